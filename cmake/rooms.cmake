@@ -1,0 +1,34 @@
+# A room is a folder under src/ with its tests under tests/ and its benchmarks under bench/; new files are found by themselves.
+#   room(NAME USES OTHER_ROOM… LIBRARY…)
+function(room name)
+  cmake_parse_arguments(ROOM "" "" "USES" ${ARGN})
+
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
+  add_library(${name} STATIC ${sources})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  target_link_libraries(${name} PUBLIC ${ROOM_USES})
+  house_rules(${name})
+
+  file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+  if(tests)
+    add_executable(${name}_tests ${tests})
+    target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+    target_link_libraries(${name}_tests PRIVATE ${name} GTest::gmock_main)
+    house_rules(${name}_tests)
+    # Tests run at the top of the project, so "data/…" means the same to them and to the client.
+    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 120)
+  endif()
+
+  file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/${name}/*.cpp)
+  if(benchmarks)
+    add_executable(${name}_bench EXCLUDE_FROM_ALL ${benchmarks})
+    target_link_libraries(${name}_bench PRIVATE ${name} benchmark::benchmark_main)
+    house_rules(${name}_bench)
+  endif()
+endfunction()
+
+# Flags and the shared precompiled header.
+function(house_rules target)
+  target_compile_options(${target} PRIVATE ${HOUSE_WARNINGS} -fpch-preprocess)
+  target_precompile_headers(${target} REUSE_FROM precompiled)
+endfunction()

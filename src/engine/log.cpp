@@ -1,0 +1,88 @@
+#include "engine/log.h"
+
+#include <algorithm>
+#include <iostream>
+#include <mutex>
+
+#include "engine/errors.h"
+
+namespace engine {
+namespace {
+
+using Hear = std::function<void(const LogEntry&)>;
+
+struct Listeners {
+  std::mutex guard;
+  std::vector<std::shared_ptr<Hear>> all;
+  int captures = 0;
+};
+
+Listeners& Registry() {
+  static Listeners listeners;
+  return listeners;
+}
+
+constexpr std::string_view kNames[] = {"error", "assert", "warning", "info", "exception"};
+
+}  // namespace
+
+void Log(LogType type, std::string_view text) {
+  const LogEntry entry{type, std::string(text)};
+  std::vector<std::shared_ptr<Hear>> hearing;
+  {
+    const std::lock_guard lock(Registry().guard);
+    hearing = Registry().all;
+    if (Registry().captures == 0) std::clog << kNames[static_cast<int>(type)] << ": " << text << '\n';
+  }
+  for (const auto& hear : hearing) (*hear)(entry);
+}
+
+void LogException(const std::exception_ptr& error) {
+  try {
+    std::rethrow_exception(error);
+  } catch (const Cancelled&) {
+  } catch (...) {
+    Log(LogType::Exception, Describe(error));
+  }
+}
+
+LogListener::LogListener(Hear hear) : hear(std::make_shared<Hear>(std::move(hear))) {
+  const std::lock_guard lock(Registry().guard);
+  Registry().all.push_back(this->hear);
+}
+
+LogListener::~LogListener() {
+  const std::lock_guard lock(Registry().guard);
+  std::erase(Registry().all, hear);
+}
+
+struct LogCapture::State {
+  std::mutex guard;
+  std::vector<LogEntry> entries;
+};
+
+LogCapture::LogCapture() : state(std::make_shared<State>()), listener([state = state](const LogEntry& entry) {
+    const std::lock_guard lock(state->guard);
+    state->entries.push_back(entry);
+  }) {
+  const std::lock_guard lock(Registry().guard);
+  ++Registry().captures;
+}
+
+LogCapture::~LogCapture() {
+  const std::lock_guard lock(Registry().guard);
+  --Registry().captures;
+}
+
+std::vector<LogEntry> LogCapture::Entries() const {
+  const std::lock_guard lock(state->guard);
+  return state->entries;
+}
+
+bool LogCapture::Contains(std::string_view text) const {
+  const std::lock_guard lock(state->guard);
+  return std::ranges::any_of(state->entries,
+                             [&](const LogEntry& e) { return e.text.find(text) != std::string::npos; });
+}
+
+}  // namespace engine
