@@ -1,0 +1,68 @@
+// A date and time of day without a zone, exact to 100 nanoseconds: from 0001-01-01 to the end of 9999.
+
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/values/time_span.h"
+
+namespace engine {
+
+enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+
+class DateTime {
+ public:
+  // The earliest moment, 0001-01-01 00:00:00.
+  constexpr DateTime() = default;
+  // The last two throw ArgumentOutOfRange for a moment that doesn't exist.
+  explicit DateTime(int64_t ticks);
+  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+
+  static DateTime Max();
+  static DateTime UtcNow();
+  static DateTime LocalNow();  // the wall clock of the device's own zone
+  static DateTime FromUnixSeconds(int64_t seconds);
+  static int DaysInMonth(int year, int month);
+
+  // Reads year, month and day (or month, day and year) split by "/" or "-", with or without a time of day.
+  static std::optional<DateTime> Parse(std::string_view text);
+
+  constexpr int64_t Ticks() const { return ticks; }
+  int Year() const;
+  int Month() const;
+  int Day() const;
+  int Hour() const { return TimeOfDay().Hours(); }
+  int Minute() const { return TimeOfDay().Minutes(); }
+  int Second() const { return TimeOfDay().Seconds(); }
+  int Millisecond() const { return TimeOfDay().Milliseconds(); }
+  engine::DayOfWeek DayOfWeek() const;
+  DateTime Date() const { return *this - TimeOfDay(); }
+  TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan::TicksPerDay); }
+
+  // Whole seconds since 1970-01-01 00:00:00, cut towards zero.
+  int64_t ToUnixSeconds() const;
+
+  // Fractions are taken to the nearest whole millisecond, halves away from zero.
+  DateTime AddDays(double days) const { return *this + TimeSpan::FromDays(days); }
+  DateTime AddHours(double hours) const { return *this + TimeSpan::FromHours(hours); }
+  DateTime AddMinutes(double minutes) const { return *this + TimeSpan::FromMinutes(minutes); }
+  DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
+
+  // "MM/dd/yyyy HH:mm:ss", or by a pattern (format.h).
+  std::string ToString(std::string_view pattern = {}) const;
+
+  constexpr auto operator<=>(const DateTime&) const = default;
+  // Throw ArgumentOutOfRange when the result is no moment between the years 1 and 9999.
+  DateTime operator+(TimeSpan span) const;
+  DateTime operator-(TimeSpan span) const;
+  constexpr TimeSpan operator-(DateTime other) const { return TimeSpan(ticks - other.ticks); }
+
+ private:
+  int64_t ticks = 0;
+};
+
+}  // namespace engine
