@@ -1,0 +1,41 @@
+// The names that types and enumerators have in the code, for logs and messages.
+
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+// The compiler's own list of `Values`, cut into names; a number without a name stays empty.
+std::vector<std::string_view> SplitEnumerators(std::string_view signature);
+std::string_view LastName(std::string_view signature);
+
+template <class Enum, Enum... Values>
+std::vector<std::string_view> ListEnumerators() {
+  return SplitEnumerators(__PRETTY_FUNCTION__);
+}
+
+// Knows the enumerators 0 to 255; any other value is written as its number.
+template <class Enum>
+requires std::is_enum_v<Enum> std::string EnumName(Enum value) {
+  static const auto names = []<size_t... Number>(std::index_sequence<Number...>) {
+    return ListEnumerators<Enum, static_cast<Enum>(Number)...>();
+  }
+  (std::make_index_sequence<256>());
+  const auto number = static_cast<long long>(value);
+  const bool hasName = number >= 0 && number < 256 && !names[static_cast<size_t>(number)].empty();
+  return hasName ? std::string(names[static_cast<size_t>(number)]) : std::to_string(number);
+}
+
+// Without namespaces.
+template <class T>
+std::string TypeName() {
+  return std::string(LastName(__PRETTY_FUNCTION__));
+}
+
+}  // namespace engine
