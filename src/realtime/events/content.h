@@ -1,0 +1,59 @@
+// What a raised event carries: nothing, a value that the realtime service knows, or a battle message. Types are kept
+// exactly: a byte is no 16-bit integer to whoever reads it.
+
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <variant>
+#include <vector>
+
+#include "realtime/events/message_type.h"
+
+namespace realtime::events {
+
+using Value = std::variant<std::monostate, bool, uint8_t, int16_t, int32_t, int64_t, float, std::string>;
+using Table = std::map<std::string, Value>;
+using ByteChanges = std::map<uint8_t, int32_t>;
+using ShortChanges = std::map<int16_t, int16_t>;
+
+template <class T>
+constexpr bool IsMessage = std::is_class_v<T>&& std::is_aggregate_v<T>;
+template <class T>
+constexpr bool IsMessage<std::vector<T>> = IsMessage<T>;
+
+// A battle message or an array of one kind, never changed once it is here.
+class Message {
+ public:
+  template <class T>
+  requires IsMessage<T> Message(T message)
+      : type(&FindMessageType(typeid(T))), message(std::make_shared<const T>(std::move(message))) {}
+
+  // None if it is of another type.
+  template <class T>
+  std::shared_ptr<const T> As() const {
+    return *type->type == typeid(T) ? std::static_pointer_cast<const T>(message) : nullptr;
+  }
+
+  const MessageType& Type() const { return *type; }
+  std::string ToString() const { return type->toText(message.get()); }
+  std::string Serialize() const { return type->serialize(message.get()); }
+  static Message Deserialize(const MessageType& type, std::string_view bytes) {
+    return Message(type, type.deserialize(bytes));
+  }
+
+ private:
+  Message(const MessageType& type, std::shared_ptr<const void> message) : type(&type), message(std::move(message)) {}
+
+  const MessageType* type;
+  std::shared_ptr<const void> message;
+};
+
+using Content = std::variant<std::monostate, bool, uint8_t, int16_t, int32_t, int64_t, float, std::string,
+                             std::vector<uint8_t>, std::vector<int32_t>, Table, ByteChanges, ShortChanges,
+                             std::vector<ByteChanges>, std::vector<ShortChanges>, Message>;
+
+}  // namespace realtime::events

@@ -1,0 +1,96 @@
+// The bytes of battle messages, as client and battle server exchange them: a message's members in the order of their
+// declaration, little-endian and with nothing between them; strings and arrays begin with their length.
+
+#pragma once
+
+#include <bit>
+#include <cstdint>
+#include <cstring>
+#include <limits>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/errors.h"
+#include "realtime/events/fields.h"
+
+namespace realtime::events {
+
+static_assert(std::endian::native == std::endian::little);
+
+template <class T>
+constexpr bool IsNumber = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+
+class MessageWriter {
+ public:
+  std::string Take() { return std::move(bytes); }
+
+  template <class T>
+  void Write(const T& value) {
+    if constexpr (IsNumber<T>) {
+      bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
+    } else if constexpr (std::is_same_v<T, std::string>) {
+      WriteText(value);
+    } else if constexpr (IsArray<T>) {
+      WriteCount(value.size());
+      for (const auto& element : value) Write(element);
+    } else {
+      if constexpr (requires { value.Check(); }) value.Check();
+      VisitFields(value, [this](const auto&... fields) { (Write(fields), ...); });
+    }
+  }
+
+ private:
+  void WriteText(const std::string& text);
+  void WriteCount(size_t count);
+
+  std::string bytes;
+};
+
+// Trusts nothing: whatever the bytes say, it ends with a message or a FormatError.
+class MessageReader {
+ public:
+  explicit MessageReader(std::string_view bytes) : rest(bytes) {}
+
+  template <class T>
+  void Read(T& value) {
+    if constexpr (std::is_same_v<T, bool>) {
+      value = Take(1)[0] != 0;
+    } else if constexpr (IsNumber<T>) {
+      std::memcpy(&value, Take(sizeof value).data(), sizeof value);
+    } else if constexpr (std::is_same_v<T, std::string>) {
+      value = ReadText();
+    } else if constexpr (IsArray<T>) {
+      value.resize(ReadCount());
+      for (auto& element : value) Read(element);
+    } else {
+      VisitFields(value, [this](auto&... fields) { (Read(fields), ...); });
+      if constexpr (requires { value.Check(); }) value.Check();
+    }
+  }
+
+ private:
+  std::string_view Take(size_t count);
+  std::string_view ReadText();
+  size_t ReadCount();
+
+  std::string_view rest;
+};
+
+template <class T>
+std::string Serialize(const T& message) {
+  MessageWriter writer;
+  writer.Write(message);
+  return writer.Take();
+}
+
+// Bytes after the last member are ignored.
+template <class T>
+T Deserialize(std::string_view bytes) {
+  T message{};
+  MessageReader(bytes).Read(message);
+  return message;
+}
+
+}  // namespace realtime::events

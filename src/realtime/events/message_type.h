@@ -1,0 +1,25 @@
+// The battle messages that an event can carry, each under the code that client and battle server know it by.
+
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+namespace realtime::events {
+
+struct MessageType {
+  uint8_t code;
+  bool isArray;  // of messages of that code
+  const std::type_info* type;
+  std::string (*serialize)(const void* message);
+  std::shared_ptr<const void> (*deserialize)(std::string_view bytes);
+  std::string (*toText)(const void* message);
+};
+
+const MessageType& FindMessageType(const std::type_info& type);
+const MessageType& FindMessageType(uint8_t code, bool isArray);
+
+}  // namespace realtime::events
