@@ -1,0 +1,347 @@
+#include "engine/net/http_client.h"
+
+#include <curl/curl.h>
+
+#include <condition_variable>
+#include <csignal>
+#include <thread>
+
+#include "engine/errors.h"
+#include "engine/net/http_transfer.h"
+#include "engine/net/trust.h"
+#include "engine/net/url.h"
+
+namespace engine {
+namespace {
+
+// How much of a body may wait for its download handler before the transfer pauses.
+constexpr std::size_t kRoom = 1 << 20;
+constexpr std::chrono::seconds kDownloadStall{60};
+
+struct Release {
+  void operator()(CURL* easy) const { curl_easy_cleanup(easy); }
+  void operator()(curl_slist* list) const { curl_slist_free_all(list); }
+};
+
+std::string_view Trimmed(std::string_view text) {
+  constexpr std::string_view kBlanks = " \t\r\n";
+  const auto first = text.find_first_not_of(kBlanks);
+  if (first == std::string_view::npos) return {};
+  return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+
+// Transfers that the main thread must look at.
+class News {
+ public:
+  void Add(const std::shared_ptr<HttpTransfer>& transfer) {
+    {
+      const std::lock_guard lock(guard);
+      if (std::ranges::find(transfers, transfer) != transfers.end()) return;
+      transfers.push_back(transfer);
+    }
+    arrival.notify_one();
+  }
+
+  std::vector<std::shared_ptr<HttpTransfer>> Take(std::chrono::milliseconds patience) {
+    std::unique_lock lock(guard);
+    if (patience.count() > 0) arrival.wait_for(lock, patience, [this] { return !transfers.empty(); });
+    return std::exchange(transfers, {});
+  }
+
+ private:
+  std::mutex guard;
+  std::condition_variable arrival;
+  std::vector<std::shared_ptr<HttpTransfer>> transfers;
+};
+
+// One exchange on the transfer thread.
+class Exchange {
+ public:
+  Exchange(std::shared_ptr<HttpTransfer> transfer, News& news);
+
+  CURL* Handle() const { return easy.get(); }
+  bool Dropped() const { return transfer->dropped; }
+  void GoOnIfThereIsRoom();
+  void Finish(CURLcode code);
+
+ private:
+  void ReadHeader(std::string_view line);
+  std::size_t TakeBody(std::string_view data);
+  int ReadStatus();
+
+  std::shared_ptr<HttpTransfer> transfer;
+  News& news;
+  std::unique_ptr<curl_slist, Release> headers;
+  std::unique_ptr<CURL, Release> easy{curl_easy_init()};
+  char error[CURL_ERROR_SIZE] = "";
+  HttpReply reply;
+  std::string statusLine;
+  bool paused = false;
+};
+
+Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(std::move(order)), news(news) {
+  const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy.get(), option, value); };
+  set(CURLOPT_PRIVATE, this);
+  set(CURLOPT_ERRORBUFFER, error);
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_QUICK_EXIT, 1L);
+  set(CURLOPT_TCP_KEEPALIVE, 1L);
+  set(CURLOPT_URL, EscapeAddress(transfer->url).c_str());
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  const auto authorities = TrustedAuthorities();
+  if (!authorities.empty()) set(CURLOPT_CAINFO, authorities.c_str());
+
+  for (const auto& [name, value] : transfer->headers) {
+    const auto line = name + (Trimmed(value).empty() ? ";" : ": " + value);
+    headers.reset(curl_slist_append(headers.release(), line.c_str()));
+  }
+  if (transfer->body) {
+    set(CURLOPT_POST, 1L);
+    set(CURLOPT_POSTFIELDS, transfer->body->data());
+    set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer->body->size()));
+    // Or the library would call raw bytes a form, and wait for a permission to send long ones.
+    if (!transfer->headers.contains("Content-Type"))
+      headers.reset(curl_slist_append(headers.release(), "Content-Type: application/octet-stream"));
+    headers.reset(curl_slist_append(headers.release(), "Expect:"));
+  } else if (transfer->headers.empty()) {
+    // Headers name the player and the session: they must not follow a redirection to a stranger.
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, 10L);
+    set(CURLOPT_REDIR_PROTOCOLS_STR, transfer->url.starts_with("https:") ? "https" : "http,https");
+  }
+  set(CURLOPT_HTTPHEADER, headers.get());
+
+  const auto stall = transfer->stallTimeout.value_or(transfer->toHandler ? kDownloadStall : std::chrono::seconds(0));
+  set(CURLOPT_TIMEOUT, static_cast<long>(transfer->timeout.count()));
+  set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+  set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(stall.count()));
+
+  using Callback = std::size_t (*)(char*, std::size_t, std::size_t, Exchange*);
+  set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
+  set(CURLOPT_HEADERDATA, this);
+  set(CURLOPT_HEADERFUNCTION, Callback([](char* data, std::size_t, std::size_t size, Exchange* self) {
+        self->ReadHeader({data, size});
+        return size;
+      }));
+  set(CURLOPT_WRITEDATA, this);
+  set(CURLOPT_WRITEFUNCTION, Callback([](char* data, std::size_t, std::size_t size, Exchange* self) {
+        return self->TakeBody({data, size});
+      }));
+}
+
+void Exchange::ReadHeader(std::string_view line) {
+  // Every answer of a chain of redirections begins anew.
+  if (line.starts_with("HTTP/")) {
+    statusLine = Trimmed(line);
+    reply.headers.clear();
+    return;
+  }
+  const auto colon = line.find(':');
+  if (colon == std::string_view::npos) return;
+  auto& value = reply.headers[std::string(line.substr(0, colon))];
+  if (!value.empty()) value += ", ";
+  value += Trimmed(line.substr(colon + 1));
+}
+
+int Exchange::ReadStatus() {
+  long status = 0;
+  curl_easy_getinfo(easy.get(), CURLINFO_RESPONSE_CODE, &status);
+  transfer->status = static_cast<int>(status);
+  curl_off_t length = -1;
+  curl_easy_getinfo(easy.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+  transfer->length = length;
+  return transfer->status;
+}
+
+std::size_t Exchange::TakeBody(std::string_view data) {
+  const bool isError = ReadStatus() >= 300;
+  if (!transfer->toHandler || isError) {
+    if (!reply.body) reply.body = std::make_shared<std::string>();
+    reply.body->append(data);
+  } else {
+    const std::lock_guard lock(transfer->guard);
+    if (transfer->arrived.size() >= kRoom) {
+      transfer->full = paused = true;
+      return CURL_WRITEFUNC_PAUSE;
+    }
+    transfer->arrived.append(data);
+  }
+  transfer->received += static_cast<int64_t>(data.size());
+  if (transfer->toHandler) news.Add(transfer);
+  return data.size();
+}
+
+void Exchange::GoOnIfThereIsRoom() {
+  if (!paused) return;
+  {
+    const std::lock_guard lock(transfer->guard);
+    if (transfer->full) return;
+  }
+  paused = false;
+  curl_easy_pause(easy.get(), CURLPAUSE_CONT);
+}
+
+void Exchange::Finish(CURLcode code) {
+  reply.status = ReadStatus();
+  if (code != CURLE_OK) {
+    reply.result = code == CURLE_BAD_CONTENT_ENCODING ? HttpResult::DataError : HttpResult::ConnectionError;
+    reply.error = *error ? error : curl_easy_strerror(code);
+    reply.body.reset();
+  } else if (reply.status >= 300) {
+    reply.result = HttpResult::ProtocolError;
+    reply.error = statusLine;
+  } else {
+    reply.result = HttpResult::Success;
+  }
+  if (code == CURLE_OK && !reply.body && !(transfer->toHandler && reply.result == HttpResult::Success))
+    reply.body = std::make_shared<std::string>();
+  {
+    const std::lock_guard lock(transfer->guard);
+    transfer->finished = std::move(reply);
+  }
+  news.Add(transfer);
+}
+
+// The thread that runs all exchanges. It starts with the first one.
+class TransferThread {
+ public:
+  static TransferThread& Instance() {
+    static TransferThread instance;
+    return instance;
+  }
+
+  ~TransferThread() {
+    if (!thread.joinable()) return;
+    stopping = true;
+    curl_multi_wakeup(multi);
+    thread.join();
+    curl_multi_cleanup(multi);
+  }
+
+  void Start(std::shared_ptr<HttpTransfer> transfer) {
+    if (!thread.joinable()) {
+      curl_global_init(CURL_GLOBAL_DEFAULT);
+      multi = curl_multi_init();
+      thread = std::thread([this] { Run(); });
+    }
+    {
+      const std::lock_guard lock(guard);
+      orders.push_back(std::move(transfer));
+    }
+    curl_multi_wakeup(multi);
+  }
+
+  void Wake() {
+    changed = true;
+    if (thread.joinable()) curl_multi_wakeup(multi);
+  }
+
+  News news;
+
+ private:
+  void Run() {
+    // A connection that breaks while it is written to must not end the process.
+    sigset_t all;
+    sigfillset(&all);
+    pthread_sigmask(SIG_BLOCK, &all, nullptr);
+
+    while (!stopping) {
+      StartOrders();
+      if (changed.exchange(false)) LookAtChanges();
+      int count = 0;
+      curl_multi_perform(multi, &count);
+      while (const CURLMsg* message = curl_multi_info_read(multi, &count)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        const auto code = message->data.result;
+        const auto exchange = running.find(message->easy_handle);
+        exchange->second->Finish(code);
+        End(exchange);
+      }
+      curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
+    }
+    while (!running.empty()) End(running.begin());
+  }
+
+  void StartOrders() {
+    std::vector<std::shared_ptr<HttpTransfer>> started;
+    {
+      const std::lock_guard lock(guard);
+      started.swap(orders);
+    }
+    for (auto& transfer : started) {
+      auto exchange = std::make_unique<Exchange>(std::move(transfer), news);
+      CURL* const handle = exchange->Handle();
+      running.emplace(handle, std::move(exchange));
+      curl_multi_add_handle(multi, handle);
+    }
+  }
+
+  void LookAtChanges() {
+    for (auto next = running.begin(); next != running.end();) {
+      const auto exchange = next++;
+      if (exchange->second->Dropped())
+        End(exchange);
+      else
+        exchange->second->GoOnIfThereIsRoom();
+    }
+  }
+
+  using Running = std::unordered_map<CURL*, std::unique_ptr<Exchange>>;
+  void End(Running::iterator exchange) {
+    curl_multi_remove_handle(multi, exchange->first);
+    running.erase(exchange);
+  }
+
+  CURLM* multi = nullptr;
+  Running running;  // the thread's own
+  std::atomic<bool> stopping = false;
+  std::atomic<bool> changed = false;
+  std::mutex guard;
+  std::vector<std::shared_ptr<HttpTransfer>> orders;  // guarded
+  std::thread thread;
+};
+
+// Hands over what arrived since the last time. The handler may abort or dispose its request meanwhile.
+void Deliver(HttpTransfer& transfer) {
+  std::optional<HttpReply> finished;
+  bool wasFull = false;
+  transfer.delivering.clear();
+  {
+    const std::lock_guard lock(transfer.guard);
+    transfer.delivering.swap(transfer.arrived);
+    finished = std::exchange(transfer.finished, std::nullopt);
+    wasFull = std::exchange(transfer.full, false);
+  }
+  const auto isOver = [&] { return transfer.reply.result != HttpResult::InProgress; };
+  if (isOver()) return;
+
+  const bool isWhole = finished && finished->result == HttpResult::Success;
+  if (const auto handler = transfer.handler; handler && (isWhole || !transfer.delivering.empty())) {
+    try {
+      if (!std::exchange(transfer.lengthTold, true) && transfer.length >= 0)
+        handler->ReceiveContentLengthHeader(static_cast<uint64_t>(transfer.length));
+      if (!isOver() && !transfer.delivering.empty() && !handler->ReceiveData(transfer.delivering))
+        throw Error("The download handler stopped the transfer.");
+      if (!isOver() && isWhole) handler->CompleteContent();
+    } catch (...) {
+      finished = HttpReply{HttpResult::DataError, transfer.status, Describe(std::current_exception())};
+      transfer.dropped = true;
+    }
+  }
+  if (finished && !isOver()) transfer.reply = std::move(*finished);
+  if (wasFull || transfer.dropped) TransferThread::Instance().Wake();
+}
+
+}  // namespace
+
+void HttpClient::Poll(std::chrono::milliseconds patience) {
+  for (const auto& transfer : TransferThread::Instance().news.Take(patience)) Deliver(*transfer);
+}
+
+void HttpClient::Start(std::shared_ptr<HttpTransfer> transfer) {
+  TransferThread::Instance().Start(std::move(transfer));
+}
+
+void HttpClient::Wake() { TransferThread::Instance().Wake(); }
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+// Percent-escaping of texts that become part of a web address.
+
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// One value, to be put into a query or a form: everything but letters, digits and "-_.~" is escaped.
+std::string EscapeUrl(std::string_view value);
+
+// A whole address: only what no address may hold (blanks, control characters, quotes, non-ASCII…) is escaped.
+std::string EscapeAddress(std::string_view address);
+
+}  // namespace engine

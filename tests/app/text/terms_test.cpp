@@ -1,0 +1,71 @@
+// Every term that the code marks has a text.
+
+#include <gmock/gmock.h>
+
+#include <cctype>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/text/localization.h"
+
+namespace app::text {
+namespace {
+
+std::string Read(const std::filesystem::path& file) {
+  std::stringstream content;
+  content << std::ifstream(file).rdbuf();
+  return content.str();
+}
+
+// "Job/Rank{0}" stands for every text whose term has something in that place.
+bool HasText(const engine::TextTable& texts, const std::string& term) {
+  const size_t open = term.find('{'), close = term.rfind('}');
+  if (open == std::string::npos || close == std::string::npos) return texts.contains(term);
+  const std::string begin = term.substr(0, open), end = term.substr(close + 1);
+  return std::ranges::any_of(texts, [&](const auto& text) {
+    const std::string& name = text.first;
+    return name.size() > begin.size() + end.size() && name.starts_with(begin) && name.ends_with(end);
+  });
+}
+
+// The terms marked in a source, without those in comments.
+std::vector<std::string> MarkedTerms(const std::string& code) {
+  std::vector<std::string> terms;
+  for (size_t at = 0; (at = code.find("Term(", at)) != std::string::npos; ++at) {
+    const bool isOtherName = at > 0 && std::isalnum(static_cast<unsigned char>(code[at - 1]));
+    const bool isComment = code.find("//", code.rfind('\n', at) + 1) < at;
+    if (isOtherName || isComment) continue;
+    std::string_view rest = std::string_view(code).substr(at + 5);
+    const auto skip = [&rest](std::string_view part) {
+      rest.remove_prefix(std::min(rest.find_first_not_of(" \n"), rest.size()));
+      if (rest.starts_with(part)) rest.remove_prefix(part.size());
+    };
+    for (const auto* part : {"engine::", "Format("}) skip(part);
+    skip("");
+    if (rest.starts_with('"')) terms.emplace_back(rest.substr(1, rest.find('"', 1) - 1));
+  }
+  return terms;
+}
+
+TEST(Terms, AreFoundInTheCode) {
+  const std::string code = R"(
+    Show(Term("A/One"), text::Term(
+        "A/Two", 2));  // Term("A/Comment")
+    ATerm("A/OtherName"); Term(variable); Term(engine::Format("A/Rank{0}", rank));)";
+  EXPECT_THAT(MarkedTerms(code), testing::ElementsAre("A/One", "A/Two", "A/Rank{0}"));
+  EXPECT_TRUE(HasText({{"A/Rank7", ""}}, "A/Rank{0}"));
+  EXPECT_FALSE(HasText({{"B/Rank7", ""}}, "A/Rank{0}"));
+}
+
+TEST(Terms, HaveTexts) {
+  const auto texts = engine::ReadTexts("data/texts/en");
+  for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
+    if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
+    for (const auto& term : MarkedTerms(Read(file.path())))
+      EXPECT_TRUE(HasText(texts, term)) << term << " has no text in data/texts/en (" << file.path() << ")";
+  }
+}
+
+}  // namespace
+}  // namespace app::text

@@ -1,0 +1,257 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "engine/errors.h"
+#include "engine/net/http_client.h"
+#include "engine/net/http_request.h"
+#include "engine/net/trust.h"
+#include "support/http_peer.h"
+
+namespace engine {
+namespace {
+
+using namespace std::chrono_literals;
+using support::Answers;
+using support::Fails;
+using support::HttpAnswer;
+using support::HttpPeer;
+
+void Finish(HttpRequest& request) {
+  request.Send();
+  const auto limit = std::chrono::steady_clock::now() + 20s;
+  while (!request.IsDone() && std::chrono::steady_clock::now() < limit) HttpClient::Poll(100ms);
+  ASSERT_TRUE(request.IsDone());
+}
+
+// Keeps what it is given and can refuse or abort after a number of pieces.
+struct Recorder : DownloadHandler {
+  void ReceiveContentLengthHeader(uint64_t length) override { expected = length; }
+  bool ReceiveData(std::string_view data) override {
+    body += data;
+    largest = std::max(largest, data.size());
+    if (onData) onData();
+    return accepts;
+  }
+  void CompleteContent() override { ++completions; }
+  float GetProgress() override { return expected ? static_cast<float>(body.size()) / static_cast<float>(expected) : 0; }
+
+  std::string body;
+  uint64_t expected = 0;
+  std::size_t largest = 0;
+  int completions = 0;
+  bool accepts = true;
+  std::function<void()> onData;
+};
+
+TEST(Http, ExchangesWithAServer) {
+  HttpPeer server;
+  server.On("/load", {.body = std::string("a\0b", 3), .headers = {{"X-Date", "12.5"}, {"Content-Type", "text/plain"}}});
+
+  HttpRequest request(server.Url("/load?name=Élan vital&id=7"));
+  request.SetHeader("X-Session", "s1");
+  request.SetHeader("X-Player", "");
+  EXPECT_EQ(request.Progress(), -1);
+  Finish(request);
+
+  EXPECT_EQ(request.Result(), HttpResult::Success) << request.ErrorText();
+  EXPECT_EQ(request.Status(), 200);
+  EXPECT_EQ(request.Progress(), 1);
+  EXPECT_EQ(*request.Body(), std::string("a\0b", 3));
+  EXPECT_EQ(request.ReplyHeaders().find("x-DATE")->second, "12.5");
+
+  const auto call = server.Calls().at(0);
+  EXPECT_EQ(call.method, "GET");
+  EXPECT_EQ(call.query, "name=%C3%89lan%20vital&id=7");
+  EXPECT_EQ(call.headers.at("X-Session"), "s1");
+  EXPECT_EQ(call.headers.at("X-Player"), "");
+}
+
+TEST(Http, PostsFormsAndRawBytes) {
+  HttpPeer server;
+  server.On("/post", Answers(""));
+
+  HttpRequest form(server.Url("/post"));
+  form.SetForm({{"comment", "a&b=c d+é"}, {"ids[]", "1"}, {"ids[]", "2"}});
+  Finish(form);
+  // Long enough for a library to ask first whether it may send.
+  HttpRequest raw(server.Url("/post"));
+  raw.SetBody(std::string(2 << 20, '\0'));
+  Finish(raw);
+
+  const auto calls = server.Calls();
+  EXPECT_EQ(calls.at(0).headers.at("Content-Type"), "application/x-www-form-urlencoded");
+  EXPECT_EQ(calls[0].body, "comment=a%26b%3Dc%20d%2B%C3%A9&ids%5B%5D=1&ids%5B%5D=2");
+  EXPECT_EQ(calls.at(1).method, "POST");
+  EXPECT_EQ(calls[1].headers.at("Content-Type"), "application/octet-stream");
+  EXPECT_EQ(calls[1].body.size(), 2u << 20);
+  EXPECT_FALSE(calls[1].headers.contains("Expect"));
+  EXPECT_EQ(*raw.Body(), "");
+}
+
+TEST(Http, TellsKindsOfFailureApart) {
+  auto server = std::make_unique<HttpPeer>();
+  server->On("/refuses", {.status = 503, .body = "later"});
+  server->On("/moved", {.status = 302, .headers = {{"Location", "/here"}}});
+  server->On("/here", Answers("found"));
+  server->On("/broken", {.body = "0123456789", .breaksOffAfter = 4});
+  server->On("/silent", {.body = "0123456789", .fallsSilentAfter = 0});
+
+  struct {
+    std::string url;
+    HttpResult result;
+    int status;
+    std::optional<std::string> body;
+    std::function<void(HttpRequest&)> prepare = [](HttpRequest&) {};
+  } cases[] = {
+      {server->Url("/refuses"), HttpResult::ProtocolError, 503, "later"},
+      {server->Url("/moved"), HttpResult::Success, 200, "found"},
+      // What identifies the player is not sent on to wherever a reply points.
+      {server->Url("/moved"), HttpResult::ProtocolError, 302, "", [](auto& r) { r.SetHeader("X-Session", "s"); }},
+      {server->Url("/broken"), HttpResult::ConnectionError, 200, {}},
+      {server->Url("/silent"), HttpResult::ConnectionError, 200, {}, [](auto& r) { r.SetTimeout(1s); }},
+      {server->Url("/silent"), HttpResult::ConnectionError, 200, {}, [](auto& r) { r.SetStallTimeout(1s); }},
+      {"http://localhost:1/", HttpResult::ConnectionError, 0, {}},
+      {"file:///etc/hostname", HttpResult::ConnectionError, 0, {}},
+      {"", HttpResult::ConnectionError, 0, {}},
+  };
+  for (const auto& c : cases) {
+    HttpRequest request(c.url);
+    c.prepare(request);
+    Finish(request);
+    EXPECT_EQ(request.Result(), c.result) << c.url;
+    EXPECT_EQ(request.Status(), c.status) << c.url;
+    EXPECT_EQ(request.ErrorText().empty(), c.result == HttpResult::Success) << c.url;
+    EXPECT_NE(request.Progress(), -1) << c.url;
+    EXPECT_EQ(request.Body() ? std::optional(*request.Body()) : std::nullopt, c.body) << c.url;
+  }
+}
+
+TEST(Http, RefusesHeadersThatBreakOutOfTheirLine) {
+  HttpRequest request("http://localhost/");
+  const std::pair<std::string, std::string> cases[] = {
+      {"X-Name", "a\r\nX-Admin: 1"},
+      {"X-Name", "a\nb"},
+      {"X-Name", std::string("a\0b", 3)},
+      {"X-Na me", "a"},
+      {"X-Name:", "a"},
+      {"", "a"},
+  };
+  for (const auto& [name, value] : cases) EXPECT_THROW(request.SetHeader(name, value), ArgumentError) << name;
+}
+
+TEST(Http, AbortEndsARequestAtOnceAndDisposeReleasesItsHandler) {
+  HttpPeer server;
+  server.On("/silent", {.body = "0123456789", .fallsSilentAfter = 4});
+  const auto handler = std::make_shared<Recorder>();
+
+  HttpRequest request(server.Url("/silent"));
+  request.SetDownloadHandler(handler);
+  request.Send();
+  while (handler->body.empty()) HttpClient::Poll(100ms);
+  EXPECT_FLOAT_EQ(request.Progress(), 0.4f);
+  request.Dispose();
+
+  EXPECT_EQ(request.Result(), HttpResult::ConnectionError);
+  EXPECT_EQ(handler.use_count(), 1);
+  EXPECT_EQ(handler->completions, 0);
+}
+
+TEST(Http, StreamsDownloadsThroughTheirHandler) {
+  HttpPeer server;
+  std::string content(5 << 20, '\0');
+  for (std::size_t i = 0; i < content.size(); ++i) content[i] = static_cast<char>(i * 7 / 3);
+  server.On("/file", Answers(content));
+  server.On("/missing", {.status = 404, .body = "no such file"});
+
+  const auto handler = std::make_shared<Recorder>();
+  HttpRequest whole(server.Url("/file"));
+  whole.SetDownloadHandler(handler);
+  Finish(whole);
+  EXPECT_EQ(whole.Result(), HttpResult::Success) << whole.ErrorText();
+  EXPECT_TRUE(handler->body == content);
+  EXPECT_EQ(handler->expected, content.size());
+  EXPECT_EQ(handler->completions, 1);
+  EXPECT_LT(handler->largest, 2u << 20) << "the body piled up in memory";
+  EXPECT_EQ(whole.Body(), nullptr);
+
+  // An error page is no content.
+  const auto untouched = std::make_shared<Recorder>();
+  HttpRequest missing(server.Url("/missing"));
+  missing.SetDownloadHandler(untouched);
+  Finish(missing);
+  EXPECT_EQ(missing.Result(), HttpResult::ProtocolError);
+  EXPECT_EQ(untouched->body, "");
+  EXPECT_EQ(*missing.Body(), "no such file");
+}
+
+TEST(Http, AHandlerThatRefusesOrThrowsEndsTheTransfer) {
+  HttpPeer server;
+  server.On("/file", Answers(std::string(3 << 20, 'x')));
+
+  const auto refusing = std::make_shared<Recorder>();
+  refusing->accepts = false;
+  const auto throwing = std::make_shared<Recorder>();
+  throwing->onData = [] { throw std::runtime_error("disk full"); };
+  for (const auto& handler : {refusing, throwing}) {
+    HttpRequest request(server.Url("/file"));
+    request.SetDownloadHandler(handler);
+    Finish(request);
+    EXPECT_EQ(request.Result(), HttpResult::DataError);
+    EXPECT_EQ(request.Status(), 200);
+    EXPECT_EQ(handler->completions, 0);
+  }
+
+  // A handler may end its own request.
+  auto request = std::make_unique<HttpRequest>(server.Url("/file"));
+  const auto ending = std::make_shared<Recorder>();
+  ending->onData = [&] { request.reset(); };
+  request->SetDownloadHandler(ending);
+  request->Send();
+  while (request) HttpClient::Poll(100ms);
+  HttpClient::Poll(10ms);
+  EXPECT_EQ(ending->completions, 0);
+}
+
+TEST(Http, TrustsOnlyVerifiedServers) {
+  const auto file = std::filesystem::path(testing::TempDir()) / "authorities.pem";
+  const auto trust = [&](const support::TestCertificate& certificate) {
+    std::ofstream(file) << certificate.certificate;
+    TrustAuthorities(file);
+  };
+  const auto own = support::MakeCertificate();
+  const auto foreign = support::MakeCertificate("example.org");
+  HttpPeer server(own), impostor(foreign);
+  for (HttpPeer* peer : {&server, &impostor}) peer->On("/", Answers("hello"));
+
+  HttpRequest unknown(server.Url("/"));
+  Finish(unknown);
+  EXPECT_EQ(unknown.Result(), HttpResult::ConnectionError);
+
+  trust(own);
+  HttpRequest trusted(server.Url("/"));
+  Finish(trusted);
+  EXPECT_EQ(trusted.Result(), HttpResult::Success) << trusted.ErrorText();
+
+  trust(foreign);
+  HttpRequest wrongName(impostor.Url("/"));
+  Finish(wrongName);
+  EXPECT_EQ(wrongName.Result(), HttpResult::ConnectionError);
+  EXPECT_TRUE(impostor.Calls().empty());
+  TrustAuthorities({});
+}
+
+TEST(Http, KeepsOneConnectionForManyRequests) {
+  HttpPeer server;
+  server.On("/tick",
+            [](const auto& call) { return call.number == 3 ? Fails(500) : Answers(std::to_string(call.number)); });
+  for (int i = 1; i <= 200; ++i) {
+    HttpRequest request(server.Url("/tick"));
+    Finish(request);
+    EXPECT_EQ(request.Status(), i == 3 ? 500 : 200);
+  }
+  EXPECT_EQ(server.Connections(), 1);
+}
+
+}  // namespace
+}  // namespace engine
