@@ -56,11 +56,10 @@ std::string Encrypt(std::string_view src, std::string_view iv, std::string_view 
 
 std::string Decrypt(std::string_view src, std::string_view iv, std::string_view key) {
   if (src.empty() || src.size() % BlockSize) throw CipherError("The data doesn't consist of whole blocks.");
-  std::string plain = Transform(src, iv, key, false);
+  const std::string plain = Transform(src, iv, key, false);
   const size_t padding = static_cast<unsigned char>(plain.back());
   if (padding < 1 || padding > BlockSize) throw CipherError("The data is damaged, or the key is another one.");
-  plain.resize(plain.size() - padding);
-  return plain;
+  return plain.substr(0, plain.size() - padding);
 }
 
 }  // namespace app::bytes
