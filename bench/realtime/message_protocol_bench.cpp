@@ -3,7 +3,7 @@
 #include "realtime/events/message_protocol.h"
 #include "realtime/messages/battle_enter_response.h"
 
-namespace realtime::events {
+namespace realtime {
 
 using namespace messages;
 
@@ -24,4 +24,4 @@ void EncodeAndDecodeBattleEntry(benchmark::State& state) {
 }
 BENCHMARK(EncodeAndDecodeBattleEntry)->Unit(benchmark::kMicrosecond);
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -2,7 +2,7 @@
 
 #include "realtime/events/data_packers.h"
 
-namespace realtime::events {
+namespace realtime {
 
 CharacterAccumPropertyResolver::CharacterAccumPropertyResolver(std::vector<CharacterAccumProperty> defaults,
                                                                const std::vector<uint8_t>& buffs)
@@ -17,4 +17,4 @@ CharacterAccumPropertyType CharacterAccumPropertyResolver::ResolveType(int index
   throw engine::ArgumentOutOfRange(engine::Format("Index out of range {0}.", index), "index");
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -8,7 +8,7 @@
 
 #include "realtime/events/index_section.h"
 
-namespace realtime::events {
+namespace realtime {
 
 enum class CharacterAccumPropertyType : uint8_t { Default = 0, AccumBuff = 1, AccumDebuff = 2 };
 enum class CharacterAccumProperty : uint8_t { Id = 0, Index = 1 };
@@ -34,4 +34,4 @@ class CharacterAccumPropertyResolver {
   IndexSection<int16_t> accumDebuffs;
 };
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -1,6 +1,6 @@
 #include "realtime/events/character_property_resolver.h"
 
-namespace realtime::events {
+namespace realtime {
 
 CharacterPropertyResolver::CharacterPropertyResolver(std::vector<CharacterProperty> defaults,
                                                      std::vector<uint8_t> buffs, std::vector<uint8_t> ailments,
@@ -20,4 +20,4 @@ CharacterPropertyType CharacterPropertyResolver::ResolveType(int index) const {
   throw engine::ArgumentOutOfRange(engine::Format("Index out of range {0}.", index), "index");
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

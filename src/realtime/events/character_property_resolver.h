@@ -9,7 +9,7 @@
 
 #include "realtime/events/index_section.h"
 
-namespace realtime::events {
+namespace realtime {
 
 enum class CharacterPropertyType : uint8_t { Default = 0, Buff = 1, Debuff = 2, Ailment = 3, Possession = 4 };
 
@@ -57,4 +57,4 @@ class CharacterPropertyResolver {
   IndexSection<uint8_t> possessions;
 };
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -13,7 +13,7 @@
 
 #include "realtime/events/message_type.h"
 
-namespace realtime::events {
+namespace realtime {
 
 using Value = std::variant<std::monostate, bool, uint8_t, int16_t, int32_t, int64_t, float, std::string>;
 using Table = std::map<std::string, Value>;
@@ -56,4 +56,4 @@ using Content = std::variant<std::monostate, bool, uint8_t, int16_t, int32_t, in
                              std::vector<uint8_t>, std::vector<int32_t>, Table, ByteChanges, ShortChanges,
                              std::vector<ByteChanges>, std::vector<ShortChanges>, Message>;
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -3,7 +3,7 @@
 #include "engine/errors.h"
 #include "engine/text/format.h"
 
-namespace realtime::events {
+namespace realtime {
 
 int16_t AccumBuffDebuffPacker::Pack(uint8_t value, int32_t number) {
   if (number < 1 || number > NumberLimit) {
@@ -20,4 +20,4 @@ std::vector<int16_t> AccumBuffDebuffPacker::CreateAccumBuffs(const std::vector<u
   return codes;
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

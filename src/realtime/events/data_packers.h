@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-namespace realtime::events {
+namespace realtime {
 
 struct IdIndexDataPacker {
   static int32_t Pack(int16_t id, uint8_t index) { return id * 0x10000 + index * 0x100; }
@@ -32,4 +32,4 @@ struct AccumBuffDebuffPacker {
   static std::vector<int16_t> CreateAccumBuffs(const std::vector<uint8_t>& buffs);
 };
 
-}  // namespace realtime::events
+}  // namespace realtime

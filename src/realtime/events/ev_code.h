@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-namespace realtime::events {
+namespace realtime {
 
 enum class EvCode : uint8_t {
   BattleEnter = 1,
@@ -90,4 +90,4 @@ enum class EvCode : uint8_t {
   CloseConnection = 203,
 };
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-namespace realtime::events {
+namespace realtime {
 
 template <class T>
 constexpr bool IsArray = false;
@@ -56,4 +56,4 @@ constexpr void VisitFields(T& record, const Visitor& visit) {
   // clang-format on
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

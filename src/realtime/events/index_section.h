@@ -12,7 +12,7 @@
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 
-namespace realtime::events {
+namespace realtime {
 
 template <class T>
 class IndexSection {
@@ -48,4 +48,4 @@ class IndexSection {
   std::vector<T> values;
 };
 
-}  // namespace realtime::events
+}  // namespace realtime

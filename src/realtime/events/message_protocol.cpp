@@ -1,6 +1,6 @@
 #include "realtime/events/message_protocol.h"
 
-namespace realtime::events {
+namespace realtime {
 
 void MessageWriter::WriteText(const std::string& text) {
   // The length goes in groups of seven bits, the lowest first; a set high bit says that another group follows.
@@ -51,4 +51,4 @@ size_t MessageReader::ReadCount() {
   return static_cast<size_t>(count);
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -15,7 +15,7 @@
 #include "engine/errors.h"
 #include "realtime/events/fields.h"
 
-namespace realtime::events {
+namespace realtime {
 
 static_assert(std::endian::native == std::endian::little);
 
@@ -93,4 +93,4 @@ T Deserialize(std::string_view bytes) {
   return message;
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

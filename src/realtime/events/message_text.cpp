@@ -1,6 +1,6 @@
 #include "realtime/events/message_text.h"
 
-namespace realtime::events {
+namespace realtime {
 
 std::string ArrayText::ToString(std::string_view pattern) const {
   const auto place = pattern.find('#');
@@ -15,4 +15,4 @@ std::string ArrayText::ToString(std::string_view pattern) const {
   return text;
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

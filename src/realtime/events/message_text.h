@@ -15,7 +15,7 @@
 #include "engine/text/names.h"
 #include "realtime/events/fields.h"
 
-namespace realtime::events {
+namespace realtime {
 
 struct ArrayText {
   std::vector<std::string> elements;
@@ -53,4 +53,4 @@ std::string ToText(const T& message) {
   }
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -13,7 +13,7 @@
 #include "realtime/messages/sample_messages.h"
 #include "realtime/messages/skill_messages.h"
 
-namespace realtime::events {
+namespace realtime {
 namespace {
 
 using namespace messages;
@@ -103,4 +103,4 @@ const MessageType& FindMessageType(uint8_t code, bool isArray) {
               "The code " + std::to_string(code));
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

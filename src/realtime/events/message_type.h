@@ -8,7 +8,7 @@
 #include <string_view>
 #include <typeinfo>
 
-namespace realtime::events {
+namespace realtime {
 
 struct MessageType {
   uint8_t code;
@@ -22,4 +22,4 @@ struct MessageType {
 const MessageType& FindMessageType(const std::type_info& type);
 const MessageType& FindMessageType(uint8_t code, bool isArray);
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace realtime::events {
+namespace realtime {
 
 double ParameterExpr::CalculateEquipmentStatus(int32_t level, int32_t least, int32_t most, double rate) {
   return Interpolate(level, 1, GrowthLevelBoundary, static_cast<float>(least), static_cast<float>(most)) * rate;
@@ -26,4 +26,4 @@ double ParameterExpr::Interpolate(double x, double xMin, double xMax, float yMin
   return value < yMin ? yMin : value > yMax ? yMax : value;
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

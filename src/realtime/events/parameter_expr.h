@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-namespace realtime::events {
+namespace realtime {
 
 struct ParameterExpr {
   static constexpr int32_t GrowthLevelBoundary = 30;
@@ -18,4 +18,4 @@ struct ParameterExpr {
   static double Interpolate(double x, double xMin, double xMax, float yMin, float yMax);
 };
 
-}  // namespace realtime::events
+}  // namespace realtime

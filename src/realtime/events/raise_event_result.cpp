@@ -2,11 +2,11 @@
 
 #include "engine/errors.h"
 
-namespace realtime::events {
+namespace realtime {
 
 void RaiseEventResult::ThrowCastError() const {
   throw engine::CastError("Event " + std::to_string(static_cast<int>(evCode)) +
                           (content.index() == 0 ? " has no content." : " has content of another type than expected."));
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

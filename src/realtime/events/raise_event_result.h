@@ -8,7 +8,7 @@
 #include "realtime/events/content.h"
 #include "realtime/events/ev_code.h"
 
-namespace realtime::events {
+namespace realtime {
 
 struct RaiseEventResult {
   EvCode evCode{};
@@ -46,4 +46,4 @@ struct RaiseEventResult {
   [[noreturn]] void ThrowCastError() const;
 };
 
-}  // namespace realtime::events
+}  // namespace realtime

@@ -5,7 +5,7 @@
 #include "realtime/events/character_accum_property_resolver.h"
 #include "realtime/events/data_packers.h"
 
-namespace realtime::events {
+namespace realtime {
 
 std::vector<CharacterProperty> AllProperties() {
   std::vector<CharacterProperty> all;
@@ -63,4 +63,4 @@ TEST(DataPackers, PackAsTheBattleServerDoes) {
   EXPECT_EQ(IdIndexDataPacker::UnpackIndex(0x70300), 3);
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

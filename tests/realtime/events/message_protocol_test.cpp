@@ -13,7 +13,7 @@
 #include "realtime/messages/sample_messages.h"
 #include "realtime/messages/skill_messages.h"
 
-namespace realtime::events {
+namespace realtime {
 namespace {
 
 using namespace messages;
@@ -132,4 +132,4 @@ TYPED_TEST(EveryMessage, ComesBackAsItWasSentAndSurvivesDamagedBytes) {
 }
 
 }  // namespace
-}  // namespace realtime::events
+}  // namespace realtime

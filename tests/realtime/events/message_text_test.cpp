@@ -9,7 +9,7 @@
 #include "realtime/messages/sample_messages.h"
 #include "realtime/messages/skill_messages.h"
 
-namespace realtime::events {
+namespace realtime {
 
 using namespace messages;
 
@@ -36,4 +36,4 @@ TEST(MessageText, ShowsMembersArraysAndNestedMessages) {
   for (const auto& c : cases) EXPECT_EQ(c.message.ToString(), c.text);
 }
 
-}  // namespace realtime::events
+}  // namespace realtime

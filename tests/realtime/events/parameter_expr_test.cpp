@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace realtime::events {
+namespace realtime {
 
 TEST(ParameterExpr, GrowsTwiceAsFastAboveTheBoundary) {
   EXPECT_DOUBLE_EQ(ParameterExpr::Interpolate(0, 1, 30, 10, 68), 10);
@@ -12,4 +12,4 @@ TEST(ParameterExpr, GrowsTwiceAsFastAboveTheBoundary) {
   EXPECT_DOUBLE_EQ(ParameterExpr::CalculateJobStatus(99, 1, 30, 10, 68), 68);
 }
 
-}  // namespace realtime::events
+}  // namespace realtime
