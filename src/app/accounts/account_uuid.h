@@ -5,7 +5,7 @@
 #include "engine/errors.h"
 #include "engine/values/guid.h"
 
-namespace app::accounts {
+namespace app {
 
 class AccountUUID {
  public:
@@ -22,4 +22,4 @@ class AccountUUID {
   engine::Guid guid;
 };
 
-}  // namespace app::accounts
+}  // namespace app

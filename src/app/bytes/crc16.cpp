@@ -2,7 +2,7 @@
 
 #include <boost/crc.hpp>
 
-namespace app::bytes {
+namespace app {
 
 uint16_t Crc16(std::string_view bytes) {
   boost::crc_16_type crc;
@@ -10,4 +10,4 @@ uint16_t Crc16(std::string_view bytes) {
   return crc.checksum();
 }
 
-}  // namespace app::bytes
+}  // namespace app

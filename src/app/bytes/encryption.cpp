@@ -5,7 +5,7 @@
 
 #include <memory>
 
-namespace app::bytes {
+namespace app {
 namespace {
 
 constexpr size_t BlockSize = 16;
@@ -62,4 +62,4 @@ std::string Decrypt(std::string_view src, std::string_view iv, std::string_view 
   return plain.substr(0, plain.size() - padding);
 }
 
-}  // namespace app::bytes
+}  // namespace app

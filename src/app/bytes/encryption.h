@@ -7,7 +7,7 @@
 
 #include "engine/errors.h"
 
-namespace app::bytes {
+namespace app {
 
 struct CipherError : engine::Error {
   using Error::Error;
@@ -18,4 +18,4 @@ std::string Encrypt(std::string_view src, std::string_view iv, std::string_view 
 // CipherError when `src` was damaged or belongs to another key, as far as that can be seen.
 std::string Decrypt(std::string_view src, std::string_view iv, std::string_view key);
 
-}  // namespace app::bytes
+}  // namespace app

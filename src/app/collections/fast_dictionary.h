@@ -10,7 +10,7 @@
 
 #include "engine/errors.h"
 
-namespace app::collections {
+namespace app {
 
 template <class K, class V, class Hash = std::hash<K>>
 class FastDictionary {
@@ -95,4 +95,4 @@ auto Sum(const std::vector<V>& source, Selector select = {}) {
   return sum;
 }
 
-}  // namespace app::collections
+}  // namespace app

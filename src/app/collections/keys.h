@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-namespace app::collections {
+namespace app {
 
 // One key from two or three numbers, such as an id and a level.
 struct Pack {
@@ -22,4 +22,4 @@ struct BitFlagExtend2 {
   constexpr bool IsBit(int shift) const { return (shift < 64 ? bitFlag1 : bitFlag2) >> (shift & 63) & 1; }
 };
 
-}  // namespace app::collections
+}  // namespace app

@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-namespace app::collections {
+namespace app {
 
 template <class T>
 class ObjectPool {
@@ -57,4 +57,4 @@ typename ObjectPool<std::vector<T>>::Handle GetPooledList() {
   return pool.Get();
 }
 
-}  // namespace app::collections
+}  // namespace app

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <ranges>
 
-namespace app::collections {
+namespace app {
 
 // The first index below n whose test passes, or n. The test must fail up to some index and pass from there on.
 template <class Test>
@@ -22,4 +22,4 @@ int BinarySearch(const Sequence& sequence, AtLeast isAtLeast, Equal isEqual) {
   return index < size && isEqual(sequence[index]) ? index : -1;
 }
 
-}  // namespace app::collections
+}  // namespace app

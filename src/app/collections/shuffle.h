@@ -9,7 +9,7 @@
 
 #include "engine/random/random.h"
 
-namespace app::collections {
+namespace app {
 
 // Asks the generator once for each element, from the last one to the first, so equal seeds give equal orders
 // everywhere.
@@ -33,4 +33,4 @@ T PickRandom(const std::vector<T>& elements) {
   return elements.empty() ? T() : elements[engine::SharedRandom().Next(static_cast<int>(elements.size()))];
 }
 
-}  // namespace app::collections
+}  // namespace app

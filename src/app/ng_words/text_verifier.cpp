@@ -7,7 +7,7 @@
 
 #include "engine/errors.h"
 
-namespace app::ng_words {
+namespace app {
 namespace {
 
 constexpr const char* WordFile = "data/ngwords.csv";
@@ -118,4 +118,4 @@ bool TextVerifierWithCanNotUse::IsValidText(std::string_view text) {
   return std::ranges::none_of(text, [](unsigned char byte) { return byte >= FirstOfFourBytes; });
 }
 
-}  // namespace app::ng_words
+}  // namespace app

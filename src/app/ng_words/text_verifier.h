@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-namespace app::ng_words {
+namespace app {
 
 // Finds forbidden words however they are written: in capitals, in full width, in either kana.
 class TextVerifierWithNgWords {
@@ -30,4 +30,4 @@ class TextVerifierWithCanNotUse {
   static bool IsValidText(std::string_view text);
 };
 
-}  // namespace app::ng_words
+}  // namespace app

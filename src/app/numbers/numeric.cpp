@@ -5,33 +5,35 @@
 
 #include "engine/values/rounding.h"
 
-namespace app::numbers {
+namespace app {
 namespace {
 
 float PowerOfTen(int exponent) { return static_cast<float>(std::pow(10.0, exponent)); }
 
 }  // namespace
 
-int Digit(int x) {
+int Numeric::Digit(int x) {
   if (x == 0) return 1;
   return static_cast<int>(static_cast<float>(std::log10(std::abs(static_cast<double>(x))))) + 1;
 }
 
-int CutHead(int x, int length) {
+int Numeric::CutHead(int x, int length) {
   return engine::TruncateTo<int>(static_cast<float>(x) / PowerOfTen(std::max(0, Digit(x) - length)));
 }
 
-uint32_t Round(uint32_t x, int len) { return engine::TruncateTo<uint32_t>(static_cast<float>(x) / PowerOfTen(len)); }
+uint32_t Numeric::Round(uint32_t x, int len) {
+  return engine::TruncateTo<uint32_t>(static_cast<float>(x) / PowerOfTen(len));
+}
 
-uint32_t Take(uint32_t x, int len) {
+uint32_t Numeric::Take(uint32_t x, int len) {
   return engine::TruncateTo<uint32_t>(std::fmod(static_cast<float>(x), PowerOfTen(len)));
 }
 
-int MultipleCeil(int value, int n) {
+int Numeric::MultipleCeil(int value, int n) {
   return n * engine::TruncateTo<int>(std::ceil(static_cast<float>(value) / static_cast<float>(n)));
 }
 
-float StdDev(std::span<const float> values) {
+float Numeric::StdDev(std::span<const float> values) {
   const auto count = static_cast<float>(values.size());
   float sum = 0, squares = 0;
   for (const float value : values) sum += value, squares += value * value;
@@ -39,4 +41,4 @@ float StdDev(std::span<const float> values) {
   return std::sqrt(std::max(squares / count - mean * mean, 0.0f));
 }
 
-}  // namespace app::numbers
+}  // namespace app

@@ -2,7 +2,7 @@
 
 #include "engine/text/localization.h"
 
-namespace app::text {
+namespace app {
 
 LocalizedFormatString::LocalizedFormatString(std::string term, std::vector<engine::FormatValue> args)
     : term(std::move(term)) {
@@ -15,4 +15,4 @@ std::string LocalizedFormatString::ToString() const {
   return args ? engine::FormatAll(*translation, *args) : *translation;
 }
 
-}  // namespace app::text
+}  // namespace app

@@ -13,7 +13,7 @@
 
 #include "engine/text/format.h"
 
-namespace app::text {
+namespace app {
 
 class LocalizedFormatString {
  public:
@@ -35,4 +35,4 @@ LocalizedFormatString Term(std::string term, const T&... args) {
   return LocalizedFormatString(std::move(term), {engine::FormatValue(args)...});
 }
 
-}  // namespace app::text
+}  // namespace app

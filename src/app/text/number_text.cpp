@@ -2,7 +2,7 @@
 
 #include "engine/text/format.h"
 
-namespace app::text {
+namespace app {
 
 std::string ToCommaString(int64_t num) { return engine::ToString(num, "#,0"); }
 
@@ -49,4 +49,4 @@ std::string ReplaceSpaceToNoBreakSpace(std::string_view str) {
   return result;
 }
 
-}  // namespace app::text
+}  // namespace app

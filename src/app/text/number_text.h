@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-namespace app::text {
+namespace app {
 
 // How far an amount may be shortened; the greatest allowed sign, or any.
 enum class CurrencyShortType { K = 0, M = 1, G = 2, None = 10 };
@@ -28,4 +28,4 @@ std::string ToPercentString(float num, unsigned decimalDigits);
 // Keeps a label from breaking its lines at spaces.
 std::string ReplaceSpaceToNoBreakSpace(std::string_view str);
 
-}  // namespace app::text
+}  // namespace app

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace app::accounts {
+namespace app {
 namespace {
 
 TEST(AccountUUID, IsReadAndWritten) {
@@ -13,4 +13,4 @@ TEST(AccountUUID, IsReadAndWritten) {
 }
 
 }  // namespace
-}  // namespace app::accounts
+}  // namespace app

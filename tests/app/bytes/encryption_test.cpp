@@ -4,7 +4,7 @@
 
 #include "app/bytes/crc16.h"
 
-namespace app::bytes {
+namespace app {
 namespace {
 
 const std::string Iv(16, 'i'), Key(32, 'k');
@@ -42,4 +42,4 @@ TEST(Encryption, RefusesWhatCannotBeRight) {
 TEST(Crc16, HasItsCheckValue) { EXPECT_EQ(Crc16("123456789"), 0xBB3D); }
 
 }  // namespace
-}  // namespace app::bytes
+}  // namespace app

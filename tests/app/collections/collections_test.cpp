@@ -8,7 +8,7 @@
 #include "app/collections/search.h"
 #include "app/collections/shuffle.h"
 
-namespace app::collections {
+namespace app {
 namespace {
 
 using testing::ElementsAre;
@@ -96,4 +96,4 @@ TEST(FastDictionary, SumsItsValues) {
 }
 
 }  // namespace
-}  // namespace app::collections
+}  // namespace app

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace app::ng_words {
+namespace app {
 namespace {
 
 TEST(TextVerifierWithNgWords, FindsWordsHoweverTheyAreWritten) {
@@ -36,4 +36,4 @@ TEST(TextVerifierWithCanNotUse, RefusesEmoji) {
 }
 
 }  // namespace
-}  // namespace app::ng_words
+}  // namespace app

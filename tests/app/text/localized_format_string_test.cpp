@@ -5,7 +5,7 @@
 #include "engine/errors.h"
 #include "engine/text/localization.h"
 
-namespace app::text {
+namespace app {
 namespace {
 
 // Other marks than Term(…): these texts exist in the tests only.
@@ -38,4 +38,4 @@ TEST(LocalizedFormatString, SpeaksTheLanguageOfTheMoment) {
 }
 
 }  // namespace
-}  // namespace app::text
+}  // namespace app

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-namespace app::text {
+namespace app {
 namespace {
 
 TEST(NumberText, ShortensAmounts) {
@@ -33,4 +33,4 @@ TEST(NumberText, WritesFixedForms) {
 }
 
 }  // namespace
-}  // namespace app::text
+}  // namespace app

@@ -9,7 +9,7 @@
 
 #include "engine/text/localization.h"
 
-namespace app::text {
+namespace app {
 namespace {
 
 std::string Read(const std::filesystem::path& file) {
@@ -50,7 +50,7 @@ std::vector<std::string> MarkedTerms(const std::string& code) {
 
 TEST(Terms, AreFoundInTheCode) {
   const std::string code = R"(
-    Show(Term("A/One"), text::Term(
+    Show(Term("A/One"), app::Term(
         "A/Two", 2));  // Term("A/Comment")
     ATerm("A/OtherName"); Term(variable); Term(engine::Format("A/Rank{0}", rank));)";
   EXPECT_THAT(MarkedTerms(code), testing::ElementsAre("A/One", "A/Two", "A/Rank{0}"));
@@ -68,4 +68,4 @@ TEST(Terms, HaveTexts) {
 }
 
 }  // namespace
-}  // namespace app::text
+}  // namespace app
