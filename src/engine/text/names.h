@@ -2,6 +2,9 @@
 
 #pragma once
 
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/generated_enum_reflection.h>
+
 #include <cstddef>
 #include <string>
 #include <string_view>
@@ -20,9 +23,14 @@ std::vector<std::string_view> ListEnumerators() {
   return SplitEnumerators(__PRETTY_FUNCTION__);
 }
 
-// Knows the enumerators 0 to 255; any other value is written as its number.
+// Knows the enumerators 0 to 255 and all members of the message records' enumerations; any other value is written as
+// its number.
 template <class Enum>
 requires std::is_enum_v<Enum> std::string EnumName(Enum value) {
+  if constexpr (google::protobuf::is_proto_enum<Enum>::value) {
+    const auto* member = google::protobuf::GetEnumDescriptor<Enum>()->FindValueByNumber(value);
+    return member ? member->name() : std::to_string(value);
+  }
   static const auto names = []<size_t... Number>(std::index_sequence<Number...>) {
     return ListEnumerators<Enum, static_cast<Enum>(Number)...>();
   }

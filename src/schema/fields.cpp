@@ -1,0 +1,43 @@
+#include "schema/fields.h"
+
+#include <google/protobuf/descriptor.h>
+
+#include "engine/errors.h"
+
+namespace schema {
+
+using google::protobuf::Descriptor;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+
+void VisitParts(const Message& whole, const std::function<void(const Message&)>& see) {
+  std::vector<const FieldDescriptor*> present;
+  whole.GetReflection()->ListFields(whole, &present);
+  for (const FieldDescriptor* field : present)
+    if (field->message_type() && !field->is_repeated()) see(whole.GetReflection()->GetMessage(whole, field));
+}
+
+const Message* FindPart(const Message& whole, const Descriptor& type) {
+  const Descriptor& fields = *whole.GetDescriptor();
+  for (int i = 0; i < fields.field_count(); ++i) {
+    const FieldDescriptor* field = fields.field(i);
+    if (field->message_type() == &type && !field->is_repeated() && whole.GetReflection()->HasField(whole, field))
+      return &whole.GetReflection()->GetMessage(whole, field);
+  }
+  return nullptr;
+}
+
+std::vector<const Message*> Rows(const Message& whole, const Descriptor& type) {
+  const Descriptor& fields = *whole.GetDescriptor();
+  for (int i = 0; i < fields.field_count(); ++i) {
+    const FieldDescriptor* field = fields.field(i);
+    if (field->message_type() != &type || !field->is_repeated()) continue;
+    std::vector<const Message*> rows(whole.GetReflection()->FieldSize(whole, field));
+    for (int row = 0; row < static_cast<int>(rows.size()); ++row)
+      rows[row] = &whole.GetReflection()->GetRepeatedMessage(whole, field, row);
+    return rows;
+  }
+  throw engine::ArgumentError(fields.full_name() + " has no list of " + type.full_name() + ".", "type");
+}
+
+}  // namespace schema

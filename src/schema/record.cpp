@@ -1,0 +1,49 @@
+#include "schema/record.h"
+
+#include <google/protobuf/arena.h>
+
+#include <algorithm>
+
+#include "engine/errors.h"
+#include "schema/serializer.h"
+
+namespace schema {
+namespace {
+
+using google::protobuf::Arena;
+using google::protobuf::ArenaOptions;
+using google::protobuf::Descriptor;
+using google::protobuf::Message;
+using google::protobuf::MessageFactory;
+
+int KeyOf(const Descriptor& type) {
+  const int key = ProtoSerializer().GetKeyImpl(type);
+  if (key < 0) throw engine::ArgumentError(type.full_name() + " is no record of the schema.", "type");
+  return key;
+}
+
+// A record takes more memory than its bytes; blocks in proportion keep both a short reply and the master data cheap.
+ArenaOptions BlocksFor(std::size_t size) {
+  ArenaOptions options;
+  options.start_block_size = std::max<std::size_t>(256, size);
+  options.max_block_size = std::clamp<std::size_t>(size, 8 << 10, 1 << 20);
+  return options;
+}
+
+}  // namespace
+
+std::shared_ptr<const Message> Decode(const Descriptor& type, std::string_view bytes) {
+  const int key = KeyOf(type);
+  const auto memory = std::make_shared<Arena>(BlocksFor(bytes.size()));
+  Message* record = MessageFactory::generated_factory()->GetPrototype(&type)->New(memory.get());
+  ProtoSerializer().Deserialize(key, *record, bytes);
+  return {memory, record};
+}
+
+std::string Encode(const Message& record) {
+  std::string bytes;
+  ProtoSerializer().Serialize(KeyOf(*record.GetDescriptor()), record, bytes);
+  return bytes;
+}
+
+}  // namespace schema
