@@ -1,68 +1,33 @@
 #include "support/http_peer.h"
 
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/read.hpp>
-#include <boost/asio/ssl.hpp>
 #include <boost/asio/write.hpp>
-#include <boost/beast/core.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/ssl.hpp>
 
-#include <list>
-#include <thread>
+#include "support/loopback_server.h"
 
 namespace support {
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
-using asio::ip::tcp;
 
 struct HttpPeer::Server {
-  asio::io_context io;
-  std::optional<asio::ssl::context> tls;
-  tcp::acceptor acceptor{io, tcp::endpoint(asio::ip::address_v4::loopback(), 0)};
   mutable std::mutex guard;
   std::map<std::string, std::function<HttpAnswer(const HttpCall&)>> scripts;
   std::vector<HttpCall> calls;
-  std::list<tcp::socket> sockets;
-  std::vector<std::thread> threads;
-  bool stopping = false;
-  std::thread accepting;
+  LoopbackServer loopback;
 
-  void Accept() {
-    while (true) {
-      boost::system::error_code error;
-      tcp::socket socket = acceptor.accept(error);
-      const std::lock_guard lock(guard);
-      if (error || stopping) return;
-      socket.set_option(tcp::no_delay(true));
-      sockets.push_back(std::move(socket));
-      threads.emplace_back([this, &line = sockets.back()] { Serve(line); });
-    }
-  }
+  explicit Server(const std::optional<TestCertificate>& certificate)
+      : loopback(certificate, [this](LoopbackStream& stream) { Talk(stream); }) {}
 
-  void Serve(tcp::socket& line) {
-    boost::system::error_code error;
-    if (!tls) {
-      Talk(line);
-    } else {
-      asio::ssl::stream<tcp::socket&> encrypted(line, *tls);
-      encrypted.handshake(asio::ssl::stream_base::server, error);
-      if (!error) Talk(encrypted);
-    }
-    line.shutdown(tcp::socket::shutdown_both, error);
-  }
-
-  template <class Stream>
-  void Talk(Stream& stream) {
+  void Talk(LoopbackStream& stream) {
     boost::system::error_code error;
     boost::beast::flat_buffer buffer;
     while (true) {
       http::request_parser<http::string_body> parser;
       parser.body_limit(1 << 30);
       http::read(stream, buffer, parser, error);
-      if (error) return;
-      const auto answer = Answer(Read(parser.get()));
-      if (!Write(stream, answer)) return;
+      if (error || !Write(stream, Answer(Read(parser.get())))) return;
     }
   }
 
@@ -92,8 +57,7 @@ struct HttpPeer::Server {
   }
 
   // Whether the talk goes on.
-  template <class Stream>
-  static bool Write(Stream& stream, const HttpAnswer& answer) {
+  static bool Write(LoopbackStream& stream, const HttpAnswer& answer) {
     boost::system::error_code error;
     http::response<http::empty_body> head(static_cast<http::status>(answer.status), 11);
     for (const auto& [name, value] : answer.headers) head.set(name, value);
@@ -103,7 +67,7 @@ struct HttpPeer::Server {
 
     const auto last = answer.breaksOffAfter ? answer.breaksOffAfter : answer.fallsSilentAfter;
     const auto size = std::min(answer.body.size(), last.value_or(answer.body.size()));
-    if (!error) asio::write(stream, asio::buffer(answer.body.data(), size), error);
+    if (!error) asio::write(stream, asio::const_buffer(answer.body.data(), size), error);
     if (answer.fallsSilentAfter) {
       char ignored;
       asio::read(stream, asio::buffer(&ignored, 1), error);  // until the client or this server gives up
@@ -112,31 +76,11 @@ struct HttpPeer::Server {
   }
 };
 
-HttpPeer::HttpPeer(const std::optional<TestCertificate>& certificate) : server(std::make_unique<Server>()) {
-  if (certificate) {
-    auto& tls = server->tls.emplace(asio::ssl::context::tls_server);
-    tls.use_certificate(asio::buffer(certificate->certificate), asio::ssl::context::pem);
-    tls.use_private_key(asio::buffer(certificate->key), asio::ssl::context::pem);
-  }
-  server->accepting = std::thread([this] { server->Accept(); });
-}
-
-HttpPeer::~HttpPeer() {
-  boost::system::error_code ignored;
-  {
-    const std::lock_guard lock(server->guard);
-    server->stopping = true;
-    for (auto& socket : server->sockets) socket.shutdown(tcp::socket::shutdown_both, ignored);
-  }
-  // Shutting a listening socket down ends a blocked accept; closing it would not.
-  ::shutdown(server->acceptor.native_handle(), SHUT_RDWR);
-  server->accepting.join();
-  for (auto& thread : server->threads) thread.join();
-}
+HttpPeer::HttpPeer(const std::optional<TestCertificate>& certificate) : server(std::make_unique<Server>(certificate)) {}
+HttpPeer::~HttpPeer() = default;
 
 std::string HttpPeer::Url(const std::string& path) const {
-  return (server->tls ? "https" : "http") + std::string("://localhost:") +
-         std::to_string(server->acceptor.local_endpoint().port()) + path;
+  return (server->loopback.IsEncrypted() ? "https://" : "http://") + server->loopback.Address() + path;
 }
 
 void HttpPeer::On(const std::string& path, std::function<HttpAnswer(const HttpCall&)> script) {
@@ -153,9 +97,6 @@ std::vector<HttpCall> HttpPeer::Calls() const {
   return server->calls;
 }
 
-int HttpPeer::Connections() const {
-  const std::lock_guard lock(server->guard);
-  return static_cast<int>(server->threads.size());
-}
+int HttpPeer::Connections() const { return server->loopback.Connections(); }
 
 }  // namespace support

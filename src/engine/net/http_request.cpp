@@ -6,13 +6,6 @@
 #include "engine/net/url.h"
 
 namespace engine {
-namespace {
-
-constexpr std::string_view kTokenCharacters =
-    "!#$%&'*+-.^_`|~0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
-
-}  // namespace
-
 HttpRequest::HttpRequest(std::string url) : transfer(std::make_shared<HttpTransfer>()) {
   transfer->url = std::move(url);
 }
@@ -20,11 +13,7 @@ HttpRequest::HttpRequest(std::string url) : transfer(std::make_shared<HttpTransf
 HttpRequest::~HttpRequest() { Dispose(); }
 
 void HttpRequest::SetHeader(std::string_view name, std::string_view value) {
-  if (name.empty() || name.find_first_not_of(kTokenCharacters) != std::string_view::npos)
-    throw ArgumentError("'" + std::string(name) + "' is no header name.", "name");
-  // The value stays out of the message: it may be a secret.
-  if (value.find_first_of(std::string_view("\r\n\0", 3)) != std::string_view::npos)
-    throw ArgumentError("The value of the header '" + std::string(name) + "' holds a line break or NUL.", "value");
+  CheckHeader(name, value);
   transfer->headers.insert_or_assign(std::string(name), std::string(value));
 }
 

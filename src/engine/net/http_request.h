@@ -5,14 +5,13 @@
 
 #include <chrono>
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
-#include "engine/io/ignore_case.h"
+#include "engine/net/http_headers.h"
 
 namespace engine {
 
@@ -26,7 +25,6 @@ enum class HttpResult {
   DataError,        // the body could not be taken in
 };
 
-using HttpHeaders = std::map<std::string, std::string, IgnoreCase>;
 using HttpForm = std::vector<std::pair<std::string, std::string>>;
 
 // Takes the body of a successful reply piece by piece, so that no download has to fit in memory.

@@ -1,0 +1,184 @@
+#include "engine/net/web_socket.h"
+
+#include <gmock/gmock.h>
+
+#include <condition_variable>
+#include <fstream>
+
+#include "engine/errors.h"
+#include "engine/net/trust.h"
+#include "support/web_socket_peer.h"
+
+namespace engine {
+namespace {
+
+using namespace std::chrono_literals;
+using support::WebSocketLine;
+using support::WebSocketPeer;
+using testing::ElementsAre;
+
+// Notes what a socket reports, as lines of text.
+class Diary {
+ public:
+  void Note(const std::string& line) {
+    const std::lock_guard lock(guard);
+    lines.push_back(line);
+    changed.notify_all();
+  }
+
+  WebSocketEvents Events() {
+    return {
+        .onOpen = [this] { Note("open"); },
+        .onMessage =
+            [this](WebSocketMessage kind, std::string_view data) {
+              constexpr std::string_view kKinds[] = {"text ", "binary ", "ping "};
+              Note(std::string(kKinds[static_cast<int>(kind)]) + std::string(data));
+            },
+        .onError = [this](const std::string&) { Note("error"); },
+        .onClose = [this](int code, const std::string&) { Note("close " + std::to_string(code)); },
+    };
+  }
+
+  std::vector<std::string> WaitFor(const std::string& last) {
+    std::unique_lock lock(guard);
+    EXPECT_TRUE(changed.wait_for(lock, 20s, [&] { return std::ranges::find(lines, last) != lines.end(); })) << last;
+    return lines;
+  }
+
+ private:
+  std::mutex guard;
+  std::condition_variable changed;
+  std::vector<std::string> lines;
+};
+
+void Echo(WebSocketLine& line) {
+  while (const auto message = line.Read()) line.Send(*message);
+}
+
+TEST(WebSocket, CarriesMessagesInOrder) {
+  WebSocketPeer server([](WebSocketLine& line) {
+    line.SendText(line.target + " " + line.headers.at("token"));
+    line.Ping("there?");
+    Echo(line);
+  });
+  Diary diary;
+  WebSocket socket(server.Url("/connection?room=1"), diary.Events(), {{"token", "t1"}});
+  EXPECT_FALSE(socket.IsAlive());
+  socket.Connect();
+  socket.Send("first", [&](bool sent) { diary.Note(sent ? "first sent" : "first lost"); });
+  diary.WaitFor("binary first");
+  EXPECT_TRUE(socket.IsAlive());
+  socket.Send(std::string(300000, 'x'));
+  socket.Send("last");
+  diary.WaitFor("binary last");
+  socket.Close();
+
+  const auto lines = diary.WaitFor("close 1000");
+  EXPECT_THAT(lines, testing::IsSupersetOf({"text /connection?room=1 t1", "ping there?", "first sent"}));
+  EXPECT_EQ(lines.front(), "open");
+  EXPECT_EQ(lines[lines.size() - 3].size(), 300007u);
+  EXPECT_EQ(lines.back(), "close 1000");
+  EXPECT_FALSE(socket.IsAlive());
+}
+
+TEST(WebSocket, MeasuresTheWayToThePeerAndBack) {
+  WebSocketPeer server(Echo);
+  Diary diary;
+  WebSocket socket(server.Url(), diary.Events());
+  const auto note = [&](auto roundTrip) { diary.Note(roundTrip && *roundTrip < 10s ? "answered" : "unanswered"); };
+  socket.Ping(note);
+  diary.WaitFor("unanswered");
+  socket.Connect();
+  socket.Ping(note);
+  diary.WaitFor("answered");
+}
+
+TEST(WebSocket, TellsHowTheConnectionEnded) {
+  WebSocketPeer polite([](WebSocketLine& line) { line.Close(4001, "full"); });
+  WebSocketPeer rude([](WebSocketLine&) {});
+  const auto nobody = [] { return WebSocketPeer(Echo).Url(); }();
+  const std::pair<std::string, std::vector<std::string>> cases[] = {
+      {polite.Url(), {"open", "close 4001"}},
+      {rude.Url(), {"open", "error", "close 1006"}},
+      // Whoever reconnects waits for the close.
+      {nobody, {"error", "close 1006"}},
+      {"ws://no-such-host.invalid/", {"error", "close 1006"}},
+  };
+  for (const auto& [url, expected] : cases) {
+    Diary diary;
+    WebSocket socket(url, diary.Events());
+    socket.Connect();
+    EXPECT_EQ(diary.WaitFor(expected.back()), expected) << url;
+    socket.Send("late", [&](bool sent) { diary.Note(sent ? "sent" : "lost"); });
+    diary.WaitFor("lost");
+  }
+}
+
+TEST(WebSocket, ConnectsAgainAfterItClosed) {
+  WebSocketPeer server(Echo);
+  Diary first, second;
+  Diary* diary = &first;
+  WebSocket socket(server.Url(), {.onOpen = [&] { diary->Note("open"); },
+                                  .onClose = [&](int, const std::string&) { diary->Note("closed"); }});
+  socket.Connect();
+  socket.Connect();
+  first.WaitFor("open");
+  socket.Close();
+  first.WaitFor("closed");
+  diary = &second;
+  socket.Connect();
+  second.WaitFor("open");
+  EXPECT_EQ(server.Connections(), 2);
+}
+
+TEST(WebSocket, IsSilentOnceDestroyed) {
+  WebSocketPeer server(Echo);
+  Diary diary;
+  auto socket = std::make_unique<WebSocket>(server.Url(), diary.Events());
+  socket->Connect();
+  diary.WaitFor("open");
+  socket->Send("unheard", [&](bool) { diary.Note("heard"); });
+  socket.reset();
+
+  // Also when one of its own callbacks destroys it.
+  std::unique_ptr<WebSocket> own;
+  own = std::make_unique<WebSocket>(server.Url(),
+                                    WebSocketEvents{.onOpen =
+                                                        [&] {
+                                                          own.reset();
+                                                          diary.Note("gone");
+                                                        },
+                                                    .onClose = [&](int, const std::string&) { diary.Note("closed"); }});
+  own->Connect();
+  for (const auto& line : diary.WaitFor("gone")) EXPECT_THAT(line, testing::AnyOf("open", "heard", "gone"));
+}
+
+TEST(WebSocket, TrustsOnlyVerifiedServers) {
+  const auto file = std::filesystem::path(testing::TempDir()) / "socket_authorities.pem";
+  const auto own = support::MakeCertificate();
+  const auto foreign = support::MakeCertificate("example.org");
+  WebSocketPeer server(Echo, own), impostor(Echo, foreign);
+  struct {
+    const WebSocketPeer& peer;
+    std::optional<support::TestCertificate> trusted;
+    std::string outcome;
+  } cases[] = {{server, {}, "close 1006"}, {server, own, "open"}, {impostor, foreign, "close 1006"}};
+  for (const auto& c : cases) {
+    if (c.trusted) std::ofstream(file) << c.trusted->certificate;
+    TrustAuthorities(c.trusted ? file : "");
+    Diary diary;
+    WebSocket socket(c.peer.Url(), diary.Events());
+    socket.Connect();
+    diary.WaitFor(c.outcome);
+  }
+  TrustAuthorities({});
+}
+
+TEST(WebSocket, RefusesOtherAddressesAndBrokenHeaders) {
+  for (const auto* url : {"", "http://localhost/", "localhost", "ws://"})
+    EXPECT_THROW(WebSocket(url, {}), ArgumentError) << url;
+  EXPECT_THROW(WebSocket("ws://localhost/", {}, {{"token", "a\r\nb"}}), ArgumentError);
+}
+
+}  // namespace
+}  // namespace engine
