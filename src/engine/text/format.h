@@ -30,9 +30,11 @@ concept WritesByPattern = requires(const T& value, std::string_view pattern) {
   { value.ToString(pattern) } -> std::convertible_to<std::string>;
 };
 template <class T>
-concept WritesItself = requires(const T& value) {
+concept WritesItself = !WritesByPattern<T> && requires(const T& value) {
   { value.ToString() } -> std::convertible_to<std::string>;
 };
+template <class T>
+concept Enumerator = std::is_enum_v<T>;
 
 // One value to be formatted. Keeps its own copy, so it may be stored and written later.
 class FormatValue {
@@ -50,12 +52,10 @@ class FormatValue {
   FormatValue(const char* value);
   FormatValue(std::string_view value);
   FormatValue(std::string value);
-  template <class T>
-  requires WritesByPattern<T> FormatValue(T value)
+  FormatValue(Enumerator auto value) = delete;  // say EnumName(value) or int(value)
+  FormatValue(WritesByPattern auto value)
       : write([value](std::string_view pattern) { return value.ToString(pattern); }) {}
-  template <class T>
-  requires(WritesItself<T> && !WritesByPattern<T>) FormatValue(T value)
-      : write([value](std::string_view) { return value.ToString(); }) {}
+  FormatValue(WritesItself auto value) : write([value](std::string_view) { return value.ToString(); }) {}
 
   std::string ToString(std::string_view pattern = {}) const { return write(pattern); }
 
