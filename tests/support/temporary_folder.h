@@ -1,0 +1,38 @@
+// An empty folder that goes with the test. While it exists, the client keeps its files there.
+
+#pragma once
+
+#include <stdlib.h>
+
+#include <filesystem>
+#include <string>
+#include <utility>
+
+#include "engine/io/folders.h"
+
+namespace support {
+
+class TemporaryFolder {
+ public:
+  TemporaryFolder() {
+    auto name = (std::filesystem::temp_directory_path() / "client-test-XXXXXX").string();
+    path = mkdtemp(name.data());
+    previous = std::exchange(engine::AppFolders().persistent, path);
+  }
+  ~TemporaryFolder() {
+    engine::AppFolders().persistent = previous;
+    std::error_code ignored;
+    std::filesystem::remove_all(path, ignored);
+  }
+  TemporaryFolder(const TemporaryFolder&) = delete;
+  TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+  std::filesystem::path operator/(const std::string& name) const { return path / name; }
+
+  std::filesystem::path path;
+
+ private:
+  std::filesystem::path previous;
+};
+
+}  // namespace support
