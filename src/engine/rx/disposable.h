@@ -1,0 +1,71 @@
+// Things that can be ended early: subscriptions, registrations, locks.
+
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace engine::rx {
+
+// Ends what it stands for, once, however many copies exist. Letting go of it ends nothing: give it to an owner
+// (`subscriptions << stream.Subscribe(…)`), or say Forget() where it may live as long as its source.
+class [[nodiscard]] Disposable {
+ public:
+  Disposable() = default;  // nothing to end
+  explicit Disposable(std::function<void()> end) : state(std::make_shared<std::function<void()>>(std::move(end))) {}
+
+  void Dispose() const;
+  bool IsDisposed() const { return !state || !*state; }
+  void Forget() const {}
+  bool operator==(const Disposable&) const = default;
+
+ private:
+  std::shared_ptr<std::function<void()>> state;
+};
+
+// Owns disposables and ends them in the order they came, at the latest when it is destroyed.
+class CompositeDisposable {
+ public:
+  CompositeDisposable() = default;
+  ~CompositeDisposable() { Dispose(); }
+  CompositeDisposable(const CompositeDisposable&) = delete;
+  CompositeDisposable& operator=(const CompositeDisposable&) = delete;
+
+  // After Dispose() whatever comes is ended at once.
+  void Add(Disposable item);
+  CompositeDisposable& operator<<(Disposable item) { return Add(std::move(item)), *this; }
+  CompositeDisposable& operator<<(std::function<void()> end) { return Add(Disposable(std::move(end))), *this; }
+
+  void Remove(const Disposable& item);  // ends it too
+  void Clear();                         // ends all, stays usable
+  void Dispose();
+  bool IsDisposed() const { return disposed; }
+
+ private:
+  std::vector<Disposable> items;
+  size_t sweepAt = 16;
+  bool disposed = false;
+};
+
+// Holds one disposable; a new one ends the old.
+class SerialDisposable {
+ public:
+  SerialDisposable() = default;
+  ~SerialDisposable() { Dispose(); }
+  SerialDisposable(const SerialDisposable&) = delete;
+  SerialDisposable& operator=(const SerialDisposable&) = delete;
+
+  SerialDisposable& operator=(Disposable next);
+  void Clear() { *this = Disposable(); }
+  void Dispose();
+  bool IsDisposed() const { return disposed; }
+
+ private:
+  Disposable item;
+  bool disposed = false;
+};
+
+}  // namespace engine::rx
+
+namespace rx = engine::rx;

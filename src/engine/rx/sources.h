@@ -1,0 +1,49 @@
+// Ready-made streams.
+
+#pragma once
+
+#include "engine/rx/observable.h"
+
+namespace engine::rx {
+
+template <class T>
+Observable<T> Never() {
+  return Observable<T>();
+}
+
+template <class T>
+Observable<T> Empty() {
+  return Observable<T>::Create([](const SinkPtr<T>& sink) { sink->OnCompleted(); });
+}
+
+template <class T>
+Observable<T> Return(T value) {
+  return Observable<T>::Create([value = std::move(value)](const SinkPtr<T>& sink) {
+    sink->OnNext(value);
+    sink->OnCompleted();
+  });
+}
+
+template <class T>
+Observable<T> Throw(std::exception_ptr problem) {
+  return Observable<T>::Create([problem](const SinkPtr<T>& sink) { sink->OnError(problem); });
+}
+
+template <class T>
+Observable<T> FromValues(std::vector<T> values) {
+  return Observable<T>::Create([values = std::move(values)](const SinkPtr<T>& sink) {
+    for (const auto& value : values) {
+      if (!sink->IsEnded()) sink->OnNext(value);
+    }
+    sink->OnCompleted();
+  });
+}
+
+// Asks for the stream anew at each subscription.
+template <class T>
+Observable<T> Defer(std::function<Observable<T>()> make) {
+  return Observable<T>(
+      [make = std::move(make)](Observer<T> observer) { return make().Subscribe(std::move(observer)); });
+}
+
+}  // namespace engine::rx

@@ -1,0 +1,36 @@
+#include "engine/rx/time.h"
+
+namespace engine::rx {
+
+Observable<Unit> EveryFrame(Phase phase) {
+  return Observable<Unit>::Create([phase](const SinkPtr<Unit>& sink) {
+    sink->Owns(FrameLoop::Current().Every(phase, [sink] { sink->OnNext({}); }));
+  });
+}
+
+namespace {
+
+// Counts from the due time, not from when it was noticed, so that a period doesn't drift with the frames.
+void Tick(const SinkPtr<uint64_t>& sink, double due, std::optional<double> period, Clock clock, uint64_t count) {
+  const auto& time = FrameLoop::Current().Time();
+  const double now = clock == Clock::Game ? time.game : time.unscaled;
+  sink->Owns(FrameLoop::Current().AfterSeconds(
+      due - now,
+      [=] {
+        sink->OnNext(count);
+        if (!period) return sink->OnCompleted();
+        if (!sink->IsEnded()) Tick(sink, due + *period, period, clock, count + 1);
+      },
+      clock));
+}
+
+}  // namespace
+
+Observable<uint64_t> Timer(double due, std::optional<double> period, Clock clock) {
+  return Observable<uint64_t>::Create([=](const SinkPtr<uint64_t>& sink) {
+    const auto& time = FrameLoop::Current().Time();
+    Tick(sink, (clock == Clock::Game ? time.game : time.unscaled) + due, period, clock, 0);
+  });
+}
+
+}  // namespace engine::rx

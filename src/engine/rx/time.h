@@ -1,0 +1,99 @@
+// Streams that live in frames and seconds. Everything is told on the main thread.
+
+#pragma once
+
+#include "engine/loop/frame_loop.h"
+#include "engine/rx/observable.h"
+
+namespace engine::rx {
+
+Observable<Unit> EveryFrame(Phase phase = Phase::Update);
+
+// Tells 0, 1, 2… : once after `due` seconds, and then again after each `period`.
+Observable<uint64_t> Timer(double due, std::optional<double> period = {}, Clock clock = Clock::Game);
+inline Observable<uint64_t> Interval(double period, Clock clock = Clock::Game) { return Timer(period, period, clock); }
+
+// Reads a value every frame and tells the current one, then changes. Ends when `read` has none.
+template <class T>
+Observable<T> EveryValueChanged(std::function<std::optional<T>()> read) {
+  return Observable<T>::Create([read = std::move(read)](const SinkPtr<T>& sink) {
+    const auto look = [sink, read, last = std::optional<T>()]() mutable {
+      const auto now = read();
+      if (!now) return sink->OnCompleted();
+      if (last == now) return;
+      last = now;
+      sink->OnNext(*now);
+    };
+    const auto watch = std::make_shared<std::function<void()>>(look);
+    (*watch)();
+    if (!sink->IsEnded()) sink->Owns(FrameLoop::Current().Every(Phase::Update, [watch] { (*watch)(); }));
+  });
+}
+
+// Runs `later` for each value and the end through `wait`, in order.
+using Wait = std::function<Disposable(std::function<void()>)>;
+
+template <class T>
+Observable<T> Later(const Observable<T>& source, Wait wait) {
+  return Observable<T>::Create([source, wait = std::move(wait)](const SinkPtr<T>& sink) {
+    auto feed = sink->template Feed<T>(
+        [sink, wait](const T& value) { sink->Owns(wait([sink, value] { sink->OnNext(value); })); });
+    feed.completed = [sink, wait] { sink->Owns(wait([sink] { sink->OnCompleted(); })); };
+    sink->Owns(source.Subscribe(std::move(feed)));
+  });
+}
+
+// Tells a value once `wait` is over and no newer one came; at the end what is held is told at once.
+template <class T>
+Observable<T> Calm(const Observable<T>& source, Wait wait) {
+  return Observable<T>::Create([source, wait = std::move(wait)](const SinkPtr<T>& sink) {
+    struct State {
+      std::optional<T> held;
+      SerialDisposable timer;
+    };
+    const auto state = std::make_shared<State>();
+    const auto tell = [sink, state] {
+      if (const auto value = std::exchange(state->held, {})) sink->OnNext(*value);
+    };
+    sink->Owns(Disposable([state] { state->timer.Dispose(); }));
+    auto feed = sink->template Feed<T>([state, tell, wait](const T& value) {
+      state->held = value;
+      state->timer = wait(tell);
+    });
+    feed.completed = [sink, tell] {
+      tell();
+      sink->OnCompleted();
+    };
+    sink->Owns(source.Subscribe(std::move(feed)));
+  });
+}
+
+template <class T>
+Observable<T> Observable<T>::DelayFrame(int frames) const {
+  return Later(*this, [frames](auto run) { return FrameLoop::Current().AfterFrames(frames, std::move(run)); });
+}
+
+template <class T>
+Observable<T> Observable<T>::Delay(double seconds) const {
+  return Later(*this, [seconds](auto run) { return FrameLoop::Current().AfterSeconds(seconds, std::move(run)); });
+}
+
+template <class T>
+Observable<T> Observable<T>::ThrottleFrame(int frames) const {
+  return Calm(*this, [frames](auto run) { return FrameLoop::Current().AfterFrames(frames, std::move(run)); });
+}
+
+template <class T>
+Observable<T> Observable<T>::Throttle(double seconds) const {
+  return Calm(*this, [seconds](auto run) { return FrameLoop::Current().AfterSeconds(seconds, std::move(run)); });
+}
+
+template <class T>
+Observable<T> Observable<T>::ObserveOnMainThread() const {
+  return Later(*this, [post = FrameLoop::Current().Poster()](auto run) {
+    post(std::move(run));
+    return Disposable();
+  });
+}
+
+}  // namespace engine::rx

@@ -1,0 +1,96 @@
+#include "engine/task/task.h"
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/loop/callback_list.h"
+#include "engine/loop/frame_loop.h"
+
+namespace engine {
+
+TaskState::~TaskState() {
+  if (frame) std::exchange(frame, nullptr).destroy();
+  if (error && !errorSeen) LogException(error);
+}
+
+void TaskState::RethrowError() {
+  errorSeen = true;
+  if (error) std::rethrow_exception(error);
+  if (!done) throw InvalidOperation("The task is not done yet; await it or ask IsDone().");
+}
+
+rx::Disposable TaskState::OnDone(std::function<void()> then) {
+  if (done) {
+    then();
+    return rx::Disposable();
+  }
+  const auto entry = std::make_shared<std::function<void()>>(std::move(then));
+  waiting.push_back(entry);
+  return rx::Disposable([weak = std::weak_ptr(entry)] {
+    if (const auto gone = weak.lock()) *gone = nullptr;
+  });
+}
+
+void TaskState::Resume() {
+  if (!suspended) return;
+  const auto keep = shared_from_this();
+  suspended = false;
+  frame.resume();
+  if (done) return Notify();
+  if (disposing) Dispose();
+}
+
+void TaskState::Dispose() {
+  if (done) return;
+  disposing = true;
+  if (!suspended && frame) return;  // it runs: it goes at its next wait
+  const auto keep = shared_from_this();
+  suspended = false;
+  if (frame) std::exchange(frame, nullptr).destroy();
+  Finish(std::make_exception_ptr(Cancelled()));
+  Notify();
+}
+
+void TaskState::Forget() {
+  if (done) return;
+  forgotten = true;
+  FrameLoop::Current().Keep(shared_from_this());
+}
+
+void TaskState::Finish(std::exception_ptr problem) {
+  if (done) return;
+  error = problem;
+  done = true;
+}
+
+void TaskState::Notify() {
+  for (const auto& entry : std::exchange(waiting, {})) {
+    if (const auto then = std::exchange(*entry, nullptr)) RunContained(then);
+  }
+  if (forgotten && FrameLoop::Exists()) FrameLoop::Current().Release(this);
+}
+
+struct Wait::Signal {
+  std::weak_ptr<TaskState> task;
+  bool armed = false;
+  bool over = false;
+};
+
+Wait::~Wait() {
+  if (signal) signal->over = true;  // nobody waits any more
+  registration.Dispose();
+}
+
+bool Wait::Suspend(TaskState& task) {
+  signal = std::make_shared<Signal>();
+  signal->task = task.weak_from_this();
+  registration = begin([signal = signal] {
+    if (std::exchange(signal->over, true) || !signal->armed) return;
+    if (const auto waiting = signal->task.lock()) waiting->Resume();
+  });
+  if (signal->over) return false;
+  signal->armed = true;
+  task.Suspended();
+  return true;
+}
+
+}  // namespace engine

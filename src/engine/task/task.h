@@ -1,0 +1,243 @@
+// Asynchronous work on the main thread: one coroutine type for tasks and for what is told frame by frame.
+//
+//   Task<int> CountDown(engine::Weak<Label> label) {      // arguments by value; no lambda with captures is a coroutine
+//     for (int left = 3; left > 0; --left) {
+//       if (label) label->SetText(std::to_string(left));
+//       co_await Seconds(1);
+//     }
+//     co_return 0;
+//   }
+//
+// A task starts at once and runs on while what it awaits is done. Several may await one task; they go on in the frame
+// in which it ends. Whoever holds a task owns it: when the last holder lets go, it unwinds where it waits and its
+// guards release in reverse order. Forget() lets it run on its own. A failure that nobody saw is logged.
+
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <vector>
+
+#include "engine/rx/disposable.h"
+
+namespace engine {
+
+// What a running task is, without its result.
+class TaskState : public std::enable_shared_from_this<TaskState> {
+ public:
+  TaskState() = default;
+  virtual ~TaskState();
+  TaskState(const TaskState&) = delete;
+  TaskState& operator=(const TaskState&) = delete;
+
+  bool IsDone() const { return done; }
+  bool HasFailed() const { return error != nullptr; }
+  const std::exception_ptr& Error() const { return error; }
+  void RethrowError();
+
+  // Runs `then` when the task is done, at once if it is.
+  rx::Disposable OnDone(std::function<void()> then);
+  void Dispose();
+  void Forget();
+
+  // For the coroutine and for whoever completes a task by hand.
+  void Resume();
+  void Suspended() { suspended = true; }
+  void SetFrame(std::coroutine_handle<> handle) { frame = handle; }
+  void Finish(std::exception_ptr problem = nullptr);
+  void FrameEnded() { frame = nullptr; }
+  void Notify();
+
+ private:
+  std::coroutine_handle<> frame;
+  std::exception_ptr error;
+  std::vector<std::shared_ptr<std::function<void()>>> waiting;
+  bool suspended = false;
+  bool done = false;
+  bool disposing = false;
+  bool errorSeen = false;
+  bool forgotten = false;
+};
+
+template <class T>
+struct TaskResult : TaskState {
+  std::optional<T> value;
+};
+template <>
+struct TaskResult<void> : TaskState {};
+
+// Every wait is made of this: `begin` registers somewhere and is given what to call when the wait is over.
+class [[nodiscard]] Wait {
+ public:
+  using Begin = std::function<rx::Disposable(std::function<void()> over)>;
+
+  explicit Wait(Begin begin) : begin(std::move(begin)) {}
+  ~Wait();
+  Wait(const Wait&) = delete;
+  Wait& operator=(const Wait&) = delete;
+
+  bool await_ready() const { return !begin; }
+  template <class Promise>
+  bool await_suspend(std::coroutine_handle<Promise> handle) {
+    return Suspend(*handle.promise().state);
+  }
+  void await_resume() const {}
+
+ private:
+  struct Signal;
+  bool Suspend(TaskState& task);
+
+  Begin begin;
+  std::shared_ptr<Signal> signal;
+  rx::Disposable registration;
+};
+
+namespace detail {
+
+// A task's end as a wait, and its result.
+template <class T>
+class TaskAwaiter : public Wait {
+ public:
+  explicit TaskAwaiter(std::shared_ptr<TaskResult<T>> task)
+      : Wait([task = task.get()](auto over) { return task->OnDone(std::move(over)); }), task(std::move(task)) {}
+
+  bool await_ready() const { return task->IsDone(); }
+  T await_resume() const {
+    task->RethrowError();
+    if constexpr (std::is_void_v<T>)
+      return;
+    else if constexpr (std::is_copy_constructible_v<T>)
+      return *task->value;
+    else
+      return std::move(*task->value);
+  }
+
+ private:
+  std::shared_ptr<TaskResult<T>> task;
+};
+
+}  // namespace detail
+
+template <class T = void>
+class [[nodiscard]] Task {
+ public:
+  using Result = T;
+  struct Promise;
+  using promise_type = Promise;
+
+  Task() = default;  // none; awaiting it is an error
+  explicit Task(std::shared_ptr<TaskResult<T>> state) : state(std::move(state)) {}
+
+  explicit operator bool() const { return state != nullptr; }
+  bool IsDone() const { return state->IsDone(); }
+  bool HasFailed() const { return state->HasFailed(); }
+  const std::exception_ptr& Error() const { return state->Error(); }
+  // The result of a task that is done; throws what it failed with.
+  decltype(auto) Get() const {
+    state->RethrowError();
+    if constexpr (!std::is_void_v<T>) return static_cast<const T&>(*state->value);
+  }
+
+  rx::Disposable OnDone(std::function<void()> then) const { return state->OnDone(std::move(then)); }
+  // Unwinds it at its next wait; who awaits it fails with Cancelled.
+  void Dispose() const {
+    if (state) state->Dispose();
+  }
+  void Forget() const { state->Forget(); }
+  // Owns the task as a subscription: `subscriptions << LoadAsync().Owned()`.
+  rx::Disposable Owned() const {
+    return IsDone() ? rx::Disposable() : rx::Disposable([state = state] { state->Dispose(); });
+  }
+
+  detail::TaskAwaiter<T> operator co_await() const { return detail::TaskAwaiter<T>(state); }
+
+ private:
+  std::shared_ptr<TaskResult<T>> state;
+};
+
+namespace detail {
+
+template <class T>
+struct PromiseBase {
+  // Not owned: the task owns the coroutine.
+  TaskResult<T>* state = nullptr;
+
+  std::suspend_never initial_suspend() noexcept { return {}; }
+  std::suspend_never final_suspend() noexcept {
+    state->FrameEnded();
+    return {};
+  }
+  void unhandled_exception() { state->Finish(std::current_exception()); }
+};
+
+}  // namespace detail
+
+template <class T>
+struct Task<T>::Promise : detail::PromiseBase<T> {
+  Task get_return_object() {
+    auto result = std::make_shared<TaskResult<T>>();
+    this->state = result.get();
+    result->SetFrame(std::coroutine_handle<Promise>::from_promise(*this));
+    return Task(std::move(result));
+  }
+  template <class V>
+  void return_value(V&& value) {
+    this->state->value.emplace(std::forward<V>(value));
+    this->state->Finish();
+  }
+};
+
+template <>
+struct Task<void>::Promise : detail::PromiseBase<void> {
+  Task get_return_object() {
+    auto result = std::make_shared<TaskResult<void>>();
+    state = result.get();
+    result->SetFrame(std::coroutine_handle<Promise>::from_promise(*this));
+    return Task(std::move(result));
+  }
+  void return_void() { state->Finish(); }
+};
+
+// A task that code completes by hand. The first completion wins.
+template <class T = void>
+class TaskSource {
+ public:
+  Task<T> GetTask() const { return Task<T>(state); }
+  bool IsDone() const { return state->IsDone(); }
+
+  template <class... V>
+  bool SetResult(V&&... value) const {
+    if (state->IsDone()) return false;
+    if constexpr (!std::is_void_v<T>) state->value.emplace(std::forward<V>(value)...);
+    return Complete(nullptr);
+  }
+  bool SetError(std::exception_ptr problem) const { return !state->IsDone() && Complete(problem); }
+
+ private:
+  bool Complete(std::exception_ptr problem) const {
+    const auto keep = state;
+    keep->Finish(problem);
+    keep->Notify();
+    return true;
+  }
+
+  std::shared_ptr<TaskResult<T>> state = std::make_shared<TaskResult<T>>();
+};
+
+template <class T>
+Task<std::decay_t<T>> Finished(T&& value) {
+  TaskSource<std::decay_t<T>> source;
+  source.SetResult(std::forward<T>(value));
+  return source.GetTask();
+}
+inline Task<> Finished() {
+  TaskSource<> source;
+  source.SetResult();
+  return source.GetTask();
+}
+
+}  // namespace engine
