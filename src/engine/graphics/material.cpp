@@ -1,0 +1,10 @@
+#include "engine/graphics/material.h"
+
+namespace engine {
+
+ShaderValues& GlobalShaderValues() {
+  static ShaderValues values;
+  return values;
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+// How something is drawn: a shader's name and its values. Drawing without a device only keeps them.
+
+#pragma once
+
+#include <glm/vec4.hpp>
+#include <map>
+#include <variant>
+
+#include "engine/graphics/texture.h"
+#include "engine/values/color.h"
+
+namespace engine {
+
+class ShaderValues {
+ public:
+  using Value = std::variant<float, Color, glm::vec4, TexturePtr>;
+
+  void Set(std::string_view property, Value value) { values.insert_or_assign(std::string(property), std::move(value)); }
+  bool Has(std::string_view property) const { return values.contains(property); }
+  // What was never set, or set as another type, is zero or none.
+  template <class T>
+  T Get(std::string_view property) const {
+    const auto found = values.find(property);
+    const auto* value = found == values.end() ? nullptr : std::get_if<T>(&found->second);
+    return value ? *value : T{};
+  }
+
+ private:
+  std::map<std::string, Value, std::less<>> values;
+};
+
+// Copies are independent of each other.
+class Material : public ShaderValues {
+ public:
+  explicit Material(std::string name, std::string shader = {}) : name(std::move(name)), shader(std::move(shader)) {}
+
+  TexturePtr MainTexture() const { return Get<TexturePtr>("_MainTex"); }
+  void SetMainTexture(TexturePtr texture) { Set("_MainTex", std::move(texture)); }
+
+  void SetTag(std::string_view tag, std::string value) { tags.insert_or_assign(std::string(tag), std::move(value)); }
+  std::string Tag(std::string_view tag, std::string otherwise = {}) const {
+    const auto found = tags.find(tag);
+    return found == tags.end() ? otherwise : found->second;
+  }
+
+  std::string name;
+  std::string shader;
+
+ private:
+  std::map<std::string, std::string, std::less<>> tags;
+};
+
+using MaterialPtr = std::shared_ptr<Material>;
+
+// Values that every shader sees.
+ShaderValues& GlobalShaderValues();
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+// What a graphic is drawn from: a stream of triangles, three corners each, without shared corners.
+
+#pragma once
+
+#include <array>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+#include <vector>
+
+#include "engine/values/color.h"
+#include "engine/values/rect.h"
+
+namespace engine {
+
+struct UiVertex {
+  glm::vec3 position{0, 0, 0};
+  glm::vec3 normal{0, 0, -1};
+  glm::vec4 tangent{1, 0, 0, -1};
+  Color32 color{255, 255, 255, 255};
+  std::array<glm::vec4, 4> uv{};  // places in the texture; effects may use the others
+};
+
+using UiMesh = std::vector<UiVertex>;
+
+// Six corners: (left, bottom), (left, top), (right, top), (right, top), (right, bottom), (left, bottom).
+void AddQuad(UiMesh& mesh, const Rect& place, const Rect& uv, Color32 color);
+
+// The lines that cut a picture into nine parts, from left to right and from bottom to top.
+struct GridLines {
+  std::array<float, 4> x{}, y{};
+};
+
+// Nine quads, column by column from the left, each column from the bottom: quad 4 is the centre, which may stay empty.
+// Mesh effects rely on this order.
+void AddNineSlices(UiMesh& mesh, const GridLines& place, const GridLines& uv, Color32 color, bool fillCenter = true);
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+// Colours: four floats from 0 to 1, and the four bytes that meshes and pictures hold.
+
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+
+namespace engine {
+
+struct Color32 {
+  uint8_t r = 0, g = 0, b = 0, a = 0;
+  bool operator==(const Color32&) const = default;
+};
+
+struct Color {
+  float r = 0, g = 0, b = 0, a = 1;
+  bool operator==(const Color&) const = default;
+
+  Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+  Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+
+  static constexpr uint8_t Byte(float channel) {
+    return static_cast<uint8_t>((channel > 0 ? std::min(channel, 1.0f) : 0) * 255 + 0.5f);  // NaN is 0
+  }
+  Color32 ToBytes() const { return {Byte(r), Byte(g), Byte(b), Byte(a)}; }
+  static Color From(Color32 c) { return {c.r / 255.0f, c.g / 255.0f, c.b / 255.0f, c.a / 255.0f}; }
+};
+
+inline constexpr Color kWhite{1, 1, 1, 1};
+inline constexpr Color kBlack{0, 0, 0, 1};
+inline constexpr Color kClear{0, 0, 0, 0};
+
+// `t` is kept between 0 and 1.
+inline Color Lerp(const Color& a, const Color& b, float t) {
+  t = std::clamp(t, 0.0f, 1.0f);
+  return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/ui/text_metrics.h"
+
+#include <gmock/gmock.h>
+
+namespace engine {
+namespace {
+
+// Size 20: every character is 10 wide and every line 20 high.
+TextStyle Plain(bool richText = true) { return {.size = 20, .richText = richText}; }
+
+std::vector<std::string> Lines(std::string_view text, float width) {
+  std::vector<std::string> lines;
+  for (const auto& line : BreakLines(text, Plain(), width)) lines.push_back(line.text);
+  return lines;
+}
+
+TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
+  using Texts = std::vector<std::string>;
+  struct {
+    const char* text;
+    float width;
+    Texts lines;
+  } cases[] = {
+      {"", 50, {""}},
+      {"one two", 70, {"one two"}},
+      {"one two", 60, {"one", "two"}},
+      {"one two three", 75, {"one two", "three"}},
+      {"a bcdefgh", 40, {"a", "bcde", "fgh"}},
+      {"one\n\ntwo", 100, {"one", "", "two"}},
+      {"one ", 30, {"one "}},
+      {"<b>one</b> two", 60, {"<b>one</b>", "two"}},
+      {"wide", 5, {"w", "i", "d", "e"}},
+  };
+  for (const auto& c : cases) EXPECT_EQ(Lines(c.text, c.width), c.lines) << c.text;
+}
+
+TEST(TextMetrics, MeasuresWhatIsShown) {
+  EXPECT_EQ(MeasureText("", Plain()), glm::vec2(0, 0));
+  EXPECT_EQ(MeasureText("<color=#FF0000>Gr\u00fc\u00dfe</color>", Plain()), glm::vec2(50, 20));
+  EXPECT_EQ(MeasureText("<b>", Plain(false)), glm::vec2(30, 20));
+  EXPECT_EQ(MeasureText("a < b", Plain()), glm::vec2(50, 20));
+  auto spaced = Plain();
+  spaced.lineSpacing = 1.5f;
+  EXPECT_EQ(MeasureText("one two", spaced, 40), glm::vec2(30, 60));
+}
+
+}  // namespace
+}  // namespace engine
