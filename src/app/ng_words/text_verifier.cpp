@@ -3,14 +3,13 @@
 #include <unicode/unistr.h>
 
 #include <algorithm>
-#include <fstream>
+#include <sstream>
 
 #include "engine/errors.h"
+#include "engine/io/resources.h"
 
 namespace app {
 namespace {
-
-constexpr const char* WordFile = "data/ngwords.csv";
 
 constexpr char16_t HalfWidthFirst = 0xFF66, HalfWidthLast = 0xFF9D;
 constexpr char16_t VoicedMark = 0xFF9E, SemiVoicedMark = 0xFF9F;
@@ -69,10 +68,11 @@ struct NormalText {
 void Mask(std::u16string& text, size_t begin, size_t end) { std::fill(text.begin() + begin, text.begin() + end, u'*'); }
 
 std::vector<std::string> ReadWords() {
-  std::ifstream file(WordFile);
-  if (!file) throw engine::InvalidOperation(std::string(WordFile) + " is missing: it holds the forbidden words.");
+  const auto resource = engine::LoadResource("ngwords");
+  if (!resource) throw engine::InvalidOperation("The resource \"ngwords\" is missing: it holds the forbidden words.");
+  std::istringstream lines{std::string(resource->content)};
   std::vector<std::string> words;
-  for (std::string line; std::getline(file, line);) {
+  for (std::string line; std::getline(lines, line);) {
     if (line.ends_with('\r')) line.pop_back();
     words.push_back(line);
   }

@@ -11,7 +11,7 @@ namespace app {
 // Finds forbidden words however they are written: in capitals, in full width, in either kana.
 class TextVerifierWithNgWords {
  public:
-  // Knows the words of data/ngwords.csv, one a line.
+  // Knows the words of the resource "ngwords", one a line.
   static const TextVerifierWithNgWords& Instance();
   explicit TextVerifierWithNgWords(const std::vector<std::string>& words);
 

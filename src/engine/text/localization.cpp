@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/errors.h"
+#include "engine/io/folders.h"
 #include "engine/text/format.h"
 
 namespace engine {
@@ -10,12 +11,12 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const fs::path Languages = "data/texts";
+fs::path FolderOf(const std::string& language) { return AppFolders().data / "texts" / language; }
 constexpr std::string_view NoCategory = "General";
 
 struct Texts {
   std::string language = "en";
-  TextTable table = ReadTexts(Languages / language);
+  TextTable table = ReadTexts(FolderOf(language));
   std::optional<TextTable> inTest;
   bool echo = false;
 };
@@ -79,7 +80,7 @@ bool HasTerm(std::string_view term) { return Translate(term).has_value(); }
 std::string CurrentLanguage() { return Current().language; }
 
 void SetLanguage(const std::string& language) {
-  Current().table = ReadTexts(Languages / language);
+  Current().table = ReadTexts(FolderOf(language));
   Current().language = language;
 }
 
