@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/errors.h"
+#include "engine/loop/frame_loop.h"
 #include "engine/net/http_transfer.h"
 #include "engine/net/trust.h"
 #include "engine/net/url.h"
@@ -38,8 +39,16 @@ class News {
       const std::lock_guard lock(guard);
       if (std::ranges::find(transfers, transfer) != transfers.end()) return;
       transfers.push_back(transfer);
+      if (post) post([] { HttpClient::Poll(); });
     }
     arrival.notify_one();
+  }
+
+  // How to reach the frames that run at the moment.
+  void PostBy(std::function<void(std::function<void()>)> poster) {
+    const std::lock_guard lock(guard);
+    post = std::move(poster);
+    if (!transfers.empty()) post([] { HttpClient::Poll(); });  // the loop that was told of them may be gone
   }
 
   std::vector<std::shared_ptr<HttpTransfer>> Take(std::chrono::milliseconds patience) {
@@ -52,6 +61,7 @@ class News {
   std::mutex guard;
   std::condition_variable arrival;
   std::vector<std::shared_ptr<HttpTransfer>> transfers;
+  std::function<void(std::function<void()>)> post;
 };
 
 // One exchange on the transfer thread.
@@ -339,6 +349,7 @@ void HttpClient::Poll(std::chrono::milliseconds patience) {
 }
 
 void HttpClient::Start(std::shared_ptr<HttpTransfer> transfer) {
+  if (FrameLoop::Exists()) TransferThread::Instance().news.PostBy(FrameLoop::Current().Poster());
   TransferThread::Instance().Start(std::move(transfer));
 }
 

@@ -11,8 +11,9 @@ struct HttpTransfer;
 
 class HttpClient {
  public:
-  // Once a frame, on the main thread: calls the download handlers with what arrived and ends finished requests.
-  // With a `patience` it first waits that long for something to arrive (for tests and tools).
+  // On the main thread: calls the download handlers with what arrived and ends finished requests. The frame loop does
+  // it at the start of each frame; without one it must be called. With a `patience` it first waits that long for
+  // something to arrive.
   static void Poll(std::chrono::milliseconds patience = {});
 
  private:

@@ -1,5 +1,5 @@
 // One HTTP exchange: set it up, Send() it and look at it once a frame. Main thread only; the transfer itself runs on
-// the web client's thread, and what it brings shows after HttpClient::Poll().
+// the web client's thread, and what it brings shows at the start of a frame.
 
 #pragma once
 

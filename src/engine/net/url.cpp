@@ -1,5 +1,7 @@
 #include "engine/net/url.h"
 
+#include <charconv>
+
 namespace engine {
 namespace {
 
@@ -25,6 +27,19 @@ std::string Escape(std::string_view text, std::string_view kept) {
 }  // namespace
 
 std::string EscapeUrl(std::string_view value) { return Escape(value, kUnreserved); }
+
+std::string UnescapeUrl(std::string_view value) {
+  std::string text;
+  for (std::size_t i = 0; i < value.size(); ++i) {
+    const auto digits = value[i] == '%' ? value.substr(i + 1, 2) : std::string_view();
+    unsigned char byte = 0;
+    const auto end = digits.data() + digits.size();
+    const bool isEscape = digits.size() == 2 && std::from_chars(digits.data(), end, byte, 16).ptr == end;
+    text += isEscape ? static_cast<char>(byte) : value[i];
+    if (isEscape) i += 2;
+  }
+  return text;
+}
 
 std::string EscapeAddress(std::string_view address) {
   static const std::string kept = std::string(kUnreserved) + std::string(kStructure);

@@ -9,6 +9,8 @@ namespace engine {
 
 // One value, to be put into a query or a form: everything but letters, digits and "-_.~" is escaped.
 std::string EscapeUrl(std::string_view value);
+// The value again. What is no escape stays as it is.
+std::string UnescapeUrl(std::string_view value);
 
 // A whole address: only what no address may hold (blanks, control characters, quotes, non-ASCII…) is escaped.
 std::string EscapeAddress(std::string_view address);

@@ -7,6 +7,7 @@
 #include "engine/net/http_request.h"
 #include "engine/net/trust.h"
 #include "support/http_peer.h"
+#include "support/real_time.h"
 
 namespace engine {
 namespace {
@@ -239,6 +240,17 @@ TEST(Http, TrustsOnlyVerifiedServers) {
   EXPECT_EQ(wrongName.Result(), HttpResult::ConnectionError);
   EXPECT_TRUE(impostor.Calls().empty());
   TrustAuthorities({});
+}
+
+TEST(Http, TheFrameLoopBringsReplies) {
+  HttpPeer server;
+  server.On("/", Answers("hello"));
+  for (int i = 0; i < 2; ++i) {
+    FrameLoop loop;
+    HttpRequest request(server.Url("/"));
+    request.Send();
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return request.IsDone(); }));
+  }
 }
 
 TEST(Http, KeepsOneConnectionForManyRequests) {
