@@ -18,6 +18,8 @@ struct Color {
 
   Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
   Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+  Color operator*(float f) const { return {r * f, g * f, b * f, a * f}; }
+  Color operator+(const Color& o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
 
   static constexpr uint8_t Byte(float channel) {
     return static_cast<uint8_t>((channel > 0 ? std::min(channel, 1.0f) : 0) * 255 + 0.5f);  // NaN is 0

@@ -1,0 +1,433 @@
+#include "engine/tween/tween.h"
+
+#include <cmath>
+#include <limits>
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/loop/per_loop.h"
+
+namespace engine {
+namespace {
+
+// Sums of frame times must not lose a frame to rounding.
+constexpr double kSlack = 1e-9;
+
+}  // namespace
+
+// One tween or sequence: where it is and whom it tells. What it changes is up to the derived classes.
+class TweenState {
+ public:
+  using Hook = Tween::Hook;
+
+  virtual ~TweenState() = default;
+
+  // ---- settings
+  Easing easing;
+  double delay = 0, length = 0, speed = 1;  // length: of one loop
+  int loops = 1;
+  LoopKind kind = LoopKind::Restart;
+  UpdateKind update = UpdateKind::Normal;
+  Clock clock = Clock::Game;
+  Hook onStart, onPlay, onUpdate, onLoop, onComplete, onRewind, onKill;
+
+  // ---- for whoever moves it
+  double elapsed = 0;  // with the delay
+  double seen = 0;     // the clock when it last moved
+  bool playing = false, listed = false, complete = false, killed = false;
+
+  double Loops() const { return loops < 0 ? std::numeric_limits<double>::infinity() : loops; }
+  double Total() const { return length > 0 ? length * Loops() : 0; }
+
+  void MoveTo(double to) { MoveTo(to, Loops()); }
+  void Complete() { MoveTo(std::numeric_limits<double>::infinity(), loops < 0 ? place.loop + 1 : loops); }
+  void ShowStart() {
+    if (delay <= 0) return MoveTo(0);
+    if (!ShowsStartAtOnce()) return;
+    Begin();
+    Change({}, {});
+  }
+  // Back to before it began.
+  void Reset() {
+    ++moves;
+    elapsed = 0;
+    complete = false;
+    if (std::exchange(started, false)) Change(std::exchange(place, {}), {});
+  }
+  void Kill() {
+    if (std::exchange(killed, true)) return;
+    ++moves;
+    playing = false;
+    Tell(onKill);
+    EndWaits();
+  }
+  void Fail(std::exception_ptr problem) {
+    killed = true;
+    playing = false;
+    if (waits.empty()) return LogException(problem);
+    for (const auto& wait : std::exchange(waits, {})) wait.SetError(problem);
+  }
+
+  void Tell(const Hook& hook) {
+    if (!hook) return;
+    const Hook run = hook;  // it may replace itself
+    run();
+  }
+  Task<> Done() {
+    if (complete || killed) return Finished();
+    return waits.emplace_back().GetTask();
+  }
+  std::vector<TaskSource<>> TakeWaits() { return std::exchange(waits, {}); }
+  void EndWaits() {
+    for (const auto& wait : TakeWaits()) wait.SetResult();
+  }
+
+ protected:
+  struct Place {
+    double loop = 0;
+    double part = 0;  // of the loop, 0 to 1
+    auto operator<=>(const Place&) const = default;
+  };
+  virtual bool ShowsStartAtOnce() const { return false; }
+  virtual void Begin() {}
+  virtual void Change(const Place& from, const Place& to) = 0;
+  bool RunsBack(const Place& at) const { return kind == LoopKind::Yoyo && std::fmod(at.loop, 2) == 1; }
+
+  unsigned moves = 0;  // tells a move that a hook has taken the tween elsewhere
+
+ private:
+  void MoveTo(double to, double count);
+  Place Locate(double time, double count) const {
+    if (length <= 0) return {0, 1};
+    if (time >= length * count) return {count - 1, 1};
+    const double loop = std::floor(time / length);
+    return {loop, time / length - loop};
+  }
+
+  Place place;
+  bool started = false;
+  std::vector<TaskSource<>> waits;
+};
+
+void TweenState::MoveTo(double to, double count) {
+  const double end = delay + (length > 0 ? length * count : 0);
+  if (to + kSlack >= end) to = end;
+  if (complete && to >= end) return;
+  if (to < delay) {
+    Reset();
+    elapsed = to;
+    return;
+  }
+  const unsigned move = ++moves;
+  const auto isOver = [&] { return moves != move || killed; };
+  elapsed = to;
+  if (!std::exchange(started, true)) {
+    Tell(onStart);
+    if (isOver()) return;
+    Begin();
+  }
+
+  const Place from = std::exchange(place, Locate(to - delay, count));
+  const Place now = place;
+  const bool ends = to >= end && !complete;
+  complete = to >= end;
+  if (complete) playing = false;
+  Change(from, now);
+  if (!isOver()) Tell(onUpdate);
+  for (double passed = now.loop - from.loop + ends; passed > 0 && !isOver(); --passed) Tell(onLoop);
+  if (!ends || isOver()) return;
+  Tell(onComplete);
+  if (!isOver()) EndWaits();
+}
+
+namespace {
+
+class ValueTween : public TweenState {
+ public:
+  using Show = std::function<void(double)>;
+
+  ValueTween(double seconds, bool showsStartAtOnce, std::function<Show()> begin)
+      : begin(std::move(begin)), showsStartAtOnce(showsStartAtOnce) {
+    length = std::max(0.0, seconds);
+  }
+
+ private:
+  bool ShowsStartAtOnce() const override { return showsStartAtOnce; }
+  void Begin() override {
+    if (!show) show = begin();
+  }
+  void Change(const Place&, const Place& to) override {
+    const double ratio = easing(RunsBack(to) ? 1 - to.part : to.part);
+    show(kind == LoopKind::Increment ? to.loop + ratio : ratio);
+  }
+
+  std::function<Show()> begin;
+  Show show;
+  bool showsStartAtOnce;
+};
+
+class SequenceState : public TweenState {
+ public:
+  struct Member {
+    double at;
+    std::shared_ptr<TweenState> tween;  // none: a call
+    Hook call;
+    bool called = false;
+  };
+
+  double lastStart = 0;
+
+  void Add(double at, const std::shared_ptr<TweenState>& tween) {
+    if (!tween) return;
+    if (tween->loops < 0)
+      throw InvalidOperation("An endless tween can't be part of a sequence; give it a number of loops.");
+    tween->playing = false;
+    lastStart = at;
+    length = std::max(length, at + tween->delay + tween->Total());
+    Put({at, tween, {}});
+  }
+  void Add(double at, Hook call) {
+    lastStart = at;
+    length = std::max(length, at);
+    Put({at, nullptr, std::move(call)});
+  }
+
+ private:
+  void Put(Member member) {
+    members.insert(std::ranges::upper_bound(members, member.at, {}, &Member::at), std::move(member));
+  }
+
+  double TimeAt(const Place& at) const { return length * (RunsBack(at) ? 1 - at.part : at.part); }
+
+  void Change(const Place& from, const Place& to) override {
+    if (to < from) return Go(TimeAt(to));
+    const unsigned move = moves;
+    for (double loop = from.loop; loop < to.loop && moves == move; ++loop) {
+      Go(TimeAt({loop, 1}));
+      if (kind != LoopKind::Yoyo && moves == move) Go(0);
+    }
+    if (moves == move) Go(TimeAt(to));
+  }
+
+  // Takes the members along in the order of time. Calls are made on the way forward only.
+  void Go(double to) {
+    const bool forward = to >= std::exchange(time, to);
+    forward ? Forward(to) : Back(to);
+  }
+  void Forward(double to) {
+    const unsigned move = moves;
+    for (size_t i = 0; i < members.size() && members[i].at <= to + kSlack && moves == move; ++i) {
+      if (members[i].tween)
+        members[i].tween->MoveTo(std::max(0.0, to - members[i].at));
+      else if (!std::exchange(members[i].called, true))
+        Tell(members[i].call);
+    }
+  }
+  void Back(double to) {
+    for (size_t i = members.size(); i-- > 0;) {
+      Member& member = members[i];
+      if (!member.tween)
+        member.called = member.called && member.at < to;
+      else if (to > member.at)
+        member.tween->MoveTo(to - member.at);
+      else
+        member.tween->Reset();
+    }
+  }
+
+  std::vector<Member> members;  // by time
+  double time = 0;
+};
+
+// Moves what plays. What starts in a frame has taken no time in it, like any wait.
+class TweenRunner {
+ public:
+  double scale = 1;
+
+  TweenRunner() {
+    FrameLoop& loop = FrameLoop::Current();
+    phases << loop.Every(Phase::Animation, [this] { Run(UpdateKind::Normal); })
+           << loop.Every(Phase::LateUpdate, [this] { Run(UpdateKind::Late); }) << loop.Every(Phase::FixedStep, [this] {
+                fixedTime += FrameLoop::Current().Time().fixedDelta;
+                Run(UpdateKind::Fixed);
+              });
+  }
+
+  void Start(const std::shared_ptr<TweenState>& tween) {
+    tween->seen = Now(*tween);
+    if (tween->update != UpdateKind::Manual && !std::exchange(tween->listed, true))
+      List(tween->update).push_back(tween);
+  }
+
+ private:
+  std::vector<std::shared_ptr<TweenState>>& List(UpdateKind kind) { return running[static_cast<size_t>(kind)]; }
+
+  double Now(const TweenState& tween) const {
+    if (tween.update == UpdateKind::Fixed) return fixedTime;
+    const FrameTime& time = FrameLoop::Current().Time();
+    return tween.clock == Clock::Game ? time.game : time.unscaled;
+  }
+
+  void Run(UpdateKind kind) {
+    auto& tweens = List(kind);
+    bool anyEnded = false;
+    for (size_t i = 0, count = tweens.size(); i < count; ++i) {
+      TweenState& tween = *tweens[i];
+      if (tween.playing) Move(tween);
+      anyEnded |= !tween.playing;
+    }
+    if (!anyEnded) return;
+    std::vector<std::shared_ptr<TweenState>> ended;  // let go last: what they hold may start others
+    for (auto& tween : tweens) {
+      if (tween->playing) continue;
+      tween->listed = false;
+      ended.push_back(std::move(tween));
+    }
+    std::erase(tweens, nullptr);
+  }
+
+  void Move(TweenState& tween) const {
+    const double now = Now(tween);
+    const double passed = (now - std::exchange(tween.seen, now)) * tween.speed * scale;
+    if (passed <= 0) return;
+    try {
+      tween.MoveTo(tween.elapsed + passed);
+    } catch (...) {
+      tween.Fail(std::current_exception());
+    }
+  }
+
+  std::array<std::vector<std::shared_ptr<TweenState>>, 3> running;
+  double fixedTime = 0;
+  rx::CompositeDisposable phases;
+};
+
+}  // namespace
+
+Tween Tween::Make(double seconds, bool showsStartAtOnce, std::function<Show()> begin) {
+  return Tween(std::make_shared<ValueTween>(seconds, showsStartAtOnce, std::move(begin)));
+}
+
+Tween Tween::Over(double seconds, std::function<void(double)> show) {
+  return Make(seconds, true, [show = std::move(show)] { return show; });
+}
+
+Tween& Tween::SetEase(Easing easing) { return state->easing = std::move(easing), *this; }
+Tween& Tween::SetDelay(double seconds) { return state->delay = std::max(0.0, seconds), *this; }
+Tween& Tween::SetLoops(int count, LoopKind kind) {
+  state->loops = count < 0 ? kEndless : std::max(1, count);
+  state->kind = kind;
+  return *this;
+}
+Tween& Tween::SetUpdate(UpdateKind kind, Clock clock) {
+  state->update = kind;
+  state->clock = clock;
+  return *this;
+}
+Tween& Tween::SetSpeed(double factor) { return state->speed = factor, *this; }
+
+Tween& Tween::OnStart(Hook run) { return state->onStart = std::move(run), *this; }
+Tween& Tween::OnPlay(Hook run) { return state->onPlay = std::move(run), *this; }
+Tween& Tween::OnUpdate(Hook run) { return state->onUpdate = std::move(run), *this; }
+Tween& Tween::OnLoop(Hook run) { return state->onLoop = std::move(run), *this; }
+Tween& Tween::OnComplete(Hook run) { return state->onComplete = std::move(run), *this; }
+Tween& Tween::OnRewind(Hook run) { return state->onRewind = std::move(run), *this; }
+Tween& Tween::OnKill(Hook run) { return state->onKill = std::move(run), *this; }
+
+namespace {
+
+void Start(const std::shared_ptr<TweenState>& tween) {
+  if (tween->playing || tween->complete || tween->killed) return;
+  tween->playing = true;
+  PerLoop<TweenRunner>().Start(tween);
+  tween->Tell(tween->onPlay);
+  if (tween->playing && tween->elapsed == 0) tween->ShowStart();
+}
+
+}  // namespace
+
+// Each holds the state while it works: a hook may drop the last handle, or the object that holds this one.
+
+Tween& Tween::Play() {
+  const auto tween = state;
+  Start(tween);
+  return *this;
+}
+
+Tween& Tween::Restart() {
+  const auto tween = state;
+  const auto earlier = tween->TakeWaits();
+  tween->playing = false;
+  tween->Reset();
+  Start(tween);
+  for (const auto& wait : earlier) wait.SetResult();
+  return *this;
+}
+
+Tween& Tween::Pause() { return state->playing = false, *this; }
+
+Tween& Tween::Rewind() {
+  const auto tween = state;
+  tween->playing = false;
+  tween->Reset();
+  tween->Tell(tween->onRewind);
+  tween->EndWaits();
+  return *this;
+}
+
+Tween& Tween::GoTo(double seconds, bool playOn) {
+  const auto tween = state;
+  if (tween->killed) return *this;
+  tween->playing = false;
+  std::isinf(seconds) ? tween->Complete() : tween->MoveTo(tween->delay + std::max(0.0, seconds));
+  if (playOn) Start(tween);
+  return *this;
+}
+
+Tween& Tween::Complete() {
+  const auto tween = state;
+  if (!tween->killed) tween->Complete();
+  return *this;
+}
+
+Tween& Tween::Kill() {
+  const auto tween = state;
+  tween->Kill();
+  return *this;
+}
+
+void Tween::Advance(double seconds) {
+  const auto tween = state;
+  if (tween->playing) tween->MoveTo(tween->elapsed + seconds * tween->speed);
+}
+
+bool Tween::IsPlaying() const { return state && state->playing; }
+bool Tween::IsComplete() const { return state && state->complete; }
+double Tween::Duration() const { return state ? state->Total() : 0; }
+double Tween::Position() const { return state ? std::max(0.0, state->elapsed - state->delay) : 0; }
+double Tween::Delay() const { return state ? state->delay : 0; }
+Task<> Tween::Done() const { return state ? state->Done() : Finished(); }
+rx::Disposable Tween::Owned() const {
+  return rx::Disposable([state = state] { state->Kill(); });
+}
+
+void Tween::SetTimeScale(double scale) { PerLoop<TweenRunner>().scale = std::max(0.0, scale); }
+
+Sequence::Sequence() : Tween(std::make_shared<SequenceState>()) {}
+
+namespace {
+SequenceState& In(const std::shared_ptr<TweenState>& state) { return static_cast<SequenceState&>(*state); }
+}  // namespace
+
+Sequence& Sequence::Append(const Tween& tween) { return Insert(state->length, tween); }
+Sequence& Sequence::Join(const Tween& tween) { return Insert(In(state).lastStart, tween); }
+Sequence& Sequence::Insert(double at, const Tween& tween) { return In(state).Add(at, tween.state), *this; }
+Sequence& Sequence::AppendInterval(double seconds) {
+  In(state).lastStart = state->length;
+  state->length += std::max(0.0, seconds);
+  return *this;
+}
+Sequence& Sequence::AppendCallback(Hook run) { return InsertCallback(state->length, std::move(run)); }
+Sequence& Sequence::InsertCallback(double at, Hook run) { return In(state).Add(at, std::move(run)), *this; }
+
+}  // namespace engine
