@@ -66,6 +66,7 @@ class LinuxDevice : public Device {
   float BatteryLevel() const override {
     std::error_code none;
     for (const auto& supply : fs::directory_iterator("/sys/class/power_supply", none)) {
+      if (FirstLine(supply.path() / "scope") == "Device") continue;  // a mouse has a battery too
       const auto percent = FirstLine(supply.path() / "capacity");
       if (!percent.empty()) return static_cast<float>(std::atoi(percent.c_str())) / 100;
     }
@@ -104,8 +105,14 @@ class LinuxSystem : public OperatingSystem {
     std::erase_if(opened, [](pid_t id) { return waitpid(id, nullptr, WNOHANG) != 0; });
     std::string program = "xdg-open", argument = address;
     char* const arguments[] = {program.data(), argument.data(), nullptr};
+    // A browser that inherited a connection would keep it open after the client has closed it.
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_addclosefrom_np(&actions, STDERR_FILENO + 1);
     pid_t id = 0;
-    if (const int error = posix_spawnp(&id, program.c_str(), nullptr, nullptr, arguments, environ); error != 0)
+    const int error = posix_spawnp(&id, program.c_str(), &actions, nullptr, arguments, environ);
+    posix_spawn_file_actions_destroy(&actions);
+    if (error != 0)
       LogError("Cannot open " + address + " with xdg-open: " + std::generic_category().message(error));
     else
       opened.push_back(id);

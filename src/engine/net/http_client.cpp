@@ -96,7 +96,11 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_TCP_KEEPALIVE, 1L);
-  set(CURLOPT_URL, EscapeAddress(transfer->url).c_str());
+  const auto address = EscapeAddress(transfer->url);
+  set(CURLOPT_URL, address.c_str());
+  // No proxy leads to a server on this very machine.
+  const auto host = std::string_view(address).substr(std::min(address.size(), address.find("://") + 3));
+  if (host.starts_with("localhost") || host.starts_with("127.")) set(CURLOPT_NOPROXY, "*");
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   const auto authorities = TrustedAuthorities();
   if (!authorities.empty()) set(CURLOPT_CAINFO, authorities.c_str());
