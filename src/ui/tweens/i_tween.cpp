@@ -1,0 +1,10 @@
+#include "ui/tweens/i_tween.h"
+
+namespace ui::tweens {
+
+const ITweenPtr& FakeTween::Instance() {
+  static const ITweenPtr instance(new FakeTween);
+  return instance;
+}
+
+}  // namespace ui::tweens
