@@ -83,4 +83,15 @@ void ReplaceFile(const std::filesystem::path& file, std::string_view content) {
   if (const Descriptor names(folder, O_RDONLY | O_DIRECTORY); names >= 0) fsync(names);
 }
 
+std::filesystem::path SetAside(const std::filesystem::path& file) {
+  auto aside = file;
+  aside += ".damaged";
+  for (int i = 2; std::filesystem::exists(aside); ++i) {
+    aside = file;
+    aside += ".damaged" + std::to_string(i);
+  }
+  std::filesystem::rename(file, aside);
+  return aside;
+}
+
 }  // namespace engine

@@ -16,4 +16,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file);
 // read the file. Throws if the content did not reach the disk; the old one is still there then.
 void ReplaceFile(const std::filesystem::path& file, std::string_view content);
 
+// Makes room where a damaged file stands, without losing it: "save" becomes "save.damaged". Returns the new name.
+std::filesystem::path SetAside(const std::filesystem::path& file);
+
 }  // namespace engine

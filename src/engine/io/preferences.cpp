@@ -44,9 +44,7 @@ void Preferences::Load() {
   if (!content) return;
   const auto all = nlohmann::json::from_cbor(*content, true, false);
   if (!all.is_object()) {
-    auto aside = file;
-    aside += ".damaged";
-    std::filesystem::rename(file, aside);
+    const auto aside = SetAside(file);
     LogError("The preferences could not be read and start anew; the old file is now '" + aside.string() + "'.");
     return;
   }

@@ -11,6 +11,10 @@
 // A task starts at once and runs on while what it awaits is done. Several may await one task; they go on in the frame
 // in which it ends. Whoever holds a task owns it: when the last holder lets go, it unwinds where it waits and its
 // guards release in reverse order. Forget() lets it run on its own. A failure that nobody saw is logged.
+//
+// The compiler destroys the captures of a lambda inside a co_await twice. Make the task first, then await it:
+//   const auto reading = OnWorker([file] { return ReadFile(file); });
+//   const auto content = co_await reading;
 
 #pragma once
 

@@ -1,0 +1,82 @@
+// Services that there is one of, made when they are first asked for:
+//
+//   class SaveData : public scene::Singleton<SaveData> { … };
+//   SaveData::Instance().SaveAsync().Forget();
+//
+// A soft reset drops them all, and each starts anew at its next use. What must outlive it, such as the server's clock,
+// is a Singleton<T, Lifetime::Process>. Main thread only.
+
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/loop/frame_loop.h"
+
+namespace scene {
+
+enum class Lifetime { UntilSoftReset, Process };
+
+// What the services hang on.
+class Hanger {
+ public:
+  // The soft reset: everything that hangs on it goes at the end of this frame. Until then the old services answer.
+  static void DestroyHanger() {
+    engine::FrameLoop::Current()
+        .Once(engine::Phase::Destruction, [old = std::exchange(Hooks(Lifetime::UntilSoftReset), {})] { Release(old); })
+        .Forget();
+  }
+
+  // Runs `release` when it is destroyed.
+  static void OnDestroyed(std::function<void()> release, Lifetime lifetime = Lifetime::UntilSoftReset) {
+    Hooks(lifetime).push_back(std::move(release));
+  }
+
+  // For tests: as if the client had just been started.
+  static void ResetProcessState() {
+    for (const auto lifetime : {Lifetime::UntilSoftReset, Lifetime::Process}) {
+      while (!Hooks(lifetime).empty()) Release(std::exchange(Hooks(lifetime), {}));
+    }
+  }
+
+ private:
+  using List = std::vector<std::function<void()>>;
+
+  // Never destroyed: services must not outlive what they need when the process ends.
+  static List& Hooks(Lifetime lifetime) {
+    static auto* const lists = new List[2];
+    return lists[static_cast<int>(lifetime)];
+  }
+
+  // The latest first: it may need the ones before.
+  static void Release(List hooks) {
+    for (; !hooks.empty(); hooks.pop_back()) hooks.back()();
+  }
+};
+
+template <class T, Lifetime lifetime = Lifetime::UntilSoftReset>
+class Singleton {
+ public:
+  static T& Instance() {
+    if (!instance) {
+      const std::shared_ptr<T> made(new T);
+      instance = made.get();
+      Hanger::OnDestroyed([made] { Drop(*made); }, lifetime);
+    }
+    return *instance;
+  }
+  static bool Exists() { return instance != nullptr; }
+
+ private:
+  // A service with something to release that others react to does it in OnDestroy(): there it can still be reached.
+  static void Drop(T& service) {
+    if constexpr (requires { service.OnDestroy(); }) service.OnDestroy();
+    instance = nullptr;
+  }
+
+  static inline T* instance = nullptr;
+};
+
+}  // namespace scene

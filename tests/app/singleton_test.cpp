@@ -1,0 +1,40 @@
+#include "scene/singleton.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::vector<std::string> dropped;
+
+struct Early : scene::Singleton<Early> {
+  ~Early() { dropped.push_back("early"); }
+};
+
+struct Late : scene::Singleton<Late> {
+  Late() : early(Early::Instance()) {}
+  void OnDestroy() { dropped.push_back(&Instance() == this && &Early::Instance() == &early ? "late" : "too late"); }
+  Early& early;
+};
+
+struct Clock : scene::Singleton<Clock, scene::Lifetime::Process> {
+  int time = 0;
+};
+
+TEST(Singleton, StartsAnewAfterASoftReset) {
+  engine::FrameLoop loop;
+  dropped.clear();
+  const Late* old = &Late::Instance();
+  Clock::Instance().time = 5;
+
+  scene::Hanger::DestroyHanger();
+  EXPECT_EQ(&Late::Instance(), old) << "the old one answers until the end of the frame";
+  loop.Step();
+  EXPECT_EQ(dropped, (std::vector<std::string>{"late", "early"}));
+  EXPECT_FALSE(Late::Exists());
+  EXPECT_EQ(Clock::Instance().time, 5);
+
+  scene::Hanger::ResetProcessState();
+  EXPECT_EQ(Clock::Instance().time, 0);
+}
+
+}  // namespace
