@@ -25,6 +25,7 @@ target_precompile_headers(precompiled PRIVATE
   <algorithm> <any> <array> <chrono> <coroutine> <cstdint> <deque> <exception> <filesystem> <functional> <map> <memory>
   <mutex> <optional> <ranges> <set> <span> <sstream> <stdexcept> <string> <string_view> <tuple> <type_traits>
   <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>
+  <glm/gtc/quaternion.hpp> <glm/mat4x4.hpp> <glm/vec2.hpp> <glm/vec3.hpp> <glm/vec4.hpp>
   <google/protobuf/message.h> <google/protobuf/map.h> <google/protobuf/repeated_field.h>)
 
 # Warnings are errors; a missing member in a designated initialiser means its default.

@@ -32,6 +32,8 @@ struct KeyNotFound : Error { using Error::Error; };
 struct ObjectDisposed : Error { using Error::Error; };
 struct FormatError : Error { using Error::Error; };
 struct CastError : Error { using Error::Error; };
+// Something was used that is missing or destroyed.
+struct NullReference : Error { using Error::Error; };
 
 // Whoever waited was told to stop. Not a fault: never logged.
 struct Cancelled : Error {

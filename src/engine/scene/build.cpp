@@ -1,0 +1,116 @@
+#include "engine/scene/build.h"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+
+#include "engine/errors.h"
+#include "engine/scene/part_builder.h"
+
+namespace engine {
+namespace {
+
+std::map<std::string, Kind*>& RegisteredKinds() {
+  static std::map<std::string, Kind*> kinds;
+  return kinds;
+}
+
+Kind& KindNamed(const std::string& name) {
+  const auto found = RegisteredKinds().find(name);
+  if (found == RegisteredKinds().end())
+    throw FormatError("A layout names the class " + name + ", which isn't registered with RegisterComponents.");
+  return *found->second;
+}
+
+void Place(SceneObject& object, const Layout& layout) {
+  glm::vec3 value;
+  if (const Layout given = layout["@position"]) given.Read(value), object.Transform().SetLocalPosition(value);
+  if (const Layout given = layout["@angles"]) given.Read(value), object.Transform().SetLocalAngles(value);
+  if (const Layout given = layout["@scale"]) given.Read(value), object.Transform().SetLocalScale(value);
+  if (const Layout given = layout["@layer"]) object.SetLayer(static_cast<int>(given.Integer()));
+  if (const Layout given = layout["@active"]) object.SetActive(given.Flag());
+}
+
+void CheckNames(const FieldOwner& owner, const Layout& layout) {
+  for (const auto& name : layout.Names()) {
+    if (!name.starts_with('@') && !owner.FindField(name))
+      throw FormatError("A layout of " + ClassName(typeid(owner)) + " speaks of '" + name +
+                        "', which it doesn't have.");
+  }
+}
+
+}  // namespace
+
+void RegisterComponent(Kind& kind) { RegisteredKinds()[kind.Name()] = &kind; }
+
+bool PartBuilder::IsLeftOut(const FieldBase& field) const {
+  const Layout given = Of(field);
+  return given ? given.IsNone() : field.IsOptional() && run.variant == Variant::Minimal;
+}
+
+PartBuilder PartBuilder::Inside(const Layout& block, const std::string& name) const {
+  return PartBuilder(run, object, view, block, name + '.');
+}
+
+void PartBuilder::BuildFields(const FieldOwner& owner) const {
+  CheckNames(owner, layout);
+  for (FieldBase* field = owner.FirstField(); field; field = field->Next()) field->Build(*this);
+}
+
+Component& PartBuilder::AddComponent(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout) {
+  if (std::ranges::find(run.inside, &kind) != run.inside.end())
+    throw InvalidOperation(kind.Name() + " has itself among its parts, without end. Declare that part as a Template.");
+  Component& component = object.Add(kind);
+  run.inside.push_back(&kind);
+  PartBuilder(run, object, component, layout).BuildFields(component);
+  run.inside.pop_back();
+  return component;
+}
+
+Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, const Layout& layout) {
+  Kind& kind = layout["@type"] ? KindNamed(layout["@type"].Text()) : declared;
+  Entity& made = kind.isObject ? static_cast<Entity&>(object) : AddComponent(run, object, kind, layout);
+  const Layout components = layout["@components"], children = layout["@children"];
+  for (size_t i = 0; i < components.Size(); ++i)
+    AddComponent(run, object, KindNamed(components[i]["@type"].Text()), components[i]);
+  for (size_t i = 0; i < children.Size(); ++i) MakeObject(run, kKind<SceneObject>, "object", object, children[i]);
+  Place(object, layout);
+  return made;
+}
+
+Entity& PartBuilder::MakeObject(BuildRun& run, Kind& kind, const std::string& name, SceneObject& parent,
+                                const Layout& layout) {
+  const Layout given = layout["@name"];
+  return Fill(run, SceneObject::Make(given ? given.Text() : name, &parent), kind, layout);
+}
+
+Entity* PartBuilder::Make(Kind& kind, const std::string& name, SceneObject& parent, const Layout& given) const {
+  return &MakeObject(run, kind, name, parent, given);
+}
+
+Entity& Build(Kind& kind, const BuildOptions& options) {
+  SceneObject& object = SceneObject::Make(options.name.empty() ? kind.Name() : options.name, options.parent);
+  object.SetActive(false);  // nothing wakes before all is there
+  BuildRun run{options.variant, {}, {}};
+  try {
+    Entity& made = PartBuilder::Fill(run, object, kind, options.layout);
+    for (const auto& link : run.links) link();
+    const Layout active = options.layout["@active"];
+    object.SetActive(!active || active.Flag());
+    return made;
+  } catch (...) {
+    object.Destroy();
+    throw;
+  }
+}
+
+std::vector<std::string> MissingParts(const SceneObject& tree) {
+  std::vector<std::string> missing;
+  for (const Component* const component : tree.GetAllInChildren<Component>()) {
+    for (const FieldBase* field = component->FirstField(); field; field = field->Next())
+      field->ListMissing(field->FullName(), missing);
+  }
+  return missing;
+}
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// Makes a screen or a part of one from what its component declares, and from its layout where there is one:
+//
+//   LevelView& view = Build<LevelView>(parent);
+//
+// Each reference gets an object of its own with the component it names, called like the field and in the order of the
+// declaration. Created hooks run when all is in place.
+
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+enum class Variant {
+  Full,     // with everything that is declared
+  Minimal,  // without what is optional: for tests
+};
+
+struct BuildOptions {
+  SceneObject* parent = nullptr;
+  std::string name = {};  // by default that of the class
+  Layout layout = {};     // on top of the class's own layout file
+  Variant variant = Variant::Full;
+};
+
+Entity& Build(Kind& kind, const BuildOptions& options);
+
+template <class T>
+T& Build(const BuildOptions& options = {}) {
+  return *detail::As<T>(&Build(kKind<T>, options));
+}
+template <class T>
+T& Build(SceneObject* parent) {
+  return Build<T>(BuildOptions{parent});
+}
+
+// Layouts may name it: { "@type": "Localize" }. To be called once for each such class, when the client starts.
+void RegisterComponent(Kind& kind);
+template <class... Classes>
+void RegisterComponents() {
+  (RegisterComponent(kKind<Classes>), ...);
+}
+
+// The required parts that components in a tree lack: "LevelView.close", "UICarousel.indicators/1/button".
+std::vector<std::string> MissingParts(const SceneObject& tree);
+
+// What a path of field names leads to, or none: "indicators/1/button". It finds private fields too: for tests.
+Entity* FindPart(const FieldOwner& owner, std::string_view path);
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+// One run of copying: knows which copy stands for which original.
+
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+class Cloning {
+ public:
+  Cloning() = default;
+  ~Cloning();
+  Cloning(const Cloning&) = delete;
+  Cloning& operator=(const Cloning&) = delete;
+
+  std::unique_ptr<SceneObject> Run(const SceneObject& original);
+  // What stands for it in the copy being made; itself if it isn't part of the original.
+  static Entity* CopyOf(Entity* entity) { return entity && entity->copy ? entity->copy : entity; }
+
+ private:
+  std::unique_ptr<SceneObject> Copy(const SceneObject& original);
+  void Pair(const Entity& original, Entity& copy);
+
+  std::vector<Entity*> marked;
+  std::vector<std::pair<const Component*, Component*>> components;
+};
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+// What gives a scene object its behaviour: views, widgets, followers.
+//
+//   class LevelView : public engine::Component {
+//    public:
+//     LevelView();                       // = default in the source, where the parts' headers are included
+//     void ShowLevel(uint32_t level);
+//     rx::Observable<rx::Unit> ObserveClosed() const { return close->ObserveClick(); }
+//
+//    private:
+//     engine::Ref<engine::Button> close{this, "close"};
+//     engine::Ref<engine::Text> level{this, "level", engine::Optional};
+//   };
+//
+// The constructor makes the component's state; Created() wires it. Setters must work before that.
+
+#pragma once
+
+#include "engine/scene/fields.h"
+#include "engine/scene/weak.h"
+
+namespace engine {
+
+class SceneObject;
+struct Kind;
+
+class Component : public Entity, public FieldOwner {
+ public:
+  Component();
+  ~Component() override;
+
+  // Not yet in constructors.
+  SceneObject& Object() const { return *object; }
+
+  // Its own switch; it is active when its object is active in the hierarchy too.
+  bool IsEnabled() const { return enabled; }
+  void SetEnabled(bool value);
+  bool IsActiveAndEnabled() const;
+
+  // Handles to it read as none at once; it goes at the end of the frame. Its object stays.
+  void Destroy();
+
+ protected:
+  // In this order. Each is called by the engine only, never from a constructor. An error ends the hook and is logged.
+  virtual void Created() {}    // once, when the object is first active in the hierarchy
+  virtual void Enabled() {}    // each time it becomes active and enabled
+  virtual void Started() {}    // once, before its first frame; every creation of a loaded scene comes before
+  virtual void Update();       // each frame; only classes that override it take part
+  virtual void LateUpdate();   // each frame, when everything has moved
+  virtual void FixedUpdate();  // 50 times a game second
+  virtual void Disabled() {}
+  virtual void Destroyed() {}  // at the end of the frame in which it was told to go; its parts still answer
+
+ private:
+  friend class SceneObject;
+  friend class ComponentLife;
+  friend class SceneWorld;
+  friend class Cloning;
+
+  SceneObject* object = nullptr;
+  Kind* kind = nullptr;
+  bool enabled = true;   // its own switch
+  bool created = false;  // what it was told: once created, …
+  bool running = false;  // … whenever it is active and enabled, …
+  bool started = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#include "engine/scene/instantiate.h"
+
+#include "engine/errors.h"
+#include "engine/scene/cloning.h"
+
+namespace engine {
+
+std::unique_ptr<SceneObject> Cloning::Run(const SceneObject& original) {
+  auto copy = Copy(original);
+  for (const auto& [from, to] : components) to->CopyFieldsFrom(*from);
+  return copy;
+}
+
+Cloning::~Cloning() {
+  for (Entity* const original : marked) original->copy = nullptr;
+}
+
+void Cloning::Pair(const Entity& original, Entity& twin) {
+  // Nothing but this mark is written, and it goes with the run.
+  auto& writable = const_cast<Entity&>(original);
+  writable.copy = &twin;
+  marked.push_back(&writable);
+}
+
+std::unique_ptr<SceneObject> Cloning::Copy(const SceneObject& original) {
+  std::unique_ptr<SceneObject> made(new SceneObject(original.name));
+  Pair(original, *made);
+  made->transform.CopyFrom(original.transform);
+  made->layer = original.layer;
+  made->active = original.active;
+  made->components.reserve(original.components.size());
+  for (const auto& component : original.components) {
+    Component& twin = made->Add(*component->kind);
+    twin.enabled = component->enabled;
+    Pair(*component, twin);
+    components.emplace_back(component.get(), &twin);
+  }
+  made->children.reserve(original.children.size());
+  for (const auto& child : original.children) {
+    made->children.push_back(Copy(*child));
+    made->children.back()->parent = made.get();
+  }
+  return made;
+}
+
+Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent) {
+  std::unique_ptr<SceneObject> copy;
+  Entity* twin = nullptr;
+  {
+    Cloning cloning;
+    copy = cloning.Run(root);
+    twin = Cloning::CopyOf(const_cast<Entity*>(&wanted));
+  }
+  if (twin == &wanted) throw InvalidOperation("A component that was told to go can't be copied.");
+  copy->SetName(root.Name() + "(Clone)");
+  SceneObject::Enter(std::move(copy), parent);
+  return *twin;
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+// Copies of scene objects: the whole tree with the declared fields of its components, whose references stay inside the
+// copy where they were inside the original. Local places are kept, run-time state starts afresh.
+
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+// Copies `root` and returns what stands for `wanted` in the copy.
+Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent);
+
+// Without a parent the copy stands at the root of the scene. If it is active there, its components are created here.
+inline SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr) {
+  return static_cast<SceneObject&>(InstantiateTree(original, original, parent));
+}
+
+// Copies the whole object of a component and returns the copy's component. T may be an interface.
+template <class T>
+T& Instantiate(const T& original, SceneObject* parent = nullptr) {
+  const auto& component = dynamic_cast<const Component&>(original);
+  return *detail::As<T>(&InstantiateTree(component.Object(), component, parent));
+}
+
+}  // namespace engine

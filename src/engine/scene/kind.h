@@ -1,0 +1,54 @@
+// What the engine must know of a class to make it and to find it by itself.
+
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+
+namespace engine {
+
+class Component;
+class SceneObject;
+
+struct Kind {
+  const std::type_info& (*type)();
+  Component* (*make)();      // none for interfaces and scene objects
+  bool (*fits)(Component*);  // whether a component is one
+  bool isObject;             // a scene object, not a component
+  bool updates[3] = {true, true,
+                     true};  // whether it has an Update, LateUpdate, FixedUpdate of its own, as far as known
+
+  std::string Name() const;
+};
+
+// "LevelView", without its namespace.
+std::string ClassName(const std::type_info& type);
+
+namespace detail {
+
+template <class T>
+const std::type_info& TypeOf() {
+  return typeid(T);
+}
+
+template <class T>
+constexpr Component* (*Maker())() {
+  if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>)
+    return [] { return static_cast<Component*>(new T()); };
+  else
+    return nullptr;
+}
+
+template <class T>
+bool Fits(Component* component) {
+  return dynamic_cast<T*>(component) != nullptr;
+}
+
+}  // namespace detail
+
+template <class T>
+inline constinit Kind kKind{&detail::TypeOf<T>, detail::Maker<T>(), &detail::Fits<T>, std::is_same_v<T, SceneObject>};
+
+}  // namespace engine

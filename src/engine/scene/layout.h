@@ -1,0 +1,81 @@
+// A piece of a layout file: what it says about an object, a part or a setting.
+
+#pragma once
+
+#include <cstdint>
+#include <glm/fwd.hpp>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/text/names.h"
+
+namespace engine {
+
+// Reading what has the wrong type throws a FormatError.
+class Layout {
+ public:
+  Layout() = default;  // says nothing: defaults hold
+  static Layout Parse(std::string_view text);
+
+  explicit operator bool() const { return node != nullptr; }
+  bool IsNone() const;    // null: the part is to be missing
+  bool IsNumber() const;  // so many of them
+  bool IsList() const;
+  size_t Size() const;
+  Layout operator[](size_t index) const;
+  Layout operator[](std::string_view name) const;
+  std::vector<std::string> Names() const;
+
+  double Number() const;
+  int64_t Integer() const;
+  bool Flag() const;
+  std::string Text() const;
+
+  // Any type that has a ReadValue.
+  template <class T>
+  void Read(T& value) const;
+
+ private:
+  explicit Layout(std::shared_ptr<const nlohmann::json> node) : node(std::move(node)) {}
+  [[noreturn]] void ThrowUnreadable() const;
+
+  std::shared_ptr<const nlohmann::json> node;  // keeps the whole file
+};
+
+void ReadValue(const Layout& layout, std::string& value);
+void ReadValue(const Layout& layout, glm::vec2& value);
+void ReadValue(const Layout& layout, glm::vec3& value);
+void ReadValue(const Layout& layout, glm::vec4& value);
+
+template <class T>
+void ReadValue(const Layout& layout, std::vector<T>& value) {
+  value.resize(layout.Size());
+  for (size_t i = 0; i < value.size(); ++i) layout[i].Read(value[i]);
+}
+
+template <class T>
+void Layout::Read(T& value) const {
+  if constexpr (std::is_same_v<T, bool>) {
+    value = Flag();
+  } else if constexpr (std::is_enum_v<T>) {
+    const std::string name = Text();
+    for (int number = 0; number < 256; ++number) {
+      if (EnumName(static_cast<T>(number)) == name) return void(value = static_cast<T>(number));
+    }
+    ThrowUnreadable();
+  } else if constexpr (std::is_integral_v<T>) {
+    if (!std::in_range<T>(Integer())) ThrowUnreadable();
+    value = static_cast<T>(Integer());
+  } else if constexpr (std::is_floating_point_v<T>) {
+    value = static_cast<T>(Number());
+  } else {
+    ReadValue(*this, value);
+  }
+}
+
+}  // namespace engine

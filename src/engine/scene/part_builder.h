@@ -1,0 +1,50 @@
+// What a field needs to make its default.
+
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/build.h"
+
+namespace engine {
+
+// One run of building: a view with all its parts.
+struct BuildRun {
+  Variant variant;
+  std::vector<const Kind*> inside;           // whose parts are being made
+  std::vector<std::function<void()>> links;  // references to parts, once all are made
+};
+
+class PartBuilder {
+ public:
+  PartBuilder(BuildRun& run, SceneObject& object, const FieldOwner& view, Layout layout, std::string prefix = {})
+      : run(run), object(object), view(view), layout(std::move(layout)), prefix(std::move(prefix)) {}
+
+  void BuildFields(const FieldOwner& owner) const;
+  PartBuilder Inside(const Layout& block, const std::string& name) const;
+
+  Layout Of(const FieldBase& field) const { return layout[std::string_view(field.Name())]; }
+  bool IsLeftOut(const FieldBase& field) const;
+  std::string NameOf(const FieldBase& field) const { return prefix + field.Name(); }
+
+  // A new object under another with a component of that kind and its parts; the component, or the object itself.
+  Entity* Make(Kind& kind, const std::string& name, SceneObject& parent, const Layout& layout) const;
+
+  static Entity& Fill(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout);
+
+  BuildRun& run;
+  SceneObject& object;     // of the view
+  const FieldOwner& view;  // whose fields paths start from
+
+ private:
+  static Entity& MakeObject(BuildRun& run, Kind& kind, const std::string& name, SceneObject& parent,
+                            const Layout& layout);
+  static Component& AddComponent(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout);
+
+  Layout layout;
+  std::string prefix;
+};
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+// Owns every scene object. It comes with the first one and goes with the frame loop.
+
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component_life.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+class SceneWorld {
+ public:
+  SceneWorld();
+  ~SceneWorld();
+  static SceneWorld& Current();
+
+  ComponentLife& Life() { return life; }
+
+  // Marks it as told to go and keeps it until the end of the frame.
+  void Discard(std::unique_ptr<SceneObject> object);
+  void Discard(Component& component);
+  // Carries out what was told to go, and what that tells to go.
+  void Bury();
+
+  // All that isn't persistent goes, and `build` makes what comes; its objects wake together.
+  void Replace(const std::string& name, const std::function<void()>& build);
+  bool IsBuilding() const { return building; }
+  const std::string& ActiveScene() const { return activeScene; }
+  const rx::Subject<std::string>& Unloaded() const { return unloaded; }
+
+  // An inactive object for the originals of copies.
+  SceneObject& Shelf();
+
+  std::vector<std::unique_ptr<SceneObject>> roots;
+
+ private:
+  void End(SceneObject& object);
+  void End(Component& component);
+
+  ComponentLife life;
+  std::vector<std::unique_ptr<SceneObject>> goneObjects;
+  std::vector<std::unique_ptr<Component>> goneComponents;
+  Weak<SceneObject> shelf;
+  bool building = false;
+  std::string activeScene;
+  rx::Subject<std::string> unloaded;
+  rx::CompositeDisposable phases;
+};
+
+}  // namespace engine

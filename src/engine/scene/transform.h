@@ -1,0 +1,69 @@
+// Where a scene object is: left-handed, x right, y up, z forward; angles in degrees.
+
+#pragma once
+
+#include <glm/gtc/quaternion.hpp>
+#include <glm/mat4x4.hpp>
+#include <glm/vec3.hpp>
+
+namespace engine {
+
+class SceneObject;
+
+class Transform {
+ public:
+  explicit Transform(SceneObject& object) : object(object) {}
+
+  // Relative to the parent.
+  const glm::vec3& LocalPosition() const { return position; }
+  void SetLocalPosition(const glm::vec3& value) { position = value; }
+  const glm::quat& LocalRotation() const { return rotation; }
+  void SetLocalRotation(const glm::quat& value) { rotation = value; }
+  const glm::vec3& LocalScale() const { return scale; }
+  void SetLocalScale(const glm::vec3& value) { scale = value; }
+  glm::vec3 LocalAngles() const;
+  void SetLocalAngles(const glm::vec3& degrees);
+
+  // In the world.
+  glm::vec3 Position() const;
+  void SetPosition(const glm::vec3& value);
+  glm::quat Rotation() const;
+  void SetRotation(const glm::quat& value);
+  glm::vec3 Angles() const;
+  void SetAngles(const glm::vec3& degrees);
+  glm::vec3 Scale() const;  // as far as the turned parts of an unevenly scaled whole have one
+  void SetScale(const glm::vec3& value);
+
+  glm::vec3 Right() const;
+  glm::vec3 Up() const;
+  glm::vec3 Forward() const;
+
+  glm::mat4 LocalToParent() const;
+  glm::mat4 LocalToWorld() const;
+  glm::vec3 TransformPoint(const glm::vec3& local) const;
+  glm::vec3 InverseTransformPoint(const glm::vec3& world) const;
+  glm::vec3 TransformDirection(const glm::vec3& local) const;  // turned, not scaled
+
+  void LookAt(const glm::vec3& target, const glm::vec3& up = {0, 1, 0});
+
+  // Takes over the local values.
+  void CopyFrom(const Transform& other);
+
+ private:
+  friend class SceneObject;
+
+  const Transform* Parent() const;
+
+  SceneObject& object;
+  glm::vec3 position{0};
+  glm::quat rotation{1, 0, 0, 0};
+  glm::vec3 scale{1};
+};
+
+// Turned about z, then x, then y.
+glm::quat RotationFromAngles(const glm::vec3& degrees);
+// Each from 0 up to 360.
+glm::vec3 AnglesOf(const glm::quat& rotation);
+glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up = {0, 1, 0});
+
+}  // namespace engine

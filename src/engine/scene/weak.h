@@ -1,0 +1,108 @@
+// Handles to what a scene owns. They read as none once it is told to go, and cost as little as a pointer.
+
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <type_traits>
+#include <vector>
+
+#include "engine/rx/observable.h"
+
+namespace engine {
+
+namespace rx {
+template <class T>
+class ReplaySubject;
+}
+
+// What handles can point to: scene objects and components. Main thread only.
+class Entity {
+ public:
+  Entity();
+  virtual ~Entity();
+  Entity(const Entity&) = delete;
+  Entity& operator=(const Entity&) = delete;
+
+  // Told to go; the memory lives until the frame's end.
+  bool IsDestroyed() const { return destroyed; }
+  // Tells once, when it goes or if it is gone.
+  rx::Observable<rx::Unit> ObserveDestroyed();
+  // Owns what must end with it: `subscriptions << …`.
+  rx::CompositeDisposable& Subscriptions() { return subscriptions; }
+
+ protected:
+  void MarkDestroyed() {
+    destroyed = true;
+    generations[slot] = generation + 1;
+  }
+  // Tells whoever observes it and ends its subscriptions; errors are logged.
+  void TellDestroyed();
+
+  rx::CompositeDisposable subscriptions;
+
+ private:
+  template <class T>
+  friend class Weak;
+  friend class Cloning;
+
+  // Even while the entity in the slot lives, odd from the moment it is told to go.
+  inline static std::vector<uint32_t> generations;
+
+  uint32_t slot;
+  uint32_t generation;
+  bool destroyed = false;
+  Entity* copy = nullptr;                             // while it is being copied
+  std::unique_ptr<rx::ReplaySubject<rx::Unit>> gone;  // if anybody asked
+};
+
+[[noreturn]] void ThrowMissing(const char* what);
+
+template <class T>
+class Weak {
+ public:
+  Weak() = default;
+  Weak(std::nullptr_t) {}
+  Weak(T* target) : target(target) {
+    if (target) Identify(*target);
+  }
+  Weak(T& target) : Weak(&target) {}
+  template <class U>
+  requires std::is_convertible_v<U*, T*> Weak(const Weak<U>& other) : Weak(static_cast<T*>(other.Get())) {}
+
+  T* Get() const { return target && Entity::generations[slot] == generation ? target : nullptr; }
+  explicit operator bool() const { return Get() != nullptr; }
+  // Using none is an error that says so; test the handle first where the target may have gone.
+  T& operator*() const {
+    T* const found = Get();
+    if (!found) ThrowMissing("What this handle points to");
+    return *found;
+  }
+  T* operator->() const { return &**this; }
+  bool operator==(const Weak& other) const { return Get() == other.Get(); }
+  bool operator==(const T* other) const { return Get() == other; }
+
+  // Reads as it does now until the memory goes: for the parts of something that was told to go with them.
+  void KeepUntilGone() {
+    const bool kept = generation % 2 == 1;
+    if (target && !kept && Entity::generations[slot] == generation + 1) ++generation;
+  }
+
+ private:
+  void Identify(const T& entity) {
+    if constexpr (std::is_base_of_v<Entity, T>)
+      Remember(entity);
+    else
+      Remember(dynamic_cast<const Entity&>(entity));
+  }
+  void Remember(const Entity& entity) {
+    slot = entity.slot;
+    generation = entity.generation;
+  }
+
+  T* target = nullptr;
+  uint32_t slot = 0;
+  uint32_t generation = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include "engine/errors.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+#include "engine/scene/instantiate.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Clickable {
+  virtual ~Clickable() = default;
+  virtual int Clicks() const = 0;
+};
+
+class TestButton : public Component, public Clickable {
+ public:
+  int Clicks() const override { return clicks; }
+  Setting<int> clicks{this, "clicks", 1};
+};
+
+class Row : public Component {
+ public:
+  Ref<TestButton> open{this, "open"};
+  Ref<Component> list{this, "list", InParents};
+  Template<Row> more{this, "more"};  // ends, since it is only made when asked for
+};
+
+struct Indicator : Block {
+  Ref<TestButton> button{this, "button"};
+  Setting<float> delay{this, "delay", 0.5f};
+};
+
+class Carousel : public Component {
+ public:
+  Ref<SceneObject> content{this, "content"};
+  Ref<Clickable> close{this, "close", MadeAs<TestButton>(), Under{"content"}};
+  Ref<TestButton> note{this, "note", Optional};
+  RefList<TestButton> tabs{this, "tabs", 3};
+  Ref<TestButton> chosen{this, "chosen", SameAs{"tabs/1"}};
+  Blocks<Indicator> indicators{this, "indicators", 2};
+  Template<Row> row{this, "row"};
+  Setting<std::string> title{this, "title", "none"};
+};
+
+class Fields : public testing::Test {
+ protected:
+  FrameLoop loop;
+};
+
+}  // namespace
+
+TEST_F(Fields, MakeTheirDefaultsInOrder) {
+  const Carousel& view = Build<Carousel>();
+  std::vector<std::string> names;
+  for (const SceneObject* const child : view.Object().Children()) names.push_back(child->Name());
+  EXPECT_THAT(names, ElementsAre("content", "note", "tabs.0", "tabs.1", "tabs.2", "indicators.0.button",
+                                 "indicators.1.button"));
+  EXPECT_EQ(view.close->Clicks(), 1);
+  EXPECT_EQ(dynamic_cast<Component&>(*view.close).Object().Path(), "Carousel/content/close");
+  EXPECT_EQ(view.chosen.Get(), view.tabs[1].Get());
+  EXPECT_EQ(FindPart(view, "indicators/1/button"), view.indicators[1].button.Get());
+  EXPECT_EQ(FindPart(view, "indicators/2/button"), nullptr);
+  EXPECT_THAT(MissingParts(view.Object()), IsEmpty());
+}
+
+TEST_F(Fields, CopiesKeepTheirReferencesInside) {
+  Carousel& view = Build<Carousel>();
+  view.indicators[1].delay = 2;
+  SceneObject& outside = SceneObject::Make("outside");
+  view.content = outside;
+
+  const Carousel& copy = Instantiate(view);
+  EXPECT_EQ(copy.Object().Name(), "Carousel(Clone)");
+  EXPECT_TRUE(copy.tabs[1]->Object().IsInside(copy.Object()));
+  EXPECT_EQ(copy.chosen.Get(), copy.tabs[1].Get());
+  EXPECT_EQ(copy.indicators[1].delay, 2);
+  EXPECT_TRUE(copy.indicators[1].button->Object().IsInside(copy.Object()));
+  EXPECT_EQ(copy.content.Get(), &outside);
+}
+
+TEST_F(Fields, TemplatesAreCopiedButNeverShown) {
+  Carousel& view = Build<Carousel>();
+  EXPECT_FALSE(view.row->Object().IsActiveInHierarchy());
+  const Row& row = Instantiate(*view.row, &view.Object());
+  EXPECT_TRUE(row.Object().IsActiveInHierarchy());
+  EXPECT_TRUE(row.open->Object().IsInside(row.Object()));
+}
+
+TEST_F(Fields, MissingPartsAreNamed) {
+  SceneObject& object = SceneObject::Make("bare");
+  const Indicator unused;
+  const Row& row = object.Add<Row>();
+  EXPECT_THAT(MissingParts(object), ElementsAre("Row.open", "Row.list", "Row.more"));
+  EXPECT_THROW(row.open->Clicks(), NullReference);
+  EXPECT_FALSE(Build<Carousel>(BuildOptions{.variant = Variant::Minimal}).note);
+}

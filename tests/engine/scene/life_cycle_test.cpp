@@ -1,0 +1,108 @@
+#include <gmock/gmock.h>
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> heard;
+
+// Tells which of its hooks run.
+class Reporter : public Component {
+ protected:
+  void Created() override { Tell("created"); }
+  void Enabled() override { Tell("enabled"); }
+  void Started() override { Tell("started"); }
+  void Update() override { Tell("update"); }
+  void Disabled() override { Tell("disabled"); }
+  void Destroyed() override { Tell("destroyed"); }
+
+ private:
+  void Tell(const std::string& what) { heard.push_back(Object().Name() + ' ' + what); }
+};
+
+class Failing : public Component {
+ protected:
+  void Created() override { throw Error("no wire"); }
+  void Update() override { throw Error("no frame"); }
+};
+
+std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+
+class LifeCycle : public testing::Test {
+ protected:
+  LifeCycle() { heard.clear(); }
+  FrameLoop loop;
+};
+
+}  // namespace
+
+TEST_F(LifeCycle, RunsHooksInOrder) {
+  SceneObject& object = SceneObject::Make("a");
+  Reporter& reporter = object.Add<Reporter>();
+  EXPECT_THAT(Heard(), ElementsAre("a created", "a enabled"));
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("a started", "a update"));
+
+  object.SetActive(false);
+  reporter.SetEnabled(false);
+  object.SetActive(true);
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("a disabled"));
+  reporter.SetEnabled(true);
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("a enabled", "a update"));
+
+  object.Destroy();
+  EXPECT_THAT(Heard(), IsEmpty());
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("a disabled", "a destroyed"));
+}
+
+TEST_F(LifeCycle, WakesAtFirstActivationOnlyAndCreatesAllBeforeEnablingAny) {
+  SceneObject& parent = SceneObject::Make("a");
+  parent.SetActive(false);
+  parent.Add<Reporter>();
+  SceneObject::Make("b", &parent).Add<Reporter>();
+  loop.Step();
+  EXPECT_THAT(Heard(), IsEmpty());
+  parent.SetActive(true);
+  EXPECT_THAT(Heard(), ElementsAre("a created", "b created", "a enabled", "b enabled"));
+}
+
+TEST_F(LifeCycle, ErrorsEndOnlyTheirHook) {
+  const LogCapture log;
+  SceneObject& object = SceneObject::Make("a");
+  object.Add<Failing>();
+  object.Add<Reporter>();
+  loop.Step();
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("a created", "a enabled", "a started", "a update", "a update"));
+  EXPECT_EQ(log.Entries().size(), 3u);
+}
+
+TEST_F(LifeCycle, HandlesReadAsNoneAtOnceAndTellTheEndOnce) {
+  SceneObject& object = SceneObject::Make("a");
+  const Weak<SceneObject> handle(object);
+  const Weak<Reporter> part(object.Add<Reporter>());
+  int ended = 0;
+  object.Subscriptions() << [&] { ++ended; };
+  object.ObserveDestroyed().Subscribe([&](auto) { ended += 10; }).Forget();
+
+  object.Destroy();
+  EXPECT_FALSE(handle);
+  EXPECT_FALSE(part);
+  EXPECT_THROW(part->IsEnabled(), NullReference);
+  EXPECT_EQ(ended, 0);
+  loop.Step();
+  EXPECT_EQ(ended, 11);
+  // Its place in memory may serve another object: the old handle must not see that one.
+  for (int i = 0; i < 10; ++i) SceneObject::Make("b");
+  EXPECT_FALSE(handle);
+}
