@@ -45,6 +45,19 @@ class Message {
     return Message(type, type.deserialize(bytes));
   }
 
+  template <class Writer>
+  void WriteTo(Writer& writer) const {
+    writer.Write(type->code);
+    writer.Write(type->isArray);
+    writer.Write(Serialize());
+  }
+  template <class Reader>
+  static Message ReadFrom(Reader& reader) {
+    const auto code = reader.template ReadNew<uint8_t>();
+    const auto& type = FindMessageType(code, reader.template ReadNew<bool>());
+    return Deserialize(type, reader.template ReadNew<std::string>());
+  }
+
  private:
   Message(const MessageType& type, std::shared_ptr<const void> message) : type(&type), message(std::move(message)) {}
 

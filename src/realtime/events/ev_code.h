@@ -90,4 +90,7 @@ enum class EvCode : uint8_t {
   CloseConnection = 203,
 };
 
+// Only the battle server raises these; a player who does is cheating.
+bool IsServerEvent(EvCode code);
+
 }  // namespace realtime

@@ -48,6 +48,7 @@ constexpr void VisitFields(T& record, const Visitor& visit) {
   else FIELDS(6, a, b, c, d, e, f)
   else FIELDS(7, a, b, c, d, e, f, g)
   else FIELDS(8, a, b, c, d, e, f, g, h)
+  else FIELDS(9, a, b, c, d, e, f, g, h, i)
   else FIELDS(12, a, b, c, d, e, f, g, h, i, j, k, l)
   else FIELDS(13, a, b, c, d, e, f, g, h, i, j, k, l, m)
   else FIELDS(18, a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r)

@@ -51,4 +51,8 @@ size_t MessageReader::ReadCount() {
   return static_cast<size_t>(count);
 }
 
+void MessageReader::ThrowUnknownAlternative(size_t chosen) {
+  throw engine::FormatError("The message has a value of the unknown kind " + std::to_string(chosen) + ".");
+}
+
 }  // namespace realtime

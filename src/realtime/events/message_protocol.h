@@ -1,5 +1,8 @@
 // The bytes of battle messages, as client and battle server exchange them: a message's members in the order of their
 // declaration, little-endian and with nothing between them; strings and arrays begin with their length.
+//
+// What the realtime service itself says goes the same way, and there a map is an array of pairs and a variant begins
+// with the number of its alternative.
 
 #pragma once
 
@@ -7,9 +10,11 @@
 #include <cstdint>
 #include <cstring>
 #include <limits>
+#include <map>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <variant>
 #include <vector>
 
 #include "engine/errors.h"
@@ -21,6 +26,15 @@ static_assert(std::endian::native == std::endian::little);
 
 template <class T>
 constexpr bool IsNumber = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+
+template <class T>
+constexpr bool IsMap = false;
+template <class K, class V>
+constexpr bool IsMap<std::map<K, V>> = true;
+template <class T>
+constexpr bool IsVariant = false;
+template <class... T>
+constexpr bool IsVariant<std::variant<T...>> = true;
 
 class MessageWriter {
  public:
@@ -35,7 +49,15 @@ class MessageWriter {
     } else if constexpr (IsArray<T>) {
       WriteCount(value.size());
       for (const auto& element : value) Write(element);
-    } else {
+    } else if constexpr (IsMap<T>) {
+      WriteCount(value.size());
+      for (const auto& [key, element] : value) Write(key), Write(element);
+    } else if constexpr (IsVariant<T>) {
+      Write(static_cast<uint8_t>(value.index()));
+      std::visit([this](const auto& alternative) { Write(alternative); }, value);
+    } else if constexpr (requires { value.WriteTo(*this); }) {
+      value.WriteTo(*this);
+    } else if constexpr (!std::is_empty_v<T>) {
       if constexpr (requires { value.Check(); }) value.Check();
       VisitFields(value, [this](const auto&... fields) { (Write(fields), ...); });
     }
@@ -48,7 +70,7 @@ class MessageWriter {
   std::string bytes;
 };
 
-// Trusts nothing: whatever the bytes say, it ends with a message or a FormatError.
+// Trusts nothing: whatever the bytes say, it ends with a message or an error.
 class MessageReader {
  public:
   explicit MessageReader(std::string_view bytes) : rest(bytes) {}
@@ -64,13 +86,40 @@ class MessageReader {
     } else if constexpr (IsArray<T>) {
       value.resize(ReadCount());
       for (auto& element : value) Read(element);
-    } else {
+    } else if constexpr (IsMap<T>) {
+      for (auto count = ReadCount(); count > 0; --count) {
+        const auto key = ReadNew<typename T::key_type>();
+        value[key] = ReadNew<typename T::mapped_type>();
+      }
+    } else if constexpr (IsVariant<T>) {
+      ReadAlternative(value, ReadNew<uint8_t>(), std::make_index_sequence<std::variant_size_v<T>>());
+    } else if constexpr (!std::is_empty_v<T>) {
       VisitFields(value, [this](auto&... fields) { (Read(fields), ...); });
       if constexpr (requires { value.Check(); }) value.Check();
     }
   }
 
+  template <class T>
+  T ReadNew() {
+    if constexpr (requires { T::ReadFrom(*this); }) {
+      return T::ReadFrom(*this);
+    } else {
+      T value{};
+      Read(value);
+      return value;
+    }
+  }
+
  private:
+  template <class T, size_t... Index>
+  void ReadAlternative(T& value, size_t chosen, std::index_sequence<Index...>) {
+    const bool known =
+        ((chosen == Index && (value.template emplace<Index>(ReadNew<std::variant_alternative_t<Index, T>>()), true)) ||
+         ...);
+    if (!known) ThrowUnknownAlternative(chosen);
+  }
+  [[noreturn]] static void ThrowUnknownAlternative(size_t chosen);
+
   std::string_view Take(size_t count);
   std::string_view ReadText();
   size_t ReadCount();

@@ -1,0 +1,212 @@
+#include "realtime/server/realtime_server.h"
+
+#include <algorithm>
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/values/guid.h"
+
+namespace realtime {
+
+using protocol::Entering;
+
+namespace {
+
+const char* Explain(RoomError error) {
+  switch (error) {
+    case RoomError::AlreadyActive:
+      return "The player is in the room already.";
+    case RoomError::NotAMember:
+      return "The player has no place in the room to come back to.";
+    case RoomError::StillInactive:
+      return "The player has a place in the room and must rejoin.";
+    case RoomError::NameTaken:
+      return "There is a room of that name.";
+    case RoomError::NotFound:
+      return "There is no room of that name.";
+    case RoomError::Closed:
+      return "The room is closed.";
+    case RoomError::Full:
+      return "The room is full.";
+    case RoomError::NoMatch:
+      return "No open room matches.";
+  }
+  return "";
+}
+
+// What a client may say before the service knows who it is, or while it is in a room.
+template <class T>
+constexpr bool NeedsNoLogin = std::is_same_v<T, protocol::Ping> || std::is_same_v<T, protocol::Authenticate>;
+template <class T>
+constexpr bool EntersRoom = std::is_same_v<T, protocol::CreateRoom> || std::is_same_v<T, protocol::JoinRoom> ||
+                            std::is_same_v<T, protocol::JoinRandomRoom>;
+
+}  // namespace
+
+class RealtimeServer::Session : public Visitor {
+ public:
+  Session(std::unique_ptr<Link> link, int64_t now) : link(std::move(link)), lastHeard(now) {}
+  void Tell(const protocol::Notice& notice) override { link->Send(protocol::Encode(notice)); }
+
+  std::unique_ptr<Link> link;
+  int64_t lastHeard;
+  bool isInLobby = false;
+  bool isOver = false;
+};
+
+RealtimeServer::RealtimeServer(Settings settings) : settings(std::move(settings)) {}
+RealtimeServer::~RealtimeServer() = default;
+
+void RealtimeServer::Accept(std::unique_ptr<Link> link) {
+  sessions.push_back(std::make_unique<Session>(std::move(link), now));
+}
+
+void RealtimeServer::Step(int64_t milliseconds) {
+  now = milliseconds;
+  for (const auto& session : sessions) Answer(*session);
+  std::erase_if(sessions, [](const auto& session) { return session->isOver; });
+  for (const auto& [name, room] : rooms) room->Step(now);
+  std::erase_if(rooms, [](const auto& room) { return room.second->IsOver(); });
+  ListRooms();
+}
+
+void RealtimeServer::Answer(Session& session) {
+  const bool wasOpen = session.link->State() != LinkState::Closed;
+  try {
+    while (const auto frame = session.isOver ? std::nullopt : session.link->Receive()) {
+      session.lastHeard = now;
+      std::visit([&](const auto& request) { Answer(session, request); }, protocol::DecodeRequest(*frame));
+    }
+  } catch (const engine::Error& error) {
+    engine::LogWarning(engine::Format("Player '{0}' is sent away: {1}", session.userId, error.what()));
+    End(session);
+  }
+  if (!wasOpen) return End(session);
+  if (now - session.lastHeard <= settings.silenceAllowed) return;
+  session.Tell(protocol::Goodbye{DisconnectCause::ServerTimeout, {}});
+  End(session);
+}
+
+template <class Request>
+void RealtimeServer::Answer(Session& session, const Request& request) {
+  if (!NeedsNoLogin<Request> && session.userId.empty()) throw engine::InvalidOperation("It has not logged in.");
+  if (EntersRoom<Request> && session.room) throw engine::InvalidOperation("It is in a room already.");
+  On(session, request);
+}
+
+// The player's place stays for a while, since a lost connection looks the same as a closed one.
+void RealtimeServer::End(Session& session) {
+  if (std::exchange(session.isOver, true)) return;
+  if (session.room) session.room->Leave(session, true);
+}
+
+void RealtimeServer::HangUp(const std::string& userId, DisconnectCause cause) {
+  for (const auto& session : sessions) {
+    if (session->userId != userId) continue;
+    session->Tell(protocol::Goodbye{cause, {}});
+    End(*session);
+  }
+}
+
+ServerRoom* RealtimeServer::FindRoom(const std::string& name) {
+  const auto found = rooms.find(name);
+  return found == rooms.end() ? nullptr : found->second.get();
+}
+
+void RealtimeServer::On(Session& session, const protocol::Ping&) {
+  session.Tell(protocol::Clock{static_cast<int32_t>(now), PlayerCount()});
+}
+
+void RealtimeServer::On(Session& session, const protocol::Authenticate& request) {
+  if (!session.userId.empty()) throw engine::InvalidOperation("It has logged in already.");
+  const auto login = settings.authenticate(request.credential);
+  if (login.refusal != DisconnectCause::None) {
+    session.Tell(protocol::Goodbye{login.refusal, login.message});
+    return End(session);
+  }
+  session.userId = login.userId;
+  session.Tell(protocol::Clock{static_cast<int32_t>(now), PlayerCount()});
+  session.Tell(protocol::Ready{});
+}
+
+void RealtimeServer::On(Session& session, const protocol::CreateRoom& request) {
+  auto* const existing = FindRoom(request.name);
+  if (existing && request.joinIfExists) {
+    return Enter(session, *existing, Entering::Join, false, request.playerProperties);
+  }
+  if (existing) return Refuse(session, Entering::Create, RoomError::NameTaken);
+  const auto name = request.name.empty() ? engine::Guid::New().ToString() : request.name;
+  auto& room = *(rooms[name] = std::make_unique<ServerRoom>(name, request.options, settings.placeKeptFor));
+  for (const auto& wanted : request.options.plugins) {
+    const auto plugin = plugins.find(wanted);
+    if (plugin != plugins.end()) room.SetPlugin(plugin->second(room));
+  }
+  room.Step(now);
+  room.Enter(session, request.playerProperties, true);
+}
+
+void RealtimeServer::On(Session& session, const protocol::JoinRoom& request) {
+  if (auto* const room = FindRoom(request.name)) {
+    return Enter(session, *room, Entering::Join, request.rejoin, request.playerProperties);
+  }
+  Refuse(session, Entering::Join, RoomError::NotFound);
+}
+
+void RealtimeServer::On(Session& session, const protocol::JoinRandomRoom& request) {
+  for (const auto& [name, room] : rooms) {
+    if (!room->IsListed() || !room->Matches(request.expectedProperties) || room->ReasonToRefuse(session.userId, false))
+      continue;
+    return room->Enter(session, request.playerProperties, false);
+  }
+  Refuse(session, Entering::JoinRandom, RoomError::NoMatch);
+}
+
+void RealtimeServer::Enter(Session& session, ServerRoom& room, Entering way, bool rejoin, const Table& properties) {
+  if (const auto refusal = room.ReasonToRefuse(session.userId, rejoin)) return Refuse(session, way, *refusal);
+  room.Enter(session, properties, false);
+}
+
+void RealtimeServer::Refuse(Session& session, Entering way, RoomError error) {
+  session.Tell(protocol::EnteringFailed{way, error, Explain(error)});
+  session.Tell(protocol::Ready{});
+}
+
+void RealtimeServer::On(Session& session, const protocol::LeaveRoom& request) {
+  if (session.room) session.room->Leave(session, request.becomeInactive);
+  session.Tell(protocol::LeftRoom{});
+  session.Tell(protocol::Ready{});
+}
+
+void RealtimeServer::On(Session& session, const protocol::VisitLobby& request) {
+  session.isInLobby = request.enter;
+  session.Tell(protocol::LobbyVisited{request.enter});
+  if (request.enter) session.Tell(protocol::RoomList{listed});
+}
+
+void RealtimeServer::On(Session& session, const protocol::SetProperties& request) {
+  if (session.room) session.room->Change(session, request);
+}
+
+void RealtimeServer::On(Session& session, const protocol::RaiseEvent& request) {
+  if (session.room) session.room->Raise(session, request);
+}
+
+// Only the master client may send others away.
+void RealtimeServer::On(Session& session, const protocol::RemovePlayer& request) {
+  if (session.room && session.room->State().masterClientId == session.actorNr) session.room->Remove(request.actorNr);
+}
+
+void RealtimeServer::ListRooms() {
+  std::vector<RoomInfo> list;
+  for (const auto& [name, room] : rooms) {
+    if (room->IsListed()) list.push_back(room->Info());
+  }
+  if (list == listed) return;
+  listed = std::move(list);
+  for (const auto& session : sessions) {
+    if (session->isInLobby) session->Tell(protocol::RoomList{listed});
+  }
+}
+
+}  // namespace realtime

@@ -1,0 +1,75 @@
+// The realtime service: lets clients in, keeps their rooms and passes on what they say. The local game world runs it,
+// and tests run it beside their clients.
+
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "realtime/server/server_room.h"
+#include "realtime/service/link.h"
+
+namespace realtime {
+
+class RealtimeServer {
+ public:
+  struct Login {
+    std::string userId;
+    DisconnectCause refusal{};  // if the credential is no good
+    std::string message;
+  };
+  struct Settings {
+    std::function<Login(const std::string& credential)> authenticate;
+    int32_t placeKeptFor = 60'000;    // milliseconds, in rooms that do not say
+    int32_t silenceAllowed = 10'000;  // milliseconds until a client counts as gone
+  };
+
+  explicit RealtimeServer(Settings settings);
+  ~RealtimeServer();
+
+  void Accept(std::unique_ptr<Link> link);
+  // Moves the clock and answers what has come in since the last time.
+  void Step(int64_t milliseconds);
+
+  // The rules of the rooms whose options name it.
+  void AddPlugin(const std::string& name, MakeRoomPlugin make) { plugins[name] = std::move(make); }
+
+  int PlayerCount() const { return static_cast<int>(sessions.size()); }
+  ServerRoom* FindRoom(const std::string& name);
+  void HangUp(const std::string& userId, DisconnectCause cause);
+
+ private:
+  class Session;
+
+  void Answer(Session& session);
+  template <class Request>
+  void Answer(Session& session, const Request& request);
+  void End(Session& session);
+
+  void On(Session& session, const protocol::Ping&);
+  void On(Session& session, const protocol::Authenticate& request);
+  void On(Session& session, const protocol::CreateRoom& request);
+  void On(Session& session, const protocol::JoinRoom& request);
+  void On(Session& session, const protocol::JoinRandomRoom& request);
+  void On(Session& session, const protocol::LeaveRoom& request);
+  void On(Session& session, const protocol::VisitLobby& request);
+  void On(Session& session, const protocol::SetProperties& request);
+  void On(Session& session, const protocol::RaiseEvent& request);
+  void On(Session& session, const protocol::RemovePlayer& request);
+  void Enter(Session& session, ServerRoom& room, protocol::Entering way, bool rejoin, const Table& properties);
+  void Refuse(Session& session, protocol::Entering way, RoomError error);
+  void ListRooms();
+
+  Settings settings;
+  std::map<std::string, MakeRoomPlugin> plugins;
+  std::vector<std::unique_ptr<Session>> sessions;
+  std::map<std::string, std::unique_ptr<ServerRoom>> rooms;
+  std::vector<RoomInfo> listed;
+  int64_t now = 0;
+};
+
+}  // namespace realtime

@@ -1,0 +1,162 @@
+#include "realtime/server/server_room.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/text/names.h"
+
+namespace realtime {
+
+ServerRoom::ServerRoom(std::string name, const RoomOptions& options, int32_t placeKeptFor)
+    : state{.name = std::move(name),
+            .isVisible = options.isVisible,
+            .isOpen = options.isOpen,
+            .maxPlayers = options.maxPlayers,
+            .properties = options.customRoomProperties},
+      options(options),
+      placeKeptFor(options.playerTtl > 0 ? options.playerTtl : placeKeptFor) {}
+
+RoomInfo ServerRoom::Info() const {
+  RoomInfo info{state.name, state.isOpen, state.maxPlayers, static_cast<uint8_t>(state.players.size()), {}};
+  for (const auto& key : options.customRoomPropertiesForLobby) {
+    if (const auto found = state.properties.find(key); found != state.properties.end()) info.properties.insert(*found);
+  }
+  return info;
+}
+
+bool ServerRoom::Matches(const Table& expected) const {
+  return std::ranges::all_of(expected, [this](const auto& wanted) {
+    const auto found = state.properties.find(wanted.first);
+    return found != state.properties.end() && found->second == wanted.second;
+  });
+}
+
+std::optional<RoomError> ServerRoom::ReasonToRefuse(const std::string& userId, bool rejoin) const {
+  const auto member = std::ranges::find(state.players, userId, &Player::userId);
+  const bool isMember = member != state.players.end();
+  if (rejoin) return isMember ? std::optional<RoomError>() : RoomError::NotAMember;
+  if (isMember) return member->isInactive ? RoomError::StillInactive : RoomError::AlreadyActive;
+  if (!state.isOpen) return RoomError::Closed;
+  if (state.maxPlayers > 0 && state.players.size() >= state.maxPlayers) return RoomError::Full;
+  return {};
+}
+
+Player* ServerRoom::FindUser(const std::string& userId) {
+  const auto found = std::ranges::find(state.players, userId, &Player::userId);
+  return found == state.players.end() ? nullptr : &*found;
+}
+
+void ServerRoom::Enter(Visitor& visitor, const Table& properties, bool isNew) {
+  auto* player = FindUser(visitor.userId);
+  if (player) {
+    // Coming back to a place, perhaps before the service has noticed that the old connection is dead.
+    if (auto* old = std::exchange(places[player->actorNr].visitor, nullptr)) old->room = nullptr;
+  } else {
+    player = &state.players.emplace_back(Player{.actorNr = ++lastActorNr, .userId = visitor.userId});
+  }
+  player->isInactive = false;
+  ApplyChanges(player->properties, properties);
+  places[player->actorNr].visitor = &visitor;
+  visitor.room = this;
+  visitor.actorNr = player->actorNr;
+
+  const auto entered = *player;
+  TellAll(protocol::PlayerEntered{entered}, entered.actorNr);
+  ElectMaster();
+  visitor.Tell(protocol::EnteredRoom{state, entered.actorNr, isNew});
+  if (plugin) plugin->OnEntered(entered.actorNr);
+}
+
+void ServerRoom::Leave(Visitor& visitor, bool keepPlace) {
+  const auto actorNr = visitor.actorNr;
+  visitor.room = nullptr;
+  places[actorNr] = {nullptr, now + placeKeptFor};
+  FindUser(visitor.userId)->isInactive = true;
+  if (!keepPlace) return Vacate(actorNr);
+  TellAll(protocol::PlayerLeft{actorNr, true});
+  ElectMaster();
+  if (plugin) plugin->OnLeft(actorNr);
+}
+
+void ServerRoom::Vacate(int32_t actorNr) {
+  places.erase(actorNr);
+  std::erase_if(state.players, [actorNr](const Player& player) { return player.actorNr == actorNr; });
+  if (state.players.empty()) emptySince = now;
+  TellAll(protocol::PlayerLeft{actorNr, false});
+  ElectMaster();
+  if (plugin) plugin->OnLeft(actorNr);
+}
+
+void ServerRoom::Remove(int32_t actorNr) {
+  const auto place = places.find(actorNr);
+  if (place == places.end()) return;
+  auto* visitor = place->second.visitor;
+  if (!visitor) return Vacate(actorNr);
+  Leave(*visitor, false);
+  visitor->Tell(protocol::LeftRoom{});
+  visitor->Tell(protocol::Ready{});
+}
+
+// The active player who has been here longest.
+void ServerRoom::ElectMaster() {
+  int32_t master = 0;
+  for (const auto& player : state.players) {
+    if (!player.isInactive && (master == 0 || player.actorNr < master)) master = player.actorNr;
+  }
+  const bool isSwitch = state.masterClientId != 0 && master != 0 && master != state.masterClientId;
+  state.masterClientId = master;
+  if (isSwitch) TellAll(protocol::MasterClientSwitched{master});
+}
+
+void ServerRoom::Change(const Visitor& visitor, const protocol::SetProperties& request) {
+  const auto actorNr = request.ofRoom ? 0 : visitor.actorNr;
+  ApplyChanges(request.ofRoom ? state.properties : FindUser(visitor.userId)->properties, request.changes);
+  TellAll(protocol::PropertiesChanged{actorNr, request.changes});
+  if (plugin) plugin->OnPropertiesChanged(actorNr, request.changes);
+}
+
+void ServerRoom::Raise(const Visitor& visitor, const protocol::RaiseEvent& event) {
+  const auto code = static_cast<EvCode>(event.code);
+  if (IsServerEvent(code)) {
+    return engine::LogWarning(engine::Format("Player {0} raised the server's event {1} in the room {2}; dropped.",
+                                             visitor.userId, engine::EnumName(code), state.name));
+  }
+  if (plugin && plugin->OnEvent(visitor.actorNr, code, event.content)) return;
+
+  const protocol::Notice raised = protocol::EventRaised{event.code, event.content, visitor.actorNr};
+  for (const auto& [actorNr, place] : places) {
+    const bool isMeant =
+        !event.targetActors.empty()
+            ? std::ranges::count(event.targetActors, actorNr) > 0
+            : event.receivers == protocol::Receivers::All ||
+                  (event.receivers == protocol::Receivers::Others && actorNr != visitor.actorNr) ||
+                  (event.receivers == protocol::Receivers::MasterClient && actorNr == state.masterClientId);
+    if (isMeant && place.visitor) place.visitor->Tell(raised);
+  }
+}
+
+void ServerRoom::Raise(EvCode code, Content content, const std::vector<int32_t>& to) {
+  const protocol::Notice raised = protocol::EventRaised{static_cast<uint8_t>(code), std::move(content), 0};
+  for (const auto& [actorNr, place] : places) {
+    if (place.visitor && (to.empty() || std::ranges::count(to, actorNr) > 0)) place.visitor->Tell(raised);
+  }
+}
+
+void ServerRoom::TellAll(const protocol::Notice& notice, int32_t except) const {
+  for (const auto& [actorNr, place] : places) {
+    if (place.visitor && actorNr != except) place.visitor->Tell(notice);
+  }
+}
+
+void ServerRoom::Step(int64_t milliseconds) {
+  now = milliseconds;
+  std::vector<int32_t> expired;
+  for (const auto& [actorNr, place] : places) {
+    if (!place.visitor && now >= place.keptUntil) expired.push_back(actorNr);
+  }
+  for (const auto actorNr : expired) Vacate(actorNr);
+  if (plugin) plugin->OnStep(now);
+}
+
+}  // namespace realtime

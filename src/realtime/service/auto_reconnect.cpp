@@ -1,0 +1,42 @@
+#include "realtime/service/auto_reconnect.h"
+
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "engine/text/names.h"
+#include "realtime/service/multiplay_manager.h"
+#include "realtime/service/multiplay_view.h"
+#include "realtime/service/realtime_client.h"
+
+namespace realtime {
+
+std::string DisconnectState::ToString() const {
+  return engine::Format("[{0}]{1} {2}", engine::EnumName(cause), roomName, rejoinDisabled);
+}
+
+AutoReconnect::AutoReconnect() {
+  const auto& client = RealtimeClient::Current();
+  subscriptions << client.connectionEvent.disconnected.Subscribe([&client, state = state](DisconnectCause cause) {
+    if (cause == DisconnectCause::ClientRequest || state->isRepairing || client.IsDisconnecting()) return;
+    const auto* room = client.CurrentRoom();
+    Repair(state, {cause, room ? room->name : ""}).Forget();
+  });
+}
+
+engine::Task<> AutoReconnect::Repair(std::shared_ptr<State> state, DisconnectState lost) {
+  state->isRepairing = true;
+  auto& view = *RealtimeClient::Current().Setup().view;
+  try {
+    co_await view.ShowDisconnected(ExternalErrorCode::FailedConnectMultiplay());
+    co_await engine::EndOf(MultiplayManager::ConnectUntilSuccess(false));
+  } catch (const OverRetryException&) {
+    view.ShowOverRetry();
+    co_return;  // the client starts anew; nothing is repaired until then
+  } catch (...) {
+    state->isRepairing = false;
+    throw;
+  }
+  state->isRepairing = false;
+  state->reconnected.OnNext(lost);
+}
+
+}  // namespace realtime

@@ -1,0 +1,23 @@
+// Why a connection to the realtime service ended.
+
+#pragma once
+
+#include <cstdint>
+
+namespace realtime {
+
+enum class DisconnectCause : uint8_t {
+  None = 0,
+  ConnectionLost = 1,
+  ServerTimeout = 3,  // also: the server hung up
+  ClientTimeout = 4,
+  InvalidAuthentication = 7,
+  AuthenticationTicketExpired = 9,
+  ClientRequest = 13,
+};
+
+constexpr bool IsAuthenticationFailure(DisconnectCause cause) {
+  return cause == DisconnectCause::InvalidAuthentication || cause == DisconnectCause::AuthenticationTicketExpired;
+}
+
+}  // namespace realtime

@@ -1,0 +1,43 @@
+#include "realtime/service/link.h"
+
+#include <deque>
+
+namespace realtime {
+namespace {
+
+struct Line {
+  std::deque<std::string> frames[2];  // by receiving end
+  bool isOpen = true;
+};
+
+class LineEnd : public Link {
+ public:
+  LineEnd(std::shared_ptr<Line> line, int end) : line(std::move(line)), end(end) {}
+  ~LineEnd() override { line->isOpen = false; }
+
+  LinkState State() const override { return line->isOpen ? LinkState::Open : LinkState::Closed; }
+  bool Send(std::string frame) override {
+    if (line->isOpen) line->frames[1 - end].push_back(std::move(frame));
+    return line->isOpen;
+  }
+  std::optional<std::string> Receive() override {
+    auto& arrived = line->frames[end];
+    if (arrived.empty()) return {};
+    auto frame = std::move(arrived.front());
+    arrived.pop_front();
+    return frame;
+  }
+
+ private:
+  std::shared_ptr<Line> line;
+  int end;
+};
+
+}  // namespace
+
+std::pair<std::unique_ptr<Link>, std::unique_ptr<Link>> LinkWithinProcess() {
+  const auto line = std::make_shared<Line>();
+  return {std::make_unique<LineEnd>(line, 0), std::make_unique<LineEnd>(line, 1)};
+}
+
+}  // namespace realtime

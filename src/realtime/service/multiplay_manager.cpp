@@ -1,0 +1,159 @@
+#include "realtime/service/multiplay_manager.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+#include "engine/rx/sources.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "engine/text/names.h"
+#include "realtime/events/raise_event.h"
+#include "realtime/service/authentication_provider.h"
+#include "realtime/service/connection.h"
+#include "realtime/service/multiplay_app_error.h"
+#include "realtime/service/multiplay_view.h"
+#include "realtime/service/realtime_client.h"
+#include "realtime/service/room_operations.h"
+#include "schema/record.h"
+
+namespace realtime {
+namespace {
+
+constexpr int ConnectionAttempts = 5;
+
+RealtimeClient& Client() { return RealtimeClient::Current(); }
+MultiplayView& View() { return *Client().Setup().view; }
+
+engine::Task<rx::Unit> Retry(rx::Observable<ConnectionResult> connect) {
+  for (int left = ConnectionAttempts; left > 0; --left) {
+    if (left < ConnectionAttempts) co_await View().ShowDisconnected(ExternalErrorCode::FailedConnectMultiplay());
+    rx::CompositeDisposable connecting;
+    connecting << View().ShowConnecting();
+    const auto result = co_await engine::LastOf(connect);
+    if (result.isSuccess) co_return rx::Unit{};
+  }
+  throw OverRetryException();
+}
+
+// What the severity of an error asks for.
+ErrorNotice NoticeOf(const MultiplayAppError& error) {
+  constexpr int64_t notifyOnly = 3, notifyAndBreakImmediately = 8;
+  if (error.proto.level() == notifyAndBreakImmediately) return ErrorNotice::NotifyAndBreak;
+  if (error.proto.level() != notifyOnly) return ErrorNotice::Panic;
+  return error.isCountdown ? ErrorNotice::NotifyWithCountdown : ErrorNotice::NotifyOnly;
+}
+
+engine::Task<> Show(MultiplayAppError error) {
+  const auto notice = NoticeOf(error);
+  if (notice == ErrorNotice::Panic && MultiplayManager::InParty()) {
+    co_await engine::EndOf(RoomLeave::Leave(false));
+  }
+  co_await View().ShowError(error.proto, notice);
+  Client().errorEvent.onApplicationError.OnNext({});
+}
+
+void HandleApplicationError(const RaiseEventResult& event) {
+  const auto bytes = event.Cast<std::vector<uint8_t>>();
+  const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  const auto error = std::make_shared<MultiplayAppError>(MultiplayAppError{*schema::Decode<pcommon::Error>(text)});
+  Client().errorEvent.willApplicationError.OnNext(error);
+  Show(*error).Forget();
+}
+
+}  // namespace
+
+bool MultiplayManager::InParty() { return Client().InRoom(); }
+
+rx::Observable<rx::Unit> MultiplayManager::InitialConnect(uint64_t playerId, const std::string& session) {
+  if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && Client().IsConnectedAndReady()) {
+    engine::LogInfo("Already connected to master.");
+    AuthenticationProvider::UpdateAuthValues(playerId, session);
+    return rx::Return(rx::Unit{});
+  }
+  AuthenticationProvider::SetAuthValues(playerId, session);
+  return ConnectUntilSuccess(!Client().isInitialConnect);
+}
+
+rx::Observable<bool> MultiplayManager::DemoConnect() {
+  const auto& login = Client().Setup().session;
+  const auto playerId = login.playerId();
+  const auto session = login.token();
+  if (playerId == 0 || session.empty()) {
+    throw engine::InvalidOperation(engine::Format("PlayerID or Session not setup. playerId:{0}, session:{1}", playerId,
+                                                  session.empty() ? "none" : "set"));
+  }
+  if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && Client().IsConnectedAndReady()) {
+    engine::LogInfo("[Demo]Already connected to master.");
+    AuthenticationProvider::UpdateAuthValues(playerId, session);
+    return rx::Return(true);
+  }
+  AuthenticationProvider::SetAuthValues(playerId, session);
+  return ConnectToMaster(!Client().isInitialConnect).Select([](const ConnectionResult& r) { return r.isSuccess; });
+}
+
+rx::Observable<ConnectionResult> MultiplayManager::ConnectToMaster(bool shouldReauth) {
+  // Later attempts find the connection that a re-authentication has made meanwhile.
+  const auto isFirst = std::make_shared<bool>(shouldReauth);
+  const auto attempt = rx::Defer<ConnectionResult>([=] {
+    if (!std::exchange(*isFirst, false) && Client().IsConnectedAndReady()) {
+      engine::LogInfo("Re-authentication retry succeeded..");
+      return rx::Return(ConnectionResult::Success());
+    }
+    return Connection::ConnectToMaster(shouldReauth);
+  });
+  return AuthenticationProvider::WrapAutoReAuthentication(attempt, ConnectionResult::Fail(DisconnectCause::None));
+}
+
+rx::Observable<rx::Unit> MultiplayManager::ConnectUntilSuccess(bool shouldReauth) {
+  return engine::FromTask<rx::Unit>([=] { return Retry(ConnectToMaster(shouldReauth)); });
+}
+
+rx::Observable<rx::Unit> MultiplayManager::Disconnect() { return Connection::Disconnect(); }
+
+rx::Observable<bool> MultiplayManager::TryDisconnectIfMaxCcuReached(int32_t most) {
+  if (most < 1) return rx::Return(false);
+  if (!Client().IsConnectedAndReady()) throw engine::InvalidOperation("Is not connected.");
+  if (Client().InRoom()) {
+    throw engine::InvalidOperation(
+        engine::Format("Is not connect master server {0}.", engine::EnumName(Client().State())));
+  }
+  if (Client().PlayerCountOnMaster() < most) return rx::Return(false);
+  return Disconnect().Select([](rx::Unit) {
+    View().ShowMaxCcuReached();
+    return true;
+  });
+}
+
+void MultiplayManager::UseTcpProtocol() { Connection::ChangeProtocol(TransportProtocol::Tcp); }
+void MultiplayManager::SetDisconnectTimeoutDefault(int32_t milliseconds) { Client().disconnectTimeout = milliseconds; }
+void MultiplayManager::ResetDisconnectTimeout() {
+  Client().disconnectTimeout = RealtimeClient::DefaultDisconnectTimeout;
+}
+
+void MultiplayManager::StartHandleApplicationError() {
+  Client().untilReset << RaiseEvent::ObserveEventWithCode(EvCode::AppError).Subscribe(&HandleApplicationError);
+}
+void MultiplayManager::StopHandleApplicationError() { Client().untilReset.Clear(); }
+
+rx::Observable<std::shared_ptr<MultiplayAppError>> MultiplayManager::ObserveWillApplicationError() {
+  return Client().errorEvent.willApplicationError;
+}
+rx::Observable<rx::Unit> MultiplayManager::ObserveApplicationError() { return Client().errorEvent.onApplicationError; }
+
+rx::Observable<RoomResult> MultiplayManager::ObserveApplicationErrorAndLeave() {
+  return ObserveApplicationError().SelectMany(
+      [](rx::Unit) { return InParty() ? RoomLeave::Leave(false) : rx::Return(RoomResult::Success()); });
+}
+
+const Player* MultiplayManager::FindPlayer(uint64_t playerId) {
+  if (!InParty()) return nullptr;
+  const auto& players = Client().CurrentRoom()->players;
+  const auto found = std::ranges::find(players, std::to_string(playerId), &Player::userId);
+  return found == players.end() ? nullptr : &*found;
+}
+
+bool MultiplayManager::Kick(const Player* member) {
+  return member && InParty() && RaiseEvent::SendSelf(EvCode::Kick, member->actorNr);
+}
+
+}  // namespace realtime

@@ -1,0 +1,144 @@
+// What a client and the realtime service say to each other, one record a frame, in the bytes of MessageProtocol.
+
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "realtime/events/content.h"
+#include "realtime/service/disconnect_cause.h"
+#include "realtime/service/room.h"
+
+namespace realtime::protocol {
+
+// ---- from the client
+
+struct Ping {};  // answered by Clock
+
+struct Authenticate {
+  std::string applicationId;
+  std::string applicationVersion;
+  std::string credential;
+};
+
+struct CreateRoom {
+  std::string name;  // empty: the service makes one up
+  RoomOptions options;
+  bool joinIfExists = false;
+  Table playerProperties;
+};
+
+struct JoinRoom {
+  std::string name;
+  bool rejoin = false;
+  Table playerProperties;
+};
+
+struct JoinRandomRoom {
+  Table expectedProperties;
+  Table playerProperties;
+};
+
+struct LeaveRoom {
+  bool becomeInactive = false;
+};
+
+struct VisitLobby {
+  bool enter = false;
+};
+
+struct SetProperties {
+  bool ofRoom = false;  // or of the player who sends it
+  Table changes;
+};
+
+enum class Receivers : uint8_t { Others = 0, All = 1, MasterClient = 2 };
+
+struct RaiseEvent {
+  uint8_t code = 0;
+  Content content;
+  Receivers receivers{};
+  std::vector<int32_t> targetActors;  // these alone, if there are any
+};
+
+struct RemovePlayer {
+  int32_t actorNr = 0;
+};
+
+using Request = std::variant<Ping, Authenticate, CreateRoom, JoinRoom, JoinRandomRoom, LeaveRoom, VisitLobby,
+                             SetProperties, RaiseEvent, RemovePlayer>;
+
+// ---- from the service
+
+struct Clock {
+  int32_t timestamp = 0;  // milliseconds, goes round
+  int32_t playerCount = 0;
+};
+
+// The client may enter rooms: once it is known, and again after each room and each failure to enter one.
+struct Ready {};
+
+struct Goodbye {
+  DisconnectCause cause{};
+  std::string message;
+};
+
+enum class Entering : uint8_t { Create = 0, Join = 1, JoinRandom = 2 };
+
+struct EnteredRoom {
+  Room room;
+  int32_t actorNr = 0;
+  bool isNew = false;
+};
+
+struct EnteringFailed {
+  Entering way{};
+  RoomError code{};
+  std::string message;
+};
+
+struct LeftRoom {};
+
+struct LobbyVisited {
+  bool inside = false;
+};
+
+struct RoomList {
+  std::vector<RoomInfo> rooms;
+};
+
+struct PropertiesChanged {
+  int32_t actorNr = 0;  // 0: of the room
+  Table changes;
+};
+
+struct PlayerEntered {
+  Player player;
+};
+
+struct PlayerLeft {
+  int32_t actorNr = 0;
+  bool isInactive = false;
+};
+
+struct MasterClientSwitched {
+  int32_t actorNr = 0;
+};
+
+struct EventRaised {
+  uint8_t code = 0;
+  Content content;
+  int32_t senderId = 0;
+};
+
+using Notice = std::variant<Clock, Ready, Goodbye, EnteredRoom, EnteringFailed, LeftRoom, LobbyVisited, RoomList,
+                            PropertiesChanged, PlayerEntered, PlayerLeft, MasterClientSwitched, EventRaised>;
+
+std::string Encode(const Request& request);
+std::string Encode(const Notice& notice);
+Request DecodeRequest(std::string_view frame);
+Notice DecodeNotice(std::string_view frame);
+
+}  // namespace realtime::protocol

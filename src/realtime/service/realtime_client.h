@@ -1,0 +1,197 @@
+// The client's end of the realtime service: the connection, the room it is in and what is told there. All of it happens
+// on the main thread; what the service says arrives once a frame, never inside a call.
+
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/rx/subject.h"
+#include "engine/task/task.h"
+#include "realtime/events/raise_event_result.h"
+#include "realtime/service/link.h"
+#include "realtime/service/protocol.h"
+#include "realtime/service/results.h"
+
+namespace realtime {
+
+class MultiplayView;
+struct MultiplayAppError;
+
+// Streams of what happens to the client; each ends with it.
+template <class T>
+struct Notices : engine::rx::Subject<T> {
+  ~Notices() { this->OnCompleted(); }
+};
+
+struct ConnectionEvent {
+  Notices<rx::Unit> connectedToMultiplay;
+  Notices<rx::Unit> connectedToMaster;  // may enter rooms; again after each room
+  Notices<DisconnectCause> disconnected;
+  Notices<std::string> customAuthenticationFailed;
+};
+
+struct LobbyEvent {
+  Notices<rx::Unit> joinedLobby;
+  Notices<std::vector<RoomInfo>> receivedRoomListUpdate;
+  Notices<rx::Unit> leftLobby;
+};
+
+struct PlayerPropertyResult {
+  Player targetPlayer;
+  Table changedProps;
+};
+
+struct RoomEvent {
+  Notices<rx::Unit> createdRoom;
+  Notices<CodeAndMsg> createRoomFailed;
+  Notices<rx::Unit> joinedRoom;  // also after a creation
+  Notices<CodeAndMsg> joinRoomFailed;
+  Notices<CodeAndMsg> randomJoinFailed;
+  Notices<rx::Unit> leftRoom;
+  Notices<Table> roomPropertiesUpdate;
+  Notices<PlayerPropertyResult> playerPropertiesUpdate;
+  Notices<Player> masterClientSwitched;
+  Notices<Player> playerEnteredRoom;
+  Notices<Player> playerLeftRoom;
+};
+
+struct ErrorEvent {
+  Notices<std::shared_ptr<MultiplayAppError>> willApplicationError;
+  Notices<rx::Unit> onApplicationError;
+};
+
+enum class ClientState : uint8_t { Disconnected, Connecting, Authenticating, Ready, Entering, InRoom, Leaving };
+
+// The login at the game server, which the realtime service trusts.
+struct GameSession {
+  std::function<uint64_t()> playerId;
+  std::function<std::string()> token;
+  std::function<bool(const std::string& token)> isExpired;
+  // Logs in anew and gives the new token, or an empty one if the server gave none.
+  std::function<engine::Task<std::string>()> reauthorize;
+};
+
+class RealtimeClient {
+ public:
+  struct Settings {
+    OpenLink openLink;
+    std::function<std::string()> masterServer;  // host name; asked at every connection
+    std::string applicationId;
+    std::string applicationVersion;
+    // The service may name the acting player as the sender of what the battle server raises. Where it doesn't, switch
+    // this off, and no player can pose as the server.
+    bool takeServerEventsFromPlayers = true;
+    GameSession session;
+    std::shared_ptr<MultiplayView> view;
+  };
+
+  explicit RealtimeClient(Settings settings);
+  ~RealtimeClient();
+  RealtimeClient(const RealtimeClient&) = delete;
+  RealtimeClient& operator=(const RealtimeClient&) = delete;
+
+  // The client of this process: the first of those that live. Tests may have others as further players.
+  static RealtimeClient& Current();
+
+  const Settings& Setup() const { return settings; }
+
+  // ---- the connection. Each request answers whether it could be made.
+  ClientState State() const { return state; }
+  bool IsConnected() const { return state > ClientState::Connecting; }
+  bool IsConnectedAndReady() const { return state == ClientState::Ready || state == ClientState::InRoom; }
+  bool IsDisconnecting() const { return isDisconnecting; }  // because it was asked to
+  bool ConnectToMaster();
+  void Disconnect();
+
+  TransportProtocol protocol = TransportProtocol::Udp;
+  // The next connection must be a fresh one, with credentials that were not refused yet.
+  bool isInitialConnect = true;
+
+  // What the service knows the player by; sent at every connection.
+  const std::optional<std::string>& Credential() const { return credential; }
+  void SetCredential(std::optional<std::string> bytes) { credential = std::move(bytes); }
+
+  // Milliseconds without a word from the service after which the connection counts as lost.
+  static constexpr int32_t DefaultDisconnectTimeout = 10'000;
+  int32_t disconnectTimeout = DefaultDisconnectTimeout;
+
+  int32_t ServerTimestamp() const;  // milliseconds, the same for all players; goes round
+  int32_t PlayerCountOnMaster() const { return playerCount; }
+
+  // ---- the lobby
+  bool InLobby() const { return isInLobby; }
+  bool VisitLobby(bool enter);
+
+  // ---- the room
+  bool InRoom() const { return state == ClientState::InRoom; }
+  // Still there while its loss is told.
+  const Room* CurrentRoom() const { return room ? &*room : nullptr; }
+  const Player& LocalPlayer() const { return localPlayer; }
+  bool IsMasterClient() const { return InRoom() && room->masterClientId == localPlayer.actorNr; }
+  bool CreateRoom(const std::string& name, const RoomOptions& options, bool joinIfExists);
+  bool JoinRoom(const std::string& name, bool rejoin);
+  bool JoinRandomRoom(const Table& expectedProperties);
+  bool LeaveRoom(bool becomeInactive);
+  bool RemovePlayer(int32_t actorNr);
+
+  // Properties set outside a room travel into the next one. A null clears.
+  void SetLocalProperties(const Table& changes);
+  bool SetRoomProperties(const Table& changes);
+
+  bool RaiseEvent(EvCode code, Content content, protocol::Receivers receivers, std::vector<int32_t> targetActors = {});
+
+  ConnectionEvent connectionEvent;
+  LobbyEvent lobbyEvent;
+  RoomEvent roomEvent;
+  Notices<RaiseEventResult> events;  // without the service's own
+  ErrorEvent errorEvent;
+
+  rx::CompositeDisposable untilReset;
+
+ private:
+  void Pump();
+  DisconnectCause Listen();
+  DisconnectCause Goodbye(const protocol::Goodbye& notice);
+  void Send(const protocol::Request& request);
+  bool Enter(const protocol::Request& request);
+  void End(DisconnectCause cause);
+  bool IsForged(const protocol::EventRaised& event) const;
+
+  void On(const protocol::Clock& notice);
+  void On(const protocol::Ready&);
+  void On(const protocol::Goodbye&) {}  // ends the listening
+  void On(const protocol::EnteredRoom& notice);
+  void On(const protocol::EnteringFailed& notice);
+  void On(const protocol::LeftRoom&);
+  void On(const protocol::LobbyVisited& notice);
+  void On(const protocol::RoomList& notice);
+  void On(const protocol::PropertiesChanged& notice);
+  void On(const protocol::PlayerEntered& notice);
+  void On(const protocol::PlayerLeft& notice);
+  void On(const protocol::MasterClientSwitched& notice);
+  void On(const protocol::EventRaised& notice);
+
+  Settings settings;
+  ClientState state = ClientState::Disconnected;
+  std::unique_ptr<Link> link;
+  bool isDisconnecting = false;
+  std::optional<std::string> credential;
+  bool isInLobby = false;
+  std::optional<Room> room;
+  Player localPlayer;
+  Table changesOnTheWay;  // made between the request for a room and its answer
+  int32_t timestamp = 0;
+  double timestampAt = 0;
+  int32_t playerCount = 0;
+  double heardAt = 0;
+  double pingAt = 0;
+  engine::rx::Disposable pump;
+};
+
+}  // namespace realtime
