@@ -224,20 +224,20 @@ class TransferThread {
     return instance;
   }
 
+  // The libraries below tidy up when the process ends: by starting them here, only after this thread.
+  TransferThread() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi = curl_multi_init();
+  }
   ~TransferThread() {
-    if (!thread.joinable()) return;
     stopping = true;
-    curl_multi_wakeup(multi);
-    thread.join();
+    Wake();
+    if (thread.joinable()) thread.join();
     curl_multi_cleanup(multi);
   }
 
   void Start(std::shared_ptr<HttpTransfer> transfer) {
-    if (!thread.joinable()) {
-      curl_global_init(CURL_GLOBAL_DEFAULT);
-      multi = curl_multi_init();
-      thread = std::thread([this] { Run(); });
-    }
+    if (!thread.joinable()) thread = std::thread([this] { Run(); });
     {
       const std::lock_guard lock(guard);
       orders.push_back(std::move(transfer));

@@ -16,6 +16,7 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket.hpp>
 #include <csignal>
+#include <map>
 #include <thread>
 
 #include "engine/errors.h"
@@ -43,26 +44,40 @@ constexpr std::chrono::seconds kGoodbyeLimit{5};
 // All sockets share it; it starts with the first.
 class NetworkThread {
  public:
-  static asio::io_context& Io() {
+  static NetworkThread& Instance() {
     static NetworkThread instance;
-    return instance.io;
+    return instance;
   }
-
- private:
-  NetworkThread()
-      : thread([this] {
-          // A connection that breaks while it is written to must not end the process.
-          sigset_t all;
-          sigfillset(&all);
-          pthread_sigmask(SIG_BLOCK, &all, nullptr);
-          io.run();
-        }) {}
-  ~NetworkThread() {
-    io.stop();
-    thread.join();
-  }
+  // False once the process is ending; a socket may outlive the thread then.
+  static bool Runs() { return !isOver; }
 
   asio::io_context io{1};
+  // How to hang up each open connection. Only this thread touches it.
+  std::map<const void*, std::function<void()>> open;
+
+ private:
+  NetworkThread() {
+    // The encryption library tidies up when the process ends: by starting it here, only after this thread.
+    OPENSSL_init_ssl(0, nullptr);
+    thread = std::thread([this] {
+      // A connection that breaks while it is written to must not end the process.
+      sigset_t all;
+      sigfillset(&all);
+      pthread_sigmask(SIG_BLOCK, &all, nullptr);
+      io.run();
+    });
+  }
+  // Every connection ends in order, and the thread when it has nothing left to do.
+  ~NetworkThread() {
+    asio::post(io, [this] {
+      for (const auto& [session, hangUp] : open) hangUp();
+      busy.reset();
+    });
+    thread.join();
+    isOver = true;
+  }
+
+  static inline std::atomic<bool> isOver = false;
   asio::executor_work_guard<asio::io_context::executor_type> busy{io.get_executor()};
   std::thread thread;
 };
@@ -177,7 +192,9 @@ class WebSocket::Link : public std::enable_shared_from_this<Link> {
 
   template <class Work>
   void Post(Work work) {
-    asio::post(NetworkThread::Io(), [self = shared_from_this(), work = std::move(work)]() mutable { work(*self); });
+    if (!NetworkThread::Runs()) return;
+    asio::post(NetworkThread::Instance().io,
+               [self = shared_from_this(), work = std::move(work)]() mutable { work(*self); });
   }
 
   // Calls back unless the WebSocket has gone.
@@ -215,7 +232,10 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
  public:
   explicit Session(std::shared_ptr<Link> owner) : link(std::move(owner)) {}
 
-  void Start() { Spawn(&Session::Run); }
+  void Start() {
+    NetworkThread::Instance().open[this] = [this] { HangUp(); };
+    Spawn(&Session::Run);
+  }
 
   void Send(std::string bytes, std::function<void(bool)> completed) {
     outgoing.push_back({std::move(bytes), std::move(completed)});
@@ -347,6 +367,7 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
   }
 
   Awaitable<> SayGoodbye() {
+    if (link->session.get() != this) co_return;  // ended meanwhile
     HangUpAfter(kGoodbyeLimit);
     try {
       co_await stream.async_close(websocket::close_code::normal, use_awaitable);
@@ -367,6 +388,7 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
   void End(const std::string& error) {
     limit.cancel();
     HangUp();
+    NetworkThread::Instance().open.erase(this);
     link->isOpen = false;
     link->session.reset();
     for (const auto& unsent : std::exchange(outgoing, {})) link->Tell(unsent.completed, false);
@@ -378,7 +400,7 @@ class WebSocket::Link::Session : public std::enable_shared_from_this<Session> {
                saidGoodbye ? std::string(goodbye.reason.data(), goodbye.reason.size()) : error);
   }
 
-  asio::io_context& io = NetworkThread::Io();
+  asio::io_context& io = NetworkThread::Instance().io;
   const std::shared_ptr<Link> link;
   std::optional<asio::ssl::context> tls;
   asio::ip::basic_resolver<asio::ip::tcp, Executor> resolver{io};

@@ -8,6 +8,7 @@
 #include "engine/net/trust.h"
 #include "support/http_peer.h"
 #include "support/real_time.h"
+#include "support/temporary_folder.h"
 
 namespace engine {
 namespace {
@@ -215,7 +216,8 @@ TEST(Http, AHandlerThatRefusesOrThrowsEndsTheTransfer) {
 }
 
 TEST(Http, TrustsOnlyVerifiedServers) {
-  const auto file = std::filesystem::path(testing::TempDir()) / "authorities.pem";
+  const support::TemporaryFolder folder;
+  const auto file = folder / "authorities.pem";
   const auto trust = [&](const support::TestCertificate& certificate) {
     std::ofstream(file) << certificate.certificate;
     TrustAuthorities(file);

@@ -7,6 +7,7 @@
 
 #include "engine/errors.h"
 #include "engine/net/trust.h"
+#include "support/temporary_folder.h"
 #include "support/web_socket_peer.h"
 
 namespace engine {
@@ -137,8 +138,9 @@ TEST(WebSocket, IsSilentOnceDestroyed) {
   auto socket = std::make_unique<WebSocket>(server.Url(), diary.Events());
   socket->Connect();
   diary.WaitFor("open");
-  socket->Send("unheard", [&](bool) { diary.Note("heard"); });
+  socket->Send("hello", [&](bool) { diary.Note("sent"); });
   socket.reset();
+  auto expected = diary.WaitFor("open");
 
   // Also when one of its own callbacks destroys it.
   std::unique_ptr<WebSocket> own;
@@ -150,11 +152,13 @@ TEST(WebSocket, IsSilentOnceDestroyed) {
                                                         },
                                                     .onClose = [&](int, const std::string&) { diary.Note("closed"); }});
   own->Connect();
-  for (const auto& line : diary.WaitFor("gone")) EXPECT_THAT(line, testing::AnyOf("open", "heard", "gone"));
+  expected.push_back("gone");
+  EXPECT_EQ(diary.WaitFor("gone"), expected);
 }
 
 TEST(WebSocket, TrustsOnlyVerifiedServers) {
-  const auto file = std::filesystem::path(testing::TempDir()) / "socket_authorities.pem";
+  const support::TemporaryFolder folder;
+  const auto file = folder / "authorities.pem";
   const auto own = support::MakeCertificate();
   const auto foreign = support::MakeCertificate("example.org");
   WebSocketPeer server(Echo, own), impostor(Echo, foreign);
