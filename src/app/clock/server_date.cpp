@@ -1,0 +1,44 @@
+#include "app/clock/server_date.h"
+
+#include <charconv>
+
+#include "engine/errors.h"
+
+namespace app {
+namespace {
+
+// 16 digits with the top bit set are a negative number.
+std::optional<int64_t> ParseHex(std::string_view text) {
+  if (text.starts_with("0x") || text.starts_with("0X")) text.remove_prefix(2);
+  uint64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, 16);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return static_cast<int64_t>(number);
+}
+
+// Beyond this no date has so many seconds.
+constexpr int64_t kMostSeconds = 400'000'000'000;
+
+std::optional<int64_t> ParseSeconds(std::string_view text) {
+  const auto seconds = ParseHex(text);
+  return seconds && std::abs(*seconds) < kMostSeconds ? seconds : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<engine::DateTime> ParseServerDate(std::string_view text, double timeZone) {
+  const auto seconds = ParseSeconds(text);
+  if (!seconds) return engine::DateTime::Parse(text);
+  try {
+    return engine::DateTime::FromUnixSeconds(*seconds).AddHours(timeZone);
+  } catch (const engine::ArgumentOutOfRange&) {
+    return std::nullopt;
+  }
+}
+
+std::optional<engine::TimeSpan> ParseServerSpan(std::string_view text) {
+  if (const auto seconds = ParseSeconds(text)) return engine::TimeSpan(0, 0, *seconds);
+  return engine::TimeSpan::Parse(text);
+}
+
+}  // namespace app
