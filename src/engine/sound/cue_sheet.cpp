@@ -1,0 +1,42 @@
+#include "engine/sound/cue_sheet.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/io/files.h"
+#include "engine/io/folders.h"
+#include "engine/log.h"
+
+namespace engine {
+
+const Cue* CueSheet::Find(std::string_view name) const {
+  const auto found = std::ranges::find(cues, name, &Cue::name);
+  return found == cues.end() ? nullptr : &*found;
+}
+
+const Cue* CueSheet::Find(int id) const {
+  const auto found = std::ranges::find(cues, id, &Cue::id);
+  return found == cues.end() ? nullptr : &*found;
+}
+
+CueSheet CueSheet::Parse(std::string_view text) {
+  CueSheet sheet;
+  for (const auto& cue : nlohmann::json::parse(text)) {
+    sheet.cues.push_back({.id = cue.at("id"),
+                          .name = cue.at("name"),
+                          .length = cue.at("length"),
+                          .release = cue.value("release", int64_t{0})});
+  }
+  return sheet;
+}
+
+CueSheetPtr LoadCueSheet(const std::filesystem::path& file) try {
+  const auto content = ReadFile(AppFolders().Package() / file);
+  if (content) return std::make_shared<CueSheet>(CueSheet::Parse(*content));
+  LogError("There is no cue sheet " + file.string() + ".");
+  return nullptr;
+} catch (const std::exception& problem) {
+  LogError("The cue sheet " + file.string() + " can't be read: " + problem.what());
+  return nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+// What can be played from one sound file: its cues, found by name or number.
+
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+struct Cue {
+  int id = 0;
+  std::string name;
+  int64_t length = 0;   // in milliseconds; kLooping: until it is stopped
+  int64_t release = 0;  // it dies away for so long when it is stopped
+
+  static constexpr int64_t kLooping = -1;
+};
+
+struct CueSheet {
+  std::vector<Cue> cues;
+
+  const Cue* Find(std::string_view name) const;
+  const Cue* Find(int id) const;
+
+  // [{"id": 1, "name": "decide", "length": 350}, …]
+  static CueSheet Parse(std::string_view json);
+};
+using CueSheetPtr = std::shared_ptr<const CueSheet>;
+
+// A path that isn't whole is looked for in the client's package. None, and an error in the log, if the file is missing
+// or can't be read.
+CueSheetPtr LoadCueSheet(const std::filesystem::path& file);
+
+}  // namespace engine

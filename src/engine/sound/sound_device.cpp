@@ -1,0 +1,71 @@
+#include "engine/sound/sound_device.h"
+
+#include <cmath>
+#include <limits>
+
+#include "engine/loop/per_loop.h"
+
+namespace engine {
+
+// Sounds don't follow the game's own clock.
+struct Playback::State {
+  uint32_t id;
+  double rate;  // milliseconds of sound in a second
+  double release;
+  double end;  // in milliseconds of sound
+  double played = 0;
+  double since = Now();  // when it began or went on
+  bool paused = false;
+
+  static double Now() { return FrameLoop::Current().Time().unscaled; }
+  double Time() const { return std::min(end, paused ? played : played + (Now() - since) * rate); }
+};
+
+uint32_t Playback::Id() const { return state ? state->id : 0; }
+
+PlaybackStatus Playback::Status() const {
+  return state && state->Time() < state->end ? PlaybackStatus::Playing : PlaybackStatus::Removed;
+}
+
+int64_t Playback::Time() const { return state ? std::llround(state->Time()) : 0; }
+
+void Playback::Stop(bool ignoresReleaseTime) const {
+  if (state) state->end = std::min(state->end, state->Time() + (ignoresReleaseTime ? 0 : state->release));
+}
+
+void Playback::Pause() const {
+  if (!state || state->paused) return;
+  state->played = state->Time();
+  state->paused = true;
+}
+
+void Playback::Resume() const {
+  if (!state || !state->paused) return;
+  state->since = State::Now();
+  state->paused = false;
+}
+
+SoundSource::~SoundSource() {
+  for (const auto& playback : playing) playback.Stop(true);
+}
+
+Playback SoundSource::Start(const Cue* cue) {
+  if (!cue) return {};
+  static uint32_t lastId = 0;
+  const double length = cue->length < 0 ? std::numeric_limits<double>::infinity() : static_cast<double>(cue->length);
+  const Playback playback(std::make_shared<Playback::State>(
+      Playback::State{++lastId, 1000.0 * playbackRatio, static_cast<double>(cue->release), length}));
+  std::erase_if(playing, [](const Playback& old) { return old.Status() == PlaybackStatus::Removed; });
+  playing.push_back(playback);
+  SoundDevice::Current().started.OnNext(cue->name);
+  return playback;
+}
+
+SoundDevice& SoundDevice::Current() { return PerLoop<SoundDevice>(); }
+
+float SoundDevice::BusVolume(std::string_view bus) const {
+  const auto found = volumes.find(bus);
+  return found == volumes.end() ? 1 : found->second;
+}
+
+}  // namespace engine
