@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::string_view kLettersAndDigits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 constexpr std::string_view kUnreserved = "-_.~";
-constexpr std::string_view kStructure = ":/?#[]@!$&'()*+,;=%";
+constexpr std::string_view kAddress = "-_.~:/?#[]@!$&'()*+,;=%";  // and what gives it its structure
 
 std::string Escape(std::string_view text, std::string_view kept) {
   constexpr std::string_view kDigits = "0123456789ABCDEF";
@@ -41,9 +41,6 @@ std::string UnescapeUrl(std::string_view value) {
   return text;
 }
 
-std::string EscapeAddress(std::string_view address) {
-  static const std::string kept = std::string(kUnreserved) + std::string(kStructure);
-  return Escape(address, kept);
-}
+std::string EscapeAddress(std::string_view address) { return Escape(address, kAddress); }
 
 }  // namespace engine
