@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/errors.h"
+#include "engine/scene/layout.h"
+
 namespace engine {
 
 Curve::Curve(std::vector<CurveKey> given) : keys(std::move(given)) {
@@ -31,6 +34,29 @@ float Curve::Evaluate(float time) const {
   const float length = b.time - a.time, t = (time - a.time) / length, rest = 1 - t;
   return rest * rest * ((1 + 2 * t) * a.value + t * length * a.outTangent) +
          t * t * ((1 + 2 * rest) * b.value - rest * length * b.inTangent);
+}
+
+void ReadValue(const Layout& layout, Curve& curve) {
+  std::vector<std::vector<float>> numbers;
+  layout.Read(numbers);
+  std::vector<CurveKey> keys;
+  for (const auto& key : numbers) {
+    if (key.size() != 2 && key.size() != 4) throw FormatError("A curve's key has two numbers or four.");
+    keys.push_back({key[0], key[1]});
+  }
+  for (size_t i = 0; i < keys.size(); ++i) {
+    if (numbers[i].size() == 4) {
+      keys[i].inTangent = numbers[i][2];
+      keys[i].outTangent = numbers[i][3];
+    } else {
+      const auto slope = [&](size_t from, size_t to) {
+        return (keys[to].value - keys[from].value) / (keys[to].time - keys[from].time);
+      };
+      if (i > 0) keys[i].inTangent = slope(i - 1, i);
+      if (i + 1 < keys.size()) keys[i].outTangent = slope(i, i + 1);
+    }
+  }
+  curve = Curve(std::move(keys));
 }
 
 }  // namespace engine

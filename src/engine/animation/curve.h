@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class Layout;
+
 struct CurveKey {
   float time = 0, value = 0;
   float inTangent = 0, outTangent = 0;  // slopes before and after the key; infinite: the value stays, then jumps
@@ -31,5 +33,8 @@ class Curve {
  private:
   std::vector<CurveKey> keys;  // by time
 };
+
+// Keys as [time, value], joined by straight lines, or as [time, value, slope before, slope after].
+void ReadValue(const Layout& layout, Curve& curve);
 
 }  // namespace engine

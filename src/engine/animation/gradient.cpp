@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/errors.h"
+#include "engine/scene/layout.h"
 #include "engine/values/mix.h"
 
 namespace engine {
@@ -28,6 +30,19 @@ Gradient::Gradient(std::vector<ColorKey> givenColors, std::vector<AlphaKey> give
 Color Gradient::Evaluate(float time) const {
   const Color color = Between(colors, &ColorKey::color, time, mode, kWhite);
   return color.WithAlpha(Between(alphas, &AlphaKey::alpha, time, mode, 1.0f));
+}
+
+void ReadValue(const Layout& layout, Gradient& gradient) {
+  std::vector<std::vector<float>> keys;
+  layout.Read(keys);
+  std::vector<Gradient::ColorKey> colors;
+  std::vector<Gradient::AlphaKey> alphas;
+  for (const auto& key : keys) {
+    if (key.size() != 5) throw FormatError("A gradient's key has five numbers.");
+    colors.push_back({key[0], {key[1], key[2], key[3], key[4]}});
+    alphas.push_back({key[0], key[4]});
+  }
+  gradient = Gradient(std::move(colors), std::move(alphas));
 }
 
 }  // namespace engine

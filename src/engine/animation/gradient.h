@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Layout;
+
 class Gradient {
  public:
   struct ColorKey {
@@ -32,5 +34,8 @@ class Gradient {
   std::vector<AlphaKey> alphas;
   Mode mode = Mode::Blend;
 };
+
+// Keys as [time, red, green, blue, opacity].
+void ReadValue(const Layout& layout, Gradient& gradient);
 
 }  // namespace engine
