@@ -110,16 +110,16 @@ float Distance(const Capsule& capsule, const HeightMap& ground) {
 }  // namespace
 
 HeightMap HeightMap::Flat(float size, float height) {
-  return {{-size / 2, 0, -size / 2}, size, 2, 2, std::vector<float>(4, height)};
+  return {{-size / 2, 0, -size / 2}, size, 2, 2, 1, std::make_shared<std::vector<float>>(4, height)};
 }
 
 std::optional<float> HeightMap::Height(float x, float z) const {
   const float column = (x - corner.x) / cell, row = (z - corner.z) / cell;
   if (!(column >= 0 && row >= 0 && column <= float(columns - 1) && row <= float(rows - 1))) return std::nullopt;
   const int c = std::min(int(column), columns - 2), r = std::min(int(row), rows - 2);
-  const auto at = [&](int dc, int dr) { return heights[size_t(r + dr) * size_t(columns) + size_t(c + dc)]; };
+  const auto at = [&](int dc, int dr) { return (*heights)[size_t(r + dr) * size_t(columns) + size_t(c + dc)]; };
   const float u = column - float(c), v = row - float(r);
-  return corner.y + glm::mix(glm::mix(at(0, 0), at(1, 0), u), glm::mix(at(0, 1), at(1, 1), u), v);
+  return corner.y + scale * glm::mix(glm::mix(at(0, 0), at(1, 0), u), glm::mix(at(0, 1), at(1, 1), u), v);
 }
 
 glm::vec3 HeightMap::Normal(float x, float z) const {

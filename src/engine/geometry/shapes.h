@@ -4,6 +4,7 @@
 
 #include <glm/gtc/quaternion.hpp>
 #include <glm/vec3.hpp>
+#include <memory>
 #include <optional>
 #include <variant>
 #include <vector>
@@ -32,8 +33,9 @@ struct Box {
 struct HeightMap {
   glm::vec3 corner{0};
   float cell = 1;
-  int columns = 0, rows = 0;  // crossings
-  std::vector<float> heights;
+  int columns = 0, rows = 0;                               // crossings
+  float scale = 1;                                         // of the heights
+  std::shared_ptr<const std::vector<float>> heights = {};  // shared by copies that stand elsewhere
 
   static HeightMap Flat(float size, float height = 0);  // a square around the origin
 

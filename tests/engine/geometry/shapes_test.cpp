@@ -12,7 +12,9 @@ constexpr glm::vec3 kUp{0, 1, 0};
 // A quarter turn about the upright axis.
 glm::quat Turned(float degrees) { return glm::angleAxis(glm::radians(degrees), kUp); }
 
-const HeightMap kHill{{0, 0, 0}, 1, 3, 2, {0, 2, 0, 0, 2, 0}};  // a roof with its ridge at x = 1
+// A roof with its ridge at x = 1.
+const HeightMap kHill{
+    .columns = 3, .rows = 2, .heights = std::make_shared<std::vector<float>>(std::vector<float>{0, 2, 0, 0, 2, 0})};
 
 TEST(Shapes, StopRaysAndBalls) {
   const glm::vec3 kNone{0};
