@@ -5,7 +5,9 @@
 #include <utility>
 
 #include "engine/errors.h"
+#include "engine/rx/subject.h"
 #include "engine/scene/part_builder.h"
+#include "engine/scene/scene_world.h"
 
 namespace engine {
 namespace {
@@ -13,6 +15,11 @@ namespace {
 std::map<std::string, Kind*>& RegisteredKinds() {
   static std::map<std::string, Kind*> kinds;
   return kinds;
+}
+
+rx::Subject<Component*>& Built() {
+  static rx::Subject<Component*> built;
+  return built;
 }
 
 Kind& KindNamed(const std::string& name) {
@@ -39,13 +46,30 @@ void CheckNames(const FieldOwner& owner, const Layout& layout) {
   }
 }
 
+// Says where in a layout the fault is.
+struct LayoutError : FormatError {
+  using FormatError::FormatError;
+};
+
 }  // namespace
 
-void RegisterComponent(Kind& kind) { RegisteredKinds()[kind.Name()] = &kind; }
+rx::Observable<Component*> ObserveBuilt() { return Built(); }
+
+void RegisterComponent(Kind& kind) {
+  Kind*& registered = RegisteredKinds()[kind.Name()];
+  if (registered && registered != &kind)
+    throw InvalidOperation("Layouts can't tell " + kind.Path() + " from " + registered->Path() + "; rename one.");
+  registered = &kind;
+}
+
+Layout PartBuilder::Of(const FieldBase& field) const {
+  const Layout given = layout[std::string_view(field.Name())];
+  return field.DefaultLayout() ? given.Over(Layout::Parse(field.DefaultLayout())) : given;
+}
 
 bool PartBuilder::IsLeftOut(const FieldBase& field) const {
-  const Layout given = Of(field);
-  return given ? given.IsNone() : field.IsOptional() && run.variant == Variant::Minimal;
+  const bool isNamed = static_cast<bool>(layout[std::string_view(field.Name())]);
+  return Of(field).IsNone() || (!isNamed && field.IsOptional() && run.variant == Variant::Minimal);
 }
 
 PartBuilder PartBuilder::Inside(const Layout& block, const std::string& name) const {
@@ -54,7 +78,21 @@ PartBuilder PartBuilder::Inside(const Layout& block, const std::string& name) co
 
 void PartBuilder::BuildFields(const FieldOwner& owner) const {
   CheckNames(owner, layout);
-  for (FieldBase* field = owner.FirstField(); field; field = field->Next()) field->Build(*this);
+  for (FieldBase* field = owner.FirstField(); field; field = field->Next()) {
+    try {
+      field->Build(*this);
+    } catch (const LayoutError&) {
+      throw;
+    } catch (const FormatError& error) {
+      throw LayoutError(field->FullName() + ": " + error.what());
+    }
+  }
+}
+
+void PartBuilder::ReadBlock(const Block& block, const Layout& layout) {
+  BuildRun run;
+  SceneObject nowhere("settings");
+  PartBuilder(run, nowhere, block, layout).BuildFields(block);
 }
 
 Component& PartBuilder::AddComponent(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout) {
@@ -62,8 +100,9 @@ Component& PartBuilder::AddComponent(BuildRun& run, SceneObject& object, Kind& k
     throw InvalidOperation(kind.Name() + " has itself among its parts, without end. Declare that part as a Template.");
   Component& component = object.Add(kind);
   run.inside.push_back(&kind);
-  PartBuilder(run, object, component, layout).BuildFields(component);
+  PartBuilder(run, object, component, layout.Over(SceneWorld::Current().LayoutOf(kind))).BuildFields(component);
   run.inside.pop_back();
+  run.made.push_back(&component);
   return component;
 }
 
@@ -91,10 +130,11 @@ Entity* PartBuilder::Make(Kind& kind, const std::string& name, SceneObject& pare
 Entity& Build(Kind& kind, const BuildOptions& options) {
   SceneObject& object = SceneObject::Make(options.name.empty() ? kind.Name() : options.name, options.parent);
   object.SetActive(false);  // nothing wakes before all is there
-  BuildRun run{options.variant, {}, {}};
+  BuildRun run{options.variant};
   try {
     Entity& made = PartBuilder::Fill(run, object, kind, options.layout);
     for (const auto& link : run.links) link();
+    for (Component* const component : run.made) Built().OnNext(component);
     const Layout active = options.layout["@active"];
     object.SetActive(!active || active.Flag());
     return made;

@@ -2,6 +2,15 @@
 //
 //   LevelView& view = Build<LevelView>(parent);
 //
+// The layout is the resource "Layouts/" and the name of the class behind its namespaces as folders:
+//
+//   { "close": { "@name": "CloseButton", "@position": [0, 80, 0] },   // about the object: names with an @
+//     "note": null,                                                   // isn't there
+//     "tabs": 5,                                                      // so many, or a list of what each is like
+//     "duration": 0.4,
+//     "@components": [ { "@type": "Localize", "term": "Shop/Title" } ],
+//     "@children": [ { "@name": "frame" } ] }
+//
 // Each reference gets an object of its own with the component it names, called like the field and in the order of the
 // declaration. Created hooks run when all is in place.
 
@@ -34,7 +43,11 @@ T& Build(SceneObject* parent) {
   return Build<T>(BuildOptions{parent});
 }
 
-// Layouts may name it: { "@type": "Localize" }. To be called once for each such class, when the client starts.
+// Each component that Build made, when all is in place and nothing has woken: here the client gives every button what
+// it needs besides, while test trees stay plain.
+rx::Observable<Component*> ObserveBuilt();
+
+// Layouts may name these classes: { "@type": "Localize" }. To be called when the client starts.
 void RegisterComponent(Kind& kind);
 template <class... Classes>
 void RegisterComponents() {

@@ -54,17 +54,31 @@ class FieldOwner {
 // A record of fields inside a component.
 struct Block : FieldOwner {};
 
-// Options of a field, in any order after its name.
+// ---- Options of a field, in any order after its name.
+
 enum FieldNeed { Required, Optional };
-enum FieldSource { Made, OnSelf, InChildren, InParents };  // nothing is made: the first one found there
-struct Under {
-  const char* field;
-};  // stands under another field's object
+
+// What is not made, but found: the first one there.
+enum FieldSource { Made, OnSelf, InChildren, InParents };
+
+// Another field's part: "tabs/0".
 struct SameAs {
   const char* path;
-};  // is what another field names: "tabs/0"
+};
+
+// Stands under the object of another field instead of the view's own.
+struct Under {
+  const char* field;
+};
+
+// The default, in the words of a layout file: R"({ "min": 1, "max": 99 })".
+struct LaidOut {
+  const char* layout;
+};
+
+// The class to make where the field names an interface.
 template <class T>
-struct MadeAs {};  // the class to make where the field names an interface
+struct MadeAs {};
 
 class FieldBase {
  public:
@@ -77,6 +91,7 @@ class FieldBase {
   std::string FullName() const;  // "LevelView.close"
   FieldBase* Next() const { return next; }
   bool IsOptional() const { return need == Optional; }
+  const char* DefaultLayout() const { return layout; }
 
   virtual void CopyFrom(const FieldBase& original) = 0;
   // Makes what the layout says, or the default.
@@ -89,10 +104,12 @@ class FieldBase {
 
  protected:
   void Set(FieldNeed value) { need = value; }
+  void Set(LaidOut value) { layout = value.layout; }
 
  private:
   FieldOwner& owner;
   const char* name;
+  const char* layout = nullptr;
   FieldBase* next = nullptr;
   FieldNeed need = Required;
 };
@@ -288,6 +305,7 @@ class Setting : public FieldBase {
   operator const T&() const { return value; }
   const T& Get() const { return value; }
   const T* operator->() const { return &value; }
+  friend bool operator==(const Setting& a, const T& b) requires std::is_class_v<T> { return a.value == b; }
   Setting& operator=(T next) { return value = std::move(next), *this; }
 
   void CopyFrom(const FieldBase& original) override { value = static_cast<const Setting&>(original).value; }

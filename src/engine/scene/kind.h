@@ -20,10 +20,11 @@ struct Kind {
   bool updates[3] = {true, true,
                      true};  // whether it has an Update, LateUpdate, FixedUpdate of its own, as far as known
 
-  std::string Name() const;
+  std::string Name() const;  // "LevelView"
+  std::string Path() const;  // "character/blacksmith/LevelView": namespaces are folders
 };
 
-// "LevelView", without its namespace.
+// Without its namespace.
 std::string ClassName(const std::type_info& type);
 
 namespace detail {

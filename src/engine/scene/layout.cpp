@@ -6,9 +6,20 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
+#include "engine/io/asset_bundle.h"
+#include "engine/io/resources.h"
 
 namespace engine {
 namespace {
+
+nlohmann::json Merge(nlohmann::json below, const nlohmann::json& above) {
+  if (!below.is_object() || !above.is_object()) return above;
+  for (const auto& [name, value] : above.items()) {
+    auto& merged = below[name];
+    merged = merged.is_null() ? value : Merge(std::move(merged), value);
+  }
+  return below;
+}
 
 template <class Vector>
 void ReadVector(const Layout& layout, Vector& value) {
@@ -52,6 +63,12 @@ std::vector<std::string> Layout::Names() const {
   return names;
 }
 
+Layout Layout::Over(const Layout& below) const {
+  if (!node) return below;
+  if (!below.node || !node->is_object()) return *this;
+  return Layout(std::make_shared<nlohmann::json>(Merge(*below.node, *node)));
+}
+
 void Layout::ThrowUnreadable() const {
   throw FormatError("A layout says " + (node ? node->dump() : "nothing") + " where that has no meaning.");
 }
@@ -74,6 +91,20 @@ bool Layout::Flag() const {
 std::string Layout::Text() const {
   if (!node || !node->is_string()) ThrowUnreadable();
   return node->get<std::string>();
+}
+
+Layout LoadLayout(const std::string& path) {
+  const auto bundles = AssetBundle::AllOpen();
+  AssetPointer file;
+  for (auto bundle = bundles.rbegin(); bundle != bundles.rend() && !file; ++bundle)
+    file = (*bundle)->Load(path + ".json");
+  if (!file) file = LoadResource(path);
+  if (!file) return Layout();
+  try {
+    return Layout::Parse(file->content);
+  } catch (const FormatError& error) {
+    throw FormatError(path + " can't be read: " + error.what());
+  }
 }
 
 void ReadValue(const Layout& layout, std::string& value) { value = layout.Text(); }

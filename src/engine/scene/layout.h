@@ -30,6 +30,8 @@ class Layout {
   Layout operator[](size_t index) const;
   Layout operator[](std::string_view name) const;
   std::vector<std::string> Names() const;
+  // What this one says, and what another says where this one is silent.
+  Layout Over(const Layout& below) const;
 
   double Number() const;
   int64_t Integer() const;
@@ -46,6 +48,9 @@ class Layout {
 
   std::shared_ptr<const nlohmann::json> node;  // keeps the whole file
 };
+
+// From the newest open asset bundle that has it, else from the built-in resources; says nothing if there is none.
+Layout LoadLayout(const std::string& path);
 
 void ReadValue(const Layout& layout, std::string& value);
 void ReadValue(const Layout& layout, glm::vec2& value);

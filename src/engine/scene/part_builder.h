@@ -12,9 +12,10 @@ namespace engine {
 
 // One run of building: a view with all its parts.
 struct BuildRun {
-  Variant variant;
-  std::vector<const Kind*> inside;           // whose parts are being made
-  std::vector<std::function<void()>> links;  // references to parts, once all are made
+  Variant variant = Variant::Full;
+  std::vector<Component*> made = {};
+  std::vector<const Kind*> inside = {};           // whose parts are being made
+  std::vector<std::function<void()>> links = {};  // references to parts, once all are made
 };
 
 class PartBuilder {
@@ -25,13 +26,15 @@ class PartBuilder {
   void BuildFields(const FieldOwner& owner) const;
   PartBuilder Inside(const Layout& block, const std::string& name) const;
 
-  Layout Of(const FieldBase& field) const { return layout[std::string_view(field.Name())]; }
+  Layout Of(const FieldBase& field) const;
   bool IsLeftOut(const FieldBase& field) const;
   std::string NameOf(const FieldBase& field) const { return prefix + field.Name(); }
 
   // A new object under another with a component of that kind and its parts; the component, or the object itself.
   Entity* Make(Kind& kind, const std::string& name, SceneObject& parent, const Layout& layout) const;
 
+  // Reads a record that stands alone, so it can only have settings.
+  static void ReadBlock(const Block& block, const Layout& layout);
   static Entity& Fill(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout);
 
   BuildRun& run;

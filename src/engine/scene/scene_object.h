@@ -79,6 +79,7 @@ class SceneObject : public Entity {
   friend class Component;
   friend class SceneWorld;
   friend class Cloning;
+  friend class PartBuilder;
   friend Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent);
 
   explicit SceneObject(std::string name) : name(std::move(name)) {}

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/loop/callback_list.h"
 #include "engine/loop/frame_loop.h"
 
 namespace engine {
@@ -75,20 +76,39 @@ void SceneWorld::End(SceneObject& object) {
   object.TellDestroyed();
 }
 
-void SceneWorld::Replace(const std::string& name, const std::function<void()>& build) {
-  for (size_t i = roots.size(); i-- > 0;) {
-    if (i < roots.size() && !roots[i]->persistent) roots[i]->Destroy();
+std::vector<SceneObject*> SceneWorld::PassingRoots() const {
+  std::vector<SceneObject*> passing;
+  for (const auto& root : roots) {
+    if (!root->persistent) passing.push_back(root.get());
   }
+  return passing;
+}
+
+void SceneWorld::Replace(const std::string& name, const std::function<void()>& build) {
+  for (SceneObject* const root : PassingRoots()) root->Destroy();
   Bury();
-  if (!activeScene.empty()) unloaded.OnNext(activeScene);
-  activeScene = name;
+  const std::string left = std::exchange(activeScene, name);
+  if (!left.empty()) RunContained([&] { unloaded.OnNext(left); });
 
   building = true;
-  build();
+  std::exception_ptr problem;
+  try {
+    build();
+  } catch (...) {
+    problem = std::current_exception();
+    for (SceneObject* const root : PassingRoots()) root->Destroy();
+  }
   building = false;
   std::vector<Component*> turned;
   for (const auto& root : roots) root->TurnTree(root->active, turned);
   life.Turn(turned);
+  if (problem) std::rethrow_exception(problem);
+}
+
+const Layout& SceneWorld::LayoutOf(const Kind& kind) {
+  const auto [entry, isNew] = layouts.try_emplace(&kind);
+  if (isNew) entry->second = LoadLayout("Layouts/" + kind.Path());
+  return entry->second;
 }
 
 SceneObject& SceneWorld::Shelf() {

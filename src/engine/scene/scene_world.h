@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/rx/subject.h"
@@ -33,12 +34,16 @@ class SceneWorld {
   const std::string& ActiveScene() const { return activeScene; }
   const rx::Subject<std::string>& Unloaded() const { return unloaded; }
 
+  // The layout file of a class; says nothing if there is none.
+  const Layout& LayoutOf(const Kind& kind);
+
   // An inactive object for the originals of copies.
   SceneObject& Shelf();
 
   std::vector<std::unique_ptr<SceneObject>> roots;
 
  private:
+  std::vector<SceneObject*> PassingRoots() const;
   void End(SceneObject& object);
   void End(Component& component);
 
@@ -46,6 +51,7 @@ class SceneWorld {
   std::vector<std::unique_ptr<SceneObject>> goneObjects;
   std::vector<std::unique_ptr<Component>> goneComponents;
   Weak<SceneObject> shelf;
+  std::unordered_map<const Kind*, Layout> layouts;
   bool building = false;
   std::string activeScene;
   rx::Subject<std::string> unloaded;

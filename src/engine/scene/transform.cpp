@@ -30,7 +30,7 @@ glm::quat RotationFromAngles(const glm::vec3& degrees) {
 
 glm::vec3 AnglesOf(const glm::quat& rotation) {
   const glm::vec3 right = rotation * kRight, up = rotation * kUp, forward = rotation * kForward;
-  const float x = std::asin(std::clamp(-forward.y, -1.0f, 1.0f));
+  const float x = std::atan2(-forward.y, std::hypot(forward.x, forward.z));
   // Looking straight up or down, y and z turn about the same axis: all of it counts as y.
   constexpr float kStraight = 0.99999f;
   if (std::abs(forward.y) > kStraight) return {Turn(x), Turn(std::atan2(-right.z, right.x)), 0};

@@ -1,0 +1,90 @@
+#include "engine/scene/scenes.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/errors.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> heard;
+
+class Root : public Component {
+ protected:
+  void Created() override { heard.push_back(Object().Name() + " created"); }
+  void Started() override { heard.push_back(Object().Name() + " started"); }
+  void Destroyed() override { heard.push_back(Object().Name() + " destroyed"); }
+};
+
+std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+
+class ScenesTest : public testing::Test {
+ protected:
+  ScenesTest() {
+    heard.clear();
+    Scenes::Register("title", [] {
+      Build<Root>({.name = "a"});
+      EXPECT_THAT(heard, IsEmpty());
+      Build<Root>({.name = "b"});
+    });
+    Scenes::Register("home", [] { Build<Root>({.name = "c"}); });
+    Scenes::Register("broken", [] {
+      Build<Root>({.name = "d"});
+      throw Error("no more");
+    });
+  }
+  FrameLoop loop;
+};
+
+}  // namespace
+
+TEST_F(ScenesTest, CreateAllTheirObjectsBeforeAnyStarts) {
+  const auto load = Scenes::Load("title");
+  EXPECT_FALSE(load.IsDone());
+  loop.Step();
+  EXPECT_TRUE(load.IsDone());
+  EXPECT_THAT(Heard(), ElementsAre("a created", "b created"));
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("a started", "b started"));
+}
+
+TEST_F(ScenesTest, ReplaceEachOther) {
+  std::vector<std::string> unloaded;
+  Scenes::ObserveUnloaded().Subscribe([&](const std::string& name) { unloaded.push_back(name); }).Forget();
+  SceneObject& staying = SceneObject::Make("staying");
+  staying.DontDestroyOnLoad();
+  Scenes::Load("title").Forget();
+  loop.Step();
+  EXPECT_EQ(Scenes::Active(), "title");
+  Heard();
+
+  Scenes::Load("home").Forget();
+  EXPECT_EQ(Scenes::Active(), "title");
+  loop.Step();
+  EXPECT_EQ(Scenes::Active(), "home");
+  EXPECT_THAT(unloaded, ElementsAre("title"));
+  EXPECT_THAT(Heard(), ElementsAre("a started", "b started", "a destroyed", "b destroyed", "c created"));
+  EXPECT_FALSE(staying.IsDestroyed());
+}
+
+TEST_F(ScenesTest, FailWithoutHarm) {
+  Scenes::Load("home").Forget();
+  loop.Step();
+  const auto unknown = Scenes::Load("nowhere");
+  EXPECT_TRUE(unknown.HasFailed());
+  EXPECT_THROW(unknown.Get(), KeyNotFound);
+  EXPECT_EQ(Scenes::Active(), "home");
+
+  const auto broken = Scenes::Load("broken");
+  loop.Step();
+  EXPECT_THROW(broken.Get(), Error);
+  EXPECT_THAT(Heard(), ElementsAre("c created", "c started", "c destroyed"));
+  Scenes::Load("home").Forget();
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("c created"));
+}
