@@ -51,6 +51,10 @@ Wait Until(std::function<bool()> done) {
   });
 }
 
+Wait Never() {
+  return Wait([](auto) { return rx::Disposable(); });
+}
+
 Task<> WhenAll(std::vector<Task<>> tasks) {
   std::exception_ptr problem;
   for (const auto& task : tasks) {

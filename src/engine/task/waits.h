@@ -14,6 +14,7 @@ Wait Seconds(double seconds, Clock clock = Clock::Game);  // 0 goes on at once
 Wait FixedStep();
 Wait EndOfFrame();
 Wait Until(std::function<bool()> done);  // asked now, then once a frame
+Wait Never();                            // until whoever holds the task lets go
 
 // The first value of a stream; fails with its error, or when it ends without one.
 template <class T>
