@@ -1,0 +1,36 @@
+// Why the "connecting" sign is shown, if it is.
+
+#pragma once
+
+#include <cstdint>
+
+#include "engine/rx/property.h"
+#include "scene/singleton.h"
+
+namespace app {
+
+enum class ConnectIndicatorMask : uint64_t {
+  None = 0,
+  Connecting = 0x100,  // a request to the server
+  BattleEnter = 0x400,
+  PartyConnection = 0x40000,
+  Realtime = 0x80000,  // the chat relay
+  Hide = 1 << 30,      // hides it, whatever else is set
+};
+
+class ConnectIndicator : public scene::Singleton<ConnectIndicator> {
+ public:
+  // Sets the bits until the handle ends. They are not counted: the first of two who share a bit clears it for both.
+  rx::Disposable On(ConnectIndicatorMask bits);
+  void Off(ConnectIndicatorMask bits);
+  void Clear() { mask->Set(ConnectIndicatorMask::None); }
+
+  ConnectIndicatorMask GetMask() const { return mask->Value(); }
+  rx::Observable<bool> ObserveShown() const;
+
+ private:
+  using Property = rx::ReactiveProperty<ConnectIndicatorMask>;
+  std::shared_ptr<Property> mask = std::make_shared<Property>();  // handles may outlive the indicator
+};
+
+}  // namespace app

@@ -1,0 +1,52 @@
+#include <gmock/gmock.h>
+
+#include "app/busy/connect_indicator.h"
+#include "app/busy/shared_interactable_mask.h"
+
+namespace app {
+namespace {
+
+struct BusyTest : testing::Test {
+  ~BusyTest() override { scene::Hanger::ResetProcessState(); }
+};
+
+TEST_F(BusyTest, TheInputLockCountsEachReason) {
+  auto& lock = SharedInteractableMask::Instance();
+  std::vector<int> masks;
+  lock.ObserveMask().Subscribe([&](InteractableMask mask) { masks.push_back(static_cast<int>(mask)); }).Forget();
+
+  const auto first = lock.On(InteractableMask::Dialog), second = lock.On(InteractableMask::Dialog);
+  const auto other = lock.On(InteractableMask::Default);
+  first.Dispose();
+  first.Dispose();
+  second.Dispose();
+  EXPECT_THAT(masks, testing::ElementsAre(0, 32, 33, 1));
+
+  lock.Clear();
+  EXPECT_EQ(lock.Mask(), InteractableMask::None);
+  const auto again = lock.On(InteractableMask::Default);
+  other.Dispose();  // its reason was cleared already
+  EXPECT_EQ(lock.Mask(), InteractableMask::Default);
+
+  scene::Hanger::ResetProcessState();
+  again.Dispose();
+}
+
+TEST_F(BusyTest, TheIndicatorSharesItsBitsAndCanBeHidden) {
+  auto& indicator = ConnectIndicator::Instance();
+  std::vector<bool> shown;
+  indicator.ObserveShown().Subscribe([&](bool is) { shown.push_back(is); }).Forget();
+
+  const auto request = indicator.On(ConnectIndicatorMask::Connecting);
+  const auto entry = indicator.On(ConnectIndicatorMask::BattleEnter);
+  request.Dispose();
+  const auto hidden = indicator.On(ConnectIndicatorMask::Hide);
+  hidden.Dispose();
+  const auto sameEntry = indicator.On(ConnectIndicatorMask::BattleEnter);
+  entry.Dispose();
+  EXPECT_THAT(shown, testing::ElementsAre(false, true, false, true, false));
+  EXPECT_TRUE(indicator.On(ConnectIndicatorMask::None).IsDisposed());
+}
+
+}  // namespace
+}  // namespace app
