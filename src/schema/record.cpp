@@ -40,6 +40,16 @@ std::shared_ptr<const Message> Decode(const Descriptor& type, std::string_view b
   return {memory, record};
 }
 
+const Descriptor& FindType(std::string_view signature) {
+  // "… [with T = proto::Nocontent; …]"
+  std::string name(signature.substr(signature.find("T = ") + 4));
+  name.resize(name.find_first_of(";]"));
+  if (const auto colons = name.find("::"); colons != std::string::npos) name.replace(colons, 2, ".");
+  const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
+  if (!type) throw engine::ArgumentError(name + " is no record of the schema.", "T");
+  return *type;
+}
+
 std::string Encode(const Message& record) {
   std::string bytes;
   ProtoSerializer().Serialize(KeyOf(*record.GetDescriptor()), record, bytes);

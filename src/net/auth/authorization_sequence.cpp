@@ -1,0 +1,68 @@
+#include "net/auth/authorization_sequence.h"
+
+#include "app/clock/app_date_time.h"
+#include "engine/device/cloud_services.h"
+#include "engine/device/services.h"
+#include "engine/log.h"
+#include "net/auth/authorization.h"
+#include "net/auth/ban_status.h"
+#include "net/auth/jwt_token.h"
+#include "net/data_versions.h"
+#include "net/errors/error_dialogs.h"
+#include "pmaster/system.pb.h"
+#include "proto/account.pb.h"
+
+namespace net {
+namespace {
+
+using app::Term;
+using engine::Task;
+
+app::LocalizedFormatString BanText(uint64_t until) {
+  if (until == 0) return Term("Title/YouArePermaBan", "");
+  const auto date = app::AppDateTime::FromUnixTime(static_cast<int64_t>(until));
+  return Term("Title/YouAreBanned", Term("Title/BanPeriod", date.ToString("yyyy-MM-dd HH:mm:ss")));
+}
+
+// Without a support dialog there is no way on.
+Task<> ShowAuthError(Alert alert, AuthorizationSequence::OpenSupport openSupport) {
+  while (true) {
+    co_await ErrorDialogs::Current().Show(alert);
+    if (openSupport) co_await openSupport();
+  }
+}
+
+void WarnIfExpired(const std::string& token, const std::string& reason) {
+  if (token.empty() || JwtToken(token).DecodePayload().IsExpired())
+    engine::LogError("Token has expired: reason: " + reason);
+}
+
+void TakeVersions(const pmaster::Version& version) {
+  auto& versions = DataVersions::Instance();
+  versions.master.wanted = version.master();
+  versions.resource.wanted = version.resource();
+  engine::AppServices().crashes->SetKey(
+      "version",
+      engine::Format("app:{0} master:{1} resource:{2}", version.application(), version.master(), version.resource()));
+}
+
+}  // namespace
+
+Task<std::shared_ptr<const proto::AccountAuthorize>> AuthorizationSequence::Authorize(std::string reason,
+                                                                                      OpenSupport openSupport) {
+  const auto account = co_await Authorization::AuthAsync(reason);
+  const auto ban = static_cast<proto::BanType::Enum>(account->ban_type());
+  BanStatus::Instance().Set(ban, account->ban_interval());
+  if (ban == proto::BanType::All) {
+    const auto button = openSupport ? Term("Title/Support") : app::LocalizedFormatString();
+    const Alert alert{.body = BanText(account->ban_interval()), .positive = button, .backKey = {}};
+    ShowAuthError(alert, openSupport).Forget();
+    co_return account;
+  }
+  WarnIfExpired(account->token(), reason);
+  const auto certificate = co_await Authorization::CertificateAsync(account->token(), reason);
+  TakeVersions(certificate->version());
+  co_return account;
+}
+
+}  // namespace net

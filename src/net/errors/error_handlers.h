@@ -1,0 +1,23 @@
+// What the client does about a failed request. Each task ends with whether to send it again. Those that restart the
+// client never end by themselves: the restart ends them.
+
+#pragma once
+
+#include "engine/task/task.h"
+#include "net/errors/error_dialogs.h"
+#include "net/errors/proto_error.h"
+
+namespace net {
+
+// By the error's level.
+engine::Task<bool> HandleByLevel(const pcommon::Error& error);
+
+// The answers that the realtime service shares.
+engine::Task<bool> NotifyOnly(const pcommon::Error& error, const ErrorFormatter& formatter);
+engine::Task<bool> NotifyOnlyCountdown(const pcommon::Error& error, const ErrorFormatter& formatter,
+                                       Alert::LastLine countdown);
+// Ends at once, while the player still reads.
+engine::Task<bool> NotifyAndBreakImmediately(const pcommon::Error& error, const ErrorFormatter& formatter);
+engine::Task<bool> Panic(const pcommon::Error& error, const ErrorFormatter& formatter);
+
+}  // namespace net

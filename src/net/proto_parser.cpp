@@ -1,0 +1,81 @@
+#include "net/proto_parser.h"
+
+#include <charconv>
+
+#include "app/clock/app_date_time.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "net/data_versions.h"
+#include "net/errors/proto_error.h"
+#include "pcommon/common.pb.h"
+
+namespace net {
+namespace {
+
+std::optional<std::string_view> Find(const engine::HttpHeaders& headers, std::string_view name) {
+  const auto found = headers.find(name);
+  if (found == headers.end()) return std::nullopt;
+  return found->second;
+}
+
+void SyncServerTime(const engine::HttpHeaders& headers) {
+  if (const auto date = Find(headers, "X-Kelpa-Date")) return app::AppDateTime::SyncServerTimeFromUnix(*date);
+  engine::LogError("The reply has no date; the clock goes on by itself.");
+}
+
+void SetVersion(const engine::HttpHeaders& headers) {
+  const auto raise = [&](std::string_view name, DataVersion& version) {
+    const auto text = Find(headers, name).value_or("");
+    int64_t told = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), told);
+    if (error == std::errc() && end == text.data() + text.size()) version.Raise(told);
+  };
+  raise("X-Kelpa-App-Version-Master", DataVersions::Instance().master);
+  raise("X-Kelpa-App-Version-Resource", DataVersions::Instance().resource);
+}
+
+std::shared_ptr<pcommon::Error> MakeError(const engine::HttpRequest& request, ProtoError::Level level) {
+  auto error = std::make_shared<pcommon::Error>();
+  error->set_code(request.Status());
+  error->set_level(static_cast<int64_t>(level));
+  error->set_detail(request.ErrorText());
+  return error;
+}
+
+std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& request) {
+  if (request.Progress() < 0) return MakeError(request, ProtoError::Level::NotReachable);
+  if (request.Result() == engine::HttpResult::ConnectionError) {
+    engine::LogError(engine::Format("[Network]code:{0} {1} {2}", request.Status(), request.ErrorText(), request.Url()));
+    return MakeError(request, ProtoError::Level::NetworkConnect);
+  }
+  const auto body = request.Body();
+  if (Find(request.ReplyHeaders(), "Content-Type") != "application/x-protobuf") {
+    const auto error = MakeError(request, ProtoError::Level::Panic);
+    if (body) error->set_payload(*body);
+    return error;
+  }
+  SyncServerTime(request.ReplyHeaders());
+  return schema::Decode<pcommon::Error>(body ? *body : "");
+}
+
+}  // namespace
+
+engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> request,
+                                   const google::protobuf::Descriptor* type) {
+  SyncServerTime(request->ReplyHeaders());
+  SetVersion(request->ReplyHeaders());
+  ProtoReply reply{.headers = request->ReplyHeaders()};
+  const auto decode = [type, body = request->Body()] { return schema::Decode(*type, *body); };
+  try {
+    reply.record = co_await engine::OnWorker(decode);
+  } catch (const std::exception& problem) {
+    engine::LogException(std::current_exception());
+    throw engine::FormatError("Deserialize failed. url:" + request->Url() + ".");
+  }
+  co_return reply;
+}
+
+void ThrowFailure(const engine::HttpRequest& request) { throw ProtoRequestException(request, ReadError(request)); }
+
+}  // namespace net

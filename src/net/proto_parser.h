@@ -1,0 +1,20 @@
+// What came back from the API, as records.
+
+#pragma once
+
+#include <memory>
+
+#include "engine/task/task.h"
+#include "net/proto_http_client.h"
+
+namespace net {
+
+// Sets the game's clock, takes note of newer data, and merges what the reply says about the player into the stored user
+// data.
+engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> request,
+                                   const google::protobuf::Descriptor* type);
+
+// A failed exchange as a ProtoRequestException, whose level says what is to be done.
+[[noreturn]] void ThrowFailure(const engine::HttpRequest& request);
+
+}  // namespace net

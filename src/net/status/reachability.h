@@ -1,0 +1,24 @@
+// How the internet can be reached, as of the last request.
+
+#pragma once
+
+#include "engine/device/device.h"
+#include "engine/rx/property.h"
+
+namespace net {
+
+class Reachability {
+ public:
+  using State = engine::Reachability;
+
+  // Asks the device anew; nothing else changes the state.
+  static void Update();
+  static State Status() { return Property().Value(); }
+  static bool NotReachable() { return Status() == State::None; }
+  static rx::Observable<State> ObserveStatus() { return Property(); }
+
+ private:
+  static rx::ReactiveProperty<State>& Property();
+};
+
+}  // namespace net

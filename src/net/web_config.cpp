@@ -1,0 +1,66 @@
+#include "net/web_config.h"
+
+#include "engine/device/attribution.h"
+#include "engine/device/device.h"
+#include "engine/device/services.h"
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "net/user_agent.h"
+
+namespace net {
+namespace {
+
+constexpr std::string_view kSession = "X-Kelpa-App-Session";
+
+std::shared_ptr<WebConfig>& Config() {
+  static std::shared_ptr<WebConfig> config;
+  return config;
+}
+
+void Set(std::string_view name, std::string_view value) {
+  engine::CheckHeader(name, value);
+  Config()->headers.insert_or_assign(std::string(name), std::string(value));
+}
+
+std::string CountryCode(const engine::Device& device) {
+  auto code = device.CountryCode();
+  if (!code.empty()) return code;
+  engine::LogWarning("Failed to get country code");
+  return "undefined";
+}
+
+}  // namespace
+
+std::shared_ptr<WebConfig> ProtoHttpConfig::Get() { return Config(); }
+
+void ProtoHttpConfig::ChangeWorld(const std::string& domain) { Config() = CreateWebConfig(domain); }
+
+std::shared_ptr<WebConfig> ProtoHttpConfig::CreateWebConfig(const std::string& domain) {
+  const auto& services = engine::AppServices();
+  return std::make_shared<WebConfig>(WebConfig{
+      .baseUrl = domain,
+      .headers = {{"X-Kelpa-App-Platform", engine::PlatformName},
+                  {"X-Kelpa-App-Version", ""},
+                  {"X-Kelpa-App-User-Agent", UserAgent(*services.device)},
+                  {std::string(kSession), ""},
+                  {"X-Kelpa-App-PlayerId", ""},
+                  {"X-Kelpa-App-Store", engine::StoreName},
+                  {"X-Kelpa-App-Version-Master", ""},
+                  {"X-Kelpa-App-Version-Resource", ""},
+                  {"X-Kelpa-App-Country-Code", CountryCode(*services.device)},
+                  {"X-Kelpa-Adid", services.attribution->DeviceId()},
+                  {"X-Kelpa-Idfv", ""},
+                  {"X-Kelpa-Notice-World", "0"}},
+  });
+}
+
+const std::string& ProtoHttpConfig::GetSessionId() { return Config()->headers.at(std::string(kSession)); }
+void ProtoHttpConfig::SetSessionId(std::string_view sessionId) { Set(kSession, sessionId); }
+void ProtoHttpConfig::SetPlayerId(uint64_t playerId) { Set("X-Kelpa-App-PlayerId", std::to_string(playerId)); }
+void ProtoHttpConfig::SetWorldNo(uint32_t no) { Set("X-Kelpa-Notice-World", std::to_string(no)); }
+void ProtoHttpConfig::SetMasterVersion(int64_t version) { Set("X-Kelpa-App-Version-Master", std::to_string(version)); }
+void ProtoHttpConfig::SetResourceVersion(int64_t version) {
+  Set("X-Kelpa-App-Version-Resource", std::to_string(version));
+}
+
+}  // namespace net

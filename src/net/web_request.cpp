@@ -1,0 +1,61 @@
+#include "net/web_request.h"
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/net/url.h"
+#include "engine/task/waits.h"
+#include "net/errors/request_exceptions.h"
+#include "net/status/reachability.h"
+
+namespace net {
+namespace {
+
+using Request = std::shared_ptr<engine::HttpRequest>;
+
+engine::Task<> SendAndWait(Request request, std::function<void(float)> progress) {
+  Reachability::Update();
+  if (Reachability::NotReachable()) co_return;
+  request->Send();
+  while (true) {
+    if (progress) progress(request->Progress());
+    if (request->IsDone()) co_return;
+    co_await engine::NextFrame();
+  }
+}
+
+}  // namespace
+
+engine::Task<std::shared_ptr<const engine::HttpRequest>> Exchange(WebRequest order) {
+  const auto request = std::make_shared<engine::HttpRequest>(order.url);
+  for (const auto& [name, value] : order.headers) request->SetHeader(name, value);
+  if (order.form) request->SetForm(*order.form);
+  if (order.body) request->SetBody(std::move(*order.body));
+  request->SetTimeout(order.timeout);
+  co_await SendAndWait(request, order.progress);
+  co_return request;
+}
+
+std::string WithQuery(std::string url, const engine::HttpForm& fields) {
+  char mark = '?';
+  for (const auto& [name, value] : fields) {
+    url += mark + engine::EscapeUrl(name) + '=' + engine::EscapeUrl(value);
+    mark = '&';
+  }
+  return url;
+}
+
+engine::Task<> Download(FileDownload order) {
+  const auto request = std::make_shared<engine::HttpRequest>(order.url);
+  try {
+    request->SetDownloadHandler(order.open());
+  } catch (const std::exception& problem) {
+    const auto text = "Could not download (" + order.path + ") " + order.url + ": " + problem.what();
+    engine::LogWarning(text);
+    throw FileSystemException(text);
+  }
+  request->SetTimeout(order.timeout);
+  co_await SendAndWait(request, order.progress);
+  if (request->Result() != engine::HttpResult::Success) throw WebRequestException(*request);
+}
+
+}  // namespace net

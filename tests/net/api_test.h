@@ -1,0 +1,49 @@
+// A client with a server that follows a script, for the tests of this room.
+
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
+#include "engine/text/localization.h"
+#include "net/web_config.h"
+#include "pcommon/common.pb.h"
+#include "scene/singleton.h"
+#include "schema/record.h"
+#include "support/fake_error_dialogs.h"
+#include "support/fake_services.h"
+#include "support/http_peer.h"
+#include "support/real_time.h"
+#include "support/record.h"
+#include "support/temporary_folder.h"
+
+namespace net {
+
+inline const engine::HttpHeaders kDate = {{"X-Kelpa-Date", "1700000000"}};
+
+inline support::HttpAnswer Replies(const google::protobuf::Message& record) {
+  return {.body = schema::Encode(record), .headers = kDate};
+}
+
+// "level: 3 code: 7001"
+inline support::HttpAnswer Refuses(const std::string& error) {
+  auto headers = kDate;
+  headers["Content-Type"] = "application/x-protobuf";
+  return {.status = 400, .body = schema::Encode(Record<pcommon::Error>(error)), .headers = headers};
+}
+
+struct ApiTest : testing::Test {
+  ApiTest() { ProtoHttpConfig::ChangeWorld(server.Url()); }
+  ~ApiTest() override { scene::Hanger::ResetProcessState(); }
+
+  bool StepUntil(const std::function<bool()>& done) { return support::StepInRealTime(loop, done); }
+
+  const support::TemporaryFolder folder;
+  const support::FakeServices services;
+  engine::FrameLoop loop;
+  support::HttpPeer server;
+  const std::shared_ptr<support::FakeErrorDialogs> dialogs = support::FakeErrorDialogs::Use();
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace net
