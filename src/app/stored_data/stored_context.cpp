@@ -91,7 +91,7 @@ StoredContext::StoredContext() {
   }
 }
 
-void StoredContext::Dispose() {
+void StoredContext::OnDestroy() {
   for (const auto& field : fields) field->changed.OnCompleted();
 }
 

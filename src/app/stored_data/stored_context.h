@@ -14,6 +14,7 @@
 #include "app/stored_data/stored_table.h"
 #include "engine/loop/callback_list.h"
 #include "engine/rx/subject.h"
+#include "scene/singleton.h"
 
 namespace proto {
 class StoredData;
@@ -24,7 +25,7 @@ class Player;
 
 namespace app {
 
-class StoredContext {
+class StoredContext : public scene::Singleton<StoredContext> {
  public:
   using Record = std::shared_ptr<const google::protobuf::Message>;
   using Delta = std::shared_ptr<const proto::StoredData>;
@@ -32,7 +33,7 @@ class StoredContext {
 
   StoredContext();
   // Completes the streams of held data.
-  void Dispose();
+  void OnDestroy();
 
   // Counts the changes on the server; 0 before the login.
   uint64_t Generation() const { return generation; }

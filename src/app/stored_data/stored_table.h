@@ -23,4 +23,19 @@ template <StoredContainer T>
 using StoredTable =
     std::map<typename StoredList<T>::key_type, std::shared_ptr<const typename StoredList<T>::mapped_type>>;
 
+// The record under that id, null when there is none: FindRecord(stored.Get<proto::StoredJob>(), player.job_id()).
+template <class Key, class Record>
+std::shared_ptr<const Record> FindRecord(const std::map<Key, std::shared_ptr<const Record>>& table,
+                                         const std::type_identity_t<Key>& id) {
+  const auto found = table.find(id);
+  return found == table.end() ? nullptr : found->second;
+}
+// The first record, in the order of the ids, that `accept` takes; null when there is none.
+template <class Key, class Record, class Accept>
+std::shared_ptr<const Record> FindRecordIf(const std::map<Key, std::shared_ptr<const Record>>& table, Accept accept) {
+  for (const auto& [id, record] : table)
+    if (accept(*record)) return record;
+  return nullptr;
+}
+
 }  // namespace app

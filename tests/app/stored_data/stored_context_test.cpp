@@ -125,7 +125,7 @@ TEST_F(StoredContextTest, IdsOfAnotherKindDeleteNothing) {
 TEST_F(StoredContextTest, TheEndCompletesWhatIsHeld) {
   bool completed = false;
   subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe({}, {}, [&] { completed = true; });
-  stored.Dispose();
+  stored.OnDestroy();
   EXPECT_TRUE(completed);
 }
 

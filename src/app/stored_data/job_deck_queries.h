@@ -1,0 +1,43 @@
+// Which equipment a deck of a job uses, and which deck is in use.
+//
+// A deck has three lines. Each has a main set, 21 sub sets, and a skin: what is worn over the main set.
+
+#pragma once
+
+#include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
+#include "proto/stored_data.pb.h"
+
+namespace app {
+
+// For real ids: 0 means an empty slot.
+bool IsEquipedMain(const puser::JobDeck& deck, uint64_t equipmentId);
+bool IsEquipedSub(const puser::JobDeck& deck, uint64_t equipmentId);
+bool IsEquipedStylish(const puser::JobDeck& deck, uint64_t equipmentId);
+bool IsEquipedAny(const puser::JobDeck& deck, uint64_t equipmentId);
+
+bool IsChangedMain(const puser::JobDeck& a, const puser::JobDeck& b);
+bool IsChangedSub(const puser::JobDeck& a, const puser::JobDeck& b);
+bool IsChangedSkin(const puser::JobDeck& a, const puser::JobDeck& b);
+bool IsChangedEquipment(const puser::JobDeck& a, const puser::JobDeck& b);
+bool IsChangedAny(const puser::JobDeck& a, const puser::JobDeck& b);  // its name and potion settings count too
+
+// The main weapon of the first line that has one. Throws InvalidOperation for a deck without any.
+uint64_t FirstMainFrontId(const puser::JobDeck& deck);
+
+// The deck that the current job uses, and the one that defends in the arena; null when there is none.
+std::shared_ptr<const puser::JobDeck> CurrentJobDeck(const StoredContext& stored);
+std::shared_ptr<const puser::JobDeck> JobDeckArea(const StoredContext& stored);
+// Groups of decks have a record once they have a name; the others get one made here.
+std::shared_ptr<const puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId,
+                                                           uint32_t groupIdx);
+
+struct JobDeckState {
+  std::shared_ptr<const puser::Player> player;
+  std::shared_ptr<const puser::Job> job;
+  std::shared_ptr<const puser::JobDeck> jobDeck;
+};
+// At once if somebody is logged in, then whenever the current job, its choice of a deck, or any deck changes.
+rx::Observable<JobDeckState> ObserveJobDeckChanged(const StoredContext& stored);
+
+}  // namespace app

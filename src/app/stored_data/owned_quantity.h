@@ -1,0 +1,16 @@
+// How much the player has of what can be paid with or received.
+
+#pragma once
+
+#include "proto/enum_reward.pb.h"
+
+namespace app {
+
+class StoredContext;
+
+// None for currencies that are not counted here, such as money and the guild's own.
+std::optional<uint64_t> GetQuantity(const StoredContext& stored, proto::PaymentType::Enum currency);
+// By kind, and by the item's, equipment's or rune's id in the tables of game design. 0 for kinds that nobody owns.
+uint64_t GetItemQuantity(const StoredContext& stored, proto::RewardItemCategory::Enum kind, uint32_t id = 0);
+
+}  // namespace app
