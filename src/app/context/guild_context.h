@@ -1,0 +1,32 @@
+// The player's guild as the last replies told it.
+
+#pragma once
+
+#include "engine/rx/property.h"
+#include "proto/guild.pb.h"
+#include "scene/singleton.h"
+
+namespace app {
+
+class GuildContext : public scene::Singleton<GuildContext> {
+ public:
+  using Detail = std::shared_ptr<const proto::GuildDetail>;
+
+  void Update(const Detail& detail);
+  // Some replies tell the guild's currencies only.
+  void Update(const pmisc::Guild& guild);
+
+  // Null until the first one came; observers hear of that too.
+  const Detail& GuildDetail() const { return guildDetail.Value(); }
+  rx::Observable<Detail> ObserveUpdateGuildDetail() const { return guildDetail; }
+
+  rx::Observable<uint64_t> ObserveChangeValueDodo() const { return dodoQuantity; }
+  rx::Observable<uint64_t> ObserveChangeValueStar() const { return starQuantity; }
+  rx::Observable<uint64_t> ObserveChangeValueMoon() const { return moonQuantity; }
+
+ private:
+  rx::ReactiveProperty<Detail> guildDetail;
+  rx::ReactiveProperty<uint64_t> dodoQuantity, starQuantity, moonQuantity;
+};
+
+}  // namespace app
