@@ -53,6 +53,7 @@ class TrackMixer {
 struct TimelineClip {
   double start = 0, duration = 0;
   double easeIn = 0, easeOut = 0;  // how long its weight rises and falls
+  std::string reference = {};      // the key under which it finds what it needs from its player, if it says so
   std::function<std::unique_ptr<ClipBehaviour>()> make;
 
   double End() const { return start + duration; }

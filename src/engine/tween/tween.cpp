@@ -29,6 +29,7 @@ class TweenState {
   LoopKind kind = LoopKind::Restart;
   UpdateKind update = UpdateKind::Normal;
   Clock clock = Clock::Game;
+  std::optional<Weak<Entity>> target;
   Hook onStart, onPlay, onUpdate, onLoop, onComplete, onRewind, onKill;
 
   // ---- for whoever moves it
@@ -287,6 +288,7 @@ class TweenRunner {
   }
 
   void Move(TweenState& tween) const {
+    if (tween.target && !*tween.target) return tween.Kill();
     const double now = Now(tween);
     const double passed = (now - std::exchange(tween.seen, now)) * tween.speed * scale;
     if (passed <= 0) return;
@@ -324,6 +326,7 @@ Tween& Tween::SetUpdate(UpdateKind kind, Clock clock) {
   state->clock = clock;
   return *this;
 }
+Tween& Tween::SetTarget(Weak<Entity> target) { return state->target = target, *this; }
 Tween& Tween::SetSpeed(double factor) { return state->speed = factor, *this; }
 
 Tween& Tween::OnStart(Hook run) { return state->onStart = std::move(run), *this; }

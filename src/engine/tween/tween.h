@@ -12,6 +12,7 @@
 #include <memory>
 
 #include "engine/loop/frame_loop.h"
+#include "engine/scene/weak.h"
 #include "engine/task/task.h"
 #include "engine/tween/ease.h"
 #include "engine/values/mix.h"
@@ -69,6 +70,8 @@ class Tween {
   Tween& SetUpdate(UpdateKind kind, Clock clock = Clock::Game);
   Tween& SetSpeed(double factor);  // at any time
   static constexpr int kEndless = -1;
+  // Whom it changes: it is killed when that is destroyed.
+  Tween& SetTarget(Weak<Entity> target);
 
   // ---- whom it tells; one each, a new one replaces the old, none takes it away
   using Hook = std::function<void()>;

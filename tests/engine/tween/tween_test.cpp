@@ -4,7 +4,9 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
+#include "engine/tween/shake.h"
 
 namespace engine {
 namespace {
@@ -220,6 +222,34 @@ TEST_F(Tweens, EndWithTheirOwner) {
   loop.Step(0.5);
   subscriptions.Dispose();
   EXPECT_EQ(Steps(1, 0.25), (Values{0.5}));
+}
+
+TEST_F(Tweens, EndWithTheirTarget) {
+  SceneObject& image = SceneObject::Make("image");
+  const auto wait = Count(0, 1, 1).SetLoops(Tween::kEndless).SetTarget(image).Play().Done();
+  EXPECT_EQ(Steps(1, 0.5), (Values{0.5}));
+  image.Destroy();
+  EXPECT_EQ(Steps(1, 0.25), (Values{0.5}));
+  EXPECT_TRUE(wait.IsDone());
+}
+
+TEST_F(Tweens, ShakesAndPunchesEndWhereTheyBegan) {
+  glm::vec3 offset{9};
+  float farthest = 0;
+  const auto set = [&](const glm::vec3& value) {
+    offset = value;
+    farthest = std::max(farthest, std::abs(value.x));
+  };
+  for (auto tween : {Shake(1, {.strength = {2, 0, 0}}, set), Punch(1, {2, 0, 0}, 10, 1, set)}) {
+    tween.Play();
+    EXPECT_EQ(offset, glm::vec3(0));
+    farthest = 0;
+    for (int i = 0; i < 100; ++i) loop.Step(0.009);
+    EXPECT_GT(farthest, 0.5f);
+    EXPECT_LE(farthest, 2);
+    loop.Step(0.2);
+    EXPECT_EQ(offset, glm::vec3(0));
+  }
 }
 
 TEST(Eases, LeadFromStartToEnd) {

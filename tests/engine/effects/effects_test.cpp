@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "engine/effects/particle_system.h"
+#include "engine/effects/vfx_instance.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+
+namespace engine {
+namespace {
+
+struct Effects : testing::Test {
+  FrameLoop loop;
+  int ends = 0;
+
+  // A loop with an ending of half a second.
+  VfxInstance& effect = Build<VfxInstance>(BuildOptions{.layout = Layout::Parse(R"({"lifeLengths": [-1, 30]})")});
+
+  void Watch() {
+    effect.OnStopped([this](VfxInstance&) { ++ends; });
+  }
+};
+
+TEST_F(Effects, EndOnceWithTheirLastPart) {
+  Watch();
+  EXPECT_TRUE(effect.Play());
+  EXPECT_FALSE(effect.KickTrigger(2));
+  loop.Step(100);
+  EXPECT_TRUE(effect.IsPlaying());
+  EXPECT_TRUE(effect.KickTrigger(1));
+  effect.playSpeed = 2;
+  loop.Step(0.2);
+  EXPECT_EQ(ends, 0);
+  loop.Step(0.05);
+  EXPECT_FALSE(effect.IsPlaying());
+  loop.Step(1);
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Effects, TellWhateverEndsThem) {
+  Watch();
+  effect.Play();
+  effect.Stop();
+  EXPECT_EQ(ends, 0);  // with the next frame
+  loop.Step();
+  EXPECT_EQ(ends, 1);
+
+  Watch();
+  effect.Play();
+  effect.Object().SetActive(false);  // back into a pool: at once, since another may play it next
+  EXPECT_EQ(ends, 2);
+  EXPECT_FALSE(effect.Play());
+}
+
+struct Ends : Component, ParticleStoppedHandler {
+  int count = 0;
+  void OnParticleSystemStopped() override { ++count; }
+};
+
+TEST_F(Effects, ParticlesTellTheirEndIfAsked) {
+  auto& sparks = SceneObject::Make("sparks").Add<ParticleSystem>();
+  const auto& ends = sparks.Object().Add<Ends>();
+  EXPECT_TRUE(sparks.IsPlaying());
+  loop.Step(1.1);
+  EXPECT_FALSE(sparks.IsPlaying());
+  EXPECT_EQ(ends.count, 0);
+  sparks.stopAction = ParticleSystem::StopAction::Callback;
+  sparks.Play();
+  loop.Step(1.1);
+  EXPECT_EQ(ends.count, 1);
+}
+
+}  // namespace
+}  // namespace engine

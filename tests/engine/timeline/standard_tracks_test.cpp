@@ -1,0 +1,42 @@
+#include "engine/timeline/standard_tracks.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/camera/virtual_camera.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/timeline/timeline_player.h"
+
+namespace engine {
+namespace {
+
+TEST(StandardTracks, MoveModelsAndCutToCameras) {
+  FrameLoop loop;
+  auto& player = SceneObject::Make("model").Add<TimelinePlayer>();
+  auto& brain = SceneObject::Make("camera").Add<CameraBrain>();
+  auto& wide = SceneObject::Make("wide").Add<VirtualCamera>();
+  auto& close = SceneObject::Make("close").Add<VirtualCamera>();
+  close.priority = 0;
+
+  const auto walk = std::make_shared<AnimationClip>(
+      AnimationClip{.length = 4, .channels = {{.axes = {Curve(), Curve(), Curve::Linear(0, 0, 4, 4)}}}});
+  const auto body = std::make_shared<TimelineTrack>(MakeAnimationTrack("body", {MakeAnimationClip(1, 2, walk, 2)}));
+  const auto shots = std::make_shared<TimelineTrack>(MakeCameraTrack("shots", {MakeCameraShot(1, 1, "face")}));
+  player.Bind(body, player.Object());
+  player.Bind(shots, brain);
+  player.SetReference(shots->clips[0].reference, close);
+  player.Play(std::make_shared<Timeline>(Timeline{.duration = 3, .tracks = {body, shots}}));
+
+  const auto shownAfter = [&](double seconds) {
+    loop.Step(seconds);
+    return brain.Live();
+  };
+  EXPECT_EQ(shownAfter(0.5), &wide);
+  EXPECT_EQ(shownAfter(1), &close);
+  EXPECT_EQ(player.Object().Transform().Position().z, 1);
+  EXPECT_EQ(shownAfter(1), &wide);
+  EXPECT_EQ(player.Object().Transform().Position().z, 3);
+  EXPECT_FALSE(brain.IsBlending());
+}
+
+}  // namespace
+}  // namespace engine
