@@ -8,6 +8,8 @@
 #include "engine/rx/subject.h"
 #include "engine/scene/part_builder.h"
 #include "engine/scene/scene_world.h"
+#include "engine/ui/default_places.h"
+#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -30,6 +32,11 @@ Kind& KindNamed(const std::string& name) {
 }
 
 void Place(SceneObject& object, const Layout& layout) {
+  if (const Layout given = layout["@rect"]) {
+    RectPlace place;
+    given.Read(place);
+    RectTransform::Of(object).SetPlace(place);
+  }
   glm::vec3 value;
   if (const Layout given = layout["@position"]) given.Read(value), object.Transform().SetLocalPosition(value);
   if (const Layout given = layout["@angles"]) given.Read(value), object.Transform().SetLocalAngles(value);
@@ -134,6 +141,7 @@ Entity& Build(Kind& kind, const BuildOptions& options) {
   try {
     Entity& made = PartBuilder::Fill(run, object, kind, options.layout);
     for (const auto& link : run.links) link();
+    PlaceByDefault(object);
     for (Component* const component : run.made) Built().OnNext(component);
     const Layout active = options.layout["@active"];
     object.SetActive(!active || active.Flag());
@@ -141,6 +149,15 @@ Entity& Build(Kind& kind, const BuildOptions& options) {
   } catch (...) {
     object.Destroy();
     throw;
+  }
+}
+
+void ApplySettings(Component& component, const Layout& layout) {
+  CheckNames(component, layout);
+  BuildRun run;
+  const PartBuilder builder(run, component.Object(), component, layout);
+  for (FieldBase* field = component.FirstField(); field; field = field->Next()) {
+    if (layout[std::string_view(field->Name())]) field->Build(builder);
   }
 }
 

@@ -43,6 +43,9 @@ T& Build(SceneObject* parent) {
   return Build<T>(BuildOptions{parent});
 }
 
+// Sets what the layout speaks of and leaves the rest: for looks that are laid over what is there.
+void ApplySettings(Component& component, const Layout& layout);
+
 // Each component that Build made, when all is in place and nothing has woken: here the client gives every button what
 // it needs besides, while test trees stay plain.
 rx::Observable<Component*> ObserveBuilt();

@@ -40,6 +40,9 @@ class Component : public Entity, public FieldOwner {
   void Destroy();
 
  protected:
+  // When it comes to its object, active or not. A copy's object gets all that the original's has.
+  virtual void Attached([[maybe_unused]] bool isCopy) {}
+
   // In this order. Each is called by the engine only, never from a constructor. An error ends the hook and is logged.
   virtual void Created() {}    // once, when the object is first active in the hierarchy
   virtual void Enabled() {}    // each time it becomes active and enabled

@@ -30,7 +30,7 @@ std::unique_ptr<SceneObject> Cloning::Copy(const SceneObject& original) {
   made->active = original.active;
   made->components.reserve(original.components.size());
   for (const auto& component : original.components) {
-    Component& twin = made->Add(*component->kind);
+    Component& twin = made->Attach(*component->kind, true);
     twin.enabled = component->enabled;
     Pair(*component, twin);
     components.emplace_back(component.get(), &twin);

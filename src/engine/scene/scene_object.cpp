@@ -36,7 +36,12 @@ std::vector<std::unique_ptr<SceneObject>>& SceneObject::Siblings() const {
   return parent ? parent->children : SceneWorld::Current().roots;
 }
 
+void SceneObject::TellMoved() const {
+  if (Placement* const placement = transform.GetPlacement()) placement->Moved();
+}
+
 std::unique_ptr<SceneObject> SceneObject::Leave() {
+  TellMoved();
   auto& siblings = Siblings();
   const auto place = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
   auto self = std::move(*place);
@@ -55,6 +60,7 @@ SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject
   entered.parent = parent;
   entered.Siblings().push_back(std::move(object));
   entered.RefreshActive();
+  entered.TellMoved();
   return entered;
 }
 
@@ -119,15 +125,17 @@ void SceneObject::SetSiblingIndex(size_t index) {
     std::rotate(from, from + 1, to + 1);
   else
     std::rotate(to, from, from + 1);
+  TellMoved();
 }
 
 void SceneObject::MoveToFront() { SetSiblingIndex(Siblings().size() - 1); }
 
-Component& SceneObject::Add(Kind& kind) {
+Component& SceneObject::Attach(Kind& kind, bool isCopy) {
   if (!kind.make) throw InvalidOperation(kind.Name() + " can't be added to an object: it is no component class.");
   Component& component = *components.emplace_back(kind.make());
   component.object = this;
   component.kind = &kind;
+  component.Attached(isCopy);
   if (activeInHierarchy && !IsDestroyed()) SceneWorld::Current().Life().Turn({&component});
   return component;
 }

@@ -49,7 +49,7 @@ class SceneObject : public Entity {
   T& Add() {
     return static_cast<T&>(Add(kKind<T>));
   }
-  Component& Add(Kind& kind);
+  Component& Add(Kind& kind) { return Attach(kind, false); }
   std::vector<Component*> Components() const;
 
   template <class T>
@@ -86,6 +86,8 @@ class SceneObject : public Entity {
 
   // Who owns it: its parent, or the world if it has none.
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
+  Component& Attach(Kind& kind, bool isCopy);
+  void TellMoved() const;
   std::unique_ptr<SceneObject> Leave();
   static SceneObject& Enter(std::unique_ptr<SceneObject> object, SceneObject* parent);
 

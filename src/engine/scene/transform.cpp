@@ -57,12 +57,12 @@ void Transform::SetLocalAngles(const glm::vec3& degrees) { rotation = RotationFr
 
 glm::vec3 Transform::Position() const {
   const Transform* const parent = Parent();
-  return parent ? parent->TransformPoint(position) : position;
+  return parent ? parent->TransformPoint(LocalPosition()) : LocalPosition();
 }
 
 void Transform::SetPosition(const glm::vec3& value) {
   const Transform* const parent = Parent();
-  position = parent ? parent->InverseTransformPoint(value) : value;
+  SetLocalPosition(parent ? parent->InverseTransformPoint(value) : value);
 }
 
 glm::quat Transform::Rotation() const {
@@ -95,7 +95,7 @@ glm::vec3 Transform::Forward() const { return Rotation() * kForward; }
 glm::mat4 Transform::LocalToParent() const {
   const glm::mat3 turned = glm::mat3_cast(rotation);
   return {glm::vec4(turned[0] * scale.x, 0), glm::vec4(turned[1] * scale.y, 0), glm::vec4(turned[2] * scale.z, 0),
-          glm::vec4(position, 1)};
+          glm::vec4(LocalPosition(), 1)};
 }
 
 glm::mat4 Transform::LocalToWorld() const {
@@ -104,7 +104,7 @@ glm::mat4 Transform::LocalToWorld() const {
 }
 
 glm::vec3 Transform::TransformPoint(const glm::vec3& local) const {
-  const glm::vec3 inParent = position + rotation * (scale * local);
+  const glm::vec3 inParent = LocalPosition() + rotation * (scale * local);
   const Transform* const parent = Parent();
   return parent ? parent->TransformPoint(inParent) : inParent;
 }
@@ -112,7 +112,7 @@ glm::vec3 Transform::TransformPoint(const glm::vec3& local) const {
 glm::vec3 Transform::InverseTransformPoint(const glm::vec3& world) const {
   const Transform* const parent = Parent();
   const glm::vec3 inParent = parent ? parent->InverseTransformPoint(world) : world;
-  return Divide(glm::inverse(rotation) * (inParent - position), scale);
+  return Divide(glm::inverse(rotation) * (inParent - LocalPosition()), scale);
 }
 
 glm::vec3 Transform::TransformDirection(const glm::vec3& local) const { return Rotation() * local; }

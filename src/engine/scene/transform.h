@@ -4,19 +4,33 @@
 
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
 namespace engine {
 
 class SceneObject;
 
+// Decides where an object is in its parent instead of the object itself: the rectangle of a widget.
+class Placement {
+ public:
+  virtual ~Placement() = default;
+  virtual glm::vec2 LocalPlace() const = 0;
+  virtual void SetLocalPlace(glm::vec2 value) = 0;
+  // It stands elsewhere among its siblings, or is about to leave them.
+  virtual void Moved() = 0;
+};
+
 class Transform {
  public:
   explicit Transform(SceneObject& object) : object(object) {}
 
   // Relative to the parent.
-  const glm::vec3& LocalPosition() const { return position; }
-  void SetLocalPosition(const glm::vec3& value) { position = value; }
+  glm::vec3 LocalPosition() const { return placement ? glm::vec3(placement->LocalPlace(), position.z) : position; }
+  void SetLocalPosition(const glm::vec3& value) {
+    position = value;
+    if (placement) placement->SetLocalPlace(value);
+  }
   const glm::quat& LocalRotation() const { return rotation; }
   void SetLocalRotation(const glm::quat& value) { rotation = value; }
   const glm::vec3& LocalScale() const { return scale; }
@@ -46,6 +60,9 @@ class Transform {
 
   void LookAt(const glm::vec3& target, const glm::vec3& up = {0, 1, 0});
 
+  Placement* GetPlacement() const { return placement; }
+  void SetPlacement(Placement* value) { placement = value; }
+
   // Takes over the local values.
   void CopyFrom(const Transform& other);
 
@@ -55,6 +72,7 @@ class Transform {
   const Transform* Parent() const;
 
   SceneObject& object;
+  Placement* placement = nullptr;
   glm::vec3 position{0};
   glm::quat rotation{1, 0, 0, 0};
   glm::vec3 scale{1};

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <compare>
 #include <glm/vec2.hpp>
 #include <limits>
 #include <string>
@@ -18,7 +19,7 @@ struct TextStyle {
   FontStyle style = FontStyle::Normal;
   float lineSpacing = 1;
   bool richText = true;  // <b>, <i>, <size=…>, <color=…> and <material=…> are not shown
-  bool operator==(const TextStyle&) const = default;
+  auto operator<=>(const TextStyle&) const = default;
 };
 
 class FontMetrics {

@@ -1,0 +1,137 @@
+#include "engine/ui/event_system.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <utility>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/input.h"
+
+namespace engine {
+namespace {
+
+EventSystem* current = nullptr;
+
+template <class Handler>
+std::vector<Handler*> HandlersOf(const SceneObject& object) {
+  std::vector<Handler*> handlers;
+  for (Component* const component : object.Components()) {
+    auto* const handler = dynamic_cast<Handler*>(component);
+    if (handler && component->IsActiveAndEnabled()) handlers.push_back(handler);
+  }
+  return handlers;
+}
+
+// The object itself or the nearest one above it that handles such events.
+template <class Handler>
+SceneObject* HandlingObject(SceneObject* object) {
+  while (object && HandlersOf<Handler>(*object).empty()) object = object->Parent();
+  return object;
+}
+
+template <class Handler, class... Arguments>
+void Tell(SceneObject* object, void (Handler::*call)(Arguments...), std::type_identity_t<Arguments>... arguments) {
+  if (!object) return;
+  for (Handler* const handler : HandlersOf<Handler>(*object)) (handler->*call)(arguments...);
+}
+
+}  // namespace
+
+EventSystem& EventSystem::Current() {
+  if (!current) FrameLoop::Current().Keep(std::make_shared<EventSystem>());
+  return *current;
+}
+
+EventSystem::EventSystem() { current = this; }
+EventSystem::~EventSystem() { current = nullptr; }
+
+void EventSystem::Select(SceneObject* object) {
+  if (selected == object) return;
+  SceneObject* const before = std::exchange(selected, object).Get();
+  Tell(before, &DeselectHandler::OnDeselect);
+  Tell(object, &SelectHandler::OnSelect);
+}
+
+void EventSystem::Enter(Pointer& pointer, SceneObject* object) {
+  std::vector<Weak<SceneObject>> inside;
+  for (SceneObject* at = object; at; at = at->Parent()) inside.push_back(at);
+  const auto before = std::exchange(pointer.entered, inside);
+  pointer.event.hit = object;
+  for (const auto& left : before) {
+    if (left && std::ranges::find(inside, left) == inside.end())
+      Tell(left.Get(), &PointerExitHandler::OnPointerExit, pointer.event);
+  }
+  for (const auto& entered : inside) {
+    if (entered && std::ranges::find(before, entered) == before.end())
+      Tell(entered.Get(), &PointerEnterHandler::OnPointerEnter, pointer.event);
+  }
+}
+
+void EventSystem::MoveTo(Pointer& pointer, glm::vec2 position) {
+  pointer.event.delta = position - pointer.event.position;
+  pointer.event.position = position;
+  Graphic* const graphic = HitTest(position);
+  Enter(pointer, graphic ? &graphic->Object() : nullptr);
+}
+
+void EventSystem::PointerDown(int id, glm::vec2 position) {
+  Pointer& pointer = pointers[id];
+  PointerEvent& event = pointer.event;
+  event = {.pointerId = id, .position = position, .pressPosition = position, .eligibleForClick = true};
+  MoveTo(pointer, position);
+
+  SceneObject* const hit = event.hit.Get();
+  if (HandlingObject<SelectHandler>(hit) != Selected()) Select(nullptr);
+  event.pressed = HandlingObject<PointerDownHandler>(hit);
+  event.dragged = HandlingObject<DragHandler>(hit);
+  pointer.clickable = HandlingObject<PointerClickHandler>(hit);
+  Tell(event.pressed.Get(), &PointerDownHandler::OnPointerDown, event);
+}
+
+void EventSystem::PointerMove(int id, glm::vec2 position) {
+  Pointer& pointer = pointers[id];
+  PointerEvent& event = pointer.event;
+  event.pointerId = id;
+  MoveTo(pointer, position);
+  if (!event.dragged) return;
+
+  if (!event.dragging) {
+    if (glm::distance(position, event.pressPosition) < kDragThreshold) return;
+    event.dragging = true;
+    Tell(event.dragged.Get(), &BeginDragHandler::OnBeginDrag, event);
+    // What was pressed lets go when something else is dragged.
+    if (event.pressed != event.dragged) {
+      event.eligibleForClick = false;
+      Tell(std::exchange(event.pressed, nullptr).Get(), &PointerUpHandler::OnPointerUp, event);
+    }
+  }
+  Tell(event.dragged.Get(), &DragHandler::OnDrag, event);
+}
+
+void EventSystem::PointerUp(int id, glm::vec2 position) {
+  const auto found = pointers.find(id);
+  if (found == pointers.end()) return;
+  Pointer& pointer = found->second;
+  PointerEvent& event = pointer.event;
+  MoveTo(pointer, position);
+
+  Tell(event.pressed.Get(), &PointerUpHandler::OnPointerUp, event);
+  SceneObject* const clickable = HandlingObject<PointerClickHandler>(event.hit.Get());
+  if (event.eligibleForClick && clickable && pointer.clickable == clickable)
+    Tell(clickable, &PointerClickHandler::OnPointerClick, event);
+  if (event.dragging) Tell(event.dragged.Get(), &EndDragHandler::OnEndDrag, event);
+
+  event.pressed = event.dragged = nullptr;
+  event.eligibleForClick = event.dragging = false;
+  if (id == Input::kMouse) return;
+  Enter(pointer, nullptr);  // a finger that was lifted is nowhere
+  pointers.erase(id);
+}
+
+void EventSystem::Move(MoveDirection direction) { Tell(Selected(), &MoveHandler::OnMove, direction); }
+void EventSystem::Cancel() { Tell(Selected(), &CancelHandler::OnCancel); }
+
+}  // namespace engine

@@ -1,0 +1,105 @@
+#include "engine/ui/image.h"
+
+#include <algorithm>
+
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+namespace {
+
+// The sprite's part of its texture, in shares of it.
+Rect UVOf(const Sprite* sprite) {
+  const auto* const texture = sprite ? sprite->texture.get() : nullptr;
+  if (!texture || texture->width <= 0 || texture->height <= 0) return {0, 0, 1, 1};
+  const glm::vec2 size(texture->width, texture->height);
+  return Rect::Between(sprite->rect.Min() / size, sprite->rect.Max() / size);
+}
+
+// The four lines of one axis. Borders that don't fit shrink until they meet.
+std::array<float, 4> LinesBetween(float min, float max, float low, float high) {
+  const float both = low + high, size = max - min;
+  const float scale = both > size && both > 0 ? std::max(0.0f, size) / both : 1;
+  return {min, min + low * scale, max - high * scale, max};
+}
+
+GridLines Grid(const Rect& area, const Border& border) {
+  return {LinesBetween(area.x, area.XMax(), border.left, border.right),
+          LinesBetween(area.y, area.YMax(), border.bottom, border.top)};
+}
+
+}  // namespace
+
+void Image::SetSprite(SpritePtr value) {
+  sprite = std::move(value);
+  SetVerticesDirty();
+  MarkForLayout(Object());
+}
+
+void Image::SetOverrideSprite(SpritePtr value) {
+  overrideSprite = std::move(value);
+  SetVerticesDirty();
+  MarkForLayout(Object());
+}
+
+void Image::SetType(ImageType value) {
+  type = value;
+  SetVerticesDirty();
+}
+
+void Image::SetFillCenter(bool value) {
+  fillCenter = value;
+  SetVerticesDirty();
+}
+
+void Image::SetFillAmount(float value) {
+  fillAmount = value > 0 ? std::min(value, 1.0f) : 0;
+  SetVerticesDirty();
+}
+
+void Image::SetNativeSize() {
+  if (const auto& shown = ActiveSprite()) Rectangle().SetSize(shown->rect.Size());
+}
+
+float Image::PreferredSize(Axis axis) const {
+  const auto& shown = ActiveSprite();
+  return shown ? shown->rect.Size()[static_cast<int>(axis)] : 0;
+}
+
+void Image::BuildMesh(UiMesh& mesh, const Rect& place) const {
+  const auto* const shown = ActiveSprite().get();
+  const Rect uv = UVOf(shown);
+  const Color32 paint = Color().ToBytes();
+
+  if (type == ImageType::Sliced && shown && !shown->border.IsEmpty()) {
+    const glm::vec2 share = uv.Size() / shown->rect.Size();
+    const Border& pixels = shown->border;
+    const Border inTexture{pixels.left * share.x, pixels.bottom * share.y, pixels.right * share.x,
+                           pixels.top * share.y};
+    return AddNineSlices(mesh, Grid(place, pixels), Grid(uv, inTexture), paint, fillCenter);
+  }
+  if (type == ImageType::Tiled && shown && shown->rect.width > 0 && shown->rect.height > 0)
+    return AddQuad(mesh, place, Rect::Between(uv.Min(), uv.Min() + uv.Size() * place.Size() / shown->rect.Size()),
+                   paint);
+  if (type == ImageType::Filled) {
+    glm::vec2 part(1);
+    part[static_cast<int>(fillAxis.Get())] = fillAmount;
+    return AddQuad(mesh, Rect::Between(place.Min(), place.Min() + place.Size() * part),
+                   Rect::Between(uv.Min(), uv.Min() + uv.Size() * part), paint);
+  }
+  AddQuad(mesh, place, uv, paint);
+}
+
+void RawImage::SetTexture(TexturePtr value) { texture = std::move(value); }
+
+void RawImage::SetUVRect(const Rect& value) {
+  uvRect = value;
+  SetVerticesDirty();
+}
+
+void RawImage::SetNativeSize() {
+  if (const auto& shown = texture.Get()) Rectangle().SetSize({shown->width, shown->height});
+}
+
+void RawImage::BuildMesh(UiMesh& mesh, const Rect& place) const { AddQuad(mesh, place, uvRect, Color().ToBytes()); }
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+// Pictures: sprites, and whole textures.
+
+#pragma once
+
+#include "engine/ui/graphic.h"
+#include "engine/ui/layout_pass.h"
+
+namespace engine {
+
+enum class ImageType {
+  Simple = 0,  // stretched
+  Sliced,      // its borders keep their size
+  Tiled,       // repeated: the texture coordinates run on beyond 1
+  Filled,      // only a part of it, from the left or from below
+};
+
+class Image : public Graphic, public LayoutContent {
+ public:
+  // What is shown: the override while there is one.
+  const SpritePtr& ActiveSprite() const { return overrideSprite ? overrideSprite : sprite.Get(); }
+  const SpritePtr& Sprite() const { return sprite; }
+  void SetSprite(SpritePtr value);
+  void SetOverrideSprite(SpritePtr value);
+
+  ImageType Type() const { return type; }
+  void SetType(ImageType value);
+  void SetFillCenter(bool value);
+  float FillAmount() const { return fillAmount; }
+  void SetFillAmount(float value);  // kept between 0 and 1
+
+  // As large as the sprite.
+  void SetNativeSize();
+  float PreferredSize(Axis axis) const override;
+
+ protected:
+  void BuildMesh(UiMesh& mesh, const Rect& place) const override;
+
+ private:
+  Setting<SpritePtr> sprite{this, "sprite"};
+  Setting<ImageType> type{this, "type", ImageType::Simple};
+  Setting<bool> fillCenter{this, "fillCenter", true};
+  Setting<float> fillAmount{this, "fillAmount", 1};
+  Setting<Axis> fillAxis{this, "fillAxis", Axis::Horizontal};
+  SpritePtr overrideSprite;
+};
+
+class RawImage : public Graphic {
+ public:
+  const TexturePtr& Texture() const { return texture; }
+  void SetTexture(TexturePtr value);
+  // The part of the texture that is shown, in shares of it.
+  const Rect& UVRect() const { return uvRect; }
+  void SetUVRect(const Rect& value);
+  void SetNativeSize();
+
+ protected:
+  void BuildMesh(UiMesh& mesh, const Rect& place) const override;
+
+ private:
+  Setting<TexturePtr> texture{this, "texture"};
+  Setting<Rect> uvRect{this, "uvRect", Rect{0, 0, 1, 1}};
+};
+
+}  // namespace engine

@@ -1,0 +1,92 @@
+#include "engine/ui/input.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/loop/callback_list.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/input_field.h"
+
+namespace engine {
+namespace {
+
+Input* current = nullptr;
+
+}  // namespace
+
+Input& Input::Current() {
+  if (!current) FrameLoop::Current().Keep(std::make_shared<Input>());
+  return *current;
+}
+
+Input::Input() {
+  current = this;
+  phase << FrameLoop::Current().Every(Phase::Input, [this] { TakeOver(); });
+}
+Input::~Input() { current = nullptr; }
+
+void Input::TakeOver() {
+  keys.clear();
+  buttons.clear();
+  for (const auto& happening : std::exchange(reported, {})) RunContained(happening);
+}
+
+void Input::PointerDown(int id, glm::vec2 position) {
+  reported.push_back([this, id, position] {
+    if (!multiTouch && !touches.empty()) return;
+    touches.push_back({id, position});
+    EventSystem::Current().PointerDown(id, position);
+  });
+}
+
+void Input::PointerMove(int id, glm::vec2 position) {
+  reported.push_back([this, id, position] {
+    const auto touch = std::ranges::find(touches, id, &Touch::id);
+    if (touch != touches.end()) touch->position = position;
+    if (touch != touches.end() || id == kMouse) EventSystem::Current().PointerMove(id, position);
+  });
+}
+
+void Input::PointerUp(int id, glm::vec2 position) {
+  reported.push_back([this, id, position] {
+    if (std::erase_if(touches, [id](const Touch& touch) { return touch.id == id; }) == 0) return;
+    EventSystem::Current().PointerUp(id, position);
+  });
+}
+
+void Input::MouseButtonDown(int button) {
+  reported.push_back([this, button] { buttons.insert(button); });
+}
+
+void Input::KeyDown(Key key) {
+  reported.push_back([this, key] {
+    keys.insert(key);
+    EventSystem& events = EventSystem::Current();
+    switch (key) {
+      case Key::Back:
+        return events.Cancel();
+      case Key::Left:
+        return events.Move(MoveDirection::Left);
+      case Key::Up:
+        return events.Move(MoveDirection::Up);
+      case Key::Right:
+        return events.Move(MoveDirection::Right);
+      case Key::Down:
+        return events.Move(MoveDirection::Down);
+      default:
+        return;
+    }
+  });
+}
+
+void Input::Type(std::string text) {
+  reported.push_back([text = std::move(text)] {
+    SceneObject* const selected = EventSystem::Current().Selected();
+    auto* const field = selected ? selected->Get<InputField>() : nullptr;
+    if (field) field->Type(text);
+  });
+}
+
+}  // namespace engine

@@ -1,0 +1,130 @@
+#include "engine/ui/layout_groups.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+namespace {
+
+struct Item {
+  RectTransform& rect;
+  float size;   // along the axis
+  float share;  // of what is left over
+};
+
+Item ItemOf(SceneObject& object, Axis axis) {
+  auto& rect = RectTransform::Of(object);
+  const auto* const element = object.Get<LayoutElement>();
+  const float size = rect.Size()[static_cast<int>(axis)];
+  if (!element || !element->IsEnabled()) return {rect, size, 0};
+  const float preferred = element->Preferred(axis);
+  return {rect, std::max(element->Min(axis), preferred < 0 ? size : preferred), element->Share(axis)};
+}
+
+std::vector<Item> ItemsOf(const SceneObject& group, Axis axis) {
+  std::vector<Item> items;
+  for (SceneObject* const child : group.Children()) {
+    if (child->IsActive()) items.push_back(ItemOf(*child, axis));
+  }
+  return items;
+}
+
+// Sets the size and the distance from the left or upper edge of the parent.
+void PlaceAt(RectTransform& rect, Axis axis, float distance, float size) {
+  const int i = static_cast<int>(axis);
+  RectPlace place = rect.Place();
+  place.sizeDelta[i] = size;
+  const bool across = axis == Axis::Horizontal;
+  place.anchorMin[i] = place.anchorMax[i] = across ? 0 : 1;
+  place.anchoredPosition[i] = across ? distance + size * place.pivot[i] : -distance - size * (1 - place.pivot[i]);
+  rect.SetPlace(place);
+}
+
+}  // namespace
+
+void LayoutElement::Change(Setting<float>& setting, float value) {
+  if (setting == value) return;
+  setting = value;
+  MarkForLayout(Object());
+}
+void LayoutElement::SetPreferredWidth(float value) { Change(width, value); }
+void LayoutElement::SetPreferredHeight(float value) { Change(height, value); }
+void LayoutElement::SetMinWidth(float value) { Change(minWidth, value); }
+void LayoutElement::SetMinHeight(float value) { Change(minHeight, value); }
+
+void LayoutGroup::SetSpacing(float value) {
+  spacing = value;
+  MarkForLayout(Object());
+}
+void LayoutGroup::SetPadding(const Border& value) {
+  padding = value;
+  MarkForLayout(Object());
+}
+void LayoutGroup::SetAlignment(Anchor value) {
+  alignment = value;
+  MarkForLayout(Object());
+}
+void LayoutGroup::Enabled() { MarkForLayout(Object()); }
+void LayoutGroup::Disabled() { MarkForLayout(Object()); }
+
+float LayoutGroup::PreferredSize(Axis axis) const {
+  const auto items = ItemsOf(Object(), axis);
+  float sum = 0, largest = 0;
+  for (const Item& item : items) {
+    sum += item.size;
+    largest = std::max(largest, item.size);
+  }
+  const float edges = axis == Axis::Horizontal ? padding->left + padding->right : padding->bottom + padding->top;
+  if (axis != direction) return largest + edges;
+  return sum + edges + spacing * (items.empty() ? 0 : items.size() - 1);
+}
+
+void LayoutGroup::Arrange(Axis axis) {
+  auto items = ItemsOf(Object(), axis);
+  const bool across = axis == Axis::Horizontal;
+  const float whole = Rectangle().Size()[static_cast<int>(axis)];
+  const float first = across ? padding->left : padding->top;
+  const glm::vec2 point = PointOf(alignment);
+  const float align = across ? point.x : 1 - point.y;
+
+  if (axis != direction) {
+    const float room = whole - (across ? padding->left + padding->right : padding->bottom + padding->top);
+    for (const Item& item : items) {
+      const float size = item.share > 0 ? room : item.size;
+      PlaceAt(item.rect, axis, first + (room - size) * align, size);
+    }
+    return;
+  }
+
+  float rest = whole - PreferredSize(axis), shares = 0;
+  for (const Item& item : items) shares += item.share;
+  if (shares > 0 && rest > 0) {
+    for (Item& item : items) item.size += rest * item.share / shares;
+    rest = 0;
+  }
+  float at = first + rest * align;
+  for (const Item& item : items) {
+    PlaceAt(item.rect, axis, at, item.size);
+    at += item.size + spacing;
+  }
+}
+
+void ContentSizeFitter::SetFit(bool wide, bool high) {
+  horizontal = wide;
+  vertical = high;
+  MarkForLayout(Object());
+}
+
+void ContentSizeFitter::Fit(Axis axis) {
+  const bool fits = axis == Axis::Horizontal ? horizontal : vertical;
+  const auto* const content = fits ? Object().Get<LayoutContent>() : nullptr;
+  if (!content) return;
+  auto& rect = Rectangle();
+  auto size = rect.Size();
+  size[static_cast<int>(axis)] = content->PreferredSize(axis);
+  rect.SetSize(size);
+}
+
+}  // namespace engine

@@ -1,0 +1,97 @@
+#include "engine/ui/layout_pass.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+namespace {
+
+// Comes with the first mark and goes with the frame loop.
+struct Pass {
+  static Pass& Current() {
+    if (!current) FrameLoop::Current().Keep(std::make_shared<Pass>());
+    return *current;
+  }
+  Pass() {
+    current = this;
+    phase << FrameLoop::Current().Every(Phase::Layout, UpdateCanvases);
+  }
+  ~Pass() { current = nullptr; }
+
+  std::vector<Weak<SceneObject>> marked;
+  bool running = false;  // what it moves itself needs no other one
+  rx::CompositeDisposable phase;
+
+ private:
+  inline static Pass* current = nullptr;
+};
+
+template <class Call>
+void ForControllers(const SceneObject& object, Call call) {
+  for (Component* const component : object.Components()) {
+    auto* const controller = dynamic_cast<LayoutController*>(component);
+    if (controller && component->IsActiveAndEnabled()) call(*controller);
+  }
+}
+
+bool HasController(const SceneObject& object) {
+  bool found = false;
+  ForControllers(object, [&](LayoutController&) { found = true; });
+  return found;
+}
+
+void Fit(const SceneObject& object, Axis axis) {
+  if (!object.IsActiveInHierarchy()) return;
+  for (const SceneObject* const child : object.Children()) Fit(*child, axis);
+  ForControllers(object, [axis](LayoutController& controller) { controller.Fit(axis); });
+}
+
+void Arrange(const SceneObject& object, Axis axis) {
+  if (!object.IsActiveInHierarchy()) return;
+  ForControllers(object, [axis](LayoutController& controller) { controller.Arrange(axis); });
+  for (const SceneObject* const child : object.Children()) Arrange(*child, axis);
+}
+
+// The highest one whose size or children may change with this one.
+SceneObject& RootOf(SceneObject& object) {
+  SceneObject* root = &object;
+  while (root->Parent() && HasController(*root->Parent())) root = root->Parent();
+  return *root;
+}
+
+void Run(const std::vector<SceneObject*>& roots) {
+  Pass& pass = Pass::Current();
+  if (roots.empty() || std::exchange(pass.running, true)) return;
+  // Widths first: how high a text is depends on them.
+  for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
+    for (const SceneObject* const root : roots) Fit(*root, axis);
+    for (const SceneObject* const root : roots) Arrange(*root, axis);
+  }
+  pass.running = false;
+}
+
+}  // namespace
+
+void MarkForLayout(SceneObject& object) {
+  Pass& pass = Pass::Current();
+  if (pass.running || (!pass.marked.empty() && pass.marked.back() == &object)) return;
+  pass.marked.push_back(object);
+}
+
+void LayoutNow(SceneObject& object) { Run({&RootOf(object)}); }
+
+void UpdateCanvases() {
+  std::vector<SceneObject*> roots;
+  for (const auto& object : std::exchange(Pass::Current().marked, {})) {
+    if (!object) continue;
+    SceneObject& root = RootOf(*object);
+    if (std::ranges::find(roots, &root) == roots.end()) roots.push_back(&root);
+  }
+  Run(roots);
+}
+
+}  // namespace engine

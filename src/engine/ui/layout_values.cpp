@@ -1,0 +1,42 @@
+#include "engine/ui/layout_values.h"
+
+#include <glm/vec2.hpp>
+
+namespace engine {
+
+void ReadValue(const Layout& layout, Color& value) {
+  value = kWhite;
+  float* const channels[] = {&value.r, &value.g, &value.b, &value.a};
+  const size_t given = layout.Size() == 3 ? 3 : 4;
+  for (size_t i = 0; i < given; ++i) layout[i].Read(*channels[i]);
+}
+
+void ReadValue(const Layout& layout, Rect& value) {
+  glm::vec4 numbers;
+  layout.Read(numbers);
+  value = {numbers.x, numbers.y, numbers.z, numbers.w};
+}
+
+void ReadValue(const Layout& layout, Border& value) {
+  glm::vec4 numbers;
+  layout.Read(numbers);
+  value = {numbers.x, numbers.y, numbers.z, numbers.w};
+}
+
+void ReadValue(const Layout& layout, TexturePtr& value) {
+  glm::vec2 size(0);
+  layout["size"].Read(size);
+  value = std::make_shared<Texture>(layout["name"].Text(), static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
+void ReadValue(const Layout& layout, SpritePtr& value) {
+  TexturePtr texture;
+  layout.Read(texture);
+  Border border;
+  if (const Layout given = layout["border"]) given.Read(border);
+  value = Sprite::Of(std::move(texture), border);
+}
+
+void ReadValue(const Layout& layout, MaterialPtr& value) { value = std::make_shared<Material>(layout.Text()); }
+
+}  // namespace engine

@@ -1,0 +1,160 @@
+#include "engine/ui/scroll_area.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/slider.h"
+
+namespace engine {
+namespace {
+
+// What is left of the speed after a second, and where it ends.
+constexpr double kGlide = 0.135;
+constexpr float kSlowest = 1;
+
+// 0 where the low end is seen, 1 where the high end is seen.
+float Position(float viewMin, float viewSize, float min, float size, float fitting) {
+  const float hidden = size - viewSize;
+  return hidden > 0 ? (viewMin - min) / hidden : fitting;
+}
+
+// How far it has to move back so that no room beside the content is seen.
+float Excess(float viewMin, float viewMax, float min, float max, bool fromTop) {
+  if (max - min <= viewMax - viewMin) return fromTop ? viewMax - max : viewMin - min;
+  if (min > viewMin) return viewMin - min;
+  return max < viewMax ? viewMax - max : 0;
+}
+
+}  // namespace
+
+ScrollArea::ScrollArea()
+    : viewport(this, "viewport", Optional),
+      content(this, "content", Under{"viewport"}),
+      horizontalScrollbar(this, "horizontalScrollbar", Optional),
+      verticalScrollbar(this, "verticalScrollbar", Optional) {
+  subscriptions << [this] { scrolled.OnCompleted(); };
+}
+ScrollArea::~ScrollArea() = default;
+
+void ScrollArea::Created() {
+  if (viewport) viewport->Object().GetOrAdd<RectMask>();
+  const auto follow = [this](Scrollbar* bar, void (ScrollArea::*move)(float)) {
+    if (!bar) return;
+    subscriptions << bar->ObserveValue().Skip(1).Subscribe([this, move](float value) {
+      if (!showing) (this->*move)(value);
+    });
+  };
+  follow(horizontalScrollbar.Get(), &ScrollArea::SetHorizontalPosition);
+  follow(verticalScrollbar.Get(), &ScrollArea::SetVerticalPosition);
+}
+
+void ScrollArea::Started() {
+  lastContent = ContentInView();
+  lastView = View().Rect();
+  ShowPosition();
+}
+
+RectTransform* ScrollArea::Viewport() const { return viewport.Get(); }
+RectTransform* ScrollArea::Content() const { return content.Get(); }
+Scrollbar* ScrollArea::HorizontalScrollbar() const { return horizontalScrollbar.Get(); }
+Scrollbar* ScrollArea::VerticalScrollbar() const { return verticalScrollbar.Get(); }
+void ScrollArea::SetContent(RectTransform* value) { content = value; }
+
+void ScrollArea::SetDirections(bool horizontally, bool vertically) {
+  horizontal = horizontally;
+  vertical = vertically;
+}
+
+const RectTransform& ScrollArea::View() const { return viewport ? *viewport : Rectangle(); }
+
+Rect ScrollArea::ContentInView() const {
+  if (!content) return {};
+  const Transform& view = View().Object().Transform();
+  const auto corners = content->WorldCorners();
+  return Rect::Between(view.InverseTransformPoint(corners[0]), view.InverseTransformPoint(corners[2]));
+}
+
+glm::vec2 ScrollArea::NormalizedPosition() const {
+  const Rect view = View().Rect(), all = ContentInView();
+  return {Position(view.x, view.width, all.x, all.width, 0), Position(view.y, view.height, all.y, all.height, 1)};
+}
+
+void ScrollArea::SetNormalizedPosition(glm::vec2 value) {
+  const Rect view = View().Rect(), all = ContentInView();
+  const glm::vec2 hidden = glm::max(all.Size() - view.Size(), glm::vec2(0));
+  MoveContent((NormalizedPosition() - value) * hidden);
+}
+
+void ScrollArea::MoveContent(glm::vec2 distance) {
+  if (content && distance != glm::vec2(0)) content->SetAnchoredPosition(content->AnchoredPosition() + distance);
+}
+
+void ScrollArea::MoveWithin(glm::vec2 distance) {
+  distance *= glm::vec2(horizontal.Get(), vertical.Get());
+  const Rect view = View().Rect();
+  Rect all = ContentInView();
+  all.x += distance.x;
+  all.y += distance.y;
+  const glm::vec2 back(horizontal ? Excess(view.x, view.XMax(), all.x, all.XMax(), false) : 0,
+                       vertical ? Excess(view.y, view.YMax(), all.y, all.YMax(), true) : 0);
+  if (back.x != 0) velocity.x = 0;
+  if (back.y != 0) velocity.y = 0;
+  MoveContent(distance + back);
+}
+
+void ScrollArea::OnBeginDrag(PointerEvent&) {
+  dragging = true;
+  velocity = {0, 0};
+}
+
+void ScrollArea::OnDrag(PointerEvent& event) {
+  if (dragging && IsActiveAndEnabled()) MoveWithin(event.delta);
+}
+
+void ScrollArea::OnEndDrag(PointerEvent&) { dragging = false; }
+
+void ScrollArea::Glide(double seconds) {
+  if (velocity == glm::vec2(0)) return;
+  velocity *= static_cast<float>(std::pow(kGlide, seconds));
+  if (glm::length(velocity) < kSlowest) velocity = {0, 0};
+  MoveWithin(velocity * static_cast<float>(seconds));
+}
+
+void ScrollArea::LateUpdate() {
+  const double seconds = FrameLoop::Current().Time().unscaledDelta;
+  if (!dragging) Glide(seconds);
+
+  const Rect view = View().Rect(), all = ContentInView();
+  if (dragging && seconds > 0) {
+    // The speed follows the finger with a little delay, so that its last twitch doesn't decide.
+    const glm::vec2 now = (all.Min() - lastContent.Min()) / static_cast<float>(seconds);
+    velocity = glm::mix(velocity, now, std::min(1.0f, static_cast<float>(seconds) * 10));
+  }
+  if (all == lastContent && view == lastView) return;
+  lastContent = all;
+  lastView = view;
+  ShowPosition();
+  scrolled.OnNext(NormalizedPosition());
+}
+
+void ScrollArea::ShowPosition() {
+  const glm::vec2 position = NormalizedPosition();
+  showing = true;
+  const auto show = [](Scrollbar* bar, float view, float all, float value) {
+    if (!bar) return;
+    bar->SetEnabled(all > view);
+    bar->SetSize(all > 0 ? view / all : 1);
+    bar->SetValue(value);
+  };
+  show(horizontalScrollbar.Get(), lastView.width, lastContent.width, position.x);
+  show(verticalScrollbar.Get(), lastView.height, lastContent.height, position.y);
+  showing = false;
+}
+
+}  // namespace engine

@@ -1,0 +1,73 @@
+// Shows a part of something larger, which the player or code moves.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/widget.h"
+#include "engine/values/rect.h"
+
+namespace engine {
+
+class Scrollbar;
+
+class ScrollArea : public Widget, public BeginDragHandler, public DragHandler, public EndDragHandler {
+ public:
+  ScrollArea();
+  ~ScrollArea() override;
+
+  RectTransform* Viewport() const;
+  RectTransform* Content() const;
+  void SetContent(RectTransform* value);
+  Scrollbar* HorizontalScrollbar() const;
+  Scrollbar* VerticalScrollbar() const;
+  bool ScrollsHorizontally() const { return horizontal; }
+  bool ScrollsVertically() const { return vertical; }
+  void SetDirections(bool horizontally, bool vertically);
+
+  // From (0, 0), where the lower left end of the content is seen, to (1, 1) at its upper right one. What fits is seen
+  // from its upper left corner.
+  glm::vec2 NormalizedPosition() const;
+  void SetNormalizedPosition(glm::vec2 value);
+  void SetVerticalPosition(float value) { SetNormalizedPosition({NormalizedPosition().x, value}); }
+  void SetHorizontalPosition(float value) { SetNormalizedPosition({value, NormalizedPosition().y}); }
+
+  // Of the content, in units a second. It glides on after a drag until it loses its speed.
+  glm::vec2 Velocity() const { return velocity; }
+  void SetVelocity(glm::vec2 value) { velocity = value; }
+
+  // The normalized position: once in each frame in which the content moved or changed its size, whoever did it.
+  rx::Observable<glm::vec2> ObserveScroll() const { return scrolled.Observe(); }
+
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+
+ protected:
+  void Created() override;
+  void Started() override;
+  void LateUpdate() override;
+
+ private:
+  const RectTransform& View() const;
+  Rect ContentInView() const;
+  void MoveContent(glm::vec2 distance);
+  void MoveWithin(glm::vec2 distance);
+  void Glide(double seconds);
+  void ShowPosition();
+
+  Ref<RectTransform> viewport;
+  Ref<RectTransform> content;
+  Ref<Scrollbar> horizontalScrollbar;
+  Ref<Scrollbar> verticalScrollbar;
+  Setting<bool> horizontal{this, "horizontal", true};
+  Setting<bool> vertical{this, "vertical", true};
+
+  rx::Subject<glm::vec2> scrolled;
+  glm::vec2 velocity{0};
+  bool dragging = false;
+  bool showing = false;  // the bars follow, they don't lead
+  Rect lastContent, lastView;
+};
+
+}  // namespace engine

@@ -1,0 +1,130 @@
+// Rectangles and what arranges them.
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/instantiate.h"
+#include "engine/ui/layout_groups.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+namespace {
+
+class Layouts : public testing::Test {
+ protected:
+  static RectTransform& Make(const char* name, SceneObject* parent, const RectPlace& place) {
+    RectTransform& rect = RectTransform::Of(SceneObject::Make(name, parent));
+    rect.SetPlace(place);
+    return rect;
+  }
+  RectTransform& MakePart(const char* name, glm::vec2 size) { return Make(name, &panel.Object(), {.sizeDelta = size}); }
+  static Rect OnScreen(const RectTransform& rect) {
+    const auto corners = rect.WorldCorners();
+    return Rect::Between(corners[0], corners[2]);
+  }
+  // Relative to the panel's lower left corner.
+  Rect InPanel(const RectTransform& rect) const {
+    const Rect place = OnScreen(rect);
+    return {place.x - 100, place.y - 50, place.width, place.height};
+  }
+
+  FrameLoop loop;
+  RectTransform& panel = Make("panel", nullptr, {{0, 0}, {0, 0}, {0, 0}, {100, 50}, {400, 200}});
+};
+
+TEST_F(Layouts, RectanglesHangOnTheirParents) {
+  struct {
+    RectPlace place;
+    Rect inPanel;
+  } cases[] = {
+      {{}, {150, 50, 100, 100}},
+      {{{0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {0, 0}}, {0, 0, 400, 200}},
+      {{{0, 0}, {1, 1}, {0, 1}, {10, 20}, {-40, -60}}, {10, 80, 360, 140}},
+      {{{0, 1}, {0, 1}, {0, 1}, {5, -5}, {50, 20}}, {5, 175, 50, 20}},
+      {{{1, 0}, {1, 1}, {1, 0.5f}, {0, 0}, {30, -20}}, {370, 10, 30, 180}},
+  };
+  for (const auto& c : cases) {
+    RectTransform& rect = Make("rect", &panel.Object(), c.place);
+    EXPECT_EQ(InPanel(rect), c.inPanel);
+    // The same rectangle, said in other ways.
+    const auto size = rect.Size(), min = rect.OffsetMin(), max = rect.OffsetMax();
+    rect.SetSize({7, 7});
+    rect.SetSize(size);
+    EXPECT_EQ(InPanel(rect), c.inPanel);
+    rect.SetOffsetMin({1, 2});
+    rect.SetOffsetMax({300, 400});
+    rect.SetOffsetMin(min);
+    rect.SetOffsetMax(max);
+    EXPECT_EQ(InPanel(rect), c.inPanel);
+  }
+}
+
+TEST_F(Layouts, PlaceAndAnchorsAgree) {
+  RectTransform& rect = MakePart("rect", {20, 10});
+  Transform& transform = rect.Object().Transform();
+  transform.SetPosition({200, 100, 3});
+  EXPECT_EQ(rect.AnchoredPosition(), glm::vec2(-100, -50));
+  EXPECT_EQ(transform.Position(), glm::vec3(200, 100, 3));
+
+  panel.SetSize({600, 200});  // what hangs on the middle moves with it
+  EXPECT_EQ(transform.Position(), glm::vec3(300, 100, 3));
+  transform.SetLocalScale({2, 2, 1});
+  EXPECT_EQ(OnScreen(rect), (Rect{280, 90, 40, 20}));
+  EXPECT_EQ(rect.FromScreen({320, 100}), glm::vec2(10, 0));
+
+  const SceneObject& copy = Instantiate(rect.Object(), &panel.Object());
+  EXPECT_EQ(copy.Transform().Position(), glm::vec3(300, 100, 3));
+  rect.Object().SetParent(nullptr, SceneObject::Keep::WorldPlace);
+  EXPECT_EQ(OnScreen(rect), (Rect{280, 90, 40, 20}));
+}
+
+TEST_F(Layouts, GroupsPlaceTheirChildrenOncePerFrame) {
+  auto& group = panel.Object().Add<HorizontalLayoutGroup>();
+  group.SetSpacing(10);
+  group.SetPadding({20, 0, 0, 5});
+  const RectTransform& first = MakePart("first", {50, 40});
+  RectTransform& second = MakePart("second", {60, 40});
+  loop.Step();
+  EXPECT_EQ(InPanel(first), (Rect{20, 155, 50, 40}));
+  EXPECT_EQ(InPanel(second), (Rect{80, 155, 60, 40}));
+
+  second.Object().SetSiblingIndex(0);
+  loop.Step();
+  EXPECT_EQ(InPanel(first).x, 90);
+  second.Object().SetActive(false);
+  loop.Step();
+  EXPECT_EQ(InPanel(first).x, 20);
+
+  second.Object().SetActive(true);
+  second.Object().Add<LayoutElement>().SetPreferredWidth(100);
+  EXPECT_EQ(InPanel(first).x, 20);
+  UpdateCanvases();
+  EXPECT_EQ(InPanel(first).x, 130);
+  second.Object().Destroy();
+  loop.Step();
+  loop.Step();
+  EXPECT_EQ(InPanel(first).x, 20);
+}
+
+TEST_F(Layouts, ColumnsGrowWithTheirTexts) {
+  // 400 wide holds 40 characters of size 20.
+  panel.Object().Add<VerticalLayoutGroup>();
+  panel.Object().Add<ContentSizeFitter>().SetFit(false, true);
+  RectTransform& row = MakePart("row", {400, 0});
+  auto& text = row.Object().Add<Text>();
+  text.SetStyle({.size = 20});
+  row.Object().Add<ContentSizeFitter>().SetFit(false, true);
+  const RectTransform& last = MakePart("last", {400, 30});
+
+  text.SetText("one line");
+  loop.Step();
+  EXPECT_EQ(panel.Size().y, 50);
+  text.SetText("this text is longer than forty characters, so it wraps");
+  loop.Step();
+  EXPECT_EQ(panel.Size().y, 70);
+  EXPECT_EQ(InPanel(last), (Rect{0, 0, 400, 30}));
+}
+
+}  // namespace
+}  // namespace engine

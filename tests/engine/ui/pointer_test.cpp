@@ -1,0 +1,210 @@
+// What pointers hit, and who hears of it in which order.
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input.h"
+#include "engine/ui/rect_transform.h"
+#include "support/pointer.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> heard;
+
+struct Listener : Component,
+                  PointerEnterHandler,
+                  PointerExitHandler,
+                  PointerDownHandler,
+                  PointerUpHandler,
+                  PointerClickHandler,
+                  SelectHandler,
+                  DeselectHandler,
+                  CancelHandler {
+  void Tell(const char* what) const { heard.push_back(Object().Name() + ' ' + what); }
+  void OnPointerEnter(PointerEvent&) override { Tell("enter"); }
+  void OnPointerExit(PointerEvent&) override { Tell("exit"); }
+  void OnPointerDown(PointerEvent&) override { Tell("down"); }
+  void OnPointerUp(PointerEvent& event) override {
+    Tell("up");
+    event.eligibleForClick = event.eligibleForClick && !holdsBackClicks;
+  }
+  void OnPointerClick(PointerEvent&) override { Tell("click"); }
+  void OnSelect() override { Tell("select"); }
+  void OnDeselect() override { Tell("deselect"); }
+  void OnCancel() override { Tell("cancel"); }
+  bool holdsBackClicks = false;
+};
+
+struct DragListener : Component, BeginDragHandler, DragHandler, EndDragHandler {
+  void OnBeginDrag(PointerEvent&) override { heard.push_back("begin"); }
+  void OnDrag(PointerEvent& event) override { moved += event.delta; }
+  void OnEndDrag(PointerEvent&) override { heard.push_back("end"); }
+  glm::vec2 moved{0};
+};
+
+struct OnlyLeftHalf : Component, HitFilter {
+  bool AcceptsHit(glm::vec2 point) const override { return RectTransform::Of(Object()).FromScreen(point).x < 0; }
+};
+
+class Pointers : public testing::Test {
+ protected:
+  Pointers() { heard.clear(); }
+  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+
+  // 100 by 100, centred in its parent or on the screen.
+  static SceneObject& MakeImage(const char* name, SceneObject* parent = nullptr) {
+    SceneObject& object = SceneObject::Make(name, parent);
+    object.Add<Image>();
+    return object;
+  }
+  std::string Hit(glm::vec2 fromCenter = {0, 0}) const {
+    const Graphic* const graphic = HitTest(center + fromCenter);
+    return graphic ? graphic->Object().Name() : "";
+  }
+
+  FrameLoop loop;
+  const glm::vec2 center = ScreenRect().Center();
+};
+
+TEST_F(Pointers, HitWhatIsDrawnLast) {
+  SceneObject& panel = MakeImage("panel");
+  SceneObject& icon = MakeImage("icon", &panel);
+  MakeImage("cover").SetSiblingIndex(0);
+  EXPECT_EQ(Hit(), "icon");
+  EXPECT_EQ(Hit({60, 0}), "");
+  icon.Get<Image>()->SetRaycastTarget(false);
+  EXPECT_EQ(Hit(), "panel");
+  icon.Get<Image>()->SetRaycastTarget(true);
+
+  auto& group = panel.Add<CanvasGroup>();
+  group.SetBlocksRaycasts(false);
+  EXPECT_EQ(Hit(), "cover");
+  group.SetBlocksRaycasts(true);
+
+  auto& canvas = panel.Add<Canvas>();
+  auto& raycaster = panel.Add<GraphicRaycaster>();
+  canvas.SetSortingOrder(-1);
+  EXPECT_EQ(Hit(), "cover");
+  canvas.SetSortingOrder(0);
+  raycaster.SetEnabled(false);
+  EXPECT_EQ(Hit(), "cover");
+  raycaster.SetEnabled(true);
+  canvas.SetEnabled(false);
+  EXPECT_EQ(Hit(), "cover");
+  canvas.SetEnabled(true);
+
+  panel.Add<OnlyLeftHalf>();
+  EXPECT_EQ(Hit({10, 0}), "cover");
+  EXPECT_EQ(Hit({-10, 0}), "icon");
+  RectTransform::Of(icon).SetSize({200, 200});
+  EXPECT_EQ(Hit({-60, 0}), "icon");
+  panel.Add<RectMask>();
+  EXPECT_EQ(Hit({-60, 0}), "");
+}
+
+TEST_F(Pointers, ReleasesComeBeforeClicks) {
+  SceneObject& object = MakeImage("a");
+  auto& listener = object.Add<Listener>();
+  support::Press(object);
+  EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "a up", "a click", "a exit"));
+  listener.holdsBackClicks = true;
+  support::Press(object);
+  EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "a up", "a exit"));
+  listener.SetEnabled(false);
+  support::PressAt(center);
+  EXPECT_THAT(Heard(), IsEmpty());
+}
+
+TEST_F(Pointers, PartsOfAButtonClickIt) {
+  SceneObject& button = SceneObject::Make("button");
+  int clicks = 0;
+  button.Subscriptions() << button.Add<Button>().ObserveClick().Subscribe([&](auto) { ++clicks; });
+  MakeImage("label", &button);
+  support::PressAt(center);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(EventSystem::Current().Selected(), &button);
+
+  button.Get<Button>()->SetInteractable(false);
+  support::PressAt(center);
+  button.Get<Button>()->SetInteractable(true);
+  auto& group = button.Add<CanvasGroup>();
+  group.SetInteractable(false);
+  EXPECT_EQ(button.Get<Image>()->Tint(), TintColors().disabled);
+  support::PressAt(center);
+  EXPECT_EQ(clicks, 1);
+  group.SetInteractable(true);
+  EXPECT_EQ(button.Get<Image>()->Tint(), kWhite);
+  support::PressAt(center);
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(Pointers, DraggingWhatHoldsAButtonDoesNotClickIt) {
+  SceneObject& area = MakeImage("area");
+  const auto& drag = area.Add<DragListener>();
+  SceneObject& button = MakeImage("a", &area);
+  button.Add<Listener>();
+  support::Drag(center, center + glm::vec2(0, 5));
+  EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "a up", "a click", "a exit"));
+  support::Drag(center, center + glm::vec2(0, 40));
+  EXPECT_THAT(Heard(), ElementsAre("a enter", "a down", "begin", "a up", "end", "a exit"));
+  EXPECT_EQ(drag.moved, glm::vec2(0, 40 - 8));  // it began with the third step
+}
+
+TEST_F(Pointers, TheSelectionMovesWithTheTouch) {
+  SceneObject& a = MakeImage("a");
+  a.Add<Listener>();
+  EventSystem::Current().Select(&a);
+  EventSystem::Current().Select(&a);
+  Input::Current().KeyDown(Key::Back);
+  EXPECT_FALSE(Input::Current().IsKeyDown(Key::Back));
+  loop.Step();
+  EXPECT_TRUE(Input::Current().IsKeyDown(Key::Back));
+  EXPECT_THAT(Heard(), ElementsAre("a select", "a cancel"));
+  support::PressAt({1, 1});
+  EXPECT_FALSE(Input::Current().IsKeyDown(Key::Back));
+  EXPECT_THAT(Heard(), ElementsAre("a deselect"));
+  EXPECT_EQ(EventSystem::Current().Selected(), nullptr);
+}
+
+TEST_F(Pointers, FurtherFingersAreIgnoredWithoutMultiTouch) {
+  SceneObject& object = MakeImage("a");
+  object.Add<Listener>();
+  Input& input = Input::Current();
+  for (const bool multi : {true, false}) {
+    input.SetMultiTouch(multi);
+    input.PointerDown(0, {1, 1});
+    input.PointerDown(1, center);
+    loop.Step();
+    EXPECT_EQ(input.Touches().size(), multi ? 2 : 1);
+    EXPECT_EQ(Heard().size(), multi ? 2 : 0);
+    input.PointerUp(0, {1, 1});
+    input.PointerUp(1, center);
+    loop.Step();
+    EXPECT_EQ(Heard().size(), multi ? 3 : 0);
+  }
+}
+
+TEST_F(Pointers, TheTestFingerSaysWhatIsInItsWay) {
+  SceneObject& hidden = MakeImage("hidden");
+  hidden.Add<Listener>();
+  MakeImage("curtain").Add<Listener>();
+  try {
+    support::Press("hidden");
+    FAIL();
+  } catch (const std::exception& error) {
+    EXPECT_THAT(error.what(), testing::HasSubstr("'curtain' lies over it"));
+  }
+  EXPECT_ANY_THROW(support::Press("nobody"));
+}
+
+}  // namespace
+}  // namespace engine
