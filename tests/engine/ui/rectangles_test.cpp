@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-class Layouts : public testing::Test {
+class Rectangles : public testing::Test {
  protected:
   static RectTransform& Make(const char* name, SceneObject* parent, const RectPlace& place) {
     RectTransform& rect = RectTransform::Of(SceneObject::Make(name, parent));
@@ -33,7 +33,7 @@ class Layouts : public testing::Test {
   RectTransform& panel = Make("panel", nullptr, {{0, 0}, {0, 0}, {0, 0}, {100, 50}, {400, 200}});
 };
 
-TEST_F(Layouts, RectanglesHangOnTheirParents) {
+TEST_F(Rectangles, RectanglesHangOnTheirParents) {
   struct {
     RectPlace place;
     Rect inPanel;
@@ -60,7 +60,7 @@ TEST_F(Layouts, RectanglesHangOnTheirParents) {
   }
 }
 
-TEST_F(Layouts, PlaceAndAnchorsAgree) {
+TEST_F(Rectangles, PlaceAndAnchorsAgree) {
   RectTransform& rect = MakePart("rect", {20, 10});
   Transform& transform = rect.Object().Transform();
   transform.SetPosition({200, 100, 3});
@@ -79,7 +79,7 @@ TEST_F(Layouts, PlaceAndAnchorsAgree) {
   EXPECT_EQ(OnScreen(rect), (Rect{280, 90, 40, 20}));
 }
 
-TEST_F(Layouts, GroupsPlaceTheirChildrenOncePerFrame) {
+TEST_F(Rectangles, GroupsPlaceTheirChildrenOncePerFrame) {
   auto& group = panel.Object().Add<HorizontalLayoutGroup>();
   group.SetSpacing(10);
   group.SetPadding({20, 0, 0, 5});
@@ -107,7 +107,7 @@ TEST_F(Layouts, GroupsPlaceTheirChildrenOncePerFrame) {
   EXPECT_EQ(InPanel(first).x, 20);
 }
 
-TEST_F(Layouts, ColumnsGrowWithTheirTexts) {
+TEST_F(Rectangles, ColumnsGrowWithTheirTexts) {
   // 400 wide holds 40 characters of size 20.
   panel.Object().Add<VerticalLayoutGroup>();
   panel.Object().Add<ContentSizeFitter>().SetFit(false, true);

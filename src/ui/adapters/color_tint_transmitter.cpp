@@ -1,0 +1,25 @@
+#include "ui/adapters/color_tint_transmitter.h"
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/selectable.h"
+
+namespace ui {
+
+void ColorTintTransmitter::Created() {
+  auto* const control = Object().Get<engine::Selectable>();
+  if (!control) return;
+  source = control->TargetGraphic();
+  for (auto* const graphic : Object().GetAllInChildren<engine::Graphic>(engine::SceneObject::Which::ActiveOnly)) {
+    if (source != graphic) targets.push_back(graphic);
+  }
+}
+
+void ColorTintTransmitter::Update() {
+  if (!source) return;
+  for (const auto& target : targets) {
+    if (target) target->SetTint(source->Tint());
+  }
+}
+
+}  // namespace ui

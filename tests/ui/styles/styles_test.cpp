@@ -1,0 +1,69 @@
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/text.h"
+#include "ui/styles/font_size_switcher.h"
+#include "ui/styles/ui_style.h"
+
+namespace ui {
+namespace {
+
+using Mode = FontSizeRule::Mode;
+
+class Styles : public testing::Test {
+ protected:
+  engine::FrameLoop loop;
+  engine::Text& text = engine::SceneObject::Make("text").Add<engine::Text>();
+};
+
+TEST_F(Styles, FontSizesFollowTheFirstRuleThatFits) {
+  text.Rectangle().SetSize({240, 30});
+  auto& switcher = text.Object().Add<FontSizeSwitcher>();
+  const auto sizeOf = [&](const char* content) {
+    text.SetText(content);
+    loop.Step();
+    return text.FontSize();
+  };
+  switcher.SetRules(24, {{Mode::Disabled, 0, 1}, {Mode::OverflowHorizontal, 0, 20}, {Mode::MinLength, 10, 18}});
+  EXPECT_EQ(sizeOf("short"), 24);
+  EXPECT_EQ(sizeOf("twelve chars"), 18);
+  EXPECT_EQ(sizeOf("more than twenty chars"), 20);
+
+  text.Rectangle().SetWidth(10);
+  EXPECT_EQ(sizeOf("short"), 24);  // as it was decided
+  switcher.SetRules(24, {{Mode::OverflowVertical, 0, 12}});
+  EXPECT_EQ(sizeOf("short"), 12);
+  switcher.SetRules(22, {});
+  EXPECT_EQ(sizeOf("short"), 22);
+}
+
+TEST_F(Styles, AreAppliedByNameTogether) {
+  const auto file = ParseStyleFile("Common", R"({ "styles": [
+      { "category": "Text", "name": "Title", "components": [
+          { "@type": "Text", "color": [1, 0, 0], "style": { "size": 32 } }, { "@type": "Image", "color": [0, 0, 0] } ] },
+      { "category": "Text", "name": "Warning", "components": [{ "@type": "Text", "color": [1, 1, 0] }] } ] })");
+  auto& title = text.Object().Add<UIStyleApplier>();
+  auto& warning = text.Object().Add<UIStyleApplier>();
+  title.SetStyle(file, "Text", "Title");
+  warning.SetStyle(file, "Text", "Warning");
+  text.SetText("kept");
+
+  title.Apply();
+  EXPECT_EQ(text.FontSize(), 32);
+  EXPECT_EQ(text.Color(), (engine::Color{1, 1, 0, 1}));
+  EXPECT_EQ(text.String(), "kept");
+
+  const engine::LogCapture log;
+  title.SetStyle(file, "Text", "");
+  title.Apply();
+  EXPECT_TRUE(log.Entries().empty());
+  title.SetStyle(file, "Text", "Subtitle");
+  title.Apply();
+  EXPECT_TRUE(log.Contains("Style is not found. (File: Common, Id: Text/Subtitle)"));
+}
+
+}  // namespace
+}  // namespace ui
