@@ -63,4 +63,12 @@ std::vector<std::string> MissingParts(const SceneObject& tree);
 // What a path of field names leads to, or none: "indicators/1/button". It finds private fields too: for tests.
 Entity* FindPart(const FieldOwner& owner, std::string_view path);
 
+// The same, as what it is: Part<Button>(view, "indicators/1/button").Click().
+template <class T>
+T& Part(const FieldOwner& owner, std::string_view path) {
+  T* const part = detail::As<T>(FindPart(owner, path));
+  if (!part) ThrowMissing(std::string(path).c_str());
+  return *part;
+}
+
 }  // namespace engine

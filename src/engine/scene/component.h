@@ -29,7 +29,10 @@ class Component : public Entity, public FieldOwner {
   ~Component() override;
 
   // Not yet in constructors.
-  SceneObject& Object() const { return *object; }
+  SceneObject& Object() const {
+    if (!object) ThrowMissing("The object of a component");
+    return *object;
+  }
 
   // Its own switch; it is active when its object is active in the hierarchy too.
   bool IsEnabled() const { return enabled; }

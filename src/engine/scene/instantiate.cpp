@@ -27,6 +27,7 @@ std::unique_ptr<SceneObject> Cloning::Copy(const SceneObject& original) {
   Pair(original, *made);
   made->transform.CopyFrom(original.transform);
   made->layer = original.layer;
+  made->tag = original.tag;
   made->active = original.active;
   made->components.reserve(original.components.size());
   for (const auto& component : original.components) {
@@ -43,7 +44,7 @@ std::unique_ptr<SceneObject> Cloning::Copy(const SceneObject& original) {
   return made;
 }
 
-Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent) {
+Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, Keep keep) {
   std::unique_ptr<SceneObject> copy;
   Entity* twin = nullptr;
   {
@@ -53,6 +54,7 @@ Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObje
   }
   if (twin == &wanted) throw InvalidOperation("A component that was told to go can't be copied.");
   copy->SetName(root.Name() + "(Clone)");
+  if (keep == Keep::WorldPlace) copy->StandLike(root.Transform(), parent);
   SceneObject::Enter(std::move(copy), parent);
   return *twin;
 }

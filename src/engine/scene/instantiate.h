@@ -7,19 +7,22 @@
 
 namespace engine {
 
+using Keep = SceneObject::Keep;
+
 // Copies `root` and returns what stands for `wanted` in the copy.
-Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent);
+Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, Keep keep);
 
 // Without a parent the copy stands at the root of the scene. If it is active there, its components are created here.
-inline SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr) {
-  return static_cast<SceneObject&>(InstantiateTree(original, original, parent));
+inline SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr,
+                                Keep keep = Keep::LocalPlace) {
+  return static_cast<SceneObject&>(InstantiateTree(original, original, parent, keep));
 }
 
 // Copies the whole object of a component and returns the copy's component. T may be an interface.
 template <class T>
-T& Instantiate(const T& original, SceneObject* parent = nullptr) {
+T& Instantiate(const T& original, SceneObject* parent = nullptr, Keep keep = Keep::LocalPlace) {
   const auto& component = dynamic_cast<const Component&>(original);
-  return *detail::As<T>(&InstantiateTree(component.Object(), component, parent));
+  return *detail::As<T>(&InstantiateTree(component.Object(), component, parent, keep));
 }
 
 }  // namespace engine

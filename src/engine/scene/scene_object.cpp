@@ -91,16 +91,18 @@ void SceneObject::SetLayer(int value, bool withChildren) {
 void SceneObject::SetParent(SceneObject* next, Keep keep) {
   if (IsDestroyed() || next == parent) return;
   if (next && next->IsInside(*this)) throw ArgumentError("An object can't stand inside itself.", "parent");
-  const glm::vec3 position = transform.Position(), scale = transform.Scale();
-  const glm::quat rotation = transform.Rotation();
   auto self = Leave();
-  if (keep == Keep::WorldPlace) {
-    parent = next;
-    transform.SetPosition(position);
-    transform.SetRotation(rotation);
-    transform.SetScale(scale);
-  }
+  if (keep == Keep::WorldPlace) StandLike(transform, next);
   Enter(std::move(self), next);
+}
+
+void SceneObject::StandLike(const engine::Transform& place, SceneObject* next) {
+  const glm::vec3 position = place.Position(), scale = place.Scale();
+  const glm::quat rotation = place.Rotation();
+  parent = next;
+  transform.SetPosition(position);
+  transform.SetRotation(rotation);
+  transform.SetScale(scale);
 }
 
 bool SceneObject::IsInside(const SceneObject& other) const {

@@ -26,8 +26,10 @@ class SceneObject : public Entity {
   bool IsActiveInHierarchy() const { return activeInHierarchy; }  // and that of all its parents
   void SetActive(bool value);
 
-  int Layer() const { return layer; }
+  int Layer() const { return layer; }  // engine/scene/layers.h
   void SetLayer(int value, bool withChildren = false);
+  const std::string& Tag() const { return tag; }
+  void SetTag(std::string value) { tag = std::move(value); }
 
   SceneObject* Parent() const { return parent; }
   enum class Keep { LocalPlace, WorldPlace };
@@ -80,7 +82,7 @@ class SceneObject : public Entity {
   friend class SceneWorld;
   friend class Cloning;
   friend class PartBuilder;
-  friend Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent);
+  friend Entity& InstantiateTree(const SceneObject&, const Entity&, SceneObject*, Keep);
 
   explicit SceneObject(std::string name) : name(std::move(name)) {}
 
@@ -89,6 +91,8 @@ class SceneObject : public Entity {
   Component& Attach(Kind& kind, bool isCopy);
   void TellMoved() const;
   std::unique_ptr<SceneObject> Leave();
+  // Takes a place in the world, seen from what will be its parent.
+  void StandLike(const engine::Transform& place, SceneObject* next);
   static SceneObject& Enter(std::unique_ptr<SceneObject> object, SceneObject* parent);
 
   void RefreshActive();
@@ -102,6 +106,7 @@ class SceneObject : public Entity {
   std::vector<std::unique_ptr<SceneObject>> children;
   std::vector<std::unique_ptr<Component>> components;
   engine::Transform transform{*this};
+  std::string tag;
   int layer = 0;
   bool active = true;
   bool activeInHierarchy = false;

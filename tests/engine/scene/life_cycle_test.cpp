@@ -33,6 +33,24 @@ class Failing : public Component {
   void Update() override { throw Error("no frame"); }
 };
 
+// Runs what a test gives it in one of its hooks.
+class Acting : public Component {
+ public:
+  std::function<void()> onCreated, onUpdate, onDestroyed;
+  Ref<Reporter> part{this, "part"};
+
+ protected:
+  void Created() override {
+    if (onCreated) onCreated();
+  }
+  void Update() override {
+    if (onUpdate) onUpdate();
+  }
+  void Destroyed() override {
+    if (onDestroyed) onDestroyed();
+  }
+};
+
 std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 
 class LifeCycle : public testing::Test {
@@ -105,4 +123,61 @@ TEST_F(LifeCycle, HandlesReadAsNoneAtOnceAndTellTheEndOnce) {
   // Its place in memory may serve another object: the old handle must not see that one.
   for (int i = 0; i < 10; ++i) SceneObject::Make("b");
   EXPECT_FALSE(handle);
+}
+
+TEST_F(LifeCycle, HooksMayTurnAndDestroyWhatIsBeingWoken) {
+  SceneObject& parent = SceneObject::Make("parent");
+  parent.SetActive(false);
+  Acting& first = parent.Add<Acting>();
+  SceneObject& gone = SceneObject::Make("gone", &parent);
+  SceneObject& off = SceneObject::Make("off", &parent);
+  SceneObject& on = SceneObject::Make("on", &parent);
+  for (SceneObject* const child : {&gone, &off, &on}) child->Add<Reporter>();
+  first.onCreated = [&] {
+    gone.DestroyNow();
+    off.SetActive(false);
+    SceneObject::Make("new", &parent).Add<Reporter>();
+  };
+  parent.SetActive(true);
+  EXPECT_THAT(Heard(), ElementsAre("new created", "new enabled", "on created", "on enabled"));
+  off.SetActive(true);
+  EXPECT_THAT(Heard(), ElementsAre("off created", "off enabled"));
+}
+
+TEST_F(LifeCycle, WhatGoesReachesItsPartsUntilTheEnd) {
+  SceneObject& object = SceneObject::Make("a");
+  Acting& acting = object.Add<Acting>();
+  acting.part = SceneObject::Make("part", &object).Add<Reporter>();
+  const Weak<Reporter> outside(*acting.part);
+  bool reached = false;
+  acting.onDestroyed = [&] {
+    reached = acting.part->Object().Name() == "part" && !outside;
+    SceneObject::Make("late", &object).Add<Reporter>();  // goes with it, and never wakes
+  };
+  Heard();
+  acting.onUpdate = [&] { object.Destroy(); };
+  loop.Step();
+  EXPECT_TRUE(reached);
+  EXPECT_THAT(Heard(), ElementsAre("part started", "part disabled", "part destroyed"));
+}
+
+TEST_F(LifeCycle, OneComponentCanGoAlone) {
+  SceneObject& object = SceneObject::Make("a");
+  object.Add<Reporter>().Destroy();
+  EXPECT_EQ(object.Get<Reporter>(), nullptr);
+  object.Add<Reporter>();
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("a created", "a enabled", "a created", "a enabled", "a started", "a update",
+                                   "a disabled", "a destroyed"));
+}
+
+TEST(SceneWorld, GoesWithTheFrameLoop) {
+  heard.clear();
+  for (int i = 0; i < 2; ++i) {
+    const FrameLoop loop;
+    Acting& acting = SceneObject::Make("a").Add<Acting>();
+    acting.onDestroyed = [] { SceneObject::Make("last").Add<Reporter>(); };
+  }
+  EXPECT_THAT(Heard(), ElementsAre("last created", "last enabled", "last disabled", "last destroyed", "last created",
+                                   "last enabled", "last disabled", "last destroyed"));
 }
