@@ -115,13 +115,15 @@ Component& PartBuilder::AddComponent(BuildRun& run, SceneObject& object, Kind& k
 
 Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, const Layout& layout) {
   Kind& kind = layout["@type"] ? KindNamed(layout["@type"].Text()) : declared;
-  Entity& made = kind.isObject ? static_cast<Entity&>(object) : AddComponent(run, object, kind, layout);
+  Component* const component = kind.isObject ? nullptr : &AddComponent(run, object, kind, layout);
+  if (!declared.isObject && !declared.fits(component))
+    throw FormatError("A layout has a " + kind.Name() + " where a " + declared.Name() + " belongs.");
   const Layout components = layout["@components"], children = layout["@children"];
   for (size_t i = 0; i < components.Size(); ++i)
     AddComponent(run, object, KindNamed(components[i]["@type"].Text()), components[i]);
   for (size_t i = 0; i < children.Size(); ++i) MakeObject(run, kKind<SceneObject>, "object", object, children[i]);
   Place(object, layout);
-  return made;
+  return declared.isObject ? static_cast<Entity&>(object) : *component;
 }
 
 Entity& PartBuilder::MakeObject(BuildRun& run, Kind& kind, const std::string& name, SceneObject& parent,

@@ -66,7 +66,7 @@ Entity* FindPart(const FieldOwner& owner, std::string_view path);
 // The same, as what it is: Part<Button>(view, "indicators/1/button").Click().
 template <class T>
 T& Part(const FieldOwner& owner, std::string_view path) {
-  T* const part = detail::As<T>(FindPart(owner, path));
+  T* const part = dynamic_cast<T*>(FindPart(owner, path));
   if (!part) ThrowMissing(std::string(path).c_str());
   return *part;
 }

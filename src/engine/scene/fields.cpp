@@ -26,6 +26,14 @@ size_t CutIndex(std::string_view& path) {
   return index;
 }
 
+// A layout lists what there is, or says how many.
+size_t CountOf(const Layout& layout, int byDefault) {
+  if (layout.IsList()) return layout.Size();
+  uint16_t count = static_cast<uint16_t>(byDefault);
+  if (layout) layout.Read(count);
+  return count;
+}
+
 Entity* FindFrom(Entity* part, std::string_view rest) {
   if (rest.empty()) return part;
   const auto* const component = dynamic_cast<Component*>(part);
@@ -81,6 +89,12 @@ Entity* PartField::FindThere(const SceneObject& object) const {
   return nullptr;
 }
 
+Entity* PartField::FindSame(const PartBuilder& builder) const {
+  Entity* const part = FindPart(builder.view, same);
+  // The other field may name an object, or another of its components.
+  return part && !kind->fits(dynamic_cast<Component*>(part)) ? FindThere(ObjectOf(*part)) : part;
+}
+
 Entity* PartField::Make(const PartBuilder& builder, const std::string& partName, const Layout& layout) const {
   if (!under) return builder.Make(*kind, partName, builder.object, layout);
   Entity* const above = FindPart(builder.view, under);
@@ -93,7 +107,7 @@ void RefField::CopyFrom(const FieldBase& original) {
 }
 
 Entity* RefField::FindDefault(const PartBuilder& builder) const {
-  if (same) return FindPart(builder.view, same);
+  if (same) return FindSame(builder);
   if (from == OnSelf) return FindThere(builder.object);
   if (from == InChildren) return FindBelow(builder.object);
   for (const SceneObject* object = builder.object.Parent(); object; object = object->Parent()) {
@@ -111,10 +125,9 @@ Entity* RefField::FindBelow(const SceneObject& object) const {
 }
 
 void RefField::Build(const PartBuilder& builder) {
-  const Layout layout = builder.Of(*this);
   if (builder.IsLeftOut(*this)) return;
   if (from == Made && !same)
-    target = Make(builder, builder.NameOf(*this), layout);
+    target = Make(builder, builder.NameOf(*this), builder.Of(*this));
   else
     builder.run.links.push_back([this, builder] { target = FindDefault(builder); });
 }
@@ -137,9 +150,7 @@ void RefListField::Build(const PartBuilder& builder) {
   if (builder.IsLeftOut(*this)) return;
   if (from != Made) return builder.run.links.push_back([this, builder] { GatherBelow(builder.object); });
   const Layout layout = builder.Of(*this);
-  const size_t size = layout.IsList() ? layout.Size()
-                      : layout        ? static_cast<size_t>(layout.Integer())
-                                      : static_cast<size_t>(count);
+  const size_t size = CountOf(layout, count);
   for (size_t i = 0; i < size; ++i) {
     const bool isNone = layout[i].IsNone();
     targets.push_back(isNone ? nullptr : Make(builder, builder.NameOf(*this) + '.' + std::to_string(i), layout[i]));
@@ -223,9 +234,7 @@ void BlocksField::Build(const PartBuilder& builder) {
   const Layout layout = builder.Of(*this);
   if (single) return builder.Inside(layout, builder.NameOf(*this)).BuildFields(*blocks.front());
   if (builder.IsLeftOut(*this)) return;
-  const size_t size = layout.IsList() ? layout.Size()
-                      : layout        ? static_cast<size_t>(layout.Integer())
-                                      : static_cast<size_t>(count);
+  const size_t size = CountOf(layout, count);
   for (size_t i = 0; i < size; ++i) {
     const std::string name = builder.NameOf(*this) + '.' + std::to_string(i);
     builder.Inside(layout[i], name).BuildFields(*blocks.emplace_back(make()));

@@ -130,6 +130,7 @@ class PartField : public FieldBase {
 
   Entity* Make(const PartBuilder& builder, const std::string& name, const Layout& layout) const;
   Entity* FindThere(const SceneObject& object) const;
+  Entity* FindSame(const PartBuilder& builder) const;
   [[noreturn]] void ThrowNone() const;
 
   Kind* kind;

@@ -44,7 +44,7 @@ std::unique_ptr<SceneObject> Cloning::Copy(const SceneObject& original) {
   return made;
 }
 
-Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, Keep keep) {
+Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, SceneObject::Keep keep) {
   std::unique_ptr<SceneObject> copy;
   Entity* twin = nullptr;
   {
@@ -54,7 +54,7 @@ Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObje
   }
   if (twin == &wanted) throw InvalidOperation("A component that was told to go can't be copied.");
   copy->SetName(root.Name() + "(Clone)");
-  if (keep == Keep::WorldPlace) copy->StandLike(root.Transform(), parent);
+  if (keep == SceneObject::Keep::WorldPlace) copy->StandLike(root.Transform(), parent);
   SceneObject::Enter(std::move(copy), parent);
   return *twin;
 }

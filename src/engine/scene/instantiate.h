@@ -7,20 +7,19 @@
 
 namespace engine {
 
-using Keep = SceneObject::Keep;
-
 // Copies `root` and returns what stands for `wanted` in the copy.
-Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, Keep keep);
+Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, SceneObject::Keep keep);
 
 // Without a parent the copy stands at the root of the scene. If it is active there, its components are created here.
 inline SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr,
-                                Keep keep = Keep::LocalPlace) {
+                                SceneObject::Keep keep = SceneObject::Keep::LocalPlace) {
   return static_cast<SceneObject&>(InstantiateTree(original, original, parent, keep));
 }
 
 // Copies the whole object of a component and returns the copy's component. T may be an interface.
 template <class T>
-T& Instantiate(const T& original, SceneObject* parent = nullptr, Keep keep = Keep::LocalPlace) {
+T& Instantiate(const T& original, SceneObject* parent = nullptr,
+               SceneObject::Keep keep = SceneObject::Keep::LocalPlace) {
   const auto& component = dynamic_cast<const Component&>(original);
   return *detail::As<T>(&InstantiateTree(component.Object(), component, parent, keep));
 }

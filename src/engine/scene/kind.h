@@ -17,8 +17,8 @@ struct Kind {
   Component* (*make)();      // none for interfaces and scene objects
   bool (*fits)(Component*);  // whether a component is one
   bool isObject;             // a scene object, not a component
-  bool updates[3] = {true, true,
-                     true};  // whether it has an Update, LateUpdate, FixedUpdate of its own, as far as known
+  // Whether it has an Update, LateUpdate and FixedUpdate of its own, as far as known.
+  bool updates[3] = {true, true, true};
 
   std::string Name() const;  // "LevelView"
   std::string Path() const;  // "character/blacksmith/LevelView": namespaces are folders

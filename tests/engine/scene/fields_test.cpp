@@ -41,6 +41,7 @@ class Carousel : public Component {
   Ref<TestButton> note{this, "note", Optional};
   RefList<TestButton> tabs{this, "tabs", 3};
   Ref<TestButton> chosen{this, "chosen", SameAs{"tabs/1"}};
+  Ref<SceneObject> place{this, "place", SameAs{"tabs/1"}};
   Blocks<Indicator> indicators{this, "indicators", 2};
   Template<Row> row{this, "row"};
   Setting<std::string> title{this, "title", "none"};
@@ -62,6 +63,7 @@ TEST_F(Fields, MakeTheirDefaultsInOrder) {
   EXPECT_EQ(view.close->Clicks(), 1);
   EXPECT_EQ(dynamic_cast<Component&>(*view.close).Object().Path(), "Carousel/content/close");
   EXPECT_EQ(view.chosen.Get(), view.tabs[1].Get());
+  EXPECT_EQ(view.place.Get(), &view.chosen->Object());
   EXPECT_EQ(FindPart(view, "indicators/1/button"), view.indicators[1].button.Get());
   EXPECT_EQ(FindPart(view, "indicators/2/button"), nullptr);
   EXPECT_THAT(MissingParts(view.Object()), IsEmpty());

@@ -26,6 +26,8 @@ class Volume : public Component {
   Setting<std::vector<int>> steps{this, "steps"};
 };
 
+class Light : public Component {};
+
 struct Preset : Block {
   Setting<glm::vec2> size{this, "size", {1, 1}};
 };
@@ -90,12 +92,14 @@ TEST_F(Layouts, AddComponentsAndObjectsByName) {
 }
 
 TEST_F(Layouts, FaultsSayWhereTheyAre) {
+  RegisterComponents<Light>();
   const std::pair<const char*, const char*> cases[] = {
       {R"({ "musik": {} })", "'musik'"},
       {R"({ "music": { "max": "loud" } })", "Volume.max: A layout says \"loud\""},
       {R"({ "music": { "tier": "Epic" } })", "Volume.tier"},
       {R"({ "effects": [{ "steps": [1, 0.5] }] })", "Volume.steps"},
       {R"({ "@components": [{ "@type": "Nothing" }] })", "Nothing"},
+      {R"({ "voice": { "@type": "Light" } })", "a Light where a Volume belongs"},
   };
   for (const auto& [layout, message] : cases) {
     const auto build = [text = layout] { Build<Sound>({.layout = Layout::Parse(text)}); };
