@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
-#include "proto/account.pb.h"
+#include "proto/nocontent.pb.h"
 #include "proto/stored_data.pb.h"
 #include "support/record.h"
 
