@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
@@ -73,6 +74,7 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
     engine::LogException(std::current_exception());
     throw engine::FormatError("Deserialize failed. url:" + request->Url() + ".");
   }
+  app::StoredContext::Instance().Merge(reply.record);
   co_return reply;
 }
 

@@ -1,5 +1,9 @@
 #include "net/web_config.h"
 
+#include <algorithm>
+
+#include "app/build_information/server_information.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/device/attribution.h"
 #include "engine/device/device.h"
 #include "engine/device/services.h"
@@ -12,14 +16,23 @@ namespace {
 
 constexpr std::string_view kSession = "X-Kelpa-App-Session";
 
-std::shared_ptr<WebConfig>& Config() {
+std::shared_ptr<WebConfig>& Current() {
   static std::shared_ptr<WebConfig> config;
   return config;
 }
 
+WebConfig& Config() {
+  if (!Current()) {
+    auto& servers = app::ServerInformation::Instance();
+    servers.World();  // chooses the world of the last run
+    ProtoHttpConfig::ChangeWorld(servers.CurrentApiDomain());
+  }
+  return *Current();
+}
+
 void Set(std::string_view name, std::string_view value) {
   engine::CheckHeader(name, value);
-  Config()->headers.insert_or_assign(std::string(name), std::string(value));
+  Config().headers.insert_or_assign(std::string(name), std::string(value));
 }
 
 std::string CountryCode(const engine::Device& device) {
@@ -31,16 +44,27 @@ std::string CountryCode(const engine::Device& device) {
 
 }  // namespace
 
-std::shared_ptr<WebConfig> ProtoHttpConfig::Get() { return Config(); }
+std::string BaseUrl(const std::string& domain, const app::BuildInformation& build) {
+  if (!build.IsProduction()) return domain;
+  std::string version = build.version;
+  std::ranges::replace(version, '.', '_');
+  return domain + "/v" + version;
+}
 
-void ProtoHttpConfig::ChangeWorld(const std::string& domain) { Config() = CreateWebConfig(domain); }
+std::shared_ptr<WebConfig> ProtoHttpConfig::Get() {
+  Set("X-Kelpa-App-Stored-Generation", std::to_string(app::StoredContext::Instance().Generation()));
+  return Current();
+}
 
-std::shared_ptr<WebConfig> ProtoHttpConfig::CreateWebConfig(const std::string& domain) {
+void ProtoHttpConfig::ChangeWorld(const app::ApiDomain& world) { Current() = CreateWebConfig(world); }
+
+std::shared_ptr<WebConfig> ProtoHttpConfig::CreateWebConfig(const app::ApiDomain& world) {
+  const auto& build = app::BuildInformation::Instance();
   const auto& services = engine::AppServices();
   return std::make_shared<WebConfig>(WebConfig{
-      .baseUrl = domain,
+      .baseUrl = BaseUrl(world.domain, build),
       .headers = {{"X-Kelpa-App-Platform", engine::PlatformName},
-                  {"X-Kelpa-App-Version", ""},
+                  {"X-Kelpa-App-Version", build.version},
                   {"X-Kelpa-App-User-Agent", UserAgent(*services.device)},
                   {std::string(kSession), ""},
                   {"X-Kelpa-App-PlayerId", ""},
@@ -54,7 +78,7 @@ std::shared_ptr<WebConfig> ProtoHttpConfig::CreateWebConfig(const std::string& d
   });
 }
 
-const std::string& ProtoHttpConfig::GetSessionId() { return Config()->headers.at(std::string(kSession)); }
+const std::string& ProtoHttpConfig::GetSessionId() { return Config().headers.at(std::string(kSession)); }
 void ProtoHttpConfig::SetSessionId(std::string_view sessionId) { Set(kSession, sessionId); }
 void ProtoHttpConfig::SetPlayerId(uint64_t playerId) { Set("X-Kelpa-App-PlayerId", std::to_string(playerId)); }
 void ProtoHttpConfig::SetWorldNo(uint32_t no) { Set("X-Kelpa-Notice-World", std::to_string(no)); }

@@ -9,6 +9,11 @@
 
 #include "engine/net/http_headers.h"
 
+namespace app {
+struct ApiDomain;
+struct BuildInformation;
+}  // namespace app
+
 namespace net {
 
 struct WebConfig {
@@ -16,13 +21,17 @@ struct WebConfig {
   engine::HttpHeaders headers;
 };
 
+// `domain` as the build information has it; builds for players have a server of their own for each version.
+std::string BaseUrl(const std::string& domain, const app::BuildInformation& build);
+
 class ProtoHttpConfig {
  public:
-  // For the chosen world. Tells the server from now on how far the stored user data has come.
+  // For the chosen world. Tells the server how far the stored user data has come.
   static std::shared_ptr<WebConfig> Get();
-  // A new one, without a session, for the world that was chosen last. Requests already made keep the old one.
-  static void ChangeWorld(const std::string& domain);
-  static std::shared_ptr<WebConfig> CreateWebConfig(const std::string& domain);
+  // After another world was chosen: a new one, without a session. Requests already made keep the old one.
+  static void ChangeWorld(const app::ApiDomain& world);
+  // For a question to a world that isn't the chosen one.
+  static std::shared_ptr<WebConfig> CreateWebConfig(const app::ApiDomain& world);
 
   static const std::string& GetSessionId();
   static void SetSessionId(std::string_view sessionId);

@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/build_information/build_information.h"
 #include "engine/log.h"
 #include "engine/text/localization.h"
 #include "net/web_config.h"
@@ -33,7 +34,7 @@ inline support::HttpAnswer Refuses(const std::string& error) {
 }
 
 struct ApiTest : testing::Test {
-  ApiTest() { ProtoHttpConfig::ChangeWorld(server.Url()); }
+  ApiTest() { ProtoHttpConfig::ChangeWorld({.domain = server.Url()}); }
   ~ApiTest() override { scene::Hanger::ResetProcessState(); }
 
   bool StepUntil(const std::function<bool()>& done) { return support::StepInRealTime(loop, done); }
