@@ -1,0 +1,43 @@
+// What the client itself needs of the server: settings, messages to this device, logs, tutorials, questionnaires.
+
+#pragma once
+
+#include "net/call.h"
+
+namespace proto {
+class ActionLogList;
+class Empty;
+class Etc;
+class Nocontent;
+class SurveyCheckResponse;
+class SurveySendRequest;
+class SurveySendResponse;
+}  // namespace proto
+
+namespace net {
+
+struct EtcApi {
+  static Call<proto::Etc> Etc();
+};
+
+struct FcmApi {
+  // Where push messages reach this device.
+  static Call<proto::Nocontent> Add(std::string_view token);
+};
+
+struct ActionLogApi {
+  // Logs go beside everything else, unseen. With `ignoresErrors` a failure is only logged.
+  static void SendActionLog(const proto::ActionLogList& log, bool ignoresErrors);
+  static Call<proto::Empty> SendTutorialActionLog(const proto::ActionLogList& log, bool ignoresErrors);
+};
+
+struct FunctionalTutorialApi {
+  static Call<proto::Nocontent> Set(uint32_t functionId, uint32_t step);
+};
+
+struct SurveyApi {
+  static Call<proto::SurveyCheckResponse> CheckSurveyAnswerd(uint32_t surveyId);
+  static Call<proto::SurveySendResponse> SendSurveyAnswer(const proto::SurveySendRequest& answers);
+};
+
+}  // namespace net

@@ -1,0 +1,43 @@
+// Missions. The latest replies about the guild's missions are kept in CacheLatestApiResult.
+
+#pragma once
+
+#include <span>
+
+#include "net/call.h"
+
+namespace proto {
+class GuildPersonalMissionResult;
+class GuildSharedMissionResult;
+class MissionResult;
+class Nocontent;
+}  // namespace proto
+
+namespace net {
+
+struct MissionApi {
+  using Ids = std::span<const uint32_t>;
+
+  static Call<proto::MissionResult> DailyMissionComplete(Ids missionIds);
+  static Call<proto::MissionResult> DailyMissionReward(uint32_t rewardId);
+  static Call<proto::Nocontent> EventMissionComplete(Ids missionIds);  // failures reach the caller
+  static Call<proto::Nocontent> EventMissionRewardReceive(uint32_t rewardId);
+  static Call<proto::MissionResult> ImportantMissionComplete(uint32_t missionId);
+  static Call<proto::Nocontent> ImportantMissionReward(uint32_t missionGroupId);
+  static Call<proto::MissionResult> AdvertisingMissionComplete(uint32_t advertisingId);
+
+  // ---- the guild's missions that each member does alone; `isQuiet` neither locks nor shows anything
+  static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionList(bool isQuiet);
+  static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionAccept(uint32_t missionId);
+  static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionComplete(uint32_t missionId, bool skips);
+  static Call<proto::GuildPersonalMissionResult> GuildPersonalMissionCancel(uint32_t missionId);
+
+  // ---- those that all do together
+  static Call<proto::GuildSharedMissionResult> GuildSharedMissionList(bool isQuiet);
+  static Call<proto::GuildSharedMissionResult> GuildSharedMissionAccept(uint32_t missionId);
+  static Call<proto::GuildSharedMissionResult> GuildSharedMissionComplete(uint32_t missionId);
+  static Call<proto::GuildSharedMissionResult> GuildSharedMissionCancel(uint32_t missionId);
+  static Call<proto::GuildSharedMissionResult> GuildSharedMissionFinisyByItem(uint32_t missionId);
+};
+
+}  // namespace net

@@ -1,0 +1,63 @@
+// Spending and receiving: the shop, the present box, the gacha, and the events that are played for rewards.
+
+#pragma once
+
+#include <span>
+
+#include "net/call.h"
+
+namespace proto {
+class GachaResult;
+class GuildShopItemList;
+class Nocontent;
+class PresentBoxList;
+class PresentBoxReceiveList;
+class RoulettePlay;
+class ShopItemReceiveList;
+class ShopSpecialItemReceiveList;
+class ShopTopResponse;
+class SugorokuPlay;
+class UserShopItemList;
+}  // namespace proto
+
+namespace net {
+
+enum class ShopScene : uint8_t { Shop = 1, Guild = 2 };
+
+struct ShopApi {
+  static Call<proto::ShopTopResponse> ShopTopAsync(ShopScene reason);
+  static Call<proto::UserShopItemList> ShopInfoAsync();
+  // For another player, or 0 for oneself. Failures reach the caller.
+  static Call<proto::ShopItemReceiveList> BuyAsync(uint32_t shopItemId, uint32_t quantity, uint64_t toPlayerId,
+                                                   bool isForAd);
+
+  // What packs give step by step, and day by day.
+  static Call<proto::ShopSpecialItemReceiveList> ReceivePackAsync(uint32_t shopItemId, uint32_t sequenceId);
+  static Call<proto::ShopSpecialItemReceiveList> ReceiveDailyPackAsync(uint32_t shopItemId);
+
+  static Call<proto::GuildShopItemList> BuffInfoAsync();
+  static Call<proto::Nocontent> BuffUpAsync(uint32_t shopItemId, uint32_t buffLevel);
+};
+
+// Presents belong to a character or to the whole account.
+struct PresentApi {
+  static Call<proto::PresentBoxList> ListAsync();
+  static Call<proto::PresentBoxReceiveList> ReceiveAsync(std::span<const uint64_t> presentIds);
+  static Call<proto::PresentBoxReceiveList> ReceiveAccountAsync(std::span<const uint64_t> presentIds);
+};
+
+enum class GachaDrawMode { Single = 1, Lump, Ticket, PaidSingle, DailyFreeSingle, DailyFreeLump, Ad };
+
+struct GachaApi {
+  static Call<proto::GachaResult> Purchase(uint32_t gachaId, GachaDrawMode mode, uint32_t count);
+  // Takes one entry of the pool for what many draws have gathered.
+  static Call<proto::Nocontent> Exchange(uint32_t gachaId, uint32_t poolId, uint32_t poolGroupId,
+                                         uint32_t poolSequence);
+};
+
+struct EventApi {
+  static Call<proto::SugorokuPlay> SugorokuPlayAsync(uint32_t sugorokuId, uint32_t playCount);
+  static Call<proto::RoulettePlay> RoulettePlayAsync(uint32_t rouletteId, uint32_t playCount);
+};
+
+}  // namespace net
