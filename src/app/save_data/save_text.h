@@ -3,7 +3,6 @@
 #pragma once
 
 #include <charconv>
-#include <glm/vec3.hpp>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -13,9 +12,7 @@
 namespace app {
 
 std::string ToSaveText(engine::DateTime value);  // to the second
-std::string ToSaveText(const glm::vec3& value);  // "(0.1, 0.2, 0.5)"
 engine::DateTime FromSaveText(std::string_view text, engine::DateTime otherwise);
-glm::vec3 FromSaveText(std::string_view text, const glm::vec3& otherwise);
 
 // Numbers read back exactly; an enumerator is kept as its number, a bool as "True" or "False".
 template <class T>

@@ -70,14 +70,12 @@ TEST_F(SaveDataTest, ReadsBackWhatItWrote) {
   EXPECT_TRUE(keeps(UINT64_MAX, uint64_t(0)));
   EXPECT_TRUE(keeps(0.1f, 0.f));
   EXPECT_TRUE(keeps(engine::DateTime(2024, 2, 29, 23, 59, 58), engine::DateTime()));
-  EXPECT_TRUE(keeps(glm::vec3(0.1f, -2, 1e-9f), glm::vec3()));
   EXPECT_TRUE(keeps(engine::DayOfWeek::Friday, engine::DayOfWeek::Monday));
 
-  for (const char* text : {"12a", "", "(1, 2)", "(1, 2, x)"}) {
+  for (const char* text : {"12a", ""}) {
     data.SetData(key, text);
     EXPECT_EQ(data.GetData(key, 7), 7) << text;
     EXPECT_EQ(data.GetData(key, true), true) << text;
-    EXPECT_EQ(data.GetData(key, glm::vec3(1)), glm::vec3(1)) << text;
     EXPECT_EQ(data.GetData(key, engine::DateTime()), engine::DateTime()) << text;
   }
 }

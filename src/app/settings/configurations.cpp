@@ -1,0 +1,141 @@
+#include "app/settings/configurations.h"
+
+#include <algorithm>
+#include <functional>
+#include <span>
+
+#include "app/save_data/save_data.h"
+#include "app/settings/graphics_settings.h"
+#include "puser/player.pb.h"
+
+namespace app {
+namespace {
+
+std::string OnOff(bool isOn) { return isOn ? "On" : "Off"; }
+bool IsOn(std::string_view text) { return text == "On"; }
+
+// A choice between texts, kept as the number beside each. What is neither reads as the one that holds for most.
+struct Choice {
+  const char* name;
+  std::vector<std::pair<std::string, int>> texts;
+  size_t otherwise;
+  std::function<int()> current;
+  std::function<void(int)> change;
+
+  std::string Text() const {
+    const auto found = std::ranges::find(texts, current(), &std::pair<std::string, int>::second);
+    return (found == texts.end() ? texts[otherwise] : *found).first;
+  }
+  void Apply(const std::string& text) const {
+    const auto found = std::ranges::find(texts, text, &std::pair<std::string, int>::first);
+    change((found == texts.end() ? texts[otherwise] : *found).second);
+  }
+};
+
+// In this order, since another quality brings its own frame rate and resolution.
+const std::vector<Choice>& GraphicsChoices() {
+  using Settings = GraphicsSettings;
+  static const std::vector<Choice> choices = {
+      {"Graphics_Quality",
+       {{"Low", 0}, {"Middle", 1}, {"High", 2}, {"Highest", 3}},
+       1,
+       Settings::CurrentTier,
+       Settings::ChangeTier},
+      {"Graphics_FrameRateLevel",
+       {{"1", 15}, {"2", 20}, {"3", 30}, {"4", 60}},
+       3,
+       Settings::FrameRate,
+       Settings::ChangeFrameRate},
+      {"Graphics_ResolutionLevel",
+       {{"1", 0}, {"2", 1}, {"3", 2}, {"4", 3}},
+       3,
+       Settings::Resolution,
+       Settings::ChangeResolution},
+      {"Graphics_VfxDisplayPolicy",
+       {{"DisableAll", 0}, {"DisableOtherPlayers", 1}, {"EnableAll", 2}, {"EnableEnemies", 3}},
+       2,
+       [] { return int(Settings::EffectDisplayMode()); },
+       [](int mode) { Settings::ChangeEffectMode(EffectModes(mode)); }},
+      {"Graphics_AutoSleeping",
+       {{"Off", 0}, {"On", 1}},
+       0,
+       [] { return int(Settings::AutoSleeping()); },
+       [](int maySleep) { Settings::ChangeAutoSleeping(maySleep); }},
+  };
+  return choices;
+}
+
+// Switches that the features themselves read from the save data.
+struct Switch {
+  const char* name;
+  SaveDataKey key;
+  bool otherwise;
+};
+constexpr Switch kSwitches[] = {
+    {"BattleSkillCutinCamera", SaveDataKey::ConfigurationsBattleSkillCutinCamera, true},
+    {"BattleResultAuto", SaveDataKey::ConfigurationsBattleResultAuto, true},
+    {"BattleResultAutoSkip", SaveDataKey::ConfigurationsBattleResultAutoSkip, false},
+    {"BattleSettingsHoldingEachContents", SaveDataKey::ConfigurationsBattleSettingsHoldingEachContents, false},
+    {"BattlePlayerPassiveNotification", SaveDataKey::ConfigurationsBattlePlayerPassiveNotification, true},
+    {"BattleBossCastGaugeEffect", SaveDataKey::ConfigurationsBattleBossCastGaugeEffect, true},
+    {"BattleBossTargetingEffect", SaveDataKey::ConfigurationsBattleBossTargetingEffect, true},
+    {"ShowFeedChat", SaveDataKey::ConfigurationsShowFeedChat, true},
+    {"ShowFeedTicker", SaveDataKey::ConfigurationsShowFeedTicker, true},
+    {"ShowDispBeginnerGuide", SaveDataKey::ConfigurationsShowDispBeginnerGuide, true},
+};
+
+// Switches of the server; a field is called the same in its record and in the request that changes it.
+struct ServerSwitch {
+  const char* name;
+  const char* field;
+};
+constexpr ServerSwitch kServerSwitches[] = {
+    {"Notifications_All", "push_all"},
+    {"Notifications_Friends_Requested", "push_friend_request"},
+    {"Notifications_GroupChat_All", "push_group_chat"},
+    {"Notifications_Parties_Invited", "push_party"},
+    {"Notifications_Guilds_Member", "push_guild_member"},
+    {"Notifications_Guilds_Role", "push_guild_role_change"},
+    {"Notifications_Guilds_Dungeons", "push_guild_dungeon"},
+    {"Notifications_Guilds_Others", "push_guild_achievement"},
+    {"Notifications_Push_Guild", "push_new_chat_guild"},
+    {"Notifications_Push_DirectChat", "push_new_chat_direct"},
+    {"Notifications_Push_Group", "push_new_chat_group"},
+    {"Notifications_Push_RecruitParty", "push_new_chat_recruit_party"},
+    {"Notifications_Push_RorizAPItemExpired", "push_roriz_ap_shortage"},
+    {"Notifications_Push_MercenaryExpired", "push_mercenary_contract_expiration"},
+    {"GachaAutoSellWeaponRarity1", "gacha_auto_sell_weapon_rarity1"},
+    {"GachaAutoSellWeaponRarity2", "gacha_auto_sell_weapon_rarity2"},
+    {"GachaAutoSellWeaponRarity3", "gacha_auto_sell_weapon_rarity3"},
+    {"GachaAutoSellArmorRarity1", "gacha_auto_sell_armor_rarity1"},
+    {"GachaAutoSellArmorRarity2", "gacha_auto_sell_armor_rarity2"},
+    {"GachaAutoSellArmorRarity3", "gacha_auto_sell_armor_rarity3"},
+};
+
+bool IsOnAtServer(const puser::Setting& setting, const char* field) {
+  return setting.GetReflection()->GetUInt32(setting, setting.GetDescriptor()->FindFieldByName(field)) != 0;
+}
+
+}  // namespace
+
+Configurations LoadConfigurations(const puser::Setting* onServer) {
+  Configurations all;
+  for (const auto& choice : GraphicsChoices()) all[choice.name] = choice.Text();
+  for (const auto& each : kSwitches) all[each.name] = OnOff(SaveData::Instance().GetData(each.key, each.otherwise));
+  for (const auto& each : kServerSwitches) all[each.name] = OnOff(onServer && IsOnAtServer(*onServer, each.field));
+  return all;
+}
+
+void ApplyConfigurations(const Configurations& configurations) {
+  for (const auto& choice : GraphicsChoices()) choice.Apply(configurations.at(choice.name));
+  for (const auto& each : kSwitches) SaveData::Instance().SetData(each.key, IsOn(configurations.at(each.name)));
+}
+
+std::vector<std::pair<std::string, std::string>> ServerConfigurations(const Configurations& configurations) {
+  std::vector<std::pair<std::string, std::string>> form;
+  for (const auto& each : kServerSwitches)
+    form.emplace_back(each.field, IsOn(configurations.at(each.name)) ? "1" : "0");
+  return form;
+}
+
+}  // namespace app

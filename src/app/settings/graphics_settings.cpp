@@ -1,0 +1,85 @@
+#include "app/settings/graphics_settings.h"
+
+#include <cmath>
+
+#include "app/save_data/save_data.h"
+#include "app/settings/screen_sleep.h"
+#include "engine/device/services.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+
+namespace app {
+namespace {
+
+using engine::ScreenSize;
+
+constexpr ScreenSize kMaxResolutions[] = {{800, 480}, {1280, 768}, {1920, 1080}, {10000, 10000}};
+
+// The display's size, made smaller without changing its shape.
+ScreenSize Clamp(ScreenSize display, ScreenSize max) {
+  const float aspect = static_cast<float>(display.width) / static_cast<float>(display.height);
+  if (display.width > max.width) return {max.width, static_cast<int>(std::ceil(max.width / aspect))};
+  if (display.height > max.height) return {static_cast<int>(std::ceil(aspect * max.height)), max.height};
+  return display;
+}
+
+template <class T>
+T Saved(SaveDataKey key, T otherwise) {
+  return SaveData::Instance().GetData(key, otherwise);
+}
+
+// Held while the player wants the screen to stay on.
+struct Wish : scene::Singleton<Wish, scene::Lifetime::Process> {
+  rx::SerialDisposable awake;
+};
+
+}  // namespace
+
+int GraphicsSettings::CurrentTier() {
+  const int tiers = static_cast<int>(GraphicsTiers().size());
+  const int recommended = RecommendedTier(*engine::AppServices().device);
+  return std::clamp(Saved(SaveDataKey::CurrentTier, recommended), 0, tiers - 1);
+}
+int GraphicsSettings::FrameRate() { return Saved(SaveDataKey::FrameRate, Tier().frameRate); }
+int GraphicsSettings::Resolution() { return std::clamp(Saved(SaveDataKey::Resolution, Tier().resolution), 0, 3); }
+EffectModes GraphicsSettings::EffectDisplayMode() { return Saved(SaveDataKey::EffectDisplayMode, EffectModes::All); }
+bool GraphicsSettings::AutoSleeping() { return Saved(SaveDataKey::Configurations_Graphics_AutoSleeping, false); }
+
+void GraphicsSettings::ChangeTier(int tier) {
+  if (tier < 0 || tier >= static_cast<int>(GraphicsTiers().size()))
+    return engine::LogWarning(engine::Format("Invalid tier selected {0}", tier));
+  auto& saved = SaveData::Instance();
+  saved.SetData(SaveDataKey::CurrentTier, tier);
+  saved.DeleteData(SaveDataKey::FrameRate);
+  saved.DeleteData(SaveDataKey::Resolution);
+  Apply();
+}
+
+void GraphicsSettings::ChangeFrameRate(int framesPerSecond) {
+  SaveData::Instance().SetData(SaveDataKey::FrameRate, framesPerSecond);
+  Apply();
+}
+
+void GraphicsSettings::ChangeResolution(int resolution) {
+  SaveData::Instance().SetData(SaveDataKey::Resolution, resolution);
+  Apply();
+}
+
+void GraphicsSettings::ChangeEffectMode(EffectModes mode) {
+  SaveData::Instance().SetData(SaveDataKey::EffectDisplayMode, mode);
+}
+
+void GraphicsSettings::ChangeAutoSleeping(bool maySleep) {
+  SaveData::Instance().SetData(SaveDataKey::Configurations_Graphics_AutoSleeping, maySleep);
+  Apply();
+}
+
+void GraphicsSettings::Apply() {
+  auto& screen = engine::AppServices().screen;
+  screen.targetFrameRate = FrameRate();
+  const auto size = Clamp(screen.display, kMaxResolutions[Resolution()]);
+  if (size != screen.size) screen.SetSize(size);
+  Wish::Instance().awake = AutoSleeping() ? rx::Disposable() : KeepScreenAwake();
+}
+
+}  // namespace app

@@ -1,0 +1,43 @@
+// How much a device is asked to draw. Devices fall into four tiers; data/resources/Graphics/TierSettings.json says what
+// each of them gets, by the names of the members here.
+
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Device;
+}
+
+namespace app {
+
+enum class ShadowType { None, MeshShadow, RealtimeShadow };
+
+struct TierSetting {
+  std::string name;
+  int resolution = 3;  // of the sizes in graphics_settings.cpp
+  int frameRate = 30;
+  int avatarTextureSize = 256;
+  int fieldNpcMaxNum = 4;  // other characters on the home field and in the guild
+  float fieldFarClipDistance = 150;
+  ShadowType shadowType = ShadowType::MeshShadow;
+  bool enableSelfShadow = false;
+  bool vfxLowSpecMode = false;
+  bool enablePostProcessing = false;
+  bool enableBloom = false;
+  bool enableColorGrading = false;
+  bool enableFootIK = false;
+  bool enableLookAt = false;
+  bool enableClothAnimation = false;
+  bool enableFacialAnimation = false;
+
+  bool EnableIK() const { return enableFootIK || enableLookAt || enableClothAnimation; }
+};
+
+// From the weakest to the strongest.
+const std::vector<TierSetting>& GraphicsTiers();
+// The index of the tier that suits a device. The second one is for players who choose it.
+int RecommendedTier(const engine::Device& device);
+
+}  // namespace app

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/rx/disposable.h"
+
+namespace app {
+
+// The screen dims and locks when the system's settings say so, but not before every such handle has ended: films,
+// downloads and the player's own wish hold one each.
+rx::Disposable KeepScreenAwake();
+
+}  // namespace app

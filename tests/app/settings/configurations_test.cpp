@@ -1,0 +1,92 @@
+#include "app/settings/configurations.h"
+
+#include <gtest/gtest.h>
+
+#include "app/save_data/save_data.h"
+#include "app/settings/graphics_settings.h"
+#include "app/settings/screen_sleep.h"
+#include "engine/log.h"
+#include "puser/player.pb.h"
+#include "support/fake_services.h"
+#include "support/real_time.h"
+#include "support/temporary_folder.h"
+
+namespace app {
+namespace {
+
+class Settings : public testing::Test {
+ protected:
+  Settings() { Restart(); }
+  ~Settings() { scene::Hanger::ResetProcessState(); }
+  void Restart() {
+    scene::Hanger::ResetProcessState();
+    const auto loading = SaveData::Instance().LoadAsync();
+    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
+  }
+
+  engine::FrameLoop loop;
+  const support::TemporaryFolder folder;
+  const support::FakeServices services;
+  engine::Screen& screen = engine::AppServices().screen;
+};
+
+TEST_F(Settings, EachOneSurvivesTheNextStartAndTheServer) {
+  const std::map<std::string, std::string> others = {{"Graphics_Quality", "Middle"},
+                                                     {"Graphics_FrameRateLevel", "2"},
+                                                     {"Graphics_ResolutionLevel", "3"},
+                                                     {"Graphics_VfxDisplayPolicy", "DisableAll"},
+                                                     {"Graphics_AutoSleeping", "On"}};
+  const auto before = LoadConfigurations(nullptr);
+  EXPECT_EQ(before.size(), 35u);
+  auto changed = before;
+  for (auto& [name, text] : changed) text = others.contains(name) ? others.at(name) : text == "On" ? "Off" : "On";
+
+  ApplyConfigurations(changed);
+  puser::Setting onServer;
+  for (const auto& [field, value] : ServerConfigurations(changed))
+    onServer.GetReflection()->SetUInt32(&onServer, onServer.GetDescriptor()->FindFieldByName(field), std::stoi(value));
+  SaveData::Instance().SaveSync();
+  Restart();
+  EXPECT_EQ(LoadConfigurations(&onServer), changed);
+}
+
+TEST_F(Settings, AnotherQualityBringsItsOwnFrameRateAndResolution) {
+  screen.display = {2400, 1080};
+  GraphicsSettings::ChangeFrameRate(15);
+  EXPECT_EQ(screen.targetFrameRate, 15);
+  GraphicsSettings::ChangeTier(0);
+  EXPECT_EQ(screen.targetFrameRate, GraphicsTiers()[0].frameRate);
+  EXPECT_EQ(screen.size, (engine::ScreenSize{800, 360})) << "smaller, in the same shape";
+  GraphicsSettings::ChangeResolution(3);
+  EXPECT_EQ(screen.size, screen.display);
+  const engine::LogCapture log;
+  GraphicsSettings::ChangeTier(4);
+  EXPECT_EQ(GraphicsSettings::CurrentTier(), 0);
+}
+
+TEST_F(Settings, DevicesGetTheTierThatSuitsThem) {
+  const struct {
+    int megabytes, processors, tier;
+  } cases[] = {{4096, 8, 3}, {4095, 8, 2}, {2048, 6, 2}, {2047, 8, 0}, {8192, 5, 0}};
+  for (const auto& c : cases) {
+    services.device->memoryMegabytes = c.megabytes;
+    services.device->processorCount = c.processors;
+    EXPECT_EQ(GraphicsSettings::CurrentTier(), c.tier) << c.megabytes << " MB, " << c.processors;
+  }
+}
+
+TEST_F(Settings, TheScreenStaysOnAsLongAsAnybodyNeedsIt) {
+  GraphicsSettings::ChangeAutoSleeping(true);
+  EXPECT_TRUE(screen.maySleep);
+  const auto film = KeepScreenAwake();
+  GraphicsSettings::ChangeAutoSleeping(false);
+  film.Dispose();
+  film.Dispose();
+  EXPECT_FALSE(screen.maySleep);
+  GraphicsSettings::Apply();
+  GraphicsSettings::ChangeAutoSleeping(true);
+  EXPECT_TRUE(screen.maySleep);
+}
+
+}  // namespace
+}  // namespace app
