@@ -1,0 +1,166 @@
+#include "engine/drawing/painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/selectable.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+namespace {
+
+constexpr SDL_Color kBackground{24, 27, 38, 255};
+constexpr Color kPanel{0.25f, 0.31f, 0.47f, 0.45f};
+constexpr Color kControl{0.20f, 0.47f, 0.64f, 0.95f};
+constexpr Color kEdge{0.62f, 0.70f, 0.88f, 0.55f};
+constexpr int kLabelSize = 13;
+constexpr uint64_t kFramesToKeepALine = 120;
+
+SDL_Color ToSdl(const Color& color) {
+  const Color32 bytes = color.ToBytes();
+  return {bytes.r, bytes.g, bytes.b, bytes.a};
+}
+
+// Texts are drawn in one colour: their tags are left out.
+std::string WithoutTags(const std::string& line) {
+  std::string plain;
+  for (size_t at = 0; at < line.size();) {
+    const size_t end = line[at] == '<' ? line.find('>', at) : std::string::npos;
+    if (end == std::string::npos) {
+      plain += line[at++];
+    } else {
+      at = end + 1;
+    }
+  }
+  return plain;
+}
+
+}  // namespace
+
+void Painter::DrawScreen() {
+  int pixelsWide = 0, pixelsHigh = 0;
+  SDL_GetRendererOutputSize(&renderer, &pixelsWide, &pixelsHigh);
+  const Rect screen = ScreenRect();
+  scale = std::min(static_cast<float>(pixelsWide) / screen.width, static_cast<float>(pixelsHigh) / screen.height);
+  height = static_cast<float>(pixelsHigh);
+  ++frame;
+
+  SDL_SetRenderDrawColor(&renderer, kBackground.r, kBackground.g, kBackground.b, kBackground.a);
+  SDL_RenderClear(&renderer);
+  for (Graphic* const graphic : DrawingOrder()) Draw(*graphic);
+  SDL_RenderSetClipRect(&renderer, nullptr);
+  ForgetUnused();
+}
+
+SDL_FPoint Painter::ToPixels(glm::vec2 world) const { return {world.x * scale, height - world.y * scale}; }
+
+Painter::Look Painter::LookOf(const Graphic& graphic) const {
+  Look look;
+  for (const SceneObject* object = &graphic.Object(); object; object = object->Parent()) {
+    if (const auto* const group = object->Get<CanvasGroup>(); group && group->IsEnabled()) look.alpha *= group->Alpha();
+    const auto* const mask = object->Get<RectMask>();
+    if (!mask || !mask->IsEnabled()) continue;
+    const auto corners = mask->Rectangle().WorldCorners();
+    const SDL_FPoint low = ToPixels(corners[0]), high = ToPixels(corners[2]);
+    const SDL_Rect part{int(std::floor(low.x)), int(std::floor(high.y)), int(std::ceil(high.x - low.x)),
+                        int(std::ceil(low.y - high.y))};
+    if (!look.isClipped) {
+      look.clip = part;
+    } else if (!SDL_IntersectRect(&look.clip, &part, &look.clip)) {
+      look.clip = {0, 0, 0, 0};
+    }
+    look.isClipped = true;
+  }
+  return look;
+}
+
+void Painter::Draw(Graphic& graphic) {
+  const Look look = LookOf(graphic);
+  if (look.alpha <= 0 || (look.isClipped && SDL_RectEmpty(&look.clip))) return;
+  SDL_RenderSetClipRect(&renderer, look.isClipped ? &look.clip : nullptr);
+  if (auto* const text = dynamic_cast<Text*>(&graphic)) return DrawText(*text, look.alpha);
+  // Only what code has coloured is drawn as it is: pictures come with the art.
+  if (graphic.Color() == kWhite) return DrawStandIn(graphic, look.alpha);
+  DrawTriangles(graphic, nullptr, 0, graphic.Mesh().size(), look.alpha);
+}
+
+void Painter::DrawTriangles(Graphic& graphic, SDL_Texture* texture, size_t first, size_t count, float alpha) {
+  const UiMesh& mesh = graphic.Mesh();
+  const Transform& place = graphic.Object().Transform();
+  std::vector<SDL_Vertex> corners;
+  corners.reserve(count);
+  for (size_t i = first; i < first + count && i < mesh.size(); ++i) {
+    const Color color = Color::From(mesh[i].color) * graphic.Tint();
+    corners.push_back({ToPixels(place.TransformPoint(mesh[i].position)),
+                       ToSdl(color.WithAlpha(color.a * alpha)),
+                       {mesh[i].uv[0].x, 1 - mesh[i].uv[0].y}});
+  }
+  SDL_SetRenderDrawBlendMode(&renderer, SDL_BLENDMODE_BLEND);
+  SDL_RenderGeometry(&renderer, texture, corners.data(), int(corners.size()), nullptr, 0);
+}
+
+void Painter::DrawText(Text& text, float alpha) {
+  constexpr size_t kCornersPerLine = 6;
+  const auto shown = text.Lines();
+  // An outline draws the same lines several times, the last time in front.
+  const size_t rounds = shown.empty() ? 0 : text.Mesh().size() / (shown.size() * kCornersPerLine);
+  for (size_t i = 0; i < shown.size() * rounds; ++i) {
+    const auto& line = shown[i % shown.size()];
+    SDL_Texture* const picture = Picture(text.Style().richText ? WithoutTags(line.text) : line.text, text.Style());
+    if (picture) DrawTriangles(text, picture, i * kCornersPerLine, kCornersPerLine, alpha);
+  }
+}
+
+void Painter::DrawStandIn(Graphic& graphic, float alpha) {
+  const bool isControl = graphic.Object().Get<Selectable>() != nullptr;
+  const Color fill = (isControl ? kControl : kPanel) * graphic.Tint();
+  const auto corners = graphic.Rectangle().WorldCorners();
+  std::array<SDL_FPoint, 5> edge;
+  std::array<SDL_Vertex, 4> face;
+  for (size_t i = 0; i < 4; ++i) {
+    edge[i] = ToPixels(corners[i]);
+    face[i] = {edge[i], ToSdl(fill.WithAlpha(fill.a * alpha)), {0, 0}};
+  }
+  edge[4] = edge[0];
+  constexpr int kTwoTriangles[] = {0, 1, 2, 0, 2, 3};
+  SDL_SetRenderDrawBlendMode(&renderer, SDL_BLENDMODE_BLEND);
+  SDL_RenderGeometry(&renderer, nullptr, face.data(), int(face.size()), kTwoTriangles, 6);
+  const SDL_Color line = ToSdl(kEdge.WithAlpha(kEdge.a * alpha));
+  SDL_SetRenderDrawColor(&renderer, line.r, line.g, line.b, line.a);
+  SDL_RenderDrawLinesF(&renderer, edge.data(), int(edge.size()));
+
+  const bool hasText = graphic.Object().GetInChildren<Text>() != nullptr;
+  if (!hasText) DrawLabel(graphic.Object().Name(), edge[1], kLabelSize, alpha * 0.7f);
+}
+
+void Painter::DrawLabel(const std::string& label, SDL_FPoint upperLeft, int size, float alpha) {
+  SDL_Texture* const picture = Picture(label, TextStyle{.size = size});
+  if (!picture) return;
+  int width = 0, high = 0;
+  SDL_QueryTexture(picture, nullptr, nullptr, &width, &high);
+  SDL_SetTextureAlphaMod(picture, Color::Byte(alpha));
+  const SDL_FRect place{upperLeft.x + 4, upperLeft.y + 2, float(width), float(high)};
+  SDL_RenderCopyF(&renderer, picture, nullptr, &place);
+  SDL_SetTextureAlphaMod(picture, 255);
+}
+
+SDL_Texture* Painter::Picture(const std::string& line, const TextStyle& style) {
+  auto& held = lines[{line, style}];
+  held.lastFrame = frame;
+  if (!held.picture) {
+    if (const auto drawn = font.Draw(line, style))
+      held.picture.reset(SDL_CreateTextureFromSurface(&renderer, drawn.get()));
+  }
+  return held.picture.get();
+}
+
+void Painter::ForgetUnused() {
+  std::erase_if(lines, [this](const auto& line) { return line.second.lastFrame + kFramesToKeepALine < frame; });
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+// Draws the canvases of the running scene. Where art is missing it shows what is there instead: panels, controls and
+// their names.
+
+#pragma once
+
+#include <map>
+#include <string>
+#include <tuple>
+
+#include "engine/drawing/font.h"
+#include "engine/values/color.h"
+
+namespace engine {
+
+class Graphic;
+class Text;
+struct RenderTexture;
+
+class Painter {
+ public:
+  explicit Painter(SDL_Renderer& renderer) : renderer(renderer) {}
+
+  void DrawScreen();
+
+ private:
+  struct Look {
+    float alpha = 1;  // of the groups above
+    SDL_Rect clip{};  // what masks above leave, in pixels of the target
+    bool isClipped = false;
+  };
+  struct Line {
+    SdlPtr<SDL_Texture> picture;
+    uint64_t lastFrame = 0;
+  };
+
+  Look LookOf(const Graphic& graphic) const;
+  void Draw(Graphic& graphic);
+  void DrawTriangles(Graphic& graphic, SDL_Texture* texture, size_t first, size_t count, float alpha);
+  void DrawText(Text& text, float alpha);
+  void DrawStandIn(Graphic& graphic, float alpha);
+  void DrawLabel(const std::string& label, SDL_FPoint lowerLeft, int size, float alpha);
+  SDL_Texture* Picture(const std::string& line, const TextStyle& style);
+  SDL_FPoint ToPixels(glm::vec2 world) const;
+  void ForgetUnused();
+
+  SDL_Renderer& renderer;
+  ScreenFont font;
+  std::map<std::pair<std::string, TextStyle>, Line> lines;
+  uint64_t frame = 0;
+  float scale = 1;
+  float height = 0;
+};
+
+}  // namespace engine
