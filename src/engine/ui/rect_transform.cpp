@@ -125,8 +125,7 @@ std::array<glm::vec3, 4> RectTransform::WorldCorners() const {
 }
 
 glm::vec2 RectTransform::FromScreen(glm::vec2 point) const {
-  const Transform& transform = Object().Transform();
-  return glm::vec2(transform.InverseTransformPoint({point, transform.Position().z}));
+  return glm::vec2(Object().Transform().InverseTransformPoint({point, 0}));
 }
 
 // Where the pivot is when the anchored position is zero, seen from the parent's pivot.
