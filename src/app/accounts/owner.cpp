@@ -1,7 +1,10 @@
 #include "app/accounts/owner.h"
 
+#include <openssl/evp.h>
+
 #include "engine/io/preferences.h"
 #include "engine/log.h"
+#include "engine/text/format.h"
 
 namespace app {
 
@@ -15,6 +18,15 @@ engine::Guid Owner::GetGuid() {
   preferences.SetString(kKey, guid.ToString());
   preferences.Save();
   return guid;
+}
+
+std::string Owner::GetDigest() {
+  const auto guid = GetGuid().ToString();
+  uint8_t digest[EVP_MAX_MD_SIZE];
+  EVP_Digest(guid.data(), guid.size(), digest, nullptr, EVP_sha256(), nullptr);
+  std::string text;
+  for (int i = 0; i < 16; ++i) text += engine::ToString(int(digest[i]), "X2");
+  return text;
 }
 
 }  // namespace app

@@ -10,6 +10,8 @@ namespace app {
 struct Owner {
   // Made at the first call and kept for as long as the client is installed.
   static engine::Guid GetGuid();
+  // Tells installations apart without naming them: for crash reports and the like.
+  static std::string GetDigest();
 };
 
 }  // namespace app

@@ -1,0 +1,29 @@
+#include "app/login/observation.h"
+
+#include "app/cloud/log_event.h"
+#include "app/notifications/local_push_notification.h"
+#include "app/stored_data/player_queries.h"
+
+namespace app {
+namespace {
+
+void ClearForbiddenNotifications() {
+  for (const auto channel : {LocalPushChannel::Roriz, LocalPushChannel::Mercenary})
+    if (!IsSend(channel)) LocalPushNotification::Instance().ChannelClear(channel);
+}
+
+}  // namespace
+
+void Observation::Start() {
+  const auto& stored = StoredContext::Instance();
+  subscriptions.Clear();
+  subscriptions << stored.ObserveStoredData<proto::StoredJob>().Subscribe([&stored, highest = MaxJobLv(stored)](
+                                                                              const auto&) mutable {
+    const auto level = MaxJobLv(stored);
+    if (level <= highest) return;
+    highest = level;
+    LogLevelUp(level);
+  }) << stored.ObserveStoredData<puser::Setting>().Subscribe([](const auto&) { ClearForbiddenNotifications(); });
+}
+
+}  // namespace app
