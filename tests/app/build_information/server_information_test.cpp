@@ -2,15 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "app/app_test.h"
 #include "app/clock/app_date_time.h"
-#include "app/save_data/save_data.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/random/random.h"
-#include "support/fake_services.h"
-#include "support/real_time.h"
 #include "support/record.h"
-#include "support/temporary_folder.h"
 
 namespace app {
 namespace {
@@ -19,17 +16,8 @@ const World kTwo{.name = "two",
                  .apiDomains = {{1, "first", "5"}, {2, "second", "3"}, {3, "third", "5"}, {4, "fourth", "3"}},
                  .gvgAddress = "war{0}"};
 
-class ServerInformationTest : public testing::Test {
+class ServerInformationTest : public AppTest {
  protected:
-  ServerInformationTest() {
-    const auto loading = saved.LoadAsync();
-    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
-  }
-  ~ServerInformationTest() { scene::Hanger::ResetProcessState(); }
-
-  engine::FrameLoop loop;
-  const support::TemporaryFolder folder;
-  const support::FakeServices services;
   SaveData& saved = SaveData::Instance();
   ServerInformation servers{{kTwo, {.name = "one"}}};
   const engine::LogCapture log;

@@ -1,32 +1,16 @@
 #include "app/settings/configurations.h"
 
-#include <gtest/gtest.h>
-
-#include "app/save_data/save_data.h"
+#include "app/app_test.h"
 #include "app/settings/graphics_settings.h"
 #include "app/settings/screen_sleep.h"
 #include "engine/log.h"
 #include "puser/player.pb.h"
-#include "support/fake_services.h"
-#include "support/real_time.h"
-#include "support/temporary_folder.h"
 
 namespace app {
 namespace {
 
-class Settings : public testing::Test {
+class Settings : public AppTest {
  protected:
-  Settings() { Restart(); }
-  ~Settings() { scene::Hanger::ResetProcessState(); }
-  void Restart() {
-    scene::Hanger::ResetProcessState();
-    const auto loading = SaveData::Instance().LoadAsync();
-    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
-  }
-
-  engine::FrameLoop loop;
-  const support::TemporaryFolder folder;
-  const support::FakeServices services;
   engine::Screen& screen = engine::AppServices().screen;
 };
 

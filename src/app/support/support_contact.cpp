@@ -1,0 +1,57 @@
+#include "app/support/support_contact.h"
+
+#include "app/accounts/owner.h"
+#include "app/build_information/build_information.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/device/operating_system.h"
+#include "engine/device/services.h"
+#include "engine/log.h"
+#include "engine/net/url.h"
+#include "engine/text/format.h"
+#include "engine/text/localization.h"
+#include "puser/player.pb.h"
+
+namespace app {
+namespace {
+
+std::string Text(std::string_view term) { return engine::Translate(term).value_or(""); }
+
+std::string CreateSupportBody() {
+  const auto player = StoredContext::Instance().Get<puser::Player>();
+  return engine::Format(Text("SupportEmailBody"), player ? player->nickname() : "", Owner::GetGuid(),
+                        BuildInformation::Instance().version, "Android");
+}
+
+// Mail programs want each line to end like this.
+std::string WithMailLineBreaks(const std::string& text) {
+  std::string lines;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const bool isPair = text[i] == '\r' && i + 1 < text.size() && text[i + 1] == '\n';
+    if (isPair) ++i;
+    if (text[i] == '\r' || text[i] == '\n')
+      lines += "\r\n";
+    else
+      lines += text[i];
+  }
+  return lines;
+}
+
+}  // namespace
+
+void ContactSupport() {
+  if (const auto page = Text("SupportUrl"); !page.empty()) return engine::AppServices().system->OpenAddress(page);
+  ComposeMail(Text("SupportEmailAddress"), Text("SupportEmailTitle"), CreateSupportBody());
+}
+
+void OpenFaq(std::string_view query) {
+  const auto page = Text("FAQUrl");
+  if (page.empty()) return engine::LogError("Dose not support help q=" + std::string(query) + ".");
+  engine::AppServices().system->OpenAddress(page + "?q=" + engine::EscapeUrl(query));
+}
+
+void ComposeMail(const std::string& address, std::string_view subject, const std::string& body) {
+  engine::AppServices().system->OpenAddress("mailto:" + address + "?subject=" + engine::EscapeUrl(subject) +
+                                            "&body=" + engine::EscapeUrl(WithMailLineBreaks(body)));
+}
+
+}  // namespace app

@@ -1,0 +1,17 @@
+// Ways to get help: the operator's pages, or a mail to the support.
+
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace app {
+
+// Opens the support's page; in languages without one a mail that says who writes from which version.
+void ContactSupport();
+// Opens the frequently asked questions and searches them.
+void OpenFaq(std::string_view query);
+
+void ComposeMail(const std::string& address, std::string_view subject, const std::string& body);
+
+}  // namespace app
