@@ -4,6 +4,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/random/random.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/tween/shake.h"
@@ -234,6 +235,7 @@ TEST_F(Tweens, EndWithTheirTarget) {
 }
 
 TEST_F(Tweens, ShakesAndPunchesEndWhereTheyBegan) {
+  SharedRandom() = Random(7);  // some shakes are faint
   glm::vec3 offset{9};
   float farthest = 0;
   const auto set = [&](const glm::vec3& value) {
