@@ -129,7 +129,8 @@ TEST_F(ReplyTest, SomeFunctionsSendARecord) {
   Await(EquipmentApi::LimitBreak(10, materials, {{5, 3}}));
   const auto request = Record<proto::LimitBreakRequest>(
       "equipment_id: 10 material_equipment_id: [20, 21] material_items: { key: 5 value: 3 }");
-  EXPECT_EQ(server.Calls()[2].body, schema::Encode(request));
+  const auto calls = server.Calls();  // the two may arrive in any order
+  EXPECT_EQ(calls[calls[1].path == "/silent" ? 2 : 1].body, schema::Encode(request));
 }
 
 TEST_F(ReplyTest, LogsGoUnseenAndTheirFailuresOnlyAreLogged) {
