@@ -23,6 +23,12 @@ ProtoHttpClient PostLog(std::string path, const proto::ActionLogList& log, bool 
 
 Call<proto::Etc> EtcApi::Etc() { return Get("/etc"); }
 
+Call<proto::Nocontent> SettingApi::Update(const app::Configurations& configurations) {
+  ApiParameter form;
+  for (const auto& [name, value] : app::ServerConfigurations(configurations)) form.Add(name, value);
+  return Post("/setting/update", form);
+}
+
 Call<proto::Nocontent> FcmApi::Add(std::string_view token) { return Post("/fcm/token/add", {{"token", token}}); }
 
 void ActionLogApi::SendActionLog(const proto::ActionLogList& log, bool ignoresErrors) {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "app/settings/configurations.h"
 #include "net/call.h"
 
 namespace proto {
@@ -18,6 +19,11 @@ namespace net {
 
 struct EtcApi {
   static Call<proto::Etc> Etc();
+};
+
+struct SettingApi {
+  // The part of the settings that the server keeps.
+  static Call<proto::Nocontent> Update(const app::Configurations& configurations);
 };
 
 struct FcmApi {

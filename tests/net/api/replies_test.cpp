@@ -133,6 +133,16 @@ TEST_F(ReplyTest, SomeFunctionsSendARecord) {
   EXPECT_EQ(calls[calls[1].path == "/silent" ? 2 : 1].body, schema::Encode(request));
 }
 
+TEST_F(ReplyTest, TheServerLearnsItsPartOfTheSettings) {
+  server.On("/setting/update", Replies(proto::Nocontent()));
+  auto settings = app::LoadConfigurations(nullptr);
+  settings["Notifications_Friends_Requested"] = "On";
+  Await(SettingApi::Update(settings));
+  const auto form = server.Calls()[0].body;
+  EXPECT_TRUE(form.starts_with("push_all=0&push_friend_request=1&")) << form;
+  EXPECT_EQ(std::ranges::count(form, '='), 20);
+}
+
 TEST_F(ReplyTest, LogsGoUnseenAndTheirFailuresOnlyAreLogged) {
   const engine::LogCapture log;
   server.On("/actionlog/common/send", Refuses("level: 0 code: 77"));
