@@ -27,10 +27,10 @@ struct Note : ClipBehaviour {
 };
 
 struct Timelines : testing::Test {
+  std::string told;  // the last calls come when the world ends
   FrameLoop loop;
   SceneWorld world;
   TimelinePlayer& player = SceneObject::Make("model").Add<TimelinePlayer>();
-  std::string told;
 
   static TimelinePtr Of(double duration, std::vector<TimelineClip> clips, bool loops = false) {
     auto track = std::make_shared<TimelineTrack>(TimelineTrack{.name = "track", .clips = std::move(clips)});
