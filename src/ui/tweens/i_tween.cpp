@@ -1,10 +1,10 @@
 #include "ui/tweens/i_tween.h"
 
-namespace ui::tweens {
+namespace ui {
 
 const ITweenPtr& FakeTween::Instance() {
   static const ITweenPtr instance(new FakeTween);
   return instance;
 }
 
-}  // namespace ui::tweens
+}  // namespace ui

@@ -11,7 +11,7 @@ class Component;
 class SceneObject;
 }  // namespace engine
 
-namespace ui::tweens {
+namespace ui {
 
 class ITween {
  public:
@@ -50,4 +50,4 @@ class FakeTween : public ITween {
   FakeTween() = default;
 };
 
-}  // namespace ui::tweens
+}  // namespace ui

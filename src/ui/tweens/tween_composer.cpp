@@ -4,7 +4,7 @@
 
 #include "engine/task/waits.h"
 
-namespace ui::tweens {
+namespace ui {
 
 float TweenComposer::Duration() const {
   float longest = 0;
@@ -40,4 +40,4 @@ engine::Task<> TweenComposer::Play() {
   return all;
 }
 
-}  // namespace ui::tweens
+}  // namespace ui

@@ -6,7 +6,7 @@
 
 #include "ui/tweens/i_tween.h"
 
-namespace ui::tweens {
+namespace ui {
 
 class TweenComposer : public ITween {
  public:
@@ -24,4 +24,4 @@ class TweenComposer : public ITween {
   std::vector<ITweenPtr> tweens;
 };
 
-}  // namespace ui::tweens
+}  // namespace ui

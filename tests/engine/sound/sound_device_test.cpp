@@ -5,7 +5,8 @@
 #include "engine/io/files.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
-#include "engine/sound/movie_player.h"
+#include "engine/scene/scene_object.h"
+#include "engine/sound/movie_surface.h"
 #include "support/temporary_folder.h"
 
 namespace engine {
@@ -73,7 +74,7 @@ TEST(Movies, TakeTheirTime) {
   FrameLoop loop;
   const support::TemporaryFolder folder;
   ReplaceFile(folder / "opening", R"({"frames": 60, "frameRate": 30})");
-  MoviePlayer player;
+  MoviePlayer& player = SceneObject::Make("screen").Add<MovieSurface>().player;
   player.SetFile(folder / "opening");
   player.Start();
   loop.Step(1.5);

@@ -5,7 +5,7 @@
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 
-namespace ui::tweens {
+namespace ui {
 namespace {
 
 // Plays until the test ends it.
@@ -66,4 +66,4 @@ TEST(TweenComposers, FailWithTheirMembersButStopNone) {
 }
 
 }  // namespace
-}  // namespace ui::tweens
+}  // namespace ui

@@ -1,0 +1,15 @@
+// The part of a screen that shows a movie.
+
+#pragma once
+
+#include "engine/sound/movie_player.h"
+#include "engine/ui/image.h"
+
+namespace engine {
+
+class MovieSurface : public RawImage {
+ public:
+  MoviePlayer player;
+};
+
+}  // namespace engine

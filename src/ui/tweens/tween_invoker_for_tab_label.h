@@ -1,0 +1,28 @@
+// How the label of a tab shows that it is selected.
+
+#pragma once
+
+#include "ui/tweens/tween_invoker_base.h"
+
+namespace ui {
+
+class TweenInvokerForTabLabel : public TweenInvokerBase {
+ public:
+  // These wait until the object has been active, and go on if nobody keeps the task. The opposite one stops where it
+  // is.
+  engine::Task<> PlayAnimationForSelect();
+  engine::Task<> PlayAnimationForDeselect();
+
+  engine::Setting<SerializableTweenBuilder> animationForSelect{this, "animationForSelect"};
+  engine::Setting<SerializableTweenBuilder> animationForDeselect{this, "animationForDeselect"};
+
+ protected:
+  void Created() override;
+
+ private:
+  bool AreInstant() const { return select->Duration() <= 0 && deselect->Duration() <= 0; }
+
+  ITweenPtr select = FakeTween::Instance(), deselect = FakeTween::Instance();
+};
+
+}  // namespace ui

@@ -1,0 +1,31 @@
+#include "ui/tweens/tween_invoker_for_window.h"
+
+#include "engine/ui/rect_transform.h"
+
+namespace ui {
+
+void TweenInvokerForWindow::Created() {
+  auto& rectangle = engine::RectTransform::Of(Object());
+  enter = BuildTweenDelayed(animationForEnter, &rectangle);
+  exit = BuildTweenDelayed(animationForExit, &rectangle);
+  SetAwake();
+}
+
+// The tweens are made when the component is created, so these hold the member and not what it is now.
+engine::Task<> TweenInvokerForWindow::Play(const ITweenPtr& tween) const {
+  return WhenAwake([&tween] { return tween->Play(); });
+}
+
+engine::Task<> TweenInvokerForWindow::Skip(const ITweenPtr& tween) const {
+  return WhenAwake([&tween] {
+    tween->Skip();
+    return engine::Finished();
+  });
+}
+
+void TweenInvokerForWindow::ClearAnimations() {
+  enter->Rewind();
+  exit->Rewind();
+}
+
+}  // namespace ui
