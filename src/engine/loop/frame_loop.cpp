@@ -43,6 +43,9 @@ class Schedule {
 // The longest time a frame stands for: after a pause the game goes on, it does not catch up.
 constexpr double kLongestFixedCatchUp = 1.0 / 3;
 
+// Sums of frame times must not lose a frame or a step to rounding.
+constexpr double kSlack = 1e-9;
+
 FrameLoop* current = nullptr;
 
 }  // namespace
@@ -77,8 +80,8 @@ struct FrameLoop::State {
     const auto index = static_cast<size_t>(phase);
     if (phase == Phase::Routines) {
       frames.Run(time.frame);
-      game.Run(time.game);
-      unscaled.Run(time.unscaled);
+      game.Run(time.game + kSlack);
+      unscaled.Run(time.unscaled + kSlack);
     }
     every[index].Run();
     for (const auto& entry : std::exchange(once[index], {})) {
@@ -117,8 +120,6 @@ void FrameLoop::Step(double seconds) {
 
   for (const auto& run : state->inbox->Take()) RunContained(run);
 
-  // A little slack, so that sums of frame times don't lose a step to rounding.
-  constexpr double kSlack = 1e-9;
   state->fixedRest = std::min(state->fixedRest + time.delta, kLongestFixedCatchUp);
   while (state->fixedRest + kSlack >= time.fixedDelta) {
     state->fixedRest -= time.fixedDelta;

@@ -50,6 +50,7 @@ class TweenState {
   }
   // Back to before it began.
   void Reset() {
+    if (killed) return;
     ++moves;
     elapsed = 0;
     complete = false;
@@ -98,12 +99,6 @@ class TweenState {
 
  private:
   void MoveTo(double to, double count);
-  Place Locate(double time, double count) const {
-    if (length <= 0) return {0, 1};
-    if (time >= length * count) return {count - 1, 1};
-    const double loop = std::floor(time / length);
-    return {loop, time / length - loop};
-  }
 
   Place place;
   bool started = false;
@@ -113,7 +108,7 @@ class TweenState {
 void TweenState::MoveTo(double to, double count) {
   const double end = delay + (length > 0 ? length * count : 0);
   if (to + kSlack >= end) to = end;
-  if (complete && to >= end) return;
+  if (killed || (complete && to >= end)) return;
   if (to < delay) {
     Reset();
     elapsed = to;
@@ -128,11 +123,12 @@ void TweenState::MoveTo(double to, double count) {
     Begin();
   }
 
-  const Place from = std::exchange(place, Locate(to - delay, count));
-  const Place now = place;
-  const bool ends = to >= end && !complete;
-  complete = to >= end;
-  if (complete) playing = false;
+  const bool ends = to >= end;
+  const double loops = length > 0 ? (to - delay) / length : 0, loop = std::floor(loops);
+  const Place now = !ends ? Place{loop, loops - loop} : Place{length > 0 ? count - 1 : 0, 1};
+  const Place from = std::exchange(place, now);
+  complete = ends;
+  if (ends) playing = false;
   Change(from, now);
   if (!isOver()) Tell(onUpdate);
   for (double passed = now.loop - from.loop + ends; passed > 0 && !isOver(); --passed) Tell(onLoop);
@@ -371,6 +367,7 @@ Tween& Tween::Pause() { return state->playing = false, *this; }
 
 Tween& Tween::Rewind() {
   const auto tween = state;
+  if (tween->killed) return *this;
   tween->playing = false;
   tween->Reset();
   tween->Tell(tween->onRewind);

@@ -39,13 +39,17 @@ struct Tweens : testing::Test {
 using Values = std::vector<double>;
 
 TEST_F(Tweens, LastAsLongAsAWaitOfTheSameLength) {
-  loop.Step();
-  auto tween = Count(0, 1, 0.5).Play();
-  EXPECT_EQ(value, 0);  // at once, so that nothing flickers
-  const auto wait = [](double seconds) -> Task<> { co_await Seconds(seconds); }(0.5);
-  ASSERT_TRUE(loop.StepUntil([&] { return wait.IsDone(); }));
-  EXPECT_TRUE(tween.IsComplete());
-  EXPECT_EQ(value, 1);
+  const auto wait = [](double seconds) -> Task<> { co_await Seconds(seconds); };
+  for (int frames = 1; frames < 100; frames += 7) {
+    auto tween = Count(0, 1, frames / 60.0).Play();
+    EXPECT_EQ(value, 0);  // at once, so that nothing flickers
+    const auto waiting = wait(frames / 60.0);
+    for (int i = 1; i < frames; ++i) loop.Step();
+    EXPECT_FALSE(waiting.IsDone() || tween.IsComplete()) << frames;
+    loop.Step();
+    EXPECT_TRUE(waiting.IsDone() && tween.IsComplete()) << frames;
+    EXPECT_EQ(value, 1);
+  }
 }
 
 TEST_F(Tweens, Loop) {
@@ -104,6 +108,9 @@ TEST_F(Tweens, ObeyWhoeverHoldsThem) {
   EXPECT_EQ(value, 1);
   tween.Restart().Kill().Play();
   EXPECT_EQ(Steps(1, 1), (Values{0}));
+  value = 7;
+  tween.Restart().Complete();
+  EXPECT_EQ(value, 7);
   EXPECT_EQ(told, "rspcpk");
 }
 
