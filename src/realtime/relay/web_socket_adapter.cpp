@@ -13,28 +13,13 @@
 #include "engine/text/names.h"
 #include "proto/social.pb.h"
 #include "realtime/events/message_protocol.h"
+#include "realtime/relay/frames.h"
 #include "schema/record.h"
 
 namespace realtime {
 namespace {
 
 constexpr double SecondsUntilPing = 30;
-
-// ---- frames: a head in the bytes of MessageProtocol, then the record
-
-struct RequestHead {
-  int32_t messageId = 0;
-  OpCode code{};
-};
-
-enum class FrameType : uint8_t { Message = 0, Reply = 1 };
-
-struct FrameHead {
-  FrameType type{};
-  int32_t messageId = 0;  // of the request that it answers
-  OpCode code{};
-};
-constexpr size_t FrameHeadSize = 6;
 
 const google::protobuf::Descriptor* RecordOf(OpCode code) {
   switch (code) {
@@ -123,7 +108,7 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
     if (kind == engine::WebSocketMessage::Text) return engine::LogError("Text message is not supported");
     if (frame.empty()) return engine::LogError("Empty message was received");
     const auto head = Deserialize<FrameHead>(frame);
-    const auto record = std::string_view(frame).substr(FrameHeadSize);
+    const auto record = std::string_view(frame).substr(FrameHead::Size);
     if (head.type == FrameType::Message) messages.OnNext(Read(head.code, record));
     if (head.type == FrameType::Reply) OnReply(head, record);
   }

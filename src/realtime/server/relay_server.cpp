@@ -1,0 +1,140 @@
+#include "realtime/server/relay_server.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "proto/social.pb.h"
+#include "realtime/events/message_protocol.h"
+#include "realtime/relay/frames.h"
+#include "schema/record.h"
+
+namespace realtime {
+namespace {
+
+using Record = std::unique_ptr<google::protobuf::Message>;
+
+Record Refuse(ErrorCode code, const std::string& why) {
+  auto error = std::make_unique<zuzoderaz::Error>();
+  error->set_code(static_cast<int32_t>(code));
+  error->set_msg(why);
+  return error;
+}
+
+std::set<std::string> ChannelsOf(std::string_view request) {
+  const auto record = schema::Decode<zuzoderaz::Channel>(request);
+  return {record->channels().begin(), record->channels().end()};
+}
+
+OpCode CodeOf(const google::protobuf::Message& reply) {
+  if (reply.GetDescriptor() == zuzoderaz::Error::descriptor()) return OpCode::Error;
+  return reply.GetDescriptor() == zuzoderaz::StatNumSub::descriptor() ? OpCode::StatNumSub : OpCode::Empty;
+}
+
+}  // namespace
+
+struct RelayServer::Visitor {
+  std::unique_ptr<Link> link;
+  std::set<std::string> channels;
+  uint64_t playerId = 0;  // 0 until the player is known
+  bool isOver = false;
+
+  void Send(const FrameHead& head, const google::protobuf::Message& record) const {
+    link->Send(Serialize(head) + schema::Encode(record));
+  }
+};
+
+RelayServer::RelayServer(Settings settings) : settings(std::move(settings)) {}
+RelayServer::~RelayServer() = default;
+
+void RelayServer::Accept(std::unique_ptr<Link> link) {
+  visitors.push_back(std::make_unique<Visitor>(Visitor{std::move(link)}));
+}
+
+void RelayServer::Step() {
+  for (const auto& visitor : visitors) {
+    visitor->isOver = visitor->link->State() == LinkState::Closed;
+    try {
+      Answer(*visitor);
+    } catch (const engine::Error& error) {
+      engine::LogWarning(engine::Format("A client of the relay is sent away: {0}", error.what()));
+      visitor->isOver = true;
+    }
+  }
+  std::erase_if(visitors, [](const auto& visitor) { return visitor->isOver; });
+}
+
+void RelayServer::Answer(Visitor& visitor) {
+  while (const auto frame = visitor.link->Receive()) {
+    const auto head = Deserialize<RequestHead>(*frame);
+    const auto reply = Handle(visitor, head.code, std::string_view(*frame).substr(RequestHead::Size));
+    visitor.Send({FrameType::Reply, head.messageId, CodeOf(*reply)}, *reply);
+  }
+}
+
+Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view request) {
+  if (code == OpCode::Auth) visitor.playerId = settings.findPlayer(std::string(request));
+  if (visitor.playerId == 0) return Refuse(ErrorCode::Auth, "The session is not valid.");
+  switch (code) {
+    case OpCode::Auth:
+      break;
+    case OpCode::Subscribe:
+      visitor.channels.merge(ChannelsOf(request));
+      break;
+    case OpCode::Unubscribe:
+      for (const auto& channel : ChannelsOf(request)) visitor.channels.erase(channel);
+      break;
+    case OpCode::StatNumSub: {
+      auto counts = std::make_unique<zuzoderaz::StatNumSub>();
+      for (const auto& channel : ChannelsOf(request)) {
+        (*counts->mutable_nums())[channel] = CountSubscribers(channel);
+      }
+      return counts;
+    }
+    case OpCode::ChatPublish:
+      Post(visitor.playerId, *schema::Decode<zuzoderaz::ChatPublish>(request));
+      break;
+    case OpCode::RelayPublish: {
+      const auto publication = schema::Decode<zuzoderaz::RelayPublish>(request);
+      for (const auto& channel : publication->channels()) Publish(channel, OpCode::RelayRecieve, publication->body());
+      break;
+    }
+    default:
+      throw engine::FormatError(engine::Format("The relay knows no request {0}.", static_cast<int>(code)));
+  }
+  return std::make_unique<zuzoderaz::Empty>();
+}
+
+void RelayServer::Post(uint64_t playerId, const zuzoderaz::ChatPublish& publication) {
+  const auto& body = publication.body();
+  proto::ChatPost post;
+  *post.mutable_user() = settings.describe(playerId);
+  auto& message = *post.mutable_message();
+  message.set_uid(playerId);  // whatever the body says
+  message.set_type(body.type());
+  message.set_tag(body.tag());
+  message.set_stamp(body.stamp());
+  message.set_message(body.message());
+  message.set_attachment(body.attachment());
+  message.set_posted_at(engine::Format("{0:x}", settings.now()));
+  for (const auto& channel : publication.channels()) {
+    message.set_id(++lastPostId);
+    message.set_channel(channel);
+    Publish(channel, OpCode::ChatRecieve, post);
+  }
+}
+
+int32_t RelayServer::CountSubscribers(const std::string& channel) const {
+  const auto listens = [&](const auto& visitor) { return visitor->channels.contains(channel); };
+  return static_cast<int32_t>(std::ranges::count_if(visitors, listens));
+}
+
+void RelayServer::Publish(const std::string& channel, OpCode code, const google::protobuf::Message& record) const {
+  for (const auto& visitor : visitors) {
+    if (visitor->channels.contains(channel)) visitor->Send({FrameType::Message, 0, code}, record);
+  }
+}
+
+}  // namespace realtime

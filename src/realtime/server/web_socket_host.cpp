@@ -1,0 +1,146 @@
+#include "realtime/server/web_socket_host.h"
+
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/beast/core/buffers_to_string.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "realtime/service/mailbox.h"
+
+namespace realtime {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using asio::ip::tcp;
+using boost::system::error_code;
+
+namespace {
+
+// One client's connection. Everything but the mailbox belongs to the network thread.
+class Session : public std::enable_shared_from_this<Session> {
+ public:
+  explicit Session(tcp::socket socket) : stream(std::move(socket)) {}
+
+  void Open(std::function<void()> opened) {
+    stream.binary(true);
+    stream.async_accept([self = shared_from_this(), opened = std::move(opened)](error_code error) {
+      if (error) return;
+      self->mailbox.SetState(LinkState::Open);
+      opened();
+      self->Read();
+    });
+  }
+
+  void Send(std::string frame) {
+    asio::post(stream.get_executor(), [self = shared_from_this(), frame = std::move(frame)]() mutable {
+      self->outgoing.push_back(std::move(frame));
+      if (self->outgoing.size() == 1) self->Write();
+    });
+  }
+
+  // What is on its way goes out first.
+  void HangUp() {
+    asio::post(stream.get_executor(), [self = shared_from_this()] {
+      self->isLeaving = true;
+      if (self->outgoing.empty()) self->Close();
+    });
+  }
+
+  Mailbox mailbox;
+
+ private:
+  void Read() {
+    stream.async_read(incoming, [self = shared_from_this()](error_code error, size_t) {
+      if (error) return self->mailbox.SetState(LinkState::Closed);
+      self->mailbox.Put(beast::buffers_to_string(self->incoming.data()));
+      self->incoming.clear();
+      self->Read();
+    });
+  }
+
+  void Write() {
+    stream.async_write(asio::buffer(outgoing.front()), [self = shared_from_this()](error_code error, size_t) {
+      self->outgoing.pop_front();
+      if (error) self->outgoing.clear();
+      if (!self->outgoing.empty()) return self->Write();
+      if (self->isLeaving) self->Close();
+    });
+  }
+
+  void Close() {
+    error_code ignored;
+    stream.next_layer().shutdown(tcp::socket::shutdown_both, ignored);
+  }
+
+  beast::websocket::stream<tcp::socket> stream;
+  beast::flat_buffer incoming;
+  std::deque<std::string> outgoing;  // the first is being written
+  bool isLeaving = false;
+};
+
+class SessionLink : public Link {
+ public:
+  explicit SessionLink(std::shared_ptr<Session> session) : session(std::move(session)) {}
+  ~SessionLink() override { session->HangUp(); }
+
+  LinkState State() const override { return session->mailbox.State(); }
+  bool Send(std::string frame) override {
+    if (State() == LinkState::Closed) return false;
+    session->Send(std::move(frame));
+    return true;
+  }
+  std::optional<std::string> Receive() override { return session->mailbox.Take(); }
+
+ private:
+  std::shared_ptr<Session> session;
+};
+
+}  // namespace
+
+struct WebSocketHost::Network {
+  explicit Network(uint16_t port) : acceptor(io, {asio::ip::address_v4::loopback(), port}) {}
+
+  void Listen() {
+    acceptor.async_accept([this](error_code error, tcp::socket socket) {
+      if (error) return;
+      const auto session = std::make_shared<Session>(std::move(socket));
+      session->Open([this, session] {
+        const std::lock_guard lock(guard);
+        arrived.push_back(std::make_unique<SessionLink>(session));
+      });
+      Listen();
+    });
+  }
+
+  asio::io_context io{1};
+  tcp::acceptor acceptor;
+  std::mutex guard;
+  std::deque<std::unique_ptr<Link>> arrived;
+  std::thread thread;
+};
+
+WebSocketHost::WebSocketHost(uint16_t port) : network(std::make_unique<Network>(port)) {
+  network->Listen();
+  network->thread = std::thread([network = network.get()] { network->io.run(); });
+}
+
+WebSocketHost::~WebSocketHost() {
+  network->io.stop();
+  network->thread.join();
+}
+
+uint16_t WebSocketHost::Port() const { return network->acceptor.local_endpoint().port(); }
+
+std::unique_ptr<Link> WebSocketHost::Accept() {
+  const std::lock_guard lock(network->guard);
+  if (network->arrived.empty()) return nullptr;
+  auto link = std::move(network->arrived.front());
+  network->arrived.pop_front();
+  return link;
+}
+
+}  // namespace realtime

@@ -1,0 +1,43 @@
+#include "realtime/service/web_socket_link.h"
+
+#include "engine/net/web_socket.h"
+#include "engine/text/format.h"
+#include "realtime/service/mailbox.h"
+
+namespace realtime {
+namespace {
+
+class WebSocketLink : public Link {
+ public:
+  explicit WebSocketLink(const std::string& url) : socket(url, Events(mailbox)) { socket.Connect(); }
+
+  LinkState State() const override { return mailbox->State(); }
+  bool Send(std::string frame) override {
+    if (State() == LinkState::Closed) return false;
+    socket.Send(std::move(frame));
+    return true;
+  }
+  std::optional<std::string> Receive() override { return mailbox->Take(); }
+
+ private:
+  static engine::WebSocketEvents Events(const std::shared_ptr<Mailbox>& mailbox) {
+    engine::WebSocketEvents events;
+    events.onOpen = [mailbox] { mailbox->SetState(LinkState::Open); };
+    events.onMessage = [mailbox](engine::WebSocketMessage kind, std::string_view frame) {
+      if (kind == engine::WebSocketMessage::Binary) mailbox->Put(std::string(frame));
+    };
+    events.onClose = [mailbox](int, const std::string&) { mailbox->SetState(LinkState::Closed); };
+    return events;
+  }
+
+  std::shared_ptr<Mailbox> mailbox = std::make_shared<Mailbox>();
+  engine::WebSocket socket;
+};
+
+}  // namespace
+
+std::unique_ptr<Link> LinkOverWebSocket(const ServiceAddress& address) {
+  return std::make_unique<WebSocketLink>(engine::Format("ws://{0}:{1}/", address.host, address.port));
+}
+
+}  // namespace realtime

@@ -1,0 +1,58 @@
+#include "realtime/server/web_socket_host.h"
+
+#include <gtest/gtest.h>
+
+#include "realtime/server/realtime_server.h"
+#include "realtime/service/realtime_client.h"
+#include "realtime/service/web_socket_link.h"
+#include "support/real_time.h"
+
+namespace realtime {
+
+TEST(WebSocketHost, CarriesAClientIntoARoomAndOutAgain) {
+  engine::FrameLoop loop;
+  WebSocketHost host(0);
+  RealtimeServer server({.authenticate = [](const std::string& name) { return RealtimeServer::Login{name}; }});
+  const auto serve = loop.Every(engine::Phase::EndOfFrame, [&] {
+    while (auto link = host.Accept()) server.Accept(std::move(link));
+    server.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
+  });
+
+  RealtimeClient::Settings settings;
+  settings.masterServer = [] { return "127.0.0.1"; };
+  settings.openLink = [&](ServiceAddress address) {
+    address.port = host.Port();
+    return LinkOverWebSocket(address);
+  };
+  RealtimeClient client(settings);
+  client.SetCredential("player");
+  client.ConnectToMaster();
+  ASSERT_TRUE(support::StepInRealTime(loop, [&] { return client.IsConnectedAndReady(); }));
+  client.CreateRoom("room", {}, false);
+  ASSERT_TRUE(support::StepInRealTime(loop, [&] { return client.InRoom(); }));
+
+  client.Disconnect();
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return server.PlayerCount() == 0; }));
+  EXPECT_TRUE(server.FindRoom("room")->State().players[0].isInactive);
+  serve.Dispose();
+}
+
+TEST(WebSocketHost, AnAddressWithoutAServiceIsALostConnection) {
+  engine::FrameLoop loop;
+  RealtimeClient::Settings settings;
+  settings.masterServer = [] { return "127.0.0.1"; };
+  settings.openLink = [](ServiceAddress address) {
+    address.port = 1;
+    return LinkOverWebSocket(address);
+  };
+  RealtimeClient client(settings);
+  DisconnectCause cause{};
+  const auto lost = client.connectionEvent.disconnected.Subscribe([&](DisconnectCause why) { cause = why; });
+  client.SetCredential("player");
+  client.ConnectToMaster();
+  support::StepInRealTime(loop, [&] { return cause != DisconnectCause::None; });
+  EXPECT_EQ(cause, DisconnectCause::ConnectionLost);
+  lost.Dispose();
+}
+
+}  // namespace realtime
