@@ -1,0 +1,62 @@
+// Finds rows by a key without walking their table. look_up.h has one for each question that is asked.
+
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "app/collections/keys.h"
+#include "master/master_data.h"
+
+namespace master {
+
+constexpr uint64_t IndexKey(uint32_t a) { return a; }
+constexpr uint64_t IndexKey(uint32_t a, uint32_t b) { return app::Pack::ToULong(a, b); }
+// The last two count with 16 bits, enough for ranks, rarities and levels.
+constexpr uint64_t IndexKey(uint32_t a, uint32_t b, uint32_t c) {
+  return app::Pack::ToULong(a, static_cast<uint16_t>(b), static_cast<uint16_t>(c));
+}
+
+class Index {
+ public:
+  using KeyOf = uint64_t (*)(const void* row);
+  Index(AnyRows table, KeyOf keyOf);
+
+  // In the order of the table; none when no row has the key.
+  AnyRows Find(uint64_t key) const {
+    const auto group = groups.find(key);
+    return group == groups.end() ? AnyRows() : AnyRows(rows).subspan(group->second.first, group->second.count);
+  }
+  // The one row or null, where each key belongs to one row. Two that share a key spoil the table: every question fails
+  // then, as an ArgumentError.
+  const void* FindOnly(uint64_t key) const {
+    RequireUnique();
+    const auto found = Find(key);
+    return found.empty() ? nullptr : found.front();
+  }
+  void RequireUnique() const {
+    if (duplicate) ThrowDuplicate();
+  }
+
+ private:
+  [[noreturn]] void ThrowDuplicate() const;
+
+  struct Group {
+    uint32_t first, count;
+  };
+  std::vector<const void*> rows;  // those of a key side by side
+  std::unordered_map<uint64_t, Group> groups;
+  std::optional<uint64_t> duplicate;
+};
+
+// Which index it is: there is one of these for each question, and it tells where all data keep theirs.
+struct IndexKind {
+  IndexKind(const google::protobuf::Descriptor* (*type)(), Index::KeyOf keyOf)
+      : slot(MasterData::slotCount++), type(type), keyOf(keyOf) {}
+
+  size_t slot;
+  const google::protobuf::Descriptor* (*type)();
+  Index::KeyOf keyOf;
+};
+
+}  // namespace master

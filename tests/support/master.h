@@ -1,0 +1,32 @@
+// Tables of game design for a test, as text; the others have no rows:
+//
+//   const support::MasterInTest master("item { id: 1 type: 3 } item { id: 2 } text_lang { id: 7 text: 'Sword' }");
+
+#pragma once
+
+#include <google/protobuf/descriptor.h>
+
+#include "master/master_repository.h"
+#include "support/record.h"
+
+namespace support {
+
+inline std::shared_ptr<const google::protobuf::Message> MasterTables(const std::string& text) {
+  const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName("pmaster.All");
+  std::shared_ptr<google::protobuf::Message> tables(
+      google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
+  ReadRecord(text, *tables);
+  return tables;
+}
+
+class MasterInTest {
+ public:
+  explicit MasterInTest(const std::string& tables) {
+    master::MasterRepository::Set(std::make_shared<master::MasterData>(MasterTables(tables)));
+  }
+  ~MasterInTest() { master::MasterRepository::Set(std::make_shared<master::MasterData>(MasterTables(""))); }
+  MasterInTest(const MasterInTest&) = delete;
+  MasterInTest& operator=(const MasterInTest&) = delete;
+};
+
+}  // namespace support
