@@ -1,0 +1,34 @@
+#include "master/queries/dungeons.h"
+
+#include "master/look_up.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/guild.pb.h"
+
+namespace master {
+
+using namespace pmaster;
+
+const GuildDungeon* GuildDungeonMaster::FindById(uint32_t id) { return FirstWith<&GuildDungeon::id>(id); }
+
+Rows<RiskDungeon> RiskDungeonMaster::FindAllRiskDungeon() { return MasterRepository::Get<RiskDungeon>(); }
+Rows<RiskDungeon> RiskDungeonMaster::FindRiskDungeonByAreaId(uint32_t areaId) {
+  return AllWith<&RiskDungeon::area_id>(areaId);
+}
+const RiskDungeon* RiskDungeonMaster::FindRiskDungeonByRisk(uint32_t areaId, uint32_t risk) {
+  return FirstWith<&RiskDungeon::area_id, &RiskDungeon::risk>(areaId, risk);
+}
+Rows<RiskDungeonConfig> RiskDungeonMaster::FindAllRiskDungeonConfig() {
+  return MasterRepository::Get<RiskDungeonConfig>();
+}
+const RiskDungeonConfig* RiskDungeonMaster::FindRiskDungeonConfigByAreaId(uint32_t areaId) {
+  return FirstWith<&RiskDungeonConfig::area_id>(areaId);
+}
+
+const EquipmentDungeonConfig* EquipmentDungeonConfigMaster::FindByDifficulty(uint32_t difficulty) {
+  return FirstWith<&EquipmentDungeonConfig::difficulty>(difficulty);
+}
+
+Rows<ArenaPointReward> ArenaPointRewardMaster::GetAll() { return MasterRepository::Get<ArenaPointReward>(); }
+Rows<ArenaRank> ArenaRankMaster::GetAll() { return MasterRepository::Get<ArenaRank>(); }
+
+}  // namespace master

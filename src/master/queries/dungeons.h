@@ -1,0 +1,41 @@
+// Dungeons with rules of their own, and the arena.
+
+#pragma once
+
+#include "master/master_data.h"
+
+namespace pmaster {
+class ArenaPointReward;
+class ArenaRank;
+class EquipmentDungeonConfig;
+class GuildDungeon;
+class RiskDungeon;
+class RiskDungeonConfig;
+}  // namespace pmaster
+
+namespace master {
+
+struct GuildDungeonMaster {
+  static const pmaster::GuildDungeon* FindById(uint32_t id);
+};
+
+struct RiskDungeonMaster {
+  static Rows<pmaster::RiskDungeon> FindAllRiskDungeon();
+  static Rows<pmaster::RiskDungeon> FindRiskDungeonByAreaId(uint32_t areaId);
+  static const pmaster::RiskDungeon* FindRiskDungeonByRisk(uint32_t areaId, uint32_t risk);
+  static Rows<pmaster::RiskDungeonConfig> FindAllRiskDungeonConfig();
+  static const pmaster::RiskDungeonConfig* FindRiskDungeonConfigByAreaId(uint32_t areaId);
+};
+
+struct EquipmentDungeonConfigMaster {
+  static const pmaster::EquipmentDungeonConfig* FindByDifficulty(uint32_t difficulty);
+};
+
+struct ArenaPointRewardMaster {
+  static Rows<pmaster::ArenaPointReward> GetAll();
+};
+struct ArenaRankMaster {
+  static Rows<pmaster::ArenaRank> GetAll();
+};
+
+}  // namespace master

@@ -1,0 +1,74 @@
+// Events, and the games and exchanges that belong to some of them.
+
+#pragma once
+
+#include <string>
+
+#include "engine/values/date_time.h"
+#include "master/master_data.h"
+
+namespace pmaster {
+class AprilFool;
+class AprilFoolMember;
+class Event;
+class EventExchange;
+class EventMissionGroup;
+class EventRoulette;
+class EventRouletteReward;
+class EventSugoroku;
+class EventSugorokuReward;
+class Exchange;
+class ExchangeGroup;
+class Reward;
+}  // namespace pmaster
+
+namespace master {
+
+struct EventMaster {
+  static Rows<pmaster::Event> FindAll();
+  static List<pmaster::Event> FindAllInPeriod(engine::DateTime now);
+};
+
+struct EventExchangeMaster {
+  static Rows<pmaster::EventExchange> FindAll();
+  static const pmaster::EventExchange* FindById(uint32_t eventId);
+};
+
+struct EventRouletteMaster {
+  static const pmaster::EventRoulette* FindByEventId(uint32_t eventId);
+};
+
+// The board game.
+struct EventSugorokuMaster {
+  static const pmaster::EventSugoroku* FindByEventId(uint32_t eventId);
+};
+struct EventSugorokuRewardMaster {
+  static Rows<pmaster::EventSugorokuReward> FindAllByEventId(uint32_t eventId);
+  // By square, and by lap.
+  static List<pmaster::EventSugorokuReward> FindAllSquareRewardByEventId(uint32_t eventId);
+  static List<pmaster::EventSugorokuReward> FindAllLapRewardByEventId(uint32_t eventId);
+};
+
+struct ExchangeMaster {
+  static Rows<pmaster::Exchange> FindAll();
+};
+
+// Days on which characters appear as others.
+struct AprilFoolMaster {
+  static const pmaster::AprilFool* FindInSession();
+  static const pmaster::AprilFoolMember* FindMember(uint32_t groupId, uint32_t memberId);
+  static const pmaster::AprilFoolMember* FindMemberInSession(uint32_t memberId);
+};
+
+// Whether the event has a screen of its own.
+bool IsDisplayedEventScene(const pmaster::Event& event);
+// The first reward of its group, null when it has none.
+const pmaster::Reward* GetReward(const pmaster::EventSugorokuReward& row);
+const pmaster::Reward* GetReward(const pmaster::EventRouletteReward& row);
+// What an exchange takes and gives.
+Rows<pmaster::ExchangeGroup> GetMaterialList(const pmaster::Exchange& exchange);
+Rows<pmaster::ExchangeGroup> GetResultList(const pmaster::Exchange& exchange);
+// The name of the event that the missions belong to.
+std::string GetName(const pmaster::EventMissionGroup& group);
+
+}  // namespace master

@@ -1,0 +1,92 @@
+// Guilds, their fights against monsters (gve) and against each other (gvg).
+
+#pragma once
+
+#include "master/master_data.h"
+
+namespace pmaster {
+class GuildFacility;
+class GuildFacilityLv;
+class GuildHistory;
+class GuildLoginReward;
+class GuildLv;
+class GuildSymbol;
+class GuildSymbolFrame;
+class GuildWarehouseRewardLimit;
+class GuildWeeklyMission;
+class Gve;
+class GveRoundReward;
+class Gvg;
+class GvgBattleField;
+class GvgBattleFieldContents;
+class GvgBattleMap;
+class GvgBid;
+class GvgPracticeSchedule;
+}  // namespace pmaster
+namespace proto {
+enum GvgType_Enum : int;
+}
+
+namespace master {
+
+struct GuildFacilityMaster {
+  static Rows<pmaster::GuildFacility> All();
+  static const pmaster::GuildFacility* FindById(uint32_t id);
+};
+struct GuildFacilityLvMaster {
+  static Rows<pmaster::GuildFacilityLv> FindAll();
+  static Rows<pmaster::GuildFacilityLv> FindById(uint32_t id);  // all levels of a facility
+};
+struct GuildHistoryMaster {
+  static Rows<pmaster::GuildHistory> FindAll();
+};
+struct GuildLoginRewardMaster {
+  static Rows<pmaster::GuildLoginReward> FindAll();
+};
+struct GuildLvMaster {
+  static Rows<pmaster::GuildLv> FindAll();
+  static const pmaster::GuildLv* FindByLv(uint32_t lv);
+};
+struct GuildSymbolMaster {
+  static Rows<pmaster::GuildSymbol> FindAll();
+};
+struct GuildSymbolFrameMaster {
+  static Rows<pmaster::GuildSymbolFrame> FindAll();
+};
+struct GuildWarehouseRewardLimitMaster {
+  static const pmaster::GuildWarehouseRewardLimit* FindByItemType(uint32_t itemType);
+};
+struct GuildWeeklyMissionMaster {
+  static const pmaster::GuildWeeklyMission* FindById(uint32_t id);
+};
+
+struct GveMaster {
+  static Rows<pmaster::Gve> FindAll();
+  static const pmaster::Gve* FindOpen();
+};
+struct GveRoundRewardMaster {
+  static Rows<pmaster::GveRoundReward> FindAllByGveIdAndRound(uint32_t gveId, uint32_t round);
+};
+
+struct GvgMaster {
+  static const pmaster::Gvg* FindById(uint32_t id);
+  static const pmaster::Gvg* FindByType(proto::GvgType_Enum type);
+  static const pmaster::GvgBattleField* FindBattleFieldByPk(uint32_t id);
+  static const pmaster::GvgBattleMap* FindBattleMapByPk(uint32_t id, uint32_t category);
+};
+struct GvgBattleFieldMaster {
+  static const pmaster::GvgBattleField* FindById(uint32_t id);
+  static Rows<pmaster::GvgBattleField> All(uint32_t gvgId);  // 0: those of every war
+};
+struct GvgBattleFieldContentsMaster {
+  static const pmaster::GvgBattleFieldContents* FindById(uint32_t id);
+  static Rows<pmaster::GvgBattleFieldContents> All();
+};
+struct GvgBidMaster {
+  static const pmaster::GvgBid* FindById(uint32_t id);
+};
+struct GvgPracticeScheduleMaster {
+  static List<pmaster::GvgPracticeSchedule> FindSchedule(uint32_t gvgId);  // those in force now
+};
+
+}  // namespace master

@@ -1,0 +1,45 @@
+#include "master/queries/items.h"
+
+#include "master/look_up.h"
+#include "master/master_util.h"
+#include "master/queries/boosts.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/passive_skill.pb.h"
+#include "proto/enum_item.pb.h"
+
+namespace master {
+
+using namespace pmaster;
+using Category = proto::ItemCategory;
+
+Rows<Item> ItemMaster::FindAll() { return MasterRepository::Get<Item>(); }
+const Item* ItemMaster::FindById(uint32_t id) { return FirstWith<&Item::id>(id); }
+Rows<Item> ItemMaster::FindAllByType(uint32_t type) { return AllWith<&Item::type>(type); }
+Rows<Item> ItemMaster::FindAllByTypeWithRank(uint32_t type, uint32_t rank) {
+  return AllWith<&Item::type, &Item::rank>(type, rank);
+}
+
+Rows<Elixir> ElixirMaster::FindAll() { return MasterRepository::Get<Elixir>(); }
+const Elixir* ElixirMaster::FindByIdAndRank(uint32_t elixirId, uint32_t rank) {
+  return FirstWith<&Elixir::id, &Elixir::rank>(elixirId, rank);
+}
+Rows<Elixir> ElixirMaster::FindAllById(uint32_t elixirId) { return AllWith<&Elixir::id>(elixirId); }
+
+const std::string& ItemName(const Item& item) { return MasterUtil::GetText(item.text_name()); }
+
+bool IsBoostItemForGuildMember(const Item& item) {
+  if (item.type() == Category::Boost) return IsGuildMember(BoostMaster::FindById(item.sub_category()));
+  if (item.type() != Category::BoostGroup) return false;
+  return std::ranges::any_of(BoostGroupMaster::FindAllById(item.sub_category()),
+                             [](const auto* row) { return IsGuildMember(*row); });
+}
+
+bool IsBox(uint32_t category) {
+  return category == Category::RandomBox || category == Category::ChoiceBox || category == Category::NormalBox;
+}
+bool IsInvisibleInBag(uint32_t category) {
+  return category == Category::RorizApItem || category == Category::RorizFurniture || category == Category::RorizItem ||
+         category == Category::RiskDungeonChallenge;
+}
+
+}  // namespace master

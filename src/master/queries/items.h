@@ -1,0 +1,39 @@
+// Items and elixirs.
+
+#pragma once
+
+#include <string>
+
+#include "master/master_data.h"
+
+namespace pmaster {
+class Elixir;
+class Item;
+}  // namespace pmaster
+
+namespace master {
+
+struct ItemMaster {
+  static Rows<pmaster::Item> FindAll();
+  static const pmaster::Item* FindById(uint32_t id);
+  static Rows<pmaster::Item> FindAllByType(uint32_t type);  // a proto::ItemCategory::Enum
+  static Rows<pmaster::Item> FindAllByTypeWithRank(uint32_t type, uint32_t rank);
+};
+
+struct ElixirMaster {
+  static Rows<pmaster::Elixir> FindAll();
+  static const pmaster::Elixir* FindByIdAndRank(uint32_t elixirId, uint32_t rank);
+  static Rows<pmaster::Elixir> FindAllById(uint32_t elixirId);
+};
+
+const std::string& ItemName(const pmaster::Item& item);
+// Whether using it helps all members of the player's guild.
+bool IsBoostItemForGuildMember(const pmaster::Item& item);
+
+// ---- by category, a proto::ItemCategory::Enum
+
+bool IsBox(uint32_t category);
+// What has lists of its own; the bag leaves it out.
+bool IsInvisibleInBag(uint32_t category);
+
+}  // namespace master

@@ -1,0 +1,43 @@
+// Jobs, their levels and what their skills are made of.
+
+#pragma once
+
+#include "master/master_data.h"
+
+namespace pmaster {
+class ActiveSkill;
+class Job;
+class JobLvGroup;
+class JobSkillLv;
+class JobSkillLvGroup;
+class MaxJobLv;
+class PassiveSkill;
+class SkillModule;
+}  // namespace pmaster
+
+namespace master {
+
+struct JobMaster {
+  static Rows<pmaster::Job> All();
+  static const pmaster::Job* FindById(uint32_t id);
+  static uint32_t MaxLevel(const pmaster::Job& job);
+};
+
+struct JobLvGroupMaster {
+  static Rows<pmaster::JobLvGroup> FindAllById(uint32_t id);
+  static Rows<pmaster::JobLvGroup> FindAllByJobId(uint32_t id);
+};
+
+// What one level of a job skill grants.
+struct JobSkillMaster {
+  static const pmaster::JobSkillLvGroup* LvGroup(const pmaster::JobSkillLv& skill);
+  static const pmaster::ActiveSkill* ActiveSkill(const pmaster::JobSkillLv& skill);
+  static Rows<pmaster::SkillModule> SkillModule(const pmaster::JobSkillLv& skill);
+  static const pmaster::PassiveSkill* PassiveSkill(const pmaster::JobSkillLv& skill);
+};
+
+struct MaxJobLvMaster {
+  static Rows<pmaster::MaxJobLv> All();
+};
+
+}  // namespace master

@@ -1,0 +1,101 @@
+// Missions of every kind, the season pass, login bonuses and what else rewards steady play.
+
+#pragma once
+
+#include "engine/values/date_time.h"
+#include "master/master_data.h"
+
+namespace pmaster {
+class AdvertisingMission;
+class ConditionCategory;
+class DailyMission;
+class DailyMissionReward;
+class EventMission;
+class EventMissionGroup;
+class EventMissionReward;
+class GuildPersonalMission;
+class GuildSharedMission;
+class ImportantMission;
+class ImportantMissionGroup;
+class LoginBonus;
+class LoginBonusGroup;
+class Mercenary;
+class Ranking;
+class SeasonPass;
+class SeasonPassDailyMission;
+class SeasonPassLevel;
+class SeasonPassWeeklyMission;
+class Title;
+class Vip;
+}  // namespace pmaster
+namespace app {
+class StoredContext;
+}
+
+namespace master {
+
+struct MissionMaster {
+  static Rows<pmaster::DailyMission> FindAllDailyMission();
+  static Rows<pmaster::DailyMissionReward> FindAllDailyMissionReward();
+  static Rows<pmaster::GuildPersonalMission> FindAllGuildPersonalMission();
+  static Rows<pmaster::GuildSharedMission> FindAllGuildSharedMission();
+  static Rows<pmaster::AdvertisingMission> FindAllAdvertisingMission();
+
+  static Rows<pmaster::EventMissionGroup> FindAllEventMissionGroup();
+  static List<pmaster::EventMissionGroup> FindAllEventMissionGroupListInPeriod(engine::DateTime now);
+  static Rows<pmaster::EventMission> FindAllEventMissionByEventMissionGroupId(uint32_t eventMissionGroupId);
+  static const pmaster::EventMissionReward* FindEventMissionRewardById(uint32_t id);
+  static Rows<pmaster::EventMissionReward> FindAllEventMissionRewardByEventMissionGroupId(uint32_t eventMissionGroupId);
+
+  static const pmaster::SeasonPassDailyMission* FindSeasonDailyMissionById(uint32_t id);
+  static const pmaster::SeasonPassWeeklyMission* FindSeasonWeeklyMissionById(uint32_t id);
+
+  // InvalidOperation when there is none.
+  static const pmaster::ImportantMissionGroup& FindImportantMissionGroupById(uint32_t id);
+  static Rows<pmaster::ImportantMission> FindAllImportantMissionByGroupId(uint32_t groupId);
+};
+
+struct SeasonPassMaster {
+  static const pmaster::SeasonPass* FindByPeriod();  // the one that runs now
+  static const pmaster::SeasonPass* FindByLast();    // the one that ended last
+};
+
+struct SeasonPassLevelMaster {
+  static Rows<pmaster::SeasonPassLevel> FindBySeasonPassId(uint32_t seasonPassId);
+  static const pmaster::SeasonPassLevel* FindBySeasonPassIdAndLevel(uint32_t seasonPassId, uint32_t level);
+  static uint32_t FindMaxLevel(uint32_t seasonPassId);
+  // The level that so much experience reaches, null below the first.
+  static const pmaster::SeasonPassLevel* FindCurrentLevel(uint32_t seasonPassId, uint32_t exp);
+};
+
+struct VipMaster {
+  static const pmaster::Vip* FindByRank(uint32_t rank);
+  static const pmaster::Vip* FindByCurrentRank(const app::StoredContext& player);
+};
+
+struct LoginBonusGroupMaster {
+  static Rows<pmaster::LoginBonusGroup> FindAll();
+  static const pmaster::LoginBonusGroup* FindById(uint32_t id);
+};
+struct LoginBonusMaster {
+  static Rows<pmaster::LoginBonus> FindByLoginBonusGroup(const pmaster::LoginBonusGroup& group);
+};
+
+struct RankingMaster {
+  static Rows<pmaster::Ranking> All();
+  static const pmaster::Ranking* FindById(uint32_t id);
+};
+struct MercenaryMaster {
+  static Rows<pmaster::Mercenary> FindAll();
+};
+struct TitleMaster {
+  static Rows<pmaster::Title> FindAll();
+};
+struct ConditionCategoryMaster {
+  static Rows<pmaster::ConditionCategory> FindAll();
+};
+
+// A constant: after how many days a player counts as come back.
+inline constexpr char KeyLoginBonusComebackDay[] = "login_bonus_come_back_day";
+
+}  // namespace master

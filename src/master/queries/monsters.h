@@ -1,0 +1,35 @@
+// Who fights in the battles besides the players: monsters, allies and the characters behind them.
+
+#pragma once
+
+#include <string>
+
+#include "master/master_data.h"
+
+namespace pmaster {
+class Member;
+class Monster;
+class Npc;
+class NpcLv;
+}  // namespace pmaster
+
+namespace master {
+
+struct NpcMaster {
+  static const pmaster::Npc* FindById(uint32_t id);
+};
+struct NpcLvMaster {
+  static const pmaster::NpcLv* FindByIdAndLv(uint32_t npcId, uint32_t lv);
+};
+struct MemberMaster {
+  static const pmaster::Member* FindById(uint32_t id);
+};
+
+const std::string& Name(const pmaster::Monster& monster);
+const std::string& Name(const pmaster::Npc& npc);
+std::vector<uint32_t> SkillIds(const pmaster::Monster& monster);
+std::vector<uint32_t> SkillIds(const pmaster::NpcLv& npc);
+// Which of its model's sets of skill motions it has.
+uint32_t FindVariation(const pmaster::Monster& monster);
+
+}  // namespace master

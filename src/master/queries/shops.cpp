@@ -1,0 +1,104 @@
+#include "master/queries/shops.h"
+
+#include "app/stored_data/contents_queries.h"
+#include "engine/log.h"
+#include "engine/text/names.h"
+#include "master/look_up.h"
+#include "pmaster/shop.pb.h"
+#include "pmisc/guild.pb.h"
+#include "proto/enum_reward.pb.h"
+#include "puser/player.pb.h"
+
+namespace master {
+
+using namespace pmaster;
+using app::AppDateTime;
+using engine::DateTime;
+using Currency = proto::PaymentType;
+
+namespace {
+
+bool IsOnSale(const ShopItem& item, BeginnerShopOpening opening) {
+  const auto now = AppDateTime::Now();
+  return AppDateTime::ParseDateTime(item.open_date()) <= now && now <= CloseTime(item, opening);
+}
+
+struct BeginnerItems {
+  explicit BeginnerItems(const MasterData& data)
+      : items(Where(data.Get<ShopItem>(),
+                    [](const auto& item) { return item.beginner_limit_hour() != 0 && IsInPeriod(item); })) {}
+  List<ShopItem> items;
+};
+
+}  // namespace
+
+const Shop* ShopMaster::FindByShopId(uint32_t shopId) { return FirstWith<&Shop::id>(shopId); }
+Rows<Shop> ShopMaster::FindAllByType(int32_t type) { return AllWith<&Shop::type>(type); }
+Rows<Shop> ShopMaster::FindAllBySubCategory(proto::ShopSubCategory_Enum subCategory) {
+  return AllWith<&Shop::sub_category>(subCategory);
+}
+const Shop* ShopMaster::FindBySubCategory(proto::ShopSubCategory_Enum subCategory) {
+  return FirstWith<&Shop::sub_category>(subCategory);
+}
+List<ShopPickup> ShopMaster::FindPickups() {
+  auto pickups = InPeriod(MasterRepository::Get<ShopPickup>());
+  std::ranges::stable_sort(pickups, std::greater(), &ShopPickup::priority);
+  return pickups;
+}
+
+const ShopItem* ShopItemMaster::FindByShopItemId(uint32_t shopItemId) { return FirstWith<&ShopItem::id>(shopItemId); }
+const ShopItem* ShopItemMaster::FindInPeriodByShopItemId(uint32_t shopItemId) {
+  const auto* item = FindByShopItemId(shopItemId);
+  return item && IsInPeriod(*item) ? item : nullptr;
+}
+List<ShopItem> ShopItemMaster::FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening) {
+  return Where(AllWith<&ShopItem::shop_id>(shopId), [opening](const auto& item) { return IsOnSale(item, opening); });
+}
+List<ShopItem> ShopItemMaster::FindAllInPeriod(BeginnerShopOpening opening) {
+  return Where(MasterRepository::Get<ShopItem>(), [opening](const auto& item) { return IsOnSale(item, opening); });
+}
+
+const ShopMission* ShopMissionMaster::FindById(uint32_t id) { return FirstWith<&ShopMission::id>(id); }
+Rows<ShopPayment> ShopPaymentMaster::FindAllById(uint32_t shopItemId) {
+  return AllWith<&ShopPayment::shop_item_id>(shopItemId);
+}
+Rows<SpecialItemConfig> SpecialItemConfigMaster::FindAllByShopItemId(uint32_t shopItemId) {
+  return AllWith<&SpecialItemConfig::shop_item_id>(shopItemId);
+}
+Rows<LabelGroup> LabelGroupMaster::FindAllByGroupId(uint32_t groupId) { return AllWith<&LabelGroup::id>(groupId); }
+
+DateTime CloseTime(const ShopItem& item, BeginnerShopOpening opening) {
+  const auto close = AppDateTime::ParseDateTime(item.close_date());
+  if (item.beginner_limit_hour() == 0 || !opening) return close;
+  return std::min(close, opening->AddHours(item.beginner_limit_hour()));
+}
+
+bool IsCashingRequired(const ShopPayment& payment) {
+  return payment.type() == Currency::Cash || payment.type() == Currency::SubScription;
+}
+
+std::optional<uint64_t> GetCurrencyQuantity(const pmisc::Guild& guild, proto::PaymentType_Enum currency) {
+  switch (currency) {
+    case Currency::GuildDodo:
+      return guild.dodo();
+    case Currency::GuildSandStar:
+      return guild.star();
+    case Currency::GuildSandMoon:
+      return guild.moon();
+    default:
+      engine::LogError("Unexpected currency: " + engine::EnumName(currency));
+      return std::nullopt;
+  }
+}
+
+bool IsAnyBuyItemForBeginner(const app::StoredContext& player) {
+  const auto who = player.Get<puser::Player>();
+  const auto opening = who ? AppDateTime::TryParseDateTime(who->newbie_shop_opened_at()) : std::nullopt;
+  if (!opening) return false;
+  const auto now = AppDateTime::Now();
+  return std::ranges::any_of(MasterRepository::Derived<BeginnerItems>().items, [&](const auto* item) {
+    return now < CloseTime(*item, opening) && !app::IsPurchased(player, *item);
+  });
+}
+
+}  // namespace master

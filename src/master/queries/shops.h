@@ -1,0 +1,78 @@
+// Shops and what they sell now.
+
+#pragma once
+
+#include "engine/values/date_time.h"
+#include "master/master_data.h"
+
+namespace pmaster {
+class LabelGroup;
+class Shop;
+class ShopItem;
+class ShopMission;
+class ShopPayment;
+class ShopPickup;
+class SpecialItemConfig;
+}  // namespace pmaster
+namespace pmisc {
+class Guild;
+}
+namespace proto {
+enum PaymentType_Enum : int;
+enum ShopSubCategory_Enum : int;
+}  // namespace proto
+namespace app {
+class StoredContext;
+}
+
+namespace master {
+
+// When the player's beginner shop opened; some items are sold for a number of hours from then on.
+using BeginnerShopOpening = std::optional<engine::DateTime>;
+
+struct ShopMaster {
+  static const pmaster::Shop* FindByShopId(uint32_t shopId);
+  static Rows<pmaster::Shop> FindAllByType(int32_t type);  // a proto::ShopType::Enum
+  static Rows<pmaster::Shop> FindAllBySubCategory(proto::ShopSubCategory_Enum subCategory);
+  static const pmaster::Shop* FindBySubCategory(proto::ShopSubCategory_Enum subCategory);
+  // Those shown now, the highest priority first.
+  static List<pmaster::ShopPickup> FindPickups();
+};
+
+struct ShopItemMaster {
+  static const pmaster::ShopItem* FindByShopItemId(uint32_t shopItemId);
+  // Null as well when it isn't on sale now; what ends earlier for beginners counts as on sale.
+  static const pmaster::ShopItem* FindInPeriodByShopItemId(uint32_t shopItemId);
+  // Fail with a FormatError when a date can't be read.
+  static List<pmaster::ShopItem> FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening = {});
+  static List<pmaster::ShopItem> FindAllInPeriod(BeginnerShopOpening opening);
+};
+
+struct ShopMissionMaster {
+  static const pmaster::ShopMission* FindById(uint32_t id);
+};
+
+struct ShopPaymentMaster {
+  static Rows<pmaster::ShopPayment> FindAllById(uint32_t shopItemId);
+};
+
+struct SpecialItemConfigMaster {
+  static Rows<pmaster::SpecialItemConfig> FindAllByShopItemId(uint32_t shopItemId);
+};
+
+struct LabelGroupMaster {
+  static Rows<pmaster::LabelGroup> FindAllByGroupId(uint32_t groupId);
+};
+
+// The end of the item's sale to a player.
+engine::DateTime CloseTime(const pmaster::ShopItem& item, BeginnerShopOpening opening);
+
+// Whether it is paid with real money.
+bool IsCashingRequired(const pmaster::ShopPayment& payment);
+// What a guild has of a currency of its own; any other is logged, and it has none.
+std::optional<uint64_t> GetCurrencyQuantity(const pmisc::Guild& guild, proto::PaymentType_Enum currency);
+
+// Whether the player can still buy something of what only beginners are sold.
+bool IsAnyBuyItemForBeginner(const app::StoredContext& player);
+
+}  // namespace master

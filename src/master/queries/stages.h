@@ -1,0 +1,82 @@
+// Stages and the waves of monsters in them.
+
+#pragma once
+
+#include <string>
+
+#include "master/master_data.h"
+
+namespace pmaster {
+class AncientTowerConfig;
+class Area;
+class Contents;
+class PopupScenario;
+class PopupScenarioGroup;
+class Reward;
+class Stage;
+class StageSequence;
+class StageSkip;
+class Wave;
+class WaveMonster;
+class WaveMonsterReward;
+}  // namespace pmaster
+namespace proto {
+enum ContentsType_Enum : int;
+enum Difficulty_Enum : int;
+}  // namespace proto
+
+namespace master {
+
+struct StageMaster {
+  static Rows<pmaster::Stage> FindAll();
+  static List<pmaster::Stage> FindAllInPeriodByAreaId(uint32_t areaId);
+  static Rows<pmaster::Stage> FindByAreaIdAndDifficulty(uint32_t areaId, uint32_t difficulty);
+  static List<pmaster::Stage> FindAllInPeriodByQuestId(uint32_t questId);
+  static const pmaster::Stage* FindNextStage(uint32_t stageId);
+  // The first open stage of the first quest; null when it has none, even if a later quest has.
+  static const pmaster::Stage* FindFirstStageOfStory();
+};
+
+struct StageSkipMaster {
+  static const pmaster::StageSkip* FindByStageId(uint32_t stageId);
+};
+
+struct WaveMaster {
+  static const pmaster::Wave* FindById(uint32_t id, uint32_t subId);
+  static Rows<pmaster::WaveMonster> FindWaveMonsters(uint32_t waveId, uint32_t subId);
+  static Rows<pmaster::WaveMonsterReward> FindWaveMonsterRewards(uint32_t id);
+};
+
+struct PopupScenarioGroupMaster {
+  static Rows<pmaster::PopupScenarioGroup> FindAllStageSequenceId(uint32_t stageSequenceId);
+};
+struct PopupScenarioMaster {
+  static Rows<pmaster::PopupScenario> FindPopupScenarioGroupIds(uint32_t popupScenarioGroupId);
+};
+
+// ---- one stage
+
+const std::string& Name(const pmaster::Stage& stage);
+std::string ChapterName(const pmaster::Stage& stage);
+proto::Difficulty_Enum GetDifficulty(const pmaster::Stage& stage);
+int GetNpcCount(const pmaster::Stage& stage);
+bool IsInSession(const pmaster::Stage& stage);
+Rows<pmaster::StageSequence> StageSequences(const pmaster::Stage& stage);
+List<pmaster::Wave> WaveList(const pmaster::Stage& stage);
+List<pmaster::Reward> FindClearRewardList(const pmaster::Stage& stage);
+List<pmaster::Reward> FindFirstClearRewardList(const pmaster::Stage& stage);
+const pmaster::AncientTowerConfig* FindAncientTowerConfig(const pmaster::Stage& stage);
+const pmaster::Area* FindArea(const pmaster::Stage& stage);
+const pmaster::Contents* FindContents(const pmaster::Stage& stage);
+proto::ContentsType_Enum GetContentType(const pmaster::Stage& stage);  // None when the stage belongs to no content
+bool IsStoryContent(const pmaster::Stage& stage);
+
+// ---- its waves
+
+Rows<pmaster::WaveMonster> WaveMonsterList(const pmaster::StageSequence& sequence);
+Rows<pmaster::WaveMonster> WaveMonsters(const pmaster::Wave& wave);  // in the order in which they stand
+std::vector<uint32_t> MonsterIds(const pmaster::Wave& wave);
+// What the monsters can drop, each group once.
+std::vector<uint32_t> WaveMonsterRewardGroupIds(Rows<pmaster::WaveMonster> monsters);
+
+}  // namespace master

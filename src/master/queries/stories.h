@@ -1,0 +1,32 @@
+// The story: chapters, their episodes and the quests of those.
+
+#pragma once
+
+#include "master/master_data.h"
+
+namespace pmaster {
+class Chapter;
+class Episode;
+class Quest;
+}  // namespace pmaster
+
+namespace master {
+
+struct ChapterMaster {
+  static List<pmaster::Chapter> FindAllInPeriod();
+  static const pmaster::Chapter* FindById(uint32_t id);  // open or not
+};
+
+struct EpisodeMaster {
+  static const pmaster::Episode* FindById(uint32_t id);  // null when it isn't open now
+  static List<pmaster::Episode> FindAllInPeriodByChapterId(uint32_t id);
+};
+
+struct QuestMaster {
+  static Rows<pmaster::Quest> FindAllByEpisodeId(uint32_t id);
+};
+
+List<pmaster::Episode> FindEpisodeList(const pmaster::Chapter& chapter);  // those open now
+Rows<pmaster::Quest> FindQuestList(const pmaster::Episode& episode);
+
+}  // namespace master
