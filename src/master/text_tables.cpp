@@ -1,0 +1,88 @@
+#include "master/text_tables.h"
+
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/io/tokenizer.h>
+#include <google/protobuf/text_format.h>
+
+#include <set>
+
+#include "engine/errors.h"
+#include "engine/io/files.h"
+#include "engine/text/format.h"
+#include "pmaster/all.pb.h"
+#include "proto/enum_system.pb.h"
+
+namespace master {
+namespace {
+
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+using proto::EnumGroup;
+
+struct Stop : google::protobuf::io::ErrorCollector {
+  explicit Stop(const std::filesystem::path& file) : file(file) {}
+  void AddError(int line, int, const std::string& message) override {
+    throw engine::FormatError(engine::Format("{0}, line {1}: {2}", file.string(), line + 1, message));
+  }
+  const std::filesystem::path& file;
+};
+
+void ReadRows(const std::filesystem::path& file, Message& tables) {
+  Stop stop(file);
+  google::protobuf::TextFormat::Parser parser;
+  parser.RecordErrorsTo(&stop);
+  parser.MergeFromString(engine::ReadFile(file).value(), &tables);
+}
+
+bool IsEnd(const std::string& date) { return date.ends_with("close_date") || date.ends_with("end_date"); }
+
+// Dates that nobody wrote.
+void FillDates(Message& row, const char* begin, const char* end) {
+  const auto& access = *row.GetReflection();
+  for (int i = 0; i < row.GetDescriptor()->field_count(); ++i) {
+    const auto* field = row.GetDescriptor()->field(i);
+    if (field->name().ends_with("_date") && access.GetString(row, field).empty())
+      access.SetString(&row, field, IsEnd(field->name()) ? end : begin);
+  }
+}
+
+void Complete(const FieldDescriptor& table, Message& tables) {
+  const auto& access = *tables.GetReflection();
+  const int rows = access.FieldSize(tables, &table);
+  for (int row = 0; row < rows; ++row)
+    FillDates(*access.MutableRepeatedMessage(&tables, &table, row), "0", "F665BA70");  // 1970 to 2100
+  if (rows == 0) FillDates(*access.AddMessage(&tables, &table), "0", "0");
+}
+
+// The names of enumerations have ids of their own: a thousand for each group.
+void AddEnumerationTexts(pmaster::All& tables) {
+  std::set<uint32_t> written;
+  for (const auto& text : tables.text_lang()) written.insert(text.id());
+  const auto* groups = EnumGroup::Enum_descriptor();
+  for (int i = 0; i < groups->value_count(); ++i) {
+    const auto* group = groups->value(i);
+    const std::string name = group->number() == EnumGroup::HairTyp ? "HairType" : group->name();
+    const auto* type = groups->file()->pool()->FindEnumTypeByName("proto." + name + ".Enum");
+    for (int member = 0; type && member < type->value_count(); ++member) {
+      const uint32_t id = 1000 * group->number() + type->value(member)->number();
+      if (!written.insert(id).second) continue;
+      auto& text = *tables.add_text_lang();
+      text.set_id(id);
+      text.set_text(type->value(member)->name());
+    }
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder) {
+  const auto tables = std::make_shared<pmaster::All>();
+  for (const auto& file : std::filesystem::directory_iterator(folder))
+    if (file.path().extension() == ".txt") ReadRows(file.path(), *tables);
+  AddEnumerationTexts(*tables);
+  for (int i = 0; i < tables->GetDescriptor()->field_count(); ++i)
+    Complete(*tables->GetDescriptor()->field(i), *tables);
+  return tables;
+}
+
+}  // namespace master
