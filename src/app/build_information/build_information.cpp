@@ -23,8 +23,9 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TrackingEvent, target, token)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(AdsConfig, partner, tutorialToken, salesToken, trackingEventPowers,
                                                 trackingEventEquipmentEnhancement, trackingEventClearStory,
                                                 rewardedVideo)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(CacheCipher, key, iv)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BuildInformation, environment, number, version, worlds, cdnUri,
-                                                noticeUri, ads)
+                                                noticeUri, ads, cacheCipher)
 
 namespace {
 

@@ -55,6 +55,12 @@ struct AdsConfig {
   std::string rewardedVideo;  // how the video network calls the place where this build shows videos
 };
 
+// How the client enciphers the tables and lists that it keeps: a key of 32 characters and a first block of 16. What was
+// written with others is fetched anew.
+struct CacheCipher {
+  std::string key, iv;
+};
+
 struct BuildInformation {
   std::string environment = "Development";
   std::string number = "private";
@@ -63,6 +69,7 @@ struct BuildInformation {
   std::string cdnUri;     // downloadable resources
   std::string noticeUri;  // pages of the web view
   AdsConfig ads;
+  CacheCipher cacheCipher;
 
   static const BuildInformation& Instance();
   // "Production", "ProductionHK", "PrivateProduction" and whatever else is called so.

@@ -1,0 +1,151 @@
+#include "master/master_cacher.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/save_data/save_data.h"
+#include "engine/errors.h"
+#include "engine/io/folders.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "master/cache_file.h"
+#include "master/master_cache.h"
+#include "master/master_repository.h"
+#include "net/call.h"
+#include "net/data_versions.h"
+#include "net/errors/error_dialogs.h"
+#include "net/web_config.h"
+
+namespace pmaster {
+class All;
+}
+
+namespace master {
+namespace {
+
+using app::SaveData;
+using app::SaveDataKey;
+using engine::Task;
+using google::protobuf::Message;
+using Tables = std::shared_ptr<const Message>;
+
+constexpr int64_t noVersion = 1;  // asks the server for all tables
+
+CacheFile File() {
+  return {engine::AppFolders().persistent / "Assets" / "master.cache", app::BuildInformation::Instance().cacheCipher};
+}
+
+void Use(std::shared_ptr<const MasterData> data, int64_t version) {
+  net::ProtoHttpConfig::SetMasterVersion(version);
+  MasterRepository::Set(std::move(data));
+}
+
+// A table that came without rows keeps those that it had.
+Tables WithEarlierRows(Tables tables, const Message& earlier) {
+  const auto& access = *tables->GetReflection();
+  std::shared_ptr<Message> merged;
+  for (int i = 0; i < tables->GetDescriptor()->field_count(); ++i) {
+    const auto* table = tables->GetDescriptor()->field(i);
+    const int rows = access.FieldSize(earlier, table);
+    if (access.FieldSize(*tables, table) != 0 || rows == 0) continue;
+    if (!merged) {
+      merged.reset(tables->New());
+      merged->CopyFrom(*tables);
+    }
+    for (int row = 0; row < rows; ++row)
+      access.AddMessage(merged.get(), table)->CopyFrom(access.GetRepeatedMessage(earlier, table, row));
+  }
+  return merged ? merged : tables;
+}
+
+Task<Tables> Request(int64_t known) {
+  Tables tables;
+  const net::Call<pmaster::All> request =
+      net::Get("/master/all", {{"master", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
+          .Parallel()
+          .Within(std::chrono::seconds(300))
+          .Do([&tables](const net::ProtoReply& reply) { tables = reply.record; });
+  co_await request;
+  co_return tables;
+}
+
+Task<> Download(int64_t known) {
+  // While the tables come, the server may tell of a newer version: then they are fetched again next time.
+  const int64_t version = net::DataVersions::Instance().master.wanted;
+  Tables tables;
+  try {
+    tables = co_await Request(known);
+  } catch (const std::exception& problem) {
+    engine::LogError(engine::Format("The master data could not be downloaded: {0}", problem.what()));
+    co_return;
+  }
+
+  const auto merging = engine::OnWorker([tables, earlier = MasterRepository::Data().shared_from_this()] {
+    return std::make_shared<const MasterData>(WithEarlierRows(tables, earlier->All()));
+  });
+  const auto data = co_await merging;
+  Use(data, version);
+
+  const auto writing = engine::OnWorker([file = File(), data] { file.Write(data->All()); });
+  try {
+    co_await writing;
+  } catch (const std::exception& problem) {
+    engine::LogError(engine::Format("The master data will be downloaded again next time: {0}", problem.what()));
+    co_return;
+  }
+  SaveData::Instance().SetData(SaveDataKey::MasterVersion, version);
+  co_await SaveData::Instance().SaveAsync();
+}
+
+Task<> Load() {
+  const auto file = File();
+  const auto& saved = SaveData::Instance();
+  const bool isKept = saved.IsExistData(SaveDataKey::MasterVersion) && std::filesystem::exists(file.path);
+  int64_t known = isKept ? saved.GetData<int64_t>(SaveDataKey::MasterVersion, 0) : noVersion;
+
+  if (isKept && known == net::DataVersions::Instance().master.wanted) {
+    if (MasterCacher::Initialized()) co_return;
+    const auto reading = engine::OnWorker([file] { return std::make_shared<const MasterData>(file.Read()); });
+    try {
+      Use(co_await reading, known);
+      co_return;
+    } catch (const std::exception& problem) {
+      engine::LogWarning(engine::Format("The kept master data can't be used: {0}", problem.what()));
+    }
+    known = noVersion;
+  }
+  co_await Download(known);
+}
+
+Task<net::AlertButton> OfferRetry(const std::vector<std::string>& missing) {
+  std::string names;
+  for (const auto& name : missing) names += "\n" + name;
+  engine::LogError("These master tables are missing:" + names);
+  return net::ErrorDialogs::Current().Show({.body = app::Term("Dialog/ErrorMasterValidityCheckMessage"),
+                                            .positive = app::Term("Retry"),
+                                            .negative = app::Term("ErrorBackToAuth"),
+                                            .backKey = std::nullopt});
+}
+
+}  // namespace
+
+bool MasterCacher::Initialized() { return MasterRepository::Data().HasTables(); }
+
+Task<bool> MasterCacher::DownloadMaster() {
+  net::DataVersions::Instance().master.isNews = false;
+  co_await Load();
+  while (true) {
+    const auto missing = MasterRepository::Data().EmptyTables();
+    if (missing.empty()) break;
+    if (co_await OfferRetry(missing) == net::AlertButton::Negative) {
+      net::ErrorDialogs::Current().SoftReset();
+      co_return false;
+    }
+    co_await Download(noVersion);
+  }
+  const auto building =
+      engine::OnWorker([data = MasterRepository::Data().shared_from_this()] { MasterCache::Build(*data); });
+  co_await building;
+  co_return true;
+}
+
+}  // namespace master

@@ -1,0 +1,161 @@
+#include "master/master_cacher.h"
+
+#include "app/save_data/save_data.h"
+#include "engine/io/files.h"
+#include "master/master_repository.h"
+#include "master/text_tables.h"
+#include "net/api_test.h"
+#include "net/data_versions.h"
+#include "pmaster/item.pb.h"
+
+namespace master {
+namespace {
+
+using app::SaveData;
+using app::SaveDataKey;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+// A server whose tables have one item, numbered like the version.
+struct MasterCacherTest : net::ApiTest {
+  MasterCacherTest() {
+    Start();
+    Offer(5);
+  }
+
+  // What a start of the client does before the tables are wanted.
+  void Start() {
+    net::ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
+    const auto loading = SaveData::Instance().LoadAsync();
+    ASSERT_TRUE(StepUntil([&] { return loading.IsDone(); }));
+  }
+  void Restart() {
+    scene::Hanger::ResetProcessState();
+    Start();
+    net::DataVersions::Instance().master.wanted = offered;
+  }
+
+  void Offer(int64_t version, const std::string& missingTable = "") {
+    offered = version;
+    net::DataVersions::Instance().master.wanted = version;
+    const auto tables = ReadTextTables("data/world/master");
+    const auto& access = *tables->GetReflection();
+    const auto* items = tables->GetDescriptor()->FindFieldByName("item");
+    access.ClearField(tables.get(), items);
+    static_cast<pmaster::Item*>(access.AddMessage(tables.get(), items))->set_id(version);
+    if (!missingTable.empty()) access.ClearField(tables.get(), tables->GetDescriptor()->FindFieldByName(missingTable));
+    server.On("/master/all", net::Replies(*tables));
+  }
+
+  // Which version the client said it had, call by call.
+  std::vector<std::string> Asked() const {
+    std::vector<std::string> versions;
+    for (const auto& call : server.Calls()) versions.push_back(call.query.substr(0, call.query.find('&')));
+    return versions;
+  }
+
+  bool Download() {
+    const auto task = MasterCacher::DownloadMaster();
+    EXPECT_TRUE(StepUntil([&] { return task.IsDone(); }));
+    return task.Get();
+  }
+  static uint32_t Item() { return MasterRepository::Get<pmaster::Item>().front()->id(); }
+
+  std::filesystem::path File() const { return folder / "Assets/master.cache"; }
+
+  int64_t offered = 0;
+  const engine::LogCapture log;
+};
+
+TEST_F(MasterCacherTest, ReadsTheFileOfTheLastRunUnlessTheServerHasNewerTables) {
+  EXPECT_FALSE(MasterCacher::Initialized());
+  EXPECT_TRUE(Download());
+  EXPECT_TRUE(MasterCacher::Initialized());
+  EXPECT_EQ(Item(), 5);
+  EXPECT_THAT(Asked(), ElementsAre("master=1"));
+  EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "5");
+  EXPECT_TRUE(Download());  // nothing to do
+
+  Restart();
+  EXPECT_FALSE(MasterCacher::Initialized());
+  EXPECT_TRUE(Download());
+  EXPECT_EQ(Item(), 5);
+  EXPECT_THAT(Asked(), ElementsAre("master=1"));
+
+  Offer(6);
+  EXPECT_TRUE(Download());
+  EXPECT_EQ(Item(), 6);
+  EXPECT_THAT(Asked(), ElementsAre("master=1", "master=5"));
+  EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "6");
+  EXPECT_THAT(log.Entries(), testing::IsEmpty());
+}
+
+TEST_F(MasterCacherTest, AFileThatIsNotWholeIsFetchedAnew) {
+  ASSERT_TRUE(Download());
+  const std::string whole = *engine::ReadFile(File());
+  const auto with = [&](size_t place, char byte) {
+    auto content = whole;
+    content[place] = byte;
+    return content;
+  };
+  struct {
+    std::string content;
+    const char* warning;
+  } cases[] = {
+      {with(0, 'X'), "MasterCacheRead Old Version"},
+      {with(3, 2), "MasterCacheRead Old Version"},
+      {whole.substr(0, 5), "MasterCacheRead headerData: Req:7 ReadSize:5"},
+      {whole.substr(0, 7), ""},
+      {whole.substr(0, whole.size() / 2), ""},
+      {whole.substr(0, 7 + 16 * 100), "damaged"},
+      {with(whole.size() / 2, whole[whole.size() / 2] ^ 1), "damaged"},
+      {with(whole.size() - 1, whole.back() ^ 1), ""},
+  };
+  for (const auto& c : cases) {
+    Restart();
+    engine::ReplaceFile(File(), c.content);
+    const size_t calls = Asked().size();
+    const engine::LogCapture warnings;
+    EXPECT_TRUE(Download());
+    EXPECT_EQ(Item(), 5);
+    EXPECT_TRUE(warnings.Contains(c.warning)) << c.warning;
+    ASSERT_EQ(Asked().size(), calls + 1) << c.warning;
+    EXPECT_EQ(Asked().back(), "master=1");
+    EXPECT_EQ(std::filesystem::file_size(File()), whole.size());
+  }
+}
+
+TEST_F(MasterCacherTest, AsksThePlayerWhenTablesAreMissing) {
+  Offer(5, "text_lang");
+  dialogs->answers = {net::AlertButton::Positive, net::AlertButton::Negative};
+  EXPECT_FALSE(Download());
+  EXPECT_THAT(dialogs->shown, ElementsAre("Some of the game's data did not arrive.", dialogs->shown[0]));
+  EXPECT_TRUE(log.Contains("missing:\ntext_lang"));
+  EXPECT_THAT(Asked(), ElementsAre("master=1", "master=1"));
+  EXPECT_EQ(dialogs->softResets, 1);
+}
+
+TEST_F(MasterCacherTest, TablesThatCameBeforeStay) {
+  ASSERT_TRUE(Download());
+  Offer(6, "text_lang");
+  EXPECT_TRUE(Download());
+  EXPECT_EQ(Item(), 6);
+
+  server.On("/master/all", {.body = "no record", .headers = net::kDate});
+  net::DataVersions::Instance().master.wanted = 7;
+  EXPECT_TRUE(Download());
+  EXPECT_EQ(Item(), 6);
+  EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "6");
+}
+
+// The tables that come may be older than what the server says by then.
+TEST_F(MasterCacherTest, KeepsTheVersionThatWasAskedFor) {
+  Offer(5);
+  const auto task = MasterCacher::DownloadMaster();
+  net::DataVersions::Instance().master.Raise(6);
+  EXPECT_TRUE(StepUntil([&] { return task.IsDone(); }));
+  EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "5");
+}
+
+}  // namespace
+}  // namespace master
