@@ -1,0 +1,27 @@
+// What screens show of guilds by their id. Answers come from what was fetched lately; the rest is asked in one request.
+
+#pragma once
+
+#include "engine/task/task.h"
+#include "net/request_option.h"
+#include "proto/guild.pb.h"
+
+namespace master {
+
+struct GuildForListSummaryData {
+  proto::GuildForList guildForList;
+  std::shared_ptr<const proto::GuildSummary> guildSummary;  // null when the server doesn't know it
+};
+
+struct DatabaseGuildSummary {
+  using Summaries = std::vector<std::shared_ptr<const proto::GuildSummary>>;
+
+  // One for each id, in their order; null for a guild that the server doesn't know.
+  static engine::Task<Summaries> GetAsync(std::vector<uint64_t> guildIds, bool isForceUpdate = false,
+                                          net::RequestOption option = net::RequestOption::Std);
+  static engine::Task<std::vector<GuildForListSummaryData>> GetSummariesAsync(
+      std::vector<proto::GuildForList> guilds, bool isForceUpdate = false,
+      net::RequestOption option = net::RequestOption::Std);
+};
+
+}  // namespace master

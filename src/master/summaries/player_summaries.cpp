@@ -1,0 +1,96 @@
+#include "master/summaries/player_summaries.h"
+
+#include "master/queries/jobs.h"
+#include "master/summaries/database_summary_container.h"
+#include "master/summaries/guild_summaries.h"
+#include "net/call.h"
+#include "pmaster/job.pb.h"
+#include "proto/player.pb.h"
+#include "scene/singleton.h"
+
+namespace master {
+namespace {
+
+using engine::Task;
+using net::RequestOption;
+using proto::PlayerSummary;
+using Summary = DatabasePlayerSummary::Summary;
+
+struct Held : scene::Singleton<Held> {
+  DatabaseSummaryContainer<PlayerSummary> summaries;
+};
+
+bool HasGuild(const Summary& summary) { return summary->player && summary->player->guild_id() != 0; }
+
+Task<> AttachGuilds(std::vector<Summary> players, bool isForceUpdate, RequestOption option) {
+  std::erase_if(players, [](const auto& player) { return !HasGuild(player); });
+  if (players.empty()) co_return;
+  std::vector<uint64_t> ids;
+  for (const auto& player : players) ids.push_back(player->player->guild_id());
+  const auto guilds = co_await DatabaseGuildSummary::GetAsync(ids, isForceUpdate, option);
+  for (size_t i = 0; i < players.size(); ++i)
+    if (guilds[i]) players[i]->guild = guilds[i];
+}
+
+}  // namespace
+
+std::string PlayerSummaryData::JobName() const {
+  const auto* job = player ? JobMaster::FindById(player->job_id()) : nullptr;
+  return job ? MasterUtil::GetText(job->text_name()) : "";
+}
+
+Task<std::vector<Summary>> DatabasePlayerSummary::GetAsync(std::vector<uint64_t> playerIds, bool isForceUpdate,
+                                                           RequestOption option) {
+  static const auto noGuild = std::make_shared<const proto::GuildSummary>();
+  std::unordered_map<uint64_t, Summary> byId;
+  std::vector<Summary> found, distinct;
+  std::vector<uint64_t> missing;
+  for (const uint64_t id : playerIds) {
+    auto& summary = byId[id];
+    if (!summary) {
+      summary = std::make_shared<PlayerSummaryData>(PlayerSummaryData{.guild = noGuild});
+      distinct.push_back(summary);
+      if (isForceUpdate || Held::Instance().summaries.IsReacquire(id))
+        missing.push_back(id);
+      else
+        summary->player = Held::Instance().summaries.Get(id);
+    }
+    found.push_back(summary);
+  }
+
+  if (!missing.empty()) {
+    const net::Call<proto::PlayerSummaryList> request =
+        net::Post("/player/summary/list", net::ApiParameter().AddEach("player_id", missing)).With(option);
+    const auto reply = co_await request;
+    for (const auto& player : reply->players()) {
+      UpdateSummary(player);
+      const auto asked = byId.find(player.player_id());
+      if (asked != byId.end()) asked->second->player = Held::Instance().summaries.Get(player.player_id());
+    }
+  }
+
+  co_await AttachGuilds(distinct, isForceUpdate, option);
+  Held::Instance().summaries.DiscardOldData();
+  co_return found;
+}
+
+Task<Summary> DatabasePlayerSummary::GetAsync(uint64_t playerId, bool isForceUpdate, RequestOption option) {
+  const auto found = co_await GetAsync(std::vector<uint64_t>(1, playerId), isForceUpdate, option);
+  co_return found.front();
+}
+
+Task<std::vector<PlayerOtherSummaryData>> DatabasePlayerSummary::GetAsync(std::vector<proto::OtherPlayer> others,
+                                                                          bool isForceUpdate) {
+  std::vector<uint64_t> ids;
+  for (const auto& other : others) ids.push_back(other.player_id());
+  const auto summaries = co_await GetAsync(ids, isForceUpdate);
+  std::vector<PlayerOtherSummaryData> found;
+  for (size_t i = 0; i < others.size(); ++i) found.push_back({std::move(others[i]), summaries[i]});
+  co_return found;
+}
+
+void DatabasePlayerSummary::UpdateSummary(const PlayerSummary& summary) {
+  Held::Instance().summaries.Add(summary.player_id(), summary);
+}
+
+}  // namespace master

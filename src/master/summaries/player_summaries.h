@@ -1,0 +1,46 @@
+// What screens show of other players by their id. Answers come from what was fetched lately; the rest is asked in one
+// request, and the players' guilds in another.
+//
+//   const auto list = co_await FriendApi::ListAsync(false);
+//   const auto friends = co_await DatabasePlayerSummary::GetAsync({list->others().begin(), list->others().end()});
+
+#pragma once
+
+#include "engine/task/task.h"
+#include "net/request_option.h"
+#include "proto/common.pb.h"
+
+namespace proto {
+class GuildSummary;
+}
+
+namespace master {
+
+struct PlayerSummaryData {
+  std::shared_ptr<const proto::PlayerSummary> player;  // null when the server doesn't know the player
+  std::shared_ptr<const proto::GuildSummary> guild;    // without a guild an empty one, never null
+  bool isPartyLeader = false;                          // for the screens of a party, which set it
+
+  std::string JobName() const;
+};
+
+struct PlayerOtherSummaryData {
+  proto::OtherPlayer otherPlayer;
+  std::shared_ptr<PlayerSummaryData> summary;
+};
+
+struct DatabasePlayerSummary {
+  using Summary = std::shared_ptr<PlayerSummaryData>;
+
+  // One for each id, in their order; equal ids share one.
+  static engine::Task<std::vector<Summary>> GetAsync(std::vector<uint64_t> playerIds, bool isForceUpdate = false,
+                                                     net::RequestOption option = net::RequestOption::Std);
+  static engine::Task<Summary> GetAsync(uint64_t playerId, bool isForceUpdate = false,
+                                        net::RequestOption option = net::RequestOption::Std);
+  static engine::Task<std::vector<PlayerOtherSummaryData>> GetAsync(std::vector<proto::OtherPlayer> others,
+                                                                    bool isForceUpdate = false);
+  // Takes in one that came with another reply.
+  static void UpdateSummary(const proto::PlayerSummary& summary);
+};
+
+}  // namespace master
