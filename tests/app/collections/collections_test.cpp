@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "app/collections/cache_data.h"
 #include "app/collections/fast_dictionary.h"
 #include "app/collections/keys.h"
 #include "app/collections/object_pool.h"
@@ -56,6 +57,19 @@ TEST(ObjectPool, MayGoBeforeItsObjects) {
   ObjectPool<int>::Handle survivor;
   { survivor = ObjectPool<int>().Get(); }
   *survivor = 1;
+}
+
+TEST(CacheData, MakesEachValueOnceEvenOneThatIsNone) {
+  int made = 0;
+  CacheData<int, const char*> data([&](int key) { return ++made, key > 0 ? "some" : nullptr; });
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_STREQ(data.Get(1), "some");
+    EXPECT_EQ(data.Get(0), nullptr);
+  }
+  EXPECT_EQ(made, 2);
+  data.Clear();
+  data.Get(1);
+  EXPECT_EQ(made, 3);
 }
 
 TEST(Keys, PackNumbersAndFlags) {
