@@ -17,7 +17,7 @@ class Cloning {
   Cloning(const Cloning&) = delete;
   Cloning& operator=(const Cloning&) = delete;
 
-  std::unique_ptr<SceneObject> Run(const SceneObject& original);
+  std::unique_ptr<SceneObject> Run(const SceneObject& original, SceneObject* parent);
   // What stands for it in the copy being made; itself if it isn't part of the original.
   static Entity* CopyOf(Entity* entity) { return entity && entity->copy ? entity->copy : entity; }
 

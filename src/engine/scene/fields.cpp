@@ -104,14 +104,21 @@ Entity* PartField::Make(const PartBuilder& builder, const std::string& partName,
 
 void RefField::CopyFrom(const FieldBase& original) {
   target = Cloning::CopyOf(static_cast<const RefField&>(original).target.Get());
+  // A template has nothing above it, its copies have.
+  const auto* const component = from == InParents && !target ? dynamic_cast<Component*>(&owner) : nullptr;
+  if (component) target = FindAbove(component->Object());
 }
 
 Entity* RefField::FindDefault(const PartBuilder& builder) const {
   if (same) return FindSame(builder);
   if (from == OnSelf) return FindThere(builder.object);
   if (from == InChildren) return FindBelow(builder.object);
-  for (const SceneObject* object = builder.object.Parent(); object; object = object->Parent()) {
-    if (Entity* const found = FindThere(*object)) return found;
+  return FindAbove(builder.object);
+}
+
+Entity* RefField::FindAbove(const SceneObject& object) const {
+  for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
+    if (Entity* const found = FindThere(*above)) return found;
   }
   return nullptr;
 }

@@ -106,8 +106,9 @@ class FieldBase {
   void Set(FieldNeed value) { need = value; }
   void Set(LaidOut value) { layout = value.layout; }
 
- private:
   FieldOwner& owner;
+
+ private:
   const char* name;
   const char* layout = nullptr;
   FieldBase* next = nullptr;
@@ -157,6 +158,7 @@ class RefField : public PartField {
  private:
   Entity* FindDefault(const PartBuilder& builder) const;
   Entity* FindBelow(const SceneObject& object) const;
+  Entity* FindAbove(const SceneObject& object) const;
 };
 
 class RefListField : public PartField {

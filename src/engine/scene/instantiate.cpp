@@ -5,8 +5,9 @@
 
 namespace engine {
 
-std::unique_ptr<SceneObject> Cloning::Run(const SceneObject& original) {
+std::unique_ptr<SceneObject> Cloning::Run(const SceneObject& original, SceneObject* parent) {
   auto copy = Copy(original);
+  copy->parent = parent;  // seen already by parts that look for something above them
   for (const auto& [from, to] : components) to->CopyFieldsFrom(*from);
   return copy;
 }
@@ -49,7 +50,7 @@ Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObje
   Entity* twin = nullptr;
   {
     Cloning cloning;
-    copy = cloning.Run(root);
+    copy = cloning.Run(root, parent);
     twin = Cloning::CopyOf(const_cast<Entity*>(&wanted));
   }
   if (twin == &wanted) throw InvalidOperation("A component that was told to go can't be copied.");

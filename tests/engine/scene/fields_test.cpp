@@ -90,6 +90,19 @@ TEST_F(Fields, TemplatesAreCopiedButNeverShown) {
   const Row& row = Instantiate(*view.row, &view.Object());
   EXPECT_TRUE(row.Object().IsActiveInHierarchy());
   EXPECT_TRUE(row.open->Object().IsInside(row.Object()));
+  EXPECT_EQ(row.list.Get(), &view);
+}
+
+TEST_F(Fields, PartsCanBeGivenMoreBeforeTheyWake) {
+  std::vector<std::string> built;
+  const auto companions = ObserveBuilt().Subscribe([&](Component* const& part) {
+    if (dynamic_cast<TestButton*>(part)) built.push_back(part->Object().Name());
+    EXPECT_FALSE(part->IsActiveAndEnabled());
+  });
+  Build<Row>();
+  companions.Dispose();
+  Build<Row>();
+  EXPECT_THAT(built, ElementsAre("open"));
 }
 
 TEST_F(Fields, MissingPartsAreNamed) {
