@@ -1,0 +1,9 @@
+#include "engine/graphics/lighting.h"
+
+#include "engine/loop/per_loop.h"
+
+namespace engine {
+
+RenderSettings& SceneLighting() { return PerLoop<RenderSettings>(); }
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+// How the world is lit, seen through fog, and what the camera does to the picture.
+
+#pragma once
+
+#include "engine/graphics/material.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Light : public Component {
+ public:
+  Color color = kWhite;
+  float intensity = 1;
+};
+
+enum class AmbientMode { Skybox = 0, Trilight = 1, Flat = 3, Custom = 4 };
+enum class FogMode { Unset = 0, Linear, Exponential, ExponentialSquared };
+
+struct RenderSettings {
+  MaterialPtr skybox;
+  Weak<Light> sun;
+  AmbientMode ambientMode = AmbientMode::Skybox;
+  float ambientIntensity = 1;
+  Color ambientSky = kClear, ambientEquator = kClear, ambientGround = kClear, ambientLight = kClear;
+
+  bool fog = false;
+  FogMode fogMode = FogMode::Linear;
+  Color fogColor{0.5f, 0.5f, 0.5f, 1};
+  float fogStart = 0, fogEnd = 300, fogDensity = 0.01f;
+};
+// Those of the running scene.
+RenderSettings& SceneLighting();
+
+// Stands beside a camera.
+class CameraEffects : public Component {
+ public:
+  bool bloom = false;
+  float bloomThreshold = 1, bloomIntensity = 2.5f;
+  int bloomIteration = 2, bloomRadius = 6;
+
+  bool colorGrading = false;
+  float hue = 0, saturation = 1, brightness = 1;
+};
+
+}  // namespace engine
