@@ -28,5 +28,15 @@ target_precompile_headers(precompiled PRIVATE
   <glm/gtc/quaternion.hpp> <glm/mat4x4.hpp> <glm/vec2.hpp> <glm/vec3.hpp> <glm/vec4.hpp>
   <google/protobuf/message.h> <google/protobuf/map.h> <google/protobuf/repeated_field.h>)
 
-# Warnings are errors; a missing member in a designated initialiser means its default.
-set(HOUSE_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers)
+# The same with the player's stored data, which nearly every reply of the server brings with it: 3 s for a source that
+# includes a reply, 0.9 s with this header. Sources without replies take 0.4 s longer, so each room has its choice.
+add_library(precompiled_replies OBJECT EXCLUDE_FROM_ALL ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
+target_compile_options(precompiled_replies PRIVATE -fpch-preprocess)
+target_precompile_headers(precompiled_replies PRIVATE
+  $<TARGET_PROPERTY:precompiled,PRECOMPILE_HEADERS> <proto/stored_data.pb.h>)
+target_link_libraries(precompiled_replies PRIVATE records)
+
+# Warnings are errors; a missing member in a designated initialiser means its default. When g++ 12 optimises, it sees
+# overflows in joined strings where there are none; the sanitizers know better.
+set(HOUSE_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers
+    -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)

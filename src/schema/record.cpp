@@ -2,8 +2,6 @@
 
 #include <google/protobuf/arena.h>
 
-#include <algorithm>
-
 #include "engine/errors.h"
 #include "schema/serializer.h"
 
@@ -11,7 +9,6 @@ namespace schema {
 namespace {
 
 using google::protobuf::Arena;
-using google::protobuf::ArenaOptions;
 using google::protobuf::Descriptor;
 using google::protobuf::Message;
 using google::protobuf::MessageFactory;
@@ -22,19 +19,11 @@ int KeyOf(const Descriptor& type) {
   return key;
 }
 
-// A record takes more memory than its bytes; blocks in proportion keep both a short reply and the master data cheap.
-ArenaOptions BlocksFor(std::size_t size) {
-  ArenaOptions options;
-  options.start_block_size = std::max<std::size_t>(256, size);
-  options.max_block_size = std::clamp<std::size_t>(size, 8 << 10, 1 << 20);
-  return options;
-}
-
 }  // namespace
 
 std::shared_ptr<const Message> Decode(const Descriptor& type, std::string_view bytes) {
   const int key = KeyOf(type);
-  const auto memory = std::make_shared<Arena>(BlocksFor(bytes.size()));
+  const auto memory = std::make_shared<Arena>();
   Message* record = MessageFactory::generated_factory()->GetPrototype(&type)->New(memory.get());
   ProtoSerializer().Deserialize(key, *record, bytes);
   return {memory, record};

@@ -90,10 +90,11 @@ const KnownTypes& Types() {
 }
 
 // Whether there is anything to do under this key, which has to be that of the value's own type.
-bool HasCodec(int key, int keyOfValue, const std::string& type) {
+template <class Type>
+bool HasCodec(int key, const Type& type) {
   if (key < 0 || key >= Types().Count()) return false;
-  if (key != keyOfValue)
-    throw engine::CastError("A value of type " + type + " can't be written or read under the key " +
+  if (key != Types().Find(&type))
+    throw engine::CastError("A value of type " + type.full_name() + " can't be written or read under the key " +
                             std::to_string(key) + ".");
   return true;
 }
@@ -109,13 +110,14 @@ int ProtoSerializer::GetKeyImpl(const Descriptor& type) const { return Types().F
 int ProtoSerializer::GetKeyImpl(const EnumDescriptor& type) const { return Types().Find(&type); }
 
 void ProtoSerializer::Serialize(int key, const Message& value, std::string& bytes) const {
-  if (!HasCodec(key, GetKeyImpl(*value.GetDescriptor()), value.GetDescriptor()->full_name())) return;
-  if (!value.AppendToString(&bytes))
+  if (!HasCodec(key, *value.GetDescriptor())) return;
+  // "Partial", for the entry of a map may have no value yet.
+  if (!value.AppendPartialToString(&bytes))
     throw engine::FormatError("A " + value.GetDescriptor()->full_name() + " is too large to be written.");
 }
 
 void ProtoSerializer::Serialize(int key, EnumValue value, std::string& bytes) const {
-  if (!HasCodec(key, GetKeyImpl(*value.type), value.type->full_name())) return;
+  if (!HasCodec(key, *value.type)) return;
   RequireMember(value);
   google::protobuf::io::StringOutputStream stream(&bytes);
   google::protobuf::io::CodedOutputStream writer(&stream);
@@ -124,7 +126,10 @@ void ProtoSerializer::Serialize(int key, EnumValue value, std::string& bytes) co
 }
 
 void ProtoSerializer::Deserialize(int key, Message& value, std::string_view& bytes) const {
-  if (!HasCodec(key, GetKeyImpl(*value.GetDescriptor()), value.GetDescriptor()->full_name())) return;
+  if (!HasCodec(key, *value.GetDescriptor())) return;
+  // An entry may come without its value; protobuf then wants to find an empty one.
+  const FieldDescriptor* mapped = value.GetDescriptor()->map_value();
+  if (mapped && mapped->message_type()) value.GetReflection()->MutableMessage(&value, mapped);
   if (!value.ParseFrom<Message::kMerge>(google::protobuf::StringPiece(bytes.data(), bytes.size())))
     throw engine::FormatError("These " + std::to_string(bytes.size()) + " bytes are no " +
                               value.GetDescriptor()->full_name() + ".");
@@ -132,7 +137,7 @@ void ProtoSerializer::Deserialize(int key, Message& value, std::string_view& byt
 }
 
 void ProtoSerializer::Deserialize(int key, EnumValue& value, std::string_view& bytes) const {
-  if (!HasCodec(key, GetKeyImpl(*value.type), value.type->full_name())) return;
+  if (!HasCodec(key, *value.type)) return;
   google::protobuf::io::CodedInputStream reader(reinterpret_cast<const uint8_t*>(bytes.data()),
                                                 static_cast<int>(bytes.size()));
   uint64_t number = 0;

@@ -92,6 +92,17 @@ TEST(ProtoSerializer, ReadingMergesIntoTheValue) {
   EXPECT_EQ(error.DebugString(), "code: 7\nlevel: 2\nmsg: \"old\"\n");
 }
 
+TEST(ProtoSerializer, AMapEntryMayLackItsValue) {
+  const Descriptor& type = Type("proto.ArenaPlayer.EquipmentsEntry");
+  const auto entry = New(type);
+  std::string_view bytes = "\x08\x07";
+  serializer.Deserialize(serializer.GetKeyImpl(type), *entry, bytes);
+  EXPECT_EQ(entry->GetReflection()->GetUInt64(*entry, type.map_key()), 7u);
+  std::string again;
+  serializer.Serialize(serializer.GetKeyImpl(type), *New(type), again);
+  EXPECT_EQ(again, std::string("\x08\0\x12\0", 4));
+}
+
 TEST(ProtoSerializer, RefusesWhatDoesNotFitTheKeyBeforeItReads) {
   std::string_view bytes = "\x08\x01";
   std::string written;

@@ -1,4 +1,4 @@
-// Records for fixtures: `Record<pmaster::EquipmentCost>("base: 100 per_material: 20")`.
+// Records for fixtures: `Record<puser::Item>("item_id: 5 quantity: 3")`.
 
 #pragma once
 
