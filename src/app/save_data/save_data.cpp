@@ -1,5 +1,6 @@
 #include "app/save_data/save_data.h"
 
+#include "engine/device/services.h"
 #include "engine/errors.h"
 #include "engine/io/folders.h"
 #include "engine/log.h"
@@ -8,7 +9,13 @@
 
 namespace app {
 
-SaveData::SaveData() : globalStorage(engine::AppFolders().persistent / "save") {}
+SaveData::SaveData() : globalStorage(engine::AppFolders().persistent / "save") {
+  const auto& life = engine::AppServices().life;
+  subscriptions << life.ObserveQuit().Subscribe([this](auto) { SaveSync(); })
+                << life.ObservePause().Subscribe([this](bool isPaused) {
+                     if (isPaused) SaveSync();
+                   });
+}
 
 void SaveData::SetPlayerId(uint64_t playerId) { SetData(SaveDataKey::SelectedPlayerId, playerId); }
 

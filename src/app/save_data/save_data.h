@@ -36,7 +36,8 @@ class SaveData : public scene::Singleton<SaveData> {
   void SetData(SaveDataKey key, const T& value) { SetData(key, std::optional<std::string>(ToSaveText(value))); }
   void DeleteData(SaveDataKey key);
 
-  // Writes what changed since the last save. The waits start a save if one is needed.
+  // Writes what changed since the last save; the end of the client and the way to the background do so too. The waits
+  // start a save if one is needed.
   engine::Task<> SaveAsync();
   void SaveSync();
   engine::Task<> WaitForSaveCompleted();
@@ -56,6 +57,7 @@ class SaveData : public scene::Singleton<SaveData> {
 
   FileStorage globalStorage;
   std::unique_ptr<FileStorage> playerStorage;  // none before the login
+  rx::CompositeDisposable subscriptions;
 };
 
 }  // namespace app

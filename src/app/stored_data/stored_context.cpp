@@ -92,7 +92,7 @@ StoredContext::StoredContext() {
 }
 
 void StoredContext::OnDestroy() {
-  for (const auto& field : fields) field->changed.OnCompleted();
+  for (const auto& field : fields) field->held.OnCompleted();
 }
 
 StoredContext::Field& StoredContext::FieldOf(const Descriptor& type) const {
@@ -119,7 +119,7 @@ void StoredContext::MergeField(Field& field, const Delta& delta) {
     field.mergeTable(field.table.get(), part);
   else
     field.record = part;
-  field.changed.OnNext({});
+  field.held.OnNext(field.record);
   field.deltas.OnNext(part);
 }
 

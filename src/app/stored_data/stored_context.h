@@ -51,11 +51,12 @@ class StoredContext : public scene::Singleton<StoredContext> {
   // What is held of T (a table or a record), at once if it ever came, then after each merge that carried it.
   template <StoredContainer T>
   rx::Observable<std::shared_ptr<const StoredTable<T>>> ObserveStoredData() const {
-    return Contained(FieldOf<T>().changed.Observe().Select([table = TableOf<T>()](rx::Unit) { return table; }));
+    return Contained(FieldOf<T>().held.Observe().Select([table = TableOf<T>()](const Record&) { return table; }));
   }
   template <class T>
   rx::Observable<std::shared_ptr<const T>> ObserveStoredData() const {
-    return Contained(FieldOf<T>().changed.Observe().Select([this](rx::Unit) { return Get<T>(); }));
+    return Contained(FieldOf<T>().held.Observe().Select(
+        [](const Record& record) { return std::static_pointer_cast<const T>(record); }));
   }
   // What the server sent of T.
   template <class T>
@@ -84,7 +85,7 @@ class StoredContext : public scene::Singleton<StoredContext> {
     Record record;                // what is held of a single record
     std::shared_ptr<void> table;  // or of a table
     void (*mergeTable)(void* table, const Record& delta) = nullptr;
-    rx::ReplaySubject<rx::Unit> changed{1};
+    rx::ReplaySubject<Record> held{1};  // tells the record, or nothing since the table is always the same
     rx::Subject<Record> deltas;
   };
 

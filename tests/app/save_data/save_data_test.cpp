@@ -6,6 +6,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "support/fake_services.h"
 #include "support/temporary_folder.h"
 
 namespace app {
@@ -20,6 +21,7 @@ class SaveDataTest : public testing::Test {
 
   engine::FrameLoop loop;
   const support::TemporaryFolder folder;
+  const support::FakeServices services;
   SaveData data;
 };
 
@@ -55,6 +57,15 @@ TEST_F(SaveDataTest, EachPlayerHasAFile) {
   EXPECT_FALSE(std::filesystem::exists(folder / "saveW3_5"));
   EXPECT_EQ(next.GetData(SaveDataKey::ApiWorld), "W");
   EXPECT_FALSE(next.IsExistData(SaveDataKey::SelectedPlayerId));
+}
+
+TEST_F(SaveDataTest, TheEndOfTheClientSaves) {
+  Finish(data.LoadAsync());
+  data.SetData(SaveDataKey::ChatSetting, "last words");
+  engine::AppServices().life.Quit();
+  SaveData next;
+  Finish(next.LoadAsync());
+  EXPECT_EQ(next.GetData(SaveDataKey::ChatSetting), "last words");
 }
 
 TEST_F(SaveDataTest, ReadsBackWhatItWrote) {

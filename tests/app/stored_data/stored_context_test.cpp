@@ -122,6 +122,14 @@ TEST_F(StoredContextTest, IdsOfAnotherKindDeleteNothing) {
   EXPECT_TRUE(log.Contains("StoredConditionProgress"));
 }
 
+TEST_F(StoredContextTest, StreamsOutliveTheContext) {
+  auto other = std::make_unique<StoredContext>();
+  other->Merge(Delta("player { dodo: 3 }"));
+  const auto players = other->ObserveStoredData<puser::Player>();
+  other = nullptr;
+  subscriptions << players.Subscribe([](const auto& player) { EXPECT_EQ(player->dodo(), 3u); });
+}
+
 TEST_F(StoredContextTest, TheEndCompletesWhatIsHeld) {
   bool completed = false;
   subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe({}, {}, [&] { completed = true; });
