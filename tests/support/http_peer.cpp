@@ -14,11 +14,13 @@ namespace http = boost::beast::http;
 struct HttpPeer::Server {
   mutable std::mutex guard;
   std::map<std::string, std::function<HttpAnswer(const HttpCall&)>> scripts;
+  std::function<HttpAnswer(const HttpCall&)> others = [](const HttpCall&) { return Fails(404); };
   std::vector<HttpCall> calls;
   LoopbackServer loopback;
 
-  explicit Server(const std::optional<TestCertificate>& certificate)
-      : loopback(certificate, [this](LoopbackStream& stream) { Talk(stream); }) {}
+  Server(const std::optional<TestCertificate>& certificate, uint16_t port)
+      : loopback(
+            certificate, [this](LoopbackStream& stream) { Talk(stream); }, port) {}
 
   void Talk(LoopbackStream& stream) {
     boost::system::error_code error;
@@ -50,8 +52,7 @@ struct HttpPeer::Server {
       call.number += static_cast<int>(std::ranges::count(calls, call.path, &HttpCall::path));
       calls.push_back(call);
       const auto found = scripts.find(call.path);
-      if (found == scripts.end()) return Fails(404);
-      script = found->second;
+      script = found == scripts.end() ? others : found->second;
     }
     return script(call);
   }
@@ -76,7 +77,8 @@ struct HttpPeer::Server {
   }
 };
 
-HttpPeer::HttpPeer(const std::optional<TestCertificate>& certificate) : server(std::make_unique<Server>(certificate)) {}
+HttpPeer::HttpPeer(const std::optional<TestCertificate>& certificate, uint16_t port)
+    : server(std::make_unique<Server>(certificate, port)) {}
 HttpPeer::~HttpPeer() = default;
 
 std::string HttpPeer::Url(const std::string& path) const {
@@ -90,6 +92,11 @@ void HttpPeer::On(const std::string& path, std::function<HttpAnswer(const HttpCa
 
 void HttpPeer::On(const std::string& path, HttpAnswer always) {
   On(path, [always = std::move(always)](const HttpCall&) { return always; });
+}
+
+void HttpPeer::OnOthers(std::function<HttpAnswer(const HttpCall&)> script) {
+  const std::lock_guard lock(server->guard);
+  server->others = std::move(script);
 }
 
 std::vector<HttpCall> HttpPeer::Calls() const {

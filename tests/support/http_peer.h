@@ -40,15 +40,16 @@ inline HttpAnswer Fails(int status) { return {.status = status}; }
 class HttpPeer {
  public:
   // With a certificate it speaks https.
-  explicit HttpPeer(const std::optional<TestCertificate>& certificate = {});
+  explicit HttpPeer(const std::optional<TestCertificate>& certificate = {}, uint16_t port = 0);
   ~HttpPeer();
 
   // "http://localhost:PORT" and the path.
   std::string Url(const std::string& path = "") const;
 
-  // Paths without a script answer 404. Scripts run on the server's threads.
+  // Paths without a script answer 404, or what the script for all others says. Scripts run on the server's threads.
   void On(const std::string& path, std::function<HttpAnswer(const HttpCall&)> script);
   void On(const std::string& path, HttpAnswer always);
+  void OnOthers(std::function<HttpAnswer(const HttpCall&)> script);
 
   std::vector<HttpCall> Calls() const;
   // How many connections clients have opened.

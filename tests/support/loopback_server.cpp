@@ -13,8 +13,8 @@ std::size_t LoopbackStream::Write(const std::vector<asio::const_buffer>& buffers
 }
 
 LoopbackServer::LoopbackServer(const std::optional<TestCertificate>& certificate,
-                               std::function<void(LoopbackStream&)> serve)
-    : serve(std::move(serve)), acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), 0)) {
+                               std::function<void(LoopbackStream&)> serve, uint16_t port)
+    : serve(std::move(serve)), acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), port)) {
   if (certificate) {
     tls.emplace(asio::ssl::context::tls_server);
     tls->use_certificate(asio::buffer(certificate->certificate), asio::ssl::context::pem);

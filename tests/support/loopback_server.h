@@ -61,7 +61,9 @@ class LoopbackStream {
 
 class LoopbackServer {
  public:
-  LoopbackServer(const std::optional<TestCertificate>& certificate, std::function<void(LoopbackStream&)> serve);
+  // Port 0 takes any free one.
+  LoopbackServer(const std::optional<TestCertificate>& certificate, std::function<void(LoopbackStream&)> serve,
+                 uint16_t port = 0);
   // Ends all connections and waits for their threads.
   ~LoopbackServer();
 

@@ -1,0 +1,50 @@
+// A small game world on this machine: what a newcomer's client and the tests of whole roads play in. It knows one
+// sample player and has no memory; what it answers stands in data/world.
+
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "support/http_peer.h"
+
+namespace google::protobuf {
+class Message;
+}
+
+namespace world {
+
+class GameWorld {
+ public:
+  struct Settings {
+    std::filesystem::path folder = "data/world";
+    uint16_t port = 0;  // 0: any free one
+  };
+
+  explicit GameWorld(const Settings& settings);
+  ~GameWorld();
+
+  // "http://localhost:PORT"
+  std::string Address() const;
+
+  // For tests: the server itself, to see its calls …
+  support::HttpPeer& Server();
+  // … and what a path gets instead of its usual answer: none to leave a call as it is.
+  //   world.Change("/field/top", [](const auto& call) { return call.number < 3 ? world.Refuses("level: 3") : nullopt;
+  //   });
+  using Change = std::function<std::optional<support::HttpAnswer>(const support::HttpCall&)>;
+  void ChangeAnswers(const std::string& path, Change change);
+  static support::HttpAnswer Refuses(const std::string& error);  // a pcommon.Error as text
+
+  // Moves the services that don't speak HTTP; the world's frame.
+  void Step(int64_t milliseconds);
+
+ private:
+  struct State;
+  std::unique_ptr<State> state;
+};
+
+}  // namespace world

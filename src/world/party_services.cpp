@@ -1,0 +1,69 @@
+#include "world/party_services.h"
+
+#include <grpcpp/server.h>
+#include <grpcpp/server_builder.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/errors.h"
+#include "streaming/notify.grpc.pb.h"
+#include "streaming/party.grpc.pb.h"
+
+namespace world {
+namespace {
+
+using LumoParty::PartyRequest;
+using LumoParty::PartyResponse;
+
+class Parties : public LumoParty::LumoParty::Service {
+  grpc::Status SearchRooms(grpc::ServerContext*, const ::LumoParty::PartySearchRequest*,
+                           ::LumoParty::PartySearchResponse*) override {
+    return grpc::Status::OK;
+  }
+
+  grpc::Status Connect(grpc::ServerContext*, grpc::ServerReaderWriter<PartyResponse, PartyRequest>* stream) override {
+    for (PartyRequest request; stream->Read(&request);) {
+      PartyResponse answer;
+      answer.set_message_id(request.message_id());
+      answer.mutable_error()->set_code(::LumoParty::ErrorCode::NotInRoom);
+      if (!stream->Write(answer)) break;
+    }
+    return grpc::Status::OK;
+  }
+};
+
+class News : public LumoNotify::LumoNotify::Service {
+  // Stays open as long as the player listens.
+  grpc::Status Notify(grpc::ServerContext* context, const ::LumoNotify::NotifyRequest*,
+                      grpc::ServerWriter<::LumoNotify::NotifyEvent>*) override {
+    while (!context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    return grpc::Status::CANCELLED;
+  }
+};
+
+}  // namespace
+
+struct PartyServices::Running {
+  Parties party;
+  News notify;
+  int port = 0;
+  std::unique_ptr<grpc::Server> server;
+
+  Running() {
+    grpc::ServerBuilder builder;
+    builder.AddListeningPort("127.0.0.1:0", grpc::InsecureServerCredentials(), &port);
+    builder.RegisterService(&party);
+    builder.RegisterService(&notify);
+    server = builder.BuildAndStart();
+    if (!server) throw engine::Error("The party service can't listen on this machine.");
+  }
+  ~Running() { server->Shutdown(std::chrono::system_clock::now()); }  // whoever is still connected is cut off
+};
+
+PartyServices::PartyServices() : running(std::make_unique<Running>()) {}
+PartyServices::~PartyServices() = default;
+
+std::string PartyServices::Address() const { return "localhost:" + std::to_string(running->port); }
+
+}  // namespace world
