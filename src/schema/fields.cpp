@@ -10,13 +10,6 @@ using google::protobuf::Descriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 
-void VisitParts(const Message& whole, const std::function<void(const Message&)>& see) {
-  std::vector<const FieldDescriptor*> present;
-  whole.GetReflection()->ListFields(whole, &present);
-  for (const FieldDescriptor* field : present)
-    if (field->message_type() && !field->is_repeated()) see(whole.GetReflection()->GetMessage(whole, field));
-}
-
 const Message* FindPart(const Message& whole, const Descriptor& type) {
   const Descriptor& fields = *whole.GetDescriptor();
   for (int i = 0; i < fields.field_count(); ++i) {

@@ -4,15 +4,10 @@
 
 #include <google/protobuf/message.h>
 
-#include <functional>
 #include <memory>
 #include <vector>
 
 namespace schema {
-
-// Calls `see` with each record that `whole` has in a field of its own, in the order of the fields' numbers.
-void VisitParts(const google::protobuf::Message& whole,
-                const std::function<void(const google::protobuf::Message& part)>& see);
 
 // The first part of that type, null when there is none: the stored data of a reply, its error.
 const google::protobuf::Message* FindPart(const google::protobuf::Message& whole,

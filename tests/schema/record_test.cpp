@@ -83,10 +83,6 @@ TEST(Fields, AreFoundByTheirType) {
   EXPECT_EQ(delta->generation(), 9u);
   EXPECT_EQ(FindPart<pcommon::Error>(reply), nullptr);
 
-  std::vector<std::string> parts;
-  VisitParts(*delta, [&](const auto& part) { parts.push_back(part.GetTypeName()); });
-  EXPECT_EQ(parts, (std::vector<std::string>{"puser.Player", "proto.Currency"}));
-
   const auto guild = Record<proto::GuildDetail>("members { point: 2 } members { point: 1 } guild {}");
   const auto members = Rows(guild, *proto::GuildMember::descriptor());
   ASSERT_EQ(members.size(), 2u);
