@@ -49,7 +49,8 @@ engine::Task<bool> Renew(proto::MultiplayAuthenticate last) {
 engine::Task<bool> Reauthenticate(DisconnectCause cause) {
   engine::LogInfo(engine::Format("Start re-authentication {0}.", engine::EnumName(cause)));
   if (cause == DisconnectCause::InvalidAuthentication) engine::LogError("InvalidAuthentication");
-  if (!co_await Renew(AuthenticationProvider::LastAuthenticate())) co_return false;
+  const bool isRenewed = co_await Renew(AuthenticationProvider::LastAuthenticate());
+  if (!isRenewed) co_return false;
 
   const auto& client = RealtimeClient::Current();
   if (client.IsConnected()) {
@@ -71,7 +72,8 @@ engine::Task<R> RunWithReauthentication(rx::Observable<R> operation, R failValue
     } catch (const MultiplayAuthenticationException& exception) {
       refusal = exception.cause;
     }
-    if (!co_await Reauthenticate(refusal)) co_return failValue;
+    const bool again = co_await Reauthenticate(refusal);
+    if (!again) co_return failValue;
   }
   throw engine::InvalidOperation("Authentication faield.");
 }
