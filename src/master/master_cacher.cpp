@@ -136,7 +136,8 @@ Task<bool> MasterCacher::DownloadMaster() {
   while (true) {
     const auto missing = MasterRepository::Data().EmptyTables();
     if (missing.empty()) break;
-    if (co_await OfferRetry(missing) == net::AlertButton::Negative) {
+    const auto pressed = co_await OfferRetry(missing);
+    if (pressed == net::AlertButton::Negative) {
       net::ErrorDialogs::Current().SoftReset();
       co_return false;
     }

@@ -46,6 +46,13 @@ class [[nodiscard]] Call {
 
   Call(ProtoHttpClient request) : request(std::move(request)), type(&schema::TypeOf<T>()) {}
 
+  // The same request with another option than its own.
+  Call With(RequestOption option) const {
+    Call other = *this;
+    other.request.With(option);
+    return other;
+  }
+
   // `next` is given the Reply. Failures that reach the caller are logged if nothing else is done about them.
   template <class F>
   rx::Disposable Subscribe(F next, std::function<void(std::exception_ptr)> failed = {}) const {

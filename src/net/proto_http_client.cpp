@@ -69,7 +69,8 @@ Task<ProtoReply> ProtoHttpClient::Run::SendUntilAnswered(Ptr run) {
     } catch (const ProtoRequestException& problem) {
       refusal = problem;
     }
-    if (!co_await run->request.errorHandler(*refusal)) throw *refusal;
+    const bool again = co_await run->request.errorHandler(*refusal);
+    if (!again) throw *refusal;
   }
 }
 

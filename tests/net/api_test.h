@@ -39,6 +39,17 @@ struct ApiTest : testing::Test {
 
   bool StepUntil(const std::function<bool()>& done) { return support::StepInRealTime(loop, done); }
 
+  template <class T>
+  bool Succeeds(const engine::Task<T>& task) {
+    EXPECT_TRUE(StepUntil([&] { return task.IsDone(); }));
+    try {
+      task.Get();
+      return true;
+    } catch (const std::exception&) {
+      return false;
+    }
+  }
+
   const support::TemporaryFolder folder;
   const support::FakeServices services;
   engine::FrameLoop loop;

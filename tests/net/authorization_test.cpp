@@ -30,16 +30,7 @@ struct AuthorizationTest : ApiTest {
     server.On("/account/certificate",
               Replies(Record<proto::AccountCertificate>("version: { application: '1.2.3' master: 30 resource: 40 }")));
   }
-  bool Authorize() {
-    const auto task = AuthorizationSequence::Authorize("initial");
-    EXPECT_TRUE(StepUntil([&] { return task.IsDone(); }));
-    try {
-      task.Get();
-      return true;
-    } catch (const std::exception&) {
-      return false;
-    }
-  }
+  bool Authorize() { return Succeeds(AuthorizationSequence::Authorize("initial")); }
 
   const engine::TextsInTest texts{{{"Title/YouAreBanned", "Banned {0}"}, {"Title/BanPeriod", "until {0}"}}};
   const std::string token = Token(R"({"exp": 99999999999})");

@@ -43,10 +43,10 @@ class RecordingView : public realtime::MultiplayView {
   }
 };
 
-class RealtimeWorld {
+class RealtimeService {
  public:
   // A session token is good unless it is "bad" or "expired".
-  RealtimeWorld() : server({.authenticate = &Login}) {
+  explicit RealtimeService(engine::FrameLoop& frames) : loop(frames), server({.authenticate = &Login}) {
     stepping = loop.Every(engine::Phase::EndOfFrame, [this] {
       if (serverRuns) server.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
     });
@@ -97,7 +97,7 @@ class RealtimeWorld {
     return result;
   }
 
-  engine::FrameLoop loop;
+  engine::FrameLoop& loop;
   realtime::RealtimeServer server;
   std::shared_ptr<RecordingView> view = std::make_shared<RecordingView>();
   std::string token = "good";
@@ -117,6 +117,15 @@ class RealtimeWorld {
   }
 
   rx::Disposable stepping;
+};
+
+struct OwnFrames {
+  engine::FrameLoop frames;
+};
+// The same with frames of its own.
+class RealtimeWorld : private OwnFrames, public RealtimeService {
+ public:
+  RealtimeWorld() : RealtimeService(frames) {}
 };
 
 }  // namespace support

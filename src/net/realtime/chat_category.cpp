@@ -1,0 +1,47 @@
+#include "net/realtime/chat_category.h"
+
+#include <charconv>
+
+#include "engine/errors.h"
+
+namespace net {
+namespace {
+
+constexpr int kFirstBeginnerChannel = 21;
+
+constexpr std::pair<std::string_view, ChatCategory> kPrefixes[] = {{"guild", ChatCategory::Guild},
+                                                                   {"dm", ChatCategory::Direct},
+                                                                   {"grp", ChatCategory::Group},
+                                                                   {"party", ChatCategory::Party},
+                                                                   {"gvg", ChatCategory::Gvg}};
+
+}  // namespace
+
+std::optional<ChatCategory> FindChatCategory(std::string_view channel) {
+  const auto split = channel.find('_');
+  const auto prefix = channel.substr(0, split);
+  for (const auto& [name, category] : kPrefixes) {
+    if (prefix == name) return category;
+  }
+  if (prefix != "world" || split == channel.npos) return std::nullopt;
+  const auto text = channel.substr(split + 1);
+  int number = kFirstBeginnerChannel;
+  std::from_chars(text.data(), text.data() + text.size(), number);
+  return number < kFirstBeginnerChannel ? ChatCategory::World : ChatCategory::Beginner;
+}
+
+ChatCategory ChannelToCategory(std::string_view channel) {
+  if (const auto category = FindChatCategory(channel)) return *category;
+  throw engine::ArgumentError("Invalid channel name " + std::string(channel), "channel");
+}
+
+ChatCategory ToSubscriptionCategory(ChatCategory category) {
+  return category == ChatCategory::Beginner ? ChatCategory::World : category;
+}
+
+bool IsPersistent(ChatCategory category) { return category != ChatCategory::Direct && category != ChatCategory::Group; }
+
+std::string WorldChannel(int number) { return "world_" + std::to_string(number); }
+std::string GuildChannel(uint64_t guildId) { return "guild_" + std::to_string(guildId); }
+
+}  // namespace net

@@ -1,0 +1,28 @@
+// The kinds of chat channels, told apart by their names: "world_7", "guild_123", "dm_3_5"…
+
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace net {
+
+// The numbers stand in stored data and settings.
+enum class ChatCategory { World, Beginner, Guild, Direct, Group, Party, Gvg };
+
+// None for a name that isn't made like that.
+std::optional<ChatCategory> FindChatCategory(std::string_view channel);
+// The same for names of one's own; throws ArgumentError.
+ChatCategory ChannelToCategory(std::string_view channel);
+
+// A player is in one channel of each of these at a time: those for beginners count as world channels.
+ChatCategory ToSubscriptionCategory(ChatCategory category);
+// Channels that stay subscribed while the chat shows others.
+bool IsPersistent(ChatCategory category);
+
+std::string WorldChannel(int number);  // 1 to 22, the last two for beginners
+std::string GuildChannel(uint64_t guildId);
+
+}  // namespace net
