@@ -56,6 +56,18 @@ void TaskState::Forget() {
   FrameLoop::Current().Keep(shared_from_this());
 }
 
+rx::Disposable TaskState::Owned() {
+  if (done) return rx::Disposable();
+  // Let go of as soon as it is done, so that a failure is logged then and not when the owner ends.
+  const auto held = std::make_shared<std::shared_ptr<TaskState>>(shared_from_this());
+  OnDone([weak = std::weak_ptr(held)] {
+    if (const auto task = weak.lock()) task->reset();
+  }).Forget();
+  return rx::Disposable([held] {
+    if (const auto task = std::exchange(*held, nullptr)) task->Dispose();
+  });
+}
+
 void TaskState::Finish(std::exception_ptr problem) {
   if (done) return;
   error = problem;

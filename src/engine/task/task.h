@@ -47,6 +47,7 @@ class TaskState : public std::enable_shared_from_this<TaskState> {
   rx::Disposable OnDone(std::function<void()> then);
   void Dispose();
   void Forget();
+  rx::Disposable Owned();
 
   // For the coroutine and for whoever completes a task by hand.
   void Resume();
@@ -153,9 +154,7 @@ class [[nodiscard]] Task {
   }
   void Forget() const { state->Forget(); }
   // Owns the task as a subscription: `subscriptions << LoadAsync().Owned()`.
-  rx::Disposable Owned() const {
-    return IsDone() ? rx::Disposable() : rx::Disposable([state = state] { state->Dispose(); });
-  }
+  rx::Disposable Owned() const { return state->Owned(); }
 
   detail::TaskAwaiter<T> operator co_await() const { return detail::TaskAwaiter<T>(state); }
 

@@ -88,12 +88,14 @@ Task<> Fails() {
 
 TEST_F(Tasks, AFailureReachesWhoeverAwaitsAndElseTheLog) {
   const LogCapture log;
+  rx::CompositeDisposable owner;
+  owner << Fails().Owned();
   Fails().Forget();
   const auto watched = Fails();
   const auto awaiting = WhenAll({Fails(), watched});
   loop.Step();
   EXPECT_THROW(awaiting.Get(), std::runtime_error);
-  EXPECT_EQ(log.Entries().size(), 1u);
+  EXPECT_EQ(log.Entries().size(), 2u);
 }
 
 TEST_F(Tasks, ForgottenOnesEndWithTheLoop) {

@@ -1,0 +1,75 @@
+#include "scene/boot/boot.h"
+
+#include "app/save_data/save_data.h"
+#include "app/settings/graphics_settings.h"
+#include "engine/device/local_notifications.h"
+#include "engine/device/services.h"
+#include "engine/graphics/material.h"
+#include "engine/io/folders.h"
+#include "engine/log.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/task/waits.h"
+#include "scene/args/title_arg.h"
+#include "scene/boot/expansion_files.h"
+#include "scene/singleton.h"
+#include "scene/surroundings.h"
+
+namespace scene {
+namespace {
+
+// What a start and a restart have in common.
+engine::Task<> InitializeShared() {
+  const Surroundings& others = ClientSurroundings();
+  others.initializeAssets();
+  co_await app::SaveData::Instance().LoadAsync();
+  app::GraphicsSettings::Apply();
+  others.initializeAssetsOfPlayer();
+  others.registerMessages();
+}
+
+}  // namespace
+
+engine::Task<> Boot::PrepareAsync(RootBehaviour& root) {
+  const auto splash = dynamic_cast<BootRootBehaviour&>(root).PlaySplash();
+  engine::LogInfo("DataPath " + engine::AppFolders().data.string());
+  brokenApk = !co_await CopyExpansionFiles();
+  ClientSurroundings().initializeSound();
+  engine::AppServices().notifications->CancelAll();
+
+  co_await InitializeShared();
+
+  engine::GlobalShaderValues().Set("BackgroundVisibility", 1.f);
+  ClientSurroundings().handleRealtimeErrors();
+  co_await splash;
+}
+
+engine::Task<> Boot::PostAsync(RootBehaviour&) {
+  Subscriptions() << engine::FrameLoop::Current().AfterFrames(1, [this] { LoadSounds(); });
+  return engine::Finished();
+}
+
+void Boot::LoadSounds() const {
+  ClientSurroundings().loadInBuildSounds();
+  if (!brokenApk) return Done();
+  const auto arg = std::make_shared<TitleArg>();
+  arg->brokenApk = true;
+  Transition::Next("title", arg);
+}
+
+engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
+  const Surroundings& others = ClientSurroundings();
+  co_await others.leaveRealtime();
+  others.clearObjectPools();
+  others.destroyAssets();
+  co_await app::SaveData::Instance().WaitForSaveCompleted();
+  Hanger::DestroyHanger();
+  co_await engine::NextFrame();
+
+  co_await InitializeShared();
+
+  others.unloadSounds();
+  others.handleRealtimeErrors();
+  Done();
+}
+
+}  // namespace scene

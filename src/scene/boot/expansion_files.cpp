@@ -1,0 +1,54 @@
+#include "scene/boot/expansion_files.h"
+
+#include "app/build_information/build_information.h"
+#include "engine/errors.h"
+#include "engine/io/files.h"
+#include "engine/io/folders.h"
+#include "engine/io/preferences.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+
+namespace scene {
+namespace {
+
+constexpr const char* kFiles[] = {"sound.acf", "in_build_bgm.acb", "in_build_bgm.awb", "in_build_se.acb",
+                                  "opening.usm"};
+constexpr const char* kDoneFor = "ObbVersion";
+
+// Reading or writing may fail once.
+bool Copy(const std::string& file) {
+  const auto target = engine::AppFolders().persistent / file;
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    try {
+      const auto content = engine::ReadFile(engine::AppFolders().Package() / file);
+      if (!content) throw engine::Error("The package has no " + file + ".");
+      engine::ReplaceFile(target, *content);
+      engine::LogInfo("File successfully saved at: " + target.string());
+      return true;
+    } catch (...) {
+      engine::LogException(std::current_exception());
+    }
+  }
+  return false;
+}
+
+}  // namespace
+
+engine::Task<bool> CopyExpansionFiles() {
+  const std::string& build = app::BuildInformation::Instance().number;
+  engine::Preferences& preferences = engine::AppPreferences();
+  if (preferences.GetString(kDoneFor) == build) co_return true;
+  if (engine::AppFolders().data.string().find(".obb") != std::string::npos) {
+    bool isComplete = true;
+    for (const std::string file : kFiles) {
+      const auto copying = engine::OnWorker([file] { return Copy(file); });
+      isComplete = co_await copying && isComplete;
+    }
+    if (!isComplete) co_return false;
+  }
+  preferences.SetString(kDoneFor, build);
+  preferences.Save();
+  co_return true;
+}
+
+}  // namespace scene

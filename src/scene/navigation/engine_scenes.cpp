@@ -1,0 +1,26 @@
+#include "scene/navigation/engine_scenes.h"
+
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "scene/boot/boot.h"
+#include "scene/navigation/placeholder_root.h"
+#include "scene/navigation/router.h"
+#include "scene/navigation/scene_table.h"
+#include "scene/window/window.h"
+
+namespace scene {
+
+void RegisterEngineScenes() {
+  for (const SceneRow& row : Data::All())
+    engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<PlaceholderRootBehaviour>(); });
+  engine::Scenes::Register("reboot", [] { engine::Build<BlankRootBehaviour>(); });
+  engine::Scenes::Register("boot", [] {
+    if (!Window::Exists()) {
+      engine::Build<Window>();
+      engine::Build<Router>();
+    }
+    engine::Build<BootRootBehaviour>();
+  });
+}
+
+}  // namespace scene

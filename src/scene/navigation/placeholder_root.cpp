@@ -1,0 +1,16 @@
+#include "scene/navigation/placeholder_root.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+
+namespace scene {
+
+PlaceholderRootBehaviour::PlaceholderRootBehaviour() : name(this, "name"), back(this, "back") {}
+
+engine::Task<> PlaceholderRootBehaviour::StartAsync(Scene& scene) {
+  name->SetText(std::string(scene.Name()));
+  scene.Subscriptions() << back->ObserveClick().Subscribe([&scene](auto) { scene.Done(); });
+  return engine::Finished();
+}
+
+}  // namespace scene

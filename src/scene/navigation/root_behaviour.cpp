@@ -1,0 +1,27 @@
+#include "scene/navigation/root_behaviour.h"
+
+#include "engine/loop/frame_loop.h"
+
+namespace scene {
+
+void RootBehaviour::Attached(bool) {
+  subscriptions << LifeCycle::ObserveBind().First().Subscribe([this](Scene* scene) {
+    const auto start = [this, scene = engine::Weak(*scene)] {
+      if (!scene) return;
+      const auto run = RunAsync(*scene);
+      subscriptions << run.Owned();
+      scene->Subscriptions() << run.Owned();
+    };
+    // In the next frame everything on the screen has started.
+    subscriptions << engine::FrameLoop::Current().Once(engine::Phase::Update, start);
+  });
+}
+
+engine::Task<> RootBehaviour::RunAsync(Scene& scene) {
+  co_await scene.PrepareAsync(*this);
+  co_await StartAsync(scene);
+  co_await scene.PostAsync(*this);
+  LifeCycle::Started();
+}
+
+}  // namespace scene

@@ -1,0 +1,141 @@
+#include "scene/navigation/router.h"
+
+#include "app/busy/shared_interactable_mask.h"
+#include "app/save_data/save_data.h"
+#include "engine/device/cloud_services.h"
+#include "engine/device/services.h"
+#include "engine/errors.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/input.h"
+#include "scene/navigation/scene_bundle.h"
+#include "scene/navigation/scene_table.h"
+#include "scene/surroundings.h"
+#include "scene/window/window.h"
+
+namespace scene {
+namespace {
+
+// Scenes load as fast as frames can pass.
+class FastFrames {
+ public:
+  FastFrames() { rate = 60; }
+  ~FastFrames() { rate = before; }
+  FastFrames(const FastFrames&) = delete;
+  FastFrames& operator=(const FastFrames&) = delete;
+
+ private:
+  int& rate = engine::AppServices().screen.targetFrameRate;
+  const int before = rate;
+};
+
+engine::Weak<Router> current;
+
+}  // namespace
+
+Router& Router::Instance() { return *current; }
+
+void Router::Created() {
+  current = this;
+  Object().DontDestroyOnLoad();
+  subscriptions << engine::Scenes::ObserveUnloaded().Subscribe([](auto&) { ClientSurroundings().clearObjectPools(); })
+                << [this] { running.Dispose(); };
+}
+
+void Router::Started() {
+  subscriptions << SoftReset::ObserveSoftReset().Subscribe([this](auto) { Reset(); });
+  Begin(Choose({State::Jump, "boot"}));
+}
+
+std::shared_ptr<Scene> Router::Choose(TransitionArg next) {
+  Way way = histories;  // an error on the way leaves the player where they are
+  for (;;) {
+    const auto scene = GetNext(next, way);
+    if (!scene) return nullptr;
+    const auto further = scene->Branch();
+    if (!further) {
+      histories = std::move(way);
+      return scene;
+    }
+    next = *further;
+  }
+}
+
+std::shared_ptr<Scene> Router::GetNext(const TransitionArg& next, Way& way) {
+  if (next.nextState == State::Back) {
+    if (way.size() < 2) return nullptr;
+    way.pop_back();
+    return Data::New(Data::Get(way.back()->name), next.nextArg, way.back());
+  }
+  if (next.nextScene.empty())
+    throw engine::ArgumentError("scene name is null or empty. state " + engine::EnumName(next.nextState), "nextScene");
+  const SceneRow& row = Data::Get(next.nextScene);
+  if (next.nextState == State::Next && !way.empty()) way.pop_back();
+  if (row.name == "field_normal") way.clear();
+  if (!way.empty() && way.back()->name == row.name) way.pop_back();
+  way.push_back(std::make_shared<History>(History{next.nextScene, next.nextArg}));
+  return Data::New(row, next.nextArg, way.back());
+}
+
+void Router::MoveTo(const TransitionArg& next) {
+  const auto scene = Choose(next);
+  if (!scene) {
+    subscriptions << ClientSurroundings().openQuitDialog();
+    return;
+  }
+  Window::Instance().ActiveMask(true);
+  Window::Instance().Clear();
+  running.Clear();
+  running << LoadAsync(scene).Owned();
+}
+
+void Router::Reset() {
+  Window::Instance().ActiveMask(true);
+  Window::Instance().Clear();
+  Window::Instance().Disable();
+  histories.clear();
+  running.Clear();
+  running << RebootAsync().Owned();
+}
+
+engine::Task<> Router::RebootAsync() {
+  const auto reboot = Choose({State::Jump, "reboot"});
+  co_await LoadAsync(reboot);
+  Window::Instance().Reboot();
+  Window::Instance().ActiveMask(true);
+}
+
+engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
+  const Surroundings& others = ClientSurroundings();
+  const std::string name(next->LoadName());
+  rx::CompositeDisposable lock;
+  lock << app::SharedInteractableMask::Instance().On(app::InteractableMask::Transition);
+  {
+    rx::CompositeDisposable bundle;
+    bundle << RequestSceneBundle(name);
+    co_await others.finishLoading();
+    {
+      const FastFrames fast;
+      co_await engine::Scenes::Load(name);
+    }
+    others.resolveAssets();
+    app::SaveData::Instance().SaveAsync().Forget();
+  }
+  co_await others.saveDownloads();
+  engine::Input::Current().SetMultiTouch(Data::CanUscMultiTouch(name));
+  Begin(next);
+}
+
+void Router::Begin(const std::shared_ptr<Scene>& scene) {
+  engine::AppServices().crashes->Log(scene->Name());
+  running << scene->ObserveTransition().Subscribe([this](const TransitionArg& next) { MoveTo(next); })
+          << LifeCycle::ObserveStarted().Subscribe([this](auto) { Window::Instance().ActiveMask(false); }) << [scene] {
+               scene->End();
+               // Its code may be what asked for the way on.
+               engine::FrameLoop::Current().Once(engine::Phase::EndOfFrame, [scene] {}).Forget();
+             };
+  LifeCycle::Bind(*scene);
+}
+
+}  // namespace scene

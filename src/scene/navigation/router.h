@@ -1,0 +1,42 @@
+// Changes the scenes: keeps the way that the player came, loads the engine scene and gives the logical one to its
+// screen. It stands beside the window layers, outlives every scene and starts with "boot".
+
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+#include "scene/navigation/scene.h"
+
+namespace scene {
+
+class Router : public engine::Component {
+ public:
+  static Router& Instance();
+
+  // From the first scene to the current one.
+  const std::vector<std::shared_ptr<History>>& Histories() const { return histories; }
+
+ protected:
+  void Created() override;
+  void Started() override;
+
+ private:
+  using Way = std::vector<std::shared_ptr<History>>;
+
+  // The scene that a request leads to, through all that only decide; none if there is no way back.
+  std::shared_ptr<Scene> Choose(TransitionArg next);
+  static std::shared_ptr<Scene> GetNext(const TransitionArg& next, Way& way);
+
+  void MoveTo(const TransitionArg& next);
+  void Reset();
+  engine::Task<> LoadAsync(std::shared_ptr<Scene> next);
+  engine::Task<> RebootAsync();
+  void Begin(const std::shared_ptr<Scene>& scene);
+
+  Way histories;
+  rx::CompositeDisposable running;  // the scene, what the router hears of it, or the way to it
+};
+
+}  // namespace scene

@@ -1,0 +1,29 @@
+#include "scene/navigation/scene.h"
+
+#include "engine/errors.h"
+#include "engine/scene/kind.h"
+#include "engine/text/format.h"
+#include "scene/navigation/scene_table.h"
+
+namespace scene {
+
+std::string_view Scene::Name() const { return visit.row->name; }
+std::string_view Scene::LoadName() const { return visit.row->LoadName(); }
+
+void Scene::Done() const { Transition::Exec(visit.row->done); }
+
+engine::Task<> Scene::PrepareAsync(RootBehaviour&) { return engine::Finished(); }
+engine::Task<> Scene::PostAsync(RootBehaviour&) { return engine::Finished(); }
+rx::Observable<TransitionArg> Scene::ObserveTransition() { return Transition::ObserveTransition(); }
+
+void Scene::End() {
+  MarkDestroyed();
+  TellDestroyed();
+}
+
+void Scene::ThrowWrongArg(const SceneArg& arg, const std::type_info& wanted) const {
+  throw engine::CastError(engine::Format("The scene {0} was given a {1}, but it takes a {2}.", Name(),
+                                         engine::ClassName(typeid(arg)), engine::ClassName(wanted)));
+}
+
+}  // namespace scene

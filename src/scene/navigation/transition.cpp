@@ -1,0 +1,35 @@
+#include "scene/navigation/transition.h"
+
+#include "engine/rx/subject.h"
+
+namespace scene {
+namespace {
+
+struct Streams {
+  rx::Subject<TransitionArg> transition;
+  rx::Subject<rx::Unit> softReset;
+  rx::Subject<Scene*> bind;
+  rx::Subject<rx::Unit> started;
+};
+
+Streams& All() {
+  static Streams streams;
+  return streams;
+}
+
+}  // namespace
+
+void Transition::Exec(const TransitionArg& next) {
+  All().transition.OnNext(TransitionArg(next));  // the scene that `next` may belong to can end meanwhile
+}
+rx::Observable<TransitionArg> Transition::ObserveTransition() { return All().transition; }
+
+void SoftReset::Exec() { All().softReset.OnNext({}); }
+rx::Observable<rx::Unit> SoftReset::ObserveSoftReset() { return All().softReset; }
+
+void LifeCycle::Bind(Scene& scene) { All().bind.OnNext(&scene); }
+rx::Observable<Scene*> LifeCycle::ObserveBind() { return All().bind; }
+void LifeCycle::Started() { All().started.OnNext({}); }
+rx::Observable<rx::Unit> LifeCycle::ObserveStarted() { return All().started; }
+
+}  // namespace scene

@@ -1,0 +1,33 @@
+#include "scene/window/dialog_root.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene_object.h"
+#include "scene/keep_this_frame.h"
+
+namespace scene {
+
+void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
+  if (list.empty()) {
+    active = true;
+    blind->SetActive(true);
+  } else {
+    list.back()->ChangeParent(*root);
+    blind->MoveToFront();
+  }
+  list.push_back(dialog);
+  dialog->Show(*blind);
+  watches << dialog->ObserveDisposed().First().Subscribe([this, gone = dialog.get()](auto) { Remove(gone); });
+}
+
+void DialogRoot::Remove(const IDialog* dialog) {
+  const auto found = std::ranges::find(list, dialog, &std::shared_ptr<IDialog>::get);
+  if (found == list.end()) return;
+  KeepThisFrame(*found);
+  list.erase(found);
+  if (!list.empty()) return list.back()->ChangeParent(*blind);
+  blind->SetActive(false);
+  active = false;
+}
+
+}  // namespace scene

@@ -1,0 +1,29 @@
+// The stack of open dialogs. A blind lies behind the top one and keeps taps off everything below.
+
+#pragma once
+
+#include <vector>
+
+#include "engine/rx/property.h"
+#include "engine/scene/weak.h"
+#include "scene/window/elements.h"
+
+namespace scene {
+
+class DialogRoot {
+ public:
+  DialogRoot(engine::SceneObject& root, engine::SceneObject& blind) : root(root), blind(blind) {}
+
+  void Request(const std::shared_ptr<IDialog>& dialog);
+  rx::Observable<bool> ObserveActive() const { return active; }
+
+ private:
+  void Remove(const IDialog* dialog);
+
+  engine::Weak<engine::SceneObject> root, blind;
+  std::vector<std::shared_ptr<IDialog>> list;  // the last one is on top
+  rx::ReactiveProperty<bool> active;
+  rx::CompositeDisposable watches;
+};
+
+}  // namespace scene

@@ -1,0 +1,47 @@
+// What the window layers show. Each element puts itself under the object that it is given.
+
+#pragma once
+
+#include "engine/rx/observable.h"
+#include "engine/task/task.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace scene {
+
+// The layer keeps it until it is disposed.
+class IDialog {
+ public:
+  virtual ~IDialog() = default;
+  virtual void Show(engine::SceneObject& parent) = 0;
+  virtual void ChangeParent(engine::SceneObject& parent) = 0;
+  virtual rx::Observable<rx::Unit> ObserveDisposed() = 0;
+};
+
+// The layer keeps it while it plays.
+class ITutorial {
+ public:
+  virtual ~ITutorial() = default;
+  virtual engine::Task<> Play(engine::SceneObject& parent) = 0;
+  virtual bool IsDisposed() const = 0;
+  virtual void Dispose() = 0;
+  virtual rx::Observable<rx::Unit> ObserveDisposed() = 0;
+};
+
+// Toasts, notices and the like. They keep themselves while they are shown.
+class IGeneralUI {
+ public:
+  virtual ~IGeneralUI() = default;
+  virtual void Show(engine::SceneObject& parent) = 0;
+};
+
+// Gauges and signs. Whoever made them keeps them.
+class IIndicatorUI {
+ public:
+  virtual ~IIndicatorUI() = default;
+  virtual void Add(engine::SceneObject& parent) = 0;
+};
+
+}  // namespace scene

@@ -1,0 +1,114 @@
+#include "scene/window/window.h"
+
+#include "engine/errors.h"
+#include "engine/scene/instantiate.h"
+#include "engine/text/names.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
+#include "scene/keep_this_frame.h"
+#include "scene/window/dialog_root.h"
+#include "scene/window/elements.h"
+#include "scene/window/tap_effect.h"
+
+namespace scene {
+namespace {
+
+engine::Weak<Window> current;
+
+constexpr int kOverAllScenes = 10000;
+
+engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::SceneObject> layer) {
+  co_await tutorial->Play(*layer);
+}
+
+}  // namespace
+
+Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": [0, 0, 0, 0.6] })"}) {}
+Window::~Window() = default;
+
+bool Window::Exists() { return static_cast<bool>(current); }
+Window& Window::Instance() {
+  if (!current) throw engine::NullReference("There is no Window yet; test Window::Exists() where that may be.");
+  return *current;
+}
+
+void Window::Created() {
+  current = this;
+  Object().DontDestroyOnLoad();
+  engine::Canvas& canvas = Object().GetOrAdd<engine::Canvas>();
+  canvas.SetSortingOrder(kOverAllScenes);
+  canvas.Rectangle().Fill();
+  CreateChildren();
+}
+
+void Window::CreateChildren() {
+  for (size_t i = 0; i < children.size(); ++i) {
+    engine::SceneObject& layer = engine::SceneObject::Make(engine::EnumName(static_cast<Hierarchy>(i)), &Object());
+    engine::RectTransform::Of(layer).Fill();
+    children[i] = layer;
+  }
+  mask = GetChild(Hierarchy::Mask).Add<engine::Image>();
+  mask->SetColor(engine::kBlack);
+  mask->SetEnabled(false);
+
+  engine::SceneObject& layer = GetChild(Hierarchy::Dialog);
+  engine::Image& backdrop = engine::Instantiate(*blind, &layer);
+  backdrop.Rectangle().Fill();
+  backdrop.Object().SetActive(false);
+  dialogs = std::make_unique<DialogRoot>(layer, backdrop.Object());
+  tapEffects = std::make_unique<TapEffectRoot>(GetChild(Hierarchy::TapEffect));
+}
+
+void Window::RequestDialog(const std::shared_ptr<IDialog>& dialog) {
+  if (IsEnabled()) dialogs->Request(dialog);
+}
+
+void Window::RequestTutorial(const std::shared_ptr<ITutorial>& tutorial) {
+  requestedTutorial.OnNext({});
+  if (!IsEnabled() || tutorial->IsDisposed()) return;
+  // The end of one ends all.
+  const auto end = [this, weak = std::weak_ptr(tutorial)](auto) {
+    if (const auto ending = weak.lock()) KeepThisFrame(ending);
+    tutorials.Clear();
+  };
+  tutorials << Play(tutorial, GetChild(Hierarchy::Tutorial)).Owned() << tutorial->ObserveDisposed().Subscribe(end);
+}
+
+void Window::RequestGeneralUI(IGeneralUI& element) {
+  if (IsEnabled()) element.Show(GetChild(Hierarchy::GeneralUI));
+}
+
+void Window::RequestIndicatorUI(IIndicatorUI& element) {
+  if (IsEnabled()) element.Add(GetChild(Hierarchy::IndicatorUI));
+}
+
+void Window::RequestTapEffect(glm::vec2 screenPoint) {
+  if (IsEnabled()) tapEffects->Request(screenPoint);
+}
+
+void Window::AddDisposable(const rx::Disposable& disposable) {
+  if (IsEnabled()) ofScene << disposable;
+}
+
+rx::Observable<bool> Window::ObserveDialogActiveChanged() const { return dialogs->ObserveActive(); }
+
+void Window::ActiveMask(bool isActive) { mask->SetEnabled(isActive); }
+
+bool Window::IsMasked() const { return mask->IsEnabled(); }
+
+void Window::Disable() {
+  SetEnabled(false);
+  for (const auto& layer : children) {
+    if (layer != &mask->Object()) layer->SetActive(false);
+  }
+}
+
+void Window::Reboot() {
+  tutorials.Clear();
+  for (const auto& layer : children) layer->Destroy();
+  CreateChildren();
+  SetEnabled(true);
+}
+
+}  // namespace scene

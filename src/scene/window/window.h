@@ -1,0 +1,77 @@
+// The layers over every screen: dialogs, notices, tutorials and taps. They stay while scenes come and go; a soft reset
+// makes them anew.
+//
+//   Window::Instance().RequestDialog(dialog);
+
+#pragma once
+
+#include <array>
+#include <glm/vec2.hpp>
+#include <memory>
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Image;
+}
+
+namespace scene {
+
+class DialogRoot;
+class IDialog;
+class IGeneralUI;
+class IIndicatorUI;
+class ITutorial;
+class TapEffectRoot;
+
+class Window : public engine::Component {
+ public:
+  // From the back to the front.
+  enum class Hierarchy { GeneralUI, Mask, IndicatorUI, Dialog, Tutorial, TapEffect };
+
+  Window();
+  ~Window() override;
+  static bool Exists();
+  static Window& Instance();
+
+  // Between the begin of a soft reset and its end nothing is taken.
+  void RequestDialog(const std::shared_ptr<IDialog>& dialog);
+  void RequestTutorial(const std::shared_ptr<ITutorial>& tutorial);
+  void RequestGeneralUI(IGeneralUI& element);
+  void RequestIndicatorUI(IIndicatorUI& element);
+  void RequestTapEffect(glm::vec2 screenPoint);
+  // Ends when the scene changes.
+  void AddDisposable(const rx::Disposable& disposable);
+
+  // Whether a dialog is open, at once and then each change.
+  rx::Observable<bool> ObserveDialogActiveChanged() const;
+  // Tells every request, taken or not.
+  rx::Observable<rx::Unit> ObserveRequestedTutorial() const { return requestedTutorial; }
+  TapEffectRoot& GetTapEffectWindow() { return *tapEffects; }
+  engine::SceneObject& GetChild(Hierarchy layer) const { return *children[static_cast<size_t>(layer)]; }
+
+  // ---- for the router
+  void ActiveMask(bool isActive);  // the black curtain between two scenes
+  bool IsMasked() const;
+  void Clear() { ofScene.Clear(); }
+  void Disable();
+  void Reboot();
+
+ protected:
+  void Created() override;
+
+ private:
+  void CreateChildren();
+
+  engine::Template<engine::Image> blind;
+  std::array<engine::Weak<engine::SceneObject>, 6> children;
+  engine::Weak<engine::Image> mask;
+  std::unique_ptr<DialogRoot> dialogs;
+  std::unique_ptr<TapEffectRoot> tapEffects;
+  rx::CompositeDisposable tutorials;
+  rx::CompositeDisposable ofScene;
+  rx::Subject<rx::Unit> requestedTutorial;
+};
+
+}  // namespace scene

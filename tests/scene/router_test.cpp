@@ -1,0 +1,128 @@
+#include "scene/navigation/router.h"
+
+#include <gmock/gmock.h>
+
+#include "app/busy/shared_interactable_mask.h"
+#include "app/settings/graphics_settings.h"
+#include "engine/device/services.h"
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/scene/build.h"
+#include "scene/navigation/root_behaviour.h"
+#include "scene/navigation/scene_table.h"
+#include "scene/surroundings.h"
+#include "support/journey.h"
+
+namespace scene {
+namespace {
+
+struct Note : SceneArg {
+  explicit Note(int value) : value(value) {}
+  int value;
+};
+
+class RouterTest : public testing::Test {
+ protected:
+  RouterTest() {
+    surroundings = std::exchange(ClientSurroundings(), Surroundings());
+    ClientSurroundings().openQuitDialog = [this] { return ++quitDialogs, rx::Disposable(); };
+    journey.Boot();
+  }
+  ~RouterTest() override { ClientSurroundings() = surroundings; }
+
+  support::Journey journey;
+  Surroundings surroundings;
+  int quitDialogs = 0;
+};
+
+TEST_F(RouterTest, KeepsTheWayBack) {
+  const struct {
+    State state;
+    const char* name;
+    const char* way;
+  } steps[] = {
+      {State::Next, "homebranch", "field_normal"},
+      {State::Jump, "shop", "field_normal shop"},
+      {State::Next, "gacha", "field_normal gacha"},
+      {State::Jump, "gacha", "field_normal gacha"},
+      {State::Jump, "dungeon_top", "field_normal gacha dungeon_top"},
+      {State::Back, "", "field_normal gacha"},
+      {State::Jump, "field_normal", "field_normal"},
+  };
+  for (const auto& step : steps) {
+    journey.Go([&] { Transition::Exec({step.state, step.name}); });
+    EXPECT_EQ(journey.Way(), step.way);
+  }
+  Transition::Back();
+  journey.loop.Step();
+  EXPECT_EQ(quitDialogs, 1);
+  EXPECT_EQ(journey.Way(), "field_normal");
+}
+
+TEST_F(RouterTest, LeavesThePlayerInPlaceWhenARequestMakesNoSense) {
+  journey.Go([] { Transition::Next("homebranch"); });
+  EXPECT_THROW(Transition::Next("nowhere"), engine::ArgumentError);
+  EXPECT_THROW(Transition::Jump(""), engine::ArgumentError);
+  EXPECT_EQ(journey.Way(), "field_normal");
+  EXPECT_FALSE(journey.IsMasked());
+  journey.Go([] { Transition::Jump("shop"); });
+}
+
+TEST_F(RouterTest, HearsNothingWhileItIsOnItsWay) {
+  journey.Go([] { Transition::Next("homebranch"); });
+  journey.Go([&] {
+    Transition::Jump("shop");
+    EXPECT_TRUE(journey.IsMasked());
+    EXPECT_NE(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+    EXPECT_EQ(engine::AppServices().screen.targetFrameRate, 60);
+    Transition::Jump("gacha");
+  });
+  EXPECT_EQ(journey.Way(), "field_normal shop");
+  EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+}
+
+// Notes what it was started with.
+struct NoteRoot : RootBehaviour {
+  engine::Task<> StartAsync(Scene& scene) override {
+    const auto arg = scene.GetArg<Note>(), kept = scene.GetHistoryArg<Note>();
+    given.push_back({arg ? arg->value : 0, kept ? kept->value : 0});
+    scene.SetArg(std::make_shared<Note>(7));
+    co_return;
+  }
+  static inline std::vector<std::pair<int, int>> given;
+};
+
+TEST_F(RouterTest, GivesScenesWhatTheyKeptWhenThePlayerComesBack) {
+  engine::Scenes::Register("shop", [] { engine::Build<NoteRoot>(); });
+  NoteRoot::given.clear();
+  journey.Go([] { Transition::Jump("shop", std::make_shared<Note>(1)); });
+  journey.Go([] { Transition::Jump("gacha"); });
+  journey.Go([] { Transition::Back(std::make_shared<Note>(2)); });
+  EXPECT_THAT(NoteRoot::given, testing::ElementsAre(std::pair(1, 1), std::pair(2, 7)));
+}
+
+TEST_F(RouterTest, KeepsTheCurtainClosedWhenAScreenFailsToStart) {
+  struct OtherArg : SceneArg {};
+  engine::Scenes::Register("shop", [] { engine::Build<NoteRoot>(); });
+  const engine::LogCapture log;
+  Transition::Jump("shop", std::make_shared<OtherArg>());
+  for (int i = 0; i < 10; ++i) journey.loop.Step();
+  EXPECT_TRUE(log.Contains("The scene shop was given a OtherArg, but it takes a Note."));
+  EXPECT_TRUE(journey.IsMasked());
+  journey.Go([] { Transition::Back(); });
+  EXPECT_FALSE(journey.IsMasked());
+}
+
+TEST_F(RouterTest, BearsASoftResetOnItsWay) {
+  journey.Go([] { Transition::Next("homebranch"); });
+  app::GraphicsSettings::ChangeFrameRate(30);
+  Transition::Jump("shop");
+  SoftReset::Exec();
+  journey.Arrive("title");
+  EXPECT_EQ(journey.Way(), "title");
+  EXPECT_EQ(engine::AppServices().screen.targetFrameRate, 30);
+  EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+}
+
+}  // namespace
+}  // namespace scene
