@@ -49,7 +49,7 @@ class Index {
   std::optional<uint64_t> duplicate;
 };
 
-// Which index it is: there is one of these for each question, and it tells where all data keep theirs.
+// One question, and where each load keeps its index for it.
 struct IndexKind {
   IndexKind(const google::protobuf::Descriptor* (*type)(), Index::KeyOf keyOf)
       : slot(MasterData::slotCount++), type(type), keyOf(keyOf) {}

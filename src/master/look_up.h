@@ -21,6 +21,7 @@ Row RecordOf(Value (Row::*field)() const, ...);  // not defined
 template <auto... Fields>
 using RowOf = decltype(RecordOf(Fields...));
 
+// The index by these fields, whichever load it belongs to.
 template <auto... Fields>
 inline const IndexKind IndexBy(&RowOf<Fields...>::descriptor, [](const void* row) {
   return IndexKey((static_cast<const RowOf<Fields...>*>(row)->*Fields)()...);

@@ -1,6 +1,7 @@
 #include "schema/fields.h"
 
 #include <google/protobuf/descriptor.h>
+#include <google/protobuf/reflection.h>
 
 #include "engine/errors.h"
 
@@ -25,9 +26,9 @@ std::vector<const Message*> Rows(const Message& whole, const Descriptor& type) {
   for (int i = 0; i < fields.field_count(); ++i) {
     const FieldDescriptor* field = fields.field(i);
     if (field->message_type() != &type || !field->is_repeated()) continue;
-    std::vector<const Message*> rows(whole.GetReflection()->FieldSize(whole, field));
-    for (int row = 0; row < static_cast<int>(rows.size()); ++row)
-      rows[row] = &whole.GetReflection()->GetRepeatedMessage(whole, field, row);
+    std::vector<const Message*> rows;
+    rows.reserve(whole.GetReflection()->FieldSize(whole, field));
+    for (const Message& row : whole.GetReflection()->GetRepeatedFieldRef<Message>(whole, field)) rows.push_back(&row);
     return rows;
   }
   throw engine::ArgumentError(fields.full_name() + " has no list of " + type.full_name() + ".", "type");
