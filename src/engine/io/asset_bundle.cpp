@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 
 #include <algorithm>
+#include <deque>
 #include <mutex>
 #include <nlohmann/json.hpp>
 
@@ -60,6 +61,24 @@ std::string Read(Contents& contents) {
   return table.at("name");
 }
 
+// A bundle that was written by hand, in the form of the others.
+std::string Pack(const nlohmann::json& written) {
+  std::vector<Asset> assets;
+  std::deque<std::string> contents;
+  const auto add = [&](const std::string& path, const nlohmann::json& content) {
+    contents.push_back(content.is_string() ? content.get<std::string>() : content.dump());
+    assets.push_back({path, "", contents.back(), content.is_object() ? content.value("name", "") : ""});
+  };
+  for (const auto& [path, content] : written.items()) {
+    if (content.is_array()) {
+      for (const auto& part : content) add(path, part);
+    } else {
+      add(path, content);
+    }
+  }
+  return PackAssetBundle("", assets);
+}
+
 bool AreSame(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, LowerAscii, LowerAscii); }
 
 bool AnswersTo(const Asset& asset, std::string_view name) {
@@ -82,9 +101,9 @@ AssetBundlePointer AssetBundle::Open(const std::filesystem::path& file) {
 
 AssetBundlePointer AssetBundle::Open(std::string bytes) {
   const auto contents = std::make_shared<Contents>();
-  contents->bytes = std::move(bytes);
   const auto bundle = std::make_shared<AssetBundle>();
   try {
+    contents->bytes = bytes.starts_with('{') ? Pack(nlohmann::json::parse(bytes)) : std::move(bytes);
     bundle->name = Read(*contents);
   } catch (const std::exception& error) {
     LogWarning("An asset bundle cannot be opened. " + std::string(error.what()));

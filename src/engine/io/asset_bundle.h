@@ -1,4 +1,7 @@
-// Many assets in one file, each found by name.
+// Many assets in one file, each found by name. PackAssetBundle() makes such a file. A small one may also be written by
+// hand; a list stands for several assets under one path:
+//
+//   { "ui/frame.texture": { "size": [64, 64] }, "notes.txt": "Hello", "icons.sprite": [{ "name": "coin", … }, …] }
 
 #pragma once
 

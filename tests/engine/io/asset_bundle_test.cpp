@@ -47,6 +47,19 @@ TEST(AssetBundle, FindsAssetsByAnyOfTheirNames) {
   bundle->Unload();
 }
 
+TEST(AssetBundle, MayBeWrittenByHand) {
+  const auto bundle = AssetBundle::Open(std::string(R"({
+    "ui/frame.texture": { "size": [64, 64] },
+    "notes.txt": "Hello",
+    "icons.sprite": [{ "name": "coin" }, { "name": "gem" }] })"));
+  ASSERT_TRUE(bundle);
+  EXPECT_EQ(bundle->Load("frame", "texture")->content, R"({"size":[64,64]})");
+  EXPECT_EQ(bundle->Load("notes")->content, "Hello");
+  ASSERT_EQ(bundle->LoadWithParts("icons").size(), 2u);
+  EXPECT_EQ(bundle->LoadWithParts("icons")[1]->name, "gem");
+  bundle->Unload();
+}
+
 TEST(AssetBundle, StaysOpenUntilUnloadedAndLeavesLoadedAssets) {
   const support::TemporaryFolder folder;
   ReplaceFile(folder / "common", Common());
