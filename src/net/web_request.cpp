@@ -54,6 +54,7 @@ engine::Task<> Download(FileDownload order) {
     throw FileSystemException(text);
   }
   request->SetTimeout(order.timeout);
+  request->SetStallTimeout(order.silence);
   co_await SendAndWait(request, order.progress);
   if (request->Result() != engine::HttpResult::Success) throw WebRequestException(*request);
 }

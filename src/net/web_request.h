@@ -28,12 +28,13 @@ engine::Task<std::shared_ptr<const engine::HttpRequest>> Exchange(WebRequest ord
 std::string WithQuery(std::string url, const engine::HttpForm& fields);
 
 // Streams a file to where `open` says. Fails with a FileSystemException if that fails, and with a WebRequestException
-// if the transfer does. A timeout of zero sets no limit; a line that stays silent is given up in any case.
+// if the transfer does. A timeout of zero sets no limit; a line that stays silent for too long is given up in any case.
 struct FileDownload {
   std::string url;
   std::string path;  // for the log
   std::function<std::shared_ptr<engine::DownloadHandler>()> open;
   std::chrono::seconds timeout{0};
+  std::chrono::seconds silence{60};
   std::function<void(float)> progress = {};
 };
 engine::Task<> Download(FileDownload order);

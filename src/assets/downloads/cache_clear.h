@@ -1,0 +1,14 @@
+// For players whose downloads have gone wrong, in the title's support menu.
+
+#pragma once
+
+#include "engine/task/task.h"
+
+namespace assets {
+
+struct CacheClear {
+  // Asks the player, deletes all that was downloaded, and brings the tables of game design and the resource list again.
+  static engine::Task<> Async();
+};
+
+}  // namespace assets

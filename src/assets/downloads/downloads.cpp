@@ -1,0 +1,136 @@
+#include "assets/downloads/downloads.h"
+
+#include <algorithm>
+
+#include "assets/downloads/file_download.h"
+#include "assets/downloads/game_path.h"
+#include "assets/downloads/patience.h"
+#include "assets/downloads/storage.h"
+#include "engine/log.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "net/errors/request_exceptions.h"
+#include "net/web_request.h"
+
+namespace assets {
+namespace {
+
+using engine::Format;
+using engine::Task;
+
+constexpr size_t kLines = 2;
+
+net::FileDownload OrderFor(const std::shared_ptr<Download>& download, const std::filesystem::path& file,
+                           const Patience& patience) {
+  const auto hash = file.filename().string();
+  // Resources with the same content may arrive at the same time.
+  const auto temporary = file.string() + "_" + std::to_string(download->id) + "_tmp";
+  return {.url = download->folder == ContentFolder::Share ? GamePath::GetShareUrl(hash) : GamePath::GetUrl(hash),
+          .path = file.string(),
+          .open = [file, temporary] { return std::make_shared<DownloadHandlerFileCache>(file, temporary); },
+          .silence = patience.Silence(),
+          .progress = [download](float progress) { download->progress = progress; }};
+}
+
+// Tries until the file is there or the patience ends.
+Task<> DownloadFile(std::shared_ptr<Download> download, std::filesystem::path file) {
+  const Patience patience;
+  for (int retryCount = 0;; ++retryCount) {
+    const auto downloading = net::Download(OrderFor(download, file, patience));
+    std::string problem;
+    try {
+      co_await downloading;
+      co_return;
+    } catch (const net::FileSystemException& error) {
+      throw DownloadFailed(error.what());
+    } catch (const std::exception& error) {
+      problem = Format("{0} Error : Name:{1} Retry : {2}", error.what(), download->id, retryCount);
+    }
+    if (retryCount == 0) engine::LogWarning(problem);
+    if (patience.IsOver(retryCount)) {
+      engine::LogError("DL TimeOut : " + problem);
+      throw DownloadFailed(problem);
+    }
+    co_await engine::Seconds(1);
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<const Download> Downloads::Fetch(uint32_t id, ContentFolder folder) {
+  if (const auto known = wanted.find(id); known != wanted.end()) {
+    if (const auto download = known->second.lock()) return download;
+  }
+  const auto download = std::make_shared<Download>(Download{id, folder});
+  auto& storage = Storage::Instance();
+  if (storage.IsExistCache(id)) {
+    download->progress = 1;
+    download->finish.SetResult();
+    return download;
+  }
+  storage.CheckDeleteCache(id);
+  wanted[id] = download;
+  waiting.push_back(download);
+  StartNext();
+  return download;
+}
+
+void Downloads::StartNext() {
+  if (std::exchange(isStarting, true)) return;  // whoever started a download that is over already goes on
+  std::erase_if(tasks, [](const auto& task) { return task.IsDone(); });
+  while (running.size() < kLines + extraLines) {
+    const auto next = TakeNext();
+    if (!next) break;
+    running.push_back(next);
+    tasks.push_back(Run(next));
+  }
+  isStarting = false;
+}
+
+Downloads::DownloadPtr Downloads::TakeNext() {
+  while (!waiting.empty()) {
+    const auto next = waiting.front().lock();
+    waiting.pop_front();
+    if (next) return next;
+  }
+  return nullptr;
+}
+
+Task<> Downloads::Run(DownloadPtr download) {
+  std::exception_ptr problem;
+  try {
+    auto& storage = Storage::Instance();
+    const auto file = storage.FileOf(download->id);
+    // It may have come for another resource with the same content.
+    if (!std::filesystem::exists(file)) co_await DownloadFile(download, file);
+    storage.AddDownloadedList(download->id);
+    doneBytes += storage.GetSize(download->id);
+    ++doneCount;
+  } catch (...) {
+    problem = std::current_exception();
+  }
+  std::erase(running, download);
+  wanted.erase(download->id);
+  StartNext();
+  download->progress = 1;
+  problem ? download->finish.SetError(problem) : download->finish.SetResult();
+}
+
+void Downloads::StartDownload(uint64_t bytes) {
+  targetBytes = bytes;
+  doneBytes = 0;
+  doneCount = 0;
+}
+
+uint64_t Downloads::GetCurrentDownloadSize() const {
+  double bytes = static_cast<double>(doneBytes);
+  for (const auto& download : running) bytes += double{download->progress} * Storage::Instance().GetSize(download->id);
+  return static_cast<uint64_t>(bytes);
+}
+
+float Downloads::GetCurrentDownloadProgress() const {
+  return targetBytes == 0 ? 1 : static_cast<float>(GetCurrentDownloadSize()) / static_cast<float>(targetBytes);
+}
+
+}  // namespace assets

@@ -1,0 +1,37 @@
+#include "assets/downloads/file_download.h"
+
+#include "engine/errors.h"
+
+namespace assets {
+
+DownloadHandlerFileCache::DownloadHandlerFileCache(std::filesystem::path path, std::filesystem::path temporary)
+    : cachePath(std::move(path)), tmpCachePath(std::move(temporary)) {
+  file.open(tmpCachePath, std::ios::binary | std::ios::trunc);
+  if (!file) throw engine::Error("The file " + tmpCachePath.string() + " can't be made.");
+}
+
+DownloadHandlerFileCache::~DownloadHandlerFileCache() {
+  std::error_code gone;
+  std::filesystem::remove(tmpCachePath, gone);
+}
+
+bool DownloadHandlerFileCache::ReceiveData(std::string_view data) {
+  receivedSize += data.size();
+  md5.Add(data);
+  if (file.write(data.data(), static_cast<std::streamsize>(data.size()))) return true;
+  throw engine::Error("Error Download FileWrite. path:" + tmpCachePath.string());
+}
+
+void DownloadHandlerFileCache::CompleteContent() {
+  file.close();  // writes the rest
+  if (!file) throw engine::Error("Error Download FileWrite. path:" + tmpCachePath.string());
+  if (const auto received = md5.Digest(); received != cachePath.filename())
+    throw engine::Error("hash Check Error! " + received + " came in place of " + cachePath.filename().string());
+  std::filesystem::rename(tmpCachePath, cachePath);
+}
+
+float DownloadHandlerFileCache::GetProgress() {
+  return contentSize == 0 ? 0 : static_cast<float>(receivedSize) / static_cast<float>(contentSize);
+}
+
+}  // namespace assets

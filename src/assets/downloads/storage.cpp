@@ -1,0 +1,221 @@
+#include "assets/downloads/storage.h"
+
+#include <algorithm>
+#include <charconv>
+#include <iterator>
+
+#include "app/clock/app_date_time.h"
+#include "app/save_data/save_data.h"
+#include "assets/downloads/game_path.h"
+#include "engine/device/device.h"
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "net/call.h"
+#include "net/data_versions.h"
+#include "net/errors/error_dialogs.h"
+#include "net/web_config.h"
+#include "pcommon/common.pb.h"
+
+namespace assets {
+namespace {
+
+using app::SaveData;
+using app::SaveDataKey;
+using engine::Format;
+using engine::Task;
+
+constexpr int64_t noVersion = 1;  // asks the server for the whole list
+
+ResourceListFile CacheFile() {
+  return {GamePath::RootDirectory() / "resource.cache", app::BuildInformation::Instance().cacheCipher};
+}
+std::filesystem::path DownloadedListFile() { return GamePath::RootDirectory() / "downloaded.list"; }
+
+void Remove(const std::filesystem::path& file) {
+  std::error_code problem;
+  std::filesystem::remove(file, problem);
+  if (problem) engine::LogError(Format("Delete:{0} {1}", file.string(), problem.message()));
+}
+
+int64_t CountOf(const net::ProtoReply& reply) {
+  const auto header = reply.headers.find("X-Kelpa-App-Resource-Cnt");
+  int64_t count = 0;
+  if (header != reply.headers.end())
+    std::from_chars(header->second.data(), header->second.data() + header->second.size(), count);
+  return count;
+}
+
+Task<bool> StartAnew(app::LocalizedFormatString reason) {
+  auto& dialogs = net::ErrorDialogs::Current();
+  const auto closing = dialogs.Show({.body = reason, .positive = app::Term("ErrorBackToAuth")});
+  co_await closing;
+  dialogs.SoftReset();
+  co_return false;
+}
+
+}  // namespace
+
+Storage::Storage() {
+  std::error_code problem;
+  std::filesystem::create_directories(GamePath::RootDirectory(), problem);
+  if (problem) engine::LogError(Format("There is no folder for downloads: {0}", problem.message()));
+  downloaded = ReadDownloadedList(DownloadedListFile());
+}
+
+Task<bool> Storage::RequestResourceList(bool isForceUpdate) {
+  // While the list comes, the server may tell of a newer one: then it is asked again next time.
+  auto& version = net::DataVersions::Instance().resource;
+  const int64_t wanted = version.wanted;
+  version.isNews = false;
+
+  const auto& saved = SaveData::Instance();
+  int64_t known = noVersion;
+  OptionalList list;
+  if (!isForceUpdate && saved.IsExistData(SaveDataKey::ResourceVersion)) {
+    list = co_await Load();
+    if (list) known = saved.GetData(SaveDataKey::ResourceVersion, noVersion);
+  }
+
+  if (!list || known != wanted) {
+    list = co_await Download(known, list.value_or(ResourceList()));
+    if (!list) co_return co_await StartAnew(app::Term("Dialog/ErrorResourceListResponsMessage"));
+    const auto writing = engine::OnWorker([file = CacheFile(), list] { file.Write(*list); });
+    std::string problem;
+    try {
+      co_await writing;
+    } catch (const std::exception& error) {
+      problem = error.what();
+    }
+    if (!problem.empty()) {
+      engine::LogWarning(problem);
+      co_return co_await StartAnew(app::Term("Dialog/ErrorFileSaveError"));
+    }
+    SaveData::Instance().SetData(SaveDataKey::ResourceVersion, wanted);
+    co_await SaveData::Instance().SaveAsync();
+  }
+  files = std::move(*list);
+  net::ProtoHttpConfig::SetResourceVersion(wanted);
+  co_await FindLostDownloads();
+  co_return true;
+}
+
+Task<Storage::OptionalList> Storage::Load() {
+  if (!files.empty()) co_return files;
+  const auto file = CacheFile();
+  if (!std::filesystem::exists(file.path)) co_return std::nullopt;
+  const auto reading = engine::OnWorker([file] { return file.Read(); });
+  try {
+    co_return co_await reading;
+  } catch (const std::exception& problem) {
+    engine::LogWarning(Format("The kept resource list can't be used: {0}", problem.what()));
+  }
+  co_return std::nullopt;
+}
+
+// The earlier list with what has changed since, or all of a new one.
+Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlier) {
+  std::shared_ptr<const pcommon::Resources> told;
+  int64_t count = 0;
+  const net::Call<pcommon::Resources> request = net::Get(std::string("/resource/list/") + engine::PlatformName,
+                                                         {{"rev", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
+                                                    .Parallel()
+                                                    .Within(std::chrono::seconds(300))
+                                                    .Do([&](const net::ProtoReply& reply) { count = CountOf(reply); });
+  try {
+    told = co_await request;
+  } catch (const std::exception& problem) {
+    engine::LogError(Format("The resource list could not be downloaded: {0}", problem.what()));
+    co_return std::nullopt;
+  }
+
+  const auto size = static_cast<int64_t>(told->resource().size());
+  if (known == noVersion && (size == 0 || size != count)) {
+    engine::LogError(Format("HttpRequest resource/list : HeaderCount({0}) DataCount({1})", count, size));
+    co_return std::nullopt;
+  }
+  ResourceList list = ReadResources(*told);
+  if (known != noVersion) list.merge(earlier);
+  co_return list;
+}
+
+// A client that crashed has files that it didn't write down. They are whole: only whole ones have their name.
+Task<> Storage::FindLostDownloads() {
+  ResourceList unknown;
+  std::ranges::copy_if(files, std::inserter(unknown, unknown.end()),
+                       [this](const auto& entry) { return !IsDownloaded(entry.first); });
+  const auto looking = engine::OnWorker([unknown = std::move(unknown), root = GamePath::RootDirectory()] {
+    std::vector<uint32_t> found;
+    std::error_code missing;
+    for (const auto& [id, info] : unknown) {
+      if (std::filesystem::file_size(root / info.hash, missing) == info.size) found.push_back(id);
+    }
+    return found;
+  });
+  const auto found = co_await looking;
+  for (const uint32_t id : found) AddDownloadedList(id);
+}
+
+void Storage::DeleteResourceListCache() const { Remove(CacheFile().path); }
+
+uint32_t Storage::GetSize(uint32_t id) const {
+  const auto found = files.find(id);
+  return found == files.end() ? 0 : found->second.size;
+}
+
+std::filesystem::path Storage::FileOf(uint32_t id) const { return GamePath::RootDirectory() / files.at(id).hash; }
+
+bool Storage::IsDownloaded(uint32_t id) const {
+  const auto there = downloaded.find(id), wanted = files.find(id);
+  return there != downloaded.end() && wanted != files.end() && there->second.hash == wanted->second.hash;
+}
+
+bool Storage::IsExistCache(uint32_t id) const { return IsDownloaded(id) && std::filesystem::exists(FileOf(id)); }
+
+void Storage::AddDownloadedList(uint32_t id) {
+  downloaded[id] = files.at(id);
+  isSaveRequestDownloadList = true;
+}
+
+void Storage::CheckDeleteCache(uint32_t id) {
+  const auto old = downloaded.find(id);
+  if (old == downloaded.end() || IsDownloaded(id)) return;
+  Remove(GamePath::RootDirectory() / old->second.hash);
+  downloaded.erase(old);
+}
+
+void Storage::DeleteCache(uint32_t id) {
+  if (IsExistResourceList(id)) Remove(FileOf(id));
+  downloaded.erase(id);
+}
+
+void Storage::RecreateDirectory() {
+  downloaded.clear();
+  const auto root = GamePath::RootDirectory();
+  if (!root.is_absolute()) throw engine::InvalidOperation("The client has no folder of its own: " + root.string());
+  std::filesystem::remove_all(root);  // follows no links
+  std::filesystem::create_directories(root);
+}
+
+void Storage::Save() {
+  if (!std::exchange(isSaveRequestDownloadList, false)) return;
+  try {
+    WriteDownloadedList(DownloadedListFile(), downloaded);
+  } catch (const std::exception& problem) {
+    engine::LogWarning(problem.what());
+  }
+}
+
+Task<> Storage::SaveAsync() {
+  if (!std::exchange(isSaveRequestDownloadList, false)) co_return;
+  const auto writing =
+      engine::OnWorker([file = DownloadedListFile(), list = downloaded] { WriteDownloadedList(file, list); });
+  try {
+    co_await writing;
+  } catch (const std::exception& problem) {
+    engine::LogWarning(problem.what());
+  }
+}
+
+}  // namespace assets

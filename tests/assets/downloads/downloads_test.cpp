@@ -1,0 +1,104 @@
+#include "assets/downloads/downloads.h"
+
+#include "assets/content_test.h"
+
+namespace assets {
+namespace {
+
+struct DownloadsTest : ContentTest {
+  using DownloadPtr = std::shared_ptr<const Download>;
+
+  std::vector<DownloadPtr> FetchAll() {
+    std::vector<DownloadPtr> all;
+    for (const auto& [id, info] : Storage::Instance().Files()) all.push_back(Downloads::Instance().Fetch(id));
+    return all;
+  }
+  bool Finish(const std::vector<DownloadPtr>& downloads) {
+    return StepUntil(
+        [&] { return std::ranges::all_of(downloads, [](const auto& download) { return download->finish.IsDone(); }); });
+  }
+  int FilesThere() const { return static_cast<int>(std::distance(std::filesystem::directory_iterator(File("")), {})); }
+};
+
+TEST_F(DownloadsTest, BringAllFilesWholeThoughTheServerFails) {
+  constexpr int kFiles = 2000;
+  for (int i = 0; i < kFiles; ++i) {
+    const auto content = "The content of " + std::to_string(i);
+    const auto hash = Offer(100 + i, content);
+    if (i % 50 != 7) continue;
+    const support::HttpAnswer faults[] = {
+        {.body = content, .breaksOffAfter = 5}, support::Answers("wrong"), support::Fails(500)};
+    server.On("/android/" + hash, [content, fault = faults[i % 3]](const auto& call) {
+      return call.number == 1 ? fault : support::Answers(content);
+    });
+  }
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  loop.SetTimeScale(100);  // the pauses before new attempts
+  auto& downloads = Downloads::Instance();
+  downloads.ExtendDownloadLine(6);
+  uint64_t bytes = 0;
+  for (const auto& [id, info] : Storage::Instance().Files()) bytes += info.size;
+  downloads.StartDownload(bytes);
+
+  // The player leaves in the middle of it.
+  const auto first = FetchAll();
+  ASSERT_TRUE(StepUntil([&] { return downloads.GetDownloadedCount() >= kFiles / 2; }));
+  EXPECT_GT(downloads.GetCurrentDownloadProgress(), 0.4f);
+  Restart();
+  ASSERT_TRUE(LoadList());
+  const auto there = FilesThere();
+  const auto calls = server.Calls().size();
+  EXPECT_GE(there, kFiles / 2);
+
+  Downloads::Instance().ExtendDownloadLine(6);
+  ASSERT_TRUE(Finish(FetchAll()));
+  EXPECT_LE(server.Calls().size() - calls, kFiles - there + kFiles / 50 + 10);
+  for (int i = 0; i < kFiles; ++i) {
+    const auto id = static_cast<uint32_t>(100 + i);
+    ASSERT_EQ(engine::ReadFile(Storage::Instance().FileOf(id)), "The content of " + std::to_string(i));
+    ASSERT_TRUE(Storage::Instance().IsDownloaded(id));
+  }
+  EXPECT_EQ(FilesThere(), kFiles + 1) << "and the list itself, but nothing unfinished";
+}
+
+TEST_F(DownloadsTest, GoInTurnAndOnlyWhileTheyAreWanted) {
+  for (uint32_t id = 1; id <= 5; ++id) Offer(id, std::to_string(id));
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  auto all = FetchAll();
+  all.erase(all.begin() + 3);
+  all.push_back(Downloads::Instance().Fetch(5));  // is on its way already
+  EXPECT_TRUE(Finish(all));
+  EXPECT_FALSE(Storage::Instance().IsDownloaded(4));
+  EXPECT_EQ(server.Calls().size(), 1u + 4);
+  EXPECT_TRUE(Downloads::Instance().Fetch(5)->finish.IsDone()) << "it is there";
+}
+
+TEST_F(DownloadsTest, GiveUpAfterAWhileAndSomeAttempts) {
+  const auto hash = Offer(1, "one");
+  server.On("/android/" + hash, support::Fails(500));
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  const auto download = Downloads::Instance().Fetch(1);
+  loop.SetTimeScale(100);
+  ASSERT_TRUE(StepUntil([&] { return CallsOf("/android/" + hash) > 12; }));
+  EXPECT_FALSE(download->finish.IsDone()) << "the time isn't over";
+  loop.Step(30);
+  ASSERT_TRUE(Finish({download}));
+  EXPECT_THROW(download->finish.GetTask().Get(), DownloadFailed);
+  EXPECT_TRUE(log.Contains("DL TimeOut : "));
+}
+
+TEST_F(DownloadsTest, FailAtOnceWithoutPlaceForTheFile) {
+  Offer(1, "one");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  std::filesystem::remove_all(File(""));
+  const auto download = Downloads::Instance().Fetch(1);
+  EXPECT_TRUE(download->finish.IsDone());
+  EXPECT_THROW(download->finish.GetTask().Get(), DownloadFailed);
+}
+
+}  // namespace
+}  // namespace assets

@@ -1,0 +1,153 @@
+#include "assets/downloads/storage.h"
+
+#include "assets/content_test.h"
+#include "engine/errors.h"
+
+namespace assets {
+namespace {
+
+using app::SaveData;
+using app::SaveDataKey;
+using testing::ElementsAre;
+
+struct StorageTest : ContentTest {
+  // Which version of the list the client said it had, call by call.
+  std::vector<std::string> Asked() const {
+    std::vector<std::string> versions;
+    for (const auto& call : server.Calls()) versions.push_back(call.query.substr(0, call.query.find('&')));
+    return versions;
+  }
+  std::vector<uint32_t> Known() const {
+    std::vector<uint32_t> ids;
+    for (const auto& [id, info] : Storage::Instance().Files()) ids.push_back(id);
+    return ids;
+  }
+};
+
+TEST_F(StorageTest, AsksOnlyForWhatHasChanged) {
+  Offer(1, "one");
+  Offer(2, "two");
+  Publish(5);
+  EXPECT_TRUE(LoadList());
+  EXPECT_THAT(Known(), ElementsAre(1, 2));
+  EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::ResourceVersion), "5");
+  EXPECT_EQ(net::ProtoHttpConfig::Get()->headers.at("X-Kelpa-App-Version-Resource"), "5");
+
+  Restart();
+  EXPECT_TRUE(LoadList());
+  EXPECT_THAT(Known(), ElementsAre(1, 2));
+  EXPECT_THAT(Asked(), ElementsAre("rev=1"));
+
+  Restart();
+  list.clear_resource();
+  const auto changed = Offer(2, "another two");
+  Offer(3, "three");
+  Publish(6, list, 0);  // the count is about whole lists
+  EXPECT_TRUE(LoadList());
+  EXPECT_THAT(Known(), ElementsAre(1, 2, 3));
+  EXPECT_EQ(Storage::Instance().FileOf(2).filename(), changed);
+  EXPECT_THAT(Asked(), ElementsAre("rev=1", "rev=5"));
+
+  Publish(6);
+  EXPECT_TRUE(LoadList(true));
+  EXPECT_THAT(Known(), ElementsAre(2, 3)) << "a whole list takes the place of the old one";
+  EXPECT_THAT(log.Entries(), testing::IsEmpty());
+}
+
+TEST_F(StorageTest, AFileThatIsNotWholeIsFetchedAnew) {
+  Offer(1, "one");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  const std::string whole = *engine::ReadFile(File("resource.cache"));
+  const auto with = [&](size_t place, char byte) {
+    auto content = whole;
+    content[place] = byte;
+    return content;
+  };
+  const std::pair<std::string, const char*> cases[] = {
+      {with(0, 'X'), "ResourceListCache Old Version"},
+      {with(4, 2), "ResourceListCache Old Version"},
+      {with(8, 2), "CacheResourceList NotEnough DataNum!"},
+      {whole.substr(0, 11), "ResourceListCache headerData: Req:12 ReadSize:11"},
+      {whole.substr(0, 20), ""},
+  };
+  for (const auto& [content, warning] : cases) {
+    Restart();
+    engine::ReplaceFile(File("resource.cache"), content);
+    const auto calls = Asked().size();
+    const engine::LogCapture warnings;
+    EXPECT_TRUE(LoadList());
+    EXPECT_THAT(Known(), ElementsAre(1));
+    EXPECT_TRUE(warnings.Contains(warning)) << warning;
+    EXPECT_EQ(Asked().size(), calls + 1) << warning;
+    EXPECT_EQ(Asked().back(), "rev=1");
+  }
+}
+
+TEST_F(StorageTest, StartsAnewWithoutAWholeList) {
+  Offer(1, "one");
+  const struct {
+    pcommon::Resources record;
+    int count;
+  } cases[] = {{list, 3}, {list, 0}, {pcommon::Resources(), 0}};
+  for (const auto& c : cases) {
+    Publish(5, c.record, c.count);
+    EXPECT_FALSE(LoadList());
+    EXPECT_TRUE(Known().empty());
+  }
+  EXPECT_TRUE(log.Contains("HeaderCount(3) DataCount(1)"));
+  EXPECT_EQ(dialogs->softResets, 3);
+  EXPECT_FALSE(SaveData::Instance().IsExistData(SaveDataKey::ResourceVersion));
+}
+
+// A hash becomes the name of a file that is written and deleted.
+TEST_F(StorageTest, LeavesOutWhatHasNoProperHash) {
+  Offer(1, "one");
+  for (const char* hash : {"", "..", "../../../../../home/player/file", "0123456789ABCDEF0123456789ABCDEF"})
+    (*list.mutable_resource())[2 + list.resource().size()].set_hash(hash);
+  Publish(5);
+  EXPECT_TRUE(LoadList());
+  EXPECT_THAT(Known(), ElementsAre(1));
+}
+
+TEST_F(StorageTest, KnowsWhatWasDownloaded) {
+  const auto old = Offer(1, "one");
+  const auto lost = Offer(2, "two");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  engine::ReplaceFile(File(old), "one");
+  Storage::Instance().AddDownloadedList(1);
+  Storage::Instance().Save();
+  EXPECT_FALSE(Storage::Instance().IsSaveRequestDownloadList());
+
+  engine::ReplaceFile(File(lost), "two");  // and then the client crashed
+  Restart();
+  ASSERT_TRUE(LoadList());
+  EXPECT_TRUE(Storage::Instance().IsDownloaded(1));
+  EXPECT_TRUE(Storage::Instance().IsDownloaded(2));
+
+  Offer(1, "a new one");
+  Publish(6);
+  ASSERT_TRUE(LoadList());
+  EXPECT_FALSE(Storage::Instance().IsDownloaded(1));
+  Storage::Instance().CheckDeleteCache(1);
+  EXPECT_FALSE(exists(File(old)));
+  EXPECT_TRUE(exists(File(lost)));
+
+  Storage::Instance().RecreateDirectory();
+  EXPECT_FALSE(Storage::Instance().IsDownloaded(2));
+  EXPECT_TRUE(std::filesystem::is_empty(File("")));
+}
+
+TEST_F(StorageTest, DeletesNothingWithoutAFolderOfItsOwn) {
+  Storage::Instance();
+  auto& persistent = engine::AppFolders().persistent;
+  for (const char* wrong : {"", "data"}) {
+    const auto right = std::exchange(persistent, wrong);
+    EXPECT_THROW(Storage::Instance().RecreateDirectory(), engine::InvalidOperation) << wrong;
+    persistent = right;
+  }
+}
+
+}  // namespace
+}  // namespace assets
