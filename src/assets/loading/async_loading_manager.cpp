@@ -1,0 +1,326 @@
+#include "assets/loading/async_loading_manager.h"
+
+#include <algorithm>
+
+#include "app/text/localized_format_string.h"
+#include "assets/downloads/patience.h"
+#include "assets/downloads/storage.h"
+#include "assets/loading/slot.h"
+#include "assets/loading/tutorial_bundles.h"
+#include "engine/device/device.h"
+#include "engine/io/folders.h"
+#include "engine/io/resources.h"
+#include "engine/log.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "net/errors/error_dialogs.h"
+
+namespace assets {
+namespace {
+
+using engine::Format;
+using engine::Task;
+
+std::filesystem::path PackagePath(const std::string& name) {
+  return engine::AppFolders().Package() / engine::PlatformName / name;
+}
+
+// An asset by the key under which it is held; without content if there is none.
+struct Piece {
+  std::string key;
+  engine::AssetPointer content;
+};
+
+engine::AssetPointer FindIn(const engine::AssetBundle& bundle, const std::string& name) {
+  if (const auto asset = bundle.Load(name)) return asset;
+  for (const auto& path : bundle.AssetPaths()) {
+    if (path.ends_with('/' + name)) return bundle.Load(path);
+  }
+  return nullptr;
+}
+
+std::vector<Piece> PiecesOf(const Slot& slot) {
+  const auto& [path, names] = std::tie(slot.wanted.dataPath, slot.wanted.names);
+  const std::string name = names.size() == 1 ? names.front() : "";
+  const std::string prefix = name.empty() ? "" : name + '.';
+  std::vector<Piece> pieces;
+  if (slot.Is(Option::AllRead)) {
+    for (const auto& asset : slot.IsBundle() ? slot.bundle->content->LoadAll() : engine::LoadAllResources(path))
+      pieces.push_back({MakeKey(path, prefix + asset->name), asset});
+  } else if (!slot.IsBundle()) {
+    pieces.push_back({slot.key, engine::LoadResource(path)});
+  } else if (slot.Is(Option::AllSubAssets)) {
+    pieces.push_back({slot.key, FindIn(*slot.bundle->content, name)});
+    for (const auto& part : slot.bundle->content->LoadWithParts(name)) {
+      if (part != pieces.front().content) pieces.push_back({MakeKey(path, prefix + part->name), part});
+    }
+  } else {
+    for (const auto& each : names) {
+      if (!each.empty()) pieces.push_back({MakeKey(path, each), FindIn(*slot.bundle->content, each)});
+    }
+  }
+  return pieces;
+}
+
+engine::Wait FetchedOrCancelled(std::shared_ptr<const Slot> slot) {
+  return engine::Until([slot] { return slot->isCancelled || slot->fetching.IsDone(); });
+}
+
+engine::Wait CancelledWithin(std::shared_ptr<const Slot> slot, double seconds) {
+  const double end = engine::FrameLoop::Current().Time().unscaled + seconds;
+  return engine::Until(
+      [slot, end] { return slot->isCancelled || engine::FrameLoop::Current().Time().unscaled >= end; });
+}
+
+// What the request wants isn't there, and it may not be missing. Nothing behind it goes on until it is cancelled.
+Task<> Block(std::shared_ptr<const Slot> slot) {
+  while (!slot->isCancelled) {
+    engine::LogError(Format("The AssetBundle {0} is wanted and doesn't exist. Nothing else is loaded meanwhile. ({1})",
+                            slot->wanted.dataPath, slot->key));
+    co_await CancelledWithin(slot, 60);
+  }
+}
+
+}  // namespace
+
+AsyncLoadingManager::AsyncLoadingManager() : working(Work()) {}
+AsyncLoadingManager::~AsyncLoadingManager() { Destroy(); }
+
+AsyncLoadingRequest AsyncLoadingManager::Request(AssetRequest wanted) {
+  const auto slot = std::make_shared<Slot>(std::move(wanted));
+  if (isDestroying) {
+    engine::LogWarning("Request in Destroying. AssetBundle:" + slot->key);
+    return AsyncLoadingRequest();
+  }
+  if (!slot->wanted.complete && TakeLoaded(*slot)) {
+    slot->left.SetResult();
+    return slot->loaded.empty() ? AsyncLoadingRequest() : AsyncLoadingRequest(slot);
+  }
+
+  if (slot->IsBundle() && !slot->isInPackage)
+    slot->isInPackage = IsTutorialInBuild(slot->wanted.dataPath) && exists(PackagePath(slot->wanted.dataPath));
+  queue.push_back(slot);
+  quietFrames = 0;
+  if (slot->isInPackage || Storage::Instance().IsExistResourceList(slot->id))
+    slot->fetching = Fetch(*slot);
+  else if (slot->IsBundle())
+    Storage::Instance().DeleteResourceListCache();
+  return AsyncLoadingRequest(slot);
+}
+
+// Goes on beside all others, before the request's turn comes.
+Task<> AsyncLoadingManager::Fetch(Slot& slot) {
+  std::filesystem::path file = PackagePath(slot.wanted.dataPath);
+  if (!slot.isInPackage) {
+    slot.download = Downloads::Instance().Fetch(
+        slot.id, slot.Is(Option::ReadFromShareFolder) ? ContentFolder::Share : ContentFolder::Platform);
+    const auto arriving = slot.download->finish.GetTask();
+    try {
+      co_await arriving;
+    } catch (const std::exception& problem) {
+      slot.problem = problem.what();
+      co_return;
+    }
+    file = Storage::Instance().FileOf(slot.id);
+  }
+  if (slot.Is(Option::OnlyGetServer)) co_return;
+  const auto opening = bundles.Open(slot.wanted.dataPath, file, slot.Is(Option::Async));
+  slot.bundle = co_await opening;
+}
+
+Task<> AsyncLoadingManager::Work() {
+  while (true) {
+    while (queue.empty()) {
+      Tidy();
+      co_await engine::NextFrame();
+    }
+    current = queue.front();
+    const SlotPtr slot = current;
+    bool isLoaded = !slot->isCancelled && TakeLoaded(*slot);
+    if (!slot->isCancelled && !isLoaded) isLoaded = co_await Load(slot);
+    queue.pop_front();
+    slot->bundle.reset();
+    slot->left.SetResult();
+    if (isLoaded) Complete(slot);
+  }
+}
+
+// False if it ended without what it was for.
+Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
+  if (slot->wanted.delaySeconds > 0) co_await engine::Seconds(slot->wanted.delaySeconds);
+  if (!slot->IsBundle()) {
+    if (TakeFromSource(*slot)) co_return true;
+    engine::LogError("Failed Load Resources! Resources:" + slot->wanted.dataPath);
+    co_return false;
+  }
+  if (!slot->fetching) {
+    if (slot->Is(Option::Optional)) co_return true;
+    co_await FindInNewList(slot);
+  }
+
+  const Patience patience;
+  for (int retryCount = 0; !slot->isCancelled; ++retryCount) {
+    co_await FetchedOrCancelled(slot);
+    if (slot->isCancelled) break;
+    if (!slot->problem.empty()) {
+      co_await GiveUp(app::Term("Dialog/ErrorFileDLMessage", ""), slot->problem);
+      break;
+    }
+    if (TakeFromSource(*slot)) co_return true;
+    if (slot->isInPackage && !slot->bundle) {
+      co_await Block(slot);
+      break;
+    }
+
+    const auto problem = Format("{0} can't be loaded from its AssetBundle. Retry:{1}", slot->key, retryCount);
+    if (patience.IsOver(retryCount)) {
+      co_await GiveUp(app::Term("Dialog/ErrorFileLoadingMessage", ""), problem);
+      break;
+    }
+    if (retryCount > 0) {
+      co_await engine::Seconds(1);
+    } else {
+      engine::LogWarning(problem);
+      if (!slot->isInPackage) Storage::Instance().DeleteCache(slot->id);  // it comes anew
+    }
+    slot->bundle.reset();
+    bundles.CloseUnused();
+    slot->fetching = Fetch(*slot);
+  }
+  co_return false;
+}
+
+// The tables of game design may name resources that are newer than the list.
+Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
+  for (int attempt = 0; attempt < 4 && !Storage::Instance().IsExistResourceList(slot->id); ++attempt) {
+    const bool isNew = co_await Storage::Instance().RequestResourceList(true);
+    if (!isNew) break;
+  }
+  if (Storage::Instance().IsExistResourceList(slot->id))
+    slot->fetching = Fetch(*slot);
+  else
+    co_await Block(slot);
+}
+
+Task<> AsyncLoadingManager::GiveUp(app::LocalizedFormatString message, std::string problem) {
+  const auto closing = net::ErrorDialogs::Current().Show({.body = message, .positive = app::Term("ErrorBackToAuth")});
+  co_await closing;
+  net::ErrorDialogs::Current().SoftReset();
+  ClearAllRequest();
+  engine::LogWarning("ALM SoftReset : " + problem);
+}
+
+// Whether there is nothing to do: it is in memory, or known to be missing.
+bool AsyncLoadingManager::TakeLoaded(Slot& slot) {
+  if (missing.contains(slot.key)) return true;
+  if (slot.IsBundleItself()) {
+    const auto bundle = bundles.Find(slot.wanted.dataPath);
+    if (bundle) Hold(slot, slot.key, nullptr, bundle);
+    return bundle != nullptr;
+  }
+  if (slot.wanted.names.size() > 1 || slot.Is(Option::AllRead) || slot.Is(Option::AllSubAssets)) return false;
+  const auto found = assets.find(slot.key);
+  if (found != assets.end()) Hold(slot, slot.key, found->second);
+  return found != assets.end();
+}
+
+// False if something is missing that must be there.
+bool AsyncLoadingManager::TakeFromSource(Slot& slot) {
+  if (slot.Is(Option::OnlyGetServer)) return true;
+  if (slot.IsBundle() && !slot.bundle) return slot.isInPackage && slot.Is(Option::Optional);
+  const auto pieces = PiecesOf(slot);
+  const bool mayMiss = slot.Is(Option::Optional) || slot.wanted.names.size() > 1;
+  if (!mayMiss && !std::ranges::all_of(pieces, [](const Piece& piece) { return piece.content != nullptr; }))
+    return false;
+  for (const auto& piece : pieces) {
+    if (!piece.content) {
+      missing.insert(piece.key);
+      continue;
+    }
+    auto& asset = assets[piece.key];
+    if (!asset) asset = std::make_shared<LoadedAsset>(piece.content);
+    Hold(slot, piece.key, asset);
+  }
+  if (slot.IsBundleItself()) Hold(slot, slot.key, nullptr, slot.bundle);
+  return true;
+}
+
+void AsyncLoadingManager::Hold(Slot& slot, const std::string& key, std::shared_ptr<LoadedAsset> asset,
+                               BundlePtr bundle) {
+  const auto scope = slot.wanted.scope;
+  const auto level = scope == Scope::Resident ? CacheLevel::System : slot.wanted.cacheLevel;
+  slot.loaded.push_back(data.Add({key, scope, level, std::move(asset), std::move(bundle)}));
+}
+
+void AsyncLoadingManager::Complete(const SlotPtr& slot) const {
+  if (!slot->wanted.complete) return;
+  try {
+    slot->wanted.complete(AsyncLoadingRequest(slot));
+  } catch (...) {
+    engine::LogError("The request for " + slot->key + " is done, but its callback failed:");
+    engine::LogException(std::current_exception());
+  }
+}
+
+void AsyncLoadingManager::Tidy() {
+  constexpr int kFramesForAssets = 1, kFramesForBundles = 4;
+  if (quietFrames == kFramesForBundles) return;
+  ++quietFrames;
+  if (quietFrames == kFramesForAssets) DropUnusedAssets();
+  if (quietFrames == kFramesForBundles) bundles.CloseUnused();
+}
+
+void AsyncLoadingManager::DropUnusedAssets() {
+  std::erase_if(assets, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+std::shared_ptr<LoadedAsset> AsyncLoadingManager::Held(const std::string& key) const {
+  const auto found = assets.find(key);
+  return found != assets.end() && found->second.use_count() > 1 ? found->second : nullptr;
+}
+
+void AsyncLoadingManager::Release(Loaded& loaded) {
+  data.Release(loaded);
+  quietFrames = 0;
+}
+
+void AsyncLoadingManager::ClearData(Scope scope, CacheLevel level) {
+  data.Clear(scope, level);
+  quietFrames = 0;
+}
+
+void AsyncLoadingManager::ClearData(Scope scope, CacheLevel level, const std::string& key) {
+  if (const auto loaded = data.Find(scope, level, key)) Release(*loaded);
+}
+
+void AsyncLoadingManager::Resolve() {
+  data.Resolve();
+  DropUnusedAssets();
+  bundles.CloseUnused();
+}
+
+size_t AsyncLoadingManager::GetRequestListAddDLIndicatorCount() const {
+  return std::ranges::count_if(queue, [](const SlotPtr& slot) { return slot->Is(Option::AddLoadIndicator); });
+}
+
+float AsyncLoadingManager::GetCurrentRequestProgress() const { return current ? current->Progress() : 0; }
+
+Task<> AsyncLoadingManager::IsFinishLoading() const {
+  co_await engine::Until([] { return Instance().queue.empty(); });
+}
+
+void AsyncLoadingManager::ClearAllRequest() {
+  for (const auto& slot : queue) slot->Cancel();
+}
+
+void AsyncLoadingManager::Destroy() {
+  isDestroying = true;
+  ClearAllRequest();
+  data.Clear();
+  missing.clear();
+  DropUnusedAssets();
+  bundles.CloseUnused();
+}
+
+}  // namespace assets

@@ -1,0 +1,60 @@
+// An asset that is in memory, for all who show it:
+//
+//   const engine::TexturePtr icon = loaded->As<engine::Texture>();
+//
+// Anything that a layout can name can be an asset: textures, sprites, materials, records of a feature's own. A file
+// "ExitButton.prefab" holds a layout, and is a SceneObject to be copied with Instantiate().
+
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "engine/io/asset.h"
+#include "engine/ui/layout_values.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace assets {
+
+class LoadedAsset {
+ public:
+  explicit LoadedAsset(engine::AssetPointer source) : source(std::move(source)) {}
+
+  const engine::AssetPointer& Source() const { return source; }
+
+  // Read when it is first asked for, then the same for everybody; it lives as long as one of them holds it. Content
+  // that says no T is a FormatError.
+  template <class T>
+  std::shared_ptr<const T> As() {
+    if constexpr (std::is_same_v<T, engine::Asset>) {
+      return source;
+    } else {
+      static const char type = 0;
+      auto& known = read[&type];
+      if (!known) known = Read<T>();
+      return std::static_pointer_cast<const T>(known);
+    }
+  }
+
+ private:
+  template <class T>
+  std::shared_ptr<const T> Read() const {
+    if constexpr (std::is_same_v<T, engine::SceneObject>) {
+      return BuildOriginal();
+    } else {
+      std::shared_ptr<const T> value;
+      Content().Read(value);
+      return value;
+    }
+  }
+  engine::Layout Content() const;
+  std::shared_ptr<const engine::SceneObject> BuildOriginal() const;
+
+  engine::AssetPointer source;
+  std::map<const void*, std::shared_ptr<const void>> read;  // by type
+};
+
+}  // namespace assets

@@ -1,0 +1,235 @@
+#include "assets/loading/async_loading_manager.h"
+
+#include "assets/content_test.h"
+#include "engine/scene/instantiate.h"
+
+namespace assets {
+namespace {
+
+using engine::Texture;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Two bundles on the server, one in the client's package.
+struct AsyncLoadingManagerTest : ContentTest {
+  AsyncLoadingManagerTest() {
+    hash = Offer(100, R"({ "ui/frame.texture": { "size": [8, 4] },
+                           "icons.sprite": [{ "name": "coin", "size": [1, 1] }, { "name": "gem", "size": [2, 2] }],
+                           "notes.txt": "Hello" })");
+    Offer(200, R"({ "200.texture": { "size": [9, 9] } })");
+    Publish(5);
+    EXPECT_TRUE(LoadList());
+    engine::ReplaceFile(folder / "package/android/title",
+                        R"({ "exit.prefab": { "@children": [{ "@name": "label" }] } })");
+  }
+  ~AsyncLoadingManagerTest() override { engine::AppFolders().data = data; }
+
+  AsyncLoadingRequest Request(AssetRequest wanted) { return Manager().Request(std::move(wanted)); }
+  AsyncLoadingManager& Manager() { return AsyncLoadingManager::Instance(); }
+  bool Finish(const AsyncLoadingRequest& request) {
+    return StepUntil([&] { return !request.IsExistRequest(); });
+  }
+  std::vector<std::string> Held(Scope scope = Scope::Current, CacheLevel level = CacheLevel::Default) {
+    std::vector<std::string> keys;
+    for (const auto& [key, loaded] : Manager().GetLoadedDataList(scope, level)) keys.push_back(key);
+    std::ranges::sort(keys);
+    return keys;
+  }
+
+  const engine::TextsInTest texts;
+  const std::filesystem::path data = std::exchange(engine::AppFolders().data, folder.path);
+  std::string hash;
+};
+
+TEST_F(AsyncLoadingManagerTest, SharesWhatSeveralAskFor) {
+  const auto first = Request({.dataPath = "100", .names = {"frame"}});
+  EXPECT_FALSE(first.IsExistData());
+  ASSERT_TRUE(Finish(first));
+  const auto frame = first.GetData<Texture>();
+  ASSERT_TRUE(frame);
+  EXPECT_EQ(frame->name + std::to_string(frame->width), "frame8");
+
+  const auto second = Request({.dataPath = "100", .names = {"frame"}});
+  EXPECT_TRUE(second.IsExistData()) << "what is there needs no frame";
+  EXPECT_EQ(second.GetData<Texture>(), frame);
+  EXPECT_EQ(Manager().GetData<Texture>("100", "frame"), frame);
+
+  first.Dispose();
+  first.Dispose();
+  EXPECT_FALSE(first.GetData<Texture>());
+  loop.Step();
+  EXPECT_TRUE(second.IsExistData());
+  second.Dispose();
+  EXPECT_FALSE(Manager().GetData<Texture>("100", "frame"));
+  EXPECT_EQ(frame->height, 4) << "whoever shows it keeps it";
+  EXPECT_EQ(CallsOf("/android/" + hash), 1);
+}
+
+TEST_F(AsyncLoadingManagerTest, FindsWhatIsAskedForInABundle) {
+  const struct {
+    std::vector<std::string> names;
+    Option option;
+    std::vector<std::string> held;
+  } cases[] = {
+      {{}, Option::None, {"100"}},
+      {{}, Option::AllRead, {"100/coin", "100/frame", "100/gem", "100/notes"}},
+      {{"icons"}, Option::AllSubAssets, {"100/icons", "100/icons.gem"}},
+      {{"UI/Frame.texture"}, Option::Async, {"100/UI/Frame.texture"}},
+      {{"notes", "nothing", "frame"}, Option::Async, {"100/frame", "100/notes"}},
+      {{"nothing"}, Option::Optional, {}},
+      {{}, Option::OnlyGetServer, {}},
+  };
+  for (const auto& c : cases) {
+    int completed = 0;
+    const auto request = Request(
+        {.dataPath = "100", .names = c.names, .option = c.option, .complete = [&](const auto&) { ++completed; }});
+    ASSERT_TRUE(Finish(request));
+    EXPECT_EQ(Held(), c.held);
+    EXPECT_EQ(completed, 1);
+    request.Dispose();
+    EXPECT_THAT(Held(), IsEmpty());
+  }
+  EXPECT_TRUE(Request({.dataPath = "100", .names = {"nothing"}}).IsExistData()) << "it is known to be missing";
+  EXPECT_THROW(Request({.dataPath = "title"}), engine::ArgumentError);
+}
+
+TEST_F(AsyncLoadingManagerTest, KeepsThingsForAsLongAsTheirScope) {
+  Finish(Request({.dataPath = "100", .names = {"frame"}}));
+  Finish(Request({.dataPath = "200", .scope = Scope::NextScene, .cacheLevel = CacheLevel::System}));
+  Finish(Request({.dataPath = "200", .names = {"200"}, .scope = Scope::Cache, .cacheLevel = CacheLevel::SkillIcon}));
+  Finish(Request(
+      {.dataPath = "title", .names = {"exit"}, .scope = Scope::Resident, .option = Option::FromStreamingAssets}));
+  EXPECT_EQ(engine::AssetBundle::AllOpen().size(), 3u);
+
+  Manager().Resolve();
+  EXPECT_THAT(Held(), IsEmpty());
+  EXPECT_THAT(Held(Scope::Current, CacheLevel::System), ElementsAre("200"));
+  EXPECT_EQ(engine::AssetBundle::AllOpen().size(), 1u) << "only the scene's own";
+  Manager().Resolve();
+  EXPECT_THAT(Held(Scope::Current, CacheLevel::System), IsEmpty());
+
+  EXPECT_THAT(Held(Scope::Cache, CacheLevel::SkillIcon), ElementsAre("200/200"));
+  Manager().ClearData(Scope::Cache, CacheLevel::SkillIcon);
+  EXPECT_THAT(Held(Scope::Cache, CacheLevel::SkillIcon), IsEmpty());
+  EXPECT_THAT(Held(Scope::Resident, CacheLevel::System), ElementsAre("title/exit"));
+}
+
+TEST_F(AsyncLoadingManagerTest, LeavesBundlesOpenForAFewFrames) {
+  const AssetRequest wanted{.dataPath = "title", .option = Option::FromStreamingAssets};
+  const auto request = Request(wanted);
+  loop.StepUntil([&] { return request.IsExistData(); });
+  request.Dispose();
+  for (int i = 0; i < 3; ++i) loop.Step();
+  Request(wanted).Dispose();
+  for (int i = 0; i < 3; ++i) loop.Step();
+  EXPECT_EQ(engine::AssetBundle::AllOpen().size(), 1u);
+  loop.Step();
+  loop.Step();
+  EXPECT_THAT(engine::AssetBundle::AllOpen(), IsEmpty());
+}
+
+TEST_F(AsyncLoadingManagerTest, CopiesOfPrefabs) {
+  const auto request = Request({.dataPath = "title", .names = {"exit"}, .option = Option::FromStreamingAssets});
+  ASSERT_TRUE(Finish(request));
+  auto& exit = engine::Instantiate(*request.GetData<engine::SceneObject>());
+  EXPECT_TRUE(exit.IsActiveInHierarchy());
+  EXPECT_TRUE(exit.Child("label"));
+}
+
+TEST_F(AsyncLoadingManagerTest, CompletesInTheOrderOfTheRequests) {
+  std::vector<std::string> done;
+  const auto note = [&](std::string name) { return [&done, name](const auto&) { done.push_back(name); }; };
+  Request({.dataPath = "100", .names = {"frame"}, .complete = note("downloaded")});
+  Request({.dataPath = "title", .option = Option::FromStreamingAssets, .complete = note("from the package")});
+  const auto cancelled = Request({.dataPath = "200", .complete = note("cancelled")});
+  Request({.dataPath = "Boot/Nothing", .category = Category::Resource, .complete = note("not there")});
+  Request({.dataPath = "100", .delaySeconds = 0.2, .complete = [](const auto&) { throw engine::Error("careless"); }});
+  Request({.dataPath = "100", .names = {"frame"}, .complete = note("there")});
+  cancelled.Dispose();
+  const auto finished = Manager().IsFinishLoading();
+  ASSERT_TRUE(StepUntil([&] { return finished.IsDone(); }));
+  EXPECT_THAT(done, ElementsAre("downloaded", "from the package", "there"));
+  EXPECT_TRUE(log.Contains("careless"));
+  EXPECT_EQ(Manager().GetCurrentRequestProgress(), 1);
+}
+
+TEST_F(AsyncLoadingManagerTest, WaitsForAnUnknownBundleAndSaysSo) {
+  const auto optional = Request({.dataPath = "300", .names = {"300"}, .option = Option::Optional});
+  ASSERT_TRUE(Finish(optional));
+  EXPECT_FALSE(optional.GetData<Texture>());
+
+  const auto unknown = Request({.dataPath = "300"});
+  const auto behind = Request({.dataPath = "200"});
+  const auto told = [&] {
+    return std::ranges::count_if(log.Entries(),
+                                 [](const auto& e) { return e.text.find("300 is wanted") != e.text.npos; });
+  };
+  ASSERT_TRUE(StepUntil([&] { return told() == 1; }));
+  EXPECT_EQ(CallsOf("/resource/list/android"), 1 + 4);
+  loop.Step(59);
+  EXPECT_EQ(told(), 1);
+  loop.Step(2);
+  EXPECT_EQ(told(), 2);
+  EXPECT_TRUE(behind.IsExistRequest());
+  unknown.ClearRequest();
+  EXPECT_TRUE(Finish(behind));
+
+  Offer(300, "{}");
+  Publish(6);
+  const auto known = Request({.dataPath = "300"});
+  ASSERT_TRUE(Finish(known));
+  EXPECT_TRUE(known.IsExistData());
+}
+
+TEST_F(AsyncLoadingManagerTest, DownloadsADamagedFileAnew) {
+  Finish(Request({.dataPath = "100", .option = Option::OnlyGetServer}));
+  engine::ReplaceFile(File(hash), "{ damaged");
+  const auto request = Request({.dataPath = "100", .names = {"frame"}});
+  ASSERT_TRUE(Finish(request));
+  EXPECT_TRUE(request.GetData<Texture>());
+  EXPECT_EQ(CallsOf("/android/" + hash), 2);
+}
+
+TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
+  const struct {
+    std::string content;
+    support::HttpAnswer answer;
+    const char* message;
+  } cases[] = {
+      {"no bundle", support::Answers("no bundle"), "Dialog/ErrorFileLoadingMessage"},
+      {"never", support::Fails(404), "Dialog/ErrorFileDLMessage"},
+  };
+  loop.SetTimeScale(100);
+  for (const auto& c : cases) {
+    const auto path = "/android/" + Offer(400, c.content);
+    server.On(path, c.answer);
+    Publish(version + 1);
+    ASSERT_TRUE(LoadList());
+    const auto request = Request({.dataPath = "400", .names = {"frame"}});
+    const auto behind = Request({.dataPath = "100"});
+    ASSERT_TRUE(StepUntil([&] {
+      loop.Step(1);
+      return !behind.IsExistRequest();
+    }));
+    EXPECT_EQ(dialogs->shown.back(), c.message);
+    EXPECT_FALSE(request.IsExistData());
+    EXPECT_FALSE(behind.IsExistData());
+  }
+  EXPECT_EQ(dialogs->softResets, 2);
+}
+
+TEST_F(AsyncLoadingManagerTest, HoldsNothingOnceItIsDestroyed) {
+  const auto resident = Request({.dataPath = "title", .scope = Scope::Resident, .option = Option::FromStreamingAssets});
+  ASSERT_TRUE(Finish(resident));
+  const auto running = Request({.dataPath = "100"});
+  Manager().Destroy();
+  EXPECT_THAT(engine::AssetBundle::AllOpen(), IsEmpty());
+  EXPECT_TRUE(Request({.dataPath = "200"}).IsExistData());
+  EXPECT_TRUE(log.Contains("Request in Destroying. AssetBundle:200"));
+  scene::Hanger::ResetProcessState();
+  resident.Dispose();
+  running.Dispose();
+}
+
+}  // namespace
+}  // namespace assets
