@@ -17,7 +17,8 @@ void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
   }
   list.push_back(dialog);
   dialog->Show(*blind);
-  watches << dialog->ObserveDisposed().First().Subscribe([this, gone = dialog.get()](auto) { Remove(gone); });
+  // Its end, not the value before it: it may have closed while it was shown.
+  watches << dialog->ObserveDisposed().Subscribe([](auto) {}, {}, [this, gone = dialog.get()] { Remove(gone); });
 }
 
 void DialogRoot::Remove(const IDialog* dialog) {
@@ -25,6 +26,7 @@ void DialogRoot::Remove(const IDialog* dialog) {
   if (found == list.end()) return;
   KeepThisFrame(*found);
   list.erase(found);
+  if (!blind) return;  // the whole window goes
   if (!list.empty()) return list.back()->ChangeParent(*blind);
   blind->SetActive(false);
   active = false;

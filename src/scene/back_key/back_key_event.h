@@ -1,0 +1,36 @@
+// The device's back key. A press goes to whoever asked for it last, and to nobody else; the next in line gets it when
+// that one's handle ends. With nobody there it does nothing.
+//
+//   scene.Subscriptions() << BackKeyEvent::RedirectTo(*back);
+
+#pragma once
+
+#include <functional>
+
+#include "engine/rx/disposable.h"
+
+namespace engine {
+class Button;
+}
+
+namespace scene {
+
+struct BackKeyEvent {
+  using Action = std::function<void()>;
+
+  static rx::Disposable PushEventListenerOnBackKeyClicked(Action action);
+  // Clicks the button, but only while the player could do so too. Ends with the button.
+  static rx::Disposable RedirectTo(engine::Button& button);
+  // For moments in which nothing may happen.
+  static rx::Disposable IgnoreClick() { return PushEventListenerOnBackKeyClicked({}); }
+
+  // Takes the key away from all who asked as above, such as for a lesson that the player must not leave by accident.
+  static rx::Disposable DisableUntilDisposed(Action instead = {});
+
+  static void Press();
+};
+
+// Presses when the key goes down, at the end of that frame.
+rx::Disposable WatchBackKey();
+
+}  // namespace scene
