@@ -1,0 +1,22 @@
+// Objects that are there while another one is, and objects that are there instead of it.
+
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/component.h"
+
+namespace ui {
+
+class ActiveToVisibility : public engine::Component {
+ protected:
+  void LateUpdate() override;
+
+ private:
+  engine::Ref<engine::SceneObject> target{this, "target"};
+  engine::RefList<engine::SceneObject> objectsOnActive{this, "objectsOnActive"};
+  engine::RefList<engine::SceneObject> objectsOnNotActive{this, "objectsOnNotActive"};
+  std::optional<bool> isActive;  // as it was in the last frame
+};
+
+}  // namespace ui

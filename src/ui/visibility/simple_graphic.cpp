@@ -1,0 +1,14 @@
+#include "ui/visibility/simple_graphic.h"
+
+#include "engine/ui/graphic.h"
+
+namespace ui {
+
+SimpleGraphic::SimpleGraphic() : graphic(this, "graphic", engine::OnSelf, engine::Optional) {}
+SimpleGraphic::~SimpleGraphic() = default;
+
+void SimpleGraphic::Created() {
+  if (graphic) subscriptions << StartCopyVisibility(visibility->ObserveState(), *graphic);
+}
+
+}  // namespace ui

@@ -1,0 +1,29 @@
+// A picture or text that the layout shows or hides, until code does.
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "ui/visibility/visibility.h"
+
+namespace engine {
+class Graphic;
+}
+
+namespace ui {
+
+class SimpleGraphic : public engine::Component {
+ public:
+  SimpleGraphic();
+  ~SimpleGraphic() override;
+  void Show() { visibility->Show(); }
+  void Hide() { visibility->Hide(); }
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Ref<engine::Graphic> graphic;
+  engine::Nested<Visibility> visibility{this, "visibility"};
+};
+
+}  // namespace ui
