@@ -1,0 +1,48 @@
+// Counts the seconds down in the body of an alert:
+//
+//   const auto countdown = std::make_shared<AlertDialogCountdown>(Term("Party/LeaveCountdown"));
+//   const auto dialog = AlertDialog::Builder([=](auto& view) { return countdown->Start(view); })…BuildOnWindow();
+//   countdown->OnCompleted([=] { dialog->Close(); });
+
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/rx/disposable.h"
+
+namespace ui {
+
+class AlertDialogView;
+
+class AlertDialogCountdown {
+ public:
+  static constexpr int ServerErrorDurationSeconds = 5;
+  static constexpr int DefaultDurationSeconds = 10;
+  static constexpr int PartyDurationSeconds = 5;
+
+  using Text = std::function<std::string(int secondsLeft)>;
+
+  // {0} in the format is the seconds left.
+  explicit AlertDialogCountdown(std::string format, int seconds = DefaultDurationSeconds);
+  explicit AlertDialogCountdown(Text text, int seconds = DefaultDurationSeconds);
+
+  // Until the handle ends. Start it once.
+  rx::Disposable Start(AlertDialogView& view);
+  // One action, run when the time is over, at once if it is.
+  void OnCompleted(std::function<void()> action);
+
+ private:
+  struct State {
+    Text text;
+    int left;
+    std::function<void()> onCompleted;
+    bool isCompleted = false;
+
+    void Complete();
+  };
+  std::shared_ptr<State> state;  // the clock may run on without the countdown
+};
+
+}  // namespace ui

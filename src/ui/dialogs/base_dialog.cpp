@@ -1,0 +1,128 @@
+#include "ui/dialogs/base_dialog.h"
+
+#include "app/busy/shared_interactable_mask.h"
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/loop/callback_list.h"
+#include "engine/scene/scene_object.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
+#include "ui/sounds/in_build_se.h"
+#include "ui/tweens/tween_invoker_for_window.h"
+
+namespace ui {
+namespace {
+
+rx::Disposable LockInput() { return app::SharedInteractableMask::Instance().On(app::InteractableMask::Dialog); }
+
+// Where the layout doesn't say otherwise, a dialog is a panel in the middle of the screen.
+void GiveRoom(engine::SceneObject& view) {
+  auto& rectangle = engine::RectTransform::Of(view);
+  if (rectangle.Place() != engine::RectPlace()) return;
+  rectangle.SetPlace({{0.22f, 0.2f}, {0.78f, 0.8f}, {0.5f, 0.5f}, {0, 0}, {0, 0}});
+  view.GetOrAdd<engine::Image>().SetColor({0.13f, 0.16f, 0.25f, 0.97f});
+  view.GetOrAdd<TweenInvokerForWindow>();
+}
+
+}  // namespace
+
+void ThrowInvalidBackKey(BackKeyButton button) {
+  throw engine::ArgumentError(engine::Format("Invalid back key button:{0}", engine::EnumName(button)), "backKeyButton");
+}
+
+BaseDialog::BaseDialog(std::shared_ptr<const DialogOptions> builder, const engine::Component& original)
+    : builder(std::move(builder)), original(original) {}
+
+BaseDialog::~BaseDialog() { Dispose(); }
+
+bool BaseDialog::Warns() const {
+  if (isDisposed) engine::LogWarning("Dialog already disposed!!");
+  return isDisposed;
+}
+
+void BaseDialog::Show(engine::SceneObject& parent) {
+  if (Warns()) return;
+  const auto keep = shared_from_this();
+  Play(InBuildSe::SubMenuOpen);
+  if (!std::exchange(isSpawned, true)) Spawn(parent);
+  if (!view) return;
+  const auto lock = LockInput();
+  subscriptions << lock;
+  const auto showing = builder->animation->show(*view);
+  subscriptions << showing.OnDone([this, lock] { HandleShowed(lock); }) << showing.Owned();
+}
+
+void BaseDialog::Spawn(engine::SceneObject& parent) {
+  engine::SceneObject* const object = builder->spawner->spawn(*original, parent);
+  if (!object) return;
+  view = object;
+  GiveRoom(*object);
+  if (builder->animation->setsPlace) object->Transform().SetLocalPosition(builder->animation->initialPosition);
+  object->SetActive(true);
+  subscriptions << object->ObserveDestroyed().Subscribe([this, name = object->Name()](auto) {
+    engine::LogError("View object was destroyed by self. " + name);
+    Dispose();
+  });
+  Created(*object);
+}
+
+void BaseDialog::HandleShowed(const rx::Disposable& lock) {
+  const auto keep = shared_from_this();
+  if (const auto showed = builder->showed) engine::RunContained(showed);
+  lock.Dispose();
+}
+
+void BaseDialog::Close() {
+  if (Warns()) return;
+  const auto keep = shared_from_this();
+  if (!view) {
+    engine::LogError("viewObject is null");
+    return Dispose();
+  }
+  Play(InBuildSe::SubMenuClose);
+  subscriptions << LockInput();
+  const auto closing = builder->animation->close(*view);
+  subscriptions << closing.OnDone([this] { HandleClosed(); }) << closing.Owned();
+}
+
+void BaseDialog::HandleClosed() {
+  const auto keep = shared_from_this();
+  if (const auto closed = builder->closed) engine::RunContained(closed);
+  Dispose();
+}
+
+void BaseDialog::RunAndClose(const std::function<void()>& action) {
+  const auto keep = shared_from_this();
+  if (const auto run = action) run();  // a copy, since it may change what it is kept in
+  Close();
+}
+
+void BaseDialog::ChangeParent(engine::SceneObject& parent) {
+  if (Warns()) return;
+  if (!view) return engine::LogError("viewObject is null");
+  view->SetParent(&parent);
+}
+
+glm::vec2 BaseDialog::GetPosition() const {
+  return view ? engine::RectTransform::Of(*view).AnchoredPosition() : glm::vec2(0);
+}
+
+void BaseDialog::Dispose() {
+  if (std::exchange(isDisposed, true)) return;
+  const auto keep = weak_from_this().lock();
+  disposed.OnNext({});
+  disposed.OnCompleted();
+  if (view) builder->spawner->destroy(*std::exchange(view, nullptr));
+  subscriptions.Dispose();
+}
+
+engine::Wait BaseDialog::UntilDisposed() const {
+  return engine::Until([dialog = weak_from_this()] {
+    const auto still = dialog.lock();
+    return !still || still->IsDisposed();
+  });
+}
+
+}  // namespace ui

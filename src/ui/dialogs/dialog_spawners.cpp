@@ -1,0 +1,34 @@
+#include "ui/dialogs/dialog_spawners.h"
+
+#include "assets/pools/spawning_pool.h"
+#include "engine/scene/instantiate.h"
+
+namespace ui {
+namespace {
+
+using engine::Component;
+using engine::SceneObject;
+
+SceneObject* FromPool(const Component& original, SceneObject& parent) {
+  auto& pool = assets::SpawningPool::Scene();
+  const std::string key = typeid(original).name();
+  if (!pool.ContainsKeyPrefab(key)) pool.AddPrefab(key, original.Object());
+  return pool.Spawn(key, &parent);
+}
+
+}  // namespace
+
+constinit const DialogSpawner ObjectPooling{
+    &FromPool, [](SceneObject& view) { assets::SpawningPool::Scene().ReturnToCache(view); }};
+
+constinit const DialogSpawner NoObjectPooling{
+    [](const Component& original, SceneObject& parent) { return &engine::Instantiate(original.Object(), &parent); },
+    [](SceneObject& view) { view.Destroy(); }};
+
+constinit const DialogSpawner ActiveSwitching{[](const Component& original, SceneObject&) {
+                                                original.Object().SetActive(true);
+                                                return &original.Object();
+                                              },
+                                              [](SceneObject& view) { view.SetActive(false); }};
+
+}  // namespace ui

@@ -1,0 +1,25 @@
+// Where the view of a dialog comes from, and what becomes of it afterwards.
+
+#pragma once
+
+namespace engine {
+class Component;
+class SceneObject;
+}  // namespace engine
+
+namespace ui {
+
+struct DialogSpawner {
+  // Gives the view's object a place under the parent; none if there can't be one.
+  engine::SceneObject* (*spawn)(const engine::Component& original, engine::SceneObject& parent);
+  void (*destroy)(engine::SceneObject& view);
+};
+
+// Takes a used view of the same class where there is one. A change of scenes destroys the view, and so ends the dialog.
+extern const DialogSpawner ObjectPooling;
+// A copy for this dialog alone, which stays through changes of scenes.
+extern const DialogSpawner NoObjectPooling;
+// Shows the original itself, where it stands.
+extern const DialogSpawner ActiveSwitching;
+
+}  // namespace ui

@@ -1,0 +1,152 @@
+// The life of a dialog, whatever it is about.
+
+#include "ui/dialogs/base_dialog.h"
+
+#include "app/busy/shared_interactable_mask.h"
+#include "engine/scene/scenes.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "support/pointer.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/sounds/in_build_se.h"
+#include "ui/window_test.h"
+
+namespace ui {
+namespace {
+
+using testing::ElementsAre;
+
+bool IsInputFree() { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; }
+
+// Half a second each way.
+const DialogAnimation kSlow{[](engine::SceneObject&) { return engine::Tween::Over(0.5, [](double) {}).Play().Done(); },
+                            [](engine::SceneObject&) { return engine::Tween::Over(0.5, [](double) {}).Play().Done(); }};
+
+class BaseDialogTest : public WindowTest {
+ protected:
+  BaseDialogTest() {
+    builder.SetBody("body").SetPositiveButton("ok", Note("pressed")).SetBackKeyButton(BackKeyButton::Positive);
+    builder.SetShowedAction(Note("showed")).SetClosedAction(Note("closed")).SetAnimation(kSlow);
+  }
+  std::function<void()> Note(const std::string& what) {
+    return [this, what] { events.push_back(what); };
+  }
+  void Wait(double seconds) {
+    loop.StepUntil([end = loop.Time().game + seconds, this] { return loop.Time().game > end; });
+  }
+
+  std::vector<std::string> events;
+  AlertDialog::Builder builder;
+};
+
+TEST_F(BaseDialogTest, LocksTheInputWhileItMoves) {
+  const auto dialog = builder.BuildOnWindow();
+  EXPECT_FALSE(IsInputFree());
+  EXPECT_THAT(events, ElementsAre());
+  Wait(0.6);
+  EXPECT_TRUE(IsInputFree());
+  EXPECT_THAT(events, ElementsAre("showed"));
+  dialog->Close();
+  EXPECT_FALSE(IsInputFree());
+  Wait(0.6);
+  EXPECT_TRUE(IsInputFree());
+  EXPECT_TRUE(dialog->IsDisposed());
+  EXPECT_THAT(events, ElementsAre("showed", "closed"));
+}
+
+TEST_F(BaseDialogTest, EndsOnceHoweverOftenItIsClosed) {
+  const auto dialog = builder.BuildOnWindow();
+  dialog->Close();
+  dialog->Close();
+  Wait(2);
+  EXPECT_THAT(events, ElementsAre("showed", "closed")) << "both ways take as long";
+  const engine::LogCapture log;
+  dialog->Close();
+  EXPECT_TRUE(log.Contains("Dialog already disposed!!"));
+}
+
+TEST_F(BaseDialogTest, NeedsNoOwnerOnTheWindow) {
+  const std::weak_ptr<AlertDialog> dialog = builder.BuildOnWindow();
+  Wait(1);
+  ASSERT_FALSE(dialog.expired());
+  dialog.lock()->Close();
+  Wait(1);
+  EXPECT_TRUE(dialog.expired());
+}
+
+TEST_F(BaseDialogTest, FollowsItsBuilder) {
+  builder.BuildOnWindow();
+  builder.SetClosedAction(Note("closed later")).SetAnimation(DontMove);
+  Wait(1);
+  support::Press("positiveButton");
+  EXPECT_THAT(events, ElementsAre("showed", "pressed", "closed later"));
+}
+
+TEST_F(BaseDialogTest, ClosesWithoutAViewInSilence) {
+  const engine::LogCapture log;
+  const auto dialog = builder.Create();
+  dialog->Close();
+  EXPECT_TRUE(dialog->IsDisposed());
+  EXPECT_TRUE(log.Contains("viewObject is null"));
+  EXPECT_THAT(events, ElementsAre());
+}
+
+TEST_F(BaseDialogTest, EndsDespiteAFailingAction) {
+  const engine::LogCapture log;
+  const auto dialog = builder.SetClosedAction([] { throw std::runtime_error("no"); }).BuildOnWindow();
+  dialog->Close();
+  Wait(1);
+  EXPECT_TRUE(dialog->IsDisposed());
+  EXPECT_TRUE(IsInputFree());
+}
+
+TEST_F(BaseDialogTest, IsAwaitedUntilItIsGone) {
+  const auto dialog = builder.BuildOnWindow();
+  const auto waiting = [](auto shown) -> engine::Task<> { co_await shown->UntilDisposed(); }(dialog);
+  loop.Step();
+  EXPECT_FALSE(waiting.IsDone());
+  dialog->Dispose();
+  loop.Step();
+  EXPECT_TRUE(waiting.IsDone());
+  EXPECT_THAT(events, ElementsAre());
+}
+
+// What becomes of an open dialog when the scene changes.
+TEST_F(BaseDialogTest, StaysThroughScenesOnlyWithAViewOfItsOwn) {
+  engine::Scenes::Register("shop", [] {});
+  engine::Scenes::Register("field", [] {});
+  engine::Scenes::Load("shop").Forget();
+  loop.Step();
+  const auto pooled = builder.BuildOnWindow();
+  AlertDialog::Builder other;
+  const auto own = other.SetSpawner(NoObjectPooling).SetBackKeyButton(BackKeyButton::Ignore).BuildOnWindow();
+  const engine::LogCapture log;
+  engine::Scenes::Load("field").Forget();
+  loop.Step();
+  loop.Step();
+  EXPECT_TRUE(pooled->IsDisposed());
+  EXPECT_TRUE(log.Contains("View object was destroyed by self. AlertDialogView"));
+  EXPECT_FALSE(own->IsDisposed());
+}
+
+TEST_F(BaseDialogTest, UsesItsViewAgain) {
+  builder.SetTitle("title").SetAnimation(DontMove).BuildOnWindow()->Close();
+  AlertDialog::Builder second;
+  second.SetBody("second").SetNegativeButton("no").SetBackKeyButton(BackKeyButton::Negative).BuildOnWindow();
+  EXPECT_EQ(window.Object().GetAllInChildren<AlertDialogView>().size(), 1u);
+  auto& view = *window.Object().GetInChildren<AlertDialogView>();
+  EXPECT_EQ(engine::Part<engine::Text>(view, "body").String(), "second");
+  EXPECT_FALSE(engine::Part<engine::Button>(view, "positiveButton").Object().IsActive());
+}
+
+TEST_F(BaseDialogTest, SoundsWhenItComesAndGoes) {
+  std::vector<InBuildSe> heard;
+  UseInBuildSe([&](InBuildSe cue) { heard.push_back(cue); });
+  builder.BuildOnWindow()->Close();
+  UseInBuildSe({});
+  EXPECT_THAT(heard, ElementsAre(InBuildSe::SubMenuOpen, InBuildSe::SubMenuClose));
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,106 @@
+// All dialogs that this room offers, each answered in every way.
+
+#include "app/busy/shared_interactable_mask.h"
+#include "scene/back_key/back_key_event.h"
+#include "support/pointer.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/dialogs/confirm_dialog.h"
+#include "ui/resident_view.h"
+#include "ui/window_test.h"
+
+namespace ui {
+namespace {
+
+struct ChoiceView : ClosableDialogView<int> {
+  void Created() override {
+    subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(1); });
+  }
+};
+struct QuantityView : ConfirmDialogView<int> {
+  void Created() override {
+    subscriptions << ObservePositiveClicked().Subscribe([this](auto) { SendResult(5); });
+  }
+};
+
+using Dialog = std::shared_ptr<BaseDialog>;
+using Answer = std::function<void()>;
+
+struct Case {
+  const char* name;
+  // Opens it; `answer` is what the button does that the back key presses too.
+  std::function<Dialog(Answer answer)> open;
+  const char* button;
+};
+
+const Case kDialogs[] = {
+    {"OpenOk", [](Answer answer) -> Dialog { return OpenOk("body", answer); }, "positiveButton"},
+    {"OpenOkCancel", [](Answer answer) -> Dialog { return OpenOkCancel("body", Answer(), answer); }, "negativeButton"},
+    {"AlertDialog",
+     [](Answer answer) -> Dialog {
+       return AlertDialog::Builder()
+           .SetNeutralButton("neutral", answer)
+           .SetBackKeyButton(BackKeyButton::Neutral)
+           .BuildOnWindow();
+     },
+     "neutralButton"},
+    {"ClosableDialog",
+     [](Answer answer) -> Dialog {
+       return ClosableDialog<ChoiceView>::Builder(ResidentView<ChoiceView>())
+           .SetButtonAction([answer](int) { answer(); })
+           .BuildOnWindow();
+     },
+     "closeButton"},
+    {"ConfirmDialog",
+     [](Answer answer) -> Dialog {
+       return ConfirmDialog<QuantityView>::Builder(ResidentView<QuantityView>())
+           .SetNegativeButton(answer)
+           .BuildOnWindow();
+     },
+     "negativeButton"},
+};
+
+class EveryDialog : public WindowTest, public testing::WithParamInterface<Case> {
+ protected:
+  Dialog Open() {
+    const auto dialog = GetParam().open([this] { ++answers; });
+    loop.Step();
+    return dialog;
+  }
+  void ExpectGone(const Dialog& dialog) {
+    loop.StepUntil([&] { return dialog->IsDisposed(); }, 60);
+    EXPECT_TRUE(dialog->IsDisposed());
+    EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+    answers = 0;
+    scene::BackKeyEvent::Press();
+    EXPECT_EQ(answers, 0);
+  }
+
+  int answers = 0;
+};
+
+TEST_P(EveryDialog, IsAnsweredByItsButton) {
+  const auto dialog = Open();
+  support::Press(GetParam().button);
+  EXPECT_EQ(answers, 1);
+  ExpectGone(dialog);
+}
+
+TEST_P(EveryDialog, IsAnsweredByTheBackKey) {
+  const auto dialog = Open();
+  scene::BackKeyEvent::Press();
+  EXPECT_EQ(answers, 1);
+  ExpectGone(dialog);
+}
+
+TEST_P(EveryDialog, GoesWithoutAnAnswer) {
+  const auto dialog = Open();
+  dialog->Dispose();
+  EXPECT_EQ(answers, 0);
+  ExpectGone(dialog);
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryDialog, testing::ValuesIn(kDialogs), [](const auto& info) { return info.param.name; });
+
+}  // namespace
+}  // namespace ui
