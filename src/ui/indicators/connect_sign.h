@@ -1,0 +1,36 @@
+// The "connecting" sign over every screen. app::ConnectIndicator says when it is shown.
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "scene/singleton.h"
+
+namespace engine {
+class Text;
+}
+
+namespace ui {
+
+class ConnectSignView : public engine::Component {
+ public:
+  ConnectSignView();
+  ~ConnectSignView() override;
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Ref<engine::Text> text;
+};
+
+class ConnectSign : public scene::Singleton<ConnectSign> {
+ public:
+  ~ConnectSign();
+  // When the client starts, and after each soft reset. Only the first call counts, and only if there is a window.
+  void Setup();
+
+ private:
+  engine::Weak<ConnectSignView> view;
+};
+
+}  // namespace ui

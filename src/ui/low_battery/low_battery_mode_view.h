@@ -1,0 +1,88 @@
+// Covers the screen while battles repeat by themselves: the time, what has filled up meanwhile, and a swipe to the
+// right to come back.
+//
+//   if (auto* const screen = OpenLowBatteryMode()) {
+//     subscriptions << screen->ContinueMode();                    // it leaves when this ends
+//     screen->Subscriptions() << screen->ObserveInputEndRequest().Subscribe(…);
+//   }
+
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+#include "engine/ui/pointer_events.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+class Image;
+class ParticleSystem;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class TweenInvokerForWindow;
+
+class LowBatteryModeView : public engine::Component,
+                           public engine::BeginDragHandler,
+                           public engine::DragHandler,
+                           public engine::EndDragHandler {
+ public:
+  LowBatteryModeView();
+  ~LowBatteryModeView() override;
+
+  // Until the handle ends; then it plays its way out and goes.
+  rx::Disposable ContinueMode();
+  rx::Observable<rx::Unit> ObserveInputEndRequest() const { return endRequest; }
+  rx::Observable<rx::Unit> ObserveInputOpenDialog() const;
+
+  void EnableAlertLevelMax(bool isOn);
+  void EnableAlertCharacterMax(bool isOn);
+  void EnableAlertAccessoryMax(bool isOn);
+  void EnableAlertBagMax(bool isOn);
+
+  void OnBeginDrag(engine::PointerEvent& event) override;
+  void OnDrag(engine::PointerEvent& event) override;
+  void OnEndDrag(engine::PointerEvent& event) override;
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Task<> Stay();
+  void ShowTime();
+  void ShowSwipe(float strength);  // 0 to 1
+  float DragSpeed(const engine::PointerEvent& event) const;
+  bool IsTracked(const engine::PointerEvent& event) const {
+    return !isEndRequested && event.pointerId == dragPointerId;
+  }
+
+  engine::Ref<TweenInvokerForWindow> tweenInvoker;
+  engine::Setting<float> swipeDelta{this, "swipeDelta", 10};
+  engine::Setting<float> swipeAngle{this, "swipeAngle", 90};
+  engine::Setting<float> swipeSpeed{this, "swipeSpeed", 50};  // units a second
+  engine::Ref<engine::CanvasGroup> canvasEmblemEffect;
+  engine::Ref<engine::ParticleSystem> exitEffect;
+  engine::Setting<float> maxRateOverTime{this, "maxRateOverTime", 100};  // particles a second at the full swipe
+  engine::Ref<engine::Button> dialogButton;
+  engine::Ref<engine::Image> imageHourDigits2, imageHourDigits1, imageMinuteDigits2, imageMinuteDigits1;
+  engine::Setting<std::vector<engine::SpritePtr>> spriteNumbers{this, "spriteNumbers"};  // 0 to 9
+  engine::Ref<engine::Text> clock;  // where there are no such pictures
+  engine::Ref<engine::SceneObject> objAlertLevelMax, objAlertCharacterMax, objAlertAccessoryMax, objAlertBagMax;
+
+  static constexpr int kNoPointer = std::numeric_limits<int>::min();
+  int dragPointerId = kNoPointer;
+  double dragTime = 0;
+  glm::vec2 lastMovement{0};
+  bool isEndRequested = false;
+  std::shared_ptr<bool> isActive = std::make_shared<bool>(true);
+  rx::Subject<rx::Unit> endRequest;
+};
+
+// None while there is no window.
+LowBatteryModeView* OpenLowBatteryMode();
+
+}  // namespace ui

@@ -1,0 +1,61 @@
+// A band at the top of the screen across which one-line texts run, such as news about other players.
+
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "engine/rx/property.h"
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+#include "scene/singleton.h"
+
+namespace engine {
+class RectTransform;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class TweenInvokerForWindow;
+
+class GeneralMarqueeView : public engine::Component {
+ public:
+  GeneralMarqueeView();
+  ~GeneralMarqueeView() override;
+
+  // Done when the text has left the band.
+  engine::Task<> ShowMessage(std::string message);
+  engine::Task<> PlayAnimationForEnter() const;
+  engine::Task<> PlayAnimationForExit() const;
+
+ private:
+  engine::Ref<engine::RectTransform> root;
+  engine::Ref<engine::Text> text;
+  engine::Ref<TweenInvokerForWindow> tweenInvoker;
+  engine::Setting<float> speed{this, "speed", 200};  // units a second
+};
+
+class GeneralMarquee : public scene::Singleton<GeneralMarquee> {
+ public:
+  GeneralMarquee();
+
+  // Behind those that wait. Lost while it is switched off, and when another scene starts.
+  void Post(std::string text);
+  void Enable(bool value) { isEnable = value; }
+  bool IsEnable() const { return isEnable.Value(); }
+  // Switched off until the last handle ends.
+  rx::Disposable Suspend();
+
+ private:
+  engine::Task<> Run();
+  void Reset();
+
+  std::deque<std::string> messages;
+  rx::ReactiveProperty<bool> isEnable{true};
+  std::shared_ptr<rx::ReactiveProperty<int>> suspendRequest = std::make_shared<rx::ReactiveProperty<int>>(0);
+  rx::CompositeDisposable subscriptions;
+  engine::Task<> running;
+};
+
+}  // namespace ui

@@ -1,0 +1,97 @@
+#include "ui/messages/fighting_power_dialog_view.h"
+
+#include <algorithm>
+
+#include "app/text/number_text.h"
+#include "engine/animation/animator.h"
+#include "engine/scene/instantiate.h"
+#include "engine/task/waits.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layout_groups.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/text.h"
+#include "engine/values/rounding.h"
+#include "ui/resident_view.h"
+#include "ui/sounds/in_build_se.h"
+
+namespace ui {
+namespace {
+
+using engine::Color;
+
+constexpr Color kUp{0.41f, 1, 0, 0.3f}, kDown{1, 0.37f, 0, 0.3f};
+constexpr Color kGreen{0, 1, 0, 1}, kRed{1, 0, 0, 1};
+
+double Now() { return engine::FrameLoop::Current().Time().game; }
+
+}  // namespace
+
+FightingPowerDialogView::FightingPowerDialogView()
+    : changeText(this, "changeText"),
+      diffText(this, "diffText"),
+      upArrow(this, "upArrow"),
+      downArrow(this, "downArrow"),
+      animator(this, "animator", engine::OnSelf, engine::Optional),
+      changeValueLayout(this, "changeValueLayout", engine::SameAs{"changeText"}, engine::Optional),
+      changeValueRect(this, "changeValueRect", engine::SameAs{"changeText"}),
+      lights(this, "lights", 3) {}
+FightingPowerDialogView::~FightingPowerDialogView() = default;
+
+void FightingPowerDialogView::SetValue(int start, int result, bool hidesIfUnchanged) {
+  if (start == result && hidesIfUnchanged) return Object().SetActive(false);
+  startValue = start;
+  resultValue = result;
+  const bool isLess = result < start;
+  ShowTotal(std::max(start, result));  // the wider number: the label keeps that width
+  diffText->SetText(app::ToCommaString(int64_t(result) - start));
+  diffText->SetColor(isLess ? kRed : kGreen);
+  upArrow->SetActive(!isLess);
+  downArrow->SetActive(isLess);
+  SetLightColor(isLess ? kDown : kUp);
+}
+
+void FightingPowerDialogView::SetLightColor(const Color& color) {
+  for (const auto light : lights) light->SetColor(color);
+}
+
+void FightingPowerDialogView::ShowTotal(int64_t value) { changeText->SetText(app::ToCommaString(value)); }
+
+void FightingPowerDialogView::ResetSequence() { sequence = Run().Owned(); }
+
+engine::Task<> FightingPowerDialogView::Run() {
+  co_await engine::NextFrame();
+  if (changeValueLayout) changeValueLayout->SetMinWidth(changeValueRect->Size().x);
+  ShowTotal(startValue);
+  co_await engine::Seconds(waitStartTime);
+  co_await Count();
+  const double counted = Now();
+  co_await engine::Until([&] { return Now() - counted >= waitFadeStartTime; });
+  if (animator) animator->SetBool("Disable", true);
+  co_await engine::Seconds(waitEndTime);
+  observeEnd.OnNext({});
+  observeEnd.OnCompleted();
+}
+
+engine::Task<> FightingPowerDialogView::Count() {
+  constexpr double kSoundInterval = 0.1;
+  const double begin = Now();
+  double heard = begin;
+  for (double time = 0; time < countTimeDuration; time = Now() - begin) {
+    ShowTotal(startValue + engine::TruncateTo<int64_t>((double(resultValue) - startValue) * time / countTimeDuration));
+    if (Now() - heard >= kSoundInterval) {
+      heard = Now();
+      Play(InBuildSe::Count);
+    }
+    co_await engine::NextFrame();
+  }
+  ShowTotal(resultValue);
+}
+
+FightingPowerDialogView& ShowFightingPower(engine::SceneObject& parent, int start, int result) {
+  auto& view = engine::Instantiate(ResidentView<FightingPowerDialogView>(), &parent);
+  view.SetValue(start, result);
+  view.Subscriptions() << view.ObserveEnd().Subscribe([&view](auto) { view.Object().Destroy(); });
+  return view;
+}
+
+}  // namespace ui

@@ -1,0 +1,61 @@
+// The player's combat power counts up or down to its new value, and fades. Screens may have one in their own layout;
+// the popup over every screen is GeneralMessage's.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+#include "engine/values/color.h"
+
+namespace engine {
+class Animator;
+class Image;
+class LayoutElement;
+class RectTransform;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class FightingPowerDialogView : public engine::Component {
+ public:
+  FightingPowerDialogView();
+  ~FightingPowerDialogView() override;
+
+  virtual void SetValue(int start, int result, bool hidesIfUnchanged = false);
+  void SetLightColor(const engine::Color& color);
+  void SetWaitFadeStartTime(float seconds) { waitFadeStartTime = seconds; }
+  // Begins anew, for the value that is set next.
+  void ResetSequence();
+  // Once, when it has faded.
+  rx::Observable<rx::Unit> ObserveEnd() const { return observeEnd; }
+
+ protected:
+  void Started() override { ResetSequence(); }
+
+ private:
+  engine::Task<> Run();
+  engine::Task<> Count();
+  void ShowTotal(int64_t value);
+
+  engine::Ref<engine::Text> changeText, diffText;
+  engine::Ref<engine::SceneObject> upArrow, downArrow;
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<engine::LayoutElement> changeValueLayout;
+  engine::Ref<engine::RectTransform> changeValueRect;
+  engine::RefList<engine::Image> lights;
+  engine::Setting<float> waitStartTime{this, "waitStartTime", 0.3f};
+  engine::Setting<float> countTimeDuration{this, "countTimeDuration", 0.6f};
+  engine::Setting<float> waitFadeStartTime{this, "waitFadeStartTime", 1};
+  engine::Setting<float> waitEndTime{this, "waitEndTime", 0.5f};
+
+  int startValue = 0, resultValue = 0;
+  rx::Subject<rx::Unit> observeEnd;
+  rx::SerialDisposable sequence;
+};
+
+// A copy of its own for one change. It goes when it has faded.
+FightingPowerDialogView& ShowFightingPower(engine::SceneObject& parent, int start, int result);
+
+}  // namespace ui

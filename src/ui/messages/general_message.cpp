@@ -1,0 +1,131 @@
+#include "ui/messages/general_message.h"
+
+#include <limits>
+#include <utility>
+
+#include "app/clock/app_date_time.h"
+#include "app/notifications/local_push_notification.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/rx/time.h"
+#include "engine/task/waits.h"
+#include "proto/stored_contents.pb.h"
+#include "proto/stored_service.pb.h"
+#include "ui/messages/fighting_power_dialog_view.h"
+#include "ui/messages/general_message_view.h"
+#include "ui/messages/notices.h"
+#include "ui/messages/shown_view.h"
+
+namespace ui {
+
+using engine::Task;
+using scene::Window;
+
+// ---- toasts
+
+void GeneralMessage::PostMessage(Message message) {
+  messages.push_back(std::move(message));
+  if (!showing || showing.IsDone()) showing = ShowMessages();
+}
+
+Task<> GeneralMessage::ShowMessages() {
+  while (!messages.empty()) {
+    const Message next = messages.front();
+    messages.pop_front();
+    const auto shown = Show(next);
+    co_await shown;
+  }
+}
+
+Task<> GeneralMessage::Show(Message message) {
+  constexpr double kHold = 2;
+  auto* const layer = FindLayer(Window::Hierarchy::GeneralUI);
+  if (!layer) co_await engine::Never();
+  const ShownView<GeneralMessageView> view(message.isFront ? *layer->Parent() : *layer);
+  view->SetText(message.text);
+  co_await view->ShowAsync();
+  co_await engine::Seconds(kHold);
+  co_await view->HideAsync();
+}
+
+// ---- notices
+
+void GeneralMessage::PostNoticeDialog(std::string text) {
+  noticeTexts.push_back(std::move(text));
+  if (!notices || notices.IsDone()) notices = ShowNotices(engine::Finished());
+}
+
+template <class TValue>
+void GeneralMessage::ReplaceNotice(const TValue& value) {
+  notices.Dispose();
+  notices = ShowNotices(ShowNotice(value));
+}
+
+void GeneralMessage::PostNoticeOneButtonDialog(const OneButtonDialog& value) { ReplaceNotice(value); }
+void GeneralMessage::PostNoticeTwoButtonDialog(const TwoButtonDialog& value) { ReplaceNotice(value); }
+void GeneralMessage::PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value) { ReplaceNotice(value); }
+
+Task<> GeneralMessage::ShowNotices(Task<> first) {
+  co_await first;
+  while (!noticeTexts.empty()) {
+    const std::string next = noticeTexts.front();
+    noticeTexts.pop_front();
+    const auto shown = ShowNotice(next);
+    co_await shown;
+  }
+}
+
+// ---- combat power
+
+void GeneralMessage::ChangeFightingPower(int start, int result) {
+  auto* const layer = FindLayer(Window::Hierarchy::GeneralUI);
+  if (start == result || !layer) return;
+  if (fightingPower) fightingPower->Object().Destroy();
+  fightingPower = ShowFightingPower(*layer, start, result);
+}
+
+void GeneralMessage::SetFightingPowerDialogLifetime(engine::Component& screen) {
+  if (!fightingPower) return;
+  fightingPower->SetWaitFadeStartTime(std::numeric_limits<float>::max());
+  watches << screen.Object().ObserveDestroyed().Subscribe([view = fightingPower](auto) {
+    if (view) view->Object().Destroy();
+  });
+}
+
+// ---- what is told without being asked
+
+void GeneralMessage::RegisterNotify(CheckMissions checkMissions) {
+  if (std::exchange(isRegistered, true)) return;
+  WatchMissions(std::move(checkMissions));
+  WatchMercenaries();
+}
+
+void GeneralMessage::WatchMissions(CheckMissions check) {
+  constexpr double kCalm = 5;  // progress comes in many small steps
+  const auto checking = std::make_shared<rx::SerialDisposable>();
+  watches
+      << app::StoredContext::Instance().ObserveStoredData<proto::StoredConditionProgress>().Throttle(kCalm).Subscribe(
+             [check = std::move(check), checking](const auto&) { *checking = check().Owned(); })
+      << [checking] { checking->Dispose(); };
+}
+
+void GeneralMessage::WatchMercenaries() {
+  const auto tell = [](const proto::MercenaryHire& hire) {
+    const auto& name = hire.battle_player().player_summary().nickname();
+    return [text = app::Term("Bar/NoticeExpired", name)](uint64_t) {
+      if (app::IsSend(app::LocalPushChannel::Mercenary)) Instance().PostNoticeDialog(text);
+    };
+  };
+  watches << app::StoredContext::Instance().ObserveStoredData<proto::StoredMercenaryHire>().Subscribe(
+      [this, tell](const auto& hires) {
+        const auto timers = std::make_shared<rx::CompositeDisposable>();
+        mercenaryTimers = rx::Disposable([timers] { timers->Dispose(); });
+        const auto now = app::AppDateTime::Now();
+        for (const auto& [id, hire] : *hires) {
+          const auto left = app::AppDateTime::ParseDateTime(hire->expired_at()) - now;
+          if (left < engine::TimeSpan()) continue;
+          *timers << rx::Timer(left.TotalSeconds(), {}, engine::Clock::Unscaled).Subscribe(tell(*hire));
+        }
+      });
+}
+
+}  // namespace ui

@@ -1,0 +1,74 @@
+// Short messages that go by themselves, over every screen: toasts one after another, notices, and the change of the
+// player's combat power.
+//
+//   GeneralMessage::Instance().Post(Term("Friend/Removed", name));
+
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+
+#include "engine/scene/weak.h"
+#include "engine/task/task.h"
+#include "scene/singleton.h"
+
+namespace engine {
+class Component;
+}
+
+namespace ui {
+
+class FightingPowerDialogView;
+struct OneButtonDialog;
+struct TwoButtonDialog;
+struct TwoButtonCurrencyDialog;
+
+class GeneralMessage : public scene::Singleton<GeneralMessage> {
+ public:
+  // A toast.
+  void Post(std::string text) { PostMessage({std::move(text), false}); }
+  void PostFront(std::string text) { PostMessage({std::move(text), true}); }  // over dialogs and everything else
+
+  // Notices wait for each other; one with buttons takes the place of what is there.
+  void PostNoticeDialog(std::string text);
+  void PostNoticeOneButtonDialog(const OneButtonDialog& value);
+  void PostNoticeTwoButtonDialog(const TwoButtonDialog& value);
+  void PostNoticeTwoButtonCurrencyDialog(const TwoButtonCurrencyDialog& value);
+
+  // Nothing is shown when the power has stayed the same.
+  void ChangeFightingPower(int start, int result);
+  // The popup that is there now stays as long as the screen does.
+  void SetFightingPowerDialogLifetime(engine::Component& screen);
+
+  // Tells from now on of contracts with mercenaries that end, and has missions checked when progress was made.
+  using CheckMissions = std::function<engine::Task<>()>;
+  void RegisterNotify(CheckMissions checkMissions);
+
+ private:
+  struct Message {
+    std::string text;
+    bool isFront;
+  };
+  static engine::Task<> Show(Message message);
+  engine::Task<> ShowMessages();
+  void PostMessage(Message message);
+
+  // The texts that wait come after `first`.
+  engine::Task<> ShowNotices(engine::Task<> first);
+  template <class TValue>
+  void ReplaceNotice(const TValue& value);
+  void WatchMissions(CheckMissions check);
+  void WatchMercenaries();
+
+  std::deque<Message> messages;
+  engine::Task<> showing;
+  std::deque<std::string> noticeTexts;
+  engine::Task<> notices;
+  engine::Weak<FightingPowerDialogView> fightingPower;
+  bool isRegistered = false;
+  rx::CompositeDisposable watches;
+  rx::SerialDisposable mercenaryTimers;
+};
+
+}  // namespace ui

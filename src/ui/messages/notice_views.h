@@ -1,0 +1,152 @@
+// Banners that come down from the top of the screen, stay for a while and go by themselves. Those with buttons count
+// the seconds that are left.
+
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/rx/property.h"
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+#include "proto/enum_reward.pb.h"
+
+namespace engine {
+class Button;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class TweenInvokerForWindow;
+
+// A body that says how many seconds are left; it is asked anew every second.
+using NoticeCountdown = std::function<std::string(int secondsLeft)>;
+
+struct OneButtonDialog {
+  std::string bodyText, closeButtonText;
+  std::function<void()> closeAction = {};  // whatever ends it
+  float lifeTime = 0;                      // in seconds; 0: what the layout says
+  NoticeCountdown timeAction = {};
+};
+
+struct TwoButtonDialog {
+  std::string bodyText, negativeButtonText, positiveButtonText;
+  float lifeTime = 0;
+  std::function<void()> negativeAction = {}, positiveAction = {};
+  // When the time runs out. Without it that counts as the negative button, unless that is to be ignored.
+  std::function<void()> timeoutAction = {};
+  NoticeCountdown timeAction = {};
+  bool ignoreTimeoutNegativeAction = false;
+  bool interactableNegativeButton = true, interactablePositiveButton = true;
+
+  void Show() const;  // in place of the notice that is there
+};
+
+struct TwoButtonCurrencyDialog : TwoButtonDialog {
+  std::string currencyValue = {};
+  proto::PaymentType::Enum currencyType = proto::PaymentType::None;
+};
+
+// ---- the views
+
+class NoticeViewBase : public engine::Component {
+ public:
+  ~NoticeViewBase() override;
+  void SetBodyText(const std::string& text);
+  // Waits above its place for the way in.
+  void WaitAbove();
+  engine::Task<> ShowAsync() const;
+  engine::Task<> HideAsync() const;
+
+ protected:
+  explicit NoticeViewBase(const char* body);
+
+ private:
+  engine::Ref<TweenInvokerForWindow> invoker;
+  engine::Ref<engine::Text> body;
+};
+
+class NoticeDialogView : public NoticeViewBase {
+ public:
+  NoticeDialogView() : NoticeViewBase("text") {}
+  double GetWaitTime() const { return waitTime; }
+
+ private:
+  engine::Setting<float> waitTime{this, "waitTime", 3};
+};
+
+class TimedNoticeView : public NoticeViewBase {
+ public:
+  // The whole seconds left, at once and then every change.
+  rx::Observable<int> ObserveTimeChange() const { return currentTime; }
+  // Until a button is clicked or the time is over.
+  engine::Task<> ShouldWait();
+
+ protected:
+  TimedNoticeView() : NoticeViewBase("bodyText") {}
+  void StartTime(float seconds);
+  void SetButtonClicked() { buttonClicked = true; }
+  virtual void Timeout() {}
+
+ private:
+  void ShowTime();
+
+  engine::Setting<float> lifeTime{this, "lifeTime", 10};
+  rx::ReactiveProperty<int> currentTime;
+  double totalTime = 0;
+  bool buttonClicked = false;
+};
+
+class NoticeOneButtonDialogView : public TimedNoticeView {
+ public:
+  NoticeOneButtonDialogView();
+  ~NoticeOneButtonDialogView() override;
+  void SetValue(const OneButtonDialog& value);
+  void EndSequence();
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Ref<engine::Button> closeButton;
+  engine::Ref<engine::Text> closeButtonText;
+  std::function<void()> closeAction;
+};
+
+class NoticeTwoButtonDialogView : public TimedNoticeView {
+ public:
+  NoticeTwoButtonDialogView();
+  ~NoticeTwoButtonDialogView() override;
+  void SetValue(const TwoButtonDialog& next);
+  void EndSequence();
+
+ protected:
+  void Created() override;
+  void Timeout() override;
+
+ private:
+  // One of them runs, and then there are none.
+  void Answer(std::function<void()> TwoButtonDialog::*action);
+
+  engine::Ref<engine::Button> negativeButton;
+  engine::Ref<engine::Text> negativeButtonText;
+  engine::Ref<engine::Button> positiveButton;
+  engine::Ref<engine::Text> positiveButtonText;
+  TwoButtonDialog value;
+};
+
+class NoticeTwoButtonCurrencyDialogView : public NoticeTwoButtonDialogView {
+ public:
+  NoticeTwoButtonCurrencyDialogView();
+  ~NoticeTwoButtonCurrencyDialogView() override;
+  void SetValue(const TwoButtonCurrencyDialog& value);
+
+ private:
+  engine::Ref<engine::Image> redOrb, blueOrb, dodo;  // for their pictures
+  engine::Ref<engine::Image> currency;
+  engine::Ref<engine::Text> currencyValue;
+};
+
+}  // namespace ui

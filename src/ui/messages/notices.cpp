@@ -1,0 +1,51 @@
+#include "ui/messages/notices.h"
+
+#include "engine/loop/callback_list.h"
+#include "engine/task/waits.h"
+#include "ui/messages/shown_view.h"
+
+namespace ui {
+namespace {
+
+using engine::Task;
+
+template <class TView, class TValue>
+Task<> ShowWithButtons(TValue value) {
+  auto* const layer = FindLayer(scene::Window::Hierarchy::GeneralUI);
+  if (!layer) co_await engine::Never();
+  const ShownView<TView> view(*layer);
+  view->WaitAbove();
+  view->SetValue(value);
+  rx::CompositeDisposable shown;
+  // However it ends, it has an answer.
+  shown << [&view] {
+    if (view) engine::RunContained([&view] { view->EndSequence(); });
+  };
+  if (value.timeAction) {
+    shown << view->ObserveTimeChange().Subscribe([&](int left) { view->SetBodyText(value.timeAction(left)); });
+  }
+  co_await view->ShowAsync();
+  co_await view->ShouldWait();
+  co_await view->HideAsync();
+}
+
+}  // namespace
+
+Task<> ShowNotice(std::string text) {
+  auto* const layer = FindLayer(scene::Window::Hierarchy::GeneralUI);
+  if (!layer) co_await engine::Never();
+  const ShownView<NoticeDialogView> view(*layer);
+  view->WaitAbove();
+  view->SetBodyText(text);
+  co_await view->ShowAsync();
+  co_await engine::Seconds(view->GetWaitTime());
+  co_await view->HideAsync();
+}
+
+Task<> ShowNotice(OneButtonDialog value) { return ShowWithButtons<NoticeOneButtonDialogView>(std::move(value)); }
+Task<> ShowNotice(TwoButtonDialog value) { return ShowWithButtons<NoticeTwoButtonDialogView>(std::move(value)); }
+Task<> ShowNotice(TwoButtonCurrencyDialog value) {
+  return ShowWithButtons<NoticeTwoButtonCurrencyDialogView>(std::move(value));
+}
+
+}  // namespace ui
