@@ -16,7 +16,8 @@ engine::Task<> CacheClear::Async() {
                                                          .positive = app::Term("OK"),
                                                          .negative = app::Term("Cancel"),
                                                          .backKey = AlertButton::Negative});
-  if (co_await asking == AlertButton::Negative) co_return;
+  const AlertButton answer = co_await asking;
+  if (answer == AlertButton::Negative) co_return;
 
   Storage::Instance().RecreateDirectory();
   SaveData::Instance().DeleteData(SaveDataKey::MasterVersion);
