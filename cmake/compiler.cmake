@@ -10,7 +10,7 @@ if(CCACHE)
   get_filename_component(beside "${CMAKE_SOURCE_DIR}" DIRECTORY)
   set(CMAKE_CXX_COMPILER_LAUNCHER
       env CCACHE_BASEDIR=${beside} CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_MAXSIZE=30G ${CCACHE})
+      CCACHE_INODECACHE=1 CCACHE_MAXSIZE=30G ${CCACHE})
 endif()
 
 find_program(MOLD mold)
