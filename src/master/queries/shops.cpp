@@ -67,6 +67,14 @@ Rows<SpecialItemConfig> SpecialItemConfigMaster::FindAllByShopItemId(uint32_t sh
 }
 Rows<LabelGroup> LabelGroupMaster::FindAllByGroupId(uint32_t groupId) { return AllWith<&LabelGroup::id>(groupId); }
 
+List<ShopItem> FindShopItemList(const Shop& shop) { return ShopItemMaster::FindAllInPeriodByShopId(shop.id()); }
+Rows<SpecialItemConfig> FindSpecialItemConfigList(const ShopItem& item) {
+  return SpecialItemConfigMaster::FindAllByShopItemId(item.id());
+}
+Rows<LabelGroup> FindLabelGroupList(const ShopItem& item) {
+  return LabelGroupMaster::FindAllByGroupId(item.label_group_id());
+}
+
 DateTime CloseTime(const ShopItem& item, BeginnerShopOpening opening) {
   const auto close = AppDateTime::ParseDateTime(item.close_date());
   if (item.beginner_limit_hour() == 0 || !opening) return close;

@@ -64,7 +64,12 @@ struct LabelGroupMaster {
   static Rows<pmaster::LabelGroup> FindAllByGroupId(uint32_t groupId);
 };
 
-// The end of the item's sale to a player.
+// ---- one shop, and one of its items
+
+List<pmaster::ShopItem> FindShopItemList(const pmaster::Shop& shop);  // those on sale now
+Rows<pmaster::SpecialItemConfig> FindSpecialItemConfigList(const pmaster::ShopItem& item);
+Rows<pmaster::LabelGroup> FindLabelGroupList(const pmaster::ShopItem& item);
+// The end of its sale to a player.
 engine::DateTime CloseTime(const pmaster::ShopItem& item, BeginnerShopOpening opening);
 
 // Whether it is paid with real money.

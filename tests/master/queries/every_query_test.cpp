@@ -1,0 +1,198 @@
+// Everything there is to ask, of the sample world: a key that two rows share, a date that nobody can read and a table
+// without rows show here first.
+
+#include "app/stored_data/stored_context.h"
+#include "engine/log.h"
+#include "master/master_cache.h"
+#include "master/queries/boosts.h"
+#include "master/queries/contents.h"
+#include "master/queries/dungeons.h"
+#include "master/queries/equipment.h"
+#include "master/queries/events.h"
+#include "master/queries/gacha.h"
+#include "master/queries/guilds.h"
+#include "master/queries/housing.h"
+#include "master/queries/items.h"
+#include "master/queries/jobs.h"
+#include "master/queries/missions.h"
+#include "master/queries/monsters.h"
+#include "master/queries/presentation.h"
+#include "master/queries/queries_test.h"
+#include "master/queries/rewards.h"
+#include "master/queries/runes.h"
+#include "master/queries/shops.h"
+#include "master/queries/skills.h"
+#include "master/queries/stages.h"
+#include "master/queries/stories.h"
+#include "master/text_tables.h"
+#include "pmaster/all.pb.h"
+
+namespace master {
+namespace {
+
+using namespace pmaster;
+
+// With keys of 0, which no row needs to have.
+template <class Answer, class... Values>
+void AskOne(Answer (*question)(Values...)) {
+  question(std::decay_t<Values>()...);
+}
+template <class... Questions>
+void Ask(Questions... questions) {
+  (AskOne(questions), ...);
+}
+
+template <class Row, class... Answers>
+void AskOfEach(Answers (*... questions)(const Row&)) {
+  for (const auto* row : MasterRepository::Get<Row>()) (questions(*row), ...);
+}
+
+struct EveryQueryTest : QueriesTest {
+  EveryQueryTest() { MasterRepository::Set(std::make_shared<MasterData>(ReadTextTables("data/world/master"))); }
+  ~EveryQueryTest() override { EXPECT_FALSE(log.Contains("Parse failed")); }
+  const engine::LogCapture log;
+};
+
+TEST_F(EveryQueryTest, ByKey) {
+  using Cache = MasterCache;
+  Ask(&Cache::GetRewardGroups, &Cache::GetRewards, &Cache::GetRewardConfig);
+  Ask(&Cache::GetEquipment, &Cache::GetEquipmentCharacter, &Cache::GetEquipmentRarity, &Cache::GetEnhancementRank,
+      &Cache::GetEnhancementBonus, &Cache::GetEquipmentAwakening, &Cache::GetEquipmentPassiveSkill,
+      &Cache::GetEquipmentPassiveSkills, &Cache::GetEquipmentSpecialEffectEnhanceGroup,
+      &Cache::GetEquipmentSpecialEffectAreaByAreaId, &Cache::GetEquipmentSpecialEffectAreaByEquipmentId,
+      &Cache::GetSpecialEffectRaceBonus, &Cache::GetEquipmentIdAndLv);
+  Ask(&Cache::GetItem, &Cache::GetElixirs, &Cache::GetRunePassiveSkill);
+  Cache::GetRune(MasterRepository::Get<Rune>().front()->id());
+  Cache::GetRuneRarity(MasterRepository::Get<RuneRarity>().front()->rarity());
+  Ask(&Cache::GetJobParameters, &Cache::GetJobLvGroups, &Cache::GetJobSkills, &Cache::GetJobSkill,
+      &Cache::GetJobSkillLv, &Cache::GetJobSkillMaxLevel, &Cache::GetJobSkillLvGroup, &Cache::GetActiveSkill,
+      &Cache::GetActiveSkillGroup, &Cache::GetSkillModules, &Cache::GetPassiveSkill, &Cache::GetTargetParam,
+      &Cache::GetTargetParamOption);
+  Ask(&Cache::GetAchievement, &Cache::GetAchievements, &Cache::GetAchievementRank, &Cache::GetAchievementEquipment,
+      &Cache::GetAnimaPageLevels, &Cache::GetTitle, &Cache::GetConditionCategory, &Cache::GetFunctionUnlock);
+  Ask(&Cache::GetContentsById, &Cache::GetContentsAncientTowerExByContentsId, &Cache::GetContentsRankingById,
+      &Cache::GetAncientTowerExConfigByContentsId, &Cache::GetAncientTowerExConfig, &Cache::GetArea,
+      &Cache::GetAreaByContentsId, &Cache::GetQuest, &Cache::GetStage, &Cache::GetStageByAreaId,
+      &Cache::GetStageByPreviousStageId, &Cache::GetStageSequenceByStageId, &Cache::GetWave, &Cache::GetWaveMonsterList,
+      &Cache::GetMonster);
+  Ask(&Cache::GetEventGroup, &Cache::GetEvent, &Cache::GetEventByEventGroupId, &Cache::GetEventByContentsId,
+      &Cache::GetEventMissionGroup, &Cache::GetGuildFacilityLv, &Cache::GetBoost, &Cache::GetBoostBySourceMain,
+      &Cache::GetCampaignIcons);
+  Ask(&Cache::GetShopItemByShopId, &Cache::GetShopItemByShopItemId, &Cache::GetShopPayment, &Cache::GetShopSpecialSale,
+      &Cache::GetShopSpecialSaleByShopItemId, &Cache::GetShopMission, &Cache::GetExchangeGroup);
+}
+
+TEST_F(EveryQueryTest, OfATable) {
+  Ask(&BoostMaster::FindById, &BoostMaster::IsBoostAvailable, &BoostMaster::GetBoostValueRate,
+      &BoostGroupMaster::FindAll, &BoostGroupMaster::FindAllById);
+  Ask(&ContentsMaster::FindContentsByContentsId, &ContentsMaster::FindAllInPeriod, &ContentsMaster::FindInPeriodByType,
+      &ContentsMaster::FindAllByType, &ContentsCostMaster::FindAllByGroupId,
+      &ContentsCostMaster::FindByGroupIdByChallengeCount, &ContentsResourceMaster::FindAll,
+      &ContentsResourceMaster::FindAllById, &PlayableTimeMaster::FindAllByGroupId, &AreaMaster::FindAllByContentsId,
+      &AreaMaster::FindAllInPeriodByContentsId, &AreaMaster::FindInPeriodByContentsId);
+  Ask(&GuildDungeonMaster::FindById, &RiskDungeonMaster::FindAllRiskDungeon,
+      &RiskDungeonMaster::FindRiskDungeonByAreaId, &RiskDungeonMaster::FindRiskDungeonByRisk,
+      &RiskDungeonMaster::FindAllRiskDungeonConfig, &RiskDungeonMaster::FindRiskDungeonConfigByAreaId,
+      &EquipmentDungeonConfigMaster::FindByDifficulty, &ArenaPointRewardMaster::GetAll, &ArenaRankMaster::GetAll);
+  Ask(&EquipmentMaster::FindById, &EquipmentLvGroupMaster::FindAll, &EquipmentLvGroupMaster::FindMaxLevel,
+      &EnhancementRankMaster::FindAll, &EnhancementRankMaster::FindMaxRank, &EvolutionMaster::FindBy,
+      &EvolutionMaster::FindMaxRarity, &EquipmentRarityMaster::FindAllBy, &EquipmentSellingMaster::Find,
+      &EquipmentRecycleMaster::Find, &EquipmentVariationColorMaster::FindById, &EquipmentVariationColorMaster::FindAll,
+      &EquipmentSpecialEffectEnhanceGroupMaster::FindAllByEquipmentId, &CharacterAwakeningMaster::FindGroupById,
+      &CharacterAwakeningMaster::FindAwakeningRecipeAll, &CharacterAwakeningMaster::FindAwakeningResetByLevel);
+  EquipmentLvGroupMaster::FindBy(0, 0, 0);
+  EquipmentLiberationMaster::FindById(0);
+  EquipmentLiberationMaster::FindById(0, 0);
+  Ask(&EventMaster::FindAll, &EventMaster::FindAllInPeriod, &EventExchangeMaster::FindAll,
+      &EventExchangeMaster::FindById, &EventRouletteMaster::FindByEventId, &EventSugorokuMaster::FindByEventId,
+      &EventSugorokuRewardMaster::FindAllByEventId, &EventSugorokuRewardMaster::FindAllSquareRewardByEventId,
+      &EventSugorokuRewardMaster::FindAllLapRewardByEventId, &ExchangeMaster::FindAll, &AprilFoolMaster::FindMember,
+      &AprilFoolMaster::FindMemberInSession);
+  Ask(&GuildFacilityMaster::All, &GuildFacilityMaster::FindById, &GuildFacilityLvMaster::FindAll,
+      &GuildFacilityLvMaster::FindById, &GuildHistoryMaster::FindAll, &GuildLoginRewardMaster::FindAll,
+      &GuildLvMaster::FindAll, &GuildLvMaster::FindByLv, &GuildSymbolMaster::FindAll, &GuildSymbolFrameMaster::FindAll,
+      &GuildWarehouseRewardLimitMaster::FindByItemType, &GuildWeeklyMissionMaster::FindById);
+  Ask(&GveMaster::FindOpen, &GveRoundRewardMaster::FindAllByGveIdAndRound, &GvgMaster::FindById, &GvgMaster::FindByType,
+      &GvgMaster::FindBattleFieldByPk, &GvgMaster::FindBattleMapByPk, &GvgBattleFieldMaster::All,
+      &GvgBattleFieldContentsMaster::FindById, &GvgBattleFieldContentsMaster::All, &GvgBidMaster::FindById,
+      &GvgPracticeScheduleMaster::FindSchedule);
+  Ask(&RorizApItemMaster::FindById, &RorizFurnitureMaster::FindById, &RorizItemMaster::FindById,
+      &RorizItemAreaMaster::FindById, &RorizRoomPresetMaster::FindById, &RorizVisitorLineupMaster::FindById,
+      &RorizVisitorMaster::FindById, &RorizVisitorVoiceMaster::FindById, &RorizVisitorVoiceMaster::FindByEquipmentId);
+  Ask(&ItemMaster::FindAll, &ItemMaster::FindById, &ItemMaster::FindAllByType, &ItemMaster::FindAllByTypeWithRank,
+      &ElixirMaster::FindAll, &ElixirMaster::FindByIdAndRank, &ElixirMaster::FindAllById);
+  Ask(&JobMaster::All, &JobMaster::FindById, &JobLvGroupMaster::FindAllById, &JobLvGroupMaster::FindAllByJobId,
+      &MaxJobLvMaster::All);
+  Ask(&MissionMaster::FindAllDailyMission, &MissionMaster::FindAllDailyMissionReward,
+      &MissionMaster::FindAllGuildPersonalMission, &MissionMaster::FindAllGuildSharedMission,
+      &MissionMaster::FindAllAdvertisingMission, &MissionMaster::FindAllEventMissionGroupListInPeriod,
+      &MissionMaster::FindAllEventMissionByEventMissionGroupId, &MissionMaster::FindEventMissionRewardById,
+      &MissionMaster::FindAllEventMissionRewardByEventMissionGroupId, &MissionMaster::FindSeasonDailyMissionById,
+      &MissionMaster::FindSeasonWeeklyMissionById, &MissionMaster::FindAllImportantMissionByGroupId);
+  Ask(&SeasonPassMaster::FindByPeriod, &SeasonPassMaster::FindByLast, &SeasonPassLevelMaster::FindBySeasonPassId,
+      &SeasonPassLevelMaster::FindBySeasonPassIdAndLevel, &SeasonPassLevelMaster::FindMaxLevel,
+      &SeasonPassLevelMaster::FindCurrentLevel, &VipMaster::FindByRank, &VipMaster::FindByCurrentRank,
+      &LoginBonusGroupMaster::FindAll, &LoginBonusGroupMaster::FindById, &LoginBonusMaster::FindByLoginBonusGroup,
+      &RankingMaster::All, &RankingMaster::FindById, &MercenaryMaster::FindAll, &TitleMaster::FindAll,
+      &ConditionCategoryMaster::FindAll);
+  Ask(&NpcMaster::FindById, &NpcLvMaster::FindByIdAndLv, &MemberMaster::FindById);
+  Ask(&TutorialMaster::FindAll, &TutorialMaster::FindByPk, &TutorialMaster::AllByOrdered, &MovieMaster::FindAll,
+      &MovieMaster::FindByViewTypeToResourceId, &TipsMaster::FindAll, &TipsMaster::FindAllByViewType,
+      &BannerMaster::FindAll, &AdvertisingMaster::FindById, &AdvertisingMaster::FindByAdType, &AnimaAreaMaster::GetAll,
+      &AnimaPageMaster::FindAllByAnimaAreaId);
+  Ask(&RewardMaster::FindAllByGroupId, &RewardMaster::FindRewardByPk, &RewardMaster::FindAll, &RuneMaster::FindById,
+      &RuneMaster::FindByGroupIdAndRarity, &RuneRarityMaster::FindByRarity, &RuneLvMaster::FindAll,
+      &RuneSlotMaster::FindById);
+  Ask(&ShopMaster::FindByShopId, &ShopMaster::FindAllByType, &ShopMaster::FindAllBySubCategory,
+      &ShopMaster::FindBySubCategory, &ShopMaster::FindPickups, &ShopItemMaster::FindInPeriodByShopItemId,
+      &ShopItemMaster::FindAllInPeriodByShopId, &ShopItemMaster::FindAllInPeriod, &ShopMissionMaster::FindById,
+      &ShopPaymentMaster::FindAllById, &SpecialItemConfigMaster::FindAllByShopItemId,
+      &LabelGroupMaster::FindAllByGroupId, &IsAnyBuyItemForBeginner);
+  Ask(&ActiveSkillMaster::FindById, &ActiveSkillGroupMaster::FindById, &ActiveSkillMetaTagMaster::FindById,
+      &PassiveSkillMaster::FindById, &SkillModuleMaster::FindAllByActiveSkillId, &StatusAilmentGroupMaster::FindAll,
+      &WeaponSkillLvMaster::FindByEquipmentId, &WeaponSkillLvMaster::FindEquipmentIdAndLv,
+      &WeaponSkillLvMaster::FindMaxLevel, &WeaponSkillLvEnhanceMaster::FindAllByLevel);
+  Ask(&StageMaster::FindAll, &StageMaster::FindAllInPeriodByAreaId, &StageMaster::FindByAreaIdAndDifficulty,
+      &StageMaster::FindAllInPeriodByQuestId, &StageMaster::FindNextStage, &StageMaster::FindFirstStageOfStory,
+      &StageSkipMaster::FindByStageId, &WaveMaster::FindById, &WaveMaster::FindWaveMonsters,
+      &WaveMaster::FindWaveMonsterRewards, &PopupScenarioGroupMaster::FindAllStageSequenceId,
+      &PopupScenarioMaster::FindPopupScenarioGroupIds);
+  Ask(&ChapterMaster::FindAllInPeriod, &ChapterMaster::FindById, &EpisodeMaster::FindById,
+      &EpisodeMaster::FindAllInPeriodByChapterId, &QuestMaster::FindAllByEpisodeId);
+}
+
+TEST_F(EveryQueryTest, OfEachRow) {
+  AskOfEach<Contents>(&Name, &FindAllArea, &FindAllInPeriodArea, &FindArea, &FindAllContentsCost,
+                      &FindAllContentsSpecialCost, &FindAllPlayableTime);
+  AskOfEach<Area>(&FindContents, &FindStageList, &FindAllPlayableTime);
+  AskOfEach<Chapter>(&FindEpisodeList);
+  AskOfEach<Episode>(&FindQuestList);
+  AskOfEach<Stage>(&Name, &ChapterName, &GetNpcCount, &IsInSession, &StageSequences, &WaveList, &FindClearRewardList,
+                   &FindFirstClearRewardList, &FindAncientTowerConfig, &IsStoryContent);
+  AskOfEach<StageSequence>(&WaveMonsterList);
+  AskOfEach<Wave>(&MonsterIds);
+  AskOfEach<Monster>(&Name, &SkillIds, &FindVariation);
+  AskOfEach<Npc>(&Name);
+  AskOfEach<NpcLv>(&SkillIds);
+  AskOfEach<Equipment>(&GetName, &HasActiveSkill, &GetRuneSlotIds, &HasExRuneSlot);
+  AskOfEach<Item>(&ItemName, &IsBoostItemForGuildMember);
+  AskOfEach<JobSkillLv>(&JobSkillMaster::LvGroup, &JobSkillMaster::ActiveSkill, &JobSkillMaster::SkillModule,
+                        &JobSkillMaster::PassiveSkill);
+  AskOfEach<ActiveSkill>(&FindGroup, &FindModules);
+  AskOfEach<ActiveSkillGroup>(&GetName);
+  AskOfEach<PassiveSkill>(&GetOpType, &IsDisplayAtPercentNumber);
+  AskOfEach<RewardGroup>(&GetRewardDeliveryType);
+  AskOfEach<Event>(&IsDisplayedEventScene);
+  AskOfEach<EventMissionGroup>(&GetName);
+  AskOfEach<EventSugorokuReward>(&GetReward);
+  AskOfEach<EventRouletteReward>(&GetReward);
+  AskOfEach<Exchange>(&GetMaterialList, &GetResultList);
+  AskOfEach<Gacha>(&GetTitle, &GetDescription, &GetIntroduce, &GetNotice, &GetEndPeriod, &IsInSession,
+                   &IsIncludeFreeLot, &IsAdvertisement);
+  AskOfEach<Shop>(&FindShopItemList);
+  AskOfEach<ShopItem>(&FindSpecialItemConfigList, &FindLabelGroupList);
+  AskOfEach<FunctionalTutorial>(&GetResourceIds);
+}
+
+}  // namespace
+}  // namespace master
