@@ -106,7 +106,7 @@ void Scrollbar::SetValue(float next) {
 }
 
 void Scrollbar::SetSize(float next) {
-  size = std::clamp(next, 0.0f, 1.0f);
+  size = std::min(std::max(next, minimumSize.Get()), 1.0f);
   ShowValue();
 }
 

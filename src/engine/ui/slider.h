@@ -71,6 +71,7 @@ class Scrollbar : public Selectable, public DragHandler {
   void ShowValue();
 
   Setting<float> value{this, "value", 0}, size{this, "size", 0.2f};
+  Setting<float> minimumSize{this, "minimumSize"};  // so that it can be grasped however long the content is
   Setting<SlideDirection> direction{this, "direction", SlideDirection::Up};
   Ref<Graphic> handle;
   ValueStream<float> values{subscriptions};

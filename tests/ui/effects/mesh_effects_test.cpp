@@ -8,6 +8,7 @@
 #include "engine/ui/rect_transform.h"
 #include "ui/effects/image_flip.h"
 #include "ui/effects/modify_parts_size_in_sliced_image.h"
+#include "ui/effects/pretty_outline.h"
 #include "ui/effects/sliced_image_filling.h"
 #include "ui/effects/vertex_util.h"
 
@@ -169,6 +170,21 @@ TEST(MeshEffects, SomeWorkEvenWhileTheyAreOff) {
   EXPECT_EQ(Slice(image.Mesh(), 1, 1).width, 16);
   parts.SetParts(PartsSize::SpecifyOuterSize, {10, 10});
   EXPECT_EQ(Slice(image.Mesh(), 1, 1).width, 80);
+}
+
+TEST(PrettyOutline, SurroundsTheMeshClockwise) {
+  engine::FrameLoop loop;
+  auto& image = engine::SceneObject::Make("image").Add<engine::Image>();
+  image.Rectangle().SetSize({20, 20});
+  auto& outline = image.Object().Add<PrettyOutline>();
+  outline.SetEffectDistance({2, 3});
+  const UiMesh& mesh = image.Mesh();
+  ASSERT_EQ(mesh.size(), 17 * 6u);
+  const std::pair<size_t, glm::vec2> offsets[] = {{0, {0, 3}}, {4, {2, 0}}, {8, {0, -3}}, {12, {-2, 0}}, {16, {0, 0}}};
+  for (const auto& [copy, offset] : offsets) {
+    EXPECT_NEAR(mesh[6 * copy].position.x, -10 + offset.x, 1e-5) << copy;
+    EXPECT_NEAR(mesh[6 * copy].position.y, -10 + offset.y, 1e-5) << copy;
+  }
 }
 
 }  // namespace

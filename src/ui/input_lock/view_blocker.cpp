@@ -1,0 +1,33 @@
+#include "ui/input_lock/view_blocker.h"
+
+#include <utility>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/ui/canvas.h"
+
+namespace ui {
+
+ViewBlockerByCanvasGroup::ViewBlockerByCanvasGroup() : canvasGroup(this, "canvasGroup", engine::OnSelf) {}
+ViewBlockerByCanvasGroup::~ViewBlockerByCanvasGroup() = default;
+
+ViewBlocking ViewBlockerByCanvasGroup::Block() {
+  if (const auto held = blocking.lock()) return held;
+  if (canvasGroup && !std::exchange(isBlocked, true)) {
+    wasInteractable = canvasGroup->IsInteractable();
+    canvasGroup->SetInteractable(false);
+  }
+  // The frame after, and on the main thread, if nobody has blocked it anew.
+  const auto release = [weak = engine::Weak<ViewBlockerByCanvasGroup>(this)] {
+    if (weak && weak->blocking.expired()) weak->Release();
+  };
+  const ViewBlocking made(this,
+                          [post = engine::FrameLoop::Current().Poster(), release](const void*) { post(release); });
+  blocking = made;
+  return made;
+}
+
+void ViewBlockerByCanvasGroup::Release() {
+  if (std::exchange(isBlocked, false) && canvasGroup) canvasGroup->SetInteractable(wasInteractable);
+}
+
+}  // namespace ui

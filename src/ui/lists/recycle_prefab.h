@@ -1,0 +1,35 @@
+// Short lists that are shown whole: the copies of one element are kept and used again.
+//
+//   engine::Nested<ui::RecyclePrefab<EffectLine>> effects{this, "effects"};
+//
+//   effects->ForEach(skill.effects, [](EffectLine& line, const Effect& effect) { line.Show(effect); });
+
+#pragma once
+
+#include "engine/scene/instantiate.h"
+
+namespace ui {
+
+template <class TView>
+struct RecyclePrefab : engine::Block {
+  engine::Ref<engine::SceneObject> root{this, "root"};
+  engine::Template<TView> element{this, "element"};
+
+  TView& GetOrCreate(size_t index) {
+    while (index >= caches.size()) caches.push_back(engine::Instantiate(*element, &*root));
+    caches[index]->Object().SetActive(true);
+    return *caches[index];
+  }
+
+  template <class TItems, class TShow>
+  void ForEach(const TItems& items, const TShow& show) {
+    size_t count = 0;
+    for (const auto& item : items) show(GetOrCreate(count++), item);
+    for (size_t rest = count; rest < caches.size(); ++rest) caches[rest]->Object().SetActive(false);
+  }
+
+ private:
+  std::vector<engine::Weak<TView>> caches;
+};
+
+}  // namespace ui

@@ -1,0 +1,96 @@
+// Shows a list of records in a ScrollView, each by the view on its cell:
+//
+//   ui::ScrollListController<PlayerRow, Player> players{*list};
+//
+//   players.SetList(friends, [](PlayerRow& row, const Player& player) { row.Show(player); });
+//
+// Cells wander: who hears a click asks GetPair which record the view shows now.
+
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "engine/log.h"
+#include "engine/scene/scene_object.h"
+#include "engine/text/format.h"
+#include "ui/lists/scroll_view.h"
+
+namespace ui {
+
+template <class TView, class TModel>
+class ScrollListController {
+ public:
+  struct Pair {
+    engine::Weak<TView> view;
+    TModel model;
+  };
+  using NodeCallback = std::function<void(TView& view, const TModel& model)>;
+
+  explicit ScrollListController(ScrollView& scrollView) : scrollView(scrollView) { scrollView.UseCells<TView>(); }
+
+  // `updated` fills a view whenever it comes to show another model. `created` gets each view that the list begins with,
+  // kept ones again too: what it subscribes to has to end with the next SetList. The list stays where the player has
+  // scrolled it, unless it is to start anew.
+  void SetList(std::vector<TModel> models, NodeCallback updated, NodeCallback created = {}, bool scrollReset = false);
+  void ClearList();
+
+  // What a view shows, or none.
+  const Pair* GetPair(const TView& view) const;
+  const std::vector<Pair>& GetPairs() const { return shown->pairs; }
+  void MoveToTargetIndex(int index) { scrollView->MoveToTargetIndex(index); }
+
+ private:
+  struct Shown {
+    std::vector<TModel> models;
+    std::vector<Pair> pairs;
+
+    Pair* Find(const TView& view) {
+      const auto found = std::ranges::find_if(pairs, [&](const Pair& pair) { return pair.view == &view; });
+      return found == pairs.end() ? nullptr : &*found;
+    }
+  };
+
+  engine::Weak<ScrollView> scrollView;
+  std::shared_ptr<Shown> shown = std::make_shared<Shown>();  // the list may be scrolled when the controller is gone
+};
+
+template <class TView, class TModel>
+void ScrollListController<TView, TModel>::SetList(std::vector<TModel> models, NodeCallback updated,
+                                                  NodeCallback created, bool scrollReset) {
+  shown = std::make_shared<Shown>(Shown{std::move(models), {}});
+  const glm::vec2 lastPosition = scrollView->GetContentPosition();
+  const auto update = [weak = std::weak_ptr(shown), updated](engine::SceneObject& cell, int index) {
+    const auto list = weak.lock();
+    TView* const view = cell.Get<TView>();
+    if (!list || !view) return;
+    const TModel& model = list->models[static_cast<size_t>(index)];
+    if (Pair* const pair = list->Find(*view))
+      pair->model = model;
+    else
+      list->pairs.push_back({view, model});
+    updated(*view, model);
+  };
+  const auto create = [list = shown.get(), created](engine::SceneObject& cell, int index) {
+    TView* const view = cell.Get<TView>();
+    if (!view)
+      return engine::LogError(engine::Format("{0} must attach {1}.", cell.Name(), engine::kKind<TView>.Name()));
+    if (created) created(*view, list->models[static_cast<size_t>(index)]);
+  };
+  scrollView->ResetList(static_cast<int>(shown->models.size()), update, create, true);
+  if (!scrollReset) scrollView->MoveToTargetPosition(lastPosition);
+}
+
+template <class TView, class TModel>
+void ScrollListController<TView, TModel>::ClearList() {
+  shown = std::make_shared<Shown>();
+  scrollView->ClearList(false);
+}
+
+template <class TView, class TModel>
+auto ScrollListController<TView, TModel>::GetPair(const TView& view) const -> const Pair* {
+  return shown->Find(view);
+}
+
+}  // namespace ui

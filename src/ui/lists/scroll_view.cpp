@@ -1,0 +1,207 @@
+#include "ui/lists/scroll_view.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "engine/log.h"
+#include "engine/scene/instantiate.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_area.h"
+#include "engine/values/rounding.h"
+
+namespace ui {
+namespace {
+
+using engine::RectTransform;
+
+// Rows below it can't be seen until the content has moved by a whole row.
+constexpr int kSpareRows = 2;
+constexpr glm::vec2 kUpperLeft{0, 1};
+
+int DivideUp(int value, int by) { return (value + by - 1) / by; }
+
+}  // namespace
+
+ScrollView::ScrollView(engine::Axis axis) : axis(axis), scrollRect(this, "scrollRect") {}
+ScrollView::~ScrollView() = default;
+
+void ScrollView::SetCellSize(glm::vec2 size) {
+  cellWidth = size.x;
+  cellHeight = size.y;
+}
+
+void ScrollView::Created() {
+  // It can be dragged between the cells too.
+  engine::SceneObject& room = scrollRect->Viewport() ? scrollRect->Viewport()->Object() : scrollRect->Object();
+  if (!room.Get<engine::Graphic>()) room.Add<engine::Image>().SetColor(engine::kClear);
+}
+
+// ---- measures
+
+glm::vec2 ScrollView::Room() const {
+  const RectTransform* const viewport = scrollRect->Viewport();
+  return viewport ? viewport->Size() : scrollRect->Rectangle().Size();
+}
+
+int ScrollView::Columns() const { return std::max(1, constraintCount.Get()); }
+
+float ScrollView::GetNodeSize() const {
+  return std::max(1.f, glm::vec2(cellWidth.Get(), cellHeight.Get())[Along()] + static_cast<float>(cellPadding));
+}
+
+int ScrollView::CellCount() const {
+  if (instantiateMaxCount > 0) return DivideUp(instantiateMaxCount, Columns()) * Columns();
+  const float rows = Room()[Along()] / GetNodeSize();
+  return Columns() * (engine::TruncateTo<int16_t>(rows) + kSpareRows);
+}
+
+float ScrollView::Length() const {
+  const int rows = DivideUp(viewListCount, Columns());
+  const float all = static_cast<float>(rows) * GetNodeSize() - static_cast<float>(rows > 0 ? cellPadding : 0);
+  return std::max(1.f, all + static_cast<float>(startPadding + endPadding));
+}
+
+glm::vec2 ScrollView::CellSize() const {
+  glm::vec2 size(cellWidth.Get(), cellHeight.Get());
+  if (autoFittingFlag && Columns() == 1) size[Across()] = Room()[Across()];
+  return size;
+}
+
+// The content moves up, or to the left, to show what comes later.
+glm::vec2 ScrollView::GetContentPosition() const { return scrollRect->Content()->AnchoredPosition(); }
+
+float ScrollView::ScrolledTo(float position) const {
+  const float hidden = Length() - Room()[Along()];
+  return std::clamp(position, 0.f, std::max(0.f, hidden));
+}
+
+// ---- cells
+
+void ScrollView::PrepareContent() {
+  scrollRect->SetDirections(isScroll && axis == engine::Axis::Horizontal, isScroll && axis == engine::Axis::Vertical);
+  RectTransform& content = *scrollRect->Content();
+  // The list places the cells itself.
+  for (engine::Component* const component : content.Object().Components()) {
+    if (dynamic_cast<engine::LayoutController*>(component)) component->Destroy();
+  }
+  glm::vec2 size = Room();
+  size[Along()] = Length();
+  content.SetPlace({kUpperLeft, kUpperLeft, kUpperLeft, {0, 0}, size});
+}
+
+void ScrollView::AddCells(const std::vector<engine::SceneObject*>& instantiated) {
+  for (engine::SceneObject* const cell : instantiated) {
+    if (std::ranges::none_of(cells, [cell](const Cell& known) { return known.object == cell; }))
+      cells.push_back({cell});
+  }
+}
+
+bool ScrollView::MakeCell() {
+  if (!element.Get()) {
+    engine::LogError("`createPrefab` is null.");
+    return false;
+  }
+  cells.push_back({engine::Instantiate(*element, &scrollRect->Content()->Object()).Object()});
+  return true;
+}
+
+void ScrollView::SetUpCell(Cell& cell, int index) {
+  cell.index = index;
+  cell.object->SetName("Cell" + std::to_string(index));
+  cell.object->SetParent(&scrollRect->Content()->Object());
+  RectTransform::Of(*cell.object).SetPlace({kUpperLeft, kUpperLeft, kUpperLeft, {0, 0}, CellSize()});
+  PlaceCell(cell);
+  cell.object->SetActive(true);
+}
+
+void ScrollView::PlaceCell(const Cell& cell) const {
+  const float size = CellSize()[Across()], room = Room()[Across()];
+  const auto columns = static_cast<float>(Columns());
+  const float gap = std::max(0.f, room - size * columns) / (columns + 1);
+  glm::vec2 place;
+  place[Along()] = static_cast<float>(cell.index / Columns()) * GetNodeSize() + static_cast<float>(startPadding);
+  place[Across()] = gap + static_cast<float>(cell.index % Columns()) * (gap + size);
+  RectTransform::Of(*cell.object).SetAnchoredPosition({place.x, -place.y});
+}
+
+void ScrollView::ResetList(int count, CellCallback update, CellCallback created, bool reuseItems) {
+  ClearList(!reuseItems);
+  viewListCount = std::max(0, count);
+  updateCell = std::move(update);
+  cellCount = CellCount();
+  PrepareContent();
+  for (int index = 0; index < std::min(cellCount, viewListCount); ++index) {
+    const auto slot = static_cast<size_t>(index);
+    if (slot == cells.size() && !MakeCell()) break;
+    SetUpCell(cells[slot], index);
+    engine::SceneObject& cell = *cells[slot].object;
+    if (created) created(cell, index);
+    if (updateCell) updateCell(cell, index);
+  }
+  RestartUpdate();
+}
+
+void ScrollView::ClearList(bool isDestroy) {
+  StopUpdate();
+  viewListCount = 0;
+  firstRow = 0;
+  std::erase_if(cells, [](const Cell& cell) { return !cell.object; });
+  for (const Cell& cell : cells) isDestroy ? cell.object->Destroy() : cell.object->SetActive(false);
+  if (isDestroy) cells.clear();
+  PrepareContent();
+}
+
+// ---- scrolling
+
+void ScrollView::RestartUpdate() {
+  scrolling = scrollRect->ObserveScroll().Subscribe([this](auto) { ShowRows(); });
+  ShowRows();
+}
+
+void ScrollView::ShowRows() {
+  const glm::vec2 position = GetContentPosition();
+  const float scrolled = axis == engine::Axis::Vertical ? position.y : -position.x;
+  const float passed = (scrolled - static_cast<float>(startPadding)) / GetNodeSize();  // rows out of view
+  const int lastFirstRow = DivideUp(std::max(0, viewListCount - cellCount), Columns());
+  // A row changes its place when a whole one beyond it is out of view too, and comes back as soon as it can be seen.
+  if (passed > static_cast<float>(firstRow + 1))
+    firstRow = std::min(engine::TruncateTo<int>(std::ceil(passed)) - 1, lastFirstRow);
+  else if (passed < static_cast<float>(firstRow))
+    firstRow = std::max(engine::TruncateTo<int>(std::floor(passed)), 0);
+
+  const int first = firstRow * Columns(), end = std::min(first + cellCount, viewListCount);
+  for (int index = first; index < end; ++index) {
+    const auto slot = static_cast<size_t>(index % cellCount);
+    if (slot >= cells.size() || cells[slot].index == index || !cells[slot].object) continue;
+    const int before = std::exchange(cells[slot].index, index);
+    PlaceCell(cells[slot]);
+    if (onUpdateCell) onUpdateCell(before, index);
+    if (updateCell) updateCell(*cells[slot].object, index);
+  }
+}
+
+void ScrollView::MoveToTargetIndex(int index) {
+  if (index >= viewListCount)
+    return engine::LogError(engine::Format("index out of range. {0}/{1}.", index, viewListCount - 1));
+  const float start =
+      static_cast<float>(std::max(0, index) / Columns()) * GetNodeSize() + static_cast<float>(startPadding);
+  const float above = (Room()[Along()] - GetNodeSize()) / 2;
+  const float scrolled = ScrolledTo(start - above);
+  glm::vec2 position = GetContentPosition();
+  position[Along()] = axis == engine::Axis::Vertical ? scrolled : -scrolled;
+  MoveToTargetPosition(position);
+}
+
+void ScrollView::MoveToTargetPosition(glm::vec2 position) {
+  // The list may have become shorter since.
+  float& along = position[Along()];
+  along = axis == engine::Axis::Vertical ? ScrolledTo(along) : -ScrolledTo(-along);
+  if (glm::distance(position, GetContentPosition()) < 1e-5f) return;
+  scrollRect->Content()->SetAnchoredPosition(position);
+  RestartUpdate();
+}
+
+}  // namespace ui

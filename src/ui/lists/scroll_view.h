@@ -1,0 +1,116 @@
+// Long lists with few objects: as many cells as can be seen, which move along while the player scrolls and show other
+// items then. The list itself only knows how many items there are:
+//
+//   engine::Ref<ui::VerticalScrollView> players{this, "players"};
+//
+//   players->UseCells<PlayerRow>();
+//   players->ResetList(count, [this](auto& cell, int index) { cell.template Get<PlayerRow>()->Show(data[index]); });
+//
+// ScrollListController shows a list of records this way.
+
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/ui/layout_pass.h"
+#include "engine/ui/widget.h"
+#include "ui/lists/element_template.h"
+
+namespace engine {
+class ScrollArea;
+}
+
+namespace ui {
+
+class ScrollView : public engine::Widget {
+ public:
+  using CellCallback = std::function<void(engine::SceneObject& cell, int index)>;
+
+  ~ScrollView() override;
+
+  // What the cells are where no layout says it.
+  template <class TView>
+  void UseCells() {
+    element.MakeByDefault(engine::kKind<TView>);
+  }
+  void SetCellSize(glm::vec2 size);  // from the next reset on
+  // Cells that stand in the layout already: a list that reuses items makes only those that it lacks.
+  void AddCells(const std::vector<engine::SceneObject*>& instantiated);
+
+  // Shows the start of a list of so many items. `update` fills a cell whenever it comes to show another one; each cell
+  // that is used is first told to `created`, kept ones too. Without `reuseItems` all cells are new.
+  void ResetList(int viewListCount, CellCallback update, CellCallback created = {}, bool reuseItems = false);
+  void ClearList(bool isDestroy);
+  // Tells when a cell leaves one item for another: time to let go of what was held for the first.
+  void SetOnUpdateCell(std::function<void(int before, int after)> told) { onUpdateCell = std::move(told); }
+
+  // Brings an item to the middle, as far as the list goes. Below zero is the start.
+  void MoveToTargetIndex(int targetIndex);
+  // Back to where GetContentPosition() was.
+  void MoveToTargetPosition(glm::vec2 position);
+  glm::vec2 GetContentPosition() const;
+  float GetNodeSize() const;  // from one row to the next
+
+  // Scrolling fills no cells meanwhile.
+  void StopUpdate() { scrolling.Clear(); }
+  void RestartUpdate();
+
+  engine::ScrollArea& Area() const { return *scrollRect; }
+
+ protected:
+  explicit ScrollView(engine::Axis axis);
+  void Created() override;
+
+ private:
+  struct Cell {
+    engine::Weak<engine::SceneObject> object;
+    int index = 0;  // of the item that it shows
+  };
+
+  int Along() const { return static_cast<int>(axis); }
+  int Across() const { return 1 - Along(); }
+  glm::vec2 Room() const;
+  int Columns() const;
+  int CellCount() const;
+  float Length() const;
+  float ScrolledTo(float position) const;
+  glm::vec2 CellSize() const;
+  void PrepareContent();
+  bool MakeCell();
+  void SetUpCell(Cell& cell, int index);
+  void PlaceCell(const Cell& cell) const;
+  void ShowRows();
+
+  const engine::Axis axis;
+  engine::Ref<engine::ScrollArea> scrollRect;
+  ElementTemplate element{this, "element"};
+  engine::Setting<float> cellWidth{this, "cellWidth", 300}, cellHeight{this, "cellHeight", 80};
+  engine::Setting<int> constraintCount{this, "constraintCount", 1};       // cells in a row, or in a column
+  engine::Setting<int> instantiateMaxCount{this, "instantiateMaxCount"};  // 0: as many as can be seen
+  engine::Setting<bool> isScroll{this, "isScroll", true};
+  engine::Setting<bool> autoFittingFlag{this, "autoFittingFlag"};  // single cells span the list
+  engine::Setting<int> cellPadding{this, "cellPadding", 40};       // between the rows, …
+  engine::Setting<int> startPadding{this, "startPadding"}, endPadding{this, "endPadding"};  // … before and after them
+
+  // The cell of item i is the one at i % cellCount.
+  std::vector<Cell> cells;
+  int cellCount = 1;
+  int viewListCount = 0;
+  int firstRow = 0;  // that has cells
+  CellCallback updateCell;
+  std::function<void(int, int)> onUpdateCell;
+  rx::SerialDisposable scrolling;
+};
+
+class VerticalScrollView : public ScrollView {
+ public:
+  VerticalScrollView() : ScrollView(engine::Axis::Vertical) {}
+};
+
+class HorizontalScrollView : public ScrollView {
+ public:
+  HorizontalScrollView() : ScrollView(engine::Axis::Horizontal) {}
+};
+
+}  // namespace ui
