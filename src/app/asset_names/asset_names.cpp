@@ -10,6 +10,7 @@ using engine::Format;
 std::string ToAssetBundleName(int modelId) { return Format("{0:000000}", modelId / 10); }
 std::string ToAssetName(int modelId) { return Format("{0:0000000}00", modelId); }
 
+std::string ToVfxShaderName(int id) { return Format("{0}{1:000000}", int(ResourcePrefix::VfxShader), id); }
 std::string ToCharacterIcon(int id) { return Format("{0}{1:0000}1", int(ResourcePrefix::IconCharacter), id); }
 int ToMonsterIconId(int id) { return int(ResourcePrefix::IconMonster) * 10'000'000 + id; }
 

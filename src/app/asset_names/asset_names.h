@@ -11,6 +11,7 @@ namespace app {
 std::string ToAssetBundleName(int modelId);
 std::string ToAssetName(int modelId);
 
+std::string ToVfxShaderName(int id);
 std::string ToCharacterIcon(int id);
 int ToMonsterIconId(int id);
 // Empty for characters without a voice.

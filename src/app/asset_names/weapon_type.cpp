@@ -1,0 +1,27 @@
+#include "app/asset_names/weapon_type.h"
+
+#include <string>
+
+namespace app {
+namespace {
+
+Weapon::Type Valid(int number) {
+  return Weapon::Sword <= number && number <= Weapon::Bow ? static_cast<Weapon::Type>(number) : Weapon::None;
+}
+
+}  // namespace
+
+Weapon::Type Weapon::GetWeaponTypeFromWeaponID(uint32_t weaponId) {
+  const auto digits = std::to_string(weaponId);
+  return digits.size() < 4 ? None : Valid(std::stoi(digits.substr(2, 2)));
+}
+
+Weapon::Type Weapon::GetWeaponTypeFromArtifactID(int32_t artifactId) { return Valid(artifactId / 1000 % 100); }
+
+Weapon::Type Weapon::GetWeaponTypeFromArtifactIDs(std::span<const int32_t> artifactIds) {
+  for (const int32_t id : artifactIds)
+    if (const Type type = GetWeaponTypeFromArtifactID(id); type != None) return type;
+  return None;
+}
+
+}  // namespace app
