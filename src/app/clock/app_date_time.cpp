@@ -84,6 +84,9 @@ std::optional<DateTime> AppDateTime::TryParseDateTime(std::string_view date) {
 }
 
 std::string AppDateTime::GetUtcHexText(DateTime date) { return engine::ToString(ToUnixTime(date), "X"); }
+std::string AppDateTime::GetUtcHexTextByBackSeconds(int64_t backSeconds) {
+  return GetUtcHexText(Now() - engine::TimeSpan(0, 0, backSeconds));
+}
 
 bool AppDateTime::IsBefore(DateTime t, std::string_view date) {
   return Compare(date, [t](DateTime other) { return t < other; });

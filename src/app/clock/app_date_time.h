@@ -34,6 +34,11 @@ struct AppDateTime {
   static engine::TimeSpan ParseTimeSpan(std::string_view span);
   static std::optional<DateTime> TryParseDateTime(std::string_view date);
   static std::string GetUtcHexText(DateTime date);
+  static std::string GetUtcHexTextByBackSeconds(int64_t backSeconds);  // of so long ago
+  // For sorting: whether `a` comes before `b` when the latest is first.
+  static bool CompareDescendingUtcHexText(std::string_view a, std::string_view b) {
+    return ParseDateTime(a) > ParseDateTime(b);
+  }
 
   // Compare with a server text. One that can't be read is logged, and the answer is false.
   static bool IsBefore(DateTime t, std::string_view date);

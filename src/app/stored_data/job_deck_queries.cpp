@@ -4,6 +4,7 @@
 
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
+#include "engine/text/blank.h"
 
 namespace app {
 
@@ -100,6 +101,13 @@ std::shared_ptr<const puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& 
   unnamed->set_job_id(jobId);
   unnamed->set_idx(groupIdx);
   return unnamed;
+}
+
+std::string GetDeckName(const JobDeck& deck, uint32_t indexInGroup) {
+  return engine::IsBlank(deck.label()) ? Term("Deck/DefaultName", indexInGroup).ToString() : deck.label();
+}
+std::string GetGroupName(const puser::JobDeckGroup& group) {
+  return engine::IsBlank(group.label()) ? Term("Deck/DefaultGroupName", group.idx()).ToString() : group.label();
 }
 
 rx::Observable<JobDeckState> ObserveJobDeckChanged(const StoredContext& stored) {

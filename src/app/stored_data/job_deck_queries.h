@@ -32,6 +32,10 @@ std::shared_ptr<const puser::JobDeck> JobDeckArea(const StoredContext& stored);
 std::shared_ptr<const puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId,
                                                            uint32_t groupIdx);
 
+// What the player called them, or their place: that of a deck is counted in its group.
+std::string GetDeckName(const puser::JobDeck& deck, uint32_t indexInGroup);
+std::string GetGroupName(const puser::JobDeckGroup& group);
+
 struct JobDeckState {
   std::shared_ptr<const puser::Player> player;
   std::shared_ptr<const puser::Job> job;

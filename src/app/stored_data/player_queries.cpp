@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "proto/player.pb.h"
 
 namespace app {
 
@@ -48,6 +49,19 @@ bool IsBlocking(const StoredContext& stored, uint64_t playerId) {
 
 bool CanFriendRequest(const proto::OtherPlayer& other) {
   return !other.is_friend() && !other.is_friend_request() && !other.is_friend_approval();
+}
+
+proto::PlayerSummary ToPlayerSummary(const proto::PlayerDetail& detail) {
+  proto::PlayerSummary summary;
+  summary.set_player_id(detail.player().id());
+  summary.set_nickname(detail.player().nickname());
+  summary.set_comment(detail.player().comment());
+  summary.set_job_id(detail.current_job().job_id());
+  summary.set_job_level(detail.current_job().level());
+  summary.set_power(detail.power());
+  summary.set_guild_id(detail.guild_summary().guild_id());
+  summary.set_login_at(detail.player().last_login_at());
+  return summary;
 }
 
 std::shared_ptr<const puser::Job> CurrentJob(const StoredContext& stored) {

@@ -8,7 +8,9 @@
 
 namespace proto {
 class OtherPlayer;
-}
+class PlayerDetail;
+class PlayerSummary;
+}  // namespace proto
 
 namespace app {
 
@@ -27,6 +29,8 @@ bool IsComebackPlayer(const StoredContext& stored);
 bool IsInGuild(const StoredContext& stored);
 bool IsBlocking(const StoredContext& stored, uint64_t playerId);
 bool CanFriendRequest(const proto::OtherPlayer& other);
+// The short form of a profile, as lists show players.
+proto::PlayerSummary ToPlayerSummary(const proto::PlayerDetail& detail);
 
 // Null before the login, and while the player has no job.
 std::shared_ptr<const puser::Job> CurrentJob(const StoredContext& stored);

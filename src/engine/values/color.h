@@ -10,6 +10,12 @@ namespace engine {
 struct Color32 {
   uint8_t r = 0, g = 0, b = 0, a = 0;
   bool operator==(const Color32&) const = default;
+
+  // 0xRRGGBBAA, as records hold colours.
+  constexpr uint32_t ToNumber() const { return uint32_t(r) << 24 | uint32_t(g) << 16 | uint32_t(b) << 8 | a; }
+  static constexpr Color32 FromNumber(uint32_t rgba) {
+    return {uint8_t(rgba >> 24), uint8_t(rgba >> 16), uint8_t(rgba >> 8), uint8_t(rgba)};
+  }
 };
 
 struct Color {

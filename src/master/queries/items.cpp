@@ -3,8 +3,10 @@
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
+#include "master/queries/housing.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/passive_skill.pb.h"
+#include "pmaster/roriz.pb.h"
 #include "proto/enum_item.pb.h"
 
 namespace master {
@@ -32,6 +34,11 @@ bool IsBoostItemForGuildMember(const Item& item) {
   if (item.type() != Category::BoostGroup) return false;
   return std::ranges::any_of(BoostGroupMaster::FindAllById(item.sub_category()),
                              [](const auto* row) { return IsGuildMember(*row); });
+}
+
+bool IsUseInfinite(const Item& item) {
+  const auto* row = item.type() == Category::RorizApItem ? RorizApItemMaster::FindById(item.id()) : nullptr;
+  return row && row->infinite_flag() == 1;
 }
 
 bool IsBox(uint32_t category) {

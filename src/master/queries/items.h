@@ -29,6 +29,8 @@ struct ElixirMaster {
 const std::string& ItemName(const pmaster::Item& item);
 // Whether using it helps all members of the player's guild.
 bool IsBoostItemForGuildMember(const pmaster::Item& item);
+// Whether it can be put into the player's room again and again.
+bool IsUseInfinite(const pmaster::Item& item);
 
 // ---- by category, a proto::ItemCategory::Enum
 

@@ -2,11 +2,13 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/contents_queries.h"
+#include "app/stored_data/housing_queries.h"
 #include "app/stored_data/job_deck_queries.h"
 #include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/text/localization.h"
 #include "pmaster/shop.pb.h"
 #include "support/record.h"
 
@@ -131,6 +133,29 @@ TEST_F(StoredQueries, CountWhatIsOwned) {
   const engine::LogCapture log;
   EXPECT_EQ(GetQuantity(stored, proto::PaymentType::Cash), std::nullopt);
   EXPECT_TRUE(log.Contains("Unexpected currency: Cash"));
+}
+
+TEST_F(StoredQueries, NameDecksThatHaveNoName) {
+  const engine::TextsInTest texts;
+  EXPECT_EQ(GetDeckName(Record<puser::JobDeck>("label: 'Ice'"), 3), "Ice");
+  EXPECT_EQ(GetDeckName(Record<puser::JobDeck>("label: ' '"), 3), "Deck/DefaultName");
+  EXPECT_EQ(GetGroupName(*GetJobDeckGroup(stored, 1, 2)), "Deck/DefaultGroupName");
+}
+
+TEST_F(StoredQueries, KnowTheFurnitureOfARoom) {
+  puser::RorizFurnitureSetting room;
+  SetItem(room, RorizInteriorAreaType::SpecialFloor, 4);
+  SetItem(room, RorizInteriorAreaType::WallMedium_1, 5);
+  SetItem(room, RorizInteriorAreaType::WallSmall_6, 6);
+  EXPECT_EQ(room.special_floor_item_id(), 4u);
+  EXPECT_EQ(room.wall_medium_item_id_1(), 5u);
+  EXPECT_EQ(room.wall_small_item_id_6(), 6u);
+  EXPECT_EQ(ToArray(room), (std::vector<uint32_t>{0, 0, 0, 4, 5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 6}));
+  EXPECT_THROW(GetItem(room, RorizInteriorAreaType::Corner_1), engine::InvalidOperation);
+
+  Merge("roriz_item_area { add { key: 65637 value { item_id: 7 } } }");
+  EXPECT_EQ(GetSummonItem(stored, 101), 7u);
+  EXPECT_EQ(GetSummonItem(stored, 102), 0u);
 }
 
 TEST_F(StoredQueries, KnowLimitsAndStages) {

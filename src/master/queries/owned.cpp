@@ -1,0 +1,51 @@
+#include "master/queries/owned.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "master/queries/equipment.h"
+#include "master/queries/jobs.h"
+#include "master/queries/shops.h"
+#include "pmaster/shop.pb.h"
+#include "proto/enum_reward.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace master {
+
+using app::AppDateTime;
+
+namespace {
+
+bool IsDailyPack(const puser::ShopItem& owned) {
+  const auto* item = ShopItemMaster::FindInPeriodByShopItemId(owned.shop_item_id());
+  return item && item->type() == proto::ShopItemType::SpecialDailyPack;
+}
+
+}  // namespace
+
+const pmaster::Equipment* FindMaster(const app::StoredContext& stored, uint64_t equipmentId) {
+  const auto equipment = app::FindRecord(stored.Get<proto::StoredEquipment>(), equipmentId);
+  return equipment ? EquipmentMaster::FindById(equipment->equipment_id()) : nullptr;
+}
+
+const pmaster::Job* CurrentJobMaster(const app::StoredContext& stored) {
+  const auto player = stored.Get<puser::Player>();
+  return player ? JobMaster::FindById(player->job_id()) : nullptr;
+}
+
+std::vector<std::shared_ptr<const puser::ShopItem>> GetSpecialDailyPacksWithoutExpiredItem(
+    const app::StoredContext& stored, engine::DateTime now) {
+  std::vector<std::shared_ptr<const puser::ShopItem>> packs;
+  for (const auto& [id, item] : stored.Get<proto::StoredShopItem>())
+    if (IsDailyPack(*item) && AppDateTime::IsBefore(now, item->expired_at())) packs.push_back(item);
+  return packs;
+}
+
+bool CanReceiveReward(const puser::ShopItem& pack, engine::DateTime now) {
+  if (IsDailyPack(pack)) return AppDateTime::ParseDateTime(pack.purchased_at()).Date() != now.Date();
+  engine::LogError(engine::Format("shop_item_id({0}) is not SpecialDailyPack.", pack.shop_item_id()));
+  return false;
+}
+
+}  // namespace master
