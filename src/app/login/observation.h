@@ -2,7 +2,9 @@
 
 #pragma once
 
-#include "engine/rx/disposable.h"
+#include <functional>
+
+#include "engine/rx/observable.h"
 #include "scene/singleton.h"
 
 namespace app {
@@ -11,6 +13,9 @@ class Observation : public scene::Singleton<Observation> {
  public:
   // The last step of a login; a second one starts anew.
   void Start();
+
+  // Rates the player's power, now and at each change. Set at boot by the room that knows how.
+  static inline std::function<rx::Observable<uint32_t>()> observePower;
 
  private:
   rx::CompositeDisposable subscriptions;

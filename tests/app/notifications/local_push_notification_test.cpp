@@ -1,6 +1,7 @@
 #include "app/notifications/local_push_notification.h"
 
 #include "app/app_test.h"
+#include "app/clock/app_date_time.h"
 #include "app/cloud/cloud_service_listener.h"
 #include "app/login/observation.h"
 #include "app/stored_data/stored_context.h"
@@ -66,6 +67,29 @@ TEST_F(Notifications, GoWhenThePlayerNoLongerWantsThem) {
     Merge("job { " + std::string(job) + " }");
   ASSERT_EQ(services.analytics->events.size(), 1u) << "one for each new highest level";
   EXPECT_EQ(services.analytics->events[0].second[0].second, 6);
+}
+
+TEST_F(Notifications, TellWhenMercenariesLeave) {
+  AppDateTime::SyncServerTimeFromUnix("100");
+  LocalPushNotification::Instance().RegisterChannel();
+  Merge("setting { push_all: 1 push_mercenary_contract_expiration: 1 }");
+  Observation::Instance().Start();
+  const struct {
+    const char* hires;
+    size_t reminders;
+    bool isLogged;
+  } cases[] = {
+      {"list { key: 1 value { expired_at: '60' } } list { key: 2 value { expired_at: 'C8' } }", 1, false},
+      {"add { key: 3 value { expired_at: 'C9' } } add { key: 4 value { expired_at: 'CA' } }", 3, false},
+      {"add { key: 5 value { expired_at: 'CB' } }", 3, true},
+      {"del: 3 del: 4", 2, false},
+  };
+  for (const auto& c : cases) {
+    const engine::LogCapture log;
+    Merge("mercenary_hire { " + std::string(c.hires) + " }");
+    EXPECT_EQ(Channels().size(), c.reminders) << c.hires;
+    EXPECT_EQ(log.Contains("OverLimitNum"), c.isLogged) << c.hires;
+  }
 }
 
 TEST_F(Notifications, LinksFromOutsideLeadToPlacesInTheGameOnly) {
