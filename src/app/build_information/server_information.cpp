@@ -78,12 +78,16 @@ std::string ServerInformation::FormatGvgUrl(int gvgBattleFieldId) {
 void ServerInformation::SetEtc(const proto::Etc& received) {
   etc = received;
   auto world = CurrentWorld();
-  world.multiplayAddress = etc.host().multiplay();
-  world.chatAddress = etc.host().chat();
-  world.realtimeUri = etc.host().realtime();
-  world.partyAddress = etc.host().party();
-  world.notifyAddress = etc.host().notify();
-  world.gvgAddress = etc.host().gvg();
+  // What the server leaves out stays as the build has it.
+  const auto take = [](std::string& address, const std::string& told) {
+    if (!told.empty()) address = told;
+  };
+  take(world.multiplayAddress, etc.host().multiplay());
+  take(world.chatAddress, etc.host().chat());
+  take(world.realtimeUri, etc.host().realtime());
+  take(world.partyAddress, etc.host().party());
+  take(world.notifyAddress, etc.host().notify());
+  take(world.gvgAddress, etc.host().gvg());
   worlds[currentWorld] = std::make_shared<const app::World>(std::move(world));
   AppDateTime::SetTimeZone(etc.gmt());
   engine::AppServices().crashes->SetKey("world", currentWorld);

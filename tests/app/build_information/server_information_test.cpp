@@ -64,6 +64,8 @@ TEST_F(ServerInformationTest, TheServerNamesItsServices) {
   EXPECT_THROW(servers.CurrentWorld(), engine::KeyNotFound);
   servers.SetWorld("two", 1);
   EXPECT_EQ(servers.FormatGvgUrl(6), "war6");
+  servers.SetEtc({});
+  EXPECT_EQ(servers.FormatGvgUrl(6), "war6") << "what the server leaves out stays";
   servers.SetEtc(Record<proto::Etc>("host { notify: 'n' gvg: 'host{0}' gvg_hosts: 4 } GMT: 1 Environment: 'review'"));
   EXPECT_EQ(servers.CurrentWorld().notifyAddress, "n");
   EXPECT_EQ(servers.CurrentWorld().apiDomains.size(), 4u);
