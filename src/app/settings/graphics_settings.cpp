@@ -5,6 +5,7 @@
 #include "app/save_data/save_data.h"
 #include "app/settings/screen_sleep.h"
 #include "engine/device/services.h"
+#include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 
@@ -26,6 +27,17 @@ ScreenSize Clamp(ScreenSize display, ScreenSize max) {
 template <class T>
 T Saved(SaveDataKey key, T otherwise) {
   return SaveData::Instance().GetData(key, otherwise);
+}
+
+void ApplyShadows() {
+  const TierSetting& tier = GraphicsSettings::Tier();
+  auto& shadows = engine::SceneShadows();
+  shadows.quality = tier.shadowType == ShadowType::RealtimeShadow ? engine::ShadowQuality(tier.shadowQuality)
+                                                                  : engine::ShadowQuality::Disabled;
+  shadows.resolution = tier.shadowResolution;
+  shadows.cascades = tier.shadowCascades;
+  shadows.cascade2Split = tier.shadowCascade2Split;
+  shadows.cascade4Split = tier.shadowCascade4Split;
 }
 
 // Held while the player wants the screen to stay on.
@@ -79,6 +91,7 @@ void GraphicsSettings::Apply() {
   screen.targetFrameRate = FrameRate();
   const auto size = Clamp(screen.display, kMaxResolutions[Resolution()]);
   if (size != screen.size) screen.SetSize(size);
+  ApplyShadows();
   Wish::Instance().awake = AutoSleeping() ? rx::Disposable() : KeepScreenAwake();
 }
 

@@ -9,9 +9,11 @@
 namespace app {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TierSetting, name, resolution, frameRate, avatarTextureSize,
-                                                fieldNpcMaxNum, fieldFarClipDistance, shadowType, enableSelfShadow,
-                                                vfxLowSpecMode, enablePostProcessing, enableBloom, enableColorGrading,
-                                                enableFootIK, enableLookAt, enableClothAnimation, enableFacialAnimation)
+                                                fieldNpcMaxNum, fieldFarClipDistance, shadowType, shadowQuality,
+                                                shadowResolution, shadowCascades, shadowCascade2Split,
+                                                shadowCascade4Split, enableSelfShadow, vfxLowSpecMode,
+                                                enablePostProcessing, enableBloom, enableColorGrading, enableFootIK,
+                                                enableLookAt, enableClothAnimation, enableFacialAnimation)
 
 namespace {
 

@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,10 @@ struct TierSetting {
   int fieldNpcMaxNum = 4;  // other characters on the home field and in the guild
   float fieldFarClipDistance = 150;
   ShadowType shadowType = ShadowType::MeshShadow;
+  // Of real-time shadows; see engine::ShadowSettings.
+  int shadowQuality = 0, shadowResolution = 1, shadowCascades = 2;
+  float shadowCascade2Split = 0.25f;
+  std::array<float, 3> shadowCascade4Split{0.1f, 0.2f, 0.5f};
   bool enableSelfShadow = false;
   bool vfxLowSpecMode = false;
   bool enablePostProcessing = false;

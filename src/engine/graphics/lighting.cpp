@@ -5,5 +5,6 @@
 namespace engine {
 
 RenderSettings& SceneLighting() { return PerLoop<RenderSettings>(); }
+ShadowSettings& SceneShadows() { return PerLoop<ShadowSettings>(); }
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <array>
+
 #include "engine/graphics/material.h"
 #include "engine/scene/component.h"
 
@@ -30,6 +32,22 @@ struct RenderSettings {
 };
 // Those of the running scene.
 RenderSettings& SceneLighting();
+
+enum class ShadowQuality { Disabled = 0, HardOnly, All };
+
+// How lights throw shadows. The splits say where the sharper maps near the camera end, in shares of the distance.
+struct ShadowSettings {
+  ShadowQuality quality = ShadowQuality::Disabled;
+  int resolution = 1;  // of the maps, 0 to 3
+  float distance = 300, nearPlaneOffset = 2;
+  int cascades = 2;
+  float cascade2Split = 0.25f;
+  std::array<float, 3> cascade4Split{0.1f, 0.2f, 0.5f};
+  bool operator==(const ShadowSettings&) const = default;
+};
+
+// Those of every scene.
+ShadowSettings& SceneShadows();
 
 // Stands beside a camera.
 class CameraEffects : public Component {

@@ -1,9 +1,13 @@
 #include "app/settings/configurations.h"
 
 #include "app/app_test.h"
+#include "app/settings/game_graphics.h"
 #include "app/settings/graphics_settings.h"
 #include "app/settings/screen_sleep.h"
+#include "app/settings/shadow_presets.h"
+#include "engine/graphics/lighting.h"
 #include "engine/log.h"
+#include "engine/scene/build.h"
 #include "puser/player.pb.h"
 
 namespace app {
@@ -57,6 +61,31 @@ TEST_F(Settings, DevicesGetTheTierThatSuitsThem) {
     services.device->processorCount = c.processors;
     EXPECT_EQ(GraphicsSettings::CurrentTier(), c.tier) << c.megabytes << " MB, " << c.processors;
   }
+}
+
+struct Stage : engine::Component, StageLook {
+  void Apply(engine::CameraEffects* camera) override { camera->bloomThreshold = 0.5f; }
+};
+
+TEST_F(Settings, FitScenesToTheDevice) {
+  auto& shadows = engine::SceneShadows();
+  auto& graphics = engine::Build<GameGraphics>();
+  auto& effects = engine::Part<engine::CameraEffects>(graphics, "vfxCamera");
+  auto& stage = engine::SceneObject::Make("stage").Add<Stage>();
+  for (const int tier : {3, 0}) {
+    GraphicsSettings::ChangeTier(tier);
+    graphics.Configure(stage.Object(), true);
+    EXPECT_EQ(effects.bloom, tier == 3);
+    EXPECT_EQ(shadows.quality != engine::ShadowQuality::Disabled, tier == 3);
+  }
+  EXPECT_EQ(effects.bloomThreshold, 0.5f);
+
+  const auto before = shadows;
+  for (const char* preset : {"Near", "Far", "unknown"}) ShadowPresets::ApplyPreset(preset);
+  EXPECT_EQ(shadows.distance, 400);
+  EXPECT_EQ(shadows.cascade2Split, before.cascade2Split) << "not what another preset says";
+  ShadowPresets::Reset();
+  EXPECT_EQ(shadows, before);
 }
 
 TEST_F(Settings, TheScreenStaysOnAsLongAsAnybodyNeedsIt) {
