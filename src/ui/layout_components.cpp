@@ -4,7 +4,13 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_groups.h"
+#include "ui/effects/pretty_outline.h"
+#include "ui/followers/interactable_followers.h"
 #include "ui/input_lock/interactable_masks.h"
+#include "ui/sounds/control_sounds.h"
+#include "ui/sounds/sound_element_controller.h"
+#include "ui/texts/copy_input_field_value_to_text.h"
+#include "ui/texts/input_field_filters.h"
 #include "ui/tweens/tween_invoker_for_window.h"
 
 namespace ui {
@@ -14,6 +20,11 @@ void RegisterLayoutComponents() {
                              engine::RectMask, TweenInvokerForWindow>();
   engine::RegisterComponents<ButtonInteractableMask, ChatInputFieldInteractableMask, GraphicRaycasterInteractableMask,
                              SelectableInteractableMask>();
+  engine::RegisterComponents<InteractableToAlpha, InteractableToChangeColor, InteractableToChangeMaterial,
+                             InteractableToVisibility, PrettyOutline>();
+  engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
+                             RemoveWhitespaceFromInputField>();
+  engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController>();
 }
 
 }  // namespace ui

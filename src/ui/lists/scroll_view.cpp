@@ -28,6 +28,8 @@ int DivideUp(int value, int by) { return (value + by - 1) / by; }
 ScrollView::ScrollView(engine::Axis axis) : axis(axis), scrollRect(this, "scrollRect") {}
 ScrollView::~ScrollView() = default;
 
+engine::ScrollArea& ScrollView::Area() const { return *scrollRect; }
+
 void ScrollView::SetCellSize(glm::vec2 size) {
   cellWidth = size.x;
   cellHeight = size.y;

@@ -56,7 +56,7 @@ class ScrollView : public engine::Widget {
   void StopUpdate() { scrolling.Clear(); }
   void RestartUpdate();
 
-  engine::ScrollArea& Area() const { return *scrollRect; }
+  engine::ScrollArea& Area() const;
 
  protected:
   explicit ScrollView(engine::Axis axis);

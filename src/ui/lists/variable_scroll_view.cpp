@@ -18,6 +18,8 @@ using engine::RectTransform;
 VariableScrollView::VariableScrollView() : scrollRect(this, "scrollRect") {}
 VariableScrollView::~VariableScrollView() = default;
 
+engine::ScrollArea& VariableScrollView::Area() const { return *scrollRect; }
+
 void VariableScrollView::Created() {
   const bool isVertical = direction == engine::Axis::Vertical;
   scrollRect->SetDirections(!isVertical, isVertical);

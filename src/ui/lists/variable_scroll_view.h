@@ -50,7 +50,7 @@ class VariableScrollView : public engine::Widget {
   float GetPositionAt(size_t index) const;
   void MovePosition(float position);
 
-  engine::ScrollArea& Area() const { return *scrollRect; }
+  engine::ScrollArea& Area() const;
 
  protected:
   void Created() override;

@@ -1,0 +1,57 @@
+#include "ui/buttons/buttons.h"
+
+#include "app/text/number_text.h"
+#include "assets/resources/resource_context.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "pmaster/shop.pb.h"
+#include "ui/adapters/window_animation.h"
+
+namespace ui {
+
+using assets::ResourceContext;
+
+CommonButtonCurrencyView::CommonButtonCurrencyView()
+    : currencyIcon(this, "currencyIcon"), textPrice(this, "textPrice") {}
+CommonButtonCurrencyView::~CommonButtonCurrencyView() = default;
+
+void CommonButtonCurrencyView::SetData(const pmaster::ShopPayment& payment) {
+  SetPrice(payment.price());
+  payment.item_id() != 0 ? SetCurrencyItemType(payment.item_id()) : SetCurrencyType(payment.type());
+}
+
+void CommonButtonCurrencyView::SetPrice(int64_t price) { SetPriceText(app::ToCommaString(price)); }
+void CommonButtonCurrencyView::SetPriceZeroHyphen(int64_t price) { price == 0 ? SetPriceText("-") : SetPrice(price); }
+void CommonButtonCurrencyView::SetPriceText(std::string text) { textPrice->SetText(std::move(text)); }
+void CommonButtonCurrencyView::SetTextColor(const engine::Color& color) { textPrice->SetColor(color); }
+
+void CommonButtonCurrencyView::SetCurrencyType(uint32_t paymentType) {
+  currencyIcon->SetSprite(ResourceContext::Instance().CurrencyIcon(paymentType));
+}
+
+void CommonButtonCurrencyView::SetCurrencyItemType(uint32_t itemId) {
+  currencyIcon->SetSprite(ResourceContext::Instance().Icon("ItemCurrency_" + std::to_string(itemId)));
+}
+
+ButtonProtect::ButtonProtect()
+    : armAxis(this, "armAxis", engine::Optional),
+      lockAnimation(this, "lockAnimation", engine::OnSelf, engine::Optional) {}
+ButtonProtect::~ButtonProtect() = default;
+
+void ButtonProtect::TurnArm(float side) {
+  if (armAxis) armAxis->Transform().SetLocalScale({side, armAxis->Transform().LocalScale().y, 0});
+}
+
+void ButtonProtect::Lock() { TurnArm(1); }
+void ButtonProtect::UnLock() { TurnArm(-1); }
+
+engine::Task<> ButtonProtect::PlayLockAnimationAsync() {
+  if (lockAnimation) co_await lockAnimation->PlayAnimationForExit();
+}
+
+engine::Task<> ButtonProtect::PlayUnLockAnimationAsync() {
+  if (lockAnimation) co_await lockAnimation->PlayAnimationForEnter();
+}
+
+}  // namespace ui

@@ -1,0 +1,58 @@
+// Buttons that show more than a text.
+
+#pragma once
+
+#include "engine/task/task.h"
+#include "engine/ui/button.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace pmaster {
+class ShopPayment;
+}
+
+namespace ui {
+
+class IWindowAnimation;
+
+// With a price and what it is paid in.
+class CommonButtonCurrencyView : public engine::Button {
+ public:
+  CommonButtonCurrencyView();
+  ~CommonButtonCurrencyView() override;
+
+  void SetData(const pmaster::ShopPayment& payment);
+  void SetPrice(int64_t price);
+  void SetPriceZeroHyphen(int64_t price);  // nothing to pay is "-"
+  void SetPriceText(std::string text);
+  void SetTextColor(const engine::Color& color);
+  void SetCurrencyType(uint32_t paymentType);
+  void SetCurrencyItemType(uint32_t itemId);
+
+ private:
+  engine::Ref<engine::Image> currencyIcon;
+  engine::Ref<engine::Text> textPrice;
+};
+
+// With a lock whose arm turns over.
+class ButtonProtect : public engine::Button {
+ public:
+  ButtonProtect();
+  ~ButtonProtect() override;
+
+  void Lock();
+  void UnLock();
+  engine::Task<> PlayLockAnimationAsync();
+  engine::Task<> PlayUnLockAnimationAsync();
+
+ private:
+  void TurnArm(float side);
+
+  engine::Ref<engine::SceneObject> armAxis;
+  engine::Ref<IWindowAnimation> lockAnimation;
+};
+
+}  // namespace ui

@@ -1,0 +1,27 @@
+// Shows somewhere else what is typed.
+
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class InputField;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class CopyInputFieldValueToText : public engine::Component {
+ public:
+  CopyInputFieldValueToText();
+  ~CopyInputFieldValueToText() override;
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Ref<engine::InputField> source;  // by default the one beside it
+  engine::Ref<engine::Text> target;
+};
+
+}  // namespace ui

@@ -1,0 +1,46 @@
+// Small displays of values that several menus share.
+
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Text;
+}
+
+namespace ui {
+
+// A campaign's discount in percent: "-20".
+class CampaignDiscountFlagView : public engine::Component {
+ public:
+  CampaignDiscountFlagView();
+  ~CampaignDiscountFlagView() override;
+
+  void SetShow(bool isShown);
+  void SetValueByRate(float rate);
+
+ private:
+  engine::Ref<engine::Text> textCampaignValue;
+};
+
+// A value, how it changes, or that it can't rise any more.
+class BeforeAfterValueView : public engine::Component {
+ public:
+  BeforeAfterValueView();
+  ~BeforeAfterValueView() override;
+
+  void SetDefaultValue(std::string value);
+  void SetDifferenceValue(std::string before, std::string after);
+  void SetMaxText();
+
+ private:
+  enum class DispType { Default, Difference, MaxText };
+  void SwitchText(DispType type);
+
+  engine::Ref<engine::Text> defaultValue;
+  engine::Ref<engine::SceneObject> rootDifference;
+  engine::Ref<engine::Text> beforeValue, afterValue;
+  engine::Ref<engine::SceneObject> maxText;
+};
+
+}  // namespace ui

@@ -1,0 +1,76 @@
+#include "ui/sounds/control_sounds.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/toggle.h"
+#include "support/pointer.h"
+#include "ui/sounds/in_build_se.h"
+#include "ui/sounds/sound_element_controller.h"
+
+namespace ui {
+namespace {
+
+class ControlSounds : public testing::Test {
+ protected:
+  ControlSounds() {
+    engine::RegisterComponents<SeForControl, SeForPointerClick>();
+    UseInBuildSe([this](InBuildSe cue) { heard.push_back(static_cast<int>(cue)); });
+  }
+  ~ControlSounds() override { UseInBuildSe({}); }
+
+  template <class TControl>
+  std::vector<int> HeardFromTouching(const char* layout) {
+    heard.clear();
+    auto& control = engine::Build<TControl>({.layout = engine::Layout::Parse(layout)});
+    support::Press(control.Object());
+    control.Object().DestroyNow();
+    return heard;
+  }
+
+  engine::FrameLoop loop;
+  std::vector<int> heard;
+};
+
+TEST_F(ControlSounds, AreChosenInTheLayout) {
+  using testing::ElementsAre, testing::IsEmpty;
+  EXPECT_THAT(HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl" }] })"), ElementsAre(2));
+  EXPECT_THAT(
+      HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl", "soundEffect": "None" }] })"),
+      IsEmpty());
+  EXPECT_THAT(HeardFromTouching<engine::Toggle>(
+                  R"({ "isOn": true, "@components": [{ "@type": "SeForControl", "soundEffect": "Select" }] })"),
+              ElementsAre(5));
+  EXPECT_THAT(HeardFromTouching<engine::Slider>(
+                  R"({ "wholeNumbers": true, "@components": [{ "@type": "SeForControl", "soundEffect": "Scroll" }] })"),
+              ElementsAre(6));
+  EXPECT_THAT(HeardFromTouching<engine::Slider>(R"({ "@components": [{ "@type": "SeForControl" }] })"), IsEmpty());
+  EXPECT_THAT(HeardFromTouching<engine::Image>(
+                  R"({ "@components": [{ "@type": "SeForPointerClick", "soundEffect": "StrongSelect" }] })"),
+              ElementsAre(11));
+}
+
+TEST(SoundElements, AreHeardWhileTheirObjectIsShown) {
+  engine::FrameLoop loop;
+  std::vector<std::pair<uint32_t, float>> heard;
+  UseSe([&](uint32_t cue, std::optional<float> volume) { heard.emplace_back(cue, volume.value_or(1)); });
+  auto& sounds = engine::Build<SoundElementController>(
+      {.layout = engine::Layout::Parse(
+           R"({ "soundElementList": [ { "cue": 7 }, { "cue": 8, "delay": 0.5, "volume": 0.3 } ] })")});
+  EXPECT_THAT(heard, testing::ElementsAre(std::pair(7u, 1.f)));
+  loop.Step(0.2);
+  sounds.Object().SetActive(false);
+  loop.Step(1);
+  EXPECT_EQ(heard.size(), 1u);
+  sounds.Object().SetActive(true);
+  loop.Step(0.6);
+  EXPECT_THAT(heard, testing::ElementsAre(std::pair(7u, 1.f), std::pair(7u, 1.f), std::pair(8u, 0.3f)));
+  UseSe({});
+}
+
+}  // namespace
+}  // namespace ui
