@@ -72,11 +72,12 @@ void ScrollListController<TView, TModel>::SetList(std::vector<TModel> models, No
       list->pairs.push_back({view, model});
     updated(*view, model);
   };
-  const auto create = [list = shown.get(), created](engine::SceneObject& cell, int index) {
+  const auto create = [weak = std::weak_ptr(shown), created](engine::SceneObject& cell, int index) {
+    const auto list = weak.lock();
     TView* const view = cell.Get<TView>();
     if (!view)
       return engine::LogError(engine::Format("{0} must attach {1}.", cell.Name(), engine::kKind<TView>.Name()));
-    if (created) created(*view, list->models[static_cast<size_t>(index)]);
+    if (list && created) created(*view, list->models[static_cast<size_t>(index)]);
   };
   scrollView->ResetList(static_cast<int>(shown->models.size()), update, create, true);
   if (!scrollReset) scrollView->MoveToTargetPosition(lastPosition);

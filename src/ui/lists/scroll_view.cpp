@@ -133,23 +133,32 @@ void ScrollView::ResetList(int count, CellCallback update, CellCallback created,
   ClearList(!reuseItems);
   viewListCount = std::max(0, count);
   updateCell = std::move(update);
+  createdCell = std::move(created);
+  FillCells();
+  RestartUpdate();
+}
+
+void ScrollView::FillCells() {
+  filledRoom = Room();
   cellCount = CellCount();
+  firstRow = 0;
   PrepareContent();
   for (int index = 0; index < std::min(cellCount, viewListCount); ++index) {
     const auto slot = static_cast<size_t>(index);
     if (slot == cells.size() && !MakeCell()) break;
     SetUpCell(cells[slot], index);
     engine::SceneObject& cell = *cells[slot].object;
-    if (created) created(cell, index);
+    const bool isNew = slot >= createdCells;
+    createdCells = std::max(createdCells, slot + 1);
+    if (isNew && createdCell) createdCell(cell, index);
     if (updateCell) updateCell(cell, index);
   }
-  RestartUpdate();
 }
 
 void ScrollView::ClearList(bool isDestroy) {
   StopUpdate();
   viewListCount = 0;
-  firstRow = 0;
+  createdCells = 0;
   std::erase_if(cells, [](const Cell& cell) { return !cell.object; });
   for (const Cell& cell : cells) isDestroy ? cell.object->Destroy() : cell.object->SetActive(false);
   if (isDestroy) cells.clear();
@@ -159,8 +168,16 @@ void ScrollView::ClearList(bool isDestroy) {
 // ---- scrolling
 
 void ScrollView::RestartUpdate() {
-  scrolling = scrollRect->ObserveScroll().Subscribe([this](auto) { ShowRows(); });
+  scrolling = scrollRect->ObserveScroll().Subscribe([this](auto) { Follow(); });
   ShowRows();
+}
+
+void ScrollView::Follow() {
+  if (Room() == filledRoom) return ShowRows();
+  // More or fewer rows can be seen than before.
+  const glm::vec2 position = GetContentPosition();
+  FillCells();
+  MoveToTargetPosition(position);
 }
 
 void ScrollView::ShowRows() {

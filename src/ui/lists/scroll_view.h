@@ -80,6 +80,8 @@ class ScrollView : public engine::Widget {
   bool MakeCell();
   void SetUpCell(Cell& cell, int index);
   void PlaceCell(const Cell& cell) const;
+  void FillCells();
+  void Follow();
   void ShowRows();
 
   const engine::Axis axis;
@@ -97,8 +99,10 @@ class ScrollView : public engine::Widget {
   std::vector<Cell> cells;
   int cellCount = 1;
   int viewListCount = 0;
-  int firstRow = 0;  // that has cells
-  CellCallback updateCell;
+  int firstRow = 0;         // that has cells
+  size_t createdCells = 0;  // that were told to `createdCell`
+  glm::vec2 filledRoom{0};  // for which there are cells
+  CellCallback createdCell, updateCell;
   std::function<void(int, int)> onUpdateCell;
   rx::SerialDisposable scrolling;
 };

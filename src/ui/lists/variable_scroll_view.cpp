@@ -24,6 +24,7 @@ void VariableScrollView::Created() {
   const bool isVertical = direction == engine::Axis::Vertical;
   scrollRect->SetDirections(!isVertical, isVertical);
   subscriptions << scrollRect->ObserveScroll().Subscribe([this](auto) {
+    PlaceContent();
     if (FindCurrentIndex() != currentIndex) ShowItems();
   });
   // When the layout of what came into view is done.

@@ -118,6 +118,22 @@ TEST_F(ScrollViews, KeepOrReplaceTheirCells) {
   EXPECT_TRUE(created.back()->IsActive());
 }
 
+TEST_F(ScrollViews, FillTheRoomTheyGetLater) {
+  auto& list = Make<VerticalScrollView>("{}");
+  int created = 0;
+  list.ResetList(100, Note(), [&](SceneObject&, int) { ++created; });
+  ScrollTo(list, {0, 1000});
+  list.Area().Viewport()->SetHeight(1200);
+  loop.Step();
+  EXPECT_EQ(created, 12);
+  EXPECT_EQ(shown.size(), 12u);
+  EXPECT_EQ(list.GetContentPosition().y, 1000);
+  std::set<int> indices;
+  for (const auto& [cell, index] : shown) indices.insert(index);
+  EXPECT_EQ(*indices.begin(), 8);
+  EXPECT_EQ(*indices.rbegin(), 19);
+}
+
 TEST_F(ScrollViews, TakeTheCellsOfTheirLayout) {
   engine::RegisterComponents<Row>();
   auto& list = Make<VerticalScrollView>(R"({ "element": { "@type": "Row", "number": { "text": "new" } } })");
