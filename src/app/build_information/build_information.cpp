@@ -24,8 +24,9 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(AdsConfig, partner, tutorialToke
                                                 trackingEventEquipmentEnhancement, trackingEventClearStory,
                                                 rewardedVideo)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(CacheCipher, key, iv)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(GvgSignature, key, iv)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BuildInformation, environment, number, version, worlds, cdnUri,
-                                                noticeUri, ads, cacheCipher)
+                                                noticeUri, ads, cacheCipher, gvgSignature)
 
 namespace {
 

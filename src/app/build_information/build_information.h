@@ -61,6 +61,11 @@ struct CacheCipher {
   std::string key, iv;
 };
 
+// By what the servers of guild wars know requests of this client: 16 characters each, which they have too.
+struct GvgSignature {
+  std::string key, iv;
+};
+
 struct BuildInformation {
   std::string environment = "Development";
   std::string number = "private";
@@ -70,6 +75,7 @@ struct BuildInformation {
   std::string noticeUri;  // pages of the web view
   AdsConfig ads;
   CacheCipher cacheCipher;
+  GvgSignature gvgSignature;
 
   static const BuildInformation& Instance();
   // "Production", "ProductionHK", "PrivateProduction" and whatever else is called so.

@@ -43,15 +43,15 @@ std::string Transform(std::string_view blocks, std::string_view iv, std::string_
 
 }  // namespace
 
-std::string Encrypt(std::string_view src, std::string_view iv, std::string_view key) {
-  // Random bytes fill the last block; the very last tells how many there are.
-  const size_t padding = BlockSize - src.size() % BlockSize;
-  unsigned char filling[BlockSize];
-  if (RAND_bytes(filling, sizeof filling) != 1) throw CipherError("The system gives no random bytes.");
-  filling[padding - 1] = static_cast<unsigned char>(padding);
-  std::string padded(src);
-  padded.append(reinterpret_cast<const char*>(filling), padding);
-  return Transform(padded, iv, key, true);
+std::string Encrypt(std::string_view src, std::string_view iv, std::string_view key, Padding padding) {
+  // The very last byte tells how many fill the block.
+  const size_t count = BlockSize - src.size() % BlockSize;
+  std::string filling(count, static_cast<char>(count));
+  if (padding == Padding::Random &&
+      RAND_bytes(reinterpret_cast<unsigned char*>(filling.data()), static_cast<int>(count - 1)) != 1) {
+    throw CipherError("The system gives no random bytes.");
+  }
+  return Transform(std::string(src) + filling, iv, key, true);
 }
 
 std::string Decrypt(std::string_view src, std::string_view iv, std::string_view key) {

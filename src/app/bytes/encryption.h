@@ -13,8 +13,14 @@ struct CipherError : engine::Error {
   using Error::Error;
 };
 
-// `iv` has 16 bytes, `key` 16, 24 or 32; anything else is a CipherError. Equal inputs give different outputs.
-std::string Encrypt(std::string_view src, std::string_view iv, std::string_view key);
+// What fills the last block. Both can be read by Decrypt.
+enum class Padding {
+  Random,  // equal inputs give different outputs
+  Pkcs7,   // what servers expect
+};
+
+// `iv` has 16 bytes, `key` 16, 24 or 32; anything else is a CipherError.
+std::string Encrypt(std::string_view src, std::string_view iv, std::string_view key, Padding padding = Padding::Random);
 // CipherError when `src` was damaged or belongs to another key, as far as that can be seen.
 std::string Decrypt(std::string_view src, std::string_view iv, std::string_view key);
 

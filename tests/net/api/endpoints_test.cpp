@@ -23,6 +23,7 @@
 #include "net/api/player_api.h"
 #include "net/api/ranking_api.h"
 #include "net/api/roriz_api.h"
+#include "net/api/sample_api.h"
 #include "net/api/shop_api.h"
 #include "net/api_test.h"
 #include "net/auth/authorization.h"
@@ -123,6 +124,9 @@ TEST_F(EndpointTest, AppAndBonuses) {
       {"POST /title/set?title_id=4 Nocontent", CharacterTitleApi::SetAsync(4)},
       {"POST /title/set?title_id=0 Nocontent", CharacterTitleApi::UnsetAsync()},
       {"GET /closing/repayment ServiceClose", Authorization::ClosingRepayment()},
+      {"POST /sample/create?player_id=7&name=n Nocontent", SampleApi::AddAsync(7, "n")},
+      {"POST /sample/update?player_id=7&id=1&name=n Nocontent", SampleApi::UpdateAsync(7, 1, "n")},
+      {"POST /sample/delete?player_id=7&id=1 Nocontent", SampleApi::DeleteAsync(7, 1)},
   });
 }
 

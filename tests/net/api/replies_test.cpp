@@ -10,6 +10,7 @@
 #include "net/api/job_api.h"
 #include "net/api/lobby_api.h"
 #include "net/api/player_api.h"
+#include "net/api/terms_of_service.h"
 #include "net/api_test.h"
 #include "net/cache_latest_api_result.h"
 #include "proto/action_log.pb.h"
@@ -141,6 +142,15 @@ TEST_F(ReplyTest, TheServerLearnsItsPartOfTheSettings) {
   const auto form = server.Calls()[0].body;
   EXPECT_TRUE(form.starts_with("push_all=0&push_friend_request=1&")) << form;
   EXPECT_EQ(std::ranges::count(form, '='), 20);
+}
+
+TEST_F(ReplyTest, NobodyIsAskedAboutTheTerms) {
+  int answers = 0;
+  subscriptions << TermsOfService::GetStatus().Subscribe([&](const Terms& terms) {
+    answers += !terms.app;
+  }) << TermsOfService::PrivacyPolicy().Subscribe([&](const Agreement& text) { answers += text.body.empty(); });
+  EXPECT_EQ(answers, 2);
+  EXPECT_THAT(server.Calls(), IsEmpty());
 }
 
 TEST_F(ReplyTest, LogsGoUnseenAndTheirFailuresOnlyAreLogged) {

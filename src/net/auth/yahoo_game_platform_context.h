@@ -1,0 +1,24 @@
+// What a login at the outside game platform for desktop players has given; empty for all others.
+
+#pragma once
+
+#include <string>
+
+#include "engine/rx/property.h"
+#include "scene/singleton.h"
+
+namespace net {
+
+class YahooGamePlatformContext : public scene::Singleton<YahooGamePlatformContext, scene::Lifetime::Process> {
+ public:
+  void SaveIdToken(std::string token) { idToken.Set(std::move(token)); }
+  void SaveGamePlatformId(std::string id) { gamePlatformId.Set(std::move(id)); }
+
+  rx::Observable<std::string> ObserveIdToken() const { return idToken; }
+  rx::Observable<std::string> ObserveGamePlatformId() const { return gamePlatformId; }
+
+ private:
+  rx::ReactiveProperty<std::string> idToken, gamePlatformId;
+};
+
+}  // namespace net
