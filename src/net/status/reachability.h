@@ -1,4 +1,4 @@
-// How the internet can be reached, as of the last request.
+// How the internet can be reached, as of the last request or connection.
 
 #pragma once
 

@@ -45,6 +45,7 @@ bool RealtimeClient::ConnectToMaster() {
   room.reset();
   isDisconnecting = false;
   heardAt = pingAt = Now();
+  roundTripTime.reset();
   return true;
 }
 
@@ -64,6 +65,7 @@ DisconnectCause RealtimeClient::Listen() {
   if (state == ClientState::Connecting && line == LinkState::Open) {
     state = ClientState::Authenticating;
     isInitialConnect = false;
+    pingAt = Now();  // the service tells its clock at once
     Send(protocol::Authenticate{settings.applicationId, settings.applicationVersion, *credential});
     connectionEvent.connectedToMultiplay.OnNext({});
   }
@@ -170,6 +172,7 @@ bool RealtimeClient::RaiseEvent(EvCode code, Content content, protocol::Receiver
 void RealtimeClient::On(const protocol::Clock& notice) {
   timestamp = notice.timestamp;
   timestampAt = Now();
+  roundTripTime = (timestampAt - pingAt) * 1000;
   playerCount = notice.playerCount;
 }
 

@@ -123,6 +123,8 @@ class RealtimeClient {
 
   int32_t ServerTimestamp() const;  // milliseconds, the same for all players; goes round
   int32_t PlayerCountOnMaster() const { return playerCount; }
+  // The milliseconds that the last question to the service took with its answer; none without a connection.
+  std::optional<double> RoundTripTime() const { return IsConnected() ? roundTripTime : std::nullopt; }
 
   // ---- the lobby
   bool InLobby() const { return isInLobby; }
@@ -191,6 +193,7 @@ class RealtimeClient {
   int32_t playerCount = 0;
   double heardAt = 0;
   double pingAt = 0;
+  std::optional<double> roundTripTime;
   engine::rx::Disposable pump;
 };
 
