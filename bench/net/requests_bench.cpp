@@ -1,0 +1,45 @@
+// A thousand small requests, one after another. The CPU column is what each of them costs the client's main thread,
+// from the call to the reply; the time is spent on waiting for frames.
+
+#include <benchmark/benchmark.h>
+
+#include <thread>
+
+#include "app/build_information/build_information.h"
+#include "net/call.h"
+#include "net/web_config.h"
+#include "proto/nocontent.pb.h"
+#include "support/fake_error_dialogs.h"
+#include "support/fake_services.h"
+#include "support/http_peer.h"
+#include "support/record.h"
+#include "support/temporary_folder.h"
+
+namespace net {
+namespace {
+
+void SendSmallRequest(benchmark::State& state) {
+  const support::TemporaryFolder folder;
+  const support::FakeServices services;
+  engine::FrameLoop loop;
+  support::HttpPeer server;
+  const auto reply = Record<proto::Nocontent>("stored_data: { generation: 7 currency: { dodo: 100 } }");
+  server.On("/shop/buy", {.body = schema::Encode(reply), .headers = {{"X-Kelpa-Date", "1700000000"}}});
+  support::FakeErrorDialogs::Use();
+  ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
+
+  for (auto _ : state) {
+    bool isAnswered = false;
+    const Call<proto::Nocontent> call = Post("/shop/buy", {{"id", 5}, {"count", 1}});
+    const auto sent = call.Subscribe([&](const auto&) { isAnswered = true; });
+    while (!isAnswered) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      loop.Step(0.001);
+    }
+  }
+  scene::Hanger::ResetProcessState();
+}
+BENCHMARK(SendSmallRequest)->Iterations(1000)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace net
