@@ -32,8 +32,10 @@ class GameWorld {
 
   // For tests: the server itself, to see its calls …
   support::HttpPeer& Server();
-  // … and what a path gets instead of its usual answer: none to leave a call as it is.
-  //   world.Change("/field/top", [](const auto& call) { return call.number < 3 ? world.Refuses("level: 3") : nullopt;
+  // … and what a path gets instead of its usual answer; none leaves a call as it is.
+  //   world.ChangeAnswers("/field/top", [](const auto& call) -> std::optional<support::HttpAnswer> {
+  //     if (call.number == 3) return world::GameWorld::Refuses("level: 4");
+  //     return std::nullopt;
   //   });
   using Change = std::function<std::optional<support::HttpAnswer>(const support::HttpCall&)>;
   void ChangeAnswers(const std::string& path, Change change);

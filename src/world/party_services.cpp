@@ -1,14 +1,11 @@
 #include "world/party_services.h"
 
-#include <grpcpp/server.h>
-#include <grpcpp/server_builder.h>
-
 #include <chrono>
 #include <thread>
 
-#include "engine/errors.h"
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
+#include "support/grpc_peer.h"
 
 namespace world {
 namespace {
@@ -47,23 +44,12 @@ class News : public LumoNotify::LumoNotify::Service {
 struct PartyServices::Running {
   Parties party;
   News notify;
-  int port = 0;
-  std::unique_ptr<grpc::Server> server;
-
-  Running() {
-    grpc::ServerBuilder builder;
-    builder.AddListeningPort("127.0.0.1:0", grpc::InsecureServerCredentials(), &port);
-    builder.RegisterService(&party);
-    builder.RegisterService(&notify);
-    server = builder.BuildAndStart();
-    if (!server) throw engine::Error("The party service can't listen on this machine.");
-  }
-  ~Running() { server->Shutdown(std::chrono::system_clock::now()); }  // whoever is still connected is cut off
+  support::GrpcPeer peer{{&party, &notify}};
 };
 
 PartyServices::PartyServices() : running(std::make_unique<Running>()) {}
 PartyServices::~PartyServices() = default;
 
-std::string PartyServices::Address() const { return "localhost:" + std::to_string(running->port); }
+std::string PartyServices::Address() const { return running->peer.Address(); }
 
 }  // namespace world

@@ -34,11 +34,9 @@ struct PlayerLoginTest : ApiTest {
     etc.mutable_host()->set_realtime(relay.Url());
     servers.SetEtc(etc);
 
-    LoginServices::Current() = {
-        .maxRealtimePlayers = [this] { return limit; },
-        .connectParty = [this] { return steps.push_back("party"), engine::Finished(); },
-        .prepareChats = [this] { steps.push_back("chats"); },
-        .startAttribution = [this](uint64_t player) { steps.push_back("attribution " + std::to_string(player)); }};
+    LoginServices::Current() = {.maxRealtimePlayers = [this] { return limit; },
+                                .connectParty = [this] { return steps.push_back("party"), engine::Finished(); },
+                                .prepareChats = [this] { steps.push_back("chats"); }};
   }
   ~PlayerLoginTest() override { LoginServices::Current() = {}; }
 
@@ -63,7 +61,7 @@ TEST_F(PlayerLoginTest, OpensEverythingInItsOrder) {
   EXPECT_THAT(Paths(), ElementsAre("/player/load", "/guild/facility/list", "/fcm/token/add"));
   EXPECT_EQ(server.Calls()[0].headers.at("X-Kelpa-App-PlayerId"), "3");
   EXPECT_EQ(server.Calls()[2].body, "token=push");
-  EXPECT_THAT(steps, ElementsAre("party", "chats", "attribution 3"));
+  EXPECT_THAT(steps, ElementsAre("party", "chats"));
   EXPECT_TRUE(client->IsConnectedAndReady());
   EXPECT_TRUE(RealtimeContext::Instance().ConnectionWasEstablished());
   EXPECT_EQ(app::SaveData::Instance().GetData(app::SaveDataKey::SelectedPlayerId, uint64_t{0}), 3u);

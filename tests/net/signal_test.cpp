@@ -34,15 +34,15 @@ TEST_F(SignalTest, FollowsTheConnection) {
   subscriptions << Signal::ObserveLevel().Subscribe([&](SignalLevel level) { levels.push_back(level); });
   Wait(1);
   realtime.Run(realtime::MultiplayManager::InitialConnect(7, "good"));
-  Wait(3);
-  realtime.serverRuns = false;  // the next answer takes its time
-  Wait(1.5);
-  realtime.serverRuns = true;
-  Wait(1.5);
+  Wait(1.1);
   SetReachability(engine::Reachability::None);
-  Wait(1);
-  EXPECT_THAT(levels,
-              testing::ElementsAre(SignalLevel::Unknown, SignalLevel::High, SignalLevel::Low, SignalLevel::Unknown));
+  Wait(1.1);
+  EXPECT_THAT(levels, testing::ElementsAre(SignalLevel::Unknown, SignalLevel::High, SignalLevel::Unknown));
+
+  realtime.serverRuns = false;
+  Wait(2.5);
+  realtime.serverRuns = true;
+  EXPECT_TRUE(loop.StepUntil([&] { return *client->RoundTripTime() > 1000; }));
 }
 
 }  // namespace

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "app/advertising/ads.h"
 #include "app/build_information/server_information.h"
+#include "app/cloud/cloud_service_listener.h"
+#include "app/login/observation.h"
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/device/cloud_services.h"
@@ -41,10 +44,10 @@ Task<> ConnectRealtime(uint64_t playerId) {
 }
 
 // Nobody waits for it: a device that gets no messages can be played on all the same.
-void RegisterForMessages(const Task<std::string>& token) {
-  const bool isKnown = token.IsDone() && !token.HasFailed() && !engine::IsBlank(token.Get());
-  if (!isKnown) return engine::LogInfo("There is no token for push messages.");
-  FcmApi::Add(token.Get()).Forget();
+void RegisterForMessages() {
+  const auto& token = app::CloudServiceListener::Instance().Token();
+  if (engine::IsBlank(token)) return engine::LogInfo("There is no token for push messages.");
+  FcmApi::Add(token).Forget();
 }
 
 }  // namespace
@@ -57,7 +60,7 @@ LoginServices& LoginServices::Current() {
 // Its requests tell their failures, or the login would wait for ever.
 Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
   const auto& services = LoginServices::Current();
-  const auto messageToken = engine::AppServices().push->FetchToken();
+  app::CloudServiceListener::Instance().GetTokenAsync().Forget();  // wanted at the end
 
   ProtoHttpConfig::SetPlayerId(playerId);
   engine::AppServices().crashes->SetKey("player_id", std::to_string(playerId));
@@ -74,8 +77,9 @@ Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
   if (services.prepareChats) services.prepareChats();
 
   co_await GuildFacilityApi::ListAsync(true).With(RequestOption::ThrowOnError);
-  RegisterForMessages(messageToken);
-  if (services.startAttribution) services.startAttribution(playerId);
+  RegisterForMessages();
+  app::Ads().SavePlayerIdIfNeeded(playerId);
+  app::Observation::Instance().Start();
 }
 
 std::shared_ptr<const puser::Player> PlayerLogin::GetLoginPlayer() {

@@ -21,7 +21,6 @@ struct LoginServices {
   std::function<engine::Task<>()> connectParty = {};
   ChatChoices chat = {};
   std::function<void()> prepareChats = {};  // those of wars and parties
-  std::function<void(uint64_t playerId)> startAttribution = {};
 
   static LoginServices& Current();
 };

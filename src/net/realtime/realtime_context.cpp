@@ -18,7 +18,6 @@ using app::StoredContext;
 using app::Term;
 using engine::Task;
 
-constexpr int kMaxRetry = 5;
 constexpr double kRetryDelay = 0.3;
 
 bool IsRoomFull(const RelayError& error) {
@@ -51,7 +50,7 @@ Task<> RealtimeContext::InitializeAsync(const std::string& url, std::shared_ptr<
 Task<> RealtimeContext::Initialize(std::shared_ptr<realtime::MultiplayView> view) {
   subscriptions << system->ObservePosts().Subscribe([this](const ChatPost& post) { Receive(post); });
 
-  const bool isConnected = co_await system->ConnectUntilSuccessAsync(view, kMaxRetry);
+  const bool isConnected = co_await system->ConnectUntilSuccessAsync(view);
   if (!isConnected) throw engine::InvalidOperation("Failed to connect to chat server.");
   const bool isSubscribed = co_await SubscribePersistentChannels();
   if (!isSubscribed) {

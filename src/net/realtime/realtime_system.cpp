@@ -8,6 +8,7 @@
 #include "net/errors/error_dialogs.h"
 #include "net/web_config.h"
 #include "realtime/relay/network_manager.h"
+#include "realtime/service/connect_patiently.h"
 #include "realtime/service/multiplay_view.h"
 
 namespace net {
@@ -63,8 +64,6 @@ struct RealtimeSystem::State {
 
   static Task<RelayError> Authenticate(std::shared_ptr<State> state);
   static Task<bool> Connect(std::shared_ptr<State> state);
-  static Task<bool> ConnectUntilSuccess(std::shared_ptr<State> state, std::shared_ptr<realtime::MultiplayView> view,
-                                        int maxRetry);
   bool IsEstablished() const { return manager.State() == ConnectionState::Open && isAuthorized; }
 
   realtime::NetworkManager manager;
@@ -92,19 +91,6 @@ Task<bool> RealtimeSystem::State::Connect(std::shared_ptr<State> state) {
   co_return state->IsEstablished();
 }
 
-Task<bool> RealtimeSystem::State::ConnectUntilSuccess(std::shared_ptr<State> state,
-                                                      std::shared_ptr<realtime::MultiplayView> view, int maxRetry) {
-  for (int left = maxRetry; left > 0; --left) {
-    if (left < maxRetry) co_await view->ShowDisconnected(realtime::ExternalErrorCode::FailedConnectRealtime());
-    rx::CompositeDisposable connecting;
-    connecting << view->ShowConnecting();
-    const bool isEstablished = co_await Connect(state);
-    if (isEstablished) co_return true;
-  }
-  view->ShowOverRetry();
-  co_return false;
-}
-
 RealtimeSystem::RealtimeSystem(const std::string& url) : state(std::make_shared<State>(url)) {
   engine::LogInfo("Realtime server url " + url);
 }
@@ -113,8 +99,12 @@ RealtimeSystem::~RealtimeSystem() = default;
 
 bool RealtimeSystem::ConnectionWasEstablished() const { return state->IsEstablished(); }
 
-Task<bool> RealtimeSystem::ConnectUntilSuccessAsync(std::shared_ptr<realtime::MultiplayView> view, int maxRetry) {
-  return State::ConnectUntilSuccess(state, std::move(view), maxRetry);
+Task<bool> RealtimeSystem::ConnectUntilSuccessAsync(std::shared_ptr<realtime::MultiplayView> view) {
+  const auto connecting = realtime::ConnectPatiently(view, realtime::ExternalErrorCode::FailedConnectRealtime(),
+                                                     [state = state] { return State::Connect(state); });
+  const bool isEstablished = co_await connecting;
+  if (!isEstablished) view->ShowOverRetry();
+  co_return isEstablished;
 }
 
 Task<bool> RealtimeSystem::ReconnectAsync() { return State::Connect(state); }

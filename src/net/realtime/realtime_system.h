@@ -40,7 +40,7 @@ class RealtimeSystem {
   bool ConnectionWasEstablished() const;
 
   // Shows dialogs between the attempts, and a last one when it gives up.
-  engine::Task<bool> ConnectUntilSuccessAsync(std::shared_ptr<realtime::MultiplayView> view, int maxRetry);
+  engine::Task<bool> ConnectUntilSuccessAsync(std::shared_ptr<realtime::MultiplayView> view);
   // One attempt; says nothing unless the relay refuses the player.
   engine::Task<bool> ReconnectAsync();
   // Subscribes again to what the last loss has cut off.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/device/cloud_services.h"
+#include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/rx/sources.h"
 #include "engine/task/waits.h"
@@ -9,6 +11,7 @@
 #include "engine/text/names.h"
 #include "realtime/events/raise_event.h"
 #include "realtime/service/authentication_provider.h"
+#include "realtime/service/connect_patiently.h"
 #include "realtime/service/connection.h"
 #include "realtime/service/multiplay_app_error.h"
 #include "realtime/service/multiplay_view.h"
@@ -19,20 +22,20 @@
 namespace realtime {
 namespace {
 
-constexpr int ConnectionAttempts = 5;
-
 RealtimeClient& Client() { return RealtimeClient::Current(); }
 MultiplayView& View() { return *Client().Setup().view; }
 
+engine::Task<bool> Succeeds(rx::Observable<ConnectionResult> connect) {
+  const auto result = co_await engine::LastOf(connect);
+  co_return result.isSuccess;
+}
+
 engine::Task<rx::Unit> Retry(rx::Observable<ConnectionResult> connect) {
-  for (int left = ConnectionAttempts; left > 0; --left) {
-    if (left < ConnectionAttempts) co_await View().ShowDisconnected(ExternalErrorCode::FailedConnectMultiplay());
-    rx::CompositeDisposable connecting;
-    connecting << View().ShowConnecting();
-    const auto result = co_await engine::LastOf(connect);
-    if (result.isSuccess) co_return rx::Unit{};
-  }
-  throw OverRetryException();
+  const auto connecting = ConnectPatiently(Client().Setup().view, ExternalErrorCode::FailedConnectMultiplay(),
+                                           [connect] { return Succeeds(connect); });
+  const bool isConnected = co_await connecting;
+  if (!isConnected) throw OverRetryException();
+  co_return rx::Unit{};
 }
 
 // What the severity of an error asks for.
@@ -118,6 +121,7 @@ rx::Observable<bool> MultiplayManager::TryDisconnectIfMaxCcuReached(int32_t most
         engine::Format("Is not connect master server {0}.", engine::EnumName(Client().State())));
   }
   if (Client().PlayerCountOnMaster() < most) return rx::Return(false);
+  engine::AppServices().analytics->LogEvent("multiplay_max_ccu_reached");
   return Disconnect().Select([](rx::Unit) {
     View().ShowMaxCcuReached();
     return true;

@@ -45,7 +45,7 @@ bool RealtimeClient::ConnectToMaster() {
   room.reset();
   isDisconnecting = false;
   heardAt = pingAt = Now();
-  roundTripTime.reset();
+  askedAt = roundTripTime = std::nullopt;
   return true;
 }
 
@@ -65,7 +65,7 @@ DisconnectCause RealtimeClient::Listen() {
   if (state == ClientState::Connecting && line == LinkState::Open) {
     state = ClientState::Authenticating;
     isInitialConnect = false;
-    pingAt = Now();  // the service tells its clock at once
+    askedAt = Now();  // the service tells its clock at once
     Send(protocol::Authenticate{settings.applicationId, settings.applicationVersion, *credential});
     connectionEvent.connectedToMultiplay.OnNext({});
   }
@@ -85,6 +85,7 @@ DisconnectCause RealtimeClient::Listen() {
   if ((Now() - heardAt) * 1000 > disconnectTimeout) return DisconnectCause::ClientTimeout;
   if (line == LinkState::Open && Now() - pingAt >= SecondsBetweenPings) {
     pingAt = Now();
+    if (!askedAt) askedAt = pingAt;
     Send(protocol::Ping{});
   }
   return DisconnectCause::None;
@@ -172,7 +173,7 @@ bool RealtimeClient::RaiseEvent(EvCode code, Content content, protocol::Receiver
 void RealtimeClient::On(const protocol::Clock& notice) {
   timestamp = notice.timestamp;
   timestampAt = Now();
-  roundTripTime = (timestampAt - pingAt) * 1000;
+  if (const auto asked = std::exchange(askedAt, std::nullopt)) roundTripTime = (timestampAt - *asked) * 1000;
   playerCount = notice.playerCount;
 }
 

@@ -193,6 +193,7 @@ class RealtimeClient {
   int32_t playerCount = 0;
   double heardAt = 0;
   double pingAt = 0;
+  std::optional<double> askedAt;  // for the service's clock, while there is no answer
   std::optional<double> roundTripTime;
   engine::rx::Disposable pump;
 };

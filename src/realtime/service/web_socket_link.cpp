@@ -1,7 +1,6 @@
 #include "realtime/service/web_socket_link.h"
 
 #include "engine/net/web_socket.h"
-#include "engine/text/format.h"
 #include "realtime/service/mailbox.h"
 
 namespace realtime {
@@ -37,7 +36,8 @@ class WebSocketLink : public Link {
 }  // namespace
 
 std::unique_ptr<Link> LinkOverWebSocket(const ServiceAddress& address) {
-  return std::make_unique<WebSocketLink>(engine::Format("ws://{0}:{1}/", address.host, address.port));
+  const bool hasPort = address.host.find(':') != std::string::npos;
+  return std::make_unique<WebSocketLink>("ws://" + address.host + (hasPort ? "" : ":" + std::to_string(address.port)));
 }
 
 }  // namespace realtime

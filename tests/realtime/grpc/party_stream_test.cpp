@@ -1,12 +1,11 @@
 #include <gmock/gmock.h>
-#include <grpcpp/server.h>
-#include <grpcpp/server_builder.h>
 
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "realtime/grpc/connect_streaming_hub.h"
 #include "realtime/grpc/party_client.h"
 #include "streaming/party.grpc.pb.h"
+#include "support/grpc_peer.h"
 #include "support/real_time.h"
 #include "support/record.h"
 
@@ -19,15 +18,8 @@ using Line = grpc::ServerReaderWriter<LumoParty::PartyResponse, PartyRequest>;
 // A party service that follows a script for every connection.
 class PartyServer : public LumoParty::LumoParty::Service {
  public:
-  explicit PartyServer(std::function<void(Line&)> script) : script(std::move(script)) {
-    grpc::ServerBuilder builder;
-    builder.AddListeningPort("127.0.0.1:0", grpc::InsecureServerCredentials(), &port);
-    builder.RegisterService(this);
-    server = builder.BuildAndStart();
-  }
-  ~PartyServer() override { server->Shutdown(std::chrono::system_clock::now()); }
-
-  std::string Address() const { return "127.0.0.1:" + std::to_string(port); }
+  explicit PartyServer(std::function<void(Line&)> script) : script(std::move(script)) {}
+  std::string Address() const { return peer.Address(); }
 
  private:
   grpc::Status Connect(grpc::ServerContext*, Line* line) override {
@@ -42,8 +34,7 @@ class PartyServer : public LumoParty::LumoParty::Service {
   }
 
   std::function<void(Line&)> script;
-  std::unique_ptr<grpc::Server> server;
-  int port = 0;
+  const support::GrpcPeer peer{{this}};
 };
 
 LumoParty::PartyResponse Answer(const PartyRequest& request, const std::string& text) {

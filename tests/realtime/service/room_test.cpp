@@ -160,6 +160,26 @@ TEST_F(RoomTest, EventsKeepTheirTypeAndReachWhomTheyAreMeantFor) {
   EXPECT_EQ(theirs->front().Cast<std::vector<RankingRow>>()->front().name, "first");
 }
 
+TEST_F(RoomTest, EveryBattleMessageTravels) {
+  const auto other = world.NewPlayerIn("room", 8);
+  world.Run(RoomJoin::Join("room"));
+  const auto theirs = Collect(other->events.Observe());
+  std::vector<const MessageType*> sent;
+  for (int code = 0; code < 256; ++code) {
+    for (const bool isArray : {false, true}) {
+      try {
+        sent.push_back(&FindMessageType(static_cast<uint8_t>(code), isArray));
+      } catch (const engine::KeyNotFound&) {
+        continue;
+      }
+      RaiseEvent::SendOthers(EvCode::BattleEnter, Message::Deserialize(*sent.back(), std::string(1000, '\0')));
+    }
+  }
+  Frames(3);
+  ASSERT_EQ(theirs->size(), sent.size());
+  for (size_t i = 0; i < sent.size(); ++i) EXPECT_EQ(&std::get<Message>((*theirs)[i].content).Type(), sent[i]);
+}
+
 // Answers like the battle server, and tries what players must not hear.
 class Referee : public RoomPlugin {
  public:

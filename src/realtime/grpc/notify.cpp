@@ -1,0 +1,110 @@
+#include "realtime/grpc/notify.h"
+
+#include <grpcpp/channel.h>
+
+#include "engine/log.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/rx/subject.h"
+#include "realtime/grpc/call_thread.h"
+#include "realtime/grpc/grpc_channel.h"
+#include "streaming/notify.grpc.pb.h"
+
+namespace realtime {
+
+struct Notify::State : std::enable_shared_from_this<State> {
+  explicit State(const std::string& address, bool isEncrypted) : channel(address, KeepAlive::Notify(), isEncrypted) {}
+
+  void Open();
+  void Close();
+  void OnEvent(const Stream& from, const Event& event) {
+    if (&from == stream.get() && !isDisabled) events.OnNext(event);
+  }
+  void OnEnd(const Stream& ended, const grpc::Status& status);
+
+  GrpcChannel channel;
+  LumoNotify::NotifyRequest request;
+  std::shared_ptr<Stream> stream;  // none while there is no connection
+  bool isDisabled = false;
+  rx::Subject<Event> events;
+};
+
+// The call itself, which goes on beside the main thread and posts to it. Each open step keeps it alive.
+class Notify::Stream : public std::enable_shared_from_this<Stream> {
+ public:
+  explicit Stream(std::shared_ptr<State> state)
+      : call(LumoNotify::LumoNotify::NewStub(state->channel.Calls())
+                 ->PrepareAsyncNotify(&context, state->request, &CallQueue())),
+        state(std::move(state)) {}
+
+  void Start() {
+    call->StartCall(Then([self = shared_from_this()](bool) { self->ReadNext(); }));
+  }
+  void Cancel() { context.TryCancel(); }
+
+ private:
+  void ReadNext() {
+    call->Read(&event, Then([self = shared_from_this()](bool ok) { ok ? self->OnRead() : self->Finish(); }));
+  }
+
+  void OnRead() {
+    const auto told = std::make_shared<const LumoNotify::NotifyEvent>(std::move(event));
+    post([self = shared_from_this(), told] { self->state->OnEvent(*self, told); });
+    ReadNext();
+  }
+
+  void Finish() {
+    call->Finish(&status, Then([self = shared_from_this()](bool) {
+      self->post([self] { self->state->OnEnd(*self, self->status); });
+    }));
+  }
+
+  grpc::ClientContext context;
+  const std::unique_ptr<grpc::ClientAsyncReader<LumoNotify::NotifyEvent>> call;
+  const std::shared_ptr<State> state;
+  const std::function<void(std::function<void()>)> post = engine::FrameLoop::Current().Poster();
+  LumoNotify::NotifyEvent event;
+  grpc::Status status;
+};
+
+void Notify::State::Open() {
+  Close();
+  stream = std::make_shared<Stream>(shared_from_this());
+  stream->Start();
+}
+
+void Notify::State::Close() {
+  if (const auto old = std::exchange(stream, nullptr)) old->Cancel();
+}
+
+// A lost connection opens the stream when it is back; a mere cancellation by the service does so now.
+void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
+  if (&ended != stream.get()) return;
+  stream.reset();
+  if (status.error_code() != grpc::StatusCode::CANCELLED) return;
+  engine::LogInfo("Stream Canceled");
+  if (channel.State() == ChannelState::Ready) Open();
+}
+
+Notify::Notify(const std::string& address, bool isEncrypted) : state(std::make_shared<State>(address, isEncrypted)) {}
+
+Notify::~Notify() {
+  subscriptions.Dispose();
+  state->Close();
+  state->channel.ShutDown();
+  state->events.OnCompleted();
+}
+
+void Notify::StartEvent(uint64_t playerId, const std::string& registrationToken) {
+  state->request.set_userid(std::to_string(playerId));
+  state->request.set_store(LumoNotify::storeGooglePlay);
+  state->request.set_registrationtoken(registrationToken);
+  subscriptions << state->channel.ObserveState().Subscribe([state = state.get()](ChannelState now) {
+    if (now == ChannelState::Idle) state->channel.ConnectAsync();
+    if (now == ChannelState::Ready) state->Open();
+  });
+}
+
+void Notify::SetDisabled(bool isDisabled) { state->isDisabled = isDisabled; }
+rx::Observable<Notify::Event> Notify::NotifyAsObservable() const { return state->events; }
+
+}  // namespace realtime

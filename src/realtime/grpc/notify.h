@@ -1,0 +1,40 @@
+// What the notification service tells the logged-in player: invitations, notices, news and maintenance.
+
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/rx/observable.h"
+
+namespace LumoNotify {
+class NotifyEvent;
+}
+
+namespace realtime {
+
+class Notify {
+ public:
+  using Event = std::shared_ptr<const LumoNotify::NotifyEvent>;
+
+  explicit Notify(const std::string& address, bool isEncrypted = false);
+  ~Notify();
+  Notify(const Notify&) = delete;
+  Notify& operator=(const Notify&) = delete;
+
+  // Listens for this player, anew after each loss. `registrationToken` is where push messages reach the device; it may
+  // be empty. Once.
+  void StartEvent(uint64_t playerId, const std::string& registrationToken);
+  // What comes while it is disabled is lost.
+  void SetDisabled(bool isDisabled);
+  rx::Observable<Event> NotifyAsObservable() const;
+
+ private:
+  class Stream;
+  struct State;
+  std::shared_ptr<State> state;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace realtime

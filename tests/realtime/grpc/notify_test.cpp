@@ -1,0 +1,56 @@
+#include "realtime/grpc/notify.h"
+
+#include <gmock/gmock.h>
+
+#include <atomic>
+#include <thread>
+
+#include "engine/log.h"
+#include "streaming/notify.grpc.pb.h"
+#include "support/grpc_peer.h"
+#include "support/real_time.h"
+
+namespace realtime {
+namespace {
+
+// Tells each connection whose it is and its number, when it may. The first one ends then.
+class NewsServer : public LumoNotify::LumoNotify::Service {
+ public:
+  std::atomic<int> connections = 0, mayTell = 1;
+
+  grpc::Status Notify(grpc::ServerContext* context, const LumoNotify::NotifyRequest* request,
+                      grpc::ServerWriter<LumoNotify::NotifyEvent>* line) override {
+    const int number = ++connections;
+    const auto waitWhile = [context](const auto& condition) {
+      while (condition() && !context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    waitWhile([&] { return number > mayTell; });
+    LumoNotify::NotifyEvent event;
+    event.set_ticker(request->userid() + " " + request->registrationtoken() + " " + std::to_string(number));
+    line->Write(event);
+    waitWhile([&] { return number > 1; });
+    return grpc::Status::CANCELLED;
+  }
+};
+
+TEST(Notify, ListensAgainAfterALossAndMissesWhatComesWhileItIsDisabled) {
+  const engine::LogCapture log;
+  engine::FrameLoop loop;
+  NewsServer server;
+  const support::GrpcPeer peer{{&server}};
+  Notify notify(peer.Address());
+  std::vector<std::string> told;
+  const auto listening =
+      notify.NotifyAsObservable().Subscribe([&](const Notify::Event& event) { told.push_back(event->ticker()); });
+
+  notify.SetDisabled(true);
+  notify.StartEvent(7, "push");
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return server.connections == 2; }));
+  notify.SetDisabled(false);
+  server.mayTell = 2;
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return !told.empty(); }));
+  EXPECT_THAT(told, testing::ElementsAre("7 push 2"));
+}
+
+}  // namespace
+}  // namespace realtime
