@@ -19,6 +19,7 @@
 #include "schema/record.h"
 #include "world/answers.h"
 #include "world/party_services.h"
+#include "world/resources.h"
 
 namespace world {
 namespace {
@@ -27,7 +28,6 @@ using support::HttpAnswer;
 using support::HttpCall;
 
 constexpr uint64_t kPlayer = 7;
-constexpr uint32_t kMasterVersion = 1, kResourceVersion = 1;
 constexpr int64_t kSessionSeconds = 24 * 60 * 60;
 
 int64_t Now() {
@@ -50,15 +50,18 @@ HttpAnswer Replies(std::string body) {
 }  // namespace
 
 struct GameWorld::State {
-  explicit State(const Settings& settings)
+  explicit State(const Settings& settings) : State(settings, *master::ReadTextTables(settings.folder / "master")) {}
+  State(const Settings& settings, const google::protobuf::Message& rows)
       : folder(settings.folder),
-        tables(schema::Encode(*master::ReadTextTables(folder / "master"))),
+        tables(schema::Encode(rows)),
+        resources(rows, folder / "resources"),
         http({}, settings.port) {
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }
 
   HttpAnswer Answer(const HttpCall& call) {
     if (const auto changed = Changed(call)) return *changed;
+    if (const auto* file = resources.Find(call.path)) return support::Answers(*file);
     try {
       const auto known = answers.find(call.path);
       return known == answers.end() ? Written(call.path) : known->second();
@@ -101,24 +104,33 @@ struct GameWorld::State {
     return Replies(schema::Encode(record));
   }
 
-  static HttpAnswer Certificate() {
+  HttpAnswer Certificate() const {
     proto::AccountCertificate record;
     auto& version = *record.mutable_version();
     version.set_application("0.0.0");
-    version.set_master(kMasterVersion);
-    version.set_resource(kResourceVersion);
+    version.set_master(NumberOf(tables));
+    version.set_resource(resources.Version());
     return Replies(schema::Encode(record));
+  }
+
+  // Always all of them: there are few.
+  HttpAnswer ResourceList() const {
+    HttpAnswer answer = Replies(schema::Encode(resources.List()));
+    answer.headers["X-Kelpa-App-Resource-Cnt"] = std::to_string(resources.List().resource().size());
+    return answer;
   }
 
   const std::filesystem::path folder;
   const std::string tables;
+  const Resources resources;
   std::mutex guard;
   std::map<std::string, Change> changes;
   const std::map<std::string, std::function<HttpAnswer()>> answers = {
       {"/etc", [this] { return Etc(); }},
       {"/account/authorize", Authorize},
-      {"/account/certificate", Certificate},
+      {"/account/certificate", [this] { return Certificate(); }},
       {"/master/all", [this] { return Replies(tables); }},
+      {"/resource/list/android", [this] { return ResourceList(); }},
   };
 
   realtime::WebSocketHost battles{0}, chat{0};

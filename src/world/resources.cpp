@@ -1,0 +1,118 @@
+#include "world/resources.h"
+
+#include <google/protobuf/descriptor.h>
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "app/asset_names/resource_prefix.h"
+#include "app/bytes/md5.h"
+#include "engine/io/files.h"
+#include "engine/scene/layout.h"
+
+namespace world {
+namespace {
+
+using app::IsResourceType;
+using app::ResourcePrefix;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+
+bool NamesResource(const FieldDescriptor& field) {
+  const std::string& name = field.name();
+  return name.find("resource_id") != std::string::npos || name == "icon_m" || name == "icon_l" || name == "icon_ll" ||
+         name == "icon_xl";
+}
+
+void Collect(const Message& row, std::set<uint32_t>& ids) {
+  const auto& access = *row.GetReflection();
+  std::vector<const FieldDescriptor*> fields;
+  access.ListFields(row, &fields);
+  for (const auto* field : fields) {
+    if (!NamesResource(*field)) continue;
+    const bool isSigned = field->cpp_type() == FieldDescriptor::CPPTYPE_INT32;
+    ids.insert(isSigned ? static_cast<uint32_t>(access.GetInt32(row, field)) : access.GetUInt32(row, field));
+  }
+}
+
+std::set<uint32_t> NamedResources(const Message& tables) {
+  std::set<uint32_t> ids;
+  const auto& access = *tables.GetReflection();
+  for (int table = 0; table < tables.GetDescriptor()->field_count(); ++table) {
+    const auto* field = tables.GetDescriptor()->field(table);
+    for (int row = 0; row < access.FieldSize(tables, field); ++row)
+      Collect(access.GetRepeatedMessage(tables, field, row), ids);
+  }
+  return ids;
+}
+
+// Pictures and the size they have; whatever else there is in a scene can be copied into it.
+constexpr struct {
+  ResourcePrefix kind;
+  int width, height;
+} kPictures[] = {
+    {ResourcePrefix::IconFirst, 128, 128},          {ResourcePrefix::BannerShopAll, 640, 240},
+    {ResourcePrefix::BannerEventAll, 640, 240},     {ResourcePrefix::BannerOtherAll, 640, 240},
+    {ResourcePrefix::Adventure2DTexture, 512, 512}, {ResourcePrefix::AdventureBG, 1280, 720},
+};
+
+std::string MakeContent(uint32_t id) {
+  if (IsResourceType(id, ResourcePrefix::Movie)) return R"({ "frames": 150 })";
+  if (IsResourceType(id, ResourcePrefix::Sound)) return "[]";
+  const auto name = std::to_string(id);
+  for (const auto& picture : kPictures) {
+    if (IsResourceType(id, picture.kind))
+      return nlohmann::json{{name + ".texture", {{"size", {picture.width, picture.height}}}}}.dump();
+  }
+  return nlohmann::json{{name + ".prefab", nlohmann::json::object()}}.dump();
+}
+
+// What a scene's views declare is all that is in it.
+std::string MakeScene(const std::string& name) {
+  return nlohmann::json{{"Scenes/" + name + ".json", nlohmann::json::object()}}.dump();
+}
+
+std::string FolderOf(uint32_t id) {
+  return IsResourceType(id, ResourcePrefix::Movie) || IsResourceType(id, ResourcePrefix::Sound) ? "share/" : "android/";
+}
+
+}  // namespace
+
+uint32_t NumberOf(const std::string& content) {
+  constexpr int kDigits = 7;  // 1 has a meaning of its own
+  return 2 + static_cast<uint32_t>(std::stoul(app::Md5().Add(content).Digest().substr(0, kDigits), nullptr, 16));
+}
+
+Resources::Resources(const Message& tables, const std::filesystem::path& folder) {
+  std::map<uint32_t, std::string> contents;
+  for (const uint32_t id : NamedResources(tables)) contents[id] = MakeContent(id);
+  const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
+  for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);
+  for (const auto& file : std::filesystem::directory_iterator(folder))
+    contents[std::stoul(file.path().stem().string())] = engine::ReadFile(file.path()).value();
+
+  std::string all;
+  for (auto& [id, content] : contents) {
+    all += std::to_string(id) + content;
+    Add(id, std::move(content));
+  }
+  version = NumberOf(all);
+}
+
+void Resources::Add(uint32_t id, std::string content) {
+  const auto hash = app::Md5().Add(content).Digest();
+  auto& info = (*list.mutable_resource())[id];
+  info.set_hash(hash);
+  info.set_size(static_cast<uint32_t>(content.size()));
+  files[FolderOf(id) + hash] = std::move(content);
+}
+
+const std::string* Resources::Find(const std::string& address) const {
+  const size_t name = address.rfind('/');
+  if (name == std::string::npos || name == 0) return nullptr;
+  const auto found = files.find(address.substr(address.rfind('/', name - 1) + 1));
+  return found == files.end() ? nullptr : &found->second;
+}
+
+}  // namespace world
