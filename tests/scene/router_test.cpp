@@ -8,7 +8,9 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
+#include "scene/back_key/back_key_event.h"
 #include "scene/navigation/root_behaviour.h"
+#include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "support/journey.h"
@@ -91,6 +93,29 @@ struct NoteRoot : RootBehaviour {
   }
   static inline std::vector<std::pair<int, int>> given;
 };
+
+TEST_F(RouterTest, IsReachedThroughANavigatorWhileTheSceneLasts) {
+  std::optional<SceneNavigator> navigator;
+  std::string hooked;
+  rx::CompositeDisposable watch;
+  watch << LifeCycle::ObserveBind().Subscribe([&](Scene* scene) {
+    if (scene->Name() != "shop") return;
+    navigator.emplace(*scene);
+    navigator->AddHook([&](const std::string& name, auto&) { return name == "gacha" && !(hooked = name).empty(); });
+  });
+  journey.Go([] { Transition::Next("homebranch"); });
+  journey.Go([] { Transition::Jump("shop"); });
+  navigator->JumpScene("gacha");
+  EXPECT_EQ(hooked, "gacha");
+  journey.Go([&] { navigator->JumpScene("mission"); });
+  navigator->JumpScene("vip");
+  navigator->ExitCurrentState();
+  journey.loop.Step();
+  EXPECT_EQ(journey.Way(), "field_normal shop mission");
+  journey.Go([] { BackKeyEvent::Press(); });
+  journey.Go([&] { navigator->ExitCurrentState(); });
+  EXPECT_EQ(journey.Way(), "field_normal");
+}
 
 TEST_F(RouterTest, GivesScenesWhatTheyKeptWhenThePlayerComesBack) {
   engine::Scenes::Register("shop", [] { engine::Build<NoteRoot>(); });

@@ -2,6 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "scene/back_key/back_key_event.h"
 
 namespace scene {
 
@@ -9,7 +10,8 @@ PlaceholderRootBehaviour::PlaceholderRootBehaviour() : name(this, "name"), back(
 
 engine::Task<> PlaceholderRootBehaviour::StartAsync(Scene& scene) {
   name->SetText(std::string(scene.Name()));
-  scene.Subscriptions() << back->ObserveClick().Subscribe([&scene](auto) { scene.Done(); });
+  scene.Subscriptions() << back->ObserveClick().Subscribe([&scene](auto) { scene.Done(); })
+                        << BackKeyEvent::RedirectTo(*back);
   return engine::Finished();
 }
 

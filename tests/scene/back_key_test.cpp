@@ -1,0 +1,85 @@
+#include "scene/back_key/back_key_event.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+#include "engine/ui/button.h"
+#include "engine/ui/input.h"
+#include "scene/singleton.h"
+
+namespace scene {
+namespace {
+
+class BackKeyTest : public testing::Test {
+ protected:
+  ~BackKeyTest() override { Hanger::ResetProcessState(); }
+
+  BackKeyEvent::Action Note(const std::string& who) {
+    return [this, who] { heard.push_back(who); };
+  }
+  std::vector<std::string> Press() {
+    BackKeyEvent::Press();
+    return std::exchange(heard, {});
+  }
+
+  engine::FrameLoop loop;
+  std::vector<std::string> heard;
+};
+
+TEST_F(BackKeyTest, GoesToTheLatestOnly) {
+  EXPECT_THAT(Press(), testing::IsEmpty());
+  const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
+  const auto menu = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("menu"));
+  const auto dialog = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("dialog"));
+  EXPECT_THAT(Press(), testing::ElementsAre("dialog"));
+  menu.Dispose();
+  const auto busy = BackKeyEvent::IgnoreClick();
+  EXPECT_THAT(Press(), testing::IsEmpty());
+  busy.Dispose();
+  dialog.Dispose();
+  EXPECT_THAT(Press(), testing::ElementsAre("screen"));
+}
+
+TEST_F(BackKeyTest, CanBeTakenFromAll) {
+  const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
+  const auto lesson = BackKeyEvent::DisableUntilDisposed(Note("lesson"));
+  const auto later = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("later"));
+  EXPECT_THAT(Press(), testing::ElementsAre("lesson"));
+  const auto movie = BackKeyEvent::DisableUntilDisposed();
+  lesson.Dispose();
+  EXPECT_THAT(Press(), testing::IsEmpty());
+  movie.Dispose();
+  EXPECT_THAT(Press(), testing::ElementsAre("later"));
+}
+
+TEST_F(BackKeyTest, ClicksAButtonThatThePlayerCouldClick) {
+  const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
+  auto& button = engine::Build<engine::Button>();
+  rx::CompositeDisposable watch;
+  watch << button.ObserveClick().Subscribe([this](auto) { heard.push_back("button"); });
+  BackKeyEvent::RedirectTo(button).Forget();
+  EXPECT_THAT(Press(), testing::ElementsAre("button"));
+  button.SetInteractable(false);
+  EXPECT_THAT(Press(), testing::IsEmpty());
+  button.SetInteractable(true);
+  button.Object().SetActive(false);
+  EXPECT_THAT(Press(), testing::IsEmpty());
+  button.Object().Destroy();
+  loop.Step();
+  EXPECT_THAT(Press(), testing::ElementsAre("screen"));
+}
+
+TEST_F(BackKeyTest, CountsOnceAFrame) {
+  const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
+  const auto watch = WatchBackKey();
+  engine::Input::Current().KeyDown(engine::Key::Back);
+  engine::Input::Current().MouseButtonDown(3);
+  EXPECT_THAT(heard, testing::IsEmpty());
+  loop.Step();
+  loop.Step();
+  EXPECT_THAT(heard, testing::ElementsAre("screen"));
+}
+
+}  // namespace
+}  // namespace scene
