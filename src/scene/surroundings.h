@@ -16,19 +16,6 @@ struct Surroundings {
   static void Nothing() {}
   static engine::Task<> NoWait() { return engine::Finished(); }
 
-  // ---- assets
-  Deed initializeAssets = Nothing;          // before the save data is loaded
-  Deed initializeAssetsOfPlayer = Nothing;  // and after it
-  Deed destroyAssets = Nothing;
-  Deed clearObjectPools = Nothing;
-  // Loads the bundle of a scene until it is let go of.
-  std::function<rx::Disposable(const std::string& path, bool isInBuild)> requestSceneBundle = [](auto&, bool) {
-    return rx::Disposable();
-  };
-  Wait finishLoading = NoWait;
-  Deed resolveAssets = Nothing;  // what was loaded for the next scene now belongs to the current one
-  Wait saveDownloads = NoWait;   // if there is something to save
-
   // ---- sound
   Deed initializeSound = Nothing;
   Deed loadInBuildSounds = Nothing;

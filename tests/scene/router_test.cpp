@@ -4,6 +4,7 @@
 
 #include "app/busy/shared_interactable_mask.h"
 #include "app/settings/graphics_settings.h"
+#include "assets/loading/async_loading_manager.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -141,6 +142,7 @@ TEST_F(RouterTest, KeepsTheCurtainClosedWhenAScreenFailsToStart) {
 TEST_F(RouterTest, BearsASoftResetOnItsWay) {
   journey.Go([] { Transition::Next("homebranch"); });
   app::GraphicsSettings::ChangeFrameRate(30);
+  assets::AsyncLoadingManager::Instance().Request({.dataPath = "999"});  // there is no such bundle
   Transition::Jump("shop");
   SoftReset::Exec();
   journey.Arrive("title");

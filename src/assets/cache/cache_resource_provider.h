@@ -42,6 +42,7 @@ class CacheResourceProvider {
     ReleaseWhile([] { return true; });
   }
 
+  bool Contains(const std::string& key) const { return entries.Contains(key); }
   int CurrentCapacity() const { return currentCapacity; }
   int MaxCapacity() const { return maxCapacity; }
   // Also those that nobody holds.

@@ -16,7 +16,10 @@ using engine::SpritePtr;
 ResourceContext::ResourceContext()
     : request(AsyncLoadingManager::Instance().Request({.dataPath = "commonresources",
                                                        .scope = Scope::Resident,
-                                                       .option = Option::FromStreamingAssets | Option::AllRead})) {}
+                                                       .option = Option::FromStreamingAssets | Option::AllRead})) {
+  AsyncLoadingManager::Instance().Request(
+      {.dataPath = "shaders", .scope = Scope::Resident, .option = Option::FromStreamingAssets});
+}
 
 SpritePtr ResourceContext::Icon(const std::string& name) const {
   const auto icon = Get<engine::Sprite>(name);

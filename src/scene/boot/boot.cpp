@@ -2,6 +2,7 @@
 
 #include "app/save_data/save_data.h"
 #include "app/settings/graphics_settings.h"
+#include "assets/resources/resource_context.h"
 #include "engine/device/local_notifications.h"
 #include "engine/device/services.h"
 #include "engine/graphics/material.h"
@@ -19,12 +20,10 @@ namespace {
 
 // What a start and a restart have in common.
 engine::Task<> InitializeShared() {
-  const Surroundings& others = ClientSurroundings();
-  others.initializeAssets();
+  assets::ResourceContext::Instance();  // begins to load
   co_await app::SaveData::Instance().LoadAsync();
   app::GraphicsSettings::Apply();
-  others.initializeAssetsOfPlayer();
-  others.registerMessages();
+  ClientSurroundings().registerMessages();
 }
 
 }  // namespace
@@ -59,8 +58,7 @@ void Boot::LoadSounds() const {
 engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
   const Surroundings& others = ClientSurroundings();
   co_await others.leaveRealtime();
-  others.clearObjectPools();
-  others.destroyAssets();
+  assets::AsyncLoadingManager::Instance().Destroy();
   co_await app::SaveData::Instance().WaitForSaveCompleted();
   Hanger::DestroyHanger();
   co_await engine::NextFrame();

@@ -2,6 +2,8 @@
 
 #include "app/busy/shared_interactable_mask.h"
 #include "app/save_data/save_data.h"
+#include "assets/downloads/storage.h"
+#include "assets/loading/async_loading_manager.h"
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
@@ -39,8 +41,7 @@ Router& Router::Instance() { return *current; }
 void Router::Created() {
   current = this;
   Object().DontDestroyOnLoad();
-  subscriptions << engine::Scenes::ObserveUnloaded().Subscribe([](auto&) { ClientSurroundings().clearObjectPools(); })
-                << [this] { running.Dispose(); };
+  subscriptions << [this] { running.Dispose(); };
 }
 
 void Router::Started() {
@@ -96,6 +97,7 @@ void Router::Reset() {
   Window::Instance().Disable();
   histories.clear();
   running.Clear();
+  assets::AsyncLoadingManager::Instance().ClearAllRequest();  // one that can't be served would hold it up for ever
   running << RebootAsync().Owned();
 }
 
@@ -107,22 +109,21 @@ engine::Task<> Router::RebootAsync() {
 }
 
 engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
-  const Surroundings& others = ClientSurroundings();
   const std::string name(next->LoadName());
   rx::CompositeDisposable lock;
   lock << app::SharedInteractableMask::Instance().On(app::InteractableMask::Transition);
   {
     rx::CompositeDisposable bundle;
     bundle << RequestSceneBundle(name);
-    co_await others.finishLoading();
+    co_await assets::AsyncLoadingManager::Instance().IsFinishLoading();
     {
       const FastFrames fast;
       co_await engine::Scenes::Load(name);
     }
-    others.resolveAssets();
+    assets::AsyncLoadingManager::Instance().Resolve();
     app::SaveData::Instance().SaveAsync().Forget();
   }
-  co_await others.saveDownloads();
+  co_await assets::Storage::Instance().SaveAsync();
   engine::Input::Current().SetMultiTouch(Data::CanUscMultiTouch(name));
   Begin(next);
 }

@@ -1,18 +1,33 @@
 #include "scene/navigation/scene_bundle.h"
 
+#include "assets/downloads/storage.h"
+#include "assets/loading/async_loading_manager.h"
 #include "engine/scene/layout.h"
-#include "scene/surroundings.h"
 
 namespace scene {
+namespace {
+
+using assets::Option;
+
+rx::Disposable Request(const std::string& path, Option source) {
+  const auto request = assets::AsyncLoadingManager::Instance().Request({.dataPath = path,
+                                                                        .scope = assets::Scope::NextScene,
+                                                                        .cacheLevel = assets::CacheLevel::System,
+                                                                        .option = Option::Async | source});
+  return rx::Disposable([request] { request.Dispose(); });
+}
+
+}  // namespace
 
 rx::Disposable RequestSceneBundle(const std::string& engineScene) {
   if (engineScene == "reboot") return rx::Disposable();
-  const auto request = ClientSurroundings().requestSceneBundle;
-  if (engineScene == "title" || engineScene == "loading") return request(engineScene, true);
+  if (engineScene == "title" || engineScene == "loading") return Request(engineScene, Option::FromStreamingAssets);
+  // Only a client that was started without servers comes here before the title has brought the list.
+  if (assets::Storage::Instance().Files().empty()) return rx::Disposable();
 
   static const engine::Layout paths = engine::LoadLayout("SceneNameCrcData");
   const engine::Layout path = paths[std::string_view(engineScene)];
-  return request(path ? path.Text() : engineScene, false);
+  return Request(path ? path.Text() : engineScene, Option::None);
 }
 
 }  // namespace scene
