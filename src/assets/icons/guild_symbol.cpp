@@ -1,0 +1,27 @@
+#include "assets/icons/guild_symbol.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "proto/guild.pb.h"
+
+namespace assets {
+
+GuildSymbolData GuildSymbolData::FromSummary(const proto::GuildSummary& guild) {
+  return {guild.symbol(), guild.symbol_frame(), guild.symbol_frame_color()};
+}
+
+std::string GuildSymbolData::GetCacheKey() const {
+  return engine::Format("guild symbol {0}.{1}.{2}", symbolId, plateId, bgColorRGBA);
+}
+
+GuildSymbolView::GuildSymbolView() : bg(this, "bg"), plate(this, "plate"), symbol(this, "symbol") {}
+
+void GuildSymbolView::SetView(const GuildSymbolData& data) {
+  bg->SetTexture(data.background);
+  plate->SetTexture(data.plate);
+  symbol->SetTexture(data.symbol);
+  const auto byte = [&](int place) { return static_cast<uint8_t>(data.bgColorRGBA >> (8 * place)); };
+  bg->SetColor(engine::Color::From({byte(3), byte(2), byte(1), byte(0)}));
+}
+
+}  // namespace assets

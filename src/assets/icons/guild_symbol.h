@@ -1,0 +1,38 @@
+// The symbol of a guild: a sign on a plate on a coloured ground.
+
+#pragma once
+
+#include "assets/icons/texture_maker.h"
+
+namespace engine {
+class RawImage;
+}
+namespace proto {
+class GuildSummary;
+}
+
+namespace assets {
+
+struct GuildSymbolData {
+  uint32_t symbolId = 0, plateId = 0;
+  uint32_t bgColorRGBA = 0;  // 0xRRGGBBAA
+  // To be loaded before the symbol is drawn for the first time.
+  engine::TexturePtr symbol = {}, plate = {}, background = {};
+
+  static GuildSymbolData FromSummary(const proto::GuildSummary& guild);
+  std::string GetCacheKey() const;
+  bool IsDifference(const GuildSymbolData& other) const { return GetCacheKey() != other.GetCacheKey(); }
+};
+
+class GuildSymbolView : public engine::Component {
+ public:
+  GuildSymbolView();
+  void SetView(const GuildSymbolData& data);
+
+ private:
+  engine::Ref<engine::RawImage> bg, plate, symbol;
+};
+
+struct GuildSymbolTextureMaker : TextureMaker<GuildSymbolView, GuildSymbolData> {};
+
+}  // namespace assets

@@ -1,0 +1,57 @@
+// Icons that are made of several pictures are drawn once, off screen, and everybody who shows the same icon shows the
+// same texture:
+//
+//   const engine::TexturePtr symbol = maker.GetTexture(data);   // kept as long as somebody holds it
+//
+// A kind of icon is a view with a SetView(data), and a maker of its own:
+//
+//   struct GuildSymbolTextureMaker : TextureMaker<GuildSymbolView, GuildSymbolData> {};
+
+#pragma once
+
+#include "assets/cache/cache_resource_provider.h"
+#include "engine/camera/camera.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout_pass.h"
+
+namespace assets {
+
+// Equal data look alike; its GetCacheKey() tells apart what doesn't.
+template <class View, class Data>
+class TextureMaker : public engine::Component {
+ public:
+  engine::TexturePtr GetTexture(const Data& data) {
+    return textures.GetOrCreate(data.GetCacheKey(), 1, [&] { return Draw(data); });
+  }
+  // Whether it needs none of the pictures in the data.
+  bool IsCache(const Data& data) const { return textures.Contains(data.GetCacheKey()); }
+
+ protected:
+  void Created() override {
+    camera->SetEnabled(false);
+    canvas->Object().SetActive(false);
+  }
+
+ private:
+  // The canvas is there only while it is drawn, so no player sees or touches it.
+  std::shared_ptr<engine::RenderTexture> Draw(const Data& data) {
+    const auto texture = std::make_shared<engine::RenderTexture>(data.GetCacheKey(), textureWidth, textureHeight);
+    canvas->Object().SetActive(true);
+    sourceView->SetView(data);
+    engine::LayoutNow(canvas->Object());
+    camera->target = texture;
+    camera->Render();
+    camera->target.reset();
+    canvas->Object().SetActive(false);
+    return texture;
+  }
+
+  engine::Setting<int> textureWidth{this, "textureWidth", 128}, textureHeight{this, "textureHeight", 128};
+  engine::Ref<engine::UiCamera> camera{this, "camera"};
+  engine::Ref<engine::Canvas> canvas{this, "canvas"};
+  engine::Ref<View> sourceView{this, "sourceView", engine::Under{"canvas"}};
+  CacheResourceProvider<engine::RenderTexture> textures{32};  // more than a screen shows at a time
+};
+
+}  // namespace assets
