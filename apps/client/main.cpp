@@ -1,8 +1,7 @@
-// Starts the client: in a window where there is a display, by itself where there is none.
+// Starts the client in a window. Where there is no display it walks the road of a new player by itself.
 
 #include <chrono>
 #include <iostream>
-#include <optional>
 #include <string>
 #include <thread>
 #include <vector>
@@ -12,14 +11,17 @@
 #include "engine/drawing/window.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/text/format.h"
 #include "game/game.h"
+#include "road/walk.h"
 
 namespace {
 
 constexpr const char* kHelp =
     "client [--screen NAME] [--picture FILE.png]\n"
     "  --screen NAME       opens a scene, such as shop, or a component that is registered for layouts\n"
-    "  --picture FILE.png  writes what is then shown to a file and ends\n";
+    "  --picture FILE.png  writes what is then shown to a file and ends\n"
+    "Without a display and without a screen it walks by itself, and leaves its pictures in out/.\n";
 
 struct Options {
   std::string screen, picture;
@@ -43,17 +45,26 @@ Options Read(const std::vector<std::string>& words) {
   return options;
 }
 
-void Run(engine::FrameLoop& loop, engine::Window* window) {
+void Run(engine::FrameLoop& loop, engine::Window& window) {
   using Time = std::chrono::steady_clock;
   auto last = Time::now();
   while (!engine::AppServices().life.IsQuitting()) {
-    if (window) window->TakeInput();
+    window.TakeInput();
     const auto now = Time::now();
     loop.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
-    if (window) window->Show();
+    window.Show();
     std::this_thread::sleep_until(now +
                                   std::chrono::duration<double>(1.0 / engine::AppServices().screen.targetFrameRate));
   }
+}
+
+void Walk(engine::FrameLoop& loop) {
+  int number = 0;
+  road::Walk(loop, [&](const road::Step& step) {
+    const auto picture = engine::Format("out/{0:D2}-{1}.png", ++number, step.arrives);
+    engine::SavePicture(picture);
+    std::cout << step.says << " (" << picture << ")" << std::endl;
+  });
 }
 
 }  // namespace
@@ -64,13 +75,16 @@ int main(int argc, char** argv) try {
 
   engine::UseLinuxServices(engine::AppServices());
   engine::FrameLoop loop(std::chrono::system_clock::now);
-  std::optional<engine::Window> window;
-  if (options.picture.empty() && engine::Window::IsPossible()) window.emplace("Client");
-  options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
-  if (options.picture.empty()) {
-    Run(loop, window ? &*window : nullptr);
+  if (options.picture.empty() && engine::Window::IsPossible()) {
+    engine::Window window("Client");
+    options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
+    Run(loop, window);
+  } else if (options.picture.empty() && options.screen.empty()) {
+    Walk(loop);
   } else {
-    engine::SavePicture(options.picture);
+    const std::string screen = options.screen.empty() ? "title" : options.screen;
+    game::StartAt(loop, screen);
+    engine::SavePicture(options.picture.empty() ? "out/" + screen + ".png" : options.picture);
   }
   return 0;
 } catch (const std::exception& error) {

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <cstdlib>
 #include <map>
 
 #include "engine/device/services.h"
@@ -69,7 +70,11 @@ struct Window::State {
   }
 };
 
-bool Window::IsPossible() { return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetNumVideoDisplays() > 0; }
+// A desktop names its display; without one the library would draw where nobody sees it.
+bool Window::IsPossible() {
+  const bool isNamed = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+  return isNamed && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetNumVideoDisplays() > 0;
+}
 
 Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   if (!IsPossible()) throw Error(std::string("There is no display: ") + SDL_GetError());
