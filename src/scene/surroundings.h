@@ -6,20 +6,39 @@
 #include <functional>
 #include <string>
 
+#include "client/navigation.pb.h"
 #include "engine/task/task.h"
+#include "proto/enum_system.pb.h"
+
+namespace pmaster {
+class Stage;
+}
 
 namespace scene {
+
+class ITutorial;
+class Scene;
+struct AdventureArg;
+struct BattleSceneArgs;
 
 struct Surroundings {
   using Deed = std::function<void()>;
   using Wait = std::function<engine::Task<>()>;
   static void Nothing() {}
   static engine::Task<> NoWait() { return engine::Finished(); }
+  // What nobody makes yet doesn't come.
+  template <class T>
+  static engine::Task<T> Never() {
+    return engine::Task<T>(std::make_shared<engine::TaskResult<T>>());
+  }
 
   // ---- sound
   Deed initializeSound = Nothing;
   Deed loadInBuildSounds = Nothing;
   Deed unloadSounds = Nothing;  // stops the music; the built-in ones stay
+  Deed playOkSound = Nothing;
+  Deed playSelectSound = Nothing;
+  std::function<void(uint32_t cue)> playVoice = [](uint32_t) {};
 
   // ---- the realtime service
   Deed handleRealtimeErrors = Nothing;  // until the next soft reset
@@ -29,6 +48,36 @@ struct Surroundings {
   Deed registerMessages = Nothing;
   // Asks the player whether to leave the game, until it is let go of.
   std::function<rx::Disposable()> openQuitDialog = [] { return rx::Disposable(); };
+
+  // ---- battles, stories and parties
+  std::function<bool()> isInPartyRoom = [] { return false; };
+  enum class Entry { Demo, Tutorial };
+  // Again and again until it succeeds, or its scene ends.
+  std::function<engine::Task<std::shared_ptr<BattleSceneArgs>>(const pmaster::Stage&, Entry)> enterBattle =
+      [](auto&, Entry) { return Never<std::shared_ptr<BattleSceneArgs>>(); };
+  // With everything that it shows.
+  std::function<engine::Task<std::shared_ptr<AdventureArg>>(uint32_t scenarioId)> loadScenario = [](uint32_t) {
+    return Never<std::shared_ptr<AdventureArg>>();
+  };
+
+  // ---- lessons
+  // Something to play over the scene; none if nobody can.
+  using Lesson = std::shared_ptr<const client::Tutorial>;
+  std::function<std::shared_ptr<ITutorial>(const Lesson&, Scene&)> buildTutorial = [](auto&, Scene&) {
+    return std::shared_ptr<ITutorial>();
+  };
+  // Shows the pictures that explain a feature, and tells the server.
+  std::function<engine::Task<>(proto::FunctionalTutorialID::Enum)> launchCarousel = [](auto) {
+    return engine::Finished();
+  };
+  std::function<bool(uint32_t contentsId)> isDungeonUnlocked = [](uint32_t) { return false; };
+  std::function<bool(uint32_t contentsId)> waitsForUnlock = [](uint32_t) { return false; };  // it may, but didn't yet
+  std::function<bool(client::ContentType::Enum)> isContentUnlocked = [](auto) { return false; };
+
+  // ---- what links open besides scenes
+  std::function<void(const std::string& id)> openNotice = [](auto&) {};  // without an id the list of all
+  std::function<void(uint32_t id)> openSurvey = [](uint32_t) {};
+  Deed openLiveStream = Nothing;
 };
 
 Surroundings& ClientSurroundings();

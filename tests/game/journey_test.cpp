@@ -1,11 +1,18 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/scene_world.h"
+#include "engine/text/localization.h"
 #include "game/game.h"
+#include "scene/args/battle_resume_scene_args.h"
+#include "scene/args/intro_sequence_arg.h"
+#include "scene/args/stage_arg.h"
+#include "scene/args/tutorial_sequence_arg.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
+#include "scene/tutorials/tutorial_scene.h"
 #include "scene/window/elements.h"
 #include "support/journey.h"
+#include "support/master.h"
 
 namespace {
 
@@ -52,21 +59,66 @@ TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
   journey.Go([] { Transition::Next("homebranch"); });
 }
 
-TEST(Client, ReachesEveryScreenAndComesBack) {
+// What scenes can't do without.
+scene::SceneArgPtr ArgOf(std::string_view name) {
+  const auto battle = std::make_shared<scene::BattleSceneArgs>(
+      scene::BattlePlayer{}, std::make_shared<realtime::messages::BattleEnterResponse>());
+  if (name == "battle_resume_branch") {
+    const auto arg = std::make_shared<scene::BattleResumeSceneArgs>();
+    arg->battleSceneArg = battle;
+    return arg;
+  }
+  if (name == "battle_raid_branch") {
+    const auto arg = std::make_shared<scene::BattleRaidSceneArgs>();
+    arg->battleSceneArg = battle;
+    return arg;
+  }
+  if (name == "intro_sequence") return std::make_shared<scene::IntroSequenceArg>();
+  if (name == "tutorial_sequence") return std::make_shared<scene::TutorialSequenceArg>(1);
+  if (name.ends_with("_loading")) return std::make_shared<scene::StageArg>(5161001);
+  return nullptr;
+}
+
+TEST(Client, ReachesEverySceneAndComesBack) {
   support::Journey journey;
+  const support::MasterInTest master(
+      "stage { id: 5161001 type: 1 } stage { id: 5161002 type: 2 } stage { id: 5161003 type: 2 } movie { id: 1 "
+      "view_type: 3 }");
   game::Start();
   journey.Arrive("title");
-  journey.Go([] { Transition::Next("homebranch"); });
   for (const auto& row : scene::Data::All()) {
-    const bool leadsOn = !row.done.nextScene.empty();
-    if (leadsOn || row.name.ends_with("branch") || row.name.ends_with("sequence") || row.name == "field_normal")
-      continue;
+    if (row.done.nextScene == "title" || row.done.nextScene == "shortcut") continue;  // only before the game
     SCOPED_TRACE(row.name);
-    journey.Go([&] { Transition::Jump(std::string(row.name)); });
-    EXPECT_EQ(engine::Scenes::Active(), row.LoadName());
-    journey.Go([&] { Transition::Back(); });
+    journey.Go([] { Transition::Next("homebranch"); });
+    journey.Go([&] { Transition::Jump(std::string(row.name), ArgOf(row.name)); });
+    const bool decides = row.name.ends_with("branch") || row.name.ends_with("sequence");
+    EXPECT_EQ(engine::Scenes::Active() == row.LoadName(), !decides);
+    // Whole roads begin at some of them, and end at home as well.
+    for (int steps = 0; journey.Way() != "field_normal" && steps < 40; ++steps) journey.Go([] { Transition::Back(); });
     EXPECT_EQ(journey.Way(), "field_normal");
   }
+}
+
+// Every lesson can be read, and says only what has a text.
+TEST(Client, TeachesInWords) {
+  support::Journey journey;
+  std::vector<std::string> terms;
+  scene::ClientSurroundings().buildTutorial = [&](const auto& lesson, scene::Scene&) {
+    for (const auto& step : lesson->steps()) {
+      const auto& said = step.navigator();
+      if (said.lines() == 0) terms.push_back(said.term());
+      for (uint32_t line = 1; line <= said.lines(); ++line) terms.push_back(said.term() + '_' + std::to_string(line));
+      terms.push_back(step.alert());
+    }
+    return std::shared_ptr<scene::ITutorial>();
+  };
+  game::Start();
+  journey.Arrive("title");
+  for (const auto name : scene::TutorialScene::Names()) journey.Go([&] { Transition::Jump(std::string(name)); });
+  const auto texts = engine::ReadTexts("data/texts/en");
+  EXPECT_GT(terms.size(), 30u);
+  for (const auto& term : terms) EXPECT_TRUE(term.empty() || texts.contains(term)) << term;
+  scene::ClientSurroundings() = {};
 }
 
 }  // namespace

@@ -4,7 +4,15 @@
 #include <unordered_map>
 
 #include "engine/errors.h"
+#include "scene/battle/battle_branches.h"
+#include "scene/battle/lesson_battles.h"
+#include "scene/battle/stage_loading.h"
 #include "scene/boot/boot.h"
+#include "scene/first_play/sequences.h"
+#include "scene/menu/feature_lessons.h"
+#include "scene/menu/mission.h"
+#include "scene/tutorials/told_scenes.h"
+#include "scene/tutorials/tutorial_scene.h"
 
 namespace scene {
 namespace {
@@ -17,12 +25,30 @@ struct HomeBranch : Scene {
 
 // Those with a class of their own.
 std::map<std::string_view, Data::Maker>& Makers() {
-  static std::map<std::string_view, Data::Maker> makers = {
-      {"boot", Data::Make<Boot>},
-      {"shortcutboot", Data::Make<Boot>},
-      {"reboot", Data::Make<Reboot>},
-      {"homebranch", Data::Make<HomeBranch>},
-  };
+  static auto makers = [] {
+    std::map<std::string_view, Data::Maker> all = {
+        {"boot", Data::Make<Boot>},
+        {"shortcutboot", Data::Make<Boot>},
+        {"reboot", Data::Make<Reboot>},
+        {"homebranch", Data::Make<HomeBranch>},
+        {"intro_sequence", Data::Make<IntroSequence>},
+        {"tutorial_sequence", Data::Make<TutorialSequence>},
+        {"battle_resume_branch", Data::Make<ResumeBranch>},
+        {"battle_raid_branch", Data::Make<RaidBranch>},
+        {"intro_loading", Data::Make<StageLoading>},
+        {"tutorial_loading", Data::Make<StageLoading>},
+        {"intro_battle_top", Data::Make<IntroBattleTop>},
+        {"tutorial_battle_top", Data::Make<TutorialBattleTop>},
+        {"tutorial_adventure", Data::Make<TutorialAdventure>},
+        {"tutorial_movie_hometown", Data::Make<MovieHometown>},
+        {"character_job", Data::Make<CharacterJob>},
+        {"character_portal", Data::Make<CharacterPortal>},
+        {"dungeon_top", Data::Make<DungeonTop>},
+        {"mission", Data::Make<Mission>},
+    };
+    for (const auto name : TutorialScene::Names()) all[name] = Data::Make<TutorialScene>;
+    return all;
+  }();
   return makers;
 }
 

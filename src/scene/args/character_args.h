@@ -1,0 +1,54 @@
+#pragma once
+
+#include "client/navigation.pb.h"
+#include "proto/enum_system.pb.h"
+#include "scene/navigation/transition.h"
+
+namespace scene {
+
+// "blacksmith" and "character_awakening"
+struct BlacksmithSceneParameter : SceneArg {
+  enum class SubTitleType {
+    None,
+    LevelUp,
+    RankUp,
+    Enhancement,
+    LimitBreak,
+    Rune,
+    LREvolution,
+    OptionChange,
+    SkillLvUp,
+    SkinEnhancement,
+    UnitSynthetic,
+    EquipmentSynthetic,
+    RuneAttach,
+    RuneRarityUp,
+    UpgradeAwakening,
+    BatchRankUp,
+    BatchLevelUp,
+    BatchSynthetic,
+  };
+
+  uint64_t baseEquipmentId = 0;
+  uint64_t baseRuneId = 0;
+  SubTitleType subTitle = SubTitleType::None;
+};
+
+// "character_job"
+struct CharacterJobArgs : SceneArg {
+  enum class GuideMode { None, SkillAcquisition, SkillLevelUp };
+  GuideMode guide = GuideMode::None;
+  bool isTutorial = false;
+};
+
+// "character_portal"
+struct CharacterPortalArg : SceneArg {
+  proto::FunctionalTutorialID::Enum functionalTutorialId = proto::FunctionalTutorialID::Init;  // whose button is shown
+};
+
+// "character_top"
+struct CharacterTopParameter : SceneArg {
+  bool openCommand = false;
+};
+
+}  // namespace scene

@@ -1,0 +1,65 @@
+// What shops, draws, events and missions open on. Ids of 0 leave it to the screen.
+
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include "scene/navigation/transition.h"
+
+namespace scene {
+
+// "shop"
+struct ShopSceneParameter : SceneArg {
+  uint32_t viewShopId = 0;
+  uint32_t viewShopItemId = 0;
+  uint32_t viewSubCategory = 0;  // a proto::ShopSubCategory::Enum; goes before the two ids
+};
+
+// "guild_shop"
+struct GuildShopArgs : SceneArg {
+  uint32_t shopId = 0;
+  uint32_t shopItemId = 0;
+};
+
+// "gacha_top"
+struct GachaTopArg : SceneArg {
+  static std::shared_ptr<GachaTopArg> Tutorial() {
+    const auto arg = std::make_shared<GachaTopArg>();
+    arg->gachaId = 9999;
+    arg->isTutorial = true;
+    return arg;
+  }
+  uint32_t gachaId = 0;
+  bool isTutorial = false;
+};
+
+// "event"
+struct EventSceneArgs : SceneArg {
+  bool focusEvent = false;
+  uint32_t focusEventMasterId = 0;
+};
+
+// "mission"
+struct MissionArgs : SceneArg {
+  enum class MissionType {
+    Daily,
+    Random,
+    GuildPersonal,
+    GuildShared,
+    Event,
+    SeasonDaily,
+    SeasonWeekly,
+    Important,
+    Advertising,
+    None,
+  };
+  struct Restore {
+    MissionType type = MissionType::Event;
+    glm::vec2 listLastPosition{0};
+    uint32_t eventMissionGroupId = 0;
+  };
+  Restore missionRestoreData;
+  std::string bgmCueName;
+};
+
+}  // namespace scene

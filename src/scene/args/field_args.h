@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/navigation.pb.h"
+#include "scene/navigation/transition.h"
+
+namespace scene {
+
+// "field_normal"
+struct FieldNormalArgs : SceneArg {
+  enum class Mode { Home, Roriz };  // the hub's menus or the room itself
+  enum class View { Default, InteriorSetting, SummonItemSetting, UIInvisible, Advertisement };
+
+  bool mainMenuOpenFlag = false;  // on the way back
+  bool forceShowBroadcastingButton = false;
+  bool forceRorizReturn = false;
+  bool forceRorizAppearDirecting = false;
+  uint32_t forceRorizMotionPt = 0;
+  uint32_t forceRorizAppearEquipmentId = 0;
+  Mode uiMode = Mode::Home;
+  View viewMode = View::Default;
+  uint32_t surveyId = 0;  // a questionnaire to open; 0 for none
+};
+
+// "roriz_other": another player's room.
+struct RorizOtherArgs : SceneArg {
+  uint64_t targetPlayerId = 0;  // 0: the server proposes one
+  uint32_t targetPresetId = 0;
+  client::TutorialEvCode::Enum guide = client::TutorialEvCode::None;
+};
+
+}  // namespace scene

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "scene/navigation/transition.h"
+
+namespace scene {
+
+// "friend"
+struct FriendArgs : SceneArg {
+  enum class Category { Friend, ApprovalPending, Applying, Recommended, Search, Remove, BlockList, None };
+  struct Restore {
+    Category category = Category::Friend;
+  };
+  Restore restoreData;
+};
+
+// "guild_members"
+struct GuildMembersArgs : SceneArg {
+  enum class DispMode { Joined, NotJoined };
+  uint64_t guildId = 0;
+  DispMode dispMode = DispMode::Joined;
+};
+
+}  // namespace scene

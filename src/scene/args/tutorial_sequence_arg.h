@@ -1,0 +1,14 @@
+#pragma once
+
+#include "scene/navigation/transition.h"
+
+namespace scene {
+
+// The place in the lessons of the first play. The sequence moves it on.
+struct TutorialSequenceArg : SceneArg {
+  explicit TutorialSequenceArg(uint32_t step = 0) : step(step) {}
+  uint32_t step;
+  size_t index = 0;  // within the step
+};
+
+}  // namespace scene

@@ -1,0 +1,42 @@
+#include "scene/battle/battle_branches.h"
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "scene/args/battle_resume_scene_args.h"
+#include "scene/surroundings.h"
+
+namespace scene {
+namespace {
+
+template <class T>
+std::shared_ptr<T> ArgOf(const Scene& scene) {
+  auto arg = scene.GetAnyArg<T>();
+  if (!arg || !arg->battleSceneArg) throw engine::ArgumentNull("arg");
+  return arg;
+}
+
+}  // namespace
+
+std::optional<TransitionArg> ResumeBranch::Branch() {
+  const auto arg = ArgOf<BattleResumeSceneArgs>(*this);
+  const auto& battle = arg->battleSceneArg;
+  if (std::exchange(arg->first, false)) {
+    if (battle->response->gvgBattleFieldId == 0) return TransitionArg{State::Jump, "battle", battle};
+    engine::LogInfo("Resume gvg battle");
+    return TransitionArg{State::Jump, "battle_gvg", battle};
+  }
+  if (arg->second && ClientSurroundings().isInPartyRoom()) {
+    arg->second = false;
+    return TransitionArg{State::Jump, "field_lobby"};
+  }
+  return TransitionArg{State::Next, "field_normal"};
+}
+
+std::optional<TransitionArg> RaidBranch::Branch() {
+  const auto arg = ArgOf<BattleRaidSceneArgs>(*this);
+  if (std::exchange(arg->first, false)) return TransitionArg{State::Jump, "battle", arg->battleSceneArg};
+  if (ClientSurroundings().isInPartyRoom()) return TransitionArg{State::Next, "field_lobby"};
+  return TransitionArg{State::Back};
+}
+
+}  // namespace scene

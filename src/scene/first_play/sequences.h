@@ -1,0 +1,24 @@
+// The two roads of the first play, before the home field: the introduction and then the lessons. Each of their scenes
+// ends with the way back, which leads here, and here to the next one.
+
+#pragma once
+
+#include "scene/navigation/scene.h"
+
+namespace scene {
+
+// "intro_sequence", with an IntroSequenceArg.
+class IntroSequence : public Scene {
+ public:
+  using Scene::Scene;
+  std::optional<TransitionArg> Branch() override;
+};
+
+// "tutorial_sequence", with a TutorialSequenceArg that begins at the step that the server knows.
+class TutorialSequence : public Scene {
+ public:
+  using Scene::Scene;
+  std::optional<TransitionArg> Branch() override;
+};
+
+}  // namespace scene

@@ -1,0 +1,51 @@
+#include "scene/links/transition_util.h"
+
+#include "engine/device/operating_system.h"
+#include "engine/device/services.h"
+#include "engine/log.h"
+#include "scene/links/link_arguments.h"
+#include "scene/navigation/scene_table.h"
+#include "scene/surroundings.h"
+
+namespace scene {
+namespace {
+
+using Deed = std::function<void()>;
+
+Deed OpenSurvey(const Link& link) {
+  const std::string* const id = link.Find("id");
+  const auto number = id ? Link::ReadNumber(*id) : 0u;
+  if (!number) return {};
+  return [number] { ClientSurroundings().openSurvey(*number); };
+}
+
+// None when the link can't be followed.
+Deed DeedOf(const std::string& text) {
+  if (Link::IsAddress(text)) return [text] { engine::AppServices().system->OpenAddress(text); };
+  const auto link = Link::Read(text);
+  if (!link) return {};
+  if (link->name == "survey") return OpenSurvey(*link);
+  if (link->name == "live_stream") return ClientSurroundings().openLiveStream;
+  if (link->name == "notify") {
+    const std::string* const id = link->Find("notify");
+    return [id = id ? *id : ""] { ClientSurroundings().openNotice(id); };
+  }
+  return {};
+}
+
+}  // namespace
+
+void TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
+  const Surroundings& others = ClientSurroundings();
+  const auto link = Link::Read(text);
+  if (link && Data::IsValid(link->name)) {
+    if (isSound) others.playOkSound();
+    return Transition::Jump(link->name, link->parameters ? CreateArgs(*link) : nullptr);
+  }
+  const Deed deed = DeedOf(text);
+  if (!deed) return engine::LogError("Parse failure (" + text + ")");
+  if (isSound) others.playSelectSound();
+  deed();
+}
+
+}  // namespace scene

@@ -1,0 +1,95 @@
+#include "scene/tutorials/tutorial_context.h"
+
+#include "app/stored_data/contents_queries.h"
+#include "app/stored_data/player_queries.h"
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "master/master_cache.h"
+#include "master/queries/presentation.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/condition.pb.h"
+#include "pmaster/stage.pb.h"
+#include "puser/contents.pb.h"
+#include "puser/player.pb.h"
+#include "scene/surroundings.h"
+
+namespace scene {
+namespace {
+
+using app::StoredContext;
+using Id = TutorialContext::Id;
+
+bool IsFirstPlayOver() {
+  const auto player = StoredContext::Instance().Get<puser::Player>();
+  return player && app::IsTutorialDone(*player);
+}
+
+bool IsStageCleared(uint32_t stageId) {
+  const pmaster::Stage* const stage = master::MasterCache::GetStage(stageId);
+  if (!stage) throw engine::ArgumentError(engine::Format("Stage not found. stage id:{0}", stageId), "stageId");
+  const pmaster::Area* const area = master::MasterCache::GetArea(stage->area_id());
+  if (!area)
+    throw engine::ArgumentError(engine::Format("Area not found. area id:{0} stage id:{1}", stage->area_id(), stageId),
+                                "stageId");
+  const auto progress = app::FindContents(StoredContext::Instance(), area->contents_id());
+  return progress && progress->stage_id() >= stageId;
+}
+
+bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
+  enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
+  switch (tutorial.type()) {
+    case Custom:
+      return tutorial.id() == proto::FunctionalTutorialID::ImportantMission;  // the others are begun by their screens
+    case Dungeon:
+      return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
+    case Stage:
+      return IsStageCleared(tutorial.value1());
+    case FunctionalUnlock:
+      return ClientSurroundings().isContentUnlocked(static_cast<client::ContentType::Enum>(tutorial.value1()));
+    case Guide:
+    case Help:
+      return false;
+  }
+  engine::LogError(engine::Format("Invalid tutorial type, id={0} type={1}.", tutorial.id(), tutorial.type()));
+  return false;
+}
+
+const pmaster::FunctionalTutorial& Get(Id id) {
+  const auto* const tutorial = master::TutorialMaster::FindByPk(id);
+  if (!tutorial) throw engine::ArgumentNull("tutorial");
+  return *tutorial;
+}
+
+uint32_t StepOf(uint32_t id) { return app::GetFunctionalTutorialStep(StoredContext::Instance(), static_cast<Id>(id)); }
+
+}  // namespace
+
+const pmaster::FunctionalTutorial* TutorialContext::TryGetUnlocked() {
+  if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
+  for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
+    if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial)) return tutorial;
+  }
+  return nullptr;
+}
+
+const pmaster::FunctionalTutorial* TutorialContext::TryGetRorizTutorial() {
+  constexpr uint32_t kLastStep = 6;
+  if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom() ||
+      StepOf(proto::FunctionalTutorialID::Roriz) > kLastStep)
+    return nullptr;
+  const auto& tutorial = Get(proto::FunctionalTutorialID::Roriz);
+  return IsUnlocked(tutorial) ? &tutorial : nullptr;
+}
+
+bool TutorialContext::ShouldPlayTutorial(Id tutorial) {
+  return IsFirstPlayOver() && !app::IsFunctionalTutorialDone(StoredContext::Instance(), tutorial) &&
+         IsUnlocked(Get(tutorial));
+}
+
+engine::Task<> TutorialContext::LaunchIfNotDone(Id tutorial) {
+  if (app::IsFunctionalTutorialDone(StoredContext::Instance(), tutorial)) return engine::Finished();
+  return ClientSurroundings().launchCarousel(tutorial);
+}
+
+}  // namespace scene

@@ -1,0 +1,123 @@
+#include "scene/tutorials/tutorial_scene.h"
+
+#include <google/protobuf/text_format.h>
+
+#include <algorithm>
+
+#include "app/save_data/save_data.h"
+#include "engine/errors.h"
+#include "engine/io/resources.h"
+#include "master/queries/presentation.h"
+#include "scene/args/character_args.h"
+#include "scene/args/dungeon_args.h"
+#include "scene/args/economy_args.h"
+
+namespace scene {
+
+using master::TutorialStage;
+
+struct TutorialScene::Row {
+  std::string_view name;
+  // What the player's requests become: nothing else, the way back, or another scene with the same argument.
+  enum { Same, Back, Next } leads;
+  std::string_view next = {};
+  SceneArgPtr (*opensWith)() = nullptr;
+  // The stage that the story screen is to open on later. Who comes back to such a scene has had the lesson.
+  int selectsStage = 0;
+  bool playsAtOnce = false;  // before the screen starts
+};
+
+namespace {
+
+using Row = TutorialScene::Row;
+
+template <int stage>
+SceneArgPtr Story() {
+  return std::make_shared<DungeonStorySceneParameter>(TutorialStage::At(stage));
+}
+
+SceneArgPtr Gacha() { return GachaTopArg::Tutorial(); }
+
+SceneArgPtr OpenCommand() {
+  const auto arg = std::make_shared<CharacterTopParameter>();
+  arg->openCommand = true;
+  return arg;
+}
+
+// The blacksmith's lesson skips what was chosen already.
+bool HasBaseEquipment(const Scene& scene) {
+  const auto arg = scene.GetAnyArg<BlacksmithSceneParameter>();
+  return arg && arg->baseEquipmentId != 0;
+}
+
+constexpr Row kRows[] = {
+    {"tutorial_field01", Row::Back},
+    {"tutorial_field02", Row::Back},
+    {"tutorial_field03", Row::Same, "", nullptr, 2},
+    {"tutorial_field04", Row::Back},
+    {"tutorial_field05", Row::Back},
+    {"tutorial_field06", Row::Same, "", nullptr, 13},
+    {"tutorial_dungeon_top", Row::Back},
+    {"tutorial_dungeon_story01", Row::Next, "adventure", Story<0>},
+    {"tutorial_dungeon_story02", Row::Next, "tutorial_battle_top", Story<1>},
+    {"tutorial_dungeon_story03", Row::Back, "", Story<2>},
+    {"tutorial_dungeon_story04", Row::Back, "", Story<11>},
+    {"tutorial_dungeon_story05", Row::Next, "tutorial_battle_top", Story<11>},
+    {"tutorial_dungeon_story_failure", Row::Next, "tutorial_battle_top"},
+    {"tutorial_battle_result", Row::Same},
+    {"tutorial_character_deck", Row::Back},
+    {"tutorial_character_portal", Row::Back},
+    {"tutorial_character_job", Row::Back},
+    {"tutorial_character_top_recommend", Row::Back},
+    {"tutorial_character_top_job_skill", Row::Back, "", OpenCommand},
+    {"tutorial_blacksmith_level_up", Row::Back},
+    {"tutorial_blacksmith_enhance", Row::Back},
+    {"tutorial_gacha_top01", Row::Next, "tutorial_gacha_result", Gacha},
+    {"tutorial_gacha_top02", Row::Back, "", Gacha},
+    {"tutorial_gacha_result", Row::Same, "", nullptr, 0, true},
+    {"tutorial_present_box", Row::Back, "", nullptr, 0, true},
+    {"tutorial_roriz_other", Row::Back},
+};
+
+}  // namespace
+
+std::vector<std::string_view> TutorialScene::Names() {
+  std::vector<std::string_view> names;
+  for (const Row& row : kRows) names.push_back(row.name);
+  return names;
+}
+
+TutorialScene::TutorialScene(Visit visit)
+    : LessonScene(std::move(visit)), row(*std::ranges::find(kRows, Name(), &Row::name)) {}
+
+engine::Task<> TutorialScene::PrepareAsync(RootBehaviour& root) {
+  if (row.opensWith && !GetArg()) SetArg(row.opensWith());
+  const auto prepared = LessonScene::PrepareAsync(root);
+  if (row.playsAtOnce) Play();
+  return prepared;
+}
+
+TutorialScene::Lesson TutorialScene::MakeLesson() {
+  if (row.selectsStage) {
+    if (GetHistoryArg()) return nullptr;
+    app::SaveData::Instance().SetData(app::SaveDataKey::StorySelectStageId, TutorialStage::At(row.selectsStage));
+  }
+  const auto text = engine::LoadResource("Tutorials/" + std::string(row.name));
+  const auto lesson = std::make_shared<client::Tutorial>();
+  if (!text || !google::protobuf::TextFormat::ParseFromString(std::string(text->content), lesson.get()))
+    throw engine::FormatError("There is no readable lesson for " + std::string(row.name) + ".");
+  for (auto& step : *lesson->mutable_steps()) {
+    if (step.has_tell_scenario()) step.mutable_tell_scenario()->set_value(HasBaseEquipment(*this) ? "1" : "0");
+  }
+  return lesson;
+}
+
+rx::Observable<TransitionArg> TutorialScene::ObserveTransition() {
+  return Scene::ObserveTransition().Select([this](const TransitionArg& asked) -> TransitionArg {
+    if (row.leads == Row::Same) return asked;
+    if (row.leads == Row::Back) return {};
+    return {State::Next, std::string(row.next), asked.nextArg};
+  });
+}
+
+}  // namespace scene

@@ -1,0 +1,27 @@
+// The scenes that teach a new player. Each shows a screen of the game with a lesson over it, and whatever the player
+// then presses leads on in the lessons. Screens see by the name of their scene that they teach.
+
+#pragma once
+
+#include "scene/tutorials/lesson_scene.h"
+
+namespace scene {
+
+class TutorialScene : public LessonScene {
+ public:
+  explicit TutorialScene(Visit visit);
+  static std::vector<std::string_view> Names();
+
+  engine::Task<> PrepareAsync(RootBehaviour& root) override;
+  rx::Observable<TransitionArg> ObserveTransition() override;
+
+  struct Row;
+
+ protected:
+  Lesson MakeLesson() override;
+
+ private:
+  const Row& row;
+};
+
+}  // namespace scene
