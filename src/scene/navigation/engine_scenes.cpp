@@ -6,11 +6,13 @@
 #include "scene/navigation/placeholder_root.h"
 #include "scene/navigation/router.h"
 #include "scene/navigation/scene_table.h"
+#include "scene/window/safe_area.h"
 #include "scene/window/window.h"
 
 namespace scene {
 
 void RegisterEngineScenes() {
+  engine::RegisterComponents<SafeAreaBounds, SafeAreaOffset, SafeAreaScaler>();
   for (const SceneRow& row : Data::All())
     engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<PlaceholderRootBehaviour>(); });
   engine::Scenes::Register("reboot", [] { engine::Build<BlankRootBehaviour>(); });

@@ -1,0 +1,46 @@
+#include "scene/window/safe_area.h"
+
+#include <algorithm>
+
+#include "engine/device/services.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
+
+namespace scene {
+namespace {
+
+glm::vec2 ScreenSize() {
+  const auto& size = engine::AppServices().screen.size;
+  return {size.width, size.height};
+}
+
+}  // namespace
+
+bool HasSafeArea() {
+  const glm::vec2 screen = ScreenSize();
+  return engine::AppServices().screen.safeArea != engine::ScreenArea{0, 0, screen.x, screen.y};
+}
+
+void SafeAreaBounds::Created() {
+  const auto& area = engine::AppServices().screen.safeArea;
+  glm::vec2 low = glm::vec2(area.x, area.y) / ScreenSize();
+  glm::vec2 high = glm::vec2(area.x + area.width, area.y + area.height) / ScreenSize();
+  if (ignore == Ignore::Horizontal) low.x = 0, high.x = 1;
+  if (ignore == Ignore::Vertical) low.y = 0, high.y = 1;
+  engine::RectTransform::Of(Object()).SetAnchors(low, high);
+}
+
+void SafeAreaScaler::Created() {
+  if (!HasSafeArea()) return;
+  const glm::vec2 screen = ScreenSize(), reference = referenceResolution;
+  const float scale = std::min(1.f, screen.x / screen.y / (reference.x / reference.y));
+  Object().Transform().SetLocalScale({scale, scale, 1});
+}
+
+void SafeAreaOffset::Created() {
+  if (!HasSafeArea()) return;
+  auto& rectangle = engine::RectTransform::Of(Object());
+  rectangle.SetAnchoredPosition(rectangle.AnchoredPosition() + glm::vec2(offset));
+}
+
+}  // namespace scene

@@ -1,0 +1,48 @@
+// Screens on devices whose notch or corners hide a part of the display. Layouts put these on what must stay in sight:
+//
+//   "frame": { "@components": [ { "@type": "SafeAreaBounds", "ignore": "Horizontal" } ] }
+//
+// They act once, when they are created.
+
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include "engine/scene/component.h"
+
+namespace scene {
+
+// Whether any of the display is hidden.
+bool HasSafeArea();
+
+// Fits its rectangle, which must hang on one as large as the screen, into the part in sight.
+class SafeAreaBounds : public engine::Component {
+ public:
+  enum class Ignore { None, Horizontal, Vertical };  // stays as wide or as high as the screen
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Setting<Ignore> ignore{this, "ignore", Ignore::None};
+};
+
+// Makes its object smaller where the display is narrower than what the screen was drawn for.
+class SafeAreaScaler : public engine::Component {
+ protected:
+  void Created() override;
+
+ private:
+  engine::Setting<glm::vec2> referenceResolution{this, "referenceResolution", glm::vec2(1920, 1080)};
+};
+
+// Moves its object a little.
+class SafeAreaOffset : public engine::Component {
+ protected:
+  void Created() override;
+
+ private:
+  engine::Setting<glm::vec2> offset{this, "offset"};
+};
+
+}  // namespace scene
