@@ -29,6 +29,8 @@ Call<proto::Nocontent> SettingApi::Update(const app::Configurations& configurati
   return Post("/setting/update", form);
 }
 
+Call<proto::Nocontent> SerialCodeApi::Add(std::string_view code) { return Post("/serialcode/add", {{"code", code}}); }
+
 Call<proto::Nocontent> FcmApi::Add(std::string_view token) { return Post("/fcm/token/add", {{"token", token}}); }
 
 void ActionLogApi::SendActionLog(const proto::ActionLogList& log, bool ignoresErrors) {

@@ -26,6 +26,11 @@ struct SettingApi {
   static Call<proto::Nocontent> Update(const app::Configurations& configurations);
 };
 
+struct SerialCodeApi {
+  // Takes a campaign's code for the player.
+  static Call<proto::Nocontent> Add(std::string_view code);
+};
+
 struct FcmApi {
   // Where push messages reach this device.
   static Call<proto::Nocontent> Add(std::string_view token);
