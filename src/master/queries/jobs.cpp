@@ -2,6 +2,7 @@
 
 #include "master/look_up.h"
 #include "master/master_cache.h"
+#include "master/master_util.h"
 #include "pmaster/job.pb.h"
 
 namespace master {
@@ -34,5 +35,9 @@ const pmaster::PassiveSkill* JobSkillMaster::PassiveSkill(const JobSkillLv& skil
 }
 
 Rows<pmaster::MaxJobLv> MaxJobLvMaster::All() { return MasterRepository::Get<pmaster::MaxJobLv>(); }
+
+bool IsBeginner(uint32_t maxJobLevel) {
+  return maxJobLevel <= MasterUtil::GetConstantValue<uint32_t>("beginner_max_job_level");
+}
 
 }  // namespace master

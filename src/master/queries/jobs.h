@@ -40,4 +40,7 @@ struct MaxJobLvMaster {
   static Rows<pmaster::MaxJobLv> All();
 };
 
+// Whether somebody whose best job has that level counts as a beginner.
+bool IsBeginner(uint32_t maxJobLevel);
+
 }  // namespace master
