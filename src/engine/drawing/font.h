@@ -33,9 +33,11 @@ class ScreenFont : public FontMetrics {
   SdlPtr<SDL_Surface> Draw(const std::string& line, const TextStyle& style) const;
 
  private:
-  TTF_Font& Face(const TextStyle& style) const;
+  TTF_Font& Open(std::string_view file, const TextStyle& style) const;
+  // One that has all letters of the text.
+  TTF_Font& Face(const TextStyle& style, std::string_view text = {}) const;
 
-  mutable std::map<std::pair<int, FontStyle>, SdlPtr<TTF_Font>> faces;
+  mutable std::map<std::tuple<std::string_view, int, bool>, SdlPtr<TTF_Font>> faces;  // by file, size, italic
 };
 
 }  // namespace engine

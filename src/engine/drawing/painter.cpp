@@ -6,7 +6,9 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/drawn_texture.h"
 #include "engine/ui/image.h"
+#include "engine/ui/plate.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
 #include "engine/ui/text.h"
@@ -17,7 +19,6 @@ namespace {
 constexpr SDL_Color kBackground{24, 27, 38, 255};
 constexpr Color kPanel{0.25f, 0.31f, 0.47f, 0.45f};
 constexpr Color kControl{0.20f, 0.47f, 0.64f, 0.95f};
-constexpr Color kEdge{0.62f, 0.70f, 0.88f, 0.55f};
 constexpr int kLabelSize = 13;
 constexpr uint64_t kFramesToKeepALine = 120;
 
@@ -38,6 +39,15 @@ std::string WithoutTags(const std::string& line) {
     }
   }
   return plain;
+}
+
+const DrawnTexture* PictureOf(const Graphic& graphic) {
+  const Texture* texture = nullptr;
+  if (const auto* const raw = dynamic_cast<const RawImage*>(&graphic)) texture = raw->Texture().get();
+  if (const auto* const image = dynamic_cast<const Image*>(&graphic)) {
+    if (const auto& sprite = image->ActiveSprite()) texture = sprite->texture.get();
+  }
+  return dynamic_cast<const DrawnTexture*>(texture);
 }
 
 }  // namespace
@@ -65,40 +75,68 @@ Painter::Look Painter::LookOf(const Graphic& graphic) const {
     if (const auto* const group = object->Get<CanvasGroup>(); group && group->IsEnabled()) look.alpha *= group->Alpha();
     const auto* const mask = object->Get<RectMask>();
     if (!mask || !mask->IsEnabled()) continue;
-    const auto corners = mask->Rectangle().WorldCorners();
-    const SDL_FPoint low = ToPixels(corners[0]), high = ToPixels(corners[2]);
-    const SDL_Rect part{int(std::floor(low.x)), int(std::floor(high.y)), int(std::ceil(high.x - low.x)),
-                        int(std::ceil(low.y - high.y))};
-    if (!look.isClipped) {
-      look.clip = part;
-    } else if (!SDL_IntersectRect(&look.clip, &part, &look.clip)) {
-      look.clip = {0, 0, 0, 0};
-    }
-    look.isClipped = true;
+    Clip(look, mask->Rectangle());
   }
   return look;
 }
 
+void Painter::Clip(Look& look, const RectTransform& frame) const {
+  const auto corners = frame.WorldCorners();
+  const SDL_FPoint low = ToPixels(corners[0]), high = ToPixels(corners[2]);
+  const SDL_Rect part{int(std::floor(low.x)), int(std::floor(high.y)), int(std::ceil(high.x - low.x)),
+                      int(std::ceil(low.y - high.y))};
+  if (!look.isClipped) {
+    look.clip = part;
+  } else if (!SDL_IntersectRect(&look.clip, &part, &look.clip)) {
+    look.clip = {0, 0, 0, 0};
+  }
+  look.isClipped = true;
+}
+
 void Painter::Draw(Graphic& graphic) {
-  const Look look = LookOf(graphic);
+  Look look = LookOf(graphic);
+  const auto* const picture = PictureOf(graphic);
+  if (picture) Clip(look, graphic.Rectangle());
   if (look.alpha <= 0 || (look.isClipped && SDL_RectEmpty(&look.clip))) return;
   SDL_RenderSetClipRect(&renderer, look.isClipped ? &look.clip : nullptr);
   if (auto* const text = dynamic_cast<Text*>(&graphic)) return DrawText(*text, look.alpha);
+  if (picture) return DrawPicture(*picture, graphic, look.alpha);
   // Only what code has coloured is drawn as it is: pictures come with the art.
   if (graphic.Color() == kWhite) return DrawStandIn(graphic, look.alpha);
-  DrawTriangles(graphic, nullptr, 0, graphic.Mesh().size(), look.alpha);
+  DrawMesh(graphic.Mesh(), graphic, look.alpha);
 }
 
-void Painter::DrawTriangles(Graphic& graphic, SDL_Texture* texture, size_t first, size_t count, float alpha) {
-  const UiMesh& mesh = graphic.Mesh();
+// Stretched over the graphic, in its colour.
+void Painter::DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha) {
+  const Rect place = graphic.Rectangle().Rect();
+  const glm::vec2 stretch = place.Size() / glm::vec2(picture.width, picture.height);
+  UiMesh mesh = picture.mesh;
+  for (UiVertex& vertex : mesh) {
+    vertex.position = {place.Min() + glm::vec2(vertex.position) * stretch, 0};
+    vertex.color = (Color::From(vertex.color) * graphic.Color()).ToBytes();
+  }
+  DrawMesh(mesh, graphic, alpha);
+  for (const auto& caption : picture.captions) {
+    const TextStyle style{.size = static_cast<int>(std::round(float(caption.size) * stretch.y))};
+    const glm::vec2 size = MeasureText(caption.text, style);
+    UiMesh line;
+    AddQuad(line,
+            Rect::Between(place.Min() + caption.middle * stretch - size / 2.0f,
+                          place.Min() + caption.middle * stretch + size / 2.0f),
+            {0, 0, 1, 1}, (caption.color * graphic.Color()).ToBytes());
+    DrawMesh(line, graphic, alpha, Picture(caption.text, style));
+  }
+}
+
+void Painter::DrawMesh(std::span<const UiVertex> mesh, const Graphic& graphic, float alpha, SDL_Texture* texture) {
   const Transform& place = graphic.Object().Transform();
   std::vector<SDL_Vertex> corners;
-  corners.reserve(count);
-  for (size_t i = first; i < first + count && i < mesh.size(); ++i) {
-    const Color color = Color::From(mesh[i].color) * graphic.Tint();
-    corners.push_back({ToPixels(place.TransformPoint(mesh[i].position)),
+  corners.reserve(mesh.size());
+  for (const UiVertex& vertex : mesh) {
+    const Color color = Color::From(vertex.color) * graphic.Tint();
+    corners.push_back({ToPixels(place.TransformPoint(vertex.position)),
                        ToSdl(color.WithAlpha(color.a * alpha)),
-                       {mesh[i].uv[0].x, 1 - mesh[i].uv[0].y}});
+                       {vertex.uv[0].x, 1 - vertex.uv[0].y}});
   }
   SDL_SetRenderDrawBlendMode(&renderer, SDL_BLENDMODE_BLEND);
   SDL_RenderGeometry(&renderer, texture, corners.data(), int(corners.size()), nullptr, 0);
@@ -112,30 +150,21 @@ void Painter::DrawText(Text& text, float alpha) {
   for (size_t i = 0; i < shown.size() * rounds; ++i) {
     const auto& line = shown[i % shown.size()];
     SDL_Texture* const picture = Picture(text.Style().richText ? WithoutTags(line.text) : line.text, text.Style());
-    if (picture) DrawTriangles(text, picture, i * kCornersPerLine, kCornersPerLine, alpha);
+    if (picture) DrawMesh(std::span(text.Mesh()).subspan(i * kCornersPerLine, kCornersPerLine), text, alpha, picture);
   }
 }
 
 void Painter::DrawStandIn(Graphic& graphic, float alpha) {
   const bool isControl = graphic.Object().Get<Selectable>() != nullptr;
-  const Color fill = (isControl ? kControl : kPanel) * graphic.Tint();
-  const auto corners = graphic.Rectangle().WorldCorners();
-  std::array<SDL_FPoint, 5> edge;
-  std::array<SDL_Vertex, 4> face;
-  for (size_t i = 0; i < 4; ++i) {
-    edge[i] = ToPixels(corners[i]);
-    face[i] = {edge[i], ToSdl(fill.WithAlpha(fill.a * alpha)), {0, 0}};
-  }
-  edge[4] = edge[0];
-  constexpr int kTwoTriangles[] = {0, 1, 2, 0, 2, 3};
-  SDL_SetRenderDrawBlendMode(&renderer, SDL_BLENDMODE_BLEND);
-  SDL_RenderGeometry(&renderer, nullptr, face.data(), int(face.size()), kTwoTriangles, 6);
-  const SDL_Color line = ToSdl(kEdge.WithAlpha(kEdge.a * alpha));
-  SDL_SetRenderDrawColor(&renderer, line.r, line.g, line.b, line.a);
-  SDL_RenderDrawLinesF(&renderer, edge.data(), int(edge.size()));
+  UiMesh mesh;
+  AddPlate(mesh, graphic.Rectangle().Rect(), isControl ? kControl : kPanel);
+  DrawMesh(mesh, graphic, alpha);
 
-  const bool hasText = graphic.Object().GetInChildren<Text>() != nullptr;
-  if (!hasText) DrawLabel(graphic.Object().Name(), edge[1], kLabelSize, alpha * 0.7f);
+  // A name on what has no text, if there is room.
+  const std::string& name = graphic.Object().Name();
+  const bool hasRoom = MeasureText(name, {.size = kLabelSize}).x < graphic.Rectangle().Size().x;
+  if (hasRoom && !graphic.Object().GetInChildren<Text>())
+    DrawLabel(name, ToPixels(graphic.Rectangle().WorldCorners()[1]), kLabelSize, alpha * 0.7f);
 }
 
 void Painter::DrawLabel(const std::string& label, SDL_FPoint upperLeft, int size, float alpha) {

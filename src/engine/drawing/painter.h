@@ -4,16 +4,19 @@
 #pragma once
 
 #include <map>
+#include <span>
 #include <string>
 #include <tuple>
 
 #include "engine/drawing/font.h"
-#include "engine/values/color.h"
+#include "engine/ui/mesh.h"
 
 namespace engine {
 
 class Graphic;
+class RectTransform;
 class Text;
+struct DrawnTexture;
 struct RenderTexture;
 
 class Painter {
@@ -34,8 +37,10 @@ class Painter {
   };
 
   Look LookOf(const Graphic& graphic) const;
+  void Clip(Look& look, const RectTransform& frame) const;
   void Draw(Graphic& graphic);
-  void DrawTriangles(Graphic& graphic, SDL_Texture* texture, size_t first, size_t count, float alpha);
+  void DrawMesh(std::span<const UiVertex> mesh, const Graphic& graphic, float alpha, SDL_Texture* texture = nullptr);
+  void DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha);
   void DrawText(Text& text, float alpha);
   void DrawStandIn(Graphic& graphic, float alpha);
   void DrawLabel(const std::string& label, SDL_FPoint lowerLeft, int size, float alpha);

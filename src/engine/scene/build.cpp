@@ -32,6 +32,11 @@ Kind& KindNamed(const std::string& name) {
 }
 
 void Place(SceneObject& object, const Layout& layout) {
+  if (const Layout given = layout["@area"]) {
+    glm::vec4 share;
+    given.Read(share);
+    RectTransform::Of(object).SetPlace({{share.x, share.y}, {share.z, share.w}, {0.5f, 0.5f}, {0, 0}, {0, 0}});
+  }
   if (const Layout given = layout["@rect"]) {
     RectPlace place;
     given.Read(place);
@@ -118,11 +123,12 @@ Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, co
   Component* const component = kind.isObject ? nullptr : &AddComponent(run, object, kind, layout);
   if (!declared.isObject && !declared.fits(component))
     throw FormatError("A layout has a " + kind.Name() + " where a " + declared.Name() + " belongs.");
-  const Layout components = layout["@components"], children = layout["@children"];
+  const Layout whole = component ? layout.Over(SceneWorld::Current().LayoutOf(kind)) : layout;
+  const Layout components = whole["@components"], children = whole["@children"];
   for (size_t i = 0; i < components.Size(); ++i)
     AddComponent(run, object, KindNamed(components[i]["@type"].Text()), components[i]);
   for (size_t i = 0; i < children.Size(); ++i) MakeObject(run, kKind<SceneObject>, "object", object, children[i]);
-  Place(object, layout);
+  Place(object, whole);
   return declared.isObject ? static_cast<Entity&>(object) : *component;
 }
 

@@ -2,6 +2,8 @@
 
 #include <glm/vec2.hpp>
 
+#include "engine/ui/drawn_texture.h"
+
 namespace engine {
 
 void ReadValue(const Layout& layout, Color& value) {
@@ -24,9 +26,15 @@ void ReadValue(const Layout& layout, Border& value) {
 }
 
 void ReadValue(const Layout& layout, TexturePtr& value) {
+  if (const Layout from = layout["from"]) return LoadLayout(from.Text()).Read(value);
   glm::vec2 size(0);
   layout["size"].Read(size);
-  value = std::make_shared<Texture>(layout["name"].Text(), static_cast<int>(size.x), static_cast<int>(size.y));
+  const auto name = layout["name"].Text();
+  const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+  if (const Layout shapes = layout["shapes"])
+    value = std::make_shared<DrawnTexture>(name, width, height, shapes);
+  else
+    value = std::make_shared<Texture>(name, width, height);
 }
 
 void ReadValue(const Layout& layout, SpritePtr& value) {

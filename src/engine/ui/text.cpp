@@ -50,12 +50,12 @@ std::vector<TextLine> Text::Lines() const {
 
 void Text::BuildMesh(UiMesh& mesh, const Rect& place) const {
   const auto lines = Lines();
-  const float height = CurrentFontMetrics().LineHeight(style) * style->lineSpacing;
+  const float letters = CurrentFontMetrics().LineHeight(style), height = letters * style->lineSpacing;
   const glm::vec2 point = PointOf(alignment);
   float top = place.YMax() - (place.height - height * lines.size()) * (1 - point.y);
   for (const TextLine& line : lines) {
     const float left = place.x + (place.width - line.width) * point.x;
-    AddQuad(mesh, {left, top - height, line.width, height}, {0, 0, 1, 1}, Color().ToBytes());
+    AddQuad(mesh, {left, top - (height + letters) / 2, line.width, letters}, {0, 0, 1, 1}, Color().ToBytes());
     top -= height;
   }
 }

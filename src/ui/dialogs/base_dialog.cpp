@@ -7,7 +7,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "engine/ui/image.h"
+#include "engine/ui/plate.h"
 #include "engine/ui/rect_transform.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/tweens/tween_invoker_for_window.h"
@@ -22,7 +22,7 @@ void GiveRoom(engine::SceneObject& view) {
   auto& rectangle = engine::RectTransform::Of(view);
   if (rectangle.Place() != engine::RectPlace()) return;
   rectangle.SetPlace({{0.22f, 0.2f}, {0.78f, 0.8f}, {0.5f, 0.5f}, {0, 0}, {0, 0}});
-  view.GetOrAdd<engine::Image>().SetColor({0.13f, 0.16f, 0.25f, 0.97f});
+  view.GetOrAdd<engine::Plate>();
   view.GetOrAdd<TweenInvokerForWindow>();
 }
 

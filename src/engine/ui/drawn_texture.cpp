@@ -1,0 +1,137 @@
+#include "engine/ui/drawn_texture.h"
+
+#include <glm/geometric.hpp>
+#include <numbers>
+
+#include "engine/errors.h"
+#include "engine/ui/colored_mesh.h"
+#include "engine/ui/layout_values.h"
+
+namespace engine {
+namespace {
+
+using Points = std::vector<glm::vec2>;
+
+// Edges fade over so many pixels, or they would have steps.
+constexpr float kSoft = 1.5f;
+
+using Corner = ColoredPoint;
+
+void AddQuad(UiMesh& mesh, const Corner& a, const Corner& b, const Corner& c, const Corner& d) {
+  AddTriangle(mesh, a, b, c);
+  AddTriangle(mesh, c, d, a);
+}
+
+struct Shape {
+  explicit Shape(const Layout& layout) : layout(layout) {
+    std::vector<Color> colors;
+    layout["colors"].Read(colors);
+    if (colors.empty()) throw FormatError("A shape needs colors.");
+    first = colors.front();
+    last = colors.back();
+  }
+  template <class T>
+  T Get(std::string_view name) const {
+    T value{};
+    layout[name].Read(value);
+    return value;
+  }
+
+  const Layout& layout;
+  Color first, last;
+};
+
+void DrawRidge(UiMesh& mesh, const Shape& shape) {
+  const auto points = shape.Get<Points>("ridge");
+  const auto down = shape.Get<float>("down");
+  float peak = down;
+  for (const glm::vec2 point : points) peak = std::max(peak, point.y);
+  const auto at = [&](float x, float y) {
+    return Corner{{x, y}, Lerp(shape.last, shape.first, peak > down ? (y - down) / (peak - down) : 1)};
+  };
+  const auto faded = [&](glm::vec2 point) {
+    const Color color = at(point.x, point.y).color;
+    return Corner{{point.x, point.y + kSoft}, color.WithAlpha(0)};
+  };
+  for (size_t i = 1; i < points.size(); ++i) {
+    const glm::vec2 a = points[i - 1], b = points[i];
+    AddQuad(mesh, at(a.x, down), at(a.x, a.y), at(b.x, b.y), at(b.x, down));
+    AddQuad(mesh, at(a.x, a.y), faded(a), faded(b), at(b.x, b.y));
+  }
+}
+
+void DrawLine(UiMesh& mesh, const Shape& shape) {
+  const auto points = shape.Get<Points>("line");
+  const float half = shape.Get<float>("width") / 2;
+  for (size_t i = 1; i < points.size(); ++i) {
+    const glm::vec2 from = points[i - 1], to = points[i];
+    const glm::vec2 along = glm::normalize(to - from), side = glm::vec2(-along.y, along.x);
+    const auto strip = [&](float a, float alphaA, float b, float alphaB) {
+      const auto corner = [&](glm::vec2 end, float distance, float alpha, const Color& color) {
+        return Corner{end + side * distance, color.WithAlpha(color.a * alpha)};
+      };
+      AddQuad(mesh, corner(from, a, alphaA, shape.first), corner(from, b, alphaB, shape.first),
+              corner(to, b, alphaB, shape.last), corner(to, a, alphaA, shape.last));
+    };
+    strip(-half - kSoft, 0, -half, 1);
+    strip(-half, 1, half, 1);
+    strip(half, 1, half + kSoft, 0);
+  }
+}
+
+template <class F>
+void GoRound(F each) {
+  constexpr int kSteps = 64;
+  const auto at = [](int step) {
+    // Level edges between two triangles would be seen.
+    const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(step) + 0.5f) / kSteps;
+    return glm::vec2(std::cos(angle), std::sin(angle));
+  };
+  for (int step = 0; step < kSteps; ++step) each(at(step), at(step + 1));
+}
+
+// From its middle to its edge.
+void DrawGlow(UiMesh& mesh, const Shape& shape) {
+  const auto middle = shape.Get<glm::vec2>("glow");
+  const auto radius = shape.Get<float>("radius");
+  const float flat = shape.layout["flat"] ? shape.Get<float>("flat") : 1;  // its height, in shares of its width
+  const auto edge = [&](glm::vec2 way) { return Corner{middle + way * glm::vec2(radius, radius * flat), shape.last}; };
+  GoRound([&](glm::vec2 a, glm::vec2 b) { AddTriangle(mesh, {middle, shape.first}, edge(a), edge(b)); });
+}
+
+// From above to below.
+void DrawDisc(UiMesh& mesh, const Shape& shape) {
+  const auto middle = shape.Get<glm::vec2>("disc");
+  const auto radius = shape.Get<float>("radius");
+  const auto corner = [&](glm::vec2 way, float distance, float alpha) {
+    const Color color = Lerp(shape.last, shape.first, way.y / 2 + 0.5f);
+    return Corner{middle + way * distance, color.WithAlpha(color.a * alpha)};
+  };
+  GoRound([&](glm::vec2 a, glm::vec2 b) {
+    AddTriangle(mesh, corner({0, 0}, 0, 1), corner(a, radius, 1), corner(b, radius, 1));
+    AddQuad(mesh, corner(a, radius, 1), corner(a, radius + kSoft, 0), corner(b, radius + kSoft, 0),
+            corner(b, radius, 1));
+  });
+}
+
+constexpr struct {
+  const char* name;
+  void (*draw)(UiMesh&, const Shape&);
+} kShapes[] = {{"ridge", DrawRidge}, {"line", DrawLine}, {"glow", DrawGlow}, {"disc", DrawDisc}};
+
+}  // namespace
+
+DrawnTexture::DrawnTexture(std::string name, int width, int height, const Layout& shapes)
+    : Texture(std::move(name), width, height) {
+  for (size_t i = 0; i < shapes.Size(); ++i) {
+    for (const auto& [kind, draw] : kShapes) {
+      if (shapes[i][kind]) draw(mesh, Shape(shapes[i]));
+    }
+    if (const Layout text = shapes[i]["text"]) {
+      const Shape shape(shapes[i]);
+      captions.push_back({text.Text(), shape.Get<glm::vec2>("at"), shape.Get<int>("size"), shape.first});
+    }
+  }
+}
+
+}  // namespace engine

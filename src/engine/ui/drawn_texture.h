@@ -1,0 +1,35 @@
+// A picture made of shapes: written by hand, and sharp at any size. Whatever describes a texture may have them, in
+// layouts and in asset bundles; points count from the lower left corner, colours go from the first to the second:
+//
+//   { "name": "dusk", "size": [1920, 1080], "shapes": [
+//     { "ridge": [[0, 300], [900, 420], [1920, 280]], "down": 0, "colors": [[0.3, 0.3, 0.5], [0.1, 0.1, 0.2]] },
+//     { "glow": [1500, 800], "radius": 200, "colors": [[1, 0.9, 0.7, 0.8], [1, 0.9, 0.7, 0]] },
+//     { "disc": [1500, 800], "radius": 60, "colors": [[1, 1, 0.9], [1, 0.9, 0.8]] },
+//     { "line": [[100, 100], [300, 100]], "width": 4, "colors": [[1, 1, 1]] },
+//     { "text": "Good night", "at": [960, 100], "size": 40, "colors": [[1, 1, 1]] } ] }
+//
+// A ridge is filled down to a height; its points go from left to right. Texts stand before all else.
+
+#pragma once
+
+#include "engine/graphics/texture.h"
+#include "engine/ui/mesh.h"
+
+namespace engine {
+
+class Layout;
+
+struct DrawnTexture : Texture {
+  DrawnTexture(std::string name, int width, int height, const Layout& shapes);
+
+  UiMesh mesh;  // in pixels
+  struct Caption {
+    std::string text;
+    glm::vec2 middle;
+    int size;
+    Color color;
+  };
+  std::vector<Caption> captions;
+};
+
+}  // namespace engine

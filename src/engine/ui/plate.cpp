@@ -1,0 +1,55 @@
+#include "engine/ui/plate.h"
+
+#include <cmath>
+#include <glm/common.hpp>
+#include <numbers>
+
+#include "engine/ui/colored_mesh.h"
+
+namespace engine {
+namespace {
+
+constexpr float kSoft = 1.2f;  // its rim fades over so many units, or round corners would have steps
+
+// Once round the rectangle, `inset` units inside of it.
+std::vector<glm::vec2> Outline(const Rect& place, float radius, float inset) {
+  constexpr int kSteps = 8;
+  const float most = std::min(place.width, place.height) / 2;
+  const float round = std::min(radius, most);
+  std::vector<glm::vec2> points;
+  for (int quarter = 0; quarter < 4; ++quarter) {
+    const bool isRight = quarter == 0 || quarter == 3, isTop = quarter < 2;
+    const glm::vec2 middle{isRight ? place.XMax() - round : place.x + round,
+                           isTop ? place.YMax() - round : place.y + round};
+    for (int step = 0; step <= kSteps; ++step) {
+      const float angle = std::numbers::pi_v<float> / 2 * (float(quarter) + float(step) / kSteps);
+      points.push_back(middle + glm::vec2(std::cos(angle), std::sin(angle)) * (round - inset));
+    }
+  }
+  return points;
+}
+
+}  // namespace
+
+void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLook& look) {
+  const auto paint = [&](glm::vec2 point) {
+    const float height = place.height > 0 ? (point.y - place.y) / place.height : 1;
+    return ColoredPoint{point, (color * glm::mix(look.shade, 1.0f, height)).WithAlpha(color.a)};
+  };
+  const auto rim = Outline(place, look.radius, 0), fade = Outline(place, look.radius, -kSoft);
+  const auto inner = Outline(place, look.radius, look.edgeWidth);
+  const ColoredPoint middle = paint(place.Center());
+  for (size_t i = 0; i < rim.size(); ++i) {
+    const size_t next = (i + 1) % rim.size();
+    const auto ring = [&](const std::vector<glm::vec2>& outside, const std::vector<glm::vec2>& inside, Color from,
+                          Color to) {
+      AddTriangle(mesh, {outside[i], from}, {outside[next], from}, {inside[next], to});
+      AddTriangle(mesh, {inside[next], to}, {inside[i], to}, {outside[i], from});
+    };
+    AddTriangle(mesh, middle, paint(rim[i]), paint(rim[next]));
+    ring(rim, inner, look.edge, look.edge);
+    ring(fade, rim, look.edge.WithAlpha(0), look.edge);
+  }
+}
+
+}  // namespace engine
