@@ -63,6 +63,7 @@ Task<Tables> Request(int64_t known) {
       net::Get("/master/all", {{"master", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
           .Parallel()
           .Within(std::chrono::seconds(300))
+          .With(net::RequestOption::ThrowOnError)
           .Do([&tables](const net::ProtoReply& reply) { tables = reply.record; });
   co_await request;
   co_return tables;

@@ -122,6 +122,7 @@ Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlie
                                                          {{"rev", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
                                                     .Parallel()
                                                     .Within(std::chrono::seconds(300))
+                                                    .With(net::RequestOption::ThrowOnError)
                                                     .Do([&](const net::ProtoReply& reply) { count = CountOf(reply); });
   try {
     told = co_await request;
