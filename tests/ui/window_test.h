@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "app/save_data/save_data.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
@@ -11,12 +12,19 @@
 #include "scene/singleton.h"
 #include "scene/window/window.h"
 #include "support/fake_services.h"
+#include "support/real_time.h"
 
 namespace ui {
 
 class WindowTest : public testing::Test {
  protected:
   ~WindowTest() { scene::Hanger::ResetProcessState(); }
+
+  // For views that keep something on the device; the test needs a folder of its own.
+  void LoadSaveData() {
+    const auto loading = app::SaveData::Instance().LoadAsync();
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return loading.IsDone(); }));
+  }
 
   engine::FrameLoop loop;
   const support::FakeServices services;

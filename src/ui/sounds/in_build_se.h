@@ -8,6 +8,7 @@ namespace ui {
 
 // By their numbers in the built-in cue sheet.
 enum class InBuildSe {
+  TitleTap = 1,
   Ok = 2,
   SubMenuOpen = 7,
   SubMenuClose = 8,

@@ -58,12 +58,27 @@ TEST(Terms, AreFoundInTheCode) {
   EXPECT_FALSE(HasText({{"B/Rank7", ""}}, "A/Rank{0}"));
 }
 
+// { "@type": "Label", "term": "Title/Support" }
+std::vector<std::string> TermsOfLayout(const std::string& layout) {
+  std::vector<std::string> terms;
+  constexpr std::string_view kMark = "\"term\": \"";
+  for (size_t at = 0; (at = layout.find(kMark, at)) != std::string::npos;) {
+    at += kMark.size();
+    terms.push_back(layout.substr(at, layout.find('"', at) - at));
+  }
+  return terms;
+}
+
 TEST(Terms, HaveTexts) {
   const auto texts = engine::ReadTexts("data/texts/en");
   for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
     if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
     for (const auto& term : MarkedTerms(Read(file.path())))
       EXPECT_TRUE(HasText(texts, term)) << term << " has no text in data/texts/en (" << file.path() << ")";
+  }
+  for (const auto& file : std::filesystem::recursive_directory_iterator("data/resources/Layouts")) {
+    if (file.is_directory()) continue;
+    for (const auto& term : TermsOfLayout(Read(file.path()))) EXPECT_TRUE(HasText(texts, term)) << file.path();
   }
 }
 

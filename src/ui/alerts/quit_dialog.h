@@ -1,0 +1,11 @@
+// Asks whether to leave the game.
+
+#pragma once
+
+#include "ui/alerts/alert_dialog.h"
+
+namespace ui {
+
+AlertDialogPtr QuitConfirmationDialog(AlertAction cancel = {}, AlertAction closed = {});
+
+}  // namespace ui

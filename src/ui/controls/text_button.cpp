@@ -1,0 +1,19 @@
+#include "ui/controls/text_button.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/ui/text.h"
+
+namespace ui {
+
+TextButton::TextButton() : label(this, "label") {}
+TextButton::~TextButton() = default;
+
+void TextButton::SetText(const std::string& text) { label->SetText(text); }
+
+void TextButton::Created() {
+  TargetGraphic().SetColor(color);
+  if (!term->empty()) SetText(app::LocalizedFormatString(term));
+  Button::Created();
+}
+
+}  // namespace ui

@@ -1,0 +1,82 @@
+// Battles that were left open when the client starts.
+
+#include <gmock/gmock.h>
+
+#include "app/clock/app_date_time.h"
+#include "engine/loop/frame_loop.h"
+#include "pmisc/battle.pb.h"
+#include "proto/battle_result.pb.h"
+#include "scene/args/battle_resume_scene_args.h"
+#include "support/record.h"
+#include "ui/title/background_progress_dialog.h"
+#include "ui/title/battle_resume_presenter.h"
+#include "ui/title/entry_services.h"
+
+namespace ui {
+namespace {
+
+TEST(BackgroundBattle, TakesAsLongAsItHasTakenSoFar) {
+  constexpr int64_t kStart = 1'700'000'000;
+  const struct {
+    const char* status;
+    int seconds;
+    std::optional<engine::TimeSpan> left;
+  } cases[] = {{"reward { total: 0 } loop_cnt: 10", 90, std::nullopt},
+               {"reward { total: 3 } loop_cnt: 10", 90, engine::TimeSpan(0, 3, 30)},
+               {"reward { total: 1 } loop_cnt: 101", 3600, engine::TimeSpan(100, 0, 0)},
+               {"reward { total: 5 } loop_cnt: 3", 90, engine::TimeSpan()}};
+  for (const auto& [text, seconds, left] : cases) {
+    auto status = Record<proto::BackgroundStatus>(text);
+    status.set_start_ts(kStart);
+    EXPECT_EQ(RemainingTime(status, app::AppDateTime::FromUnixTime(kStart + seconds)), left) << text;
+  }
+}
+
+struct BattleResume : testing::Test {
+  BattleResume() {
+    EntryServices::Current().resumeBattle = [this](const std::string& roomId, BattleResumePresenter&) {
+      rooms.push_back(roomId);
+      return rx::Disposable([this] { ++ended; });
+    };
+    subscriptions << scene::Transition::ObserveTransition().Subscribe(
+        [this](const scene::TransitionArg& next) { scenes.push_back(next.nextScene); });
+  }
+  ~BattleResume() override { EntryServices::Current() = {}; }
+
+  engine::FrameLoop loop;
+  rx::CompositeDisposable subscriptions;
+  std::vector<std::string> rooms, scenes;
+  int ended = 0;
+  const pmisc::BattleMember open = Record<pmisc::BattleMember>("room_id: 'arena' status: 'open'");
+};
+
+TEST_F(BattleResume, AsksOnlyForOpenBattles) {
+  const auto closed = Record<pmisc::BattleMember>("room_id: 'arena' status: 'close'");
+  for (const auto* battle : {static_cast<const pmisc::BattleMember*>(nullptr), &closed}) {
+    BattleResumePresenter presenter;
+    EXPECT_FALSE(presenter.ResumeAsync(battle).Get());
+  }
+  EXPECT_THAT(rooms, testing::IsEmpty());
+}
+
+TEST_F(BattleResume, GoesBackUnlessItHasFailedBefore) {
+  const auto battle = std::make_shared<scene::BattleSceneArgs>(scene::BattlePlayer(), nullptr);
+  {
+    BattleResumePresenter presenter;
+    const auto resumed = presenter.ResumeAsync(&open);
+    EXPECT_FALSE(resumed.IsDone());
+    presenter.Fail();
+    presenter.Succeed(battle);
+    EXPECT_FALSE(resumed.Get());
+    EXPECT_THAT(scenes, testing::IsEmpty());
+  }
+  EXPECT_EQ(ended, 1);
+  BattleResumePresenter presenter;
+  const auto resumed = presenter.ResumeAsync(&open);
+  presenter.Succeed(battle);
+  EXPECT_TRUE(resumed.Get());
+  EXPECT_THAT(scenes, testing::ElementsAre("battle_resume_branch"));
+}
+
+}  // namespace
+}  // namespace ui
