@@ -60,11 +60,18 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
 
 void Walk(engine::FrameLoop& loop) {
   int number = 0;
-  road::Walk(loop, [&](const road::Step& step) {
-    const auto picture = engine::Format("out/{0:D2}-{1}.png", ++number, step.arrives);
+  road::Walker player(loop);
+  player.sees = [&number](const road::Sight& sight) {
+    const auto picture = engine::Format("out/{0:D2}-{1}.png", ++number, sight.screen);
     engine::SavePicture(picture);
-    std::cout << step.says << " (" << picture << ")" << std::endl;
-  });
+    std::cout << sight.says << " (" << picture << ")" << std::endl;
+  };
+  try {
+    player.WalkHome();
+  } catch (const engine::Error&) {
+    engine::SavePicture("out/lost.png");
+    throw;
+  }
 }
 
 }  // namespace
@@ -84,6 +91,7 @@ int main(int argc, char** argv) try {
   } else {
     const std::string screen = options.screen.empty() ? "title" : options.screen;
     game::StartAt(loop, screen);
+    for (int frame = 0; frame < 60; ++frame) loop.Step();  // it comes with an animation
     engine::SavePicture(options.picture.empty() ? "out/" + screen + ".png" : options.picture);
   }
   return 0;

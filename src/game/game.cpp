@@ -7,6 +7,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "game/rooms.h"
 #include "scene/navigation/engine_scenes.h"
 #include "scene/navigation/scene_table.h"
 
@@ -27,6 +28,7 @@ void Await(engine::FrameLoop& loop, const std::function<bool()>& done) {
 
 void Start() {
   scene::RegisterEngineScenes();
+  JoinRooms();
   engine::Scenes::Load("boot").Forget();
 }
 

@@ -1,11 +1,16 @@
-// The road of a new player, from the first screen on, walked by the client itself: by touches on what it shows, for
-// machines without a display and for tests.
+// The road of a new player, from the first screen to the home field, walked by the client itself: it looks for a button
+// that it knows and presses it as a finger would. For machines without a display, and for tests.
+//
+//   road::Walker player(loop);
+//   player.sees = [](const road::Sight& sight) { … };
+//   player.WalkHome();
 
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <string>
-#include <vector>
+#include <string_view>
 
 namespace engine {
 class FrameLoop;
@@ -13,15 +18,31 @@ class FrameLoop;
 
 namespace road {
 
-struct Step {
-  std::string says;     // "A tap opens the title."
-  std::string presses;  // a button by name, if any
-  std::string arrives;  // the engine scene that then starts
+struct Sight {
+  std::string screen;  // "title"
+  std::string says;    // "The title. A tap starts the game."
 };
-const std::vector<Step>& Steps();
 
-// Starts the client and walks. `arrived` hears of each step once its screen is there. A step that leads nowhere is an
-// error.
-void Walk(engine::FrameLoop& loop, const std::function<void(const Step&)>& arrived);
+class Walker {
+ public:
+  explicit Walker(engine::FrameLoop& loop);
+
+  // Starts the client and walks. To stand still for long is an error.
+  void WalkHome();
+  // The same from wherever it is.
+  void GoOn();
+  // Waits for one button, by its name.
+  void Press(std::string_view name);
+
+  std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the road
+  // Moves the client by a frame: for whoever looks at that more closely.
+  std::function<void(double seconds)> step;
+
+ private:
+  void Step();
+  void WaitUntil(const std::function<bool()>& done);
+
+  std::chrono::steady_clock::time_point last = std::chrono::steady_clock::now();
+};
 
 }  // namespace road

@@ -45,6 +45,8 @@ class Journey {
     for (int frame = 0; !done(); ++frame) {
       if (frame > 5000) throw std::runtime_error("The journey ends in " + engine::Scenes::Active() + ".");
       loop.Step();
+      if (services.notifications->permission == engine::NotificationPermission::Pending)
+        services.notifications->permission = engine::NotificationPermission::Allowed;
       std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
   }

@@ -1,0 +1,42 @@
+// A client that has just been installed, a world on this machine that it plays in, and its player.
+
+#pragma once
+
+#include "app/build_information/server_information.h"
+#include "assets/downloads/game_path.h"
+#include "engine/loop/frame_loop.h"
+#include "road/walk.h"
+#include "scene/singleton.h"
+#include "support/fake_services.h"
+#include "support/temporary_folder.h"
+#include "world/game_world.h"
+
+namespace support {
+
+class RoadToHome {
+ public:
+  RoadToHome() {
+    app::ServerInformation::Instance() =
+        app::ServerInformation({{.name = "local", .apiDomains = {{1, world.Address(), "65a00000"}}}});
+    assets::GamePath::ContentServer() = world.Address() + "/resources";
+    others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
+  }
+  ~RoadToHome() { scene::Hanger::ResetProcessState(); }
+
+  const TemporaryFolder folder;
+  const FakeServices services;
+  engine::FrameLoop loop;
+  world::GameWorld world{{}};
+  road::Walker player{loop};
+
+ private:
+  void MoveOthers() {
+    world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
+    if (services.notifications->permission == engine::NotificationPermission::Pending)
+      services.notifications->permission = engine::NotificationPermission::Allowed;
+  }
+
+  rx::CompositeDisposable others;
+};
+
+}  // namespace support
