@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "app/currency/currency.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "proto/enum_item.pb.h"
-#include "proto/enum_reward.pb.h"
 
 namespace assets {
 
@@ -37,8 +37,8 @@ SpritePtr ResourceContext::RarityIcon(uint32_t rarity) const {
   return Icon("Rare_" + name);
 }
 
-SpritePtr ResourceContext::CurrencyIcon(uint32_t paymentType) const {
-  return Icon(engine::EnumName(static_cast<proto::PaymentType::Enum>(paymentType)) + "Icon");
+SpritePtr ResourceContext::CurrencyIcon(app::Currency currency) const {
+  return Icon(engine::EnumName(currency) + "Icon");
 }
 
 }  // namespace assets

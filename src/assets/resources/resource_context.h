@@ -8,6 +8,10 @@
 #include "assets/loading/async_loading_manager.h"
 #include "engine/graphics/sprite.h"
 
+namespace app {
+enum class Currency : uint32_t;
+}
+
 namespace assets {
 
 class ResourceContext : public scene::Singleton<ResourceContext> {
@@ -27,7 +31,7 @@ class ResourceContext : public scene::Singleton<ResourceContext> {
   engine::SpritePtr JobIconL(uint32_t job) const;
   engine::SpritePtr JobPointIcon(uint32_t job) const;
   engine::SpritePtr RarityIcon(uint32_t rarity) const;
-  engine::SpritePtr CurrencyIcon(uint32_t paymentType) const;
+  engine::SpritePtr CurrencyIcon(app::Currency currency) const;
 
  private:
   AsyncLoadingRequest request;

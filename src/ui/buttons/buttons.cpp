@@ -1,5 +1,6 @@
 #include "ui/buttons/buttons.h"
 
+#include "app/currency/currency.h"
 #include "app/text/number_text.h"
 #include "assets/resources/resource_context.h"
 #include "engine/scene/scene_object.h"
@@ -27,7 +28,7 @@ void CommonButtonCurrencyView::SetPriceText(std::string text) { textPrice->SetTe
 void CommonButtonCurrencyView::SetTextColor(const engine::Color& color) { textPrice->SetColor(color); }
 
 void CommonButtonCurrencyView::SetCurrencyType(uint32_t paymentType) {
-  currencyIcon->SetSprite(ResourceContext::Instance().CurrencyIcon(paymentType));
+  currencyIcon->SetSprite(ResourceContext::Instance().CurrencyIcon(app::Currency(paymentType)));
 }
 
 void CommonButtonCurrencyView::SetCurrencyItemType(uint32_t itemId) {

@@ -1,9 +1,9 @@
 #include "assets/resources/resource_context.h"
 
+#include "app/currency/currency.h"
 #include "assets/cache/cache_context.h"
 #include "assets/content_test.h"
 #include "proto/enum_item.pb.h"
-#include "proto/enum_reward.pb.h"
 
 namespace assets {
 namespace {
@@ -20,12 +20,12 @@ TEST_F(ResourceContextTest, HasTheIconsThatScreensShareFromTheStart) {
     EXPECT_TRUE(resources.JobPointIcon(job));
   }
   for (uint32_t rarity = 0; rarity <= proto::Rarity::Lr; ++rarity) EXPECT_TRUE(resources.RarityIcon(rarity));
-  for (const auto payment : {proto::PaymentType::RedOrb, proto::PaymentType::InteriorCoin})
-    EXPECT_TRUE(resources.CurrencyIcon(payment));
+  for (const auto currency : {app::Currency::RedOrb, app::Currency::InteriorCoin})
+    EXPECT_TRUE(resources.CurrencyIcon(currency));
   EXPECT_TRUE(resources.Get<engine::Texture>("DefaultMaskTexture"));
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
 
-  EXPECT_FALSE(resources.CurrencyIcon(proto::PaymentType::Cash));
+  EXPECT_FALSE(resources.CurrencyIcon(app::Currency::Cash));
   EXPECT_TRUE(log.Contains("no icon CashIcon"));
 }
 

@@ -1,0 +1,31 @@
+#include "app/advertising/watch_video.h"
+
+#include "engine/device/rewarded_video.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+
+namespace app {
+
+engine::Task<bool> WatchVideo(engine::RewardedVideo& video) {
+  bool isReceived = video.IsReady(), hasFailed = false, isCompleted = false, isClosed = false;
+  rx::CompositeDisposable watches;
+  watches << video.received.Subscribe([&](auto) { isReceived = true; })
+          << video.failedToLoad.Subscribe([&](const std::string& code) {
+               hasFailed = true;
+               engine::LogError("OnFailedToLoad Error:" + code);
+             })
+          << video.failedToShow.Subscribe([&](const std::string& code) {
+               hasFailed = true;
+               engine::LogInfo("OnFailedToShow Error:" + code);
+             })
+          << video.completed.Subscribe([&](auto) { isCompleted = true; })
+          << video.closed.Subscribe([&](auto) { isClosed = true; });
+  if (!isReceived) video.Load();
+  co_await engine::Until([&] { return isReceived || hasFailed; });
+  if (hasFailed) co_return false;
+  video.Show();
+  co_await engine::Until([&] { return isClosed || hasFailed; });
+  co_return isCompleted&& isClosed;
+}
+
+}  // namespace app
