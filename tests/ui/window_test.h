@@ -9,6 +9,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/text/localization.h"
+#include "engine/ui/text.h"
 #include "scene/singleton.h"
 #include "scene/window/window.h"
 #include "support/fake_services.h"
@@ -24,6 +25,20 @@ class WindowTest : public testing::Test {
   void LoadSaveData() {
     const auto loading = app::SaveData::Instance().LoadAsync();
     EXPECT_TRUE(support::StepInRealTime(loop, [&] { return loading.IsDone(); }));
+  }
+
+  void Wait(double seconds) {
+    for (const double end = loop.Time().game + seconds; loop.Time().game < end;) loop.Step();
+  }
+  // What is shown of a class on the window's layers, the backmost first.
+  template <class TView>
+  std::vector<TView*> Shown() const {
+    return window.Object().GetAllInChildren<TView>(engine::SceneObject::Which::ActiveOnly);
+  }
+  template <class TView>
+  std::string ShownText(std::string_view part) const {
+    const auto views = Shown<TView>();
+    return views.empty() ? "" : engine::Part<engine::Text>(*views.back(), part).String();
   }
 
   engine::FrameLoop loop;

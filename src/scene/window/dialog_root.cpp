@@ -16,9 +16,8 @@ void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
     blind->MoveToFront();
   }
   list.push_back(dialog);
-  dialog->Show(*blind);
-  // Its end, not the value before it: it may have closed while it was shown.
-  watches << dialog->ObserveDisposed().Subscribe([](auto) {}, {}, [this, gone = dialog.get()] { Remove(gone); });
+  watches << dialog->ObserveDisposed().First().Subscribe([this, gone = dialog.get()](auto) { Remove(gone); });
+  dialog->Show(*blind);  // it may be over before this is
 }
 
 void DialogRoot::Remove(const IDialog* dialog) {

@@ -1,65 +1,22 @@
 #include "ui/alerts/alert_dialog.h"
 
-#include "engine/ui/button.h"
-#include "engine/ui/layout_groups.h"
 #include "engine/ui/text.h"
-#include "ui/resident_view.h"
 
 namespace ui {
 
 using app::Term;
-using engine::Under;
 
-AlertDialogView::AlertDialogView()
-    : body(this, "body"),
-      buttons(this, "buttons"),
-      negativeButton(this, "negativeButton", Under{"buttons"}),
-      negativeButtonText(this, "negativeButtonText", Under{"negativeButton"}),
-      neutralButton(this, "neutralButton", Under{"buttons"}),
-      neutralButtonText(this, "neutralButtonText", Under{"neutralButton"}),
-      positiveButton(this, "positiveButton", Under{"buttons"}),
-      positiveButtonText(this, "positiveButtonText", Under{"positiveButton"}) {}
+AlertDialogView::AlertDialogView() : body(this, "body") {}
 AlertDialogView::~AlertDialogView() = default;
+
+void AlertDialogView::Show(const Content& content) {
+  titleText = content.title;
+  SetBody(content.body);
+}
 
 void AlertDialogView::SetBody(const std::string& text) {
   body->SetText(titleText.empty() ? text : titleText + "\n\n" + text);
 }
-
-AlertDialogView::Parts AlertDialogView::Find(BackKeyButton button) const {
-  if (button == BackKeyButton::Negative) return {negativeButton, negativeButtonText};
-  if (button == BackKeyButton::Neutral) return {neutralButton, neutralButtonText};
-  if (button == BackKeyButton::Positive) return {positiveButton, positiveButtonText};
-  ThrowInvalidBackKey(button);
-}
-
-void AlertDialogView::SetButton(BackKeyButton button, const std::string& text) {
-  const Parts parts = Find(button);
-  parts.button->Object().SetActive(!text.empty());
-  parts.text->SetText(text);
-}
-
-rx::Observable<rx::Unit> AlertDialogView::ObserveClick(BackKeyButton button) const {
-  return Find(button).button->ObserveClick();
-}
-
-rx::Disposable AlertDialogView::SetBackKey(BackKeyButton button) { return PressByBackKey(*Find(button).button); }
-
-void AlertDialog::ViewCreated(AlertDialogView& view) {
-  view.SetTitle(options.title);
-  view.SetBody(options.body);
-  Wire(view, BackKeyButton::Negative, options.negative);
-  Wire(view, BackKeyButton::Neutral, options.neutral);
-  Wire(view, BackKeyButton::Positive, options.positive);
-}
-
-void AlertDialog::Wire(AlertDialogView& view, BackKeyButton which, const DialogButton& button) {
-  view.SetButton(which, button.text);
-  if (!button.Active()) return;
-  subscriptions << view.ObserveClick(which).Subscribe([this, &button](auto) { RunAndClose(button.clicked); });
-}
-
-AlertDialog::Builder::Builder(DialogSetup<AlertDialogView> setup)
-    : DialogBuilder(ResidentView<AlertDialogView>(), std::move(setup)) {}
 
 AlertDialogPtr OpenOk(const std::string& body, AlertAction ok) { return OpenOk(body, Term("Close"), std::move(ok)); }
 

@@ -1,6 +1,8 @@
 #include "ui/alerts/error_alerts.h"
 
 #include "app/busy/connect_indicator.h"
+#include "engine/device/cloud_services.h"
+#include "engine/device/services.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "net/errors/error_handlers.h"
@@ -85,6 +87,7 @@ void MultiplayAlerts::ShowOverRetry() {
 }
 
 void MultiplayAlerts::ShowMaxCcuReached() {
+  engine::AppServices().analytics->LogEvent("multiplay_max_ccu_reached");
   ShowThenReset({.body = Term("Multiplay/MaxCcuReached"), .positive = Term("ErrorBackToAuth")}).Forget();
 }
 

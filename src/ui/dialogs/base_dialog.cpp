@@ -65,7 +65,12 @@ void BaseDialog::Spawn(engine::SceneObject& parent) {
     engine::LogError("View object was destroyed by self. " + name);
     Dispose();
   });
-  Created(*object);
+  try {
+    Created(*object);
+  } catch (...) {
+    Dispose();  // it must not cover the screen
+    throw;
+  }
 }
 
 void BaseDialog::HandleShowed(const rx::Disposable& lock) {

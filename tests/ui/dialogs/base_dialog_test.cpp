@@ -3,6 +3,7 @@
 #include "ui/dialogs/base_dialog.h"
 
 #include "app/busy/shared_interactable_mask.h"
+#include "engine/errors.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
@@ -31,9 +32,6 @@ class BaseDialogTest : public WindowTest {
   }
   std::function<void()> Note(const std::string& what) {
     return [this, what] { events.push_back(what); };
-  }
-  void Wait(double seconds) {
-    loop.StepUntil([end = loop.Time().game + seconds, this] { return loop.Time().game > end; });
   }
 
   std::vector<std::string> events;
@@ -110,6 +108,20 @@ TEST_F(BaseDialogTest, IsAwaitedUntilItIsGone) {
   loop.Step();
   EXPECT_TRUE(waiting.IsDone());
   EXPECT_THAT(events, ElementsAre());
+}
+
+TEST_F(BaseDialogTest, LeavesTheScreenFreeWhenItEndsWhileItOpens) {
+  bool isOpen = false;
+  const auto watch = window.ObserveDialogActiveChanged().Subscribe([&](bool isActive) { isOpen = isActive; });
+  AlertDialog::Builder wrong;
+  wrong.SetPositiveButton("ok").SetBackKeyButton(BackKeyButton::Assign);
+  EXPECT_THROW(wrong.BuildOnWindow(), engine::ArgumentError);
+  EXPECT_FALSE(isOpen);
+  const auto pressAtOnce = [](AlertDialogView& view) { engine::Part<engine::Button>(view, "positiveButton").Click(); };
+  AlertDialog::Builder hasty(pressAtOnce);
+  hasty.SetPositiveButton("ok").SetBackKeyButton(BackKeyButton::Positive).SetAnimation(DontMove).BuildOnWindow();
+  EXPECT_FALSE(isOpen);
+  watch.Dispose();
 }
 
 // What becomes of an open dialog when the scene changes.

@@ -1,0 +1,19 @@
+#include "ui/sounds/mute.h"
+
+#include <utility>
+
+namespace ui {
+namespace {
+
+std::function<rx::Disposable()>& Muting() {
+  static std::function<rx::Disposable()> mute;
+  return mute;
+}
+
+}  // namespace
+
+rx::Disposable Mute() { return Muting() ? Muting()() : rx::Disposable(); }
+
+void UseMute(std::function<rx::Disposable()> mute) { Muting() = std::move(mute); }
+
+}  // namespace ui

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/rx/disposable.h"
+
+namespace ui {
+
+// Keeps music, voices and movies silent until the handle ends.
+rx::Disposable Mute();
+// Whoever plays them does it.
+void UseMute(std::function<rx::Disposable()> mute);
+
+}  // namespace ui
