@@ -131,7 +131,7 @@ NoticeTwoButtonCurrencyDialogView::~NoticeTwoButtonCurrencyDialogView() = defaul
 void NoticeTwoButtonCurrencyDialogView::SetValue(const TwoButtonCurrencyDialog& next) {
   NoticeTwoButtonDialogView::SetValue(next);
   currencyValue->SetText(next.currencyValue);
-  using Type = proto::PaymentType;
+  using Type = app::Currency;
   const engine::Image* const picture = next.currencyType == Type::RedOrb    ? redOrb.Get()
                                        : next.currencyType == Type::BlueOrb ? blueOrb.Get()
                                        : next.currencyType == Type::Dodo    ? dodo.Get()

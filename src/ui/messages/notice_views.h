@@ -6,10 +6,10 @@
 #include <functional>
 #include <string>
 
+#include "app/currency/currency.h"
 #include "engine/rx/property.h"
 #include "engine/scene/component.h"
 #include "engine/task/task.h"
-#include "proto/enum_reward.pb.h"
 
 namespace engine {
 class Button;
@@ -46,7 +46,7 @@ struct TwoButtonDialog {
 
 struct TwoButtonCurrencyDialog : TwoButtonDialog {
   std::string currencyValue = {};
-  proto::PaymentType::Enum currencyType = proto::PaymentType::None;
+  app::Currency currencyType = app::Currency::None;
 };
 
 // ---- the views

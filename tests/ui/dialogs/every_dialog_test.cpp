@@ -4,8 +4,13 @@
 #include "scene/back_key/back_key_event.h"
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/items_dialog.h"
+#include "ui/confirmations/scene_jump_dialog.h"
+#include "ui/confirmations/sell_dialog.h"
 #include "ui/dialogs/closable_dialog.h"
 #include "ui/dialogs/confirm_dialog.h"
+#include "ui/quantities/quantity_dialog.h"
 #include "ui/resident_view.h"
 #include "ui/window_test.h"
 
@@ -25,6 +30,15 @@ struct QuantityView : ConfirmDialogView<int> {
 
 using Dialog = std::shared_ptr<BaseDialog>;
 using Answer = std::function<void()>;
+
+template <class TDialog>
+Dialog OpenWithButtons(Answer answer) {
+  return typename TDialog::Builder()
+      .SetNegativeButton("no", answer)
+      .SetPositiveButton("yes")
+      .SetBackKeyButton(BackKeyButton::Negative)
+      .BuildOnWindow();
+}
 
 struct Case {
   const char* name;
@@ -58,6 +72,16 @@ const Case kDialogs[] = {
            .BuildOnWindow();
      },
      "negativeButton"},
+    {"ConfirmSell", OpenWithButtons<ConfirmSellDialog>, "negativeButton"},
+    {"ConfirmCurrency", OpenWithButtons<ConfirmCurrencyDialog>, "negativeButton"},
+    {"ConfirmCurrencyComplex", OpenWithButtons<ConfirmCurrencyComplexDialog>, "negativeButton"},
+    {"ConfirmReceiveItem", OpenWithButtons<ConfirmReceiveItemDialog>, "negativeButton"},
+    {"ConfirmSceneJump", OpenWithButtons<ConfirmSceneJumpDialog>, "negativeButton"},
+    {"SelectQuantity",
+     [](Answer answer) -> Dialog {
+       return SelectItemQuantity({.name = "Sword", .max = 3}, [answer](int) { answer(); });
+     },
+     "closeButton"},
 };
 
 class EveryDialog : public WindowTest, public testing::WithParamInterface<Case> {
@@ -76,6 +100,7 @@ class EveryDialog : public WindowTest, public testing::WithParamInterface<Case> 
     EXPECT_EQ(answers, 0);
   }
 
+  const engine::LogCapture log;  // of pictures that aren't there
   int answers = 0;
 };
 

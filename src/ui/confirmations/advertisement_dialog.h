@@ -1,0 +1,25 @@
+// Offers a video in place of a price, and shows it. Only who has watched it to its end gets what was asked for.
+
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/rx/disposable.h"
+
+namespace ui {
+
+struct AdvertisementOffer {
+  std::string body;
+  uint32_t current, max;  // watched today, of how many
+  std::function<void()> positive;
+  std::function<void()> negative = {};
+};
+
+// The handle ends the dialog, the video and what was opened from them.
+rx::Disposable ConfirmAdvertisement(const AdvertisementOffer& offer);
+
+// Players of a party can't be kept waiting. The party's room says whether there is one.
+void UseIsInParty(std::function<bool()> isInParty);
+
+}  // namespace ui

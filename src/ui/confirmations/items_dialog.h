@@ -1,0 +1,58 @@
+// Dialogs about a few things and how many of each: what was received, or what something costs in several currencies.
+
+#pragma once
+
+#include "app/currency/currency.h"
+#include "engine/graphics/sprite.h"
+#include "ui/dialogs/button_dialog.h"
+
+namespace engine {
+class Image;
+}
+
+namespace ui {
+
+struct DialogItem {
+  engine::SpritePtr icon;
+  std::string name;
+  uint64_t quantity;
+
+  static DialogItem Of(app::Currency currency, uint64_t quantity);
+};
+
+class DialogItemView : public engine::Component {
+ public:
+  DialogItemView();
+  ~DialogItemView() override;
+  void Show(const DialogItem& item);
+
+ private:
+  engine::Ref<engine::Image> icon;
+  engine::Ref<engine::Text> name, quantity;
+};
+
+class ItemsDialogView : public ButtonDialogView {
+ public:
+  struct Content {
+    std::string body;
+    std::vector<DialogItem> items;  // as many as the layout has rows
+    std::string end = {};           // below them
+  };
+
+  ItemsDialogView();
+  ~ItemsDialogView() override;
+  void Show(const Content& content);
+
+ private:
+  engine::Ref<engine::Text> body;
+  engine::RefList<DialogItemView> rows;
+  engine::Ref<engine::Text> end;
+};
+
+class ConfirmReceiveItemDialogView : public ItemsDialogView {};
+class ConfirmCurrencyComplexDialogView : public ItemsDialogView {};
+
+using ConfirmReceiveItemDialog = ButtonDialog<ConfirmReceiveItemDialogView>;
+using ConfirmCurrencyComplexDialog = ButtonDialog<ConfirmCurrencyComplexDialogView>;
+
+}  // namespace ui

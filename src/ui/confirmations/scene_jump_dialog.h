@@ -1,0 +1,57 @@
+// Tells the player something and offers up to three ways on, such as where a currency can be spent. What a way does is
+// its caller's business; the dialog stays.
+
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/sprite.h"
+#include "ui/dialogs/button_dialog.h"
+
+namespace engine {
+class Image;
+}
+
+namespace ui {
+
+struct SceneJump {
+  engine::SpritePtr icon;
+  std::string sceneName;
+  std::function<void()> tapped = {};
+};
+
+class SceneJumpButtonView : public engine::Component {
+ public:
+  SceneJumpButtonView();
+  ~SceneJumpButtonView() override;
+  void Show(const SceneJump& next);
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Image> icon;
+  engine::Ref<engine::Text> text;
+  std::function<void()> tapped;
+};
+
+class ConfirmSceneJumpDialogView : public ButtonDialogView {
+ public:
+  struct Content {
+    std::string body;
+    std::vector<SceneJump> jumps;
+  };
+
+  ConfirmSceneJumpDialogView();
+  ~ConfirmSceneJumpDialogView() override;
+  void Show(const Content& content);
+
+ private:
+  engine::Ref<engine::Text> body;
+  engine::RefList<SceneJumpButtonView> jumps;
+};
+
+using ConfirmSceneJumpDialog = ButtonDialog<ConfirmSceneJumpDialogView>;
+
+}  // namespace ui

@@ -1,0 +1,36 @@
+#include "ui/confirmations/sell_dialog.h"
+
+#include "assets/resources/resource_context.h"
+#include "engine/scene/scene_object.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+namespace ui {
+
+using engine::Under;
+
+ConfirmSellDialogView::ConfirmSellDialogView()
+    : bodyText(this, "bodyText"),
+      attentionRoot(this, "attentionRoot"),
+      attentionText(this, "attentionText", Under{"attentionRoot"}),
+      currencyIconImage(this, "currencyIconImage"),
+      currencyNameText(this, "currencyNameText"),
+      currencyQuantityText(this, "currencyQuantityText") {}
+ConfirmSellDialogView::~ConfirmSellDialogView() = default;
+
+void ConfirmSellDialogView::Show(const Content& content) {
+  bodyText->SetText(content.body);
+  attentionRoot->SetActive(!content.attentionBody.empty());
+  attentionText->SetText(content.attentionBody);
+  currencyQuantityText->SetText(engine::Format("{0:#,0}", content.quantity));
+  if (content.currency == app::Currency::None) return;
+  currencyIconImage->SetSprite(assets::ResourceContext::Instance().CurrencyIcon(content.currency));
+  currencyNameText->SetText(app::CurrencyName(content.currency));
+}
+
+std::optional<InBuildSe> ConfirmSellDialogView::SoundOf(BackKeyButton button) const {
+  return button == BackKeyButton::Positive ? std::optional(InBuildSe::Sell) : std::nullopt;
+}
+
+}  // namespace ui

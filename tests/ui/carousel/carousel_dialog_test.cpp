@@ -1,0 +1,51 @@
+#include "scene/back_key/back_key_event.h"
+#include "support/pointer.h"
+#include "ui/carousel/carousel_dialog_view.h"
+#include "ui/resident_view.h"
+#include "ui/window_test.h"
+
+namespace ui {
+namespace {
+
+using Dialog = ClosableDialog<CarouselDialogView>;
+
+class CarouselDialogTest : public WindowTest {
+ protected:
+  std::shared_ptr<Dialog> Open(size_t count) {
+    const auto show = [count](CarouselDialogView& view) {
+      return view.Setup(std::vector<assets::AssetPath>(count, assets::AssetPath("page")));
+    };
+    const auto dialog = Dialog::Builder(ResidentView<CarouselDialogView>(), show).BuildOnWindow();
+    Wait(1);
+    return dialog;
+  }
+  bool IsThere(const char* part) const {
+    return engine::Part<engine::Button>(*Shown<CarouselDialogView>().front(), part).Object().IsActive();
+  }
+
+  const engine::LogCapture log;
+};
+
+TEST_F(CarouselDialogTest, CanBeClosedWhenAllPagesWereTurned) {
+  const auto dialog = Open(3);
+  for (int page = 0; page < 3; ++page) {
+    EXPECT_FALSE(IsThere("closeButton"));
+    page == 1 ? support::Press("nextButton") : scene::BackKeyEvent::Press();
+    Wait(1);
+  }
+  EXPECT_TRUE(IsThere("closeButton"));
+  EXPECT_FALSE(IsThere("nextButton"));
+  scene::BackKeyEvent::Press();
+  Wait(1);
+  EXPECT_TRUE(dialog->IsDisposed());
+}
+
+TEST_F(CarouselDialogTest, ASinglePageCanBeClosedAtOnce) {
+  const auto dialog = Open(1);
+  support::Press("closeButton");
+  Wait(1);
+  EXPECT_TRUE(dialog->IsDisposed());
+}
+
+}  // namespace
+}  // namespace ui
