@@ -14,9 +14,7 @@ namespace ui {
 using engine::Task;
 
 GeneralMarqueeView::GeneralMarqueeView()
-    : root(this, "root", engine::OnSelf),
-      text(this, "text"),
-      tweenInvoker(this, "tweenInvoker", engine::OnSelf, engine::Optional) {}
+    : text(this, "text"), tweenInvoker(this, "tweenInvoker", engine::OnSelf, engine::Optional) {}
 GeneralMarqueeView::~GeneralMarqueeView() = default;
 
 Task<> GeneralMarqueeView::PlayAnimationForEnter() const { return PlayEnter(tweenInvoker); }
@@ -25,7 +23,8 @@ Task<> GeneralMarqueeView::PlayAnimationForExit() const { return PlayExit(tweenI
 Task<> GeneralMarqueeView::ShowMessage(std::string message) {
   text->SetText(message);
   auto& place = text->Rectangle();
-  const float width = text->PreferredWidth(), band = root->Size().x, y = place.AnchoredPosition().y;
+  const float width = text->PreferredWidth(), band = engine::RectTransform::Of(Object()).Size().x,
+              y = place.AnchoredPosition().y;
   place.SetWidth(width);
   const auto move = [label = engine::Weak<engine::RectTransform>(place), y](float x) {
     if (label) label->SetAnchoredPosition({x, y});

@@ -11,7 +11,6 @@
 #include "scene/singleton.h"
 
 namespace engine {
-class RectTransform;
 class Text;
 }  // namespace engine
 
@@ -30,7 +29,6 @@ class GeneralMarqueeView : public engine::Component {
   engine::Task<> PlayAnimationForExit() const;
 
  private:
-  engine::Ref<engine::RectTransform> root;
   engine::Ref<engine::Text> text;
   engine::Ref<TweenInvokerForWindow> tweenInvoker;
   engine::Setting<float> speed{this, "speed", 200};  // units a second

@@ -10,6 +10,7 @@
 #include "engine/task/waits.h"
 #include "proto/stored_contents.pb.h"
 #include "proto/stored_service.pb.h"
+#include "scene/navigation/scene_helper.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 #include "ui/messages/general_message_view.h"
 #include "ui/messages/notices.h"
@@ -95,7 +96,7 @@ void GeneralMessage::SetFightingPowerDialogLifetime(engine::Component& screen) {
 
 void GeneralMessage::RegisterNotify(CheckMissions checkMissions) {
   if (std::exchange(isRegistered, true)) return;
-  WatchMissions(std::move(checkMissions));
+  if (checkMissions) WatchMissions(std::move(checkMissions));
   WatchMercenaries();
 }
 
@@ -104,7 +105,9 @@ void GeneralMessage::WatchMissions(CheckMissions check) {
   const auto checking = std::make_shared<rx::SerialDisposable>();
   watches
       << app::StoredContext::Instance().ObserveStoredData<proto::StoredConditionProgress>().Throttle(kCalm).Subscribe(
-             [check = std::move(check), checking](const auto&) { *checking = check().Owned(); })
+             [check = std::move(check), checking](const auto&) {
+               if (!scene::SceneHelper::IsInMission()) *checking = check().Owned();
+             })
       << [checking] { checking->Dispose(); };
 }
 

@@ -1,0 +1,173 @@
+// What comes and goes by itself over every screen.
+
+#include "ui/messages/general_message.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/ui/button.h"
+#include "proto/stored_data.pb.h"
+#include "support/pointer.h"
+#include "support/record.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/messages/fighting_power_dialog_view.h"
+#include "ui/messages/general_message_view.h"
+#include "ui/messages/notice_views.h"
+#include "ui/window_test.h"
+
+namespace ui {
+namespace {
+
+using testing::ElementsAre;
+
+class GeneralMessageTest : public WindowTest {
+ protected:
+  std::function<void()> Note(const std::string& what) {
+    return [this, what] { events.push_back(what); };
+  }
+  // The texts of a kind of view, each as long as it is shown.
+  template <class TView>
+  std::vector<std::string> Watch(const char* part, double seconds) {
+    std::vector<std::string> shown;
+    for (const double end = loop.Time().game + seconds; loop.Time().game < end; loop.Step()) {
+      EXPECT_LE(Shown<TView>().size(), 1u);
+      const std::string text = ShownText<TView>(part);
+      if (!text.empty() && (shown.empty() || shown.back() != text)) shown.push_back(text);
+    }
+    return shown;
+  }
+
+  GeneralMessage& messages = GeneralMessage::Instance();
+  std::vector<std::string> events;
+};
+
+TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
+  messages.Post("one");
+  messages.PostFront("two");
+  messages.Post("three");
+  EXPECT_THAT(Watch<GeneralMessageView>("text", 9), ElementsAre("one", "two", "three"));
+  EXPECT_TRUE(Shown<GeneralMessageView>().empty());
+}
+
+TEST_F(GeneralMessageTest, OnlyAToastInFrontLiesOverADialog) {
+  OpenOk("dialog");
+  const auto inOrder = [this] {
+    const auto views = window.Object().GetAllInChildren<engine::Component>(engine::SceneObject::Which::ActiveOnly);
+    const auto place = [&](const auto* view) {
+      return std::ranges::find(views, static_cast<const engine::Component*>(view));
+    };
+    return place(Shown<AlertDialogView>().front()) < place(Shown<GeneralMessageView>().front());
+  };
+  messages.Post("below");
+  EXPECT_FALSE(inOrder());
+  Wait(3);
+  messages.PostFront("above");
+  EXPECT_TRUE(inOrder());
+}
+
+TEST_F(GeneralMessageTest, NoticesWaitForOneWithButtons) {
+  messages.PostNoticeDialog("first");
+  loop.Step();
+  messages.PostNoticeOneButtonDialog({.bodyText = "buttons", .closeButtonText = "ok", .lifeTime = 1});
+  messages.PostNoticeDialog("second");
+  messages.PostNoticeDialog("third");
+  EXPECT_TRUE(Shown<NoticeDialogView>().empty()) << "the first one is lost";
+  EXPECT_EQ(ShownText<NoticeOneButtonDialogView>("bodyText"), "buttons");
+  EXPECT_THAT(Watch<NoticeDialogView>("text", 10), ElementsAre("second", "third"));
+}
+
+// However a notice ends, it has at most one answer.
+TEST_F(GeneralMessageTest, AnswersOfNotices) {
+  const auto press = [](const char* button) { return [button] { support::Press(button); }; };
+  const auto nothing = [] {};
+  const auto replace = [this] { messages.PostNoticeOneButtonDialog({.bodyText = "", .closeButtonText = ""}); };
+  const struct {
+    const char* name;
+    std::function<void()> deed;
+    bool hasTimeout, ignoresTimeout;
+    std::vector<std::string> answers;
+  } cases[] = {
+      {"positive", press("positiveButton"), true, false, {"positive"}},
+      {"negative", press("negativeButton"), true, false, {"negative"}},
+      {"time runs out", nothing, true, false, {"timeout"}},
+      {"without an action for that", nothing, false, false, {"negative"}},
+      {"ignored", nothing, false, true, {}},
+      {"replaced", replace, true, false, {"negative"}},
+      {"replaced, ignored", replace, true, true, {}},
+  };
+  for (const auto& c : cases) {
+    events.clear();
+    TwoButtonDialog{.bodyText = "body",
+                    .negativeButtonText = "no",
+                    .positiveButtonText = "yes",
+                    .lifeTime = 2,
+                    .negativeAction = Note("negative"),
+                    .positiveAction = Note("positive"),
+                    .timeoutAction = c.hasTimeout ? Note("timeout") : std::function<void()>(),
+                    .ignoreTimeoutNegativeAction = c.ignoresTimeout}
+        .Show();
+    Wait(1);
+    c.deed();
+    Wait(3);
+    EXPECT_EQ(events, c.answers) << c.name;
+  }
+}
+
+TEST_F(GeneralMessageTest, ANoticeCountsItsSeconds) {
+  std::vector<int> seconds;
+  messages.PostNoticeOneButtonDialog({.bodyText = "",
+                                      .closeButtonText = "ok",
+                                      .closeAction = Note("closed"),
+                                      .lifeTime = 3,
+                                      .timeAction = [&](int left) {
+                                        seconds.push_back(left);
+                                        return std::to_string(left);
+                                      }});
+  Wait(3);
+  EXPECT_THAT(events, ElementsAre());
+  Wait(1);
+  EXPECT_THAT(seconds, ElementsAre(3, 2, 1, 0));
+  EXPECT_THAT(events, ElementsAre("closed"));
+}
+
+TEST_F(GeneralMessageTest, CombatPowerCountsToItsNewValue) {
+  messages.ChangeFightingPower(1200, 1200);
+  EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
+  messages.ChangeFightingPower(1200, 1700);
+  messages.ChangeFightingPower(2000, 1800);
+  loop.Step();
+  EXPECT_EQ(ShownText<FightingPowerDialogView>("diffText"), "-200");
+  std::vector<std::string> totals = Watch<FightingPowerDialogView>("changeText", 5);
+  EXPECT_EQ(totals.front(), "2,000");
+  EXPECT_EQ(totals.back(), "1,800");
+  EXPECT_TRUE(std::ranges::is_sorted(totals, std::greater()));
+  EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
+
+  auto& screen = engine::SceneObject::Make("screen").Add<engine::Button>();
+  messages.ChangeFightingPower(1, 2);
+  messages.SetFightingPowerDialogLifetime(screen);
+  Wait(20);
+  EXPECT_FALSE(Shown<FightingPowerDialogView>().empty()) << "stays as long as its screen";
+  screen.Object().Destroy();
+  loop.Step();
+  EXPECT_TRUE(Shown<FightingPowerDialogView>().empty());
+}
+
+TEST_F(GeneralMessageTest, TellsWhenAMercenaryLeaves) {
+  const auto merge = [](const std::string& data) {
+    app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>(data)));
+  };
+  const auto hire = [](int id, double seconds) {
+    const auto end = app::AppDateTime::Now() + engine::TimeSpan::FromSeconds(seconds);
+    return engine::Format("list {{ key: {0} value {{ expired_at: '{1:yyyy-MM-dd HH:mm:ss}' }} }}", id, end);
+  };
+  merge("setting { push_all: 1 push_mercenary_contract_expiration: 1 }");
+  messages.RegisterNotify({});
+  messages.RegisterNotify({});
+  merge("mercenary_hire { " + hire(1, -5) + hire(2, 10) + " }");
+  Wait(8);
+  EXPECT_TRUE(Shown<NoticeDialogView>().empty());
+  EXPECT_THAT(Watch<NoticeDialogView>("text", 12), ElementsAre("Bar/NoticeExpired"));
+}
+
+}  // namespace
+}  // namespace ui
