@@ -50,10 +50,4 @@ rx::Disposable WindowBase::SetBackKey(BackKeyButton button) {
   return scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { Exit().Forget(); });
 }
 
-Task<> UntilClosed(std::shared_ptr<BaseDialog> dialog) {
-  rx::CompositeDisposable open;
-  open << Owned(dialog);
-  co_await dialog->UntilDisposed();
-}
-
 }  // namespace ui

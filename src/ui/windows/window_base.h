@@ -11,6 +11,7 @@
 #include "engine/rx/subject.h"
 #include "engine/scene/component.h"
 #include "ui/dialogs/closable_dialog.h"
+#include "ui/dialogs/until_closed.h"
 
 namespace ui {
 
@@ -45,9 +46,6 @@ class WindowBase : public engine::Component, public IClosableDialogView<rx::Unit
   engine::Task<> exiting;
   rx::ReplaySubject<rx::Unit> exited;
 };
-
-// Done when the dialog has closed; whoever drops the task closes it at once.
-engine::Task<> UntilClosed(std::shared_ptr<BaseDialog> dialog);
 
 template <class TWindow>
 engine::Task<> RunWindow(const TWindow& original, DialogSetup<TWindow> fill) {
