@@ -1,5 +1,6 @@
 #include "engine/ui/drawn_texture.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 #include <numbers>
 
@@ -80,14 +81,14 @@ void DrawLine(UiMesh& mesh, const Shape& shape) {
 }
 
 template <class F>
-void GoRound(F each) {
-  constexpr int kSteps = 64;
-  const auto at = [](int step) {
+void GoRound(float radius, F each) {
+  const int steps = std::clamp(static_cast<int>(radius), 8, 64);  // a picture has hundreds of small ones
+  const auto at = [steps](int step) {
     // Level edges between two triangles would be seen.
-    const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(step) + 0.5f) / kSteps;
+    const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(step) + 0.5f) / static_cast<float>(steps);
     return glm::vec2(std::cos(angle), std::sin(angle));
   };
-  for (int step = 0; step < kSteps; ++step) each(at(step), at(step + 1));
+  for (int step = 0; step < steps; ++step) each(at(step), at(step + 1));
 }
 
 // From its middle to its edge.
@@ -96,7 +97,7 @@ void DrawGlow(UiMesh& mesh, const Shape& shape) {
   const auto radius = shape.Get<float>("radius");
   const float flat = shape.layout["flat"] ? shape.Get<float>("flat") : 1;  // its height, in shares of its width
   const auto edge = [&](glm::vec2 way) { return Corner{middle + way * glm::vec2(radius, radius * flat), shape.last}; };
-  GoRound([&](glm::vec2 a, glm::vec2 b) { AddTriangle(mesh, {middle, shape.first}, edge(a), edge(b)); });
+  GoRound(radius, [&](glm::vec2 a, glm::vec2 b) { AddTriangle(mesh, {middle, shape.first}, edge(a), edge(b)); });
 }
 
 // From above to below.
@@ -107,7 +108,7 @@ void DrawDisc(UiMesh& mesh, const Shape& shape) {
     const Color color = Lerp(shape.last, shape.first, way.y / 2 + 0.5f);
     return Corner{middle + way * distance, color.WithAlpha(color.a * alpha)};
   };
-  GoRound([&](glm::vec2 a, glm::vec2 b) {
+  GoRound(radius, [&](glm::vec2 a, glm::vec2 b) {
     AddTriangle(mesh, corner({0, 0}, 0, 1), corner(a, radius, 1), corner(b, radius, 1));
     AddQuad(mesh, corner(a, radius, 1), corner(a, radius + kSoft, 0), corner(b, radius + kSoft, 0),
             corner(b, radius, 1));
