@@ -9,7 +9,7 @@
 
 namespace engine {
 
-struct Hit : Touch {
+struct Hit : Impact {
   Collider* collider;
 };
 

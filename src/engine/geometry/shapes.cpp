@@ -62,7 +62,7 @@ float FirstTrue(float before, float after, const F& isTrue) {
 }
 
 template <class Convex>
-std::optional<Touch> CastAt(const Ray& ray, float radius, float length, const Convex& shape) {
+std::optional<Impact> CastAt(const Ray& ray, float radius, float length, const Convex& shape) {
   // Along a line the distance to a convex shape only falls, then only rises.
   const float reach = radius + 1e-5f * (1 + radius);
   const auto touches = [&](float at) { return Distance(ray.At(at), shape) <= reach; };
@@ -74,10 +74,10 @@ std::optional<Touch> CastAt(const Ray& ray, float radius, float length, const Co
   const glm::vec3 center = ray.At(distance), point = Nearest(center, shape);
   // A ray ends on the surface itself: the way out is found from just before.
   const glm::vec3 outside = radius > 0 ? center : ray.At(distance - 1e-3f * (1 + distance));
-  return Touch{distance, point, glm::normalize(outside - Nearest(outside, shape))};
+  return Impact{distance, point, glm::normalize(outside - Nearest(outside, shape))};
 }
 
-std::optional<Touch> CastAt(const Ray& ray, float radius, float length, const HeightMap& ground) {
+std::optional<Impact> CastAt(const Ray& ray, float radius, float length, const HeightMap& ground) {
   const auto touches = [&](float at) { return Distance(ray.At(at), ground) <= radius; };
   if (touches(0)) return std::nullopt;
   // Straight down there is one crossing; else no step may jump over a ridge.
@@ -88,7 +88,7 @@ std::optional<Touch> CastAt(const Ray& ray, float radius, float length, const He
     if (touches(next)) {
       const float distance = FirstTrue(at, next, touches);
       const glm::vec3 center = ray.At(distance), normal = ground.Normal(center.x, center.z);
-      return Touch{distance, center - normal * radius, normal};
+      return Impact{distance, center - normal * radius, normal};
     }
     at = next;
   }
@@ -134,7 +134,7 @@ glm::vec3 HeightMap::Normal(float x, float z) const {
   return glm::normalize(glm::vec3(-slope(step, 0), 1, -slope(0, step)));
 }
 
-std::optional<Touch> Cast(const Ray& ray, float radius, float length, const Shape& shape) {
+std::optional<Impact> Cast(const Ray& ray, float radius, float length, const Shape& shape) {
   return std::visit([&](const auto& solid) { return CastAt(ray, radius, length, solid); }, shape);
 }
 

@@ -45,7 +45,7 @@ struct HeightMap {
 
 using Shape = std::variant<Capsule, Box, HeightMap>;
 
-struct Touch {
+struct Impact {
   float distance;  // that the ball had moved
   glm::vec3 point;
   glm::vec3 normal;  // away from the shape
@@ -53,7 +53,7 @@ struct Touch {
 
 // Where a ball of that radius, 0 for a ray, first touches the shape on its way. What it already touches at its start
 // doesn't count.
-std::optional<Touch> Cast(const Ray& ray, float radius, float length, const Shape& shape);
+std::optional<Impact> Cast(const Ray& ray, float radius, float length, const Shape& shape);
 
 // Whether two shapes share room. Boxes and ground don't notice each other, only round shapes.
 bool Overlap(const Shape& one, const Shape& other);
