@@ -81,8 +81,9 @@ void Image::BuildMesh(UiMesh& mesh, const Rect& place) const {
     return AddQuad(mesh, place, Rect::Between(uv.Min(), uv.Min() + uv.Size() * place.Size() / shown->rect.Size()),
                    paint);
   if (type == ImageType::Filled) {
+    if (fillMethod == FillMethod::Radial) return AddPie(mesh, place, uv, fillAmount, paint);
     glm::vec2 part(1);
-    part[static_cast<int>(fillAxis.Get())] = fillAmount;
+    (fillMethod == FillMethod::Horizontal ? part.x : part.y) = fillAmount;
     return AddQuad(mesh, Rect::Between(place.Min(), place.Min() + place.Size() * part),
                    Rect::Between(uv.Min(), uv.Min() + uv.Size() * part), paint);
   }

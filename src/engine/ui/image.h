@@ -11,7 +11,12 @@ enum class ImageType {
   Simple = 0,  // stretched
   Sliced,      // its borders keep their size
   Tiled,       // repeated: the texture coordinates run on beyond 1
-  Filled,      // only a part of it, from the left or from below
+  Filled,      // only a part of it
+};
+enum class FillMethod {
+  Horizontal,  // from the left
+  Vertical,    // from below
+  Radial,      // like the hand of a clock
 };
 
 class Image : public Graphic, public LayoutContent {
@@ -40,7 +45,7 @@ class Image : public Graphic, public LayoutContent {
   Setting<ImageType> type{this, "type", ImageType::Simple};
   Setting<bool> fillCenter{this, "fillCenter", true};
   Setting<float> fillAmount{this, "fillAmount", 1};
-  Setting<Axis> fillAxis{this, "fillAxis", Axis::Horizontal};
+  Setting<FillMethod> fillMethod{this, "fillMethod", FillMethod::Horizontal};
   SpritePtr overrideSprite;
 };
 

@@ -1,6 +1,35 @@
 #include "engine/ui/mesh.h"
 
+#include <cmath>
+#include <numbers>
+
 namespace engine {
+namespace {
+
+// Where the hand of a clock meets the edge of its case, in shares of it.
+glm::vec2 EdgeAt(float turn) {
+  const float angle = turn * 2 * std::numbers::pi_v<float>;
+  const glm::vec2 hand(std::sin(angle), std::cos(angle));
+  return hand / std::max(std::abs(hand.x), std::abs(hand.y)) / 2.f + 0.5f;
+}
+
+}  // namespace
+
+void AddPie(UiMesh& mesh, const Rect& place, const Rect& uv, float part, Color32 color) {
+  const auto add = [&](glm::vec2 share) {
+    UiVertex vertex;
+    vertex.position = {place.Min() + place.Size() * share, 0};
+    vertex.uv[0] = {uv.Min() + uv.Size() * share, 0, 0};
+    vertex.color = color;
+    mesh.push_back(vertex);
+  };
+  constexpr float kStops[] = {0, 0.125f, 0.375f, 0.625f, 0.875f, 1};  // noon, and the corners between
+  for (size_t i = 0; i + 1 < std::size(kStops) && kStops[i] < part; ++i) {
+    add({0.5f, 0.5f});
+    add(EdgeAt(kStops[i]));
+    add(EdgeAt(std::min(kStops[i + 1], part)));
+  }
+}
 
 void AddQuad(UiMesh& mesh, const Rect& place, const Rect& uv, Color32 color) {
   const auto corner = [&](bool right, bool top) {

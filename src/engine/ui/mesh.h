@@ -25,6 +25,9 @@ using UiMesh = std::vector<UiVertex>;
 // Six corners: (left, bottom), (left, top), (right, top), (right, top), (right, bottom), (left, bottom).
 void AddQuad(UiMesh& mesh, const Rect& place, const Rect& uv, Color32 color);
 
+// The part of a rectangle that a clock's hand has passed after so much of an hour; nothing at 0.
+void AddPie(UiMesh& mesh, const Rect& place, const Rect& uv, float part, Color32 color);
+
 // The lines that cut a picture into nine parts, from left to right and from bottom to top.
 struct GridLines {
   std::array<float, 4> x{}, y{};

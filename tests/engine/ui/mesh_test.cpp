@@ -7,6 +7,11 @@ namespace {
 
 std::pair<float, float> Place(const UiVertex& v) { return {v.position.x, v.position.y}; }
 
+MATCHER(IsNear, "") {
+  const auto& [found, wanted] = arg;
+  return std::hypot(found.first - wanted.first, found.second - wanted.second) < 1e-4f;
+}
+
 TEST(Mesh, NineSlicesComeColumnByColumnFromTheBottom) {
   UiMesh mesh;
   const GridLines lines{{0, 1, 2, 3}, {10, 11, 12, 13}};
@@ -26,6 +31,27 @@ TEST(Mesh, NineSlicesComeColumnByColumnFromTheBottom) {
   AddNineSlices(hollow, lines, lines, {}, false);
   EXPECT_EQ(hollow.size(), 48u);
   EXPECT_EQ(Place(hollow[24]), std::pair(1.0f, 12.0f));  // the quad above the centre follows the one below it
+}
+
+TEST(Mesh, PiesGrowLikeTheHandOfAClockMoves) {
+  const struct {
+    float part;
+    std::vector<std::pair<float, float>> edge;  // where the hand has been
+  } cases[] = {{0, {}},
+               {0.125f, {{5, 4}, {10, 4}}},
+               {0.25f, {{5, 4}, {10, 4}, {10, 2}}},
+               {1, {{5, 4}, {10, 4}, {10, 0}, {0, 0}, {0, 4}, {5, 4}}}};
+  for (const auto& c : cases) {
+    UiMesh mesh;
+    AddPie(mesh, {0, 0, 10, 4}, {0, 0, 1, 1}, c.part, {});
+    std::vector<std::pair<float, float>> edge;
+    for (size_t i = 0; i < mesh.size(); i += 3) {
+      EXPECT_EQ(Place(mesh[i]), std::pair(5.f, 2.f));
+      if (edge.empty()) edge.push_back(Place(mesh[i + 1]));
+      edge.push_back(Place(mesh[i + 2]));
+    }
+    EXPECT_THAT(edge, testing::Pointwise(IsNear(), c.edge)) << c.part;
+  }
 }
 
 }  // namespace
