@@ -1,0 +1,25 @@
+// A text whose term stands in the layout and whose values come from the code:
+//
+//   "stock": { "term": "Shop/Stock" }         // Stock = {0:#,0} left
+//   stock->TextFormat(12);
+
+#pragma once
+
+#include "app/text/localized_format_string.h"
+#include "engine/ui/text.h"
+
+namespace ui {
+
+class LocalizeFormatText : public engine::Text {
+ public:
+  // Without a term it stays as it is.
+  template <class... T>
+  void TextFormat(const T&... args) {
+    if (!term->empty()) SetText(app::LocalizedFormatString(term, {engine::FormatValue(args)...}));
+  }
+
+ private:
+  engine::Setting<std::string> term{this, "term"};
+};
+
+}  // namespace ui
