@@ -47,6 +47,7 @@ TEST(Operators, TellWhatTheirNamesSay) {
       {"skip", [](In s, Heard& h) { return h.Listen(s.Skip(3)); }, "3 |"},
       {"take", [](In s, Heard& h) { return h.Listen(s.Take(2)); }, "1 2 |"},
       {"take while", [](In s, Heard& h) { return h.Listen(s.TakeWhile([](int v) { return v < 2; })); }, "1 |"},
+      {"take until", [](In s, Heard& h) { return h.Listen(s.TakeUntil(s.Skip(2))); }, "1 2 |"},
       {"buffer", [](In s, Heard& h) { return h.Listen(s.Buffer(3)); }, "1,2,2, 3, |"},
       {"merge", [](In s, Heard& h) { return h.Listen(s.Merge(Return(7))); }, "7 1 2 2 3 |"},
       {"many", [](In s, Heard& h) { return h.Listen(s.SelectMany([](int v) {
@@ -95,6 +96,26 @@ TEST(Operators, ANewerInnerStreamEndsTheOneBefore) {
   subscription.Dispose();
   EXPECT_EQ(heard.Text(), "5 ");
   EXPECT_FALSE(outer.HasObservers() || second.HasObservers());
+}
+
+TEST(Operators, ShareListensOnceAndTellsNewcomersTheLatest) {
+  Subject<int> source;
+  int starts = 0;
+  const auto shared = Defer<int>([&] { return ++starts, source.Observe(); }).Share(true);
+  Heard first, second, third;
+  {
+    const auto one = first.Listen(shared);
+    source.OnNext(1);
+    const auto two = second.Listen(shared);
+    source.OnNext(2);
+    one.Dispose();
+    two.Dispose();
+  }
+  EXPECT_EQ(first.Text() + second.Text(), "1 2 1 2 ");
+  EXPECT_EQ(starts, 1);
+  EXPECT_FALSE(source.HasObservers());
+  third.Listen(shared).Dispose();
+  EXPECT_EQ(starts, 2);
 }
 
 TEST(Operators, RepeatAndCatchGoOnWithAnotherStream) {
@@ -211,11 +232,10 @@ TEST(TimedStreams, FollowTheFrames) {
   FrameLoop loop;
   Subject<int> source;
   Heard throttled, delayed, ticks, watched;
-  int value = 1;
+  std::optional<int> value = 1;
   CompositeDisposable subscriptions;
   subscriptions << throttled.Listen(source.Observe().ThrottleFrame(3)) << delayed.Listen(source.Observe().DelayFrame(1))
-                << ticks.Listen(Timer(0, 0.5))
-                << watched.Listen(EveryValueChanged<int>([&] { return std::optional(value); }));
+                << ticks.Listen(Timer(0, 0.5)) << watched.Listen(EveryValueChanged<int>([&] { return value; }));
   source.OnNext(1);
   loop.Step(0.25);
   source.OnNext(2);
@@ -227,7 +247,9 @@ TEST(TimedStreams, FollowTheFrames) {
   EXPECT_EQ(throttled.Text(), "2 ");
   EXPECT_EQ(delayed.Text(), "1 2 ");
   EXPECT_EQ(ticks.Text(), "0 1 2 ");
-  EXPECT_EQ(watched.Text(), "1 4 ");
+  value.reset();  // what was watched is gone
+  loop.Step();
+  EXPECT_EQ(watched.Text(), "1 4 |");
 }
 
 }  // namespace

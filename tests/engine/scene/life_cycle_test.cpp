@@ -3,6 +3,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/scene/instantiate.h"
 #include "engine/scene/scene_object.h"
 
 using namespace engine;
@@ -88,6 +89,7 @@ TEST_F(LifeCycle, WakesAtFirstActivationOnlyAndCreatesAllBeforeEnablingAny) {
   parent.SetActive(false);
   parent.Add<Reporter>();
   SceneObject::Make("b", &parent).Add<Reporter>();
+  EXPECT_FALSE(Instantiate(parent).IsActive());
   loop.Step();
   EXPECT_THAT(Heard(), IsEmpty());
   parent.SetActive(true);
