@@ -6,8 +6,10 @@
 #include <thread>
 #include <vector>
 
+#include "engine/camera/camera.h"
 #include "engine/device/services.h"
 #include "engine/drawing/picture.h"
+#include "engine/drawing/screenshot.h"
 #include "engine/drawing/window.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
@@ -81,6 +83,7 @@ int main(int argc, char** argv) try {
   if (options.help) return std::cout << kHelp, 0;
 
   engine::UseLinuxServices(engine::AppServices());
+  engine::CameraDrawing() = engine::DrawIntoTarget;
   engine::FrameLoop loop(std::chrono::system_clock::now);
   if (options.picture.empty() && engine::Window::IsPossible()) {
     engine::Window window("Client");

@@ -1,6 +1,6 @@
 #include "app/settings/graphics_settings.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "app/save_data/save_data.h"
 #include "app/settings/screen_sleep.h"
@@ -12,17 +12,7 @@
 namespace app {
 namespace {
 
-using engine::ScreenSize;
-
-constexpr ScreenSize kMaxResolutions[] = {{800, 480}, {1280, 768}, {1920, 1080}, {10000, 10000}};
-
-// The display's size, made smaller without changing its shape.
-ScreenSize Clamp(ScreenSize display, ScreenSize max) {
-  const float aspect = static_cast<float>(display.width) / static_cast<float>(display.height);
-  if (display.width > max.width) return {max.width, static_cast<int>(std::ceil(max.width / aspect))};
-  if (display.height > max.height) return {static_cast<int>(std::ceil(aspect * max.height)), max.height};
-  return display;
-}
+constexpr engine::ScreenSize kMaxResolutions[] = {{800, 480}, {1280, 768}, {1920, 1080}, {10000, 10000}};
 
 template <class T>
 T Saved(SaveDataKey key, T otherwise) {
@@ -89,8 +79,7 @@ void GraphicsSettings::ChangeAutoSleeping(bool maySleep) {
 void GraphicsSettings::Apply() {
   auto& screen = engine::AppServices().screen;
   screen.targetFrameRate = FrameRate();
-  const auto size = Clamp(screen.display, kMaxResolutions[Resolution()]);
-  if (size != screen.size) screen.SetSize(size);
+  screen.SetLimit(kMaxResolutions[Resolution()]);
   ApplyShadows();
   Wish::Instance().awake = AutoSleeping() ? rx::Disposable() : KeepScreenAwake();
 }

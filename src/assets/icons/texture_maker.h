@@ -14,6 +14,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout_pass.h"
+#include "engine/ui/rect_transform.h"
 
 namespace assets {
 
@@ -39,12 +40,24 @@ class TextureMaker : public engine::Component {
     const auto texture = std::make_shared<engine::RenderTexture>(data.GetCacheKey(), textureWidth, textureHeight);
     canvas->Object().SetActive(true);
     sourceView->SetView(data);
+    FillTheScreen();
     engine::LayoutNow(canvas->Object());
     camera->target = texture;
     camera->Render();
     camera->target.reset();
     canvas->Object().SetActive(false);
     return texture;
+  }
+
+  // The camera sees the whole screen, and nothing there but the canvas.
+  void FillTheScreen() {
+    const glm::vec2 size(textureWidth.Get(), textureHeight.Get());
+    canvas->Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, size});
+    engine::Transform& place = canvas->Object().Transform();
+    place.SetPosition({0, 0, 0});
+    place.SetScale({engine::ScreenRect().Size() / size, 1});
+    canvas->Object().SetLayer(engine::Layer("Icon"), true);
+    camera->layers = engine::LayerMask({"Icon"});
   }
 
   engine::Setting<int> textureWidth{this, "textureWidth", 128}, textureHeight{this, "textureHeight", 128};

@@ -4,9 +4,9 @@
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
-#include "engine/device/services.h"
 #include "engine/loop/per_loop.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -14,6 +14,8 @@ namespace {
 struct Cameras {
   std::vector<Camera*> on;  // by depth
 };
+
+Rect PartOf(glm::vec2 whole, const Rect& share) { return Rect::Between(share.Min() * whole, share.Max() * whole); }
 
 }  // namespace
 
@@ -35,10 +37,7 @@ Camera* Camera::Main() {
 std::vector<Camera*> Camera::All() { return PerLoop<Cameras>().on; }
 
 Rect Camera::PixelRect() const {
-  const auto& screen = AppServices().screen.size;
-  const float width = static_cast<float>(target ? target->width : screen.width);
-  const float height = static_cast<float>(target ? target->height : screen.height);
-  return {viewport.x * width, viewport.y * height, viewport.width * width, viewport.height * height};
+  return PartOf(target ? glm::vec2(target->width, target->height) : ScreenRect().Size(), viewport);
 }
 
 void Camera::SetPixelRect(const Rect& pixels) {
@@ -62,8 +61,8 @@ glm::vec2 Camera::HalfSizeAt(float distance) const {
 
 glm::vec3 Camera::WorldToViewport(const glm::vec3& world) const {
   if (projection == Projection::Screen) {
-    const Rect pixels = PixelRect();
-    return {(world.x - pixels.x) / pixels.width, (world.y - pixels.y) / pixels.height, world.z};
+    const Rect seen = PartOf(ScreenRect().Size(), viewport);
+    return {(glm::vec2(world) - seen.Min()) / seen.Size(), world.z};
   }
   const Transform& place = Object().Transform();
   const glm::vec3 seen = glm::conjugate(place.Rotation()) * (world - place.Position());
@@ -73,8 +72,8 @@ glm::vec3 Camera::WorldToViewport(const glm::vec3& world) const {
 
 glm::vec3 Camera::ViewportToWorld(const glm::vec3& point) const {
   if (projection == Projection::Screen) {
-    const Rect pixels = PixelRect();
-    return {pixels.x + point.x * pixels.width, pixels.y + point.y * pixels.height, point.z};
+    const Rect seen = PartOf(ScreenRect().Size(), viewport);
+    return {seen.Min() + glm::vec2(point) * seen.Size(), point.z};
   }
   const Transform& place = Object().Transform();
   const glm::vec2 half = HalfSizeAt(point.z);
@@ -99,9 +98,10 @@ Ray Camera::ScreenToRay(glm::vec2 point) const {
 }
 
 glm::mat4 Camera::ViewProjection() const {
-  const Rect pixels = PixelRect();
-  if (projection == Projection::Screen)
-    return glm::orthoLH_ZO(pixels.x, pixels.XMax(), pixels.y, pixels.YMax(), -1000.f, 1000.f);
+  if (projection == Projection::Screen) {
+    const Rect seen = PartOf(ScreenRect().Size(), viewport);
+    return glm::orthoLH_ZO(seen.x, seen.XMax(), seen.y, seen.YMax(), -1000.f, 1000.f);
+  }
   const Transform& place = Object().Transform();
   const glm::mat4 view =
       glm::mat4_cast(glm::conjugate(place.Rotation())) * glm::translate(glm::mat4(1), -place.Position());

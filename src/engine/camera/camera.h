@@ -16,7 +16,7 @@ namespace engine {
 enum class Projection {
   Perspective,
   Orthographic,
-  Screen,  // a point of the world is a pixel: for canvases
+  Screen,  // a point of the world is a point of the screen: for canvases
 };
 
 class Camera : public Component {
@@ -38,7 +38,7 @@ class Camera : public Component {
   float aspect = 0;         // width by height; 0: that of its part of the screen
   RenderTexturePtr target;  // instead of the screen
 
-  // In pixels of the screen or the target.
+  // In units of the screen (see ScreenRect) or pixels of the target.
   engine::Rect PixelRect() const;
   void SetPixelRect(const engine::Rect& pixels);
   float Aspect() const;
@@ -47,7 +47,7 @@ class Camera : public Component {
   // Shares of its viewport, and the distance in front of it as z; below 0 it lies behind.
   glm::vec3 WorldToViewport(const glm::vec3& world) const;
   glm::vec3 ViewportToWorld(const glm::vec3& point) const;
-  glm::vec3 WorldToScreen(const glm::vec3& world) const;  // in pixels
+  glm::vec3 WorldToScreen(const glm::vec3& world) const;  // in the same units
   glm::vec3 ScreenToWorld(const glm::vec3& point) const;
   Ray ScreenToRay(glm::vec2 point) const;
 

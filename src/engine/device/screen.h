@@ -21,12 +21,15 @@ struct ScreenArea {
 
 struct Screen {
   ScreenSize display{1920, 1080};         // what the device has
+  ScreenSize limit{10000, 10000};         // the client draws no more than that, in the display's shape
   ScreenSize size = display;              // what the client draws
   ScreenArea safeArea{0, 0, 1920, 1080};  // where no notch or corner hides anything
   int targetFrameRate = 60;
   bool maySleep = true;  // dims and locks when the system's settings say so
 
-  // Sets the size and frees all of it; the window of a device with a notch corrects the area afterwards.
+  void SetDisplay(ScreenSize pixels);
+  void SetLimit(ScreenSize pixels);
+  // Frees all of it; the window of a device with a notch corrects the safe area afterwards.
   void SetSize(ScreenSize pixels) {
     size = pixels;
     safeArea = {0, 0, static_cast<float>(pixels.width), static_cast<float>(pixels.height)};

@@ -36,7 +36,7 @@ ScreenFont::ScreenFont() {
 }
 
 ScreenFont::~ScreenFont() {
-  SetFontMetrics(nullptr);
+  SetFontMetrics(&before);
   faces.clear();
   TTF_Quit();
 }

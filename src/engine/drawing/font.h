@@ -37,6 +37,7 @@ class ScreenFont : public FontMetrics {
   // One that has all letters of the text.
   TTF_Font& Face(const TextStyle& style, std::string_view text = {}) const;
 
+  const FontMetrics& before = CurrentFontMetrics();
   mutable std::map<std::tuple<std::string_view, int, bool>, SdlPtr<TTF_Font>> faces;  // by file, size, italic
 };
 

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <functional>
 
+#include "engine/camera/camera.h"
+#include "engine/drawing/models.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/drawn_texture.h"
@@ -53,21 +55,32 @@ const DrawnTexture* PictureOf(const Graphic& graphic) {
 }  // namespace
 
 void Painter::DrawScreen() {
-  int pixelsWide = 0, pixelsHigh = 0;
-  SDL_GetRendererOutputSize(&renderer, &pixelsWide, &pixelsHigh);
-  const Rect screen = ScreenRect();
-  scale = std::min(static_cast<float>(pixelsWide) / screen.width, static_cast<float>(pixelsHigh) / screen.height);
-  height = static_cast<float>(pixelsHigh);
-  ++frame;
-
   SDL_SetRenderDrawColor(&renderer, kBackground.r, kBackground.g, kBackground.b, kBackground.a);
   SDL_RenderClear(&renderer);
-  for (Graphic* const graphic : DrawingOrder()) Draw(*graphic);
+  for (const Camera* const camera : Camera::All()) {
+    if (camera->projection != Projection::Screen && !camera->target) DrawModels(renderer, *camera);
+  }
+  DrawCanvases(kAllLayers);
+}
+
+void Painter::DrawCamera(const Camera& camera) {
+  camera.projection == Projection::Screen ? DrawCanvases(camera.layers) : DrawModels(renderer, camera);
+}
+
+void Painter::DrawCanvases(uint32_t layers) {
+  int pixelsWide = 0, pixelsHigh = 0;
+  SDL_GetRendererOutputSize(&renderer, &pixelsWide, &pixelsHigh);
+  scale = glm::vec2(pixelsWide, pixelsHigh) / ScreenRect().Size();
+  height = static_cast<float>(pixelsHigh);
+  ++frame;
+  for (Graphic* const graphic : DrawingOrder()) {
+    if (layers >> graphic->Object().Layer() & 1) Draw(*graphic);
+  }
   SDL_RenderSetClipRect(&renderer, nullptr);
   ForgetUnused();
 }
 
-SDL_FPoint Painter::ToPixels(glm::vec2 world) const { return {world.x * scale, height - world.y * scale}; }
+SDL_FPoint Painter::ToPixels(glm::vec2 world) const { return {world.x * scale.x, height - world.y * scale.y}; }
 
 Painter::Look Painter::LookOf(const Graphic& graphic) const {
   Look look;
@@ -178,7 +191,8 @@ void Painter::DrawLabel(const std::string& label, SDL_FPoint upperLeft, int size
   SDL_SetTextureAlphaMod(picture, 255);
 }
 
-SDL_Texture* Painter::Picture(const std::string& line, const TextStyle& style) {
+SDL_Texture* Painter::Picture(const std::string& line, TextStyle style) {
+  style.size = int(std::lround(float(style.size) * scale.y));  // as many pixels as it covers
   auto& held = lines[{line, style}];
   held.lastFrame = frame;
   if (!held.picture) {

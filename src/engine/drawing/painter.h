@@ -13,6 +13,7 @@
 
 namespace engine {
 
+class Camera;
 class Graphic;
 class RectTransform;
 class Text;
@@ -23,7 +24,10 @@ class Painter {
  public:
   explicit Painter(SDL_Renderer& renderer) : renderer(renderer) {}
 
+  // The world through its cameras, and the canvases over it.
   void DrawScreen();
+  // What one camera sees.
+  void DrawCamera(const Camera& camera);
 
  private:
   struct Look {
@@ -36,6 +40,7 @@ class Painter {
     uint64_t lastFrame = 0;
   };
 
+  void DrawCanvases(uint32_t layers);
   Look LookOf(const Graphic& graphic) const;
   void Clip(Look& look, const RectTransform& frame) const;
   void Draw(Graphic& graphic);
@@ -44,7 +49,7 @@ class Painter {
   void DrawText(Text& text, float alpha);
   void DrawStandIn(Graphic& graphic, float alpha);
   void DrawLabel(const std::string& label, SDL_FPoint lowerLeft, int size, float alpha);
-  SDL_Texture* Picture(const std::string& line, const TextStyle& style);
+  SDL_Texture* Picture(const std::string& line, TextStyle style);
   SDL_FPoint ToPixels(glm::vec2 world) const;
   void ForgetUnused();
 
@@ -52,7 +57,7 @@ class Painter {
   ScreenFont font;
   std::map<std::pair<std::string, TextStyle>, Line> lines;
   uint64_t frame = 0;
-  float scale = 1;
+  glm::vec2 scale{1};  // pixels for each unit
   float height = 0;
 };
 

@@ -2,17 +2,17 @@
 
 #include <SDL2/SDL_image.h>
 
+#include "engine/device/services.h"
 #include "engine/drawing/painter.h"
 #include "engine/errors.h"
 #include "engine/ui/layout_pass.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 
 void SavePicture(const std::filesystem::path& file) {
-  const Rect screen = ScreenRect();
+  const ScreenSize size = AppServices().screen.size;
   const SdlPtr<SDL_Surface> canvas(
-      SDL_CreateRGBSurfaceWithFormat(0, int(screen.width), int(screen.height), 32, SDL_PIXELFORMAT_RGBA32));
+      SDL_CreateRGBSurfaceWithFormat(0, size.width, size.height, 32, SDL_PIXELFORMAT_RGBA32));
   const SdlPtr<SDL_Renderer> renderer(canvas ? SDL_CreateSoftwareRenderer(canvas.get()) : nullptr);
   if (!renderer) throw Error(std::string("The screen can't be drawn: ") + SDL_GetError());
   {

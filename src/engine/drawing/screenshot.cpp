@@ -8,6 +8,7 @@
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
 #include "engine/drawing/font.h"
+#include "engine/drawing/painter.h"
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
@@ -90,7 +91,34 @@ RenderTexturePtr Cut(const RenderTexture& picture, const Rect& area) {
   return part;
 }
 
+// Surfaces begin at the top.
+Color32* RowOf(SDL_Surface& surface, int fromBelow) {
+  auto* const bytes = static_cast<uint8_t*>(surface.pixels);
+  return reinterpret_cast<Color32*>(bytes + int64_t(surface.h - 1 - fromBelow) * surface.pitch);
+}
+
+SdlPtr<SDL_Surface> ToSurface(const RenderTexture& picture) {
+  SdlPtr<SDL_Surface> surface(
+      SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32));
+  if (!surface) throw Error(std::string("The picture has no room in memory: ") + SDL_GetError());
+  for (int y = 0; y < picture.height; ++y)
+    std::copy_n(picture.pixels.data() + int64_t(y) * picture.width, picture.width, RowOf(*surface, y));
+  return surface;
+}
+
 }  // namespace
+
+void DrawIntoTarget(Camera& camera) {
+  if (!camera.target || camera.target->pixels.empty()) return;
+  RenderTexture& target = *camera.target;
+  const auto surface = ToSurface(target);
+  const SdlPtr<SDL_Renderer> renderer(SDL_CreateSoftwareRenderer(surface.get()));
+  if (!renderer) throw Error(std::string("The camera can't draw: ") + SDL_GetError());
+  Painter(*renderer).DrawCamera(camera);
+  SDL_RenderPresent(renderer.get());
+  for (int y = 0; y < target.height; ++y)
+    std::copy_n(RowOf(*surface, y), target.width, target.pixels.data() + int64_t(y) * target.width);
+}
 
 RenderTexturePtr TakePicture(const std::vector<Camera*>& cameras, const std::optional<Rect>& area) {
   const auto size = AppServices().screen.size;
@@ -115,14 +143,7 @@ void Resize(RenderTexture& picture, int width, int height, Scaling scaling) {
 
 std::string Encode(const RenderTexture& picture, PictureFormat format) {
   constexpr int kJpegQuality = 75;
-  const SdlPtr<SDL_Surface> surface(
-      SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32));
-  if (!surface) throw Error(std::string("The picture has no room in memory: ") + SDL_GetError());
-  for (int y = 0; y < picture.height; ++y) {  // files begin at the top
-    const auto* const row = picture.pixels.data() + int64_t(picture.height - 1 - y) * picture.width;
-    std::copy_n(row, picture.width,
-                reinterpret_cast<Color32*>(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch));
-  }
+  const auto surface = ToSurface(picture);
   // No encoder makes more of a picture than this.
   std::string bytes(picture.pixels.size() * sizeof(Color32) * 2 + 4096, '\0');
   SDL_RWops* const file = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));

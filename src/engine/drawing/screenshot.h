@@ -25,6 +25,9 @@ enum class Scaling { Point, Smooth };
 // As large as the screen, or as the part of it in `area`. Cameras of hidden objects show nothing.
 RenderTexturePtr TakePicture(const std::vector<Camera*>& cameras, const std::optional<Rect>& area = {});
 
+// Draws what the camera sees over its target, if it has one. The client's cameras do so on Render().
+void DrawIntoTarget(Camera& camera);
+
 // Uses all processors, and takes until it is done.
 void Resize(RenderTexture& picture, int width, int height, Scaling scaling);
 

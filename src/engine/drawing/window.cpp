@@ -32,9 +32,13 @@ struct Window::State {
   glm::vec2 ToScreen(int x, int y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(window.get(), &width, &height);
-    const Rect screen = ScreenRect();
-    const float scale = std::min(float(width) / screen.width, float(height) / screen.height);
-    return {float(x) / scale, float(height - y) / scale};
+    return glm::vec2(x, height - y) * ScreenRect().Size() / glm::vec2(width, height);
+  }
+
+  void TakeSize() const {
+    ScreenSize pixels;
+    SDL_GetRendererOutputSize(renderer.get(), &pixels.width, &pixels.height);
+    if (pixels.width > 0 && pixels.height > 0) AppServices().screen.SetDisplay(pixels);
   }
 
   void Take(const SDL_Event& event) const {
@@ -42,6 +46,9 @@ struct Window::State {
     switch (event.type) {
       case SDL_QUIT:
         AppServices().life.Quit();
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
         break;
       case SDL_MOUSEMOTION:
         input.PointerMove(Input::kMouse, ToScreen(event.motion.x, event.motion.y));
@@ -83,6 +90,7 @@ Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   if (state->window) state->renderer.reset(SDL_CreateRenderer(state->window.get(), -1, SDL_RENDERER_PRESENTVSYNC));
   if (!state->renderer) throw Error(std::string("The window can't be opened: ") + SDL_GetError());
   state->painter = std::make_unique<Painter>(*state->renderer);
+  state->TakeSize();
 }
 
 Window::~Window() {

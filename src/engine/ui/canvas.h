@@ -25,15 +25,6 @@ class Canvas : public Widget {
   Setting<int> sortingOrder{this, "sortingOrder"};
 };
 
-// The screen size that a canvas was drawn for.
-class CanvasScaler : public Component {
- public:
-  glm::vec2 ReferenceResolution() const { return referenceResolution; }
-
- private:
-  Setting<glm::vec2> referenceResolution{this, "referenceResolution", glm::vec2(1920, 1080)};
-};
-
 // Switched off, it keeps pointers away from its canvas. Canvases without one are hit.
 class GraphicRaycaster : public Component {};
 

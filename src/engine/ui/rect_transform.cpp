@@ -1,6 +1,7 @@
 #include "engine/ui/rect_transform.h"
 
 #include <glm/common.hpp>
+#include <utility>
 
 #include "engine/device/services.h"
 #include "engine/scene/scene_object.h"
@@ -10,7 +11,9 @@ namespace engine {
 
 Rect ScreenRect() {
   const auto& size = AppServices().screen.size;
-  return {0, 0, static_cast<float>(size.width), static_cast<float>(size.height)};
+  const float aspect = static_cast<float>(size.width) / static_cast<float>(size.height);
+  const auto [width, height] = std::pair(kReferenceResolution.x, kReferenceResolution.y);
+  return aspect > width / height ? Rect{0, 0, height * aspect, height} : Rect{0, 0, width, width / aspect};
 }
 
 void ReadValue(const Layout& layout, RectPlace& place) {

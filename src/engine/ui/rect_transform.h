@@ -21,6 +21,10 @@ struct RectPlace {
 };
 void ReadValue(const Layout& layout, RectPlace& place);
 
+// Canvases are drawn for this size. On another display they are scaled until all of it fits, and what is left over
+// makes them wider or higher.
+inline constexpr glm::vec2 kReferenceResolution{1920, 1080};
+// The whole screen in the units of canvases. Pointers and cameras count in them too, so only drawing knows of pixels.
 Rect ScreenRect();
 
 class RectTransform : public Component, private Placement {
@@ -56,7 +60,7 @@ class RectTransform : public Component, private Placement {
 
   // Lower left, upper left, upper right, lower right.
   std::array<glm::vec3, 4> WorldCorners() const;
-  // Screens are drawn one to one: a point of the screen is a point of the world.
+  // A point of the screen is a point of the world.
   glm::vec2 FromScreen(glm::vec2 point) const;
   bool ContainsScreenPoint(glm::vec2 point) const { return Rect().Contains(FromScreen(point)); }
 

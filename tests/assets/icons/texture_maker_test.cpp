@@ -2,9 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/drawing/screenshot.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/image.h"
 
 namespace assets {
 namespace {
@@ -13,13 +14,14 @@ struct TextureMakerTest : testing::Test {
   TextureMakerTest() {
     engine::CameraDrawing() = [this](engine::Camera& camera) {
       ++drawn;
-      camera.target->pixels[0] = engine::DrawingOrder().front()->Color().ToBytes();
+      engine::DrawIntoTarget(camera);
     };
   }
   ~TextureMakerTest() override { engine::CameraDrawing() = nullptr; }
 
   int drawn = 0;
   engine::FrameLoop loop;
+  engine::Image& screen = engine::Build<engine::Image>();  // not to be seen on icons
   GuildSymbolTextureMaker& maker = engine::Build<GuildSymbolTextureMaker>();
 };
 
@@ -27,11 +29,11 @@ TEST_F(TextureMakerTest, DrawsASymbolOnceForAllWhoShowIt) {
   const GuildSymbolData red{3, 4, 0xFF0000FF};
   EXPECT_FALSE(maker.IsCache(red));
   const auto texture = std::dynamic_pointer_cast<const engine::RenderTexture>(maker.GetTexture(red));
-  EXPECT_EQ(texture->pixels[0], (engine::Color32{255, 0, 0, 255}));
+  EXPECT_EQ(texture->pixels[64 * 128 + 10], (engine::Color32{255, 0, 0, 255})) << "its ground, at the left";
   EXPECT_TRUE(maker.IsCache(red));
   EXPECT_EQ(maker.GetTexture({3, 4, 0xFF0000FF}), texture);
   EXPECT_EQ(drawn, 1);
-  EXPECT_TRUE(engine::DrawingOrder().empty()) << "players don't see how it is done";
+  EXPECT_THAT(engine::DrawingOrder(), testing::ElementsAre(&screen)) << "players don't see how it is done";
 
   for (const GuildSymbolData& other :
        {GuildSymbolData{3 + 256, 4, 0xFF0000FF}, {3, 5, 0xFF0000FF}, {3, 4, 0xFE0000FF}}) {

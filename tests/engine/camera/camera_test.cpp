@@ -15,7 +15,7 @@ namespace {
 MATCHER_P(IsNear, point, "") { return glm::distance(arg, point) < 1e-2f; }
 
 struct Cameras : testing::Test {
-  Cameras() { AppServices().screen.SetSize({200, 100}); }
+  Cameras() { AppServices().screen.SetDisplay({2160, 1080}); }
   ~Cameras() override { AppServices().screen = {}; }
   FrameLoop loop;
 
@@ -34,22 +34,22 @@ TEST_F(Cameras, KnowWherePointsLieOnTheScreen) {
     camera.projection = projection;
     camera.orthographicSize = 10;
     // At a distance of 10 it sees 20 up and 40 across.
-    EXPECT_THAT(camera.WorldToScreen({0, 0, 0}), IsNear(glm::vec3(100, 50, 10)));
-    EXPECT_THAT(camera.WorldToScreen({20, 10, 0}), IsNear(glm::vec3(200, 100, 10)));
-    EXPECT_THAT(camera.ScreenToWorld({50, 100, 10}), IsNear(glm::vec3(-10, 10, 0)));
+    EXPECT_THAT(camera.WorldToScreen({0, 0, 0}), IsNear(glm::vec3(1080, 540, 10)));
+    EXPECT_THAT(camera.WorldToScreen({20, 10, 0}), IsNear(glm::vec3(2160, 1080, 10)));
+    EXPECT_THAT(camera.ScreenToWorld({540, 1080, 10}), IsNear(glm::vec3(-10, 10, 0)));
     const glm::vec4 clip = camera.ViewProjection() * glm::vec4(20, 10, 0, 1);
     EXPECT_THAT(glm::vec3(clip / clip.w), IsNear(glm::vec3(1, 1, clip.z / clip.w)));
   }
   EXPECT_LT(camera.WorldToScreen({0, 0, -20}).z, 0);
   camera.Object().Transform().SetLocalAngles({0, 90, 0});
-  EXPECT_THAT(camera.WorldToScreen({10, 0, -10}), IsNear(glm::vec3(100, 50, 10)));
-  EXPECT_THAT(camera.ScreenToRay({100, 50}).direction, IsNear(glm::vec3(1, 0, 0)));
+  EXPECT_THAT(camera.WorldToScreen({10, 0, -10}), IsNear(glm::vec3(1080, 540, 10)));
+  EXPECT_THAT(camera.ScreenToRay({1080, 540}).direction, IsNear(glm::vec3(1, 0, 0)));
   camera.viewport = {0.5f, 0, 0.5f, 1};
-  EXPECT_FLOAT_EQ(camera.WorldToScreen({10, 0, -10}).x, 150);
+  EXPECT_FLOAT_EQ(camera.WorldToScreen({10, 0, -10}).x, 1620);
 
   Camera& ui = Put<UiCamera>({5, 5, 5});
   EXPECT_THAT(ui.ViewportToWorld(ui.WorldToViewport({30, 40, 0})), IsNear(glm::vec3(30, 40, 0)));
-  EXPECT_THAT(ui.WorldToViewport({50, 50, 0}), IsNear(glm::vec3(0.25f, 0.5f, 0)));
+  EXPECT_THAT(ui.WorldToViewport({540, 540, 0}), IsNear(glm::vec3(0.25f, 0.5f, 0)));
 }
 
 TEST_F(Cameras, TheMainOneShowsTheWorldOnTheScreen) {

@@ -3,6 +3,7 @@
 #include <SDL2/SDL_image.h>
 #include <gtest/gtest.h>
 
+#include "engine/device/services.h"
 #include "engine/drawing/font.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
+#include "support/fake_services.h"
 #include "support/temporary_folder.h"
 
 namespace engine {
@@ -33,6 +35,8 @@ uint32_t PixelAt(SDL_Surface& picture, int x, int yFromBelow) {
 
 TEST(Picture, ShowsWhatMasksLeaveInThePlacesOfTheScreen) {
   const support::TemporaryFolder folder;
+  const support::FakeServices services;
+  AppServices().screen.SetDisplay({960, 540});  // half as large as what screens are drawn for
   FrameLoop loop;
   Poster& poster = Build<Poster>();
   poster.canvas->Rectangle().Fill();
@@ -46,11 +50,11 @@ TEST(Picture, ShowsWhatMasksLeaveInThePlacesOfTheScreen) {
   const SdlPtr<SDL_Surface> loaded(IMG_Load((folder.path / "new" / "poster.png").c_str()));
   ASSERT_TRUE(loaded);
   const SdlPtr<SDL_Surface> picture(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  EXPECT_EQ(picture->w, int(ScreenRect().width));
+  EXPECT_EQ(picture->w, 960);
   constexpr uint32_t kRed = 0xff0000ff;
-  EXPECT_EQ(PixelAt(*picture, 250, 150), kRed);
-  EXPECT_NE(PixelAt(*picture, 250, 250), kRed);
-  EXPECT_NE(PixelAt(*picture, 350, 150), kRed);
+  EXPECT_EQ(PixelAt(*picture, 125, 75), kRed);
+  EXPECT_NE(PixelAt(*picture, 125, 125), kRed);
+  EXPECT_NE(PixelAt(*picture, 175, 75), kRed);
 }
 
 }  // namespace

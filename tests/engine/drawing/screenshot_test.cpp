@@ -4,6 +4,7 @@
 
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
+#include "engine/graphics/renderer.h"
 #include "engine/io/files.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
@@ -60,6 +61,35 @@ TEST(Screenshot, ShowsWhatTheCamerasSee) {
   EXPECT_EQ(Numbers(*TakePicture({&hidden, nullptr})), std::vector<int>(12));
   CameraDrawing() = {};
   EXPECT_EQ(camera.target, nullptr) << "it has its own target back";
+}
+
+TEST(Screenshot, ShowsModelsAsBoxes) {
+  FrameLoop loop;
+  const support::FakeServices services;
+  AppServices().screen.SetDisplay({90, 90});
+  CameraDrawing() = DrawIntoTarget;
+  Camera& camera = SceneObject::Make("camera").Add<Camera>();
+  camera.Object().Transform().SetPosition({0, 1, -10});
+  const auto put = [](glm::vec3 place, glm::vec3 size, const Color& color) {
+    SceneObject& object = SceneObject::Make("model");
+    object.Transform().SetPosition(place);
+    object.Transform().SetLocalScale(size);
+    object.Add<MeshRenderer>().properties.Set("_Color", color);
+  };
+  put({0, 0, 0}, {2, 2, 2}, {1, 0, 0});       // a hero behind whom
+  put({0, -1, 0}, {100, 1, 100}, {0, 1, 0});  // the ground goes on, and on which the camera stands, too,
+  put({0, 0, 20}, {2, 9, 2}, {0, 0, 1});      // a tower further away,
+  put({0, 0, -20}, {9, 9, 9}, {1, 1, 1});     // and something at the camera's back
+  const auto picture = TakePicture({&camera});
+  const auto at = [&](int x, int y) { return picture->pixels[static_cast<size_t>(y * 90 + x)]; };
+  const auto isOnly = [](Color32 color, uint8_t Color32::*channel) {
+    return color.*channel > 60 && color.r + color.g + color.b == color.*channel;
+  };
+  EXPECT_TRUE(isOnly(at(45, 45), &Color32::r)) << "the hero";
+  EXPECT_TRUE(isOnly(at(45, 58), &Color32::b)) << "the tower above him";
+  EXPECT_TRUE(isOnly(at(45, 5), &Color32::g) && isOnly(at(5, 40), &Color32::g)) << "the ground, near and far";
+  EXPECT_EQ(at(5, 60), camera.background.ToBytes());
+  CameraDrawing() = {};
 }
 
 TEST(Screenshot, IsKeptAsAFile) {

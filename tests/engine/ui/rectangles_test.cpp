@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/device/services.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
 #include "engine/ui/layout_groups.h"
@@ -77,6 +78,21 @@ TEST_F(Rectangles, PlaceAndAnchorsAgree) {
   EXPECT_EQ(copy.Transform().Position(), glm::vec3(300, 100, 3));
   rect.Object().SetParent(nullptr, SceneObject::Keep::WorldPlace);
   EXPECT_EQ(OnScreen(rect), (Rect{280, 90, 40, 20}));
+}
+
+TEST_F(Rectangles, CanvasesFitOnEveryDisplay) {
+  const struct {
+    ScreenSize display;
+    glm::vec2 canvas;
+  } cases[] = {{{1920, 1080}, {1920, 1080}},
+               {{1280, 720}, {1920, 1080}},
+               {{800, 1280}, {1920, 3072}},  // higher than it was drawn for
+               {{1200, 540}, {2400, 1080}}};
+  for (const auto& c : cases) {
+    AppServices().screen.SetDisplay(c.display);
+    EXPECT_EQ(ScreenRect().Size(), c.canvas) << c.display.width << " by " << c.display.height;
+  }
+  AppServices().screen = {};
 }
 
 TEST_F(Rectangles, GroupsPlaceTheirChildrenOncePerFrame) {
