@@ -23,7 +23,7 @@ void SendSmallRequest(benchmark::State& state) {
   const support::FakeServices services;
   engine::FrameLoop loop;
   support::HttpPeer server;
-  const auto reply = Record<proto::Nocontent>("stored_data: { generation: 7 currency: { dodo: 100 } }");
+  const auto reply = Record<proto::Nocontent>("stored_data: { generation: 7 player: { id: 3 dodo: 100 } }");
   server.On("/shop/buy", {.body = schema::Encode(reply), .headers = {{"X-Kelpa-Date", "1700000000"}}});
   support::FakeErrorDialogs::Use();
   ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
