@@ -29,6 +29,7 @@ int main(int count, char** words) {
     while (!isOver) {
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
       const auto passed = std::chrono::steady_clock::now() - start;
+      world.Server().ForgetCalls();
       world.Step(std::chrono::duration_cast<std::chrono::milliseconds>(passed).count());
     }
   } catch (const std::exception& problem) {

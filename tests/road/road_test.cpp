@@ -70,6 +70,7 @@ TEST_F(Road, CanBeWalkedAgainAndAgain) {
     scene::SoftReset::Exec();
     player.GoOn();
     objects.push_back(count(engine::SceneWorld::Current().roots));
+    world.Server().ForgetCalls();  // which it notes for tests
     bytes.push_back(mallinfo2().uordblks);
   }
   EXPECT_EQ(objects.back(), objects.front());

@@ -16,6 +16,7 @@ struct HttpPeer::Server {
   std::map<std::string, std::function<HttpAnswer(const HttpCall&)>> scripts;
   std::function<HttpAnswer(const HttpCall&)> others = [](const HttpCall&) { return Fails(404); };
   std::vector<HttpCall> calls;
+  std::map<std::string, int> numbers;  // of the calls of each path
   LoopbackServer loopback;
 
   Server(const std::optional<TestCertificate>& certificate, uint16_t port)
@@ -49,7 +50,7 @@ struct HttpPeer::Server {
     std::function<HttpAnswer(const HttpCall&)> script;
     {
       const std::lock_guard lock(guard);
-      call.number += static_cast<int>(std::ranges::count(calls, call.path, &HttpCall::path));
+      call.number = ++numbers[call.path];
       calls.push_back(call);
       const auto found = scripts.find(call.path);
       script = found == scripts.end() ? others : found->second;
@@ -102,6 +103,11 @@ void HttpPeer::OnOthers(std::function<HttpAnswer(const HttpCall&)> script) {
 std::vector<HttpCall> HttpPeer::Calls() const {
   const std::lock_guard lock(server->guard);
   return server->calls;
+}
+
+void HttpPeer::ForgetCalls() {
+  const std::lock_guard lock(server->guard);
+  server->calls.clear();
 }
 
 int HttpPeer::Connections() const { return server->loopback.Connections(); }

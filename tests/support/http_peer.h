@@ -52,6 +52,7 @@ class HttpPeer {
   void OnOthers(std::function<HttpAnswer(const HttpCall&)> script);
 
   std::vector<HttpCall> Calls() const;
+  void ForgetCalls();  // for servers that run long; their numbers go on
   // How many connections clients have opened.
   int Connections() const;
 
