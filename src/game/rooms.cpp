@@ -1,15 +1,23 @@
 #include "game/rooms.h"
 
+#include "app/advertising/ads.h"
 #include "assets/downloads/downloads.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "engine/task/waits.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/stories.h"
+#include "net/api/battle_api.h"
 #include "net/auth/player_login.h"
 #include "net/realtime/multiplay_settings.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/stage.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
+#include "realtime/service/room_operations.h"
 #include "scene/surroundings.h"
 #include "social/party/grpc_manager.h"
 #include "ui/alerts/error_alerts.h"
@@ -26,10 +34,37 @@ namespace game {
 namespace {
 
 using engine::Task;
+using realtime::MultiplayManager;
 
+// ---- the servers' side
+
+// The player may come back to the room.
 Task<> LeaveRealtime() {
-  realtime::MultiplayManager::StopHandleApplicationError();
-  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  MultiplayManager::StopHandleApplicationError();
+  if (MultiplayManager::InParty()) co_await engine::EndOf(realtime::RoomLeave::Leave(true));
+  co_await engine::EndOf(MultiplayManager::Disconnect());
+}
+
+// The advertising partner hears how far players have come in the story.
+void TrackStory(uint32_t stageId) {
+  const auto* stage = master::MasterCache::GetStage(stageId);
+  const auto* quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
+  const auto* episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
+  if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
+}
+
+void JoinServers() {
+  net::ErrorDialogs::Use(std::make_shared<ui::ErrorAlerts>());
+  net::LoginServices::Current() = {
+      .maxRealtimePlayers =
+          [] { return master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0); },
+      .connectParty = [] { return social::party::GrpcManager::Instance().InitializeGrpc(); }};
+
+  const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
+  engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));
+  const auto watches = std::make_shared<rx::CompositeDisposable>();
+  *watches << net::BattleApi::ObserveStageCleared().Subscribe(TrackStory);
+  engine::FrameLoop::Current().Keep(watches);
 }
 
 // ---- what lies over every screen
@@ -49,13 +84,10 @@ void ShowProgress() {
 
 void JoinRooms() {
   ui::RegisterLayoutComponents();
-  net::ErrorDialogs::Use(std::make_shared<ui::ErrorAlerts>());
-  const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
-  engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));
-  net::LoginServices::Current().connectParty = [] { return social::party::GrpcManager::Instance().InitializeGrpc(); };
+  JoinServers();
 
   auto& others = scene::ClientSurroundings();
-  others.handleRealtimeErrors = realtime::MultiplayManager::StartHandleApplicationError;
+  others.handleRealtimeErrors = MultiplayManager::StartHandleApplicationError;
   others.leaveRealtime = LeaveRealtime;
   others.registerMessages = [] {
     ShowProgress();
