@@ -14,10 +14,15 @@
 namespace game {
 namespace {
 
-// Game time flies, but files and servers take their own.
-void Await(engine::FrameLoop& loop, const std::function<bool()>& done) {
+// Does what leads to a screen, and steps the frames until it has started.
+void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
+  bool isStarted = false;
+  rx::CompositeDisposable watch;
+  watch << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { isStarted = engine::Scenes::Active() != "boot"; });
+  leave();
+  // Game time flies, but files and servers take their own.
   const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-  while (!done()) {
+  while (!isStarted) {
     if (std::chrono::steady_clock::now() > patience) throw engine::Error("The screen did not start; see the log.");
     loop.Step();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -38,14 +43,10 @@ void StartAt(engine::FrameLoop& loop, const std::string& screen) {
     engine::Build<engine::SceneObject>({.name = screen, .layout = layout});
     return loop.Step();
   }
-  bool isStarted = false;
-  rx::CompositeDisposable watch;
-  watch << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { isStarted = true; });
-  Start();
-  Await(loop, [&] { return isStarted && engine::Scenes::Active() == "title"; });
-  isStarted = false;
-  scene::Transition::Jump(screen);
-  Await(loop, [&] { return isStarted; });
+  GoTo(loop, Start);
+  if (screen == "title") return;
+  GoTo(loop, [] { scene::Transition::Jump("shortcut"); });  // logs the player in and comes back
+  GoTo(loop, [&] { scene::Transition::Jump(screen); });
 }
 
 }  // namespace game

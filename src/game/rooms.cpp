@@ -18,6 +18,7 @@
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
 #include "realtime/service/room_operations.h"
+#include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "social/party/grpc_manager.h"
 #include "ui/alerts/error_alerts.h"
@@ -27,8 +28,12 @@
 #include "ui/indicators/loading_progress.h"
 #include "ui/layout_components.h"
 #include "ui/loading/loading_root_behaviour.h"
+#include "ui/loading/tips_root_behaviour.h"
 #include "ui/messages/general_message.h"
+#include "ui/sounds/in_build_se.h"
+#include "ui/title/shortcut.h"
 #include "ui/title/title_root_behaviour.h"
+#include "ui/web/web_view_request.h"
 
 namespace game {
 namespace {
@@ -95,8 +100,16 @@ void JoinRooms() {
   };
   others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
 
+  others.playOkSound = [] { ui::Play(ui::InBuildSe::Ok); };
+  others.playSelectSound = [] { ui::Play(ui::InBuildSe::Select); };
+  others.openNotice = [](const std::string& id) {
+    ui::WebViewRequest::Show(id.empty() ? ui::WebViewUrls::NoticeNewsTop() : ui::WebViewUrls::GetNoticeDetail(id));
+  };
+
+  scene::Data::SetClass<ui::Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<ui::TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<ui::LoadingRootBehaviour>(); });
+  engine::Scenes::Register("tips", [] { engine::Build<ui::TipsRootBehaviour>(); });
 }
 
 }  // namespace game

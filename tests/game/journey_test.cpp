@@ -81,13 +81,14 @@ scene::SceneArgPtr ArgOf(std::string_view name) {
 
 TEST(Client, ReachesEverySceneAndComesBack) {
   support::Journey journey;
-  const support::MasterInTest master(
-      "stage { id: 5161001 type: 1 } stage { id: 5161002 type: 2 } stage { id: 5161003 type: 2 } movie { id: 1 "
-      "view_type: 3 }");
+  const support::MasterInTest master(R"(
+    stage { id: 5161001 type: 1 } stage { id: 5161002 type: 2 } stage { id: 5161003 type: 2 }
+    movie { id: 1 view_type: 3 } tips { id: 1 })");
   game::Start();
   journey.Arrive("title");
   for (const auto& row : scene::Data::All()) {
-    if (row.done.nextScene == "title" || row.done.nextScene == "shortcut") continue;  // only before the game
+    const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut";
+    if (leadsIn) continue;  // only before the game
     SCOPED_TRACE(row.name);
     journey.Go([] { Transition::Next("homebranch"); });
     journey.Go([&] { Transition::Jump(std::string(row.name), ArgOf(row.name)); });

@@ -19,8 +19,6 @@
 #include "engine/task/waits.h"
 #include "net/auth/player_login.h"
 #include "net/errors/request_exceptions.h"
-#include "pmisc/battle.pb.h"
-#include "puser/contents.pb.h"
 #include "puser/player.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/args/tutorial_sequence_arg.h"
@@ -294,13 +292,10 @@ Task<> LoadingRootBehaviour::LoginAsync(PlayerPtr player) {
 }
 
 Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
-  const auto& stored = StoredContext::Instance();
-  const auto& services = EntryServices::Current();
-  if (const auto battle = stored.Get<puser::BackgroundBattle>()) co_await services.quitBackgroundBattle(*battle);
   battleResume = std::make_unique<BattleResumePresenter>();
-  const bool isResumed = co_await battleResume->ResumeAsync(stored.Get<pmisc::BattleMember>().get());
+  const bool isResumed = co_await battleResume->ResumeAsync();
   if (isResumed) co_return;
-  co_await services.repairParty();
+  co_await EntryServices::Current().repairParty();
   co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
 
   if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");

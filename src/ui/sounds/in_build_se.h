@@ -10,6 +10,7 @@ namespace ui {
 enum class InBuildSe {
   TitleTap = 1,
   Ok = 2,
+  Select = 5,
   SubMenuOpen = 7,
   SubMenuClose = 8,
   Pay = 43,  // something costs a currency of the game

@@ -1,18 +1,23 @@
 #include "ui/title/battle_resume_presenter.h"
 
+#include "app/stored_data/stored_context.h"
 #include "pmisc/battle.pb.h"
+#include "puser/contents.pb.h"
 #include "scene/args/battle_resume_scene_args.h"
 #include "ui/title/entry_services.h"
 
 namespace ui {
 
-engine::Task<bool> BattleResumePresenter::ResumeAsync(const pmisc::BattleMember* battle) {
-  const auto& resume = EntryServices::Current().resumeBattle;
-  if (battle && battle->status() == "open" && resume)
-    resuming = resume(battle->room_id(), *this);
+engine::Task<bool> BattleResumePresenter::ResumeAsync() {
+  const auto& stored = app::StoredContext::Instance();
+  const auto& services = EntryServices::Current();
+  if (const auto battle = stored.Get<puser::BackgroundBattle>()) co_await services.quitBackgroundBattle(*battle);
+  const auto battle = stored.Get<pmisc::BattleMember>();
+  if (battle && battle->status() == "open" && services.resumeBattle)
+    resuming = services.resumeBattle(battle->room_id(), *this);
   else
     Fail();
-  return result.GetTask();
+  co_return co_await result.GetTask();
 }
 
 void BattleResumePresenter::Succeed(const std::shared_ptr<scene::BattleSceneArgs>& battle) {

@@ -4,9 +4,6 @@
 
 #include "engine/task/task.h"
 
-namespace pmisc {
-class BattleMember;
-}
 namespace scene {
 struct BattleSceneArgs;
 }
@@ -15,8 +12,9 @@ namespace ui {
 
 class BattleResumePresenter {
  public:
-  // Whether the client is on its way to the battle. Without an open one the answer is there at once.
-  engine::Task<bool> ResumeAsync(const pmisc::BattleMember* battle);
+  // After the login: ends a battle that went on without the player, and goes back into one that is still open. Whether
+  // the client is on its way there.
+  engine::Task<bool> ResumeAsync();
 
   // For whoever re-enters the room: the first of these counts.
   void Succeed(const std::shared_ptr<scene::BattleSceneArgs>& battle);

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace ui {
 
@@ -12,6 +13,7 @@ struct WebViewUrls {
   static std::string PrivacyPolicy();
   static std::string TermOfService();
   static std::string NoticeNewsTop();
+  static std::string GetNoticeDetail(std::string_view noticeId);
 };
 
 struct WebViewRequest {
