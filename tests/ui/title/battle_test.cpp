@@ -3,10 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/loop/frame_loop.h"
-#include "pmisc/battle.pb.h"
 #include "proto/battle_result.pb.h"
+#include "proto/stored_data.pb.h"
 #include "scene/args/battle_resume_scene_args.h"
+#include "scene/singleton.h"
 #include "support/record.h"
 #include "ui/title/background_progress_dialog.h"
 #include "ui/title/battle_resume_presenter.h"
@@ -41,29 +43,36 @@ struct BattleResume : testing::Test {
     subscriptions << scene::Transition::ObserveTransition().Subscribe(
         [this](const scene::TransitionArg& next) { scenes.push_back(next.nextScene); });
   }
-  ~BattleResume() override { EntryServices::Current() = {}; }
+  ~BattleResume() override {
+    EntryServices::Current() = {};
+    scene::Hanger::ResetProcessState();
+  }
+
+  // What the login brings.
+  static void Store(const std::string& battle) {
+    app::StoredContext::Instance().Merge(
+        std::make_shared<const proto::StoredData>(Record<proto::StoredData>("battle_member { " + battle + " }")));
+  }
 
   engine::FrameLoop loop;
   rx::CompositeDisposable subscriptions;
   std::vector<std::string> rooms, scenes;
   int ended = 0;
-  const pmisc::BattleMember open = Record<pmisc::BattleMember>("room_id: 'arena' status: 'open'");
 };
 
 TEST_F(BattleResume, AsksOnlyForOpenBattles) {
-  const auto closed = Record<pmisc::BattleMember>("room_id: 'arena' status: 'close'");
-  for (const auto* battle : {static_cast<const pmisc::BattleMember*>(nullptr), &closed}) {
-    BattleResumePresenter presenter;
-    EXPECT_FALSE(presenter.ResumeAsync(battle).Get());
-  }
+  EXPECT_FALSE(BattleResumePresenter().ResumeAsync().Get());
+  Store("room_id: 'arena' status: 'close'");
+  EXPECT_FALSE(BattleResumePresenter().ResumeAsync().Get());
   EXPECT_THAT(rooms, testing::IsEmpty());
 }
 
 TEST_F(BattleResume, GoesBackUnlessItHasFailedBefore) {
+  Store("room_id: 'arena' status: 'open'");
   const auto battle = std::make_shared<scene::BattleSceneArgs>(scene::BattlePlayer(), nullptr);
   {
     BattleResumePresenter presenter;
-    const auto resumed = presenter.ResumeAsync(&open);
+    const auto resumed = presenter.ResumeAsync();
     EXPECT_FALSE(resumed.IsDone());
     presenter.Fail();
     presenter.Succeed(battle);
@@ -72,7 +81,7 @@ TEST_F(BattleResume, GoesBackUnlessItHasFailedBefore) {
   }
   EXPECT_EQ(ended, 1);
   BattleResumePresenter presenter;
-  const auto resumed = presenter.ResumeAsync(&open);
+  const auto resumed = presenter.ResumeAsync();
   presenter.Succeed(battle);
   EXPECT_TRUE(resumed.Get());
   EXPECT_THAT(scenes, testing::ElementsAre("battle_resume_branch"));
