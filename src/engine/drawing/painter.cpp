@@ -123,10 +123,11 @@ void Painter::Draw(Graphic& graphic) {
 void Painter::DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha) {
   const Rect place = graphic.Rectangle().Rect();
   const glm::vec2 stretch = place.Size() / glm::vec2(picture.width, picture.height);
-  UiMesh mesh = picture.mesh;
-  for (UiVertex& vertex : mesh) {
-    vertex.position = {place.Min() + glm::vec2(vertex.position) * stretch, 0};
-    vertex.color = (Color::From(vertex.color) * graphic.Color()).ToBytes();
+  UiMesh mesh(picture.triangles.size());
+  for (size_t i = 0; i < mesh.size(); ++i) {
+    const auto& [point, color] = picture.triangles[i];
+    mesh[i].position = {place.Min() + point * stretch, 0};
+    mesh[i].color = (color * graphic.Color()).ToBytes();
   }
   DrawMesh(mesh, graphic, alpha);
   for (const auto& caption : picture.captions) {

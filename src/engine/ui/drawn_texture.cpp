@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "engine/errors.h"
-#include "engine/ui/colored_mesh.h"
 #include "engine/ui/layout_values.h"
 
 namespace engine {
@@ -17,10 +16,15 @@ using Points = std::vector<glm::vec2>;
 constexpr float kSoft = 1.5f;
 
 using Corner = ColoredPoint;
+using Triangles = std::vector<Corner>;
 
-void AddQuad(UiMesh& mesh, const Corner& a, const Corner& b, const Corner& c, const Corner& d) {
-  AddTriangle(mesh, a, b, c);
-  AddTriangle(mesh, c, d, a);
+void AddTriangle(Triangles& triangles, const Corner& a, const Corner& b, const Corner& c) {
+  triangles.insert(triangles.end(), {a, b, c});
+}
+
+void AddQuad(Triangles& triangles, const Corner& a, const Corner& b, const Corner& c, const Corner& d) {
+  AddTriangle(triangles, a, b, c);
+  AddTriangle(triangles, c, d, a);
 }
 
 struct Shape {
@@ -42,7 +46,7 @@ struct Shape {
   Color first, last;
 };
 
-void DrawRidge(UiMesh& mesh, const Shape& shape) {
+void DrawRidge(Triangles& triangles, const Shape& shape) {
   const auto points = shape.Get<Points>("ridge");
   const auto down = shape.Get<float>("down");
   float peak = down;
@@ -56,12 +60,12 @@ void DrawRidge(UiMesh& mesh, const Shape& shape) {
   };
   for (size_t i = 1; i < points.size(); ++i) {
     const glm::vec2 a = points[i - 1], b = points[i];
-    AddQuad(mesh, at(a.x, down), at(a.x, a.y), at(b.x, b.y), at(b.x, down));
-    AddQuad(mesh, at(a.x, a.y), faded(a), faded(b), at(b.x, b.y));
+    AddQuad(triangles, at(a.x, down), at(a.x, a.y), at(b.x, b.y), at(b.x, down));
+    AddQuad(triangles, at(a.x, a.y), faded(a), faded(b), at(b.x, b.y));
   }
 }
 
-void DrawLine(UiMesh& mesh, const Shape& shape) {
+void DrawLine(Triangles& triangles, const Shape& shape) {
   const auto points = shape.Get<Points>("line");
   const float half = shape.Get<float>("width") / 2;
   for (size_t i = 1; i < points.size(); ++i) {
@@ -71,7 +75,7 @@ void DrawLine(UiMesh& mesh, const Shape& shape) {
       const auto corner = [&](glm::vec2 end, float distance, float alpha, const Color& color) {
         return Corner{end + side * distance, color.WithAlpha(color.a * alpha)};
       };
-      AddQuad(mesh, corner(from, a, alphaA, shape.first), corner(from, b, alphaB, shape.first),
+      AddQuad(triangles, corner(from, a, alphaA, shape.first), corner(from, b, alphaB, shape.first),
               corner(to, b, alphaB, shape.last), corner(to, a, alphaA, shape.last));
     };
     strip(-half - kSoft, 0, -half, 1);
@@ -92,16 +96,16 @@ void GoRound(float radius, F each) {
 }
 
 // From its middle to its edge.
-void DrawGlow(UiMesh& mesh, const Shape& shape) {
+void DrawGlow(Triangles& triangles, const Shape& shape) {
   const auto middle = shape.Get<glm::vec2>("glow");
   const auto radius = shape.Get<float>("radius");
   const float flat = shape.layout["flat"] ? shape.Get<float>("flat") : 1;  // its height, in shares of its width
   const auto edge = [&](glm::vec2 way) { return Corner{middle + way * glm::vec2(radius, radius * flat), shape.last}; };
-  GoRound(radius, [&](glm::vec2 a, glm::vec2 b) { AddTriangle(mesh, {middle, shape.first}, edge(a), edge(b)); });
+  GoRound(radius, [&](glm::vec2 a, glm::vec2 b) { AddTriangle(triangles, {middle, shape.first}, edge(a), edge(b)); });
 }
 
 // From above to below.
-void DrawDisc(UiMesh& mesh, const Shape& shape) {
+void DrawDisc(Triangles& triangles, const Shape& shape) {
   const auto middle = shape.Get<glm::vec2>("disc");
   const auto radius = shape.Get<float>("radius");
   const auto corner = [&](glm::vec2 way, float distance, float alpha) {
@@ -109,15 +113,15 @@ void DrawDisc(UiMesh& mesh, const Shape& shape) {
     return Corner{middle + way * distance, color.WithAlpha(color.a * alpha)};
   };
   GoRound(radius, [&](glm::vec2 a, glm::vec2 b) {
-    AddTriangle(mesh, corner({0, 0}, 0, 1), corner(a, radius, 1), corner(b, radius, 1));
-    AddQuad(mesh, corner(a, radius, 1), corner(a, radius + kSoft, 0), corner(b, radius + kSoft, 0),
+    AddTriangle(triangles, corner({0, 0}, 0, 1), corner(a, radius, 1), corner(b, radius, 1));
+    AddQuad(triangles, corner(a, radius, 1), corner(a, radius + kSoft, 0), corner(b, radius + kSoft, 0),
             corner(b, radius, 1));
   });
 }
 
 constexpr struct {
   const char* name;
-  void (*draw)(UiMesh&, const Shape&);
+  void (*draw)(Triangles&, const Shape&);
 } kShapes[] = {{"ridge", DrawRidge}, {"line", DrawLine}, {"glow", DrawGlow}, {"disc", DrawDisc}};
 
 }  // namespace
@@ -126,7 +130,7 @@ DrawnTexture::DrawnTexture(std::string name, int width, int height, const Layout
     : Texture(std::move(name), width, height) {
   for (size_t i = 0; i < shapes.Size(); ++i) {
     for (const auto& [kind, draw] : kShapes) {
-      if (shapes[i][kind]) draw(mesh, Shape(shapes[i]));
+      if (shapes[i][kind]) draw(triangles, Shape(shapes[i]));
     }
     if (const Layout text = shapes[i]["text"]) {
       const Shape shape(shapes[i]);

@@ -13,7 +13,7 @@
 #pragma once
 
 #include "engine/graphics/texture.h"
-#include "engine/ui/mesh.h"
+#include "engine/ui/colored_mesh.h"
 
 namespace engine {
 
@@ -22,7 +22,7 @@ class Layout;
 struct DrawnTexture : Texture {
   DrawnTexture(std::string name, int width, int height, const Layout& shapes);
 
-  UiMesh mesh;  // in pixels
+  std::vector<ColoredPoint> triangles;  // three corners each, in pixels
   struct Caption {
     std::string text;
     glm::vec2 middle;
