@@ -1,7 +1,7 @@
 // What screens get their pictures from, and whatever else they show:
 //
-//   assets::AssetLoader<engine::Texture> icons;         // from the downloadable bundles, as nearly every screen wants
-//   it subscriptions << icons.Load(path).Subscribe([this](const auto& icon) { image->SetTexture(icon); });
+//   assets::AssetLoader<engine::Texture> icons;  // from the downloadable bundles, as nearly every screen wants it
+//   subscriptions << icons.Load(path).Subscribe([this](const auto& icon) { image->SetTexture(icon); });
 //
 // The asset stays loaded as long as the subscription lasts. If somebody holds it already it comes at once, else when it
 // is there; what can't be loaded fails with an AssetLoadingFailureError. Copies of a loader are the same one.
