@@ -1,6 +1,7 @@
 #include "game/rooms.h"
 
 #include "app/advertising/ads.h"
+#include "app/cloud/cloud_service_listener.h"
 #include "assets/downloads/downloads.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/loop/frame_loop.h"
@@ -15,9 +16,11 @@
 #include "net/realtime/multiplay_settings.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
+#include "realtime/grpc/notify.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
 #include "realtime/service/room_operations.h"
+#include "scene/links/transition_util.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "social/party/grpc_manager.h"
@@ -29,6 +32,7 @@
 #include "ui/layout_components.h"
 #include "ui/loading/loading_root_behaviour.h"
 #include "ui/loading/tips_root_behaviour.h"
+#include "ui/marquee/ticker_news.h"
 #include "ui/messages/general_message.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/title/shortcut.h"
@@ -50,6 +54,21 @@ Task<> LeaveRealtime() {
   co_await engine::EndOf(MultiplayManager::Disconnect());
 }
 
+Task<> ConnectParty() {
+  auto& connections = social::party::GrpcManager::Instance();
+  co_await connections.InitializeGrpc();
+  ui::ShowTickerNews(connections.Notify().NotifyAsObservable()).Forget();
+}
+
+// Errors are reported and links lead on from here to the end of the process.
+void ConnectOutsideServices() {
+  app::CloudServiceListener::Instance()
+      .ObserveTransition()
+      .Subscribe([](const std::string& link) { scene::TransitionUtil::JumpFromLinkFormat(link, true); })
+      .Forget();
+  app::Ads().Start();
+}
+
 // The advertising partner hears how far players have come in the story.
 void TrackStory(uint32_t stageId) {
   const auto* stage = master::MasterCache::GetStage(stageId);
@@ -63,7 +82,7 @@ void JoinServers() {
   net::LoginServices::Current() = {
       .maxRealtimePlayers =
           [] { return master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0); },
-      .connectParty = [] { return social::party::GrpcManager::Instance().InitializeGrpc(); }};
+      .connectParty = ConnectParty};
 
   const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
   engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));
@@ -88,6 +107,7 @@ void ShowProgress() {
 }  // namespace
 
 void JoinRooms() {
+  ConnectOutsideServices();
   ui::RegisterLayoutComponents();
   JoinServers();
 

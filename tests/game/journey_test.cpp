@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/log.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
 #include "game/game.h"
@@ -57,6 +58,16 @@ TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
   EXPECT_FALSE(Session::Exists());
   EXPECT_EQ(RootObjects(), atFirst);
   journey.Go([] { Transition::Next("homebranch"); });
+}
+
+TEST(Client, HearsOfTheOutsideFromItsStart) {
+  support::Journey journey;
+  game::Start();
+  journey.Arrive("title");
+  engine::LogError("broken");
+  EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
+  journey.Go([&] { journey.services.links->received.OnNext("http://transition/homebranch"); });
+  EXPECT_EQ(journey.Way(), "field_normal") << "that is where home is";
 }
 
 // What scenes can't do without.

@@ -1,0 +1,38 @@
+#include "ui/marquee/ticker_news.h"
+
+#include "app/ticker/ticker.h"
+#include "master/master_util.h"
+#include "master/queries/equipment.h"
+#include "master/queries/runes.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/rune.pb.h"
+#include "streaming/notify.pb.h"
+#include "ui/marquee/general_marquee.h"
+
+namespace ui {
+namespace {
+
+std::string EquipmentName(uint32_t id) {
+  const auto* equipment = master::EquipmentMaster::FindById(id);
+  return equipment ? master::GetName(*equipment) : "";
+}
+std::string RuneName(uint32_t id) {
+  const auto* rune = master::RuneMaster::FindById(id);
+  return rune ? master::MasterUtil::GetText(rune->text_name()) : "";
+}
+uint32_t RuneRarity(uint32_t id) {
+  const auto* rune = master::RuneMaster::FindById(id);
+  return rune ? rune->rarity() : 0;
+}
+
+}  // namespace
+
+rx::Disposable ShowTickerNews(const rx::Observable<std::shared_ptr<const LumoNotify::NotifyEvent>>& notices) {
+  return notices.Subscribe([](const auto& notice) {
+    if (notice->event_case() != LumoNotify::NotifyEvent::kTicker || !app::ShowsTicker()) return;
+    const auto line = app::ReadTicker(notice->ticker(), {EquipmentName, RuneName, RuneRarity});
+    if (line) GeneralMarquee::Instance().Post(*line);
+  });
+}
+
+}  // namespace ui
