@@ -14,11 +14,13 @@
 #include "scene/window/window.h"
 #include "support/fake_services.h"
 #include "support/real_time.h"
+#include "ui/layout_components.h"
 
 namespace ui {
 
 class WindowTest : public testing::Test {
  protected:
+  WindowTest() { RegisterLayoutComponents(); }
   ~WindowTest() { scene::Hanger::ResetProcessState(); }
 
   // For views that keep something on the device; the test needs a folder of its own.
