@@ -50,7 +50,7 @@ class UICarousel : public engine::Widget,
   void MovePrev();
   // Whether it turns by itself. A time above 0 counts as waited already.
   void SetAutoSetting(bool enable, float time = 0);
-  void Resume();  // straight to where it was going to rest
+  void Resume();  // rests at once on the page that was last in the middle
 
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;

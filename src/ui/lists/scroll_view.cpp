@@ -143,16 +143,19 @@ void ScrollView::FillCells() {
   cellCount = CellCount();
   firstRow = 0;
   PrepareContent();
-  for (int index = 0; index < std::min(cellCount, viewListCount); ++index) {
-    const auto slot = static_cast<size_t>(index);
+  const auto used = static_cast<size_t>(std::min(cellCount, viewListCount));
+  for (size_t slot = 0; slot < used; ++slot) {
     if (slot == cells.size() && !MakeCell()) break;
+    const int index = static_cast<int>(slot), before = cells[slot].index;
     SetUpCell(cells[slot], index);
     engine::SceneObject& cell = *cells[slot].object;
     const bool isNew = slot >= createdCells;
     createdCells = std::max(createdCells, slot + 1);
     if (isNew && createdCell) createdCell(cell, index);
+    if (!isNew && before != index && onUpdateCell) onUpdateCell(before, index);
     if (updateCell) updateCell(cell, index);
   }
+  for (size_t spare = used; spare < cells.size(); ++spare) cells[spare].object->SetActive(false);
 }
 
 void ScrollView::ClearList(bool isDestroy) {

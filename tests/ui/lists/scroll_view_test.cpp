@@ -118,20 +118,25 @@ TEST_F(ScrollViews, KeepOrReplaceTheirCells) {
   EXPECT_TRUE(created.back()->IsActive());
 }
 
-TEST_F(ScrollViews, FillTheRoomTheyGetLater) {
+TEST_F(ScrollViews, FillTheRoomThatTheyHave) {
   auto& list = Make<VerticalScrollView>("{}");
+  std::set<int> held;  // as owners hold something for each item that is shown
+  list.SetOnUpdateCell([&](int before, int) { held.erase(before); });
   int created = 0;
-  list.ResetList(100, Note(), [&](SceneObject&, int) { ++created; });
+  list.ResetList(
+      100, [&](SceneObject&, int index) { held.insert(index); }, [&](SceneObject&, int) { ++created; });
   ScrollTo(list, {0, 1000});
   list.Area().Viewport()->SetHeight(1200);
   loop.Step();
   EXPECT_EQ(created, 12);
-  EXPECT_EQ(shown.size(), 12u);
   EXPECT_EQ(list.GetContentPosition().y, 1000);
-  std::set<int> indices;
-  for (const auto& [cell, index] : shown) indices.insert(index);
-  EXPECT_EQ(*indices.begin(), 8);
-  EXPECT_EQ(*indices.rbegin(), 19);
+  EXPECT_EQ(held.size(), 12u);
+  EXPECT_EQ(*held.begin(), 8);
+
+  list.Area().Viewport()->SetHeight(300);
+  loop.Step();
+  const auto cells = list.Area().Content()->Object().Children();
+  EXPECT_EQ(std::ranges::count_if(cells, &SceneObject::IsActive), 4);
 }
 
 TEST_F(ScrollViews, TakeTheCellsOfTheirLayout) {

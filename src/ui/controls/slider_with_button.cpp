@@ -1,0 +1,66 @@
+#include "ui/controls/slider_with_button.h"
+
+#include "engine/scene/scene_object.h"
+#include "engine/text/format.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+
+namespace ui {
+namespace {
+
+// Of a slider without whole numbers.
+constexpr int kStepsToTheEnd = 100;
+constexpr float kDimmed = 0.4f;
+
+}  // namespace
+
+SliderWithButton::SliderWithButton()
+    : slider(this, "slider"),
+      currentValue(this, "currentValue", engine::Optional),
+      buttonToDecrease(this, "buttonToDecrease", engine::Optional),
+      buttonToIncrease(this, "buttonToIncrease", engine::Optional),
+      maxButton(this, "maxButton", engine::Optional),
+      canvasGroup(this, "canvasGroup", engine::OnSelf, engine::Optional) {}
+SliderWithButton::~SliderWithButton() = default;
+
+void SliderWithButton::Created() {
+  const auto onClick = [this](const engine::Ref<engine::Button>& button, std::function<void()> act) {
+    if (button) subscriptions << button->ObserveClick().Subscribe([act = std::move(act)](auto) { act(); });
+  };
+  onClick(buttonToDecrease, [this] { Decrease(); });
+  onClick(buttonToIncrease, [this] { Increase(); });
+  onClick(maxButton, [this] { SetValue(slider->Max()); });
+  subscriptions << ObserveValue().Subscribe([this](const SliderValueEvent& value) { Show(value); });
+}
+
+void SliderWithButton::SetValue(float value) { slider->SetValue(value); }
+
+void SliderWithButton::SetLimit(float min, float max) {
+  slider->SetMin(min);
+  slider->SetMax(max);
+  onChangeLimit.OnNext({});
+}
+
+void SliderWithButton::Move(int steps) {
+  const float step = slider->HasWholeNumbers() ? 1 : (slider->Max() - slider->Min()) / kStepsToTheEnd;
+  SetValue(slider->Value() + static_cast<float>(steps) * step);
+}
+
+rx::Observable<SliderValueEvent> SliderWithButton::ObserveValue() const {
+  const auto changes = slider->ObserveValue().Select([](float) { return rx::Unit{}; }).Merge(onChangeLimit);
+  return changes.Select([slider = engine::Weak<engine::Slider>(slider)](auto) {
+    return SliderValueEvent{slider->Value(), slider->Min(), slider->Max()};
+  });
+}
+
+void SliderWithButton::Show(const SliderValueEvent& value) const {
+  if (currentValue) currentValue->SetText(engine::ToString(value.current));
+  if (!canvasGroup) return;
+  const bool hasChoice = value.min < value.max;
+  canvasGroup->SetAlpha(hasChoice ? 1 : kDimmed);
+  canvasGroup->SetBlocksRaycasts(hasChoice);
+}
+
+}  // namespace ui

@@ -1,0 +1,49 @@
+// Picks a number: by a slider, in steps, or the highest at once. Percentages and volumes are whole numbers up to 100:
+//
+//   "volume": { "slider": { "max": 100, "wholeNumbers": true, "value": 80 }, "maxButton": null }
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+class Slider;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+struct SliderValueEvent {
+  float current = 0, min = 0, max = 0;
+};
+
+class SliderWithButton : public engine::Component {
+ public:
+  SliderWithButton();
+  ~SliderWithButton() override;
+
+  void SetValue(float value);  // kept between the limits
+  void SetLimit(float min, float max);
+  void Increase() { Move(1); }
+  void Decrease() { Move(-1); }
+  // The value and its limits now, and whenever one of them changes.
+  rx::Observable<SliderValueEvent> ObserveValue() const;
+
+ protected:
+  void Created() override;
+
+ private:
+  void Move(int steps);
+  void Show(const SliderValueEvent& value) const;
+
+  engine::Ref<engine::Slider> slider;
+  engine::Ref<engine::Text> currentValue;
+  engine::Ref<engine::Button> buttonToDecrease, buttonToIncrease, maxButton;
+  engine::Ref<engine::CanvasGroup> canvasGroup;  // is dim while there is nothing to pick
+  rx::Subject<rx::Unit> onChangeLimit;
+};
+
+}  // namespace ui

@@ -1,0 +1,53 @@
+#include "ui/controls/slider_with_button.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "support/pointer.h"
+
+namespace ui {
+namespace {
+
+class SlidersWithButtons : public testing::Test {
+ protected:
+  SliderWithButton& Make(const char* slider) {
+    engine::RegisterComponents<engine::CanvasGroup>();
+    const std::string layout =
+        R"({ "@components": [{ "@type": "CanvasGroup" }], "slider": )" + std::string(slider) + "}";
+    auto& control = engine::Build<SliderWithButton>({.layout = engine::Layout::Parse(layout)});
+    control.Subscriptions() << control.ObserveValue().Subscribe(
+        [this](const auto& value) { heard.push_back(value.current); });
+    return control;
+  }
+
+  engine::FrameLoop loop;
+  std::vector<float> heard;
+};
+
+TEST_F(SlidersWithButtons, PickANumber) {
+  auto& control = Make(R"({ "max": 5, "wholeNumbers": true, "value": 2 })");
+  for (const char* button : {"buttonToIncrease", "buttonToDecrease", "maxButton", "buttonToIncrease"})
+    support::Press(button);
+  EXPECT_THAT(heard, testing::ElementsAre(2, 3, 2, 5));
+  EXPECT_EQ(engine::Part<engine::Text>(control, "currentValue").String(), "5");
+
+  control.SetLimit(0, 3);
+  control.SetValue(-7);
+  EXPECT_THAT(heard, testing::ElementsAre(2, 3, 2, 5, 3, 3, 0));
+  control.SetLimit(0, 0);
+  EXPECT_EQ(control.Object().Get<engine::CanvasGroup>()->Alpha(), 0.4f);
+  EXPECT_FALSE(control.Object().Get<engine::CanvasGroup>()->BlocksRaycasts());
+}
+
+TEST_F(SlidersWithButtons, TakeAHundredStepsWithoutWholeNumbers) {
+  auto& control = Make(R"({ "max": 50, "value": 10 })");
+  control.Increase();
+  control.Decrease();
+  EXPECT_THAT(heard, testing::ElementsAre(10, 10.5f, 10));
+}
+
+}  // namespace
+}  // namespace ui
