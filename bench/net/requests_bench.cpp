@@ -1,5 +1,5 @@
-// A thousand small requests, one after another. The CPU column is what each of them costs the client's main thread,
-// from the call to the reply; the time is spent on waiting for frames.
+// A thousand small requests, one after another: what each of them costs the client's main thread, from the call to the
+// reply and without the wait for it.
 
 #include <benchmark/benchmark.h>
 
@@ -33,7 +33,9 @@ void SendSmallRequest(benchmark::State& state) {
     const Call<proto::Nocontent> call = Post("/shop/buy", {{"id", 5}, {"count", 1}});
     const auto sent = call.Subscribe([&](const auto&) { isAnswered = true; });
     while (!isAnswered) {
+      state.PauseTiming();
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      state.ResumeTiming();
       loop.Step(0.001);
     }
   }
