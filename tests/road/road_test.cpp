@@ -74,8 +74,8 @@ TEST_F(Road, CanBeWalkedAgainAndAgain) {
     bytes.push_back(mallinfo2().uordblks);
   }
   EXPECT_EQ(objects.back(), objects.front());
-  // The first ones fill caches, and the world remembers what it was asked.
-  EXPECT_LT(bytes.back(), bytes[5] + 300'000);
+  // The first ones fill caches.
+  EXPECT_LT(bytes.back(), bytes[5] + 200'000);
 }
 
 // What a world can do to a request.
