@@ -34,6 +34,7 @@
 #include "ui/loading/tips_root_behaviour.h"
 #include "ui/marquee/ticker_news.h"
 #include "ui/messages/general_message.h"
+#include "ui/notifications/notify_listener.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/title/shortcut.h"
 #include "ui/title/title_root_behaviour.h"
@@ -75,6 +76,16 @@ void TrackStory(uint32_t stageId) {
   const auto* quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
   const auto* episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
   if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
+}
+
+// What the server notifies the player of is heard until the connection ends.
+Task<> ConnectParty() {
+  auto& services = social::party::GrpcManager::Instance();
+  co_await services.InitializeGrpc();
+  services.Notify()
+      .NotifyAsObservable()
+      .Subscribe([](const realtime::Notify::Event& event) { ui::NotifyListener::Instance().OnNext(*event); })
+      .Forget();
 }
 
 void JoinServers() {
