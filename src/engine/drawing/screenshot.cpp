@@ -14,6 +14,7 @@
 #include "engine/io/folders.h"
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/values/date_time.h"
 
 namespace engine {
@@ -128,7 +129,9 @@ RenderTexturePtr TakePicture(const std::vector<Camera*>& cameras, const std::opt
     const Redirected redirected(*camera, picture);
     camera->Render();
   }
-  return area ? Cut(*picture, *area) : picture;
+  if (!area) return picture;
+  const glm::vec2 pixels(size.width, size.height), units = ScreenRect().Size();
+  return Cut(*picture, Rect::Between(area->Min() / units * pixels, area->Max() / units * pixels));
 }
 
 void Resize(RenderTexture& picture, int width, int height, Scaling scaling) {

@@ -22,7 +22,8 @@ class Camera;
 enum class PictureFormat { JPG, PNG };
 enum class Scaling { Point, Smooth };
 
-// As large as the screen, or as the part of it in `area`. Cameras of hidden objects show nothing.
+// As large as the screen, or as the part of it in `area`, which counts like ScreenRect(). Cameras of hidden objects
+// show nothing.
 RenderTexturePtr TakePicture(const std::vector<Camera*>& cameras, const std::optional<Rect>& area = {});
 
 // Draws what the camera sees over its target, if it has one. The client's cameras do so on Render().

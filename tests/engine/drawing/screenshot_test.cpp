@@ -50,14 +50,15 @@ TEST(Screenshot, CanBeScaled) {
 TEST(Screenshot, ShowsWhatTheCamerasSee) {
   FrameLoop loop;
   const support::FakeServices services;
-  AppServices().screen.SetSize({4, 3});
+  AppServices().screen.SetSize({4, 3});  // a pixel covers 480 units
   auto& camera = SceneObject::Make("camera").Add<Camera>();
   auto& hidden = SceneObject::Make("hidden").Add<Camera>();
   hidden.Object().SetActive(false);
   CameraDrawing() = [](Camera& drawn) {
     for (size_t i = 0; i < drawn.target->pixels.size(); ++i) drawn.target->pixels[i].r = static_cast<uint8_t>(i + 1);
   };
-  EXPECT_EQ(Numbers(*TakePicture({&camera}, Rect{1, 1, 2, 9})), (std::vector{6, 7, 10, 11})) << "no more than there is";
+  EXPECT_EQ(Numbers(*TakePicture({&camera}, Rect{480, 480, 960, 4320})), (std::vector{6, 7, 10, 11}))
+      << "no more than there is";
   EXPECT_EQ(Numbers(*TakePicture({&hidden, nullptr})), std::vector<int>(12));
   CameraDrawing() = {};
   EXPECT_EQ(camera.target, nullptr) << "it has its own target back";
