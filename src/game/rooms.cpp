@@ -55,12 +55,6 @@ Task<> LeaveRealtime() {
   co_await engine::EndOf(MultiplayManager::Disconnect());
 }
 
-Task<> ConnectParty() {
-  auto& connections = social::party::GrpcManager::Instance();
-  co_await connections.InitializeGrpc();
-  ui::ShowTickerNews(connections.Notify().NotifyAsObservable()).Forget();
-}
-
 // Errors are reported and links lead on from here to the end of the process.
 void ConnectOutsideServices() {
   app::CloudServiceListener::Instance()
@@ -78,14 +72,14 @@ void TrackStory(uint32_t stageId) {
   if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
 }
 
-// What the server notifies the player of is heard until the connection ends.
+// What the server tells of the player and of others is heard until the connection ends.
 Task<> ConnectParty() {
   auto& services = social::party::GrpcManager::Instance();
   co_await services.InitializeGrpc();
-  services.Notify()
-      .NotifyAsObservable()
-      .Subscribe([](const realtime::Notify::Event& event) { ui::NotifyListener::Instance().OnNext(*event); })
+  const auto notices = services.Notify().NotifyAsObservable();
+  notices.Subscribe([](const realtime::Notify::Event& event) { ui::NotifyListener::Instance().OnNext(*event); })
       .Forget();
+  ui::ShowTickerNews(notices).Forget();
 }
 
 void JoinServers() {

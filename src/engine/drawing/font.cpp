@@ -79,10 +79,12 @@ SdlPtr<SDL_Surface> ScreenFont::Draw(const std::string& line, const TextStyle& s
   if (line.empty()) return nullptr;
   SdlPtr<SDL_Surface> letters(TTF_RenderUTF8_Blended(&Face(style, line), line.c_str(), SDL_Color{255, 255, 255, 255}));
   if (!letters) return nullptr;
-  // As high as a line, so that nobody stretches it.
+  // As high as a line, so that nobody stretches it, and with clear sides: drawing may lose the outermost pixels.
+  constexpr int kMargin = 1;
   const int height = static_cast<int>(LineHeight(style));
-  SdlPtr<SDL_Surface> whole(SDL_CreateRGBSurfaceWithFormat(0, letters->w, height, 32, letters->format->format));
-  SDL_Rect place{0, (height - letters->h) / 2, letters->w, letters->h};
+  SdlPtr<SDL_Surface> whole(
+      SDL_CreateRGBSurfaceWithFormat(0, letters->w + 2 * kMargin, height, 32, letters->format->format));
+  SDL_Rect place{kMargin, (height - letters->h) / 2, letters->w, letters->h};
   SDL_SetSurfaceBlendMode(letters.get(), SDL_BLENDMODE_NONE);
   SDL_BlitSurface(letters.get(), nullptr, whole.get(), &place);
   return whole;

@@ -134,11 +134,10 @@ void Painter::DrawPicture(const DrawnTexture& picture, const Graphic& graphic, f
     const TextStyle style{.size = static_cast<int>(std::round(float(caption.size) * stretch.y))};
     const glm::vec2 size = MeasureText(caption.text, style);
     UiMesh line;
-    AddQuad(line,
-            Rect::Between(place.Min() + caption.middle * stretch - size / 2.0f,
-                          place.Min() + caption.middle * stretch + size / 2.0f),
-            {0, 0, 1, 1}, (caption.color * graphic.Color()).ToBytes());
-    DrawMesh(line, graphic, alpha, Picture(caption.text, style));
+    const glm::vec2 middle = place.Min() + caption.middle * stretch;
+    AddQuad(line, Rect::Between(middle - size / 2.0f, middle + size / 2.0f), {0, 0, 1, 1},
+            (caption.color * graphic.Color()).ToBytes());
+    DrawLine(caption.text, style, line, graphic, alpha);
   }
 }
 
@@ -163,9 +162,23 @@ void Painter::DrawText(Text& text, float alpha) {
   const size_t rounds = shown.empty() ? 0 : text.Mesh().size() / (shown.size() * kCornersPerLine);
   for (size_t i = 0; i < shown.size() * rounds; ++i) {
     const auto& line = shown[i % shown.size()];
-    SDL_Texture* const picture = Picture(text.Style().richText ? WithoutTags(line.text) : line.text, text.Style());
-    if (picture) DrawMesh(std::span(text.Mesh()).subspan(i * kCornersPerLine, kCornersPerLine), text, alpha, picture);
+    DrawLine(text.Style().richText ? WithoutTags(line.text) : line.text, text.Style(),
+             std::span(text.Mesh()).subspan(i * kCornersPerLine, kCornersPerLine), text, alpha);
   }
+}
+
+// In the middle of its quad and as large as the font draws it: stretched letters look broken.
+void Painter::DrawLine(const std::string& line, const TextStyle& style, std::span<const UiVertex> quad,
+                       const Graphic& graphic, float alpha) {
+  SDL_Texture* const picture = Picture(line, style);
+  if (!picture) return;
+  int width = 0, high = 0;
+  SDL_QueryTexture(picture, nullptr, nullptr, &width, &high);
+  const glm::vec2 low = quad[0].position, top = quad[2].position, middle = (low + top) / 2.0f;
+  const glm::vec2 growth = glm::vec2(width, high) / scale / (top - low);
+  UiMesh mesh(quad.begin(), quad.end());
+  for (UiVertex& corner : mesh) corner.position = {middle + (glm::vec2(corner.position) - middle) * growth, 0};
+  DrawMesh(mesh, graphic, alpha, picture);
 }
 
 void Painter::DrawStandIn(Graphic& graphic, float alpha) {

@@ -47,6 +47,8 @@ class Painter {
   void DrawMesh(std::span<const UiVertex> mesh, const Graphic& graphic, float alpha, SDL_Texture* texture = nullptr);
   void DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha);
   void DrawText(Text& text, float alpha);
+  void DrawLine(const std::string& line, const TextStyle& style, std::span<const UiVertex> quad, const Graphic& graphic,
+                float alpha);
   void DrawStandIn(Graphic& graphic, float alpha);
   void DrawLabel(const std::string& label, SDL_FPoint lowerLeft, int size, float alpha);
   SDL_Texture* Picture(const std::string& line, TextStyle style);
