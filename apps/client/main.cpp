@@ -1,6 +1,7 @@
 // Starts the client in a window. Where there is no display it walks the road of a new player by itself.
 
 #include <chrono>
+#include <cstdio>
 #include <iostream>
 #include <string>
 #include <thread>
@@ -20,13 +21,14 @@
 namespace {
 
 constexpr const char* kHelp =
-    "client [--screen NAME] [--picture FILE.png]\n"
+    "client [--screen NAME] [--picture FILE.png [--size WIDTHxHEIGHT]]\n"
     "  --screen NAME       opens a scene, such as shop, or a component that is registered for layouts\n"
     "  --picture FILE.png  writes what is then shown to a file and ends\n"
+    "  --size 800x1280     as a display of that size would show it\n"
     "Without a display and without a screen it walks by itself, and leaves its pictures in out/.\n";
 
 struct Options {
-  std::string screen, picture;
+  std::string screen, picture, size;
   bool help = false;
 };
 
@@ -35,6 +37,7 @@ Options Read(const std::vector<std::string>& words) {
   for (size_t i = 0; i < words.size(); ++i) {
     std::string* const value = words[i] == "--screen"    ? &options.screen
                                : words[i] == "--picture" ? &options.picture
+                               : words[i] == "--size"    ? &options.size
                                                          : nullptr;
     if (words[i] == "--help") {
       options.help = true;
@@ -45,6 +48,13 @@ Options Read(const std::vector<std::string>& words) {
     }
   }
   return options;
+}
+
+void UseDisplay(const std::string& size) {
+  engine::ScreenSize pixels;
+  const int read = std::sscanf(size.c_str(), "%dx%d", &pixels.width, &pixels.height);
+  if (read != 2 || pixels.width < 1 || pixels.height < 1) throw engine::Error("A size reads like 1280x720.");
+  engine::AppServices().screen.SetDisplay(pixels);
 }
 
 void Run(engine::FrameLoop& loop, engine::Window& window) {
@@ -84,6 +94,7 @@ int main(int argc, char** argv) try {
 
   engine::UseLinuxServices(engine::AppServices());
   engine::CameraDrawing() = engine::DrawIntoTarget;
+  if (!options.size.empty()) UseDisplay(options.size);
   engine::FrameLoop loop(std::chrono::system_clock::now);
   if (options.picture.empty() && engine::Window::IsPossible()) {
     engine::Window window("Client");

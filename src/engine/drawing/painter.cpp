@@ -114,28 +114,31 @@ void Painter::Draw(Graphic& graphic) {
   SDL_RenderSetClipRect(&renderer, look.isClipped ? &look.clip : nullptr);
   if (auto* const text = dynamic_cast<Text*>(&graphic)) return DrawText(*text, look.alpha);
   if (picture) return DrawPicture(*picture, graphic, look.alpha);
-  // Only what code has coloured is drawn as it is: pictures come with the art.
-  if (graphic.Color() == kWhite) return DrawStandIn(graphic, look.alpha);
+  // Only gauges and what code has coloured are drawn as they are: pictures come with the art.
+  const auto* const image = dynamic_cast<Image*>(&graphic);
+  if (graphic.Color() == kWhite && !(image && image->Type() == ImageType::Filled))
+    return DrawStandIn(graphic, look.alpha);
   DrawMesh(graphic.Mesh(), graphic, look.alpha);
 }
 
-// Stretched over the graphic, in its colour.
+// Covers the graphic in its colour, and keeps its shape: what lies beyond the edges is cut.
 void Painter::DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha) {
   const Rect place = graphic.Rectangle().Rect();
-  const glm::vec2 stretch = place.Size() / glm::vec2(picture.width, picture.height);
+  const glm::vec2 size(picture.width, picture.height), room = place.Size() / size;
+  const float stretch = std::max(room.x, room.y);
+  const glm::vec2 corner = place.Center() - size * stretch / 2.0f;
   UiMesh mesh(picture.triangles.size());
   for (size_t i = 0; i < mesh.size(); ++i) {
     const auto& [point, color] = picture.triangles[i];
-    mesh[i].position = {place.Min() + point * stretch, 0};
+    mesh[i].position = {corner + point * stretch, 0};
     mesh[i].color = (color * graphic.Color()).ToBytes();
   }
   DrawMesh(mesh, graphic, alpha);
   for (const auto& caption : picture.captions) {
-    const TextStyle style{.size = static_cast<int>(std::round(float(caption.size) * stretch.y))};
-    const glm::vec2 size = MeasureText(caption.text, style);
+    const TextStyle style{.size = static_cast<int>(std::round(float(caption.size) * stretch))};
+    const glm::vec2 middle = corner + caption.middle * stretch, half = MeasureText(caption.text, style) / 2.0f;
     UiMesh line;
-    const glm::vec2 middle = place.Min() + caption.middle * stretch;
-    AddQuad(line, Rect::Between(middle - size / 2.0f, middle + size / 2.0f), {0, 0, 1, 1},
+    AddQuad(line, Rect::Between(middle - half, middle + half), {0, 0, 1, 1},
             (caption.color * graphic.Color()).ToBytes());
     DrawLine(caption.text, style, line, graphic, alpha);
   }

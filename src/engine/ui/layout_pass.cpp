@@ -6,6 +6,8 @@
 
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/scene_world.h"
+#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -23,6 +25,7 @@ struct Pass {
   ~Pass() { current = nullptr; }
 
   std::vector<Weak<SceneObject>> marked;
+  Rect screen = ScreenRect();  // as all was arranged for
   bool running = false;  // what it moves itself needs no other one
   rx::CompositeDisposable phase;
 
@@ -86,6 +89,10 @@ void LayoutNow(SceneObject& object) { Run({&RootOf(object)}); }
 
 void UpdateCanvases() {
   std::vector<SceneObject*> roots;
+  // Another screen gives everything another size.
+  if (const Rect now = ScreenRect(); std::exchange(Pass::Current().screen, now) != now) {
+    for (const auto& root : SceneWorld::Current().roots) MarkForLayout(*root);
+  }
   for (const auto& object : std::exchange(Pass::Current().marked, {})) {
     if (!object) continue;
     SceneObject& root = RootOf(*object);

@@ -9,6 +9,7 @@
 #include <glm/vec2.hpp>
 
 #include "engine/scene/component.h"
+#include "engine/ui/rect_transform.h"
 
 namespace scene {
 
@@ -33,7 +34,7 @@ class SafeAreaScaler : public engine::Component {
   void Created() override;
 
  private:
-  engine::Setting<glm::vec2> referenceResolution{this, "referenceResolution", glm::vec2(1920, 1080)};
+  engine::Setting<glm::vec2> referenceResolution{this, "referenceResolution", engine::kReferenceResolution};
 };
 
 // Moves its object a little.

@@ -123,6 +123,18 @@ TEST_F(Rectangles, GroupsPlaceTheirChildrenOncePerFrame) {
   EXPECT_EQ(InPanel(first).x, 20);
 }
 
+TEST_F(Rectangles, GroupsFollowTheScreen) {
+  panel.Fill();
+  panel.Object().Add<HorizontalLayoutGroup>().SetAlignment(Anchor::UpperRight);
+  const RectTransform& part = MakePart("part", {50, 40});
+  loop.Step();
+  EXPECT_EQ(OnScreen(part).x, 1870);
+  AppServices().screen.SetDisplay({1200, 540});
+  loop.Step();
+  EXPECT_EQ(OnScreen(part).x, 2350);
+  AppServices().screen = {};
+}
+
 TEST_F(Rectangles, ColumnsGrowWithTheirTexts) {
   // 400 wide holds 40 characters of size 20.
   panel.Object().Add<VerticalLayoutGroup>();
