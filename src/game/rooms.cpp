@@ -35,6 +35,7 @@
 #include "ui/marquee/ticker_news.h"
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
+#include "ui/settings/settings_root_behaviour.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/title/shortcut.h"
 #include "ui/title/title_root_behaviour.h"
@@ -135,6 +136,8 @@ void JoinRooms() {
   engine::Scenes::Register("title", [] { engine::Build<ui::TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<ui::LoadingRootBehaviour>(); });
   engine::Scenes::Register("tips", [] { engine::Build<ui::TipsRootBehaviour>(); });
+  engine::Scenes::Register("settings", [] { engine::Build<ui::SettingsRootBehaviour>(); });
+  scene::Data::SetClass<ui::SettingsScene>("settings");
 }
 
 }  // namespace game

@@ -8,12 +8,14 @@
 #include "assets/loading/async_loading_manager.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "game/game.h"
 #include "scene/window/window.h"
 #include "support/pointer.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace road {
 namespace {
@@ -46,7 +48,7 @@ engine::Button* FindButton(std::string_view name) {
 }
 
 std::string QuestionOf(const engine::Button& answer) {
-  return answer.Object().Parent()->Parent()->GetInChildren<engine::Text>()->String();
+  return engine::Part<engine::Text>(*answer.Object().GetInParents<ui::AlertDialogView>(), "body").String();
 }
 
 bool IsAt(const char* scene) { return engine::Scenes::Active() == scene && !scene::Window::Instance().IsMasked(); }

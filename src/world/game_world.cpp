@@ -5,6 +5,7 @@
 #include <chrono>
 #include <map>
 #include <mutex>
+#include <sstream>
 
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -12,6 +13,7 @@
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
+#include "proto/nocontent.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/server/realtime_server.h"
 #include "realtime/server/relay_server.h"
@@ -45,6 +47,19 @@ HttpAnswer Replies(std::string body) {
   return {.status = 200,
           .body = std::move(body),
           .headers = {{"X-Kelpa-Date", std::to_string(Now())}, {"Content-Type", "application/x-protobuf"}}};
+}
+
+// The player hears back what they changed.
+HttpAnswer UpdateSetting(const HttpCall& call) {
+  proto::Nocontent record;
+  auto& setting = *record.mutable_stored_data()->mutable_setting();
+  setting.set_player_id(kPlayer);
+  std::istringstream form(call.body);
+  for (std::string name, value; std::getline(form, name, '=') && std::getline(form, value, '&');) {
+    const auto* const field = setting.GetDescriptor()->FindFieldByName(name);
+    if (field) setting.GetReflection()->SetUInt32(&setting, field, value == "1");
+  }
+  return Replies(schema::Encode(record));
 }
 
 }  // namespace
@@ -124,7 +139,7 @@ struct GameWorld::State {
   const std::string tables;
   const Resources resources;
   std::mutex guard;
-  std::map<std::string, Change> changes;
+  std::map<std::string, Change> changes = {{"/setting/update", UpdateSetting}};
   const std::map<std::string, std::function<HttpAnswer()>> answers = {
       {"/etc", [this] { return Etc(); }},
       {"/account/authorize", Authorize},

@@ -22,13 +22,13 @@ struct Choice {
   std::function<int()> current;
   std::function<void(int)> change;
 
-  std::string Text() const {
-    const auto found = std::ranges::find(texts, current(), &std::pair<std::string, int>::second);
+  std::string Text(int number) const {
+    const auto found = std::ranges::find(texts, number, &std::pair<std::string, int>::second);
     return (found == texts.end() ? texts[otherwise] : *found).first;
   }
-  void Apply(const std::string& text) const {
+  int Number(const std::string& text) const {
     const auto found = std::ranges::find(texts, text, &std::pair<std::string, int>::first);
-    change((found == texts.end() ? texts[otherwise] : *found).second);
+    return (found == texts.end() ? texts[otherwise] : *found).second;
   }
 };
 
@@ -120,14 +120,21 @@ bool IsOnAtServer(const puser::Setting& setting, const char* field) {
 
 Configurations LoadConfigurations(const puser::Setting* onServer) {
   Configurations all;
-  for (const auto& choice : GraphicsChoices()) all[choice.name] = choice.Text();
+  for (const auto& choice : GraphicsChoices()) all[choice.name] = choice.Text(choice.current());
   for (const auto& each : kSwitches) all[each.name] = OnOff(SaveData::Instance().GetData(each.key, each.otherwise));
   for (const auto& each : kServerSwitches) all[each.name] = OnOff(onServer && IsOnAtServer(*onServer, each.field));
   return all;
 }
 
+Configurations LevelsOfQuality(const std::string& quality) {
+  const Choice &qualities = GraphicsChoices()[0], &frameRates = GraphicsChoices()[1],
+               &resolutions = GraphicsChoices()[2];
+  const TierSetting& tier = GraphicsTiers().at(static_cast<size_t>(qualities.Number(quality)));
+  return {{frameRates.name, frameRates.Text(tier.frameRate)}, {resolutions.name, resolutions.Text(tier.resolution)}};
+}
+
 void ApplyConfigurations(const Configurations& configurations) {
-  for (const auto& choice : GraphicsChoices()) choice.Apply(configurations.at(choice.name));
+  for (const auto& choice : GraphicsChoices()) choice.change(choice.Number(configurations.at(choice.name)));
   for (const auto& each : kSwitches) SaveData::Instance().SetData(each.key, IsOn(configurations.at(each.name)));
 }
 

@@ -22,6 +22,8 @@ using Configurations = std::map<std::string, std::string>;
 
 // What holds now. Without the server's record all that it keeps is off.
 Configurations LoadConfigurations(const puser::Setting* onServer);
+// What another graphics quality brings along: the frame rate and the resolution of its tier.
+Configurations LevelsOfQuality(const std::string& quality);
 // Puts the part of the device into effect and keeps it.
 void ApplyConfigurations(const Configurations& configurations);
 // The part of the server, as "/setting/update" wants it.

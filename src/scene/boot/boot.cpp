@@ -2,6 +2,7 @@
 
 #include "app/save_data/save_data.h"
 #include "app/settings/graphics_settings.h"
+#include "app/settings/sound_volumes.h"
 #include "assets/resources/resource_context.h"
 #include "engine/device/local_notifications.h"
 #include "engine/device/services.h"
@@ -23,6 +24,7 @@ engine::Task<> InitializeShared() {
   assets::ResourceContext::Instance();  // begins to load
   co_await app::SaveData::Instance().LoadAsync();
   app::GraphicsSettings::Apply();
+  app::SoundVolumes::Restore();
   ClientSurroundings().registerMessages();
 }
 

@@ -47,6 +47,7 @@ class RadioButtonGroup : public engine::Component {
 
   // The first one with that value. Without such a one nothing changes, and the log says so.
   void SelectByValue(const std::string& value);
+  const std::string& SelectedValue() const { return selectedValue.Value(); }
   // The selected value at once, if there is one, and then its changes.
   rx::Observable<std::string> ObserveSelectedValue() const;
 

@@ -35,6 +35,7 @@ void SliderWithButton::Created() {
   subscriptions << ObserveValue().Subscribe([this](const SliderValueEvent& value) { Show(value); });
 }
 
+float SliderWithButton::Value() const { return slider->Value(); }
 void SliderWithButton::SetValue(float value) { slider->SetValue(value); }
 
 void SliderWithButton::SetLimit(float min, float max) {

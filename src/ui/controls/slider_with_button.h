@@ -25,6 +25,7 @@ class SliderWithButton : public engine::Component {
   SliderWithButton();
   ~SliderWithButton() override;
 
+  float Value() const;
   void SetValue(float value);  // kept between the limits
   void SetLimit(float min, float max);
   void Increase() { Move(1); }

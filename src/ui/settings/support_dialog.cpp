@@ -7,8 +7,6 @@
 #include "app/settings/graphics_settings.h"
 #include "app/support/support_contact.h"
 #include "assets/downloads/cache_clear.h"
-#include "engine/device/operating_system.h"
-#include "engine/device/services.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "net/auth/authorization.h"
@@ -16,8 +14,8 @@
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/radio_button_group.h"
 #include "ui/dialogs/until_closed.h"
-#include "ui/messages/general_message.h"
 #include "ui/settings/account_transfer.h"
+#include "ui/settings/account_views.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/web/web_view_request.h"
 
@@ -93,7 +91,7 @@ void SupportDialog::Created() {
                 << showPrivacyPolicyButton->ObserveClick().Subscribe(shows(WebViewUrls::PrivacyPolicy))
                 << deleteUserDataButton->ObserveClick().Subscribe(
                        [this](auto) { subscriptions << DeleteUserData().Owned(); })
-                << copyButton->ObserveClick().Subscribe([this](auto) { CopyGuid(); })
+                << copyButton->ObserveClick().Subscribe([](auto) { CopyAccountId(); })
                 << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 
@@ -110,11 +108,6 @@ void SupportDialog::OpenTransferPassword() {
   };
   const auto fill = [](DataInheritInputPasswordDialog& view) { return view.Setup(); };
   subscriptions << OpenPart<DataInheritInputPasswordDialog>(*inheritInputPasswordDialog, fill, show);
-}
-
-void SupportDialog::CopyGuid() const {
-  engine::AppServices().system->CopyToClipboard(guidText->String());
-  GeneralMessage::Instance().PostFront(Term("GuidCopied"));
 }
 
 engine::Task<> SupportDialog::ClearCache() {

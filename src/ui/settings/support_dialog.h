@@ -34,7 +34,6 @@ class SupportDialog : public ClosableDialogView<> {
   void OpenTransferPassword();
   engine::Task<> ClearCache();
   engine::Task<> DeleteUserData();
-  void CopyGuid() const;
 
   engine::Ref<engine::CanvasGroup> rootCanvasGroup;
   engine::Ref<engine::Button> inheritButton, dataTransformButton, newsButton, clearCacheButton;

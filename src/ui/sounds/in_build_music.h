@@ -7,7 +7,7 @@
 namespace ui {
 
 // By their numbers in the built-in cue sheet.
-enum class InBuildBgm { Title = 1, Loading = 100 };
+enum class InBuildBgm { Title = 1, Loading = 100, Hometown = 103 };
 
 void Play(InBuildBgm cue);  // in place of what plays
 void StopBgm();

@@ -110,6 +110,7 @@ TEST_F(EndpointTest, AppAndBonuses) {
   Check({
       {"GET /etc Etc", EtcApi::Etc()},
       {"POST /fcm/token/add?token=t Nocontent", FcmApi::Add("t")},
+      {"POST /serialcode/add?code=c Nocontent", SerialCodeApi::Add("c")},
       {"POST /functional/tutorial/set?function_id=1&step=2 Nocontent", FunctionalTutorialApi::Set(1, 2)},
       {"POST /survey/check?id=1 SurveyCheckResponse", SurveyApi::CheckSurveyAnswerd(1)},
       {"GET /loginbonus/list UserLoginBonus", LoginBonusApi::GetListAsync()},

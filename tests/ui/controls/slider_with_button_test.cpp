@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "support/pointer.h"
+#include "ui/layout_components.h"
 
 namespace ui {
 namespace {
@@ -14,7 +15,7 @@ namespace {
 class SlidersWithButtons : public testing::Test {
  protected:
   SliderWithButton& Make(const char* slider) {
-    engine::RegisterComponents<engine::CanvasGroup>();
+    RegisterLayoutComponents();
     const std::string layout =
         R"({ "@components": [{ "@type": "CanvasGroup" }], "slider": )" + std::string(slider) + "}";
     auto& control = engine::Build<SliderWithButton>({.layout = engine::Layout::Parse(layout)});

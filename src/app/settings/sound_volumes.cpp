@@ -1,0 +1,42 @@
+#include "app/settings/sound_volumes.h"
+
+#include <algorithm>
+
+#include "app/save_data/save_data.h"
+#include "engine/sound/sound_device.h"
+#include "engine/values/rounding.h"
+
+namespace app {
+namespace {
+
+// A part of the mixer, and where its volume is kept: as a share of 1, like the mixer has it.
+struct Bus {
+  const char* name;
+  SaveDataKey key;
+  int SoundVolumes::*volume;
+};
+constexpr Bus kBuses[] = {{"Se", SaveDataKey::SeVolume, &SoundVolumes::se},
+                          {"Music", SaveDataKey::BgmVolume, &SoundVolumes::bgm},
+                          {"Voice", SaveDataKey::VoiceVolume, &SoundVolumes::voices}};
+
+float ToShare(int percent) { return static_cast<float>(percent) / 100; }
+int ToPercent(float share) { return std::clamp(engine::TruncateTo<int>(engine::RoundHalfEven(share * 100)), 0, 100); }
+
+}  // namespace
+
+SoundVolumes SoundVolumes::Restore() {
+  SoundVolumes volumes;
+  for (const auto& bus : kBuses) {
+    int& volume = volumes.*bus.volume;
+    volume = ToPercent(SaveData::Instance().GetData(bus.key, ToShare(volume)));
+    engine::SoundDevice::Current().SetBusVolume(bus.name, ToShare(volume));
+  }
+  return volumes;
+}
+
+void SoundVolumes::Apply() const {
+  for (const auto& bus : kBuses) SaveData::Instance().SetData(bus.key, ToShare(this->*bus.volume));
+  Restore();
+}
+
+}  // namespace app

@@ -1,0 +1,64 @@
+#include "ui/tabs/tab_button_group.h"
+
+#include <algorithm>
+
+#include "engine/scene/instantiate.h"
+#include "ui/tabs/tab_button_view.h"
+
+namespace ui {
+
+TabButtonGroup::TabButtonGroup() : tabContainer(this, "tabContainer"), tabPrefab(this, "tabPrefab") {}
+TabButtonGroup::~TabButtonGroup() = default;
+
+void TabButtonGroup::Setup(const std::vector<TabNodePtr>& next, const TabButtonView* original) {
+  Clear();
+  for (const auto& node : next) AddNode(node, original);
+}
+
+void TabButtonGroup::AddNode(const TabNodePtr& node, const TabButtonView* original) {
+  auto& view = engine::Instantiate(original ? *original : *tabPrefab, tabContainer.Get());
+  view.Object().SetName(node->tabName.Value());
+  view.SetTabIcon(node->tabIconName);
+  view.Select(false);
+  nodes.push_back({node, view});
+  view.Subscriptions() << node->tabName.Subscribe([&view](const std::string& name) { view.SetTabName(name); })
+                       << node->quantity.Subscribe([&view](uint32_t quantity) { view.SetQuantity(quantity); })
+                       << node->isShowBadge.Subscribe([&view](bool isShown) { view.SetShowBadge(isShown); })
+                       << view.ObserveClick().Subscribe([this, &view, node](auto) {
+                            if (currentNode != &view) Select({node, view});
+                          });
+}
+
+void TabButtonGroup::Clear() {
+  for (const auto& node : nodes) {
+    if (node.view) node.view->Object().Destroy();
+  }
+  nodes.clear();
+  currentNode = nullptr;
+}
+
+void TabButtonGroup::SelectNode(const TabNodePtr& node) {
+  const auto found = std::ranges::find(nodes, node, &ButtonNode::data);
+  if (found != nodes.end()) Select(ButtonNode(*found));
+}
+
+void TabButtonGroup::SelectNode(size_t index) {
+  if (index < nodes.size()) Select(ButtonNode(nodes[index]));
+}
+
+TabButtonView* TabButtonGroup::FindView(const TabNodePtr& node) const {
+  const auto found = std::ranges::find(nodes, node, &ButtonNode::data);
+  return found == nodes.end() ? nullptr : found->view.Get();
+}
+
+// Whoever hears of it may set up other tabs, so that comes last.
+void TabButtonGroup::Select(const ButtonNode& chosen) {
+  if (currentNode != chosen.view) {
+    if (currentNode) currentNode->Select(false);
+    chosen.view->Select(true);
+    currentNode = chosen.view;
+  }
+  chosen.data->onSelect.OnNext({});
+}
+
+}  // namespace ui

@@ -1,0 +1,61 @@
+#include "ui/tabs/tab_button_view.h"
+
+#include "assets/resources/resource_context.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "ui/buttons/badge_view.h"
+#include "ui/tweens/tween_invoker_for_tab_label.h"
+
+namespace ui {
+
+using engine::Optional;
+using engine::Under;
+
+TabButtonView::TabButtonView()
+    : selectOff(this, "selectOff"),
+      selectOn(this, "selectOn"),
+      textTabNameOff(this, "textTabNameOff", Under{"selectOff"}),
+      textTabNameOn(this, "textTabNameOn", Under{"selectOn"}),
+      tabIconOff(this, "tabIconOff", Under{"selectOff"}, Optional),
+      tabIconOn(this, "tabIconOn", Under{"selectOn"}, Optional),
+      quantityOff(this, "quantityOff", Under{"selectOff"}, Optional),
+      quantityOn(this, "quantityOn", Under{"selectOn"}, Optional),
+      buttonTab(this, "buttonTab"),
+      badge(this, "badge", Optional),
+      invoker(this, "invoker", engine::OnSelf, Optional) {}
+TabButtonView::~TabButtonView() = default;
+
+void TabButtonView::SetTabName(const std::string& name) {
+  for (const auto* const text : {&textTabNameOff, &textTabNameOn}) (*text)->SetText(name);
+}
+
+void TabButtonView::SetTabIcon(const std::string& iconName) {
+  if (iconName.empty()) return;
+  for (const auto* const icon : {&tabIconOff, &tabIconOn}) {
+    if (*icon) (*icon)->SetSprite(assets::ResourceContext::Instance().Icon(iconName));
+  }
+}
+
+void TabButtonView::SetQuantity(uint32_t quantity) {
+  for (const auto* const text : {&quantityOff, &quantityOn}) {
+    if (*text) (*text)->SetText(std::to_string(quantity));
+  }
+}
+
+void TabButtonView::SetShowBadge(bool isShown) {
+  if (badge) isShown ? badge->Show(0) : badge->Hide();
+}
+
+void TabButtonView::SetInteractable(bool isInteractable) { buttonTab->SetInteractable(isInteractable); }
+
+void TabButtonView::Select(bool isSelected) {
+  selectOff->SetActive(!isSelected);
+  selectOn->SetActive(isSelected);
+  if (invoker) (isSelected ? invoker->PlayAnimationForSelect() : invoker->PlayAnimationForDeselect()).Forget();
+}
+
+rx::Observable<rx::Unit> TabButtonView::ObserveClick() const { return buttonTab->ObserveClick(); }
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+// Pages under tabs: the one whose tab is selected is shown, from the start the first one. The layout may bring some:
+//
+//   "contentSources": [ { "term": "Settings/TabSound", "body": { … } }, … ]
+//
+// and code may add more:
+//
+//   auto& page = engine::Instantiate(*rankPage, container);
+//   const auto tab = pages->Add(Term("Ranking/Week"), page.Object());
+
+#pragma once
+
+#include "ui/tabs/tab_button_group.h"
+
+namespace ui {
+
+class TabGroup : public engine::Component {
+ public:
+  TabGroup();
+  ~TabGroup() override;
+
+  TabNodePtr Add(const std::string& tabName, engine::SceneObject& body);
+  void SelectTab(size_t index) { tabLabels->SelectNode(index); }
+  // The index of the page that is shown, and of each that follows it.
+  rx::Observable<size_t> ObserveTabActivated() const { return shown; }
+
+ protected:
+  void Started() override;
+
+ private:
+  struct ContentSource : engine::Block {
+    engine::Setting<std::string> term{this, "term"};
+    engine::Ref<engine::SceneObject> body{this, "body"};
+  };
+  void Show(size_t index);
+
+  engine::Ref<TabButtonGroup> tabLabels;
+  engine::Blocks<ContentSource> contentSources{this, "contentSources", 3};
+  std::vector<engine::Weak<engine::SceneObject>> bodies;
+  rx::ReactiveProperty<size_t> shown{std::nullopt};
+};
+
+}  // namespace ui

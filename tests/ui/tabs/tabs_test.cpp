@@ -1,0 +1,95 @@
+#include <gmock/gmock.h>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+#include "engine/text/localization.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "support/pointer.h"
+#include "ui/buttons/badge_view.h"
+#include "ui/layout_components.h"
+#include "ui/tabs/general_tab_group.h"
+#include "ui/tabs/tab_button_view.h"
+#include "ui/tabs/tab_group.h"
+
+namespace ui {
+namespace {
+
+using engine::Part;
+using testing::ElementsAre;
+
+struct Tabs : testing::Test {
+  Tabs() { RegisterLayoutComponents(); }
+
+  TabButtonGroup& MakeGroup() {
+    return engine::Build<TabButtonGroup>(
+        {.layout = engine::Layout::Parse(
+             R"({ "tabContainer": { "@area": [0, 0, 1, 1], "@components": [{ "@type": "VerticalLayoutGroup" }] } })")});
+  }
+  static bool LooksSelected(const TabButtonView& tab) {
+    return Part<engine::SceneObject>(tab, "selectOn").IsActive() &&
+           !Part<engine::SceneObject>(tab, "selectOff").IsActive();
+  }
+
+  engine::FrameLoop loop;
+  const engine::TextsInTest texts;
+};
+
+TEST_F(Tabs, StandForAValueEach) {
+  auto& group = MakeGroup();
+  GeneralTabGroup<int> numbers(group);
+  std::vector<int> heard;
+  const auto listening = numbers.ObserveTabChanged().Subscribe([&](int number) { heard.push_back(number); });
+  const std::vector<TabNodePtr> nodes = {numbers.CreateTabNode(7, "seven"), numbers.CreateTabNode(8, "eight")};
+  numbers.Setup(nodes);
+  loop.Step();
+  support::Press(Part<engine::Button>(*group.FindView(nodes[1]), "buttonTab").Object());
+  numbers.SelectAt(1);
+  numbers.SelectAt(2);
+  EXPECT_THAT(heard, ElementsAre(0, 7, 8));
+  EXPECT_TRUE(LooksSelected(*group.FindView(nodes[1])));
+  EXPECT_FALSE(LooksSelected(*group.FindView(nodes[0])));
+
+  nodes[0]->tabName = "more";
+  nodes[0]->isShowBadge = true;
+  EXPECT_EQ(Part<engine::Text>(*group.FindView(nodes[0]), "textTabNameOff").String(), "more");
+  EXPECT_TRUE(Part<BadgeView>(*group.FindView(nodes[0]), "badge").IsShow());
+  listening.Dispose();
+}
+
+TEST_F(Tabs, MayBeReplacedByWhoeverHearsOfASelection) {
+  auto& group = MakeGroup();
+  const auto first = std::make_shared<TabButtonGroupNode>("first"),
+             other = std::make_shared<TabButtonGroupNode>("other");
+  const auto listening = first->onSelect.Subscribe([&](auto) { group.Setup({other}); });
+  group.Setup({first});
+  group.SelectNode(first);
+  EXPECT_EQ(group.FindView(first), nullptr);
+  group.SelectNode(other);
+  EXPECT_TRUE(LooksSelected(*group.FindView(other)));
+  listening.Dispose();
+}
+
+TEST_F(Tabs, ShowOnePageAtATime) {
+  auto& pages = engine::Build<TabGroup>({.layout = engine::Layout::Parse(R"({ "contentSources": 2 })")});
+  loop.Step();
+  const auto shown = [&] {
+    return std::vector{Part<engine::SceneObject>(pages, "contentSources/0/body").IsActive(),
+                       Part<engine::SceneObject>(pages, "contentSources/1/body").IsActive()};
+  };
+  EXPECT_THAT(shown(), ElementsAre(true, false));
+  pages.SelectTab(1);
+  EXPECT_THAT(shown(), ElementsAre(false, true));
+
+  // One more changes nothing for the player, until it is selected.
+  auto& page = engine::SceneObject::Make("page", &pages.Object());
+  pages.Add("page", page);
+  EXPECT_THAT(shown(), ElementsAre(false, true));
+  EXPECT_FALSE(page.IsActive());
+  pages.SelectTab(2);
+  EXPECT_THAT(shown(), ElementsAre(false, false));
+  EXPECT_TRUE(page.IsActive());
+}
+
+}  // namespace
+}  // namespace ui
