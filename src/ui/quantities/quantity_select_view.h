@@ -1,17 +1,17 @@
-// Chooses how many, with a slider and buttons beside it.
+// Chooses how many, and decides it with a button.
 
 #pragma once
 
-#include "engine/rx/subject.h"
+#include "engine/rx/observable.h"
 #include "engine/scene/component.h"
 
 namespace engine {
 class Button;
-class Slider;
-class Text;
-}  // namespace engine
+}
 
 namespace ui {
+
+class SliderWithButton;
 
 class QuantitySelectView : public engine::Component {
  public:
@@ -28,13 +28,9 @@ class QuantitySelectView : public engine::Component {
   void Created() override;
 
  private:
-  uint32_t Quantity() const;
-  void Add(float change);
-
-  engine::Ref<engine::Button> maxButton, incrementButton, decrementButton;
-  engine::Ref<engine::Slider> slider;
-  engine::Ref<engine::Text> quantityText;
+  engine::Ref<SliderWithButton> slider;
   engine::Ref<engine::Button> decisionButton;
+  uint32_t quantity = 0;
 };
 
 }  // namespace ui
