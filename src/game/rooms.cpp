@@ -26,9 +26,11 @@
 #include "social/party/grpc_manager.h"
 #include "ui/alerts/error_alerts.h"
 #include "ui/alerts/quit_dialog.h"
+#include "ui/confirmations/advertisement_dialog.h"
 #include "ui/dialogs/show_on_window.h"
 #include "ui/indicators/connect_sign.h"
 #include "ui/indicators/loading_progress.h"
+#include "ui/input_lock/interactable_masks.h"
 #include "ui/layout_components.h"
 #include "ui/loading/loading_root_behaviour.h"
 #include "ui/loading/tips_root_behaviour.h"
@@ -115,6 +117,9 @@ void ShowProgress() {
 void JoinRooms() {
   ConnectOutsideServices();
   ui::RegisterLayoutComponents();
+  ui::LockNewButtons().Forget();
+  ui::UseIsInParty(
+      [] { return social::party::GrpcManager::Exists() && social::party::GrpcManager::Instance().IsInRoom(); });
   JoinServers();
 
   auto& others = scene::ClientSurroundings();
