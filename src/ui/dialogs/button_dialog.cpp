@@ -14,7 +14,8 @@ namespace {
 // A row at the bottom, in every dialog whose layout doesn't say otherwise.
 constexpr LaidOut kRow{R"({ "@rect": { "anchorMin": [0.04, 0.06], "anchorMax": [0.96, 0.26], "size": [0, 0] },
                             "alignment": "MiddleCenter", "spacing": 30 })"};
-constexpr LaidOut kButton{R"({ "@rect": { "size": [300, 100] } })"};
+constexpr LaidOut kButton{R"({ "@rect": { "size": [300, 100] },
+                               "@components": [ { "@type": "Plate", "color": [0.2, 0.23, 0.42] } ] })"};
 constexpr LaidOut kText{R"({ "style": { "size": 30 } })"};
 
 }  // namespace
