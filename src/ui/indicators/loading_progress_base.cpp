@@ -121,7 +121,9 @@ void LoadingProgressBase::Hide() {
 }
 
 Task<> LoadingProgressBase::Leave() {
-  co_await view->Exit();
+  const auto leaving = view->Exit();
+  co_await leaving;
+  if (!view) co_return;
   speed = DefaultSpeed;
   view->Object().SetActive(false);
   moving.Clear();
