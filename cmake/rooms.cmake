@@ -17,7 +17,8 @@ function(room name)
     target_link_libraries(${name}_tests PRIVATE ${name} test_support GTest::gmock_main)
     house_rules(${name}_tests)
     # Tests run at the top of the project, so "data/…" means the same to them and to the client.
-    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 120)
+    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES
+      TIMEOUT 120 ENVIRONMENT LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leaks_of_others.txt)
   endif()
 
   file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/${name}/*.cpp)

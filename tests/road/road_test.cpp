@@ -83,6 +83,8 @@ struct Trouble {
   const char* name;
   std::optional<HttpAnswer> (*answer)();
 };
+void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
+
 const Trouble kTroubles[] = {
     {"refuses for maintenance",
      []() -> std::optional<HttpAnswer> { return world::GameWorld::Refuses("level: 2 msg: 'Back soon.'"); }},

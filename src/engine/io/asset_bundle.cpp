@@ -31,7 +31,8 @@ struct OpenBundles {
   std::vector<AssetBundlePointer> all;
 };
 OpenBundles& Registry() {
-  static OpenBundles bundles;
+  // Never destroyed: workers may close bundles while the process ends.
+  static auto& bundles = *new OpenBundles();
   return bundles;
 }
 

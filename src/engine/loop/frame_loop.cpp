@@ -53,10 +53,19 @@ FrameLoop* current = nullptr;
 struct Inbox {
   std::mutex guard;
   std::vector<std::function<void()>> posted;
+  bool isClosed = false;
 
+  // What comes after the loop's end is for nobody.
   void Post(std::function<void()> run) {
     const std::lock_guard lock(guard);
-    posted.push_back(std::move(run));
+    if (!isClosed) posted.push_back(std::move(run));
+  }
+  void Close() {
+    {
+      const std::lock_guard lock(guard);
+      isClosed = true;
+    }
+    Take();
   }
   std::vector<std::function<void()>> Take() {
     const std::lock_guard lock(guard);
@@ -99,6 +108,7 @@ FrameLoop::FrameLoop(WallClock wall) : state(std::make_shared<State>()) {
 FrameLoop::~FrameLoop() {
   // What is kept may still use the loop while it goes, and may keep something new.
   while (!state->kept.empty()) std::exchange(state->kept, {}).clear();
+  state->inbox->Close();
   current = nullptr;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/task/waits.h"
 
+#include <openssl/crypto.h>
+
 #include <boost/asio/post.hpp>
 #include <boost/asio/thread_pool.hpp>
 
@@ -100,6 +102,8 @@ rx::Observable<rx::Unit> FromTask(std::function<Task<>()> start) {
 std::exception_ptr NoValue() { return std::make_exception_ptr(InvalidOperation("The stream ended without a value.")); }
 
 void RunOnWorker(std::function<void()> work) {
+  // Ciphers that workers use are tidied up when the process ends: by starting them here, only after the workers.
+  [[maybe_unused]] static const int ciphers = OPENSSL_init_crypto(0, nullptr);
   static boost::asio::thread_pool workers(4);
   boost::asio::post(workers, std::move(work));
 }

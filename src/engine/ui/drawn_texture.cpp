@@ -42,7 +42,7 @@ struct Shape {
     return value;
   }
 
-  const Layout& layout;
+  Layout layout;
   Color first, last;
 };
 

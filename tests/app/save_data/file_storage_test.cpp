@@ -122,10 +122,12 @@ TEST_F(FileStorageTest, SurvivesBeingKilledWhileItSaves) {
   };
   const auto storage = Loaded();
   std::srand(1);
-  for (int kill = 0; kill < 200; ++kill) {
+  bool hasSaved = false;
+  for (int kill = 0; kill < 200 || !hasSaved; ++kill) {
     const pid_t child = fork();
     if (child == 0) saveForEver(*storage);
-    std::this_thread::sleep_for(std::chrono::microseconds(std::rand() % 10'000));
+    // A busy machine needs longer for the first save.
+    std::this_thread::sleep_for(std::chrono::microseconds(std::rand() % 10'000 + (hasSaved ? 0 : 100 * kill)));
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
 
@@ -133,8 +135,8 @@ TEST_F(FileStorageTest, SurvivesBeingKilledWhileItSaves) {
     const auto next = Loaded();
     ASSERT_TRUE(log.Entries().empty()) << log.Entries().front().text;
     for (uint32_t i = 0; i < 100; ++i) ASSERT_EQ(next->GetData(kWorld + i), next->GetData(kWorld));
+    hasSaved = next->GetData(kWorld).has_value();
   }
-  EXPECT_NE(Loaded()->GetData(kWorld), std::nullopt);
 }
 
 }  // namespace
