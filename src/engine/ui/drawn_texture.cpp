@@ -1,6 +1,7 @@
 #include "engine/ui/drawn_texture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 #include <numbers>
 
@@ -86,7 +87,8 @@ void DrawLine(Triangles& triangles, const Shape& shape) {
 
 template <class F>
 void GoRound(float radius, F each) {
-  const int steps = std::clamp(static_cast<int>(radius), 8, 64);  // a picture has hundreds of small ones
+  // A third of a pixel off at the most: a picture has hundreds of these.
+  const int steps = std::max(8, static_cast<int>(4 * std::sqrt(radius)));
   const auto at = [steps](int step) {
     // Level edges between two triangles would be seen.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(step) + 0.5f) / static_cast<float>(steps);
@@ -128,6 +130,8 @@ constexpr struct {
 
 DrawnTexture::DrawnTexture(std::string name, int width, int height, const Layout& shapes)
     : Texture(std::move(name), width, height) {
+  constexpr size_t kCornersOfMost = 100;
+  triangles.reserve(kCornersOfMost * shapes.Size());
   for (size_t i = 0; i < shapes.Size(); ++i) {
     for (const auto& [kind, draw] : kShapes) {
       if (shapes[i][kind]) draw(triangles, Shape(shapes[i]));
