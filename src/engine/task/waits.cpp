@@ -103,7 +103,7 @@ std::exception_ptr NoValue() { return std::make_exception_ptr(InvalidOperation("
 
 void RunOnWorker(std::function<void()> work) {
   // Ciphers that workers use are tidied up when the process ends: by starting them here, only after the workers.
-  [[maybe_unused]] static const int ciphers = OPENSSL_init_crypto(0, nullptr);
+  [[maybe_unused]] static const int ciphers = OPENSSL_init_crypto(OPENSSL_INIT_ADD_ALL_CIPHERS, nullptr);
   static boost::asio::thread_pool workers(4);
   boost::asio::post(workers, std::move(work));
 }
