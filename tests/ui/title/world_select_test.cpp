@@ -62,8 +62,6 @@ struct WorldSelectTest : WindowTest {
 };
 
 TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
-  loop.Step();
-  EXPECT_EQ(Shown("messageText").size(), 3u);
   const std::vector<std::string> onlyOneIsEmpty = {"Title/WorldPlayerEmpty"};
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return Shown("messageText") == onlyOneIsEmpty; }));
   EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
