@@ -14,7 +14,7 @@ struct Client {
   Client() {
     loop.StepUntil([&] { return icon.IsExistData(); });
   }
-  ~Client() { scene::Hanger::ResetProcessState(); }
+  ~Client() { app::Hanger::ResetProcessState(); }
 
   const support::FakeServices services;
   engine::FrameLoop loop;

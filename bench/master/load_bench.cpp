@@ -5,12 +5,12 @@
 #include <random>
 
 #include "app/bytes/encryption.h"
+#include "app/singleton.h"
 #include "engine/io/files.h"
 #include "master/cache_file.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/all.pb.h"
-#include "scene/singleton.h"
 #include "schema/record.h"
 
 namespace master {
@@ -73,7 +73,7 @@ void FromFileToFirstAnswer(benchmark::State& state) {
     MasterRepository::Set(std::make_shared<MasterData>(sample.file.Read()));
     benchmark::DoNotOptimize(MasterCache::GetItem(7));
     state.PauseTiming();
-    scene::Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
     MasterRepository::Set(std::make_shared<MasterData>(schema::Decode<pmaster::All>("")));
     state.ResumeTiming();
   }

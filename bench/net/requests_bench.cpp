@@ -39,7 +39,7 @@ void SendSmallRequest(benchmark::State& state) {
       loop.Step(0.001);
     }
   }
-  scene::Hanger::ResetProcessState();
+  app::Hanger::ResetProcessState();
 }
 BENCHMARK(SendSmallRequest)->Iterations(1000)->Unit(benchmark::kMillisecond);
 

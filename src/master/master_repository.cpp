@@ -1,7 +1,7 @@
 #include "master/master_repository.h"
 
+#include "app/singleton.h"
 #include "engine/rx/subject.h"
-#include "scene/singleton.h"
 #include "schema/record.h"
 
 namespace pmaster {
@@ -26,7 +26,7 @@ Kept& BeforeSoftReset() {
 }  // namespace
 
 // All data of this run. Screens and caches hold rows of theirs, and some do so until after the soft reset.
-struct MasterRepository::Loads : scene::Singleton<Loads> {
+struct MasterRepository::Loads : app::Singleton<Loads> {
   void OnDestroy() {
     current = nullptr;
     BeforeSoftReset() = std::move(kept);

@@ -5,13 +5,13 @@
 #include <memory>
 #include <string>
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
-#include "scene/singleton.h"
 
 namespace net {
 
 template <class T>
-class CacheLatestApiResult : public scene::Singleton<CacheLatestApiResult<T>> {
+class CacheLatestApiResult : public app::Singleton<CacheLatestApiResult<T>> {
  public:
   using Result = std::shared_ptr<const T>;
 

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-#include "scene/singleton.h"
+#include "app/singleton.h"
 
 namespace net {
 
@@ -19,7 +19,7 @@ struct DataVersion {
   }
 };
 
-struct DataVersions : scene::Singleton<DataVersions> {
+struct DataVersions : app::Singleton<DataVersions> {
   DataVersion master, resource;
 };
 

@@ -6,12 +6,12 @@
 #include <functional>
 #include <memory>
 
+#include "app/singleton.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace net {
 
-class NetworkDispatcher : public scene::Singleton<NetworkDispatcher> {
+class NetworkDispatcher : public app::Singleton<NetworkDispatcher> {
  public:
   using Request = std::function<engine::Task<>()>;
 

@@ -14,11 +14,11 @@ namespace app {
 class AppTest : public testing::Test {
  protected:
   AppTest() { Restart(); }
-  ~AppTest() { scene::Hanger::ResetProcessState(); }
+  ~AppTest() { Hanger::ResetProcessState(); }
 
   // What was not saved is lost.
   void Restart() {
-    scene::Hanger::ResetProcessState();
+    Hanger::ResetProcessState();
     const auto loading = SaveData::Instance().LoadAsync();
     support::StepInRealTime(loop, [&] { return loading.IsDone(); });
   }

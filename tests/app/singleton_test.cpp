@@ -1,22 +1,23 @@
-#include "scene/singleton.h"
+#include "app/singleton.h"
 
 #include <gtest/gtest.h>
 
+namespace app {
 namespace {
 
 std::vector<std::string> dropped;
 
-struct Early : scene::Singleton<Early> {
+struct Early : Singleton<Early> {
   ~Early() { dropped.push_back("early"); }
 };
 
-struct Late : scene::Singleton<Late> {
+struct Late : Singleton<Late> {
   Late() : early(Early::Instance()) {}
   void OnDestroy() { dropped.push_back(&Instance() == this && &Early::Instance() == &early ? "late" : "too late"); }
   Early& early;
 };
 
-struct Clock : scene::Singleton<Clock, scene::Lifetime::Process> {
+struct Clock : Singleton<Clock, Lifetime::Process> {
   int time = 0;
 };
 
@@ -26,15 +27,16 @@ TEST(Singleton, StartsAnewAfterASoftReset) {
   const Late* old = &Late::Instance();
   Clock::Instance().time = 5;
 
-  scene::Hanger::DestroyHanger();
+  Hanger::DestroyHanger();
   EXPECT_EQ(&Late::Instance(), old) << "the old one answers until the end of the frame";
   loop.Step();
   EXPECT_EQ(dropped, (std::vector<std::string>{"late", "early"}));
   EXPECT_FALSE(Late::Exists());
   EXPECT_EQ(Clock::Instance().time, 5);
 
-  scene::Hanger::ResetProcessState();
+  Hanger::ResetProcessState();
   EXPECT_EQ(Clock::Instance().time, 0);
 }
 
 }  // namespace
+}  // namespace app

@@ -24,7 +24,7 @@ struct ContentTest : net::ApiTest {
     net::DataVersions::Instance().resource.wanted = version;
   }
   void Restart() {
-    scene::Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
     Start();
   }
 

@@ -34,7 +34,7 @@ struct OpenDialog : scene::IDialog {
   bool& isAlive;
 };
 
-struct Session : scene::Singleton<Session> {};
+struct Session : app::Singleton<Session> {};
 
 TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
   support::Journey journey;

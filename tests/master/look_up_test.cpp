@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "app/singleton.h"
 #include "engine/errors.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/stage.pb.h"
-#include "scene/singleton.h"
 #include "support/master.h"
 
 namespace master {
@@ -86,7 +86,7 @@ TEST(MasterRepository, WorksThingsOutOnceForEachLoadAndKeepsEarlierRows) {
   EXPECT_EQ(MasterRepository::Derived<ItemCount>().count, 2);
   EXPECT_EQ(changes, 2);
 
-  scene::Hanger::ResetProcessState();  // as a soft reset does
+  app::Hanger::ResetProcessState();  // as a soft reset does
   EXPECT_THROW(MasterRepository::Get<Item>(), engine::KeyNotFound);
   EXPECT_EQ(old->id(), 5);
   EXPECT_EQ(oldCount.count, 1);

@@ -30,7 +30,7 @@ struct MasterCacherTest : net::ApiTest {
     ASSERT_TRUE(StepUntil([&] { return loading.IsDone(); }));
   }
   void Restart() {
-    scene::Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
     Start();
     net::DataVersions::Instance().master.wanted = offered;
   }

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/clock/app_date_time.h"
+#include "app/singleton.h"
 #include "engine/log.h"
-#include "scene/singleton.h"
 #include "support/master.h"
 
 namespace master {
@@ -16,7 +16,7 @@ using engine::DateTime;
 class MasterUtilTest : public testing::Test {
  protected:
   MasterUtilTest() { AppDateTime::SyncServerTime(DateTime(2024, 1, 12, 12)); }
-  ~MasterUtilTest() { scene::Hanger::ResetProcessState(); }
+  ~MasterUtilTest() { app::Hanger::ResetProcessState(); }
 };
 
 TEST_F(MasterUtilTest, FindsTexts) {

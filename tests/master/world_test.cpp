@@ -4,6 +4,7 @@
 
 #include <google/protobuf/descriptor.h>
 
+#include "app/singleton.h"
 #include "engine/errors.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
@@ -13,7 +14,6 @@
 #include "pmaster/reward.pb.h"
 #include "pmaster/stage.pb.h"
 #include "pmaster/system.pb.h"
-#include "scene/singleton.h"
 #include "support/temporary_folder.h"
 
 #include <fstream>
@@ -22,7 +22,7 @@ namespace master {
 namespace {
 
 struct WorldTest : testing::Test {
-  ~WorldTest() override { scene::Hanger::ResetProcessState(); }
+  ~WorldTest() override { app::Hanger::ResetProcessState(); }
   const std::shared_ptr<google::protobuf::Message> tables = ReadTextTables("data/world/master");
 };
 

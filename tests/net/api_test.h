@@ -5,11 +5,11 @@
 #include <gmock/gmock.h>
 
 #include "app/build_information/build_information.h"
+#include "app/singleton.h"
 #include "engine/log.h"
 #include "engine/text/localization.h"
 #include "net/web_config.h"
 #include "pcommon/common.pb.h"
-#include "scene/singleton.h"
 #include "schema/record.h"
 #include "support/fake_error_dialogs.h"
 #include "support/fake_services.h"
@@ -35,7 +35,7 @@ inline support::HttpAnswer Refuses(const std::string& error) {
 
 struct ApiTest : testing::Test {
   ApiTest() { ProtoHttpConfig::ChangeWorld({.domain = server.Url()}); }
-  ~ApiTest() override { scene::Hanger::ResetProcessState(); }
+  ~ApiTest() override { app::Hanger::ResetProcessState(); }
 
   bool StepUntil(const std::function<bool()>& done) { return support::StepInRealTime(loop, done); }
 

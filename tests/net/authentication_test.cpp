@@ -23,7 +23,7 @@ TEST(YahooGamePlatformContext, TellsTheLatestLogin) {
   platform.SaveIdToken("first");
   platform.SaveIdToken("second");
   EXPECT_THAT(told, testing::ElementsAre("first", "second"));
-  scene::Hanger::ResetProcessState();
+  app::Hanger::ResetProcessState();
 }
 
 }  // namespace

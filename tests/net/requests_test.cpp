@@ -165,7 +165,7 @@ TEST_F(RequestTest, ASoftResetEndsThemAll) {
   Hear(Post("/silent").Parallel());
   Hear(Ask("/ok"));
   ASSERT_TRUE(StepUntil([&] { return server.Calls().size() == 2; }));
-  scene::Hanger::DestroyHanger();
+  app::Hanger::DestroyHanger();
   loop.Step();
   Hear(Ask("/ok"));
   ASSERT_TRUE(StepUntil([&] { return heard.size() == 1; }));

@@ -2,18 +2,18 @@
 
 #include <gmock/gmock.h>
 
+#include "app/singleton.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
-#include "scene/singleton.h"
 
 namespace scene {
 namespace {
 
 class BackKeyTest : public testing::Test {
  protected:
-  ~BackKeyTest() override { Hanger::ResetProcessState(); }
+  ~BackKeyTest() override { app::Hanger::ResetProcessState(); }
 
   BackKeyEvent::Action Note(const std::string& who) {
     return [this, who] { heard.push_back(who); };

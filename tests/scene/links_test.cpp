@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/singleton.h"
 #include "engine/log.h"
 #include "proto/enum_battle.pb.h"
 #include "scene/args/character_args.h"
@@ -9,7 +10,6 @@
 #include "scene/links/content_scene_transition.h"
 #include "scene/links/transition_link_parser.h"
 #include "scene/links/transition_util.h"
-#include "scene/singleton.h"
 #include "scene/surroundings.h"
 #include "support/fake_services.h"
 #include "support/master.h"
@@ -33,7 +33,7 @@ class LinksTest : public testing::Test {
   }
   ~LinksTest() override {
     ClientSurroundings() = {};
-    Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
   }
 
   std::string Follow(const std::string& link) {

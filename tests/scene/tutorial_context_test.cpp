@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "app/singleton.h"
 #include "app/stored_data/stored_context.h"
 #include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
-#include "scene/singleton.h"
 #include "scene/surroundings.h"
 #include "support/master.h"
 #include "support/record.h"
@@ -23,7 +23,7 @@ class TutorialContextTest : public testing::Test {
   }
   ~TutorialContextTest() override {
     ClientSurroundings() = {};
-    Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
   }
 
   void Merge(const std::string& delta) {

@@ -5,11 +5,11 @@
 #include <chrono>
 #include <thread>
 
+#include "app/singleton.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scenes.h"
 #include "scene/navigation/engine_scenes.h"
 #include "scene/navigation/router.h"
-#include "scene/singleton.h"
 #include "scene/window/window.h"
 #include "support/fake_services.h"
 #include "support/temporary_folder.h"
@@ -22,7 +22,7 @@ class Journey {
     scene::RegisterEngineScenes();
     started << scene::LifeCycle::ObserveStarted().Subscribe([this](auto) { ++starts; });
   }
-  ~Journey() { scene::Hanger::ResetProcessState(); }
+  ~Journey() { app::Hanger::ResetProcessState(); }
 
   // Until the title is there.
   void Boot() {

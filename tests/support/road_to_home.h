@@ -3,10 +3,10 @@
 #pragma once
 
 #include "app/build_information/server_information.h"
+#include "app/singleton.h"
 #include "assets/downloads/game_path.h"
 #include "engine/loop/frame_loop.h"
 #include "road/walk.h"
-#include "scene/singleton.h"
 #include "support/fake_services.h"
 #include "support/temporary_folder.h"
 #include "world/game_world.h"
@@ -21,7 +21,7 @@ class RoadToHome {
     assets::GamePath::ContentServer() = world.Address() + "/resources";
     others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
-  ~RoadToHome() { scene::Hanger::ResetProcessState(); }
+  ~RoadToHome() { app::Hanger::ResetProcessState(); }
 
   const TemporaryFolder folder;
   const FakeServices services;

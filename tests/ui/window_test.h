@@ -5,12 +5,12 @@
 #include <gmock/gmock.h>
 
 #include "app/save_data/save_data.h"
+#include "app/singleton.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/text/localization.h"
 #include "engine/ui/text.h"
-#include "scene/singleton.h"
 #include "scene/window/window.h"
 #include "support/fake_services.h"
 #include "support/real_time.h"
@@ -21,7 +21,7 @@ namespace ui {
 class WindowTest : public testing::Test {
  protected:
   WindowTest() { RegisterLayoutComponents(); }
-  ~WindowTest() { scene::Hanger::ResetProcessState(); }
+  ~WindowTest() { app::Hanger::ResetProcessState(); }
 
   // For views that keep something on the device; the test needs a folder of its own.
   void LoadSaveData() {

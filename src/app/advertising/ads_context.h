@@ -2,13 +2,13 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "engine/device/rewarded_video.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace app {
 
-class AdsContext : public scene::Singleton<AdsContext> {
+class AdsContext : public Singleton<AdsContext> {
  public:
   AdsContext();
   engine::RewardedVideo& RewardedAd() const { return *rewardedAd; }

@@ -6,13 +6,13 @@
 #include <memory>
 
 #include "app/build_information/build_information.h"
+#include "app/singleton.h"
 #include "app/text/localized_format_string.h"
 #include "proto/account.pb.h"
-#include "scene/singleton.h"
 
 namespace app {
 
-class ServerInformation : public scene::Singleton<ServerInformation, scene::Lifetime::Process> {
+class ServerInformation : public Singleton<ServerInformation, Lifetime::Process> {
  public:
   explicit ServerInformation(const std::vector<app::World>& worlds = BuildInformation::Instance().worlds);
 

@@ -4,8 +4,8 @@
 
 #include <cstdint>
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
-#include "scene/singleton.h"
 
 namespace app {
 
@@ -18,7 +18,7 @@ enum class ConnectIndicatorMask : uint64_t {
   Hide = 1 << 30,      // hides it, whatever else is set
 };
 
-class ConnectIndicator : public scene::Singleton<ConnectIndicator> {
+class ConnectIndicator : public Singleton<ConnectIndicator> {
  public:
   // Sets the bits until the handle ends. They are not counted: the first of two who share a bit clears it for both.
   rx::Disposable On(ConnectIndicatorMask bits);

@@ -6,23 +6,23 @@
 #include <cstdint>
 #include <map>
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
-#include "scene/singleton.h"
 
 namespace app {
 
 // From weak to strong, one bit each.
 enum class InteractableMask : int32_t {
   None = 0,
-  Default = 1,         // a screen's own sequence
-  Connecting = 4,      // the chat relay
-  Dialog = 32,         // a dialog that opens or closes
-  Transition = 1024,   // the way from one scene to the next
-  Network = 1 << 20,   // a request to the server
-  Root = 1 << 30,      // no reason: elements that nothing locks
+  Default = 1,        // a screen's own sequence
+  Connecting = 4,     // the chat relay
+  Dialog = 32,        // a dialog that opens or closes
+  Transition = 1024,  // the way from one scene to the next
+  Network = 1 << 20,  // a request to the server
+  Root = 1 << 30,     // no reason: elements that nothing locks
 };
 
-class SharedInteractableMask : public scene::Singleton<SharedInteractableMask> {
+class SharedInteractableMask : public Singleton<SharedInteractableMask> {
  public:
   // The reason holds until everybody who gave it has ended their handle.
   rx::Disposable On(InteractableMask reason);

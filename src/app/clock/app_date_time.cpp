@@ -3,12 +3,12 @@
 #include <charconv>
 
 #include "app/clock/server_date.h"
+#include "app/singleton.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/rx/subject.h"
 #include "engine/text/format.h"
-#include "scene/singleton.h"
 
 namespace app {
 namespace {
@@ -16,7 +16,7 @@ namespace {
 using engine::DateTime;
 
 // Outlives a soft reset.
-struct State : scene::Singleton<State, scene::Lifetime::Process> {
+struct State : Singleton<State, Lifetime::Process> {
   std::optional<DateTime> serverTime;
   double syncedAt = 0;
   double timeZone = 9;

@@ -2,14 +2,14 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "engine/log.h"
 #include "engine/rx/subject.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace app {
 
-class CloudServiceListener : public scene::Singleton<CloudServiceListener, scene::Lifetime::Process> {
+class CloudServiceListener : public Singleton<CloudServiceListener, Lifetime::Process> {
  public:
   CloudServiceListener();
 

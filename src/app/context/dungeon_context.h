@@ -5,12 +5,12 @@
 #include <map>
 #include <optional>
 
+#include "app/singleton.h"
 #include "engine/rx/subject.h"
-#include "scene/singleton.h"
 
 namespace app {
 
-class DungeonContext : public scene::Singleton<DungeonContext> {
+class DungeonContext : public Singleton<DungeonContext> {
  public:
   // The stage of a tower area that was entered last.
   void TowerLastEntried(uint32_t area, uint32_t stage) { towerLastEntryStage[area] = stage; }

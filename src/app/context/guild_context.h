@@ -2,13 +2,13 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
 #include "proto/guild.pb.h"
-#include "scene/singleton.h"
 
 namespace app {
 
-class GuildContext : public scene::Singleton<GuildContext> {
+class GuildContext : public Singleton<GuildContext> {
  public:
   using Detail = std::shared_ptr<const proto::GuildDetail>;
 

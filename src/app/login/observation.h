@@ -4,12 +4,12 @@
 
 #include <functional>
 
+#include "app/singleton.h"
 #include "engine/rx/observable.h"
-#include "scene/singleton.h"
 
 namespace app {
 
-class Observation : public scene::Singleton<Observation> {
+class Observation : public Singleton<Observation> {
  public:
   // The last step of a login; a second one starts anew.
   void Start();

@@ -4,10 +4,10 @@
 
 #include <map>
 
+#include "app/singleton.h"
 #include "app/text/localized_format_string.h"
 #include "engine/task/task.h"
 #include "engine/values/time_span.h"
-#include "scene/singleton.h"
 
 namespace app {
 
@@ -16,7 +16,7 @@ enum class LocalPushChannel { Roriz = 1, Mercenary = 2 };
 // As the server last told the player's settings; false before the login.
 bool IsSend(LocalPushChannel channel);
 
-class LocalPushNotification : public scene::Singleton<LocalPushNotification, scene::Lifetime::Process> {
+class LocalPushNotification : public Singleton<LocalPushNotification, Lifetime::Process> {
  public:
   // Once; until then nothing can be sent.
   void RegisterChannel();

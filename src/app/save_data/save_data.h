@@ -4,11 +4,11 @@
 
 #include "app/save_data/file_storage.h"
 #include "app/save_data/save_text.h"
-#include "scene/singleton.h"
+#include "app/singleton.h"
 
 namespace app {
 
-class SaveData : public scene::Singleton<SaveData> {
+class SaveData : public Singleton<SaveData> {
  public:
   SaveData();
 

@@ -31,7 +31,7 @@ void ApplyShadows() {
 }
 
 // Held while the player wants the screen to stay on.
-struct Wish : scene::Singleton<Wish, scene::Lifetime::Process> {
+struct Wish : Singleton<Wish, Lifetime::Process> {
   rx::SerialDisposable awake;
 };
 

@@ -2,15 +2,15 @@
 
 #include <nlohmann/json.hpp>
 
+#include "app/singleton.h"
 #include "engine/errors.h"
 #include "engine/graphics/lighting.h"
 #include "engine/io/resources.h"
-#include "scene/singleton.h"
 
 namespace app {
 namespace {
 
-struct Original : scene::Singleton<Original, scene::Lifetime::Process> {
+struct Original : Singleton<Original, Lifetime::Process> {
   std::optional<engine::ShadowSettings> settings;
 };
 

@@ -11,10 +11,10 @@
 
 #include <google/protobuf/message.h>
 
+#include "app/singleton.h"
 #include "app/stored_data/stored_table.h"
 #include "engine/loop/callback_list.h"
 #include "engine/rx/subject.h"
-#include "scene/singleton.h"
 
 namespace proto {
 class StoredData;
@@ -25,7 +25,7 @@ class Player;
 
 namespace app {
 
-class StoredContext : public scene::Singleton<StoredContext> {
+class StoredContext : public Singleton<StoredContext> {
  public:
   using Record = std::shared_ptr<const google::protobuf::Message>;
   using Delta = std::shared_ptr<const proto::StoredData>;

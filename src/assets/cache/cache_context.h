@@ -6,9 +6,9 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "assets/cache/cache_resource_provider.h"
 #include "assets/loading/async_loading_request.h"
-#include "scene/singleton.h"
 
 namespace assets {
 
@@ -23,7 +23,7 @@ inline constexpr int ModelCapacity = 219;  // of monsters and NPCs together, in 
 
 // Until the next soft reset.
 template <class T, int capacity>
-struct SharedCache : CacheResourceProvider<T>, scene::Singleton<SharedCache<T, capacity>> {
+struct SharedCache : CacheResourceProvider<T>, app::Singleton<SharedCache<T, capacity>> {
   SharedCache() : CacheResourceProvider<T>(capacity) {}
 };
 

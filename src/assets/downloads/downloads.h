@@ -6,9 +6,9 @@
 #include <unordered_map>
 #include <vector>
 
+#include "app/singleton.h"
 #include "engine/errors.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace assets {
 
@@ -27,7 +27,7 @@ struct Download {
   engine::TaskSource<> finish;  // fails with DownloadFailed
 };
 
-class Downloads : public scene::Singleton<Downloads> {
+class Downloads : public app::Singleton<Downloads> {
  public:
   // Who lets go of it before its turn doesn't want it any more.
   std::shared_ptr<const Download> Fetch(uint32_t id, ContentFolder folder = ContentFolder::Platform);

@@ -2,13 +2,13 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "assets/downloads/resource_list.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace assets {
 
-class Storage : public scene::Singleton<Storage> {
+class Storage : public app::Singleton<Storage> {
  public:
   Storage();
 

@@ -9,10 +9,10 @@
 #include <deque>
 #include <unordered_set>
 
+#include "app/singleton.h"
 #include "assets/loading/async_loading_request.h"
 #include "assets/loading/loaded_data.h"
 #include "engine/errors.h"
-#include "scene/singleton.h"
 
 namespace app {
 class LocalizedFormatString;
@@ -20,7 +20,7 @@ class LocalizedFormatString;
 
 namespace assets {
 
-class AsyncLoadingManager : public scene::Singleton<AsyncLoadingManager> {
+class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
  public:
   AsyncLoadingManager();
   ~AsyncLoadingManager();

@@ -14,7 +14,7 @@ enum class Currency : uint32_t;
 
 namespace assets {
 
-class ResourceContext : public scene::Singleton<ResourceContext> {
+class ResourceContext : public app::Singleton<ResourceContext> {
  public:
   ResourceContext();
 

@@ -1,13 +1,13 @@
 #include "master/summaries/guild_summaries.h"
 
+#include "app/singleton.h"
 #include "master/summaries/database_summary_container.h"
 #include "net/call.h"
-#include "scene/singleton.h"
 
 namespace master {
 namespace {
 
-struct Held : scene::Singleton<Held> {
+struct Held : app::Singleton<Held> {
   DatabaseSummaryContainer<proto::GuildSummary> summaries;
 };
 

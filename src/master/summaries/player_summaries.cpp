@@ -1,12 +1,12 @@
 #include "master/summaries/player_summaries.h"
 
+#include "app/singleton.h"
 #include "master/queries/jobs.h"
 #include "master/summaries/database_summary_container.h"
 #include "master/summaries/guild_summaries.h"
 #include "net/call.h"
 #include "pmaster/job.pb.h"
 #include "proto/player.pb.h"
-#include "scene/singleton.h"
 
 namespace master {
 namespace {
@@ -16,7 +16,7 @@ using net::RequestOption;
 using proto::PlayerSummary;
 using Summary = DatabasePlayerSummary::Summary;
 
-struct Held : scene::Singleton<Held> {
+struct Held : app::Singleton<Held> {
   DatabaseSummaryContainer<PlayerSummary> summaries;
 };
 

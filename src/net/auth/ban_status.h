@@ -2,13 +2,13 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "engine/values/date_time.h"
 #include "proto/enum_system.pb.h"
-#include "scene/singleton.h"
 
 namespace net {
 
-class BanStatus : public scene::Singleton<BanStatus, scene::Lifetime::Process> {
+class BanStatus : public app::Singleton<BanStatus, app::Lifetime::Process> {
  public:
   // `until` in Unix seconds, 0 for good.
   void Set(proto::BanType::Enum type, uint64_t until);

@@ -4,12 +4,12 @@
 
 #include <string>
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
-#include "scene/singleton.h"
 
 namespace net {
 
-class YahooGamePlatformContext : public scene::Singleton<YahooGamePlatformContext, scene::Lifetime::Process> {
+class YahooGamePlatformContext : public app::Singleton<YahooGamePlatformContext, app::Lifetime::Process> {
  public:
   void SaveIdToken(std::string token) { idToken.Set(std::move(token)); }
   void SaveGamePlatformId(std::string id) { gamePlatformId.Set(std::move(id)); }

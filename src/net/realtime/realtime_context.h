@@ -6,11 +6,11 @@
 #include <map>
 #include <set>
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
 #include "net/realtime/chat_category.h"
 #include "net/realtime/chat_message_history.h"
 #include "net/realtime/realtime_system.h"
-#include "scene/singleton.h"
 
 namespace net {
 
@@ -22,7 +22,7 @@ struct ChatChoices {
   std::function<bool()> excludesWorldFromFeed = [] { return false; };
 };
 
-class RealtimeContext : public scene::Singleton<RealtimeContext> {
+class RealtimeContext : public app::Singleton<RealtimeContext> {
  public:
   ~RealtimeContext();
 

@@ -1,11 +1,11 @@
 #include "scene/back_key/back_key_event.h"
 
 #include "app/collections/weedable_stack.h"
+#include "app/singleton.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
-#include "scene/singleton.h"
 
 namespace scene {
 namespace {
@@ -17,7 +17,7 @@ struct Listener {
   void Dispose() {}
 };
 
-struct Listeners : Singleton<Listeners, Lifetime::Process> {
+struct Listeners : app::Singleton<Listeners, app::Lifetime::Process> {
   app::WeedableStack<Listener> ordinary, instead;
 };
 

@@ -3,6 +3,7 @@
 #include "app/save_data/save_data.h"
 #include "app/settings/graphics_settings.h"
 #include "app/settings/sound_volumes.h"
+#include "app/singleton.h"
 #include "assets/resources/resource_context.h"
 #include "engine/device/local_notifications.h"
 #include "engine/device/services.h"
@@ -13,7 +14,6 @@
 #include "engine/task/waits.h"
 #include "scene/args/title_arg.h"
 #include "scene/boot/expansion_files.h"
-#include "scene/singleton.h"
 #include "scene/surroundings.h"
 
 namespace scene {
@@ -62,7 +62,7 @@ engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
   co_await others.leaveRealtime();
   assets::AsyncLoadingManager::Instance().Destroy();
   co_await app::SaveData::Instance().WaitForSaveCompleted();
-  Hanger::DestroyHanger();
+  app::Hanger::DestroyHanger();
   co_await engine::NextFrame();
 
   co_await InitializeShared();

@@ -5,9 +5,9 @@
 #include <glm/vec2.hpp>
 #include <vector>
 
+#include "app/singleton.h"
 #include "engine/rx/subject.h"
 #include "engine/scene/component.h"
-#include "scene/singleton.h"
 
 namespace engine {
 class ParticleSystem;
@@ -52,7 +52,7 @@ class TapEffectRoot {
 };
 
 // Watches the fingers: the first one on an untouched screen counts.
-class TapEffect : public Singleton<TapEffect> {
+class TapEffect : public app::Singleton<TapEffect> {
  public:
   void SetEnabled(bool isEnabled);
 

@@ -4,9 +4,9 @@
 
 #include <memory>
 
+#include "app/singleton.h"
 #include "engine/rx/disposable.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace realtime {
 class ConnectStreamingHub;
@@ -16,7 +16,7 @@ class PartyClient;
 
 namespace social::party {
 
-class GrpcManager : public scene::Singleton<GrpcManager> {
+class GrpcManager : public app::Singleton<GrpcManager> {
  public:
   GrpcManager();
   ~GrpcManager();

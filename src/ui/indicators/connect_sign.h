@@ -2,8 +2,8 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "engine/scene/component.h"
-#include "scene/singleton.h"
 
 namespace engine {
 class Text;
@@ -23,7 +23,7 @@ class ConnectSignView : public engine::Component {
   engine::Ref<engine::Text> text;
 };
 
-class ConnectSign : public scene::Singleton<ConnectSign> {
+class ConnectSign : public app::Singleton<ConnectSign> {
  public:
   ~ConnectSign();
   // When the client starts, and after each soft reset. Only the first call counts, and only if there is a window.

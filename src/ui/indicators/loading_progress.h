@@ -6,13 +6,13 @@
 
 #include <memory>
 
-#include "scene/singleton.h"
+#include "app/singleton.h"
 #include "ui/indicators/loading_progress_base.h"
 
 namespace ui {
 
 // The usual one.
-class LoadingProgress : public scene::Singleton<LoadingProgress> {
+class LoadingProgress : public app::Singleton<LoadingProgress> {
  public:
   // When the client starts, and after each soft reset. Only the first call counts, and only if there is a window.
   void Setup(const LoadingFigures& figures);
@@ -32,7 +32,7 @@ class LoadingProgress : public scene::Singleton<LoadingProgress> {
 };
 
 // One that looks as the caller wants it, made anew for each time it is shown.
-class GeneralLoadingProgress : public scene::Singleton<GeneralLoadingProgress> {
+class GeneralLoadingProgress : public app::Singleton<GeneralLoadingProgress> {
  public:
   void Setup(const LoadingFigures& value) { figures = value; }
 

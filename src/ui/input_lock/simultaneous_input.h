@@ -2,8 +2,8 @@
 
 #pragma once
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
-#include "scene/singleton.h"
 
 namespace engine {
 class Button;
@@ -13,7 +13,7 @@ class Component;
 namespace ui {
 
 class SharedInteractableLimitSimultaneousInput
-    : public scene::Singleton<SharedInteractableLimitSimultaneousInput, scene::Lifetime::Process> {
+    : public app::Singleton<SharedInteractableLimitSimultaneousInput, app::Lifetime::Process> {
  public:
   static constexpr double Duration = 0.1;  // seconds
 

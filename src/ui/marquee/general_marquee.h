@@ -5,10 +5,10 @@
 #include <deque>
 #include <string>
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
 #include "engine/scene/component.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace engine {
 class Text;
@@ -34,7 +34,7 @@ class GeneralMarqueeView : public engine::Component {
   engine::Setting<float> speed{this, "speed", 200};  // units a second
 };
 
-class GeneralMarquee : public scene::Singleton<GeneralMarquee> {
+class GeneralMarquee : public app::Singleton<GeneralMarquee> {
  public:
   GeneralMarquee();
 

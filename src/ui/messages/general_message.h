@@ -9,9 +9,9 @@
 #include <functional>
 #include <string>
 
+#include "app/singleton.h"
 #include "engine/scene/weak.h"
 #include "engine/task/task.h"
-#include "scene/singleton.h"
 
 namespace engine {
 class Component;
@@ -24,7 +24,7 @@ struct OneButtonDialog;
 struct TwoButtonDialog;
 struct TwoButtonCurrencyDialog;
 
-class GeneralMessage : public scene::Singleton<GeneralMessage> {
+class GeneralMessage : public app::Singleton<GeneralMessage> {
  public:
   // A toast.
   void Post(std::string text) { PostMessage({std::move(text), false}); }

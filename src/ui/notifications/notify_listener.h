@@ -9,8 +9,8 @@
 #include <string>
 #include <vector>
 
+#include "app/singleton.h"
 #include "engine/rx/property.h"
-#include "scene/singleton.h"
 
 namespace LumoNotify {
 class Announce;
@@ -30,7 +30,7 @@ struct NotifyValue {
   } extra;
 };
 
-class NotifyListener : public scene::Singleton<NotifyListener> {
+class NotifyListener : public app::Singleton<NotifyListener> {
  public:
   // One that can't be read is logged; the next is heard all the same.
   void OnNext(const LumoNotify::NotifyEvent& event);

@@ -7,7 +7,7 @@ namespace app {
 namespace {
 
 struct BusyTest : testing::Test {
-  ~BusyTest() override { scene::Hanger::ResetProcessState(); }
+  ~BusyTest() override { Hanger::ResetProcessState(); }
 };
 
 TEST_F(BusyTest, TheInputLockCountsEachReason) {
@@ -28,7 +28,7 @@ TEST_F(BusyTest, TheInputLockCountsEachReason) {
   other.Dispose();  // its reason was cleared already
   EXPECT_EQ(lock.Mask(), InteractableMask::Default);
 
-  scene::Hanger::ResetProcessState();
+  Hanger::ResetProcessState();
   again.Dispose();
 }
 

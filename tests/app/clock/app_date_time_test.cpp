@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "app/clock/game_day.h"
+#include "app/singleton.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
-#include "scene/singleton.h"
 
 namespace app {
 namespace {
@@ -16,7 +16,7 @@ using engine::DayOfWeek;
 
 class AppDateTimeTest : public testing::Test {
  protected:
-  ~AppDateTimeTest() { scene::Hanger::ResetProcessState(); }
+  ~AppDateTimeTest() { Hanger::ResetProcessState(); }
   engine::FrameLoop loop;
 };
 

@@ -17,7 +17,7 @@ namespace {
 
 class StoredQueries : public testing::Test {
  protected:
-  ~StoredQueries() { scene::Hanger::ResetProcessState(); }
+  ~StoredQueries() { Hanger::ResetProcessState(); }
   void Merge(const std::string& delta) {
     stored.Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>(delta)));
   }

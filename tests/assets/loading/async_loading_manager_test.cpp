@@ -226,7 +226,7 @@ TEST_F(AsyncLoadingManagerTest, HoldsNothingOnceItIsDestroyed) {
   EXPECT_THAT(engine::AssetBundle::AllOpen(), IsEmpty());
   EXPECT_TRUE(Request({.dataPath = "200"}).IsExistData());
   EXPECT_TRUE(log.Contains("Request in Destroying. AssetBundle:200"));
-  scene::Hanger::ResetProcessState();
+  app::Hanger::ResetProcessState();
   resident.Dispose();
   running.Dispose();
 }

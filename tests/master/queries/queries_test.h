@@ -5,14 +5,14 @@
 #include <gmock/gmock.h>
 
 #include "app/clock/app_date_time.h"
-#include "scene/singleton.h"
+#include "app/singleton.h"
 #include "support/master.h"
 
 namespace master {
 
 struct QueriesTest : testing::Test {
   QueriesTest() { app::AppDateTime::SyncServerTime(engine::DateTime(2024, 1, 12, 12)); }
-  ~QueriesTest() override { scene::Hanger::ResetProcessState(); }
+  ~QueriesTest() override { app::Hanger::ResetProcessState(); }
 };
 
 // "1 5 7", by id or by another field.

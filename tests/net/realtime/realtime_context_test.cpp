@@ -156,7 +156,7 @@ TEST_F(ChatTest, ABannedPlayerIsToldSoAndSaysNothing) {
 
 TEST_F(ChatTest, ASoftResetEndsALoginThatIsUnderWay) {
   const auto task = chat.InitializeAsync(relay.Url(), view, {});
-  scene::Hanger::ResetProcessState();
+  app::Hanger::ResetProcessState();
   EXPECT_TRUE(task.HasFailed());
 }
 

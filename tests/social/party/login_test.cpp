@@ -40,7 +40,7 @@ struct LoginTest : testing::Test {
   }
   ~LoginTest() override {
     net::LoginServices::Current() = {};
-    scene::Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
   }
 
   Task<> Login(ChangeEtc change) {
@@ -60,7 +60,7 @@ struct LoginTest : testing::Test {
 
   // Until the player is logged in, or the client is about to start anew.
   Task<> TryToLogin(ChangeEtc change = {}) {
-    scene::Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
     *dialogs = {};
     view->shown.clear();
     const auto login = Login(std::move(change));

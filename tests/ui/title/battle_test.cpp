@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "app/clock/app_date_time.h"
+#include "app/singleton.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/loop/frame_loop.h"
 #include "proto/battle_result.pb.h"
 #include "proto/stored_data.pb.h"
 #include "scene/args/battle_resume_scene_args.h"
-#include "scene/singleton.h"
 #include "support/record.h"
 #include "ui/title/background_progress_dialog.h"
 #include "ui/title/battle_resume_presenter.h"
@@ -45,7 +45,7 @@ struct BattleResume : testing::Test {
   }
   ~BattleResume() override {
     EntryServices::Current() = {};
-    scene::Hanger::ResetProcessState();
+    app::Hanger::ResetProcessState();
   }
 
   // What the login brings.

@@ -1,6 +1,6 @@
 // Services that there is one of, made when they are first asked for:
 //
-//   class SaveData : public scene::Singleton<SaveData> { … };
+//   class SaveData : public app::Singleton<SaveData> { … };
 //   SaveData::Instance().SaveAsync().Forget();
 //
 // A soft reset drops them all, and each starts anew at its next use. What must outlive it, such as the server's clock,
@@ -15,7 +15,7 @@
 
 #include "engine/loop/frame_loop.h"
 
-namespace scene {
+namespace app {
 
 enum class Lifetime { UntilSoftReset, Process };
 
@@ -79,4 +79,4 @@ class Singleton {
   static inline T* instance = nullptr;
 };
 
-}  // namespace scene
+}  // namespace app
