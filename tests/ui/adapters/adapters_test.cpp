@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/rx/subject.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/slider.h"
 #include "support/pointer.h"
 #include "ui/adapters/color_tint_transmitter.h"
+#include "ui/adapters/fade_in_after_loaded.h"
 #include "ui/adapters/opacity.h"
 #include "ui/adapters/ui_behaviour_adapter.h"
 
@@ -77,6 +79,31 @@ TEST_F(Adapters, FadesRunWithTheFramesAndTellTheirEnd) {
   EXPECT_EQ(written, (std::vector<float>{1, 0.75f}));
   EXPECT_EQ(ends, 3);
   EXPECT_THROW(FadeIn(nullptr, TimeSpan::FromSeconds(1)), engine::ArgumentNull);
+}
+
+TEST_F(Adapters, OnlyPicturesThatComeLateFadeIn) {
+  float opacity = 1;
+  std::string shown;
+  const auto load = [&](const rx::Observable<std::string>& loading) {
+    return FadeInAfterLoaded<std::string>(loading, [&](float value) { opacity = value; })
+        .Subscribe([&](const std::string& picture) { shown = picture; });
+  };
+  const rx::BehaviorSubject<std::string> atHand("known");
+  const auto first = load(atHand);
+  EXPECT_EQ(shown, "known");
+  EXPECT_EQ(opacity, 1);
+
+  const rx::Subject<std::string> download;
+  const auto second = load(download);
+  loop.Step();
+  download.OnNext("new");
+  EXPECT_EQ(shown, "new");
+  EXPECT_EQ(opacity, 0);
+  loop.Step(0.15);
+  EXPECT_NEAR(opacity, 0.5, 0.1);
+  second.Dispose();
+  loop.Step(0.15);
+  EXPECT_LT(opacity, 0.7);
 }
 
 TEST_F(Adapters, PointerEventsPassWhileTheControlCanBeUsed) {
