@@ -1,9 +1,9 @@
 #include "features/home/settings/configuration_window.h"
 
-#include "features/home/register.h"
 #include "app/settings/sound_volumes.h"
 #include "engine/errors.h"
 #include "engine/sound/sound_device.h"
+#include "features/home/register.h"
 #include "features/home/settings/configuration_items.h"
 #include "support/pointer.h"
 #include "support/temporary_folder.h"
