@@ -1,5 +1,7 @@
 #include "engine/drawing/painter.h"
 
+#include <SDL2/SDL_image.h>
+
 #include <algorithm>
 #include <cmath>
 #include <functional>
@@ -13,6 +15,7 @@
 #include "engine/ui/plate.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
+#include "engine/graphics/image_file.h"
 #include "engine/ui/text.h"
 
 namespace engine {
@@ -114,11 +117,32 @@ void Painter::Draw(Graphic& graphic) {
   SDL_RenderSetClipRect(&renderer, look.isClipped ? &look.clip : nullptr);
   if (auto* const text = dynamic_cast<Text*>(&graphic)) return DrawText(*text, look.alpha);
   if (picture) return DrawPicture(*picture, graphic, look.alpha);
+  if (DrawVector(graphic, look.alpha)) return;
   // Only gauges and what code has coloured are drawn as they are: pictures come with the art.
   const auto* const image = dynamic_cast<Image*>(&graphic);
   if (graphic.Color() == kWhite && !(image && image->Type() == ImageType::Filled))
     return DrawStandIn(graphic, look.alpha);
   DrawMesh(graphic.Mesh(), graphic, look.alpha);
+}
+
+bool Painter::DrawVector(Graphic& graphic, float alpha) {
+  const Texture* texture = nullptr;
+  if (const auto* const raw = dynamic_cast<const RawImage*>(&graphic)) texture = raw->Texture().get();
+  if (const auto* const image = dynamic_cast<const Image*>(&graphic); image && image->ActiveSprite())
+    texture = image->ActiveSprite()->texture.get();
+  const auto* const vector = dynamic_cast<const VectorTexture*>(texture);
+  if (!vector) return false;
+  const glm::ivec2 size = glm::max(graphic.Rectangle().Size() * scale, 1.f);
+  auto& held = lines[{vector->document, TextStyle{.size = size.y}}];
+  held.lastFrame = frame;
+  if (!held.picture) {
+    SDL_RWops* const file = SDL_RWFromConstMem(vector->document.data(), int(vector->document.size()));
+    const SdlPtr<SDL_Surface> drawn(IMG_LoadSizedSVG_RW(file, size.x, size.y));
+    SDL_RWclose(file);
+    held.picture.reset(SDL_CreateTextureFromSurface(&renderer, drawn.get()));
+  }
+  DrawMesh(graphic.Mesh(), graphic, alpha, held.picture.get());
+  return true;
 }
 
 // Covers the graphic in its colour, and keeps its shape: what lies beyond the edges is cut.

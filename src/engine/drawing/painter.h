@@ -46,6 +46,7 @@ class Painter {
   void Draw(Graphic& graphic);
   void DrawMesh(std::span<const UiVertex> mesh, const Graphic& graphic, float alpha, SDL_Texture* texture = nullptr);
   void DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha);
+  bool DrawVector(Graphic& graphic, float alpha);
   void DrawText(Text& text, float alpha);
   void DrawLine(const std::string& line, const TextStyle& style, std::span<const UiVertex> quad, const Graphic& graphic,
                 float alpha);

@@ -2,12 +2,14 @@
 
 #include <glm/vec2.hpp>
 
+#include "engine/ui/theme.h"
 #include "engine/ui/drawn_texture.h"
 
 namespace engine {
 
 void ReadValue(const Layout& layout, Color& value) {
-  value = kWhite;
+  value = layout.IsText() ? ThemeColor(layout.Text()) : kWhite;
+  if (layout.IsText()) return;
   float* const channels[] = {&value.r, &value.g, &value.b, &value.a};
   const size_t given = layout.Size() == 3 ? 3 : 4;
   for (size_t i = 0; i < given; ++i) layout[i].Read(*channels[i]);

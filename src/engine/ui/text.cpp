@@ -5,6 +5,7 @@
 namespace engine {
 
 void ReadValue(const Layout& layout, TextStyle& style) {
+  layout.ExpectOnly({"font", "size", "style", "lineSpacing", "richText"});
   if (const Layout given = layout["font"]) given.Read(style.font);
   if (const Layout given = layout["size"]) given.Read(style.size);
   if (const Layout given = layout["style"]) given.Read(style.style);

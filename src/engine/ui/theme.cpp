@@ -1,11 +1,11 @@
 #include "engine/ui/theme.h"
 
 #include <charconv>
-#include <map>
+
 
 #include "engine/errors.h"
 #include "engine/io/resources.h"
-#include "engine/loop/per_loop.h"
+#include "engine/graphics/image_file.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -52,10 +52,7 @@ Color ThemeColor(std::string_view name) { return ParseThemeColor(ThemeEntry("col
 float ThemeSize(std::string_view name) { return static_cast<float>(ThemeEntry("sizes", name).Number()); }
 
 SpritePtr Glyph(std::string_view name) {
-  struct Loaded : std::map<std::string, SpritePtr> {};
-  SpritePtr& sprite = PerLoop<Loaded>()[std::string(name)];
-  if (!sprite) sprite = nullptr;  // GLYPH
-  return sprite;
+  return Sprite::Of(LoadTexture("Glyphs/" + std::string(name)));
 }
 
 Layout ThemeStyle(std::string_view name) { return Styled(ThemeEntry("styles", name)); }

@@ -25,7 +25,7 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
 
 }  // namespace
 
-Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": [0, 0, 0, 0.6] })"}) {}
+Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}) {}
 Window::~Window() = default;
 
 bool Window::Exists() { return static_cast<bool>(current); }
