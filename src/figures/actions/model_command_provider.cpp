@@ -8,7 +8,9 @@
 namespace figures {
 
 ModelCommandProvider::ModelCommandProvider(engine::SceneObject& model, StateMachine& machine)
-    : parts(model.Get<CharacterComponentReference>()), renderers(model.Get<MeshRendererController>()), machine(machine) {
+    : parts(model.Get<CharacterComponentReference>()),
+      renderers(model.Get<MeshRendererController>()),
+      machine(machine) {
   if (!parts || !renderers)
     throw engine::ArgumentError(model.Name() + " is no character model; get one from a composer.", "model");
 }

@@ -8,9 +8,10 @@ namespace figures {
 
 ArtifactData::ArtifactData(uint32_t id, uint32_t color)
     : id(id),
-      colorTexture(color != 0 ? color
-                              : master::MasterUtil::TryGetConstantValue<uint32_t>("equipment_color_default_texture1")
-                                    .value_or(1)) {}
+      colorTexture(
+          color != 0
+              ? color
+              : master::MasterUtil::TryGetConstantValue<uint32_t>("equipment_color_default_texture1").value_or(1)) {}
 
 std::string AvatarCreateData::CreateCacheKey(uint8_t gender, uint32_t jobId) const {
   assets::AvatarParts parts{jobId, gender, hairId, static_cast<uint16_t>(hairColorId), faceId, skinColorId};

@@ -108,7 +108,8 @@ struct ControllerData {
 std::vector<engine::AnimatorTransition> ToTransitions(const std::vector<TransitionData>& written) {
   std::vector<engine::AnimatorTransition> transitions;
   for (const auto& [to, conditions, after] : written)
-    transitions.push_back({to, {conditions.begin(), conditions.end()}, after < 0 ? std::nullopt : std::optional(after)});
+    transitions.push_back(
+        {to, {conditions.begin(), conditions.end()}, after < 0 ? std::nullopt : std::optional(after)});
   return transitions;
 }
 

@@ -35,9 +35,9 @@ void RegisterFigureComponents() {
   RegisterComponents<Animator, BoneController, MeshRenderer, SkinnedMeshRenderer, NavAgent, SphereCollider,
                      ParticleSystem, VfxInstance>();
   RegisterComponents<CharacterComponentReference, CharacterEffectLocation, CameraTargetSetting, CutsceneCameraAnimator,
-                     CharacterResidentEffectView, FormChangeView, FormChangeMatarialView,
-                     MonsterEquipmentParentSetting, SeForAnimationEvent, VoiceForAnimationEvent, GameLightSettings,
-                     StagePostProcessSetting, UvScroll>();
+                     CharacterResidentEffectView, FormChangeView, FormChangeMatarialView, MonsterEquipmentParentSetting,
+                     SeForAnimationEvent, VoiceForAnimationEvent, GameLightSettings, StagePostProcessSetting,
+                     UvScroll>();
 }
 
 }  // namespace figures

@@ -232,13 +232,15 @@ bool Effect::IsHasBindAttachPoint(const std::string& name, std::string_view send
   // A prefab is inactive, and only an active copy has its bind points.
   SceneObject& object = *SpawningPool::Scene().Spawn(name, &Object());
   VfxInstance& copy = *object.Get<VfxInstance>();
-  const bool hasBoth = GetAttachPoint(copy.senderBindPoints, sender) && GetAttachPoint(copy.receiverBindPoints, receiver);
+  const bool hasBoth =
+      GetAttachPoint(copy.senderBindPoints, sender) && GetAttachPoint(copy.receiverBindPoints, receiver);
   SpawningPool::Scene().ReturnToCache(object);
   return hasBoth;
 }
 
 engine::VfxBindPoint* Effect::GetAttachPoint(std::vector<engine::VfxBindPoint>& points, std::string_view name) {
-  const auto found = std::ranges::find_if(points, [name](const auto& point) { return name.empty() || point.name == name; });
+  const auto found =
+      std::ranges::find_if(points, [name](const auto& point) { return name.empty() || point.name == name; });
   return found == points.end() ? nullptr : &*found;
 }
 

@@ -2,7 +2,8 @@
 // unloaded when the scene changes.
 //
 //   Effect::Instance().LoadRequestBattleCommon();
-//   if (auto* spark = Effect::Instance().Play("400000001", {.trigger = 1})) spark->Object().Transform().SetPosition(at);
+//   if (auto* spark = Effect::Instance().Play("400000001", {.trigger = 1}))
+//   spark->Object().Transform().SetPosition(at);
 
 #pragma once
 

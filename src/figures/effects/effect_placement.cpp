@@ -31,8 +31,8 @@ void PlaceAtLocation(PlayingEffectController& effect, const LocatedEffectSetting
 void PlaceOnTarget(PlayingEffectController& effect, const LocatedEffectSettings& settings,
                    const TargetCharacter& target, float groundHeight) {
   if (!effect.Instance()) return;
-  effect.Instance()->Object().Transform().SetLocalScale(CharacterSizeEffectPresets::GetScalesCharacterSize(target.size) *
-                                                        target.effectScale * settings.scaleFactor);
+  effect.Instance()->Object().Transform().SetLocalScale(
+      CharacterSizeEffectPresets::GetScalesCharacterSize(target.size) * target.effectScale * settings.scaleFactor);
   PlaceAtLocation(effect, settings, target.modelLocator->GetLocation(settings.locationType), groundHeight);
 }
 
@@ -45,8 +45,8 @@ void SortByDelayMode(std::vector<TargetCharacter>& targets, EffectDelayMode mode
   if (mode == EffectDelayMode::None) return;
   if (mode == EffectDelayMode::Random) return app::Shuffle(engine::SharedRandom(), targets);
   const float sign = mode == EffectDelayMode::Left ? -1 : 1;
-  std::ranges::stable_sort(targets, {},
-                           [&](const TargetCharacter& target) { return sign * glm::distance(target.basePosition, origin); });
+  std::ranges::stable_sort(
+      targets, {}, [&](const TargetCharacter& target) { return sign * glm::distance(target.basePosition, origin); });
 }
 
 }  // namespace figures

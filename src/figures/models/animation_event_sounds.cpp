@@ -6,7 +6,8 @@
 namespace figures {
 
 void SeForAnimationEvent::OnAnimationEvent(const engine::AnimationEvent& event) {
-  if (event.name == "SE" || event.name == "InBuildSe") audio::Sound::Instance().GetSePlayer(event.text).Play(event.text);
+  if (event.name == "SE" || event.name == "InBuildSe")
+    audio::Sound::Instance().GetSePlayer(event.text).Play(event.text);
 }
 
 void VoiceForAnimationEvent::SetUpEquipment(const pmaster::Equipment& equipment, audio::VoiceCategory category,

@@ -24,7 +24,8 @@ void CharacterEffectLocation::FindNodes() {
   for (size_t i = 0; i < std::size(names); ++i) {
     const auto type = static_cast<LocationType>(i);
     nodes[i] = Object().FindRecursively(names[i]->Get());
-    if (!nodes[i] && !IsEffectPoint(type)) engine::LogError(Object().Name() + "のnode:" + EnumName(type) + "がnullです");
+    if (!nodes[i] && !IsEffectPoint(type))
+      engine::LogError(Object().Name() + "のnode:" + EnumName(type) + "がnullです");
   }
 }
 
@@ -38,7 +39,8 @@ SceneObject& CharacterEffectLocation::GetLocation(LocationType type) {
   if (IsExtension(type) && !NodeOf(type)) return MakeExtension(type);
   if (!IsEffectPoint(type))
     throw engine::ArgumentError(Object().Name() + "のnode" + EnumName(type) + "がnullです", "type");
-  engine::LogWarning(engine::Format("Requested effect location {0} is not set on {1}", EnumName(type), Object().Name()));
+  engine::LogWarning(
+      engine::Format("Requested effect location {0} is not set on {1}", EnumName(type), Object().Name()));
   return GetLocation(LocationType::EffectRoot);
 }
 

@@ -26,8 +26,8 @@ bool IsEmissive(const engine::ShaderValues& values) { return values.Has(kEmissio
 void AddShaderDefaults(engine::Material& material) {
   if (material.shader.find("Character") == std::string::npos) return;
   const std::pair<std::string_view, engine::ShaderValues::Value> defaults[] = {
-      {kTint, engine::kBlack}, {kDesaturation, 0.f},            {kDissolution, 0.f},
-      {kAlpha, 1.f},           {kOutlineColor, engine::kBlack}, {kOutlineWidth, 0.f}};
+      {kTint, engine::kBlack},         {kDesaturation, 0.f}, {kDissolution, 0.f}, {kAlpha, 1.f},
+      {kOutlineColor, engine::kBlack}, {kOutlineWidth, 0.f}};
   for (const auto& [property, value] : defaults) {
     if (!material.Has(property)) material.Set(property, value);
   }

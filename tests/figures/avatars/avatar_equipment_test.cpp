@@ -2,13 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "figures/avatars/equipment_type.h"
 #include "pmaster/equipment.pb.h"
 #include "proto/battle_player.pb.h"
 #include "proto/player.pb.h"
-#include "engine/errors.h"
 #include "support/master.h"
 
 namespace figures {
@@ -57,7 +57,8 @@ TEST_F(AvatarEquipmentTest, SkinsCoverTheSlotsThatTheirFlagsAndKindsAllow) {
       {"event", {.front = 5}, {1001, 13004, 14001, 15001, 67001}},
       {"a skin keeps the event off", {5, 0, 2, 0, 0, 0, kBody}, {1002, 14002, 15001, 67001}},
   };
-  for (const auto& c : cases) EXPECT_EQ(PartsOf(AvatarEquipment::CreateFromMasterEquipment(c.outfit)), c.parts) << c.rule;
+  for (const auto& c : cases)
+    EXPECT_EQ(PartsOf(AvatarEquipment::CreateFromMasterEquipment(c.outfit)), c.parts) << c.rule;
 }
 
 TEST_F(AvatarEquipmentTest, ADeckShowsItsFirstLineInUse) {

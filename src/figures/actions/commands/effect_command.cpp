@@ -13,10 +13,10 @@ PlayingEffectPtr EffectCommand::Launcher::Play(const EffectSettings& settings, c
   // A delayed effect that would stop with its clip has missed it; nothing would stop it now.
   if (!shared || (settings.isClipEndRequest && run->hasClipEnded)) return nullptr;
 
-  auto* const copy = Effect::Instance().Play(settings.effectId,
-                                             {.trigger = settings.trigger,
-                                              .originator = target ? target->id : character->GetCharacterId(),
-                                              .isPlayer = target ? target->isPlayer : character->IsPlayer()});
+  auto* const copy =
+      Effect::Instance().Play(settings.effectId, {.trigger = settings.trigger,
+                                                  .originator = target ? target->id : character->GetCharacterId(),
+                                                  .isPlayer = target ? target->isPlayer : character->IsPlayer()});
   if (!copy) return nullptr;
   const PlayingEffectPtr effect =
       PlayingEffectController::Create(*copy, settings.trigger, settings.stopTrigger, settings.isContinueStateChange);
@@ -51,8 +51,9 @@ bool EffectCommand::BeginOwnRun(Provider& character, const EffectSettings& setti
 std::vector<TargetCharacter> FilterTargets(Provider& character, const TargetFilter& filter) {
   const ISkillTargets* const skill = character.GetSkillTargets();
   if (!skill) return {};
-  auto targets = skill->ExtractTargets(filter.targetCount - 1, filter.targetOperationType,
-                                       IgnoreSkillTargetPresets::GetIgnoreOparetinTypeList(filter.ignoreSkillTargetType));
+  auto targets =
+      skill->ExtractTargets(filter.targetCount - 1, filter.targetOperationType,
+                            IgnoreSkillTargetPresets::GetIgnoreOparetinTypeList(filter.ignoreSkillTargetType));
   std::erase_if(targets, [](const TargetCharacter& target) { return !target.modelLocator; });
   return targets;
 }

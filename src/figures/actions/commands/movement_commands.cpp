@@ -58,8 +58,9 @@ class MoveCharacterBehaviour : public Command {
     const ISkillTargets* const skill = character.GetSkillTargets();
     const int id = character.GetCharacterId();
     if (!skill) return engine::LogError(engine::Format("MoveCharacter SkillTarget Is Nothing {0}", id));
-    const auto targets = targetOperationType == OperationType::None ? skill->UniqueEnemyTargets()
-                                                                    : skill->ExtractTargets(-1, targetOperationType, {});
+    const auto targets = targetOperationType == OperationType::None
+                             ? skill->UniqueEnemyTargets()
+                             : skill->ExtractTargets(-1, targetOperationType, {});
     if (targets.empty())
       return engine::LogError(
           engine::Format("MoveCharacter SkillTarget Is 0 {0}/{1}", id, engine::EnumName(targetOperationType)));

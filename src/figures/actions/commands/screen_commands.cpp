@@ -74,8 +74,8 @@ class ChangeBloomBehaviour : public engine::ClipBehaviour {
     const engine::Camera* const main = engine::Camera::Main();
     camera = main ? main->Object().Get<engine::CameraEffects>() : nullptr;
     if (!camera) return;
-    original =
-        SaveOriginal(Bloom{camera->bloomThreshold, camera->bloomIntensity, camera->bloomIteration, camera->bloomRadius});
+    original = SaveOriginal(
+        Bloom{camera->bloomThreshold, camera->bloomIntensity, camera->bloomIteration, camera->bloomRadius});
   }
 
   void Frame(const engine::ClipMoment& moment) override {

@@ -85,7 +85,8 @@ class AimedEffectCommand : public EffectCommand {
     ends.clear();
     if (!BeginOwnRun(character, data)) return;
     if (data.effectTargetType == AimedSettings::EffectTargetType::Stage) {
-      ends.push_back({nullptr, StagePoint(character, data.targetStageEffectLocation, data.isGround) + data.targetOffset});
+      ends.push_back(
+          {nullptr, StagePoint(character, data.targetStageEffectLocation, data.isGround) + data.targetOffset});
     } else {
       for (const TargetCharacter& target : FilterTargets(character, data)) ends.push_back({target.modelLocator});
     }
@@ -153,8 +154,10 @@ class PlayEffectProjectileBehaviour : public AimedEffectCommand {
     start = SourcePoint(character);
     lastAim = ends.back().point;
     for (const FarEnd& end : ends) {
-      CharacterEffectLocation* const sender = data.isReverse ? end.target.Get() : character.GetCharacterEffectLocation();
-      const glm::vec3 facing = sender ? sender->GetLocation(LocationType::EffectRoot).Transform().Angles() : glm::vec3(0);
+      CharacterEffectLocation* const sender =
+          data.isReverse ? end.target.Get() : character.GetCharacterEffectLocation();
+      const glm::vec3 facing =
+          sender ? sender->GetLocation(LocationType::EffectRoot).Transform().Angles() : glm::vec3(0);
       end.Place().SetPosition(data.isReverse ? end.point : start);
       end.Place().SetAngles(facing + data.sourceEulerAngles);
     }
