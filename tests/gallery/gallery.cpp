@@ -69,7 +69,8 @@ void Gallery::Open(const std::string& scene) {
   for (const auto& root : engine::SceneWorld::Current().roots) {
     if (root->Get<scene::RootBehaviour>()) root->SetActive(false);
   }
-  engine::Build<SceneObject>({.name = "stage", .layout = engine::Layout::Parse(R"({ "@style": "backdrop", "@at": "Fill" })")});
+  engine::Build<SceneObject>(
+      {.name = "stage", .layout = engine::Layout::Parse(R"({ "@style": "backdrop", "@at": "Fill" })")});
 }
 
 engine::Component& Gallery::Show(engine::Kind& kind, std::string_view layout) {
@@ -133,6 +134,7 @@ TEST_P(EveryScene, IsWhole) {
   Look();
 }
 
-INSTANTIATE_TEST_SUITE_P(Gallery, EveryScene, testing::ValuesIn(BuiltScenes()), [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(Gallery, EveryScene, testing::ValuesIn(BuiltScenes()),
+                         [](const auto& info) { return info.param; });
 
 }  // namespace gallery

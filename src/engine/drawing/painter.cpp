@@ -8,6 +8,7 @@
 
 #include "engine/camera/camera.h"
 #include "engine/drawing/models.h"
+#include "engine/graphics/image_file.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/drawn_texture.h"
@@ -15,7 +16,6 @@
 #include "engine/ui/plate.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
-#include "engine/graphics/image_file.h"
 #include "engine/ui/text.h"
 
 namespace engine {

@@ -12,7 +12,9 @@ namespace {
 
 using Json = nlohmann::json;
 
-bool HoldsItems(const std::string& key) { return key == "@row" || key == "@column" || key == "@grid" || key == "@stack"; }
+bool HoldsItems(const std::string& key) {
+  return key == "@row" || key == "@column" || key == "@grid" || key == "@stack";
+}
 
 // Rewrites the items of one view to { "@part": path, "@view": index }.
 struct PartBinder {
@@ -78,7 +80,8 @@ Layout Arrangement::Bind(const FieldOwner& view, const Layout& layout) {
   try {
     binder.Visit(bound);
   } catch (const Json::exception& error) {
-    throw FormatError("A layout of " + ClassName(typeid(view)) + " has a \"@part\" that leads nowhere: " + error.what());
+    throw FormatError("A layout of " + ClassName(typeid(view)) +
+                      " has a \"@part\" that leads nowhere: " + error.what());
   }
   const Layout placing(std::move(bound));
   return binder.parts.empty() ? placing : placing.Over(Layout(std::move(binder.parts)));

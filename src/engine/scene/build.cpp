@@ -115,7 +115,8 @@ void PartBuilder::AddComponents(BuildRun& run, SceneObject& object, const Layout
     BuildComponent(run, kind, Enter(run, object, kind), components[i].Over(SceneWorld::Current().LayoutOf(kind)));
   }
   // Texts and pictures let touches through, unless something beside them listens.
-  if (auto* const graphic = object.Get<Graphic>(); graphic && ListensToPointers(object)) graphic->SetRaycastTarget(true);
+  if (auto* const graphic = object.Get<Graphic>(); graphic && ListensToPointers(object))
+    graphic->SetRaycastTarget(true);
   // An object shows one graphic, so a style's plate gives way to any other.
   const Layout look = layout["@plate"];
   if (!look || look.IsNone() || object.Get<Graphic>()) return;
@@ -125,9 +126,7 @@ void PartBuilder::AddComponents(BuildRun& run, SceneObject& object, const Layout
 }
 
 void PartBuilder::AddCaptions(BuildRun& run, SceneObject& object, const Component* component, const Layout& layout) {
-  const auto given = [&](const char* key) {
-    return layout[key].IsText() && !(component && component->FindField(key));
-  };
+  const auto given = [&](const char* key) { return layout[key].IsText() && !(component && component->FindField(key)); };
   const auto child = [&](Kind& kind, const char* name, const char* style, const Layout& look) -> Entity& {
     Entity& made = MakeObject(run, kind, name, object, Styled(look).Over(ThemeStyle(style)));
     run.arrangement.AddObject(object, static_cast<Component&>(made).Object());

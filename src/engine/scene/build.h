@@ -53,7 +53,8 @@ void ApplySettings(Component& component, const Layout& layout);
 // it needs besides, while test trees stay plain.
 rx::Observable<Component*> ObserveBuilt();
 
-// Layouts may name these classes: { "@type": "Localize" }, or "ui/Localize" where names collide. To be called when the client starts.
+// Layouts may name these classes: { "@type": "Localize" }, or "ui/Localize" where names collide. To be called when the
+// client starts.
 void RegisterComponent(Kind& kind);
 template <class... Classes>
 void RegisterComponents() {

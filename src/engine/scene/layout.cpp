@@ -8,8 +8,8 @@
 
 #include "engine/errors.h"
 #include "engine/io/asset_bundle.h"
-#include "engine/ui/theme.h"
 #include "engine/io/resources.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 namespace {

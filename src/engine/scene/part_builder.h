@@ -15,7 +15,7 @@ namespace engine {
 struct BuildRun {
   Variant variant = Variant::Full;
   std::vector<Component*> made = {};
-  std::vector<const Kind*> inside = {};           // whose parts are being made
+  std::vector<const Kind*> inside = {};  // whose parts are being made
   std::vector<const Kind*> scopes = {};  // whose layouts are being read
   Arrangement arrangement = {};
   std::vector<std::function<void()>> links = {};  // references to parts, once all are made

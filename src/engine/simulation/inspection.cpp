@@ -58,7 +58,8 @@ void InspectText(const Text& text, std::vector<std::string>& faults) {
     faults.push_back(Format("The text \"{0}\" of {1} leaves {2}.", text.String(), text.Object().Path(), what));
   };
   if (LeavesItsRectangle(text)) report("its rectangle");
-  if (!text.Object().GetInParents<RectMask>() && !LiesIn(OnScreen(text.Rectangle()), ScreenRect())) report("the screen");
+  if (!text.Object().GetInParents<RectMask>() && !LiesIn(OnScreen(text.Rectangle()), ScreenRect()))
+    report("the screen");
 }
 
 void InspectBox(const Box& box, std::vector<std::string>& faults) {
@@ -79,8 +80,8 @@ void InspectBox(const Box& box, std::vector<std::string>& faults) {
 std::vector<SceneObject*> Controls(const SceneObject& root) {
   std::vector<SceneObject*> controls;
   for (Component* const component : root.GetAllInChildren<Component>(kActive)) {
-    const bool listens = dynamic_cast<PointerClickHandler*>(component) || dynamic_cast<PointerDownHandler*>(component) ||
-                         dynamic_cast<DragHandler*>(component);
+    const bool listens = dynamic_cast<PointerClickHandler*>(component) ||
+                         dynamic_cast<PointerDownHandler*>(component) || dynamic_cast<DragHandler*>(component);
     SceneObject& object = component->Object();
     if (!listens || !component->IsEnabled() || !RectTransform::Find(object)) continue;
     const auto* const selectable = object.Get<Selectable>();

@@ -5,8 +5,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/input.h"
-#include "engine/ui/pointer_events.h"
 #include "engine/ui/layout_pass.h"
+#include "engine/ui/pointer_events.h"
 #include "engine/ui/rect_transform.h"
 
 namespace engine::simulation {

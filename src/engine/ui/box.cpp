@@ -39,9 +39,7 @@ std::vector<BoxChild> ChildrenInFlow(const SceneObject& box) {
   return children;
 }
 
-bool FlowsAlong(BoxFlow flow, Axis axis) {
-  return flow == (axis == Axis::Horizontal ? BoxFlow::Row : BoxFlow::Column);
-}
+bool FlowsAlong(BoxFlow flow, Axis axis) { return flow == (axis == Axis::Horizontal ? BoxFlow::Row : BoxFlow::Column); }
 
 float PaddingAlong(const Border& padding, Axis axis) {
   return axis == Axis::Horizontal ? padding.left + padding.right : padding.top + padding.bottom;

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/scene/scene_object.h"
-#include "engine/ui/layout_groups.h"
 #include "engine/ui/button.h"
-#include "engine/ui/theme.h"
+#include "engine/ui/layout_groups.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 namespace {
@@ -26,7 +26,9 @@ bool IsFloating(const SceneObject* object) {
 
 // Inside a box everything must know its size, so a plain object whose parts have no places becomes a column.
 bool NeedsBox(const SceneObject& object, const std::vector<SceneObject*>& parts) {
-  const auto isOtherWidget = [](Component* each) { return dynamic_cast<Widget*>(each) && !dynamic_cast<LayoutElement*>(each); };
+  const auto isOtherWidget = [](Component* each) {
+    return dynamic_cast<Widget*>(each) && !dynamic_cast<LayoutElement*>(each);
+  };
   return object.Parent() && object.Parent()->Get<Box>() && !IsFloating(&object) && !parts.empty() &&
          std::ranges::none_of(parts, IsFloating) && std::ranges::none_of(object.Components(), isOtherWidget);
 }

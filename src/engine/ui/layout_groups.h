@@ -25,7 +25,7 @@ class LayoutElement : public Widget {
   // Its part of what the others leave over.
   float Share(Axis axis) const { return axis == Axis::Horizontal ? shareOfWidth : shareOfHeight; }
 
- // These are for a Box only: its share of the room along the flow, its own alignment across it, and whether it
+  // These are for a Box only: its share of the room along the flow, its own alignment across it, and whether it
   // keeps the place it has instead of taking part.
   float Grow() const { return grow; }
   void SetGrow(float value) { Change(grow, value); }

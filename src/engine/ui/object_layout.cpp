@@ -17,10 +17,10 @@ namespace {
 constexpr std::string_view kFlowKeys[] = {"@row", "@column", "@grid", "@stack"};
 
 constexpr std::string_view kObjectKeys[] = {
-    "@name",   "@type",    "@count",  "@components", "@children", "@plate",    "@label",     "@icon",    "@row",
-    "@column", "@grid",    "@stack",  "@columns",    "@gap",      "@padding",  "@align",     "@justify", "@size",
-    "@width",  "@height",  "@grow",   "@self",       "@minWidth", "@minHeight", "@at",       "@margin",  "@offset",
-    "@area",   "@rect",    "@position", "@angles",   "@scale",    "@layer",    "@active",
+    "@name",   "@type",   "@count",    "@components", "@children", "@plate",     "@label",  "@icon",    "@row",
+    "@column", "@grid",   "@stack",    "@columns",    "@gap",      "@padding",   "@align",  "@justify", "@size",
+    "@width",  "@height", "@grow",     "@self",       "@minWidth", "@minHeight", "@at",     "@margin",  "@offset",
+    "@area",   "@rect",   "@position", "@angles",     "@scale",    "@layer",     "@active",
 };
 
 // The anchors of "@at". Where they differ, the object is stretched between them.
@@ -28,13 +28,19 @@ constexpr struct Spot {
   std::string_view name;
   glm::vec2 min, max;
 } kSpots[] = {
-    {"UpperLeft", {0, 1}, {0, 1}},        {"UpperCenter", {0.5f, 1}, {0.5f, 1}},
-    {"UpperRight", {1, 1}, {1, 1}},       {"MiddleLeft", {0, 0.5f}, {0, 0.5f}},
+    {"UpperLeft", {0, 1}, {0, 1}},
+    {"UpperCenter", {0.5f, 1}, {0.5f, 1}},
+    {"UpperRight", {1, 1}, {1, 1}},
+    {"MiddleLeft", {0, 0.5f}, {0, 0.5f}},
     {"MiddleCenter", {0.5f, 0.5f}, {0.5f, 0.5f}},
-    {"MiddleRight", {1, 0.5f}, {1, 0.5f}}, {"LowerLeft", {0, 0}, {0, 0}},
-    {"LowerCenter", {0.5f, 0}, {0.5f, 0}}, {"LowerRight", {1, 0}, {1, 0}},
-    {"Top", {0, 1}, {1, 1}},              {"Bottom", {0, 0}, {1, 0}},
-    {"Left", {0, 0}, {0, 1}},             {"Right", {1, 0}, {1, 1}},
+    {"MiddleRight", {1, 0.5f}, {1, 0.5f}},
+    {"LowerLeft", {0, 0}, {0, 0}},
+    {"LowerCenter", {0.5f, 0}, {0.5f, 0}},
+    {"LowerRight", {1, 0}, {1, 0}},
+    {"Top", {0, 1}, {1, 1}},
+    {"Bottom", {0, 0}, {1, 0}},
+    {"Left", {0, 0}, {0, 1}},
+    {"Right", {1, 0}, {1, 1}},
     {"Fill", {0, 0}, {1, 1}},
 };
 

@@ -2,10 +2,9 @@
 
 #include <charconv>
 
-
 #include "engine/errors.h"
-#include "engine/io/resources.h"
 #include "engine/graphics/image_file.h"
+#include "engine/io/resources.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -51,9 +50,7 @@ Color ThemeColor(std::string_view name) { return ParseThemeColor(ThemeEntry("col
 
 float ThemeSize(std::string_view name) { return static_cast<float>(ThemeEntry("sizes", name).Number()); }
 
-SpritePtr Glyph(std::string_view name) {
-  return Sprite::Of(LoadTexture("Glyphs/" + std::string(name)));
-}
+SpritePtr Glyph(std::string_view name) { return Sprite::Of(LoadTexture("Glyphs/" + std::string(name))); }
 
 Layout ThemeStyle(std::string_view name) { return Styled(ThemeEntry("styles", name)); }
 
@@ -70,8 +67,8 @@ Layout DefaultStyle(Component& component) {
     const Kind& kind;
     const char* style;
   } defaults[] = {
-      {kKind<Text>, "body"},         {kKind<Graphic>, "decoration"},  {kKind<Button>, "button"},
-      {kKind<Toggle>, "checkbox"},   {kKind<Slider>, "slider"},       {kKind<Scrollbar>, "scrollbar"},
+      {kKind<Text>, "body"},        {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},
+      {kKind<Toggle>, "checkbox"},  {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"},
       {kKind<InputField>, "input"},
   };
   for (const auto& [kind, style] : defaults) {

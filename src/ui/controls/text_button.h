@@ -4,7 +4,6 @@
 
 #include "engine/ui/button.h"
 
-
 namespace engine {
 class Text;
 }
@@ -23,7 +22,6 @@ class TextButton : public engine::Button {
  private:
   engine::Ref<engine::Text> label;
   engine::Setting<std::string> term{this, "term"};
-  
 };
 
 }  // namespace ui

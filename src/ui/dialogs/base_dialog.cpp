@@ -4,13 +4,13 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "engine/scene/build.h"
 #include "engine/ui/rect_transform.h"
-#include "ui/sounds/in_build_se.h"
 #include "ui/layout_components.h"
+#include "ui/sounds/in_build_se.h"
 
 namespace ui {
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/dialogs/button_dialog.h"
 
-#include "engine/ui/button.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 
 namespace ui {

@@ -25,7 +25,8 @@ int DivideUp(int value, int by) { return (value + by - 1) / by; }
 
 }  // namespace
 
-ScrollView::ScrollView(engine::Axis axis) : axis(axis), scrollRect(this, "scrollRect"), empty(this, "empty", engine::Optional, engine::LaidOut{"null"}) {}
+ScrollView::ScrollView(engine::Axis axis)
+    : axis(axis), scrollRect(this, "scrollRect"), empty(this, "empty", engine::Optional, engine::LaidOut{"null"}) {}
 ScrollView::~ScrollView() = default;
 
 engine::ScrollArea& ScrollView::Area() const { return *scrollRect; }
@@ -79,7 +80,9 @@ float ScrollView::Length() const {
 glm::vec2 ScrollView::CellSize() const {
   glm::vec2 size(cellWidth.Get(), cellHeight.Get());
   if (autoFittingFlag && Columns() == 1) size[Across()] = Room()[Across()];
-  if (fitsColumns) size[Across()] = (Room()[Across()] - static_cast<float>(cellPadding * (Columns() + 1))) / static_cast<float>(Columns());
+  if (fitsColumns)
+    size[Across()] =
+        (Room()[Across()] - static_cast<float>(cellPadding * (Columns() + 1))) / static_cast<float>(Columns());
   return size;
 }
 

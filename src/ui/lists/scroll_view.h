@@ -92,7 +92,7 @@ class ScrollView : public engine::Widget {
   engine::Setting<float> cellWidth{this, "cellWidth", 300}, cellHeight{this, "cellHeight", 80};
   engine::Setting<int> constraintCount{this, "constraintCount", 1};       // cells in a row, or in a column
   engine::Setting<int> instantiateMaxCount{this, "instantiateMaxCount"};  // 0: as many as can be seen
-  engine::Setting<bool> fitsColumns{this, "fitsColumns"};  // as many as fit, stretched to fill a row
+  engine::Setting<bool> fitsColumns{this, "fitsColumns"};                 // as many as fit, stretched to fill a row
   engine::Setting<bool> isScroll{this, "isScroll", true};
   engine::Setting<bool> autoFittingFlag{this, "autoFittingFlag"};  // single cells span the list
   engine::Setting<int> cellPadding{this, "cellPadding", 40};       // between the rows, …

@@ -68,18 +68,25 @@ TEST_F(Boxes, PlaceTheirParts) {
     const char* keys;
     Rect a, b;
   } cases[] = {
-      {R"("@row": [{ "@part": "b", "@width": 90 }, { "@part": "a", "@grow": 1 }])", {100, 0, 500, 300}, {0, 0, 90, 300}},
+      {R"("@row": [{ "@part": "b", "@width": 90 }, { "@part": "a", "@grow": 1 }])",
+       {100, 0, 500, 300},
+       {0, 0, 90, 300}},
       {R"("@padding": [15, 50], "@row": [{ "@part": "a", "@grow": 3 }, { "@part": "b", "@grow": 1 }])",
-       {15, 50, 420, 200}, {445, 50, 140, 200}},
+       {15, 50, 420, 200},
+       {445, 50, 140, 200}},
       {R"("@justify": "End", "@column": [{ "@part": "a", "@size": 40 }, { "@part": "b", "@size": 20, "@self": "Start" }])",
-       {280, 30, 40, 40}, {0, 0, 20, 20}},
+       {280, 30, 40, 40},
+       {0, 0, 20, 20}},
       {R"("@columns": 2, "@grid": [{ "@part": "a", "@height": 50 }, { "@height": 70 }, { "@part": "b", "@height": 20 }])",
-       {0, 240, 295, 50}, {0, 200, 295, 20}},
+       {0, 240, 295, 50},
+       {0, 200, 295, 20}},
       {R"("@padding": 20, "@stack": ["a", { "@part": "b", "@at": "UpperRight", "@margin": 5, "@size": 30 }])",
-       {20, 20, 560, 260}, {565, 265, 30, 30}},
+       {20, 20, 560, 260},
+       {565, 265, 30, 30}},
       {R"("@column": [{ "@grow": 1, "@row": [{ "@style": "spacer" }, { "@part": "b", "@size": "icon" }] },
                       { "@part": "a", "@height": 90 }])",
-       {0, 0, 600, 90}, {512, 156, 88, 88}},
+       {0, 0, 600, 90},
+       {512, 156, 88, 88}},
   };
   for (const auto& c : cases) {
     const Card& card = Make(std::string(R"("text": null, )") + c.keys);
@@ -103,7 +110,8 @@ TEST_F(Boxes, FollowTheirTextsAndHiddenParts) {
 }
 
 TEST_F(Boxes, OnlyControlsCatchTouches) {
-  Card& card = Make(R"("@plate": { "color": "panel" }, "@row": [{ "@part": "button", "@style": "primary", "term": "OK" },
+  Card& card =
+      Make(R"("@plate": { "color": "panel" }, "@row": [{ "@part": "button", "@style": "primary", "term": "OK" },
                        { "@grow": 1, "@stack": ["a", "text"] }])");
   EXPECT_EQ(HitTest({150, 150}), &card.button->TargetGraphic());
   EXPECT_EQ(card.button->TargetGraphic().Color(), ThemeColor("accent"));

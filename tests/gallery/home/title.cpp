@@ -4,7 +4,6 @@
 #include "features/home/title/title_term_dialog.h"
 #include "gallery/gallery.h"
 
-
 namespace {
 
 const gallery::WayToScene loading("loading", nullptr);

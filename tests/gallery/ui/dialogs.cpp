@@ -1,5 +1,6 @@
 #include "app/currency/currency.h"
 #include "assets/resources/resource_context.h"
+#include "engine/rx/sources.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
@@ -16,7 +17,6 @@
 #include "ui/indicators/loading_gauge_views.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 #include "ui/messages/general_message.h"
-#include "engine/rx/sources.h"
 #include "ui/quantities/quantity_dialog.h"
 
 namespace ui {
@@ -40,8 +40,10 @@ TEST_F(Gallery, Alert) {
   OpenOk("Your bag is full.");
   Look("short");
   Press("positiveButton");
-  OpenOkCancel("The battle that you left is still going on, and your party is waiting for you.\n\nIf you give up now, the "
-               "points that you spent on it are lost. Do you want to go back to it?", [] {});
+  OpenOkCancel(
+      "The battle that you left is still going on, and your party is waiting for you.\n\nIf you give up now, the "
+      "points that you spent on it are lost. Do you want to go back to it?",
+      [] {});
   Look("long");
 }
 
@@ -63,15 +65,16 @@ TEST_F(Gallery, ConfirmSell) {
 
 TEST_F(Gallery, ConfirmReceiveItem) {
   Open();
-  OpenQuestion<ConfirmReceiveItemDialog>(
-      {"You received:", {DialogItem::Of(Currency::RedOrb, 50), DialogItem::Of(Currency::Dodo, 12000)}, "They are in your bag."});
+  OpenQuestion<ConfirmReceiveItemDialog>({"You received:",
+                                          {DialogItem::Of(Currency::RedOrb, 50), DialogItem::Of(Currency::Dodo, 12000)},
+                                          "They are in your bag."});
   Look();
 }
 
 TEST_F(Gallery, ConfirmSceneJump) {
   Open();
-  OpenQuestion<ConfirmSceneJumpDialog>(
-      {"Where would you like to spend them?", {{engine::Glyph("shop"), "Shop"}, {engine::Glyph("anvil"), "Blacksmith"}}});
+  OpenQuestion<ConfirmSceneJumpDialog>({"Where would you like to spend them?",
+                                        {{engine::Glyph("shop"), "Shop"}, {engine::Glyph("anvil"), "Blacksmith"}}});
   Look();
 }
 
