@@ -6,6 +6,7 @@
 #include <string>
 #include <thread>
 #include <vector>
+#include <algorithm>
 
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
@@ -63,7 +64,8 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
   while (!engine::AppServices().life.IsQuitting()) {
     window.TakeInput();
     const auto now = Time::now();
-    loop.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    const std::chrono::duration<double> passed = now - std::exchange(last, now);
+    loop.Step(std::min(passed.count(), engine::kLongestFrame));
     window.Show();
     std::this_thread::sleep_until(now +
                                   std::chrono::duration<double>(1.0 / engine::AppServices().screen.targetFrameRate));

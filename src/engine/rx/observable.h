@@ -184,7 +184,6 @@ class [[nodiscard]] Observable {
   // The newest value, once nothing newer came for so many whole frames or seconds.
   Observable ThrottleFrame(int frames) const;
   Observable Throttle(double seconds) const;
-  Observable ObserveOnMainThread() const;  // for sources that tell from a worker
 
   // A stream whose every value is given to `step`, which tells the new sink. Each subscriber has its own copy of
   // `step`, so a mutable lambda may count or remember.

@@ -10,11 +10,11 @@ namespace master {
 
 struct GuildForListSummaryData {
   proto::GuildForList guildForList;
-  std::shared_ptr<const proto::GuildSummary> guildSummary;  // null when the server doesn't know it
+  engine::CheckedShared<const proto::GuildSummary> guildSummary;  // null when the server doesn't know it
 };
 
 struct DatabaseGuildSummary {
-  using Summaries = std::vector<std::shared_ptr<const proto::GuildSummary>>;
+  using Summaries = std::vector<engine::CheckedShared<const proto::GuildSummary>>;
 
   // One for each id, in their order; null for a guild that the server doesn't know.
   static engine::Task<Summaries> GetAsync(std::vector<uint64_t> guildIds, bool isForceUpdate = false,

@@ -17,7 +17,7 @@ class GuildSummary;
 namespace master {
 
 struct PlayerSummaryData {
-  std::shared_ptr<const proto::PlayerSummary> player;  // null when the server doesn't know the player
+  engine::CheckedShared<const proto::PlayerSummary> player;  // null when the server doesn't know the player
   std::shared_ptr<const proto::GuildSummary> guild;    // without a guild an empty one, never null
   bool isPartyLeader = false;                          // for the screens of a party, which set it
 

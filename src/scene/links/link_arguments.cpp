@@ -208,7 +208,7 @@ ContentType::Enum LockOf(BlacksmithSceneParameter::SubTitleType menu) {
 
 ContentType::Enum LockOfDungeonTop(uint32_t contentId) {
   using Kind = proto::ContentsType;
-  const auto* const content = master::ContentsMaster::FindContentsByContentsId(contentId);
+  const auto content = master::ContentsMaster::FindContentsByContentsId(contentId);
   if (!content) return ContentType::Default;
   switch (content->type()) {
     case Kind::WeekMonster:

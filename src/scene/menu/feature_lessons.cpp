@@ -83,7 +83,7 @@ DungeonTop::DungeonTop(Visit visit) : LessonScene(std::move(visit)) {
 DungeonTop::Lesson DungeonTop::MakeLesson() {
   const auto arg = GetArg<DungeonTopHistoryBackArg>();
   if (!arg || !arg->isTutorial) return nullptr;
-  const auto* const content = master::ContentsMaster::FindContentsByContentsId(arg->viewContentId);
+  const auto content = master::ContentsMaster::FindContentsByContentsId(arg->viewContentId);
   if (!content)
     throw engine::ArgumentError(engine::Format("Content not found. content_id:{0}", arg->viewContentId), "arg");
   const auto lesson = std::make_shared<client::Tutorial>();

@@ -26,9 +26,9 @@ bool IsFirstPlayOver() {
 }
 
 bool IsStageCleared(uint32_t stageId) {
-  const pmaster::Stage* const stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::MasterCache::GetStage(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found. stage id:{0}", stageId), "stageId");
-  const pmaster::Area* const area = master::MasterCache::GetArea(stage->area_id());
+  const auto area = master::MasterCache::GetArea(stage->area_id());
   if (!area)
     throw engine::ArgumentError(engine::Format("Area not found. area id:{0} stage id:{1}", stage->area_id(), stageId),
                                 "stageId");
@@ -56,7 +56,7 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
 }
 
 const pmaster::FunctionalTutorial& Get(Id id) {
-  const auto* const tutorial = master::TutorialMaster::FindByPk(id);
+  const auto tutorial = master::TutorialMaster::FindByPk(id);
   if (!tutorial) throw engine::ArgumentNull("tutorial");
   return *tutorial;
 }
@@ -65,7 +65,7 @@ uint32_t StepOf(uint32_t id) { return app::GetFunctionalTutorialStep(StoredConte
 
 }  // namespace
 
-const pmaster::FunctionalTutorial* TutorialContext::TryGetUnlocked() {
+master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked() {
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
   for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
     if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial)) return tutorial;
@@ -73,7 +73,7 @@ const pmaster::FunctionalTutorial* TutorialContext::TryGetUnlocked() {
   return nullptr;
 }
 
-const pmaster::FunctionalTutorial* TutorialContext::TryGetRorizTutorial() {
+master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetRorizTutorial() {
   constexpr uint32_t kLastStep = 6;
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom() ||
       StepOf(proto::FunctionalTutorialID::Roriz) > kLastStep)

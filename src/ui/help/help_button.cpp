@@ -33,7 +33,7 @@ void HelpButton::Created() {
 }
 
 void HelpButton::Help() {
-  const auto* tutorial = master::TutorialMaster::FindByPk(tutorialId);
+  const auto tutorial = master::TutorialMaster::FindByPk(tutorialId);
   if (!tutorial) return;
   constexpr uint32_t kHelpOnly = 5;
   if (tutorial->type() == kHelpOnly) return app::OpenFaq(tutorial->help_query());
