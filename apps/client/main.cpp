@@ -1,12 +1,12 @@
 // Starts the client in a window. Where there is no display it walks the road of a new player by itself.
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <iostream>
 #include <string>
 #include <thread>
 #include <vector>
-#include <algorithm>
 
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"

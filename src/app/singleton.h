@@ -8,15 +8,15 @@
 
 #pragma once
 
+#include <boost/core/demangle.hpp>
 #include <functional>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
-#include <string>
-#include <boost/core/demangle.hpp>
 
-#include "engine/loop/frame_loop.h"
 #include "engine/log.h"
+#include "engine/loop/frame_loop.h"
 #include "engine/task/task.h"
 
 namespace app {

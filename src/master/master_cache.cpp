@@ -107,7 +107,7 @@ Rows<EquipmentPassiveSkill> MasterCache::GetEquipmentPassiveSkills(uint32_t id) 
   return AllWith<&EquipmentPassiveSkill::equipment_id>(id);
 }
 RowPtr<EquipmentSpecialEffectEnhanceGroup> MasterCache::GetEquipmentSpecialEffectEnhanceGroup(uint32_t id,
-                                                                                             uint32_t level) {
+                                                                                              uint32_t level) {
   using Row = EquipmentSpecialEffectEnhanceGroup;
   return OnlyWith<&Row::equipment_id, &Row::lv>(id, level);
 }
@@ -118,7 +118,7 @@ Rows<EquipmentSpecialEffectArea> MasterCache::GetEquipmentSpecialEffectAreaByEqu
   return AllWith<&EquipmentSpecialEffectArea::equipment_id>(equipmentId);
 }
 RowPtr<SpecialEffectRaceBonus> MasterCache::GetSpecialEffectRaceBonus(uint32_t specialEffectRace,
-                                                                     uint32_t equipmentCount) {
+                                                                      uint32_t equipmentCount) {
   using Row = SpecialEffectRaceBonus;
   return OnlyWith<&Row::special_effect_race, &Row::equipment_count>(specialEffectRace, equipmentCount);
 }
@@ -167,7 +167,9 @@ uint32_t MasterCache::GetTargetParam(uint32_t id) {
   const auto param = OnlyWith<&TargetParam::id>(id);
   return param ? param->op_type() : 0;
 }
-RowPtr<TargetParamOption> MasterCache::GetTargetParamOption(uint32_t id) { return OnlyWith<&TargetParamOption::id>(id); }
+RowPtr<TargetParamOption> MasterCache::GetTargetParamOption(uint32_t id) {
+  return OnlyWith<&TargetParamOption::id>(id);
+}
 
 // ---- achievements
 
@@ -181,7 +183,9 @@ Rows<AnimaPageLevel> MasterCache::GetAnimaPageLevels(uint32_t id) {
   return AllWith<&AnimaPageLevel::anima_page_id>(id);
 }
 RowPtr<Title> MasterCache::GetTitle(uint32_t id) { return OnlyWith<&Title::id>(id); }
-RowPtr<ConditionCategory> MasterCache::GetConditionCategory(uint32_t id) { return OnlyWith<&ConditionCategory::id>(id); }
+RowPtr<ConditionCategory> MasterCache::GetConditionCategory(uint32_t id) {
+  return OnlyWith<&ConditionCategory::id>(id);
+}
 RowPtr<FunctionalUnlock> MasterCache::GetFunctionUnlock(uint32_t id) { return OnlyWith<&FunctionalUnlock::id>(id); }
 
 // ---- contents and stages
@@ -208,7 +212,9 @@ Rows<Stage> MasterCache::GetStageByPreviousStageId(uint32_t previousStageId) {
 Rows<StageSequence> MasterCache::GetStageSequenceByStageId(uint32_t stageId) {
   return AllWith<&StageSequence::stage_id>(stageId);
 }
-RowPtr<Wave> MasterCache::GetWave(uint32_t id, uint32_t subId) { return FirstWith<&Wave::id, &Wave::sub_id>(id, subId); }
+RowPtr<Wave> MasterCache::GetWave(uint32_t id, uint32_t subId) {
+  return FirstWith<&Wave::id, &Wave::sub_id>(id, subId);
+}
 Rows<WaveMonster> MasterCache::GetWaveMonsterList(uint32_t waveId, uint32_t subId) {
   return Typed<WaveMonster>(MasterRepository::Derived<WaveMonsters>().Find(IndexKey(waveId, subId)));
 }
@@ -226,7 +232,9 @@ Rows<Event> MasterCache::GetEventByContentsId(uint32_t contentsId) {
   const auto found = events.find(contentsId);
   return found == events.end() ? Rows<Event>() : found->second;
 }
-RowPtr<EventMissionGroup> MasterCache::GetEventMissionGroup(uint32_t id) { return OnlyWith<&EventMissionGroup::id>(id); }
+RowPtr<EventMissionGroup> MasterCache::GetEventMissionGroup(uint32_t id) {
+  return OnlyWith<&EventMissionGroup::id>(id);
+}
 RowPtr<GuildFacilityLv> MasterCache::GetGuildFacilityLv(uint32_t id, uint32_t level) {
   return OnlyWith<&GuildFacilityLv::guild_facility_id, &GuildFacilityLv::lv>(id, level);
 }

@@ -85,14 +85,14 @@ struct MasterCache {
   static RowPtr<pmaster::EnhancementBonus> GetEnhancementBonus(uint32_t enhancement);
   static RowPtr<pmaster::EquipmentAwakening> GetEquipmentAwakening(uint32_t id, uint32_t level);
   static RowPtr<pmaster::EquipmentPassiveSkill> GetEquipmentPassiveSkill(uint32_t id, uint32_t rarity,
-                                                                        uint32_t limitbreak);
+                                                                         uint32_t limitbreak);
   static Rows<pmaster::EquipmentPassiveSkill> GetEquipmentPassiveSkills(uint32_t id);
   static RowPtr<pmaster::EquipmentSpecialEffectEnhanceGroup> GetEquipmentSpecialEffectEnhanceGroup(uint32_t id,
-                                                                                                  uint32_t level);
+                                                                                                   uint32_t level);
   static Rows<pmaster::EquipmentSpecialEffectArea> GetEquipmentSpecialEffectAreaByAreaId(uint32_t areaId);
   static Rows<pmaster::EquipmentSpecialEffectArea> GetEquipmentSpecialEffectAreaByEquipmentId(uint32_t equipmentId);
   static RowPtr<pmaster::SpecialEffectRaceBonus> GetSpecialEffectRaceBonus(uint32_t specialEffectRace,
-                                                                          uint32_t equipmentCount);
+                                                                           uint32_t equipmentCount);
   static RowPtr<pmaster::WeaponSkillLv> GetEquipmentIdAndLv(uint32_t id, uint32_t skillLevel);
 
   // ---- items and runes. A rune or rarity that is missing is an ArgumentError

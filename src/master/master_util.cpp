@@ -76,7 +76,7 @@ const std::string& MasterUtil::GetText(uint32_t id) {
 template <ConstantValue T>
 std::optional<T> MasterUtil::TryGetConstantValue(std::string_view key) {
   try {
-    if (const auto* row = FindConstant(key)) return Read<T>(row->value());
+    if (const auto row = FindConstant(key)) return Read<T>(row->value());
   } catch (...) {
     engine::LogException(std::current_exception());
   }

@@ -30,6 +30,7 @@ struct OpenDialog : scene::IDialog {
   ~OpenDialog() override { isAlive = false; }
   void Show(engine::SceneObject& parent) override { engine::SceneObject::Make("dialog", &parent); }
   void ChangeParent(engine::SceneObject&) override {}
+  void Dispose() override {}
   rx::Observable<rx::Unit> ObserveDisposed() override { return {}; }
   bool& isAlive;
 };

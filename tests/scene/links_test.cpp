@@ -107,6 +107,7 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
       {"field_normal", ContentType::Default},
       {"field_normal#ui_mode=Roriz", ContentType::Hideout},
       {"blacksmith#menu=RankUp", ContentType::RankUp},
+      {"blacksmith#menu=rankup", ContentType::Default},
       {"blacksmith#menu=Nonsense", ContentType::Default},
       {"dungeon_top#contents=5", ContentType::ExtrasQuest},
       {"dungeon_top#contents=6", ContentType::Default},

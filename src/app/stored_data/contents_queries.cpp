@@ -22,8 +22,7 @@ RecordPtr<puser::Contents> FindContents(const StoredContext& stored, uint32_t co
                       [&](const auto& contents) { return contents.contents_id() == contentsId; });
 }
 
-RecordPtr<puser::ContentsCondition> FindContentsCondition(const StoredContext& stored,
-                                                                      uint32_t contentsId) {
+RecordPtr<puser::ContentsCondition> FindContentsCondition(const StoredContext& stored, uint32_t contentsId) {
   return FindRecordIf(stored.Get<proto::StoredContentsCondition>(),
                       [&](const auto& condition) { return condition.contents_id() == contentsId; });
 }

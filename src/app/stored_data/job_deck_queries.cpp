@@ -91,8 +91,7 @@ RecordPtr<JobDeck> JobDeckArea(const StoredContext& stored) {
   return FindRecord(stored.Get<proto::StoredJobDeck>(), arena->job_deck_id());
 }
 
-RecordPtr<puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId,
-                                                           uint32_t groupIdx) {
+RecordPtr<puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId, uint32_t groupIdx) {
   const auto found = FindRecordIf(stored.Get<proto::StoredJobDeckGroup>(), [&](const puser::JobDeckGroup& group) {
     return group.job_id() == jobId && group.idx() == groupIdx;
   });

@@ -29,8 +29,7 @@ uint64_t FirstMainFrontId(const puser::JobDeck& deck);
 RecordPtr<puser::JobDeck> CurrentJobDeck(const StoredContext& stored);
 RecordPtr<puser::JobDeck> JobDeckArea(const StoredContext& stored);
 // Groups of decks have a record once they have a name; the others get one made here.
-RecordPtr<puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId,
-                                                           uint32_t groupIdx);
+RecordPtr<puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId, uint32_t groupIdx);
 
 // What the player called them, or their place: that of a deck is counted in its group.
 std::string GetDeckName(const puser::JobDeck& deck, uint32_t indexInGroup);

@@ -30,7 +30,7 @@ using StoredTable =
 // The record under that id, null when there is none: FindRecord(stored.Get<proto::StoredJob>(), player.job_id()).
 template <class Key, class Record>
 RecordPtr<Record> FindRecord(const std::map<Key, std::shared_ptr<const Record>>& table,
-                                         const std::type_identity_t<Key>& id) {
+                             const std::type_identity_t<Key>& id) {
   const auto found = table.find(id);
   return found == table.end() ? nullptr : found->second;
 }

@@ -25,7 +25,8 @@ ThumbnailPlayerData ThumbnailPlayerData::Create(uint32_t equipmentId, uint32_t j
 }
 
 ThumbnailPlayerData ThumbnailPlayerData::Silhouette() {
-  return {.assetPath = AssetPath("740001006"), .isThumbnailOnly = true};
+  constexpr uint32_t kKnight = 4;
+  return {.assetPath = AssetPath("740001006"), .jobId = kKnight, .jobLv = 1, .isThumbnailOnly = true};
 }
 
 }  // namespace assets

@@ -88,6 +88,4 @@ Observable<T> Observable<T>::Throttle(double seconds) const {
   return Debounce(*this, [seconds](auto run) { return FrameLoop::Current().AfterSeconds(seconds, std::move(run)); });
 }
 
-
-
 }  // namespace engine::rx

@@ -47,9 +47,9 @@ class Component : public Entity, public FieldOwner {
   virtual void Attached([[maybe_unused]] bool isCopy) {}
 
   // In this order. Each is called by the engine only, never from a constructor. An error ends the hook and is logged.
-  virtual void Created() {}    // once, when the object is first active in the hierarchy
-  virtual void Enabled() {}    // each time it becomes active and enabled
-  virtual void Started() {}    // once, before its first frame; every creation of a loaded scene comes before
+  virtual void Created() {}  // once, when the object is first active in the hierarchy
+  virtual void Enabled() {}  // each time it becomes active and enabled
+  virtual void Started() {}  // once, before its first frame; every creation of a loaded scene comes before
   virtual void Disabled() {}
   virtual void Destroyed() {}  // at the end of the frame in which it was told to go; its parts still answer
 

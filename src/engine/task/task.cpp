@@ -25,7 +25,9 @@ void CancelForgottenTasks() {
   }
 }
 
-void detail::ThrowEmptyTask() { throw NullReference("An empty task was awaited; test it where it may not have begun."); }
+void detail::ThrowEmptyTask() {
+  throw NullReference("An empty task was awaited; test it where it may not have begun.");
+}
 
 TaskState::~TaskState() {
   if (forgotten && !done) std::erase(ForgottenTasks(), this);

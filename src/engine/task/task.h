@@ -10,8 +10,8 @@
 //
 // A task starts at once and runs on while what it awaits is done. Several may await one task; they go on in the frame
 // in which it ends. Whoever holds a task owns it: when the last holder lets go, it unwinds where it waits and its
-// guards release in reverse order. Forget() lets it run on its own until the next soft reset. A failure that nobody saw is logged.
-//
+// guards release in reverse order. Forget() lets it run on its own until the next soft reset. A failure that nobody saw
+// is logged.
 
 #pragma once
 
@@ -23,8 +23,8 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/rx/disposable.h"
 #include "engine/checked.h"
+#include "engine/rx/disposable.h"
 
 namespace engine {
 

@@ -23,7 +23,7 @@ struct ContentsMaster {
   static RowPtr<pmaster::Contents> FindContentsByContentsId(uint32_t contentsId);
   static List<pmaster::Contents> FindAllInPeriod();
   static RowPtr<pmaster::Contents> FindInPeriodByType(uint32_t type);  // a proto::ContentsType::Enum
-  static List<pmaster::Contents> FindAllByType(uint32_t type);        // of those open now
+  static List<pmaster::Contents> FindAllByType(uint32_t type);         // of those open now
 };
 
 struct ContentsCostMaster {

@@ -29,7 +29,7 @@ RowPtr<EquipmentLvGroup> EquipmentLvGroupMaster::FindBy(uint32_t category, uint3
   return FirstWith<&Row::equipment_category, &Row::rarity, &Row::lv>(category, rarity, level);
 }
 RowPtr<EquipmentLvGroup> EquipmentLvGroupMaster::FindBy(uint32_t category, uint32_t rarity, uint32_t level,
-                                                       uint32_t limitBreak) {
+                                                        uint32_t limitBreak) {
   using Row = EquipmentLvGroup;
   return First(AllWith<&Row::equipment_category, &Row::rarity, &Row::lv>(category, rarity, level),
                OpenedBy(limitBreak));
@@ -81,7 +81,7 @@ RowPtr<EquipmentRecycle> EquipmentRecycleMaster::Find(uint64_t id, uint32_t rari
 }
 
 RowPtr<EquipmentVariationColor> EquipmentVariationColorMaster::FindById(uint32_t equipmentId, uint32_t gender,
-                                                                       uint32_t colorId) {
+                                                                        uint32_t colorId) {
   return First(FindAll(equipmentId, gender), [colorId](const auto& row) { return row.color_id() == colorId; });
 }
 Rows<EquipmentVariationColor> EquipmentVariationColorMaster::FindAll(uint32_t equipmentId, uint32_t gender) {

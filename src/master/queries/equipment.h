@@ -35,7 +35,7 @@ struct EquipmentLvGroupMaster {
   static RowPtr<pmaster::EquipmentLvGroup> FindBy(uint32_t category, uint32_t rarity, uint32_t level);
   // Only what so many limit breaks open.
   static RowPtr<pmaster::EquipmentLvGroup> FindBy(uint32_t category, uint32_t rarity, uint32_t level,
-                                                 uint32_t limitBreak);
+                                                  uint32_t limitBreak);
   static List<pmaster::EquipmentLvGroup> FindAllBy(uint32_t category, uint32_t rarity, uint32_t limitBreak);
   static uint32_t FindMaxLevel(uint32_t category, uint32_t rarity, uint32_t limitBreak);
 };

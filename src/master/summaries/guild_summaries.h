@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/task/task.h"
+#include "net/call.h"
 #include "net/request_option.h"
 #include "proto/guild.pb.h"
 
@@ -23,5 +24,15 @@ struct DatabaseGuildSummary {
       std::vector<proto::GuildForList> guilds, bool isForceUpdate = false,
       net::RequestOption option = net::RequestOption::Std);
 };
+
+// Sends a request whose reply lists `guilds` (recommendations, search results, requests, invitations) and joins each of
+// them with its summary.
+template <class Reply>
+engine::Task<std::vector<GuildForListSummaryData>> WithGuildSummary(net::Call<Reply> request,
+                                                                    bool isForceUpdate = false) {
+  const auto list = co_await request;
+  co_return co_await DatabaseGuildSummary::GetSummariesAsync({list->guilds().begin(), list->guilds().end()},
+                                                             isForceUpdate);
+}
 
 }  // namespace master

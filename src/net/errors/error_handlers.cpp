@@ -7,8 +7,8 @@
 #include "net/auth/authorization_sequence.h"
 #include "net/auth/ban_status.h"
 #include "net/errors/error_dialogs.h"
-#include "pcommon/common.pb.h"
 #include "net/errors/request_exceptions.h"
+#include "pcommon/common.pb.h"
 
 namespace net {
 namespace {

@@ -135,7 +135,11 @@ SceneArgPtr DungeonTop(const Link& link) {
 
 SceneArgPtr Blacksmith(const Link& link) {
   const auto arg = std::make_shared<BlacksmithSceneParameter>();
-  Read(link, "menu", arg->subTitle);
+  // Unlike all other names, the menu's must have its exact case.
+  auto menu = arg->subTitle;
+  if (!Read(link, "menu", menu)) return arg;
+  const std::string& text = *link.Find("menu");
+  if (Link::ReadNumber(text) || text == engine::EnumName(menu)) arg->subTitle = menu;
   return arg;
 }
 

@@ -55,7 +55,7 @@ CharacterJob::Lesson CharacterJob::MakeLesson() {
 }
 
 CharacterPortal::Lesson CharacterPortal::MakeLesson() {
-  const auto arg = GetArg<CharacterPortalArg>();
+  const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
   const auto button = arg ? ButtonOf(arg->functionalTutorialId) : Code::None;
   if (button == Code::None) return nullptr;
   const auto lesson = std::make_shared<client::Tutorial>();
@@ -69,7 +69,7 @@ CharacterPortal::Lesson CharacterPortal::MakeLesson() {
 
 engine::Task<> CharacterPortal::PostAsync(RootBehaviour& root) {
   constexpr uint32_t kWelcome = 20001;
-  const auto arg = GetArg<CharacterPortalArg>();
+  const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
   if (!arg || ButtonOf(arg->functionalTutorialId) == Code::None) ClientSurroundings().playVoice(kWelcome);
   return LessonScene::PostAsync(root);
 }

@@ -7,18 +7,18 @@
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/scenes.h"
+#include "engine/task/waits.h"
 #include "engine/ui/input.h"
+#include "net/errors/error_handlers.h"
+#include "scene/keep_this_frame.h"
 #include "scene/navigation/scene_bundle.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "scene/window/window.h"
-#include "net/errors/error_handlers.h"
-#include "engine/task/waits.h"
-#include "engine/log.h"
-#include "scene/keep_this_frame.h"
 
 namespace scene {
 namespace {

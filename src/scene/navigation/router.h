@@ -38,7 +38,7 @@ class Router : public engine::Component {
   void Begin(const std::shared_ptr<Scene>& scene);
 
   Way histories;
-  bool hasBeenHome = false;  // since the last soft reset
+  bool hasBeenHome = false;         // since the last soft reset
   rx::CompositeDisposable running;  // the scene, what the router hears of it, or the way to it
 };
 

@@ -1,10 +1,10 @@
 #include "scene/navigation/scene.h"
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/scene/kind.h"
 #include "engine/text/format.h"
 #include "scene/navigation/scene_table.h"
-#include "engine/log.h"
 
 namespace scene {
 namespace {

@@ -1,5 +1,7 @@
 #include "scene/tutorials/tutorial_context.h"
 
+#include <algorithm>
+
 #include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
@@ -38,12 +40,16 @@ bool IsStageCleared(uint32_t stageId) {
 
 bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
   enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
+  constexpr uint32_t kStartedByTheirScreens[] = {31, 32, 33, 34, 59};
   switch (tutorial.type()) {
     case Custom:
-      return tutorial.id() == proto::FunctionalTutorialID::ImportantMission;  // the others are begun by their screens
+      if (tutorial.id() == proto::FunctionalTutorialID::ImportantMission) return true;
+      if (std::ranges::count(kStartedByTheirScreens, tutorial.id()) > 0) return false;
+      break;
     case Dungeon:
       return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
     case Stage:
+      engine::LogWarning(engine::Format("Stage type was obsoleted. id={0} type={1}.", tutorial.id(), tutorial.type()));
       return IsStageCleared(tutorial.value1());
     case FunctionalUnlock:
       return ClientSurroundings().isContentUnlocked(static_cast<client::ContentType::Enum>(tutorial.value1()));

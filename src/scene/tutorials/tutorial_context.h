@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/task/task.h"
-#include "proto/enum_system.pb.h"
 #include "master/master_data.h"
+#include "proto/enum_system.pb.h"
 
 namespace pmaster {
 class FunctionalTutorial;

@@ -62,7 +62,8 @@ AlertDialogPtr OpenOkCancel(const std::string& body, const std::string& okText, 
 AlertDialog::Builder BuildOkCancel(const std::string& body, AlertAction ok, AlertAction cancel = {});
 
 // The same to be awaited. Both end when the dialog has closed, and throw Cancelled if it was removed unanswered.
-engine::Task<bool> Confirm(std::string body, std::string okText = app::Term("OK"), std::string cancelText = app::Term("Cancel"));
+engine::Task<bool> Confirm(std::string body, std::string okText = app::Term("OK"),
+                           std::string cancelText = app::Term("Cancel"));
 engine::Task<> Inform(std::string body, std::string okText = app::Term("Close"));
 
 }  // namespace ui

@@ -6,9 +6,9 @@
 #include "net/errors/error_handlers.h"
 #include "pcommon/common.pb.h"
 #include "scene/navigation/transition.h"
+#include "scene/window/window.h"
 #include "ui/alerts/alert_countdown.h"
 #include "ui/alerts/alert_dialog.h"
-#include "scene/window/window.h"
 
 namespace ui {
 namespace {
@@ -86,7 +86,6 @@ void MultiplayAlerts::ShowOverRetry() {
 }
 
 void MultiplayAlerts::ShowMaxCcuReached() {
-  
   ShowThenReset({.body = Term("Multiplay/MaxCcuReached"), .positive = Term("ErrorBackToAuth")}).Forget();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
+#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "engine/ui/button.h"
@@ -20,7 +21,6 @@
 #include "proto/user_data.pb.h"
 #include "scene/args/economy_args.h"
 #include "ui/alerts/alert_dialog.h"
-#include "engine/task/waits.h"
 
 namespace ui {
 
@@ -215,7 +215,8 @@ OpenedDialogs OpenConfirmation(const CurrencyConfirmation& confirmation) {
       .SetPositiveButton(confirmation.positiveText, pay(confirmation.positive))
       .SetNegativeButton(Term("Cancel"), confirmation.negative)
       .SetBackKeyButton(BackKeyButton::Negative)
-      .SetShowedAction(confirmation.showed).SetClosedAction(confirmation.closed);
+      .SetShowedAction(confirmation.showed)
+      .SetClosedAction(confirmation.closed);
   if (confirmation.expansion) builder.SetNeutralButton(confirmation.expansionText, pay(confirmation.expansion));
   opened->push_back(Owned(builder.BuildOnWindow()));
   return opened;

@@ -101,7 +101,7 @@ void BaseDialog::RunAndClose(const std::function<void()>& action) {
   if (std::exchange(isClosing, true)) return;
   const auto keep = shared_from_this();
   if (const auto run = action) engine::RunContained(run);  // a copy, since it may change what it is kept in
-  if (!isDisposed) Close();  // the action may have left the scene
+  if (!isDisposed) Close();                                // the action may have left the scene
 }
 
 void BaseDialog::ChangeParent(engine::SceneObject& parent) {

@@ -105,7 +105,6 @@ class ButtonDialog : public CustomDialog<TView, ButtonOptions<TView>> {
   using Answer = BackKeyButton;
   const std::optional<Answer>& GivenAnswer() const { return answer; }
 
-
   class Builder : public ButtonDialogBuilder<Builder, ButtonDialog> {
    public:
     using ButtonDialogBuilder<Builder, ButtonDialog>::ButtonDialogBuilder;
@@ -121,13 +120,14 @@ class ButtonDialog : public CustomDialog<TView, ButtonOptions<TView>> {
   void Wire(TView& view, BackKeyButton which, const DialogButton& button) {
     view.SetButton(which, button.text);
     if (!button.Active()) return;
-    this->subscriptions << view.ObserveClick(which).Subscribe([this, which, &button, sound = view.SoundOf(which)](auto) {
-      this->RunAndClose([&] {
-        answer = which;
-        if (sound) Play(*sound);
-        if (const auto clicked = button.clicked) clicked();
-      });
-    });
+    this->subscriptions << view.ObserveClick(which).Subscribe(
+        [this, which, &button, sound = view.SoundOf(which)](auto) {
+          this->RunAndClose([&] {
+            answer = which;
+            if (sound) Play(*sound);
+            if (const auto clicked = button.clicked) clicked();
+          });
+        });
   }
 
   std::optional<Answer> answer;

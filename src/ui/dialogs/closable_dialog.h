@@ -53,7 +53,6 @@ class ClosableDialog : public CustomDialog<TView, ClosableOptions<TView>> {
   using Answer = Result;
   const std::optional<Answer>& GivenAnswer() const { return answer; }
 
-
   class Builder : public DialogBuilder<Builder, ClosableDialog> {
    public:
     using DialogBuilder<Builder, ClosableDialog>::DialogBuilder;

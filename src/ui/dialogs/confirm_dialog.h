@@ -50,7 +50,6 @@ class ConfirmDialog : public CustomDialog<TView, ConfirmOptions<TView>> {
   using Answer = std::optional<Result>;
   const std::optional<Answer>& GivenAnswer() const { return answer; }
 
-
   // Each action runs before the dialog closes.
   class Builder : public DialogBuilder<Builder, ConfirmDialog> {
    public:

@@ -13,8 +13,6 @@ void RequestOnWindow(const std::shared_ptr<BaseDialog>& dialog) {
   if (!dialog->IsKeptAcrossScenes()) window.AddDisposable(Owned(dialog));
 }
 
-
-
 rx::Disposable Owned(const std::shared_ptr<BaseDialog>& dialog) {
   const rx::Disposable handle([weak = std::weak_ptr(dialog)] {
     if (const auto ending = weak.lock()) ending->Dispose();

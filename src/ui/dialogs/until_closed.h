@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/task/task.h"
 #include "engine/errors.h"
+#include "engine/task/task.h"
 
 namespace ui {
 

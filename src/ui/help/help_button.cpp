@@ -25,11 +25,17 @@ void HelpButton::SetFunctionalTutorialId(TutorialId id) {
   SetShow(id != proto::FunctionalTutorialID::Init);
 }
 
+void HelpButton::SetShow(bool value) {
+  isShown = value;
+  Object().SetActive(value);
+}
+
 rx::Observable<rx::Unit> HelpButton::ObserveClicked() const { return button->ObserveClick(); }
 
 void HelpButton::Created() {
   subscriptions << button->ObserveClick().Subscribe([this](auto) { Help(); })
                 << rx::Disposable([this] { dialog.Dispose(); });
+  if (!isShown) Object().SetActive(false);
 }
 
 void HelpButton::Help() {

@@ -250,5 +250,20 @@ TEST(TimedStreams, FollowTheFrames) {
   EXPECT_EQ(watched.Text(), "1 4 |");
 }
 
+TEST(ReactiveProperty, ObserversMaySetTheValue) {
+  rx::ReactiveProperty<int> level(20);
+  std::vector<int> limiter, later;
+  rx::CompositeDisposable watches;
+  watches << level.Subscribe([&](const int& value) {
+    if (value > 10) level.Set(10);
+    limiter.push_back(value);  // still the value that it was called with
+  });
+  EXPECT_EQ(limiter, (std::vector{10, 20}));
+  watches << level.Subscribe([&](int value) { later.push_back(value); });
+  level.Set(5);
+  level.Set(30);
+  EXPECT_EQ(later, (std::vector{10, 5, 10}));
+}
+
 }  // namespace
 }  // namespace engine::rx

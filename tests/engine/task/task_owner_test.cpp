@@ -88,5 +88,9 @@ TEST_F(TaskOwnerTest, AGuardReleasesOnceWhereverItWasMoved) {
   EXPECT_EQ(locks, 1);
 }
 
+TEST_F(TaskOwnerTest, AwaitingAnEmptyTaskIsAnError) {
+  EXPECT_THROW(WhenAll(std::vector<Task<>>(1)).Get(), NullReference);
+}
+
 }  // namespace
 }  // namespace engine

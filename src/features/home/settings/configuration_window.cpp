@@ -17,8 +17,8 @@ void ConfigurationWindow::Created() {
   const auto showCode = [this](const InheritData& data) {
     const auto fill = [data](DataInheritInputPasswordResultDialog& view) { return view.Setup(data); };
     ui::ClosableDialog<DataInheritInputPasswordResultDialog>::Builder(*inheritInputPasswordResultDialog, fill)
-            .SetAnimation(ui::DontMove)
-            .BuildOnWindow();
+        .SetAnimation(ui::DontMove)
+        .BuildOnWindow();
   };
   for (auto* const form : Object().GetAllInChildren<DataInheritInputPasswordFrom>())
     subscriptions << form->Setup(showCode);

@@ -39,9 +39,9 @@ template <class TView>
 rx::Disposable OpenPart(const TView& original, ui::DialogSetup<TView> setup,
                         std::function<void(const typename TView::Result&)> then = {}) {
   return ui::Owned(typename ui::ClosableDialog<TView>::Builder(original, std::move(setup))
-                                                 .SetButtonAction(std::move(then))
-                                                 .SetAnimation(ui::DontMove)
-                                                 .BuildOnWindow());
+                       .SetButtonAction(std::move(then))
+                       .SetAnimation(ui::DontMove)
+                       .BuildOnWindow());
 }
 
 }  // namespace
@@ -67,8 +67,8 @@ SupportDialog::~SupportDialog() = default;
 
 std::shared_ptr<ui::BaseDialog> SupportDialog::Open(const SupportDialog& original) {
   return ui::ClosableDialog<SupportDialog>::Builder(original, [](SupportDialog& view) { view.Setup(); })
-          .SetAnimation(ui::DontMove)
-          .BuildOnWindow();
+      .SetAnimation(ui::DontMove)
+      .BuildOnWindow();
 }
 
 void SupportDialog::Setup() {

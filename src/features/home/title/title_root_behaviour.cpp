@@ -26,6 +26,7 @@
 #include "features/home/title/title_term_dialog.h"
 #include "features/home/title/world_select_dialog.h"
 #include "net/api/player_api.h"
+#include "net/errors/error_handlers.h"
 #include "net/web_config.h"
 #include "proto/player.pb.h"
 #include "scene/action_logs/tutorial_step_action_log.h"
@@ -38,7 +39,6 @@
 #include "ui/dialogs/until_closed.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/sounds/in_build_se.h"
-#include "net/errors/error_handlers.h"
 
 namespace home {
 namespace {
