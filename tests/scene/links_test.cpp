@@ -13,6 +13,7 @@
 #include "scene/surroundings.h"
 #include "support/fake_services.h"
 #include "support/master.h"
+#include "support/expected_error.h"
 
 namespace scene {
 namespace {
@@ -116,6 +117,7 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
     const engine::LogCapture log;
     EXPECT_EQ(TransitionLinkParser::TryParse(test.link)->contentType, test.lock) << test.link;
   }
+  const support::ExpectedError error("notify scene does not exists");
   EXPECT_FALSE(TransitionLinkParser::TryParse("notify"));
 }
 

@@ -111,7 +111,12 @@ class [[nodiscard]] Observable {
   static Observable Create(std::function<void(const SinkPtr<T>&)> feed) {
     return Observable([feed = std::move(feed)](Observer<T> observer) {
       const auto sink = std::make_shared<Sink<T>>(std::move(observer));
-      feed(sink);
+      try {
+        feed(sink);
+      } catch (...) {
+        sink->Handle().Dispose();  // the subscriber gets no handle, and may be gone when the next value comes
+        throw;
+      }
       return sink->Handle();
     });
   }

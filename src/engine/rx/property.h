@@ -48,11 +48,10 @@ class ReactiveProperty {
   Observable<T> Observe() const {
     return Observable<T>::Create([state = state](const SinkPtr<T>& sink) {
       // Listens first: the subscriber may set the value in its first call.
-      Guard listening(state->changes.Subscribe(sink->template Feed<Change>([sink](const Change& change) {
+      sink->Owns(state->changes.Subscribe(sink->template Feed<Change>([sink](const Change& change) {
         if (change.version == change.latestVersion) sink->OnNext(change.value);
       })));
       if (state->value) sink->OnNext(T(*state->value));
-      sink->Owns(std::move(listening));
     });
   }
   operator Observable<T>() const { return Observe(); }

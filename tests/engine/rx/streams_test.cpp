@@ -265,5 +265,15 @@ TEST(ReactiveProperty, ObserversMaySetTheValue) {
   EXPECT_EQ(later, (std::vector{10, 5, 10}));
 }
 
+TEST(Observable, ASubscriptionThatThrowsLeavesNothingListening) {
+  rx::Subject<int> answers;
+  const auto request = rx::Observable<int>::Create([&](const rx::SinkPtr<int>& sink) {
+    sink->Owns(answers.Subscribe([sink](int answer) { sink->OnNext(answer); }));
+    throw std::runtime_error("can't be sent");
+  });
+  EXPECT_THROW(request.Subscribe([](int) {}).Forget(), std::runtime_error);
+  EXPECT_FALSE(answers.HasObservers());
+}
+
 }  // namespace
 }  // namespace engine::rx

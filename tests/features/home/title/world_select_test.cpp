@@ -14,6 +14,7 @@
 #include "support/temporary_folder.h"
 #include "ui/resident_view.h"
 #include "ui/window_test.h"
+#include "assets/resources/resource_context.h"
 
 namespace home {
 namespace {
@@ -24,6 +25,8 @@ using testing::ElementsAre;
 struct WorldSelectTest : ui::WindowTest {
   WorldSelectTest() {
     LoadSaveData();
+    const auto& icons = assets::ResourceContext::Instance();
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return icons.IsLoadedCommonResources(); }));
     const engine::HttpHeaders headers = {{"X-Kelpa-Date", "1700000000"}, {"Content-Type", "application/x-protobuf"}};
     const auto refuses = [&](const char* error) {
       return HttpAnswer{.status = 400, .body = schema::Encode(Record<pcommon::Error>(error)), .headers = headers};
