@@ -12,9 +12,9 @@
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
 #include "scene/window/elements.h"
+#include "support/expected_error.h"
 #include "support/master.h"
 #include "support/scene_client.h"
-#include "support/expected_error.h"
 
 namespace {
 

@@ -52,7 +52,6 @@ class FaultyScreen : public scene::RootBehaviour {
 
 struct ScreenFailure : testing::Test, support::Journey {
   ScreenFailure() { player.WalkHome(); }
-  
 
   void StepUntil(const std::function<bool()>& done) {
     for (int frame = 0; !done(); ++frame) {

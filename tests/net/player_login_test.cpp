@@ -12,8 +12,8 @@
 #include "proto/guild_contents.pb.h"
 #include "proto/nocontent.pb.h"
 #include "puser/player.pb.h"
-#include "support/realtime_world.h"
 #include "support/expected_error.h"
+#include "support/realtime_world.h"
 
 namespace net {
 namespace {
@@ -61,7 +61,7 @@ struct PlayerLoginTest : ApiTest {
 TEST_F(PlayerLoginTest, OpensEverythingInItsOrder) {
   services.push->token = "push";
   EXPECT_TRUE(Succeeds(PlayerLogin::PlayerLoginAsync(3)));
-  
+
   EXPECT_THAT(Paths(), ElementsAre("/player/load", "/guild/facility/list", "/fcm/token/add"));
   EXPECT_EQ(server.Calls()[0].headers.at("X-Kelpa-App-PlayerId"), "3");
   EXPECT_EQ(server.Calls()[2].body, "token=push");

@@ -11,9 +11,9 @@
 #include "scene/links/transition_link_parser.h"
 #include "scene/links/transition_util.h"
 #include "scene/surroundings.h"
+#include "support/expected_error.h"
 #include "support/fake_services.h"
 #include "support/master.h"
-#include "support/expected_error.h"
 
 namespace scene {
 namespace {

@@ -14,9 +14,9 @@
 #include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
-#include "support/scene_client.h"
 #include "support/expected_error.h"
 #include "support/fake_error_dialogs.h"
+#include "support/scene_client.h"
 
 namespace scene {
 namespace {

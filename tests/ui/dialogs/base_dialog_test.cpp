@@ -8,12 +8,12 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "support/expected_error.h"
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/window_test.h"
-#include "ui/dialogs/until_closed.h"
-#include "support/expected_error.h"
 
 namespace ui {
 namespace {

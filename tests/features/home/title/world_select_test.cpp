@@ -1,5 +1,6 @@
 #include "app/build_information/server_information.h"
 #include "app/save_data/save_data.h"
+#include "assets/resources/resource_context.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "features/home/title/world_select_dialog.h"
@@ -14,7 +15,6 @@
 #include "support/temporary_folder.h"
 #include "ui/resident_view.h"
 #include "ui/window_test.h"
-#include "assets/resources/resource_context.h"
 
 namespace home {
 namespace {

@@ -16,13 +16,13 @@
 #include "net/web_config.h"
 #include "proto/account.pb.h"
 #include "puser/player.pb.h"
+#include "support/expected_error.h"
 #include "support/fake_error_dialogs.h"
 #include "support/fake_services.h"
 #include "support/real_time.h"
 #include "support/realtime_world.h"
 #include "support/temporary_folder.h"
 #include "world/game_world.h"
-#include "support/expected_error.h"
 
 namespace social::party {
 namespace {
