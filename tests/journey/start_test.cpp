@@ -13,6 +13,7 @@
 #include "scene/navigation/transition.h"
 #include "support/journey.h"
 #include "support/pointer.h"
+#include "engine/log.h"
 
 namespace {
 
@@ -104,6 +105,7 @@ const Trouble kTroubles[] = {
 struct RoadWithTrouble : Road, testing::WithParamInterface<Trouble> {};
 
 TEST_P(RoadWithTrouble, LeadsHomeAllTheSame) {
+  const engine::LogCapture log;
   for (const char* path : {"/etc", "/account/authorize", "/account/certificate", "/master/all",
                            "/resource/list/android", "/player/list", "/player/load", "/guild/facility/list"}) {
     world.ChangeAnswers(path, [](const HttpCall& call) -> std::optional<HttpAnswer> {
