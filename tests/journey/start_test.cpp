@@ -6,6 +6,7 @@
 
 #include <thread>
 
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_world.h"
 #include "engine/scene/scenes.h"
@@ -13,7 +14,6 @@
 #include "scene/navigation/transition.h"
 #include "support/journey.h"
 #include "support/pointer.h"
-#include "engine/log.h"
 
 namespace {
 
