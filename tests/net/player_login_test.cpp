@@ -39,10 +39,7 @@ struct PlayerLoginTest : ApiTest {
                                 .connectParty = [this] { return steps.push_back("party"), engine::Finished(); },
                                 .prepareChats = [this] { steps.push_back("chats"); }};
   }
-  ~PlayerLoginTest() override {
-    LoginServices::Current() = {};
-    app::Hanger::ResetProcessState();  // the chat closes before its relay does
-  }
+  ~PlayerLoginTest() override { LoginServices::Current() = {}; }
 
   std::vector<std::string> Paths() const {
     std::vector<std::string> paths;
