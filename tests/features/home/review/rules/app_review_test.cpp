@@ -13,7 +13,7 @@ TEST_F(AppReviewTest, AsksAfterSuccessAndThenNotForAWhile) {
   const engine::DateTime start(2024, 1, 1);
   app::AppDateTime::SyncServerTime(start);
   const support::MasterInTest master(R"(
-    constant { key: 'appreview_interval' value: '30' open_date: '2000-01-01 00:00:00' close_date: '2100-01-01 00:00:00' }
+    constant { key: 'appreview_interval' value: '30' }
     stage { id: 1 } ancient_tower_config { stage_id: 1 floor_no: 69 }
     stage { id: 2 } ancient_tower_config { stage_id: 2 floor_no: 70 })");
   AppReview::CheckJobLevel(16, 15);
