@@ -1,4 +1,4 @@
-#include "ui/review/app_review_dialog.h"
+#include "features/home/review/app_review_dialog.h"
 
 #include "app/build_information/server_information.h"
 #include "app/save_data/save_data.h"
@@ -8,10 +8,10 @@
 #include "support/temporary_folder.h"
 #include "ui/window_test.h"
 
-namespace ui {
+namespace home {
 namespace {
 
-struct AppReviewDialogTest : WindowTest {
+struct AppReviewDialogTest : ui::WindowTest {
   const support::TemporaryFolder folder;
 };
 
@@ -34,4 +34,4 @@ TEST_F(AppReviewDialogTest, LeadsToTheStoreOnce) {
 }
 
 }  // namespace
-}  // namespace ui
+}  // namespace home

@@ -2,9 +2,9 @@
 
 #include "engine/task/task.h"
 
-namespace ui {
+namespace home {
 
 // Asks the player for a review if the moment has come (app/review/app_review.h says when), and ends with the answer.
 engine::Task<> ShowReview();
 
-}  // namespace ui
+}  // namespace home
