@@ -11,6 +11,7 @@
 #include "engine/ui/plate.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "engine/text/format.h"
 #include "engine/ui/toggle.h"
 
 namespace engine {
@@ -51,6 +52,26 @@ Color ThemeColor(std::string_view name) { return ParseThemeColor(ThemeEntry("col
 float ThemeSize(std::string_view name) { return static_cast<float>(ThemeEntry("sizes", name).Number()); }
 
 SpritePtr Glyph(std::string_view name) { return Sprite::Of(LoadTexture("Glyphs/" + std::string(name))); }
+
+std::string SvgColor(const Color& color) {
+  const Color32 bytes = color.ToBytes();
+  return Format("rgb({0},{1},{2})", int(bytes.r), int(bytes.g), int(bytes.b));
+}
+
+std::string GlyphShapes(std::string_view name, const Color& color) {
+  const auto file = LoadResource("Glyphs/" + std::string(name));
+  if (!file) throw FormatError("There is no glyph '" + std::string(name) + "' in data/resources/Glyphs.");
+  const size_t begin = file->content.find('>') + 1;
+  std::string shapes(file->content.substr(begin, file->content.rfind("</svg>") - begin));
+  constexpr std::string_view kWhiteInGlyphs = "#fff";
+  for (size_t at = 0; (at = shapes.find(kWhiteInGlyphs, at)) != std::string::npos;)
+    shapes.replace(at, kWhiteInGlyphs.size(), SvgColor(color));
+  return shapes;
+}
+
+TexturePtr TintedGlyph(std::string_view name, const Color& color) {
+  return DecodeTexture(std::string(name), "<svg viewBox='0 0 64 64'>" + GlyphShapes(name, color) + "</svg>");
+}
 
 Layout ThemeStyle(std::string_view name) { return Styled(ThemeEntry("styles", name)); }
 
