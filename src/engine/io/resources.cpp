@@ -4,6 +4,7 @@
 
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
+#include "engine/io/asset_bundle.h"
 
 namespace engine {
 namespace {
@@ -48,6 +49,14 @@ std::vector<AssetPointer> LoadAllResources(std::string_view folder) {
   std::vector<AssetPointer> assets;
   for (const auto& file : files) assets.push_back(Load(file));
   return assets;
+}
+
+AssetPointer LoadFromOpenBundles(std::string_view name) {
+  const auto bundles = AssetBundle::AllOpen();
+  for (auto bundle = bundles.rbegin(); bundle != bundles.rend(); ++bundle) {
+    if (auto asset = (*bundle)->Load(name)) return asset;
+  }
+  return nullptr;
 }
 
 }  // namespace engine
