@@ -4,11 +4,13 @@
 
 #include "engine/ui/drawn_texture.h"
 #include "engine/graphics/image_file.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 
 void ReadValue(const Layout& layout, Color& value) {
-  value = kWhite;
+  value = layout.IsText() ? ThemeColor(layout.Text()) : kWhite;
+  if (layout.IsText()) return;
   float* const channels[] = {&value.r, &value.g, &value.b, &value.a};
   const size_t given = layout.Size() == 3 ? 3 : 4;
   for (size_t i = 0; i < given; ++i) layout[i].Read(*channels[i]);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-void ReadValue(const Layout& layout, Color& value);   // [1, 0.5, 0, 1], the last one may be missing
+void ReadValue(const Layout& layout, Color& value);   // a name of the theme, or [1, 0.5, 0, 1], alpha optional
 void ReadValue(const Layout& layout, Rect& value);    // [x, y, width, height]
 void ReadValue(const Layout& layout, Border& value);  // [left, bottom, right, top]
 // "Icons/sword", { "image": "Icons/sword" }, { "svg": "<svg …" }, or without a picture { "name": "frame", "size": [64, 64] }

@@ -15,6 +15,7 @@ bool Leaves(const std::vector<TextLine>& lines, glm::vec2 room) {
 }  // namespace
 
 void ReadValue(const Layout& layout, TextStyle& style) {
+  layout.ExpectOnly({"font", "size", "style", "lineSpacing", "richText"});
   if (const Layout given = layout["font"]) given.Read(style.font);
   if (const Layout given = layout["size"]) given.Read(style.size);
   if (const Layout given = layout["style"]) given.Read(style.style);

@@ -25,7 +25,7 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
 
 }  // namespace
 
-Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": [0, 0, 0, 0.6] })"}) {}
+Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}) {}
 Window::~Window() = default;
 
 bool Window::Exists() { return static_cast<bool>(current); }
@@ -42,6 +42,10 @@ void Window::Created() {
   canvas.Rectangle().Fill();
   CreateChildren();
   subscriptions << WatchBackKey();
+}
+
+void Window::Destroyed() {
+  if (dialogs) dialogs->DisposeAll();
 }
 
 void Window::CreateChildren() {
@@ -100,6 +104,7 @@ void Window::ActiveMask(bool isActive) { mask->SetEnabled(isActive); }
 bool Window::IsMasked() const { return mask->IsEnabled(); }
 
 void Window::Disable() {
+  dialogs->DisposeAll();
   SetEnabled(false);
   for (const auto& layer : children) {
     if (layer != &mask->Object()) layer->SetActive(false);
