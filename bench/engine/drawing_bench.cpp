@@ -85,7 +85,7 @@ void MakeBattle() {
   for (const float side : {-1.f, 1.f}) {
     parts.push_back({Capsule, {0.16f, 0.6f, 0.16f}, {side * 0.36f, 1, 0}, {0, 0, side * 20}, kSkin});
     parts.push_back({Capsule, {0.2f, 0.65f, 0.2f}, {side * 0.14f, 0.35f, 0}, {}, {0.3f, 0.25f, 0.2f}});
-    parts.push_back({Box, {0.2f, 0.12f, 0.34f}, {side * 0.14f, 0.06f, -0.05f}, {}, {0.2f, 0.15f, 0.1f}});
+    parts.push_back({PrimitiveShape::Box, {0.2f, 0.12f, 0.34f}, {side * 0.14f, 0.06f, -0.05f}, {}, {0.2f, 0.15f, 0.1f}});
   }
   std::vector<RestBone> bones;
   for (Primitive& part : parts) {

@@ -159,7 +159,7 @@ void AddModel(std::vector<SortedDraw>& draws, Pass& pass, GpuCache& cache, const
   draws.push_back({blends, depth, draw});
 
   const float outline = material.Get<float>("_OutlineWidth") * kOutlineUnit;
-  if (outline <= 0) return;
+  if (outline <= 0 || look.cut.x > 0) return;  // it would fill the holes of a dissolving model
   draw.look.color = ToVector(material.Get("_OutlineColor", kBlack) * kWhite.WithAlpha(look.color.a));
   draw.look.flash = {0, 0, 0, 0};
   draw.look.cut = {look.cut.x, look.cut.y, outline, 1};

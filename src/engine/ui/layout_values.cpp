@@ -29,7 +29,7 @@ void ReadValue(const Layout& layout, Border& value) {
 }
 
 void ReadValue(const Layout& layout, TexturePtr& value) {
-  if (layout.Names().empty()) return void(value = LoadTexture(layout.Text()));
+  if (layout.IsText()) return void(value = LoadTexture(layout.Text()));
   if (const Layout image = layout["image"]) return void(value = LoadTexture(image.Text()));
   if (const Layout svg = layout["svg"])
     return void(value = DecodeTexture(layout["name"] ? layout["name"].Text() : "inline SVG", svg.Text()));
@@ -53,7 +53,7 @@ void ReadValue(const Layout& layout, SpritePtr& value) {
 }
 
 void ReadValue(const Layout& layout, MaterialPtr& value) {
-  if (layout.Names().empty()) return void(value = std::make_shared<Material>(layout.Text()));
+  if (layout.IsText()) return void(value = std::make_shared<Material>(layout.Text()));
   value = std::make_shared<Material>("");
   ReadIfGiven(layout, "name", value->name);
   ReadIfGiven(layout, "shader", value->shader);

@@ -81,7 +81,7 @@ void AddParagraph(std::vector<TextLine>& lines, Letters letters, const TextStyle
   for (size_t begin = 0; begin < letters.size();) {
     const size_t end = EndOfLine(letters, mayBegin, begin, width);
     size_t shown = end;
-    while (shown > begin && letters[shown - 1].character == U' ') --shown;
+    while (end < letters.size() && shown > begin && letters[shown - 1].character == U' ') --shown;
     lines.push_back(MakeLine(letters.subspan(begin, shown - begin), style, scale));
     begin = end;
   }
