@@ -10,16 +10,16 @@
 
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
+#include "engine/drawing/font.h"
 #include "engine/drawing/picture.h"
 #include "engine/drawing/screenshot.h"
 #include "engine/drawing/window.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/sound/sound_output.h"
 #include "engine/text/format.h"
 #include "game/game.h"
 #include "journey/walker.h"
-#include "engine/drawing/font.h"
-#include "engine/sound/sound_output.h"
 
 namespace {
 

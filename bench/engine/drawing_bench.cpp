@@ -32,14 +32,16 @@ T& PutWidget(SceneObject* parent, const Rect& place) {
 
 void MakeMenu() {
   const auto panel = Sprite::Of(DecodeTexture("panel", R"(<svg viewBox="0 0 64 64">
-    <rect x="1" y="1" width="62" height="62" rx="14" fill="#2a3358" stroke="#8fa0d8" stroke-width="2"/></svg>)"), {20, 20, 20, 20});
+    <rect x="1" y="1" width="62" height="62" rx="14" fill="#2a3358" stroke="#8fa0d8" stroke-width="2"/></svg>)"),
+                                {20, 20, 20, 20});
   const auto putPanel = [&](SceneObject* parent, const Rect& place) {
     Image& image = PutWidget<Image>(parent, place);
     image.SetSprite(panel);
     image.SetType(ImageType::Sliced);
     return &image.Object();
   };
-  PutWidget<RawImage>(nullptr, ScreenRect()).SetTexture(std::make_shared<Bitmap>("backdrop", 1280, 720, Color32{20, 20, 50, 255}));
+  PutWidget<RawImage>(nullptr, ScreenRect())
+      .SetTexture(std::make_shared<Bitmap>("backdrop", 1280, 720, Color32{20, 20, 50, 255}));
   SceneObject& list = PutWidget<RectMask>(putPanel(nullptr, {20, 20, 1880, 1040}), {20, 20, 1840, 1000}).Object();
   for (int i = 0; i < 72; ++i) {
     SceneObject* const tile = putPanel(&list, {float(i % 6 * 306), float(900 - i / 6 * 100), 298, 94});
@@ -47,7 +49,8 @@ void MakeMenu() {
     icon.SetSprite(Sprite::Of(DecodeTexture("icon", R"(<svg viewBox="0 0 64 64">
       <path d="M58 6 54 20 28 44 20 36 44 10Z M12 34 30 52 26 55 20 49 11 58 6 53 15 44 9 38Z" fill="#fff"/></svg>)")));
     icon.SetColor({1, float(i % 6) / 6, 0.4f});
-    const std::string lines[] = {Format("Lv {0}  <color=#7f7>+{1:#,0}</color> 攻撃", i, i * 137), "<b>Valiant</b> <i>war</i> sword"};
+    const std::string lines[] = {Format("Lv {0}  <color=#7f7>+{1:#,0}</color> 攻撃", i, i * 137),
+                                 "<b>Valiant</b> <i>war</i> sword"};
     for (const int row : {0, 1}) {
       Text& text = PutWidget<Text>(tile, {84, float(10 + row * 36), 206, 36});
       text.SetFontSize(20 + row * 5);
@@ -57,8 +60,8 @@ void MakeMenu() {
 }
 
 void MakeFigure(glm::vec3 position, const MeshPtr& mesh, float dissolution) {
-  auto& figure = Build<SkinnedMeshRenderer>({.layout = Layout::Parse(
-      R"({ "materials": [{ "shader": "Character", "values": { "_OutlineWidth": 1 } }] })")});
+  auto& figure = Build<SkinnedMeshRenderer>(
+      {.layout = Layout::Parse(R"({ "materials": [{ "shader": "Character", "values": { "_OutlineWidth": 1 } }] })")});
   figure.mesh = mesh;
   figure.properties.Set("_DissolutionLevel", dissolution);
   figure.Object().Transform().SetPosition(position);
@@ -72,9 +75,13 @@ void MakeBattle() {
   Transform& eye = SceneObject::Make("camera").Add<Camera>().Object().Transform();
   eye.SetPosition({0, 4, -8});
   eye.LookAt({0, 1, 2});
-  SceneLighting() = {.skybox = std::make_shared<Material>("sky"), .fog = true, .fogColor = {0.75f, 0.85f, 0.95f}, .fogStart = 12, .fogEnd = 60};
-  SceneObject::Make("ground").Add<MeshRenderer>().mesh =
-      std::make_shared<Mesh>(MakeMesh({{.size = {300, 1, 300}, .position = {0, -0.5f, 0}, .color = {0.3f, 0.5f, 0.25f}}}));
+  SceneLighting() = {.skybox = std::make_shared<Material>("sky"),
+                     .fog = true,
+                     .fogColor = {0.75f, 0.85f, 0.95f},
+                     .fogStart = 12,
+                     .fogEnd = 60};
+  SceneObject::Make("ground").Add<MeshRenderer>().mesh = std::make_shared<Mesh>(
+      MakeMesh({{.size = {300, 1, 300}, .position = {0, -0.5f, 0}, .color = {0.3f, 0.5f, 0.25f}}}));
 
   using enum PrimitiveShape;
   constexpr Color kCloth{0.25f, 0.35f, 0.8f}, kSkin{1, 0.8f, 0.65f};
@@ -85,7 +92,8 @@ void MakeBattle() {
   for (const float side : {-1.f, 1.f}) {
     parts.push_back({Capsule, {0.16f, 0.6f, 0.16f}, {side * 0.36f, 1, 0}, {0, 0, side * 20}, kSkin});
     parts.push_back({Capsule, {0.2f, 0.65f, 0.2f}, {side * 0.14f, 0.35f, 0}, {}, {0.3f, 0.25f, 0.2f}});
-    parts.push_back({PrimitiveShape::Box, {0.2f, 0.12f, 0.34f}, {side * 0.14f, 0.06f, -0.05f}, {}, {0.2f, 0.15f, 0.1f}});
+    parts.push_back(
+        {PrimitiveShape::Box, {0.2f, 0.12f, 0.34f}, {side * 0.14f, 0.06f, -0.05f}, {}, {0.2f, 0.15f, 0.1f}});
   }
   std::vector<RestBone> bones;
   for (Primitive& part : parts) {
@@ -102,7 +110,9 @@ void MakeBattle() {
       { "shape": "Star", "rate": 12, "life": 1, "area": [0.6, 0, 0.6], "spread": 0, "speed": [1, 2], "color": [0.6, 1, 0.7] },
       { "shape": "Slash", "rate": 1.5, "position": [0, 1, -0.5], "size": [1.5, 2], "spin": 200 },
       { "shape": "Ring", "rate": 2, "life": 1, "size": [0.3, 2.5], "flat": true, "color": [0.4, 0.6, 1] } ] })")})
-        .Object().Transform().SetPosition(position);
+        .Object()
+        .Transform()
+        .SetPosition(position);
   }
 }
 

@@ -10,9 +10,9 @@
 #include <map>
 #include <memory>
 
+#include "engine/graphics/image_file.h"
 #include "engine/io/asset.h"
 #include "engine/ui/layout_values.h"
-#include "engine/graphics/image_file.h"
 
 namespace engine {
 class SceneObject;

@@ -86,7 +86,8 @@ void CanvasPainter::DrawGraphic(Graphic& graphic, const Rect& clipInUnits) {
   if (mesh.empty()) return;
   // Rows of a list that are scrolled out of view are the usual case.
   const Rect& bounds = graphic.MeshBounds();
-  const glm::vec2 reach = (glm::abs(right) * bounds.width + glm::abs(up) * bounds.height + clipInUnits.Size() * scale) / 2.f;
+  const glm::vec2 reach =
+      (glm::abs(right) * bounds.width + glm::abs(up) * bounds.height + clipInUnits.Size() * scale) / 2.f;
   const glm::vec2 away = glm::abs(ToPixels(bounds.Center()) - clipInUnits.Center() * scale) - kOverhang * scale;
   if (!(away.x <= reach.x && away.y <= reach.y)) return;
 
@@ -97,7 +98,8 @@ void CanvasPainter::DrawGraphic(Graphic& graphic, const Rect& clipInUnits) {
       return DrawMesh(mesh, *picture);
   }
   if (LacksArt(graphic)) return DrawStandIn(graphic);
-  if (std::ranges::any_of(mesh, [](const UiVertex& vertex) { return vertex.color.a > 0; })) DrawMesh(mesh, cache.White());
+  if (std::ranges::any_of(mesh, [](const UiVertex& vertex) { return vertex.color.a > 0; }))
+    DrawMesh(mesh, cache.White());
 }
 
 void CanvasPainter::DrawStandIn(const Graphic& graphic) {

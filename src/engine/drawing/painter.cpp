@@ -16,9 +16,9 @@ namespace engine {
 namespace {
 
 constexpr Color32 kScreenBackground{24, 27, 38, 255};
-constexpr int kBlurShrink = 4;                                       // a blurred world is drawn so much smaller
-constexpr float kWidestBlur = 0.03f;                                 // radius, in shares of the height
-constexpr float kAllBlurred = 0.2f;                                  // below this amount the sharp picture shows through
+constexpr int kBlurShrink = 4;        // a blurred world is drawn so much smaller
+constexpr float kWidestBlur = 0.03f;  // radius, in shares of the height
+constexpr float kAllBlurred = 0.2f;   // below this amount the sharp picture shows through
 constexpr uint8_t kBlurWeights[] = {7, 17, 32, 46, 51, 46, 32, 17, 7};  // add up to 255
 
 // Never destroyed: at exit the driver may be unloaded before it.
@@ -83,7 +83,8 @@ Frame Painter::BuildScreen(GlName framebuffer, const PixelBox& size) {
   }
   frame.passes.push_back(ClearingPass(framebuffer, size, kScreenBackground));
   for (const Camera* const camera : cameras) {
-    if (!camera->target && camera->projection != Projection::Screen) AddCamera(frame, scene, *camera, framebuffer, size);
+    if (!camera->target && camera->projection != Projection::Screen)
+      AddCamera(frame, scene, *camera, framebuffer, size);
   }
   AddCanvases(frame, scene, kAllLayers, framebuffer, size);
   frame.uploads = cache.Uploads() + targetsMade;
@@ -117,7 +118,8 @@ void Painter::AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& 
       PixelBox::Nearest(Rect::Between(camera.viewport.Min() * size.Size(), camera.viewport.Max() * size.Size()));
   if (viewport.width == 0 || viewport.height == 0) return;
   const auto* const effects = camera.Object().Get<CameraEffects>();
-  const float blur = effects && effects->IsEnabled() && effects->blurAmount > 0 ? std::min(effects->blurAmount, 1.f) : 0;
+  const float blur =
+      effects && effects->IsEnabled() && effects->blurAmount > 0 ? std::min(effects->blurAmount, 1.f) : 0;
   if (blur < kAllBlurred) AddWorldPasses(frame, cache, scene, camera, framebuffer, viewport);
   if (blur == 0) return;
   const TextureRegion blurred = AddBlurredWorld(frame, scene, camera, viewport.Size(), blur);

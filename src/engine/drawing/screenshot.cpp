@@ -99,8 +99,8 @@ Color32* RowOf(SDL_Surface& surface, int fromBelow) {
 }
 
 SurfacePtr ToSurface(const RenderTexture& picture) {
-  SurfacePtr surface(
-      SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+  SurfacePtr surface(SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32),
+                     SDL_FreeSurface);
   if (!surface) throw Error(std::string("The picture has no room in memory: ") + SDL_GetError());
   for (int y = 0; y < picture.height; ++y)
     std::copy_n(picture.pixels.data() + int64_t(y) * picture.width, picture.width, RowOf(*surface, y));

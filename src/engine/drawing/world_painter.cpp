@@ -63,7 +63,8 @@ void AddSky(Pass& pass, const TextureRegion& white, const Camera& camera, const 
     return SpriteVertex{{share * pass.viewport.Size(), 0}, white.uv.Min(), color.WithAlpha(1).ToBytes()};
   };
   for (int band = 0; band < kBands; ++band)
-    pass.AddQuad(white.texture, pass.viewport, {corner(0, band), corner(0, band + 1), corner(1, band + 1), corner(1, band)});
+    pass.AddQuad(white.texture, pass.viewport,
+                 {corner(0, band), corner(0, band + 1), corner(1, band + 1), corner(1, band)});
 }
 
 Pass BackgroundPass(GpuCache& cache, const Camera& camera, GlName framebuffer, const PixelBox& viewport) {
@@ -96,7 +97,8 @@ LookValues LookOf(const MaterialValues& material) {
 
 // For a model without a sound mesh: a box of one unit that stands on its position.
 const MeshPtr& StandInMesh() {
-  static const MeshPtr box = std::make_shared<Mesh>(MakeMesh({{.position = {0, 0.5f, 0}, .color = {0.8f, 0.8f, 0.85f}}}));
+  static const MeshPtr box =
+      std::make_shared<Mesh>(MakeMesh({{.position = {0, 0.5f, 0}, .color = {0.8f, 0.8f, 0.85f}}}));
   return box;
 }
 
@@ -183,7 +185,8 @@ void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const C
   for (const ParticleSource* const effect : scene.effects) {
     if (Sees(camera, *effect)) effect->CollectParticles(particles);
   }
-  const auto light = std::ranges::stable_partition(particles, [](const Particle& one) { return !one.emitter->additive; });
+  const auto light =
+      std::ranges::stable_partition(particles, [](const Particle& one) { return !one.emitter->additive; });
   std::ranges::stable_sort(particles.begin(), light.begin(), {}, [&pass](const Particle& one) {
     return std::pair(!one.emitter->flat, -glm::dot(one.position, glm::vec3(pass.light.forward)));
   });

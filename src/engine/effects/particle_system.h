@@ -27,7 +27,7 @@ class ParticleSystem : public ParticleSource {
   Setting<bool> loops{this, "loops"};
   Setting<bool> playsOnEnable{this, "playsOnEnable", true};
   Setting<std::vector<Emitter>> emitters{this, "emitters"};
-  float rateOverTime = 10;  // particles a second, of emitters that have neither a burst nor a rate
+  float rateOverTime = 10;                 // particles a second, of emitters that have neither a burst nor a rate
   Gradient startColor, colorOverLifetime;  // multiply the colours of the emitters
 
  protected:

@@ -16,7 +16,8 @@ struct Effects {
 constexpr double kFramesASecond = 60;
 
 // 1 for the axes that it follows, by VfxHandling.
-constexpr glm::vec3 kFollowedAxes[] = {{1, 1, 1}, {0, 0, 0}, {0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {0, 0, 1}, {1, 0, 0}, {0, 1, 0}};
+constexpr glm::vec3 kFollowedAxes[] = {{1, 1, 1}, {0, 0, 0}, {0, 1, 1}, {1, 0, 1},
+                                       {1, 1, 0}, {0, 0, 1}, {1, 0, 0}, {0, 1, 0}};
 
 }  // namespace
 
@@ -75,7 +76,8 @@ glm::mat4 VfxInstance::ToWorld() const {
   const glm::mat4 moved = glm::translate(glm::mat4(1), place.Position());
   if (ignoresTransform) return moved;
   const glm::quat rotation = RotationFromAngles(place.Angles() * kFollowedAxes[int(rotationHandling)]);
-  return glm::scale(moved * glm::mat4_cast(rotation), glm::mix(glm::vec3(1), place.Scale(), kFollowedAxes[int(scalingHandling)]));
+  return glm::scale(moved * glm::mat4_cast(rotation),
+                    glm::mix(glm::vec3(1), place.Scale(), kFollowedAxes[int(scalingHandling)]));
 }
 
 void VfxInstance::CollectParticles(std::vector<Particle>& particles) const {

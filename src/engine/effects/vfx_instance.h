@@ -66,7 +66,7 @@ class VfxInstance : public ParticleSource {
 
   std::function<void(VfxInstance&)> onStopped;
   double left = 0, played = 0;  // frames
-  int part = 0;  // the trigger that plays
+  int part = 0;                 // the trigger that plays
   uint32_t seed = 0;
   double seen = 0;
   bool playing = false, ended = false;

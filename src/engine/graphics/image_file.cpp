@@ -114,13 +114,14 @@ TexturePtr DecodeTexture(std::string name, std::string_view bytes) {
 
 TexturePtr LoadTexture(const std::string& path) {
   for (const std::string_view type : kImageTypes) {
-    if (const auto file = LoadFromOpenBundles(path + "." + std::string(type))) return DecodeTexture(path, file->content);
+    if (const auto file = LoadFromOpenBundles(path + "." + std::string(type)))
+      return DecodeTexture(path, file->content);
   }
   static std::map<std::string, std::weak_ptr<const Texture>> shared;
   if (auto known = shared[path].lock()) return known;
   const auto file = LoadResource(path);
-  auto texture =
-      file ? DecodeTexture(path, file->content) : std::make_shared<Bitmap>(Checkerboard(path, "there is no such file."));
+  auto texture = file ? DecodeTexture(path, file->content)
+                      : std::make_shared<Bitmap>(Checkerboard(path, "there is no such file."));
   shared[path] = texture;
   return texture;
 }

@@ -1,8 +1,8 @@
 #include "engine/graphics/mesh.h"
 
+#include <algorithm>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
-#include <algorithm>
 
 namespace engine {
 namespace {
@@ -49,7 +49,8 @@ std::string MeshProblem(const Mesh& mesh, size_t mostBones) {
   if (mesh.bindPoses.size() > mostBones) return "it has more than " + std::to_string(mostBones) + " bones.";
   for (const auto& [bones, weights] : mesh.boneWeights) {
     for (size_t i = 0; i < bones.size(); ++i) {
-      if (weights[i] != 0 && !isBelow(bones[i], mesh.bindPoses.size())) return "a vertex follows a bone without a bind pose.";
+      if (weights[i] != 0 && !isBelow(bones[i], mesh.bindPoses.size()))
+        return "a vertex follows a bone without a bind pose.";
     }
   }
   return {};

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/io/asset_bundle.h"
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
-#include "engine/io/asset_bundle.h"
 
 namespace engine {
 namespace {

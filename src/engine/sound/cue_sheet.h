@@ -21,8 +21,8 @@ struct Cue {
   std::string name;
   int64_t length = 0;   // in milliseconds; kLooping: until it is stopped
   int64_t release = 0;  // it dies away for so long when it is stopped
-  std::string bus;  // whose volume it follows
-  std::string sound;  // a WAV or Ogg asset, without its extension; or else
+  std::string bus;      // whose volume it follows
+  std::string sound;    // a WAV or Ogg asset, without its extension; or else
   std::vector<Note> notes;
 
   static constexpr int64_t kLooping = -1;

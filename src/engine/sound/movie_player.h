@@ -13,7 +13,7 @@ enum class MovieStatus { Stop = 0, Ready = 4, Playing = 5, PlayEnd = 6, Error = 
 struct MovieInfo {
   int64_t frames = 0;
   double frameRate = 30;  // a second
-  std::string still;  // the picture that is shown meanwhile, if any
+  std::string still;      // the picture that is shown meanwhile, if any
 
   // {"frames": 450, "frameRate": 30, "still": "Pictures/opening"}
   static MovieInfo Parse(std::string_view json);

@@ -63,8 +63,13 @@ Playback SoundSource::Start(const Cue* cue) {
   if (!cue) return {};
   static uint32_t lastId = 0;
   const double length = cue->length < 0 ? std::numeric_limits<double>::infinity() : static_cast<double>(cue->length);
-  const Playback playback(std::make_shared<Playback::State>(
-      Playback::State{++lastId, 1000.0 * playbackRatio, static_cast<double>(cue->release), length, {sheet, cue}, volume, playbackRatio * std::exp2(pitch / 1200)}));
+  const Playback playback(std::make_shared<Playback::State>(Playback::State{++lastId,
+                                                                            1000.0 * playbackRatio,
+                                                                            static_cast<double>(cue->release),
+                                                                            length,
+                                                                            {sheet, cue},
+                                                                            volume,
+                                                                            playbackRatio * std::exp2(pitch / 1200)}));
   for (auto* const list : {&playing, &SoundDevice::Current().playing}) {
     std::erase_if(*list, [](const Playback& old) { return old.Status() == PlaybackStatus::Removed; });
     list->push_back(playback);

@@ -60,7 +60,8 @@ Samples Decode(const std::string& path) {
 
 Samples AtSpeed(const Samples& samples, double speed) {
   Samples result(size_t(double(samples.size()) / speed));
-  for (size_t i = 0; i < result.size(); ++i) result[i] = samples[std::min(size_t(double(i) * speed), samples.size() - 1)];
+  for (size_t i = 0; i < result.size(); ++i)
+    result[i] = samples[std::min(size_t(double(i) * speed), samples.size() - 1)];
   return result;
 }
 
@@ -82,7 +83,8 @@ struct SoundOutput::State {
     const Cue& cue = *voice.cue;
     auto& samples = decoded.try_emplace(&cue, voice.cue).first->second.samples;
     if (!samples) samples = std::make_shared<Samples>(cue.sound.empty() ? Synthesize(cue.notes) : Decode(cue.sound));
-    return voice.speed == 1 ? samples : std::make_shared<Samples>(AtSpeed(*samples, std::clamp(voice.speed, 0.25, 4.0)));
+    return voice.speed == 1 ? samples
+                            : std::make_shared<Samples>(AtSpeed(*samples, std::clamp(voice.speed, 0.25, 4.0)));
   }
 
   void Follow(const Voice& voice) {

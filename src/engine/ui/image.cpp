@@ -105,7 +105,9 @@ void Image::BuildMesh(UiMesh& mesh, const Rect& place) const {
   if (fillMethod == FillMethod::Radial) return AddPie(mesh, quad.place, quad.uv, fillAmount, paint);
   glm::vec2 part(1);
   (fillMethod == FillMethod::Horizontal ? part.x : part.y) = fillAmount;
-  const auto partOf = [part](const Rect& whole) { return Rect::Between(whole.Min(), whole.Min() + whole.Size() * part); };
+  const auto partOf = [part](const Rect& whole) {
+    return Rect::Between(whole.Min(), whole.Min() + whole.Size() * part);
+  };
   AddQuad(mesh, partOf(quad.place), partOf(quad.uv), paint);
 }
 

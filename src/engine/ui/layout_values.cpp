@@ -2,8 +2,8 @@
 
 #include <glm/vec2.hpp>
 
-#include "engine/ui/drawn_texture.h"
 #include "engine/graphics/image_file.h"
+#include "engine/ui/drawn_texture.h"
 #include "engine/ui/theme.h"
 
 namespace engine {

@@ -16,8 +16,8 @@ struct TextTag {
 
 constexpr std::string_view kTagNames[] = {"b", "i", "size", "color", "material"};
 constexpr std::pair<std::string_view, std::string_view> kColorNames[] = {
-    {"black", "000"},     {"blue", "00f"},    {"cyan", "0ff"}, {"gray", "808080"},
-    {"green", "008000"},  {"grey", "808080"}, {"lime", "0f0"}, {"magenta", "f0f"},
+    {"black", "000"},     {"blue", "00f"},    {"cyan", "0ff"},  {"gray", "808080"},
+    {"green", "008000"},  {"grey", "808080"}, {"lime", "0f0"},  {"magenta", "f0f"},
     {"orange", "ffa500"}, {"red", "f00"},     {"white", "fff"}, {"yellow", "ff0"},
 };
 constexpr int kLargestTagSize = 500;

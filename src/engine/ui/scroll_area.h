@@ -11,7 +11,11 @@ namespace engine {
 
 class Scrollbar;
 
-class ScrollArea : public Widget, public BeginDragHandler, public DragHandler, public EndDragHandler, public WheelHandler {
+class ScrollArea : public Widget,
+                   public BeginDragHandler,
+                   public DragHandler,
+                   public EndDragHandler,
+                   public WheelHandler {
  public:
   ScrollArea();
   ~ScrollArea() override;

@@ -76,7 +76,8 @@ size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begi
 }
 
 void AddParagraph(std::vector<TextLine>& lines, Letters letters, const TextStyle& style, float width, float scale) {
-  if (letters.empty() || WidthOf(letters) <= width + kTextSlack) return lines.push_back(MakeLine(letters, style, scale));
+  if (letters.empty() || WidthOf(letters) <= width + kTextSlack)
+    return lines.push_back(MakeLine(letters, style, scale));
   const auto mayBegin = BreakOpportunities(letters);
   for (size_t begin = 0; begin < letters.size();) {
     const size_t end = EndOfLine(letters, mayBegin, begin, width);

@@ -61,7 +61,8 @@ TEST_F(CanvasPainterTest, PicturesOfShapesFollowTheUVRectangleAndTheFit) {
   TexturePtr shapes;
   Layout::Parse(R"({ "name": "halves", "size": [100, 100], "shapes": [
     { "ridge": [[0, 100], [100, 100]], "down": 0, "colors": [[0, 0, 1]] },
-    { "ridge": [[0, 50], [100, 50]], "down": 0, "colors": [[1, 0, 0]] } ] })").Read(shapes);
+    { "ridge": [[0, 50], [100, 50]], "down": 0, "colors": [[1, 0, 0]] } ] })")
+      .Read(shapes);
   image.SetTexture(shapes);
   image.SetFit(ImageFit::Contain);
   EXPECT_NEAR(CountPixels(*CaptureScreen(), kRed), 100 * 50, 200);
@@ -99,7 +100,8 @@ TEST_F(CanvasPainterTest, TextsHaveRunsAndFallBackForOtherScripts) {
 
 TEST_F(CanvasPainterTest, BrokenPicturesAreLoggedAndShownAsACheckerboard) {
   RawImage& image = Put<RawImage>({0, 0, 100, 100});
-  for (const std::string_view bytes : {"", "nonsense", "\x89PNG\r\n\x1a\n cut", "<svg>", "<svg width='1e9' height='1'>"}) {
+  for (const std::string_view bytes :
+       {"", "nonsense", "\x89PNG\r\n\x1a\n cut", "<svg>", "<svg width='1e9' height='1'>"}) {
     const LogCapture log;
     image.SetTexture(DecodeTexture("broken", bytes));
     EXPECT_GT(CountPixels(*CaptureScreen(), {1, 0, 1}), 3000) << bytes;
@@ -110,7 +112,10 @@ TEST_F(CanvasPainterTest, BrokenPicturesAreLoggedAndShownAsACheckerboard) {
 TEST_F(CanvasPainterTest, EffectsUnderACanvasCountInItsUnits) {
   Make<ParticleSystem>(R"({ "@position": [400, 400, 0], "emitters": [
     { "shape": "Disc", "burst": 1, "size": [200, 200], "color": [1, 0, 0], "additive": false } ] })",
-                       &Put<Canvas>({0, 0, 480, 270}).Object()).Object().Transform().SetPosition({400, 400, 0});
+                       &Put<Canvas>({0, 0, 480, 270}).Object())
+      .Object()
+      .Transform()
+      .SetPosition({400, 400, 0});
   EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kRed));
   EXPECT_THAT(CaptureScreen()->At(130, 100), Not(Shows(kRed)));
 }

@@ -86,10 +86,14 @@ TEST_F(WorldPainterTest, DrawsTheValuesOfMaterials) {
     ShaderValues::Value value;
     Color seen;
   } cases[] = {
-      {"", "_Color", Color{0.5f, 1, 1}, {0.25f, 0, 0}},   {"Character", "_Color", kBlue, {0.5f, 0, 1}},
-      {"", "_Alpha", 0.5f, {0.25f, 0, 0}},                {"", "_Desaturation", 1.f, {0.15f, 0.15f, 0.15f}},
-      {"", "_DissolutionLevel", 1.f, kBlack},             {"", "_EmissionMin", 1.f, kRed},
-      {"", "_EyeOffsetX", 0.5f, kBlack},                  {"", "_MouthOffsetX", 0.5f, {0.5f, 0, 0}},
+      {"", "_Color", Color{0.5f, 1, 1}, {0.25f, 0, 0}},
+      {"Character", "_Color", kBlue, {0.5f, 0, 1}},
+      {"", "_Alpha", 0.5f, {0.25f, 0, 0}},
+      {"", "_Desaturation", 1.f, {0.15f, 0.15f, 0.15f}},
+      {"", "_DissolutionLevel", 1.f, kBlack},
+      {"", "_EmissionMin", 1.f, kRed},
+      {"", "_EyeOffsetX", 0.5f, kBlack},
+      {"", "_MouthOffsetX", 0.5f, {0.5f, 0, 0}},
   };
   for (const auto& c : cases) {
     model.SetMaterials({std::make_shared<Material>("body", c.shader)});

@@ -21,9 +21,12 @@ TEST(Text, OverflowsIsCutOrShrinks) {
     int size;
     bool overflows, truncated;
   } cases[] = {
-      {Overflow, "Iron axe", "Iron axe", 20, false, false},  {Overflow, "Iron sword", "Iron", 20, true, false},
-      {Ellipsis, "Iron sword", "Iron…", 20, false, true},    {Ellipsis, "Greatsword", "Greatsw…", 20, false, true},
-      {Shrink, "Iron sword", "Iron sword", 16, false, false}, {Shrink, "Iron sword forever", "Iron sword…", 12, false, true},
+      {Overflow, "Iron axe", "Iron axe", 20, false, false},
+      {Overflow, "Iron sword", "Iron", 20, true, false},
+      {Ellipsis, "Iron sword", "Iron…", 20, false, true},
+      {Ellipsis, "Greatsword", "Greatsw…", 20, false, true},
+      {Shrink, "Iron sword", "Iron sword", 16, false, false},
+      {Shrink, "Iron sword forever", "Iron sword…", 12, false, true},
   };
   for (const auto& c : cases) {
     text.SetOverflow(c.overflow);
