@@ -113,6 +113,10 @@ TexturePtr DecodeTexture(std::string name, std::string_view bytes) {
 }
 
 TexturePtr LoadTexture(const std::string& path) {
+  for (const std::string_view type : kImageTypes) {
+    if (const auto file = LoadFromOpenBundles(path + "." + std::string(type)))
+      return DecodeTexture(path, file->content);
+  }
   static std::map<std::string, std::weak_ptr<const Texture>> shared;
   if (auto known = shared[path].lock()) return known;
   const auto file = LoadResource(path);

@@ -7,7 +7,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
-#include "engine/io/asset_bundle.h"
 #include "engine/io/resources.h"
 #include "engine/ui/theme.h"
 
@@ -173,10 +172,7 @@ std::string Layout::Text() const {
 }
 
 Layout LoadLayout(const std::string& path) {
-  const auto bundles = AssetBundle::AllOpen();
-  AssetPointer file;
-  for (auto bundle = bundles.rbegin(); bundle != bundles.rend() && !file; ++bundle)
-    file = (*bundle)->Load(path + ".json");
+  AssetPointer file = LoadFromOpenBundles(path + ".json");
   if (!file) file = LoadResource(path);
   if (!file) return Layout();
   try {

@@ -45,19 +45,12 @@ bool IsClipped(SceneObject& object) {
   return false;
 }
 
-bool LeavesItsRectangle(const Text& text) {
-  const glm::vec2 room = text.Rectangle().Size() + kTolerance;
-  const auto lines = text.Lines();
-  return text.PreferredHeight() > room.y ||
-         std::ranges::any_of(lines, [&](const TextLine& line) { return line.width > room.x; });
-}
-
 void InspectText(const Text& text, std::vector<std::string>& faults) {
   if (text.String().empty() || !text.IsEnabled() || IsFadedOut(text.Object())) return;
   const auto report = [&](const char* what) {
     faults.push_back(Format("The text \"{0}\" of {1} leaves {2}.", text.String(), text.Object().Path(), what));
   };
-  if (LeavesItsRectangle(text)) report("its rectangle");
+  if (text.Overflows()) report("its rectangle");
   if (!text.Object().GetInParents<RectMask>() && !LiesIn(OnScreen(text.Rectangle()), ScreenRect()))
     report("the screen");
 }
