@@ -23,14 +23,10 @@ struct Emblem {
 };
 using GlyphTable = std::initializer_list<std::pair<uint32_t, const char*>>;
 
-using Category = proto::EquipmentGroupSubCategory;
-const GlyphTable kEquipmentGlyphs = {
-    {Category::Sword, "sword"}, {Category::Axe, "axe"}, {Category::LargeSword, "great_sword"}, {Category::Spear, "spear"},
-    {Category::Kane, "staff"}, {Category::Mace, "mace"}, {Category::Rod, "rod"}, {Category::Wand, "wand"},
-    {Category::Book, "book"}, {Category::Harp, "harp"}, {Category::TwinSword, "twin_swords"}, {Category::Bow, "bow"},
-    {Category::HeavyArmor, "armor"}, {Category::LightArmor, "tunic"}, {Category::MagicAttackerClothes, "hat"},
-    {Category::MagicHealerClothes, "robe"}, {Category::Clothes, "cape"},
-};
+// By weapon type, which counts like the sub-categories of weapons.
+const GlyphTable kWeaponGlyphs = {{1, "sword"}, {2, "axe"}, {3, "great_sword"}, {4, "spear"}, {5, "staff"}, {6, "mace"}, {7, "rod"}, {8, "wand"}, {9, "book"}, {10, "harp"}, {11, "twin_swords"}, {12, "bow"}};
+// By outfit: the last digit of the body's model.
+const GlyphTable kArmorGlyphs = {{2, "hat"}, {3, "robe"}, {4, "tunic"}, {5, "cape"}, {7, "tunic"}};
 
 using Group = proto::EquipmentGroupCategory;
 const GlyphTable kEquipmentGroupGlyphs = {
@@ -66,7 +62,7 @@ constexpr Emblem kSkillEmblems[] = {
 };
 
 constexpr const char* kAnyColors[] = {"attributeWater", "attributeWind", "attributeFire", "attributeDarkness", "attributeEarth", "rarityLr", "raritySr"};
-constexpr const char* kPassiveGlyphs[] = {"heart", "orb", "sword", "wand", "heal", "shield", "robe", "target", "wing", "burst", "boots"};
+constexpr const char* kPassiveGlyphs[] = {"summon", "heart", "orb", "sword", "wand", "heal", "shield", "robe", "target", "wing", "burst", "boots"};
 
 enum class PictureShape { Icon, Portrait, Banner, Scenery };
 
@@ -115,6 +111,16 @@ constexpr struct PictureKind {
 const char* GlyphFor(uint32_t key, GlyphTable table, const char* otherwise) {
   const auto* const found = std::ranges::find(table, key, &std::pair<uint32_t, const char*>::first);
   return found == table.end() ? otherwise : found->second;
+}
+
+const char* EquipmentGlyph(const pmaster::Equipment& row, const pmaster::All& tables) {
+  const char* const ofGroup = GlyphFor(row.equipment_category(), kEquipmentGroupGlyphs, "person");
+  const auto& looks = tables.equipment_character();
+  const auto look = std::ranges::find(looks, row.equipment_character_id(), &pmaster::EquipmentCharacter::id);
+  if (look == looks.end()) return ofGroup;
+  if (row.equipment_category() == Group::Weapon) return GlyphFor(look->weapon_type() % 100, kWeaponGlyphs, ofGroup);
+  if (row.equipment_category() == Group::Armor) return GlyphFor(look->upper_body_model_id() % 10, kArmorGlyphs, ofGroup);
+  return ofGroup;
 }
 
 Color ColorOfNumber(uint32_t number) { return engine::ThemeColor(kAnyColors[number % std::size(kAnyColors)]); }
@@ -200,7 +206,7 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     if (app::IsResourceType(id, ResourcePrefix::IconFirst) && !bundles.contains(id)) bundles[id] = BundleOfSvg(id, IconSvg(glyph, color));
   };
   for (const auto& row : tables.equipment()) {
-    const char* const glyph = GlyphFor(row.equipment_category(), kEquipmentGlyphs, GlyphFor(row.equipment_group_id(), kEquipmentGroupGlyphs, "ring"));
+    const char* const glyph = EquipmentGlyph(row, tables);
     for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, glyph, ColorOfRarity(row.max_rarity()));
   }
   for (const auto& row : tables.item()) add(row.resource_id(), GlyphFor(row.type(), kItemGlyphs, "bag"), ColorOfRarity(row.rarity()));

@@ -3,13 +3,17 @@
 #include "journey/explorer.h"
 
 #include <cstdlib>
+#include <map>
 #include <mutex>
 #include <thread>
 
+#include "support/expected_error.h"
 #include "gallery/gallery.h"
 
 namespace gallery {
 namespace {
+
+const std::string kRefusalCode = "987654";
 
 uint32_t FromEnvironment(const char* name, uint32_t otherwise) {
   const char* const value = std::getenv(name);
@@ -21,20 +25,27 @@ class UnreliableServer {
  public:
   explicit UnreliableServer(uint32_t seed) : random(seed) {}
 
-  std::optional<loopback::HttpAnswer> Answer(const loopback::HttpCall& call) {
+  void Spoil(const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
     const uint32_t percent = Roll();
-    if (percent >= 16) return std::nullopt;
-    if (percent >= 10) {
+    if (percent < 4) {
+      Announce("cuts", call.path);
+      answer = {.body = "never arrives", .breaksOffAfter = 3};
+    } else if (percent < 10) {
+      Announce("refuses", call.path);
+      answer = world::GameWorld::Refuses("level: 3 code: " + kRefusalCode);
+    } else if (percent < 16) {
       std::this_thread::sleep_for(std::chrono::milliseconds(300));
-      return std::nullopt;
     }
-    const bool isRefused = percent >= 4;
-    engine::LogInfo((isRefused ? "The world refuses " : "The world cuts ") + call.path);
-    if (isRefused) return world::GameWorld::Refuses("level: 3 code: 1");
-    return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3};
   }
 
  private:
+  // The client may log this failure, but no other.
+  void Announce(const std::string& deed, const std::string& path) {
+    engine::LogInfo("The world " + deed + ' ' + path);
+    const std::lock_guard lock(mutex);
+    excused.try_emplace(path, path, support::ExpectedError::May);
+  }
+
   uint32_t Roll() {
     const std::lock_guard lock(mutex);
     return static_cast<uint32_t>(random() % 100);
@@ -42,6 +53,8 @@ class UnreliableServer {
 
   std::mutex mutex;
   std::mt19937 random;
+  std::map<std::string, support::ExpectedError> excused;
+  const support::ExpectedError refusals{kRefusalCode, support::ExpectedError::May};
 };
 
 }  // namespace
@@ -49,11 +62,11 @@ class UnreliableServer {
 TEST_P(EveryScene, SurvivesTheExplorer) {
   const uint32_t seed = FromEnvironment("EXPLORE_SEED", 1), steps = FromEnvironment("EXPLORE_STEPS", 30);
   GoToScene();
-  world.ChangeAllAnswers([server = std::make_shared<UnreliableServer>(seed)](const auto& call) { return server->Answer(call); });
+  world.Server().Tamper([server = std::make_shared<UnreliableServer>(seed)](const auto& call, auto& answer) { server->Spoil(call, answer); });
 
   journey::Explorer explorer(player, seed);
   try {
-    for (uint32_t step = 0; step < steps && !HasFailure() && !engine::AppServices().life.IsQuitting(); ++step) explorer.Step();
+    for (uint32_t step = 0; step < steps && !HasFailure(); ++step) explorer.Step();
   } catch (const std::exception& error) {
     ADD_FAILURE() << error.what();
   }

@@ -88,7 +88,7 @@ Layout DefaultStyle(Component& component) {
     const Kind& kind;
     const char* style;
   } defaults[] = {
-      {kKind<Text>, "body"},        {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},
+      {kKind<Text>, "body"},        {kKind<Image>, "picture"}, {kKind<RawImage>, "picture"}, {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},
       {kKind<Toggle>, "checkbox"},  {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"},
       {kKind<InputField>, "input"},
   };
