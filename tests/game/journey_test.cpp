@@ -15,6 +15,8 @@
 #include "support/expected_error.h"
 #include "support/master.h"
 #include "support/scene_client.h"
+#include "scene/window/tap_effect.h"
+#include "support/pointer.h"
 
 namespace {
 
@@ -71,6 +73,22 @@ TEST(Client, HearsOfTheOutsideFromItsStart) {
   EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
   journey.Go([&] { journey.services.links->received.OnNext("http://transition/homebranch"); });
   EXPECT_EQ(journey.Way(), "field_normal") << "that is where home is";
+}
+
+TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
+  support::SceneClient journey;
+  const auto isPlaying = [] {
+    const auto effects = scene::Window::Instance().Object().GetAllInChildren<scene::TapEffectView>();
+    return std::ranges::any_of(effects, &scene::TapEffectView::IsPlaying);
+  };
+  game::Start();
+  for (int start = 0; start < 2; ++start) {
+    journey.Arrive("title");
+    EXPECT_FALSE(isPlaying());
+    support::Press("supportButton");
+    EXPECT_TRUE(isPlaying());
+    scene::SoftReset::Exec();
+  }
 }
 
 // What scenes can't do without.

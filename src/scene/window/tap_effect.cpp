@@ -9,6 +9,11 @@
 namespace scene {
 namespace {
 
+constexpr const char* kRingAndSparks = R"([{
+  "stopAction": "Callback", "playsOnEnable": false, "duration": 0.4,
+  "emitters": [{ "shape": "Ring", "burst": 1, "life": 0.35, "size": [20, 130] },
+               { "shape": "Star", "burst": 6, "life": 0.4, "speed": [90, 180], "size": [22, 6] }] }])";
+
 struct StopSignal : engine::Component, engine::ParticleStoppedHandler {
   void OnParticleSystemStopped() override { stopped.OnNext({}); }
   rx::Subject<rx::Unit> stopped;
@@ -18,7 +23,7 @@ struct StopSignal : engine::Component, engine::ParticleStoppedHandler {
 
 TapEffectView::TapEffectView()
     : particleSystems(this, "particleSystems",
-                      engine::LaidOut{R"([{ "stopAction": "Callback", "playsOnEnable": false }])"}) {}
+                      engine::LaidOut{kRingAndSparks}) {}
 
 void TapEffectView::Created() {
   for (const auto system : particleSystems) {

@@ -13,6 +13,7 @@
 #include "ui/messages/general_message_view.h"
 #include "ui/messages/notice_views.h"
 #include "ui/window_test.h"
+#include "engine/task/waits.h"
 
 namespace ui {
 namespace {
@@ -167,6 +168,24 @@ TEST_F(GeneralMessageTest, TellsWhenAMercenaryLeaves) {
   Wait(8);
   EXPECT_TRUE(Shown<NoticeDialogView>().empty());
   EXPECT_THAT(Watch<NoticeDialogView>("text", 12), ElementsAre("Bar/NoticeExpired"));
+}
+
+using MissionCheck = WindowTest;
+
+engine::Task<> SlowCheck(int& finished) {
+  co_await engine::Seconds(8);
+  ++finished;
+}
+
+TEST_F(MissionCheck, IsNotCancelledByNewProgress) {
+  int finished = 0;
+  GeneralMessage::Instance().RegisterNotify([&finished] { return SlowCheck(finished); });
+  for (int progress = 0; progress < 2; ++progress) {
+    app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>("condition_progress { list { key: 1 value {} } }")));
+    Wait(6);
+  }
+  Wait(8);
+  EXPECT_EQ(finished, 2);
 }
 
 }  // namespace
