@@ -117,6 +117,8 @@ void ShowProgress() {
   ui::ConnectSign::Instance().Setup();
 }
 
+}  // namespace
+
 void RegisterAreas() {
   battle::Register();
   character::Register();
@@ -131,8 +133,6 @@ void RegisterAreas() {
   social::Register();
   story::Register();
 }
-
-}  // namespace
 
 void WireModules() {
   ConnectOutsideServices();

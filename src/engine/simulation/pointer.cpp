@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/input.h"
+#include "engine/ui/layout_pass.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/rect_transform.h"
 
@@ -37,6 +38,7 @@ SceneObject& FindVisible(std::string_view name) {
 }
 
 glm::vec2 TouchablePoint(SceneObject& object) {
+  UpdateCanvases();  // the player sees nothing before it is laid out
   const auto corners = RectTransform::Of(object).WorldCorners();
   const glm::vec2 low = corners[0], size = corners[2] - corners[0];
   const SceneObject* over = nullptr;

@@ -25,8 +25,7 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
 
 }  // namespace
 
-Window::Window()
-    : blind(this, "blind", engine::LaidOut{R"({ "color": [0, 0, 0, 0.6] })"}), tapEffect(this, "tapEffect") {}
+Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}), tapEffect(this, "tapEffect") {}
 Window::~Window() = default;
 
 bool Window::Exists() { return static_cast<bool>(current); }

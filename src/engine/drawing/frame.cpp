@@ -1,0 +1,46 @@
+#include "engine/drawing/frame.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/values/rounding.h"
+
+namespace engine {
+
+PixelBox PixelBox::Nearest(const Rect& pixels) {
+  const auto nearest = [](float value) { return TruncateTo<int>(std::clamp(std::round(value), -1e6f, 1e6f)); };
+  const int left = nearest(pixels.x), bottom = nearest(pixels.y);
+  return {left, bottom, std::max(0, nearest(pixels.XMax()) - left), std::max(0, nearest(pixels.YMax()) - bottom)};
+}
+
+Pass Pass::Flat(GlName framebuffer, const PixelBox& viewport) {
+  return {framebuffer, viewport, glm::ortho(0.f, float(viewport.width), 0.f, float(viewport.height))};
+}
+
+std::span<SpriteVertex> Pass::AddSprites(GlName texture, const PixelBox& clip, size_t count) {
+  if (batches.empty() || batches.back().texture != texture || batches.back().clip != clip)
+    batches.push_back({texture, clip, 0});
+  batches.back().count += int(count);
+  vertices.resize(vertices.size() + count);
+  return std::span(vertices).last(count);
+}
+
+void Pass::AddQuad(GlName texture, const PixelBox& clip, const std::array<SpriteVertex, 4>& corners) {
+  constexpr size_t kOrder[] = {0, 1, 2, 2, 3, 0};
+  const auto added = AddSprites(texture, clip, std::size(kOrder));
+  for (size_t i = 0; i < added.size(); ++i) added[i] = corners[kOrder[i]];
+}
+
+void Pass::AddRect(const TextureRegion& picture, const Rect& place, Color32 color) {
+  const auto corner = [&](glm::vec2 share) {
+    return SpriteVertex{{place.Min() + place.Size() * share, 0}, picture.Map(share), color};
+  };
+  AddQuad(picture.texture, viewport, {corner({0, 0}), corner({0, 1}), corner({1, 1}), corner({1, 0})});
+}
+
+size_t Frame::DrawCalls() const {
+  size_t calls = 0;
+  for (const Pass& pass : passes) calls += pass.models.size() + pass.batches.size();
+  return calls;
+}
+
+}  // namespace engine
