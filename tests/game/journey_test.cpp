@@ -12,11 +12,11 @@
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
 #include "scene/window/elements.h"
+#include "scene/window/tap_effect.h"
 #include "support/expected_error.h"
 #include "support/master.h"
-#include "support/scene_client.h"
-#include "scene/window/tap_effect.h"
 #include "support/pointer.h"
+#include "support/scene_client.h"
 
 namespace {
 

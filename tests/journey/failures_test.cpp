@@ -102,7 +102,8 @@ TEST_P(ScreenFailures, LeaveSomethingToPress) {
 }
 
 INSTANTIATE_TEST_SUITE_P(InAScreen, ScreenFailures,
-                         testing::Combine(testing::Values(Fault::Refusal, Fault::RefusalThatDoesNotWait,  Fault::Exception),
+                         testing::Combine(testing::Values(Fault::Refusal, Fault::RefusalThatDoesNotWait,
+                                                          Fault::Exception),
                                           testing::Values(Place::Start, Place::Click)));
 
 TEST_F(ScreenFailure, ASceneThatCannotBeBuiltLeadsHome) {

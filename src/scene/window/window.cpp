@@ -25,7 +25,9 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
 
 }  // namespace
 
-Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}), tapEffect(this, "tapEffect") {}
+Window::Window()
+    : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}),
+      tapEffect(this, "tapEffect") {}
 Window::~Window() = default;
 
 bool Window::Exists() { return static_cast<bool>(current); }

@@ -3,11 +3,11 @@
 #include "app/clock/app_date_time.h"
 #include "master/summaries/guild_summaries.h"
 #include "master/summaries/player_summaries.h"
+#include "net/api/guild_api.h"
+#include "net/api/player_api.h"
 #include "net/api_test.h"
 #include "proto/player.pb.h"
 #include "support/master.h"
-#include "net/api/guild_api.h"
-#include "net/api/player_api.h"
 
 namespace master {
 namespace {
@@ -118,7 +118,8 @@ TEST_F(SummariesTest, BelongToTheRowsOfOtherReplies) {
 }
 
 TEST_F(SummariesTest, ListsAreJoinedWithSummariesInTheirOrder) {
-  server.On("/player/recommend/list", net::Replies(Record<proto::PlayerRecommendList>("others { player_id: 3 } others { player_id: 2 }")));
+  server.On("/player/recommend/list",
+            net::Replies(Record<proto::PlayerRecommendList>("others { player_id: 3 } others { player_id: 2 }")));
   const auto players = Wait(WithPlayerSummary(net::PlayerApi::RecommendListAsync()));
   ASSERT_EQ(players.size(), 2u);
   EXPECT_EQ(players[0].summary->guild->name(), "Lamps");

@@ -10,10 +10,10 @@
 #include "ui/confirmations/sell_dialog.h"
 #include "ui/dialogs/closable_dialog.h"
 #include "ui/dialogs/confirm_dialog.h"
+#include "ui/dialogs/until_closed.h"
 #include "ui/quantities/quantity_dialog.h"
 #include "ui/resident_view.h"
 #include "ui/window_test.h"
-#include "ui/dialogs/until_closed.h"
 
 namespace ui {
 namespace {

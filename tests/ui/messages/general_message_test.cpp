@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/task/waits.h"
 #include "engine/ui/button.h"
 #include "proto/stored_data.pb.h"
 #include "support/pointer.h"
@@ -13,7 +14,6 @@
 #include "ui/messages/general_message_view.h"
 #include "ui/messages/notice_views.h"
 #include "ui/window_test.h"
-#include "engine/task/waits.h"
 
 namespace ui {
 namespace {
@@ -181,7 +181,8 @@ TEST_F(MissionCheck, IsNotCancelledByNewProgress) {
   int finished = 0;
   GeneralMessage::Instance().RegisterNotify([&finished] { return SlowCheck(finished); });
   for (int progress = 0; progress < 2; ++progress) {
-    app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>("condition_progress { list { key: 1 value {} } }")));
+    app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(
+        Record<proto::StoredData>("condition_progress { list { key: 1 value {} } }")));
     Wait(6);
   }
   Wait(8);
