@@ -15,7 +15,7 @@
 #include "scene/window/tap_effect.h"
 #include "support/expected_error.h"
 #include "support/master.h"
-#include "support/pointer.h"
+#include "engine/ui/input.h"
 #include "support/scene_client.h"
 
 namespace {
@@ -85,8 +85,10 @@ TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
   for (int start = 0; start < 2; ++start) {
     journey.Arrive("title");
     EXPECT_FALSE(isPlaying());
-    support::Press("supportButton");
+    engine::Input::Current().PointerDown(0, {400, 300});
+    journey.loop.Step();
     EXPECT_TRUE(isPlaying());
+    engine::Input::Current().PointerUp(0, {400, 300});
     scene::SoftReset::Exec();
   }
 }
