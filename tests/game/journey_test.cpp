@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
+#include "engine/ui/input.h"
 #include "game/game.h"
 #include "scene/args/battle_resume_scene_args.h"
 #include "scene/args/intro_sequence_arg.h"
@@ -15,7 +16,6 @@
 #include "scene/window/tap_effect.h"
 #include "support/expected_error.h"
 #include "support/master.h"
-#include "engine/ui/input.h"
 #include "support/scene_client.h"
 
 namespace {
