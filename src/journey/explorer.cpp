@@ -1,6 +1,7 @@
 #include "journey/explorer.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -45,7 +46,9 @@ std::optional<Explorer::Target> Explorer::FindTarget() {
 }
 
 Explorer::Target Explorer::WaitForTarget() {
-  for (double waited = 0; waited < kStuckSeconds; waited += kGlanceSeconds) {
+  // Game time flies, so workers and servers get some real time too.
+  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+  for (double waited = 0; waited < kStuckSeconds || std::chrono::steady_clock::now() < patience; waited += kGlanceSeconds) {
     if (const auto target = FindTarget()) return *target;
     walker.Wait(kGlanceSeconds);
   }

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "support/expected_error.h"
+#include "engine/drawing/picture.h"
 #include "gallery/gallery.h"
 
 namespace gallery {
@@ -44,6 +45,7 @@ class UnreliableServer {
     engine::LogInfo("The world " + deed + ' ' + path);
     const std::lock_guard lock(mutex);
     excused.try_emplace(path, path, support::ExpectedError::May);
+    if (path == "/master/all") excused.try_emplace("tables", "master tables are missing", support::ExpectedError::May);
   }
 
   uint32_t Roll() {
@@ -71,6 +73,7 @@ TEST_P(EveryScene, SurvivesTheExplorer) {
     ADD_FAILURE() << error.what();
   }
   EXPECT_FALSE(HasFailure()) << explorer.Report();
+  if (const char* const picture = std::getenv("EXPLORE_PICTURE"); picture && HasFailure()) engine::SavePicture(picture);
 }
 
 }  // namespace gallery
