@@ -15,6 +15,7 @@
 #include "scene/args/title_arg.h"
 #include "scene/boot/expansion_files.h"
 #include "scene/surroundings.h"
+#include "audio/bgm_helper.h"
 
 namespace scene {
 namespace {
@@ -34,7 +35,6 @@ engine::Task<> Boot::PrepareAsync(RootBehaviour& root) {
   const auto splash = dynamic_cast<BootRootBehaviour&>(root).PlaySplash();
   engine::LogInfo("DataPath " + engine::AppFolders().data.string());
   brokenApk = !co_await CopyExpansionFiles();
-  ClientSurroundings().initializeSound();
   engine::AppServices().notifications->CancelAll();
 
   co_await InitializeShared();
@@ -50,7 +50,7 @@ engine::Task<> Boot::PostAsync(RootBehaviour&) {
 }
 
 void Boot::LoadSounds() const {
-  ClientSurroundings().loadInBuildSounds();
+  audio::Sound::Instance().LoadInBuild();
   if (!brokenApk) return Done();
   const auto arg = std::make_shared<TitleArg>();
   arg->brokenApk = true;
@@ -67,7 +67,8 @@ engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
 
   co_await InitializeShared();
 
-  others.unloadSounds();
+  audio::BgmHelper::Stop();
+  audio::Sound::Instance().UnloadWithoutInBuild();
   others.handleRealtimeErrors();
   Done();
 }

@@ -34,6 +34,7 @@
 #include "ui/resident_view.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/tweens/tween_invoker_for_window.h"
+#include "audio/sound.h"
 
 namespace home {
 namespace {
@@ -156,7 +157,7 @@ Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly)
       isFinishMovieOnce = true;
     }
     co_await BringFiles(isDownloadOnly);
-    co_await EntryServices::Current().preloadSounds();
+    co_await audio::Sound::Instance().Preload();
     co_await EntryServices::Current().preloadShaders();
     if (isDownloadOnly) co_return scene.Done();
   }

@@ -8,6 +8,7 @@
 #include "net/auth/player_login.h"
 #include "proto/player.pb.h"
 #include "scene/args/tutorial_sequence_arg.h"
+#include "audio/sound.h"
 
 namespace home {
 
@@ -21,7 +22,7 @@ engine::Task<> Shortcut::PostAsync(scene::RootBehaviour& root) {
   const auto player = net::PlayerLogin::GetLoginPlayer();
   co_await net::PlayerLogin::PlayerLoginAsync(player->id());
   co_await EntryServices::Current().loadCommonScenario();
-  co_await EntryServices::Current().preloadSounds();
+  co_await audio::Sound::Instance().Preload();
   const bool isResumed = co_await battleResume.ResumeAsync();
   if (isResumed) co_return;
   co_await EntryServices::Current().repairParty();
