@@ -16,6 +16,7 @@
 #include "scene/boot/expansion_files.h"
 #include "scene/surroundings.h"
 #include "audio/bgm_helper.h"
+#include "scene/window/tap_effect.h"
 
 namespace scene {
 namespace {
@@ -26,6 +27,7 @@ engine::Task<> InitializeShared() {
   co_await app::SaveData::Instance().LoadAsync();
   app::GraphicsSettings::Apply();
   app::SoundVolumes::Restore();
+  TapEffect::Instance().SetEnabled(true);
   ClientSurroundings().registerMessages();
 }
 
