@@ -9,7 +9,8 @@ namespace support {
 struct HeardSounds {
   HeardSounds() {
     audio::Sound::Instance().LoadInBuild();
-    subscriptions << engine::SoundDevice::Current().ObserveStarted().Subscribe([this](const std::string& cue) { cues.push_back(cue); });
+    subscriptions << engine::SoundDevice::Current().ObserveStarted().Subscribe(
+        [this](const std::string& cue) { cues.push_back(cue); });
   }
 
   std::vector<std::string> cues;

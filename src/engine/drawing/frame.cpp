@@ -52,7 +52,8 @@ size_t Frame::DrawCalls() const {
 std::optional<PixelBox> ChangedArea(const Frame& before, const Frame& now) {
   const Pass &old = before.passes.back(), &canvases = now.passes.back();
   const auto below = [](const Frame& frame) { return std::span(frame.passes).first(frame.passes.size() - 1); };
-  if (before.uploads != now.uploads || old.batches != canvases.batches || !std::ranges::equal(below(before), below(now)))
+  if (before.uploads != now.uploads || old.batches != canvases.batches ||
+      !std::ranges::equal(below(before), below(now)))
     return canvases.viewport;
   glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
   for (size_t first = 0; first < old.vertices.size(); first += 3) {

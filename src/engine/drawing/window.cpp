@@ -128,7 +128,8 @@ Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-  for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE}) SDL_GL_SetAttribute(channel, 8);
+  for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+    SDL_GL_SetAttribute(channel, 8);
   state->Open(title, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
   auto context = state->window ? GlContext::ForWindow(*state->window) : nullptr;
   state->hasGl = context != nullptr;

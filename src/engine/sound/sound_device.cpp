@@ -68,7 +68,8 @@ Playback SoundSource::Start(const Cue* cue) {
                                                                             1000.0 * playbackRatio,
                                                                             static_cast<double>(cue->release),
                                                                             length,
-                                                                            {sheet, cue}, bus,
+                                                                            {sheet, cue},
+                                                                            bus,
                                                                             volume,
                                                                             std::exp2(pitch / 1200)}));
   for (auto* const list : {&playing, &SoundDevice::Current().playing}) {

@@ -5,6 +5,7 @@
 #include "app/settings/sound_volumes.h"
 #include "app/singleton.h"
 #include "assets/resources/resource_context.h"
+#include "audio/bgm_helper.h"
 #include "engine/device/local_notifications.h"
 #include "engine/device/services.h"
 #include "engine/graphics/material.h"
@@ -15,7 +16,6 @@
 #include "scene/args/title_arg.h"
 #include "scene/boot/expansion_files.h"
 #include "scene/surroundings.h"
-#include "audio/bgm_helper.h"
 #include "scene/window/tap_effect.h"
 
 namespace scene {

@@ -1,12 +1,12 @@
 #include "scene/links/transition_util.h"
 
+#include "audio/se_helper.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "scene/links/link_arguments.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
-#include "audio/se_helper.h"
 
 namespace scene {
 namespace {

@@ -9,10 +9,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "support/expected_error.h"
+#include "support/heard_sounds.h"
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
-#include "support/heard_sounds.h"
 #include "ui/window_test.h"
 
 namespace ui {

@@ -8,8 +8,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
-#include "support/pointer.h"
 #include "support/heard_sounds.h"
+#include "support/pointer.h"
 #include "ui/sounds/sound_element_controller.h"
 
 namespace ui {
@@ -17,9 +17,7 @@ namespace {
 
 class ControlSounds : public testing::Test {
  protected:
-  ControlSounds() {
-    engine::RegisterComponents<SeForControl, SeForPointerClick>();
-  }
+  ControlSounds() { engine::RegisterComponents<SeForControl, SeForPointerClick>(); }
 
   template <class TControl>
   std::vector<std::string> HeardFromTouching(const char* layout) {
@@ -36,7 +34,8 @@ class ControlSounds : public testing::Test {
 
 TEST_F(ControlSounds, AreChosenInTheLayout) {
   using testing::ElementsAre, testing::IsEmpty;
-  EXPECT_THAT(HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl" }] })"), ElementsAre("se_ui_sys_02"));
+  EXPECT_THAT(HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl" }] })"),
+              ElementsAre("se_ui_sys_02"));
   EXPECT_THAT(
       HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl", "soundEffect": "None" }] })"),
       IsEmpty());

@@ -11,6 +11,7 @@
 #include "assets/downloads/downloads.h"
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
+#include "audio/sound.h"
 #include "engine/device/device.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
@@ -34,7 +35,6 @@
 #include "ui/resident_view.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/tweens/tween_invoker_for_window.h"
-#include "audio/sound.h"
 
 namespace home {
 namespace {

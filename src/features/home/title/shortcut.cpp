@@ -1,6 +1,7 @@
 #include "features/home/title/shortcut.h"
 
 #include "app/stored_data/player_queries.h"
+#include "audio/sound.h"
 #include "engine/log.h"
 #include "features/home/title/entry_services.h"
 #include "features/home/title/title_root_behaviour.h"
@@ -8,7 +9,6 @@
 #include "net/auth/player_login.h"
 #include "proto/player.pb.h"
 #include "scene/args/tutorial_sequence_arg.h"
-#include "audio/sound.h"
 
 namespace home {
 

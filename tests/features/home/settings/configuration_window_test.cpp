@@ -5,10 +5,10 @@
 #include "engine/sound/sound_device.h"
 #include "features/home/register.h"
 #include "features/home/settings/configuration_items.h"
+#include "support/heard_sounds.h"
 #include "support/pointer.h"
 #include "support/temporary_folder.h"
 #include "ui/layout_components.h"
-#include "support/heard_sounds.h"
 #include "ui/sounds/test_sounds.h"
 #include "ui/window_test.h"
 
