@@ -24,7 +24,16 @@ constexpr size_t kRememberedSteps = 20;
 
 // What people type, and what breaks things.
 constexpr const char* kTypedTexts[] = {
-    "Mira", "secret123", "0", "99999999999999999999", "-1", "  ", "<color=#f00>red", "{0} %s \\", "ünï 勇者 🙂", "\b\b\b",
+    "Mira",
+    "secret123",
+    "0",
+    "99999999999999999999",
+    "-1",
+    "  ",
+    "<color=#f00>red",
+    "{0} %s \\",
+    "ünï 勇者 🙂",
+    "\b\b\b",
     "a very long sentence that goes on and on, far beyond what any field was made for, and then some more",
 };
 
@@ -48,7 +57,8 @@ std::optional<Explorer::Target> Explorer::FindTarget() {
 Explorer::Target Explorer::WaitForTarget() {
   // Game time flies, so workers and servers get some real time too.
   const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-  for (double waited = 0; waited < kStuckSeconds || std::chrono::steady_clock::now() < patience; waited += kGlanceSeconds) {
+  for (double waited = 0; waited < kStuckSeconds || std::chrono::steady_clock::now() < patience;
+       waited += kGlanceSeconds) {
     if (const auto target = FindTarget()) return *target;
     walker.Wait(kGlanceSeconds);
   }

@@ -24,32 +24,63 @@ struct Emblem {
 using GlyphTable = std::initializer_list<std::pair<uint32_t, const char*>>;
 
 // By weapon type, which counts like the sub-categories of weapons.
-const GlyphTable kWeaponGlyphs = {{1, "sword"}, {2, "axe"}, {3, "great_sword"}, {4, "spear"}, {5, "staff"}, {6, "mace"}, {7, "rod"}, {8, "wand"}, {9, "book"}, {10, "harp"}, {11, "twin_swords"}, {12, "bow"}};
+const GlyphTable kWeaponGlyphs = {{1, "sword"}, {2, "axe"},   {3, "great_sword"},  {4, "spear"},
+                                  {5, "staff"}, {6, "mace"},  {7, "rod"},          {8, "wand"},
+                                  {9, "book"},  {10, "harp"}, {11, "twin_swords"}, {12, "bow"}};
 // By outfit: the last digit of the body's model.
 const GlyphTable kArmorGlyphs = {{2, "hat"}, {3, "robe"}, {4, "tunic"}, {5, "cape"}, {7, "tunic"}};
 
 using Group = proto::EquipmentGroupCategory;
 const GlyphTable kEquipmentGroupGlyphs = {
-    {Group::Weapon, "sword"}, {Group::Armor, "armor"}, {Group::Accessory1, "ring"}, {Group::Accessory2, "amulet"},
-    {Group::StylishHead, "helmet"}, {Group::StylishBody, "tunic"}, {Group::StylishWeapon, "dagger"}, {Group::StylishDevice, "wing"},
+    {Group::Weapon, "sword"},         {Group::Armor, "armor"},        {Group::Accessory1, "ring"},
+    {Group::Accessory2, "amulet"},    {Group::StylishHead, "helmet"}, {Group::StylishBody, "tunic"},
+    {Group::StylishWeapon, "dagger"}, {Group::StylishDevice, "wing"},
 };
 
 using Item = proto::ItemCategory;
 const GlyphTable kItemGlyphs = {
-    {Item::RandomBox, "chest"}, {Item::ChoiceBox, "gift"}, {Item::NormalBox, "chest"}, {Item::Fragment, "shard"},
-    {Item::EquipmentLevelUpMaterial, "ingot"}, {Item::EquipmentEvolutionMaterial, "crystal"},
-    {Item::EquipmentLimitBreakMaterial, "gem"}, {Item::EquipmentLimitBreakMaterialEvent, "gem"},
-    {Item::EquipmentEnhancementMaterial, "hammer"}, {Item::EquipmentEnhancementBoostMaterial, "anvil"},
-    {Item::EquipmentEnhancementInheritMaterial, "anvil"}, {Item::EquipmentAwakeningMaterial, "summon"},
-    {Item::EquipmentVariationColorItem, "water"}, {Item::ElixirEssence, "flask"}, {Item::ElixirBean, "leaf"},
-    {Item::WeaponSkillLevelMaterial, "book"}, {Item::Potion, "potion"}, {Item::GuildCoin, "coin"}, {Item::GachaMedal, "ticket"},
-    {Item::MonsterAnima, "fire"}, {Item::Wanted, "scroll"}, {Item::RuneMaterialProtect, "shield"}, {Item::RuneLvDown, "rune"},
-    {Item::JobSkillReset, "refresh"}, {Item::CrystalSkillReset, "refresh"}, {Item::HollyBeastSummonMaterial, "paw"},
-    {Item::Boost, "arrow_up"}, {Item::BoostGroup, "arrow_up"}, {Item::AnimaDropRateBoost, "dice"}, {Item::ItemDropRateBoost, "dice"},
-    {Item::PotionEffectBoost, "flask"}, {Item::ReduceConstructionTime, "hourglass"}, {Item::GuildWarehouseRushItem, "hourglass"},
-    {Item::AvatarChangeTicket, "person"}, {Item::NameChangeTicket, "edit"}, {Item::GuildMaterial, "earth"},
-    {Item::RorizApItem, "heart"}, {Item::RorizFurniture, "chair"}, {Item::RorizItem, "lantern"},
-    {Item::RiskDungeonChallenge, "key"}, {Item::DecreaseRiskValue, "arrow_down"}, {Item::JobLevelSkip, "skip"},
+    {Item::RandomBox, "chest"},
+    {Item::ChoiceBox, "gift"},
+    {Item::NormalBox, "chest"},
+    {Item::Fragment, "shard"},
+    {Item::EquipmentLevelUpMaterial, "ingot"},
+    {Item::EquipmentEvolutionMaterial, "crystal"},
+    {Item::EquipmentLimitBreakMaterial, "gem"},
+    {Item::EquipmentLimitBreakMaterialEvent, "gem"},
+    {Item::EquipmentEnhancementMaterial, "hammer"},
+    {Item::EquipmentEnhancementBoostMaterial, "anvil"},
+    {Item::EquipmentEnhancementInheritMaterial, "anvil"},
+    {Item::EquipmentAwakeningMaterial, "summon"},
+    {Item::EquipmentVariationColorItem, "water"},
+    {Item::ElixirEssence, "flask"},
+    {Item::ElixirBean, "leaf"},
+    {Item::WeaponSkillLevelMaterial, "book"},
+    {Item::Potion, "potion"},
+    {Item::GuildCoin, "coin"},
+    {Item::GachaMedal, "ticket"},
+    {Item::MonsterAnima, "fire"},
+    {Item::Wanted, "scroll"},
+    {Item::RuneMaterialProtect, "shield"},
+    {Item::RuneLvDown, "rune"},
+    {Item::JobSkillReset, "refresh"},
+    {Item::CrystalSkillReset, "refresh"},
+    {Item::HollyBeastSummonMaterial, "paw"},
+    {Item::Boost, "arrow_up"},
+    {Item::BoostGroup, "arrow_up"},
+    {Item::AnimaDropRateBoost, "dice"},
+    {Item::ItemDropRateBoost, "dice"},
+    {Item::PotionEffectBoost, "flask"},
+    {Item::ReduceConstructionTime, "hourglass"},
+    {Item::GuildWarehouseRushItem, "hourglass"},
+    {Item::AvatarChangeTicket, "person"},
+    {Item::NameChangeTicket, "edit"},
+    {Item::GuildMaterial, "earth"},
+    {Item::RorizApItem, "heart"},
+    {Item::RorizFurniture, "chair"},
+    {Item::RorizItem, "lantern"},
+    {Item::RiskDungeonChallenge, "key"},
+    {Item::DecreaseRiskValue, "arrow_down"},
+    {Item::JobLevelSkip, "skip"},
 };
 
 // Monsters have the shape of their model: the second digit from the end.
@@ -58,11 +89,13 @@ const GlyphTable kMonsterGlyphs = {{1, "paw"}, {2, "poison"}, {4, "earth"}, {5, 
 // By the last digit of the action that the skill plays.
 constexpr Emblem kSkillEmblems[] = {
     {"slash", "attributeEarth"}, {"fire", "attributeFire"}, {"heal", "attributeWind"},
-    {"arrow_up", "raritySr"}, {"ice", "attributeWater"}, {"arrow_down", "attributeDarkness"},
+    {"arrow_up", "raritySr"},    {"ice", "attributeWater"}, {"arrow_down", "attributeDarkness"},
 };
 
-constexpr const char* kAnyColors[] = {"attributeWater", "attributeWind", "attributeFire", "attributeDarkness", "attributeEarth", "rarityLr", "raritySr"};
-constexpr const char* kPassiveGlyphs[] = {"summon", "heart", "orb", "sword", "wand", "heal", "shield", "robe", "target", "wing", "burst", "boots"};
+constexpr const char* kAnyColors[] = {"attributeWater", "attributeWind", "attributeFire", "attributeDarkness",
+                                      "attributeEarth", "rarityLr",      "raritySr"};
+constexpr const char* kPassiveGlyphs[] = {"summon", "heart", "orb",    "sword", "wand",  "heal",
+                                          "shield", "robe",  "target", "wing",  "burst", "boots"};
 
 enum class PictureShape { Icon, Portrait, Banner, Scenery };
 
@@ -119,7 +152,8 @@ const char* EquipmentGlyph(const pmaster::Equipment& row, const pmaster::All& ta
   const auto look = std::ranges::find(looks, row.equipment_character_id(), &pmaster::EquipmentCharacter::id);
   if (look == looks.end()) return ofGroup;
   if (row.equipment_category() == Group::Weapon) return GlyphFor(look->weapon_type() % 100, kWeaponGlyphs, ofGroup);
-  if (row.equipment_category() == Group::Armor) return GlyphFor(look->upper_body_model_id() % 10, kArmorGlyphs, ofGroup);
+  if (row.equipment_category() == Group::Armor)
+    return GlyphFor(look->upper_body_model_id() % 10, kArmorGlyphs, ofGroup);
   return ofGroup;
 }
 
@@ -150,8 +184,10 @@ std::string SvgDocument(glm::ivec2 size, const Color& top, const Color& bottom, 
 std::string IconSvg(const char* glyph, const Color& color) {
   const std::string frame = engine::Format(
       "<rect x='3' y='3' width='122' height='122' rx='18' fill='url(#sky)' stroke='{0}' stroke-width='5'/>"
-      "<circle cx='64' cy='64' r='47' fill='{0}' opacity='.18'/>", SvgColor(color));
-  return SvgDocument({128, 128}, Darker(color, 0.45f), Darker(color, 0.82f), frame + PlacedGlyph(glyph, Lighter(color, 0.75f), {22, 22}, 84));
+      "<circle cx='64' cy='64' r='47' fill='{0}' opacity='.18'/>",
+      SvgColor(color));
+  return SvgDocument({128, 128}, Darker(color, 0.45f), Darker(color, 0.82f),
+                     frame + PlacedGlyph(glyph, Lighter(color, 0.75f), {22, 22}, 84));
 }
 
 // Hills around a height given in percent from the top.
@@ -174,7 +210,8 @@ std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph) {
     const auto x = random() % uint32_t(size.x), y = random() % uint32_t(size.y / 2);
     content += engine::Format("<circle cx='{0}' cy='{1}' r='1.3' fill='#fff' opacity='.6'/>", x, y);
   }
-  content += engine::Format("<circle cx='{0}' cy='{1}' r='{2}' fill='{3}' opacity='.3'/>", middle.x, middle.y, radius, SvgColor(color));
+  content += engine::Format("<circle cx='{0}' cy='{1}' r='{2}' fill='{3}' opacity='.3'/>", middle.x, middle.y, radius,
+                            SvgColor(color));
   content += Ridge(size, 62, Darker(color, 0.6f), random);
   content += Ridge(size, 75, Darker(color, 0.75f), random);
   content += PlacedGlyph(glyph, Lighter(color, 0.7f), middle - radius * 3 / 4, radius * 3 / 2);
@@ -185,10 +222,14 @@ std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph) {
 std::string PictureSvg(uint32_t id, const PictureKind& kind) {
   const Color color = ColorOfNumber(id);
   switch (kind.shape) {
-    case PictureShape::Icon: return IconSvg(kind.glyph, color);
-    case PictureShape::Portrait: return SvgDocument({512, 512}, color, color, PlacedGlyph(kind.glyph, Lighter(color, 0.3f), {0, 48}, 512));
-    case PictureShape::Banner: return LandscapeSvg(id, {640, 240}, kind.glyph);
-    case PictureShape::Scenery: return LandscapeSvg(id, {1280, 720}, kind.glyph);
+    case PictureShape::Icon:
+      return IconSvg(kind.glyph, color);
+    case PictureShape::Portrait:
+      return SvgDocument({512, 512}, color, color, PlacedGlyph(kind.glyph, Lighter(color, 0.3f), {0, 48}, 512));
+    case PictureShape::Banner:
+      return LandscapeSvg(id, {640, 240}, kind.glyph);
+    case PictureShape::Scenery:
+      return LandscapeSvg(id, {1280, 720}, kind.glyph);
   }
   return {};
 }
@@ -203,21 +244,27 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   std::map<uint32_t, std::string> bundles;
   // Where rows share a picture, the first one decides.
   const auto add = [&bundles](uint32_t id, const char* glyph, const Color& color) {
-    if (app::IsResourceType(id, ResourcePrefix::IconFirst) && !bundles.contains(id)) bundles[id] = BundleOfSvg(id, IconSvg(glyph, color));
+    if (app::IsResourceType(id, ResourcePrefix::IconFirst) && !bundles.contains(id))
+      bundles[id] = BundleOfSvg(id, IconSvg(glyph, color));
   };
   for (const auto& row : tables.equipment()) {
     const char* const glyph = EquipmentGlyph(row, tables);
-    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, glyph, ColorOfRarity(row.max_rarity()));
+    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()})
+      add(id, glyph, ColorOfRarity(row.max_rarity()));
   }
-  for (const auto& row : tables.item()) add(row.resource_id(), GlyphFor(row.type(), kItemGlyphs, "bag"), ColorOfRarity(row.rarity()));
+  for (const auto& row : tables.item())
+    add(row.resource_id(), GlyphFor(row.type(), kItemGlyphs, "bag"), ColorOfRarity(row.rarity()));
   for (const auto& row : tables.rune()) add(row.icon_resource_id(), "rune", ColorOfRarity(row.rarity()));
   for (const auto& row : tables.active_skill_group()) {
     const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
-    const Emblem emblem = isPlainAttack ? Emblem{"sword", "rarityN"} : kSkillEmblems[(row.state_num() + 39) % 40 % std::size(kSkillEmblems)];
+    const Emblem emblem = isPlainAttack ? Emblem{"sword", "rarityN"}
+                                        : kSkillEmblems[(row.state_num() + 39) % 40 % std::size(kSkillEmblems)];
     add(row.resource_id(), emblem.glyph, engine::ThemeColor(emblem.color));
   }
   for (const auto& row : tables.passive_skill())
-    add(row.resource_id(), kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)], ColorOfNumber(row.target_param()));
+    add(row.resource_id(),
+        kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)],
+        ColorOfNumber(row.target_param()));
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
     add(id, GlyphFor(row.model_id() / 10 % 10, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id()));

@@ -9,9 +9,9 @@
 #include "app/asset_names/resource_prefix.h"
 #include "app/bytes/md5.h"
 #include "engine/io/files.h"
-#include "world/icon_art.h"
-#include "pmaster/all.pb.h"
 #include "engine/scene/layout.h"
+#include "pmaster/all.pb.h"
+#include "world/icon_art.h"
 
 namespace world {
 namespace {

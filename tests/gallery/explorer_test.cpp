@@ -7,9 +7,9 @@
 #include <mutex>
 #include <thread>
 
-#include "support/expected_error.h"
 #include "engine/drawing/picture.h"
 #include "gallery/gallery.h"
+#include "support/expected_error.h"
 
 namespace gallery {
 namespace {
@@ -64,7 +64,9 @@ class UnreliableServer {
 TEST_P(EveryScene, SurvivesTheExplorer) {
   const uint32_t seed = FromEnvironment("EXPLORE_SEED", 1), steps = FromEnvironment("EXPLORE_STEPS", 30);
   GoToScene();
-  world.Server().Tamper([server = std::make_shared<UnreliableServer>(seed)](const auto& call, auto& answer) { server->Spoil(call, answer); });
+  world.Server().Tamper([server = std::make_shared<UnreliableServer>(seed)](const auto& call, auto& answer) {
+    server->Spoil(call, answer);
+  });
 
   journey::Explorer explorer(player, seed);
   try {

@@ -7,10 +7,10 @@
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
-#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
 namespace engine::simulation {
@@ -62,7 +62,8 @@ void InspectPicture(Graphic& graphic, std::vector<std::string>& faults) {
   const auto* const raw = dynamic_cast<RawImage*>(&graphic);
   const bool isBlank = image ? !image->ActiveSprite() && image->Type() != ImageType::Filled : raw && !raw->Texture();
   const glm::vec2 size = graphic.Rectangle().Size();
-  if (isBlank && graphic.IsEnabled() && graphic.Color() == kWhite && graphic.Tint().a > 0 && size.x > 0 && size.y > 0 && !IsFadedOut(graphic.Object()))
+  if (isBlank && graphic.IsEnabled() && graphic.Color() == kWhite && graphic.Tint().a > 0 && size.x > 0 && size.y > 0 &&
+      !IsFadedOut(graphic.Object()))
     faults.push_back(graphic.Object().Path() + " shows no picture: give it one, or hide it.");
 }
 

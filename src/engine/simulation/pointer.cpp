@@ -47,7 +47,9 @@ std::optional<glm::vec2> FindTouchablePoint(SceneObject& object) {
       const glm::vec2 point = low + size * glm::vec2(x, y);
       const Graphic* const hit = HitTest(point);
       if (!hit) continue;
-      if (isOnlyDragged ? object.Get<DragHandler>() && hit->Object().IsInside(object) : ClickedBy(&hit->Object()) == &object) return point;
+      if (isOnlyDragged ? object.Get<DragHandler>() && hit->Object().IsInside(object)
+                        : ClickedBy(&hit->Object()) == &object)
+        return point;
     }
   }
   return std::nullopt;
@@ -58,7 +60,8 @@ glm::vec2 TouchablePoint(SceneObject& object) {
   const auto corners = RectTransform::Of(object).WorldCorners();
   const Graphic* const hit = HitTest((corners[0] + corners[2]) / 2.f);
   const SceneObject* const over = hit ? ClickedBy(&hit->Object()) : nullptr;
-  const std::string why = hit ? "'" + (over ? *over : hit->Object()).Path() + "' lies over it." : "it is not on the screen or catches none.";
+  const std::string why = hit ? "'" + (over ? *over : hit->Object()).Path() + "' lies over it."
+                              : "it is not on the screen or catches none.";
   throw InvalidOperation("No touch reaches '" + object.Path() + "': " + why);
 }
 

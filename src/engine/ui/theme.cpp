@@ -5,13 +5,13 @@
 #include "engine/errors.h"
 #include "engine/graphics/image_file.h"
 #include "engine/io/resources.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/plate.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "engine/text/format.h"
 #include "engine/ui/toggle.h"
 
 namespace engine {
@@ -88,9 +88,9 @@ Layout DefaultStyle(Component& component) {
     const Kind& kind;
     const char* style;
   } defaults[] = {
-      {kKind<Text>, "body"},        {kKind<Image>, "picture"}, {kKind<RawImage>, "picture"}, {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},
-      {kKind<Toggle>, "checkbox"},  {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"},
-      {kKind<InputField>, "input"},
+      {kKind<Text>, "body"},          {kKind<Image>, "picture"},       {kKind<RawImage>, "picture"},
+      {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},       {kKind<Toggle>, "checkbox"},
+      {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"}, {kKind<InputField>, "input"},
   };
   for (const auto& [kind, style] : defaults) {
     if (kind.fits(&component)) return ThemeStyle(style);

@@ -13,9 +13,10 @@ struct PictureSheet : engine::Component {
 };
 
 void ShowBundles(Gallery& gallery, const std::map<uint32_t, std::string>& bundles, int columns, int height) {
-  auto& sheet = gallery.Show<PictureSheet>(
-      R"({ "@at": "Fill", "@padding": "small", "@columns": )" + std::to_string(columns) + R"(, "@grid": [ { "@part": "pictures", "@count": )" +
-      std::to_string(bundles.size()) + R"(, "@height": )" + std::to_string(height) + " } ] }");
+  auto& sheet =
+      gallery.Show<PictureSheet>(R"({ "@at": "Fill", "@padding": "small", "@columns": )" + std::to_string(columns) +
+                                 R"(, "@grid": [ { "@part": "pictures", "@count": )" + std::to_string(bundles.size()) +
+                                 R"(, "@height": )" + std::to_string(height) + " } ] }");
   size_t index = 0;
   for (const auto& [id, bundle] : bundles) {
     engine::TexturePtr texture;
@@ -52,7 +53,8 @@ TEST_F(Gallery, WorldIcons) {
 
 TEST_F(Gallery, WorldBanners) {
   std::map<uint32_t, std::string> bundles;
-  for (const uint32_t id : {360000001u, 380000001u, 801000001u, 820000002u, 825000001u, 890100001u, 890100002u, 890400003u, 890600004u, 891300001u, 891400001u, 891400005u})
+  for (const uint32_t id : {360000001u, 380000001u, 801000001u, 820000002u, 825000001u, 890100001u, 890100002u,
+                            890400003u, 890600004u, 891300001u, 891400001u, 891400005u})
     bundles[id] = world::PictureBundle(id).value();
   ShowBundles(*this, bundles, 3, 240);
 }
