@@ -310,8 +310,8 @@ TEST_F(CommandTest, AStepRaisesTheEffectOfItsGround) {
 }
 
 TEST_F(CommandTest, ResidentEffectsAreHiddenAndKilled) {
-  engine::SceneObject& mane = Make(R"({ "@name": "mane", "@type": "VfxInstance", "lifeLengths": [1, -1, 1],
-    "@components": [{ "@type": "CharacterResidentEffectView", "effectList": [{ "effect": "mane", "triggerKill": 2 }] }] })");
+  engine::SceneObject& mane = Make(R"({ "@type": "VfxInstance", "lifeLengths": [1, -1, 1],
+    "@components": [{ "@type": "CharacterResidentEffectView", "effectList": [{ "effect": "object", "triggerKill": 2 }] }] })");
   character->residentEffects = mane.Get<CharacterResidentEffectView>();
   character->residentEffects->KickStartTrigger();
   Play("HideResidentEffect");

@@ -1,5 +1,4 @@
 #include "assets/pools/spawning_pool.h"
-#include "engine/scene/scenes.h"
 #include "figures/effects/particle_stop.h"
 #include "figures/effects/stage_look.h"
 #include "figures/effects/weapon_effect.h"
@@ -97,12 +96,11 @@ TEST_F(EffectTest, ACopyDestroyedWithItsModelIsForgotten) {
 }
 
 TEST_F(EffectTest, AChangeOfScenesUnloadsEverything) {
+  engine::SceneWorld::Current().Replace("battle", [] {});
   effects.LoadRequestBattleCommon();
-  ASSERT_TRUE(effects.Play("400000001", {.trigger = 1}));
-  engine::Scenes::Register("elsewhere", [] {});
-  const auto loading = engine::Scenes::Load("elsewhere");
-  ASSERT_TRUE(loop.StepUntil([&] { return loading.IsDone(); }));
-  EXPECT_FALSE(effects.IsLoaded("400000001"));
+  ASSERT_TRUE(effects.Play("400000003", {.trigger = 1}));
+  engine::SceneWorld::Current().Replace("result", [] {});
+  EXPECT_FALSE(effects.IsLoaded("400000003"));
   EXPECT_THAT(PlayingEffects(), testing::IsEmpty());
 }
 

@@ -1,4 +1,5 @@
 #include "audio/sound.h"
+#include "engine/animation/animator.h"
 #include "figures/data/motion.h"
 #include "figures/figure_test.h"
 #include "figures/models/character_model_utility.h"
@@ -86,6 +87,7 @@ TEST_F(ModelTest, AFaceBlinksUnlessItsMotionOrTheTierSaysOtherwise) {
   app::GraphicsSettings::ChangeTier(1);
   EXPECT_TRUE(blinks());
   LoadMotion("Motions/Humanoid/hit")->Show(model, 0.1);
+  loop.Step();
   EXPECT_FALSE(blinks());
   EXPECT_EQ(Value("_EyeOffsetY"), 0.5f);
 }

@@ -157,7 +157,6 @@ Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly)
     }
     co_await BringFiles(isDownloadOnly);
     co_await EntryServices::Current().preloadSounds();
-    co_await EntryServices::Current().preloadShaders();
     if (isDownloadOnly) co_return scene.Done();
   }
   co_await LoginAsync(player);

@@ -28,7 +28,6 @@ struct EntryServices {
 
   Wait loadCommonScenario = NoWait;  // what all stories share
   Wait preloadSounds = NoWait;
-  Wait preloadShaders = NoWait;
 
   // Puts what the player won so far under an object.
   std::function<void(const proto::BattleBackgroundReward&, engine::SceneObject& list)> showRewards =
