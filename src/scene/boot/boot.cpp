@@ -15,6 +15,7 @@
 #include "scene/args/title_arg.h"
 #include "scene/boot/expansion_files.h"
 #include "scene/surroundings.h"
+#include "scene/window/tap_effect.h"
 
 namespace scene {
 namespace {
@@ -25,6 +26,7 @@ engine::Task<> InitializeShared() {
   co_await app::SaveData::Instance().LoadAsync();
   app::GraphicsSettings::Apply();
   app::SoundVolumes::Restore();
+  TapEffect::Instance().SetEnabled(true);
   ClientSurroundings().registerMessages();
 }
 
