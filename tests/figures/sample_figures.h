@@ -89,7 +89,8 @@ struct SampleFigures : assets::ContentTest {
     return *loader;
   }
 
-  std::unique_ptr<SampleCharacter> Spawn(const ICharacterComposer& composer, const std::vector<std::string>& skills = {}) {
+  std::unique_ptr<SampleCharacter> Spawn(const ICharacterComposer& composer,
+                                         const std::vector<std::string>& skills = {}) {
     const auto unique = composer.LoadBaseStateUnique();
     StateAssets states = MergeBaseState::Merge(Loaded(composer.LoadBaseState()), unique ? &Loaded(unique) : nullptr);
     for (const auto& skill : composer.LoadSkillStates(skills)) states.merge(StateAssets(Loaded(skill).States()));

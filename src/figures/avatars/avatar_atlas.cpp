@@ -9,11 +9,14 @@ namespace figures {
 
 engine::Rect AvatarAtlasMaker::AreaOf(EquipmentType type) {
   using enum EquipmentType;
-  static constexpr std::pair<EquipmentType, engine::Rect> kAreas[] = {
-      {Face, {0, 0, 0.5f, 0.5f}},           {Head, {0, 0, 0.5f, 0.5f}},
-      {Hair, {0.25f, 0.75f, 0.25f, 0.25f}}, {Helmet, {0.25f, 0.5f, 0.25f, 0.25f}},
-      {Weapon, {0, 0.5f, 0.25f, 0.5f}},     {UpperBody, {0.5f, 0.5f, 0.5f, 0.5f}},
-      {LowerBody, {0.5f, 0.25f, 0.5f, 0.25f}}, {Device, {0.5f, 0, 0.5f, 0.25f}}};
+  static constexpr std::pair<EquipmentType, engine::Rect> kAreas[] = {{Face, {0, 0, 0.5f, 0.5f}},
+                                                                      {Head, {0, 0, 0.5f, 0.5f}},
+                                                                      {Hair, {0.25f, 0.75f, 0.25f, 0.25f}},
+                                                                      {Helmet, {0.25f, 0.5f, 0.25f, 0.25f}},
+                                                                      {Weapon, {0, 0.5f, 0.25f, 0.5f}},
+                                                                      {UpperBody, {0.5f, 0.5f, 0.5f, 0.5f}},
+                                                                      {LowerBody, {0.5f, 0.25f, 0.5f, 0.25f}},
+                                                                      {Device, {0.5f, 0, 0.5f, 0.25f}}};
   for (const auto& [kind, area] : kAreas) {
     if (kind == type) return area;
   }

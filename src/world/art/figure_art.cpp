@@ -78,7 +78,8 @@ class FigureBundles {
     }
     if (const uint32_t id = character.hair_model_id(); id >= kSmallestModelId)
       AddPart(AvatarPartNames::ForHair(id, 1, 1), id);
-    if (const uint32_t id = character.face_model_id(); id >= kSmallestModelId) AddPart(AvatarPartNames::ForFace(id), id);
+    if (const uint32_t id = character.face_model_id(); id >= kSmallestModelId)
+      AddPart(AvatarPartNames::ForFace(id), id);
   }
 
   void AddAvatarStates(app::Weapon::Type weapon, int timelineType) {
@@ -150,7 +151,9 @@ class FigureBundles {
 
  private:
   static Json& MeshOf(Json& prefab) { return prefab["@children"][0]["mesh"]; }
-  static size_t BoneIndex(uint32_t modelId) { return static_cast<size_t>(app::ToBoneId(static_cast<int>(modelId)) - 1); }
+  static size_t BoneIndex(uint32_t modelId) {
+    return static_cast<size_t>(app::ToBoneId(static_cast<int>(modelId)) - 1);
+  }
   static std::string PrefabPath(uint32_t modelId) { return app::ToAssetName(static_cast<int>(modelId)) + ".prefab"; }
 
   Style StyleOf(app::Weapon::Type weapon) {

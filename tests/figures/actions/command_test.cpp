@@ -1,9 +1,9 @@
+#include "figures/actions/commands/command.h"
 #include "audio/sound.h"
 #include "engine/animation/animator.h"
 #include "engine/camera/camera.h"
 #include "engine/graphics/lighting.h"
 #include "engine/text/format.h"
-#include "figures/actions/commands/command.h"
 #include "figures/actions/model_command_provider.h"
 #include "figures/actions/state_machine_helper.h"
 #include "figures/actions/timeline_asset.h"
@@ -44,9 +44,13 @@ struct FakeCharacter : ModelCommandProvider, ISkillTargets, ICharacterDirection 
   void SetTargetTimeScale(float scale) override { Note(Format("targets at {0}", scale)); }
   void ExecuteSuperArmorCommand(bool isOn) override { Note(Format("armour {0}", isOn)); }
   void SetWaveAirMoveStatus(WaveAirDashMoveStatus status) override { Note(EnumName(status)); }
-  void ChangeMonsterEquipmentState(int index, const std::string& state) override { Note(Format("{0} {1}", index, state)); }
+  void ChangeMonsterEquipmentState(int index, const std::string& state) override {
+    Note(Format("{0} {1}", index, state));
+  }
   void SetWinnerCameraZoom(bool zoom) override { Note(Format("zoom {0}", zoom)); }
-  void ScreenFlashEnable(const Color& color, FadeMode mode) override { Note(Format("{0} {1}", EnumName(mode), color.r)); }
+  void ScreenFlashEnable(const Color& color, FadeMode mode) override {
+    Note(Format("{0} {1}", EnumName(mode), color.r));
+  }
   void ScreenFlashDisable() override { Note("screen off"); }
 
   bool IsPlayer() override { return false; }
@@ -97,7 +101,8 @@ struct CommandTest : FigureTest {
 
   // Enters a state of two seconds whose only clip takes the first.
   void Play(const std::string& type, const std::string& fields = "") {
-    PlayTracks(R"({ "type": ")" + type + R"(", "clips": [{ "duration": 1)" + (fields.empty() ? "" : ", ") + fields + "}] }");
+    PlayTracks(R"({ "type": ")" + type + R"(", "clips": [{ "duration": 1)" + (fields.empty() ? "" : ", ") + fields +
+               "}] }");
   }
   void PlayTracks(const std::string& tracks) {
     const std::string name = std::to_string(machine.StateList().size());
@@ -185,7 +190,8 @@ TEST_F(CommandTest, SlowingTheCharacterSlowsItsTimelineAndItsEffects) {
 TEST_F(CommandTest, AJumpBackLoopsUnlessItsMarkerIsUnknown) {
   for (const auto& [marker, loops] : {std::pair{"again", true}, {"nowhere", false}}) {
     PlayTracks(R"({ "type": "TimeMachine", "clips": [{ "start": 0.5, "duration": 0.1, "markerLabel": "again" },
-                    { "start": 1, "action": "JumpToMarker", "markerToJumpTo": ")" + std::string(marker) + R"(" }] })");
+                    { "start": 1, "action": "JumpToMarker", "markerToJumpTo": ")" +
+               std::string(marker) + R"(" }] })");
     Wait(2.2);
     EXPECT_EQ(director.IsPlaying(), loops);
     if (loops) EXPECT_NEAR(director.Time(), 0.7, 0.05);
@@ -193,7 +199,8 @@ TEST_F(CommandTest, AJumpBackLoopsUnlessItsMarkerIsUnknown) {
 }
 
 TEST_F(CommandTest, AMoveStopsBeforeOneTargetGoesStraightAtSeveralAndIsReset) {
-  const std::string move = R"("isCustom": true, "data": { "forwardCurve": [[0, 1]], "upCurve": [[0, 0]], "offsetPosition": [0, 0, 0.2] })";
+  const std::string move =
+      R"("isCustom": true, "data": { "forwardCurve": [[0, 1]], "upCurve": [[0, 0]], "offsetPosition": [0, 0, 0.2] })";
   AddTarget({4, 0, 0});
   Play("MoveCharacter", move);
   EXPECT_THAT(character->position, IsAt(3, 0, 0));
@@ -349,7 +356,8 @@ TEST_F(CommandTest, AReversedLookAtStandsOnTheTargetAndFacesTheCharacter) {
 TEST_F(CommandTest, AProjectileWaitsThenHomesInEvenWhenAnotherHasEnded) {
   AddTarget({0, 0, 5});
   engine::SceneObject& target = AddTarget({0, 0, 5});
-  Play("PlayEffectProjectile", R"("effectId": "fx", "isGround": false, "sourceEffecLocation": "EffectRoot", "moveDelayFrame": 30)");
+  Play("PlayEffectProjectile",
+       R"("effectId": "fx", "isGround": false, "sourceEffecLocation": "EffectRoot", "moveDelayFrame": 30)");
   Wait(0.4);
   effects.Stop(*PlayingEffects()[0]);
   EXPECT_THAT(EffectPlace().Position(), IsAt(0, 0, 0));

@@ -13,8 +13,9 @@ using testing::ElementsAre;
 
 struct StateMachineTest : FigureTest, IStateCreator {
   std::vector<State> CreateBasic(const StateAssets& assets) override {
-    return State::Create(assets, {{"Idle", {{"Damage1"}, {"Cast"}}},
-                                  {"Damage1", {{"Illness", [this] { return isIll; }}, {"Idle", StateTransition::Always}}}});
+    return State::Create(assets,
+                         {{"Idle", {{"Damage1"}, {"Cast"}}},
+                          {"Damage1", {{"Illness", [this] { return isIll; }}, {"Idle", StateTransition::Always}}}});
   }
   StateTransitions CreateSkillTransition() override { return {{"Idle", StateTransition::Always}}; }
 
@@ -68,7 +69,8 @@ TEST_F(StateMachineTest, ForcingTheCurrentStateRestartsItAndTellsObservers) {
 
 TEST_F(StateMachineTest, AStateThatAnObserverEntersAtTheEndIsNotSkipped) {
   machine->ChangeStateForce("Cast");
-  subscriptions << machine->ObserveCurrentStateEnd().First().Subscribe([&](bool) { machine->ChangeStateForce("Damage1"); });
+  subscriptions << machine->ObserveCurrentStateEnd().First().Subscribe(
+      [&](bool) { machine->ChangeStateForce("Damage1"); });
   Wait(1.5);
   EXPECT_EQ(Current(), "Damage1");
 }
@@ -100,7 +102,8 @@ TEST_F(StateMachineTest, OnlySkillsAndEntrancesTakeOverTheCamera) {
   auto& usual = Make("{}").Add<engine::VirtualCamera>();
   auto* const cutscene = model.GetInChildren<CutsceneCameraAnimator>();
   for (const auto& [name, films] : {std::pair{"Win", false}, {"Appear", true}, {"282", true}}) {
-    const auto timeline = ReadTimeline(name, R"({ "duration": 1, "tracks": [{ "type": "VirtualCamera", "clips": [{}] }] })");
+    const auto timeline =
+        ReadTimeline(name, R"({ "duration": 1, "tracks": [{ "type": "VirtualCamera", "clips": [{}] }] })");
     machine->AddState({name, timeline});
     StateMachineHelper::BindTracks(director, cutscene, model, {{name, timeline}}, &brain);
     machine->ChangeStateForce(name);
@@ -132,8 +135,8 @@ TEST(StateAssetNames, BaseStatesResolveToTheirNamesButSkillSlotsDoNot) {
 
 TEST(StateAssetNames, AMonstersSkillIsOneOfItsBaseStates) {
   const StateAssetNames names = StateAssetNames::ForBaseStates("1300015", app::Weapon::None, 2);
-  const std::string skill =
-      SkillStateFormatter::ForMonster(1300015, 2).Format(Record<pmaster::ActiveSkillGroup>("skill_type: 3 state_num: 41"));
+  const std::string skill = SkillStateFormatter::ForMonster(1300015, 2)
+                                .Format(Record<pmaster::ActiveSkillGroup>("skill_type: 3 state_num: 41"));
   EXPECT_EQ(names.bundle, "130001");
   EXPECT_EQ(names.effect, "405000121");
   EXPECT_EQ(skill, "260001412");

@@ -16,7 +16,9 @@ struct ComposerTest : SampleFigures {
   static ComposerPtr Avatar(uint32_t equipmentId) {
     return CharacterComposerFactory::Create(CharacterType::Avatar, equipmentId);
   }
-  static const SkinnedMeshRenderer& BodyOf(const SceneObject& model) { return *model.GetInChildren<SkinnedMeshRenderer>(); }
+  static const SkinnedMeshRenderer& BodyOf(const SceneObject& model) {
+    return *model.GetInChildren<SkinnedMeshRenderer>();
+  }
 
   std::vector<std::string> Complaints() const {
     std::vector<std::string> texts;
@@ -53,8 +55,10 @@ TEST_F(ComposerTest, AnAvatarIsOneMeshOnItsOwnBonesWithItsSkinInTheAtlas) {
 TEST_F(ComposerTest, EqualAvatarsShareAModelAndOtherEquipmentChangesIt) {
   const ModelLoaderPtr knight = Avatar(1)->LoadModel();
   EXPECT_EQ(Avatar(1)->LoadModel(), knight);
-  const AvatarComposer dressedUp(AvatarEquipment::CreateFromMasterEquipment({.front = 1, .costume = 2, .stylishFlag = 4}));
-  EXPECT_NE(BodyOf(Loaded(dressedUp.LoadModel()).Create()).mesh->vertices, BodyOf(Loaded(knight).Create()).mesh->vertices);
+  const AvatarComposer dressedUp(
+      AvatarEquipment::CreateFromMasterEquipment({.front = 1, .costume = 2, .stylishFlag = 4}));
+  EXPECT_NE(BodyOf(Loaded(dressedUp.LoadModel()).Create()).mesh->vertices,
+            BodyOf(Loaded(knight).Create()).mesh->vertices);
   EXPECT_EQ(Loaded(Avatar(1)->LoadIcon()).Content()->width, 8);
 }
 
@@ -64,7 +68,8 @@ TEST_F(ComposerTest, AnAvatarAttacksCastsIsHitFallsAndRises) {
   const auto headHeight = [&] { return mage->model.FindRecursively("head")->Transform().Position().y; };
   const auto play = [&](const std::string& state) {
     mage->machine->ChangeStateForce(state);
-    return loop.StepUntil([&] { return mage->machine->CurrentState()->name == "Idle" || mage->machine->IsDoneCurrentState(); });
+    return loop.StepUntil(
+        [&] { return mage->machine->CurrentState()->name == "Idle" || mage->machine->IsDoneCurrentState(); });
   };
 
   EXPECT_TRUE(play("250700130"));
@@ -84,8 +89,9 @@ TEST_F(ComposerTest, AnAvatarAttacksCastsIsHitFallsAndRises) {
 
 TEST_F(ComposerTest, EveryKindOfCharacterPlaysAllItsStatesAndHitsOnceInEachAction) {
   Effect::Instance().LoadRequestBattleCommon();
-  for (const ComposerPtr& composer : {Avatar(1), Avatar(3), CharacterComposerFactory::CreateFromMonsterId(1),
-                                      CharacterComposerFactory::CreateFromMonsterId(2), CharacterComposerFactory::CreateFromNpcId(1)}) {
+  for (const ComposerPtr& composer :
+       {Avatar(1), Avatar(3), CharacterComposerFactory::CreateFromMonsterId(1),
+        CharacterComposerFactory::CreateFromMonsterId(2), CharacterComposerFactory::CreateFromNpcId(1)}) {
     const auto character = Spawn(*composer);
     EXPECT_EQ(character->machine->StateList().size(), AllCharacterStates().size());
     for (const std::string& state : character->machine->StateList()) {

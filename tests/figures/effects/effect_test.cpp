@@ -15,7 +15,8 @@ using EffectTest = FigureTest;
 TEST_F(EffectTest, TheOldestCopyMakesWayAndAThousandPlaysNeedNoMoreCopies) {
   int stops = 0;
   for (int play = 0; play < 1000; ++play) {
-    PlayingEffectController::Create(*effects.Play("fx", {.onStopped = [&](auto&) { ++stops; }}))->SetFollow(effects.Object());
+    PlayingEffectController::Create(*effects.Play("fx", {.onStopped = [&](auto&) { ++stops; }}))
+        ->SetFollow(effects.Object());
     loop.Step();
   }
   EXPECT_EQ(effects.ActiveCount("fx"), 4);
@@ -150,8 +151,10 @@ TEST_F(EffectTest, TexturesScrollWithTheStagesClock) {
 TEST_F(EffectTest, AParticleSystemTellsItsEndOnlyIfItIsSetToCallBack) {
   int ends = 0;
   const support::ExpectedError error("Set the stopAction");
-  for (const char* layout : {R"({ "@type": "ParticleSystem", "stopAction": "Callback" })", R"({ "@type": "ParticleSystem" })"})
-    subscriptions << OnParticleSystemStoppedAsObservable(Make(layout).Get<engine::ParticleSystem>()).Subscribe([&](auto) { ++ends; });
+  for (const char* layout :
+       {R"({ "@type": "ParticleSystem", "stopAction": "Callback" })", R"({ "@type": "ParticleSystem" })"})
+    subscriptions << OnParticleSystemStoppedAsObservable(Make(layout).Get<engine::ParticleSystem>())
+                         .Subscribe([&](auto) { ++ends; });
   Wait(1.1);
   EXPECT_EQ(ends, 1);
 }

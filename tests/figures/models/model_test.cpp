@@ -29,7 +29,8 @@ TEST_F(ModelTest, MissingEffectPointsFallBackToTheRootButAMissingHeadIsAnError) 
 }
 
 TEST_F(ModelTest, AnExtensionPointIsMadeOnceUnderItsParent) {
-  engine::ApplySettings(points, engine::Layout::Parse(R"({ "parentExtension02": "hips", "offsetExtension02": [0, 0, 1] })"));
+  engine::ApplySettings(points,
+                        engine::Layout::Parse(R"({ "parentExtension02": "hips", "offsetExtension02": [0, 0, 1] })"));
   EXPECT_FALSE(points.IsActiveLocation(LocationType::Eextension02));
   engine::SceneObject& point = points.GetLocation(LocationType::Eextension02);
   EXPECT_THAT(point.Transform().Position(), IsAt(0, 0.6, 1));
@@ -107,7 +108,8 @@ TEST_F(ModelTest, FeetAndShadowFindTheGround) {
 
 TEST_F(ModelTest, AFormShowsItsOwnNodesAndGlow) {
   auto& form = model.Add<FormChangeMatarialView>();
-  engine::ApplySettings(form, engine::Layout::Parse(R"({ "forms": [["cape"], ["armL"]], "emissions": [[0, 0], [1, 2]] })"));
+  engine::ApplySettings(form,
+                        engine::Layout::Parse(R"({ "forms": [["cape"], ["armL"]], "emissions": [[0, 0], [1, 2]] })"));
   form.SetMeshRendererController(renderers);
   form.SetForm(1);
   renderers.ResetMaterial();
@@ -138,7 +140,8 @@ TEST_F(ModelTest, AnimationEventsPlaySounds) {
   audio::Sound::Instance().LoadInBuild();
   std::vector<std::string> heard;
   subscriptions << engine::SoundDevice::Current().ObserveStarted().Subscribe([&](auto cue) { heard.push_back(cue); });
-  engine::AnimationClip{.events = {{0.1, "SE", "se_ui_sys_02"}, {0.2, "Other", "se_ui_sys_03"}}}.Call(model, 0, true, 1);
+  engine::AnimationClip{.events = {{0.1, "SE", "se_ui_sys_02"}, {0.2, "Other", "se_ui_sys_03"}}}.Call(model, 0, true,
+                                                                                                      1);
   EXPECT_THAT(heard, testing::ElementsAre("se_ui_sys_02"));
 }
 
