@@ -11,7 +11,8 @@
 #include "engine/io/files.h"
 #include "engine/scene/layout.h"
 #include "pmaster/all.pb.h"
-#include "world/icon_art.h"
+#include "world/art/icon_art.h"
+#include "world/art/figure_art.h"
 
 namespace world {
 namespace {
@@ -76,6 +77,7 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
   std::map<uint32_t, std::string> contents;
   for (const uint32_t id : NamedResources(tables)) contents[id] = MakeContent(id);
   for (auto& [id, icon] : IconBundles(dynamic_cast<const pmaster::All&>(tables))) contents[id] = std::move(icon);
+  for (auto& [id, bundle] : MakeFigureBundles(tables, folder.parent_path() / "art")) contents[id] = std::move(bundle);
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);
   for (const auto& file : std::filesystem::directory_iterator(folder))

@@ -4,7 +4,7 @@
 #include "gallery/gallery.h"
 #include "pmaster/all.pb.h"
 #include "ui/carousel/carousel_dialog_view.h"
-#include "world/icon_art.h"
+#include "world/art/icon_art.h"
 
 namespace {
 

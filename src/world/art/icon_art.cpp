@@ -1,4 +1,4 @@
-#include "world/icon_art.h"
+#include "world/art/icon_art.h"
 
 #include <nlohmann/json.hpp>
 #include <random>
