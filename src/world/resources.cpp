@@ -11,8 +11,8 @@
 #include "engine/io/files.h"
 #include "engine/scene/layout.h"
 #include "pmaster/all.pb.h"
-#include "world/art/icon_art.h"
 #include "world/art/figure_art.h"
+#include "world/art/icon_art.h"
 
 namespace world {
 namespace {
