@@ -10,6 +10,7 @@
 #include "app/app_test.h"
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "proto/stored_data.pb.h"

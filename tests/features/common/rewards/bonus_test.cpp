@@ -4,6 +4,7 @@
 #include "features/common/rewards/rules/reward_definitions.h"
 #include "master/queries/boosts.h"
 #include "proto/common.pb.h"
+#include "proto/enum_system.pb.h"
 #include "support/player_data.h"
 
 namespace common {
