@@ -1,5 +1,6 @@
 // Starts the client in a window. Where there is no display it walks the road of a new player by itself.
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <iostream>
@@ -63,7 +64,8 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
   while (!engine::AppServices().life.IsQuitting()) {
     window.TakeInput();
     const auto now = Time::now();
-    loop.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    const std::chrono::duration<double> passed = now - std::exchange(last, now);
+    loop.Step(std::min(passed.count(), engine::kLongestFrame));
     window.Show();
     std::this_thread::sleep_until(now +
                                   std::chrono::duration<double>(1.0 / engine::AppServices().screen.targetFrameRate));

@@ -14,6 +14,12 @@
 namespace game {
 namespace {
 
+std::string SceneNames() {
+  std::string names;
+  for (const auto& row : scene::Data::All()) names += " " + std::string(row.name);
+  return names;
+}
+
 // Does what leads to a screen, and steps the frames until it has started.
 void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
   bool isStarted = false;
@@ -40,7 +46,11 @@ void Start() {
 void StartAt(engine::FrameLoop& loop, const std::string& screen) {
   if (!scene::Data::IsValid(screen)) {
     const auto layout = engine::Layout::Parse(R"({ "@type": ")" + screen + R"(" })");
-    engine::Build<engine::SceneObject>({.name = screen, .layout = layout});
+    try {
+      engine::Build<engine::SceneObject>({.name = screen, .layout = layout});
+    } catch (const engine::Error& error) {
+      throw engine::Error(std::string(error.what()) + "\nThe scenes are:" + SceneNames());
+    }
     return loop.Step();
   }
   GoTo(loop, Start);

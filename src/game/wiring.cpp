@@ -74,9 +74,9 @@ void ConnectOutsideServices() {
 
 // The advertising partner hears how far players have come in the story.
 void TrackStory(uint32_t stageId) {
-  const auto* stage = master::MasterCache::GetStage(stageId);
-  const auto* quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
-  const auto* episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
+  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
+  const auto episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
   if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
 }
 

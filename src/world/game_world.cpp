@@ -76,7 +76,7 @@ struct GameWorld::State {
 
   HttpAnswer Answer(const HttpCall& call) {
     if (const auto changed = Changed(call)) return *changed;
-    if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
+    if (const auto file = resources.Find(call.path)) return loopback::Answers(*file);
     try {
       const auto known = answers.find(call.path);
       return known == answers.end() ? Written(call.path) : known->second();

@@ -12,6 +12,7 @@
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
 #include "scene/window/elements.h"
+#include "support/expected_error.h"
 #include "support/master.h"
 #include "support/scene_client.h"
 
@@ -30,6 +31,7 @@ struct OpenDialog : scene::IDialog {
   ~OpenDialog() override { isAlive = false; }
   void Show(engine::SceneObject& parent) override { engine::SceneObject::Make("dialog", &parent); }
   void ChangeParent(engine::SceneObject&) override {}
+  void Dispose() override {}
   rx::Observable<rx::Unit> ObserveDisposed() override { return {}; }
   bool& isAlive;
 };
@@ -64,6 +66,7 @@ TEST(Client, HearsOfTheOutsideFromItsStart) {
   support::SceneClient journey;
   game::Start();
   journey.Arrive("title");
+  const support::ExpectedError error("broken");
   engine::LogError("broken");
   EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
   journey.Go([&] { journey.services.links->received.OnNext("http://transition/homebranch"); });
@@ -91,6 +94,7 @@ scene::SceneArgPtr ArgOf(std::string_view name) {
 }
 
 TEST(Client, ReachesEverySceneAndComesBack) {
+  const engine::LogCapture log;  // there is no server and nobody is logged in
   support::SceneClient journey;
   const support::MasterInTest master(R"(
     stage { id: 5161001 type: 1 } stage { id: 5161002 type: 2 } stage { id: 5161003 type: 2 }

@@ -6,6 +6,7 @@
 
 #include <thread>
 
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_world.h"
 #include "engine/scene/scenes.h"
@@ -104,6 +105,7 @@ const Trouble kTroubles[] = {
 struct RoadWithTrouble : Road, testing::WithParamInterface<Trouble> {};
 
 TEST_P(RoadWithTrouble, LeadsHomeAllTheSame) {
+  const engine::LogCapture log;
   for (const char* path : {"/etc", "/account/authorize", "/account/certificate", "/master/all",
                            "/resource/list/android", "/player/list", "/player/load", "/guild/facility/list"}) {
     world.ChangeAnswers(path, [](const HttpCall& call) -> std::optional<HttpAnswer> {

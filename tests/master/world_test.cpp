@@ -51,7 +51,7 @@ TEST_F(WorldTest, HasEveryTextAndRewardThatItNames) {
 TEST_F(WorldTest, LeadsThroughTheFirstStages) {
   MasterRepository::Set(std::make_shared<MasterData>(tables));
   std::vector<uint32_t> stages;
-  for (const auto* stage = StageMaster::FindFirstStageOfStory(); stage; stage = StageMaster::FindNextStage(stage->id()))
+  for (auto stage = StageMaster::FindFirstStageOfStory(); stage; stage = StageMaster::FindNextStage(stage->id()))
     stages.push_back(stage->id());
   EXPECT_THAT(stages, testing::ElementsAreArray(TutorialStage::Ids));
   EXPECT_EQ(MasterUtil::GetConstantValue<int32_t>("minimum_retry_num"), 3);

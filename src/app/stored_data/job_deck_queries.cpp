@@ -90,7 +90,7 @@ uint64_t FirstMainFrontId(const JobDeck& deck) {
   throw engine::InvalidOperation("Main deck front does not set.");
 }
 
-std::shared_ptr<const JobDeck> CurrentJobDeck(const StoredContext& stored) {
+RecordPtr<JobDeck> CurrentJobDeck(const StoredContext& stored) {
   const auto job = CurrentJob(stored);
   if (!job || job->job_deck_idx() == 0) return nullptr;
   return FindRecordIf(stored.Get<proto::StoredJobDeck>(), [&](const JobDeck& deck) {
@@ -98,14 +98,13 @@ std::shared_ptr<const JobDeck> CurrentJobDeck(const StoredContext& stored) {
   });
 }
 
-std::shared_ptr<const JobDeck> JobDeckArea(const StoredContext& stored) {
+RecordPtr<JobDeck> JobDeckArea(const StoredContext& stored) {
   const auto arena = stored.Get<puser::Arena>();
   if (!arena || arena->job_deck_id() == 0) return CurrentJobDeck(stored);
   return FindRecord(stored.Get<proto::StoredJobDeck>(), arena->job_deck_id());
 }
 
-std::shared_ptr<const puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId,
-                                                           uint32_t groupIdx) {
+RecordPtr<puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId, uint32_t groupIdx) {
   const auto found = FindRecordIf(stored.Get<proto::StoredJobDeckGroup>(), [&](const puser::JobDeckGroup& group) {
     return group.job_id() == jobId && group.idx() == groupIdx;
   });

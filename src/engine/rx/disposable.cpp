@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/log.h"
+
 namespace engine::rx {
 
 void Disposable::Dispose() const {
@@ -9,6 +11,19 @@ void Disposable::Dispose() const {
   const auto keep = state;  // ending may drop the last copy
   const auto end = std::exchange(*keep, nullptr);
   end();
+}
+
+Guard& Guard::operator=(Guard&& other) noexcept {
+  const Guard old(std::exchange(held, std::exchange(other.held, {})));
+  return *this;
+}
+
+Guard::~Guard() {
+  try {
+    held.Dispose();
+  } catch (...) {
+    LogException(std::current_exception());  // an observer of the lock failed
+  }
 }
 
 void CompositeDisposable::Add(Disposable item) {

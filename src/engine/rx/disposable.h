@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace engine::rx {
@@ -22,6 +23,26 @@ class [[nodiscard]] Disposable {
 
  private:
   std::shared_ptr<std::function<void()>> state;
+};
+
+// A lock or suspension: released when the guard is destroyed, unless it was given to an owner first
+// (`subscriptions << std::move(guard)`).
+class [[nodiscard]] Guard {
+ public:
+  Guard() = default;  // holds nothing
+  explicit Guard(std::function<void()> release) : held(std::move(release)) {}
+  explicit Guard(Disposable held) : held(std::move(held)) {}
+  Guard(Guard&& other) noexcept : held(std::exchange(other.held, {})) {}
+  Guard& operator=(Guard&& other) noexcept;
+  ~Guard();
+
+  void Dispose() const { held.Dispose(); }
+  bool IsDisposed() const { return held.IsDisposed(); }
+  // For an owner, who releases it from now on.
+  operator Disposable() && { return std::exchange(held, {}); }
+
+ private:
+  Disposable held;
 };
 
 // Owns disposables and ends them in the order they came, at the latest when it is destroyed.

@@ -111,7 +111,12 @@ class [[nodiscard]] Observable {
   static Observable Create(std::function<void(const SinkPtr<T>&)> feed) {
     return Observable([feed = std::move(feed)](Observer<T> observer) {
       const auto sink = std::make_shared<Sink<T>>(std::move(observer));
-      feed(sink);
+      try {
+        feed(sink);
+      } catch (...) {
+        sink->Handle().Dispose();  // the subscriber gets no handle, and may be gone when the next value comes
+        throw;
+      }
       return sink->Handle();
     });
   }
@@ -184,7 +189,6 @@ class [[nodiscard]] Observable {
   // The newest value, once nothing newer came for so many whole frames or seconds.
   Observable ThrottleFrame(int frames) const;
   Observable Throttle(double seconds) const;
-  Observable ObserveOnMainThread() const;  // for sources that tell from a worker
 
   // A stream whose every value is given to `step`, which tells the new sink. Each subscriber has its own copy of
   // `step`, so a mutable lambda may count or remember.

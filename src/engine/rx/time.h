@@ -88,12 +88,4 @@ Observable<T> Observable<T>::Throttle(double seconds) const {
   return Debounce(*this, [seconds](auto run) { return FrameLoop::Current().AfterSeconds(seconds, std::move(run)); });
 }
 
-template <class T>
-Observable<T> Observable<T>::ObserveOnMainThread() const {
-  return Later(*this, [post = FrameLoop::Current().Poster()](auto run) {
-    post(std::move(run));
-    return Disposable();
-  });
-}
-
 }  // namespace engine::rx

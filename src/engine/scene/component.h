@@ -47,16 +47,19 @@ class Component : public Entity, public FieldOwner {
   virtual void Attached([[maybe_unused]] bool isCopy) {}
 
   // In this order. Each is called by the engine only, never from a constructor. An error ends the hook and is logged.
-  virtual void Created() {}    // once, when the object is first active in the hierarchy
-  virtual void Enabled() {}    // each time it becomes active and enabled
-  virtual void Started() {}    // once, before its first frame; every creation of a loaded scene comes before
-  virtual void Update();       // each frame; only classes that override it take part
-  virtual void LateUpdate();   // each frame, when everything has moved
-  virtual void FixedUpdate();  // 50 times a game second
+  virtual void Created() {}  // once, when the object is first active in the hierarchy
+  virtual void Enabled() {}  // each time it becomes active and enabled
+  virtual void Started() {}  // once, before its first frame; every creation of a loaded scene comes before
   virtual void Disabled() {}
   virtual void Destroyed() {}  // at the end of the frame in which it was told to go; its parts still answer
 
  private:
+  // Override these like the hooks above. They are private because an override must not call them: they tell the engine
+  // that the class needs no such call.
+  virtual void Update();       // each frame, after Started
+  virtual void LateUpdate();   // each frame, when everything has moved
+  virtual void FixedUpdate();  // 50 times a game second
+
   friend class SceneObject;
   friend class ComponentLife;
   friend class SceneWorld;

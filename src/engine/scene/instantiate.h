@@ -24,4 +24,30 @@ T& Instantiate(const T& original, SceneObject* parent = nullptr,
   return *detail::As<T>(&InstantiateTree(component.Object(), component, parent, keep));
 }
 
+namespace detail {
+
+inline SceneObject& ObjectOf(SceneObject& object) { return object; }
+inline SceneObject& ObjectOf(Component& component) { return component.Object(); }
+
+}  // namespace detail
+
+// Steps for a new copy, which is a scene object or a component. Each returns the copy.
+template <class T>
+T& ActivateOnInstantiated(T& copy) {
+  detail::ObjectOf(copy).SetActive(true);
+  return copy;
+}
+template <class T>
+T& FollowParentLayer(T& copy) {
+  SceneObject& object = detail::ObjectOf(copy);
+  object.SetLayer(object.Parent() ? object.Parent()->Layer() : 0, true);
+  return copy;
+}
+
+// For items of lists: an active copy on the layer of its parent, whatever the template is.
+template <class T>
+T& InstantiateChild(const T& original, SceneObject& parent) {
+  return FollowParentLayer(ActivateOnInstantiated(Instantiate(original, &parent)));
+}
+
 }  // namespace engine

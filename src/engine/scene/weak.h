@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/rx/observable.h"
+#include "engine/task/task_owner.h"
 
 namespace engine {
 
@@ -17,7 +18,7 @@ class ReplaySubject;
 }
 
 // What handles can point to: scene objects and components. Main thread only.
-class Entity {
+class Entity : public TaskOwner {
  public:
   Entity();
   virtual ~Entity();
@@ -28,8 +29,6 @@ class Entity {
   bool IsDestroyed() const { return destroyed; }
   // Tells once, when it goes or if it is gone.
   rx::Observable<rx::Unit> ObserveDestroyed();
-  // Owns what must end with it: `subscriptions << …`.
-  rx::CompositeDisposable& Subscriptions() { return subscriptions; }
 
  protected:
   void MarkDestroyed() {
@@ -38,8 +37,6 @@ class Entity {
   }
   // Tells whoever observes it and ends its subscriptions; errors are logged.
   void TellDestroyed();
-
-  rx::CompositeDisposable subscriptions;
 
  private:
   template <class T>

@@ -7,7 +7,30 @@
 
 namespace engine {
 
+namespace {
+
+// Main thread only. The frame loop owns them.
+std::vector<TaskState*>& ForgottenTasks() {
+  static std::vector<TaskState*> tasks;
+  return tasks;
+}
+
+}  // namespace
+
+void CancelForgottenTasks() {
+  while (!ForgottenTasks().empty()) {
+    TaskState* const task = ForgottenTasks().back();
+    ForgottenTasks().pop_back();
+    task->Dispose();
+  }
+}
+
+void detail::ThrowEmptyTask() {
+  throw NullReference("An empty task was awaited; test it where it may not have begun.");
+}
+
 TaskState::~TaskState() {
+  if (forgotten && !done) std::erase(ForgottenTasks(), this);
   if (frame) std::exchange(frame, nullptr).destroy();
   if (error && !errorSeen) LogException(error);
 }
@@ -51,8 +74,8 @@ void TaskState::Dispose() {
 }
 
 void TaskState::Forget() {
-  if (done) return;
-  forgotten = true;
+  if (done || std::exchange(forgotten, true)) return;
+  ForgottenTasks().push_back(this);
   FrameLoop::Current().Keep(shared_from_this());
 }
 
@@ -72,6 +95,7 @@ void TaskState::Finish(std::exception_ptr problem) {
   if (done) return;
   error = problem;
   done = true;
+  if (forgotten) std::erase(ForgottenTasks(), this);
 }
 
 void TaskState::Notify() {

@@ -10,11 +10,8 @@
 //
 // A task starts at once and runs on while what it awaits is done. Several may await one task; they go on in the frame
 // in which it ends. Whoever holds a task owns it: when the last holder lets go, it unwinds where it waits and its
-// guards release in reverse order. Forget() lets it run on its own. A failure that nobody saw is logged.
-//
-// The compiler destroys the captures of a lambda inside a co_await twice. Make the task first, then await it:
-//   const auto reading = OnWorker([file] { return ReadFile(file); });
-//   const auto content = co_await reading;
+// guards release in reverse order. Forget() lets it run on its own until the next soft reset. A failure that nobody saw
+// is logged.
 
 #pragma once
 
@@ -26,6 +23,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/checked.h"
 #include "engine/rx/disposable.h"
 
 namespace engine {
@@ -103,6 +101,8 @@ class [[nodiscard]] Wait {
 
 namespace detail {
 
+[[noreturn]] void ThrowEmptyTask();
+
 // A task's end as a wait, and its result.
 template <class T>
 class TaskAwaiter : public Wait {
@@ -156,10 +156,14 @@ class [[nodiscard]] Task {
   // Owns the task as a subscription: `subscriptions << LoadAsync().Owned()`.
   rx::Disposable Owned() const { return state->Owned(); }
 
-  detail::TaskAwaiter<T> operator co_await() const { return detail::TaskAwaiter<T>(state); }
+  detail::TaskAwaiter<T> operator co_await() const {
+    if (!state) detail::ThrowEmptyTask();
+    return detail::TaskAwaiter<T>(state);
+  }
+  std::shared_ptr<TaskState> State() const { return state; }
 
  private:
-  std::shared_ptr<TaskResult<T>> state;
+  CheckedShared<TaskResult<T>> state;
 };
 
 namespace detail {
@@ -242,5 +246,8 @@ inline Task<> Finished() {
   source.SetResult();
   return source.GetTask();
 }
+
+// Unwinds every task that runs by Forget(), the latest first.
+void CancelForgottenTasks();
 
 }  // namespace engine

@@ -107,22 +107,29 @@ void RunOnWorker(std::function<void()> work);
 
 template <class F, class R>
 Task<R> OnWorker(F work) {
-  const TaskSource<R> source;
-  RunOnWorker([source, work = std::move(work), post = FrameLoop::Current().Poster()]() mutable {
-    std::function<void()> tell;
+  struct Job {
+    F work;
+    TaskSource<R> source = {};
+    std::function<void()> tell = {};
+  };
+  auto made = std::make_shared<Job>(std::move(work));
+  const Task<R> task = made->source.GetTask();
+  RunOnWorker([job = std::move(made), post = FrameLoop::Current().Poster()]() mutable {
+    const TaskSource<R>& source = job->source;
     try {
       if constexpr (std::is_void_v<R>) {
-        work();
-        tell = [source] { source.SetResult(); };
+        job->work();
+        job->tell = [&source] { source.SetResult(); };
       } else {
-        tell = [source, result = std::make_shared<R>(work())] { source.SetResult(std::move(*result)); };
+        job->tell = [&source, result = std::make_shared<R>(job->work())] { source.SetResult(std::move(*result)); };
       }
     } catch (...) {
-      tell = [source, problem = std::current_exception()] { source.SetError(problem); };
+      job->tell = [&source, problem = std::current_exception()] { source.SetError(problem); };
     }
-    post(std::move(tell));
+    // The worker keeps no reference, so the result and the captures are destroyed on the main thread.
+    post([job = std::move(job)] { job->tell(); });
   });
-  return source.GetTask();
+  return task;
 }
 
 }  // namespace engine

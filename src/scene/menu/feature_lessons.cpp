@@ -55,7 +55,7 @@ CharacterJob::Lesson CharacterJob::MakeLesson() {
 }
 
 CharacterPortal::Lesson CharacterPortal::MakeLesson() {
-  const auto arg = GetArg<CharacterPortalArg>();
+  const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
   const auto button = arg ? ButtonOf(arg->functionalTutorialId) : Code::None;
   if (button == Code::None) return nullptr;
   const auto lesson = std::make_shared<client::Tutorial>();
@@ -69,7 +69,7 @@ CharacterPortal::Lesson CharacterPortal::MakeLesson() {
 
 engine::Task<> CharacterPortal::PostAsync(RootBehaviour& root) {
   constexpr uint32_t kWelcome = 20001;
-  const auto arg = GetArg<CharacterPortalArg>();
+  const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
   if (!arg || ButtonOf(arg->functionalTutorialId) == Code::None) ClientSurroundings().playVoice(kWelcome);
   return LessonScene::PostAsync(root);
 }
@@ -83,7 +83,7 @@ DungeonTop::DungeonTop(Visit visit) : LessonScene(std::move(visit)) {
 DungeonTop::Lesson DungeonTop::MakeLesson() {
   const auto arg = GetArg<DungeonTopHistoryBackArg>();
   if (!arg || !arg->isTutorial) return nullptr;
-  const auto* const content = master::ContentsMaster::FindContentsByContentsId(arg->viewContentId);
+  const auto content = master::ContentsMaster::FindContentsByContentsId(arg->viewContentId);
   if (!content)
     throw engine::ArgumentError(engine::Format("Content not found. content_id:{0}", arg->viewContentId), "arg");
   const auto lesson = std::make_shared<client::Tutorial>();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/task/task.h"
+#include "master/master_data.h"
 #include "proto/enum_system.pb.h"
 
 namespace pmaster {
@@ -15,9 +16,9 @@ struct TutorialContext {
   using Id = proto::FunctionalTutorialID::Enum;
 
   // The first lesson that was not begun; null when there is none. None in a party, nor before the first play is over.
-  static const pmaster::FunctionalTutorial* TryGetUnlocked();
+  static master::RowPtr<pmaster::FunctionalTutorial> TryGetUnlocked();
   // That of the player's room goes on over several visits.
-  static const pmaster::FunctionalTutorial* TryGetRorizTutorial();
+  static master::RowPtr<pmaster::FunctionalTutorial> TryGetRorizTutorial();
   static bool ShouldPlayTutorial(Id tutorial);
 
   // For screens with a lesson in pictures: done when the player has seen it, now or before.

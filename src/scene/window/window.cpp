@@ -44,6 +44,10 @@ void Window::Created() {
   subscriptions << WatchBackKey();
 }
 
+void Window::Destroyed() {
+  if (dialogs) dialogs->DisposeAll();
+}
+
 void Window::CreateChildren() {
   for (size_t i = 0; i < children.size(); ++i) {
     engine::SceneObject& layer = engine::SceneObject::Make(engine::EnumName(static_cast<Hierarchy>(i)), &Object());
@@ -100,6 +104,7 @@ void Window::ActiveMask(bool isActive) { mask->SetEnabled(isActive); }
 bool Window::IsMasked() const { return mask->IsEnabled(); }
 
 void Window::Disable() {
+  dialogs->DisposeAll();
   SetEnabled(false);
   for (const auto& layer : children) {
     if (layer != &mask->Object()) layer->SetActive(false);

@@ -60,6 +60,7 @@ class Window : public engine::Component {
 
  protected:
   void Created() override;
+  void Destroyed() override;
 
  private:
   void CreateChildren();

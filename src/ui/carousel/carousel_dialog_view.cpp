@@ -33,8 +33,9 @@ CarouselDialogView::CarouselDialogView()
 CarouselDialogView::~CarouselDialogView() = default;
 
 void CarouselDialogView::Created() {
-  subscriptions << nextButton->ObserveClick().Subscribe([this](auto) { carousel->MoveNext(); })
-                << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  subscriptions << nextButton->ObserveClick().Subscribe([this](auto) {
+    if (!carousel->IsMoving()) carousel->MoveNext();  // a new slide would start over
+  }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 
 void CarouselDialogView::SetFinished(bool isFinished) {

@@ -15,8 +15,6 @@
 namespace ui {
 namespace {
 
-rx::Disposable LockInput() { return app::SharedInteractableMask::Instance().On(app::InteractableMask::Dialog); }
-
 // Where the layout doesn't say otherwise, a dialog is a panel in the middle of the screen.
 void GiveRoom(engine::SceneObject& view) {
   auto& rectangle = engine::RectTransform::Of(view);
@@ -48,7 +46,7 @@ void BaseDialog::Show(engine::SceneObject& parent) {
   Play(InBuildSe::SubMenuOpen);
   if (!std::exchange(isSpawned, true)) Spawn(parent);
   if (!view) return;
-  const auto lock = LockInput();
+  const rx::Disposable lock = app::LockInput(app::InteractableMask::Dialog);
   subscriptions << lock;
   const auto showing = builder->animation->show(*view);
   subscriptions << showing.OnDone([this, lock] { HandleShowed(lock); }) << showing.Owned();
@@ -87,7 +85,8 @@ void BaseDialog::Close() {
     return Dispose();
   }
   Play(InBuildSe::SubMenuClose);
-  subscriptions << LockInput();
+  isClosing = true;
+  subscriptions << app::LockInput(app::InteractableMask::Dialog);
   const auto closing = builder->animation->close(*view);
   subscriptions << closing.OnDone([this] { HandleClosed(); }) << closing.Owned();
 }
@@ -99,9 +98,10 @@ void BaseDialog::HandleClosed() {
 }
 
 void BaseDialog::RunAndClose(const std::function<void()>& action) {
+  if (std::exchange(isClosing, true)) return;
   const auto keep = shared_from_this();
-  if (const auto run = action) run();  // a copy, since it may change what it is kept in
-  Close();
+  if (const auto run = action) engine::RunContained(run);  // a copy, since it may change what it is kept in
+  if (!isDisposed) Close();                                // the action may have left the scene
 }
 
 void BaseDialog::ChangeParent(engine::SceneObject& parent) {

@@ -28,7 +28,6 @@
 #include "realtime/service/multiplay_manager.h"
 #include "scene/args/tutorial_sequence_arg.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
 #include "ui/indicators/loading_gauge_views.h"
 #include "ui/indicators/loading_progress.h"
 #include "ui/marquee/general_marquee.h"
@@ -96,7 +95,7 @@ void RequestFile(uint32_t id) {
 
 // News about others would only disturb a beginner.
 void SuspendMarqueeUntilTutorialIsDone() {
-  const auto suspension = ui::GeneralMarquee::Instance().Suspend();
+  const rx::Disposable suspension = ui::GeneralMarquee::Instance().Suspend();
   StoredContext::Instance()
       .ObserveStoredData<puser::Player>()
       .Where([](const auto& player) { return app::IsTutorialDone(*player); })
@@ -127,7 +126,7 @@ Task<> LoadingRootBehaviour::StartAsync(scene::Scene& scene) {
                      Disabled();
                      Suspend("quit");
                    });
-  scene.Subscriptions() << LoadAsync(scene, arg && arg->type == scene::LoadingArg::LoadingType::DownloadOnly).Owned();
+  scene.RunOrLeave(LoadAsync(scene, arg && arg->type == scene::LoadingArg::LoadingType::DownloadOnly));
   return engine::Finished();
 }
 
@@ -196,16 +195,12 @@ Task<> LoadingRootBehaviour::WaitForSpace(uint64_t bytes) {
   const auto needed = static_cast<int64_t>((bytes + kMegabyte - 1) / kMegabyte) + kReservedMegabytes;
   while (FreeMegabytes() < needed) {
     actionLog->SendStep(Step::DownloadDiskFull);
-    const auto notice = ui::OpenOk(Term("Dialog/FileDLInsufficientSpace", needed), Term("Retry"));
-    co_await ui::UntilClosed(notice);
+    co_await ui::Inform(Term("Dialog/FileDLInsufficientSpace", needed), Term("Retry"));
   }
 }
 
 Task<bool> LoadingRootBehaviour::ConfirmDownload(uint64_t bytes) {
-  bool isConfirmed = false;
-  const auto confirm = [&isConfirmed] { isConfirmed = true; };
-  const auto question = ui::OpenOkCancel(Term("Dialog/FileDLMessage", ConvertToHumanSize(bytes)), confirm);
-  co_await ui::UntilClosed(question);
+  const bool isConfirmed = co_await ui::Confirm(Term("Dialog/FileDLMessage", ConvertToHumanSize(bytes)));
   if (isConfirmed) actionLog->SendStep(Step::DownloadConfirmed);
   co_return isConfirmed;
 }
@@ -286,7 +281,7 @@ Task<> LoadingRootBehaviour::LoginAsync(PlayerPtr player) {
     engine::LogException(std::current_exception());
     isRefused = true;
   }
-  // The player was told why; other failures lead back to the title by themselves.
+  // The player was told why; the router deals with other failures.
   if (isRefused) co_return scene::Transition::Next("title");
   co_await EnterGame(player);
 }
