@@ -19,7 +19,7 @@
 namespace support {
 
 inline std::string Constant(const std::string& key, const std::string& value) {
-  return engine::Format(" constant {{ key: '{0}' value: '{1}' open_date: '1' close_date: 'F0000000' }} ", key, value);
+  return engine::Format(" constant {{ key: '{0}' value: '{1}' }} ", key, value);
 }
 
 // Parts of a delta. Several may be joined with +.

@@ -103,7 +103,7 @@ TEST_F(ItemsTest, FragmentsFindTheirExchange) {
             exchange { id: 12 exchange_material_group_id: 3 exchange_result_group_id: 2 event_id: 1 }
             exchange { id: 13 exchange_material_group_id: 4 exchange_result_group_id: 2 })");
   const engine::LogCapture log;
-  const auto* exchange = FragmentExchangeRepository::FindByFragmentItemId(1);
+  const auto exchange = FragmentExchangeRepository::FindByFragmentItemId(1);
   ASSERT_TRUE(exchange);
   EXPECT_EQ(exchange->cost->quantity, 1000u);
   EXPECT_EQ(exchange->materials.size(), 1u);

@@ -12,7 +12,7 @@ namespace character {
 
 struct JobInfo {
   static master::List<pmaster::Job> Jobs();
-  static const pmaster::Job* Get(uint32_t jobId);  // null unless it is open
+  static engine::Checked<const pmaster::Job> Get(uint32_t jobId);  // null unless it is open
   static bool Enable(uint32_t jobId) { return Get(jobId) != nullptr; }
 };
 

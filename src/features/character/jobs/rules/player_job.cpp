@@ -66,7 +66,7 @@ std::vector<PlayerJob::UnlockCriteria> PlayerJob::UnlockCriterias() const {
   return criteria;
 }
 
-std::shared_ptr<const puser::Job> PlayerJob::Status() const {
+engine::CheckedShared<const puser::Job> PlayerJob::Status() const {
   return app::FindRecord(app::StoredContext::Instance().Get<proto::StoredJob>(), JobId());
 }
 

@@ -49,7 +49,7 @@ class PlayerJob {
   std::vector<UnlockCriteria> UnlockCriterias() const;
 
   // ---- the player's progress; all numbers are 0 for a job that isn't learned
-  std::shared_ptr<const puser::Job> Status() const;
+  engine::CheckedShared<const puser::Job> Status() const;
   bool HasLearned() const { return Status() != nullptr; }
   bool CanLearn() const;  // by the unlock criteria alone
   bool IsCurrentJob() const;

@@ -12,7 +12,7 @@
 
 namespace common {
 
-const AssignmentDefinition* AssignmentDefinitionRepositoryBase::Find(uint32_t id) const {
+engine::Checked<const AssignmentDefinition> AssignmentDefinitionRepositoryBase::Find(uint32_t id) const {
   const auto* entry = entries.Find(id);
   return entry ? &entry->Definition() : nullptr;
 }

@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/checked.h"
 #include "engine/collections/ordered_map.h"
 #include "features/common/rewards/rules/assignment.h"
 
@@ -18,7 +19,7 @@ namespace common {
 
 class AssignmentDefinitionRepositoryBase {
  public:
-  const AssignmentDefinition* Find(uint32_t id) const;  // null when no row has the id
+  engine::Checked<const AssignmentDefinition> Find(uint32_t id) const;  // null when no row has the id
   std::vector<uint32_t> GetAllIds() const;              // in table order; builds nothing
   std::vector<const AssignmentDefinition*> GetAll() const;
 

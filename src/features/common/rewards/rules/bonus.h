@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/checked.h"
 #include "assets/loaders/asset_path.h"
 #include "engine/values/color.h"
 #include "proto/enum_battle.pb.h"
@@ -86,9 +87,9 @@ struct Bonus {
   bool displayPickupIconFlag = false;  // set by the gacha result
 
   // The master row of its kind; the others are null.
-  const pmaster::Item* item = nullptr;
-  const pmaster::Equipment* equipment = nullptr;
-  const pmaster::Rune* rune = nullptr;
+  engine::Checked<const pmaster::Item> item;
+  engine::Checked<const pmaster::Equipment> equipment;
+  engine::Checked<const pmaster::Rune> rune;
 };
 
 using Bonuses = std::vector<Bonus>;

@@ -111,7 +111,7 @@ uint32_t Exchange::PossessionCount() const {
 }
 
 bool Exchange::IsPossessionCountConsideration() const {
-  const auto* item = TargetItemMaster();
+  const auto item = TargetItemMaster();
   return item && item->type() == proto::ItemCategory::RorizItem;
 }
 

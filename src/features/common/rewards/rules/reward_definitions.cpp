@@ -30,7 +30,7 @@ Bonuses ToBonuses(const RewardGroupDefinition& group) {
   return bonuses;
 }
 
-const RewardGroupDefinition* RewardRepositoryByMaster::FindGroupById(uint32_t groupId) {
+engine::Checked<const RewardGroupDefinition> RewardRepositoryByMaster::FindGroupById(uint32_t groupId) {
   if (groupId == 0) {
     engine::LogWarning(engine::Format("Invalid reward group id:{0}.", groupId));
     return nullptr;
@@ -54,7 +54,7 @@ std::optional<RankingRewardMapDefinition> RankingRewardRepositoryByMaster::FindM
   RankingRewardMapDefinition bands;
   for (const auto* row : master::SortedBy<&pmaster::RankingReward::seq_id>(rows)) {
     if (rankingType && row->ranking_type() != *rankingType) continue;
-    const auto* group = RewardRepositoryByMaster::FindGroupById(row->reward_group_id());
+    const auto group = RewardRepositoryByMaster::FindGroupById(row->reward_group_id());
     if (!group) continue;
     if (row->lower() < row->upper())
       engine::LogError(engine::Format("Ranking reward has an inverted range. id={0}, seq_id={1}.", mapId, row->seq_id()));

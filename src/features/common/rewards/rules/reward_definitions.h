@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/checked.h"
 #include "features/common/rewards/rules/bonus.h"
 #include "master/queries/rewards.h"
 
@@ -32,7 +33,7 @@ Bonuses ToBonuses(const RewardGroupDefinition& group);
 class RewardRepositoryByMaster {
  public:
   // Null, with a warning, for id 0. A group without rows is empty.
-  static const RewardGroupDefinition* FindGroupById(uint32_t groupId);
+  static engine::Checked<const RewardGroupDefinition> FindGroupById(uint32_t groupId);
 
  private:
   std::unordered_map<uint32_t, RewardGroupDefinition> rewardGroupsById;

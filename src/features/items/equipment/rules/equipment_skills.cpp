@@ -1,10 +1,10 @@
 #include "features/items/equipment/rules/equipment_skills.h"
 
+#include "app/stored_data/equipment_queries.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
-#include "features/items/equipment/rules/equipment_slots.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/skills.h"
@@ -29,7 +29,7 @@ std::vector<character::PassiveSkillDescription> DescribeSkills(const pmaster::Eq
 }  // namespace
 
 std::vector<EquipmentActiveSkill> EquipmentActiveSkill::Create(const puser::Equipment& equipment) {
-  const auto levels = GetSkillLevels(equipment);
+  const auto levels = app::GetSkillLevels(equipment);
   const uint32_t maxLevel = master::WeaponSkillLvMaster::FindMaxLevel(equipment.equipment_id());
   std::vector<EquipmentActiveSkill> skills;
   for (size_t slot = 0; slot < levels.size(); ++slot) {

@@ -1,5 +1,6 @@
 #include "features/items/equipment/rules/equipment_slots.h"
 
+#include "app/stored_data/equipment_queries.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "master/queries/equipment.h"
 #include "master/queries/runes.h"
@@ -72,17 +73,13 @@ bool HasParamOption(const puser::Equipment& equipment) {
   return GetParamOptions(equipment) != std::array<uint32_t, 3>{};
 }
 
-std::array<uint32_t, 3> GetSkillLevels(const puser::Equipment& equipment) {
-  return {equipment.weapon_skill_level1(), equipment.weapon_skill_level2(), equipment.weapon_skill_level3()};
-}
-
 std::array<float, 3> GetSkillCorrectionRates(const puser::Equipment& equipment) {
   return {equipment.weapon_skill_correction_rate1(), equipment.weapon_skill_correction_rate2(),
           equipment.weapon_skill_correction_rate3()};
 }
 
 bool HasWeaponSkill(const puser::Equipment& equipment) {
-  return GetSkillLevels(equipment) != std::array<uint32_t, 3>{};
+  return app::GetSkillLevels(equipment) != std::array<uint32_t, 3>{};
 }
 
 }  // namespace items

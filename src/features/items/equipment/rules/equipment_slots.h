@@ -6,6 +6,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/checked.h"
 #include "features/items/equipment/rules/rune_table.h"
 #include "proto/enum_item.pb.h"
 
@@ -36,8 +37,8 @@ std::optional<int> GetRuneSlotIndex(const puser::Equipment& equipment, proto::Ru
 // A slot as the detail panels show it.
 struct EquipmentRune {
   proto::RuneSlotType::Enum slotType = proto::RuneSlotType::None;
-  std::shared_ptr<const puser::Rune> userRune;  // both null when the slot is empty or its rune unknown
-  const pmaster::Rune* masterRune = nullptr;
+  engine::CheckedShared<const puser::Rune> userRune;  // both null when the slot is empty or its rune unknown
+  engine::Checked<const pmaster::Rune> masterRune;
 
   static std::array<EquipmentRune, kRuneSlotCount> Create(const puser::Equipment& equipment,
                                                           const pmaster::Equipment& master, const RuneTable& runes);
@@ -46,7 +47,7 @@ struct EquipmentRune {
 std::array<uint32_t, 3> GetParamOptions(const puser::Equipment& equipment);  // 0 where it has none
 bool HasParamOption(const puser::Equipment& equipment);
 
-std::array<uint32_t, 3> GetSkillLevels(const puser::Equipment& equipment);  // 0 where it has none
+// Their levels are app::GetSkillLevels.
 std::array<float, 3> GetSkillCorrectionRates(const puser::Equipment& equipment);
 bool HasWeaponSkill(const puser::Equipment& equipment);
 

@@ -30,7 +30,7 @@ LightweightEquipment::LightweightEquipment(const pmaster::Equipment& master, Use
     : master(&master), user(std::move(user)) {}
 
 const EquipmentPtr& LightweightEquipment::Empty() {
-  static const EquipmentPtr empty(new LightweightEquipment);
+  static const EquipmentPtr empty = std::shared_ptr<LightweightEquipment>(new LightweightEquipment);
   return empty;
 }
 

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/checked.h"
 #include "features/items/equipment/rules/rune_table.h"
 #include "proto/enum_item.pb.h"
 
@@ -26,7 +27,7 @@ struct Bonus;
 namespace items {
 
 class LightweightEquipment;
-using EquipmentPtr = std::shared_ptr<const LightweightEquipment>;
+using EquipmentPtr = engine::CheckedShared<const LightweightEquipment>;
 using EquipmentList = std::vector<EquipmentPtr>;
 
 class LightweightEquipment {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/checked.h"
 #include "proto/enum_item.pb.h"
 
 namespace character {
@@ -50,7 +51,7 @@ class LightweightRune {
   mutable uint64_t acquiredAt = 0;
 };
 
-using RunePtr = std::shared_ptr<const LightweightRune>;
+using RunePtr = engine::CheckedShared<const LightweightRune>;
 using RuneList = std::vector<RunePtr>;
 
 // Material runes have no stats; they are consumed to grow other runes.

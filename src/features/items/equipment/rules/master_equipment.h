@@ -37,7 +37,7 @@ struct MasterEquipment {
   assets::AssetPath iconAssetPath;
   engine::Color backgroundColor;
   master::Rows<pmaster::EquipmentVariationColor> selectableColorList;
-  const pmaster::EquipmentRecycle* recycleMaster;
+  master::RowPtr<pmaster::EquipmentRecycle> recycleMaster;
   master::Rows<pmaster::EquipmentSpecialEffectEnhanceGroup> specialEffectEnhanceGroupMasterList;
 };
 

@@ -11,7 +11,7 @@
 
 namespace items {
 
-std::shared_ptr<const puser::Equipment> FindUserEquipment(uint64_t id) {
+engine::CheckedShared<const puser::Equipment> FindUserEquipment(uint64_t id) {
   return app::FindRecord(app::StoredContext::Instance().Get<proto::StoredEquipment>(), id);
 }
 

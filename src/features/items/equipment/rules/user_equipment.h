@@ -19,7 +19,7 @@ class Equipment;
 namespace items {
 
 // Empty for id 0 and for what the player doesn't own.
-std::shared_ptr<const puser::Equipment> FindUserEquipment(uint64_t id);
+engine::CheckedShared<const puser::Equipment> FindUserEquipment(uint64_t id);
 
 // Throws KeyNotFound when the master data lacks the row.
 const pmaster::Equipment& MasterOf(const puser::Equipment& equipment);

@@ -17,7 +17,7 @@ const FragmentExchangeRepository::ByItemId& FragmentExchangeRepository::FindAll(
   return master::MasterRepository::Derived<FragmentExchangeRepository>().exchanges;
 }
 
-const FragmentExchange* FragmentExchangeRepository::FindByFragmentItemId(uint32_t itemId) {
+engine::Checked<const FragmentExchange> FragmentExchangeRepository::FindByFragmentItemId(uint32_t itemId) {
   const auto* exchange = FindAll().Find(itemId);
   return exchange && exchange->materials.size() <= 2 && exchange->results.size() == 1 ? exchange : nullptr;
 }

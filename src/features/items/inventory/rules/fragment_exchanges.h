@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/checked.h"
 #include "engine/collections/ordered_map.h"
 #include "features/common/rewards/rules/bonus.h"
 
@@ -30,7 +31,7 @@ class FragmentExchangeRepository {
 
   static const ByItemId& FindAll();
   // Null too for an exchange that the dialog can't show: more than two materials, or several results.
-  static const FragmentExchange* FindByFragmentItemId(uint32_t itemId);
+  static engine::Checked<const FragmentExchange> FindByFragmentItemId(uint32_t itemId);
 
  private:
   void Add(const pmaster::Exchange& row);

@@ -29,8 +29,6 @@ enum class InventoryCategory : uint32_t {
   Inheritance,
 };
 
-inline constexpr uint32_t kInventoryCategoryCount = static_cast<uint32_t>(InventoryCategory::Inheritance) + 1;
-
 // The lock that an icon shows.
 enum class Protection { Inactivated = 0, Activated = 1 };
 

@@ -118,7 +118,7 @@ void LightweightInventory::FollowItems(const app::StoredContext& stored) {
   });
 }
 
-// The one exception: a delta doesn't say which stack a deleted rune was in, so runes are recounted.
+// A delta doesn't say which stack a deleted rune was in, so runes are recounted.
 void LightweightInventory::FollowRunes(const app::StoredContext& stored) {
   const uint32_t stackLimit = StackedRuneInventory::StackLimit();
   subscriptions << stored.ObserveStoredData<proto::StoredRune>().Subscribe([this, stackLimit](const auto& runes) {

@@ -1,4 +1,4 @@
-// How full the player's three storages are. Counts follow the deltas of the stored data; nothing is recounted.
+// How full the player's three storages are. Item and equipment counts follow the deltas of the stored data.
 //
 //   const LightweightInventory inventory(stored);
 //   if (inventory.Character().IsMax()) …
@@ -16,7 +16,6 @@ class StoredContext;
 }  // namespace app
 namespace puser {
 class Equipment;
-class Item;
 }  // namespace puser
 
 namespace items {

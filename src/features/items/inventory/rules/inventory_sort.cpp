@@ -22,7 +22,7 @@ uint64_t RuneKey(std::span<const RunePtr> runes, SortCondition condition) {
     case SortCondition::Rank:
       return first.Master().rarity();
     case SortCondition::Lock:
-      return std::ranges::count_if(runes, &LightweightRune::IsProtected);
+      return std::ranges::count_if(runes, [](const RunePtr& rune) { return rune->IsProtected(); });
     case SortCondition::ItemType:
       return first.Master().type();
     case SortCondition::MasterId:

@@ -38,7 +38,7 @@ ItemRepository::ItemRepository(const app::StoredContext& stored) {
     if (change.replacesAll) items.Clear();
     for (const uint32_t id : change.removed) items.Remove(id);
     for (const auto& record : change.put) {
-      const auto* item = MasterItemRepository::Find(record->item_id());
+      const auto item = MasterItemRepository::Find(record->item_id());
       if (!item) continue;
       const auto acquired = app::AppDateTime::TryParseDateTime(record->acquired_at());
       items.Set(item->id, {item, record->quantity(), acquired.value_or(engine::DateTime())});

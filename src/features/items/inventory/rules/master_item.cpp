@@ -65,7 +65,7 @@ bool MasterItem::IsSell() const {
 std::string MasterItem::QuantityToString(uint32_t quantity) { return engine::Format("{0:#,#}", quantity); }
 std::string MasterItem::QuantityValidZeroToString(uint32_t quantity) { return engine::Format("{0:#,0}", quantity); }
 
-const MasterItem* MasterItemRepository::Find(uint32_t id) {
+engine::Checked<const MasterItem> MasterItemRepository::Find(uint32_t id) {
   const auto row = master::ItemMaster::FindById(id);
   if (!row) {
     engine::LogError(engine::Format("Master item(id={0}) not found.", id));

@@ -5,6 +5,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/checked.h"
 #include "assets/loaders/asset_path.h"
 #include "proto/enum_item.pb.h"
 
@@ -42,7 +43,7 @@ struct MasterItem {
 class MasterItemRepository {
  public:
   // Null, with a logged error, when the master data lacks the row.
-  static const MasterItem* Find(uint32_t id);
+  static engine::Checked<const MasterItem> Find(uint32_t id);
 
  private:
   std::unordered_map<uint32_t, MasterItem> cache;
