@@ -30,7 +30,7 @@ struct ExchangeTest : PlayerDataTest {
 
   ExchangeTest() {
     Master(R"(item { id: 1 max_stack: 99 } item { id: 2 max_stack: 99 } item { id: 3 type: 36 max_stack: 1 }
-              equipment { id: 1 equipment_category: 1 } equipment { id: 6 equipment_category: 6 }
+              equipment { id: 1 equipment_category: 1 } equipment { id: 6 equipment_category: 6 } vip { rank: 0 }
               exchange_group { id: 1 target_type: 1 target_id: 1 quantity: 3 }
               exchange_group { id: 1 target_type: 4 quantity: 2 }
               exchange_group { id: 2 target_type: 1 target_id: 2 quantity: 5 }

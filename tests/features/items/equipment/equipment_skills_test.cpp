@@ -17,13 +17,14 @@ struct EquipmentSkillsTest : PlayerDataTest {
               weapon_skill_lv { equipment_id: 1 lv: 1 active_skill_id_slot1: 11 active_skill_id_slot3: 31 }
               weapon_skill_lv { equipment_id: 1 lv: 2 active_skill_id_slot1: 12 active_skill_id_slot3: 32 }
               active_skill { id: 12 active_skill_group_id: 1 } active_skill { id: 31 active_skill_group_id: 1 }
-              active_skill_group { id: 1 }
+              active_skill_group { id: 1 } equipment_passive_skill { equipment_id: 2 }
+              enhancement_rank { equipment_category: 1 } equipment_liberation { equipment_id: 2 }
               rune { id: 1 type: 1 rarity: 1 } rune_rarity { rarity: 1 }
               rune_passive_skill { rune_id: 1 min_lv: 1 passive_skill_id_1: 1 }
               rune_passive_skill { rune_id: 1 min_lv: 2 passive_skill_id_1: 2 }
-              target_param { id: 1 op_type: 1 }
-              passive_skill { id: 1 type: 1 target_param: 1 op_type: 1 op_value: 100 }
-              passive_skill { id: 2 type: 1 target_param: 1 op_type: 1 op_value: 250 })");
+              target_param { id: 2 op_type: 1 } text_lang { id: 1002 text: 'HP' }
+              passive_skill { id: 1 type: 1 target_param: 2 op_type: 1 op_value: 100 }
+              passive_skill { id: 2 type: 1 target_param: 2 op_type: 1 op_value: 250 })" + Constant("sub_equipment_effect_rate", "0.1"));
   }
 };
 
@@ -49,7 +50,7 @@ TEST_F(EquipmentSkillsTest, CachedStatsFollowThePieceAndItsRunes) {
 
 TEST_F(EquipmentSkillsTest, ARuneRewardListsItsStatsAtLevelOne) {
   EXPECT_EQ(common::BonusFactory::Create({common::BonusType::Rune, 1}).Description(),
-            character::Localize(character::Parameter::Hp) + "  +100");
+            "HP  +100");
 }
 
 }  // namespace
