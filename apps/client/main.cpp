@@ -10,11 +10,13 @@
 
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
+#include "engine/drawing/font.h"
 #include "engine/drawing/picture.h"
 #include "engine/drawing/screenshot.h"
 #include "engine/drawing/window.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/sound/sound_output.h"
 #include "engine/text/format.h"
 #include "game/game.h"
 #include "journey/walker.h"
@@ -97,9 +99,11 @@ int main(int argc, char** argv) try {
   engine::UseLinuxServices(engine::AppServices());
   engine::CameraDrawing() = engine::DrawIntoTarget;
   if (!options.size.empty()) UseDisplay(options.size);
+  const engine::ScreenFont font;
   engine::FrameLoop loop(std::chrono::system_clock::now);
   if (options.picture.empty() && engine::Window::IsPossible()) {
     engine::Window window("Client");
+    const engine::SoundOutput sound;
     options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
     Run(loop, window);
   } else if (options.picture.empty() && options.screen.empty()) {

@@ -84,6 +84,11 @@ void Walker::Press(std::string_view name) {
   engine::simulation::Press(button->Object());
 }
 
+void Walker::Wait(double seconds) {
+  const auto now = [] { return engine::FrameLoop::Current().Time().unscaled; };
+  WaitUntil([&now, end = now() + seconds] { return now() >= end; });
+}
+
 void Walker::WaitUntil(const std::function<bool()>& done) {
   constexpr std::chrono::seconds kPatience(20);
   for (const auto start = Time::now(); !done(); Step()) {

@@ -33,6 +33,8 @@ class Walker {
   void GoOn();
   // Waits for one button, by its name.
   void Press(std::string_view name);
+  // Lets that much game time pass.
+  void Wait(double seconds);
 
   std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the road
   // Moves the client by a frame: for whoever looks at that more closely.

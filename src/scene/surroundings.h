@@ -33,11 +33,6 @@ struct Surroundings {
   }
 
   // ---- sound
-  Action initializeSound = Nothing;
-  Action loadInBuildSounds = Nothing;
-  Action unloadSounds = Nothing;  // stops the music; the built-in ones stay
-  Action playOkSound = Nothing;
-  Action playSelectSound = Nothing;
   std::function<void(uint32_t cue)> playVoice = [](uint32_t) {};
 
   // ---- the realtime service

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
+#include "engine/ui/input.h"
 #include "game/game.h"
 #include "scene/args/battle_resume_scene_args.h"
 #include "scene/args/intro_sequence_arg.h"
@@ -12,6 +13,7 @@
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
 #include "scene/window/elements.h"
+#include "scene/window/tap_effect.h"
 #include "support/expected_error.h"
 #include "support/master.h"
 #include "support/scene_client.h"
@@ -71,6 +73,24 @@ TEST(Client, HearsOfTheOutsideFromItsStart) {
   EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
   journey.Go([&] { journey.services.links->received.OnNext("http://transition/homebranch"); });
   EXPECT_EQ(journey.Way(), "field_normal") << "that is where home is";
+}
+
+TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
+  support::SceneClient journey;
+  const auto isPlaying = [] {
+    const auto effects = scene::Window::Instance().Object().GetAllInChildren<scene::TapEffectView>();
+    return std::ranges::any_of(effects, &scene::TapEffectView::IsPlaying);
+  };
+  game::Start();
+  for (int start = 0; start < 2; ++start) {
+    journey.Arrive("title");
+    EXPECT_FALSE(isPlaying());
+    engine::Input::Current().PointerDown(0, {400, 300});
+    journey.loop.Step();
+    EXPECT_TRUE(isPlaying());
+    engine::Input::Current().PointerUp(0, {400, 300});
+    scene::SoftReset::Exec();
+  }
 }
 
 // What scenes can't do without.

@@ -21,7 +21,7 @@
 
 namespace {
 
-enum class Fault { Refusal, Exception };
+enum class Fault { Refusal, RefusalThatDoesNotWait, Exception };
 enum class Place { Start, Click };
 
 class FaultyScreen : public scene::RootBehaviour {
@@ -77,8 +77,9 @@ TEST_P(ScreenFailures, LeaveSomethingToPress) {
   FaultyScreen::attempts = FaultyScreen::successes = 0;
   engine::Scenes::Register("shop", [] { engine::Build<FaultyScreen>(); });
   world.Server().On("/faulty/buy", [fault](const loopback::HttpCall& call) {
-    auto answer = world::GameWorld::Refuses("level: 3 msg: 'Not enough coins.'");
-    if (fault == Fault::Refusal && call.number == 1) return answer;
+    const std::string level = fault == Fault::Refusal ? "level: 3" : "level: 8";
+    auto answer = world::GameWorld::Refuses(level + " msg: 'Not enough coins.'");
+    if (fault != Fault::Exception && call.number == 1) return answer;
     return loopback::HttpAnswer{.headers = answer.headers};
   });
   std::optional<support::ExpectedError> error;
@@ -91,7 +92,7 @@ TEST_P(ScreenFailures, LeaveSomethingToPress) {
     scene::Transition::Jump("shop");
   } else {
     player.Press("buy");
-    if (fault == Fault::Refusal) player.Press("positiveButton");
+    if (fault != Fault::Exception) player.Press("positiveButton");
     ExpectFreeAt("shop");
     EXPECT_EQ(FaultyScreen::successes, 0);
     player.Press("buy");
@@ -101,7 +102,8 @@ TEST_P(ScreenFailures, LeaveSomethingToPress) {
 }
 
 INSTANTIATE_TEST_SUITE_P(InAScreen, ScreenFailures,
-                         testing::Combine(testing::Values(Fault::Refusal, Fault::Exception),
+                         testing::Combine(testing::Values(Fault::Refusal, Fault::RefusalThatDoesNotWait,
+                                                          Fault::Exception),
                                           testing::Values(Place::Start, Place::Click)));
 
 TEST_F(ScreenFailure, ASceneThatCannotBeBuiltLeadsHome) {

@@ -157,10 +157,11 @@ void RefListField::Build(const PartBuilder& builder) {
   if (builder.IsLeftOut(*this)) return;
   if (from != Made) return builder.run.links.push_back([this, builder] { GatherBelow(builder.object); });
   const Layout layout = builder.Of(*this);
-  const size_t size = CountOf(layout, count);
+  // One record holds for all of them.
+  const size_t size = CountOf(layout.IsRecord() ? layout["@count"] : layout, count);
   for (size_t i = 0; i < size; ++i) {
-    const bool isNone = layout[i].IsNone();
-    targets.push_back(isNone ? nullptr : Make(builder, builder.NameOf(*this) + '.' + std::to_string(i), layout[i]));
+    const Layout each = layout.IsRecord() ? layout : layout[i];
+    targets.push_back(each.IsNone() ? nullptr : Make(builder, builder.NameOf(*this) + '.' + std::to_string(i), each));
   }
 }
 
@@ -174,7 +175,7 @@ void RefListField::KeepParts() {
 }
 
 void RefListField::ListMissing(const std::string& path, std::vector<std::string>& missing) const {
-  if (!IsOptional() && targets.empty()) missing.push_back(path);
+  if (!IsOptional() && count > 0 && targets.empty()) missing.push_back(path);
 }
 
 Entity* RefListField::Find(std::string_view rest) const {

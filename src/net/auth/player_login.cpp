@@ -34,9 +34,9 @@ realtime::MultiplayView& View() { return *realtime::RealtimeClient::Current().Se
 Task<> ConnectRealtime(uint64_t playerId) {
   try {
     co_await engine::EndOf(MultiplayManager::InitialConnect(playerId, ProtoHttpConfig::GetSessionId()));
-  } catch (const realtime::OverRetryException&) {
+  } catch (const realtime::OverRetryException& problem) {
     View().ShowOverRetry();
-    throw;
+    throw engine::Cancelled(problem.what());
   }
   const auto& limit = LoginServices::Current().maxRealtimePlayers;
   const bool isFull = co_await engine::LastOf(MultiplayManager::TryDisconnectIfMaxCcuReached(limit ? limit() : 0));

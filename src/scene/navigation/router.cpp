@@ -111,7 +111,9 @@ engine::Task<> Router::EnterAsync(std::shared_ptr<Scene> next) {
 engine::Task<> Router::RecoverAsync(std::exception_ptr problem) {
   try {
     co_await net::ReportFailure(problem);
-    co_await engine::NextFrame();  // a refusal may name a scene of its own
+    // Some refusals leave their message open, and some name a scene of their own.
+    co_await engine::FirstOf(Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
+    co_await engine::NextFrame();
     if (histories.size() > 1) co_return MoveTo({State::Back});
     if (hasBeenHome && histories.back()->name != kHome) co_return MoveTo({State::Next, kHome});
   } catch (...) {

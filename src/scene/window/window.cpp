@@ -25,7 +25,9 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
 
 }  // namespace
 
-Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": [0, 0, 0, 0.6] })"}) {}
+Window::Window()
+    : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}),
+      tapEffect(this, "tapEffect") {}
 Window::~Window() = default;
 
 bool Window::Exists() { return static_cast<bool>(current); }
@@ -64,6 +66,7 @@ void Window::CreateChildren() {
   backdrop.Object().SetActive(false);
   dialogs = std::make_unique<DialogRoot>(layer, backdrop.Object());
   tapEffects = std::make_unique<TapEffectRoot>(GetChild(Hierarchy::TapEffect));
+  tapEffects->CreateCache(*tapEffect);
 }
 
 void Window::RequestDialog(const std::shared_ptr<IDialog>& dialog) {

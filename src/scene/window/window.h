@@ -24,6 +24,7 @@ class IGeneralUI;
 class IIndicatorUI;
 class ITutorial;
 class TapEffectRoot;
+class TapEffectView;
 
 class Window : public engine::Component {
  public:
@@ -66,6 +67,7 @@ class Window : public engine::Component {
   void CreateChildren();
 
   engine::Template<engine::Image> blind;
+  engine::Template<TapEffectView> tapEffect;
   std::array<engine::Weak<engine::SceneObject>, 6> children;
   engine::Weak<engine::Image> mask;
   std::unique_ptr<DialogRoot> dialogs;

@@ -4,24 +4,23 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "engine/ui/plate.h"
 #include "engine/ui/rect_transform.h"
+#include "ui/layout_components.h"
 #include "ui/sounds/in_build_se.h"
-#include "ui/tweens/tween_invoker_for_window.h"
 
 namespace ui {
 namespace {
 
-// Where the layout doesn't say otherwise, a dialog is a panel in the middle of the screen.
+// A view whose layout doesn't place it gets the dialog frame, with its parts in a column and its buttons last.
 void GiveRoom(engine::SceneObject& view) {
-  auto& rectangle = engine::RectTransform::Of(view);
-  if (rectangle.Place() != engine::RectPlace()) return;
-  rectangle.SetPlace({{0.22f, 0.2f}, {0.78f, 0.8f}, {0.5f, 0.5f}, {0, 0}, {0, 0}});
-  view.GetOrAdd<engine::Plate>();
-  view.GetOrAdd<TweenInvokerForWindow>();
+  if (engine::RectTransform::Of(view).Place() != engine::RectPlace()) return;
+  RegisterLayoutComponents();
+  engine::ApplyStyle(view, "dialog");
+  if (engine::SceneObject* const buttons = view.Child("buttons")) buttons->MoveToFront();
 }
 
 }  // namespace

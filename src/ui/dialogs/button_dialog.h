@@ -25,7 +25,6 @@
 
 namespace engine {
 class Button;
-class HorizontalLayoutGroup;
 class Text;
 }  // namespace engine
 
@@ -59,7 +58,7 @@ class ButtonDialogView : public engine::Component, public IDialogView {
   };
   Parts Find(BackKeyButton button) const;
 
-  engine::Ref<engine::HorizontalLayoutGroup> buttons;
+  engine::Ref<engine::SceneObject> buttons;
   engine::Ref<engine::Button> negativeButton;
   engine::Ref<engine::Text> negativeButtonText;
   engine::Ref<engine::Button> neutralButton;

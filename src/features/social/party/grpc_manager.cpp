@@ -66,7 +66,7 @@ Task<> GrpcManager::Initialize() {
   const bool isConnected = co_await connecting;
   if (!isConnected) {
     view->ShowOverRetry();
-    throw engine::InvalidOperation("The party service can't be reached.");
+    throw engine::Cancelled("The party service can't be reached.");
   }
   ListenToNotices();
   isInitialized = true;
