@@ -65,7 +65,8 @@ const AdvertisementLink* FindLink(proto::AdvertisingType::Enum type) {
       {Type::DungeonAbyss, Content::LoopQuest, "dungeon_abyss"},
       {Type::DungeonWeekMonster, Content::DailyQuest, "dungeon_weekmonster"},
       {Type::DungeonTreasure, Content::DailyQuest, "dungeon_treasure"},
-      {Type::EquipmentEvolutionSynthesis, Content::Synthetic, "blacksmith", BlacksmithAt<BlacksmithMenu::UnitSynthetic>},
+      {Type::EquipmentEvolutionSynthesis, Content::Synthetic, "blacksmith",
+       BlacksmithAt<BlacksmithMenu::UnitSynthetic>},
   };
   const auto found = std::ranges::find(kLinks, type, &AdvertisementLink::type);
   return found == std::end(kLinks) ? nullptr : found;
@@ -81,7 +82,8 @@ client::ContentType::Enum GetContent(proto::AdvertisingType::Enum type) {
 
 void JumpForce(proto::AdvertisingType::Enum type) {
   const auto* link = FindLink(type);
-  if (!link) return engine::LogError(engine::Format("Undefied advertising transition, type: {0}", engine::EnumName(type)));
+  if (!link)
+    return engine::LogError(engine::Format("Undefied advertising transition, type: {0}", engine::EnumName(type)));
   scene::Transition::Jump(link->scene, link->makeArg ? link->makeArg() : nullptr);
 }
 

@@ -21,7 +21,8 @@ struct MainDeckTest : PlayerDataTest {
               equipment { id: 61 equipment_category: 6 special_effect_race: 1 }
               special_effect_race_bonus { special_effect_race: 1 equipment_count: 2 passive_skill_id_1: 2 }
               special_effect_race_bonus { special_effect_race: 1 equipment_count: 3 passive_skill_id_1: 3 })");
-    for (const int id : {11, 12, 13, 21, 22, 61}) Merge(AddOwned("equipment", id, engine::Format("equipment_id: {0}", id)));
+    for (const int id : {11, 12, 13, 21, 22, 61})
+      Merge(AddOwned("equipment", id, engine::Format("equipment_id: {0}", id)));
   }
 
   MainDeck Deck(const std::string& text) const {
@@ -69,7 +70,8 @@ TEST_F(MainDeckTest, TheRaceBonusIgnoresAccessoriesAndLinesWithoutAFront) {
 
 struct DeckStateTest : PlayerDataTest {
   DeckStateTest() {
-    Merge(Set("player", "job_id: 1 favorite_equipment_id_1: 4 favorite_equipment_id_2: 7 favorite_equipment_id_3_costume: 8") +
+    Merge(Set("player",
+              "job_id: 1 favorite_equipment_id_1: 4 favorite_equipment_id_2: 7 favorite_equipment_id_3_costume: 8") +
           Add("job", 1, "job_id: 1 job_deck_idx: 2") +
           AddOwned("job_deck", 1, "job_id: 1 idx: 1 line1_sub1_front: 1 line1_main_front: 4 line1_main_costume: 5") +
           AddOwned("job_deck", 2,
@@ -83,8 +85,16 @@ struct DeckStateTest : PlayerDataTest {
 
 TEST_F(DeckStateTest, TheCurrentDeckComesBeforeOtherDecksAndFavourites) {
   using enum EquipmentState;
-  const std::array byId{Free,           EquippedAsMain,    EquippedAsSub,   EquippedAsStylish,  EquippedAsOther,
-                        EquippedAsStylish, EquippedAsOther, EquippedAsFavorite, EquippedAsStylish, Free};
+  const std::array byId{Free,
+                        EquippedAsMain,
+                        EquippedAsSub,
+                        EquippedAsStylish,
+                        EquippedAsOther,
+                        EquippedAsStylish,
+                        EquippedAsOther,
+                        EquippedAsFavorite,
+                        EquippedAsStylish,
+                        Free};
   for (size_t id = 0; id < byId.size(); ++id) EXPECT_EQ(provider.GetEquipmentState(id), byId[id]) << id;
 }
 

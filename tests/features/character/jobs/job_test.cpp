@@ -29,7 +29,8 @@ struct JobTest : PlayerDataTest {
   JobTest() { Master(kJobTables); }
 
   static Delta Learn(int skill, int status = 1) {
-    return AddOwned("job_skill", 100 + skill, engine::Format("job_id: 1 skill_id: {0} level: 1 status: {1}", skill, status));
+    return AddOwned("job_skill", 100 + skill,
+                    engine::Format("job_id: 1 skill_id: {0} level: 1 status: {1}", skill, status));
   }
 };
 
@@ -86,8 +87,8 @@ TEST_F(JobTest, OnlyBuiltBoardsReportChangesAndDeletedRecordsAreUnlearned) {
 }
 
 TEST_F(JobTest, TheMarkerPrefersTheBoardsOwnJob) {
-  const std::pair<uint32_t, RestrictJobIcon> cases[] = {{0, {}},          {0b0010, {2, false}}, {0b0011, {2, true}},
-                                                        {0b0100, {3, false}}, {0b0101, {1, true}},  {0b1000, {}}};
+  const std::pair<uint32_t, RestrictJobIcon> cases[] = {
+      {0, {}}, {0b0010, {2, false}}, {0b0011, {2, true}}, {0b0100, {3, false}}, {0b0101, {1, true}}, {0b1000, {}}};
   for (const auto& [mask, marker] : cases) EXPECT_EQ(RestrictJobIcon::Create(mask, 2), marker) << mask;
 }
 

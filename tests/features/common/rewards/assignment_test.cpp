@@ -16,8 +16,8 @@ TEST(AssignmentCondition, OnlyAMetConditionIsFull) {
     ProgressDirection direction;
     uint32_t border, progress;
     uint16_t permille;
-  } cases[] = {{Upward, 3, 0, 0},     {Upward, 3, 1, 334},      {Upward, 3, 2, 667},
-               {Upward, 3, 3, 1000},  {Upward, 3, 5, 1000},     {Upward, 1000000, 999999, 999},
+  } cases[] = {{Upward, 3, 0, 0},     {Upward, 3, 1, 334},        {Upward, 3, 2, 667},
+               {Upward, 3, 3, 1000},  {Upward, 3, 5, 1000},       {Upward, 1000000, 999999, 999},
                {Downward, 100, 0, 0}, {Downward, 100, 100, 1000}, {Downward, 100, 101, 0}};
   for (const auto& c : cases) {
     const AssignmentCondition condition{.direction = c.direction, .border = c.border};

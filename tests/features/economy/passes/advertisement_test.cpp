@@ -64,7 +64,8 @@ TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
   loop.Step(0.02);
   View(2, 6, At(16));
   EXPECT_THAT(badge, testing::ElementsAre(true, false, true, false));
-  EXPECT_THAT(Collect(AdvertisementBadge::ObserveBadge(AdType::EquipmentEvolutionSynthesis)), testing::ElementsAre(false));
+  EXPECT_THAT(Collect(AdvertisementBadge::ObserveBadge(AdType::EquipmentEvolutionSynthesis)),
+              testing::ElementsAre(false));
 }
 
 TEST_F(AdvertisementTest, TheGachaLinkOpensAGachaWithViewsLeft) {

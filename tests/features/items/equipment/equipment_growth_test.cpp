@@ -84,7 +84,8 @@ TEST_F(GrowthTest, BlacksmithMenusTakeOnlyPiecesThatTheyCanGrow) {
     std::vector<Menu> menus;
   } cases[] = {
       {"equipment_id: 1 rarity: 5 level: 2", {RankUp, Enhancement, UnitSynthetic, UpgradeAwakening, BatchRankUp}},
-      {"equipment_id: 1 rarity: 6 level: 2 enhancement: 3 weapon_skill_level2: 1", {LevelUp, SkillLvUp, UpgradeAwakening}},
+      {"equipment_id: 1 rarity: 6 level: 2 enhancement: 3 weapon_skill_level2: 1",
+       {LevelUp, SkillLvUp, UpgradeAwakening}},
       {"equipment_id: 1 rarity: 6 level: 3 enhancement: 3", {LimitBreak, UnitSynthetic, UpgradeAwakening}},
       {"equipment_id: 6 rarity: 6 level: 2 limit_break: 1 weapon_skill_level1: 1 param_option3: 4",
        {OptionChange, EquipmentSynthetic}},
@@ -132,13 +133,15 @@ TEST_F(GrowthTest, ARuneGoesIntoTheFirstOpenEmptySlotOfItsType) {
                {"rarity: 3 rune1: 9", proto::RuneType::Hp, 1},
                {"rarity: 7 limit_break: 4", proto::RuneType::Member, {}},
                {"rarity: 3 limit_break: 5", proto::RuneType::Member, 6}};
-  for (const auto& c : cases) EXPECT_EQ(GetRuneSlotIndex(Piece("equipment_id: 1 " + c.piece), c.type), c.slot) << c.piece;
+  for (const auto& c : cases)
+    EXPECT_EQ(GetRuneSlotIndex(Piece("equipment_id: 1 " + c.piece), c.type), c.slot) << c.piece;
 }
 
 struct EquipmentRunesTest : net::ApiTest {};
 
 TEST_F(EquipmentRunesTest, AnotherPlayersRunesAreFetchedOnce) {
-  server.On("/equipment/detail", net::Replies(Record<proto::EquipmentDetail>("equipment_id: 5 runes { id: 7 level: 3 }")));
+  server.On("/equipment/detail",
+            net::Replies(Record<proto::EquipmentDetail>("equipment_id: 5 runes { id: 7 level: 3 }")));
   const EquipmentRuneRepository repository(EquipmentRuneRepository::Source::OtherPlayer);
   const auto runesOf = [&](const std::string& piece) {
     std::optional<RuneTable> runes;

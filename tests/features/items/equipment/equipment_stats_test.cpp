@@ -20,7 +20,8 @@ struct EquipmentStatsTest : PlayerDataTest {
               rune_passive_skill { rune_id: 1 min_lv: 2 passive_skill_id_1: 2 }
               target_param { id: 2 op_type: 1 } text_lang { id: 1002 text: 'HP' }
               passive_skill { id: 1 type: 1 target_param: 2 op_type: 1 op_value: 100 }
-              passive_skill { id: 2 type: 1 target_param: 2 op_type: 1 op_value: 250 })" + Constant("sub_equipment_effect_rate", "0.1"));
+              passive_skill { id: 2 type: 1 target_param: 2 op_type: 1 op_value: 250 })" +
+           Constant("sub_equipment_effect_rate", "0.1"));
   }
 };
 
@@ -37,8 +38,7 @@ TEST_F(EquipmentStatsTest, CachedStatsFollowThePieceAndItsRunes) {
 }
 
 TEST_F(EquipmentStatsTest, ARuneRewardListsItsStatsAtLevelOne) {
-  EXPECT_EQ(common::BonusFactory::Create({common::BonusType::Rune, 1}).Description(),
-            "HP  +100");
+  EXPECT_EQ(common::BonusFactory::Create({common::BonusType::Rune, 1}).Description(), "HP  +100");
 }
 
 }  // namespace

@@ -57,8 +57,8 @@ TEST_F(OwnedEquipmentTest, BadRecordsAreLoggedAndTheRestIsListed) {
   const LightweightEquipmentRepository owned(stored);
   const auto& weapons = Collect(owned.ObserveEquipmentsByCategory(Category::Weapon));
   const engine::LogCapture log;
-  Merge(Del("equipment", 4) + AddOwned("equipment", 1, "equipment_id: 99") + AddOwned("equipment", 2, "equipment_id: 1") +
-        AddOwned("equipment", 3, "equipment_id: 8"));
+  Merge(Del("equipment", 4) + AddOwned("equipment", 1, "equipment_id: 99") +
+        AddOwned("equipment", 2, "equipment_id: 1") + AddOwned("equipment", 3, "equipment_id: 8"));
   EXPECT_EQ(IdsOf(weapons.back()), EquipmentIds{2});
   EXPECT_TRUE(log.Contains("Failed to remove equipment id:4."));
   EXPECT_TRUE(log.Contains("Master equipment(id=99) not found."));

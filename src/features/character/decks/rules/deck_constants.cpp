@@ -22,7 +22,8 @@ DeckConstants::RaceEffectType DeckConstants::RaceBonusEffect(uint32_t equipmentC
 size_t DeckConstants::IndexOf(proto::EquipmentGroupCategory::Enum category) {
   const auto found = std::ranges::find(EquipmentCategories, category);
   if (found != EquipmentCategories.end()) return found - EquipmentCategories.begin();
-  throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)), "category");
+  throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)),
+                              "category");
 }
 
 }  // namespace character

@@ -1,7 +1,7 @@
 // Where each owned piece is worn: in the current deck, in another one or as a favourite, in that order of precedence.
 //
-// Lists ask this for thousands of pieces and a deck has nearly 300 slots, so the answers are indexed by id. The index is
-// rebuilt at the first question after a relevant delta.
+// Lists ask this for thousands of pieces and a deck has nearly 300 slots, so the answers are indexed by id. The index
+// is rebuilt at the first question after a relevant delta.
 
 #pragma once
 

@@ -7,10 +7,11 @@ namespace common {
 
 AssignmentProgressRepositoryByStoredContext::AssignmentProgressRepositoryByStoredContext(
     const app::StoredContext& stored) {
-  subscriptions << app::ObserveTableChanges<proto::StoredConditionProgress>(stored).Subscribe([this](const auto& change) {
-    for (const auto& record : change.put)
-      Counter({record->condition_type_id(), record->condition_group_id()}).Set(record->progress());
-  });
+  subscriptions << app::ObserveTableChanges<proto::StoredConditionProgress>(stored).Subscribe(
+      [this](const auto& change) {
+        for (const auto& record : change.put)
+          Counter({record->condition_type_id(), record->condition_group_id()}).Set(record->progress());
+      });
 }
 
 rx::ReactiveProperty<uint32_t>& AssignmentProgressRepositoryByStoredContext::Counter(AssignmentProgressKey key) {

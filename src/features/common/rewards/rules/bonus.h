@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/checked.h"
 #include "assets/loaders/asset_path.h"
+#include "engine/checked.h"
 #include "engine/values/color.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_item.pb.h"

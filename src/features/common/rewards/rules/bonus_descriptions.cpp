@@ -47,8 +47,8 @@ void AppendSpecialEffects(std::string& text, const pmaster::Equipment& equipment
   if (targets.empty())
     AppendLine(text, isWeapon ? Term("Dialog/EquipmentSpecialAttackNone") : Term("Dialog/EquipmentSpecialDefenseNone"));
   for (const auto& target : targets) {
-    AppendLine(text,
-               isWeapon ? Term("Dialog/EquipmentSpecialAttack", target) : Term("Dialog/EquipmentSpecialDefense", target));
+    AppendLine(text, isWeapon ? Term("Dialog/EquipmentSpecialAttack", target)
+                              : Term("Dialog/EquipmentSpecialDefense", target));
   }
 }
 

@@ -94,8 +94,9 @@ bool Exchange::IsUnlimitedExchange() const { return row->count_limit() == 0; }
 uint32_t Exchange::RemainingCount() const { return row->count_limit() - std::min(UsedCount(), row->count_limit()); }
 
 uint32_t Exchange::UsedCount() const {
-  const auto record = app::FindRecordIf(stored->Get<proto::StoredExchange>(),
-                                        [this](const puser::Exchange& each) { return each.exchange_id() == row->id(); });
+  const auto record = app::FindRecordIf(stored->Get<proto::StoredExchange>(), [this](const puser::Exchange& each) {
+    return each.exchange_id() == row->id();
+  });
   if (!record) return 0;
   if (!lastResetDate) return record->count();
   // The minute allows for the difference between the server's clock and ours.

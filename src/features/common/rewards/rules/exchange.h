@@ -58,7 +58,9 @@ class Exchange {
   bool HasReachedLimit() const { return !IsUnlimitedExchange() && RemainingCount() == 0; }
 
   // Of the first result.
-  engine::Checked<const pmaster::Item> TargetItemMaster() const { return results.empty() ? nullptr : results.front().item.get(); }
+  engine::Checked<const pmaster::Item> TargetItemMaster() const {
+    return results.empty() ? nullptr : results.front().item.get();
+  }
   uint32_t PossessionCount() const;
   bool IsNonPossession() const { return PossessionCount() == 0; }
   bool IsPossessionCountConsideration() const;  // a housing item: nobody needs a second one

@@ -57,7 +57,8 @@ std::optional<RankingRewardMapDefinition> RankingRewardRepositoryByMaster::FindM
     const auto group = RewardRepositoryByMaster::FindGroupById(row->reward_group_id());
     if (!group) continue;
     if (row->lower() < row->upper())
-      engine::LogError(engine::Format("Ranking reward has an inverted range. id={0}, seq_id={1}.", mapId, row->seq_id()));
+      engine::LogError(
+          engine::Format("Ranking reward has an inverted range. id={0}, seq_id={1}.", mapId, row->seq_id()));
     else
       bands.push_back({{row->upper(), row->lower()}, group});
   }

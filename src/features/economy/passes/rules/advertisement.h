@@ -1,5 +1,5 @@
-// A rewarded advertisement slot: so many videos in each reset period, each of which unlocks a benefit. The server counts
-// the views; app/advertising/watch_video.h plays one.
+// A rewarded advertisement slot: so many videos in each reset period, each of which unlocks a benefit. The server
+// counts the views; app/advertising/watch_video.h plays one.
 
 #pragma once
 

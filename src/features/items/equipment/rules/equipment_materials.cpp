@@ -48,8 +48,8 @@ bool Resists(const puser::Equipment& equipment, std::span<const Resistance> kind
 bool IsMaterialType(uint32_t type) {
   using Type = proto::ItemCategory;
   constexpr uint32_t kTypes[] = {
-      Type::EquipmentLevelUpMaterial,         Type::EquipmentEvolutionMaterial,
-      Type::EquipmentLimitBreakMaterial,      Type::EquipmentEnhancementMaterial,
+      Type::EquipmentLevelUpMaterial,          Type::EquipmentEvolutionMaterial,
+      Type::EquipmentLimitBreakMaterial,       Type::EquipmentEnhancementMaterial,
       Type::EquipmentEnhancementBoostMaterial, Type::WeaponSkillLevelMaterial,
       Type::EquipmentLimitBreakMaterialEvent,
   };

@@ -91,7 +91,8 @@ uint64_t LightweightEquipment::AcquiredAt() const {
 const character::ParameterEntity& LightweightEquipment::GetParameter(const RuneTable* runes, bool force) const {
   if (parameter && !force) return *parameter;
   const auto& attached = runes ? *runes : app::StoredContext::Instance().Get<proto::StoredRune>();
-  parameter = std::make_shared<character::ParameterEntity>(character::ParameterFactory::CreateByEquipment(User(), attached));
+  parameter =
+      std::make_shared<character::ParameterEntity>(character::ParameterFactory::CreateByEquipment(User(), attached));
   return *parameter;
 }
 

@@ -35,7 +35,8 @@ inline bool IsStylish(proto::EquipmentGroupCategory::Enum category) {
 inline figures::StylishFlag::Position ToStylishFlagPosition(proto::EquipmentGroupCategory::Enum category) {
   const auto found = std::ranges::find(kStylishPlacements, category, &StylishPlacement::category);
   if (found != kStylishPlacements.end()) return found->position;
-  throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)), "category");
+  throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)),
+                              "category");
 }
 
 // The category that the position's list opens on.

@@ -24,7 +24,8 @@ InventoryCategory ToInventoryCategory(proto::EquipmentGroupCategory::Enum catego
   for (const auto& [tab, group] : kEquipmentTabs) {
     if (group == category) return tab;
   }
-  throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)), "category");
+  throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)),
+                              "category");
 }
 
 proto::EquipmentGroupCategory::Enum ToEquipmentGroupCategory(InventoryCategory category) {

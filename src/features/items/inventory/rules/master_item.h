@@ -5,8 +5,8 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/checked.h"
 #include "assets/loaders/asset_path.h"
+#include "engine/checked.h"
 #include "proto/enum_item.pb.h"
 
 namespace pmaster {

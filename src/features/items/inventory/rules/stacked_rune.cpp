@@ -47,8 +47,8 @@ void StackedRuneInventory::SetFilter(Filter<LightweightRune> newFilter) {
 
 void StackedRuneInventory::Rebuild() {
   auto runes = repository.GetRunes();
-  std::erase_if(runes,
-                [this](const RunePtr& rune) { return !filter.Apply(*rune) || (rune->IsEquipped() && !includeEquipped); });
+  std::erase_if(
+      runes, [this](const RunePtr& rune) { return !filter.Apply(*rune) || (rune->IsEquipped() && !includeEquipped); });
   stacks.Publish(StackRunes(RuneSort::Sort(std::move(runes), sortChoice), stackLimit));
 }
 
