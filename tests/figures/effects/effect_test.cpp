@@ -96,6 +96,18 @@ TEST_F(EffectTest, ACopyDestroyedWithItsModelIsForgotten) {
   EXPECT_EQ(effects.ActiveCount("fx"), 1);
 }
 
+TEST_F(EffectTest, ACopyOnAModelThatIsSwitchedOffReturnsToThePool) {
+  engine::SceneObject& model = MakeModel();
+  effects.Play("fx", {.trigger = 1})->Object().SetParent(&model);
+  model.SetActive(false);
+  effects.Play("fx", {.trigger = 1})->Object().SetParent(&model);
+  model.Destroy();
+  loop.Step();
+  EXPECT_EQ(effects.ActiveCount("fx"), 0);
+  EXPECT_EQ(assets::SpawningPool::Scene().CacheCount(), 1);
+  EXPECT_TRUE(effects.Play("fx"));
+}
+
 TEST_F(EffectTest, AChangeOfScenesUnloadsEverything) {
   engine::SceneWorld::Current().Replace("battle", [] {});
   effects.LoadRequestBattleCommon();

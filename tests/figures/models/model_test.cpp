@@ -3,6 +3,7 @@
 #include "figures/data/motion.h"
 #include "figures/figure_test.h"
 #include "figures/models/character_model_utility.h"
+#include "figures/models/equipment_transform.h"
 #include "figures/models/foot_to_ground.h"
 
 namespace figures {
@@ -104,6 +105,23 @@ TEST_F(ModelTest, FeetAndShadowFindTheGround) {
   model.Add<FootToGround>().modelLocator = points;
   loop.Step();
   EXPECT_THAT(model.Transform().Position(), IsAt(0, -2, 0));
+}
+
+TEST_F(ModelTest, MountedEquipmentFollowsItsSlotUntilItIsTakenOff) {
+  auto& carrier = model.Add<MonsterEquipmentParentSetting>();
+  engine::ApplySettings(carrier, engine::Layout::Parse(R"({ "listEquipment": ["hips"] })"));
+  EXPECT_THROW(carrier.GetLocation(1), engine::ArgumentOutOfRange);
+  engine::SceneObject& rider = Make("{}");
+  int moves = 0;
+  {
+    const EquipmentTransform mount(rider, carrier.GetLocation(0));
+    subscriptions << mount.ObservableUpdate().Subscribe([&](auto) { ++moves; });
+    loop.Step();
+  }
+  model.Transform().SetPosition({3, 0, 0});
+  loop.Step();
+  EXPECT_THAT(rider.Transform().Position(), IsAt(0, 0.6, 0));
+  EXPECT_EQ(moves, 1);
 }
 
 TEST_F(ModelTest, AFormShowsItsOwnNodesAndGlow) {
