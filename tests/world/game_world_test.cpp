@@ -86,7 +86,8 @@ TEST_F(World, HasTheFileOfEveryResourceOfItsList) {
   for (const uint32_t known : {740001006u /* written */, 950000064u /* the shop */, 740510001u /* named by a table */})
     EXPECT_TRUE(list->resource().contains(known)) << known;
   for (const auto& [id, info] : list->resource()) {
-    const auto content = Get("/resources/android/" + info.hash());
+    const bool isShared = id >= 980000000;  // movies and sounds
+    const auto content = Get((isShared ? "/resources/share/" : "/resources/android/") + info.hash());
     EXPECT_EQ(content.size(), info.size()) << id;
     EXPECT_EQ(app::Md5().Add(content).Digest(), info.hash()) << id;
     EXPECT_TRUE(engine::AssetBundle::Open(content)) << id;
