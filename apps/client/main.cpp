@@ -44,9 +44,9 @@ struct Options {
 
 Options Read(const std::vector<std::string>& words) {
   Options options;
-  const std::map<std::string, std::string*> values = {
-      {"--screen", &options.screen}, {"--picture", &options.picture}, {"--size", &options.size},
-      {"--world", &options.world},   {"--data", &options.data},       {"--log-file", &options.logFile}};
+  const std::map<std::string, std::string*> values = {{"--screen", &options.screen}, {"--picture", &options.picture},
+                                                      {"--size", &options.size},     {"--world", &options.world},
+                                                      {"--data", &options.data},     {"--log-file", &options.logFile}};
   for (size_t i = 0; i < words.size(); ++i) {
     if (words[i] == "--help") {
       options.help = true;

@@ -35,10 +35,14 @@ Options Read(const std::vector<std::string>& words) {
   Options options;
   for (size_t i = 0; i < words.size(); ++i) {
     const bool hasValue = i + 1 < words.size();
-    if (words[i] == "--new-player") options.isForNewPlayers = true;
-    else if (words[i] == "--port" && hasValue) options.world.port = ReadPort(words[++i]);
-    else if (words[i] == "--saves" && hasValue) options.world.saves = words[++i];
-    else throw engine::Error(kUsage);
+    if (words[i] == "--new-player")
+      options.isForNewPlayers = true;
+    else if (words[i] == "--port" && hasValue)
+      options.world.port = ReadPort(words[++i]);
+    else if (words[i] == "--saves" && hasValue)
+      options.world.saves = words[++i];
+    else
+      throw engine::Error(kUsage);
   }
   return options;
 }

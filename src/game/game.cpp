@@ -40,7 +40,8 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
 }  // namespace
 
 void UseLocalWorld(const std::string& address) {
-  app::ServerInformation::Instance() = app::ServerInformation({{.name = "local", .apiDomains = {{1, address, "65a00000"}}}});
+  app::ServerInformation::Instance() =
+      app::ServerInformation({{.name = "local", .apiDomains = {{1, address, "65a00000"}}}});
   assets::GamePath::ContentServer() = address + "/resources";
 }
 

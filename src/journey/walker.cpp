@@ -130,7 +130,8 @@ void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what)
   constexpr std::chrono::seconds kPatience(20);
   for (const auto start = Time::now(); !done(); Step()) {
     if (Time::now() - start < kPatience) continue;
-    std::string problem = "Waited in vain for " + std::string(what) + " in " + engine::Scenes::Active() + ", which shows:";
+    std::string problem =
+        "Waited in vain for " + std::string(what) + " in " + engine::Scenes::Active() + ", which shows:";
     for (const auto& text : VisibleTexts()) problem += " [" + text + "]";
     throw engine::Error(problem);
   }

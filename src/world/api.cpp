@@ -119,8 +119,8 @@ void Api::AddStoredData(google::protobuf::Message& reply, const HttpCall& call, 
   auto& current = player->Get<proto::StoredData>();
   FillPlayerIds(current, playerId);  // tests edit players directly
   auto& known = told[playerId];
-  const bool isInStep = known.generation() != 0 &&
-                        HeaderOf(call, "X-Kelpa-App-Stored-Generation") == std::to_string(known.generation());
+  const bool isInStep =
+      known.generation() != 0 && HeaderOf(call, "X-Kelpa-App-Stored-Generation") == std::to_string(known.generation());
   *carried = isInStep && !sendsEverything ? Delta(known, current) : Snapshot(known, current);
   known = current;
 }

@@ -47,8 +47,10 @@ void ChangeBalance(puser::Player& player, const Balance& balance, uint64_t gaine
   const bool isWide = field->cpp_type() == field->CPPTYPE_UINT64;
   const uint64_t held = gained + (isWide ? access.GetUInt64(player, field) : access.GetUInt32(player, field));
   Require(held >= spent, std::string("not enough ") + balance.field);
-  if (isWide) access.SetUInt64(&player, field, held - spent);
-  else access.SetUInt32(&player, field, Narrow(held - spent));
+  if (isWide)
+    access.SetUInt64(&player, field, held - spent);
+  else
+    access.SetUInt32(&player, field, Narrow(held - spent));
 }
 
 void CountOrbs(proto::Currency& orbs) {
@@ -200,14 +202,22 @@ puser::Rune TakeRune(Request& request, uint64_t id) {
 proto::RewardInfo Grant(Request& request, const proto::RewardInfo& reward) {
   const auto kind = static_cast<Kind::Enum>(reward.target_type());
   const auto* const balance = std::ranges::find(kBalances, kind, &Balance::kind);
-  if (balance != std::end(kBalances)) ChangeBalance(request.Player(), *balance, reward.quantity(), 0);
-  else if (kind == Kind::Item) GrantItem(request, reward);
-  else if (kind == Kind::Equipment) GrantEquipment(request, reward);
-  else if (kind == Kind::Rune) GrantRunes(request, reward);
-  else if (kind == Kind::RedOrb) GrantOrbs(*request.Data().mutable_currency(), reward.quantity(), 0);
-  else if (kind == Kind::FreeBlueOrb) GrantOrbs(*request.Data().mutable_currency(), 0, reward.quantity());
-  else if (kind == Kind::JobExp) GrantJobExp(request, reward.quantity());
-  else throw engine::InvalidOperation("Grant doesn't know rewards of kind " + Kind::Enum_Name(kind) + " yet.");
+  if (balance != std::end(kBalances))
+    ChangeBalance(request.Player(), *balance, reward.quantity(), 0);
+  else if (kind == Kind::Item)
+    GrantItem(request, reward);
+  else if (kind == Kind::Equipment)
+    GrantEquipment(request, reward);
+  else if (kind == Kind::Rune)
+    GrantRunes(request, reward);
+  else if (kind == Kind::RedOrb)
+    GrantOrbs(*request.Data().mutable_currency(), reward.quantity(), 0);
+  else if (kind == Kind::FreeBlueOrb)
+    GrantOrbs(*request.Data().mutable_currency(), 0, reward.quantity());
+  else if (kind == Kind::JobExp)
+    GrantJobExp(request, reward.quantity());
+  else
+    throw engine::InvalidOperation("Grant doesn't know rewards of kind " + Kind::Enum_Name(kind) + " yet.");
   return reward;
 }
 

@@ -58,9 +58,12 @@ void AddDeletions(const Message& before, const Message& after, Message& delta) {
     if (kept.contains(key)) continue;
     // In two tables `del` can't hold a key; the whole list replaces what the client has.
     if (del->cpp_type() != list->message_type()->map_key()->cpp_type()) return delta.CopyFrom(after);
-    if (del->cpp_type() == FieldDescriptor::CPPTYPE_STRING) access.AddString(&delta, del, key.second);
-    else if (del->cpp_type() == FieldDescriptor::CPPTYPE_UINT32) access.AddUInt32(&delta, del, uint32_t(key.first));
-    else access.AddUInt64(&delta, del, key.first);
+    if (del->cpp_type() == FieldDescriptor::CPPTYPE_STRING)
+      access.AddString(&delta, del, key.second);
+    else if (del->cpp_type() == FieldDescriptor::CPPTYPE_UINT32)
+      access.AddUInt32(&delta, del, uint32_t(key.first));
+    else
+      access.AddUInt64(&delta, del, key.first);
   }
 }
 
@@ -114,7 +117,8 @@ proto::StoredData Snapshot(const proto::StoredData& before, const proto::StoredD
   const auto& access = *proto::StoredData::GetReflection();
   for (const auto* field : StoredFields()) {
     if (IsTable(*field))
-      AddDeletions(access.GetMessage(before, field), access.GetMessage(after, field), *access.MutableMessage(&all, field));
+      AddDeletions(access.GetMessage(before, field), access.GetMessage(after, field),
+                   *access.MutableMessage(&all, field));
   }
   return all;
 }
@@ -124,8 +128,10 @@ void FillPlayerIds(proto::StoredData& data, uint64_t playerId) {
   for (const auto* field : StoredFields()) {
     if (!access.HasField(data, field)) continue;
     Message& part = *access.MutableMessage(&data, field);
-    if (IsTable(*field)) FillPlayerIdsOfTable(part, playerId);
-    else FillPlayerId(part, playerId);
+    if (IsTable(*field))
+      FillPlayerIdsOfTable(part, playerId);
+    else
+      FillPlayerId(part, playerId);
   }
 }
 

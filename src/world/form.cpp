@@ -57,7 +57,8 @@ std::string Form::Text(std::string_view name) const {
   const auto values = Texts(name);
   Require(!values.empty(), "'" + std::string(name) + "' is missing");
   // A record with anything else in a string could no longer be decoded.
-  Require(google::protobuf::internal::IsStructurallyValidUTF8(values.front()), "'" + std::string(name) + "' is no UTF-8");
+  Require(google::protobuf::internal::IsStructurallyValidUTF8(values.front()),
+          "'" + std::string(name) + "' is no UTF-8");
   return values.front();
 }
 

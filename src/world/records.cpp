@@ -26,10 +26,14 @@ std::vector<WrittenRecord> SplitRecords(std::string_view text, const std::string
   for (const auto token : master::SplitTextFormat(text)) {
     if (token == "\n") ++line;
     if (token == "}") --depth;
-    if (depth > 0) next.fields += token;
-    else if (token == "{") next.fields.assign(line, '\n');
-    else if (token == "}") records.push_back(std::exchange(next, {}));
-    else if (token.front() != '#' && !std::isspace(static_cast<unsigned char>(token.front()))) next.type += token;
+    if (depth > 0)
+      next.fields += token;
+    else if (token == "{")
+      next.fields.assign(line, '\n');
+    else if (token == "}")
+      records.push_back(std::exchange(next, {}));
+    else if (token.front() != '#' && !std::isspace(static_cast<unsigned char>(token.front())))
+      next.type += token;
     if (token == "{") ++depth;
   }
   if (depth != 0 || !next.type.empty())

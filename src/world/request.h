@@ -56,7 +56,7 @@ class Request : public Form {
 
   uint64_t NewId();  // unique in this world
   engine::Random& Random() { return context.random; }
-  engine::DateTime Now() const;                       // as the client's rules take it
+  engine::DateTime Now() const;                        // as the client's rules take it
   std::string Date(int64_t secondsFromNow = 0) const;  // as records hold it
 
   // The reply carries all stored data instead of the changes.

@@ -21,8 +21,7 @@ struct Route {
 
   // A handler returns its reply; the world fills in the reply's stored data.
   template <class T>
-  Route(std::string path, T (*handler)(Request&), Needs needs = Needs::Player)
-      : path(std::move(path)), needs(needs) {
+  Route(std::string path, T (*handler)(Request&), Needs needs = Needs::Player) : path(std::move(path)), needs(needs) {
     if constexpr (std::is_void_v<T>) {
       emptyReply = [] { return std::make_unique<proto::Nocontent>(); };
       handle = [handler](Request& request) {

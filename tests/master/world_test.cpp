@@ -45,8 +45,8 @@ TEST(RowText, ExpandsShorthands) {
       {"a { lv: 1..3 exp: 30..10 } # 1..9", "a { lv: 1 exp: 30 } a { lv: 2 exp: 20 } a { lv: 3 exp: 10 } "},
       {"a{n:1..2 r:1..0.5}\nb{}", "a{n:1 r:1.000000}a{n:2 r:0.500000}\nb{}"},
       {"name: '1..3 # \\' }'", "name: '1..3 # \\' }'"},
-      {"at: 'now'", "at: \"65a00000\""},          // 23:49 on the server's clock
-      {"at: 'today'", "at: \"659ee930\""},        // 04:00
+      {"at: 'now'", "at: \"65a00000\""},    // 23:49 on the server's clock
+      {"at: 'today'", "at: \"659ee930\""},  // 04:00
       {"at: 'today+1'", "at: \"65a03ab0\""},
       {"text: 'today'", "text: 'today'"},
   };

@@ -57,7 +57,8 @@ struct WorldApi : testing::Test {
     return reply;
   }
   void LogIn(const std::string& installation) {
-    headers["X-Kelpa-App-Session"] = Reply<proto::AccountAuthorize>("/account/authorize", "uuid=" + installation).token();
+    headers["X-Kelpa-App-Session"] =
+        Reply<proto::AccountAuthorize>("/account/authorize", "uuid=" + installation).token();
   }
   proto::StoredData& Data(uint64_t id = 7) { return database->FindPlayer(id)->Get<proto::StoredData>(); }
 
@@ -167,7 +168,8 @@ TEST(StoredDelta, HoldsOnlyWhatChanged) {
        "condition_progress { list { key: 1 value {} } }", "condition_progress { list { key: 1 value { } } }"},
   };
   for (const auto& c : cases)
-    EXPECT_EQ(Delta(Record<proto::StoredData>(c.before), Record<proto::StoredData>(c.after)).ShortDebugString(), c.delta);
+    EXPECT_EQ(Delta(Record<proto::StoredData>(c.before), Record<proto::StoredData>(c.after)).ShortDebugString(),
+              c.delta);
 }
 
 }  // namespace

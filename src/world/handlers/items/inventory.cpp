@@ -26,7 +26,8 @@ proto::EquipmentSellReceive SellEquipment(Request& request) {
   for (const uint64_t id : request.Ids("equipment_id")) {
     const auto piece = TakeEquipment(request, id);
     const uint32_t category = Existing(master::MasterCache::GetEquipment(piece.equipment_id())).equipment_category();
-    const auto sale = master::FirstWith<&EquipmentSelling::equipment_category, &EquipmentSelling::rarity>(category, piece.rarity());
+    const auto sale =
+        master::FirstWith<&EquipmentSelling::equipment_category, &EquipmentSelling::rarity>(category, piece.rarity());
     coins += Existing(sale).sell_price();
   }
   proto::EquipmentSellReceive reply;
