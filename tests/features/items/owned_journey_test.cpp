@@ -39,11 +39,13 @@ TEST_F(OwnedJourney, TheSamplePlayersThingsCanAllBeShown) {
     EXPECT_LE(piece->User().level(), LevelMax(piece->User())) << piece->Id();
   }
   const auto weapon = proto::EquipmentGroupCategory::Weapon;
-  const auto weapons = EquipmentSort::Sort(owned.GetEquipments(weapon), weapon, {.condition = SortCondition::Power}, worn);
+  const auto weapons =
+      EquipmentSort::Sort(owned.GetEquipments(weapon), weapon, {.condition = SortCondition::Power}, worn);
   EXPECT_GT(weapons.front()->Power(), weapons.back()->Power());
 
   const character::MainDeck deck(app::CurrentJobDeck(Client()), owned);
-  for (const auto& line : deck.Lines()) EXPECT_EQ(worn.GetEquipmentState(line.Front()->Id()), EquipmentState::EquippedAsMain);
+  for (const auto& line : deck.Lines())
+    EXPECT_EQ(worn.GetEquipmentState(line.Front()->Id()), EquipmentState::EquippedAsMain);
 
   const ItemRepository items(Client());
   const LightweightRuneRepository runes(Client());

@@ -9,7 +9,9 @@ namespace {
 
 // Pays for the requested steps and returns the new number of slots. `storage` is the prefix of its constants.
 uint32_t BuySlots(Request& request, const std::string& storage, uint32_t slots) {
-  const auto constant = [&](const char* name) { return master::MasterUtil::GetConstantValue<uint64_t>(storage + name); };
+  const auto constant = [&](const char* name) {
+    return master::MasterUtil::GetConstantValue<uint64_t>(storage + name);
+  };
   const uint64_t steps = request.Number("count");
   const uint64_t expanded = slots + steps * constant("_expansion_count");
   Require(steps > 0 && expanded <= constant("_slot_limit"), "the storage can't grow by that many steps");
