@@ -27,15 +27,20 @@ std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   return {bytes.begin(), bytes.end()};
 }
 
-struct BattleEndingTest : BattleTest, CallLog, IContinuePresenter, IRetirePresenter, IHeroChargePresenter {
+struct RecordingContinuePresenter : CallLog, IContinuePresenter {
+  void Setup(const ContinueModel& model) override { offer = &model; }
+  void Show() override { Note("Show"); }
+  void Hide() override { Note("Hide"); }
+
+  const ContinueModel* offer = nullptr;
+};
+
+struct BattleEndingTest : BattleTest, RecordingContinuePresenter, IRetirePresenter, IHeroChargePresenter {
   BattleEndingTest() {
     field.SetStatus(BattleStatus::Battle);
     Merge(Set("currency", "red_orb: 100 total_orb: 100"));
   }
 
-  void Setup(const ContinueModel& model) override { offer = &model; }
-  void Show() override { Note("Show"); }
-  void Hide() override { Note("Hide"); }
   rx::Observable<rx::Unit> ObserveRetireSelected() override { return clicks; }
   rx::Observable<rx::Unit> ObserveChargeClicked() override { return clicks; }
 
@@ -54,7 +59,6 @@ struct BattleEndingTest : BattleTest, CallLog, IContinuePresenter, IRetirePresen
       vip { rank: 1 continue: 1 } boost {} text_lang {}
       stage { id: 1 area_id: 4 } stage { id: 7 area_id: 4 difficulty: 2 } stage { id: 2 area_id: 4 })"};
   rx::Subject<rx::Unit> clicks;
-  const ContinueModel* offer = nullptr;
 };
 
 TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
