@@ -7,8 +7,8 @@
 #include "app/asset_names/resource_prefix.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
-#include "pmaster/all.pb.h"
 #include "engine/values/color_text.h"
+#include "pmaster/all.pb.h"
 #include "proto/enum_item.pb.h"
 
 namespace world {
@@ -26,7 +26,23 @@ using GlyphTable = std::initializer_list<std::pair<uint32_t, const char*>>;
 
 using SubCategory = proto::EquipmentGroupSubCategory;
 const GlyphTable kEquipmentGlyphs = {
-{SubCategory::Sword, "sword"}, {SubCategory::Axe, "axe"}, {SubCategory::LargeSword, "great_sword"}, {SubCategory::Spear, "spear"}, {SubCategory::Kane, "staff"}, {SubCategory::Mace, "mace"}, {SubCategory::Rod, "rod"}, {SubCategory::Wand, "wand"}, {SubCategory::Book, "book"}, {SubCategory::Harp, "harp"}, {SubCategory::TwinSword, "twin_swords"}, {SubCategory::Bow, "bow"}, {SubCategory::HeavyArmor, "armor"}, {SubCategory::LightArmor, "tunic"}, {SubCategory::MagicAttackerClothes, "robe"}, {SubCategory::MagicHealerClothes, "robe"}, {SubCategory::Clothes, "cape"},
+    {SubCategory::Sword, "sword"},
+    {SubCategory::Axe, "axe"},
+    {SubCategory::LargeSword, "great_sword"},
+    {SubCategory::Spear, "spear"},
+    {SubCategory::Kane, "staff"},
+    {SubCategory::Mace, "mace"},
+    {SubCategory::Rod, "rod"},
+    {SubCategory::Wand, "wand"},
+    {SubCategory::Book, "book"},
+    {SubCategory::Harp, "harp"},
+    {SubCategory::TwinSword, "twin_swords"},
+    {SubCategory::Bow, "bow"},
+    {SubCategory::HeavyArmor, "armor"},
+    {SubCategory::LightArmor, "tunic"},
+    {SubCategory::MagicAttackerClothes, "robe"},
+    {SubCategory::MagicHealerClothes, "robe"},
+    {SubCategory::Clothes, "cape"},
 };
 
 using Group = proto::EquipmentGroupCategory;
@@ -147,7 +163,8 @@ const char* GlyphFor(uint32_t key, GlyphTable table, const char* otherwise) {
 
 const char* EquipmentGlyph(const pmaster::Equipment& row) {
   const char* const ofGroup = GlyphFor(row.equipment_category(), kEquipmentGroupGlyphs, "person");
-  return row.equipment_category() <= Group::Armor ? GlyphFor(row.equipment_group_id(), kEquipmentGlyphs, ofGroup) : ofGroup;
+  return row.equipment_category() <= Group::Armor ? GlyphFor(row.equipment_group_id(), kEquipmentGlyphs, ofGroup)
+                                                  : ofGroup;
 }
 
 Color ColorOfNumber(uint32_t number) { return engine::ThemeColor(kAnyColors[number % std::size(kAnyColors)]); }
@@ -244,8 +261,7 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     const char* const glyph = EquipmentGlyph(row);
     // Rarity belongs to the owned piece, so views show it; the row has a colour of its own.
     const Color color = engine::ParseColor(row.bg_rgb()).value_or(ColorOfNumber(row.id()));
-    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()})
-      add(id, glyph, color);
+    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, glyph, color);
   }
   for (const auto& row : tables.item())
     add(row.resource_id(), GlyphFor(row.type(), kItemGlyphs, "bag"), ColorOfRarity(row.rarity()));
