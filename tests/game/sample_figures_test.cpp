@@ -1,9 +1,9 @@
 // The local world's tables and its sample art fit together.
 
-#include "figures/composers/character_composer.h"
-#include "figures/composers/character_creator.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/graphics/renderer.h"
+#include "figures/composers/character_composer.h"
+#include "figures/composers/character_creator.h"
 #include "master/master_cache.h"
 #include "master/master_repository.h"
 #include "master/queries/monsters.h"
@@ -56,7 +56,8 @@ TEST_F(SampleFiguresJourney, TheSamplePlayerHasAnAvatarAndEveryWeaponItsAttack) 
     if (weapon->normal_active_skill_id() == 0) continue;
     const auto formatter = SkillStateFormatterFactory::CreateAvatorFormatterFromEquipmentId(weapon->id());
     const std::string attack = StateOf(formatter, weapon->normal_active_skill_id());
-    ExpectTimeline(CharacterComposerFactory::Create(CharacterType::Avatar, weapon->id())->LoadSkillState(attack), attack);
+    ExpectTimeline(CharacterComposerFactory::Create(CharacterType::Avatar, weapon->id())->LoadSkillState(attack),
+                   attack);
   }
 }
 

@@ -84,7 +84,8 @@ const GlyphTable kItemGlyphs = {
 };
 
 // Monsters have the shape of their model: the two digits before the last.
-const GlyphTable kMonsterGlyphs = {{1, "paw"}, {2, "poison"}, {4, "earth"}, {5, "wing"}, {6, "fire"}, {7, "water"}, {8, "leaf"}, {9, "paw"}, {10, "water"}, {11, "lantern"}};
+const GlyphTable kMonsterGlyphs = {{1, "paw"},   {2, "poison"}, {4, "earth"}, {5, "wing"},   {6, "fire"},
+                                   {7, "water"}, {8, "leaf"},   {9, "paw"},   {10, "water"}, {11, "lantern"}};
 
 // By the last digit of the action that the skill plays.
 constexpr Emblem kSkillEmblems[] = {

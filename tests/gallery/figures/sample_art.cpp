@@ -78,7 +78,8 @@ TEST_F(Gallery, FigureMonsters) {
   for (const auto& [size, monster] : bySize) {
     const int row = place < 11 ? 0 : 1 + (place - 11) / 6;
     const float x = row == 0 ? float(place) * 1.36f - 6.8f : float((place - 11) % 6) * 3 - 7.5f;
-    SceneObject& model = meadow.Stand(*CharacterComposerFactory::Create(*monster), x, 6 - float(row) * 10, "Beast/idle");
+    SceneObject& model =
+        meadow.Stand(*CharacterComposerFactory::Create(*monster), x, 6 - float(row) * 10, "Beast/idle");
     if (model.FindRecursively("armR")) LoadMotion("Motions/Humanoid/idle")->Show(model, 0);
     model.Transform().SetLocalScale(glm::vec3(monster->model_scale()));
     ++place;
@@ -102,12 +103,14 @@ TEST_F(Gallery, FigureSkins) {
 
 TEST_F(Gallery, FigureMotions) {
   Meadow meadow(*this, 14);
-  const std::pair<const char*, double> poses[] = {{"run", 0},  {"slash", 0.2}, {"slash", 0.35}, {"thrust", 0.35},
+  const std::pair<const char*, double> poses[] = {{"run", 0},     {"slash", 0.2}, {"slash", 0.35}, {"thrust", 0.35},
                                                   {"shoot", 0.2}, {"spell", 0.3}, {"cast", 0},     {"raise", 0.4},
                                                   {"hit", 0.1},   {"sick", 0},    {"lie", 0},      {"win", 1}};
   const ComposerPtr avatar = Meadow::Fronts().at(0);
   for (size_t i = 0; i < std::size(poses); ++i) {
-    meadow.Stand(*avatar, float(i % 6) * 2.1f - 5.25f, i < 6 ? 4 : -4, std::string("Humanoid/") + poses[i].first, poses[i].second)
+    meadow
+        .Stand(*avatar, float(i % 6) * 2.1f - 5.25f, i < 6 ? 4 : -4, std::string("Humanoid/") + poses[i].first,
+               poses[i].second)
         .Transform()
         .SetAngles({0, 115, 0});
   }
@@ -117,12 +120,14 @@ TEST_F(Gallery, FigureMotions) {
 TEST_F(Gallery, FigureEffects) {
   Meadow meadow(*this, 14);
   Effect::Instance().LoadRequestBattleCommon();
-  const std::tuple<const char*, int, float> shown[] = {
-      {"400000001", 2, 1}, {"400000001", 3, 1}, {"400000001", 4, 0}, {"400000001", 5, 1}, {"400000001", 6, 1}, {"400000003", 2, 0},
-      {"400000002", 1, 0}, {"400000002", 3, 0}, {"400000002", 4, 0}, {"400000002", 6, 1}, {"400000002", 8, 0}, {"400000005", 4, 1}};
+  const std::tuple<const char*, int, float> shown[] = {{"400000001", 2, 1}, {"400000001", 3, 1}, {"400000001", 4, 0},
+                                                       {"400000001", 5, 1}, {"400000001", 6, 1}, {"400000003", 2, 0},
+                                                       {"400000002", 1, 0}, {"400000002", 3, 0}, {"400000002", 4, 0},
+                                                       {"400000002", 6, 1}, {"400000002", 8, 0}, {"400000005", 4, 1}};
   std::vector<SceneObject*> models;
   for (size_t i = 0; i < std::size(shown); ++i)
-    models.push_back(&meadow.Stand(*Meadow::Fronts().at(0), float(i % 6) * 2.2f - 5.5f, i < 6 ? 4 : -4, "Humanoid/idle"));
+    models.push_back(
+        &meadow.Stand(*Meadow::Fronts().at(0), float(i % 6) * 2.2f - 5.5f, i < 6 ? 4 : -4, "Humanoid/idle"));
   for (size_t i = 0; i < std::size(shown); ++i) {
     const auto& [name, trigger, height] = shown[i];
     engine::VfxInstance& effect = *Effect::Instance().Play(name, {.trigger = trigger});
