@@ -98,8 +98,9 @@ const GlyphTable kItemGlyphs = {
     {Item::JobLevelSkip, "skip"},
 };
 
-// Monsters have the shape of their model: the second digit from the end.
-const GlyphTable kMonsterGlyphs = {{1, "paw"}, {2, "poison"}, {4, "earth"}, {5, "wing"}, {6, "fire"}};
+// Monsters have the shape of their model: the two digits before the last.
+const GlyphTable kMonsterGlyphs = {{1, "paw"},   {2, "poison"}, {4, "earth"}, {5, "wing"},   {6, "fire"},
+                                   {7, "water"}, {8, "leaf"},   {9, "paw"},   {10, "water"}, {11, "lantern"}};
 
 // By the last digit of the action that the skill plays.
 constexpr Emblem kSkillEmblems[] = {
@@ -278,7 +279,7 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
         ColorOfNumber(row.target_param()));
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
-    add(id, GlyphFor(row.model_id() / 10 % 10, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id()));
+    add(id, GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id()));
   }
   return bundles;
 }
