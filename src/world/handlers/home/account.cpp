@@ -27,6 +27,9 @@ proto::AccountAuthorize ResetAccount(Request& request) {
   return Authorize(request);
 }
 
+// This world issues no transfer codes, so it knows none.
+void RefuseTransfer(Request&) { Refuse(net::ApiErrorCode::AccountNotFound); }
+
 proto::AccountCertificate Certify(Request& request) {
   const auto& world = request.World();
   if (world.database.AccountOfSession(request.Text("session"), world.unixNow) == 0)
@@ -113,6 +116,8 @@ const Routes accountRoutes = {
     {"/account/authorize", Authorize, Needs::Nothing},
     {"/account/certificate", Certify, Needs::Nothing},
     {"/account/exist", DescribeAccount, Needs::Nothing},
+    {"/account/inherit", RefuseTransfer, Needs::Nothing},
+    {"/account/inherit/password", RefuseTransfer, Needs::Nothing},
     {"/account/reset", ResetAccount, Needs::Nothing},
     {"/player/list", ListPlayers, Needs::Session},
     {"/player/provisional/registration", RegisterProvisionally, Needs::Session},
