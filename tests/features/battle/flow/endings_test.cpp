@@ -70,8 +70,9 @@ TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
   interactor.Start();
   Click();
   EXPECT_TRUE(Sent(EvCode::BattleContinue).at(0).Cast<bool>());
-  Receive(EvCode::BattleContinue, BytesOf(Record<proto::StoredData>(
-                                      "vip { rank: 1 free_continue_use: 1 free_continue_used_at: " + Ago(0) + " }")));
+  Receive(
+      EvCode::BattleContinue,
+      BytesOf(Record<proto::StoredData>("vip { rank: 1 free_continue_use: 1 free_continue_used_at: " + Ago(0) + " }")));
   EXPECT_THAT(Take(), ElementsAre("Show", "Hide", "Continued"));
   EXPECT_EQ(offer->FreeRemain(), 0);
 

@@ -61,7 +61,8 @@ TEST_F(BattleMembersTest, APlayerWhoDropsOutIsPlayedByTheServer) {
 
 TEST_F(BattleMembersTest, ANewcomerIsAcceptedOnceCreatedEvenIfTheyAskedDuringLoading) {
   const support::MasterInTest master(
-      "monster { id: 1 character_type: 3 model_id: 1300010 } monster_model_variation {} active_skill { id: 1 active_skill_group_id: 1 } "
+      "monster { id: 1 character_type: 3 model_id: 1300010 } monster_model_variation {} active_skill { id: 1 "
+      "active_skill_group_id: 1 } "
       "active_skill_group { id: 1 } skill_module { active_skill_id: 1 } item {} text_lang { text: 'x' }");
   const BrokerHolder brokers;
   Receive(EvCode::IntrudeRequest, DeckOf(3, 5));
@@ -166,7 +167,9 @@ TEST_F(StageEffectTest, ACutinHidesWhomItsFlagsName) {
 
 TEST(SupportSkillPlayData, EveryStateHasASequence) {
   const auto& data = SupportSkillPlayData::Settings();
-  const auto sequenceOf = [&](int state) { return data.GetSequenceData(data.GetStateToIndex(SupportSkillState{state})); };
+  const auto sequenceOf = [&](int state) {
+    return data.GetSequenceData(data.GetStateToIndex(SupportSkillState{state}));
+  };
   for (int state = 101; state <= 120; ++state) EXPECT_NE(sequenceOf(state), nullptr) << state;
   EXPECT_NE(sequenceOf(201), nullptr);
   EXPECT_EQ(sequenceOf(121), nullptr);

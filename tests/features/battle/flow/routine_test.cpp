@@ -145,8 +145,8 @@ TEST_F(MainRoutineTest, BadEventsAreSkippedAndTheBattleGoesOn) {
   unknownType.type = OperationType{99};
   Receive(EvCode::SkillCool, true);
   Receive(EvCode::CharacterPropertyChangedArray, std::vector<realtime::ByteChanges>{{}, {{0, 2}}});
-  Receive(EvCode::SkillInvoke, SkillOf(9000, {unknownType, DamageHit(2, 0, 7001),
-                                              DamageHit(3, std::numeric_limits<float>::infinity())}));
+  Receive(EvCode::SkillInvoke,
+          SkillOf(9000, {unknownType, DamageHit(2, 0, 7001), DamageHit(3, std::numeric_limits<float>::infinity())}));
   Update(0.1f);
 
   EXPECT_THAT(presenter.Take(), ElementsAre("Changed 2", "Damage 3"));
@@ -238,9 +238,9 @@ TEST(SkillInvoker, HandsOutEveryUnitOnceAndHoldsTheDeathUntilTheLast) {
       seen += std::to_string(hits[0].relativeValue) + " ";
       hp.DisplaySubtract(hits[0].relativeValue);
     };
-    subscriptions << SkillInvoker::InvokeAsObservable(skill, {{{DamageHit(100)}}, {{DamageHit(2)}}, {{DamageHit(3)}}},
-                                                      sample.field,
-                                                      {[&](auto hit) { onHit = hit; }, stateChanged, [&] { seen += "end "; }})
+    subscriptions << SkillInvoker::InvokeAsObservable(
+                         skill, {{{DamageHit(100)}}, {{DamageHit(2)}}, {{DamageHit(3)}}}, sample.field,
+                         {[&](auto hit) { onHit = hit; }, stateChanged, [&] { seen += "end "; }})
                          .Subscribe(show, {}, [&] { seen += "done"; });
     for (int moment = 0; moment < c.hitMoments; ++moment) onHit();
     stateChanged.OnNext({});

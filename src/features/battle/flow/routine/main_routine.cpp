@@ -67,7 +67,8 @@ void MainRoutine::BindSkills() {
   Forward(EvCode::SkillCancel, &IMainRoutinePresenter::CancelSkill);
   On<int16_t>(EvCode::ReturnPhase, [this](int16_t id) { with.presenter.ReturnPhase(id); });
   subscriptions << with.presenter.ObserveMoveEnd().Subscribe([this](int16_t id) { with.broker.PublishMoveEnd(id); });
-  subscriptions << with.presenter.ObserveReturnEnd().Subscribe([this](int16_t id) { with.broker.PublishReturnEnd(id); });
+  subscriptions << with.presenter.ObserveReturnEnd().Subscribe(
+      [this](int16_t id) { with.broker.PublishReturnEnd(id); });
 
   On<messages::SkillInvokeResponse>(EvCode::SkillInvoke, [this](const auto& response) {
     with.presenter.InvokeSkill(response, BookUnder(response.id, IsPlayerDeck(response.id)));
@@ -181,8 +182,9 @@ bool MainRoutine::IsPlayerDeck(int16_t id) const {
 }
 
 engine::Task<> MainRoutine::WaitForRetire(int16_t id) {
-  co_await engine::Until(
-      [this, id] { return std::ranges::find(*reserveOperations, id, &ReserveOperation::id) == reserveOperations->end(); });
+  co_await engine::Until([this, id] {
+    return std::ranges::find(*reserveOperations, id, &ReserveOperation::id) == reserveOperations->end();
+  });
   co_await engine::Until([this] { return with.battleField.Status() != BattleStatus::MoveWave; });
 }
 
