@@ -126,9 +126,8 @@ void Drawing(benchmark::State& state, void (*make)(), bool submits) {
     SavePicture(std::filesystem::path(folder) / (make == MakeMenu ? "menu.png" : "battle.png"));
   CaptureScreen();  // uploads, and compiles shaders
   Painter& painter = Painter::Current();
-  const GpuTarget& target = painter.OffscreenTarget(1280, 720);
   for (auto _ : state) {
-    Frame frame = painter.BuildScreen(target.Framebuffer(), target.Box());
+    Frame frame = painter.BuildScreen(1280, 720);
     state.counters["draw calls"] = double(frame.DrawCalls());
     if (submits) painter.ForgetLastFrame();
     painter.Submit(std::move(frame));

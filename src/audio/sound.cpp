@@ -76,6 +76,7 @@ engine::Playback SoundPlayer::Start(const Cue& cue, float speed) const {
   }
   if (speed <= 0) return {};  // it would never end
   constexpr float kCentsInAnOctave = 1200;
+  sheet->source.bus = KindOf(type).bus;
   sheet->source.pitch = kCentsInAnOctave * std::log2(speed);
   sheet->source.playbackRatio = speed;
   const engine::Playback playback = sheet->source.Start(cue);

@@ -45,7 +45,6 @@
 #include "ui/marquee/ticker_news.h"
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
-#include "ui/sounds/in_build_se.h"
 #include "ui/web/web_view_request.h"
 
 namespace game {
@@ -151,8 +150,6 @@ void WireModules() {
   };
   others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
 
-  others.playOkSound = [] { ui::Play(ui::InBuildSe::Ok); };
-  others.playSelectSound = [] { ui::Play(ui::InBuildSe::Select); };
   others.openNotice = [](const std::string& id) {
     ui::WebViewRequest::Show(id.empty() ? ui::WebViewUrls::NoticeNewsTop() : ui::WebViewUrls::GetNoticeDetail(id));
   };

@@ -24,6 +24,7 @@ struct PixelBox {
 
   static PixelBox Nearest(const Rect& pixels);
   glm::vec2 Size() const { return {width, height}; }
+  PixelBox Within(const PixelBox& limit) const;
 };
 
 // Where a picture is on the GPU.
@@ -114,6 +115,10 @@ struct Frame {
 
   size_t DrawCalls() const;
 };
+
+// The part of the screen in which two frames differ, or more; none if they are equal. The last pass is the flat one of
+// the canvases, and covers the screen.
+std::optional<PixelBox> ChangedArea(const Frame& before, const Frame& now);
 
 inline Color32 Premultiplied(const Color& color) { return (color * color.a).WithAlpha(color.a).ToBytes(); }
 

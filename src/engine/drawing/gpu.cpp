@@ -65,10 +65,10 @@ ModelVertex VertexOf(const Mesh& mesh, size_t index) {
 
 void Scissor(const PixelBox& box) { glScissor(box.x, box.y, box.width, box.height); }
 
-void BeginPass(const Pass& pass) {
+void BeginPass(const Pass& pass, const PixelBox& area) {
   glBindFramebuffer(GL_FRAMEBUFFER, pass.framebuffer);
   glViewport(pass.viewport.x, pass.viewport.y, pass.viewport.width, pass.viewport.height);
-  Scissor(pass.viewport);
+  Scissor(area);
   const Color color = Color::From(pass.clear.value_or(Color32()));
   glClearColor(color.r, color.g, color.b, color.a);
   glDepthMask(true);
@@ -106,6 +106,13 @@ GpuTarget::GpuTarget(int width, int height) : box{0, 0, width, height}, color(wi
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color.Name(), 0);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+}
+
+void GpuTarget::CopyToWindow() const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  Scissor(box);
+  glBlitFramebuffer(0, 0, box.width, box.height, 0, 0, box.width, box.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 std::vector<Color32> GpuTarget::Read() const {
@@ -209,7 +216,7 @@ void Gpu::DrawModels(const Pass& pass) {
   glDisable(GL_CULL_FACE);
 }
 
-void Gpu::DrawSprites(const Pass& pass) {
+void Gpu::DrawSprites(const Pass& pass, const PixelBox& area) {
   if (pass.vertices.empty()) return;
   glUseProgram(sprites.name);
   glUniformMatrix4fv(sprites.viewProjection, 1, false, &pass.viewProjection[0].x);
@@ -218,18 +225,20 @@ void Gpu::DrawSprites(const Pass& pass) {
   FillBuffer(GL_ARRAY_BUFFER, spriteBuffer, pass.vertices, GL_STREAM_DRAW);
   int first = 0;
   for (const SpriteBatch& batch : pass.batches) {
-    Scissor(batch.clip);
+    Scissor(batch.clip.Within(area));
     glBindTexture(GL_TEXTURE_2D, batch.texture);
     glDrawArrays(GL_TRIANGLES, first, batch.count);
     first += batch.count;
   }
 }
 
-void Gpu::Submit(const Frame& frame) {
+void Gpu::Submit(const Frame& frame, const std::optional<PixelBox>& area) {
   for (const Pass& pass : frame.passes) {
-    BeginPass(pass);
+    const bool isLimited = area && pass.framebuffer == frame.passes.back().framebuffer;
+    const PixelBox drawn = isLimited ? pass.viewport.Within(*area) : pass.viewport;
+    BeginPass(pass, drawn);
     DrawModels(pass);
-    DrawSprites(pass);
+    DrawSprites(pass, drawn);
   }
 }
 

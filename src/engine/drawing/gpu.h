@@ -48,6 +48,7 @@ class GpuTarget {
   GlName Framebuffer() const { return framebuffer; }
   const PixelBox& Box() const { return box; }
   TextureRegion Picture() const { return {color.Name()}; }
+  void CopyToWindow() const;
   std::vector<Color32> Read() const;  // as a Bitmap holds them
 
  private:
@@ -73,7 +74,8 @@ class GpuMesh {
 class Gpu {
  public:
   Gpu();
-  void Submit(const Frame& frame);
+  // `area` limits what is drawn into the framebuffer of the last pass.
+  void Submit(const Frame& frame, const std::optional<PixelBox>& area = {});
   void Finish();  // waits until all is drawn
 
  private:
@@ -85,7 +87,7 @@ class Gpu {
   static Program Link(const std::string& prefix, const char* vertex, const char* fragment);
   const Program& ModelProgram(const ModelDraw& model);
   void DrawModels(const Pass& pass);
-  void DrawSprites(const Pass& pass);
+  void DrawSprites(const Pass& pass, const PixelBox& area);
 
   Program sprites;
   std::map<std::tuple<Skinning, bool, bool>, Program> modelPrograms;

@@ -67,7 +67,13 @@ void Painter::BeginFrame() {
   cache.BeginFrame();
 }
 
-Frame Painter::BuildScreen(GlName framebuffer, const PixelBox& size) {
+Frame Painter::BuildScreen(int width, int height) {
+  const PixelBox size{0, 0, width, height};
+  if (!screen || screen->Box() != size) {
+    screen = std::make_unique<GpuTarget>(width, height);
+    ForgetLastFrame();
+  }
+  const GlName framebuffer = screen->Framebuffer();
   const ScreenFont font;
   BeginFrame();
   const SceneSnapshot scene = GatherScene();
@@ -87,13 +93,14 @@ Frame Painter::BuildScreen(GlName framebuffer, const PixelBox& size) {
       AddCamera(frame, scene, *camera, framebuffer, size);
   }
   AddCanvases(frame, scene, kAllLayers, framebuffer, size);
-  frame.uploads = cache.Uploads() + targetsMade;
+  frame.uploads = cache.Uploads();
   return frame;
 }
 
 bool Painter::Submit(Frame frame) {
-  if (frame == last) return false;
-  gpu.Submit(frame);
+  const auto area = last ? ChangedArea(*last, frame) : screen->Box();
+  if (!area) return false;
+  gpu.Submit(frame, area);
   last = std::move(frame);
   return true;
 }
@@ -142,14 +149,6 @@ TextureRegion Painter::AddBlurredWorld(Frame& frame, const SceneSnapshot& scene,
   frame.passes.push_back(BlurPass(first, second, {radius * float(size.y) / float(size.x), 0}));
   frame.passes.push_back(BlurPass(second, first, {0, radius}));
   return first.Picture();
-}
-
-const GpuTarget& Painter::OffscreenTarget(int width, int height) {
-  if (!offscreen || offscreen->Box() != PixelBox{0, 0, width, height}) {
-    offscreen = std::make_unique<GpuTarget>(width, height);
-    ++targetsMade;
-  }
-  return *offscreen;
 }
 
 void Painter::DrawIntoTarget(const Camera& camera) {

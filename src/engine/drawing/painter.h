@@ -21,15 +21,14 @@ class Painter {
 
   explicit Painter(std::unique_ptr<GlContext> context);
 
-  // Framebuffer 0 is the window.
-  Frame BuildScreen(GlName framebuffer, const PixelBox& size);
-  // False if the frame equals the last one, and so wasn't drawn again.
+  // For Screen(), which gets that size.
+  Frame BuildScreen(int width, int height);
+  // Draws where it differs from the last one; false if nowhere.
   bool Submit(Frame frame);
+  const GpuTarget& Screen() const { return *screen; }
   void ForgetLastFrame() { last.reset(); }
   void Finish() { gpu.Finish(); }
 
-  // A target that is kept for the next call.
-  const GpuTarget& OffscreenTarget(int width, int height);
   // Draws what the camera sees over the pixels of its target.
   void DrawIntoTarget(const Camera& camera);
 
@@ -45,10 +44,9 @@ class Painter {
   std::unique_ptr<GlContext> context;  // outlives all below
   Gpu gpu;
   GpuCache cache;
-  std::unique_ptr<GpuTarget> offscreen;
+  std::unique_ptr<GpuTarget> screen;  // keeps the last frame, which a window's buffers don't
   std::map<std::pair<int, int>, std::array<std::unique_ptr<GpuTarget>, 2>> blurTargets;  // by size
   std::optional<Frame> last;
-  uint64_t targetsMade = 0;
   size_t canvasVertices = 0;  // of the last frame: room for the next
 };
 

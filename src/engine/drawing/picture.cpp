@@ -13,10 +13,9 @@ RenderTexturePtr CaptureScreen() {
   UpdateCanvases();
   const ScreenSize size = AppServices().screen.size;
   Painter& painter = Painter::Current();
-  const GpuTarget& target = painter.OffscreenTarget(size.width, size.height);
-  painter.Submit(painter.BuildScreen(target.Framebuffer(), target.Box()));
+  painter.Submit(painter.BuildScreen(size.width, size.height));
   const auto picture = std::make_shared<RenderTexture>("screen", size.width, size.height);
-  picture->pixels = target.Read();
+  picture->pixels = painter.Screen().Read();
   return picture;
 }
 

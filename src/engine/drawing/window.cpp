@@ -41,7 +41,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
 
 struct Window::State {
   std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window{nullptr, SDL_DestroyWindow};
-  bool hasGl = false;  // without it frames are drawn off screen and copied
+  bool hasGl = false;  // without it frames are read back and copied
   ScreenSize pixels;
   glm::vec2 mouse{0};
   ScreenFont font;
@@ -98,7 +98,11 @@ struct Window::State {
     }
   }
 
-  void Copy(const GpuTarget& target) const {
+  void Present(const GpuTarget& target) const {
+    if (hasGl) {
+      target.CopyToWindow();
+      return SDL_GL_SwapWindow(window.get());
+    }
     SDL_Surface* const surface = SDL_GetWindowSurface(window.get());
     if (!surface || surface->w != pixels.width || surface->h != pixels.height) return;
     const std::vector<Color32> drawn = target.Read();
@@ -123,7 +127,9 @@ Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+    SDL_GL_SetAttribute(channel, 8);
   state->Open(title, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
   auto context = state->window ? GlContext::ForWindow(*state->window) : nullptr;
   state->hasGl = context != nullptr;
@@ -151,9 +157,8 @@ bool Window::Show() {
   const auto [width, height] = state->pixels;
   if (width < 1 || height < 1 || (SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MINIMIZED)) return false;
   Painter& painter = Painter::Current();
-  const GpuTarget* const target = state->hasGl ? nullptr : &painter.OffscreenTarget(width, height);
-  if (!painter.Submit(painter.BuildScreen(target ? target->Framebuffer() : 0, {0, 0, width, height}))) return false;
-  target ? state->Copy(*target) : SDL_GL_SwapWindow(state->window.get());
+  if (!painter.Submit(painter.BuildScreen(width, height))) return false;
+  state->Present(painter.Screen());
   return true;
 }
 

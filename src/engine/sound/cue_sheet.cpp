@@ -25,7 +25,6 @@ CueSheet CueSheet::Parse(std::string_view text) {
                           .name = cue.at("name"),
                           .length = cue.at("length"),
                           .release = cue.value("release", int64_t{0}),
-                          .bus = cue.value("bus", ""),
                           .sound = cue.value("sound", "")});
     for (const auto& note : cue.value("notes", nlohmann::json::array()))
       sheet.cues.back().notes.push_back({note.at(0), note.at(1), note.at(2)});

@@ -21,7 +21,6 @@ struct Cue {
   std::string name;
   int64_t length = 0;   // in milliseconds; kLooping: until it is stopped
   int64_t release = 0;  // it dies away for so long when it is stopped
-  std::string bus;      // whose volume it follows
   std::string sound;    // a WAV or Ogg asset, without its extension; or else
   std::vector<Note> notes;
 
@@ -34,7 +33,7 @@ struct CueSheet {
   const Cue* Find(std::string_view name) const;
   const Cue* Find(int id) const;
 
-  // [{"id": 1, "name": "decide", "length": 350, "bus": "Se", "notes": [[0, 300, 660]]}, …]
+  // [{"id": 1, "name": "decide", "length": 350, "notes": [[0, 300, 660]]}, …]
   static CueSheet Parse(std::string_view json);
 };
 using CueSheetPtr = std::shared_ptr<const CueSheet>;

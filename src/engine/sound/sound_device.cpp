@@ -14,8 +14,9 @@ struct Playback::State {
   double release;
   double end;  // in milliseconds of sound
   std::shared_ptr<const Cue> cue;
+  std::string bus;
   float volume;
-  double speed;  // of the samples, with the pitch
+  double speed;  // of the samples: the pitch
   bool released = false;
   double played = 0;
   double since = Now();  // when it began or went on
@@ -68,8 +69,9 @@ Playback SoundSource::Start(const Cue* cue) {
                                                                             static_cast<double>(cue->release),
                                                                             length,
                                                                             {sheet, cue},
+                                                                            bus,
                                                                             volume,
-                                                                            playbackRatio * std::exp2(pitch / 1200)}));
+                                                                            std::exp2(pitch / 1200)}));
   for (auto* const list : {&playing, &SoundDevice::Current().playing}) {
     std::erase_if(*list, [](const Playback& old) { return old.Status() == PlaybackStatus::Removed; });
     list->push_back(playback);
@@ -91,7 +93,7 @@ std::vector<Voice> SoundDevice::Voices() const {
     if (playback.Status() == PlaybackStatus::Removed) continue;
     const Playback::State& state = *playback.state;
     const double fade = state.released && state.release > 0 ? (state.end - state.Time()) / state.release : 1;
-    const float volume = state.volume * BusVolume(state.cue->bus) * static_cast<float>(fade);
+    const float volume = state.volume * BusVolume(state.bus) * static_cast<float>(fade);
     voices.push_back({state.id, state.cue, volume, state.speed, state.paused});
   }
   return voices;

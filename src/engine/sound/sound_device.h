@@ -44,6 +44,7 @@ class SoundSource {
   Playback Start(std::string_view name) { return Start(sheet->Find(name)); }
   Playback Start(int id) { return Start(sheet->Find(id)); }
 
+  std::string bus;  // whose volume its cues follow
   float volume = 1;
   float pitch = 0;          // in hundredths of a semitone
   float playbackRatio = 1;  // how fast time runs

@@ -5,6 +5,7 @@
 #include "app/settings/sound_volumes.h"
 #include "app/singleton.h"
 #include "assets/resources/resource_context.h"
+#include "audio/bgm_helper.h"
 #include "engine/device/local_notifications.h"
 #include "engine/device/services.h"
 #include "engine/graphics/material.h"
@@ -36,7 +37,6 @@ engine::Task<> Boot::PrepareAsync(RootBehaviour& root) {
   const auto splash = dynamic_cast<BootRootBehaviour&>(root).PlaySplash();
   engine::LogInfo("DataPath " + engine::AppFolders().data.string());
   brokenApk = !co_await CopyExpansionFiles();
-  ClientSurroundings().initializeSound();
   engine::AppServices().notifications->CancelAll();
 
   co_await InitializeShared();
@@ -52,7 +52,7 @@ engine::Task<> Boot::PostAsync(RootBehaviour&) {
 }
 
 void Boot::LoadSounds() const {
-  ClientSurroundings().loadInBuildSounds();
+  audio::Sound::Instance().LoadInBuild();
   if (!brokenApk) return Done();
   const auto arg = std::make_shared<TitleArg>();
   arg->brokenApk = true;
@@ -69,7 +69,8 @@ engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
 
   co_await InitializeShared();
 
-  others.unloadSounds();
+  audio::BgmHelper::Stop();
+  audio::Sound::Instance().UnloadWithoutInBuild();
   others.handleRealtimeErrors();
   Done();
 }

@@ -128,8 +128,7 @@ TEST_F(CanvasPainterTest, IconsAndTextsShareOneDrawCallAndOnlyChangesAreDrawn) {
     Put<Text>({x, 20, 20, 20}).SetText("Lv 5");
   }
   Painter& painter = Painter::Current();
-  const GpuTarget& target = painter.OffscreenTarget(480, 270);
-  const auto build = [&] { return painter.BuildScreen(target.Framebuffer(), target.Box()); };
+  const auto build = [&] { return painter.BuildScreen(480, 270); };
   EXPECT_EQ(build().DrawCalls(), 1);
   EXPECT_TRUE(painter.Submit(build()));
   loop.Step();
@@ -137,6 +136,20 @@ TEST_F(CanvasPainterTest, IconsAndTextsShareOneDrawCallAndOnlyChangesAreDrawn) {
   std::ranges::fill(bitmap->pixels, kGreen.ToBytes());
   ++bitmap->revision;
   EXPECT_THAT(CaptureScreen()->At(5, 5), Shows(kGreen));
+}
+
+TEST_F(CanvasPainterTest, RedrawingOnlyWhatMovedGivesTheSamePicture) {
+  Put<Image>({0, 0, 480, 270}).SetColor(kBlue.WithAlpha(0.5f));
+  Image& badge = Put<Image>({100, 100, 20, 20});
+  badge.SetColor(kRed.WithAlpha(0.5f));
+  Painter& painter = Painter::Current();
+  CaptureScreen();
+  const Frame before = painter.BuildScreen(480, 270);
+  badge.Rectangle().SetAnchoredPosition({441, 400});
+  EXPECT_LT(ChangedArea(before, painter.BuildScreen(480, 270)).value().width, 40);
+  const auto patched = CaptureScreen();
+  painter.ForgetLastFrame();
+  EXPECT_TRUE(patched->pixels == CaptureScreen()->pixels);
 }
 
 TEST_F(CanvasPainterTest, AFullAtlasLosesNothing) {

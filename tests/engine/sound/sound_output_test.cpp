@@ -36,7 +36,7 @@ struct SoundOutputTest : testing::Test {
 
   FrameLoop loop;
   SoundSource source{std::make_shared<CueSheet>(CueSheet::Parse(R"([
-    { "id": 1, "name": "hum", "length": -1, "bus": "Music", "notes": [[0, 15, 880]] },
+    { "id": 1, "name": "hum", "length": -1, "notes": [[0, 15, 880]] },
     { "id": 2, "name": "lost", "length": 500, "sound": "Sounds/missing" } ])"))};
 };
 
@@ -44,6 +44,7 @@ TEST_F(SoundOutputTest, FollowsLoopsBusesPausesAndStops) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   const SoundOutput output;
   ASSERT_TRUE(output.IsAudible());
+  source.bus = "Music";
   const Playback hum = source.Start("hum");
   const int full = Loudness();
   EXPECT_GT(full, 1000);

@@ -9,10 +9,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "support/expected_error.h"
+#include "support/heard_sounds.h"
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
-#include "ui/sounds/in_build_se.h"
 #include "ui/window_test.h"
 
 namespace ui {
@@ -196,11 +196,9 @@ TEST_F(BaseDialogTest, UsesItsViewAgain) {
 }
 
 TEST_F(BaseDialogTest, SoundsWhenItComesAndGoes) {
-  std::vector<InBuildSe> heard;
-  UseInBuildSe([&](InBuildSe cue) { heard.push_back(cue); });
+  support::HeardSounds heard;
   builder.BuildOnWindow()->Close();
-  UseInBuildSe({});
-  EXPECT_THAT(heard, ElementsAre(InBuildSe::SubMenuOpen, InBuildSe::SubMenuClose));
+  EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_07", "se_ui_sys_08"));
 }
 
 }  // namespace

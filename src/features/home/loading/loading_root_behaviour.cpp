@@ -11,6 +11,7 @@
 #include "assets/downloads/downloads.h"
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
+#include "audio/sound.h"
 #include "engine/device/device.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
@@ -156,7 +157,7 @@ Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly)
       isFinishMovieOnce = true;
     }
     co_await BringFiles(isDownloadOnly);
-    co_await EntryServices::Current().preloadSounds();
+    co_await audio::Sound::Instance().Preload();
     co_await EntryServices::Current().preloadShaders();
     if (isDownloadOnly) co_return scene.Done();
   }
