@@ -72,7 +72,8 @@ class SceneObject : public Entity {
 
   // Handles are null at once; at the end of the frame its Destroyed hooks run and it is deleted.
   void Destroy();
-  // Deletes it at once, and all other destroyed objects. For tearing down whole trees: none of their code may be running.
+  // Deletes it at once, and all other destroyed objects. For tearing down whole trees: none of their code may be
+  // running.
   void DestroyNow();
   // Survives scene loads.
   void DontDestroyOnLoad();

@@ -1,4 +1,5 @@
-// Which tutorials about single features are due: those of features that have opened and whose tutorial the player had not.
+// Which tutorials about single features are due: those of features that have opened and whose tutorial the player had
+// not.
 
 #pragma once
 
