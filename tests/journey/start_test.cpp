@@ -22,7 +22,7 @@ using loopback::HttpCall;
 using testing::ElementsAre;
 
 struct StartTest : testing::Test, support::Journey {
-  Road() {
+  StartTest() {
     player.sees = [this](const journey::Sight& sight) { screens.push_back(sight.screen); };
   }
   std::vector<std::string> screens;
