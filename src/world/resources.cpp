@@ -10,6 +10,7 @@
 #include "app/bytes/md5.h"
 #include "engine/io/files.h"
 #include "engine/scene/layout.h"
+#include "world/art/figure_art.h"
 
 namespace world {
 namespace {
@@ -87,6 +88,7 @@ uint32_t NumberOf(const std::string& content) {
 Resources::Resources(const Message& tables, const std::filesystem::path& folder) {
   std::map<uint32_t, std::string> contents;
   for (const uint32_t id : NamedResources(tables)) contents[id] = MakeContent(id);
+  for (auto& [id, bundle] : MakeFigureBundles(tables, folder.parent_path() / "art")) contents[id] = std::move(bundle);
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);
   for (const auto& file : std::filesystem::directory_iterator(folder))

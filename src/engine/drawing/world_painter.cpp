@@ -21,6 +21,13 @@ constexpr Color kDefaultGround{0.36f, 0.34f, 0.33f};
 
 glm::vec4 ToVector(const Color& color) { return {color.r, color.g, color.b, color.a}; }
 
+// Everything but characters and effects is dimmed while a skill is staged.
+Color AsBackground(const Color& color) {
+  constexpr std::string_view kVisibility = "BackgroundVisibility";
+  const ShaderValues& global = GlobalShaderValues();
+  return global.Has(kVisibility) ? (color * global.Get<float>(kVisibility)).WithAlpha(color.a) : color;
+}
+
 bool Sees(const Camera& camera, const Component& component) { return camera.layers >> component.Object().Layer() & 1; }
 
 std::array<Color, 3> AmbientColors(const RenderSettings& settings) {
@@ -60,7 +67,7 @@ void AddSky(Pass& pass, const TextureRegion& white, const Camera& camera, const 
     const glm::vec2 share(x, float(band) / kBands);
     const float height = glm::normalize(camera.ViewportToWorld({share, 1}) - eye).y;
     const Color color = Lerp(horizon, height > 0 ? sky : ground, 1 - std::pow(1 - std::abs(height), 4.f));
-    return SpriteVertex{{share * pass.viewport.Size(), 0}, white.uv.Min(), color.WithAlpha(1).ToBytes()};
+    return SpriteVertex{{share * pass.viewport.Size(), 0}, white.uv.Min(), AsBackground(color).WithAlpha(1).ToBytes()};
   };
   for (int band = 0; band < kBands; ++band)
     pass.AddQuad(white.texture, pass.viewport,
@@ -85,7 +92,7 @@ LookValues LookOf(const MaterialValues& material) {
   Color color = material.Get("_BaseColor", kWhite) * (flashes ? kWhite : material.Get("_Color", kWhite));
   color.a = std::clamp(color.a * material.Get("_Alpha", 1.f), 0.f, 1.f);
   const Color flash = flashes ? material.Get("_Color", kBlack) : kBlack;
-  return {.color = ToVector(color),
+  return {.color = ToVector(flashes ? color : AsBackground(color)),
           .flash = ToVector((flash * flash.a).WithAlpha(material.Get<float>("_Desaturation"))),
           .faceOffsets = {material.Get<float>("_EyeOffsetX"), material.Get<float>("_EyeOffsetY"),
                           material.Get<float>("_MouthOffsetX"), material.Get<float>("_MouthOffsetY")},

@@ -17,7 +17,7 @@
 
 namespace figures {
 
-std::shared_ptr<const engine::SceneObject> LoadPrefab(const std::string& path) {
+std::shared_ptr<engine::SceneObject> LoadPrefab(const std::string& path) {
   RegisterFigureComponents();
   engine::SceneObject* prefab = nullptr;
   const bool isRead = TryReadResource(path, [&](const engine::Layout& layout) {

@@ -10,7 +10,7 @@
 namespace figures {
 
 // Inactive, and destroyed with its last holder. Null, and an error in the log, if the resource is missing or broken.
-std::shared_ptr<const engine::SceneObject> LoadPrefab(const std::string& path);
+std::shared_ptr<engine::SceneObject> LoadPrefab(const std::string& path);
 
 // Lets prefabs name the components of models and effects. Everything here that loads a prefab calls it.
 void RegisterFigureComponents();

@@ -14,7 +14,7 @@ class SpecialMonsterComponent : public engine::Component {
   virtual SpecialMonsterType GetSpecialMonsterType() const = 0;
 };
 
-// A monster that carries other monsters as its equipment. Mount one with a FollowPositionAngles.
+// A monster that carries other monsters as its equipment. An EquipmentTransform mounts one.
 class MonsterEquipmentParentSetting : public SpecialMonsterComponent {
  public:
   SpecialMonsterType GetSpecialMonsterType() const override { return SpecialMonsterType::MonsterEquipment; }

@@ -42,6 +42,15 @@ TEST_F(WorldPainterTest, NearHidesFarPixelByPixel) {
   EXPECT_THAT(SeenAt({-1, 0, 0}), Shows(kBlue));
 }
 
+TEST_F(WorldPainterTest, ADimmedBackgroundLeavesCharactersLit) {
+  Put({.position = {-1, 0, 0}, .color = kRed});
+  Put({.position = {1, 0, 0}, .color = kRed}).SetMaterials({std::make_shared<Material>("body", "Character")});
+  GlobalShaderValues().Set("BackgroundVisibility", 0.f);
+  EXPECT_THAT(SeenAt({-1, 0, 0}), Shows(kBlack));
+  EXPECT_THAT(SeenAt({1, 0, 0}), Shows(kRed));
+  GlobalShaderValues().Set("BackgroundVisibility", 1.f);
+}
+
 TEST_F(WorldPainterTest, EveryShapeShowsItsOutsideToTheSun) {
   SceneLighting().ambientLight = kBlack;
   sun.intensity = 1;  // along z, like the camera

@@ -158,7 +158,6 @@ Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly)
     }
     co_await BringFiles(isDownloadOnly);
     co_await audio::Sound::Instance().Preload();
-    co_await EntryServices::Current().preloadShaders();
     if (isDownloadOnly) co_return scene.Done();
   }
   co_await LoginAsync(player);
