@@ -7,6 +7,7 @@
 #include "app/asset_names/resource_prefix.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
+#include "engine/values/color_text.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_item.pb.h"
 
@@ -23,12 +24,26 @@ struct Emblem {
 };
 using GlyphTable = std::initializer_list<std::pair<uint32_t, const char*>>;
 
-// By weapon type, which counts like the sub-categories of weapons.
-const GlyphTable kWeaponGlyphs = {{1, "sword"}, {2, "axe"},   {3, "great_sword"},  {4, "spear"},
-                                  {5, "staff"}, {6, "mace"},  {7, "rod"},          {8, "wand"},
-                                  {9, "book"},  {10, "harp"}, {11, "twin_swords"}, {12, "bow"}};
-// By outfit: the last digit of the body's model.
-const GlyphTable kArmorGlyphs = {{2, "hat"}, {3, "robe"}, {4, "tunic"}, {5, "cape"}, {7, "tunic"}};
+using SubCategory = proto::EquipmentGroupSubCategory;
+const GlyphTable kEquipmentGlyphs = {
+    {SubCategory::Sword, "sword"},
+    {SubCategory::Axe, "axe"},
+    {SubCategory::LargeSword, "great_sword"},
+    {SubCategory::Spear, "spear"},
+    {SubCategory::Kane, "staff"},
+    {SubCategory::Mace, "mace"},
+    {SubCategory::Rod, "rod"},
+    {SubCategory::Wand, "wand"},
+    {SubCategory::Book, "book"},
+    {SubCategory::Harp, "harp"},
+    {SubCategory::TwinSword, "twin_swords"},
+    {SubCategory::Bow, "bow"},
+    {SubCategory::HeavyArmor, "armor"},
+    {SubCategory::LightArmor, "tunic"},
+    {SubCategory::MagicAttackerClothes, "robe"},
+    {SubCategory::MagicHealerClothes, "robe"},
+    {SubCategory::Clothes, "cape"},
+};
 
 using Group = proto::EquipmentGroupCategory;
 const GlyphTable kEquipmentGroupGlyphs = {
@@ -83,8 +98,9 @@ const GlyphTable kItemGlyphs = {
     {Item::JobLevelSkip, "skip"},
 };
 
-// Monsters have the shape of their model: the second digit from the end.
-const GlyphTable kMonsterGlyphs = {{1, "paw"}, {2, "poison"}, {4, "earth"}, {5, "wing"}, {6, "fire"}};
+// Monsters have the shape of their model: the two digits before the last.
+const GlyphTable kMonsterGlyphs = {{1, "paw"},   {2, "poison"}, {4, "earth"}, {5, "wing"},   {6, "fire"},
+                                   {7, "water"}, {8, "leaf"},   {9, "paw"},   {10, "water"}, {11, "lantern"}};
 
 // By the last digit of the action that the skill plays.
 constexpr Emblem kSkillEmblems[] = {
@@ -146,15 +162,10 @@ const char* GlyphFor(uint32_t key, GlyphTable table, const char* otherwise) {
   return found == table.end() ? otherwise : found->second;
 }
 
-const char* EquipmentGlyph(const pmaster::Equipment& row, const pmaster::All& tables) {
+const char* EquipmentGlyph(const pmaster::Equipment& row) {
   const char* const ofGroup = GlyphFor(row.equipment_category(), kEquipmentGroupGlyphs, "person");
-  const auto& looks = tables.equipment_character();
-  const auto look = std::ranges::find(looks, row.equipment_character_id(), &pmaster::EquipmentCharacter::id);
-  if (look == looks.end()) return ofGroup;
-  if (row.equipment_category() == Group::Weapon) return GlyphFor(look->weapon_type() % 100, kWeaponGlyphs, ofGroup);
-  if (row.equipment_category() == Group::Armor)
-    return GlyphFor(look->upper_body_model_id() % 10, kArmorGlyphs, ofGroup);
-  return ofGroup;
+  return row.equipment_category() <= Group::Armor ? GlyphFor(row.equipment_group_id(), kEquipmentGlyphs, ofGroup)
+                                                  : ofGroup;
 }
 
 Color ColorOfNumber(uint32_t number) { return engine::ThemeColor(kAnyColors[number % std::size(kAnyColors)]); }
@@ -248,13 +259,14 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
       bundles[id] = BundleOfSvg(id, IconSvg(glyph, color));
   };
   for (const auto& row : tables.equipment()) {
-    const char* const glyph = EquipmentGlyph(row, tables);
-    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()})
-      add(id, glyph, ColorOfRarity(row.max_rarity()));
+    const char* const glyph = EquipmentGlyph(row);
+    // Rarity belongs to the owned piece, so views show it; the row has a colour of its own.
+    const Color color = engine::ParseColor(row.bg_rgb()).value_or(ColorOfNumber(row.id()));
+    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, glyph, color);
   }
   for (const auto& row : tables.item())
     add(row.resource_id(), GlyphFor(row.type(), kItemGlyphs, "bag"), ColorOfRarity(row.rarity()));
-  for (const auto& row : tables.rune()) add(row.icon_resource_id(), "rune", ColorOfRarity(row.rarity()));
+  for (const auto& row : tables.rune()) add(row.icon_resource_id(), "rune", ColorOfNumber(row.type()));
   for (const auto& row : tables.active_skill_group()) {
     const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
     const Emblem emblem = isPlainAttack ? Emblem{"sword", "rarityN"}
@@ -267,7 +279,7 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
         ColorOfNumber(row.target_param()));
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
-    add(id, GlyphFor(row.model_id() / 10 % 10, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id()));
+    add(id, GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id()));
   }
   return bundles;
 }

@@ -13,8 +13,8 @@ class All;
 
 namespace world {
 
-// Bundles by resource id, for the icons of equipment, items, runes, skills and monsters. The row decides the glyph, and
-// its rarity the colour.
+// Bundles by resource id, for the icons of equipment, items, runes, skills and monsters. The row decides the glyph and
+// the colour; an item has that of its rarity.
 std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables);
 
 // For any other id, from its number alone; none unless the number is that of a picture.

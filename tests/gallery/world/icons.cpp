@@ -35,14 +35,11 @@ TEST_F(Gallery, WorldIcons) {
     item.set_rarity(1 + type % 7);
   }
   for (uint32_t type = 1; type <= 12; ++type) {
-    auto& look = *tables.add_equipment_character();
-    look.set_id(type);
-    look.set_weapon_type(type);
     auto& weapon = *tables.add_equipment();
     weapon.set_equipment_category(1);
-    weapon.set_equipment_character_id(type);
+    weapon.set_id(type);
+    weapon.set_equipment_group_id(100 + type);
     weapon.set_icon_m(740000000 + type);
-    weapon.set_max_rarity(1 + type % 7);
     auto& skill = *tables.add_active_skill_group();
     skill.set_resource_id(700000000 + type);
     skill.set_state_num(type + 1);
