@@ -8,6 +8,7 @@
 
 #include "engine/errors.h"
 #include "master/master_data.h"
+#include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
@@ -19,6 +20,7 @@
 #include "world/answers.h"
 #include "world/api.h"
 #include "world/party_services.h"
+#include "world/referee/battles.h"
 #include "world/resources.h"
 
 namespace world {
@@ -73,8 +75,10 @@ struct GameWorld::State {
         database(settings.folder, settings.saves, Now()),
         api({database, std::make_shared<master::MasterData>(rows), Versions(), settings.folder / "answers",
              settings.seed}),
+        referees(api, [this] { return Now(); }, settings.seed),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
+    referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }
   ~State() { calls.Close(); }
@@ -141,6 +145,7 @@ struct GameWorld::State {
   const Resources resources;
   Database database;
   Api api;
+  world::Battles referees;  // outlives the rooms
 
   realtime::WebSocketHost battles{0}, chat{0};
   realtime::RealtimeServer battleServer{
@@ -168,8 +173,9 @@ void GameWorld::Step(int64_t milliseconds) {
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
-  state->battleServer.Step(milliseconds);
   state->chatServer.Step();
+  const master::MasterRepository::Override worldsOwn(state->api.Master());
+  state->battleServer.Step(milliseconds);
 }
 
 void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
@@ -185,6 +191,7 @@ Records& GameWorld::Player(uint64_t id) {
 }
 
 Records& GameWorld::Shared() { return state->database.Shared(); }
+Battles& GameWorld::Battles() { return state->referees; }
 loopback::HttpHost& GameWorld::Server() { return state->http; }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {
