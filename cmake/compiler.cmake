@@ -1,42 +1,57 @@
-# One set of flags for the whole house: the precompiled header only serves sources built with the same ones.
+# One set of flags for the whole project: a precompiled header only serves sources built with the same ones.
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
-find_program(CCACHE ccache)
-if(CCACHE)
-  # Work trees that lie beside each other share what they compiled.
-  get_filename_component(beside "${CMAKE_SOURCE_DIR}" DIRECTORY)
-  set(CMAKE_CXX_COMPILER_LAUNCHER
-      env CCACHE_BASEDIR=${beside} CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_INODECACHE=1 CCACHE_MAXSIZE=30G ${CCACHE})
-endif()
+# Boost 1.74 doesn't know that Clang has standard coroutines.
+add_compile_definitions(BOOST_ASIO_HAS_CO_AWAIT BOOST_ASIO_HAS_STD_COROUTINE)
+# Client and server must round alike: no fused multiply-add.
+add_compile_options(-ffp-contract=off)
+
+# Warnings are errors; a member missing from an initialiser means its default. Clang 19 reports a deprecation inside
+# libstdc++ 12's own std::stable_sort.
+set(PROJECT_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-deprecated-declarations)
+
+# Work trees share one ccache. For that no absolute path may reach a hash: paths are made relative to the tree, and a
+# precompiled header is represented by a checksum of its sources (see precompile.sh).
+find_program(CCACHE ccache REQUIRED)
+set(CMAKE_CXX_COMPILER_LAUNCHER
+    env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_MAXSIZE=30G
+    CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/job_slot.sh ${CCACHE})
+set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 
 find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# Headers that nearly every source reads, parsed once.
-add_library(precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-target_compile_options(precompiled PRIVATE -fpch-preprocess)
-target_precompile_headers(precompiled PRIVATE
+# precompiled_header(NAME HEADER…) makes the target precompiled_NAME, whose header other targets reuse.
+function(precompiled_header name)
+  add_library(precompiled_${name} OBJECT EXCLUDE_FROM_ALL ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
+  target_include_directories(precompiled_${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
+  target_precompile_headers(precompiled_${name} PRIVATE ${ARGN})
+  set_target_properties(precompiled_${name} PROPERTIES CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/precompile.sh)
+endfunction()
+
+set(library_headers
   <algorithm> <any> <array> <chrono> <coroutine> <cstdint> <deque> <exception> <filesystem> <functional> <map> <memory>
   <mutex> <optional> <ranges> <set> <span> <sstream> <stdexcept> <string> <string_view> <tuple> <type_traits>
   <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>
   <glm/gtc/quaternion.hpp> <glm/mat4x4.hpp> <glm/vec2.hpp> <glm/vec3.hpp> <glm/vec4.hpp>
   <google/protobuf/message.h> <google/protobuf/map.h> <google/protobuf/repeated_field.h>)
+set(engine_headers
+  <engine/loop/frame_loop.h> <engine/rx/property.h> <engine/rx/subject.h> <engine/scene/build.h>
+  <engine/scene/component.h> <engine/task/task.h> <engine/task/waits.h>)
 
-# The same with the player's stored data, which nearly every reply of the server brings with it: 3 s for a source that
-# includes a reply, 0.9 s with this header. Sources without replies take 0.4 s longer, so each room has its choice.
-add_library(precompiled_replies OBJECT EXCLUDE_FROM_ALL ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-target_compile_options(precompiled_replies PRIVATE -fpch-preprocess)
-target_precompile_headers(precompiled_replies PRIVATE
-  $<TARGET_PROPERTY:precompiled,PRECOMPILE_HEADERS> <proto/stored_data.pb.h>)
+precompiled_header(engine ${library_headers} ${engine_headers})
+
+precompiled_header(optimised ${library_headers})
+target_compile_options(precompiled_optimised PRIVATE -O2)
+
+# The player's stored data comes with nearly every reply of the server, and takes seconds to parse.
+precompiled_header(replies ${library_headers} ${engine_headers} <proto/stored_data.pb.h>)
 target_link_libraries(precompiled_replies PRIVATE records)
 
-# Warnings are errors; a missing member in a designated initialiser means its default. When g++ 12 optimises, it sees
-# overflows in joined strings where there are none; the sanitizers know better.
-set(HOUSE_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers
-    -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
+precompiled_header(tests ${library_headers} ${engine_headers} <proto/stored_data.pb.h> <gmock/gmock.h> <gtest/gtest.h>)
+target_link_libraries(precompiled_tests PRIVATE records GTest::gmock)

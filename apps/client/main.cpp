@@ -16,7 +16,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/text/format.h"
 #include "game/game.h"
-#include "road/walk.h"
+#include "journey/walker.h"
 
 namespace {
 
@@ -72,8 +72,8 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
 
 void Walk(engine::FrameLoop& loop) {
   int number = 0;
-  road::Walker player(loop);
-  player.sees = [&number](const road::Sight& sight) {
+  journey::Walker player(loop);
+  player.sees = [&number](const journey::Sight& sight) {
     const auto picture = engine::Format("out/{0:D2}-{1}.png", ++number, sight.screen);
     engine::SavePicture(picture);
     std::cout << sight.says << " (" << picture << ")" << std::endl;

@@ -6,12 +6,12 @@
 #include <thread>
 
 #include "app/build_information/build_information.h"
+#include "loopback/http_host.h"
 #include "net/call.h"
 #include "net/web_config.h"
 #include "proto/nocontent.pb.h"
 #include "support/fake_error_dialogs.h"
 #include "support/fake_services.h"
-#include "support/http_peer.h"
 #include "support/record.h"
 #include "support/temporary_folder.h"
 
@@ -22,7 +22,7 @@ void SendSmallRequest(benchmark::State& state) {
   const support::TemporaryFolder folder;
   const support::FakeServices services;
   engine::FrameLoop loop;
-  support::HttpPeer server;
+  loopback::HttpHost server;
   const auto reply = Record<proto::Nocontent>("stored_data: { generation: 7 player: { id: 3 dodo: 100 } }");
   server.On("/shop/buy", {.body = schema::Encode(reply), .headers = {{"X-Kelpa-Date", "1700000000"}}});
   support::FakeErrorDialogs::Use();

@@ -27,13 +27,25 @@ struct ArgumentOutOfRange : ArgumentError {
   ArgumentOutOfRange(std::string_view message, std::string_view parameter) : ArgumentError(message, parameter) {}
 };
 
-struct InvalidOperation : Error { using Error::Error; };
-struct KeyNotFound : Error { using Error::Error; };
-struct ObjectDisposed : Error { using Error::Error; };
-struct FormatError : Error { using Error::Error; };
-struct CastError : Error { using Error::Error; };
+struct InvalidOperation : Error {
+  using Error::Error;
+};
+struct KeyNotFound : Error {
+  using Error::Error;
+};
+struct ObjectDisposed : Error {
+  using Error::Error;
+};
+struct FormatError : Error {
+  using Error::Error;
+};
+struct CastError : Error {
+  using Error::Error;
+};
 // Something was used that is missing or destroyed.
-struct NullReference : Error { using Error::Error; };
+struct NullReference : Error {
+  using Error::Error;
+};
 
 // Whoever waited was told to stop. Not a fault: never logged.
 struct Cancelled : Error {

@@ -61,10 +61,11 @@ struct LogCapture::State {
   std::vector<LogEntry> entries;
 };
 
-LogCapture::LogCapture() : state(std::make_shared<State>()), listener([state = state](const LogEntry& entry) {
-    const std::lock_guard lock(state->guard);
-    state->entries.push_back(entry);
-  }) {
+LogCapture::LogCapture()
+    : state(std::make_shared<State>()), listener([state = state](const LogEntry& entry) {
+        const std::lock_guard lock(state->guard);
+        state->entries.push_back(entry);
+      }) {
   const std::lock_guard lock(Registry().guard);
   ++Registry().captures;
 }
@@ -81,8 +82,7 @@ std::vector<LogEntry> LogCapture::Entries() const {
 
 bool LogCapture::Contains(std::string_view text) const {
   const std::lock_guard lock(state->guard);
-  return std::ranges::any_of(state->entries,
-                             [&](const LogEntry& e) { return e.text.find(text) != std::string::npos; });
+  return std::ranges::any_of(state->entries, [&](const LogEntry& e) { return e.text.find(text) != std::string::npos; });
 }
 
 }  // namespace engine

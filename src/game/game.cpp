@@ -7,7 +7,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
-#include "game/rooms.h"
+#include "game/wiring.h"
 #include "scene/navigation/engine_scenes.h"
 #include "scene/navigation/scene_table.h"
 
@@ -33,7 +33,7 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
 
 void Start() {
   scene::RegisterEngineScenes();
-  JoinRooms();
+  WireModules();
   engine::Scenes::Load("boot").Forget();
 }
 

@@ -21,7 +21,8 @@ const std::string& Localize(proto::EnumGroup_Enum group, uint32_t value);
 // The group that is called like the enumeration.
 proto::EnumGroup_Enum GroupOf(const google::protobuf::EnumDescriptor& type);
 template <class Enum>
-requires google::protobuf::is_proto_enum<Enum>::value const std::string& Localize(Enum value) {
+  requires google::protobuf::is_proto_enum<Enum>::value
+const std::string& Localize(Enum value) {
   static const auto group = GroupOf(*google::protobuf::GetEnumDescriptor<Enum>());
   return Localize(group, value);
 }

@@ -14,8 +14,8 @@ namespace master {
 
 template <class T>
 concept ConstantValue = std::same_as<T, int32_t> || std::same_as<T, uint32_t> || std::same_as<T, int64_t> ||
-    std::same_as<T, uint64_t> || std::same_as<T, float> || std::same_as<T, double> || std::same_as<T, bool> ||
-    std::same_as<T, engine::TimeSpan> || std::same_as<T, std::string>;
+                        std::same_as<T, uint64_t> || std::same_as<T, float> || std::same_as<T, double> ||
+                        std::same_as<T, bool> || std::same_as<T, engine::TimeSpan> || std::same_as<T, std::string>;
 
 struct MasterUtil {
   // Empty when the text is missing, and the log says so.

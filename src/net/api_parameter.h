@@ -18,9 +18,12 @@
 namespace net {
 
 template <class T>
-requires std::is_arithmetic_v<T> || std::is_enum_v<T> std::string FieldText(T value) {
-  if constexpr (std::is_enum_v<T>) return FieldText(static_cast<std::underlying_type_t<T>>(value));
-  else if constexpr (std::is_same_v<T, bool>) return value ? "1" : "0";
+  requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+std::string FieldText(T value) {
+  if constexpr (std::is_enum_v<T>)
+    return FieldText(static_cast<std::underlying_type_t<T>>(value));
+  else if constexpr (std::is_same_v<T, bool>)
+    return value ? "1" : "0";
   else {
     char digits[32];
     return {digits, std::to_chars(digits, digits + sizeof digits, value).ptr};

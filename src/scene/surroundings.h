@@ -22,7 +22,7 @@ struct AdventureArg;
 struct BattleSceneArgs;
 
 struct Surroundings {
-  using Deed = std::function<void()>;
+  using Action = std::function<void()>;
   using Wait = std::function<engine::Task<>()>;
   static void Nothing() {}
   static engine::Task<> NoWait() { return engine::Finished(); }
@@ -33,19 +33,19 @@ struct Surroundings {
   }
 
   // ---- sound
-  Deed initializeSound = Nothing;
-  Deed loadInBuildSounds = Nothing;
-  Deed unloadSounds = Nothing;  // stops the music; the built-in ones stay
-  Deed playOkSound = Nothing;
-  Deed playSelectSound = Nothing;
+  Action initializeSound = Nothing;
+  Action loadInBuildSounds = Nothing;
+  Action unloadSounds = Nothing;  // stops the music; the built-in ones stay
+  Action playOkSound = Nothing;
+  Action playSelectSound = Nothing;
   std::function<void(uint32_t cue)> playVoice = [](uint32_t) {};
 
   // ---- the realtime service
-  Deed handleRealtimeErrors = Nothing;  // until the next soft reset
-  Wait leaveRealtime = NoWait;          // its room, if the client is in one, and then the service
+  Action handleRealtimeErrors = Nothing;  // until the next soft reset
+  Wait leaveRealtime = NoWait;            // its room, if the client is in one, and then the service
 
   // ---- what is shown over the screens
-  Deed registerMessages = Nothing;
+  Action registerMessages = Nothing;
   // Asks the player whether to leave the game, until it is let go of.
   std::function<rx::Disposable()> openQuitDialog = [] { return rx::Disposable(); };
 
@@ -77,7 +77,7 @@ struct Surroundings {
   // ---- what links open besides scenes
   std::function<void(const std::string& id)> openNotice = [](auto&) {};  // without an id the list of all
   std::function<void(uint32_t id)> openSurvey = [](uint32_t) {};
-  Deed openLiveStream = Nothing;
+  Action openLiveStream = Nothing;
 };
 
 Surroundings& ClientSurroundings();

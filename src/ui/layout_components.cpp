@@ -10,11 +10,6 @@
 #include "ui/effects/pretty_outline.h"
 #include "ui/followers/interactable_followers.h"
 #include "ui/input_lock/interactable_masks.h"
-#include "ui/settings/account_transfer.h"
-#include "ui/settings/account_views.h"
-#include "ui/settings/configuration_items.h"
-#include "ui/settings/graphics_quality_selector.h"
-#include "ui/settings/sound_volumes_behaviour.h"
 #include "ui/sounds/control_sounds.h"
 #include "ui/sounds/sound_element_controller.h"
 #include "ui/texts/copy_input_field_value_to_text.h"
@@ -36,9 +31,6 @@ void RegisterLayoutComponents() {
                              InteractableToVisibility, PrettyOutline>();
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
-  engine::RegisterComponents<AccountUUIDView, CampaignCodeForm, ConfigurationItemByRadioButton,
-                             ConfigurationItemBySlider, ConfigurationItemByToggle, DataInheritInputPasswordFrom,
-                             GraphicsQualitySelector, OrbDetailsView, SoundVolumesBehaviour>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController>();
 }
 

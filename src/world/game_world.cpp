@@ -26,8 +26,8 @@
 namespace world {
 namespace {
 
-using support::HttpAnswer;
-using support::HttpCall;
+using loopback::HttpAnswer;
+using loopback::HttpCall;
 
 constexpr uint64_t kPlayer = 7;
 constexpr int64_t kSessionSeconds = 24 * 60 * 60;
@@ -76,7 +76,7 @@ struct GameWorld::State {
 
   HttpAnswer Answer(const HttpCall& call) {
     if (const auto changed = Changed(call)) return *changed;
-    if (const auto* file = resources.Find(call.path)) return support::Answers(*file);
+    if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
     try {
       const auto known = answers.find(call.path);
       return known == answers.end() ? Written(call.path) : known->second();
@@ -159,14 +159,14 @@ struct GameWorld::State {
       .now = Now,
   }};
   PartyServices party;
-  support::HttpPeer http;  // last: it answers at once
+  loopback::HttpHost http;  // last: it answers at once
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {}
 GameWorld::~GameWorld() = default;
 
 std::string GameWorld::Address() const { return state->http.Url(); }
-support::HttpPeer& GameWorld::Server() { return state->http; }
+loopback::HttpHost& GameWorld::Server() { return state->http; }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {
   const std::lock_guard lock(state->guard);

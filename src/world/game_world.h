@@ -9,7 +9,7 @@
 #include <memory>
 #include <string>
 
-#include "support/http_peer.h"
+#include "loopback/http_host.h"
 
 namespace google::protobuf {
 class Message;
@@ -31,15 +31,15 @@ class GameWorld {
   std::string Address() const;
 
   // For tests: the server itself, to see its calls …
-  support::HttpPeer& Server();
+  loopback::HttpHost& Server();
   // … and what a path gets instead of its usual answer; none leaves a call as it is.
-  //   world.ChangeAnswers("/field/top", [](const auto& call) -> std::optional<support::HttpAnswer> {
+  //   world.ChangeAnswers("/field/top", [](const auto& call) -> std::optional<loopback::HttpAnswer> {
   //     if (call.number == 3) return world::GameWorld::Refuses("level: 4");
   //     return std::nullopt;
   //   });
-  using Change = std::function<std::optional<support::HttpAnswer>(const support::HttpCall&)>;
+  using Change = std::function<std::optional<loopback::HttpAnswer>(const loopback::HttpCall&)>;
   void ChangeAnswers(const std::string& path, Change change);
-  static support::HttpAnswer Refuses(const std::string& error);  // a pcommon.Error as text
+  static loopback::HttpAnswer Refuses(const std::string& error);  // a pcommon.Error as text
 
   // Moves the services that don't speak HTTP; the world's frame.
   void Step(int64_t milliseconds);

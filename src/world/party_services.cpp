@@ -3,9 +3,9 @@
 #include <chrono>
 #include <thread>
 
+#include "loopback/grpc_host.h"
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
-#include "support/grpc_peer.h"
 
 namespace world {
 namespace {
@@ -44,7 +44,7 @@ class News : public LumoNotify::LumoNotify::Service {
 struct PartyServices::Running {
   Parties party;
   News notify;
-  support::GrpcPeer peer{{&party, &notify}};
+  loopback::GrpcHost peer{{&party, &notify}};
 };
 
 PartyServices::PartyServices() : running(std::make_unique<Running>()) {}

@@ -34,7 +34,7 @@ struct ContentTest : net::ApiTest {
     auto& info = (*list.mutable_resource())[id];
     info.set_hash(hash);
     info.set_size(static_cast<uint32_t>(content.size()));
-    server.On("/" + folder + "/" + hash, support::Answers(content));
+    server.On("/" + folder + "/" + hash, loopback::Answers(content));
     return hash;
   }
   // The server's list is what was offered so far.
@@ -53,7 +53,7 @@ struct ContentTest : net::ApiTest {
 
   // How often a path was asked for.
   int CallsOf(const std::string& path) const {
-    return static_cast<int>(std::ranges::count(server.Calls(), path, &support::HttpCall::path));
+    return static_cast<int>(std::ranges::count(server.Calls(), path, &loopback::HttpCall::path));
   }
   std::filesystem::path File(const std::string& name) const { return folder / "Assets" / name; }
 

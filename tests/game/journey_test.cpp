@@ -12,8 +12,8 @@
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
 #include "scene/window/elements.h"
-#include "support/journey.h"
 #include "support/master.h"
+#include "support/scene_client.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ struct OpenDialog : scene::IDialog {
 struct Session : app::Singleton<Session> {};
 
 TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
-  support::Journey journey;
+  support::SceneClient journey;
   game::Start();
   journey.Arrive("title");
   const auto atFirst = RootObjects();
@@ -61,7 +61,7 @@ TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
 }
 
 TEST(Client, HearsOfTheOutsideFromItsStart) {
-  support::Journey journey;
+  support::SceneClient journey;
   game::Start();
   journey.Arrive("title");
   engine::LogError("broken");
@@ -91,7 +91,7 @@ scene::SceneArgPtr ArgOf(std::string_view name) {
 }
 
 TEST(Client, ReachesEverySceneAndComesBack) {
-  support::Journey journey;
+  support::SceneClient journey;
   const support::MasterInTest master(R"(
     stage { id: 5161001 type: 1 } stage { id: 5161002 type: 2 } stage { id: 5161003 type: 2 }
     movie { id: 1 view_type: 3 } tips { id: 1 })");
@@ -113,7 +113,7 @@ TEST(Client, ReachesEverySceneAndComesBack) {
 
 // Every lesson can be read, and says only what has a text.
 TEST(Client, TeachesInWords) {
-  support::Journey journey;
+  support::SceneClient journey;
   std::vector<std::string> terms;
   scene::ClientSurroundings().buildTutorial = [&](const auto& lesson, scene::Scene&) {
     for (const auto& step : lesson->steps()) {

@@ -8,12 +8,12 @@
 #include "app/singleton.h"
 #include "engine/log.h"
 #include "engine/text/localization.h"
+#include "loopback/http_host.h"
 #include "net/web_config.h"
 #include "pcommon/common.pb.h"
 #include "schema/record.h"
 #include "support/fake_error_dialogs.h"
 #include "support/fake_services.h"
-#include "support/http_peer.h"
 #include "support/real_time.h"
 #include "support/record.h"
 #include "support/temporary_folder.h"
@@ -22,12 +22,12 @@ namespace net {
 
 inline const engine::HttpHeaders kDate = {{"X-Kelpa-Date", "1700000000"}};
 
-inline support::HttpAnswer Replies(const google::protobuf::Message& record) {
+inline loopback::HttpAnswer Replies(const google::protobuf::Message& record) {
   return {.body = schema::Encode(record), .headers = kDate};
 }
 
 // "level: 3 code: 7001"
-inline support::HttpAnswer Refuses(const std::string& error) {
+inline loopback::HttpAnswer Refuses(const std::string& error) {
   auto headers = kDate;
   headers["Content-Type"] = "application/x-protobuf";
   return {.status = 400, .body = schema::Encode(Record<pcommon::Error>(error)), .headers = headers};
@@ -53,7 +53,7 @@ struct ApiTest : testing::Test {
   const support::TemporaryFolder folder;
   const support::FakeServices services;
   engine::FrameLoop loop;
-  support::HttpPeer server;
+  loopback::HttpHost server;
   const std::shared_ptr<support::FakeErrorDialogs> dialogs = support::FakeErrorDialogs::Use();
   rx::CompositeDisposable subscriptions;
 };

@@ -7,8 +7,8 @@
 namespace net {
 namespace {
 
+using loopback::HttpAnswer;
 using pcommon::Nocontent;
-using support::HttpAnswer;
 using testing::ElementsAre;
 using testing::IsEmpty;
 

@@ -10,8 +10,8 @@
 namespace net {
 namespace {
 
+using loopback::HttpCall;
 using pcommon::Nocontent;
-using support::HttpCall;
 using testing::ElementsAre;
 using testing::Pair;
 

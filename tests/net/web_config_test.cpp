@@ -66,7 +66,7 @@ TEST_F(WebConfigTest, RequestsIntroduceTheClient) {
 
 TEST_F(WebConfigTest, AnotherWorldBeginsWithoutASessionAndOlderRequestsKeepTheirs) {
   server.On("/ok", Replies(proto::Nocontent()));
-  support::HttpPeer other;
+  loopback::HttpHost other;
   other.On("/ok", Replies(proto::Nocontent()));
   ProtoHttpConfig::SetSessionId("old");
   const Call<proto::Nocontent> older = Post("/ok");

@@ -14,7 +14,7 @@
 #include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
-#include "support/journey.h"
+#include "support/scene_client.h"
 
 namespace scene {
 namespace {
@@ -33,7 +33,7 @@ class RouterTest : public testing::Test {
   }
   ~RouterTest() override { ClientSurroundings() = surroundings; }
 
-  support::Journey journey;
+  support::SceneClient journey;
   Surroundings surroundings;
   int quitDialogs = 0;
 };

@@ -9,8 +9,7 @@ enum class Mode { List, Detail, Missing };
 
 struct StateContextTest : testing::Test {
   StateContextTest() {
-    modes.AddState(
-        Mode::List, [this](int) { log += "list "; }, [this] { log += "/list "; });
+    modes.AddState(Mode::List, [this](int) { log += "list "; }, [this] { log += "/list "; });
     modes.AddState(Mode::Detail, [this](int item) {
       log += "detail" + std::to_string(item) + ' ';
       if (item == 0) modes.ChangeState(Mode::List);

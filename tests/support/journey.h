@@ -1,71 +1,42 @@
-// A client that is on its way: boots, and walks from scene to scene as its player would.
+// A client that has just been installed, a world on this machine that it plays in, and its player.
 
 #pragma once
 
-#include <chrono>
-#include <thread>
-
+#include "app/build_information/server_information.h"
 #include "app/singleton.h"
+#include "assets/downloads/game_path.h"
 #include "engine/loop/frame_loop.h"
-#include "engine/scene/scenes.h"
-#include "scene/navigation/engine_scenes.h"
-#include "scene/navigation/router.h"
-#include "scene/window/window.h"
+#include "journey/walker.h"
 #include "support/fake_services.h"
 #include "support/temporary_folder.h"
+#include "world/game_world.h"
 
 namespace support {
 
 class Journey {
  public:
   Journey() {
-    scene::RegisterEngineScenes();
-    started << scene::LifeCycle::ObserveStarted().Subscribe([this](auto) { ++starts; });
+    app::ServerInformation::Instance() =
+        app::ServerInformation({{.name = "local", .apiDomains = {{1, world.Address(), "65a00000"}}}});
+    assets::GamePath::ContentServer() = world.Address() + "/resources";
+    others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
   ~Journey() { app::Hanger::ResetProcessState(); }
 
-  // Until the title is there.
-  void Boot() {
-    engine::Scenes::Load("boot").Forget();
-    Arrive("title");
-  }
-
-  // Does what leads to another scene, and waits until that one has started.
-  void Go(const std::function<void()>& leave) {
-    const int before = starts;
-    leave();
-    StepUntil([&] { return starts > before; });
-  }
-  void Arrive(const std::string& engineScene) {
-    StepUntil([&] { return starts > 0 && engine::Scenes::Active() == engineScene && !IsMasked(); });
-  }
-
-  // Game time flies; files take their own.
-  void StepUntil(const std::function<bool()>& done) {
-    for (int frame = 0; !done(); ++frame) {
-      if (frame > 5000) throw std::runtime_error("The journey ends in " + engine::Scenes::Active() + ".");
-      loop.Step();
-      if (services.notifications->permission == engine::NotificationPermission::Pending)
-        services.notifications->permission = engine::NotificationPermission::Allowed;
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
-    }
-  }
-
-  // The way back, from the first scene to the current one.
-  std::string Way() const {
-    std::string names;
-    for (const auto& step : scene::Router::Instance().Histories()) names += (names.empty() ? "" : " ") + step->name;
-    return names;
-  }
-  static bool IsMasked() { return scene::Window::Instance().IsMasked(); }
-
-  const FakeServices services;
   const TemporaryFolder folder;
+  const FakeServices services;
   engine::FrameLoop loop;
+  world::GameWorld world{{}};
+  journey::Walker player{loop};
 
  private:
-  int starts = 0;
-  rx::CompositeDisposable started;
+  void MoveOthers() {
+    world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
+    if (services.notifications->permission == engine::NotificationPermission::Pending)
+      services.notifications->permission = engine::NotificationPermission::Allowed;
+  }
+
+  rx::CompositeDisposable others;
 };
 
 }  // namespace support

@@ -1,26 +1,9 @@
-// A finger for tests: it touches what a player would touch, on the same way through hit testing and pointer events.
+// The simulated pointer under the names that tests use: support::Press("footer/buy").
 
 #pragma once
 
-#include <glm/vec2.hpp>
-#include <string_view>
-
-#include "engine/scene/scene_object.h"
+#include "engine/simulation/pointer.h"
 
 namespace support {
-
-// By name or by the end of its path: "close", "header/close". Missing or hidden ones are an error.
-engine::SceneObject& FindVisible(std::string_view name);
-
-// A point of the screen where a touch reaches it. An error says what lies over it.
-glm::vec2 TouchablePoint(engine::SceneObject& object);
-
-// Presses and releases, and lets a frame pass.
-void Press(engine::SceneObject& object);
-void Press(std::string_view name);
-
-void PressAt(glm::vec2 point);
-// Moves on in ten frames.
-void Drag(glm::vec2 from, glm::vec2 to);
-
-}  // namespace support
+using namespace engine::simulation;
+}

@@ -4,17 +4,24 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket.hpp>
 
-#include "support/loopback_server.h"
+#include "loopback/loopback_server.h"
+
+namespace loopback {
+
+// How Beast ends a connection after the closing handshake; found by the stream's namespace.
+static void teardown(boost::beast::role_type, LoopbackStream& stream, LoopbackStream::Error& error) {
+  stream.socket.shutdown(LoopbackStream::Socket::shutdown_both, error);
+}
+
+}  // namespace loopback
 
 namespace support {
+using loopback::Certificate;
+using loopback::LoopbackServer;
+using loopback::LoopbackStream;
 namespace beast = boost::beast;
 namespace http = beast::http;
 namespace websocket = beast::websocket;
-
-// How the library ends a connection after the goodbye.
-static void teardown(beast::role_type, LoopbackStream& stream, LoopbackStream::Error& error) {
-  stream.socket.shutdown(LoopbackStream::Socket::shutdown_both, error);
-}
 
 namespace {
 
@@ -62,8 +69,7 @@ struct WebSocketPeer::Server {
   LoopbackServer loopback;
 };
 
-WebSocketPeer::WebSocketPeer(std::function<void(WebSocketLine&)> script,
-                             const std::optional<TestCertificate>& certificate)
+WebSocketPeer::WebSocketPeer(std::function<void(WebSocketLine&)> script, const std::optional<Certificate>& certificate)
     : server(new Server{{certificate, [script = std::move(script)](LoopbackStream& stream) {
                            Line line(stream);
                            if (line.Accept()) script(line);

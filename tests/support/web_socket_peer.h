@@ -12,7 +12,7 @@
 #include <string>
 
 #include "engine/net/http_headers.h"
-#include "support/test_certificate.h"
+#include "loopback/certificate.h"
 
 namespace support {
 
@@ -35,7 +35,7 @@ class WebSocketPeer {
  public:
   // With a certificate it speaks wss.
   explicit WebSocketPeer(std::function<void(WebSocketLine&)> script,
-                         const std::optional<TestCertificate>& certificate = {});
+                         const std::optional<loopback::Certificate>& certificate = {});
   ~WebSocketPeer();
 
   // "ws://localhost:PORT" and the path.

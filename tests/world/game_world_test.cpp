@@ -40,7 +40,7 @@ TEST_F(World, AnswersWithWhatIsWritten) {
 }
 
 TEST_F(World, CanBeToldToRefuse) {
-  world.ChangeAnswers("/player/load", [](const support::HttpCall& call) -> std::optional<support::HttpAnswer> {
+  world.ChangeAnswers("/player/load", [](const loopback::HttpCall& call) -> std::optional<loopback::HttpAnswer> {
     if (call.number != 2) return std::nullopt;
     return GameWorld::Refuses("level: 2 msg: 'closed for the night'");
   });

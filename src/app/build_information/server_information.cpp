@@ -94,12 +94,12 @@ void ServerInformation::SetEtc(const proto::Etc& received) {
   LogWorld("Set Etc World");
 }
 
-void ServerInformation::LogWorld(std::string_view deed) {
+void ServerInformation::LogWorld(std::string_view action) {
   if (!HasWorld(currentWorld) || BuildInformation::Instance().IsProduction()) return;
   const auto& world = CurrentWorld();
   std::string domains;
   for (const auto& domain : world.apiDomains) domains += (domains.empty() ? "" : " | ") + domain.ToString();
-  std::string text = engine::Format("{0} {1}", deed, currentWorld);
+  std::string text = engine::Format("{0} {1}", action, currentWorld);
   for (const auto& [name, value] :
        std::initializer_list<std::pair<const char*, std::string>>{{"ApiDomains", domains},
                                                                   {"CurrentApiDomain", currentApiDomain.ToString()},

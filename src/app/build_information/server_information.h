@@ -40,7 +40,7 @@ class ServerInformation : public Singleton<ServerInformation, Lifetime::Process>
 
  private:
   ApiDomain GetApiDomain(const std::string& world, uint32_t number) const;
-  void LogWorld(std::string_view deed);
+  void LogWorld(std::string_view action);
 
   std::map<std::string, std::shared_ptr<const app::World>> worlds;
   std::string currentWorld;

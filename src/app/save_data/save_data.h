@@ -32,8 +32,10 @@ class SaveData : public Singleton<SaveData> {
 
   void SetData(SaveDataKey key, std::optional<std::string> text);
   template <class T>
-  requires requires(const T& value) { ToSaveText(value); }
-  void SetData(SaveDataKey key, const T& value) { SetData(key, std::optional<std::string>(ToSaveText(value))); }
+    requires requires(const T& value) { ToSaveText(value); }
+  void SetData(SaveDataKey key, const T& value) {
+    SetData(key, std::optional<std::string>(ToSaveText(value)));
+  }
   void DeleteData(SaveDataKey key);
 
   // Writes what changed since the last save; the end of the client and the way to the background do so too. The waits

@@ -14,7 +14,7 @@ struct Original : Singleton<Original, Lifetime::Process> {
   std::optional<engine::ShadowSettings> settings;
 };
 
-nlohmann::json Load() {
+nlohmann::json LoadShadowPresets() {
   const auto asset = engine::LoadResource("Graphics/ShadowSettings");
   if (!asset) return nlohmann::json::array();
   try {
@@ -25,7 +25,7 @@ nlohmann::json Load() {
 }
 
 const nlohmann::json* Find(std::string_view name) {
-  static const auto presets = Load();
+  static const auto presets = LoadShadowPresets();
   for (const auto& preset : presets)
     if (preset.value("name", "") == name) return &preset;
   return nullptr;

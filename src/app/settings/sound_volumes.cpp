@@ -13,7 +13,7 @@ namespace {
 struct Bus {
   const char* name;
   SaveDataKey key;
-  int SoundVolumes::*volume;
+  int SoundVolumes::* volume;
 };
 constexpr Bus kBuses[] = {{"Se", SaveDataKey::SeVolume, &SoundVolumes::se},
                           {"Music", SaveDataKey::BgmVolume, &SoundVolumes::bgm},

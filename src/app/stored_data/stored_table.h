@@ -12,9 +12,7 @@ namespace app {
 
 // Records of the schema that carry a table: the whole `list`, or what to `add` and `del`.
 template <class T>
-concept StoredContainer = requires(const T& t) {
-  t.list(), t.add(), t.del();
-};
+concept StoredContainer = requires(const T& t) { t.list(), t.add(), t.del(); };
 
 template <StoredContainer T>
 using StoredList = std::decay_t<decltype(std::declval<const T&>().list())>;

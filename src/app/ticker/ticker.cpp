@@ -31,42 +31,28 @@ std::string Rarity(uint32_t rarity) { return ToLocalize(proto::Rarity::Enum(rari
 // News of one kind, of a player in a guild and of one without: what follows the names.
 struct Kind {
   TickerID::Enum inGuild, alone;
-  uint32_t Extra::*subject;
+  uint32_t Extra::* subject;
   Values (*rest)(const Extra& extra, const TickerNames& names);
 };
 const Kind kKinds[] = {
     {TickerID::EnhancementGuildPlayer, TickerID::EnhancementNoGuildPlayer, &Extra::equipment_id,
-     [](auto& extra, auto& names) -> Values {
-       return {names.equipment(extra.equipment_id), extra.enhancement_value};
-     }},
+     [](auto& extra, auto& names) -> Values { return {names.equipment(extra.equipment_id), extra.enhancement_value}; }},
     {TickerID::Enhancement2GuildPlayer, TickerID::Enhancement2NoGuildPlayer, &Extra::equipment_id,
-     [](auto& extra, auto& names) -> Values {
-       return {names.equipment(extra.equipment_id), extra.enhancement_value};
-     }},
+     [](auto& extra, auto& names) -> Values { return {names.equipment(extra.equipment_id), extra.enhancement_value}; }},
     {TickerID::GetRuneGuildPlayer, TickerID::GetRuneNoGuildPlayer, &Extra::rune_id,
      [](auto& extra, auto& names) -> Values {
        return {Rarity(names.runeRarity(extra.rune_id)), names.rune(extra.rune_id)};
      }},
     {TickerID::LimitBreakGuildPlayer, TickerID::LimitBreakNoGuildPlayer, &Extra::equipment_id,
-     [](auto& extra, auto& names) -> Values {
-       return {names.equipment(extra.equipment_id), extra.limit_break};
-     }},
+     [](auto& extra, auto& names) -> Values { return {names.equipment(extra.equipment_id), extra.limit_break}; }},
     {TickerID::RuneLvGuildPlayer, TickerID::RuneLvNoGuildPlayer, &Extra::rune_id,
-     [](auto& extra, auto& names) -> Values {
-       return {names.rune(extra.rune_id), extra.rune_level};
-     }},
+     [](auto& extra, auto& names) -> Values { return {names.rune(extra.rune_id), extra.rune_level}; }},
     {TickerID::RuneLv2GuildPlayer, TickerID::RuneLv2NoGuildPlayer, &Extra::rune_id,
-     [](auto& extra, auto& names) -> Values {
-       return {names.rune(extra.rune_id), extra.rune_level};
-     }},
+     [](auto& extra, auto& names) -> Values { return {names.rune(extra.rune_id), extra.rune_level}; }},
     {TickerID::GetEquipmentGuildPlayer, TickerID::GetEquipmentNoGuildPlayer, &Extra::equipment_id,
-     [](auto& extra, auto& names) -> Values {
-       return {Rarity(extra.rarity), names.equipment(extra.equipment_id)};
-     }},
+     [](auto& extra, auto& names) -> Values { return {Rarity(extra.rarity), names.equipment(extra.equipment_id)}; }},
     {TickerID::AwakeningGuildPlayer, TickerID::AwakeningNoGuildPlayer, &Extra::equipment_id,
-     [](auto& extra, auto& names) -> Values {
-       return {names.equipment(extra.equipment_id), extra.awakening};
-     }},
+     [](auto& extra, auto& names) -> Values { return {names.equipment(extra.equipment_id), extra.awakening}; }},
 };
 
 // News of the arena name two players and their guilds, if any, and say the rest themselves.

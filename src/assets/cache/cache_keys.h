@@ -31,7 +31,10 @@ std::string AdvIconCacheKey(uint32_t pictureId);
 
 // The motions of a weapon's bearers, or of one model. A skill's motions are kept under the name of their state.
 template <class Weapon>
-requires std::is_enum_v<Weapon> std::string BaseStateCacheKey(Weapon weapon) { return engine::EnumName(weapon); }
+  requires std::is_enum_v<Weapon>
+std::string BaseStateCacheKey(Weapon weapon) {
+  return engine::EnumName(weapon);
+}
 std::string BaseStateCacheKey(uint32_t modelId);
 template <class Weapon>
 std::string BaseStateUniqueCacheKey(Weapon weapon, int number) {

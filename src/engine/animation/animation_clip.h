@@ -29,7 +29,7 @@ class AnimationEventHandler {
 
 // The local place of an object. An axis whose curve has no keys is left alone.
 struct AnimationChannel {
-  enum What { Position, Angles, Scale };
+  enum What : uint8_t { Position, Angles, Scale };
 
   std::string path;  // names of children: "arm/hand"; empty: the animated object itself
   What what = Position;

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 template <class Key, class T>
-T Between(const std::vector<Key>& keys, T Key::*value, float time, Gradient::Mode mode, T none) {
+T Between(const std::vector<Key>& keys, T Key::* value, float time, Gradient::Mode mode, T none) {
   if (keys.empty()) return none;
   const auto next = std::ranges::lower_bound(keys, time, {}, &Key::time);
   if (next == keys.end()) return keys.back().*value;

@@ -11,8 +11,8 @@
 namespace engine {
 namespace {
 
-[[noreturn]] void Fail(std::string_view deed, const std::filesystem::path& file, int code = errno) {
-  throw Error("Cannot " + std::string(deed) + " '" + file.string() + "': " + std::generic_category().message(code));
+[[noreturn]] void Fail(std::string_view action, const std::filesystem::path& file, int code = errno) {
+  throw Error("Cannot " + std::string(action) + " '" + file.string() + "': " + std::generic_category().message(code));
 }
 
 class Descriptor {

@@ -138,9 +138,8 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
         return size;
       }));
   set(CURLOPT_WRITEDATA, this);
-  set(CURLOPT_WRITEFUNCTION, Callback([](char* data, std::size_t, std::size_t size, Exchange* self) {
-        return self->TakeBody({data, size});
-      }));
+  set(CURLOPT_WRITEFUNCTION,
+      Callback([](char* data, std::size_t, std::size_t size, Exchange* self) { return self->TakeBody({data, size}); }));
 }
 
 void Exchange::ReadHeader(std::string_view line) {

@@ -11,7 +11,9 @@ namespace engine::rx {
 template <class T>
 class ReactiveProperty {
  public:
-  ReactiveProperty() requires std::is_default_constructible_v<T> : ReactiveProperty(T()) {}
+  ReactiveProperty()
+    requires std::is_default_constructible_v<T>
+      : ReactiveProperty(T()) {}
   explicit ReactiveProperty(std::optional<T> initial) : state(std::make_shared<State>()) {
     state->value = std::move(initial);
   }

@@ -45,7 +45,7 @@ Observable<T> Later(const Observable<T>& source, Wait wait) {
 
 // Tells a value once `wait` is over and no newer one came; at the end what is held is told at once.
 template <class T>
-Observable<T> Calm(const Observable<T>& source, Wait wait) {
+Observable<T> Debounce(const Observable<T>& source, Wait wait) {
   return Observable<T>::Create([source, wait = std::move(wait)](const SinkPtr<T>& sink) {
     struct State {
       std::optional<T> held;
@@ -80,12 +80,12 @@ Observable<T> Observable<T>::Delay(double seconds) const {
 
 template <class T>
 Observable<T> Observable<T>::ThrottleFrame(int frames) const {
-  return Calm(*this, [frames](auto run) { return FrameLoop::Current().AfterFrames(frames, std::move(run)); });
+  return Debounce(*this, [frames](auto run) { return FrameLoop::Current().AfterFrames(frames, std::move(run)); });
 }
 
 template <class T>
 Observable<T> Observable<T>::Throttle(double seconds) const {
-  return Calm(*this, [seconds](auto run) { return FrameLoop::Current().AfterSeconds(seconds, std::move(run)); });
+  return Debounce(*this, [seconds](auto run) { return FrameLoop::Current().AfterSeconds(seconds, std::move(run)); });
 }
 
 template <class T>

@@ -308,7 +308,11 @@ class Setting : public FieldBase {
   operator const T&() const { return value; }
   const T& Get() const { return value; }
   const T* operator->() const { return &value; }
-  friend bool operator==(const Setting& a, const T& b) requires std::is_class_v<T> { return a.value == b; }
+  friend bool operator==(const Setting& a, const T& b)
+    requires std::is_class_v<T>
+  {
+    return a.value == b;
+  }
   Setting& operator=(T next) { return value = std::move(next), *this; }
 
   void CopyFrom(const FieldBase& original) override { value = static_cast<const Setting&>(original).value; }
@@ -349,8 +353,7 @@ class Blocks : public BlocksField {
  public:
   template <class... Options>
   Blocks(FieldOwner* owner, const char* name, Options... options)
-      : BlocksField(
-            owner, name, [] { return std::unique_ptr<Block>(new T()); }, false) {
+      : BlocksField(owner, name, [] { return std::unique_ptr<Block>(new T()); }, false) {
     (Set(options), ...);
   }
 

@@ -163,7 +163,7 @@ void SceneObject::Destroy() {
 void SceneObject::DestroyNow() {
   Destroy();
   SceneWorld& world = SceneWorld::Current();
-  if (!world.Life().IsRunningHooks()) world.Bury();
+  if (!world.Life().IsRunningHooks()) world.DeleteDestroyed();
 }
 
 void SceneObject::MarkTreeDestroyed() {

@@ -19,14 +19,14 @@ SceneWorld::SceneWorld() {
   phases << loop.Every(Phase::FixedStep, [this] { life.RunStarts(), life.RunFixedUpdates(); })
          << loop.Every(Phase::Update, [this] { life.RunStarts(), life.RunUpdates(); })
          << loop.Every(Phase::LateUpdate, [this] { life.RunLateUpdates(); })
-         << loop.Every(Phase::Destruction, [this] { Bury(); });
+         << loop.Every(Phase::Destruction, [this] { DeleteDestroyed(); });
   current = this;
 }
 
 SceneWorld::~SceneWorld() {
   while (!roots.empty() || !goneObjects.empty() || !goneComponents.empty()) {
     while (!roots.empty()) roots.back()->Destroy();
-    Bury();  // the last hooks may make something new
+    DeleteDestroyed();  // the last hooks may make something new
   }
   current = nullptr;
 }
@@ -51,7 +51,7 @@ void SceneWorld::Discard(Component& component) {
   owned.erase(place);
 }
 
-void SceneWorld::Bury() {
+void SceneWorld::DeleteDestroyed() {
   while (!goneObjects.empty() || !goneComponents.empty()) {
     const auto objects = std::exchange(goneObjects, {});
     const auto components = std::exchange(goneComponents, {});
@@ -86,7 +86,7 @@ std::vector<SceneObject*> SceneWorld::PassingRoots() const {
 
 void SceneWorld::Replace(const std::string& name, const std::function<void()>& build) {
   for (SceneObject* const root : PassingRoots()) root->Destroy();
-  Bury();
+  DeleteDestroyed();
   const std::string left = std::exchange(activeScene, name);
   if (!left.empty()) RunContained([&] { unloaded.OnNext(left); });
 

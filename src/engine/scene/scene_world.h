@@ -26,7 +26,7 @@ class SceneWorld {
   void Discard(std::unique_ptr<SceneObject> object);
   void Discard(Component& component);
   // Carries out what was told to go, and what that tells to go.
-  void Bury();
+  void DeleteDestroyed();
 
   // All that isn't persistent goes, and `build` makes what comes; its objects wake together.
   void Replace(const std::string& name, const std::function<void()>& build);

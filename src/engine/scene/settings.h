@@ -22,7 +22,9 @@ Shared<T> LoadSettings(const std::string& path) {
 }
 
 template <class T>
-requires std::is_base_of_v<Block, T>
-void ReadValue(const Layout& layout, Shared<T>& value) { value = LoadSettings<T>(layout.Text()); }
+  requires std::is_base_of_v<Block, T>
+void ReadValue(const Layout& layout, Shared<T>& value) {
+  value = LoadSettings<T>(layout.Text());
+}
 
 }  // namespace engine

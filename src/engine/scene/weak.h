@@ -68,7 +68,8 @@ class Weak {
   }
   Weak(T& target) : Weak(&target) {}
   template <class U>
-  requires std::is_convertible_v<U*, T*> Weak(const Weak<U>& other) : Weak(static_cast<T*>(other.Get())) {}
+    requires std::is_convertible_v<U*, T*>
+  Weak(const Weak<U>& other) : Weak(static_cast<T*>(other.Get())) {}
 
   T* Get() const { return target && Entity::generations[slot] == generation ? target : nullptr; }
   explicit operator bool() const { return Get() != nullptr; }

@@ -69,8 +69,7 @@ template <class T>
 Task<> EndOf(rx::Observable<T> stream) {
   std::exception_ptr problem;
   co_await Wait([&](std::function<void()> over) {
-    return stream.Subscribe(
-        {}, [&, over](std::exception_ptr e) { problem = e, over(); }, over);
+    return stream.Subscribe({}, [&, over](std::exception_ptr e) { problem = e, over(); }, over);
   });
   if (problem) std::rethrow_exception(problem);
 }

@@ -3,15 +3,24 @@
 #include <algorithm>
 
 namespace engine {
+namespace {
+
+// "game::Colour::Red" has a name; "(game::Colour)7" and "7" have none.
+std::string_view EnumeratorName(std::string_view value) {
+  const auto name = value.substr(value.find_last_of(":)") + 1);
+  return name.empty() || name[0] == '-' || (name[0] >= '0' && name[0] <= '9') ? "" : name;
+}
+
+}  // namespace
 
 // "… [with Enum = game::Colour; Enum …Values = {game::Colour::Red, (game::Colour)1, …}]"
 std::vector<std::string_view> SplitEnumerators(std::string_view signature) {
-  const auto begin = signature.rfind('{') + 1;
-  auto list = signature.substr(begin, signature.rfind('}') - begin);
+  const auto begin = signature.rfind('<') + 1;
+  auto list = signature.substr(begin, signature.rfind('>') - begin);
   std::vector<std::string_view> names;
   while (!list.empty()) {
     const auto enumerator = list.substr(0, list.find(','));
-    names.push_back(enumerator.find('(') == std::string_view::npos ? enumerator.substr(enumerator.rfind(':') + 1) : "");
+    names.push_back(EnumeratorName(enumerator));
     list.remove_prefix(std::min(list.size(), enumerator.size() + 2));
   }
   return names;

@@ -26,15 +26,15 @@ std::vector<std::string_view> ListEnumerators() {
 // Knows the enumerators 0 to 255 and all members of the message records' enumerations; any other value is written as
 // its number.
 template <class Enum>
-requires std::is_enum_v<Enum> std::string EnumName(Enum value) {
+  requires std::is_enum_v<Enum>
+std::string EnumName(Enum value) {
   if constexpr (google::protobuf::is_proto_enum<Enum>::value) {
     const auto* member = google::protobuf::GetEnumDescriptor<Enum>()->FindValueByNumber(value);
     return member ? member->name() : std::to_string(value);
   }
   static const auto names = []<size_t... Number>(std::index_sequence<Number...>) {
     return ListEnumerators<Enum, static_cast<Enum>(Number)...>();
-  }
-  (std::make_index_sequence<256>());
+  }(std::make_index_sequence<256>());
   const auto number = static_cast<long long>(value);
   const bool hasName = number >= 0 && number < 256 && !names[static_cast<size_t>(number)].empty();
   return hasName ? std::string(names[static_cast<size_t>(number)]) : std::to_string(number);

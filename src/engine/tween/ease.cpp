@@ -47,9 +47,9 @@ double Bounce(double x, double) {
 using Family = double (*)(double, double);
 constexpr Family kFamilies[] = {Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce};
 
-enum Variant { In, Out, InOut };
+enum EaseSide { In, Out, InOut };
 
-double Shape(Family in, Variant variant, double x, double strength) {
+double Shape(Family in, EaseSide variant, double x, double strength) {
   switch (variant) {
     case In:
       return in(x, strength);
@@ -87,7 +87,7 @@ double Easing::operator()(double part) const {
   if (ease == Ease::Custom) return curve.Evaluate(static_cast<float>(x));
   if (ease >= Ease::Flash) return Flash(ease, x, strength);
   const int index = static_cast<int>(ease) - static_cast<int>(Ease::InSine);
-  return Shape(kFamilies[index / 3], static_cast<Variant>(index % 3), x, strength);
+  return Shape(kFamilies[index / 3], static_cast<EaseSide>(index % 3), x, strength);
 }
 
 }  // namespace engine

@@ -416,18 +416,18 @@ void Tween::SetTimeScale(double scale) { PerLoop<TweenRunner>().scale = std::max
 Sequence::Sequence() : Tween(std::make_shared<SequenceState>()) {}
 
 namespace {
-SequenceState& In(const std::shared_ptr<TweenState>& state) { return static_cast<SequenceState&>(*state); }
+SequenceState& AsSequence(const std::shared_ptr<TweenState>& state) { return static_cast<SequenceState&>(*state); }
 }  // namespace
 
 Sequence& Sequence::Append(const Tween& tween) { return Insert(state->length, tween); }
-Sequence& Sequence::Join(const Tween& tween) { return Insert(In(state).lastStart, tween); }
-Sequence& Sequence::Insert(double at, const Tween& tween) { return In(state).Add(at, tween.state), *this; }
+Sequence& Sequence::Join(const Tween& tween) { return Insert(AsSequence(state).lastStart, tween); }
+Sequence& Sequence::Insert(double at, const Tween& tween) { return AsSequence(state).Add(at, tween.state), *this; }
 Sequence& Sequence::AppendInterval(double seconds) {
-  In(state).lastStart = state->length;
+  AsSequence(state).lastStart = state->length;
   state->length += std::max(0.0, seconds);
   return *this;
 }
 Sequence& Sequence::AppendCallback(Hook run) { return InsertCallback(state->length, std::move(run)); }
-Sequence& Sequence::InsertCallback(double at, Hook run) { return In(state).Add(at, std::move(run)), *this; }
+Sequence& Sequence::InsertCallback(double at, Hook run) { return AsSequence(state).Add(at, std::move(run)), *this; }
 
 }  // namespace engine

@@ -12,20 +12,20 @@
 namespace engine {
 namespace {
 
-Input* current = nullptr;
+Input* currentInput = nullptr;
 
 }  // namespace
 
 Input& Input::Current() {
-  if (!current) FrameLoop::Current().Keep(std::make_shared<Input>());
-  return *current;
+  if (!currentInput) FrameLoop::Current().Keep(std::make_shared<Input>());
+  return *currentInput;
 }
 
 Input::Input() {
-  current = this;
+  currentInput = this;
   phase << FrameLoop::Current().Every(Phase::Input, [this] { TakeOver(); });
 }
-Input::~Input() { current = nullptr; }
+Input::~Input() { currentInput = nullptr; }
 
 void Input::TakeOver() {
   keys.clear();

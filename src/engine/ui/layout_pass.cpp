@@ -26,7 +26,7 @@ struct Pass {
 
   std::vector<Weak<SceneObject>> marked;
   Rect screen = ScreenRect();  // as all was arranged for
-  bool running = false;  // what it moves itself needs no other one
+  bool running = false;        // what it moves itself needs no other one
   rx::CompositeDisposable phase;
 
  private:

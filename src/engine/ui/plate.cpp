@@ -9,10 +9,10 @@
 namespace engine {
 namespace {
 
-constexpr float kSoft = 1.2f;  // its rim fades over so many units, or round corners would have steps
+constexpr float kRimFade = 1.2f;  // its rim fades over so many units, or round corners would have steps
 
 // Once round the rectangle, `inset` units inside of it.
-std::vector<glm::vec2> Outline(const Rect& place, float radius, float inset) {
+std::vector<glm::vec2> Contour(const Rect& place, float radius, float inset) {
   constexpr int kSteps = 8;
   const float most = std::min(place.width, place.height) / 2;
   const float round = std::min(radius, most);
@@ -36,8 +36,8 @@ void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLo
     const float height = place.height > 0 ? (point.y - place.y) / place.height : 1;
     return ColoredPoint{point, (color * glm::mix(look.shade, 1.0f, height)).WithAlpha(color.a)};
   };
-  const auto rim = Outline(place, look.radius, 0), fade = Outline(place, look.radius, -kSoft);
-  const auto inner = Outline(place, look.radius, look.edgeWidth);
+  const auto rim = Contour(place, look.radius, 0), fade = Contour(place, look.radius, -kRimFade);
+  const auto inner = Contour(place, look.radius, look.edgeWidth);
   const ColoredPoint middle = paint(place.Center());
   for (size_t i = 0; i < rim.size(); ++i) {
     const size_t next = (i + 1) % rim.size();

@@ -15,7 +15,7 @@ class FixedMetrics : public FontMetrics {
 };
 
 const FixedMetrics fixed;
-const FontMetrics* current = &fixed;
+const FontMetrics* currentMetrics = &fixed;
 
 // The length of the tag that begins here, or 0.
 size_t TagLength(std::string_view text) {
@@ -40,8 +40,8 @@ struct OpenLine {
 
 }  // namespace
 
-const FontMetrics& CurrentFontMetrics() { return *current; }
-void SetFontMetrics(const FontMetrics* metrics) { current = metrics ? metrics : &fixed; }
+const FontMetrics& CurrentFontMetrics() { return *currentMetrics; }
+void SetFontMetrics(const FontMetrics* metrics) { currentMetrics = metrics ? metrics : &fixed; }
 
 std::vector<TextLine> BreakLines(std::string_view text, const TextStyle& style, float width) {
   std::vector<TextLine> lines;
@@ -62,7 +62,7 @@ std::vector<TextLine> BreakLines(std::string_view text, const TextStyle& style, 
       line = {.begin = at};
       continue;
     }
-    const float advance = current->Advance(character, style);
+    const float advance = currentMetrics->Advance(character, style);
     const bool isBlank = character == U' ';
     if (!isBlank && line.width + advance > width && line.width > 0) {
       if (line.blank != std::string_view::npos) {
@@ -88,7 +88,7 @@ glm::vec2 MeasureText(std::string_view text, const TextStyle& style, float width
   if (text.empty()) return {0, 0};
   const auto lines = BreakLines(text, style, width);
   const auto widest = std::ranges::max_element(lines, {}, &TextLine::width);
-  return {widest->width, lines.size() * current->LineHeight(style) * style.lineSpacing};
+  return {widest->width, lines.size() * currentMetrics->LineHeight(style) * style.lineSpacing};
 }
 
 }  // namespace engine

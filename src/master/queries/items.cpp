@@ -12,7 +12,6 @@
 namespace master {
 
 using namespace pmaster;
-using Category = proto::ItemCategory;
 
 Rows<Item> ItemMaster::FindAll() { return MasterRepository::Get<Item>(); }
 const Item* ItemMaster::FindById(uint32_t id) { return FirstWith<&Item::id>(id); }
@@ -30,23 +29,24 @@ Rows<Elixir> ElixirMaster::FindAllById(uint32_t elixirId) { return AllWith<&Elix
 const std::string& ItemName(const Item& item) { return MasterUtil::GetText(item.text_name()); }
 
 bool IsBoostItemForGuildMember(const Item& item) {
-  if (item.type() == Category::Boost) return IsGuildMember(BoostMaster::FindById(item.sub_category()));
-  if (item.type() != Category::BoostGroup) return false;
+  if (item.type() == proto::ItemCategory::Boost) return IsGuildMember(BoostMaster::FindById(item.sub_category()));
+  if (item.type() != proto::ItemCategory::BoostGroup) return false;
   return std::ranges::any_of(BoostGroupMaster::FindAllById(item.sub_category()),
                              [](const auto* row) { return IsGuildMember(*row); });
 }
 
 bool IsUseInfinite(const Item& item) {
-  const auto* row = item.type() == Category::RorizApItem ? RorizApItemMaster::FindById(item.id()) : nullptr;
+  const auto* row = item.type() == proto::ItemCategory::RorizApItem ? RorizApItemMaster::FindById(item.id()) : nullptr;
   return row && row->infinite_flag() == 1;
 }
 
 bool IsBox(uint32_t category) {
-  return category == Category::RandomBox || category == Category::ChoiceBox || category == Category::NormalBox;
+  return category == proto::ItemCategory::RandomBox || category == proto::ItemCategory::ChoiceBox ||
+         category == proto::ItemCategory::NormalBox;
 }
 bool IsInvisibleInBag(uint32_t category) {
-  return category == Category::RorizApItem || category == Category::RorizFurniture || category == Category::RorizItem ||
-         category == Category::RiskDungeonChallenge;
+  return category == proto::ItemCategory::RorizApItem || category == proto::ItemCategory::RorizFurniture ||
+         category == proto::ItemCategory::RorizItem || category == proto::ItemCategory::RiskDungeonChallenge;
 }
 
 }  // namespace master

@@ -7,7 +7,7 @@
 namespace master {
 namespace {
 
-struct Held : app::Singleton<Held> {
+struct HeldGuilds : app::Singleton<HeldGuilds> {
   DatabaseSummaryContainer<proto::GuildSummary> summaries;
 };
 
@@ -18,17 +18,17 @@ engine::Task<DatabaseGuildSummary::Summaries> DatabaseGuildSummary::GetAsync(std
                                                                              net::RequestOption option) {
   std::vector<uint64_t> missing;
   for (const uint64_t id : guildIds)
-    if (isForceUpdate || Held::Instance().summaries.IsReacquire(id)) missing.push_back(id);
+    if (isForceUpdate || HeldGuilds::Instance().summaries.IsReacquire(id)) missing.push_back(id);
   if (!missing.empty()) {
     const net::Call<proto::GuildSummaryList> request =
         net::Post("/guild/summary/list", net::ApiParameter().AddEach("id", missing)).With(option);
     const auto reply = co_await request;
-    for (const auto& guild : reply->guilds()) Held::Instance().summaries.Add(guild.guild_id(), guild);
+    for (const auto& guild : reply->guilds()) HeldGuilds::Instance().summaries.Add(guild.guild_id(), guild);
   }
 
   Summaries found;
-  for (const uint64_t id : guildIds) found.push_back(Held::Instance().summaries.Get(id));
-  Held::Instance().summaries.DiscardOldData();
+  for (const uint64_t id : guildIds) found.push_back(HeldGuilds::Instance().summaries.Get(id));
+  HeldGuilds::Instance().summaries.DiscardOldData();
   co_return found;
 }
 

@@ -16,7 +16,7 @@ using net::RequestOption;
 using proto::PlayerSummary;
 using Summary = DatabasePlayerSummary::Summary;
 
-struct Held : app::Singleton<Held> {
+struct HeldPlayers : app::Singleton<HeldPlayers> {
   DatabaseSummaryContainer<PlayerSummary> summaries;
 };
 
@@ -50,10 +50,10 @@ Task<std::vector<Summary>> DatabasePlayerSummary::GetAsync(std::vector<uint64_t>
     if (!summary) {
       summary = std::make_shared<PlayerSummaryData>(PlayerSummaryData{.guild = noGuild});
       distinct.push_back(summary);
-      if (isForceUpdate || Held::Instance().summaries.IsReacquire(id))
+      if (isForceUpdate || HeldPlayers::Instance().summaries.IsReacquire(id))
         missing.push_back(id);
       else
-        summary->player = Held::Instance().summaries.Get(id);
+        summary->player = HeldPlayers::Instance().summaries.Get(id);
     }
     found.push_back(summary);
   }
@@ -65,12 +65,12 @@ Task<std::vector<Summary>> DatabasePlayerSummary::GetAsync(std::vector<uint64_t>
     for (const auto& player : reply->players()) {
       UpdateSummary(player);
       const auto asked = byId.find(player.player_id());
-      if (asked != byId.end()) asked->second->player = Held::Instance().summaries.Get(player.player_id());
+      if (asked != byId.end()) asked->second->player = HeldPlayers::Instance().summaries.Get(player.player_id());
     }
   }
 
   co_await AttachGuilds(distinct, isForceUpdate, option);
-  Held::Instance().summaries.DiscardOldData();
+  HeldPlayers::Instance().summaries.DiscardOldData();
   co_return found;
 }
 
@@ -90,7 +90,7 @@ Task<std::vector<PlayerOtherSummaryData>> DatabasePlayerSummary::GetAsync(std::v
 }
 
 void DatabasePlayerSummary::UpdateSummary(const PlayerSummary& summary) {
-  Held::Instance().summaries.Add(summary.player_id(), summary);
+  HeldPlayers::Instance().summaries.Add(summary.player_id(), summary);
 }
 
 }  // namespace master

@@ -12,12 +12,12 @@ void Keep(const ProtoReply& reply) {
 
 RequestOption ForList(bool isQuiet) { return isQuiet ? RequestOption::None : RequestOption::Std; }
 
-ProtoHttpClient PostPersonal(const std::string& deed, ApiParameter fields) {
-  return Post("/mission/guild/personal/" + deed, fields).Do(Keep<proto::GuildPersonalMissionResult>);
+ProtoHttpClient PostPersonal(const std::string& action, ApiParameter fields) {
+  return Post("/mission/guild/personal/" + action, fields).Do(Keep<proto::GuildPersonalMissionResult>);
 }
 
-ProtoHttpClient PostShared(const std::string& deed, uint32_t missionId) {
-  return Post("/mission/guild/shared/" + deed, {{"mission_id", missionId}}).Do(Keep<proto::GuildSharedMissionResult>);
+ProtoHttpClient PostShared(const std::string& action, uint32_t missionId) {
+  return Post("/mission/guild/shared/" + action, {{"mission_id", missionId}}).Do(Keep<proto::GuildSharedMissionResult>);
 }
 
 }  // namespace

@@ -16,8 +16,8 @@ JwtToken::JwtToken(std::string text) : token(std::move(text)) {
 
 JwtToken::Payload JwtToken::DecodePayload() const {
   const auto begin = token.find('.') + 1, end = token.rfind('.');
-  const auto bytes = std::ranges::count(token, '.') == 2 ? engine::DecodeBase64(token.substr(begin, end - begin))
-                                                         : std::nullopt;
+  const auto bytes =
+      std::ranges::count(token, '.') == 2 ? engine::DecodeBase64(token.substr(begin, end - begin)) : std::nullopt;
   const auto payload = nlohmann::json::parse(bytes.value_or(""), nullptr, false);
   if (payload.is_object()) {
     const auto exp = payload.find("exp");

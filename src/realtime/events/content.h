@@ -21,7 +21,7 @@ using ByteChanges = std::map<uint8_t, int32_t>;
 using ShortChanges = std::map<int16_t, int16_t>;
 
 template <class T>
-constexpr bool IsMessage = std::is_class_v<T>&& std::is_aggregate_v<T>;
+constexpr bool IsMessage = std::is_class_v<T> && std::is_aggregate_v<T>;
 template <class T>
 constexpr bool IsMessage<std::vector<T>> = IsMessage<T>;
 
@@ -29,8 +29,8 @@ constexpr bool IsMessage<std::vector<T>> = IsMessage<T>;
 class Message {
  public:
   template <class T>
-  requires IsMessage<T> Message(T message)
-      : type(&FindMessageType(typeid(T))), message(std::make_shared<const T>(std::move(message))) {}
+    requires IsMessage<T>
+  Message(T message) : type(&FindMessageType(typeid(T))), message(std::make_shared<const T>(std::move(message))) {}
 
   // None if it is of another type.
   template <class T>

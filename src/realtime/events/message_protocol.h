@@ -54,12 +54,12 @@ class MessageWriter {
       for (const auto& [key, element] : value) Write(key), Write(element);
     } else if constexpr (IsVariant<T>) {
       Write(static_cast<uint8_t>(value.index()));
-      std::visit([this](const auto& alternative) { Write(alternative); }, value);
+      std::visit([this](const auto& alternative) { this->Write(alternative); }, value);
     } else if constexpr (requires { value.WriteTo(*this); }) {
       value.WriteTo(*this);
     } else if constexpr (!std::is_empty_v<T>) {
       if constexpr (requires { value.Check(); }) value.Check();
-      VisitFields(value, [this](const auto&... fields) { (Write(fields), ...); });
+      VisitFields(value, [this](const auto&... fields) { (this->Write(fields), ...); });
     }
   }
 
@@ -94,7 +94,7 @@ class MessageReader {
     } else if constexpr (IsVariant<T>) {
       ReadAlternative(value, ReadNew<uint8_t>(), std::make_index_sequence<std::variant_size_v<T>>());
     } else if constexpr (!std::is_empty_v<T>) {
-      VisitFields(value, [this](auto&... fields) { (Read(fields), ...); });
+      VisitFields(value, [this](auto&... fields) { (this->Read(fields), ...); });
       if constexpr (requires { value.Check(); }) value.Check();
     }
   }

@@ -27,8 +27,7 @@ rx::Observable<RaiseEventResult> RaiseEvent::ObserveEventWithCode(EvCode code) {
 }
 
 rx::Observable<RaiseEventResult> RaiseEvent::SendAsObservable(EvCode code, std::function<bool(EvCode)> send) {
-  return Ask<RaiseEventResult>(
-      ObserveEventWithCode(code), [=] { return send(code); }, "Failed to send.");
+  return Ask<RaiseEventResult>(ObserveEventWithCode(code), [=] { return send(code); }, "Failed to send.");
 }
 
 }  // namespace realtime

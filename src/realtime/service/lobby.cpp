@@ -8,13 +8,11 @@
 namespace realtime {
 namespace {
 
-RealtimeClient& Client() { return RealtimeClient::Current(); }
-
 rx::Observable<LobbyResult> Visit(bool enter, const Notices<rx::Unit>& done, const char* refusal) {
   const auto success = done.Observe().Select([](rx::Unit) { return LobbyResult::Success(); });
   return Ask<LobbyResult>(
-      success.Merge(Client().connectionEvent.disconnected.Observe().Select(&LobbyResult::Fail)),
-      [enter] { return Client().VisitLobby(enter); }, refusal);
+      success.Merge(RealtimeClient::Current().connectionEvent.disconnected.Observe().Select(&LobbyResult::Fail)),
+      [enter] { return RealtimeClient::Current().VisitLobby(enter); }, refusal);
 }
 
 rx::Observable<LobbyResult> NothingToDo(const char* why) {
@@ -25,20 +23,20 @@ rx::Observable<LobbyResult> NothingToDo(const char* why) {
 }  // namespace
 
 rx::Observable<LobbyResult> Lobby::Join() {
-  if (Client().InLobby()) return NothingToDo("Already inside lobby.");
-  return Visit(true, Client().lobbyEvent.joinedLobby, "Failed to join lobby.");
+  if (RealtimeClient::Current().InLobby()) return NothingToDo("Already inside lobby.");
+  return Visit(true, RealtimeClient::Current().lobbyEvent.joinedLobby, "Failed to join lobby.");
 }
 
 rx::Observable<LobbyResult> Lobby::Leave() {
-  if (!Client().InLobby()) return NothingToDo("Not inside lobby.");
-  return Visit(false, Client().lobbyEvent.leftLobby, "Failed to leave lobby.");
+  if (!RealtimeClient::Current().InLobby()) return NothingToDo("Not inside lobby.");
+  return Visit(false, RealtimeClient::Current().lobbyEvent.leftLobby, "Failed to leave lobby.");
 }
 
 rx::Observable<std::vector<RoomInfo>> Lobby::JoinAndObserveRooms() {
   using Rooms = std::vector<RoomInfo>;
   return rx::Observable<Rooms>::Create([](const rx::SinkPtr<Rooms>& sink) {
     // Listens first: a list may come before the word that the client is inside.
-    sink->Owns(Client().lobbyEvent.receivedRoomListUpdate.Subscribe(
+    sink->Owns(RealtimeClient::Current().lobbyEvent.receivedRoomListUpdate.Subscribe(
         sink->Feed<Rooms>([sink](const Rooms& rooms) { sink->OnNext(rooms); })));
     auto joined = sink->Feed<LobbyResult>([sink](const LobbyResult& result) {
       if (result.isSuccess) return;

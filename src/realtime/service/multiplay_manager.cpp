@@ -22,8 +22,7 @@
 namespace realtime {
 namespace {
 
-RealtimeClient& Client() { return RealtimeClient::Current(); }
-MultiplayView& View() { return *Client().Setup().view; }
+MultiplayView& View() { return *RealtimeClient::Current().Setup().view; }
 
 engine::Task<bool> Succeeds(rx::Observable<ConnectionResult> connect) {
   const auto result = co_await engine::LastOf(connect);
@@ -31,8 +30,9 @@ engine::Task<bool> Succeeds(rx::Observable<ConnectionResult> connect) {
 }
 
 engine::Task<rx::Unit> Retry(rx::Observable<ConnectionResult> connect) {
-  const auto connecting = ConnectPatiently(Client().Setup().view, ExternalErrorCode::FailedConnectMultiplay(),
-                                           [connect] { return Succeeds(connect); });
+  const auto connecting =
+      ConnectPatiently(RealtimeClient::Current().Setup().view, ExternalErrorCode::FailedConnectMultiplay(),
+                       [connect] { return Succeeds(connect); });
   const bool isConnected = co_await connecting;
   if (!isConnected) throw OverRetryException();
   co_return rx::Unit{};
@@ -52,53 +52,55 @@ engine::Task<> Show(MultiplayAppError error) {
     co_await engine::EndOf(RoomLeave::Leave(false));
   }
   co_await View().ShowError(error.proto, notice);
-  Client().errorEvent.onApplicationError.OnNext({});
+  RealtimeClient::Current().errorEvent.onApplicationError.OnNext({});
 }
 
 void HandleApplicationError(const RaiseEventResult& event) {
   const auto bytes = event.Cast<std::vector<uint8_t>>();
   const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
   const auto error = std::make_shared<MultiplayAppError>(MultiplayAppError{*schema::Decode<pcommon::Error>(text)});
-  Client().errorEvent.willApplicationError.OnNext(error);
+  RealtimeClient::Current().errorEvent.willApplicationError.OnNext(error);
   Show(*error).Forget();
 }
 
 }  // namespace
 
-bool MultiplayManager::InParty() { return Client().InRoom(); }
+bool MultiplayManager::InParty() { return RealtimeClient::Current().InRoom(); }
 
 rx::Observable<rx::Unit> MultiplayManager::InitialConnect(uint64_t playerId, const std::string& session) {
-  if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && Client().IsConnectedAndReady()) {
+  if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && RealtimeClient::Current().IsConnectedAndReady()) {
     engine::LogInfo("Already connected to master.");
     AuthenticationProvider::UpdateAuthValues(playerId, session);
     return rx::Return(rx::Unit{});
   }
   AuthenticationProvider::SetAuthValues(playerId, session);
-  return ConnectUntilSuccess(!Client().isInitialConnect);
+  return ConnectUntilSuccess(!RealtimeClient::Current().isInitialConnect);
 }
 
 rx::Observable<bool> MultiplayManager::DemoConnect() {
-  const auto& login = Client().Setup().session;
+  const auto& login = RealtimeClient::Current().Setup().session;
   const auto playerId = login.playerId();
   const auto session = login.token();
   if (playerId == 0 || session.empty()) {
     throw engine::InvalidOperation(engine::Format("PlayerID or Session not setup. playerId:{0}, session:{1}", playerId,
                                                   session.empty() ? "none" : "set"));
   }
-  if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && Client().IsConnectedAndReady()) {
+  if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && RealtimeClient::Current().IsConnectedAndReady()) {
     engine::LogInfo("[Demo]Already connected to master.");
     AuthenticationProvider::UpdateAuthValues(playerId, session);
     return rx::Return(true);
   }
   AuthenticationProvider::SetAuthValues(playerId, session);
-  return ConnectToMaster(!Client().isInitialConnect).Select([](const ConnectionResult& r) { return r.isSuccess; });
+  return ConnectToMaster(!RealtimeClient::Current().isInitialConnect).Select([](const ConnectionResult& r) {
+    return r.isSuccess;
+  });
 }
 
 rx::Observable<ConnectionResult> MultiplayManager::ConnectToMaster(bool shouldReauth) {
   // Later attempts find the connection that a re-authentication has made meanwhile.
   const auto isFirst = std::make_shared<bool>(shouldReauth);
   const auto attempt = rx::Defer<ConnectionResult>([=] {
-    if (!std::exchange(*isFirst, false) && Client().IsConnectedAndReady()) {
+    if (!std::exchange(*isFirst, false) && RealtimeClient::Current().IsConnectedAndReady()) {
       engine::LogInfo("Re-authentication retry succeeded..");
       return rx::Return(ConnectionResult::Success());
     }
@@ -115,12 +117,12 @@ rx::Observable<rx::Unit> MultiplayManager::Disconnect() { return Connection::Dis
 
 rx::Observable<bool> MultiplayManager::TryDisconnectIfMaxCcuReached(int32_t most) {
   if (most < 1) return rx::Return(false);
-  if (!Client().IsConnectedAndReady()) throw engine::InvalidOperation("Is not connected.");
-  if (Client().InRoom()) {
+  if (!RealtimeClient::Current().IsConnectedAndReady()) throw engine::InvalidOperation("Is not connected.");
+  if (RealtimeClient::Current().InRoom()) {
     throw engine::InvalidOperation(
-        engine::Format("Is not connect master server {0}.", engine::EnumName(Client().State())));
+        engine::Format("Is not connect master server {0}.", engine::EnumName(RealtimeClient::Current().State())));
   }
-  if (Client().PlayerCountOnMaster() < most) return rx::Return(false);
+  if (RealtimeClient::Current().PlayerCountOnMaster() < most) return rx::Return(false);
   engine::AppServices().analytics->LogEvent("multiplay_max_ccu_reached");
   return Disconnect().Select([](rx::Unit) {
     View().ShowMaxCcuReached();
@@ -129,20 +131,25 @@ rx::Observable<bool> MultiplayManager::TryDisconnectIfMaxCcuReached(int32_t most
 }
 
 void MultiplayManager::UseTcpProtocol() { Connection::ChangeProtocol(TransportProtocol::Tcp); }
-void MultiplayManager::SetDisconnectTimeoutDefault(int32_t milliseconds) { Client().disconnectTimeout = milliseconds; }
+void MultiplayManager::SetDisconnectTimeoutDefault(int32_t milliseconds) {
+  RealtimeClient::Current().disconnectTimeout = milliseconds;
+}
 void MultiplayManager::ResetDisconnectTimeout() {
-  Client().disconnectTimeout = RealtimeClient::DefaultDisconnectTimeout;
+  RealtimeClient::Current().disconnectTimeout = RealtimeClient::DefaultDisconnectTimeout;
 }
 
 void MultiplayManager::StartHandleApplicationError() {
-  Client().untilReset << RaiseEvent::ObserveEventWithCode(EvCode::AppError).Subscribe(&HandleApplicationError);
+  RealtimeClient::Current().untilReset
+      << RaiseEvent::ObserveEventWithCode(EvCode::AppError).Subscribe(&HandleApplicationError);
 }
-void MultiplayManager::StopHandleApplicationError() { Client().untilReset.Clear(); }
+void MultiplayManager::StopHandleApplicationError() { RealtimeClient::Current().untilReset.Clear(); }
 
 rx::Observable<std::shared_ptr<MultiplayAppError>> MultiplayManager::ObserveWillApplicationError() {
-  return Client().errorEvent.willApplicationError;
+  return RealtimeClient::Current().errorEvent.willApplicationError;
 }
-rx::Observable<rx::Unit> MultiplayManager::ObserveApplicationError() { return Client().errorEvent.onApplicationError; }
+rx::Observable<rx::Unit> MultiplayManager::ObserveApplicationError() {
+  return RealtimeClient::Current().errorEvent.onApplicationError;
+}
 
 rx::Observable<RoomResult> MultiplayManager::ObserveApplicationErrorAndLeave() {
   return ObserveApplicationError().SelectMany(
@@ -151,7 +158,7 @@ rx::Observable<RoomResult> MultiplayManager::ObserveApplicationErrorAndLeave() {
 
 const Player* MultiplayManager::FindPlayer(uint64_t playerId) {
   if (!InParty()) return nullptr;
-  const auto& players = Client().CurrentRoom()->players;
+  const auto& players = RealtimeClient::Current().CurrentRoom()->players;
   const auto found = std::ranges::find(players, std::to_string(playerId), &Player::userId);
   return found == players.end() ? nullptr : &*found;
 }

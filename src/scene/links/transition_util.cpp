@@ -10,9 +10,9 @@
 namespace scene {
 namespace {
 
-using Deed = std::function<void()>;
+using Action = std::function<void()>;
 
-Deed OpenSurvey(const Link& link) {
+Action OpenSurvey(const Link& link) {
   const std::string* const id = link.Find("id");
   const auto number = id ? Link::ReadNumber(*id) : 0u;
   if (!number) return {};
@@ -20,7 +20,7 @@ Deed OpenSurvey(const Link& link) {
 }
 
 // None when the link can't be followed.
-Deed DeedOf(const std::string& text) {
+Action ActionOf(const std::string& text) {
   if (Link::IsAddress(text)) return [text] { engine::AppServices().system->OpenAddress(text); };
   const auto link = Link::Read(text);
   if (!link) return {};
@@ -42,10 +42,10 @@ void TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
     if (isSound) others.playOkSound();
     return Transition::Jump(link->name, link->parameters ? CreateArgs(*link) : nullptr);
   }
-  const Deed deed = DeedOf(text);
-  if (!deed) return engine::LogError("Parse failure (" + text + ")");
+  const Action action = ActionOf(text);
+  if (!action) return engine::LogError("Parse failure (" + text + ")");
   if (isSound) others.playSelectSound();
-  deed();
+  action();
 }
 
 }  // namespace scene

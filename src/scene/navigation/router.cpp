@@ -131,7 +131,7 @@ engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
 void Router::Begin(const std::shared_ptr<Scene>& scene) {
   engine::AppServices().crashes->Log(scene->Name());
   running << scene->ObserveTransition().Subscribe([this](const TransitionArg& next) { MoveTo(next); })
-          << LifeCycle::ObserveStarted().Subscribe([this](auto) { Window::Instance().ActiveMask(false); }) << [scene] {
+          << LifeCycle::ObserveStarted().Subscribe([](auto) { Window::Instance().ActiveMask(false); }) << [scene] {
                scene->End();
                // Its code may be what asked for the way on.
                engine::FrameLoop::Current().Once(engine::Phase::EndOfFrame, [scene] {}).Forget();

@@ -14,7 +14,7 @@
 
 namespace engine {
 class Image;
-class Texture;
+struct Texture;
 }  // namespace engine
 namespace pmaster {
 class Boost;

@@ -31,7 +31,8 @@ class DialogSetup {
  public:
   DialogSetup() = default;
   template <class F>
-  requires std::is_invocable_v<F&, TView&> DialogSetup(F fill) {
+    requires std::is_invocable_v<F&, TView&>
+  DialogSetup(F fill) {
     if constexpr (std::is_void_v<std::invoke_result_t<F&, TView&>>) {
       run = [fill = std::move(fill)](TView& view) mutable {
         fill(view);

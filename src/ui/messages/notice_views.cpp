@@ -85,7 +85,7 @@ NoticeTwoButtonDialogView::NoticeTwoButtonDialogView()
 NoticeTwoButtonDialogView::~NoticeTwoButtonDialogView() = default;
 
 void NoticeTwoButtonDialogView::Created() {
-  const auto answer = [this](std::function<void()> TwoButtonDialog::*action) {
+  const auto answer = [this](std::function<void()> TwoButtonDialog::* action) {
     return [this, action](auto) {
       SetButtonClicked();
       Answer(action);
@@ -105,7 +105,7 @@ void NoticeTwoButtonDialogView::SetValue(const TwoButtonDialog& next) {
   StartTime(value.lifeTime);
 }
 
-void NoticeTwoButtonDialogView::Answer(std::function<void()> TwoButtonDialog::*action) {
+void NoticeTwoButtonDialogView::Answer(std::function<void()> TwoButtonDialog::* action) {
   const auto answered = std::exchange(value, {});
   if (answered.*action) (answered.*action)();
 }

@@ -128,7 +128,7 @@ class NoticeTwoButtonDialogView : public TimedNoticeView {
 
  private:
   // One of them runs, and then there are none.
-  void Answer(std::function<void()> TwoButtonDialog::*action);
+  void Answer(std::function<void()> TwoButtonDialog::* action);
 
   engine::Ref<engine::Button> negativeButton;
   engine::Ref<engine::Text> negativeButtonText;

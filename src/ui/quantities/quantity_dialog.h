@@ -12,7 +12,7 @@
 
 namespace engine {
 class RawImage;
-class Texture;
+struct Texture;
 class Text;
 }  // namespace engine
 

@@ -5,7 +5,7 @@
 namespace ui {
 namespace {
 
-std::function<void(InBuildSe)>& Player() {
+std::function<void(InBuildSe)>& InBuildSePlayer() {
   static std::function<void(InBuildSe)> player;
   return player;
 }
@@ -13,9 +13,9 @@ std::function<void(InBuildSe)>& Player() {
 }  // namespace
 
 void Play(InBuildSe cue) {
-  if (Player()) Player()(cue);
+  if (InBuildSePlayer()) InBuildSePlayer()(cue);
 }
 
-void UseInBuildSe(std::function<void(InBuildSe)> player) { Player() = std::move(player); }
+void UseInBuildSe(std::function<void(InBuildSe)> player) { InBuildSePlayer() = std::move(player); }
 
 }  // namespace ui

@@ -5,19 +5,19 @@
 namespace ui {
 namespace {
 
-SePlayer& Player() {
+SePlayer& ElementPlayer() {
   static SePlayer player;
   return player;
 }
 
 void Play(const SoundElement& element) {
-  if (!Player()) return;
-  Player()(element.cue, element.volume > 0 ? std::optional(element.volume) : std::nullopt);
+  if (!ElementPlayer()) return;
+  ElementPlayer()(element.cue, element.volume > 0 ? std::optional(element.volume) : std::nullopt);
 }
 
 }  // namespace
 
-void UseSe(SePlayer player) { Player() = std::move(player); }
+void UseSe(SePlayer player) { ElementPlayer() = std::move(player); }
 
 void ReadValue(const engine::Layout& layout, SoundElement& element) {
   layout["cue"].Read(element.cue);

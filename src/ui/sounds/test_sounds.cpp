@@ -5,7 +5,7 @@
 namespace ui {
 namespace {
 
-std::function<void(TestSound)>& Player() {
+std::function<void(TestSound)>& TestSoundPlayer() {
   static std::function<void(TestSound)> player;
   return player;
 }
@@ -13,9 +13,9 @@ std::function<void(TestSound)>& Player() {
 }  // namespace
 
 void Play(TestSound sound) {
-  if (Player()) Player()(sound);
+  if (TestSoundPlayer()) TestSoundPlayer()(sound);
 }
 
-void UseTestSounds(std::function<void(TestSound)> player) { Player() = std::move(player); }
+void UseTestSounds(std::function<void(TestSound)> player) { TestSoundPlayer() = std::move(player); }
 
 }  // namespace ui

@@ -218,8 +218,7 @@ Tween Maker::Make() const {
       const auto fade = [&](auto* part, auto get, auto set) { return To(Of<float>(*part, get, set), s.endValueFloat); };
       auto* const asked = dynamic_cast<engine::Graphic*>(target);
       if (auto* const group = asked ? nullptr : Get<engine::CanvasGroup>())
-        return fade(
-            group, [](const auto& g) { return g.Alpha(); }, [](auto& g, float a) { g.SetAlpha(a); });
+        return fade(group, [](const auto& g) { return g.Alpha(); }, [](auto& g, float a) { g.SetAlpha(a); });
       if (auto* const graphic = asked ? asked : Get<engine::Graphic>())
         return fade(
             graphic, [](const auto& g) { return g.Color().a; },
@@ -231,17 +230,13 @@ Tween Maker::Make() const {
       return text ? Write(*text) : Tween();
     }
     case AnimationKind::CameraAspect:
-      return ToCamera(
-          [](auto& c) -> auto& { return c.aspect; }, s.endValueFloat);
+      return ToCamera([](auto& c) -> auto& { return c.aspect; }, s.endValueFloat);
     case AnimationKind::CameraBackgroundColor:
-      return ToCamera(
-          [](auto& c) -> auto& { return c.background; }, s.endValueColor);
+      return ToCamera([](auto& c) -> auto& { return c.background; }, s.endValueColor);
     case AnimationKind::CameraFieldOfView:
-      return ToCamera(
-          [](auto& c) -> auto& { return c.fieldOfView; }, s.endValueFloat);
+      return ToCamera([](auto& c) -> auto& { return c.fieldOfView; }, s.endValueFloat);
     case AnimationKind::CameraOrthoSize:
-      return ToCamera(
-          [](auto& c) -> auto& { return c.orthographicSize; }, s.endValueFloat);
+      return ToCamera([](auto& c) -> auto& { return c.orthographicSize; }, s.endValueFloat);
     case AnimationKind::CameraPixelRect:
     case AnimationKind::CameraRect: {
       auto* const camera = Get<engine::Camera>();

@@ -55,7 +55,9 @@ TEST(ObjectPool, HandsOutWhatCameBack) {
 
 TEST(ObjectPool, MayGoBeforeItsObjects) {
   ObjectPool<int>::Handle survivor;
-  { survivor = ObjectPool<int>().Get(); }
+  {
+    survivor = ObjectPool<int>().Get();
+  }
   *survivor = 1;
 }
 

@@ -5,7 +5,7 @@
 #include "app/team_chat/log_text.h"
 #include "engine/errors.h"
 #include "engine/log.h"
-#include "support/http_peer.h"
+#include "loopback/http_host.h"
 #include "support/real_time.h"
 
 namespace app {
@@ -13,8 +13,8 @@ namespace {
 
 TEST(TeamChat, PostsToAChannel) {
   engine::FrameLoop loop;
-  support::HttpPeer server;
-  server.On("/api/chat.postMessage", support::Answers("{}"));
+  loopback::HttpHost server;
+  server.On("/api/chat.postMessage", loopback::Answers("{}"));
   EXPECT_THROW(TeamChat({.address = server.Url("/api/"), .token = ""}), engine::ArgumentError);
   const TeamChat chat({.address = server.Url("/api/"), .token = "secret", .userName = "build"});
   const auto post = [&](const std::string& channel) {

@@ -26,10 +26,10 @@ TEST_F(DownloadsTest, BringAllFilesWholeThoughTheServerFails) {
     const auto content = "The content of " + std::to_string(i);
     const auto hash = Offer(100 + i, content);
     if (i % 50 != 7) continue;
-    const support::HttpAnswer faults[] = {
-        {.body = content, .breaksOffAfter = 5}, support::Answers("wrong"), support::Fails(500)};
+    const loopback::HttpAnswer faults[] = {
+        {.body = content, .breaksOffAfter = 5}, loopback::Answers("wrong"), loopback::Fails(500)};
     server.On("/android/" + hash, [content, fault = faults[i % 3]](const auto& call) {
-      return call.number == 1 ? fault : support::Answers(content);
+      return call.number == 1 ? fault : loopback::Answers(content);
     });
   }
   Publish(5);
@@ -77,7 +77,7 @@ TEST_F(DownloadsTest, GoInTurnAndOnlyWhileTheyAreWanted) {
 
 TEST_F(DownloadsTest, GiveUpAfterAWhileAndSomeAttempts) {
   const auto hash = Offer(1, "one");
-  server.On("/android/" + hash, support::Fails(500));
+  server.On("/android/" + hash, loopback::Fails(500));
   Publish(5);
   ASSERT_TRUE(LoadList());
   const auto download = Downloads::Instance().Fetch(1);

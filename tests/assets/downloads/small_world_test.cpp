@@ -26,8 +26,8 @@ TEST_F(SmallWorldTest, HasAllFilesThoughSomeComeLate) {
   loop.SetTimeScale(100);  // the pauses before new attempts
   std::vector<std::shared_ptr<const Download>> downloads;
   for (const auto& [id, info] : Storage::Instance().Files()) {
-    const auto refuseOnce = [](const support::HttpCall& call) {
-      return call.number == 1 ? std::optional(support::Fails(503)) : std::nullopt;
+    const auto refuseOnce = [](const loopback::HttpCall& call) {
+      return call.number == 1 ? std::optional(loopback::Fails(503)) : std::nullopt;
     };
     if (id % 10 == 1) world.ChangeAnswers("/resources/android/" + info.hash, refuseOnce);
     downloads.push_back(Downloads::Instance().Fetch(id));

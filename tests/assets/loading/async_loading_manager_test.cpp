@@ -193,11 +193,11 @@ TEST_F(AsyncLoadingManagerTest, DownloadsADamagedFileAnew) {
 TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
   const struct {
     std::string content;
-    support::HttpAnswer answer;
+    loopback::HttpAnswer answer;
     const char* message;
   } cases[] = {
-      {"no bundle", support::Answers("no bundle"), "Dialog/ErrorFileLoadingMessage"},
-      {"never", support::Fails(404), "Dialog/ErrorFileDLMessage"},
+      {"no bundle", loopback::Answers("no bundle"), "Dialog/ErrorFileLoadingMessage"},
+      {"never", loopback::Fails(404), "Dialog/ErrorFileDLMessage"},
   };
   loop.SetTimeScale(100);
   for (const auto& c : cases) {

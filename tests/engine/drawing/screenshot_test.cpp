@@ -83,7 +83,7 @@ TEST(Screenshot, ShowsModelsAsBoxes) {
   put({0, 0, -20}, {9, 9, 9}, {1, 1, 1});     // and something at the camera's back
   const auto picture = TakePicture({&camera});
   const auto at = [&](int x, int y) { return picture->pixels[static_cast<size_t>(y * 90 + x)]; };
-  const auto isOnly = [](Color32 color, uint8_t Color32::*channel) {
+  const auto isOnly = [](Color32 color, uint8_t Color32::* channel) {
     return color.*channel > 60 && color.r + color.g + color.b == color.*channel;
   };
   EXPECT_TRUE(isOnly(at(45, 45), &Color32::r)) << "the hero";

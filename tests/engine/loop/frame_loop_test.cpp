@@ -41,8 +41,7 @@ TEST(FrameLoop, TheTimeScaleSlowsGameTimeOnly) {
   std::string order;
   rx::CompositeDisposable owner;
   owner << loop.AfterSeconds(1, [&] { order += "game"; })
-        << loop.AfterSeconds(
-               1, [&] { order += "real "; }, Clock::Unscaled);
+        << loop.AfterSeconds(1, [&] { order += "real "; }, Clock::Unscaled);
   const auto start = loop.Now();
   for (int i = 0; i < 8; ++i) loop.Step(0.25);
   EXPECT_EQ(order, "real game");

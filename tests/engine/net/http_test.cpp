@@ -6,7 +6,7 @@
 #include "engine/net/http_client.h"
 #include "engine/net/http_request.h"
 #include "engine/net/trust.h"
-#include "support/http_peer.h"
+#include "loopback/http_host.h"
 #include "support/real_time.h"
 #include "support/temporary_folder.h"
 
@@ -14,10 +14,10 @@ namespace engine {
 namespace {
 
 using namespace std::chrono_literals;
-using support::Answers;
-using support::Fails;
-using support::HttpAnswer;
-using support::HttpPeer;
+using loopback::Answers;
+using loopback::Fails;
+using loopback::HttpAnswer;
+using loopback::HttpHost;
 
 void Finish(HttpRequest& request) {
   request.Send();
@@ -47,7 +47,7 @@ struct Recorder : DownloadHandler {
 };
 
 TEST(Http, ExchangesWithAServer) {
-  HttpPeer server;
+  HttpHost server;
   server.On("/load", {.body = std::string("a\0b", 3), .headers = {{"X-Date", "12.5"}, {"Content-Type", "text/plain"}}});
 
   HttpRequest request(server.Url("/load?name=Élan vital&id=7"));
@@ -70,7 +70,7 @@ TEST(Http, ExchangesWithAServer) {
 }
 
 TEST(Http, PostsFormsAndRawBytes) {
-  HttpPeer server;
+  HttpHost server;
   server.On("/post", Answers(""));
 
   HttpRequest form(server.Url("/post"));
@@ -92,7 +92,7 @@ TEST(Http, PostsFormsAndRawBytes) {
 }
 
 TEST(Http, TellsKindsOfFailureApart) {
-  auto server = std::make_unique<HttpPeer>();
+  auto server = std::make_unique<HttpHost>();
   server->On("/refuses", {.status = 503, .body = "later"});
   server->On("/moved", {.status = 302, .headers = {{"Location", "/here"}}});
   server->On("/here", Answers("found"));
@@ -143,7 +143,7 @@ TEST(Http, RefusesHeadersThatBreakOutOfTheirLine) {
 }
 
 TEST(Http, AbortEndsARequestAtOnceAndDisposeReleasesItsHandler) {
-  HttpPeer server;
+  HttpHost server;
   server.On("/silent", {.body = "0123456789", .fallsSilentAfter = 4});
   const auto handler = std::make_shared<Recorder>();
 
@@ -160,7 +160,7 @@ TEST(Http, AbortEndsARequestAtOnceAndDisposeReleasesItsHandler) {
 }
 
 TEST(Http, StreamsDownloadsThroughTheirHandler) {
-  HttpPeer server;
+  HttpHost server;
   std::string content(5 << 20, '\0');
   for (std::size_t i = 0; i < content.size(); ++i) content[i] = static_cast<char>(i * 7 / 3);
   server.On("/file", Answers(content));
@@ -188,7 +188,7 @@ TEST(Http, StreamsDownloadsThroughTheirHandler) {
 }
 
 TEST(Http, AHandlerThatRefusesOrThrowsEndsTheTransfer) {
-  HttpPeer server;
+  HttpHost server;
   server.On("/file", Answers(std::string(3 << 20, 'x')));
 
   const auto refusing = std::make_shared<Recorder>();
@@ -218,14 +218,14 @@ TEST(Http, AHandlerThatRefusesOrThrowsEndsTheTransfer) {
 TEST(Http, TrustsOnlyVerifiedServers) {
   const support::TemporaryFolder folder;
   const auto file = folder / "authorities.pem";
-  const auto trust = [&](const support::TestCertificate& certificate) {
+  const auto trust = [&](const loopback::Certificate& certificate) {
     std::ofstream(file) << certificate.certificate;
     TrustAuthorities(file);
   };
-  const auto own = support::MakeCertificate();
-  const auto foreign = support::MakeCertificate("example.org");
-  HttpPeer server(own), impostor(foreign);
-  for (HttpPeer* peer : {&server, &impostor}) peer->On("/", Answers("hello"));
+  const auto own = loopback::MakeCertificate();
+  const auto foreign = loopback::MakeCertificate("example.org");
+  HttpHost server(own), impostor(foreign);
+  for (HttpHost* peer : {&server, &impostor}) peer->On("/", Answers("hello"));
 
   HttpRequest unknown(server.Url("/"));
   Finish(unknown);
@@ -245,7 +245,7 @@ TEST(Http, TrustsOnlyVerifiedServers) {
 }
 
 TEST(Http, TheFrameLoopBringsReplies) {
-  HttpPeer server;
+  HttpHost server;
   server.On("/", Answers("hello"));
   for (int i = 0; i < 2; ++i) {
     FrameLoop loop;
@@ -256,7 +256,7 @@ TEST(Http, TheFrameLoopBringsReplies) {
 }
 
 TEST(Http, KeepsOneConnectionForManyRequests) {
-  HttpPeer server;
+  HttpHost server;
   server.On("/tick",
             [](const auto& call) { return call.number == 3 ? Fails(500) : Answers(std::to_string(call.number)); });
   for (int i = 1; i <= 200; ++i) {

@@ -159,12 +159,12 @@ TEST(WebSocket, IsSilentOnceDestroyed) {
 TEST(WebSocket, TrustsOnlyVerifiedServers) {
   const support::TemporaryFolder folder;
   const auto file = folder / "authorities.pem";
-  const auto own = support::MakeCertificate();
-  const auto foreign = support::MakeCertificate("example.org");
+  const auto own = loopback::MakeCertificate();
+  const auto foreign = loopback::MakeCertificate("example.org");
   WebSocketPeer server(Echo, own), impostor(Echo, foreign);
   struct {
     const WebSocketPeer& peer;
-    std::optional<support::TestCertificate> trusted;
+    std::optional<loopback::Certificate> trusted;
     std::string outcome;
   } cases[] = {{server, {}, "close 1006"}, {server, own, "open"}, {impostor, foreign, "close 1006"}};
   for (const auto& c : cases) {

@@ -12,24 +12,24 @@ using testing::IsEmpty;
 
 namespace {
 
-std::vector<std::string> heard;
+std::vector<std::string> sceneCalls;
 
 class Root : public Component {
  protected:
-  void Created() override { heard.push_back(Object().Name() + " created"); }
-  void Started() override { heard.push_back(Object().Name() + " started"); }
-  void Destroyed() override { heard.push_back(Object().Name() + " destroyed"); }
+  void Created() override { sceneCalls.push_back(Object().Name() + " created"); }
+  void Started() override { sceneCalls.push_back(Object().Name() + " started"); }
+  void Destroyed() override { sceneCalls.push_back(Object().Name() + " destroyed"); }
 };
 
-std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+std::vector<std::string> TakeSceneCalls() { return std::exchange(sceneCalls, {}); }
 
 class ScenesTest : public testing::Test {
  protected:
   ScenesTest() {
-    heard.clear();
+    sceneCalls.clear();
     Scenes::Register("title", [] {
       Build<Root>({.name = "a"});
-      EXPECT_THAT(heard, IsEmpty());
+      EXPECT_THAT(sceneCalls, IsEmpty());
       Build<Root>({.name = "b"});
     });
     Scenes::Register("home", [] { Build<Root>({.name = "c"}); });
@@ -48,9 +48,9 @@ TEST_F(ScenesTest, CreateAllTheirObjectsBeforeAnyStarts) {
   EXPECT_FALSE(load.IsDone());
   loop.Step();
   EXPECT_TRUE(load.IsDone());
-  EXPECT_THAT(Heard(), ElementsAre("a created", "b created"));
+  EXPECT_THAT(TakeSceneCalls(), ElementsAre("a created", "b created"));
   loop.Step();
-  EXPECT_THAT(Heard(), ElementsAre("a started", "b started"));
+  EXPECT_THAT(TakeSceneCalls(), ElementsAre("a started", "b started"));
 }
 
 TEST_F(ScenesTest, ReplaceEachOther) {
@@ -61,14 +61,14 @@ TEST_F(ScenesTest, ReplaceEachOther) {
   Scenes::Load("title").Forget();
   loop.Step();
   EXPECT_EQ(Scenes::Active(), "title");
-  Heard();
+  TakeSceneCalls();
 
   Scenes::Load("home").Forget();
   EXPECT_EQ(Scenes::Active(), "title");
   loop.Step();
   EXPECT_EQ(Scenes::Active(), "home");
   EXPECT_THAT(unloaded, ElementsAre("title"));
-  EXPECT_THAT(Heard(), ElementsAre("a started", "b started", "a destroyed", "b destroyed", "c created"));
+  EXPECT_THAT(TakeSceneCalls(), ElementsAre("a started", "b started", "a destroyed", "b destroyed", "c created"));
   EXPECT_FALSE(staying.IsDestroyed());
 }
 
@@ -83,8 +83,8 @@ TEST_F(ScenesTest, FailWithoutHarm) {
   const auto broken = Scenes::Load("broken");
   loop.Step();
   EXPECT_THROW(broken.Get(), Error);
-  EXPECT_THAT(Heard(), ElementsAre("c created", "c started", "c destroyed"));
+  EXPECT_THAT(TakeSceneCalls(), ElementsAre("c created", "c started", "c destroyed"));
   Scenes::Load("home").Forget();
   loop.Step();
-  EXPECT_THAT(Heard(), ElementsAre("c created"));
+  EXPECT_THAT(TakeSceneCalls(), ElementsAre("c created"));
 }

@@ -59,7 +59,9 @@ Task<> Outer(std::string& order) {
 }
 
 TEST_F(Tasks, UnwindInReverseOrderWhenNobodyHoldsThem) {
-  { const auto task = Outer(order); }
+  {
+    const auto task = Outer(order);
+  }
   EXPECT_EQ(order, "bao");
 }
 
@@ -126,7 +128,9 @@ TEST_F(Tasks, WaitForStreams) {
 
 TEST_F(Tasks, AWaitThatEndsWithItsTaskLeavesNothingBehind) {
   rx::Subject<int> subject;
-  { const auto first = FirstOf(subject.Observe()); }
+  {
+    const auto first = FirstOf(subject.Observe());
+  }
   EXPECT_FALSE(subject.HasObservers());
 }
 

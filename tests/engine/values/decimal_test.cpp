@@ -25,7 +25,7 @@ TEST(Decimal, KeepsTwentyEightDigits) {
   EXPECT_EQ(tiny * Decimal(1.5f), tiny + tiny);
   EXPECT_EQ(Decimal(1e27f) + tiny, Decimal(1e27f));
   EXPECT_THROW(Decimal(1e27f) * 10, ArgumentOutOfRange);
-  EXPECT_THROW(Decimal(std::numeric_limits<float>::quiet_NaN()), ArgumentOutOfRange);
+  EXPECT_THROW((void)Decimal(std::numeric_limits<float>::quiet_NaN()), ArgumentOutOfRange);
 }
 
 TEST(Decimal, ShowsItselfByPattern) {

@@ -88,7 +88,7 @@ class Filler {
       value.resize(2);
       for (auto& element : value) Fill(element);
     } else {
-      VisitFields(value, [this](auto&... fields) { (Fill(fields), ...); });
+      VisitFields(value, [this](auto&... fields) { (this->Fill(fields), ...); });
     }
   }
 

@@ -6,8 +6,8 @@
 #include <thread>
 
 #include "engine/log.h"
+#include "loopback/grpc_host.h"
 #include "streaming/notify.grpc.pb.h"
-#include "support/grpc_peer.h"
 #include "support/real_time.h"
 
 namespace realtime {
@@ -37,7 +37,7 @@ TEST(Notify, ListensAgainAfterALossAndMissesWhatComesWhileItIsDisabled) {
   const engine::LogCapture log;
   engine::FrameLoop loop;
   NewsServer server;
-  const support::GrpcPeer peer{{&server}};
+  const loopback::GrpcHost peer{&server};
   Notify notify(peer.Address());
   std::vector<std::string> told;
   const auto listening =

@@ -2,10 +2,10 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "loopback/grpc_host.h"
 #include "realtime/grpc/connect_streaming_hub.h"
 #include "realtime/grpc/party_client.h"
 #include "streaming/party.grpc.pb.h"
-#include "support/grpc_peer.h"
 #include "support/real_time.h"
 #include "support/record.h"
 
@@ -34,7 +34,7 @@ class PartyServer : public LumoParty::LumoParty::Service {
   }
 
   std::function<void(Line&)> script;
-  const support::GrpcPeer peer{{this}};
+  const loopback::GrpcHost peer{this};
 };
 
 LumoParty::PartyResponse Answer(const PartyRequest& request, const std::string& text) {
@@ -95,7 +95,7 @@ TEST_F(PartyStreamTest, TheEndOfTheConnectionCancelsWhoWaits) {
   Wait(hub->WaitForDisconnected());
   EXPECT_THROW(first.Get(), engine::Cancelled);
   EXPECT_THROW(second.Get(), engine::Cancelled);
-  EXPECT_THROW(hub->LeaveRoomAsync(), engine::ObjectDisposed);
+  EXPECT_THROW((void)hub->LeaveRoomAsync(), engine::ObjectDisposed);
 }
 
 TEST_F(PartyStreamTest, ClosingCancelsAtOnce) {
@@ -134,11 +134,11 @@ TEST_F(PartyStreamTest, IncompleteRequestsAreNotSent) {
   });
   for (const auto* join : {"type: Create player_id: 42 room_id: 'r'", "type: Rescue player_id: 42 room_id: 'r'",
                            "type: Join player_id: 42 room_id: ' '", "type: Join room_id: 'r'"}) {
-    EXPECT_THROW(hub->JoinRoomAsync(Record<LumoParty::JoinRoom>(join)), engine::ArgumentError) << join;
+    EXPECT_THROW((void)hub->JoinRoomAsync(Record<LumoParty::JoinRoom>(join)), engine::ArgumentError) << join;
   }
-  EXPECT_THROW(hub->ApplyRoomAsync(" ", 42, {}), engine::ArgumentError);
-  EXPECT_THROW(hub->AutoMatchingStartAsync(42, 0, 1), engine::ArgumentError);
-  EXPECT_THROW(hub->AutoMatchingCancelStageAsync(42, 0), engine::ArgumentError);
+  EXPECT_THROW((void)hub->ApplyRoomAsync(" ", 42, {}), engine::ArgumentError);
+  EXPECT_THROW((void)hub->AutoMatchingStartAsync(42, 0, 1), engine::ArgumentError);
+  EXPECT_THROW((void)hub->AutoMatchingCancelStageAsync(42, 0), engine::ArgumentError);
 }
 
 TEST_F(PartyStreamTest, SearchesRooms) {

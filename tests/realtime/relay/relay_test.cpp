@@ -133,10 +133,10 @@ TEST_F(RelayTest, PostsAndBadgesReachWhoListens) {
 
 TEST_F(RelayTest, NothingBlankIsSent) {
   Connect(&Agree);
-  EXPECT_THROW(manager->AuthenticateAsync(" "), engine::ArgumentError);
-  EXPECT_THROW(manager->Chat().SubscribeAsync({}), engine::ArgumentError);
-  EXPECT_THROW(manager->Chat().SubscribeAsync({"world", ""}), engine::ArgumentError);
-  EXPECT_THROW(manager->Chat().PublishAsync({"world"}, Record<zuzoderaz::ChatBody>("message: '  '")),
+  EXPECT_THROW((void)manager->AuthenticateAsync(" "), engine::ArgumentError);
+  EXPECT_THROW((void)manager->Chat().SubscribeAsync({}), engine::ArgumentError);
+  EXPECT_THROW((void)manager->Chat().SubscribeAsync({"world", ""}), engine::ArgumentError);
+  EXPECT_THROW((void)manager->Chat().PublishAsync({"world"}, Record<zuzoderaz::ChatBody>("message: '  '")),
                engine::ArgumentError);
 }
 

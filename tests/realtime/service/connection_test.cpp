@@ -144,7 +144,7 @@ TEST_F(ConnectionTest, LeavesACrowdedService) {
   EXPECT_EQ(world.Run(MultiplayManager::TryDisconnectIfMaxCcuReached(2)), false);
   EXPECT_EQ(world.Run(MultiplayManager::TryDisconnectIfMaxCcuReached(1)), true);
   EXPECT_EQ(world.view->shown.back(), "max ccu");
-  EXPECT_THROW(MultiplayManager::TryDisconnectIfMaxCcuReached(1), engine::InvalidOperation);
+  EXPECT_THROW((void)MultiplayManager::TryDisconnectIfMaxCcuReached(1), engine::InvalidOperation);
 }
 
 }  // namespace

@@ -46,12 +46,12 @@ TEST_F(RoomTest, ServiceRefusalsAreResultsAndWrongUseIsAnError) {
   const auto code = [&](const rx::Observable<RoomResult>& operation) { return world.Run(operation)->codeAndMsg.code; };
   EXPECT_EQ(code(RoomJoin::Join("nowhere")), static_cast<int16_t>(RoomError::NotFound));
   EXPECT_EQ(code(RoomJoin::JoinRandom({})), static_cast<int16_t>(RoomError::NoMatch));
-  EXPECT_THROW(RoomJoin::Join(""), engine::ArgumentError);
+  EXPECT_THROW((void)RoomJoin::Join(""), engine::ArgumentError);
 
   const auto other = world.NewPlayerIn("taken", 8);
   EXPECT_EQ(code(RoomCreate::Create("taken", {})), static_cast<int16_t>(RoomError::NameTaken));
   EXPECT_TRUE(world.Run(RoomCreate::JoinOrCreate("taken", {}))->isSuccess);
-  EXPECT_THROW(RoomCreate::Create("second", {}), engine::InvalidOperation);
+  EXPECT_THROW((void)RoomCreate::Create("second", {}), engine::InvalidOperation);
   EXPECT_TRUE(world.Run(RoomLeave::Leave(false))->isSuccess);
   EXPECT_TRUE(world.Run(RoomLeave::Leave(false))->isSuccess);
   EXPECT_TRUE(log.Contains("Is not in the room."));

@@ -123,8 +123,7 @@ TEST_F(ScrollViews, FillTheRoomThatTheyHave) {
   std::set<int> held;  // as owners hold something for each item that is shown
   list.SetOnUpdateCell([&](int before, int) { held.erase(before); });
   int created = 0;
-  list.ResetList(
-      100, [&](SceneObject&, int index) { held.insert(index); }, [&](SceneObject&, int) { ++created; });
+  list.ResetList(100, [&](SceneObject&, int index) { held.insert(index); }, [&](SceneObject&, int) { ++created; });
   ScrollTo(list, {0, 1000});
   list.Area().Viewport()->SetHeight(1200);
   loop.Step();

@@ -82,7 +82,7 @@ TEST_F(GeneralMessageTest, AnswersOfNotices) {
   const auto replace = [this] { messages.PostNoticeOneButtonDialog({.bodyText = "", .closeButtonText = ""}); };
   const struct {
     const char* name;
-    std::function<void()> deed;
+    std::function<void()> action;
     bool hasTimeout, ignoresTimeout;
     std::vector<std::string> answers;
   } cases[] = {
@@ -106,7 +106,7 @@ TEST_F(GeneralMessageTest, AnswersOfNotices) {
                     .ignoreTimeoutNegativeAction = c.ignoresTimeout}
         .Show();
     Wait(1);
-    c.deed();
+    c.action();
     Wait(3);
     EXPECT_EQ(events, c.answers) << c.name;
   }

@@ -36,7 +36,7 @@ class NotifyTest : public WindowTest {
   }
 
   const support::TemporaryFolder folder;
-  support::HttpPeer server;
+  loopback::HttpHost server;
   const support::MasterInTest master{R"(
       guild_dungeon { id: 3 area_id: 4 difficulty: 2 } area { id: 4 contents_id: 5 text_name: 1 }
       guild_weekly_mission { id: 6 lv: 2 text_name: 1 } text_lang { id: 1 text: 'name' })"};

@@ -1,0 +1,16 @@
+#!/usr/bin/env bash
+# Runs a compiler in one of the machine's job slots, one for each core, so that the builds of several work trees don't
+# overload it. Slots are taken per job and in turn: a short build doesn't wait for a long one to finish.
+slots=${TMPDIR:-/tmp}/client-build-slots-$UID
+cores=$(nproc)
+mkdir -p "$slots"
+
+exec 8>"$slots/queue"
+flock 8
+while true; do
+  for ((slot = 0; slot < cores; ++slot)); do
+    exec 9>"$slots/$slot"
+    if flock --nonblock 9; then exec "$@" 8>&-; fi
+  done
+  sleep 0.1
+done

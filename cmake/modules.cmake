@@ -1,0 +1,110 @@
+# Targets by convention: src/PATH is a library, tests/PATH its test program, bench/PATH its benchmarks, and each source
+# in fuzz/PATH a fuzzer. New files are found by themselves.
+
+# Sets `result` to one translation unit for each folder at or below `path`, which includes that folder's sources.
+# CMake's own unity files hold absolute paths, which would keep work trees from sharing ccache.
+function(folder_units result path)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${path}/*.cpp)
+  set(names)
+  foreach(source ${sources})
+    cmake_path(GET source PARENT_PATH folder)
+    string(REPLACE "/" "." name ${folder})
+    list(APPEND names ${name})
+    string(APPEND content_${name} "#include \"${source}\"\n")
+  endforeach()
+  list(REMOVE_DUPLICATES names)
+
+  set(units)
+  foreach(name ${names})
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/units/${name}.cpp CONTENT "${content_${name}}")
+    list(APPEND units ${CMAKE_BINARY_DIR}/units/${name}.cpp)
+  endforeach()
+  set(${result} ${units} PARENT_SCOPE)
+endfunction()
+
+# The project's warnings and one of the precompiled headers of compiler.cmake.
+function(project_flags target header)
+  target_compile_options(${target} PRIVATE ${PROJECT_WARNINGS} -iquote ${CMAKE_SOURCE_DIR}) # for the units
+  target_precompile_headers(${target} REUSE_FROM precompiled_${header})
+endfunction()
+
+function(module_library name path header optimised_folders)
+  folder_units(units src/${path})
+  set(optimised)
+  foreach(folder ${optimised_folders})
+    folder_units(units_of_folder src/${path}/${folder})
+    list(APPEND optimised ${units_of_folder})
+  endforeach()
+  list(REMOVE_ITEM units ${optimised} "")
+
+  add_library(${name} STATIC ${units})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  project_flags(${name} ${header})
+  if(optimised)
+    add_library(${name}_optimised OBJECT ${optimised})
+    target_compile_options(${name}_optimised PRIVATE -O2)
+    target_include_directories(${name}_optimised PRIVATE $<TARGET_PROPERTY:${name},INCLUDE_DIRECTORIES>)
+    project_flags(${name}_optimised optimised)
+    target_sources(${name} PRIVATE $<TARGET_OBJECTS:${name}_optimised>)
+  endif()
+endfunction()
+
+function(module_tests name path libraries)
+  folder_units(units tests/${path})
+  if(NOT units)
+    return()
+  endif()
+  add_executable(${name}_tests ${units})
+  target_link_libraries(${name}_tests PRIVATE ${libraries} test_main)
+  project_flags(${name}_tests tests)
+  # Tests run at the top of the project, so "data/…" means the same to them and to the client.
+  gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+    PROPERTIES TIMEOUT 300 LABELS ${name}
+    ENVIRONMENT LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leak_suppressions.txt)
+endfunction()
+
+function(module_benchmarks name path libraries)
+  folder_units(units bench/${path})
+  if(NOT units)
+    return()
+  endif()
+  add_executable(${name}_bench EXCLUDE_FROM_ALL ${units})
+  target_link_libraries(${name}_bench PRIVATE ${libraries} benchmark::benchmark_main)
+  project_flags(${name}_bench tests)
+  add_dependencies(benchmarks ${name}_bench)
+endfunction()
+
+function(module_fuzzers path libraries)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/fuzz/${path}/*.cpp)
+  foreach(source ${sources})
+    cmake_path(GET source STEM fuzzer)
+    add_executable(${fuzzer} EXCLUDE_FROM_ALL ${source})
+    target_link_libraries(${fuzzer} PRIVATE ${libraries})
+    target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
+    project_flags(${fuzzer} tests)
+    add_dependencies(fuzzers ${fuzzer})
+  endforeach()
+endfunction()
+
+add_custom_target(benchmarks)
+add_custom_target(fuzzers)
+
+# module(PATH [REPLIES] [OPTIMISE FOLDER…] USES LIBRARY… [TESTS_USE LIBRARY…])
+#   REPLIES   many of its sources read replies of the server
+#   OPTIMISE  hot code, which is optimised in every preset
+function(module path)
+  cmake_parse_arguments(MODULE "REPLIES" "" "OPTIMISE;USES;TESTS_USE" ${ARGN})
+  cmake_path(GET path FILENAME name)
+  set(header engine)
+  if(MODULE_REPLIES)
+    set(header replies)
+  endif()
+
+  module_library(${name} ${path} ${header} "${MODULE_OPTIMISE}")
+  target_link_libraries(${name} PUBLIC ${MODULE_USES})
+
+  set(libraries ${name} ${MODULE_TESTS_USE} test_support)
+  module_tests(${name} ${path} "${libraries}")
+  module_benchmarks(${name} ${path} "${libraries}")
+  module_fuzzers(${path} "${libraries}")
+endfunction()

@@ -1,0 +1,76 @@
+#include "engine/simulation/pointer.h"
+
+#include "engine/errors.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/input.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine::simulation {
+namespace {
+
+using namespace engine;
+
+bool IsCalled(const SceneObject& object, std::string_view name) {
+  const std::string path = '/' + object.Path();
+  return path.ends_with('/' + std::string(name));
+}
+
+// The nearest object that takes clicks decides whom a touch is for.
+const SceneObject* ClickedBy(const Graphic* hit) {
+  const SceneObject* object = hit ? &hit->Object() : nullptr;
+  while (object && !object->Get<PointerClickHandler>() && !object->Get<PointerDownHandler>()) object = object->Parent();
+  return object;
+}
+
+}  // namespace
+
+SceneObject& FindVisible(std::string_view name) {
+  for (const Graphic* const graphic : DrawingOrder()) {
+    for (SceneObject* object = &graphic->Object(); object; object = object->Parent()) {
+      if (IsCalled(*object, name)) return *object;
+    }
+  }
+  throw InvalidOperation("Nothing visible is called '" + std::string(name) + "'.");
+}
+
+glm::vec2 TouchablePoint(SceneObject& object) {
+  const auto corners = RectTransform::Of(object).WorldCorners();
+  const glm::vec2 low = corners[0], size = corners[2] - corners[0];
+  const SceneObject* over = nullptr;
+  // The middle first, then beside what covers it.
+  for (const float y : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
+    for (const float x : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
+      const glm::vec2 point = low + size * glm::vec2(x, y);
+      const SceneObject* const touched = ClickedBy(HitTest(point));
+      if (touched == &object) return point;
+      if (!over) over = touched;
+    }
+  }
+  throw InvalidOperation("No touch reaches '" + object.Path() + "': " +
+                         (over ? "'" + over->Path() + "' lies over it." : "it is not on the screen or catches none."));
+}
+
+void PressAt(glm::vec2 point) {
+  Input::Current().PointerDown(0, point);
+  Input::Current().PointerUp(0, point);
+  FrameLoop::Current().Step();
+}
+
+void Press(SceneObject& object) { PressAt(TouchablePoint(object)); }
+void Press(std::string_view name) { Press(FindVisible(name)); }
+
+void Drag(glm::vec2 from, glm::vec2 to) {
+  constexpr int kSteps = 10;
+  Input::Current().PointerDown(0, from);
+  for (int step = 1; step <= kSteps; ++step) {
+    Input::Current().PointerMove(0, from + (to - from) * (float(step) / kSteps));
+    FrameLoop::Current().Step();
+  }
+  Input::Current().PointerUp(0, to);
+  FrameLoop::Current().Step();
+}
+
+}  // namespace engine::simulation

@@ -1,0 +1,7 @@
+#include "features/battle/register.h"
+
+namespace battle {
+
+void Register() {}
+
+}  // namespace battle

@@ -1,0 +1,7 @@
+#include "features/character/register.h"
+
+namespace character {
+
+void Register() {}
+
+}  // namespace character

@@ -1,0 +1,7 @@
+#include "features/common/register.h"
+
+namespace common {
+
+void Register() {}
+
+}  // namespace common

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace common {
+
+// Registers this area's scenes and the classes that its layouts name. Once, before the first scene.
+void Register();
+
+}  // namespace common

@@ -1,0 +1,7 @@
+#include "features/dungeons/register.h"
+
+namespace dungeons {
+
+void Register() {}
+
+}  // namespace dungeons

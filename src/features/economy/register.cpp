@@ -1,0 +1,7 @@
+#include "features/economy/register.h"
+
+namespace economy {
+
+void Register() {}
+
+}  // namespace economy

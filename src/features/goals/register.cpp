@@ -1,0 +1,7 @@
+#include "features/goals/register.h"
+
+namespace goals {
+
+void Register() {}
+
+}  // namespace goals

@@ -1,0 +1,7 @@
+#include "features/guild/register.h"
+
+namespace guild {
+
+void Register() {}
+
+}  // namespace guild

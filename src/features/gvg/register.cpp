@@ -1,0 +1,7 @@
+#include "features/gvg/register.h"
+
+namespace gvg {
+
+void Register() {}
+
+}  // namespace gvg

@@ -1,0 +1,37 @@
+// Names the files that belong together without listing them all, such as those of the first lessons. A layout says
+// which:
+//
+//   [ { "type": "Single", "assetBundleName": 780000001 }, { "type": "CollectPrefix", "assetBundleName": 704 },
+//     { "type": "MovieMasterViewType", "assetBundleName": 3, "comment": "the hometown" } ]
+
+#pragma once
+
+#include <set>
+
+#include "assets/downloads/resource_list.h"
+#include "engine/scene/fields.h"
+
+namespace home {
+
+class DownloadListTable : public engine::Block {
+ public:
+  // Those of them that there are. An empty table is an error.
+  std::set<uint32_t> CreateList(const assets::ResourceList& files) const;
+
+ private:
+  enum class FileType {
+    Single,
+    CollectPrefix,        // all numbers that begin with these digits and have one to seven more
+    MovieMasterViewType,  // the film for that occasion
+  };
+  struct ListNode : engine::Block {
+    engine::Setting<FileType> type{this, "type"};
+    engine::Setting<uint32_t> assetBundleName{this, "assetBundleName"};
+    engine::Setting<std::string> comment{this, "comment"};
+  };
+  static uint32_t ResourceOf(const ListNode& node);
+
+  engine::Blocks<ListNode> list{this, "list", 0};
+};
+
+}  // namespace home

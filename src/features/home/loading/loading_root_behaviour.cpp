@@ -1,0 +1,306 @@
+#include "features/home/loading/loading_root_behaviour.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/advertising/ads.h"
+#include "app/asset_names/resource_prefix.h"
+#include "app/settings/screen_sleep.h"
+#include "app/stored_data/player_queries.h"
+#include "assets/downloads/download_setting.h"
+#include "assets/downloads/downloads.h"
+#include "assets/downloads/storage.h"
+#include "assets/loading/async_loading_manager.h"
+#include "engine/device/device.h"
+#include "engine/device/services.h"
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/sound/movie_surface.h"
+#include "engine/task/waits.h"
+#include "features/home/loading/download_action_log.h"
+#include "features/home/loading/download_list.h"
+#include "features/home/loading/tips_view.h"
+#include "features/home/title/battle_resume_presenter.h"
+#include "features/home/title/entry_services.h"
+#include "net/auth/player_login.h"
+#include "net/errors/request_exceptions.h"
+#include "puser/player.pb.h"
+#include "realtime/service/multiplay_manager.h"
+#include "scene/args/tutorial_sequence_arg.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/indicators/loading_gauge_views.h"
+#include "ui/indicators/loading_progress.h"
+#include "ui/marquee/general_marquee.h"
+#include "ui/resident_view.h"
+#include "ui/sounds/in_build_music.h"
+#include "ui/tweens/tween_invoker_for_window.h"
+
+namespace home {
+namespace {
+
+using app::StoredContext;
+using app::Term;
+using assets::AsyncLoadingManager;
+using assets::DownloadSetting;
+using assets::Storage;
+using engine::Task;
+using Step = proto::ActionlogTutorialStep;
+
+constexpr int64_t kReservedMegabytes = 32;
+
+int64_t FreeMegabytes() { return engine::AppServices().device->FreeStorageMegabytes(); }
+bool HasFreeSpace() { return FreeMegabytes() > kReservedMegabytes; }
+
+// More files at a time, and a gauge, for as long as it lives.
+class BulkDownload {
+ public:
+  BulkDownload(uint64_t bytes, bool isUnderMovie) : isUnderMovie(isUnderMovie) {
+    constexpr size_t kMoreLines = 6;
+    assets::Downloads::Instance().ExtendDownloadLine(kMoreLines);
+    assets::Downloads::Instance().StartDownload(bytes);
+  }
+  ~BulkDownload() {
+    isUnderMovie ? ui::GeneralLoadingProgress::Instance().Hide() : ui::LoadingProgress::Instance().Hide();
+    assets::Downloads::Instance().ClearExtendDownloadLine();
+  }
+  BulkDownload(const BulkDownload&) = delete;
+  BulkDownload& operator=(const BulkDownload&) = delete;
+
+  void ShowGauge(size_t start, size_t max, size_t batch) const {
+    const ui::GaugeOptions options{
+        .autoClose = false, .start = int(start), .max = int(max), .batch = int(batch), .blocksTouches = false};
+    if (!isUnderMovie) return ui::LoadingProgress::Instance().ShowBySize(options);
+    if (DownloadSetting::Instance().useLoadingIndicatorForMovie)
+      ui::GeneralLoadingProgress::Instance().ShowBySize(ui::ResidentView<ui::MovieSceneLoadingGaugeView>(), options);
+  }
+
+ private:
+  const bool isUnderMovie;
+};
+
+DownloadList FindMissing() {
+  const auto& storage = Storage::Instance();
+  return CreateDownloadList(storage.Files(), ResourcesOfLessons(),
+                            [&storage](uint32_t id) { return storage.IsDownloaded(id); });
+}
+
+void RequestFile(uint32_t id) {
+  using enum assets::Option;
+  const bool isShared =
+      app::IsResourceType(id, app::ResourcePrefix::Sound) || app::IsResourceType(id, app::ResourcePrefix::Movie);
+  AsyncLoadingManager::Instance().Request(
+      {.dataPath = std::to_string(id),
+       .option = Async | OnlyGetServer | AddLoadIndicator | (isShared ? ReadFromShareFolder : None)});
+}
+
+// News about others would only disturb a beginner.
+void SuspendMarqueeUntilTutorialIsDone() {
+  const auto suspension = ui::GeneralMarquee::Instance().Suspend();
+  StoredContext::Instance()
+      .ObserveStoredData<puser::Player>()
+      .Where([](const auto& player) { return app::IsTutorialDone(*player); })
+      .First()
+      .Subscribe([suspension](const auto&) {
+        app::Ads().TrackTutorialEvent();
+        suspension.Dispose();
+      })
+      .Forget();
+}
+
+}  // namespace
+
+LoadingRootBehaviour::LoadingRootBehaviour()
+    : movieRoot(this, "movieRoot"),
+      movieController(this, "movieController", engine::Under{"movieRoot"}),
+      normalRoot(this, "normalRoot"),
+      tipsAnimations(this, "tipsAnimations", engine::Under{"normalRoot"}),
+      tipsRoot(this, "tipsRoot", engine::Under{"tipsAnimations"}) {}
+LoadingRootBehaviour::~LoadingRootBehaviour() = default;
+
+Task<> LoadingRootBehaviour::StartAsync(scene::Scene& scene) {
+  const auto arg = scene.GetArg<scene::LoadingArg>();
+  auto& life = engine::AppServices().life;
+  subscriptions << app::KeepScreenAwake()
+                << life.ObservePause().Subscribe([this](bool isPaused) { Suspend(isPaused ? "pause" : "resume"); })
+                << life.ObserveQuit().Subscribe([this](auto) {
+                     Disabled();
+                     Suspend("quit");
+                   });
+  scene.Subscriptions() << LoadAsync(scene, arg && arg->type == scene::LoadingArg::LoadingType::DownloadOnly).Owned();
+  return engine::Finished();
+}
+
+void LoadingRootBehaviour::Disabled() {
+  if (HasFreeSpace()) Storage::Instance().Save();
+}
+
+void LoadingRootBehaviour::Suspend(std::string_view reason) {
+  if (actionLog) actionLog->Suspend(reason);
+}
+
+Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly) {
+  ui::StopBgm();
+  const auto& stored = StoredContext::Instance();
+  if (app::InitPlayer(stored)) {
+    engine::LogError("Player is not initialized.");
+    co_return scene::SoftReset::Exec();
+  }
+  const auto player = isDownloadOnly ? stored.Get<puser::Player>() : net::PlayerLogin::GetLoginPlayer();
+  if (!player) throw engine::InvalidOperation("Nobody is logged in.");
+  if (app::IsTutorialDone(*player)) {
+    ShowPage(isDownloadOnly);
+    if (isDownloadOnly) {
+      PrepareMovie();
+    } else {
+      ui::Play(ui::InBuildBgm::Loading);
+      isFinishMovieOnce = true;
+    }
+    co_await BringFiles(isDownloadOnly);
+    co_await EntryServices::Current().preloadSounds();
+    co_await EntryServices::Current().preloadShaders();
+    if (isDownloadOnly) co_return scene.Done();
+  }
+  co_await LoginAsync(player);
+}
+
+void LoadingRootBehaviour::ShowPage(bool isMovie) {
+  movieRoot->SetActive(isMovie);
+  normalRoot->SetActive(!isMovie);
+}
+
+// ---- the files
+
+Task<> LoadingRootBehaviour::BringFiles(bool playsMovie) {
+  actionLog = std::make_unique<DownloadActionLog>();
+  const auto list = FindMissing();
+  if (list.missing.empty()) co_return;
+  co_await WaitForSpace(list.missingBytes);
+  if (DownloadSetting::Instance().isConfirmStartDownload) {
+    const bool isConfirmed = co_await ConfirmDownload(list.missingBytes);
+    if (!isConfirmed) {
+      Storage::Instance().Save();
+      scene::Transition::Next("title");
+      co_await engine::Never();
+    }
+  } else if (!playsMovie) {
+    co_return co_await ShowTips();
+  }
+  co_await Download(playsMovie);
+  isFinishDownload = true;
+  co_await engine::Until([this] { return isFinishMovieOnce; });
+}
+
+Task<> LoadingRootBehaviour::WaitForSpace(uint64_t bytes) {
+  constexpr uint64_t kMegabyte = 1 << 20;
+  const auto needed = static_cast<int64_t>((bytes + kMegabyte - 1) / kMegabyte) + kReservedMegabytes;
+  while (FreeMegabytes() < needed) {
+    actionLog->SendStep(Step::DownloadDiskFull);
+    const auto notice = ui::OpenOk(Term("Dialog/FileDLInsufficientSpace", needed), Term("Retry"));
+    co_await ui::UntilClosed(notice);
+  }
+}
+
+Task<bool> LoadingRootBehaviour::ConfirmDownload(uint64_t bytes) {
+  bool isConfirmed = false;
+  const auto confirm = [&isConfirmed] { isConfirmed = true; };
+  const auto question = ui::OpenOkCancel(Term("Dialog/FileDLMessage", ConvertToHumanSize(bytes)), confirm);
+  co_await ui::UntilClosed(question);
+  if (isConfirmed) actionLog->SendStep(Step::DownloadConfirmed);
+  co_return isConfirmed;
+}
+
+Task<> LoadingRootBehaviour::Download(bool playsMovie) {
+  constexpr size_t kBatch = 128;
+  if (playsMovie)
+    subscriptions << PlayMovie().Owned();
+  else
+    co_await ShowTips();
+
+  const auto list = FindMissing();  // the tips have come meanwhile
+  const BulkDownload bulk(list.missingBytes, playsMovie);
+  actionLog->Start(list.missingBytes, list.presentBytes);
+  const size_t count = list.missing.size();
+  for (size_t start = 0; start < count && !isCancelled; start += kBatch) {
+    for (size_t i = start; i < std::min(start + kBatch, count); ++i) RequestFile(list.missing[i]);
+    bulk.ShowGauge(start, count, kBatch);
+    while (AsyncLoadingManager::Instance().GetRequestListNum() > 0) {
+      actionLog->Update();
+      co_await engine::NextFrame();
+    }
+    if (HasFreeSpace()) co_await Storage::Instance().SaveAsync();
+  }
+  actionLog->End();
+  actionLog->SendStep(Step::Download);
+  if (!playsMovie) tipsAnimations->PlayAnimationForExit().Forget();
+}
+
+Task<> LoadingRootBehaviour::ShowTips() {
+  co_await tipsRoot->SetupAsync();
+  tipsAnimations->PlayAnimationForEnter().Forget();
+}
+
+// ---- the opening film
+
+void LoadingRootBehaviour::PrepareMovie() {
+  auto& player = movieController->player;
+  player.SetFile("opening.usm");
+  player.SetLoop(false);
+  player.SetSeekPosition(0);
+  player.Prepare();
+}
+
+Task<> LoadingRootBehaviour::PlayMovie() {
+  int& rate = engine::AppServices().screen.targetFrameRate;
+  rx::CompositeDisposable afterwards;
+  afterwards << [&rate, before = rate] { rate = before; };
+  rate = 60;
+  movieController->player.Start();
+  co_await engine::Until([this] {
+    const auto status = movieController->player.Status();
+    return status == engine::MovieStatus::PlayEnd || status == engine::MovieStatus::Error;
+  });
+  HandleMovieEnded();
+}
+
+void LoadingRootBehaviour::HandleMovieEnded() {
+  isFinishMovieOnce = true;
+  if (isFinishDownload) return;
+  if (!DownloadSetting::Instance().isConfirmStartDownload) {
+    // Whoever reviews the client has seen enough: the download lasts as long as the film.
+    isCancelled = true;
+    return AsyncLoadingManager::Instance().ClearAllRequest();
+  }
+  ShowPage(false);
+  ui::Play(ui::InBuildBgm::Title);
+  subscriptions << ShowTips().Owned();
+}
+
+// ---- the login
+
+Task<> LoadingRootBehaviour::LoginAsync(PlayerPtr player) {
+  bool isRefused = false;
+  try {
+    co_await net::PlayerLogin::PlayerLoginAsync(player->id());
+  } catch (const net::ProtoRequestException&) {
+    engine::LogException(std::current_exception());
+    isRefused = true;
+  }
+  // The player was told why; other failures lead back to the title by themselves.
+  if (isRefused) co_return scene::Transition::Next("title");
+  co_await EnterGame(player);
+}
+
+Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
+  battleResume = std::make_unique<BattleResumePresenter>();
+  const bool isResumed = co_await battleResume->ResumeAsync();
+  if (isResumed) co_return;
+  co_await EntryServices::Current().repairParty();
+  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+
+  if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");
+  SuspendMarqueeUntilTutorialIsDone();
+  scene::Transition::Next("tutorial_sequence", std::make_shared<scene::TutorialSequenceArg>(player->tutorial_step()));
+}
+
+}  // namespace home

@@ -1,0 +1,73 @@
+// The way from the title into the game: brings the files that the device lacks, logs the player in, and leads to the
+// home field, to the first lessons or back into a battle.
+
+#pragma once
+
+#include "scene/args/loading_arg.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace engine {
+class MovieSurface;
+}
+namespace puser {
+class Player;
+}
+
+namespace ui {
+class TweenInvokerForWindow;
+}
+
+namespace home {
+
+class BattleResumePresenter;
+class DownloadActionLog;
+class TipsView;
+
+class LoadingRootBehaviour : public scene::RootBehaviour {
+ public:
+  LoadingRootBehaviour();
+  ~LoadingRootBehaviour() override;
+
+  // Done at once: the player watches the rest.
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ protected:
+  void Disabled() override;
+
+ private:
+  using PlayerPtr = std::shared_ptr<const puser::Player>;
+
+  engine::Task<> LoadAsync(scene::Scene& scene, bool isDownloadOnly);
+
+  // ---- the files
+  engine::Task<> BringFiles(bool playsMovie);
+  engine::Task<> WaitForSpace(uint64_t bytes);
+  engine::Task<bool> ConfirmDownload(uint64_t bytes);
+  engine::Task<> Download(bool playsMovie);
+  engine::Task<> ShowTips();
+  void ShowPage(bool isMovie);
+  void Suspend(std::string_view reason);
+
+  // ---- the opening film
+  void PrepareMovie();
+  engine::Task<> PlayMovie();
+  void HandleMovieEnded();
+
+  // ---- the login
+  engine::Task<> LoginAsync(PlayerPtr player);
+  engine::Task<> EnterGame(PlayerPtr player);
+
+  engine::Ref<engine::SceneObject> movieRoot;
+  engine::Ref<engine::MovieSurface> movieController;
+  engine::Ref<engine::SceneObject> normalRoot;
+  engine::Ref<ui::TweenInvokerForWindow> tipsAnimations;
+  engine::Ref<TipsView> tipsRoot;
+
+  std::unique_ptr<DownloadActionLog> actionLog;
+  std::unique_ptr<BattleResumePresenter> battleResume;
+  bool isFinishDownload = false;
+  bool isFinishMovieOnce = false;
+  bool isCancelled = false;
+};
+
+}  // namespace home

@@ -1,0 +1,18 @@
+// "tips": hints to look through while a stage of the first play is loaded.
+
+#pragma once
+
+#include "features/home/loading/tips_view.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace home {
+
+class TipsRootBehaviour : public scene::RootBehaviour {
+ public:
+  engine::Task<> StartAsync(scene::Scene&) override { return tipsRoot->SetupAsync(); }
+
+ private:
+  engine::Ref<TipsView> tipsRoot{this, "tipsRoot"};
+};
+
+}  // namespace home

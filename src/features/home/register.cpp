@@ -1,0 +1,33 @@
+#include "features/home/register.h"
+
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/home/loading/loading_root_behaviour.h"
+#include "features/home/loading/tips_root_behaviour.h"
+#include "features/home/settings/account_transfer.h"
+#include "features/home/settings/account_views.h"
+#include "features/home/settings/campaign_code.h"
+#include "features/home/settings/configuration_items.h"
+#include "features/home/settings/graphics_quality_selector.h"
+#include "features/home/settings/settings_root_behaviour.h"
+#include "features/home/settings/sound_volumes_behaviour.h"
+#include "features/home/title/shortcut.h"
+#include "features/home/title/title_root_behaviour.h"
+#include "scene/navigation/scene_table.h"
+
+namespace home {
+
+void Register() {
+  engine::RegisterComponents<AccountUUIDView, CampaignCodeForm, ConfigurationItemByRadioButton,
+                             ConfigurationItemBySlider, ConfigurationItemByToggle, DataInheritInputPasswordFrom,
+                             GraphicsQualitySelector, OrbDetailsView, SoundVolumesBehaviour>();
+
+  scene::Data::SetClass<Shortcut>("shortcut");
+  engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });
+  engine::Scenes::Register("loading", [] { engine::Build<LoadingRootBehaviour>(); });
+  engine::Scenes::Register("tips", [] { engine::Build<TipsRootBehaviour>(); });
+  engine::Scenes::Register("settings", [] { engine::Build<SettingsRootBehaviour>(); });
+  scene::Data::SetClass<SettingsScene>("settings");
+}
+
+}  // namespace home

@@ -1,0 +1,87 @@
+#include "features/home/settings/account_transfer.h"
+
+#include "engine/text/blank.h"
+#include "engine/text/characters.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/text.h"
+#include "net/auth/authorization.h"
+#include "proto/account.pb.h"
+#include "scene/navigation/transition.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace home {
+
+using app::Term;
+
+bool IsValidTransferPassword(std::string_view password) {
+  const size_t length = engine::CountCharacters(password);
+  return length >= 6 && length <= 12;
+}
+
+// ---- on the old device
+
+DataInheritInputPasswordFrom::DataInheritInputPasswordFrom()
+    : passwordInputField(this, "passwordInputField"), buttonToSubmit(this, "buttonToSubmit") {}
+DataInheritInputPasswordFrom::~DataInheritInputPasswordFrom() = default;
+
+rx::Disposable DataInheritInputPasswordFrom::Setup(std::function<void(const InheritData&)> onSubmit) {
+  const auto form = std::make_shared<rx::CompositeDisposable>();
+  const auto submit = [this, form = form.get(), onSubmit = std::move(onSubmit)](auto) {
+    const std::string password = passwordInputField->String();
+    *form << net::Authorization::SetInhertPasswordAsync(password).Subscribe(
+        [onSubmit, password](const auto& reply) { onSubmit({reply->code(), password}); });
+  };
+  *form << passwordInputField->ObserveText().Subscribe([this](const std::string& text) {
+    buttonToSubmit->SetInteractable(IsValidTransferPassword(text));
+  }) << buttonToSubmit->ObserveClick().Subscribe(submit);
+  return rx::Disposable([form] { form->Dispose(); });
+}
+
+DataInheritInputPasswordDialog::DataInheritInputPasswordDialog() : from(this, "from") {}
+DataInheritInputPasswordDialog::~DataInheritInputPasswordDialog() = default;
+
+rx::Disposable DataInheritInputPasswordDialog::Setup() {
+  const auto form = from->Setup([this](const InheritData& data) { SendResult(data); });
+  const auto close = ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  return rx::Disposable([form, close] {
+    form.Dispose();
+    close.Dispose();
+  });
+}
+
+DataInheritInputPasswordResultDialog::DataInheritInputPasswordResultDialog()
+    : textOfCode(this, "textOfCode"), textOfPassword(this, "textOfPassword") {}
+DataInheritInputPasswordResultDialog::~DataInheritInputPasswordResultDialog() = default;
+
+rx::Disposable DataInheritInputPasswordResultDialog::Setup(const InheritData& data) {
+  textOfCode->SetText(data.code);
+  textOfPassword->SetText(data.password);
+  return ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+}
+
+// ---- on the new device
+
+DataInheritDialog::DataInheritDialog()
+    : codeInputField(this, "codeInputField"),
+      passwordInputField(this, "passwordInputField"),
+      buttonToSubmit(this, "buttonToSubmit") {}
+DataInheritDialog::~DataInheritDialog() = default;
+
+rx::Disposable DataInheritDialog::Setup() {
+  const auto form = std::make_shared<rx::CompositeDisposable>();
+  *form << buttonToSubmit->ObserveClick().Subscribe([this, form = form.get()](auto) {
+    *form << InheritAsync(codeInputField->String(), passwordInputField->String()).Owned();
+  }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  return rx::Disposable([form] { form->Dispose(); });
+}
+
+engine::Task<> DataInheritDialog::InheritAsync(std::string code, std::string password) {
+  if (engine::IsBlank(code)) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/IdIsNull"))));
+  if (password.empty()) co_return void(alert = ui::Owned(ui::OpenOk(Term("Title/PasswordIsNull"))));
+  co_await net::Authorization::InhertAsync(code, password);
+  // It outlives this dialog, and there is no other way on.
+  ui::OpenOk(Term("Title/SuccessInheriting"), [] { scene::SoftReset::Exec(); });
+  SendResult();
+}
+
+}  // namespace home

@@ -1,0 +1,25 @@
+// Three sliders for how loud sounds, music and voices are. What they say is heard at once.
+
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace home {
+
+class ConfigurationItemBySlider;
+
+class SoundVolumesBehaviour : public engine::Component {
+ public:
+  SoundVolumesBehaviour();
+  ~SoundVolumesBehaviour() override;
+
+ protected:
+  void Created() override;
+
+ private:
+  void Apply() const;
+
+  engine::Ref<ConfigurationItemBySlider> se, bgm, voices;
+};
+
+}  // namespace home

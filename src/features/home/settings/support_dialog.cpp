@@ -1,0 +1,138 @@
+#include "features/home/settings/support_dialog.h"
+
+#include <algorithm>
+
+#include "app/accounts/owner.h"
+#include "app/save_data/save_data.h"
+#include "app/settings/graphics_settings.h"
+#include "app/support/support_contact.h"
+#include "assets/downloads/cache_clear.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "features/home/settings/account_transfer.h"
+#include "features/home/settings/account_views.h"
+#include "net/auth/authorization.h"
+#include "scene/navigation/transition.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/controls/radio_button_group.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/sounds/in_build_se.h"
+#include "ui/web/web_view_request.h"
+
+namespace home {
+namespace {
+
+using app::GraphicsSettings;
+using app::Term;
+
+// By their tiers.
+constexpr std::string_view kQualities[] = {"Low", "Middle", "High", "Highest"};
+
+void ChangeQuality(const std::string& quality) {
+  const auto tier = static_cast<int>(std::ranges::find(kQualities, quality) - std::begin(kQualities));
+  // Another tier brings its own frame rate and resolution; the one that holds must keep the player's.
+  if (tier != GraphicsSettings::CurrentTier()) GraphicsSettings::ChangeTier(tier);
+}
+
+// Goes with the screen, and with whoever keeps the handle.
+template <class TView>
+rx::Disposable OpenPart(const TView& original, ui::DialogSetup<TView> setup,
+                        std::function<void(const typename TView::Result&)> then = {}) {
+  return ui::Owned(ui::TakeUntilSceneChanged(typename ui::ClosableDialog<TView>::Builder(original, std::move(setup))
+                                                 .SetButtonAction(std::move(then))
+                                                 .SetAnimation(ui::DontMove)
+                                                 .BuildOnWindow()));
+}
+
+}  // namespace
+
+SupportDialog::SupportDialog()
+    : rootCanvasGroup(this, "rootCanvasGroup", engine::OnSelf),
+      inheritButton(this, "inheritButton"),
+      dataTransformButton(this, "dataTransformButton"),
+      newsButton(this, "newsButton"),
+      clearCacheButton(this, "clearCacheButton"),
+      clearCacheIndicator(this, "clearCacheIndicator", engine::LaidOut{R"({ "@active": false })"}),
+      contactButton(this, "contactButton"),
+      showTermButton(this, "showTermButton"),
+      showPrivacyPolicyButton(this, "showPrivacyPolicyButton"),
+      deleteUserDataButton(this, "deleteUserDataButton"),
+      graphicSettingButtons(this, "graphicSettingButtons"),
+      guidText(this, "guidText"),
+      copyButton(this, "copyButton"),
+      inheritDialog(this, "inheritDialog"),
+      inheritInputPasswordDialog(this, "inheritInputPasswordDialog"),
+      inheritInputPasswordResultDialog(this, "inheritInputPasswordResultDialog") {}
+SupportDialog::~SupportDialog() = default;
+
+std::shared_ptr<ui::BaseDialog> SupportDialog::Open(const SupportDialog& original) {
+  return ui::TakeUntilSceneChanged(
+      ui::ClosableDialog<SupportDialog>::Builder(original, [](SupportDialog& view) { view.Setup(); })
+          .SetAnimation(ui::DontMove)
+          .BuildOnWindow());
+}
+
+void SupportDialog::Setup() {
+  const auto tier = static_cast<size_t>(GraphicsSettings::CurrentTier());
+  graphicSettingButtons->SelectByValue(std::string(kQualities[std::min(tier, std::size(kQualities) - 1)]));
+}
+
+void SupportDialog::Created() {
+  guidText->SetText(app::Owner::GetGuid().ToString());
+  const auto shows = [](std::string (*url)()) { return [url](auto) { ui::WebViewRequest::Show(url()); }; };
+  subscriptions << clearCacheButton->ObserveClick().Subscribe([this](auto) {
+    subscriptions << ClearCache().Owned();
+  }) << inheritButton->ObserveClick().Subscribe([this](auto) {
+    subscriptions << OpenPart<DataInheritDialog>(*inheritDialog, [](auto& view) { return view.Setup(); });
+  }) << dataTransformButton->ObserveClick().Subscribe([this](auto) { OpenTransferPassword(); })
+                << newsButton->ObserveClick().Subscribe(shows(ui::WebViewUrls::NoticeNewsTop))
+                << contactButton->ObserveClick().Subscribe([](auto) { app::ContactSupport(); })
+                << showTermButton->ObserveClick().Subscribe(shows(ui::WebViewUrls::TermOfService))
+                << showPrivacyPolicyButton->ObserveClick().Subscribe(shows(ui::WebViewUrls::PrivacyPolicy))
+                << deleteUserDataButton->ObserveClick().Subscribe(
+                       [this](auto) { subscriptions << DeleteUserData().Owned(); })
+                << copyButton->ObserveClick().Subscribe([](auto) { CopyAccountId(); })
+                << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+}
+
+// Only now the buttons show what is in force.
+void SupportDialog::Started() {
+  subscriptions << graphicSettingButtons->ObserveSelectedValue().Subscribe(ChangeQuality);
+}
+
+void SupportDialog::OpenTransferPassword() {
+  const auto show = [this](const std::optional<InheritData>& data) {
+    if (!data) return;
+    const auto fill = [data](DataInheritInputPasswordResultDialog& view) { return view.Setup(*data); };
+    subscriptions << OpenPart<DataInheritInputPasswordResultDialog>(*inheritInputPasswordResultDialog, fill);
+  };
+  const auto fill = [](DataInheritInputPasswordDialog& view) { return view.Setup(); };
+  subscriptions << OpenPart<DataInheritInputPasswordDialog>(*inheritInputPasswordDialog, fill, show);
+}
+
+engine::Task<> SupportDialog::ClearCache() {
+  rootCanvasGroup->SetInteractable(false);
+  clearCacheIndicator->SetActive(true);
+  rx::CompositeDisposable afterwards;
+  afterwards << [this] {
+    rootCanvasGroup->SetInteractable(true);
+    clearCacheIndicator->SetActive(false);
+  };
+  co_await assets::CacheClear::Async();
+}
+
+engine::Task<> SupportDialog::DeleteUserData() {
+  bool isConfirmed = false;
+  const auto confirm = [&isConfirmed] { isConfirmed = true; };
+  const auto question =
+      ui::OpenOkCancel(Term("Title/DeleteUserDataConfirmBody"), Term("Title/DeleteUserData"), confirm);
+  co_await ui::UntilClosed(question);
+  if (!isConfirmed) co_return;
+  co_await net::Authorization::ResetAsync().With(net::RequestOption::ThrowOnError);
+  co_await app::SaveData::Instance().DeleteSaveData();
+  const auto notice = ui::OpenOk(Term("Title/DeleteUserDataComplete"));
+  co_await ui::UntilClosed(notice);
+  scene::SoftReset::Exec();
+}
+
+}  // namespace home

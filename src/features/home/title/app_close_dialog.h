@@ -1,0 +1,31 @@
+// Shown in place of the title's way on once the operator has ended the service: what players read then, and where they
+// get their money back.
+
+#pragma once
+
+#include "ui/dialogs/closable_dialog.h"
+
+namespace engine {
+class Text;
+}
+
+namespace home {
+
+class AppCloseDialog : public ui::ClosableDialogView<> {
+ public:
+  AppCloseDialog();
+  ~AppCloseDialog() override;
+
+  // As the tables of game design say for this moment.
+  static bool ShouldOpen();
+  static std::shared_ptr<ui::BaseDialog> Open(const AppCloseDialog& original);
+
+ protected:
+  void Created() override;
+
+ private:
+  engine::Ref<engine::Text> body;
+  engine::Ref<engine::Button> refundButton;
+};
+
+}  // namespace home

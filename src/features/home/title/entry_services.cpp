@@ -1,0 +1,10 @@
+#include "features/home/title/entry_services.h"
+
+namespace home {
+
+EntryServices& EntryServices::Current() {
+  static EntryServices services;
+  return services;
+}
+
+}  // namespace home

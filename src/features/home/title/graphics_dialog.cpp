@@ -1,0 +1,44 @@
+#include "features/home/title/graphics_dialog.h"
+
+#include "app/settings/graphics_settings.h"
+#include "engine/device/services.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "ui/controls/radio_button_group.h"
+#include "ui/tweens/tween_invoker_for_window.h"
+
+namespace home {
+
+GraphicsDialog::GraphicsDialog()
+    : Main(this, "Main"),
+      buttons(this, "buttons", engine::Under{"Main"}, engine::LaidOut{R"({ "radioButtons": 4 })"}),
+      decideButton(this, "decideButton", engine::Under{"Main"}),
+      warning(this, "warning", engine::Under{"Main"}) {}
+GraphicsDialog::~GraphicsDialog() = default;
+
+void GraphicsDialog::Started() {
+  recommendedQuality = app::RecommendedTier(*engine::AppServices().device);
+  const auto& choices = buttons->Buttons();
+  for (int quality = 0; quality < static_cast<int>(choices.size()); ++quality) {
+    subscriptions << choices[quality]->ObserveSelected().Subscribe([this, quality](auto) { Select(quality); });
+  }
+  // The weakest devices can't take the most.
+  if (recommendedQuality == 0) choices[choices.size() - 1]->SetInteractable(false);
+  choices[recommendedQuality]->Select();
+  subscriptions << decideButton->ObserveClick().Subscribe([this](auto) {
+    app::GraphicsSettings::ChangeTier(selectedQuality);
+    decided.OnNext({});
+  });
+}
+
+void GraphicsDialog::Select(int quality) {
+  selectedQuality = quality;
+  warning->SetActive(quality > recommendedQuality);
+}
+
+void GraphicsDialog::Show() {
+  Main->Object().SetActive(true);
+  Main->PlayAnimationForEnter().Forget();
+}
+
+}  // namespace home

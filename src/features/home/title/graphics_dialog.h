@@ -1,0 +1,42 @@
+// Lets the player choose how much the device draws, and warns of more than suits it.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+}
+
+namespace ui {
+class RadioButtonGroup;
+class TweenInvokerForWindow;
+}  // namespace ui
+
+namespace home {
+
+class GraphicsDialog : public engine::Component {
+ public:
+  GraphicsDialog();
+  ~GraphicsDialog() override;
+
+  void Show();
+  rx::Observable<rx::Unit> ObserveDecided() const { return decided; }  // the choice is in force
+
+ protected:
+  void Started() override;
+
+ private:
+  void Select(int quality);
+
+  engine::Ref<ui::TweenInvokerForWindow> Main;
+  engine::Ref<ui::RadioButtonGroup> buttons;  // one for each tier of devices, from the weakest
+  engine::Ref<engine::Button> decideButton;
+  engine::Ref<engine::SceneObject> warning;
+
+  int selectedQuality = -1, recommendedQuality = 0;
+  rx::Subject<rx::Unit> decided;
+};
+
+}  // namespace home

@@ -1,0 +1,32 @@
+#include "features/home/title/shortcut.h"
+
+#include "app/stored_data/player_queries.h"
+#include "engine/log.h"
+#include "features/home/title/entry_services.h"
+#include "features/home/title/title_root_behaviour.h"
+#include "net/api/player_api.h"
+#include "net/auth/player_login.h"
+#include "proto/player.pb.h"
+#include "scene/args/tutorial_sequence_arg.h"
+
+namespace home {
+
+engine::Task<> Shortcut::PostAsync(scene::RootBehaviour& root) {
+  co_await dynamic_cast<TitleRootBehaviour&>(root).WaitForAuthAndLoad(*this);
+  const auto listed = co_await net::PlayerApi::ListAsync();
+  if (listed->players().empty()) {
+    engine::LogWarning("No player has been created.");
+    co_return scene::SoftReset::Exec();
+  }
+  const auto player = net::PlayerLogin::GetLoginPlayer();
+  co_await net::PlayerLogin::PlayerLoginAsync(player->id());
+  co_await EntryServices::Current().loadCommonScenario();
+  co_await EntryServices::Current().preloadSounds();
+  const bool isResumed = co_await battleResume.ResumeAsync();
+  if (isResumed) co_return;
+  co_await EntryServices::Current().repairParty();
+  if (app::IsTutorialDone(*player)) co_return Done();
+  scene::Transition::Next("tutorial_sequence", std::make_shared<scene::TutorialSequenceArg>(player->tutorial_step()));
+}
+
+}  // namespace home

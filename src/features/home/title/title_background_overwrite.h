@@ -1,0 +1,27 @@
+// Lets a picture that the tables of game design name take the place of the title's own.
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+
+namespace engine {
+class RawImage;
+}
+
+namespace home {
+
+class TitleBackgroundOverwrite : public engine::Component {
+ public:
+  TitleBackgroundOverwrite();
+  ~TitleBackgroundOverwrite() override;
+
+  // Once the tables are there. Without such a picture nothing changes.
+  engine::Task<> Overwrite();
+
+ private:
+  engine::Ref<engine::RawImage> imageBase, imageOverwrite;
+  engine::Setting<float> fadeSeconds{this, "fadeSeconds", 0.3f};
+};
+
+}  // namespace home

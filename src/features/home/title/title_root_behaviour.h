@@ -1,0 +1,78 @@
+// The first screen: a tap logs this installation in and leads on to loading, or to the introduction for who has no
+// character yet.
+
+#pragma once
+
+#include "scene/navigation/root_behaviour.h"
+
+namespace engine {
+class Button;
+class Text;
+}  // namespace engine
+
+namespace ui {
+class TextButton;
+}
+
+namespace home {
+
+class AppCloseDialog;
+class BackgroundProgressDialog;
+class CurrentWorldView;
+class SupportDialog;
+class TitleBackgroundOverwrite;
+class TitleTermDialog;
+class WorldSelectDialog;
+
+class TitleRootBehaviour : public scene::RootBehaviour {
+ public:
+  TitleRootBehaviour();
+  ~TitleRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+  // The same without a tap, for scenes that lead past the title.
+  engine::Task<> WaitForAuthAndLoad(scene::Scene& scene);
+
+ protected:
+  void Created() override;
+
+ private:
+  // ---- the screen
+  void Setup(scene::Scene& scene);
+  void SetupWorld();
+  void ShowWorldList();
+  void SelectWorld(const std::string& world);
+  void ChangeWorldNumber(uint32_t number);
+  void OpenWorldSelectDialog();
+  void BlinkTapScreenText();
+  void ReActiveTapScreen();
+
+  // ---- the way on, from a tap
+  engine::Task<> OnTapScreen(scene::Scene& scene);
+  engine::Task<> EnterGame(scene::Scene& scene);
+  engine::Task<bool> AgreeToTerms();
+  engine::Task<> AskForTracking();
+  engine::Task<> TellAboutAccountReset();
+  engine::Task<> TransitionScene();
+
+  // From the back to the front.
+  engine::Ref<TitleBackgroundOverwrite> backgroundOverwirte;
+  engine::Ref<engine::Button> tapScreen;
+  engine::Ref<engine::Text> tapScreenText;
+  engine::Ref<engine::Button> supportButton;
+  engine::Ref<engine::Text> versionText, uidText;
+  engine::Ref<engine::SceneObject> worldList, worldListContents;
+  engine::Template<ui::TextButton> worldButton;
+  engine::Ref<engine::SceneObject> loadIndicator;
+  engine::Ref<CurrentWorldView> currentWorldView;
+
+  engine::Template<TitleTermDialog> titleTermDialog;
+  engine::Template<SupportDialog> supportDialog;
+  engine::Template<AppCloseDialog> appCloseDialog;
+  engine::Template<WorldSelectDialog> worldSelectDialog;
+  engine::Template<BackgroundProgressDialog> backgroundProgressDialog;
+
+  rx::SerialDisposable openWorldSelectDialog;
+};
+
+}  // namespace home

@@ -1,0 +1,39 @@
+#include "features/home/title/world_information.h"
+
+#include "app/accounts/owner.h"
+#include "engine/device/device.h"
+#include "engine/device/services.h"
+#include "net/auth/authorization.h"
+#include "net/errors/proto_error.h"
+#include "net/web_config.h"
+#include "pcommon/common.pb.h"
+#include "proto/player.pb.h"
+
+namespace home {
+namespace {
+
+net::Call<proto::PlayerExist> AskForPlayer(const app::ApiDomain& world, net::ErrorHandler handler) {
+  return net::Post("/account/exist", {{"uuid", app::Owner::GetGuid().ToString()},
+                                      {"store", net::Authorization::Store},
+                                      {"device", engine::AppServices().device->Name()}})
+      .To(net::ProtoHttpConfig::CreateWebConfig(world))
+      .Parallel()
+      .HandledBy(std::move(handler));
+}
+
+}  // namespace
+
+WorldInformation::WorldInformation(const app::ApiDomain& apiDomain, uint32_t latestNumber)
+    : apiDomain(apiDomain), isLatest(apiDomain.number == latestNumber) {
+  // A world under maintenance is an answer too.
+  const auto handle = [this](const net::ProtoRequestException& refusal) {
+    if (refusal.level != static_cast<int64_t>(net::ProtoError::Level::Maintenance)) return net::HandleError(refusal);
+    const auto closed = std::make_shared<proto::PlayerExist>();
+    *closed->mutable_error() = *refusal.error;
+    response.OnNext(closed);
+    return engine::Finished(false);
+  };
+  request << AskForPlayer(apiDomain, handle).Subscribe([this](const Response& reply) { response.OnNext(reply); });
+}
+
+}  // namespace home

@@ -1,0 +1,68 @@
+// A world in the list of worlds.
+
+#pragma once
+
+#include "engine/rx/observable.h"
+#include "engine/scene/component.h"
+#include "engine/values/color.h"
+#include "engine/values/date_time.h"
+
+namespace engine {
+class Button;
+class Image;
+class Plate;
+class Text;
+}  // namespace engine
+namespace proto {
+class PlayerExist;
+class PlayerSummary;
+}  // namespace proto
+
+namespace home {
+
+class WorldInformation;
+
+class WorldSelectNodeView : public engine::Component {
+ public:
+  WorldSelectNodeView();
+  ~WorldSelectNodeView() override;
+
+  // What its server says is shown when it comes, unless the view shows another world by then.
+  void Show(const WorldInformation& world);
+  rx::Observable<uint32_t> ObserveClicked() const;
+
+ private:
+  struct ColorFrame : engine::Block {
+    ColorFrame();
+    void Setup(bool isCurrent);
+    engine::Ref<engine::Plate> frame;
+    engine::Setting<engine::Color> normal{this, "default", engine::Color{0.16f, 0.2f, 0.32f, 0.95f}};
+    engine::Setting<engine::Color> selected{this, "selected", engine::Color{0.3f, 0.36f, 0.56f, 0.95f}};
+  };
+  enum class State { Loading, Maintenance, Empty, Player };
+
+  void SetWorld(const WorldInformation& world);
+  void ShowResponse(const proto::PlayerExist& response);
+  void SetState(State state);
+  void SetPlayerEmpty(const std::string& description);
+  void SetPlayerInfo(const proto::PlayerSummary& player, const std::string& description);
+
+  engine::Ref<engine::Button> button;
+  engine::Nested<ColorFrame> frame{this, "frame"};
+  engine::Ref<engine::SceneObject> currentFrame;
+  engine::Ref<engine::Text> worldName, openDate;
+  engine::Ref<engine::SceneObject> newIcon;
+  engine::Nested<ColorFrame> descriptionFrame{this, "descriptionFrame"};
+  engine::Ref<engine::Text> descriptionText;
+  engine::Ref<engine::SceneObject> playerInfo;
+  engine::Ref<engine::Image> playerJob;
+  engine::Ref<engine::Text> playerLevel, playerName, playerPower;
+  engine::Ref<engine::SceneObject> generalMessage;
+  engine::Ref<engine::Text> messageText;
+  engine::Ref<engine::SceneObject> maintenance;
+
+  uint32_t number = 0;
+  rx::SerialDisposable waiting;  // for the world that is shown
+};
+
+}  // namespace home

@@ -1,0 +1,7 @@
+#include "features/items/register.h"
+
+namespace items {
+
+void Register() {}
+
+}  // namespace items

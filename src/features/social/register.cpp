@@ -1,0 +1,7 @@
+#include "features/social/register.h"
+
+namespace social {
+
+void Register() {}
+
+}  // namespace social

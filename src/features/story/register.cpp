@@ -1,0 +1,7 @@
+#include "features/story/register.h"
+
+namespace story {
+
+void Register() {}
+
+}  // namespace story

@@ -1,0 +1,163 @@
+#include "game/wiring.h"
+
+#include "app/advertising/ads.h"
+#include "app/cloud/cloud_service_listener.h"
+#include "assets/downloads/downloads.h"
+#include "assets/loading/async_loading_manager.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/task/waits.h"
+#include "features/battle/register.h"
+#include "features/character/register.h"
+#include "features/common/register.h"
+#include "features/dungeons/register.h"
+#include "features/economy/register.h"
+#include "features/goals/register.h"
+#include "features/guild/register.h"
+#include "features/gvg/register.h"
+#include "features/home/register.h"
+#include "features/items/register.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/register.h"
+#include "features/story/register.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/stories.h"
+#include "net/api/battle_api.h"
+#include "net/auth/player_login.h"
+#include "net/realtime/multiplay_settings.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/stage.pb.h"
+#include "realtime/grpc/notify.h"
+#include "realtime/service/multiplay_manager.h"
+#include "realtime/service/realtime_client.h"
+#include "realtime/service/room_operations.h"
+#include "scene/links/transition_util.h"
+#include "scene/navigation/scene_table.h"
+#include "scene/surroundings.h"
+#include "ui/alerts/error_alerts.h"
+#include "ui/alerts/quit_dialog.h"
+#include "ui/confirmations/advertisement_dialog.h"
+#include "ui/dialogs/show_on_window.h"
+#include "ui/indicators/connect_sign.h"
+#include "ui/indicators/loading_progress.h"
+#include "ui/input_lock/interactable_masks.h"
+#include "ui/layout_components.h"
+#include "ui/marquee/ticker_news.h"
+#include "ui/messages/general_message.h"
+#include "ui/notifications/notify_listener.h"
+#include "ui/sounds/in_build_se.h"
+#include "ui/web/web_view_request.h"
+
+namespace game {
+namespace {
+
+using engine::Task;
+using realtime::MultiplayManager;
+
+// ---- the servers' side
+
+// The player may come back to the room.
+Task<> LeaveRealtime() {
+  MultiplayManager::StopHandleApplicationError();
+  if (MultiplayManager::InParty()) co_await engine::EndOf(realtime::RoomLeave::Leave(true));
+  co_await engine::EndOf(MultiplayManager::Disconnect());
+}
+
+// Errors are reported and links lead on from here to the end of the process.
+void ConnectOutsideServices() {
+  app::CloudServiceListener::Instance()
+      .ObserveTransition()
+      .Subscribe([](const std::string& link) { scene::TransitionUtil::JumpFromLinkFormat(link, true); })
+      .Forget();
+  app::Ads().Start();
+}
+
+// The advertising partner hears how far players have come in the story.
+void TrackStory(uint32_t stageId) {
+  const auto* stage = master::MasterCache::GetStage(stageId);
+  const auto* quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
+  const auto* episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
+  if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
+}
+
+// What the server tells of the player and of others is heard until the connection ends.
+Task<> ConnectParty() {
+  auto& services = social::party::GrpcManager::Instance();
+  co_await services.InitializeGrpc();
+  const auto notices = services.Notify().NotifyAsObservable();
+  notices.Subscribe([](const realtime::Notify::Event& event) { ui::NotifyListener::Instance().OnNext(*event); })
+      .Forget();
+  ui::ShowTickerNews(notices).Forget();
+}
+
+void WireServers() {
+  net::ErrorDialogs::Use(std::make_shared<ui::ErrorAlerts>());
+  net::LoginServices::Current() = {
+      .maxRealtimePlayers =
+          [] { return master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0); },
+      .connectParty = ConnectParty};
+
+  const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
+  engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));
+  const auto watches = std::make_shared<rx::CompositeDisposable>();
+  *watches << net::BattleApi::ObserveStageCleared().Subscribe(TrackStory);
+  engine::FrameLoop::Current().Keep(watches);
+}
+
+// ---- what lies over every screen
+
+void ShowProgress() {
+  const ui::LoadingFigures figures{
+      .requests = [] { return int(assets::AsyncLoadingManager::Instance().GetRequestListAddDLIndicatorCount()); },
+      .requestProgress = [] { return assets::AsyncLoadingManager::Instance().GetCurrentRequestProgress(); },
+      .downloadProgress = [] { return assets::Downloads::Instance().GetCurrentDownloadProgress(); },
+      .downloadedCount = [] { return assets::Downloads::Instance().GetDownloadedCount(); }};
+  ui::LoadingProgress::Instance().Setup(figures);
+  ui::GeneralLoadingProgress::Instance().Setup(figures);
+  ui::ConnectSign::Instance().Setup();
+}
+
+void RegisterAreas() {
+  battle::Register();
+  character::Register();
+  common::Register();
+  dungeons::Register();
+  economy::Register();
+  goals::Register();
+  guild::Register();
+  gvg::Register();
+  home::Register();
+  items::Register();
+  social::Register();
+  story::Register();
+}
+
+}  // namespace
+
+void WireModules() {
+  ConnectOutsideServices();
+  ui::RegisterLayoutComponents();
+  ui::LockNewButtons().Forget();
+  ui::UseIsInParty(
+      [] { return social::party::GrpcManager::Exists() && social::party::GrpcManager::Instance().IsInRoom(); });
+  WireServers();
+
+  auto& others = scene::ClientSurroundings();
+  others.handleRealtimeErrors = MultiplayManager::StartHandleApplicationError;
+  others.leaveRealtime = LeaveRealtime;
+  others.registerMessages = [] {
+    ShowProgress();
+    ui::GeneralMessage::Instance().RegisterNotify({});
+  };
+  others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
+
+  others.playOkSound = [] { ui::Play(ui::InBuildSe::Ok); };
+  others.playSelectSound = [] { ui::Play(ui::InBuildSe::Select); };
+  others.openNotice = [](const std::string& id) {
+    ui::WebViewRequest::Show(id.empty() ? ui::WebViewUrls::NoticeNewsTop() : ui::WebViewUrls::GetNoticeDetail(id));
+  };
+
+  RegisterAreas();
+}
+
+}  // namespace game

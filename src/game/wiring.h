@@ -1,0 +1,10 @@
+// Gives the lower modules what they need of those above them, and registers the features.
+
+#pragma once
+
+namespace game {
+
+// Once, before the first scene.
+void WireModules();
+
+}  // namespace game

@@ -1,0 +1,64 @@
+// A scripted web server on the loopback interface.
+//
+//   loopback::HttpHost server;
+//   server.On("/user/load", {.body = "…"});
+//   server.On("/shop/list", [](const auto& call) { return call.number == 3 ? Fails(500) : Answers("…"); });
+
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/net/http_request.h"
+#include "loopback/certificate.h"
+
+namespace loopback {
+
+struct HttpCall {
+  std::string method;
+  std::string path;   // without the query
+  std::string query;  // behind the "?"
+  engine::HttpHeaders headers;
+  std::string body;
+  int number = 1;  // the how manieth call of this path it is
+};
+
+struct HttpAnswer {
+  int status = 200;
+  std::string body;
+  engine::HttpHeaders headers;
+  // After that many bytes of the body the server hangs up, or keeps the line open and says no more.
+  std::optional<std::size_t> breaksOffAfter, fallsSilentAfter;
+};
+
+inline HttpAnswer Answers(std::string body) { return {.body = std::move(body)}; }
+inline HttpAnswer Fails(int status) { return {.status = status}; }
+
+class HttpHost {
+ public:
+  // With a certificate it speaks https.
+  explicit HttpHost(const std::optional<Certificate>& certificate = {}, uint16_t port = 0);
+  ~HttpHost();
+
+  // "http://localhost:PORT" and the path.
+  std::string Url(const std::string& path = "") const;
+
+  // Paths without a script answer 404, or what the script for all others says. Scripts run on the server's threads.
+  void On(const std::string& path, std::function<HttpAnswer(const HttpCall&)> script);
+  void On(const std::string& path, HttpAnswer always);
+  void OnOthers(std::function<HttpAnswer(const HttpCall&)> script);
+
+  std::vector<HttpCall> Calls() const;
+  void ForgetCalls();  // for servers that run long; their numbers go on
+  // How many connections clients have opened.
+  int Connections() const;
+
+ private:
+  struct Server;
+  std::unique_ptr<Server> server;
+};
+
+}  // namespace loopback

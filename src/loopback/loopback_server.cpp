@@ -1,0 +1,66 @@
+#include "loopback/loopback_server.h"
+
+namespace loopback {
+namespace asio = boost::asio;
+using asio::ip::tcp;
+
+std::size_t LoopbackStream::Read(const std::vector<asio::mutable_buffer>& buffers, Error& error) {
+  return encrypted ? encrypted->read_some(buffers, error) : socket.read_some(buffers, error);
+}
+
+std::size_t LoopbackStream::Write(const std::vector<asio::const_buffer>& buffers, Error& error) {
+  return encrypted ? encrypted->write_some(buffers, error) : socket.write_some(buffers, error);
+}
+
+LoopbackServer::LoopbackServer(const std::optional<Certificate>& certificate,
+                               std::function<void(LoopbackStream&)> serve, uint16_t port)
+    : serve(std::move(serve)), acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), port)) {
+  if (certificate) {
+    tls.emplace(asio::ssl::context::tls_server);
+    tls->use_certificate(asio::buffer(certificate->certificate), asio::ssl::context::pem);
+    tls->use_private_key(asio::buffer(certificate->key), asio::ssl::context::pem);
+  }
+  accepting = std::thread([this] { Accept(); });
+}
+
+LoopbackServer::~LoopbackServer() {
+  {
+    const std::lock_guard lock(guard);
+    isStopping = true;
+    boost::system::error_code ignored;
+    for (auto& socket : sockets) socket.shutdown(tcp::socket::shutdown_both, ignored);
+  }
+  // Shutting a listening socket down ends a blocked accept; closing it would not.
+  ::shutdown(acceptor.native_handle(), SHUT_RDWR);
+  accepting.join();
+  for (auto& thread : threads) thread.join();
+}
+
+std::string LoopbackServer::Address() const { return "localhost:" + std::to_string(acceptor.local_endpoint().port()); }
+
+int LoopbackServer::Connections() const {
+  const std::lock_guard lock(guard);
+  return static_cast<int>(threads.size());
+}
+
+void LoopbackServer::Accept() {
+  while (true) {
+    boost::system::error_code error;
+    tcp::socket socket = acceptor.accept(error);
+    const std::lock_guard lock(guard);
+    if (error || isStopping) return;
+    socket.set_option(tcp::no_delay(true));
+    sockets.push_back(std::move(socket));
+    threads.emplace_back([this, &accepted = sockets.back()] { Serve(accepted); });
+  }
+}
+
+void LoopbackServer::Serve(tcp::socket& socket) {
+  boost::system::error_code error;
+  LoopbackStream stream(socket);
+  if (tls) stream.encrypted.emplace(socket, *tls).handshake(asio::ssl::stream_base::server, error);
+  if (!error) serve(stream);
+  socket.shutdown(tcp::socket::shutdown_both, error);
+}
+
+}  // namespace loopback

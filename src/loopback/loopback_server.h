@@ -1,0 +1,90 @@
+// What scripted peers stand on: a server on the loopback interface with a thread for every connection. For their
+// sources only: the networking headers are heavy.
+
+#pragma once
+
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl/context.hpp>
+#include <boost/asio/ssl/stream.hpp>
+
+#include <functional>
+#include <list>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <vector>
+
+#include "loopback/certificate.h"
+
+namespace loopback {
+
+// One connection, plain or encrypted; the library's templates read and write it.
+class LoopbackStream {
+ public:
+  using Error = boost::system::error_code;
+  using Socket = boost::asio::ip::tcp::socket;
+  using executor_type = Socket::executor_type;
+
+  explicit LoopbackStream(Socket& socket) : socket(socket) {}
+  executor_type get_executor() { return socket.get_executor(); }
+
+  template <class Buffers>
+  std::size_t read_some(const Buffers& buffers, Error& error) {
+    return Read({boost::asio::buffer_sequence_begin(buffers), boost::asio::buffer_sequence_end(buffers)}, error);
+  }
+  template <class Buffers>
+  std::size_t write_some(const Buffers& buffers, Error& error) {
+    return Write({boost::asio::buffer_sequence_begin(buffers), boost::asio::buffer_sequence_end(buffers)}, error);
+  }
+  template <class Buffers>
+  std::size_t read_some(const Buffers& buffers) {
+    Error error;
+    const auto size = read_some(buffers, error);
+    if (error) throw boost::system::system_error(error);
+    return size;
+  }
+  template <class Buffers>
+  std::size_t write_some(const Buffers& buffers) {
+    Error error;
+    const auto size = write_some(buffers, error);
+    if (error) throw boost::system::system_error(error);
+    return size;
+  }
+
+  Socket& socket;
+  std::optional<boost::asio::ssl::stream<Socket&>> encrypted;
+
+ private:
+  std::size_t Read(const std::vector<boost::asio::mutable_buffer>& buffers, Error& error);
+  std::size_t Write(const std::vector<boost::asio::const_buffer>& buffers, Error& error);
+};
+
+class LoopbackServer {
+ public:
+  // Port 0 takes any free one.
+  LoopbackServer(const std::optional<Certificate>& certificate, std::function<void(LoopbackStream&)> serve,
+                 uint16_t port = 0);
+  // Ends all connections and waits for their threads.
+  ~LoopbackServer();
+
+  bool IsEncrypted() const { return tls.has_value(); }
+  // "localhost:PORT"
+  std::string Address() const;
+  int Connections() const;
+
+ private:
+  void Accept();
+  void Serve(boost::asio::ip::tcp::socket& socket);
+
+  std::function<void(LoopbackStream&)> serve;
+  boost::asio::io_context io;
+  std::optional<boost::asio::ssl::context> tls;
+  boost::asio::ip::tcp::acceptor acceptor;
+  mutable std::mutex guard;
+  std::list<boost::asio::ip::tcp::socket> sockets;
+  std::vector<std::thread> threads;
+  bool isStopping = false;
+  std::thread accepting;
+};
+
+}  // namespace loopback

@@ -1,0 +1,78 @@
+#include "app/settings/graphics_settings.h"
+#include "engine/ui/button.h"
+#include "features/home/title/app_close_dialog.h"
+#include "features/home/title/graphics_dialog.h"
+#include "features/home/title/title_term_dialog.h"
+#include "pmaster/system.pb.h"
+#include "support/master.h"
+#include "support/pointer.h"
+#include "support/temporary_folder.h"
+#include "ui/resident_view.h"
+#include "ui/window_test.h"
+
+namespace home {
+namespace {
+
+using testing::ElementsAre;
+
+struct TitleDialogs : ui::WindowTest {};
+
+TEST_F(TitleDialogs, TheServiceIsClosedWhenTheFirstFlagOfTheMomentSaysSo) {
+  const std::string always = " open_date: '0' close_date: 'f665ba70' }", never = " open_date: '0' close_date: '1' }";
+  const std::string flag = "constant { key: 'app_close_flag' ";
+  const std::pair<std::string, bool> cases[] = {
+      {"constant { key: 'other' value: '1'" + always, false},
+      {flag + "value: '1'" + always, true},
+      {flag + "value: '1'" + never, false},
+      {flag + "value: '1' priority: 2" + always + flag + "value: '0' priority: 1" + always, false},
+      {flag + "value: '0' priority: 2" + always + flag + "value: '1' priority: 1" + always, true}};
+  for (const auto& [tables, isClosed] : cases) {
+    const support::MasterInTest master(tables);
+    EXPECT_EQ(AppCloseDialog::ShouldOpen(), isClosed) << tables;
+  }
+}
+
+TEST_F(TitleDialogs, ReadingTheTermsIsNoAnswer) {
+  const auto& original = ui::ResidentView<TitleTermDialog>();
+  const std::pair<const char*, bool> answers[] = {
+      {"AgreeButton", true}, {"DisagreeButton", false}, {"closeButton", false}};
+  for (const auto& [button, agrees] : answers) {
+    std::vector<bool> results;
+    const auto dialog = ui::ClosableDialog<TitleTermDialog>::Builder(original)
+                            .SetButtonAction([&results](bool result) { results.push_back(result); })
+                            .SetAnimation(ui::DontMove)
+                            .BuildOnWindow();
+    loop.Step();
+    support::Press("ShowTermButton");
+    support::Press("ShowPrivacyPolicyButton");
+    EXPECT_FALSE(dialog->IsDisposed());
+    support::Press(button);
+    EXPECT_THAT(results, ElementsAre(agrees)) << button;
+    EXPECT_TRUE(dialog->IsDisposed());
+    loop.Step();
+  }
+  EXPECT_EQ(services.system->opened.size(), 6u);
+}
+
+TEST_F(TitleDialogs, TheGraphicsChoiceWarnsOfMoreThanSuitsTheDevice) {
+  const support::TemporaryFolder folder;
+  LoadSaveData();
+  services.device->memoryMegabytes = 1024;
+  auto& dialog = engine::Build<GraphicsDialog>();
+  int decisions = 0;
+  rx::CompositeDisposable subscriptions;
+  subscriptions << dialog.ObserveDecided().Subscribe([&](auto) { ++decisions; });
+  loop.Step();
+  const auto press = [&](const char* path) { engine::Part<engine::Button>(dialog, path).Click(); };
+  const auto& warning = engine::Part<engine::SceneObject>(dialog, "warning");
+  EXPECT_FALSE(warning.IsActive());
+  EXPECT_FALSE(engine::Part<engine::Button>(dialog, "buttons/radioButtons/3/clickListener").IsInteractable());
+  press("buttons/radioButtons/1/clickListener");
+  EXPECT_TRUE(warning.IsActive());
+  press("decideButton");
+  EXPECT_EQ(app::GraphicsSettings::CurrentTier(), 1);
+  EXPECT_EQ(decisions, 1);
+}
+
+}  // namespace
+}  // namespace home

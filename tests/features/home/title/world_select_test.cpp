@@ -1,0 +1,80 @@
+#include "app/build_information/server_information.h"
+#include "app/save_data/save_data.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "features/home/title/world_select_dialog.h"
+#include "loopback/http_host.h"
+#include "net/web_config.h"
+#include "pcommon/common.pb.h"
+#include "proto/player.pb.h"
+#include "schema/record.h"
+#include "support/pointer.h"
+#include "support/real_time.h"
+#include "support/record.h"
+#include "support/temporary_folder.h"
+#include "ui/resident_view.h"
+#include "ui/window_test.h"
+
+namespace home {
+namespace {
+
+using loopback::HttpAnswer;
+using testing::ElementsAre;
+
+struct WorldSelectTest : ui::WindowTest {
+  WorldSelectTest() {
+    LoadSaveData();
+    const engine::HttpHeaders headers = {{"X-Kelpa-Date", "1700000000"}, {"Content-Type", "application/x-protobuf"}};
+    const auto refuses = [&](const char* error) {
+      return HttpAnswer{.status = 400, .body = schema::Encode(Record<pcommon::Error>(error)), .headers = headers};
+    };
+    const auto exist = Record<proto::PlayerExist>("player { nickname: 'Mira' job_id: 1 job_level: 12 power: 4210 }");
+    const auto nobody = Record<proto::PlayerExist>("error { code: 1013 } worldDescription: 'Young'");
+    worlds[0].On("/account/exist", {.body = schema::Encode(exist), .headers = headers});
+    worlds[1].On("/account/exist", refuses("level: 2"));
+    worlds[2].On("/account/exist", {.body = schema::Encode(nobody), .headers = headers});
+
+    app::World group{.name = "group"};
+    for (uint32_t i = 0; i < 3; ++i) group.apiDomains.push_back({i + 1, worlds[i].Url(), std::to_string(65000000 + i)});
+    app::ServerInformation::Instance() = app::ServerInformation({group});
+    app::ServerInformation::Instance().SetWorld("group", 2);
+
+    ui::ClosableDialog<WorldSelectDialog>::Builder(ui::ResidentView<WorldSelectDialog>(),
+                                                   [](WorldSelectDialog& view) { return view.Setup(); })
+        .SetButtonAction([this](uint32_t number) { results.push_back(number); })
+        .SetAnimation(ui::DontMove)
+        .BuildOnWindow();
+  }
+
+  // What the player reads, from one world to the next.
+  std::vector<std::string> Shown(const char* name) const {
+    std::vector<std::string> texts;
+    for (const engine::Graphic* const graphic : engine::DrawingOrder()) {
+      const auto* const text = dynamic_cast<const engine::Text*>(graphic);
+      if (text && graphic->Object().Name() == name) texts.push_back(text->String());
+    }
+    return texts;
+  }
+
+  const support::TemporaryFolder folder;
+  loopback::HttpHost worlds[3];
+  std::vector<uint32_t> results;
+};
+
+TEST_F(WorldSelectTest, ShowsWhoThePlayerIsInEachWorldAndLetsThemChoose) {
+  const std::vector<std::string> onlyOneIsEmpty = {"Title/WorldPlayerEmpty"};
+  EXPECT_TRUE(support::StepInRealTime(loop, [&] { return Shown("messageText") == onlyOneIsEmpty; }));
+  EXPECT_THAT(Shown("playerPower"), ElementsAre("4,210"));
+  EXPECT_THAT(Shown("descriptionText"), ElementsAre("", "Title/WorldDescriptionDefault", "Young"));
+  support::Press("button");
+  EXPECT_THAT(results, ElementsAre(1));
+}
+
+TEST_F(WorldSelectTest, IsLeftWithoutAChoice) {
+  loop.Step();
+  support::Press("closeButton");
+  EXPECT_THAT(results, ElementsAre(0));
+}
+
+}  // namespace
+}  // namespace home

@@ -1,0 +1,72 @@
+// The settings screen, from a touch on it to what the server hears.
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "app/save_data/save_data.h"
+#include "engine/ui/input_field.h"
+#include "scene/navigation/transition.h"
+#include "support/journey.h"
+#include "support/pointer.h"
+#include "support/real_time.h"
+
+namespace {
+
+using app::SaveDataKey;
+using testing::HasSubstr;
+
+struct SettingsScreen : testing::Test, support::Journey {
+  SettingsScreen() {
+    player.WalkHome();
+    scene::Transition::Jump("settings");
+  }
+
+  // The form of the latest request with that path, once there were so many.
+  std::string WaitForRequest(const std::string& path, int number = 1) {
+    std::string form;
+    support::StepInRealTime(loop, [&] {
+      const auto calls = world.Server().Calls();
+      const auto found =
+          std::ranges::find_if(calls, [&](const auto& c) { return c.path == path && c.number == number; });
+      if (found != calls.end()) form = found->body;
+      return !form.empty();
+    });
+    return form;
+  }
+};
+
+TEST_F(SettingsScreen, SavesWhenThePlayerLeaves) {
+  player.Press("Battle and news/buttonTab");
+  support::Press("BattleResultAuto/toggle");
+  player.Press("Notifications/buttonTab");
+  support::Press("Notifications_All/toggle");
+  EXPECT_TRUE(app::SaveData::Instance().GetData(SaveDataKey::ConfigurationsBattleResultAuto, true)) << "not yet";
+
+  player.Press("back");
+  EXPECT_THAT(WaitForRequest("/setting/update"), HasSubstr("push_all=0"));
+  EXPECT_FALSE(app::SaveData::Instance().GetData(SaveDataKey::ConfigurationsBattleResultAuto, true));
+}
+
+TEST_F(SettingsScreen, TellsWhatBecameOfACampaignCode) {
+  world.ChangeAnswers("/serialcode/add", [](const loopback::HttpCall& call) -> std::optional<loopback::HttpAnswer> {
+    if (call.body.find("code=GOOD") != std::string::npos) return std::nullopt;
+    return world::GameWorld::Refuses("level: 3 code: 1234");
+  });
+  std::vector<std::string> answers;
+  player.sees = [&](const journey::Sight& sight) { answers.push_back(sight.says); };
+  player.Press("Account/buttonTab");
+  auto& field = *support::FindVisible("codeInputField").Get<engine::InputField>();
+  const auto use = [&](const char* code) {
+    field.SetText(code);
+    player.Press("campaignCode/buttonToSubmit");
+    player.Press("positiveButton");
+  };
+  use("BAD");
+  player.Press("positiveButton");
+  use("GOOD");
+  EXPECT_THAT(answers,
+              testing::ElementsAre("Something went wrong.", HasSubstr("can't be used"), HasSubstr("Thank you")));
+}
+
+}  // namespace

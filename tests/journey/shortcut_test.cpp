@@ -1,0 +1,18 @@
+#include <gtest/gtest.h>
+
+#include "app/stored_data/stored_context.h"
+#include "engine/scene/scenes.h"
+#include "game/game.h"
+#include "puser/player.pb.h"
+#include "support/journey.h"
+
+namespace {
+
+TEST(Shortcut, OpensAScreenForAPlayerWhoIsLoggedIn) {
+  support::Journey road;
+  game::StartAt(road.loop, "shop");
+  EXPECT_EQ(engine::Scenes::Active(), "shop");
+  EXPECT_EQ(app::StoredContext::Instance().Get<puser::Player>()->id(), 7u);
+}
+
+}  // namespace

@@ -1,0 +1,121 @@
+// From the start to the home field, as a player walks it: by touches on what the client shows.
+
+#include <gmock/gmock.h>
+#include <malloc.h>
+#include <sys/resource.h>
+
+#include <thread>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_world.h"
+#include "engine/scene/scenes.h"
+#include "game/game.h"
+#include "scene/navigation/transition.h"
+#include "support/journey.h"
+#include "support/pointer.h"
+
+namespace {
+
+using loopback::HttpAnswer;
+using loopback::HttpCall;
+using testing::ElementsAre;
+
+struct Road : testing::Test, support::Journey {
+  Road() {
+    player.sees = [this](const journey::Sight& sight) { screens.push_back(sight.screen); };
+  }
+  std::vector<std::string> screens;
+};
+
+TEST_F(Road, LeadsFromTheStartToTheHomeField) {
+  player.WalkHome();
+  EXPECT_THAT(screens, ElementsAre("title", "terms", "question", "question", "home"));
+
+  // A second time there is nothing to agree to and nothing to download.
+  screens.clear();
+  scene::SoftReset::Exec();
+  player.GoOn();
+  EXPECT_THAT(screens, ElementsAre("title", "home"));
+
+#if !__has_feature(address_sanitizer)  // which needs more by far
+  rusage used{};
+  getrusage(RUSAGE_SELF, &used);
+  EXPECT_LT(used.ru_maxrss, 200'000) << "kilobytes at most";
+#endif
+}
+
+TEST_F(Road, HasAWayBackAtEachQuestion) {
+  game::Start();
+  for (const char* button : {"tapScreen", "DisagreeButton", "tapScreen", "AgreeButton", "positiveButton"})
+    player.Press(button);
+  screens.clear();
+  player.Press("negativeButton");  // no download
+  player.GoOn();
+  EXPECT_THAT(screens, ElementsAre("title", "question", "home"));
+}
+
+TEST_F(Road, CanBeWalkedAgainAndAgain) {
+  const auto count = [](const auto& objects) {
+    size_t sum = 0;
+    const std::function<void(const engine::SceneObject&)> add = [&](const engine::SceneObject& object) {
+      ++sum;
+      for (const auto* child : object.Children()) add(*child);
+    };
+    for (const auto& object : objects) add(*object);
+    return sum;
+  };
+  player.WalkHome();
+  std::vector<size_t> objects, bytes;
+  for (int reset = 0; reset < 10; ++reset) {
+    scene::SoftReset::Exec();
+    player.GoOn();
+    objects.push_back(count(engine::SceneWorld::Current().roots));
+    world.Server().ForgetCalls();  // which it notes for tests
+    bytes.push_back(mallinfo2().uordblks);
+  }
+  EXPECT_EQ(objects.back(), objects.front());
+  // The first ones fill caches.
+  EXPECT_LT(bytes.back(), bytes[5] + 200'000);
+}
+
+// What a world can do to a request.
+struct Trouble {
+  const char* name;
+  std::optional<HttpAnswer> (*answer)();
+};
+void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
+
+const Trouble kTroubles[] = {
+    {"refuses for maintenance",
+     []() -> std::optional<HttpAnswer> { return world::GameWorld::Refuses("level: 2 msg: 'Back soon.'"); }},
+    {"refuses with a notice",
+     []() -> std::optional<HttpAnswer> { return world::GameWorld::Refuses("level: 3 msg: 'Not now.'"); }},
+    {"panics", []() -> std::optional<HttpAnswer> { return world::GameWorld::Refuses("level: 0 code: 1"); }},
+    {"fails", []() -> std::optional<HttpAnswer> { return loopback::Fails(500); }},
+    {"cuts the line",
+     []() -> std::optional<HttpAnswer> { return HttpAnswer{.body = std::string(100, 'x'), .breaksOffAfter = 10}; }},
+    {"is slow",
+     []() -> std::optional<HttpAnswer> {
+       std::this_thread::sleep_for(std::chrono::milliseconds(300));
+       return std::nullopt;
+     }},
+};
+
+struct RoadWithTrouble : Road, testing::WithParamInterface<Trouble> {};
+
+TEST_P(RoadWithTrouble, LeadsHomeAllTheSame) {
+  for (const char* path : {"/etc", "/account/authorize", "/account/certificate", "/master/all",
+                           "/resource/list/android", "/player/list", "/player/load", "/guild/facility/list"}) {
+    world.ChangeAnswers(path, [](const HttpCall& call) -> std::optional<HttpAnswer> {
+      if (call.number > 1) return std::nullopt;
+      return GetParam().answer();
+    });
+  }
+  player.WalkHome();
+  EXPECT_EQ(screens.back(), "home");
+}
+
+INSTANTIATE_TEST_SUITE_P(TheWorld, RoadWithTrouble, testing::ValuesIn(kTroubles),
+                         [](const auto& info) { return std::to_string(info.index); });
+
+}  // namespace

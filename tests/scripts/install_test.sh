@@ -1,0 +1,31 @@
+#!/usr/bin/env bash
+# scripts/install on a machine without the packages, played by stand-ins for Debian's tools.
+set -euo pipefail
+tools=$(mktemp -d)
+trap 'rm -r "$tools"' EXIT
+
+tool() {
+  printf '#!/bin/sh\n%s\n' "$2" >"$tools/$1"
+  chmod +x "$tools/$1"
+}
+expect() {
+  local status=0 output
+  output=$(PATH=$tools:$PATH scripts/install 2>&1) || status=$?
+  [[ $status == "$1" && $output == *"$2"* ]] && return
+  echo "Expected status $1 and '$2', got status $status and: $output"
+  exit 1
+}
+
+tool dpkg-query 'echo "ccache installed"; echo "cmake not-installed"; exit 1'
+tool id 'echo 0'
+tool apt-get "echo \"\$@\" >>$tools/calls"
+expect 0 "Installing:"
+grep -q '^install .* cmake' "$tools/calls" || { echo "cmake wasn't installed"; exit 1; }
+if grep -q ccache "$tools/calls"; then echo "ccache was installed again"; exit 1; fi
+
+tool apt-get 'exit 100'
+expect 1 "package lists can't be fetched"
+
+tool id 'echo 1000'
+tool sudo 'exit 1'
+expect 1 "No right to install"

@@ -1,0 +1,71 @@
+// A client that is on its way: boots, and walks from scene to scene as its player would.
+
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include "app/singleton.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scenes.h"
+#include "scene/navigation/engine_scenes.h"
+#include "scene/navigation/router.h"
+#include "scene/window/window.h"
+#include "support/fake_services.h"
+#include "support/temporary_folder.h"
+
+namespace support {
+
+class SceneClient {
+ public:
+  SceneClient() {
+    scene::RegisterEngineScenes();
+    started << scene::LifeCycle::ObserveStarted().Subscribe([this](auto) { ++starts; });
+  }
+  ~SceneClient() { app::Hanger::ResetProcessState(); }
+
+  // Until the title is there.
+  void Boot() {
+    engine::Scenes::Load("boot").Forget();
+    Arrive("title");
+  }
+
+  // Does what leads to another scene, and waits until that one has started.
+  void Go(const std::function<void()>& leave) {
+    const int before = starts;
+    leave();
+    StepUntil([&] { return starts > before; });
+  }
+  void Arrive(const std::string& engineScene) {
+    StepUntil([&] { return starts > 0 && engine::Scenes::Active() == engineScene && !IsMasked(); });
+  }
+
+  // Game time flies; files take their own.
+  void StepUntil(const std::function<bool()>& done) {
+    for (int frame = 0; !done(); ++frame) {
+      if (frame > 5000) throw std::runtime_error("The journey ends in " + engine::Scenes::Active() + ".");
+      loop.Step();
+      if (services.notifications->permission == engine::NotificationPermission::Pending)
+        services.notifications->permission = engine::NotificationPermission::Allowed;
+      std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+  }
+
+  // The way back, from the first scene to the current one.
+  std::string Way() const {
+    std::string names;
+    for (const auto& step : scene::Router::Instance().Histories()) names += (names.empty() ? "" : " ") + step->name;
+    return names;
+  }
+  static bool IsMasked() { return scene::Window::Instance().IsMasked(); }
+
+  const FakeServices services;
+  const TemporaryFolder folder;
+  engine::FrameLoop loop;
+
+ private:
+  int starts = 0;
+  rx::CompositeDisposable started;
+};
+
+}  // namespace support
