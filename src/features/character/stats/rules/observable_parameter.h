@@ -8,7 +8,7 @@
 namespace character {
 
 // Observes from its construction to its destruction. Its streams give the current value first and then one value for
-// each rebuild, equal or not; they are silent while the player has no job.
+// each rebuild, equal or not; they are silent while the player has no job or deck yet.
 class ObservableParameter {
  public:
   explicit ObservableParameter(const app::StoredContext& stored, bool isJobDeckArena = false);

@@ -106,6 +106,7 @@ inline constexpr uint32_t kParameterCount = static_cast<uint32_t>(Parameter::Dot
 
 // Base kinds (Hp to Agility) are scaled by rates and count for power; all others only add up.
 constexpr bool IsBaseParameter(Parameter kind) { return kind <= Parameter::Agility; }
+std::span<const Parameter> BaseParameters();
 
 // The kind's number in master data; None for the few that master data can't name.
 proto::TargetParam_Enum ToTargetParam(Parameter kind);

@@ -10,6 +10,7 @@
 #include "app/stored_data/stored_context.h"
 #include "features/character/stats/rules/equipment_parameter.h"
 #include "features/character/stats/rules/parameter_entity.h"
+#include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
 
 namespace pmaster {
 class AchievementRank;
@@ -30,7 +31,7 @@ namespace character {
 
 struct TotalOptions {
   const proto::GuildFacilityList* guildFacilities = nullptr;  // null: the latest list that the server sent
-  bool useCache = false;                                      // the last total that was built, if there is one
+  bool useCache = false;                                      // the last total of the current deck, if there is one
   bool isJobDeckArena = false;                                // the deck that defends in the arena
 };
 
@@ -63,6 +64,7 @@ struct ParameterFactory {
   static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const Stored& stored = Stored::Instance());
   static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, uint32_t level,
                                            const Stored& stored = Stored::Instance());
+  static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes);
   // By the id of an owned piece; any other is an ArgumentOutOfRange.
   static ParameterEntity CreateByEquipment(uint64_t id, const Stored& stored = Stored::Instance());
 

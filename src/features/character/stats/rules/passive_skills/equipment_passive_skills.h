@@ -2,13 +2,13 @@
 
 #pragma once
 
+#include <map>
+#include <memory>
+
 #include "features/character/stats/rules/equipment_parameter.h"
 #include "features/character/stats/rules/passive_skills/passive_skill_table.h"
 #include "master/master_data.h"
 
-namespace app {
-class StoredContext;
-}
 namespace pmaster {
 class EquipmentLiberation;
 class PassiveSkill;
@@ -18,6 +18,9 @@ class Rune;
 }
 
 namespace character {
+
+// The stored rune table.
+using OwnedRunes = std::map<uint64_t, std::shared_ptr<const puser::Rune>>;
 
 struct EquipmentPassiveSkill {
   // Fixed skills, option slots and the current awakening level.
@@ -32,7 +35,7 @@ master::List<pmaster::PassiveSkill> GetOptionSkills(const puser::Equipment& equi
 
 struct RunePassiveSkill {
   // The owned runes that are set into the pieces.
-  static PassiveSkillTable CreateTable(EquipmentSpan equipments, const app::StoredContext& stored);
+  static PassiveSkillTable CreateTable(EquipmentSpan equipments, const OwnedRunes& runes);
   static PassiveSkillTable CreateTable(const puser::Rune& rune);
 };
 

@@ -29,11 +29,13 @@ class PassiveSkillTable {
   std::vector<value_type> entries;  // sorted by id, so that sums don't depend on the order of the sources
 };
 
+// The table of the id fields of one master row.
+PassiveSkillTable CountPassiveSkills(std::initializer_list<uint32_t> ids);
+
 struct SimplePassiveSkill {
   // Throws ArgumentError for 0.
   static PassiveSkillTable CreateTable(uint32_t id);
   static PassiveSkillTable CreateTable(std::span<const uint32_t> ids);
-  static PassiveSkillTable CreateTable(std::initializer_list<uint32_t> ids);
 };
 
 }  // namespace character
