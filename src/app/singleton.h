@@ -8,12 +8,16 @@
 
 #pragma once
 
+#include <boost/core/demangle.hpp>
 #include <functional>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/task/task.h"
 
 namespace app {
 
@@ -22,12 +26,16 @@ enum class Lifetime { UntilSoftReset, Process };
 // What the services hang on.
 class Hanger {
  public:
-  // The soft reset: everything that hangs on it goes at the end of this frame. Until then the old services answer.
+  // The soft reset: at the end of this frame forgotten tasks are cancelled and the services are destroyed.
   static void DestroyHanger() {
-    engine::FrameLoop::Current()
-        .Once(engine::Phase::Destruction, [old = std::exchange(Hooks(Lifetime::UntilSoftReset), {})] { Release(old); })
-        .Forget();
+    const auto release = [] {
+      engine::CancelForgottenTasks();  // first: they may hold on to the services
+      Release(std::exchange(Hooks(Lifetime::UntilSoftReset), {}));
+    };
+    engine::FrameLoop::Current().Once(engine::Phase::Destruction, release).Forget();
   }
+
+  static bool IsReleasing() { return isReleasing; }
 
   // Runs `release` when it is destroyed.
   static void OnDestroyed(std::function<void()> release, Lifetime lifetime = Lifetime::UntilSoftReset) {
@@ -52,8 +60,12 @@ class Hanger {
 
   // The latest first: it may need the ones before.
   static void Release(List hooks) {
+    isReleasing = true;
+    const rx::Guard done([] { isReleasing = false; });
     for (; !hooks.empty(); hooks.pop_back()) hooks.back()();
   }
+
+  static inline bool isReleasing = false;
 };
 
 template <class T, Lifetime lifetime = Lifetime::UntilSoftReset>
@@ -61,6 +73,11 @@ class Singleton {
  public:
   static T& Instance() {
     if (!instance) {
+      // Logged, not thrown: the caller is mostly a destructor.
+      if (Hanger::IsReleasing()) {
+        engine::LogError(boost::core::demangle(typeid(T).name()) +
+                         " is made while the singletons are being released; test Exists() first.");
+      }
       const std::shared_ptr<T> made(new T);
       instance = made.get();
       Hanger::OnDestroyed([made] { Drop(*made); }, lifetime);

@@ -50,6 +50,7 @@ struct NullReference : Error {
 // Whoever waited was told to stop. Not a fault: never logged.
 struct Cancelled : Error {
   Cancelled() : Error("The operation was cancelled.") {}
+  explicit Cancelled(const std::string& reason) : Error(reason) {}
 };
 
 // What a caught error says, for logs and dialogs.

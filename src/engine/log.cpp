@@ -75,6 +75,11 @@ LogCapture::~LogCapture() {
   --Registry().captures;
 }
 
+bool LogCapture::IsAnyActive() {
+  const std::lock_guard lock(Registry().guard);
+  return Registry().captures > 0;
+}
+
 std::vector<LogEntry> LogCapture::Entries() const {
   const std::lock_guard lock(state->guard);
   return state->entries;

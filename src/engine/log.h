@@ -39,13 +39,14 @@ class LogListener {
   std::shared_ptr<std::function<void(const LogEntry&)>> hear;
 };
 
-// For tests: keeps what is logged while it lives, and keeps it off the terminal.
+// For tests: keeps what is logged while it lives. That stays off the terminal and fails no test.
 class LogCapture {
  public:
   LogCapture();
   ~LogCapture();
   std::vector<LogEntry> Entries() const;
   bool Contains(std::string_view text) const;
+  static bool IsAnyActive();
 
  private:
   struct State;

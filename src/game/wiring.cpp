@@ -45,7 +45,6 @@
 #include "ui/marquee/ticker_news.h"
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
-#include "ui/sounds/in_build_se.h"
 #include "ui/web/web_view_request.h"
 
 namespace game {
@@ -74,9 +73,9 @@ void ConnectOutsideServices() {
 
 // The advertising partner hears how far players have come in the story.
 void TrackStory(uint32_t stageId) {
-  const auto* stage = master::MasterCache::GetStage(stageId);
-  const auto* quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
-  const auto* episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
+  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
+  const auto episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
   if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
 }
 
@@ -117,6 +116,8 @@ void ShowProgress() {
   ui::ConnectSign::Instance().Setup();
 }
 
+}  // namespace
+
 void RegisterAreas() {
   battle::Register();
   character::Register();
@@ -131,8 +132,6 @@ void RegisterAreas() {
   social::Register();
   story::Register();
 }
-
-}  // namespace
 
 void WireModules() {
   ConnectOutsideServices();
@@ -151,8 +150,6 @@ void WireModules() {
   };
   others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
 
-  others.playOkSound = [] { ui::Play(ui::InBuildSe::Ok); };
-  others.playSelectSound = [] { ui::Play(ui::InBuildSe::Select); };
   others.openNotice = [](const std::string& id) {
     ui::WebViewRequest::Show(id.empty() ? ui::WebViewUrls::NoticeNewsTop() : ui::WebViewUrls::GetNoticeDetail(id));
   };

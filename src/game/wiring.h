@@ -6,5 +6,7 @@ namespace game {
 
 // Once, before the first scene.
 void WireModules();
+// The scenes and layout classes of all features; part of WireModules.
+void RegisterAreas();
 
 }  // namespace game

@@ -15,6 +15,7 @@ struct HttpHost::Server {
   mutable std::mutex guard;
   std::map<std::string, std::function<HttpAnswer(const HttpCall&)>> scripts;
   std::function<HttpAnswer(const HttpCall&)> others = [](const HttpCall&) { return Fails(404); };
+  std::function<void(const HttpCall&, HttpAnswer&)> tamper;
   std::vector<HttpCall> calls;
   std::map<std::string, int> numbers;  // of the calls of each path
   LoopbackServer loopback;
@@ -47,14 +48,18 @@ struct HttpHost::Server {
 
   HttpAnswer Answer(HttpCall call) {
     std::function<HttpAnswer(const HttpCall&)> script;
+    std::function<void(const HttpCall&, HttpAnswer&)> change;
     {
       const std::lock_guard lock(guard);
       call.number = ++numbers[call.path];
       calls.push_back(call);
       const auto found = scripts.find(call.path);
       script = found == scripts.end() ? others : found->second;
+      change = tamper;
     }
-    return script(call);
+    HttpAnswer answer = script(call);
+    if (change) change(call, answer);
+    return answer;
   }
 
   // Whether the talk goes on.
@@ -97,6 +102,11 @@ void HttpHost::On(const std::string& path, HttpAnswer always) {
 void HttpHost::OnOthers(std::function<HttpAnswer(const HttpCall&)> script) {
   const std::lock_guard lock(server->guard);
   server->others = std::move(script);
+}
+
+void HttpHost::Tamper(std::function<void(const HttpCall&, HttpAnswer&)> change) {
+  const std::lock_guard lock(server->guard);
+  server->tamper = std::move(change);
 }
 
 std::vector<HttpCall> HttpHost::Calls() const {

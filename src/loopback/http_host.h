@@ -50,6 +50,8 @@ class HttpHost {
   void On(const std::string& path, std::function<HttpAnswer(const HttpCall&)> script);
   void On(const std::string& path, HttpAnswer always);
   void OnOthers(std::function<HttpAnswer(const HttpCall&)> script);
+  // Changes what the scripts answer before it is sent: for tests of damaged replies.
+  void Tamper(std::function<void(const HttpCall&, HttpAnswer&)> change);
 
   std::vector<HttpCall> Calls() const;
   void ForgetCalls();  // for servers that run long; their numbers go on

@@ -32,7 +32,7 @@ Index::Index(AnyRows table, KeyOf keyOf) : rows(table.begin(), table.end()) {
 }
 
 void Index::ThrowDuplicate() const {
-  const auto* row = static_cast<const google::protobuf::Message*>(Find(*duplicate).front());
+  const auto row = static_cast<const google::protobuf::Message*>(Find(*duplicate).front());
   throw engine::ArgumentError(
       engine::Format("Master `{0}` has several rows with the key {1}.", row->GetDescriptor()->name(), *duplicate),
       "key");

@@ -33,14 +33,14 @@ Rows<RowOf<Fields...>> AllWith(Values... values) {
 }
 
 template <auto... Fields, class... Values>
-const RowOf<Fields...>* FirstWith(Values... values) {
+RowPtr<RowOf<Fields...>> FirstWith(Values... values) {
   const auto rows = AllWith<Fields...>(values...);
   return rows.empty() ? nullptr : rows.front();
 }
 
 // For keys that belong to one row each: when two rows share one, the table is damaged and every question fails.
 template <auto... Fields, class... Values>
-const RowOf<Fields...>* OnlyWith(Values... values) {
+RowPtr<RowOf<Fields...>> OnlyWith(Values... values) {
   return static_cast<const RowOf<Fields...>*>(
       MasterRepository::Data().IndexBy(IndexBy<Fields...>).FindOnly(IndexKey(values...)));
 }
@@ -54,7 +54,7 @@ List<Row> Where(Rows<Row> rows, Test test) {
 }
 
 template <class Row, class Test>
-const Row* First(Rows<Row> rows, Test test) {
+RowPtr<Row> First(Rows<Row> rows, Test test) {
   for (const auto* row : rows)
     if (test(*row)) return row;
   return nullptr;

@@ -41,7 +41,7 @@ Rows<Row> Logged(Rows<Row> rows, const char* notFound, uint32_t id) {
 }
 
 template <class Row>
-const Row* Required(const Row* row, const char* notFound, uint32_t key) {
+RowPtr<Row> Required(RowPtr<Row> row, const char* notFound, uint32_t key) {
   if (!row) throw engine::ArgumentError(engine::Format(notFound, key), "id");
   return row;
 }
@@ -77,37 +77,37 @@ Rows<RewardGroup> MasterCache::GetRewardGroups(uint32_t id) {
 Rows<Reward> MasterCache::GetRewards(uint32_t id) {
   return Logged(AllWith<&Reward::id>(id), "Reward not found. id={0}.", id);
 }
-const RewardConfig* MasterCache::GetRewardConfig(uint32_t rewardGroupId) {
+RowPtr<RewardConfig> MasterCache::GetRewardConfig(uint32_t rewardGroupId) {
   return rewardGroupId == 0 ? nullptr : FirstWith<&RewardConfig::reward_group_id>(rewardGroupId);
 }
 
 // ---- equipment
 
-const Equipment* MasterCache::GetEquipment(uint32_t id) { return OnlyWith<&Equipment::id>(id); }
-const EquipmentCharacter* MasterCache::GetEquipmentCharacter(uint32_t id) {
+RowPtr<Equipment> MasterCache::GetEquipment(uint32_t id) { return OnlyWith<&Equipment::id>(id); }
+RowPtr<EquipmentCharacter> MasterCache::GetEquipmentCharacter(uint32_t id) {
   return OnlyWith<&EquipmentCharacter::id>(id);
 }
-const EquipmentRarity* MasterCache::GetEquipmentRarity(uint32_t id, uint32_t rarity) {
+RowPtr<EquipmentRarity> MasterCache::GetEquipmentRarity(uint32_t id, uint32_t rarity) {
   return OnlyWith<&EquipmentRarity::equipment_id, &EquipmentRarity::rarity>(id, rarity);
 }
-const EnhancementRank* MasterCache::GetEnhancementRank(uint32_t category, uint32_t rank) {
+RowPtr<EnhancementRank> MasterCache::GetEnhancementRank(uint32_t category, uint32_t rank) {
   return OnlyWith<&EnhancementRank::equipment_category, &EnhancementRank::rank>(category, rank);
 }
-const EnhancementBonus* MasterCache::GetEnhancementBonus(uint32_t enhancement) {
+RowPtr<EnhancementBonus> MasterCache::GetEnhancementBonus(uint32_t enhancement) {
   return OnlyWith<&EnhancementBonus::enhancement_value>(enhancement);
 }
-const EquipmentAwakening* MasterCache::GetEquipmentAwakening(uint32_t id, uint32_t level) {
+RowPtr<EquipmentAwakening> MasterCache::GetEquipmentAwakening(uint32_t id, uint32_t level) {
   return OnlyWith<&EquipmentAwakening::id, &EquipmentAwakening::lv>(id, level);
 }
-const EquipmentPassiveSkill* MasterCache::GetEquipmentPassiveSkill(uint32_t id, uint32_t rarity, uint32_t limitbreak) {
+RowPtr<EquipmentPassiveSkill> MasterCache::GetEquipmentPassiveSkill(uint32_t id, uint32_t rarity, uint32_t limitbreak) {
   using Row = EquipmentPassiveSkill;
   return OnlyWith<&Row::equipment_id, &Row::rarity, &Row::limit_break>(id, rarity, limitbreak);
 }
 Rows<EquipmentPassiveSkill> MasterCache::GetEquipmentPassiveSkills(uint32_t id) {
   return AllWith<&EquipmentPassiveSkill::equipment_id>(id);
 }
-const EquipmentSpecialEffectEnhanceGroup* MasterCache::GetEquipmentSpecialEffectEnhanceGroup(uint32_t id,
-                                                                                             uint32_t level) {
+RowPtr<EquipmentSpecialEffectEnhanceGroup> MasterCache::GetEquipmentSpecialEffectEnhanceGroup(uint32_t id,
+                                                                                              uint32_t level) {
   using Row = EquipmentSpecialEffectEnhanceGroup;
   return OnlyWith<&Row::equipment_id, &Row::lv>(id, level);
 }
@@ -117,26 +117,26 @@ Rows<EquipmentSpecialEffectArea> MasterCache::GetEquipmentSpecialEffectAreaByAre
 Rows<EquipmentSpecialEffectArea> MasterCache::GetEquipmentSpecialEffectAreaByEquipmentId(uint32_t equipmentId) {
   return AllWith<&EquipmentSpecialEffectArea::equipment_id>(equipmentId);
 }
-const SpecialEffectRaceBonus* MasterCache::GetSpecialEffectRaceBonus(uint32_t specialEffectRace,
-                                                                     uint32_t equipmentCount) {
+RowPtr<SpecialEffectRaceBonus> MasterCache::GetSpecialEffectRaceBonus(uint32_t specialEffectRace,
+                                                                      uint32_t equipmentCount) {
   using Row = SpecialEffectRaceBonus;
   return OnlyWith<&Row::special_effect_race, &Row::equipment_count>(specialEffectRace, equipmentCount);
 }
-const WeaponSkillLv* MasterCache::GetEquipmentIdAndLv(uint32_t id, uint32_t skillLevel) {
+RowPtr<WeaponSkillLv> MasterCache::GetEquipmentIdAndLv(uint32_t id, uint32_t skillLevel) {
   return OnlyWith<&WeaponSkillLv::equipment_id, &WeaponSkillLv::lv>(id, skillLevel);
 }
 
 // ---- items and runes
 
-const Item* MasterCache::GetItem(uint32_t id) { return OnlyWith<&Item::id>(id); }
+RowPtr<Item> MasterCache::GetItem(uint32_t id) { return OnlyWith<&Item::id>(id); }
 Rows<Elixir> MasterCache::GetElixirs(uint32_t id) { return AllWith<&Elixir::id>(id); }
-const Rune* MasterCache::GetRune(uint32_t id) {
+RowPtr<Rune> MasterCache::GetRune(uint32_t id) {
   return Required(FirstWith<&Rune::id>(id), "Rune master is not found. id:{0}.", id);
 }
-const RuneRarity* MasterCache::GetRuneRarity(uint32_t rarity) {
+RowPtr<RuneRarity> MasterCache::GetRuneRarity(uint32_t rarity) {
   return Required(FirstWith<&RuneRarity::rarity>(rarity), "Rune rarity master is not found. rarity:{0}.", rarity);
 }
-const RunePassiveSkill* MasterCache::GetRunePassiveSkill(uint32_t id, uint32_t level) {
+RowPtr<RunePassiveSkill> MasterCache::GetRunePassiveSkill(uint32_t id, uint32_t level) {
   return OnlyWith<&RunePassiveSkill::rune_id, &RunePassiveSkill::min_lv>(id, level);
 }
 
@@ -145,62 +145,66 @@ const RunePassiveSkill* MasterCache::GetRunePassiveSkill(uint32_t id, uint32_t l
 Rows<JobParameter> MasterCache::GetJobParameters(uint32_t id) { return AllWith<&JobParameter::job_id>(id); }
 Rows<JobLvGroup> MasterCache::GetJobLvGroups(uint32_t id) { return AllWith<&JobLvGroup::id>(id); }
 Rows<JobSkill> MasterCache::GetJobSkills(uint32_t job) { return AllWith<&JobSkill::job_id>(job); }
-const JobSkill* MasterCache::GetJobSkill(uint32_t id) { return OnlyWith<&JobSkill::id>(id); }
-const JobSkillLv* MasterCache::GetJobSkillLv(uint32_t id, uint32_t level) {
+RowPtr<JobSkill> MasterCache::GetJobSkill(uint32_t id) { return OnlyWith<&JobSkill::id>(id); }
+RowPtr<JobSkillLv> MasterCache::GetJobSkillLv(uint32_t id, uint32_t level) {
   return OnlyWith<&JobSkillLv::job_skill_id, &JobSkillLv::lv>(id, level);
 }
 uint32_t MasterCache::GetJobSkillMaxLevel(uint32_t id) {
   return Largest<&JobSkillLv::lv>(AllWith<&JobSkillLv::job_skill_id>(id));
 }
-const JobSkillLvGroup* MasterCache::GetJobSkillLvGroup(uint32_t id) { return OnlyWith<&JobSkillLvGroup::id>(id); }
-const ActiveSkill* MasterCache::GetActiveSkill(uint32_t id) {
+RowPtr<JobSkillLvGroup> MasterCache::GetJobSkillLvGroup(uint32_t id) { return OnlyWith<&JobSkillLvGroup::id>(id); }
+RowPtr<ActiveSkill> MasterCache::GetActiveSkill(uint32_t id) {
   return id == 0 ? nullptr : FirstWith<&ActiveSkill::id>(id);
 }
-const ActiveSkillGroup* MasterCache::GetActiveSkillGroup(uint32_t id) {
+RowPtr<ActiveSkillGroup> MasterCache::GetActiveSkillGroup(uint32_t id) {
   return id == 0 ? nullptr : FirstWith<&ActiveSkillGroup::id>(id);
 }
 Rows<SkillModule> MasterCache::GetSkillModules(uint32_t activeSkillId) {
   return AllWith<&SkillModule::active_skill_id>(activeSkillId);
 }
-const PassiveSkill* MasterCache::GetPassiveSkill(uint32_t id) { return OnlyWith<&PassiveSkill::id>(id); }
+RowPtr<PassiveSkill> MasterCache::GetPassiveSkill(uint32_t id) { return OnlyWith<&PassiveSkill::id>(id); }
 uint32_t MasterCache::GetTargetParam(uint32_t id) {
-  const auto* param = OnlyWith<&TargetParam::id>(id);
+  const auto param = OnlyWith<&TargetParam::id>(id);
   return param ? param->op_type() : 0;
 }
-const TargetParamOption* MasterCache::GetTargetParamOption(uint32_t id) { return OnlyWith<&TargetParamOption::id>(id); }
+RowPtr<TargetParamOption> MasterCache::GetTargetParamOption(uint32_t id) {
+  return OnlyWith<&TargetParamOption::id>(id);
+}
 
 // ---- achievements
 
-const Achievement* MasterCache::GetAchievement(uint32_t id) { return OnlyWith<&Achievement::id>(id); }
+RowPtr<Achievement> MasterCache::GetAchievement(uint32_t id) { return OnlyWith<&Achievement::id>(id); }
 Rows<Achievement> MasterCache::GetAchievements() { return MasterRepository::Get<Achievement>(); }
-const AchievementRank* MasterCache::GetAchievementRank(uint32_t id) { return OnlyWith<&AchievementRank::id>(id); }
-const AchievementEquipment* MasterCache::GetAchievementEquipment(uint32_t id, uint32_t seq) {
+RowPtr<AchievementRank> MasterCache::GetAchievementRank(uint32_t id) { return OnlyWith<&AchievementRank::id>(id); }
+RowPtr<AchievementEquipment> MasterCache::GetAchievementEquipment(uint32_t id, uint32_t seq) {
   return OnlyWith<&AchievementEquipment::id, &AchievementEquipment::seq>(id, seq);
 }
 Rows<AnimaPageLevel> MasterCache::GetAnimaPageLevels(uint32_t id) {
   return AllWith<&AnimaPageLevel::anima_page_id>(id);
 }
-const Title* MasterCache::GetTitle(uint32_t id) { return OnlyWith<&Title::id>(id); }
-const ConditionCategory* MasterCache::GetConditionCategory(uint32_t id) { return OnlyWith<&ConditionCategory::id>(id); }
-const FunctionalUnlock* MasterCache::GetFunctionUnlock(uint32_t id) { return OnlyWith<&FunctionalUnlock::id>(id); }
+RowPtr<Title> MasterCache::GetTitle(uint32_t id) { return OnlyWith<&Title::id>(id); }
+RowPtr<ConditionCategory> MasterCache::GetConditionCategory(uint32_t id) {
+  return OnlyWith<&ConditionCategory::id>(id);
+}
+RowPtr<FunctionalUnlock> MasterCache::GetFunctionUnlock(uint32_t id) { return OnlyWith<&FunctionalUnlock::id>(id); }
 
 // ---- contents and stages
 
-const Contents* MasterCache::GetContentsById(uint32_t id) { return OnlyWith<&Contents::id>(id); }
-const ContentsAncientTowerEx* MasterCache::GetContentsAncientTowerExByContentsId(uint32_t contentsId) {
+RowPtr<Contents> MasterCache::GetContentsById(uint32_t id) { return OnlyWith<&Contents::id>(id); }
+RowPtr<ContentsAncientTowerEx> MasterCache::GetContentsAncientTowerExByContentsId(uint32_t contentsId) {
   return OnlyWith<&ContentsAncientTowerEx::contents_id>(contentsId);
 }
-const ContentsRanking* MasterCache::GetContentsRankingById(uint32_t id) { return OnlyWith<&ContentsRanking::id>(id); }
+RowPtr<ContentsRanking> MasterCache::GetContentsRankingById(uint32_t id) { return OnlyWith<&ContentsRanking::id>(id); }
 Rows<AncientTowerExConfig> MasterCache::GetAncientTowerExConfigByContentsId(uint32_t contentsId) {
   return AllWith<&AncientTowerExConfig::contents_id>(contentsId);
 }
-const AncientTowerExConfig* MasterCache::GetAncientTowerExConfig(uint32_t contentsId, uint32_t stageId) {
+RowPtr<AncientTowerExConfig> MasterCache::GetAncientTowerExConfig(uint32_t contentsId, uint32_t stageId) {
   return OnlyWith<&AncientTowerExConfig::contents_id, &AncientTowerExConfig::stage_id>(contentsId, stageId);
 }
-const Area* MasterCache::GetArea(uint32_t id) { return OnlyWith<&Area::id>(id); }
+RowPtr<Area> MasterCache::GetArea(uint32_t id) { return OnlyWith<&Area::id>(id); }
 Rows<Area> MasterCache::GetAreaByContentsId(uint32_t contentsId) { return AllWith<&Area::contents_id>(contentsId); }
-const Quest* MasterCache::GetQuest(uint32_t id) { return OnlyWith<&Quest::id>(id); }
-const Stage* MasterCache::GetStage(uint32_t id) { return OnlyWith<&Stage::id>(id); }
+RowPtr<Quest> MasterCache::GetQuest(uint32_t id) { return OnlyWith<&Quest::id>(id); }
+RowPtr<Stage> MasterCache::GetStage(uint32_t id) { return OnlyWith<&Stage::id>(id); }
 Rows<Stage> MasterCache::GetStageByAreaId(uint32_t areaId) { return AllWith<&Stage::area_id>(areaId); }
 Rows<Stage> MasterCache::GetStageByPreviousStageId(uint32_t previousStageId) {
   return AllWith<&Stage::previous_stage_id>(previousStageId);
@@ -208,16 +212,18 @@ Rows<Stage> MasterCache::GetStageByPreviousStageId(uint32_t previousStageId) {
 Rows<StageSequence> MasterCache::GetStageSequenceByStageId(uint32_t stageId) {
   return AllWith<&StageSequence::stage_id>(stageId);
 }
-const Wave* MasterCache::GetWave(uint32_t id, uint32_t subId) { return FirstWith<&Wave::id, &Wave::sub_id>(id, subId); }
+RowPtr<Wave> MasterCache::GetWave(uint32_t id, uint32_t subId) {
+  return FirstWith<&Wave::id, &Wave::sub_id>(id, subId);
+}
 Rows<WaveMonster> MasterCache::GetWaveMonsterList(uint32_t waveId, uint32_t subId) {
   return Typed<WaveMonster>(MasterRepository::Derived<WaveMonsters>().Find(IndexKey(waveId, subId)));
 }
-const Monster* MasterCache::GetMonster(uint32_t id) { return FirstWith<&Monster::id>(id); }
+RowPtr<Monster> MasterCache::GetMonster(uint32_t id) { return FirstWith<&Monster::id>(id); }
 
 // ---- events, guild and boosts
 
-const EventGroup* MasterCache::GetEventGroup(uint32_t id) { return OnlyWith<&EventGroup::id>(id); }
-const Event* MasterCache::GetEvent(uint32_t id) { return OnlyWith<&Event::id>(id); }
+RowPtr<EventGroup> MasterCache::GetEventGroup(uint32_t id) { return OnlyWith<&EventGroup::id>(id); }
+RowPtr<Event> MasterCache::GetEvent(uint32_t id) { return OnlyWith<&Event::id>(id); }
 Rows<Event> MasterCache::GetEventByEventGroupId(uint32_t eventGroupId) {
   return AllWith<&Event::event_group_id>(eventGroupId);
 }
@@ -226,11 +232,13 @@ Rows<Event> MasterCache::GetEventByContentsId(uint32_t contentsId) {
   const auto found = events.find(contentsId);
   return found == events.end() ? Rows<Event>() : found->second;
 }
-const EventMissionGroup* MasterCache::GetEventMissionGroup(uint32_t id) { return OnlyWith<&EventMissionGroup::id>(id); }
-const GuildFacilityLv* MasterCache::GetGuildFacilityLv(uint32_t id, uint32_t level) {
+RowPtr<EventMissionGroup> MasterCache::GetEventMissionGroup(uint32_t id) {
+  return OnlyWith<&EventMissionGroup::id>(id);
+}
+RowPtr<GuildFacilityLv> MasterCache::GetGuildFacilityLv(uint32_t id, uint32_t level) {
   return OnlyWith<&GuildFacilityLv::guild_facility_id, &GuildFacilityLv::lv>(id, level);
 }
-const Boost* MasterCache::GetBoost(uint32_t id) { return OnlyWith<&Boost::id>(id); }
+RowPtr<Boost> MasterCache::GetBoost(uint32_t id) { return OnlyWith<&Boost::id>(id); }
 Rows<Boost> MasterCache::GetBoostBySourceMain(proto::BoostSourceMain_Enum sourceMain) {
   return AllWith<&Boost::source_main>(sourceMain);
 }
@@ -241,17 +249,17 @@ Rows<GlobalMenuCampaignIcon> MasterCache::GetCampaignIcons(uint32_t contentTypeI
 // ---- shops
 
 Rows<ShopItem> MasterCache::GetShopItemByShopId(uint32_t shopId) { return AllWith<&ShopItem::shop_id>(shopId); }
-const ShopItem* MasterCache::GetShopItemByShopItemId(uint32_t shopItemId) {
+RowPtr<ShopItem> MasterCache::GetShopItemByShopItemId(uint32_t shopItemId) {
   return OnlyWith<&ShopItem::id>(shopItemId);
 }
 Rows<ShopPayment> MasterCache::GetShopPayment(uint32_t shopItemId) {
   return AllWith<&ShopPayment::shop_item_id>(shopItemId);
 }
-const ShopSpecialSale* MasterCache::GetShopSpecialSale(uint32_t id) { return OnlyWith<&ShopSpecialSale::id>(id); }
+RowPtr<ShopSpecialSale> MasterCache::GetShopSpecialSale(uint32_t id) { return OnlyWith<&ShopSpecialSale::id>(id); }
 Rows<ShopSpecialSale> MasterCache::GetShopSpecialSaleByShopItemId(uint32_t shopItemId) {
   return AllWith<&ShopSpecialSale::shop_item_id>(shopItemId);
 }
-const ShopMission* MasterCache::GetShopMission(uint32_t id) { return OnlyWith<&ShopMission::id>(id); }
+RowPtr<ShopMission> MasterCache::GetShopMission(uint32_t id) { return OnlyWith<&ShopMission::id>(id); }
 Rows<ExchangeGroup> MasterCache::GetExchangeGroup(uint32_t id) { return AllWith<&ExchangeGroup::id>(id); }
 void MasterCache::Build(const MasterData& data) {
   data.IndexBy(IndexBy<&RewardGroup::id>);

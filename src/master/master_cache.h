@@ -75,94 +75,94 @@ struct MasterCache {
   // ---- rewards. Id 0 is no reward; any other that is missing is logged
   static Rows<pmaster::RewardGroup> GetRewardGroups(uint32_t id);
   static Rows<pmaster::Reward> GetRewards(uint32_t id);
-  static const pmaster::RewardConfig* GetRewardConfig(uint32_t rewardGroupId);
+  static RowPtr<pmaster::RewardConfig> GetRewardConfig(uint32_t rewardGroupId);
 
   // ---- equipment
-  static const pmaster::Equipment* GetEquipment(uint32_t id);
-  static const pmaster::EquipmentCharacter* GetEquipmentCharacter(uint32_t id);
-  static const pmaster::EquipmentRarity* GetEquipmentRarity(uint32_t id, uint32_t rarity);
-  static const pmaster::EnhancementRank* GetEnhancementRank(uint32_t category, uint32_t rank);
-  static const pmaster::EnhancementBonus* GetEnhancementBonus(uint32_t enhancement);
-  static const pmaster::EquipmentAwakening* GetEquipmentAwakening(uint32_t id, uint32_t level);
-  static const pmaster::EquipmentPassiveSkill* GetEquipmentPassiveSkill(uint32_t id, uint32_t rarity,
-                                                                        uint32_t limitbreak);
+  static RowPtr<pmaster::Equipment> GetEquipment(uint32_t id);
+  static RowPtr<pmaster::EquipmentCharacter> GetEquipmentCharacter(uint32_t id);
+  static RowPtr<pmaster::EquipmentRarity> GetEquipmentRarity(uint32_t id, uint32_t rarity);
+  static RowPtr<pmaster::EnhancementRank> GetEnhancementRank(uint32_t category, uint32_t rank);
+  static RowPtr<pmaster::EnhancementBonus> GetEnhancementBonus(uint32_t enhancement);
+  static RowPtr<pmaster::EquipmentAwakening> GetEquipmentAwakening(uint32_t id, uint32_t level);
+  static RowPtr<pmaster::EquipmentPassiveSkill> GetEquipmentPassiveSkill(uint32_t id, uint32_t rarity,
+                                                                         uint32_t limitbreak);
   static Rows<pmaster::EquipmentPassiveSkill> GetEquipmentPassiveSkills(uint32_t id);
-  static const pmaster::EquipmentSpecialEffectEnhanceGroup* GetEquipmentSpecialEffectEnhanceGroup(uint32_t id,
-                                                                                                  uint32_t level);
+  static RowPtr<pmaster::EquipmentSpecialEffectEnhanceGroup> GetEquipmentSpecialEffectEnhanceGroup(uint32_t id,
+                                                                                                   uint32_t level);
   static Rows<pmaster::EquipmentSpecialEffectArea> GetEquipmentSpecialEffectAreaByAreaId(uint32_t areaId);
   static Rows<pmaster::EquipmentSpecialEffectArea> GetEquipmentSpecialEffectAreaByEquipmentId(uint32_t equipmentId);
-  static const pmaster::SpecialEffectRaceBonus* GetSpecialEffectRaceBonus(uint32_t specialEffectRace,
-                                                                          uint32_t equipmentCount);
-  static const pmaster::WeaponSkillLv* GetEquipmentIdAndLv(uint32_t id, uint32_t skillLevel);
+  static RowPtr<pmaster::SpecialEffectRaceBonus> GetSpecialEffectRaceBonus(uint32_t specialEffectRace,
+                                                                           uint32_t equipmentCount);
+  static RowPtr<pmaster::WeaponSkillLv> GetEquipmentIdAndLv(uint32_t id, uint32_t skillLevel);
 
   // ---- items and runes. A rune or rarity that is missing is an ArgumentError
-  static const pmaster::Item* GetItem(uint32_t id);
+  static RowPtr<pmaster::Item> GetItem(uint32_t id);
   static Rows<pmaster::Elixir> GetElixirs(uint32_t id);
-  static const pmaster::Rune* GetRune(uint32_t id);
-  static const pmaster::RuneRarity* GetRuneRarity(uint32_t rarity);
+  static RowPtr<pmaster::Rune> GetRune(uint32_t id);
+  static RowPtr<pmaster::RuneRarity> GetRuneRarity(uint32_t rarity);
   // By the level at which the skills begin, not by one between two of them.
-  static const pmaster::RunePassiveSkill* GetRunePassiveSkill(uint32_t id, uint32_t level);
+  static RowPtr<pmaster::RunePassiveSkill> GetRunePassiveSkill(uint32_t id, uint32_t level);
 
   // ---- jobs and skills
   static Rows<pmaster::JobParameter> GetJobParameters(uint32_t id);
   static Rows<pmaster::JobLvGroup> GetJobLvGroups(uint32_t id);
   static Rows<pmaster::JobSkill> GetJobSkills(uint32_t job);
-  static const pmaster::JobSkill* GetJobSkill(uint32_t id);
-  static const pmaster::JobSkillLv* GetJobSkillLv(uint32_t id, uint32_t level);
+  static RowPtr<pmaster::JobSkill> GetJobSkill(uint32_t id);
+  static RowPtr<pmaster::JobSkillLv> GetJobSkillLv(uint32_t id, uint32_t level);
   static uint32_t GetJobSkillMaxLevel(uint32_t id);
-  static const pmaster::JobSkillLvGroup* GetJobSkillLvGroup(uint32_t id);
-  static const pmaster::ActiveSkill* GetActiveSkill(uint32_t id);
-  static const pmaster::ActiveSkillGroup* GetActiveSkillGroup(uint32_t id);
+  static RowPtr<pmaster::JobSkillLvGroup> GetJobSkillLvGroup(uint32_t id);
+  static RowPtr<pmaster::ActiveSkill> GetActiveSkill(uint32_t id);
+  static RowPtr<pmaster::ActiveSkillGroup> GetActiveSkillGroup(uint32_t id);
   static Rows<pmaster::SkillModule> GetSkillModules(uint32_t activeSkillId);
-  static const pmaster::PassiveSkill* GetPassiveSkill(uint32_t id);
+  static RowPtr<pmaster::PassiveSkill> GetPassiveSkill(uint32_t id);
   static uint32_t GetTargetParam(uint32_t id);  // its op_type, 0 when it has none
-  static const pmaster::TargetParamOption* GetTargetParamOption(uint32_t id);
+  static RowPtr<pmaster::TargetParamOption> GetTargetParamOption(uint32_t id);
 
   // ---- achievements
-  static const pmaster::Achievement* GetAchievement(uint32_t id);
+  static RowPtr<pmaster::Achievement> GetAchievement(uint32_t id);
   static Rows<pmaster::Achievement> GetAchievements();
-  static const pmaster::AchievementRank* GetAchievementRank(uint32_t id);
-  static const pmaster::AchievementEquipment* GetAchievementEquipment(uint32_t id, uint32_t seq);
+  static RowPtr<pmaster::AchievementRank> GetAchievementRank(uint32_t id);
+  static RowPtr<pmaster::AchievementEquipment> GetAchievementEquipment(uint32_t id, uint32_t seq);
   static Rows<pmaster::AnimaPageLevel> GetAnimaPageLevels(uint32_t id);
-  static const pmaster::Title* GetTitle(uint32_t id);
-  static const pmaster::ConditionCategory* GetConditionCategory(uint32_t id);
-  static const pmaster::FunctionalUnlock* GetFunctionUnlock(uint32_t id);
+  static RowPtr<pmaster::Title> GetTitle(uint32_t id);
+  static RowPtr<pmaster::ConditionCategory> GetConditionCategory(uint32_t id);
+  static RowPtr<pmaster::FunctionalUnlock> GetFunctionUnlock(uint32_t id);
 
   // ---- contents and stages
-  static const pmaster::Contents* GetContentsById(uint32_t id);
-  static const pmaster::ContentsAncientTowerEx* GetContentsAncientTowerExByContentsId(uint32_t contentsId);
-  static const pmaster::ContentsRanking* GetContentsRankingById(uint32_t id);
+  static RowPtr<pmaster::Contents> GetContentsById(uint32_t id);
+  static RowPtr<pmaster::ContentsAncientTowerEx> GetContentsAncientTowerExByContentsId(uint32_t contentsId);
+  static RowPtr<pmaster::ContentsRanking> GetContentsRankingById(uint32_t id);
   static Rows<pmaster::AncientTowerExConfig> GetAncientTowerExConfigByContentsId(uint32_t contentsId);
-  static const pmaster::AncientTowerExConfig* GetAncientTowerExConfig(uint32_t contentsId, uint32_t stageId);
-  static const pmaster::Area* GetArea(uint32_t id);
+  static RowPtr<pmaster::AncientTowerExConfig> GetAncientTowerExConfig(uint32_t contentsId, uint32_t stageId);
+  static RowPtr<pmaster::Area> GetArea(uint32_t id);
   static Rows<pmaster::Area> GetAreaByContentsId(uint32_t contentsId);
-  static const pmaster::Quest* GetQuest(uint32_t id);
-  static const pmaster::Stage* GetStage(uint32_t id);
+  static RowPtr<pmaster::Quest> GetQuest(uint32_t id);
+  static RowPtr<pmaster::Stage> GetStage(uint32_t id);
   static Rows<pmaster::Stage> GetStageByAreaId(uint32_t areaId);
   static Rows<pmaster::Stage> GetStageByPreviousStageId(uint32_t previousStageId);  // 0: the first stages
   static Rows<pmaster::StageSequence> GetStageSequenceByStageId(uint32_t stageId);
-  static const pmaster::Wave* GetWave(uint32_t id, uint32_t subId);
+  static RowPtr<pmaster::Wave> GetWave(uint32_t id, uint32_t subId);
   static Rows<pmaster::WaveMonster> GetWaveMonsterList(uint32_t waveId, uint32_t subId);  // by seq_id
-  static const pmaster::Monster* GetMonster(uint32_t id);
+  static RowPtr<pmaster::Monster> GetMonster(uint32_t id);
 
   // ---- events, guild and boosts
-  static const pmaster::EventGroup* GetEventGroup(uint32_t id);
-  static const pmaster::Event* GetEvent(uint32_t id);
+  static RowPtr<pmaster::EventGroup> GetEventGroup(uint32_t id);
+  static RowPtr<pmaster::Event> GetEvent(uint32_t id);
   static Rows<pmaster::Event> GetEventByEventGroupId(uint32_t eventGroupId);
   static Rows<pmaster::Event> GetEventByContentsId(uint32_t contentsId);
-  static const pmaster::EventMissionGroup* GetEventMissionGroup(uint32_t id);
-  static const pmaster::GuildFacilityLv* GetGuildFacilityLv(uint32_t id, uint32_t level);
-  static const pmaster::Boost* GetBoost(uint32_t id);
+  static RowPtr<pmaster::EventMissionGroup> GetEventMissionGroup(uint32_t id);
+  static RowPtr<pmaster::GuildFacilityLv> GetGuildFacilityLv(uint32_t id, uint32_t level);
+  static RowPtr<pmaster::Boost> GetBoost(uint32_t id);
   static Rows<pmaster::Boost> GetBoostBySourceMain(proto::BoostSourceMain_Enum sourceMain);
   static Rows<pmaster::GlobalMenuCampaignIcon> GetCampaignIcons(uint32_t contentTypeId);
 
   // ---- shops
   static Rows<pmaster::ShopItem> GetShopItemByShopId(uint32_t shopId);
-  static const pmaster::ShopItem* GetShopItemByShopItemId(uint32_t shopItemId);
+  static RowPtr<pmaster::ShopItem> GetShopItemByShopItemId(uint32_t shopItemId);
   static Rows<pmaster::ShopPayment> GetShopPayment(uint32_t shopItemId);
-  static const pmaster::ShopSpecialSale* GetShopSpecialSale(uint32_t id);
+  static RowPtr<pmaster::ShopSpecialSale> GetShopSpecialSale(uint32_t id);
   static Rows<pmaster::ShopSpecialSale> GetShopSpecialSaleByShopItemId(uint32_t shopItemId);
-  static const pmaster::ShopMission* GetShopMission(uint32_t id);
+  static RowPtr<pmaster::ShopMission> GetShopMission(uint32_t id);
   static Rows<pmaster::ExchangeGroup> GetExchangeGroup(uint32_t id);
 
   // Makes the indexes that the first screens need; on a worker, so that no frame waits for them.

@@ -57,6 +57,13 @@ Tables WithEarlierRows(Tables tables, const Message& earlier) {
   return merged ? merged : tables;
 }
 
+// Builds the first indexes, which fails for damaged tables. Missing ones are found later.
+std::shared_ptr<const MasterData> Validated(Tables tables) {
+  const auto data = std::make_shared<const MasterData>(std::move(tables));
+  if (data->EmptyTables().empty()) MasterCache::Build(*data);
+  return data;
+}
+
 Task<Tables> Request(int64_t known) {
   Tables tables;
   const net::Call<pmaster::All> request =
@@ -69,7 +76,8 @@ Task<Tables> Request(int64_t known) {
   co_return tables;
 }
 
-Task<> Download(int64_t known) {
+// False if what arrived is damaged: then it is neither used nor kept.
+Task<bool> Download(int64_t known) {
   // While the tables come, the server may tell of a newer version: then they are fetched again next time.
   const int64_t version = net::DataVersions::Instance().master.wanted;
   Tables tables;
@@ -77,13 +85,19 @@ Task<> Download(int64_t known) {
     tables = co_await Request(known);
   } catch (const std::exception& problem) {
     engine::LogError(engine::Format("The master data could not be downloaded: {0}", problem.what()));
-    co_return;
+    co_return true;  // the earlier tables stay, if there are any
   }
 
   const auto merging = engine::OnWorker([tables, earlier = MasterRepository::Data().shared_from_this()] {
-    return std::make_shared<const MasterData>(WithEarlierRows(tables, earlier->All()));
+    return Validated(WithEarlierRows(tables, earlier->All()));
   });
-  const auto data = co_await merging;
+  std::shared_ptr<const MasterData> data;
+  try {
+    data = co_await merging;
+  } catch (const std::exception& problem) {
+    engine::LogError(engine::Format("The downloaded master data is damaged: {0}", problem.what()));
+    co_return false;
+  }
   Use(data, version);
 
   const auto writing = engine::OnWorker([file = File(), data] { file.Write(data->All()); });
@@ -91,36 +105,37 @@ Task<> Download(int64_t known) {
     co_await writing;
   } catch (const std::exception& problem) {
     engine::LogError(engine::Format("The master data will be downloaded again next time: {0}", problem.what()));
-    co_return;
+    co_return true;
   }
   SaveData::Instance().SetData(SaveDataKey::MasterVersion, version);
   co_await SaveData::Instance().SaveAsync();
+  co_return true;
 }
 
-Task<> Load() {
+Task<bool> Load() {
   const auto file = File();
   const auto& saved = SaveData::Instance();
   const bool isKept = saved.IsExistData(SaveDataKey::MasterVersion) && std::filesystem::exists(file.path);
   int64_t known = isKept ? saved.GetData<int64_t>(SaveDataKey::MasterVersion, 0) : noVersion;
 
   if (isKept && known == net::DataVersions::Instance().master.wanted) {
-    if (MasterCacher::Initialized()) co_return;
-    const auto reading = engine::OnWorker([file] { return std::make_shared<const MasterData>(file.Read()); });
+    if (MasterCacher::Initialized()) co_return true;
+    const auto reading = engine::OnWorker([file] { return Validated(file.Read()); });
     try {
       Use(co_await reading, known);
-      co_return;
+      co_return true;
     } catch (const std::exception& problem) {
       engine::LogWarning(engine::Format("The kept master data can't be used: {0}", problem.what()));
     }
     known = noVersion;
   }
-  co_await Download(known);
+  co_return co_await Download(known);
 }
 
 Task<net::AlertButton> OfferRetry(const std::vector<std::string>& missing) {
   std::string names;
   for (const auto& name : missing) names += "\n" + name;
-  engine::LogError("These master tables are missing:" + names);
+  if (!missing.empty()) engine::LogError("These master tables are missing:" + names);
   return net::ErrorDialogs::Current().Show({.body = app::Term("Dialog/ErrorMasterValidityCheckMessage"),
                                             .positive = app::Term("Retry"),
                                             .negative = app::Term("ErrorBackToAuth"),
@@ -133,21 +148,17 @@ bool MasterCacher::Initialized() { return MasterRepository::Data().HasTables(); 
 
 Task<bool> MasterCacher::DownloadMaster() {
   net::DataVersions::Instance().master.isNews = false;
-  co_await Load();
+  bool isSound = co_await Load();
   while (true) {
     const auto missing = MasterRepository::Data().EmptyTables();
-    if (missing.empty()) break;
+    if (isSound && missing.empty()) co_return true;
     const auto pressed = co_await OfferRetry(missing);
     if (pressed == net::AlertButton::Negative) {
       net::ErrorDialogs::Current().SoftReset();
       co_return false;
     }
-    co_await Download(noVersion);
+    isSound = co_await Download(noVersion);
   }
-  const auto building =
-      engine::OnWorker([data = MasterRepository::Data().shared_from_this()] { MasterCache::Build(*data); });
-  co_await building;
-  co_return true;
 }
 
 }  // namespace master

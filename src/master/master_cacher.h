@@ -8,8 +8,8 @@
 namespace master {
 
 struct MasterCacher {
-  // At the title, once the server has told its version (net::DataVersions). False when tables are missing and the
-  // player chose to start the client anew.
+  // At the title, once the server has told its version (net::DataVersions). False when tables are missing or damaged
+  // and the player chose to start the client anew.
   static engine::Task<bool> DownloadMaster();
   // Whether there are tables to ask; before, nobody may want a text or a constant.
   static bool Initialized();

@@ -13,6 +13,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/checked.h"
+
 namespace google::protobuf {
 class Descriptor;
 class Message;
@@ -23,6 +25,9 @@ namespace master {
 class Index;
 struct IndexKind;
 
+// The result of a look-up: empty if there is no such row.
+template <class Row>
+using RowPtr = engine::Checked<const Row>;
 // Rows in the order of their table. They stay where they are as long as their data.
 template <class Row>
 using Rows = std::span<const Row* const>;

@@ -33,7 +33,7 @@ bool IsInForce(const Constant& row, engine::DateTime now) {
 }
 
 // The row in force with the lowest priority, of equal ones the last.
-const Constant* FindConstant(std::string_view key) {
+RowPtr<Constant> FindConstant(std::string_view key) {
   const auto& constants = MasterRepository::Derived<ConstantsByKey>().rows;
   const auto rows = constants.find(key);
   if (rows == constants.end()) throw engine::KeyNotFound("There is no constant '" + std::string(key) + "'.");
@@ -68,7 +68,7 @@ engine::TimeSpan Read(std::string_view text) {
 }  // namespace
 
 const std::string& MasterUtil::GetText(uint32_t id) {
-  if (const auto* text = OnlyWith<&pmaster::TextLang::id>(id)) return text->text();
+  if (const auto text = OnlyWith<&pmaster::TextLang::id>(id)) return text->text();
   engine::LogError(engine::Format("Text(id={0}) not found.", id));
   return pmaster::TextLang::default_instance().text();
 }
@@ -76,7 +76,7 @@ const std::string& MasterUtil::GetText(uint32_t id) {
 template <ConstantValue T>
 std::optional<T> MasterUtil::TryGetConstantValue(std::string_view key) {
   try {
-    if (const auto* row = FindConstant(key)) return Read<T>(row->value());
+    if (const auto row = FindConstant(key)) return Read<T>(row->value());
   } catch (...) {
     engine::LogException(std::current_exception());
   }

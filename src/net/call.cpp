@@ -13,14 +13,16 @@ ReplyWait::ReplyWait(const ProtoHttpClient& request, const google::protobuf::Des
 ReplyWait::ReplyWait(const ProtoHttpClient& request, const google::protobuf::Descriptor& type,
                      std::shared_ptr<Result> result)
     : Wait([request, &type, result](std::function<void()> over) {
-        return request.Send(type, {[result, over](const ProtoReply& reply) {
-                                     result->reply = reply;
-                                     over();
-                                   },
-                                   [result, over](std::exception_ptr problem) {
-                                     result->problem = problem;
-                                     over();
-                                   }});
+        const auto receive = [result, over](const ProtoReply& reply) {
+          result->reply = reply;
+          over();
+        };
+        const auto fail = [result, over](std::exception_ptr problem) {
+          result->problem = problem;
+          over();
+        };
+        const auto cancel = [fail] { fail(std::make_exception_ptr(engine::Cancelled())); };
+        return request.Send(type, {receive, fail, cancel});
       }),
       result(result) {}
 

@@ -5,8 +5,9 @@
 //   GuildApi::BreakupAsync().Forget();
 //
 // When the reply arrives, the stored user data has taken in what it says about the player. A request that fails shows
-// its dialog and may be sent again; one that ends without a reply is never heard of again, and who waits for it ends
-// with their owner. Only those with RequestOption::ThrowOnError fail with a ProtoRequestException.
+// its dialog and may be sent again; if it is refused for good, awaiting it throws engine::Cancelled once the dialog
+// is closed, and subscribers hear nothing. Only those with RequestOption::ThrowOnError fail with a
+// ProtoRequestException.
 //
 // A new path is a line in the header of its class and one in the source:
 //
@@ -69,14 +70,15 @@ class [[nodiscard]] Call {
     return Waiting(request, *type);
   }
 
-  // For stream operators; each subscription sends it anew.
+  // For stream operators; each subscription sends it anew. A refusal completes it without a value.
   rx::Observable<Reply> Observe() const {
     return rx::Observable<Reply>::Create([call = *this](const rx::SinkPtr<Reply>& sink) {
-      const auto tell = [sink](const Reply& reply) {
-        sink->OnNext(reply);
+      const auto tell = [sink](const ProtoReply& reply) {
+        sink->OnNext(reply.As<T>());
         sink->OnCompleted();
       };
-      sink->Owns(call.Subscribe(tell, [sink](std::exception_ptr problem) { sink->OnError(problem); }));
+      const auto fail = [sink](std::exception_ptr problem) { sink->OnError(problem); };
+      sink->Owns(call.request.Send(*call.type, {tell, fail, [sink] { sink->OnCompleted(); }}));
     });
   }
 

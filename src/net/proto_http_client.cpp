@@ -42,8 +42,7 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
   try {
     reply = co_await SendUntilAnswered(run);
   } catch (const ProtoRequestException&) {
-    if (!run->request.option.isThrowOnError) co_return;
-    problem = std::current_exception();
+    if (run->request.option.isThrowOnError) problem = std::current_exception();
   } catch (...) {
     problem = std::current_exception();
   }
@@ -52,8 +51,10 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
     if (reply) {
       for (const auto& step : run->request.steps) step(*reply);
       if (run->to.next) run->to.next(*reply);
-    } else {
+    } else if (problem) {
       run->to.failed ? run->to.failed(problem) : engine::LogException(problem);
+    } else if (run->to.refused) {
+      run->to.refused();
     }
   } catch (...) {
     engine::LogError("Network request queue was blocked.");
@@ -75,9 +76,8 @@ Task<ProtoReply> ProtoHttpClient::Run::SendUntilAnswered(Ptr run) {
 }
 
 Task<ProtoReply> ProtoHttpClient::Run::SendOnce(Ptr run) {
-  rx::CompositeDisposable busy;
-  busy << app::SharedInteractableMask::Instance().On(run->request.option.mask)
-       << app::ConnectIndicator::Instance().On(run->request.option.indicatorMask);
+  const auto lock = app::LockInput(run->request.option.mask);
+  const auto sign = app::ConnectIndicator::Instance().On(run->request.option.indicatorMask);
   const auto exchange = co_await Exchange(run->Order());
   if (exchange->Result() != engine::HttpResult::Success) ThrowFailure(*exchange);
   co_return co_await ReadReply(exchange, run->replyType);

@@ -32,6 +32,7 @@ struct ProtoReply {
 struct ReplyListener {
   std::function<void(const ProtoReply&)> next;
   std::function<void(std::exception_ptr)> failed;  // none: the failure is logged
+  std::function<void()> refused = {};              // the failure was dealt with, and there will be no reply
 };
 
 // Deals with a failed request; true sends it again.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/build_information/server_information.h"
+#include "app/device/country_code.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/device/attribution.h"
 #include "engine/device/device.h"
@@ -35,13 +36,6 @@ void Set(std::string_view name, std::string_view value) {
   Config().headers.insert_or_assign(std::string(name), std::string(value));
 }
 
-std::string CountryCode(const engine::Device& device) {
-  auto code = device.CountryCode();
-  if (!code.empty()) return code;
-  engine::LogWarning("Failed to get country code");
-  return "undefined";
-}
-
 }  // namespace
 
 std::string BaseUrl(const std::string& domain, const app::BuildInformation& build) {
@@ -71,7 +65,7 @@ std::shared_ptr<WebConfig> ProtoHttpConfig::CreateWebConfig(const app::ApiDomain
                   {"X-Kelpa-App-Store", engine::StoreName},
                   {"X-Kelpa-App-Version-Master", ""},
                   {"X-Kelpa-App-Version-Resource", ""},
-                  {"X-Kelpa-App-Country-Code", CountryCode(*services.device)},
+                  {"X-Kelpa-App-Country-Code", app::GetCountryCode()},
                   {"X-Kelpa-Adid", services.attribution->DeviceId()},
                   {"X-Kelpa-Idfv", ""},
                   {"X-Kelpa-Notice-World", "0"}},

@@ -33,11 +33,6 @@ struct Surroundings {
   }
 
   // ---- sound
-  Action initializeSound = Nothing;
-  Action loadInBuildSounds = Nothing;
-  Action unloadSounds = Nothing;  // stops the music; the built-in ones stay
-  Action playOkSound = Nothing;
-  Action playSelectSound = Nothing;
   std::function<void(uint32_t cue)> playVoice = [](uint32_t) {};
 
   // ---- the realtime service
@@ -60,10 +55,10 @@ struct Surroundings {
     return Never<std::shared_ptr<AdventureArg>>();
   };
 
-  // ---- lessons
+  // ---- tutorials
   // Something to play over the scene; none if nobody can.
-  using Lesson = std::shared_ptr<const client::Tutorial>;
-  std::function<std::shared_ptr<ITutorial>(const Lesson&, Scene&)> buildTutorial = [](auto&, Scene&) {
+  using Script = std::shared_ptr<const client::Tutorial>;
+  std::function<std::shared_ptr<ITutorial>(const Script&, Scene&)> buildTutorial = [](auto&, Scene&) {
     return std::shared_ptr<ITutorial>();
   };
   // Shows the pictures that explain a feature, and tells the server.

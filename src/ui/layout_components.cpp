@@ -1,11 +1,6 @@
 #include "ui/layout_components.h"
 
 #include "engine/scene/build.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
-#include "engine/ui/layout_groups.h"
-#include "engine/ui/outline.h"
-#include "engine/ui/plate.h"
 #include "ui/controls/text_button.h"
 #include "ui/effects/pretty_outline.h"
 #include "ui/followers/interactable_followers.h"
@@ -14,17 +9,13 @@
 #include "ui/sounds/sound_element_controller.h"
 #include "ui/texts/copy_input_field_value_to_text.h"
 #include "ui/texts/input_field_filters.h"
-#include "ui/texts/label.h"
 #include "ui/tweens/tween_animation_by_preset.h"
 #include "ui/tweens/tween_invoker_for_window.h"
 
 namespace ui {
 
 void RegisterLayoutComponents() {
-  engine::RegisterComponents<engine::CanvasGroup, engine::ContentSizeFitter, engine::Image, engine::LayoutElement,
-                             engine::Outline, engine::Plate, engine::RawImage, engine::RectMask, engine::Text,
-                             engine::VerticalLayoutGroup>();
-  engine::RegisterComponents<Label, TextButton, TweenAnimationByPreset, TweenInvokerForWindow>();
+  engine::RegisterComponents<TextButton, TweenAnimationByPreset, TweenInvokerForWindow>();
   engine::RegisterComponents<ButtonInteractableMask, ChatInputFieldInteractableMask, GraphicRaycasterInteractableMask,
                              SelectableInteractableMask>();
   engine::RegisterComponents<InteractableToAlpha, InteractableToChangeColor, InteractableToChangeMaterial,

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "support/expected_error.h"
+
 namespace app {
 namespace {
 
@@ -36,6 +38,17 @@ TEST(Singleton, StartsAnewAfterASoftReset) {
 
   Hanger::ResetProcessState();
   EXPECT_EQ(Clock::Instance().time, 0);
+}
+
+struct Careless : Singleton<Careless> {
+  ~Careless() { Early::Instance(); }
+};
+
+TEST(Singleton, MakingOneDuringTheReleaseIsAnError) {
+  const support::ExpectedError error("Early is made while");
+  Careless::Instance();
+  Hanger::ResetProcessState();
+  EXPECT_FALSE(Early::Exists());
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
+#include "engine/ui/input.h"
 #include "game/game.h"
 #include "scene/args/battle_resume_scene_args.h"
 #include "scene/args/intro_sequence_arg.h"
@@ -12,6 +13,8 @@
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
 #include "scene/window/elements.h"
+#include "scene/window/tap_effect.h"
+#include "support/expected_error.h"
 #include "support/master.h"
 #include "support/scene_client.h"
 
@@ -30,6 +33,7 @@ struct OpenDialog : scene::IDialog {
   ~OpenDialog() override { isAlive = false; }
   void Show(engine::SceneObject& parent) override { engine::SceneObject::Make("dialog", &parent); }
   void ChangeParent(engine::SceneObject&) override {}
+  void Dispose() override {}
   rx::Observable<rx::Unit> ObserveDisposed() override { return {}; }
   bool& isAlive;
 };
@@ -64,10 +68,29 @@ TEST(Client, HearsOfTheOutsideFromItsStart) {
   support::SceneClient journey;
   game::Start();
   journey.Arrive("title");
+  const support::ExpectedError error("broken");
   engine::LogError("broken");
   EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
   journey.Go([&] { journey.services.links->received.OnNext("http://transition/homebranch"); });
   EXPECT_EQ(journey.Way(), "field_normal") << "that is where home is";
+}
+
+TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
+  support::SceneClient journey;
+  const auto isPlaying = [] {
+    const auto effects = scene::Window::Instance().Object().GetAllInChildren<scene::TapEffectView>();
+    return std::ranges::any_of(effects, &scene::TapEffectView::IsPlaying);
+  };
+  game::Start();
+  for (int start = 0; start < 2; ++start) {
+    journey.Arrive("title");
+    EXPECT_FALSE(isPlaying());
+    engine::Input::Current().PointerDown(0, {400, 300});
+    journey.loop.Step();
+    EXPECT_TRUE(isPlaying());
+    engine::Input::Current().PointerUp(0, {400, 300});
+    scene::SoftReset::Exec();
+  }
 }
 
 // What scenes can't do without.
@@ -91,6 +114,7 @@ scene::SceneArgPtr ArgOf(std::string_view name) {
 }
 
 TEST(Client, ReachesEverySceneAndComesBack) {
+  const engine::LogCapture log;  // there is no server and nobody is logged in
   support::SceneClient journey;
   const support::MasterInTest master(R"(
     stage { id: 5161001 type: 1 } stage { id: 5161002 type: 2 } stage { id: 5161003 type: 2 }
@@ -111,12 +135,12 @@ TEST(Client, ReachesEverySceneAndComesBack) {
   }
 }
 
-// Every lesson can be read, and says only what has a text.
+// Every tutorial can be read, and says only what has a text.
 TEST(Client, TeachesInWords) {
   support::SceneClient journey;
   std::vector<std::string> terms;
-  scene::ClientSurroundings().buildTutorial = [&](const auto& lesson, scene::Scene&) {
-    for (const auto& step : lesson->steps()) {
+  scene::ClientSurroundings().buildTutorial = [&](const auto& script, scene::Scene&) {
+    for (const auto& step : script->steps()) {
       const auto& said = step.navigator();
       if (said.lines() == 0) terms.push_back(said.term());
       for (uint32_t line = 1; line <= said.lines(); ++line) terms.push_back(said.term() + '_' + std::to_string(line));

@@ -135,6 +135,22 @@ TEST_F(MasterCacherTest, AsksThePlayerWhenTablesAreMissing) {
   EXPECT_EQ(dialogs->softResets, 1);
 }
 
+TEST_F(MasterCacherTest, DamagedTablesAreNeitherUsedNorKept) {
+  const auto tables = ReadTextTables("data/world/master");
+  tables->MergeFrom(*ReadTextTables("data/world/master"));  // every key twice
+  server.On("/master/all", net::Replies(*tables));
+  dialogs->answers = {net::AlertButton::Negative};
+  EXPECT_FALSE(Download());
+  EXPECT_TRUE(log.Contains("several rows"));
+  EXPECT_FALSE(MasterCacher::Initialized());
+  EXPECT_FALSE(std::filesystem::exists(File()));
+
+  Offer(5);
+  Restart();
+  EXPECT_TRUE(Download());
+  EXPECT_EQ(Item(), 5);
+}
+
 TEST_F(MasterCacherTest, TablesThatCameBeforeStay) {
   ASSERT_TRUE(Download());
   Offer(6, "text_lang");

@@ -12,6 +12,7 @@
 #include "net/auth/jwt_token.h"
 #include "net/data_versions.h"
 #include "proto/account.pb.h"
+#include "support/expected_error.h"
 
 namespace net {
 namespace {
@@ -116,6 +117,7 @@ TEST_F(AuthorizationTest, AStrangersRequestIsSentAgainWithANewSession) {
 }
 
 TEST_F(AuthorizationTest, WhenTheServerRefusesToAuthoriseTheClientRestarts) {
+  const support::ExpectedError error("/account/authorize");
   server.On("/shop", Refuses("level: 4"));
   for (const auto* refusal : {"level: 3", "level: 4"}) {
     *dialogs = {};

@@ -12,6 +12,7 @@
 #include "proto/guild_contents.pb.h"
 #include "proto/nocontent.pb.h"
 #include "puser/player.pb.h"
+#include "support/expected_error.h"
 #include "support/realtime_world.h"
 
 namespace net {
@@ -57,7 +58,7 @@ struct PlayerLoginTest : ApiTest {
 TEST_F(PlayerLoginTest, OpensEverythingInItsOrder) {
   services.push->token = "push";
   EXPECT_TRUE(Succeeds(PlayerLogin::PlayerLoginAsync(3)));
-  EXPECT_TRUE(StepUntil([&] { return server.Calls().size() == 3; }));
+
   EXPECT_THAT(Paths(), ElementsAre("/player/load", "/guild/facility/list", "/fcm/token/add"));
   EXPECT_EQ(server.Calls()[0].headers.at("X-Kelpa-App-PlayerId"), "3");
   EXPECT_EQ(server.Calls()[2].body, "token=push");
@@ -69,6 +70,7 @@ TEST_F(PlayerLoginTest, OpensEverythingInItsOrder) {
 }
 
 TEST_F(PlayerLoginTest, EndsAtTheStepThatFails) {
+  const support::ExpectedError error("The realtime service can't be reached.");
   server.On("/player/load", Refuses("level: 3"));
   EXPECT_FALSE(Succeeds(PlayerLogin::PlayerLoginAsync(3)));
   EXPECT_FALSE(client->IsConnected());

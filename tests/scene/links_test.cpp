@@ -11,6 +11,7 @@
 #include "scene/links/transition_link_parser.h"
 #include "scene/links/transition_util.h"
 #include "scene/surroundings.h"
+#include "support/expected_error.h"
 #include "support/fake_services.h"
 #include "support/master.h"
 
@@ -107,6 +108,7 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
       {"field_normal", ContentType::Default},
       {"field_normal#ui_mode=Roriz", ContentType::Hideout},
       {"blacksmith#menu=RankUp", ContentType::RankUp},
+      {"blacksmith#menu=rankup", ContentType::Default},
       {"blacksmith#menu=Nonsense", ContentType::Default},
       {"dungeon_top#contents=5", ContentType::ExtrasQuest},
       {"dungeon_top#contents=6", ContentType::Default},
@@ -115,6 +117,7 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
     const engine::LogCapture log;
     EXPECT_EQ(TransitionLinkParser::TryParse(test.link)->contentType, test.lock) << test.link;
   }
+  const support::ExpectedError error("notify scene does not exists");
   EXPECT_FALSE(TransitionLinkParser::TryParse("notify"));
 }
 

@@ -14,6 +14,8 @@
 #include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
+#include "support/expected_error.h"
+#include "support/fake_error_dialogs.h"
 #include "support/scene_client.h"
 
 namespace scene {
@@ -127,16 +129,14 @@ TEST_F(RouterTest, GivesScenesWhatTheyKeptWhenThePlayerComesBack) {
   EXPECT_THAT(NoteRoot::given, testing::ElementsAre(std::pair(1, 1), std::pair(2, 7)));
 }
 
-TEST_F(RouterTest, KeepsTheCurtainClosedWhenAScreenFailsToStart) {
+TEST_F(RouterTest, TellsOfAFailedStartAndFallsBackToTheTitle) {
   struct OtherArg : SceneArg {};
   engine::Scenes::Register("shop", [] { engine::Build<NoteRoot>(); });
-  const engine::LogCapture log;
-  Transition::Jump("shop", std::make_shared<OtherArg>());
-  for (int i = 0; i < 10; ++i) journey.loop.Step();
-  EXPECT_TRUE(log.Contains("The scene shop was given a OtherArg, but it takes a Note."));
-  EXPECT_TRUE(journey.IsMasked());
-  journey.Go([] { Transition::Back(); });
-  EXPECT_FALSE(journey.IsMasked());
+  const auto dialogs = support::FakeErrorDialogs::Use();
+  const support::ExpectedError error("The scene shop was given a OtherArg, but it takes a Note.");
+  journey.Go([] { Transition::Next("shop", std::make_shared<OtherArg>()); });
+  journey.Arrive("title");
+  EXPECT_EQ(dialogs->shown.size(), 1u);
 }
 
 TEST_F(RouterTest, BearsASoftResetOnItsWay) {

@@ -35,7 +35,7 @@ TEST_F(SafeAreaTest, KeepsScreensInSight) {
   EXPECT_THAT(place(Make<SafeAreaBounds>(R"({ "ignore": "Horizontal" })")), ElementsAre(0, 0, 1, 0.9f));
   EXPECT_THAT(place(Make<SafeAreaBounds>(R"({ "ignore": "Vertical" })")), ElementsAre(0.1f, 0, 0.9f, 1));
   const char* const drawnForAWiderScreen = R"({ "referenceResolution": [2000, 1000] })";
-  EXPECT_EQ(Make<SafeAreaScaler>(drawnForAWiderScreen).Object().Transform().LocalScale().x, 0.5f);
+  EXPECT_FLOAT_EQ(Make<SafeAreaScaler>(drawnForAWiderScreen).Object().Transform().LocalScale().x, 0.96f);
   EXPECT_EQ(Make<SafeAreaOffset>(R"({ "offset": [5, 6] })").AnchoredPosition(), glm::vec2(5, 6));
 }
 

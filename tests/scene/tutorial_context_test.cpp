@@ -35,7 +35,7 @@ class TutorialContextTest : public testing::Test {
           " } } }");
   }
   static uint32_t Unlocked() {
-    const auto* const tutorial = TutorialContext::TryGetUnlocked();
+    const auto tutorial = TutorialContext::TryGetUnlocked();
     return tutorial ? tutorial->id() : 0;
   }
 

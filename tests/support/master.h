@@ -11,11 +11,24 @@
 
 namespace support {
 
+// Constants without dates are always in force.
+inline void FillDatesOfConstants(google::protobuf::Message& tables) {
+  const auto* constants = tables.GetDescriptor()->FindFieldByName("constant");
+  for (int i = 0; i < tables.GetReflection()->FieldSize(tables, constants); ++i) {
+    auto* row = tables.GetReflection()->MutableRepeatedMessage(&tables, constants, i);
+    for (const auto& [name, date] : {std::pair("open_date", "1"), std::pair("close_date", "7fffffff")}) {
+      const auto* field = row->GetDescriptor()->FindFieldByName(name);
+      if (!row->GetReflection()->HasField(*row, field)) row->GetReflection()->SetString(row, field, date);
+    }
+  }
+}
+
 inline std::shared_ptr<const google::protobuf::Message> MasterTables(const std::string& text) {
   const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName("pmaster.All");
   std::shared_ptr<google::protobuf::Message> tables(
       google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
   ReadRecord(text, *tables);
+  FillDatesOfConstants(*tables);
   return tables;
 }
 

@@ -13,6 +13,7 @@ std::string ToAssetName(int modelId);
 
 std::string ToVfxShaderName(int id);
 std::string ToCharacterIcon(int id);
+inline std::string ToPassiveSkillIconName(uint32_t id) { return std::to_string(id); }
 int ToMonsterIconId(int id);
 // Empty for characters without a voice.
 std::string GetAvatarVoiceID(uint32_t memberId, uint32_t voiceId, uint32_t index);

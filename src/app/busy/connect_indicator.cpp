@@ -11,10 +11,10 @@ Mask operator~(Mask a) { return static_cast<Mask>(~static_cast<uint64_t>(a)); }
 
 }  // namespace
 
-rx::Disposable ConnectIndicator::On(Mask bits) {
-  if (bits == Mask::None) return rx::Disposable();
+rx::Guard ConnectIndicator::On(Mask bits) {
+  if (bits == Mask::None) return rx::Guard();
   mask->Set(mask->Value() | bits);
-  return rx::Disposable([bits, weak = std::weak_ptr(mask)] {
+  return rx::Guard([bits, weak = std::weak_ptr(mask)] {
     if (const auto all = weak.lock()) all->Set(all->Value() & ~bits);
   });
 }

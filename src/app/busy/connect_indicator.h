@@ -20,8 +20,8 @@ enum class ConnectIndicatorMask : uint64_t {
 
 class ConnectIndicator : public Singleton<ConnectIndicator> {
  public:
-  // Sets the bits until the handle ends. They are not counted: the first of two who share a bit clears it for both.
-  rx::Disposable On(ConnectIndicatorMask bits);
+  // Sets the bits while the guard lives. They are not counted: the first of two who share a bit clears it for both.
+  rx::Guard On(ConnectIndicatorMask bits);
   void Off(ConnectIndicatorMask bits);
   void Clear() { mask->Set(ConnectIndicatorMask::None); }
 

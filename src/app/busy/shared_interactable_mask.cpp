@@ -2,13 +2,13 @@
 
 namespace app {
 
-rx::Disposable SharedInteractableMask::On(InteractableMask reason) {
+rx::Guard SharedInteractableMask::On(InteractableMask reason) {
   state->Add(reason, 1);
   const rx::Disposable handle([reason, weak = std::weak_ptr(state)] {
     if (const auto lock = weak.lock()) lock->Add(reason, -1);
   });
   handles << handle;
-  return handle;
+  return rx::Guard(handle);
 }
 
 void SharedInteractableMask::State::Add(InteractableMask reason, int count) {

@@ -24,8 +24,8 @@ enum class InteractableMask : int32_t {
 
 class SharedInteractableMask : public Singleton<SharedInteractableMask> {
  public:
-  // The reason holds until everybody who gave it has ended their handle.
-  rx::Disposable On(InteractableMask reason);
+  // The reason holds until everybody who gave it has released their guard.
+  rx::Guard On(InteractableMask reason);
   void Clear() { handles.Clear(); }
 
   // All reasons that hold.
@@ -41,5 +41,10 @@ class SharedInteractableMask : public Singleton<SharedInteractableMask> {
   std::shared_ptr<State> state = std::make_shared<State>();  // handles may outlive the lock
   rx::CompositeDisposable handles;
 };
+
+// Locks input while the guard lives.
+inline rx::Guard LockInput(InteractableMask reason = InteractableMask::Default) {
+  return SharedInteractableMask::Instance().On(reason);
+}
 
 }  // namespace app

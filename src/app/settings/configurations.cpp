@@ -84,7 +84,8 @@ constexpr Switch kSwitches[] = {
     {"ShowDispBeginnerGuide", SaveDataKey::ConfigurationsShowDispBeginnerGuide, true},
 };
 
-// Switches of the server; a field is called the same in its record and in the request that changes it.
+// Switches of the server; a field is called the same in its record and in the request that changes it. In the
+// order of the request.
 struct ServerSwitch {
   const char* name;
   const char* field;
@@ -92,18 +93,18 @@ struct ServerSwitch {
 constexpr ServerSwitch kServerSwitches[] = {
     {"Notifications_All", "push_all"},
     {"Notifications_Friends_Requested", "push_friend_request"},
-    {"Notifications_GroupChat_All", "push_group_chat"},
-    {"Notifications_Parties_Invited", "push_party"},
     {"Notifications_Guilds_Member", "push_guild_member"},
     {"Notifications_Guilds_Role", "push_guild_role_change"},
     {"Notifications_Guilds_Dungeons", "push_guild_dungeon"},
     {"Notifications_Guilds_Others", "push_guild_achievement"},
-    {"Notifications_Push_Guild", "push_new_chat_guild"},
-    {"Notifications_Push_DirectChat", "push_new_chat_direct"},
-    {"Notifications_Push_Group", "push_new_chat_group"},
-    {"Notifications_Push_RecruitParty", "push_new_chat_recruit_party"},
-    {"Notifications_Push_RorizAPItemExpired", "push_roriz_ap_shortage"},
     {"Notifications_Push_MercenaryExpired", "push_mercenary_contract_expiration"},
+    {"Notifications_Push_RorizAPItemExpired", "push_roriz_ap_shortage"},
+    {"Notifications_Parties_Invited", "push_party"},
+    {"Notifications_GroupChat_All", "push_group_chat"},
+    {"Notifications_Push_Guild", "push_new_chat_guild"},
+    {"Notifications_Push_Group", "push_new_chat_group"},
+    {"Notifications_Push_DirectChat", "push_new_chat_direct"},
+    {"Notifications_Push_RecruitParty", "push_new_chat_recruit_party"},
     {"GachaAutoSellWeaponRarity1", "gacha_auto_sell_weapon_rarity1"},
     {"GachaAutoSellWeaponRarity2", "gacha_auto_sell_weapon_rarity2"},
     {"GachaAutoSellWeaponRarity3", "gacha_auto_sell_weapon_rarity3"},

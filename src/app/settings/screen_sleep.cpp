@@ -14,9 +14,9 @@ void Count(int change) {
 
 }  // namespace
 
-rx::Disposable KeepScreenAwake() {
+rx::Guard KeepScreenAwake() {
   Count(1);
-  return rx::Disposable([] { Count(-1); });
+  return rx::Guard([] { Count(-1); });
 }
 
 }  // namespace app

@@ -4,8 +4,8 @@
 
 namespace app {
 
-// The screen dims and locks when the system's settings say so, but not before every such handle has ended: films,
+// The screen dims and locks when the system's settings say so, but not before every such guard is released: films,
 // downloads and the player's own wish hold one each.
-rx::Disposable KeepScreenAwake();
+rx::Guard KeepScreenAwake();
 
 }  // namespace app

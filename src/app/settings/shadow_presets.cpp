@@ -34,7 +34,7 @@ const nlohmann::json* Find(std::string_view name) {
 }  // namespace
 
 void ShadowPresets::ApplyPreset(std::string_view name) {
-  const auto* preset = Find(name);
+  const auto preset = Find(name);
   if (!preset) return;
   auto& shadows = engine::SceneShadows();
   auto& original = Original::Instance().settings;

@@ -24,13 +24,16 @@ int ToPercent(float share) { return std::clamp(engine::TruncateTo<int>(engine::R
 
 }  // namespace
 
-SoundVolumes SoundVolumes::Restore() {
+SoundVolumes SoundVolumes::Saved() {
   SoundVolumes volumes;
-  for (const auto& bus : kBuses) {
-    int& volume = volumes.*bus.volume;
-    volume = ToPercent(SaveData::Instance().GetData(bus.key, ToShare(volume)));
-    engine::SoundDevice::Current().SetBusVolume(bus.name, ToShare(volume));
-  }
+  for (const auto& bus : kBuses)
+    volumes.*bus.volume = ToPercent(SaveData::Instance().GetData(bus.key, ToShare(volumes.*bus.volume)));
+  return volumes;
+}
+
+SoundVolumes SoundVolumes::Restore() {
+  const SoundVolumes volumes = Saved();
+  for (const auto& bus : kBuses) engine::SoundDevice::Current().SetBusVolume(bus.name, ToShare(volumes.*bus.volume));
   return volumes;
 }
 

@@ -7,7 +7,9 @@ namespace app {
 struct SoundVolumes {
   int se = 80, bgm = 80, voices = 80;
 
-  // Those kept on this device. They are heard from now on.
+  // Those kept on this device.
+  static SoundVolumes Saved();
+  // The same, and they are heard from now on.
   static SoundVolumes Restore();
   // Heard from now on too, and kept.
   void Apply() const;

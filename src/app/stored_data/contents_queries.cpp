@@ -17,13 +17,12 @@ bool IsPurchased(const StoredContext& stored, const pmaster::ShopItem& item) {
   return item.limit_count() != 0 && GetPurchaseCount(stored, item.id()) >= item.limit_count();
 }
 
-std::shared_ptr<const puser::Contents> FindContents(const StoredContext& stored, uint32_t contentsId) {
+RecordPtr<puser::Contents> FindContents(const StoredContext& stored, uint32_t contentsId) {
   return FindRecordIf(stored.Get<proto::StoredContents>(),
                       [&](const auto& contents) { return contents.contents_id() == contentsId; });
 }
 
-std::shared_ptr<const puser::ContentsCondition> FindContentsCondition(const StoredContext& stored,
-                                                                      uint32_t contentsId) {
+RecordPtr<puser::ContentsCondition> FindContentsCondition(const StoredContext& stored, uint32_t contentsId) {
   return FindRecordIf(stored.Get<proto::StoredContentsCondition>(),
                       [&](const auto& condition) { return condition.contents_id() == contentsId; });
 }

@@ -18,8 +18,8 @@ uint32_t GetPurchaseCount(const StoredContext& stored, uint32_t shopItemId);
 bool IsPurchased(const StoredContext& stored, const pmaster::ShopItem& item);
 
 // By the content's id; null when the player has no record of it.
-std::shared_ptr<const puser::Contents> FindContents(const StoredContext& stored, uint32_t contentsId);
-std::shared_ptr<const puser::ContentsCondition> FindContentsCondition(const StoredContext& stored, uint32_t contentsId);
+RecordPtr<puser::Contents> FindContents(const StoredContext& stored, uint32_t contentsId);
+RecordPtr<puser::ContentsCondition> FindContentsCondition(const StoredContext& stored, uint32_t contentsId);
 
 // Whether hired mercenaries earned something on this game day that nobody collected.
 bool CanReceive(const puser::MercenaryReward& reward);

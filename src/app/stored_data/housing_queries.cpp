@@ -46,7 +46,7 @@ uint32_t GetSummonItem(const StoredContext& stored, uint32_t place) {
   return item ? item->item_id() : 0;
 }
 
-std::shared_ptr<const puser::RorizAp> GetRorizAp(const StoredContext& stored) {
+RecordPtr<puser::RorizAp> GetRorizAp(const StoredContext& stored) {
   return FindRecord(stored.Get<proto::StoredRorizAp>(), 1);
 }
 

@@ -58,6 +58,6 @@ std::vector<uint32_t> ToArray(const puser::RorizFurnitureSetting& room);
 // What was put out for visitors: the item in that place (a RorizSummonItemType), 0 when it is empty.
 uint32_t GetSummonItem(const StoredContext& stored, uint32_t place);
 // The light that draws visitors; null before the first one.
-std::shared_ptr<const puser::RorizAp> GetRorizAp(const StoredContext& stored);
+RecordPtr<puser::RorizAp> GetRorizAp(const StoredContext& stored);
 
 }  // namespace app

@@ -47,6 +47,15 @@ bool Contain(const std::vector<const FieldDescriptor*>& slots, const JobDeck& de
   });
 }
 
+std::vector<uint64_t> IdsIn(const std::vector<const FieldDescriptor*>& slots, const JobDeck& deck) {
+  std::vector<uint64_t> ids;
+  for (const auto* slot : slots) {
+    if (slot->cpp_type() != FieldDescriptor::CPPTYPE_UINT64) continue;
+    if (const uint64_t id = Read(deck, slot)) ids.push_back(id);
+  }
+  return ids;
+}
+
 bool Differ(const std::vector<const FieldDescriptor*>& slots, const JobDeck& a, const JobDeck& b) {
   return std::ranges::any_of(slots, [&](const auto* slot) { return Read(a, slot) != Read(b, slot); });
 }
@@ -59,6 +68,10 @@ bool IsEquipedStylish(const JobDeck& deck, uint64_t equipmentId) { return Contai
 bool IsEquipedAny(const JobDeck& deck, uint64_t equipmentId) {
   return IsEquipedMain(deck, equipmentId) || IsEquipedSub(deck, equipmentId) || IsEquipedStylish(deck, equipmentId);
 }
+
+std::vector<uint64_t> MainEquipmentIds(const JobDeck& deck) { return IdsIn(AllSlots().main, deck); }
+std::vector<uint64_t> SubEquipmentIds(const JobDeck& deck) { return IdsIn(AllSlots().sub, deck); }
+std::vector<uint64_t> StylishEquipmentIds(const JobDeck& deck) { return IdsIn(AllSlots().skin, deck); }
 
 bool IsChangedMain(const JobDeck& a, const JobDeck& b) { return Differ(AllSlots().main, a, b); }
 bool IsChangedSub(const JobDeck& a, const JobDeck& b) { return Differ(AllSlots().sub, a, b); }
@@ -77,7 +90,7 @@ uint64_t FirstMainFrontId(const JobDeck& deck) {
   throw engine::InvalidOperation("Main deck front does not set.");
 }
 
-std::shared_ptr<const JobDeck> CurrentJobDeck(const StoredContext& stored) {
+RecordPtr<JobDeck> CurrentJobDeck(const StoredContext& stored) {
   const auto job = CurrentJob(stored);
   if (!job || job->job_deck_idx() == 0) return nullptr;
   return FindRecordIf(stored.Get<proto::StoredJobDeck>(), [&](const JobDeck& deck) {
@@ -85,14 +98,13 @@ std::shared_ptr<const JobDeck> CurrentJobDeck(const StoredContext& stored) {
   });
 }
 
-std::shared_ptr<const JobDeck> JobDeckArea(const StoredContext& stored) {
+RecordPtr<JobDeck> JobDeckArea(const StoredContext& stored) {
   const auto arena = stored.Get<puser::Arena>();
   if (!arena || arena->job_deck_id() == 0) return CurrentJobDeck(stored);
   return FindRecord(stored.Get<proto::StoredJobDeck>(), arena->job_deck_id());
 }
 
-std::shared_ptr<const puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId,
-                                                           uint32_t groupIdx) {
+RecordPtr<puser::JobDeckGroup> GetJobDeckGroup(const StoredContext& stored, uint32_t jobId, uint32_t groupIdx) {
   const auto found = FindRecordIf(stored.Get<proto::StoredJobDeckGroup>(), [&](const puser::JobDeckGroup& group) {
     return group.job_id() == jobId && group.idx() == groupIdx;
   });

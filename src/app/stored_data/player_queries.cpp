@@ -17,7 +17,7 @@ bool IsTutorialDone(const Player& player) {
   return !IsTmp(player) || player.tutorial_step() == proto::Tutorial::BlacksmithEnhancement;
 }
 
-std::shared_ptr<const Player> InitPlayer(const StoredContext& stored) {
+RecordPtr<Player> InitPlayer(const StoredContext& stored) {
   if (const auto player = stored.Get<Player>(); player && IsInit(*player)) return player;
   const auto found = std::ranges::find_if(stored.playerList, [](const auto& player) { return IsInit(*player); });
   return found == stored.playerList.end() ? nullptr : *found;
@@ -64,7 +64,7 @@ proto::PlayerSummary ToPlayerSummary(const proto::PlayerDetail& detail) {
   return summary;
 }
 
-std::shared_ptr<const puser::Job> CurrentJob(const StoredContext& stored) {
+RecordPtr<puser::Job> CurrentJob(const StoredContext& stored) {
   const auto player = stored.Get<Player>();
   return player ? FindRecord(stored.Get<proto::StoredJob>(), player->job_id()) : nullptr;
 }

@@ -20,7 +20,7 @@ bool IsInit(const puser::Player& player);
 bool IsTutorialDone(const puser::Player& player);
 
 // The untouched character, be it logged in or in the account's list; null when there is none.
-std::shared_ptr<const puser::Player> InitPlayer(const StoredContext& stored);
+RecordPtr<puser::Player> InitPlayer(const StoredContext& stored);
 // After its creation the logged-in player takes its place in the account's list. Throws InvalidOperation when that
 // place is not an untouched player's.
 void ReplaceInitPlayer(StoredContext& stored);
@@ -33,7 +33,7 @@ bool CanFriendRequest(const proto::OtherPlayer& other);
 proto::PlayerSummary ToPlayerSummary(const proto::PlayerDetail& detail);
 
 // Null before the login, and while the player has no job.
-std::shared_ptr<const puser::Job> CurrentJob(const StoredContext& stored);
+RecordPtr<puser::Job> CurrentJob(const StoredContext& stored);
 uint32_t MaxJobLv(const StoredContext& stored);  // 0 without jobs
 uint32_t GetTotalJobLevel(const StoredContext& stored);
 

@@ -1,6 +1,6 @@
 // The player's own data as the server knows it. Nearly every reply carries what changed, and the merge takes it in:
 //
-//   stored.Get<puser::Player>()->dodo()                          // null before the login
+//   stored.Get<puser::Player>()->dodo()                          // throws before the login
 //   for (const auto& [id, job] : stored.Get<proto::StoredJob>())
 //   subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe([](const auto& player) { … });
 //
@@ -44,7 +44,7 @@ class StoredContext : public Singleton<StoredContext> {
     return *TableOf<T>();
   }
   template <class T>
-  std::shared_ptr<const T> Get() const {
+  RecordPtr<T> Get() const {
     return std::static_pointer_cast<const T>(FieldOf<T>().record);
   }
 

@@ -8,7 +8,13 @@
 #include <type_traits>
 #include <utility>
 
+#include "engine/checked.h"
+
 namespace app {
+
+// A record that may be missing.
+template <class Record>
+using RecordPtr = engine::CheckedShared<const Record>;
 
 // Records of the schema that carry a table: the whole `list`, or what to `add` and `del`.
 template <class T>
@@ -23,14 +29,14 @@ using StoredTable =
 
 // The record under that id, null when there is none: FindRecord(stored.Get<proto::StoredJob>(), player.job_id()).
 template <class Key, class Record>
-std::shared_ptr<const Record> FindRecord(const std::map<Key, std::shared_ptr<const Record>>& table,
-                                         const std::type_identity_t<Key>& id) {
+RecordPtr<Record> FindRecord(const std::map<Key, std::shared_ptr<const Record>>& table,
+                             const std::type_identity_t<Key>& id) {
   const auto found = table.find(id);
   return found == table.end() ? nullptr : found->second;
 }
 // The first record, in the order of the ids, that `accept` takes; null when there is none.
 template <class Key, class Record, class Accept>
-std::shared_ptr<const Record> FindRecordIf(const std::map<Key, std::shared_ptr<const Record>>& table, Accept accept) {
+RecordPtr<Record> FindRecordIf(const std::map<Key, std::shared_ptr<const Record>>& table, Accept accept) {
   for (const auto& [id, record] : table)
     if (accept(*record)) return record;
   return nullptr;

@@ -7,6 +7,7 @@
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/net/url.h"
+#include "engine/text/blank.h"
 #include "engine/text/format.h"
 #include "engine/text/localization.h"
 #include "puser/player.pb.h"
@@ -38,14 +39,20 @@ std::string WithMailLineBreaks(const std::string& text) {
 
 }  // namespace
 
+std::optional<std::string> TryGetSupportUrl() {
+  const auto page = Text("SupportUrl");
+  if (engine::IsBlank(page)) return std::nullopt;
+  return page;
+}
+
 void ContactSupport() {
-  if (const auto page = Text("SupportUrl"); !page.empty()) return engine::AppServices().system->OpenAddress(page);
+  if (const auto page = TryGetSupportUrl()) return engine::AppServices().system->OpenAddress(*page);
   ComposeMail(Text("SupportEmailAddress"), Text("SupportEmailTitle"), CreateSupportBody());
 }
 
 void OpenFaq(std::string_view query) {
   const auto page = Text("FAQUrl");
-  if (page.empty()) return engine::LogError("Dose not support help q=" + std::string(query) + ".");
+  if (engine::IsBlank(page)) return engine::LogError("Dose not support help q=" + std::string(query) + ".");
   engine::AppServices().system->OpenAddress(page + "?q=" + engine::EscapeUrl(query));
 }
 

@@ -2,11 +2,14 @@
 
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace app {
 
+// None in languages that have no support page.
+std::optional<std::string> TryGetSupportUrl();
 // Opens the support's page; in languages without one a mail that says who writes from which version.
 void ContactSupport();
 // Opens the frequently asked questions and searches them.

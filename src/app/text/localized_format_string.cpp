@@ -10,9 +10,8 @@ LocalizedFormatString::LocalizedFormatString(std::string term, std::vector<engin
 }
 
 std::string LocalizedFormatString::ToString() const {
-  const auto translation = engine::Translate(term);
-  if (!translation) return {};
-  return args ? engine::FormatAll(*translation, *args) : *translation;
+  const std::string text = engine::TextOf(term);
+  return args ? engine::FormatAll(text, *args) : text;
 }
 
 }  // namespace app

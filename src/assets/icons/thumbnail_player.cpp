@@ -11,7 +11,7 @@ ThumbnailPlayerData ThumbnailPlayerData::Create(uint32_t equipmentId, uint32_t j
                                                 bool isThumbnailOnly) {
   if (equipmentId == 0) engine::LogError("favorite_equipment is not set.");
   constexpr uint32_t kOfBeginners = 1001010;
-  const auto* const equipment = master::EquipmentMaster::FindById(equipmentId == 0 ? kOfBeginners : equipmentId);
+  const auto equipment = master::EquipmentMaster::FindById(equipmentId == 0 ? kOfBeginners : equipmentId);
   ThumbnailPlayerData data = Silhouette();
   if (equipment) {
     data.assetPath = AssetPath(std::to_string(equipment->icon_m()));
@@ -25,7 +25,8 @@ ThumbnailPlayerData ThumbnailPlayerData::Create(uint32_t equipmentId, uint32_t j
 }
 
 ThumbnailPlayerData ThumbnailPlayerData::Silhouette() {
-  return {.assetPath = AssetPath("740001006"), .isThumbnailOnly = true};
+  constexpr uint32_t kKnight = 4;
+  return {.assetPath = AssetPath("740001006"), .jobId = kKnight, .jobLv = 1, .isThumbnailOnly = true};
 }
 
 }  // namespace assets

@@ -63,8 +63,10 @@ std::vector<Piece> PiecesOf(const Slot& slot) {
   return pieces;
 }
 
-engine::Wait FetchedOrCancelled(std::shared_ptr<const Slot> slot) {
-  return engine::Until([slot] { return slot->isCancelled || slot->fetching.IsDone(); });
+// A soft reset waits for the queue, so no wait may outlast its request.
+template <class T>
+engine::Wait DoneOrCancelled(std::shared_ptr<const Slot> slot, Task<T> task) {
+  return engine::Until([slot, task] { return slot->isCancelled || task.IsDone(); });
 }
 
 engine::Wait CancelledWithin(std::shared_ptr<const Slot> slot, double seconds) {
@@ -161,10 +163,10 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
 
   const Patience patience;
   for (int retryCount = 0; !slot->isCancelled; ++retryCount) {
-    co_await FetchedOrCancelled(slot);
+    co_await DoneOrCancelled(slot, slot->fetching);
     if (slot->isCancelled) break;
     if (!slot->problem.empty()) {
-      co_await GiveUp(app::Term("Dialog/ErrorFileDLMessage", ""), slot->problem);
+      co_await GiveUp(slot, app::Term("Dialog/ErrorFileDLMessage", ""), slot->problem);
       break;
     }
     if (TakeFromSource(*slot)) co_return true;
@@ -175,7 +177,7 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
 
     const auto problem = Format("{0} can't be loaded from its AssetBundle. Retry:{1}", slot->key, retryCount);
     if (patience.IsOver(retryCount)) {
-      co_await GiveUp(app::Term("Dialog/ErrorFileLoadingMessage", ""), problem);
+      co_await GiveUp(slot, app::Term("Dialog/ErrorFileLoadingMessage", ""), problem);
       break;
     }
     if (retryCount > 0) {
@@ -194,8 +196,10 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
 // The tables of game design may name resources that are newer than the list.
 Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
   for (int attempt = 0; attempt < 4 && !Storage::Instance().IsExistResourceList(slot->id); ++attempt) {
-    const bool isNew = co_await Storage::Instance().RequestResourceList(true);
-    if (!isNew) break;
+    const auto listing = Storage::Instance().RequestResourceList(true);
+    co_await DoneOrCancelled(slot, listing);
+    if (slot->isCancelled) co_return;
+    if (!listing.Get()) break;
   }
   if (Storage::Instance().IsExistResourceList(slot->id))
     slot->fetching = Fetch(*slot);
@@ -203,9 +207,10 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
     co_await Block(slot);
 }
 
-Task<> AsyncLoadingManager::GiveUp(app::LocalizedFormatString message, std::string problem) {
+Task<> AsyncLoadingManager::GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
   const auto closing = net::ErrorDialogs::Current().Show({.body = message, .positive = app::Term("ErrorBackToAuth")});
-  co_await closing;
+  co_await DoneOrCancelled(slot, closing);
+  if (slot->isCancelled) co_return;
   net::ErrorDialogs::Current().SoftReset();
   ClearAllRequest();
   engine::LogWarning("ALM SoftReset : " + problem);

@@ -65,7 +65,7 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   bool TakeLoaded(Slot& slot);
   bool TakeFromSource(Slot& slot);
   void Complete(const SlotPtr& slot) const;
-  engine::Task<> GiveUp(app::LocalizedFormatString message, std::string problem);
+  engine::Task<> GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem);
 
   // ---- what is held
   void Hold(Slot& slot, const std::string& key, std::shared_ptr<LoadedAsset> asset, BundlePtr bundle = nullptr);

@@ -10,6 +10,7 @@
 #include <map>
 #include <memory>
 
+#include "engine/graphics/image_file.h"
 #include "engine/io/asset.h"
 #include "engine/ui/layout_values.h"
 
@@ -45,6 +46,11 @@ class LoadedAsset {
     if constexpr (std::is_same_v<T, engine::SceneObject>) {
       return BuildOriginal();
     } else {
+      if constexpr (std::is_same_v<T, engine::Texture>) {
+        if (engine::IsImageType(source->type)) return engine::DecodeTexture(source->name, source->content);
+      } else if constexpr (std::is_same_v<T, engine::Sprite>) {
+        if (engine::IsImageType(source->type)) return engine::Sprite::Of(Read<engine::Texture>());
+      }
       std::shared_ptr<const T> value;
       Content().Read(value);
       return value;

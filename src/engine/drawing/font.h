@@ -1,44 +1,44 @@
-// The real font of the screen: how wide its characters are, and lines of it as pictures.
+// The real fonts: their metrics, and their glyphs as pictures. Needs no GL.
 
 #pragma once
 
-#include <SDL2/SDL_ttf.h>
-
-#include <map>
-#include <memory>
-
+#include "engine/graphics/bitmap.h"
 #include "engine/ui/text_metrics.h"
 
 namespace engine {
 
-struct SdlEnds {
-  void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
-  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-  void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
-  void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
-  void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
-};
-template <class T>
-using SdlPtr = std::unique_ptr<T, SdlEnds>;
-
-// While it lives, all texts are measured with it.
+// While it lives, all texts are measured with the real fonts.
 class ScreenFont : public FontMetrics {
  public:
-  ScreenFont();
-  ~ScreenFont() override;
+  ScreenFont() { SetFontMetrics(this); }
+  ~ScreenFont() override { SetFontMetrics(&before); }
+  ScreenFont(const ScreenFont&) = delete;
+  ScreenFont& operator=(const ScreenFont&) = delete;
 
-  float Advance(char32_t character, const TextStyle& style) const override;
-  float LineHeight(const TextStyle& style) const override;
-  // White on clear; none for an empty line.
-  SdlPtr<SDL_Surface> Draw(const std::string& line, const TextStyle& style) const;
+  float Advance(std::string_view font, const Letter& letter, char32_t next) const override;
+  float LineHeight(std::string_view font) const override;
+  float Descent(std::string_view font) const override;
 
  private:
-  TTF_Font& Open(std::string_view file, const TextStyle& style) const;
-  // One that has all letters of the text.
-  TTF_Font& Face(const TextStyle& style, std::string_view text = {}) const;
-
   const FontMetrics& before = CurrentFontMetrics();
-  mutable std::map<std::tuple<std::string_view, int, bool>, SdlPtr<TTF_Font>> faces;  // by file, size, italic
 };
+
+// Sizes and positions of glyphs count in quarters of a pixel.
+inline constexpr int kGlyphSteps = 4;
+
+struct GlyphKey {
+  char32_t character;
+  uint16_t size;
+  uint8_t family;
+  uint8_t style : 2;
+  uint8_t shift : 6;  // to the right of a whole pixel
+};
+uint8_t FontFamilyIndex(std::string_view font);
+
+struct GlyphPicture {
+  Bitmap bitmap;     // white on clear
+  glm::vec2 offset;  // of its lower left corner from the pen
+};
+GlyphPicture RenderGlyph(GlyphKey key);
 
 }  // namespace engine

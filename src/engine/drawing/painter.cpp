@@ -1,226 +1,180 @@
 #include "engine/drawing/painter.h"
 
-#include <algorithm>
-#include <cmath>
-#include <functional>
+#include <set>
 
 #include "engine/camera/camera.h"
-#include "engine/drawing/models.h"
+#include "engine/drawing/canvas_painter.h"
+#include "engine/drawing/world_painter.h"
+#include "engine/effects/emitter.h"
+#include "engine/graphics/lighting.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/drawn_texture.h"
-#include "engine/ui/image.h"
-#include "engine/ui/plate.h"
+#include "engine/ui/graphic.h"
 #include "engine/ui/rect_transform.h"
-#include "engine/ui/selectable.h"
-#include "engine/ui/text.h"
 
 namespace engine {
 namespace {
 
-constexpr SDL_Color kBackground{24, 27, 38, 255};
-constexpr Color kPanel{0.25f, 0.31f, 0.47f, 0.45f};
-constexpr Color kControl{0.20f, 0.47f, 0.64f, 0.95f};
-constexpr int kLabelSize = 13;
-constexpr uint64_t kFramesToKeepALine = 120;
+constexpr Color32 kScreenBackground{24, 27, 38, 255};
+constexpr int kBlurShrink = 4;        // a blurred world is drawn so much smaller
+constexpr float kWidestBlur = 0.03f;  // radius, in shares of the height
+constexpr float kAllBlurred = 0.2f;   // below this amount the sharp picture shows through
+constexpr uint8_t kBlurWeights[] = {7, 17, 32, 46, 51, 46, 32, 17, 7};  // add up to 255
 
-SDL_Color ToSdl(const Color& color) {
-  const Color32 bytes = color.ToBytes();
-  return {bytes.r, bytes.g, bytes.b, bytes.a};
+// Never destroyed: at exit the driver may be unloaded before it.
+std::unique_ptr<Painter>& CurrentPainter() {
+  static auto* const painter = new std::unique_ptr<Painter>();
+  return *painter;
 }
 
-// Texts are drawn in one colour: their tags are left out.
-std::string WithoutTags(const std::string& line) {
-  std::string plain;
-  for (size_t at = 0; at < line.size();) {
-    const size_t end = line[at] == '<' ? line.find('>', at) : std::string::npos;
-    if (end == std::string::npos) {
-      plain += line[at++];
-    } else {
-      at = end + 1;
-    }
-  }
-  return plain;
+Pass ClearingPass(GlName framebuffer, const PixelBox& size, Color32 color = {}) {
+  Pass pass = Pass::Flat(framebuffer, size);
+  pass.clear = color;
+  return pass;
 }
 
-const DrawnTexture* PictureOf(const Graphic& graphic) {
-  const Texture* texture = nullptr;
-  if (const auto* const raw = dynamic_cast<const RawImage*>(&graphic)) texture = raw->Texture().get();
-  if (const auto* const image = dynamic_cast<const Image*>(&graphic)) {
-    if (const auto& sprite = image->ActiveSprite()) texture = sprite->texture.get();
+// Shifted copies without alpha add up, and an opaque black ground gives the alpha back.
+Pass BlurPass(const GpuTarget& from, const GpuTarget& to, glm::vec2 radius) {
+  Pass pass = ClearingPass(to.Framebuffer(), to.Box(), {0, 0, 0, 255});
+  constexpr size_t kMiddle = std::size(kBlurWeights) / 2;
+  for (size_t i = 0; i < std::size(kBlurWeights); ++i) {
+    const glm::vec2 shift = radius * (float(i) / kMiddle - 1);
+    const uint8_t weight = kBlurWeights[i];
+    pass.AddRect({from.Picture().texture, {shift.x, shift.y, 1, 1}}, Rect::Between({0, 0}, to.Box().Size()),
+                 {weight, weight, weight, 0});
   }
-  return dynamic_cast<const DrawnTexture*>(texture);
+  return pass;
 }
 
 }  // namespace
 
-void Painter::DrawScreen() {
-  SDL_SetRenderDrawColor(&renderer, kBackground.r, kBackground.g, kBackground.b, kBackground.a);
-  SDL_RenderClear(&renderer);
-  for (const Camera* const camera : Camera::All()) {
-    if (camera->projection != Projection::Screen && !camera->target) DrawModels(renderer, *camera);
+Painter& Painter::Current() {
+  if (!CurrentPainter()) Install(GlContext::Headless());
+  return *CurrentPainter();
+}
+
+void Painter::Release() { CurrentPainter().reset(); }
+void Painter::Install(std::unique_ptr<GlContext> context) {
+  CurrentPainter() = std::make_unique<Painter>(std::move(context));
+}
+
+Painter::Painter(std::unique_ptr<GlContext> context)
+    : context(std::move(context)), cache(std::bind_front(&Painter::DrawShapes, this)) {}
+
+void Painter::BeginFrame() {
+  constexpr size_t kBlurSizesToKeep = 4;
+  if (blurTargets.size() > kBlurSizesToKeep) blurTargets.clear();
+  cache.BeginFrame();
+}
+
+Frame Painter::BuildScreen(int width, int height) {
+  const PixelBox size{0, 0, width, height};
+  if (!screen || screen->Box() != size) {
+    screen = std::make_unique<GpuTarget>(width, height);
+    ForgetLastFrame();
   }
-  DrawCanvases(kAllLayers);
-}
-
-void Painter::DrawCamera(const Camera& camera) {
-  camera.projection == Projection::Screen ? DrawCanvases(camera.layers) : DrawModels(renderer, camera);
-}
-
-void Painter::DrawCanvases(uint32_t layers) {
-  int pixelsWide = 0, pixelsHigh = 0;
-  SDL_GetRendererOutputSize(&renderer, &pixelsWide, &pixelsHigh);
-  scale = glm::vec2(pixelsWide, pixelsHigh) / ScreenRect().Size();
-  height = static_cast<float>(pixelsHigh);
-  ++frame;
-  for (Graphic* const graphic : DrawingOrder()) {
-    if (layers >> graphic->Object().Layer() & 1) Draw(*graphic);
+  const GlName framebuffer = screen->Framebuffer();
+  const ScreenFont font;
+  BeginFrame();
+  const SceneSnapshot scene = GatherScene();
+  const auto cameras = Camera::All();
+  Frame frame;
+  std::set<GlName> cleared;
+  for (const Camera* const camera : cameras) {
+    if (!camera->target || camera->target->pixels.empty()) continue;
+    const GpuTarget& target = cache.LiveTarget(camera->target);
+    if (cleared.insert(target.Framebuffer()).second)
+      frame.passes.push_back(ClearingPass(target.Framebuffer(), target.Box()));
+    AddCamera(frame, scene, *camera, target.Framebuffer(), target.Box());
   }
-  SDL_RenderSetClipRect(&renderer, nullptr);
-  ForgetUnused();
-}
-
-SDL_FPoint Painter::ToPixels(glm::vec2 world) const { return {world.x * scale.x, height - world.y * scale.y}; }
-
-Painter::Look Painter::LookOf(const Graphic& graphic) const {
-  Look look;
-  for (const SceneObject* object = &graphic.Object(); object; object = object->Parent()) {
-    if (const auto* const group = object->Get<CanvasGroup>(); group && group->IsEnabled()) look.alpha *= group->Alpha();
-    const auto* const mask = object->Get<RectMask>();
-    if (!mask || !mask->IsEnabled()) continue;
-    Clip(look, mask->Rectangle());
+  frame.passes.push_back(ClearingPass(framebuffer, size, kScreenBackground));
+  for (const Camera* const camera : cameras) {
+    if (!camera->target && camera->projection != Projection::Screen)
+      AddCamera(frame, scene, *camera, framebuffer, size);
   }
-  return look;
+  AddCanvases(frame, scene, kAllLayers, framebuffer, size);
+  frame.uploads = cache.Uploads();
+  return frame;
 }
 
-void Painter::Clip(Look& look, const RectTransform& frame) const {
-  const auto corners = frame.WorldCorners();
-  const SDL_FPoint low = ToPixels(corners[0]), high = ToPixels(corners[2]);
-  const SDL_Rect part{int(std::floor(low.x)), int(std::floor(high.y)), int(std::ceil(high.x - low.x)),
-                      int(std::ceil(low.y - high.y))};
-  if (!look.isClipped) {
-    look.clip = part;
-  } else if (!SDL_IntersectRect(&look.clip, &part, &look.clip)) {
-    look.clip = {0, 0, 0, 0};
+bool Painter::Submit(Frame frame) {
+  const auto area = last ? ChangedArea(*last, frame) : screen->Box();
+  if (!area) return false;
+  gpu.Submit(frame, area);
+  last = std::move(frame);
+  return true;
+}
+
+void Painter::AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, GlName framebuffer,
+                          const PixelBox& size) {
+  Pass pass = Pass::Flat(framebuffer, size);
+  pass.vertices.reserve(canvasVertices);
+  CanvasPainter painter(cache, pass, ScreenRect().Size());
+  for (const CanvasItem& item : scene.canvasItems) {
+    const SceneObject& object = item.graphic ? item.graphic->Object() : item.effect->Object();
+    if (layers >> object.Layer() & 1) painter.Draw(item);
   }
-  look.isClipped = true;
+  canvasVertices = pass.vertices.size();
+  frame.passes.push_back(std::move(pass));
 }
 
-void Painter::Draw(Graphic& graphic) {
-  Look look = LookOf(graphic);
-  const auto* const picture = PictureOf(graphic);
-  if (picture) Clip(look, graphic.Rectangle());
-  if (look.alpha <= 0 || (look.isClipped && SDL_RectEmpty(&look.clip))) return;
-  SDL_RenderSetClipRect(&renderer, look.isClipped ? &look.clip : nullptr);
-  if (auto* const text = dynamic_cast<Text*>(&graphic)) return DrawText(*text, look.alpha);
-  if (picture) return DrawPicture(*picture, graphic, look.alpha);
-  // Only gauges and what code has coloured are drawn as they are: pictures come with the art.
-  const auto* const image = dynamic_cast<Image*>(&graphic);
-  if (graphic.Color() == kWhite && !(image && image->Type() == ImageType::Filled))
-    return DrawStandIn(graphic, look.alpha);
-  DrawMesh(graphic.Mesh(), graphic, look.alpha);
+void Painter::AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& camera, GlName framebuffer,
+                        const PixelBox& size) {
+  if (camera.projection == Projection::Screen) return AddCanvases(frame, scene, camera.layers, framebuffer, size);
+  const auto viewport =
+      PixelBox::Nearest(Rect::Between(camera.viewport.Min() * size.Size(), camera.viewport.Max() * size.Size()));
+  if (viewport.width == 0 || viewport.height == 0) return;
+  const auto* const effects = camera.Object().Get<CameraEffects>();
+  const float blur =
+      effects && effects->IsEnabled() && effects->blurAmount > 0 ? std::min(effects->blurAmount, 1.f) : 0;
+  if (blur < kAllBlurred) AddWorldPasses(frame, cache, scene, camera, framebuffer, viewport);
+  if (blur == 0) return;
+  const TextureRegion blurred = AddBlurredWorld(frame, scene, camera, viewport.Size(), blur);
+  Pass& pass = frame.passes.emplace_back(Pass::Flat(framebuffer, viewport));
+  pass.AddRect(blurred, Rect::Between({0, 0}, viewport.Size()),
+               Premultiplied(kWhite.WithAlpha(std::min(1.f, blur / kAllBlurred))));
 }
 
-// Covers the graphic in its colour, and keeps its shape: what lies beyond the edges is cut.
-void Painter::DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha) {
-  const Rect place = graphic.Rectangle().Rect();
-  const glm::vec2 size(picture.width, picture.height), room = place.Size() / size;
-  const float stretch = std::max(room.x, room.y);
-  const glm::vec2 corner = place.Center() - size * stretch / 2.0f;
-  UiMesh mesh(picture.triangles.size());
-  for (size_t i = 0; i < mesh.size(); ++i) {
-    const auto& [point, color] = picture.triangles[i];
-    mesh[i].position = {corner + point * stretch, 0};
-    mesh[i].color = (color * graphic.Color()).ToBytes();
+TextureRegion Painter::AddBlurredWorld(Frame& frame, const SceneSnapshot& scene, const Camera& camera, glm::ivec2 size,
+                                       float amount) {
+  size = glm::max(size / kBlurShrink, 1);
+  auto& targets = blurTargets[{size.x, size.y}];
+  for (auto& target : targets) {
+    if (!target) target = std::make_unique<GpuTarget>(size.x, size.y);
   }
-  DrawMesh(mesh, graphic, alpha);
-  for (const auto& caption : picture.captions) {
-    const TextStyle style{.size = static_cast<int>(std::round(float(caption.size) * stretch))};
-    const glm::vec2 middle = corner + caption.middle * stretch, half = MeasureText(caption.text, style) / 2.0f;
-    UiMesh line;
-    AddQuad(line, Rect::Between(middle - half, middle + half), {0, 0, 1, 1},
-            (caption.color * graphic.Color()).ToBytes());
-    DrawLine(caption.text, style, line, graphic, alpha);
-  }
+  const GpuTarget &first = *targets[0], &second = *targets[1];
+  frame.passes.push_back(ClearingPass(first.Framebuffer(), first.Box()));
+  AddWorldPasses(frame, cache, scene, camera, first.Framebuffer(), first.Box());
+  const float radius = kWidestBlur * amount;
+  frame.passes.push_back(BlurPass(first, second, {radius * float(size.y) / float(size.x), 0}));
+  frame.passes.push_back(BlurPass(second, first, {0, radius}));
+  return first.Picture();
 }
 
-void Painter::DrawMesh(std::span<const UiVertex> mesh, const Graphic& graphic, float alpha, SDL_Texture* texture) {
-  const Transform& place = graphic.Object().Transform();
-  std::vector<SDL_Vertex> corners;
-  corners.reserve(mesh.size());
-  for (const UiVertex& vertex : mesh) {
-    const Color color = Color::From(vertex.color) * graphic.Tint();
-    corners.push_back({ToPixels(place.TransformPoint(vertex.position)),
-                       ToSdl(color.WithAlpha(color.a * alpha)),
-                       {vertex.uv[0].x, 1 - vertex.uv[0].y}});
-  }
-  SDL_SetRenderDrawBlendMode(&renderer, SDL_BLENDMODE_BLEND);
-  SDL_RenderGeometry(&renderer, texture, corners.data(), int(corners.size()), nullptr, 0);
+void Painter::DrawIntoTarget(const Camera& camera) {
+  const ScreenFont font;
+  BeginFrame();
+  RenderTexture& texture = *camera.target;
+  cache.DropLiveTarget(texture);
+  const GpuTarget target(texture.width, texture.height);
+  GpuTexture before(texture.width, texture.height, Sampling::Clamped);
+  before.Write(0, 0, texture);
+  Frame frame{{ClearingPass(target.Framebuffer(), target.Box())}};
+  frame.passes[0].AddRect({before.Name()}, Rect::Between({0, 0}, target.Box().Size()), kWhite.ToBytes());
+  AddCamera(frame, GatherScene(), camera, target.Framebuffer(), target.Box());
+  gpu.Submit(frame);
+  texture.pixels = target.Read();
+  ++texture.revision;
 }
 
-void Painter::DrawText(Text& text, float alpha) {
-  constexpr size_t kCornersPerLine = 6;
-  const auto shown = text.Lines();
-  // An outline draws the same lines several times, the last time in front.
-  const size_t rounds = shown.empty() ? 0 : text.Mesh().size() / (shown.size() * kCornersPerLine);
-  for (size_t i = 0; i < shown.size() * rounds; ++i) {
-    const auto& line = shown[i % shown.size()];
-    DrawLine(text.Style().richText ? WithoutTags(line.text) : line.text, text.Style(),
-             std::span(text.Mesh()).subspan(i * kCornersPerLine, kCornersPerLine), text, alpha);
-  }
-}
-
-// In the middle of its quad and as large as the font draws it: stretched letters look broken.
-void Painter::DrawLine(const std::string& line, const TextStyle& style, std::span<const UiVertex> quad,
-                       const Graphic& graphic, float alpha) {
-  SDL_Texture* const picture = Picture(line, style);
-  if (!picture) return;
-  int width = 0, high = 0;
-  SDL_QueryTexture(picture, nullptr, nullptr, &width, &high);
-  const glm::vec2 low = quad[0].position, top = quad[2].position, middle = (low + top) / 2.0f;
-  const glm::vec2 growth = glm::vec2(width, high) / scale / (top - low);
-  UiMesh mesh(quad.begin(), quad.end());
-  for (UiVertex& corner : mesh) corner.position = {middle + (glm::vec2(corner.position) - middle) * growth, 0};
-  DrawMesh(mesh, graphic, alpha, picture);
-}
-
-void Painter::DrawStandIn(Graphic& graphic, float alpha) {
-  const bool isControl = graphic.Object().Get<Selectable>() != nullptr;
-  UiMesh mesh;
-  AddPlate(mesh, graphic.Rectangle().Rect(), isControl ? kControl : kPanel);
-  DrawMesh(mesh, graphic, alpha);
-
-  // A name on what has no text, if there is room.
-  const std::string& name = graphic.Object().Name();
-  const bool hasRoom = MeasureText(name, {.size = kLabelSize}).x < graphic.Rectangle().Size().x;
-  if (hasRoom && !graphic.Object().GetInChildren<Text>())
-    DrawLabel(name, ToPixels(graphic.Rectangle().WorldCorners()[1]), kLabelSize, alpha * 0.7f);
-}
-
-void Painter::DrawLabel(const std::string& label, SDL_FPoint upperLeft, int size, float alpha) {
-  SDL_Texture* const picture = Picture(label, TextStyle{.size = size});
-  if (!picture) return;
-  int width = 0, high = 0;
-  SDL_QueryTexture(picture, nullptr, nullptr, &width, &high);
-  SDL_SetTextureAlphaMod(picture, Color::Byte(alpha));
-  const SDL_FRect place{upperLeft.x + 4, upperLeft.y + 2, float(width), float(high)};
-  SDL_RenderCopyF(&renderer, picture, nullptr, &place);
-  SDL_SetTextureAlphaMod(picture, 255);
-}
-
-SDL_Texture* Painter::Picture(const std::string& line, TextStyle style) {
-  style.size = int(std::lround(float(style.size) * scale.y));  // as many pixels as it covers
-  auto& held = lines[{line, style}];
-  held.lastFrame = frame;
-  if (!held.picture) {
-    if (const auto drawn = font.Draw(line, style))
-      held.picture.reset(SDL_CreateTextureFromSurface(&renderer, drawn.get()));
-  }
-  return held.picture.get();
-}
-
-void Painter::ForgetUnused() {
-  std::erase_if(lines, [this](const auto& line) { return line.second.lastFrame + kFramesToKeepALine < frame; });
+Bitmap Painter::DrawShapes(const DrawnTexture& shapes, int width, int height) {
+  const GpuTarget target(width, height);
+  Frame frame{{ClearingPass(target.Framebuffer(), target.Box())}};
+  CanvasPainter(cache, frame.passes[0], {shapes.width, shapes.height}).Draw(shapes);
+  gpu.Submit(frame);
+  Bitmap bitmap(shapes.name, width, height);
+  bitmap.pixels = target.Read();
+  return bitmap;
 }
 
 }  // namespace engine

@@ -1,66 +1,53 @@
-// Draws the canvases of the running scene. Where art is missing it shows what is there instead: panels, controls and
-// their names.
+// Draws the running scene: the world through its cameras, and the canvases over it. See docs/drawing.md.
 
 #pragma once
 
-#include <map>
-#include <span>
-#include <string>
-#include <tuple>
-
-#include "engine/drawing/font.h"
-#include "engine/ui/mesh.h"
+#include "engine/drawing/gl_context.h"
+#include "engine/drawing/gpu_cache.h"
+#include "engine/graphics/render_texture.h"
 
 namespace engine {
 
 class Camera;
-class Graphic;
-class RectTransform;
-class Text;
-struct DrawnTexture;
-struct RenderTexture;
+struct SceneSnapshot;
 
 class Painter {
  public:
-  explicit Painter(SDL_Renderer& renderer) : renderer(renderer) {}
+  // The one that was installed; else one without a display, made by this call.
+  static Painter& Current();
+  // Destroys the current painter and its context, which must happen before another context is made.
+  static void Release();
+  static void Install(std::unique_ptr<GlContext> context);
 
-  // The world through its cameras, and the canvases over it.
-  void DrawScreen();
-  // What one camera sees.
-  void DrawCamera(const Camera& camera);
+  explicit Painter(std::unique_ptr<GlContext> context);
+
+  // For Screen(), which gets that size.
+  Frame BuildScreen(int width, int height);
+  // Draws where it differs from the last one; false if nowhere.
+  bool Submit(Frame frame);
+  const GpuTarget& Screen() const { return *screen; }
+  void ForgetLastFrame() { last.reset(); }
+  void Finish() { gpu.Finish(); }
+
+  // Draws what the camera sees over the pixels of its target.
+  void DrawIntoTarget(const Camera& camera);
 
  private:
-  struct Look {
-    float alpha = 1;  // of the groups above
-    SDL_Rect clip{};  // what masks above leave, in pixels of the target
-    bool isClipped = false;
-  };
-  struct Line {
-    SdlPtr<SDL_Texture> picture;
-    uint64_t lastFrame = 0;
-  };
+  void AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& camera, GlName framebuffer,
+                 const PixelBox& size);
+  void AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, GlName framebuffer, const PixelBox& size);
+  TextureRegion AddBlurredWorld(Frame& frame, const SceneSnapshot& scene, const Camera& camera, glm::ivec2 size,
+                                float amount);
+  Bitmap DrawShapes(const DrawnTexture& shapes, int width, int height);
+  void BeginFrame();
 
-  void DrawCanvases(uint32_t layers);
-  Look LookOf(const Graphic& graphic) const;
-  void Clip(Look& look, const RectTransform& frame) const;
-  void Draw(Graphic& graphic);
-  void DrawMesh(std::span<const UiVertex> mesh, const Graphic& graphic, float alpha, SDL_Texture* texture = nullptr);
-  void DrawPicture(const DrawnTexture& picture, const Graphic& graphic, float alpha);
-  void DrawText(Text& text, float alpha);
-  void DrawLine(const std::string& line, const TextStyle& style, std::span<const UiVertex> quad, const Graphic& graphic,
-                float alpha);
-  void DrawStandIn(Graphic& graphic, float alpha);
-  void DrawLabel(const std::string& label, SDL_FPoint lowerLeft, int size, float alpha);
-  SDL_Texture* Picture(const std::string& line, TextStyle style);
-  SDL_FPoint ToPixels(glm::vec2 world) const;
-  void ForgetUnused();
-
-  SDL_Renderer& renderer;
-  ScreenFont font;
-  std::map<std::pair<std::string, TextStyle>, Line> lines;
-  uint64_t frame = 0;
-  glm::vec2 scale{1};  // pixels for each unit
-  float height = 0;
+  std::unique_ptr<GlContext> context;  // outlives all below
+  Gpu gpu;
+  GpuCache cache;
+  std::unique_ptr<GpuTarget> screen;  // keeps the last frame, which a window's buffers don't
+  std::map<std::pair<int, int>, std::array<std::unique_ptr<GpuTarget>, 2>> blurTargets;  // by size
+  std::optional<Frame> last;
+  size_t canvasVertices = 0;  // of the last frame: room for the next
 };
 
 }  // namespace engine

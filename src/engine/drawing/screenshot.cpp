@@ -7,7 +7,6 @@
 
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
-#include "engine/drawing/font.h"
 #include "engine/drawing/painter.h"
 #include "engine/errors.h"
 #include "engine/io/files.h"
@@ -21,6 +20,7 @@ namespace engine {
 namespace {
 
 using Pixels = std::vector<Color32>;
+using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 // Makes one row of the new picture after another, each processor its share.
 template <class Row>
@@ -98,9 +98,9 @@ Color32* RowOf(SDL_Surface& surface, int fromBelow) {
   return reinterpret_cast<Color32*>(bytes + int64_t(surface.h - 1 - fromBelow) * surface.pitch);
 }
 
-SdlPtr<SDL_Surface> ToSurface(const RenderTexture& picture) {
-  SdlPtr<SDL_Surface> surface(
-      SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32));
+SurfacePtr ToSurface(const RenderTexture& picture) {
+  SurfacePtr surface(SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32),
+                     SDL_FreeSurface);
   if (!surface) throw Error(std::string("The picture has no room in memory: ") + SDL_GetError());
   for (int y = 0; y < picture.height; ++y)
     std::copy_n(picture.pixels.data() + int64_t(y) * picture.width, picture.width, RowOf(*surface, y));
@@ -111,14 +111,7 @@ SdlPtr<SDL_Surface> ToSurface(const RenderTexture& picture) {
 
 void DrawIntoTarget(Camera& camera) {
   if (!camera.target || camera.target->pixels.empty()) return;
-  RenderTexture& target = *camera.target;
-  const auto surface = ToSurface(target);
-  const SdlPtr<SDL_Renderer> renderer(SDL_CreateSoftwareRenderer(surface.get()));
-  if (!renderer) throw Error(std::string("The camera can't draw: ") + SDL_GetError());
-  Painter(*renderer).DrawCamera(camera);
-  SDL_RenderPresent(renderer.get());
-  for (int y = 0; y < target.height; ++y)
-    std::copy_n(RowOf(*surface, y), target.width, target.pixels.data() + int64_t(y) * target.width);
+  Painter::Current().DrawIntoTarget(camera);
 }
 
 RenderTexturePtr TakePicture(const std::vector<Camera*>& cameras, const std::optional<Rect>& area) {
@@ -142,6 +135,7 @@ void Resize(RenderTexture& picture, int width, int height, Scaling scaling) {
                                                         : ScaleByPoint(picture, width, height);
   picture.width = width;
   picture.height = height;
+  ++picture.revision;
 }
 
 std::string Encode(const RenderTexture& picture, PictureFormat format) {

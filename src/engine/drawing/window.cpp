@@ -14,66 +14,104 @@
 namespace engine {
 namespace {
 
-// A desk has room for less than a phone's screen.
-constexpr int kWidth = 1280, kHeight = 720;
+constexpr int kWindowWidth = 1280, kWindowHeight = 720;
 
 const std::map<SDL_Keycode, Key> kKeys = {
     {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_BACKSPACE, Key::Backspace}, {SDLK_RETURN, Key::Return},
     {SDLK_UP, Key::Up},       {SDLK_DOWN, Key::Down},    {SDLK_RIGHT, Key::Right},         {SDLK_LEFT, Key::Left},
 };
 
+void TakeKey(const SDL_KeyboardEvent& event) {
+  Input& input = Input::Current();
+  const SDL_Keycode code = event.keysym.sym;
+  const bool isDown = event.type == SDL_KEYDOWN;
+  if (isDown && code == SDLK_BACKSPACE) input.Type("\b");
+  if (isDown && code == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+    const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
+    std::string text = pasted ? pasted.get() : "";
+    std::erase_if(text, [](unsigned char byte) { return byte < ' '; });
+    input.Type(std::move(text));
+  }
+  const auto key = kKeys.find(code);
+  if (key == kKeys.end() || event.repeat) return;
+  isDown ? input.KeyDown(key->second) : input.KeyUp(key->second);
+}
+
 }  // namespace
 
 struct Window::State {
-  SdlPtr<SDL_Window> window;
-  SdlPtr<SDL_Renderer> renderer;
-  std::unique_ptr<Painter> painter;
+  std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window{nullptr, SDL_DestroyWindow};
+  bool hasGl = false;  // without it frames are read back and copied
+  ScreenSize pixels;
+  glm::vec2 mouse{0};
+  ScreenFont font;
 
-  glm::vec2 ToScreen(int x, int y) const {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window.get(), &width, &height);
-    return glm::vec2(x, height - y) * ScreenRect().Size() / glm::vec2(width, height);
+  void Open(const std::string& title, uint32_t flags) {
+    window.reset();
+    window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWindowWidth,
+                                  kWindowHeight, SDL_WINDOW_RESIZABLE | flags));
   }
 
-  void TakeSize() const {
-    ScreenSize pixels;
-    SDL_GetRendererOutputSize(renderer.get(), &pixels.width, &pixels.height);
+  glm::vec2 MoveMouse(int x, int y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window.get(), &width, &height);
+    mouse = glm::vec2(x, height - y) * ScreenRect().Size() / glm::vec2(width, height);
+    return mouse;
+  }
+
+  void TakeSize() {
+    (hasGl ? SDL_GL_GetDrawableSize : SDL_GetWindowSize)(window.get(), &pixels.width, &pixels.height);
     if (pixels.width > 0 && pixels.height > 0) AppServices().screen.SetDisplay(pixels);
   }
 
-  void Take(const SDL_Event& event) const {
+  void TakeButton(const SDL_MouseButtonEvent& event) {
+    Input& input = Input::Current();
+    const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+    const glm::vec2 point = MoveMouse(event.x, event.y);
+    if (event.button == SDL_BUTTON_LEFT)
+      return isDown ? input.PointerDown(Input::kMouse, point) : input.PointerUp(Input::kMouse, point);
+    if (isDown) input.MouseButtonDown(event.button);
+  }
+
+  void Take(const SDL_Event& event) {
     Input& input = Input::Current();
     switch (event.type) {
       case SDL_QUIT:
-        AppServices().life.Quit();
-        break;
+        return AppServices().life.Quit();
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
-        break;
+        return Painter::Current().ForgetLastFrame();  // the window may have lost it
       case SDL_MOUSEMOTION:
-        input.PointerMove(Input::kMouse, ToScreen(event.motion.x, event.motion.y));
-        break;
+        return input.PointerMove(Input::kMouse, MoveMouse(event.motion.x, event.motion.y));
       case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT) {
-          input.PointerDown(Input::kMouse, ToScreen(event.button.x, event.button.y));
-        } else {
-          input.MouseButtonDown(event.button.button);
-        }
-        break;
       case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT) {
-          input.PointerUp(Input::kMouse, ToScreen(event.button.x, event.button.y));
-        }
-        break;
+        return TakeButton(event.button);
+      case SDL_MOUSEWHEEL:
+        return input.Wheel(mouse, {event.wheel.preciseX, event.wheel.preciseY});
       case SDL_KEYDOWN:
-        if (const auto key = kKeys.find(event.key.keysym.sym); key != kKeys.end()) input.KeyDown(key->second);
-        break;
+      case SDL_KEYUP:
+        return TakeKey(event.key);
       case SDL_TEXTINPUT:
-        input.Type(event.text.text);
-        break;
+        return input.Type(event.text.text);
       default:
-        break;
+        return;
     }
+  }
+
+  void Present(const GpuTarget& target) const {
+    if (hasGl) {
+      target.CopyToWindow();
+      return SDL_GL_SwapWindow(window.get());
+    }
+    SDL_Surface* const surface = SDL_GetWindowSurface(window.get());
+    if (!surface || surface->w != pixels.width || surface->h != pixels.height) return;
+    const std::vector<Color32> drawn = target.Read();
+    for (int y = 0; y < surface->h; ++y) {
+      SDL_ConvertPixels(surface->w, 1, SDL_PIXELFORMAT_RGBA32, &drawn[size_t(surface->h - 1 - y) * size_t(surface->w)],
+                        surface->w * 4, surface->format->format,
+                        static_cast<uint8_t*>(surface->pixels) + int64_t(y) * surface->pitch, surface->pitch);
+    }
+    SDL_UpdateWindowSurface(window.get());
   }
 };
 
@@ -85,15 +123,27 @@ bool Window::IsPossible() {
 
 Window::Window(const std::string& title) : state(std::make_unique<State>()) {
   if (!IsPossible()) throw Error(std::string("There is no display: ") + SDL_GetError());
-  state->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWidth, kHeight,
-                                       SDL_WINDOW_RESIZABLE));
-  if (state->window) state->renderer.reset(SDL_CreateRenderer(state->window.get(), -1, SDL_RENDERER_PRESENTVSYNC));
-  if (!state->renderer) throw Error(std::string("The window can't be opened: ") + SDL_GetError());
-  state->painter = std::make_unique<Painter>(*state->renderer);
+  Painter::Release();
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+    SDL_GL_SetAttribute(channel, 8);
+  state->Open(title, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+  auto context = state->window ? GlContext::ForWindow(*state->window) : nullptr;
+  state->hasGl = context != nullptr;
+  if (!state->hasGl) {
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or SDL would make a context of its own current
+    state->Open(title, 0);
+  }
+  if (!state->window) throw Error(std::string("The window can't be opened: ") + SDL_GetError());
+  Painter::Install(state->hasGl ? std::move(context) : GlContext::Headless());
   state->TakeSize();
 }
 
 Window::~Window() {
+  Painter::Release();
   state.reset();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -103,9 +153,13 @@ void Window::TakeInput() {
   while (SDL_PollEvent(&event)) state->Take(event);
 }
 
-void Window::Show() {
-  state->painter->DrawScreen();
-  SDL_RenderPresent(state->renderer.get());
+bool Window::Show() {
+  const auto [width, height] = state->pixels;
+  if (width < 1 || height < 1 || (SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MINIMIZED)) return false;
+  Painter& painter = Painter::Current();
+  if (!painter.Submit(painter.BuildScreen(width, height))) return false;
+  state->Present(painter.Screen());
+  return true;
 }
 
 }  // namespace engine

@@ -13,9 +13,9 @@ class Window {
   ~Window();
   static bool IsPossible();  // is there a display?
 
-  // To be called once a frame: takes the player's input over, and shows the frame.
+  // Each once a frame. Show() says whether it drew: it doesn't when nothing has changed.
   void TakeInput();
-  void Show();
+  bool Show();
 
  private:
   struct State;

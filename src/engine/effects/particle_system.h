@@ -1,9 +1,8 @@
-// Sparks and smoke. Nothing is drawn without a device, but it takes its time and can tell its end.
+// Sparks and smoke. Drawn or not, it takes its time and can tell its end.
 
 #pragma once
 
-#include "engine/animation/gradient.h"
-#include "engine/scene/component.h"
+#include "engine/effects/emitter.h"
 
 namespace engine {
 
@@ -14,20 +13,22 @@ class ParticleStoppedHandler {
   virtual void OnParticleSystemStopped() = 0;
 };
 
-class ParticleSystem : public Component {
+class ParticleSystem : public ParticleSource {
  public:
   enum class StopAction { None, Callback };
 
   void Play();
   void Stop();
   bool IsPlaying() const { return playing; }
+  void CollectParticles(std::vector<Particle>& particles) const override;
 
   Setting<StopAction> stopAction{this, "stopAction", StopAction::None};
   Setting<float> duration{this, "duration", 1};
   Setting<bool> loops{this, "loops"};
   Setting<bool> playsOnEnable{this, "playsOnEnable", true};
-  float rateOverTime = 10;  // particles a second
-  Gradient startColor, colorOverLifetime;
+  Setting<std::vector<Emitter>> emitters{this, "emitters"};
+  float rateOverTime = 10;                 // particles a second, of emitters that have neither a burst nor a rate
+  Gradient startColor, colorOverLifetime;  // multiply the colours of the emitters
 
  protected:
   void Enabled() override;
@@ -35,6 +36,8 @@ class ParticleSystem : public Component {
 
  private:
   bool playing = false;
+  double started = 0;
+  uint32_t seed = 0;
   rx::Disposable end;
 };
 

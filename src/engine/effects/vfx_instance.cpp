@@ -1,8 +1,10 @@
 #include "engine/effects/vfx_instance.h"
 
+#include <glm/gtc/matrix_transform.hpp>
 #include <limits>
 
 #include "engine/loop/per_loop.h"
+#include "engine/scene/scene_object.h"
 
 namespace engine {
 namespace {
@@ -12,6 +14,10 @@ struct Effects {
 };
 
 constexpr double kFramesASecond = 60;
+
+// 1 for the axes that it follows, by VfxHandling.
+constexpr glm::vec3 kFollowedAxes[] = {{1, 1, 1}, {0, 0, 0}, {0, 1, 1}, {1, 0, 1},
+                                       {1, 1, 0}, {0, 0, 1}, {1, 0, 0}, {0, 1, 0}};
 
 }  // namespace
 
@@ -29,6 +35,9 @@ bool VfxInstance::Begin(int trigger) {
   const double length = lengths.empty() ? kFramesASecond : lengths[index];
   left = length < 0 ? std::numeric_limits<double>::infinity() : length;
   seen = FrameLoop::Current().Time().game;
+  played = 0;
+  part = trigger;
+  seed = NextEffectSeed();
   playing = true;
   ended = false;
   return true;
@@ -54,10 +63,30 @@ void VfxInstance::Disabled() {
 void VfxInstance::Advance() {
   const double now = FrameLoop::Current().Time().game, passed = now - std::exchange(seen, now);
   if (playing) {
-    left -= passed * kFramesASecond * playSpeed * PerLoop<Effects>().timeScale;
+    const double step = passed * kFramesASecond * playSpeed * PerLoop<Effects>().timeScale;
+    left -= step;
+    played += step;
     if (left <= 1e-6) Stop();
   }
   TellStopped();
+}
+
+glm::mat4 VfxInstance::ToWorld() const {
+  const Transform& place = Object().Transform();
+  const glm::mat4 moved = glm::translate(glm::mat4(1), place.Position());
+  if (ignoresTransform) return moved;
+  const glm::quat rotation = RotationFromAngles(place.Angles() * kFollowedAxes[int(rotationHandling)]);
+  return glm::scale(moved * glm::mat4_cast(rotation),
+                    glm::mix(glm::vec3(1), place.Scale(), kFollowedAxes[int(scalingHandling)]));
+}
+
+void VfxInstance::CollectParticles(std::vector<Particle>& particles) const {
+  if (!playing || hidden != 0) return;
+  EffectMoment moment{ToWorld(), played / kFramesASecond, (played + left) / kFramesASecond, seed, color};
+  for (const Emitter& emitter : emitters.Get()) {
+    if (emitter.trigger == part) AddParticles(particles, emitter, moment);
+    ++moment.seed;
+  }
 }
 
 void VfxInstance::TellStopped() {

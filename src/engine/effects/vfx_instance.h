@@ -1,10 +1,10 @@
-// One copy of a visual effect. Without a device nothing is drawn, but it takes its time and tells its end.
+// One copy of a visual effect. Drawn or not, it takes its time and tells its end.
 
 #pragma once
 
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "engine/effects/emitter.h"
 #include "engine/values/color.h"
 
 namespace engine {
@@ -18,7 +18,7 @@ struct VfxBindPoint {
   Weak<SceneObject> target = {};
 };
 
-class VfxInstance : public Component {
+class VfxInstance : public ParticleSource {
  public:
   // From the start. False while its object is off.
   bool Play() { return Begin(0); }
@@ -26,6 +26,7 @@ class VfxInstance : public Component {
   bool KickTrigger(int trigger) { return Begin(trigger); }
   void Stop();
   bool IsPlaying() const { return playing; }
+  void CollectParticles(std::vector<Particle>& particles) const override;
 
   // In frames, 60 a second; below 0: until it is stopped. An effect that declares none has them all, a second long.
   std::vector<int> TriggerLifeLengths() const { return lifeLengths; }
@@ -37,6 +38,7 @@ class VfxInstance : public Component {
   bool IsShown(int index) const { return !(hidden >> index & 1); }
   void SetShown(int index, bool shown);
 
+  Setting<std::vector<Emitter>> emitters{this, "emitters"};
   VfxHandling rotationHandling = VfxHandling::Complete;
   VfxHandling scalingHandling = VfxHandling::Complete;
   bool ignoresTransform = false;
@@ -55,6 +57,7 @@ class VfxInstance : public Component {
  private:
   bool Begin(int trigger);
   void Advance();
+  glm::mat4 ToWorld() const;
   void TellStopped();
 
   Setting<std::vector<int>> lifeLengths{this, "lifeLengths"};
@@ -62,7 +65,9 @@ class VfxInstance : public Component {
   Setting<std::vector<std::string>> receivers{this, "receiverBindPoints"};
 
   std::function<void(VfxInstance&)> onStopped;
-  double left = 0;  // frames
+  double left = 0, played = 0;  // frames
+  int part = 0;                 // the trigger that plays
+  uint32_t seed = 0;
   double seen = 0;
   bool playing = false, ended = false;
   uint32_t hidden = 0;

@@ -101,7 +101,7 @@ Shape CapsuleCollider::WorldShape() const {
 
 Shape BoxCollider::WorldShape() const {
   const Transform& place = Object().Transform();
-  return Box{place.TransformPoint(center), glm::abs(size.Get() * place.Scale()) / 2.f, place.Rotation()};
+  return OrientedBox{place.TransformPoint(center), glm::abs(size.Get() * place.Scale()) / 2.f, place.Rotation()};
 }
 
 Shape MeshCollider::WorldShape() const {

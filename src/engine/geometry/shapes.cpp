@@ -19,7 +19,7 @@ glm::vec3 Nearest(const glm::vec3& point, const Capsule& capsule) {
   return distance <= capsule.radius ? point : onAxis + (point - onAxis) * (capsule.radius / distance);
 }
 
-glm::vec3 Nearest(const glm::vec3& point, const Box& box) {
+glm::vec3 Nearest(const glm::vec3& point, const OrientedBox& box) {
   const glm::vec3 local = glm::conjugate(box.rotation) * (point - box.center);
   return box.center + box.rotation * glm::clamp(local, -box.half, box.half);
 }
@@ -99,7 +99,7 @@ float Distance(const Capsule& capsule, const Capsule& other) {
   const auto at = [&](float part) { return glm::mix(capsule.a, capsule.b, part); };
   return Distance(at(Lowest([&](float part) { return Distance(at(part), other); })), other);
 }
-float Distance(const Capsule& capsule, const Box& box) {
+float Distance(const Capsule& capsule, const OrientedBox& box) {
   const auto at = [&](float part) { return glm::mix(capsule.a, capsule.b, part); };
   return Distance(at(Lowest([&](float part) { return Distance(at(part), box); })), box);
 }

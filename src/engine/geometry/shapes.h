@@ -23,7 +23,7 @@ struct Capsule {
   float radius = 0;
 };
 
-struct Box {
+struct OrientedBox {
   glm::vec3 center{0};
   glm::vec3 half{0.5f};
   glm::quat rotation{1, 0, 0, 0};
@@ -43,7 +43,7 @@ struct HeightMap {
   glm::vec3 Normal(float x, float z) const;
 };
 
-using Shape = std::variant<Capsule, Box, HeightMap>;
+using Shape = std::variant<Capsule, OrientedBox, HeightMap>;
 
 struct Impact {
   float distance;  // that the ball had moved

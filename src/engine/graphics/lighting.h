@@ -6,6 +6,8 @@
 
 #include "engine/graphics/material.h"
 #include "engine/scene/component.h"
+#include "engine/scene/exposed.h"
+#include "engine/ui/layout_values.h"
 
 namespace engine {
 
@@ -13,6 +15,10 @@ class Light : public Component {
  public:
   Color color = kWhite;
   float intensity = 1;
+
+ private:
+  Exposed<Color> colorField{this, "color", color};
+  Exposed<float> intensityField{this, "intensity", intensity};
 };
 
 enum class AmbientMode { Skybox = 0, Trilight = 1, Flat = 3, Custom = 4 };
@@ -52,6 +58,9 @@ ShadowSettings& SceneShadows();
 // Stands beside a camera.
 class CameraEffects : public Component {
  public:
+  float blurAmount = 0;  // 0 to 1
+
+  // Bloom and grading are kept for the settings, but not drawn.
   bool bloom = false;
   float bloomThreshold = 1, bloomIntensity = 2.5f;
   int bloomIteration = 2, bloomRadius = 6;

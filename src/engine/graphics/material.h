@@ -1,4 +1,4 @@
-// How something is drawn: a shader's name and its values. Drawing without a device only keeps them.
+// How something is drawn: a shader's name and its values. docs/drawing.md lists those that are drawn.
 
 #pragma once
 
@@ -17,11 +17,14 @@ class ShaderValues {
 
   void Set(std::string_view property, Value value) { values.insert_or_assign(std::string(property), std::move(value)); }
   bool Has(std::string_view property) const { return values.contains(property); }
+  const Value* Find(std::string_view property) const {
+    const auto found = values.find(property);
+    return found == values.end() ? nullptr : &found->second;
+  }
   // What was never set, or set as another type, is zero or none.
   template <class T>
   T Get(std::string_view property) const {
-    const auto found = values.find(property);
-    const auto* value = found == values.end() ? nullptr : std::get_if<T>(&found->second);
+    const T* const value = std::get_if<T>(Find(property));
     return value ? *value : T{};
   }
 

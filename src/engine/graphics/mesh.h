@@ -10,6 +10,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/values/color.h"
+
 namespace engine {
 
 struct Bounds {
@@ -28,9 +30,11 @@ struct Mesh {
   std::string name;
   std::vector<glm::vec3> vertices, normals;
   std::array<std::vector<glm::vec2>, 4> uv;  // sets of texture coordinates; all but the first may be empty
+  std::vector<Color32> colors;               // one a vertex, or none for white
   std::vector<int> triangles;                // three vertices each
   std::vector<BoneWeight> boneWeights;       // one a vertex, if it has bones
   std::vector<glm::mat4> bindPoses;          // one a bone
+  std::vector<std::string> boneNames;        // one a bone, or none
   Bounds bounds;
 
   void RecalculateBounds();
@@ -43,5 +47,8 @@ struct MeshPart {
   glm::mat4 place{1};
 };
 Mesh CombineMeshes(const std::vector<MeshPart>& parts);
+
+// Why it can't be drawn; empty if it can.
+std::string MeshProblem(const Mesh& mesh, size_t mostBones);
 
 }  // namespace engine

@@ -1,19 +1,13 @@
-// A picture that cameras draw into. Without a drawing device it stays as it was made: clear.
+// A picture that cameras draw into. Its pixels are those of the last Camera::Render(); at first they are clear.
 
 #pragma once
 
-#include <vector>
-
-#include "engine/graphics/texture.h"
-#include "engine/values/color.h"
+#include "engine/graphics/bitmap.h"
 
 namespace engine {
 
-struct RenderTexture : Texture {
-  RenderTexture(std::string name, int width, int height)
-      : Texture(std::move(name), width, height), pixels(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
-
-  std::vector<Color32> pixels;  // row by row from the bottom
+struct RenderTexture : Bitmap {
+  using Bitmap::Bitmap;
 };
 using RenderTexturePtr = std::shared_ptr<RenderTexture>;
 

@@ -1,4 +1,5 @@
 #include "engine/graphics/renderer.h"
+#include "engine/scene/scene_object.h"
 
 namespace engine {
 
@@ -15,6 +16,12 @@ const std::vector<MaterialPtr>& Renderer::Materials() {
     own.push_back(copy);
   }
   return own;
+}
+
+void SkinnedMeshRenderer::BindBones(SceneObject& root) {
+  bones.clear();
+  if (!mesh) return;
+  for (const auto& name : mesh->boneNames) bones.emplace_back(root.Name() == name ? &root : root.FindRecursively(name));
 }
 
 }  // namespace engine

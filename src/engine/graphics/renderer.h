@@ -3,8 +3,10 @@
 #pragma once
 
 #include "engine/graphics/material.h"
-#include "engine/graphics/mesh.h"
+#include "engine/graphics/primitives.h"
 #include "engine/scene/component.h"
+#include "engine/scene/exposed.h"
+#include "engine/ui/layout_values.h"
 
 namespace engine {
 
@@ -21,17 +23,24 @@ class Renderer : public Component {
 
  private:
   std::vector<MaterialPtr> shared, own;
+  Exposed<std::vector<MaterialPtr>> materialsField{this, "materials", shared};
 };
 
 class MeshRenderer : public Renderer {
  public:
-  MeshPtr mesh;
+  MeshPtr mesh;  // without one it is a box of one unit that stands on its position
+
+ private:
+  Exposed<MeshPtr> meshField{this, "mesh", mesh};
 };
 
 // Its mesh follows the bones of a skeleton.
 class SkinnedMeshRenderer : public MeshRenderer {
  public:
-  std::vector<Weak<SceneObject>> bones;
+  // Finds the objects that are named like the bones of its mesh, at or below `root`.
+  void BindBones(SceneObject& root);
+
+  std::vector<Weak<SceneObject>> bones;  // in the order of the bind poses
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/io/asset_bundle.h"
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
 
@@ -48,6 +49,14 @@ std::vector<AssetPointer> LoadAllResources(std::string_view folder) {
   std::vector<AssetPointer> assets;
   for (const auto& file : files) assets.push_back(Load(file));
   return assets;
+}
+
+AssetPointer LoadFromOpenBundles(std::string_view name) {
+  const auto bundles = AssetBundle::AllOpen();
+  for (auto bundle = bundles.rbegin(); bundle != bundles.rend(); ++bundle) {
+    if (auto asset = (*bundle)->Load(name)) return asset;
+  }
+  return nullptr;
 }
 
 }  // namespace engine

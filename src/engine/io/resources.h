@@ -9,6 +9,8 @@ namespace engine {
 
 // None if there is none.
 AssetPointer LoadResource(std::string_view path);
+// From the newest open bundle that has it; none if there is none.
+AssetPointer LoadFromOpenBundles(std::string_view name);
 // All in a folder and below, ordered by path.
 std::vector<AssetPointer> LoadAllResources(std::string_view folder);
 

@@ -40,9 +40,6 @@ class Schedule {
   std::multimap<T, std::shared_ptr<std::function<void()>>> entries;
 };
 
-// The longest time a frame stands for: after a pause the game goes on, it does not catch up.
-constexpr double kLongestFixedCatchUp = 1.0 / 3;
-
 // Sums of frame times must not lose a frame or a step to rounding.
 constexpr double kSlack = 1e-9;
 
@@ -130,7 +127,7 @@ void FrameLoop::Step(double seconds) {
 
   for (const auto& run : state->inbox->Take()) RunContained(run);
 
-  state->fixedRest = std::min(state->fixedRest + time.delta, kLongestFixedCatchUp);
+  state->fixedRest = std::min(state->fixedRest + time.delta, kLongestFrame);
   while (state->fixedRest + kSlack >= time.fixedDelta) {
     state->fixedRest -= time.fixedDelta;
     state->Run(Phase::FixedStep);

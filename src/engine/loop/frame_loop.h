@@ -27,6 +27,9 @@ inline constexpr int kPhases = static_cast<int>(Phase::EndOfFrame) + 1;
 
 enum class Clock { Game, Unscaled };
 
+// The most seconds that a frame may stand for: after a stall the game goes on, it does not catch up.
+inline constexpr double kLongestFrame = 1.0 / 3;
+
 struct FrameTime {
   uint64_t frame = 0;
   double delta = 0;          // game seconds since the last frame, after the time scale

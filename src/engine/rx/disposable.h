@@ -1,18 +1,19 @@
-// Things that can be ended early: subscriptions, registrations, locks.
+// Disposables: subscriptions, registrations, locks.
 
 #pragma once
 
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace engine::rx {
 
-// Ends what it stands for, once, however many copies exist. Letting go of it ends nothing: give it to an owner
-// (`subscriptions << stream.Subscribe(…)`), or say Forget() where it may live as long as its source.
+// Disposes its resource once, however many copies exist. Dropping it disposes nothing: give it to an owner
+// (`subscriptions << stream.Subscribe(…)`), or call Forget() where it may live as long as its source.
 class [[nodiscard]] Disposable {
  public:
-  Disposable() = default;  // nothing to end
+  Disposable() = default;  // nothing to dispose
   explicit Disposable(std::function<void()> end) : state(std::make_shared<std::function<void()>>(std::move(end))) {}
 
   void Dispose() const;
@@ -24,7 +25,27 @@ class [[nodiscard]] Disposable {
   std::shared_ptr<std::function<void()>> state;
 };
 
-// Owns disposables and ends them in the order they came, at the latest when it is destroyed.
+// A lock or suspension: released when the guard is destroyed, unless it was given to an owner first
+// (`subscriptions << std::move(guard)`).
+class [[nodiscard]] Guard {
+ public:
+  Guard() = default;  // holds nothing
+  explicit Guard(std::function<void()> release) : held(std::move(release)) {}
+  explicit Guard(Disposable held) : held(std::move(held)) {}
+  Guard(Guard&& other) noexcept : held(std::exchange(other.held, {})) {}
+  Guard& operator=(Guard&& other) noexcept;
+  ~Guard();
+
+  void Dispose() const { held.Dispose(); }
+  bool IsDisposed() const { return held.IsDisposed(); }
+  // For an owner, who releases it from now on.
+  operator Disposable() && { return std::exchange(held, {}); }
+
+ private:
+  Disposable held;
+};
+
+// Owns disposables and disposes them in the order they were added, at the latest when it is destroyed.
 class CompositeDisposable {
  public:
   CompositeDisposable() = default;
@@ -32,13 +53,13 @@ class CompositeDisposable {
   CompositeDisposable(const CompositeDisposable&) = delete;
   CompositeDisposable& operator=(const CompositeDisposable&) = delete;
 
-  // After Dispose() whatever comes is ended at once.
+  // After Dispose() whatever is added is disposed at once.
   void Add(Disposable item);
   CompositeDisposable& operator<<(Disposable item) { return Add(std::move(item)), *this; }
   CompositeDisposable& operator<<(std::function<void()> end) { return Add(Disposable(std::move(end))), *this; }
 
-  void Remove(const Disposable& item);  // ends it too
-  void Clear();                         // ends all, stays usable
+  void Remove(const Disposable& item);  // disposes it too
+  void Clear();                         // disposes all, stays usable
   void Dispose();
   bool IsDisposed() const { return disposed; }
 
@@ -48,7 +69,7 @@ class CompositeDisposable {
   bool disposed = false;
 };
 
-// Holds one disposable; a new one ends the old.
+// Holds one disposable; a new one disposes the old.
 class SerialDisposable {
  public:
   SerialDisposable() = default;

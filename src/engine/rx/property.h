@@ -1,13 +1,16 @@
-// A value that can be watched.
+// An observable value.
 
 #pragma once
+
+#include <cstdint>
 
 #include "engine/rx/subject.h"
 
 namespace engine::rx {
 
-// Tells a subscriber the current value at once and later only changes: numbers and texts by value, records (shared
-// pointers) by identity. Without an initial value subscribers first hear what is set first. Its end completes them.
+// Emits the current value on subscription, then only changes: numbers and texts by value, records (shared pointers) by
+// identity. Without an initial value nothing is emitted until the first Set. Its destruction completes the subscribers.
+// If an observer sets another value, those after it skip the outdated one.
 template <class T>
 class ReactiveProperty {
  public:
@@ -28,12 +31,12 @@ class ReactiveProperty {
     Publish(std::move(value));
   }
   ReactiveProperty& operator=(T value) { return Set(std::move(value)), *this; }
-  // Tells it even if it is equal: for a value that was changed in place.
+  // Emits even an equal value: for one that was changed in place.
   void Publish(T value) {
     if (state->changes.IsEnded()) return;
     const auto keep = state;
-    keep->value = std::move(value);
-    keep->changes.OnNext(*keep->value);
+    keep->value = value;
+    keep->changes.OnNext({value, ++keep->version, keep->version});
   }
 
   void Dispose() {
@@ -44,9 +47,11 @@ class ReactiveProperty {
 
   Observable<T> Observe() const {
     return Observable<T>::Create([state = state](const SinkPtr<T>& sink) {
-      if (state->value && !state->changes.IsEnded()) sink->OnNext(T(*state->value));
-      if (!sink->IsEnded())
-        sink->Owns(state->changes.Subscribe(sink->template Feed<T>([sink](const T& v) { sink->OnNext(v); })));
+      // Subscribes first: the subscriber may set the value in its first call.
+      sink->Owns(state->changes.Subscribe(sink->template Feed<Change>([sink](const Change& change) {
+        if (change.version == change.latestVersion) sink->OnNext(change.value);
+      })));
+      if (state->value) sink->OnNext(T(*state->value));
     });
   }
   operator Observable<T>() const { return Observe(); }
@@ -56,9 +61,15 @@ class ReactiveProperty {
   }
 
  private:
+  struct Change {
+    const T& value;  // the publisher's own copy
+    uint64_t version;
+    const uint64_t& latestVersion;
+  };
   struct State {
     std::optional<T> value;
-    Subject<T> changes;
+    uint64_t version = 0;
+    Subject<Change> changes;
   };
   std::shared_ptr<State> state;
 };

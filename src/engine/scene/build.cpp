@@ -1,61 +1,56 @@
 #include "engine/scene/build.h"
 
 #include <algorithm>
-#include <map>
 #include <utility>
 
 #include "engine/errors.h"
 #include "engine/rx/subject.h"
+#include "engine/scene/layout_classes.h"
 #include "engine/scene/part_builder.h"
 #include "engine/scene/scene_world.h"
+#include "engine/text/localization.h"
 #include "engine/ui/default_places.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/ui/image.h"
+#include "engine/ui/object_layout.h"
+#include "engine/ui/plate.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/text.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 namespace {
-
-std::map<std::string, Kind*>& RegisteredKinds() {
-  static std::map<std::string, Kind*> kinds;
-  return kinds;
-}
 
 rx::Subject<Component*>& Built() {
   static rx::Subject<Component*> built;
   return built;
 }
 
-Kind& KindNamed(const std::string& name) {
-  const auto found = RegisteredKinds().find(name);
-  if (found == RegisteredKinds().end())
-    throw FormatError("A layout names the class " + name + ", which isn't registered with RegisterComponents.");
-  return *found->second;
-}
-
-void Place(SceneObject& object, const Layout& layout) {
-  if (const Layout given = layout["@area"]) {
-    glm::vec4 share;
-    given.Read(share);
-    RectTransform::Of(object).SetPlace({{share.x, share.y}, {share.z, share.w}, {0.5f, 0.5f}, {0, 0}, {0, 0}});
-  }
-  if (const Layout given = layout["@rect"]) {
-    RectPlace place;
-    given.Read(place);
-    RectTransform::Of(object).SetPlace(place);
-  }
-  glm::vec3 value;
-  if (const Layout given = layout["@position"]) given.Read(value), object.Transform().SetLocalPosition(value);
-  if (const Layout given = layout["@angles"]) given.Read(value), object.Transform().SetLocalAngles(value);
-  if (const Layout given = layout["@scale"]) given.Read(value), object.Transform().SetLocalScale(value);
-  if (const Layout given = layout["@layer"]) object.SetLayer(static_cast<int>(given.Integer()));
-  if (const Layout given = layout["@active"]) object.SetActive(given.Flag());
-}
-
-void CheckNames(const FieldOwner& owner, const Layout& layout) {
+void CheckNames(const FieldOwner* owner, const Layout& layout) {
   for (const auto& name : layout.Names()) {
-    if (!name.starts_with('@') && !owner.FindField(name))
-      throw FormatError("A layout of " + ClassName(typeid(owner)) + " speaks of '" + name +
-                        "', which it doesn't have.");
+    if (name.starts_with('@') || (owner && owner->FindField(name))) continue;
+    throw FormatError("A layout of " + (owner ? ClassName(typeid(*owner)) : "a plain object") + " speaks of '" + name +
+                      "', which it doesn't have.");
   }
+}
+
+// An object with nothing but a term is a text, one with nothing but a glyph a picture.
+Kind& KindOf(const BuildRun& run, Kind& declared, const Layout& layout) {
+  if (const Layout type = layout["@type"]) return LayoutClass(type.Text(), run.scopes);
+  const bool hasTerm = static_cast<bool>(layout["term"]), hasGlyph = static_cast<bool>(layout["glyph"]);
+  if (!declared.isObject || ArrangedItems(layout) || hasTerm == hasGlyph) return declared;
+  return hasTerm ? kKind<Text> : kKind<Image>;
+}
+
+// "term" and "glyph" are for every object, unless its class has a field of that name.
+Layout WithoutCaptions(const Component* component, Layout layout) {
+  for (const char* const key : {"term", "glyph"}) {
+    if (!component || !component->FindField(key)) layout = layout.Without(key);
+  }
+  return layout;
+}
+
+bool ListensToPointers(const SceneObject& object) {
+  return object.Get<PointerClickHandler>() || object.Get<PointerDownHandler>() || object.Get<DragHandler>();
 }
 
 // Says where in a layout the fault is.
@@ -67,16 +62,9 @@ struct LayoutError : FormatError {
 
 rx::Observable<Component*> ObserveBuilt() { return Built(); }
 
-void RegisterComponent(Kind& kind) {
-  Kind*& registered = RegisteredKinds()[kind.Name()];
-  if (registered && registered != &kind)
-    throw InvalidOperation("Layouts can't tell " + kind.Path() + " from " + registered->Path() + "; rename one.");
-  registered = &kind;
-}
-
 Layout PartBuilder::Of(const FieldBase& field) const {
   const Layout given = layout[std::string_view(field.Name())];
-  return field.DefaultLayout() ? given.Over(Layout::Parse(field.DefaultLayout())) : given;
+  return field.DefaultLayout() ? Styled(given).Over(Styled(Layout::Parse(field.DefaultLayout()))) : given;
 }
 
 bool PartBuilder::IsLeftOut(const FieldBase& field) const {
@@ -89,7 +77,7 @@ PartBuilder PartBuilder::Inside(const Layout& block, const std::string& name) co
 }
 
 void PartBuilder::BuildFields(const FieldOwner& owner) const {
-  CheckNames(owner, layout);
+  CheckNames(&owner, layout);
   for (FieldBase* field = owner.FirstField(); field; field = field->Next()) {
     try {
       field->Build(*this);
@@ -107,28 +95,88 @@ void PartBuilder::ReadBlock(const Block& block, const Layout& layout) {
   PartBuilder(run, nowhere, block, layout).BuildFields(block);
 }
 
-Component& PartBuilder::AddComponent(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout) {
+Component& PartBuilder::Enter(BuildRun& run, SceneObject& object, Kind& kind) {
   if (std::ranges::find(run.inside, &kind) != run.inside.end())
     throw InvalidOperation(kind.Name() + " has itself among its parts, without end. Declare that part as a Template.");
-  Component& component = object.Add(kind);
-  run.inside.push_back(&kind);
-  PartBuilder(run, object, component, layout.Over(SceneWorld::Current().LayoutOf(kind))).BuildFields(component);
-  run.inside.pop_back();
-  run.made.push_back(&component);
-  return component;
+  return object.Add(kind);
 }
 
-Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, const Layout& layout) {
-  Kind& kind = layout["@type"] ? KindNamed(layout["@type"].Text()) : declared;
-  Component* const component = kind.isObject ? nullptr : &AddComponent(run, object, kind, layout);
+void PartBuilder::BuildComponent(BuildRun& run, Kind& kind, Component& component, const Layout& layout) {
+  run.inside.push_back(&kind);
+  PartBuilder(run, component.Object(), component, layout).BuildFields(component);
+  run.inside.pop_back();
+  run.made.push_back(&component);
+}
+
+void PartBuilder::AddComponents(BuildRun& run, SceneObject& object, const Layout& layout) {
+  const Layout components = layout["@components"];
+  for (size_t i = 0; i < components.Size(); ++i) {
+    Kind& kind = LayoutClass(components[i]["@type"].Text(), run.scopes);
+    BuildComponent(run, kind, Enter(run, object, kind), components[i].Over(SceneWorld::Current().LayoutOf(kind)));
+  }
+  // Texts and pictures let touches through, unless something beside them listens.
+  if (auto* const graphic = object.Get<Graphic>(); graphic && ListensToPointers(object))
+    graphic->SetRaycastTarget(true);
+  // An object shows one graphic, so a style's plate gives way to any other.
+  const Layout look = layout["@plate"];
+  if (!look || look.IsNone() || object.Get<Graphic>()) return;
+  auto& plate = object.Add<Plate>();
+  plate.SetRaycastTarget(ListensToPointers(object));
+  BuildComponent(run, kKind<Plate>, plate, look);
+}
+
+void PartBuilder::AddCaptions(BuildRun& run, SceneObject& object, const Component* component, const Layout& layout) {
+  const auto given = [&](const char* key) { return layout[key].IsText() && !(component && component->FindField(key)); };
+  const auto child = [&](Kind& kind, const char* name, const char* style, const Layout& look) -> Entity& {
+    Entity& made = MakeObject(run, kind, name, object, Styled(look).Over(ThemeStyle(style)));
+    run.arrangement.AddObject(object, static_cast<Component&>(made).Object());
+    return made;
+  };
+  if (given("glyph")) {
+    auto* const own = dynamic_cast<const Image*>(component) ? object.Get<Image>() : nullptr;
+    auto& image = own ? *own : static_cast<Image&>(child(kKind<Image>, "icon", "iconSmall", layout["@icon"]));
+    image.SetSprite(Glyph(layout["glyph"].Text()));
+  }
+  if (given("term")) {
+    auto* const own = dynamic_cast<const Text*>(component) ? object.Get<Text>() : nullptr;
+    auto& text = own ? *own : static_cast<Text&>(child(kKind<Text>, "label", "centered", layout["@label"]));
+    text.SetText(TextOf(layout["term"].Text()));
+  }
+}
+
+void PartBuilder::AddChildren(BuildRun& run, SceneObject& object, const Layout& layout) {
+  const auto make = [&](const Layout& child) -> SceneObject& {
+    return static_cast<SceneObject&>(MakeObject(run, kKind<SceneObject>, "object", object, child));
+  };
+  const Layout items = ArrangedItems(layout), children = layout["@children"];
+  for (size_t i = 0; i < items.Size(); ++i) {
+    if (Arrangement::NamesPart(items[i]))
+      run.arrangement.AddPart(object, items[i]);
+    else
+      run.arrangement.AddObject(object, make(items[i]));
+  }
+  for (size_t i = 0; i < children.Size(); ++i) make(children[i]);
+}
+
+Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, const Layout& given) {
+  Layout layout = Styled(given);
+  Kind& kind = KindOf(run, declared, layout);
+  Component* const component = kind.isObject ? nullptr : &Enter(run, object, kind);
   if (!declared.isObject && !declared.fits(component))
     throw FormatError("A layout has a " + kind.Name() + " where a " + declared.Name() + " belongs.");
-  const Layout whole = component ? layout.Over(SceneWorld::Current().LayoutOf(kind)) : layout;
-  const Layout components = whole["@components"], children = whole["@children"];
-  for (size_t i = 0; i < components.Size(); ++i)
-    AddComponent(run, object, KindNamed(components[i]["@type"].Text()), components[i]);
-  for (size_t i = 0; i < children.Size(); ++i) MakeObject(run, kKind<SceneObject>, "object", object, children[i]);
-  Place(object, whole);
+  run.scopes.push_back(&kind);
+  if (component) {
+    layout = layout.Over(Styled(SceneWorld::Current().LayoutOf(kind))).Over(DefaultStyle(*component));
+    layout = run.arrangement.Bind(*component, layout);
+    BuildComponent(run, kind, *component, WithoutCaptions(component, layout));
+  } else {
+    CheckNames(nullptr, WithoutCaptions(nullptr, layout));
+  }
+  AddComponents(run, object, layout);
+  AddCaptions(run, object, component, layout);
+  AddChildren(run, object, layout);
+  run.scopes.pop_back();
+  ApplyObjectKeys(object, layout);
   return declared.isObject ? static_cast<Entity&>(object) : *component;
 }
 
@@ -144,10 +192,11 @@ Entity* PartBuilder::Make(Kind& kind, const std::string& name, SceneObject& pare
 
 Entity& Build(Kind& kind, const BuildOptions& options) {
   SceneObject& object = SceneObject::Make(options.name.empty() ? kind.Name() : options.name, options.parent);
-  object.SetActive(false);  // nothing wakes before all is there
+  object.SetActive(false);  // no hook runs before the tree is complete
   BuildRun run{options.variant};
   try {
     Entity& made = PartBuilder::Fill(run, object, kind, options.layout);
+    run.arrangement.MoveToPlaces();
     for (const auto& link : run.links) link();
     PlaceByDefault(object);
     for (Component* const component : run.made) Built().OnNext(component);
@@ -160,8 +209,16 @@ Entity& Build(Kind& kind, const BuildOptions& options) {
   }
 }
 
+void ApplyStyle(SceneObject& object, std::string_view style) {
+  BuildRun run;
+  PartBuilder::Fill(run, object, kKind<SceneObject>, ThemeStyle(style));
+  run.arrangement.MoveToPlaces();
+  for (const auto& link : run.links) link();
+  PlaceByDefault(object);
+}
+
 void ApplySettings(Component& component, const Layout& layout) {
-  CheckNames(component, layout);
+  CheckNames(&component, layout);
   BuildRun run;
   const PartBuilder builder(run, component.Object(), component, layout);
   for (FieldBase* field = component.FirstField(); field; field = field->Next()) {

@@ -18,7 +18,7 @@ std::string_view CutName(std::string_view& path) {
   return name;
 }
 
-// Cuts the first index off a path; a wrong one lies behind every list.
+// Cuts the first index off a path; an invalid one is out of range for every list.
 size_t CutIndex(std::string_view& path) {
   const auto digits = CutName(path);
   size_t index = SIZE_MAX;
@@ -157,10 +157,11 @@ void RefListField::Build(const PartBuilder& builder) {
   if (builder.IsLeftOut(*this)) return;
   if (from != Made) return builder.run.links.push_back([this, builder] { GatherBelow(builder.object); });
   const Layout layout = builder.Of(*this);
-  const size_t size = CountOf(layout, count);
+  // One record holds for all of them.
+  const size_t size = CountOf(layout.IsRecord() ? layout["@count"] : layout, count);
   for (size_t i = 0; i < size; ++i) {
-    const bool isNone = layout[i].IsNone();
-    targets.push_back(isNone ? nullptr : Make(builder, builder.NameOf(*this) + '.' + std::to_string(i), layout[i]));
+    const Layout each = layout.IsRecord() ? layout : layout[i];
+    targets.push_back(each.IsNone() ? nullptr : Make(builder, builder.NameOf(*this) + '.' + std::to_string(i), each));
   }
 }
 
@@ -174,7 +175,7 @@ void RefListField::KeepParts() {
 }
 
 void RefListField::ListMissing(const std::string& path, std::vector<std::string>& missing) const {
-  if (!IsOptional() && targets.empty()) missing.push_back(path);
+  if (!IsOptional() && count > 0 && targets.empty()) missing.push_back(path);
 }
 
 Entity* RefListField::Find(std::string_view rest) const {
@@ -188,7 +189,7 @@ struct TemplateField::Source {
   Kind* kind;
   BuildOptions options;
   Weak<Entity> original;
-  Weak<SceneObject> own;  // made here, so it goes with the last who may copy it
+  Weak<SceneObject> own;  // made here, so it is destroyed with its last holder
 
   ~Source() {
     if (own) own->Destroy();

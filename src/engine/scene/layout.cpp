@@ -1,22 +1,68 @@
 #include "engine/scene/layout.h"
 
+#include <algorithm>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 #include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
-#include "engine/io/asset_bundle.h"
 #include "engine/io/resources.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 namespace {
 
+nlohmann::json Merge(nlohmann::json below, const nlohmann::json& above);
+
+nlohmann::json MergeComponents(nlohmann::json below, const nlohmann::json& above) {
+  if (!below.is_array() || !above.is_array()) return above;
+  const auto typeOf = [](const nlohmann::json& each) { return each.contains("@type") ? each["@type"] : nullptr; };
+  const size_t inherited = below.size();
+  for (const auto& component : above) {
+    size_t same = 0;
+    while (same < inherited && typeOf(below[same]) != typeOf(component)) ++same;
+    if (same < inherited)
+      below[same] = Merge(below[same], component);
+    else
+      below.push_back(component);
+  }
+  return below;
+}
+
+// An object has one arrangement, one place and one size, whichever key says it. An empty arrangement, as styles have,
+// gives way to one with items. Returns whether `name` holds.
+bool DropRivals(nlohmann::json& below, const std::string& name, const nlohmann::json& value) {
+  static const std::vector<std::string> flows{"@row", "@column", "@grid", "@stack"}, places{"@at", "@area", "@rect"};
+  if (std::ranges::count(flows, name) > 0) {
+    const auto hasItems = [&](const std::string& key) { return below.contains(key) && !below[key].empty(); };
+    if (value.is_array() && value.empty() && std::ranges::any_of(flows, hasItems)) return false;
+    for (const auto& key : flows) below.erase(key);
+  }
+  if (std::ranges::count(places, name) > 0) {
+    for (const auto& key : places) {
+      if (key != name) below.erase(key);
+    }
+  }
+  if (name == "@size") {
+    below.erase("@width");
+    below.erase("@height");
+  }
+  return true;
+}
+
 nlohmann::json Merge(nlohmann::json below, const nlohmann::json& above) {
   if (!below.is_object() || !above.is_object()) return above;
+  // A style counts as much as the layout that names it.
+  if (above.contains("@style")) return Merge(std::move(below), Styled(Layout(above)).Json());
+  if (below.contains("@style")) return Merge(Styled(Layout(std::move(below))).Json(), above);
+  std::vector<std::string> holding;
   for (const auto& [name, value] : above.items()) {
+    if (!name.starts_with('@') || DropRivals(below, name, value)) holding.push_back(name);
+  }
+  for (const auto& name : holding) {
     auto& merged = below[name];
-    merged = merged.is_null() ? value : Merge(std::move(merged), value);
+    merged = (name == "@components" ? MergeComponents : Merge)(std::move(merged), above[name]);
   }
   return below;
 }
@@ -31,10 +77,18 @@ void ReadVector(const Layout& layout, Vector& value) {
 
 }  // namespace
 
+Layout::Layout(nlohmann::json json) : node(std::make_shared<nlohmann::json>(std::move(json))) {}
+
+Layout Layout::Sharing(std::shared_ptr<const nlohmann::json> node) {
+  Layout layout;
+  layout.node = std::move(node);
+  return layout;
+}
+
 Layout Layout::Parse(std::string_view text) {
   try {
     constexpr bool kThrows = true, kComments = true;
-    return Layout(std::make_shared<nlohmann::json>(nlohmann::json::parse(text, nullptr, kThrows, kComments)));
+    return Sharing(std::make_shared<nlohmann::json>(nlohmann::json::parse(text, nullptr, kThrows, kComments)));
   } catch (const nlohmann::json::exception& error) {
     throw FormatError(error.what());
   }
@@ -42,17 +96,19 @@ Layout Layout::Parse(std::string_view text) {
 
 bool Layout::IsNone() const { return node && node->is_null(); }
 bool Layout::IsNumber() const { return node && node->is_number(); }
+bool Layout::IsText() const { return node && node->is_string(); }
+bool Layout::IsRecord() const { return node && node->is_object(); }
 bool Layout::IsList() const { return node && node->is_array(); }
 size_t Layout::Size() const { return IsList() ? node->size() : 0; }
 
 Layout Layout::operator[](size_t index) const {
-  return index < Size() ? Layout(std::shared_ptr<const nlohmann::json>(node, &(*node)[index])) : Layout();
+  return index < Size() ? Sharing(std::shared_ptr<const nlohmann::json>(node, &(*node)[index])) : Layout();
 }
 
 Layout Layout::operator[](std::string_view name) const {
   if (!node || !node->is_object()) return Layout();
   const auto found = node->find(name);
-  return found != node->end() ? Layout(std::shared_ptr<const nlohmann::json>(node, &*found)) : Layout();
+  return found != node->end() ? Sharing(std::shared_ptr<const nlohmann::json>(node, &*found)) : Layout();
 }
 
 std::vector<std::string> Layout::Names() const {
@@ -66,7 +122,29 @@ std::vector<std::string> Layout::Names() const {
 Layout Layout::Over(const Layout& below) const {
   if (!node) return below;
   if (!below.node || !node->is_object()) return *this;
-  return Layout(std::make_shared<nlohmann::json>(Merge(*below.node, *node)));
+  return Sharing(std::make_shared<nlohmann::json>(Merge(*below.node, *node)));
+}
+
+Layout Layout::Without(std::string_view name) const {
+  if (!(*this)[name]) return *this;
+  nlohmann::json rest = *node;
+  rest.erase(std::string(name));
+  return Layout(std::move(rest));
+}
+
+void Layout::ExpectOnly(std::initializer_list<std::string_view> known) const {
+  if (!IsRecord()) ThrowUnreadable();
+  for (const auto& name : Names()) {
+    if (std::ranges::find(known, name) != known.end()) continue;
+    std::string names;
+    for (const std::string_view each : known) names += ' ' + std::string(each);
+    throw FormatError("A layout has the key '" + name + "' where these are known:" + names + ".");
+  }
+}
+
+const nlohmann::json& Layout::Json() const {
+  if (!node) ThrowUnreadable();
+  return *node;
 }
 
 void Layout::ThrowUnreadable() const {
@@ -94,10 +172,7 @@ std::string Layout::Text() const {
 }
 
 Layout LoadLayout(const std::string& path) {
-  const auto bundles = AssetBundle::AllOpen();
-  AssetPointer file;
-  for (auto bundle = bundles.rbegin(); bundle != bundles.rend() && !file; ++bundle)
-    file = (*bundle)->Load(path + ".json");
+  AssetPointer file = LoadFromOpenBundles(path + ".json");
   if (!file) file = LoadResource(path);
   if (!file) return Layout();
   try {

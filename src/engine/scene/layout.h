@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <glm/fwd.hpp>
+#include <initializer_list>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <string>
@@ -19,19 +20,26 @@ namespace engine {
 // Reading what has the wrong type throws a FormatError.
 class Layout {
  public:
-  Layout() = default;  // says nothing: defaults hold
+  Layout() = default;  // empty: defaults apply
+  explicit Layout(nlohmann::json json);
   static Layout Parse(std::string_view text);
 
   explicit operator bool() const { return node != nullptr; }
   bool IsNone() const;    // null: the part is to be missing
   bool IsNumber() const;  // so many of them
+  bool IsText() const;
   bool IsList() const;
+  bool IsRecord() const;
   size_t Size() const;
   Layout operator[](size_t index) const;
   Layout operator[](std::string_view name) const;
   std::vector<std::string> Names() const;
-  // What this one says, and what another says where this one is silent.
+  // This layout, with another filling in what it leaves unset. "@components" are merged by their "@type".
   Layout Over(const Layout& below) const;
+  Layout Without(std::string_view name) const;
+  // Throws FormatError for any other name: a typing error would otherwise go unnoticed.
+  void ExpectOnly(std::initializer_list<std::string_view> known) const;
+  const nlohmann::json& Json() const;
 
   double Number() const;
   int64_t Integer() const;
@@ -43,13 +51,13 @@ class Layout {
   void Read(T& value) const;
 
  private:
-  explicit Layout(std::shared_ptr<const nlohmann::json> node) : node(std::move(node)) {}
+  static Layout Sharing(std::shared_ptr<const nlohmann::json> node);
   [[noreturn]] void ThrowUnreadable() const;
 
   std::shared_ptr<const nlohmann::json> node;  // keeps the whole file
 };
 
-// From the newest open asset bundle that has it, else from the built-in resources; says nothing if there is none.
+// From the newest open asset bundle that has it, else from the built-in resources; empty if there is none.
 Layout LoadLayout(const std::string& path);
 
 void ReadValue(const Layout& layout, std::string& value);

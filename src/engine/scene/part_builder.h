@@ -6,15 +6,18 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/arrangement.h"
 #include "engine/scene/build.h"
 
 namespace engine {
 
-// One run of building: a view with all its parts.
+// One build pass: a view with all its parts.
 struct BuildRun {
   Variant variant = Variant::Full;
   std::vector<Component*> made = {};
-  std::vector<const Kind*> inside = {};           // whose parts are being made
+  std::vector<const Kind*> inside = {};  // whose parts are being made
+  std::vector<const Kind*> scopes = {};  // whose layouts are being read
+  Arrangement arrangement = {};
   std::vector<std::function<void()>> links = {};  // references to parts, once all are made
 };
 
@@ -44,7 +47,12 @@ class PartBuilder {
  private:
   static Entity& MakeObject(BuildRun& run, Kind& kind, const std::string& name, SceneObject& parent,
                             const Layout& layout);
-  static Component& AddComponent(BuildRun& run, SceneObject& object, Kind& kind, const Layout& layout);
+  static Component& Enter(BuildRun& run, SceneObject& object, Kind& kind);
+  static void BuildComponent(BuildRun& run, Kind& kind, Component& component, const Layout& layout);
+  static void AddComponents(BuildRun& run, SceneObject& object, const Layout& layout);
+  // What "glyph" and "term" show: in the object's own picture or text, or in children made for them.
+  static void AddCaptions(BuildRun& run, SceneObject& object, const Component* component, const Layout& layout);
+  static void AddChildren(BuildRun& run, SceneObject& object, const Layout& layout);
 
   Layout layout;
   std::string prefix;

@@ -15,7 +15,7 @@ SceneWorld* current = nullptr;
 
 SceneWorld::SceneWorld() {
   FrameLoop& loop = FrameLoop::Current();
-  // What starts does so before its first callback, whichever that is.
+  // Started runs before a component's first update, whichever phase that is.
   phases << loop.Every(Phase::FixedStep, [this] { life.RunStarts(), life.RunFixedUpdates(); })
          << loop.Every(Phase::Update, [this] { life.RunStarts(), life.RunUpdates(); })
          << loop.Every(Phase::LateUpdate, [this] { life.RunLateUpdates(); })
@@ -106,9 +106,9 @@ void SceneWorld::Replace(const std::string& name, const std::function<void()>& b
 }
 
 const Layout& SceneWorld::LayoutOf(const Kind& kind) {
-  const auto [entry, isNew] = layouts.try_emplace(&kind);
-  if (isNew) entry->second = LoadLayout("Layouts/" + kind.Path());
-  return entry->second;
+  if (const auto known = layouts.find(&kind); known != layouts.end()) return known->second;
+  // Only what was read is kept: a broken file fails every time.
+  return layouts.emplace(&kind, LoadLayout("Layouts/" + kind.Path())).first->second;
 }
 
 SceneObject& SceneWorld::Shelf() {

@@ -24,7 +24,10 @@ CueSheet CueSheet::Parse(std::string_view text) {
     sheet.cues.push_back({.id = cue.at("id"),
                           .name = cue.at("name"),
                           .length = cue.at("length"),
-                          .release = cue.value("release", int64_t{0})});
+                          .release = cue.value("release", int64_t{0}),
+                          .sound = cue.value("sound", "")});
+    for (const auto& note : cue.value("notes", nlohmann::json::array()))
+      sheet.cues.back().notes.push_back({note.at(0), note.at(1), note.at(2)});
   }
   return sheet;
 }

@@ -11,11 +11,18 @@
 
 namespace engine {
 
+struct Note {
+  double start = 0, length = 0;  // milliseconds
+  double frequency = 0;
+};
+
 struct Cue {
   int id = 0;
   std::string name;
   int64_t length = 0;   // in milliseconds; kLooping: until it is stopped
   int64_t release = 0;  // it dies away for so long when it is stopped
+  std::string sound;    // a WAV or Ogg asset, without its extension; or else
+  std::vector<Note> notes;
 
   static constexpr int64_t kLooping = -1;
 };
@@ -26,7 +33,7 @@ struct CueSheet {
   const Cue* Find(std::string_view name) const;
   const Cue* Find(int id) const;
 
-  // [{"id": 1, "name": "decide", "length": 350}, …]
+  // [{"id": 1, "name": "decide", "length": 350, "notes": [[0, 300, 660]]}, …]
   static CueSheet Parse(std::string_view json);
 };
 using CueSheetPtr = std::shared_ptr<const CueSheet>;

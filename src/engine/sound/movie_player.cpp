@@ -19,7 +19,7 @@ double Now() { return FrameLoop::Current().Time().unscaled; }
 
 MovieInfo MovieInfo::Parse(std::string_view text) {
   const auto json = nlohmann::json::parse(text);
-  const MovieInfo info{json.at("frames"), json.value("frameRate", 30.0)};
+  const MovieInfo info{json.at("frames"), json.value("frameRate", 30.0), json.value("still", "")};
   if (info.frames <= 0 || info.frameRate <= 0) throw FormatError("A movie needs frames and a frame rate above 0.");
   return info;
 }

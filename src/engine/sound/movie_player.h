@@ -1,4 +1,4 @@
-// Plays a movie file. Without a device it shows nothing, but takes as long as the movie does.
+// Plays a movie file. No video is decoded: it has a still, and takes as long as the movie does.
 
 #pragma once
 
@@ -13,8 +13,9 @@ enum class MovieStatus { Stop = 0, Ready = 4, Playing = 5, PlayEnd = 6, Error = 
 struct MovieInfo {
   int64_t frames = 0;
   double frameRate = 30;  // a second
+  std::string still;      // the picture that is shown meanwhile, if any
 
-  // {"frames": 450, "frameRate": 30}
+  // {"frames": 450, "frameRate": 30, "still": "Pictures/opening"}
   static MovieInfo Parse(std::string_view json);
 };
 

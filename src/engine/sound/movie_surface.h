@@ -10,6 +10,12 @@ namespace engine {
 class MovieSurface : public RawImage {
  public:
   MoviePlayer player;
+
+ protected:
+  void LateUpdate() override;
+
+ private:
+  std::string shownStill;
 };
 
 }  // namespace engine

@@ -13,6 +13,11 @@ struct Playback::State {
   double rate;  // milliseconds of sound in a second
   double release;
   double end;  // in milliseconds of sound
+  std::shared_ptr<const Cue> cue;
+  std::string bus;
+  float volume;
+  double speed;  // of the samples: the pitch
+  bool released = false;
   double played = 0;
   double since = Now();  // when it began or went on
   bool paused = false;
@@ -30,7 +35,13 @@ PlaybackStatus Playback::Status() const {
 int64_t Playback::Time() const { return state ? std::llround(state->Time()) : 0; }
 
 void Playback::Stop(bool ignoresReleaseTime) const {
-  if (state) state->end = std::min(state->end, state->Time() + (ignoresReleaseTime ? 0 : state->release));
+  if (!state) return;
+  state->end = std::min(state->end, state->Time() + (ignoresReleaseTime ? 0 : state->release));
+  state->released = true;
+}
+
+void Playback::SetVolume(float volume) const {
+  if (state) state->volume = volume;
 }
 
 void Playback::Pause() const {
@@ -53,10 +64,18 @@ Playback SoundSource::Start(const Cue* cue) {
   if (!cue) return {};
   static uint32_t lastId = 0;
   const double length = cue->length < 0 ? std::numeric_limits<double>::infinity() : static_cast<double>(cue->length);
-  const Playback playback(std::make_shared<Playback::State>(
-      Playback::State{++lastId, 1000.0 * playbackRatio, static_cast<double>(cue->release), length}));
-  std::erase_if(playing, [](const Playback& old) { return old.Status() == PlaybackStatus::Removed; });
-  playing.push_back(playback);
+  const Playback playback(std::make_shared<Playback::State>(Playback::State{++lastId,
+                                                                            1000.0 * playbackRatio,
+                                                                            static_cast<double>(cue->release),
+                                                                            length,
+                                                                            {sheet, cue},
+                                                                            bus,
+                                                                            volume,
+                                                                            std::exp2(pitch / 1200)}));
+  for (auto* const list : {&playing, &SoundDevice::Current().playing}) {
+    std::erase_if(*list, [](const Playback& old) { return old.Status() == PlaybackStatus::Removed; });
+    list->push_back(playback);
+  }
   SoundDevice::Current().started.OnNext(cue->name);
   return playback;
 }
@@ -66,6 +85,18 @@ SoundDevice& SoundDevice::Current() { return PerLoop<SoundDevice>(); }
 float SoundDevice::BusVolume(std::string_view bus) const {
   const auto found = volumes.find(bus);
   return found == volumes.end() ? 1 : found->second;
+}
+
+std::vector<Voice> SoundDevice::Voices() const {
+  std::vector<Voice> voices;
+  for (const Playback& playback : playing) {
+    if (playback.Status() == PlaybackStatus::Removed) continue;
+    const Playback::State& state = *playback.state;
+    const double fade = state.released && state.release > 0 ? (state.end - state.Time()) / state.release : 1;
+    const float volume = state.volume * BusVolume(state.bus) * static_cast<float>(fade);
+    voices.push_back({state.id, state.cue, volume, state.speed, state.paused});
+  }
+  return voices;
 }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Plays cues. This device makes no noise: it keeps what would be heard, in real time, and ends it after its length.
+// Plays cues: keeps what is to be heard, in unscaled time, and ends it after its length. SoundOutput makes it audible.
 
 #pragma once
 
@@ -22,9 +22,11 @@ class Playback {
   void Stop(bool ignoresReleaseTime = false) const;
   void Pause() const;
   void Resume() const;
+  void SetVolume(float volume) const;  // instead of what its source had; for fades
 
  private:
   friend class SoundSource;
+  friend class SoundDevice;
   struct State;
   explicit Playback(std::shared_ptr<State> state) : state(std::move(state)) {}
   std::shared_ptr<State> state;
@@ -42,6 +44,7 @@ class SoundSource {
   Playback Start(std::string_view name) { return Start(sheet->Find(name)); }
   Playback Start(int id) { return Start(sheet->Find(id)); }
 
+  std::string bus;  // whose volume its cues follow
   float volume = 1;
   float pitch = 0;          // in hundredths of a semitone
   float playbackRatio = 1;  // how fast time runs
@@ -54,6 +57,15 @@ class SoundSource {
   std::vector<Playback> playing;
 };
 
+// A playback as it is to be heard now.
+struct Voice {
+  uint32_t id;
+  std::shared_ptr<const Cue> cue;
+  float volume;  // with its bus and its release
+  double speed;
+  bool paused;
+};
+
 // The mixer.
 class SoundDevice {
  public:
@@ -62,12 +74,15 @@ class SoundDevice {
   float BusVolume(std::string_view bus) const;
   void SetBusVolume(std::string_view bus, float volume) { volumes.insert_or_assign(std::string(bus), volume); }
 
+  std::vector<Voice> Voices() const;  // in the order they started
+
   // The name of each cue that starts: for tests.
   rx::Observable<std::string> ObserveStarted() const { return started.Observe(); }
 
  private:
   friend class SoundSource;
   std::map<std::string, float, std::less<>> volumes;
+  std::vector<Playback> playing;
   rx::Subject<std::string> started;
 };
 

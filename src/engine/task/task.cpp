@@ -7,7 +7,30 @@
 
 namespace engine {
 
+namespace {
+
+// Main thread only. The frame loop owns them.
+std::vector<TaskState*>& ForgottenTasks() {
+  static std::vector<TaskState*> tasks;
+  return tasks;
+}
+
+}  // namespace
+
+void CancelForgottenTasks() {
+  while (!ForgottenTasks().empty()) {
+    TaskState* const task = ForgottenTasks().back();
+    ForgottenTasks().pop_back();
+    task->Dispose();
+  }
+}
+
+void detail::ThrowEmptyTask() {
+  throw NullReference("An empty task was awaited; test it where it may not have begun.");
+}
+
 TaskState::~TaskState() {
+  if (forgotten && !done) std::erase(ForgottenTasks(), this);
   if (frame) std::exchange(frame, nullptr).destroy();
   if (error && !errorSeen) LogException(error);
 }
@@ -42,7 +65,7 @@ void TaskState::Resume() {
 void TaskState::Dispose() {
   if (done) return;
   disposing = true;
-  if (!suspended && frame) return;  // it runs: it goes at its next wait
+  if (!suspended && frame) return;  // it is running: it is destroyed at its next suspension
   const auto keep = shared_from_this();
   suspended = false;
   if (frame) std::exchange(frame, nullptr).destroy();
@@ -51,14 +74,14 @@ void TaskState::Dispose() {
 }
 
 void TaskState::Forget() {
-  if (done) return;
-  forgotten = true;
+  if (done || std::exchange(forgotten, true)) return;
+  ForgottenTasks().push_back(this);
   FrameLoop::Current().Keep(shared_from_this());
 }
 
 rx::Disposable TaskState::Owned() {
   if (done) return rx::Disposable();
-  // Let go of as soon as it is done, so that a failure is logged then and not when the owner ends.
+  // Released as soon as it is done, so that a failure is logged then and not when the owner is destroyed.
   const auto held = std::make_shared<std::shared_ptr<TaskState>>(shared_from_this());
   OnDone([weak = std::weak_ptr(held)] {
     if (const auto task = weak.lock()) task->reset();
@@ -72,6 +95,7 @@ void TaskState::Finish(std::exception_ptr problem) {
   if (done) return;
   error = problem;
   done = true;
+  if (forgotten) std::erase(ForgottenTasks(), this);
 }
 
 void TaskState::Notify() {

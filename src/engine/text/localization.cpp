@@ -4,6 +4,7 @@
 
 #include "engine/errors.h"
 #include "engine/io/folders.h"
+#include "engine/log.h"
 #include "engine/text/format.h"
 
 namespace engine {
@@ -76,6 +77,12 @@ std::optional<std::string> Translate(std::string_view term) {
 }
 
 bool HasTerm(std::string_view term) { return Translate(term).has_value(); }
+
+std::string TextOf(std::string_view term) {
+  auto text = Translate(term);
+  if (!text && !term.empty()) LogWarning(std::string(kTermWithoutText) + std::string(term));
+  return std::move(text).value_or("");
+}
 
 std::string CurrentLanguage() { return Current().language; }
 

@@ -17,6 +17,9 @@ namespace engine {
 // None when the term has no text in the current language.
 std::optional<std::string> Translate(std::string_view term);
 bool HasTerm(std::string_view term);
+// For what is shown: a term without a text is empty, and a warning that begins with kTermWithoutText says so.
+std::string TextOf(std::string_view term);
+inline constexpr std::string_view kTermWithoutText = "No text for the term ";
 
 // The name of a folder in data/texts: "en". A change holds from the next translation on.
 std::string CurrentLanguage();

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "engine/ui/layout_groups.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 namespace {
@@ -16,22 +19,50 @@ bool HoldsWidgets(const SceneObject& object) {
   return std::ranges::any_of(object.Children(), [](const SceneObject* child) { return HoldsWidgets(*child); });
 }
 
+bool IsFloating(const SceneObject* object) {
+  const auto* const element = object->Get<LayoutElement>();
+  return element && element->IsFloating();
+}
+
+// Inside a box everything must know its size, so a plain object whose parts have no places becomes a column.
+bool NeedsBox(const SceneObject& object, const std::vector<SceneObject*>& parts) {
+  const auto isOtherWidget = [](Component* each) {
+    return dynamic_cast<Widget*>(each) && !dynamic_cast<LayoutElement*>(each);
+  };
+  return object.Parent() && object.Parent()->Get<Box>() && !IsFloating(&object) && !parts.empty() &&
+         std::ranges::none_of(parts, IsFloating) && std::ranges::none_of(object.Components(), isOtherWidget);
+}
+
+// A button is no higher than its style says, however much room there is.
+void LimitHeight(RectTransform& rect) {
+  const auto* const element = rect.Object().Get<LayoutElement>();
+  const float height = element && rect.Object().Get<Button>() ? element->Preferred(Axis::Vertical) : -1;
+  if (height <= 0 || height >= rect.Size().y) return;
+  RectPlace place = rect.Place();
+  place.anchorMin.y = place.anchorMax.y = (place.anchorMin.y + place.anchorMax.y) / 2;
+  place.sizeDelta.y = height;
+  rect.SetPlace(place);
+}
+
 void Share(SceneObject& object) {
   std::vector<SceneObject*> parts;
   for (SceneObject* const child : object.Children()) {
     if (HoldsWidgets(*child)) parts.push_back(child);
   }
+  if (NeedsBox(object, parts)) object.Add<Box>().SetRules({.gap = ThemeSize("small")});
+  const bool isArranged = object.Get<Box>() != nullptr;
   const glm::vec2 size = RectTransform::Of(object).Size();
   const int axis = size.x > size.y ? 0 : 1;
   const float part = (1 - 2 * kMargin) / static_cast<float>(parts.size());
   float from = kMargin;
   for (SceneObject* const child : parts) {
     RectTransform& rect = RectTransform::Of(*child);
-    if (rect.Place() == RectPlace()) {
+    if (!isArranged && rect.Place() == RectPlace()) {
       RectPlace place{{kMargin, kMargin}, {1 - kMargin, 1 - kMargin}, {0.5f, 0.5f}, {0, 0}, {0, 0}};
       place.anchorMin[axis] = axis == 0 ? from : 1 - from - part;  // rows begin at the top
       place.anchorMax[axis] = place.anchorMin[axis] + part;
       rect.SetPlace(place);
+      LimitHeight(rect);
     }
     from += part;
     Share(*child);

@@ -131,6 +131,13 @@ void EventSystem::PointerUp(int id, glm::vec2 position) {
   pointers.erase(id);
 }
 
+bool EventSystem::Wheel(glm::vec2 position, glm::vec2 notches) {
+  Graphic* const graphic = HitTest(position);
+  SceneObject* const handler = HandlingObject<WheelHandler>(graphic ? &graphic->Object() : nullptr);
+  Tell(handler, &WheelHandler::OnWheel, notches);
+  return handler != nullptr;
+}
+
 void EventSystem::Move(MoveDirection direction) { Tell(Selected(), &MoveHandler::OnMove, direction); }
 void EventSystem::Cancel() { Tell(Selected(), &CancelHandler::OnCancel); }
 

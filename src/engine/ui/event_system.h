@@ -23,6 +23,7 @@ class EventSystem {
   void PointerDown(int id, glm::vec2 position);
   void PointerMove(int id, glm::vec2 position);
   void PointerUp(int id, glm::vec2 position);
+  bool Wheel(glm::vec2 position, glm::vec2 notches);  // false if nothing there handles it
   void Move(MoveDirection direction);
   void Cancel();
 

@@ -22,6 +22,7 @@ const UiMesh& Graphic::Mesh() {
     auto* const effect = dynamic_cast<MeshEffect*>(component);
     if (effect && effect->IsEffective()) effect->ModifyMesh(mesh);
   }
+  bounds = BoundsOf(mesh);
   return mesh;
 }
 

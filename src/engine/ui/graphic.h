@@ -24,6 +24,9 @@ class Graphic : public Widget {
   // In the coordinates of its rectangle, after the mesh effects of its object. It is built when somebody asks for it
   // and something has changed.
   const UiMesh& Mesh();
+  const Rect& MeshBounds() const { return bounds; }  // of the last Mesh()
+  // What the first texture coordinates of the mesh refer to.
+  virtual TexturePtr MainTexture() const { return nullptr; }
   void SetVerticesDirty() { dirty = true; }
 
  protected:
@@ -36,7 +39,7 @@ class Graphic : public Widget {
 
   engine::Color tint = kWhite;
   UiMesh mesh;
-  Rect builtFor;
+  Rect builtFor, bounds;
   bool dirty = true;
 };
 

@@ -27,6 +27,21 @@ GridLines Grid(const Rect& area, const Border& border) {
           LinesBetween(area.y, area.YMax(), border.bottom, border.top)};
 }
 
+struct FittedQuad {
+  Rect place, uv;
+};
+
+// `pixels` is the size of what `uv` shows.
+FittedQuad Fitted(ImageFit fit, const Rect& place, const Rect& uv, glm::vec2 pixels) {
+  if (fit == ImageFit::Stretch || std::min({pixels.x, pixels.y, place.width, place.height}) <= 0) return {place, uv};
+  const auto middleOf = [](const Rect& whole, glm::vec2 share) {
+    return Rect::Between(whole.Center() - whole.Size() * share / 2.f, whole.Center() + whole.Size() * share / 2.f);
+  };
+  const glm::vec2 zoom = place.Size() / pixels;
+  if (fit == ImageFit::Contain) return {middleOf(place, std::min(zoom.x, zoom.y) / zoom), uv};
+  return {place, middleOf(uv, zoom / std::max(zoom.x, zoom.y))};
+}
+
 }  // namespace
 
 void Image::SetSprite(SpritePtr value) {
@@ -43,6 +58,11 @@ void Image::SetOverrideSprite(SpritePtr value) {
 
 void Image::SetType(ImageType value) {
   type = value;
+  SetVerticesDirty();
+}
+
+void Image::SetFit(ImageFit value) {
+  fit = value;
   SetVerticesDirty();
 }
 
@@ -80,17 +100,26 @@ void Image::BuildMesh(UiMesh& mesh, const Rect& place) const {
   if (type == ImageType::Tiled && shown && shown->rect.width > 0 && shown->rect.height > 0)
     return AddQuad(mesh, place, Rect::Between(uv.Min(), uv.Min() + uv.Size() * place.Size() / shown->rect.Size()),
                    paint);
-  if (type == ImageType::Filled) {
-    if (fillMethod == FillMethod::Radial) return AddPie(mesh, place, uv, fillAmount, paint);
-    glm::vec2 part(1);
-    (fillMethod == FillMethod::Horizontal ? part.x : part.y) = fillAmount;
-    return AddQuad(mesh, Rect::Between(place.Min(), place.Min() + place.Size() * part),
-                   Rect::Between(uv.Min(), uv.Min() + uv.Size() * part), paint);
-  }
-  AddQuad(mesh, place, uv, paint);
+  const FittedQuad quad = Fitted(fit, place, uv, shown ? shown->rect.Size() : glm::vec2(0));
+  if (type != ImageType::Filled) return AddQuad(mesh, quad.place, quad.uv, paint);
+  if (fillMethod == FillMethod::Radial) return AddPie(mesh, quad.place, quad.uv, fillAmount, paint);
+  glm::vec2 part(1);
+  (fillMethod == FillMethod::Horizontal ? part.x : part.y) = fillAmount;
+  const auto partOf = [part](const Rect& whole) {
+    return Rect::Between(whole.Min(), whole.Min() + whole.Size() * part);
+  };
+  AddQuad(mesh, partOf(quad.place), partOf(quad.uv), paint);
 }
 
-void RawImage::SetTexture(TexturePtr value) { texture = std::move(value); }
+void RawImage::SetTexture(TexturePtr value) {
+  texture = std::move(value);
+  SetVerticesDirty();
+}
+
+void RawImage::SetFit(ImageFit value) {
+  fit = value;
+  SetVerticesDirty();
+}
 
 void RawImage::SetUVRect(const Rect& value) {
   uvRect = value;
@@ -101,6 +130,11 @@ void RawImage::SetNativeSize() {
   if (const auto& shown = texture.Get()) Rectangle().SetSize({shown->width, shown->height});
 }
 
-void RawImage::BuildMesh(UiMesh& mesh, const Rect& place) const { AddQuad(mesh, place, uvRect, Color().ToBytes()); }
+void RawImage::BuildMesh(UiMesh& mesh, const Rect& place) const {
+  const auto& shown = texture.Get();
+  const glm::vec2 pixels = shown ? glm::vec2(shown->width, shown->height) * uvRect->Size() : glm::vec2(0);
+  const FittedQuad quad = Fitted(fit, place, uvRect, pixels);
+  AddQuad(mesh, quad.place, quad.uv, Color().ToBytes());
+}
 
 }  // namespace engine

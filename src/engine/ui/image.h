@@ -19,6 +19,13 @@ enum class FillMethod {
   Radial,      // like the hand of a clock
 };
 
+// When a picture and its rectangle differ in shape.
+enum class ImageFit {
+  Stretch,
+  Contain,  // all of it is seen, in the middle
+  Cover,    // it fills the rectangle, and its edges are cut
+};
+
 class Image : public Graphic, public LayoutContent {
  public:
   // What is shown: the override while there is one.
@@ -29,6 +36,7 @@ class Image : public Graphic, public LayoutContent {
 
   ImageType Type() const { return type; }
   void SetType(ImageType value);
+  void SetFit(ImageFit value);  // for simple and filled images
   void SetFillCenter(bool value);
   float FillAmount() const { return fillAmount; }
   void SetFillAmount(float value);  // kept between 0 and 1
@@ -36,6 +44,7 @@ class Image : public Graphic, public LayoutContent {
   // As large as the sprite.
   void SetNativeSize();
   float PreferredSize(Axis axis) const override;
+  TexturePtr MainTexture() const override { return ActiveSprite() ? ActiveSprite()->texture : nullptr; }
 
  protected:
   void BuildMesh(UiMesh& mesh, const Rect& place) const override;
@@ -46,6 +55,7 @@ class Image : public Graphic, public LayoutContent {
   Setting<bool> fillCenter{this, "fillCenter", true};
   Setting<float> fillAmount{this, "fillAmount", 1};
   Setting<FillMethod> fillMethod{this, "fillMethod", FillMethod::Horizontal};
+  Setting<ImageFit> fit{this, "fit", ImageFit::Stretch};
   SpritePtr overrideSprite;
 };
 
@@ -56,7 +66,9 @@ class RawImage : public Graphic {
   // The part of the texture that is shown, in shares of it.
   const Rect& UVRect() const { return uvRect; }
   void SetUVRect(const Rect& value);
+  void SetFit(ImageFit value);
   void SetNativeSize();
+  TexturePtr MainTexture() const override { return texture; }
 
  protected:
   void BuildMesh(UiMesh& mesh, const Rect& place) const override;
@@ -64,6 +76,7 @@ class RawImage : public Graphic {
  private:
   Setting<TexturePtr> texture{this, "texture"};
   Setting<Rect> uvRect{this, "uvRect", Rect{0, 0, 1, 1}};
+  Setting<ImageFit> fit{this, "fit", ImageFit::Stretch};
 };
 
 }  // namespace engine

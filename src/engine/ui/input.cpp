@@ -1,6 +1,8 @@
 #include "engine/ui/input.h"
 
 #include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
 #include <utility>
 
 #include "engine/loop/callback_list.h"
@@ -29,6 +31,8 @@ Input::~Input() { currentInput = nullptr; }
 
 void Input::TakeOver() {
   keys.clear();
+  releasedKeys.clear();
+  pinch = 1;
   buttons.clear();
   for (const auto& happening : std::exchange(reported, {})) RunContained(happening);
 }
@@ -44,7 +48,9 @@ void Input::PointerDown(int id, glm::vec2 position) {
 void Input::PointerMove(int id, glm::vec2 position) {
   reported.push_back([this, id, position] {
     const auto touch = std::ranges::find(touches, id, &Touch::id);
+    const float before = FingerDistance();
     if (touch != touches.end()) touch->position = position;
+    if (before > 0 && FingerDistance() > 0) pinch *= FingerDistance() / before;
     if (touch != touches.end() || id == kMouse) EventSystem::Current().PointerMove(id, position);
   });
 }
@@ -60,9 +66,27 @@ void Input::MouseButtonDown(int button) {
   reported.push_back([this, button] { buttons.insert(button); });
 }
 
+float Input::FingerDistance() const {
+  return touches.size() < 2 ? 0 : glm::distance(touches[0].position, touches[1].position);
+}
+
+void Input::Wheel(glm::vec2 position, glm::vec2 notches) {
+  reported.push_back([this, position, notches] {
+    constexpr float kPinchANotch = 1.1f;
+    if (!EventSystem::Current().Wheel(position, notches)) pinch *= std::pow(kPinchANotch, notches.y);
+  });
+}
+
+void Input::KeyUp(Key key) {
+  reported.push_back([this, key] {
+    if (heldKeys.erase(key) > 0) releasedKeys.insert(key);
+  });
+}
+
 void Input::KeyDown(Key key) {
   reported.push_back([this, key] {
     keys.insert(key);
+    heldKeys.insert(key);
     EventSystem& events = EventSystem::Current();
     switch (key) {
       case Key::Back:

@@ -30,13 +30,19 @@ class Input {
   void PointerDown(int id, glm::vec2 position);
   void PointerMove(int id, glm::vec2 position);
   void PointerUp(int id, glm::vec2 position);
-  void MouseButtonDown(int button);  // the first one is a pointer
+  void MouseButtonDown(int button);                   // the first one is a pointer
+  void Wheel(glm::vec2 position, glm::vec2 notches);  // scrolls what is there, or else pinches
   void KeyDown(Key key);
+  void KeyUp(Key key);
   void Type(std::string text);  // for the input field that is being edited
 
   // ---- how it is
   const std::vector<Touch>& Touches() const { return touches; }  // what is down, in the order it came
   bool IsKeyDown(Key key) const { return keys.contains(key); }   // went down in this frame
+  bool IsKeyHeld(Key key) const { return heldKeys.contains(key); }
+  bool IsKeyUp(Key key) const { return releasedKeys.contains(key); }  // was released in this frame
+  // By which factor two fingers moved apart in this frame; 1 if they didn't.
+  float Pinch() const { return pinch; }
   bool IsMouseButtonDown(int button) const { return buttons.contains(button); }
 
   // Without it, further fingers are ignored while one is down.
@@ -45,10 +51,12 @@ class Input {
 
  private:
   void TakeOver();
+  float FingerDistance() const;  // 0 without two fingers
 
   std::vector<std::function<void()>> reported;
   std::vector<Touch> touches;
-  std::set<Key> keys;
+  std::set<Key> keys, heldKeys, releasedKeys;
+  float pinch = 1;
   std::set<int> buttons;
   bool multiTouch = true;
   rx::CompositeDisposable phase;

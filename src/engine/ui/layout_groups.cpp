@@ -31,17 +31,6 @@ std::vector<Item> ItemsOf(const SceneObject& group, Axis axis) {
   return items;
 }
 
-// Sets the size and the distance from the left or upper edge of the parent.
-void PlaceAt(RectTransform& rect, Axis axis, float distance, float size) {
-  const int i = static_cast<int>(axis);
-  RectPlace place = rect.Place();
-  place.sizeDelta[i] = size;
-  const bool across = axis == Axis::Horizontal;
-  place.anchorMin[i] = place.anchorMax[i] = across ? 0 : 1;
-  place.anchoredPosition[i] = across ? distance + size * place.pivot[i] : -distance - size * (1 - place.pivot[i]);
-  rect.SetPlace(place);
-}
-
 }  // namespace
 
 void LayoutElement::Change(Setting<float>& setting, float value) {
@@ -53,6 +42,17 @@ void LayoutElement::SetPreferredWidth(float value) { Change(width, value); }
 void LayoutElement::SetPreferredHeight(float value) { Change(height, value); }
 void LayoutElement::SetMinWidth(float value) { Change(minWidth, value); }
 void LayoutElement::SetMinHeight(float value) { Change(minHeight, value); }
+
+void LayoutElement::SetAlign(BoxAlign value) {
+  align = value;
+  hasAlign = true;
+  MarkForLayout(Object());
+}
+
+void LayoutElement::SetFloating(bool value) {
+  floating = value;
+  MarkForLayout(Object());
+}
 
 void LayoutGroup::SetSpacing(float value) {
   spacing = value;
@@ -93,7 +93,7 @@ void LayoutGroup::Arrange(Axis axis) {
     const float room = whole - (across ? padding->left + padding->right : padding->bottom + padding->top);
     for (const Item& item : items) {
       const float size = item.share > 0 ? room : item.size;
-      PlaceAt(item.rect, axis, first + (room - size) * align, size);
+      PlaceFromEdge(item.rect, axis, first + (room - size) * align, size);
     }
     return;
   }
@@ -106,7 +106,7 @@ void LayoutGroup::Arrange(Axis axis) {
   }
   float at = first + rest * align;
   for (const Item& item : items) {
-    PlaceAt(item.rect, axis, at, item.size);
+    PlaceFromEdge(item.rect, axis, at, item.size);
     at += item.size + spacing;
   }
 }
@@ -119,11 +119,12 @@ void ContentSizeFitter::SetFit(bool wide, bool high) {
 
 void ContentSizeFitter::Fit(Axis axis) {
   const bool fits = axis == Axis::Horizontal ? horizontal : vertical;
-  const auto* const content = fits ? Object().Get<LayoutContent>() : nullptr;
-  if (!content) return;
+  const auto* const content = Object().Get<LayoutContent>();
+  const bool hasElement = Object().Get<LayoutElement>() != nullptr;
+  if (!fits || (!content && !hasElement)) return;
   auto& rect = Rectangle();
   auto size = rect.Size();
-  size[static_cast<int>(axis)] = content->PreferredSize(axis);
+  size[static_cast<int>(axis)] = hasElement ? WantedSize(Object(), axis) : content->PreferredSize(axis);
   rect.SetSize(size);
 }
 

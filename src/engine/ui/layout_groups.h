@@ -2,7 +2,10 @@
 
 #pragma once
 
+#include <optional>
+
 #include "engine/ui/anchor.h"
+#include "engine/ui/box.h"
 #include "engine/ui/layout_pass.h"
 #include "engine/ui/layout_values.h"
 #include "engine/ui/widget.h"
@@ -22,12 +25,24 @@ class LayoutElement : public Widget {
   // Its part of what the others leave over.
   float Share(Axis axis) const { return axis == Axis::Horizontal ? shareOfWidth : shareOfHeight; }
 
+  // These are for a Box only: its share of the room along the flow, its own alignment across it, and whether it
+  // keeps the place it has instead of taking part.
+  float Grow() const { return grow; }
+  void SetGrow(float value) { Change(grow, value); }
+  std::optional<BoxAlign> Align() const { return hasAlign ? std::optional(align.Get()) : std::nullopt; }
+  void SetAlign(BoxAlign value);
+  bool IsFloating() const { return floating; }
+  void SetFloating(bool value);
+
  private:
   void Change(Setting<float>& setting, float value);
 
   Setting<float> width{this, "width", -1}, height{this, "height", -1};
   Setting<float> minWidth{this, "minWidth"}, minHeight{this, "minHeight"};
   Setting<float> shareOfWidth{this, "shareOfWidth"}, shareOfHeight{this, "shareOfHeight"};
+  Setting<float> grow{this, "grow"};
+  Setting<BoxAlign> align{this, "align"};
+  Setting<bool> hasAlign{this, "hasAlign"}, floating{this, "floating"};
 };
 
 // Places its active children one after the other. They keep their sizes, unless a LayoutElement says otherwise.

@@ -2,12 +2,15 @@
 
 #include <glm/vec2.hpp>
 
+#include "engine/graphics/image_file.h"
 #include "engine/ui/drawn_texture.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 
 void ReadValue(const Layout& layout, Color& value) {
-  value = kWhite;
+  value = layout.IsText() ? ThemeColor(layout.Text()) : kWhite;
+  if (layout.IsText()) return;
   float* const channels[] = {&value.r, &value.g, &value.b, &value.a};
   const size_t given = layout.Size() == 3 ? 3 : 4;
   for (size_t i = 0; i < given; ++i) layout[i].Read(*channels[i]);
@@ -26,6 +29,12 @@ void ReadValue(const Layout& layout, Border& value) {
 }
 
 void ReadValue(const Layout& layout, TexturePtr& value) {
+  if (layout.IsText()) return void(value = LoadTexture(layout.Text()));
+  if (const Layout image = layout["image"]) return void(value = LoadTexture(image.Text()));
+  if (const Layout svg = layout["svg"])
+    return void(value = DecodeTexture(layout["name"] ? layout["name"].Text() : "inline SVG", svg.Text()));
+  if (const Layout glyph = layout["glyph"])
+    return void(value = TintedGlyph(glyph.Text(), ThemeColor(layout["color"] ? layout["color"].Text() : "white")));
   if (const Layout from = layout["from"]) return LoadLayout(from.Text()).Read(value);
   glm::vec2 size(0);
   layout["size"].Read(size);
@@ -45,6 +54,25 @@ void ReadValue(const Layout& layout, SpritePtr& value) {
   value = Sprite::Of(std::move(texture), border);
 }
 
-void ReadValue(const Layout& layout, MaterialPtr& value) { value = std::make_shared<Material>(layout.Text()); }
+void ReadValue(const Layout& layout, MaterialPtr& value) {
+  if (layout.IsText()) return void(value = std::make_shared<Material>(layout.Text()));
+  value = std::make_shared<Material>("");
+  ReadIfGiven(layout, "name", value->name);
+  ReadIfGiven(layout, "shader", value->shader);
+  const Layout values = layout["values"];
+  for (const std::string& property : values.Names()) {
+    const auto set = [&](auto read) {
+      values[property].Read(read);
+      value->Set(property, read);
+    };
+    if (property.find("Color") != std::string::npos) {
+      set(Color());
+    } else if (property.find("Tex") != std::string::npos) {
+      set(TexturePtr());
+    } else {
+      values[property].IsList() ? set(glm::vec4()) : set(0.f);
+    }
+  }
+}
 
 }  // namespace engine

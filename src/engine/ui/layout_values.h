@@ -8,13 +8,21 @@
 
 namespace engine {
 
-void ReadValue(const Layout& layout, Color& value);   // [1, 0.5, 0, 1], the last one may be missing
+void ReadValue(const Layout& layout, Color& value);   // a name of the theme, or [1, 0.5, 0, 1], alpha optional
 void ReadValue(const Layout& layout, Rect& value);    // [x, y, width, height]
 void ReadValue(const Layout& layout, Border& value);  // [left, bottom, right, top]
-// { "name": "frame", "size": [64, 64] }
+// "Icons/sword", { "image": "Icons/sword" }, { "svg": "<svg …" }, or without a picture { "name": "frame", "size": [64,
+// 64] }
 void ReadValue(const Layout& layout, TexturePtr& value);
 // The same with "border": [8, 8, 8, 8].
 void ReadValue(const Layout& layout, SpritePtr& value);
-void ReadValue(const Layout& layout, MaterialPtr& value);  // its name
+// Its name, or { "name": "body1", "shader": "Unlit", "values": { "_Alpha": 0.5, "_Color": [1, 0, 0], "_MainTex":
+// "Icons/a" } }. Colours are the values whose names contain "Color", textures those with "Tex".
+void ReadValue(const Layout& layout, MaterialPtr& value);
+
+template <class T>
+void ReadIfGiven(const Layout& layout, std::string_view name, T& value) {
+  if (const Layout given = layout[name]) given.Read(value);
+}
 
 }  // namespace engine

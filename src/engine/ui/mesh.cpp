@@ -15,6 +15,16 @@ glm::vec2 EdgeAt(float turn) {
 
 }  // namespace
 
+Rect BoundsOf(const UiMesh& mesh) {
+  if (mesh.empty()) return {};
+  glm::vec2 low = mesh[0].position, high = low;
+  for (const UiVertex& vertex : mesh) {
+    low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
+    high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
+  }
+  return Rect::Between(low, high);
+}
+
 void AddPie(UiMesh& mesh, const Rect& place, const Rect& uv, float part, Color32 color) {
   const auto add = [&](glm::vec2 share) {
     UiVertex vertex;

@@ -22,6 +22,8 @@ struct UiVertex {
 
 using UiMesh = std::vector<UiVertex>;
 
+Rect BoundsOf(const UiMesh& mesh);
+
 // Six corners: (left, bottom), (left, top), (right, top), (right, top), (right, bottom), (left, bottom).
 void AddQuad(UiMesh& mesh, const Rect& place, const Rect& uv, Color32 color);
 

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr float kRimFade = 1.2f;  // its rim fades over so many units, or round corners would have steps
+constexpr float kRimFade = 1.5f;  // its rim fades over so many units, or round corners would have steps
 
 // Once round the rectangle, `inset` units inside of it.
 std::vector<glm::vec2> Contour(const Rect& place, float radius, float inset) {
@@ -37,7 +37,8 @@ void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLo
     return ColoredPoint{point, (color * glm::mix(look.shade, 1.0f, height)).WithAlpha(color.a)};
   };
   const auto rim = Contour(place, look.radius, 0), fade = Contour(place, look.radius, -kRimFade);
-  const auto inner = Contour(place, look.radius, look.edgeWidth);
+  const auto inner = Contour(place, look.radius, std::max(0.f, look.edgeWidth - kRimFade));
+  const auto innerFade = Contour(place, look.radius, look.edgeWidth);
   const ColoredPoint middle = paint(place.Center());
   for (size_t i = 0; i < rim.size(); ++i) {
     const size_t next = (i + 1) % rim.size();
@@ -48,6 +49,7 @@ void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLo
     };
     AddTriangle(mesh, middle, paint(rim[i]), paint(rim[next]));
     ring(rim, inner, look.edge, look.edge);
+    ring(inner, innerFade, look.edge, look.edge.WithAlpha(0));
     ring(fade, rim, look.edge.WithAlpha(0), look.edge);
   }
 }

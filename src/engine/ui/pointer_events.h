@@ -58,6 +58,10 @@ struct EndDragHandler {
   virtual ~EndDragHandler() = default;
   virtual void OnEndDrag(PointerEvent& event) = 0;
 };
+struct WheelHandler {
+  virtual ~WheelHandler() = default;
+  virtual void OnWheel(glm::vec2 notches) = 0;  // y: away from the player
+};
 
 // These go to the selected object only.
 struct SelectHandler {

@@ -17,6 +17,7 @@ Rect ScreenRect() {
 }
 
 void ReadValue(const Layout& layout, RectPlace& place) {
+  layout.ExpectOnly({"anchorMin", "anchorMax", "pivot", "position", "size"});
   const auto read = [&](std::string_view name, glm::vec2& value) {
     if (const Layout given = layout[name]) given.Read(value);
   };

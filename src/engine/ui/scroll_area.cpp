@@ -119,6 +119,14 @@ void ScrollArea::OnDrag(PointerEvent& event) {
 
 void ScrollArea::OnEndDrag(PointerEvent&) { dragging = false; }
 
+void ScrollArea::OnWheel(glm::vec2 notches) {
+  constexpr float kUnitsANotch = 120;
+  if (dragging) return;
+  velocity = {0, 0};
+  // Most mice have one wheel, which also serves lists that only move sideways.
+  MoveWithin(glm::vec2(vertical ? -notches.x : notches.y - notches.x, -notches.y) * kUnitsANotch);
+}
+
 void ScrollArea::Glide(double seconds) {
   if (velocity == glm::vec2(0)) return;
   velocity *= static_cast<float>(std::pow(kGlide, seconds));

@@ -11,7 +11,11 @@ namespace engine {
 
 class Scrollbar;
 
-class ScrollArea : public Widget, public BeginDragHandler, public DragHandler, public EndDragHandler {
+class ScrollArea : public Widget,
+                   public BeginDragHandler,
+                   public DragHandler,
+                   public EndDragHandler,
+                   public WheelHandler {
  public:
   ScrollArea();
   ~ScrollArea() override;
@@ -42,6 +46,7 @@ class ScrollArea : public Widget, public BeginDragHandler, public DragHandler, p
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
+  void OnWheel(glm::vec2 notches) override;
 
  protected:
   void Created() override;

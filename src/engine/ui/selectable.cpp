@@ -8,6 +8,7 @@
 namespace engine {
 
 void ReadValue(const Layout& layout, TintColors& colors) {
+  layout.ExpectOnly({"normal", "highlighted", "pressed", "disabled"});
   const auto read = [&](std::string_view name, Color& color) {
     if (const Layout given = layout[name]) given.Read(color);
   };

@@ -116,7 +116,14 @@ rx::Observable<float> Scrollbar::ObserveValue() const {
 
 void Scrollbar::Enabled() {
   Selectable::Enabled();
+  if (handle) handle->SetEnabled(true);
   ShowValue();
+}
+
+// Its area disables it while there is nothing to scroll.
+void Scrollbar::Disabled() {
+  Selectable::Disabled();
+  if (handle) handle->SetEnabled(false);
 }
 
 void Scrollbar::ShowValue() {

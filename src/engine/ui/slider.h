@@ -66,6 +66,7 @@ class Scrollbar : public Selectable, public DragHandler {
 
  protected:
   void Enabled() override;
+  void Disabled() override;
 
  private:
   void ShowValue();

@@ -3,8 +3,19 @@
 #include "engine/ui/rect_transform.h"
 
 namespace engine {
+namespace {
+
+bool Leaves(const std::vector<TextLine>& lines, glm::vec2 room) {
+  constexpr float kEmptyShareOfALine = 0.2f, kRounding = 0.5f;
+  if (lines.empty()) return false;
+  const glm::vec2 size = SizeOf(lines);
+  return size.x > room.x + kRounding || size.y - lines[0].height * kEmptyShareOfALine > room.y;
+}
+
+}  // namespace
 
 void ReadValue(const Layout& layout, TextStyle& style) {
+  layout.ExpectOnly({"font", "size", "style", "lineSpacing", "richText"});
   if (const Layout given = layout["font"]) given.Read(style.font);
   if (const Layout given = layout["size"]) given.Read(style.size);
   if (const Layout given = layout["style"]) given.Read(style.style);
@@ -43,20 +54,43 @@ float Text::PreferredWidth() const { return MeasureText(text.Get(), style).x; }
 float Text::PreferredHeight() const { return MeasureText(text.Get(), style, WrapWidth()).y; }
 float Text::PreferredSize(Axis axis) const { return axis == Axis::Horizontal ? PreferredWidth() : PreferredHeight(); }
 
-std::vector<TextLine> Text::Lines() const {
-  if (text->empty()) return {};
-  return BreakLines(text.Get(), style, WrapWidth());
+void Text::SetOverflow(TextOverflow value) {
+  overflow = value;
+  SetVerticesDirty();
 }
 
+Text::FittedLines Text::Fit() const {
+  if (text->empty()) return {};
+  auto lines = BreakLines(text.Get(), style, WrapWidth());
+  if (overflow == TextOverflow::Overflow) return {std::move(lines)};
+  const glm::vec2 room = Rectangle().Size();
+  for (int percent = 95; overflow == TextOverflow::Shrink && percent >= 60 && Leaves(lines, room); percent -= 5)
+    lines = BreakLines(text.Get(), style, WrapWidth(), float(percent) / 100);
+  const bool truncated = Leaves(lines, room) && Truncate(lines, style, room);
+  return {std::move(lines), truncated};
+}
+
+bool Text::Overflows() const { return Leaves(Lines(), Rectangle().Size()); }
+
 void Text::BuildMesh(UiMesh& mesh, const Rect& place) const {
-  const auto lines = Lines();
-  const float letters = CurrentFontMetrics().LineHeight(style), height = letters * style->lineSpacing;
-  const glm::vec2 point = PointOf(alignment);
-  float top = place.YMax() - (place.height - height * lines.size()) * (1 - point.y);
+  AddTextLines(mesh, Lines(), place, PointOf(alignment), Color());
+}
+
+void AddTextLines(UiMesh& mesh, const std::vector<TextLine>& lines, const Rect& place, glm::vec2 alignment,
+                  const Color& color) {
+  float bottom = place.YMax() - (place.height - SizeOf(lines).y) * (1 - alignment.y);
   for (const TextLine& line : lines) {
-    const float left = place.x + (place.width - line.width) * point.x;
-    AddQuad(mesh, {left, top - (height + letters) / 2, line.width, letters}, {0, 0, 1, 1}, Color().ToBytes());
-    top -= height;
+    bottom -= line.height;
+    float left = place.x + (place.width - line.width) * alignment.x;
+    for (const Letter& letter : line.letters) {
+      const Rect cell{left, bottom, letter.advance, line.height};
+      left += letter.advance;
+      if (letter.character <= U' ') continue;
+      const Color paint = letter.color ? letter.color->WithAlpha(letter.color->a * color.a) : color;
+      AddQuad(mesh, cell, {0, 0, 1, 1}, paint.ToBytes());
+      const GlyphMark mark{letter.character, float(letter.size), letter.style, line.baseline};
+      for (size_t i = mesh.size() - kGlyphVertices; i < mesh.size(); ++i) mesh[i].uv[2] = mark.ToUV();
+    }
   }
 }
 

@@ -11,6 +11,32 @@ namespace engine {
 
 void ReadValue(const Layout& layout, TextStyle& style);
 
+// What a text does when it doesn't fit its rectangle.
+enum class TextOverflow {
+  Overflow,
+  Ellipsis,
+  Shrink,  // down to 60 %, then an ellipsis
+};
+
+// In the mesh of a text each letter is a quad as wide as its advance and as high as its line, so mesh effects work on
+// it. The third texture coordinates tell the renderer which glyph it is.
+inline constexpr size_t kGlyphVertices = 6;
+struct GlyphMark {
+  char32_t character;
+  float size;
+  FontStyle style;
+  float baseline;  // above the bottom of the quad
+
+  glm::vec4 ToUV() const { return {float(character), size, float(style), baseline}; }
+  static GlyphMark Of(const UiVertex& vertex) {
+    const glm::vec4& uv = vertex.uv[2];
+    return {char32_t(uv.x), uv.y, FontStyle(int(uv.z)), uv.w};
+  }
+};
+// `alignment` runs from (0, 0), the lower left corner, to (1, 1).
+void AddTextLines(UiMesh& mesh, const std::vector<TextLine>& lines, const Rect& place, glm::vec2 alignment,
+                  const Color& color);
+
 class Text : public Graphic, public LayoutContent {
  public:
   const std::string& String() const { return text; }
@@ -29,19 +55,29 @@ class Text : public Graphic, public LayoutContent {
   float PreferredHeight() const;
   float PreferredSize(Axis axis) const override;
 
-  // The lines as they are shown. Each is one quad of the mesh.
-  std::vector<TextLine> Lines() const;
+  void SetOverflow(TextOverflow value);
+  // As they are shown: shrunk or cut if need be.
+  std::vector<TextLine> Lines() const { return Fit().lines; }
+  // Whether they leave the rectangle by more than the empty space above and below the letters.
+  bool Overflows() const;
+  bool IsTruncated() const { return Fit().truncated; }
 
  protected:
   void BuildMesh(UiMesh& mesh, const Rect& place) const override;
 
  private:
+  struct FittedLines {
+    std::vector<TextLine> lines;
+    bool truncated = false;
+  };
+  FittedLines Fit() const;
   float WrapWidth() const;
 
   Setting<std::string> text{this, "text"};
   Setting<TextStyle> style{this, "style"};
   Setting<Anchor> alignment{this, "alignment", Anchor::MiddleCenter};
   Setting<bool> wraps{this, "wraps", true};
+  Setting<TextOverflow> overflow{this, "overflow", TextOverflow::Overflow};
 };
 
 }  // namespace engine

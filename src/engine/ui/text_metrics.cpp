@@ -1,94 +1,157 @@
 #include "engine/ui/text_metrics.h"
 
+#include <unicode/brkiter.h>
+
 #include <algorithm>
-#include <array>
+#include <span>
 
 #include "engine/text/characters.h"
+#include "engine/ui/rich_text.h"
 
 namespace engine {
 namespace {
 
 class FixedMetrics : public FontMetrics {
  public:
-  float Advance(char32_t, const TextStyle& style) const override { return style.size * 0.5f; }
-  float LineHeight(const TextStyle& style) const override { return static_cast<float>(style.size); }
+  float Advance(std::string_view, const Letter&, char32_t) const override { return 0.5f; }
+  float LineHeight(std::string_view) const override { return 1; }
+  float Descent(std::string_view) const override { return 0.2f; }
 };
 
-const FixedMetrics fixed;
-const FontMetrics* currentMetrics = &fixed;
+const FixedMetrics fixedMetrics;
+const FontMetrics* currentMetrics = &fixedMetrics;
 
-// The length of the tag that begins here, or 0.
-size_t TagLength(std::string_view text) {
-  if (!text.starts_with('<')) return 0;
-  const auto end = text.find('>');
-  if (end == std::string_view::npos) return 0;
-  auto name = text.substr(1, end - 1);
-  if (name.starts_with('/')) name.remove_prefix(1);
-  name = name.substr(0, name.find('='));
-  static constexpr std::array<std::string_view, 5> kTags{"b", "i", "size", "color", "material"};
-  return std::ranges::find(kTags, name) == kTags.end() ? 0 : end + 1;
+// A rectangle that was fitted to a text must hold it in spite of rounding.
+constexpr float kTextSlack = 0.01f;
+
+using Letters = std::span<const Letter>;
+
+float WidthOf(Letters letters) {
+  float width = 0;
+  for (const Letter& letter : letters) width += letter.advance;
+  return width;
 }
 
-// Gathers one line; remembers the last blank, where the line may end.
-struct OpenLine {
-  size_t begin = 0;
-  float width = 0;
-  size_t blank = std::string_view::npos;  // its place, and the width before and behind it
-  float widthBeforeBlank = 0;
-  float widthAfterBlank = 0;
-};
+// Whether a line may begin at each letter.
+std::vector<bool> BreakOpportunities(Letters letters) {
+  static const std::unique_ptr<icu::BreakIterator> breaker = [] {
+    UErrorCode status = U_ZERO_ERROR;
+    return std::unique_ptr<icu::BreakIterator>(icu::BreakIterator::createLineInstance(icu::Locale::getRoot(), status));
+  }();
+  std::vector<bool> mayBegin(letters.size() + 1);
+  if (!breaker) return mayBegin;
+  icu::UnicodeString text;
+  for (const Letter& letter : letters) text.append(UChar32(letter.character));
+  breaker->setText(text);
+  size_t index = 0;
+  for (int from = breaker->first(), to = breaker->next(); to != icu::BreakIterator::DONE; to = breaker->next()) {
+    index += size_t(text.countChar32(from, to - from));
+    mayBegin[std::min(index, letters.size())] = true;
+    from = to;
+  }
+  return mayBegin;
+}
+
+TextLine MakeLine(Letters letters, const TextStyle& style, float scale) {
+  const float size =
+      letters.empty() ? float(style.size) * scale : float(std::ranges::max(letters, {}, &Letter::size).size);
+  const float natural = currentMetrics->LineHeight(style.font) * size, height = natural * style.lineSpacing;
+  return {{letters.begin(), letters.end()},
+          WidthOf(letters),
+          height,
+          (height - natural) / 2 + currentMetrics->Descent(style.font) * size};
+}
+
+// Where the line that begins at `begin` ends. Blanks may hang over the edge.
+size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begin, float width) {
+  size_t lastBreak = begin;
+  float used = 0;
+  for (size_t i = begin; i < letters.size(); ++i) {
+    if (mayBegin[i]) lastBreak = i;
+    used += letters[i].advance;
+    if (i > begin && letters[i].character != U' ' && used > width + kTextSlack)
+      return lastBreak > begin ? lastBreak : i;
+  }
+  return letters.size();
+}
+
+void AddParagraph(std::vector<TextLine>& lines, Letters letters, const TextStyle& style, float width, float scale) {
+  if (letters.empty() || WidthOf(letters) <= width + kTextSlack)
+    return lines.push_back(MakeLine(letters, style, scale));
+  const auto mayBegin = BreakOpportunities(letters);
+  for (size_t begin = 0; begin < letters.size();) {
+    const size_t end = EndOfLine(letters, mayBegin, begin, width);
+    size_t shown = end;
+    while (end < letters.size() && shown > begin && letters[shown - 1].character == U' ') --shown;
+    lines.push_back(MakeLine(letters.subspan(begin, shown - begin), style, scale));
+    begin = end;
+  }
+}
+
+void EndWithEllipsis(TextLine& line, const TextStyle& style, float width) {
+  Letter dots = line.letters.empty() ? Letter{.size = style.size, .style = style.style} : line.letters.back();
+  dots.character = U'…';
+  dots.advance = currentMetrics->Advance(style.font, dots, 0) * float(dots.size);
+  while (!line.letters.empty() &&
+         (line.width + dots.advance > width + kTextSlack || line.letters.back().character == U' ')) {
+    line.width -= line.letters.back().advance;
+    line.letters.pop_back();
+  }
+  line.letters.push_back(dots);
+  line.width += dots.advance;
+}
 
 }  // namespace
 
 const FontMetrics& CurrentFontMetrics() { return *currentMetrics; }
-void SetFontMetrics(const FontMetrics* metrics) { currentMetrics = metrics ? metrics : &fixed; }
+void SetFontMetrics(const FontMetrics* metrics) { currentMetrics = metrics ? metrics : &fixedMetrics; }
 
-std::vector<TextLine> BreakLines(std::string_view text, const TextStyle& style, float width) {
-  std::vector<TextLine> lines;
-  OpenLine line;
-  const auto close = [&](size_t end, float lineWidth) {
-    lines.push_back({std::string(text.substr(line.begin, end - line.begin)), lineWidth});
-  };
+std::string TextLine::String() const {
+  std::string text;
+  for (const Letter& letter : letters) AppendCharacter(text, letter.character);
+  return text;
+}
 
-  for (size_t at = 0; at < text.size();) {
-    if (const auto tag = style.richText ? TagLength(text.substr(at)) : 0) {
-      at += tag;
-      continue;
-    }
-    const auto here = at;
-    const auto character = NextCharacter(text, at);
-    if (character == U'\n') {
-      close(here, line.width);
-      line = {.begin = at};
-      continue;
-    }
-    const float advance = currentMetrics->Advance(character, style);
-    const bool isBlank = character == U' ';
-    if (!isBlank && line.width + advance > width && line.width > 0) {
-      if (line.blank != std::string_view::npos) {
-        close(line.blank, line.widthBeforeBlank);
-        line = {.begin = line.blank + 1, .width = line.width - line.widthAfterBlank};
-      } else {
-        close(here, line.width);
-        line = {.begin = here};
-      }
-    }
-    if (isBlank) {
-      line.blank = here;
-      line.widthBeforeBlank = line.width;
-      line.widthAfterBlank = line.width + advance;
-    }
-    line.width += advance;
+std::vector<TextLine> BreakLines(std::string_view text, const TextStyle& style, float width, float scale) {
+  std::vector<Letter> letters = ParseRichText(text, style);
+  std::erase_if(letters, [](const Letter& letter) { return letter.character == U'\r'; });
+  for (size_t i = 0; i < letters.size(); ++i) {
+    Letter& letter = letters[i];
+    if (letter.character == U'\t') letter.character = U' ';
+    letter.size = std::max(1, int(float(letter.size) * scale));
+    const char32_t next = i + 1 < letters.size() ? letters[i + 1].character : 0;
+    letter.advance = currentMetrics->Advance(style.font, letter, next) * float(letter.size);
   }
-  close(text.size(), line.width);
-  return lines;
+  std::vector<TextLine> lines;
+  for (auto begin = letters.begin();;) {
+    const auto end = std::ranges::find(begin, letters.end(), U'\n', &Letter::character);
+    AddParagraph(lines, {begin, end}, style, width, scale);
+    if (end == letters.end()) return lines;
+    begin = end + 1;
+  }
+}
+
+glm::vec2 SizeOf(const std::vector<TextLine>& lines) {
+  glm::vec2 size(0);
+  for (const TextLine& line : lines) size = {std::max(size.x, line.width), size.y + line.height};
+  return size;
 }
 
 glm::vec2 MeasureText(std::string_view text, const TextStyle& style, float width) {
-  if (text.empty()) return {0, 0};
-  const auto lines = BreakLines(text, style, width);
-  const auto widest = std::ranges::max_element(lines, {}, &TextLine::width);
-  return {widest->width, lines.size() * currentMetrics->LineHeight(style) * style.lineSpacing};
+  return text.empty() ? glm::vec2(0) : SizeOf(BreakLines(text, style, width));
+}
+
+bool Truncate(std::vector<TextLine>& lines, const TextStyle& style, glm::vec2 room) {
+  const size_t all = lines.size();
+  while (lines.size() > 1 && SizeOf(lines).y > room.y + kTextSlack) lines.pop_back();
+  bool cut = false;
+  for (TextLine& line : lines) {
+    const bool lostFollowers = lines.size() < all && &line == &lines.back();
+    if (!lostFollowers && line.width <= room.x + kTextSlack) continue;
+    EndWithEllipsis(line, style, room.x);
+    cut = true;
+  }
+  return cut;
 }
 
 }  // namespace engine

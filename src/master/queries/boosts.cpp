@@ -21,8 +21,8 @@ using proto::BoostEffectTarget;
 using proto::BoostOpType;
 using proto::StoredBoost;
 
-const Boost* BoostMaster::FindById(uint32_t id) { return OnlyWith<&Boost::id>(id); }
-const Boost* BoostMaster::FindBySourceMain(uint32_t sourceMain) { return FirstWith<&Boost::source_main>(sourceMain); }
+RowPtr<Boost> BoostMaster::FindById(uint32_t id) { return OnlyWith<&Boost::id>(id); }
+RowPtr<Boost> BoostMaster::FindBySourceMain(uint32_t sourceMain) { return FirstWith<&Boost::source_main>(sourceMain); }
 List<Boost> BoostMaster::FindBySourceMain(uint32_t sourceMain, uint32_t sourceType) {
   return Where(AllWith<&Boost::source_main>(sourceMain),
                [sourceType](const auto& boost) { return boost.source_type() == sourceType; });

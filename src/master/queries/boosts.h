@@ -30,8 +30,8 @@ struct BoostMaster {
   using Source = proto::BoostSourceMain_Enum;  // the place that a boost acts on
   using DateTime = engine::DateTime;
 
-  static const pmaster::Boost* FindById(uint32_t id);
-  static const pmaster::Boost* FindBySourceMain(uint32_t sourceMain);
+  static RowPtr<pmaster::Boost> FindById(uint32_t id);
+  static RowPtr<pmaster::Boost> FindBySourceMain(uint32_t sourceMain);
   static List<pmaster::Boost> FindBySourceMain(uint32_t sourceMain, uint32_t sourceType);
 
   // Those that act on the place: for everybody, or because the player holds them.

@@ -21,13 +21,13 @@ auto IsOpen(engine::DateTime now) {
 
 }  // namespace
 
-const Contents* ContentsMaster::FindContentsByContentsId(uint32_t contentsId) {
+RowPtr<Contents> ContentsMaster::FindContentsByContentsId(uint32_t contentsId) {
   return FirstWith<&Contents::id>(contentsId);
 }
 List<Contents> ContentsMaster::FindAllInPeriod() {
   return Where(MasterRepository::Get<Contents>(), IsOpen(AppDateTime::Now()));
 }
-const Contents* ContentsMaster::FindInPeriodByType(uint32_t type) {
+RowPtr<Contents> ContentsMaster::FindInPeriodByType(uint32_t type) {
   return First(AllWith<&Contents::type>(type), IsOpen(AppDateTime::Now()));
 }
 List<Contents> ContentsMaster::FindAllByType(uint32_t type) {
@@ -37,7 +37,7 @@ List<Contents> ContentsMaster::FindAllByType(uint32_t type) {
 Rows<ContentsCost> ContentsCostMaster::FindAllByGroupId(uint32_t groupId) {
   return AllWith<&ContentsCost::group_id>(groupId);
 }
-const ContentsCost* ContentsCostMaster::FindByGroupIdByChallengeCount(uint32_t groupId, uint32_t challengeCount) {
+RowPtr<ContentsCost> ContentsCostMaster::FindByGroupIdByChallengeCount(uint32_t groupId, uint32_t challengeCount) {
   return FirstWith<&ContentsCost::group_id, &ContentsCost::num>(groupId, challengeCount);
 }
 
@@ -52,7 +52,7 @@ Rows<Area> AreaMaster::FindAllByContentsId(uint32_t contentsId) { return AllWith
 List<Area> AreaMaster::FindAllInPeriodByContentsId(uint32_t contentsId) {
   return Where(FindAllByContentsId(contentsId), IsOpen(AppDateTime::Now()));
 }
-const Area* AreaMaster::FindInPeriodByContentsId(uint32_t contentsId) {
+RowPtr<Area> AreaMaster::FindInPeriodByContentsId(uint32_t contentsId) {
   return First(FindAllByContentsId(contentsId), IsOpen(AppDateTime::Now()));
 }
 
@@ -61,7 +61,7 @@ Rows<Area> FindAllArea(const Contents& contents) { return AreaMaster::FindAllByC
 List<Area> FindAllInPeriodArea(const Contents& contents) {
   return AreaMaster::FindAllInPeriodByContentsId(contents.id());
 }
-const Area* FindArea(const Contents& contents) { return AreaMaster::FindInPeriodByContentsId(contents.id()); }
+RowPtr<Area> FindArea(const Contents& contents) { return AreaMaster::FindInPeriodByContentsId(contents.id()); }
 Rows<ContentsCost> FindAllContentsCost(const Contents& contents) {
   return ContentsCostMaster::FindAllByGroupId(contents.cost_group_id());
 }
@@ -72,7 +72,7 @@ Rows<PlayableTime> FindAllPlayableTime(const Contents& contents) {
   return PlayableTimeMaster::FindAllByGroupId(contents.playable_time_group_id());
 }
 
-const Contents* FindContents(const Area& area) { return ContentsMaster::FindContentsByContentsId(area.contents_id()); }
+RowPtr<Contents> FindContents(const Area& area) { return ContentsMaster::FindContentsByContentsId(area.contents_id()); }
 List<Stage> FindStageList(const Area& area) { return StageMaster::FindAllInPeriodByAreaId(area.id()); }
 Rows<PlayableTime> FindAllPlayableTime(const Area& area) {
   return PlayableTimeMaster::FindAllByGroupId(area.playable_time_group_id());

@@ -20,15 +20,15 @@ namespace master {
 
 // Here and for areas a date that can't be read is a FormatError.
 struct ContentsMaster {
-  static const pmaster::Contents* FindContentsByContentsId(uint32_t contentsId);
+  static RowPtr<pmaster::Contents> FindContentsByContentsId(uint32_t contentsId);
   static List<pmaster::Contents> FindAllInPeriod();
-  static const pmaster::Contents* FindInPeriodByType(uint32_t type);  // a proto::ContentsType::Enum
-  static List<pmaster::Contents> FindAllByType(uint32_t type);        // of those open now
+  static RowPtr<pmaster::Contents> FindInPeriodByType(uint32_t type);  // a proto::ContentsType::Enum
+  static List<pmaster::Contents> FindAllByType(uint32_t type);         // of those open now
 };
 
 struct ContentsCostMaster {
   static Rows<pmaster::ContentsCost> FindAllByGroupId(uint32_t groupId);
-  static const pmaster::ContentsCost* FindByGroupIdByChallengeCount(uint32_t groupId, uint32_t challengeCount);
+  static RowPtr<pmaster::ContentsCost> FindByGroupIdByChallengeCount(uint32_t groupId, uint32_t challengeCount);
 };
 
 struct ContentsResourceMaster {
@@ -43,7 +43,7 @@ struct PlayableTimeMaster {
 struct AreaMaster {
   static Rows<pmaster::Area> FindAllByContentsId(uint32_t contentsId);
   static List<pmaster::Area> FindAllInPeriodByContentsId(uint32_t contentsId);
-  static const pmaster::Area* FindInPeriodByContentsId(uint32_t contentsId);
+  static RowPtr<pmaster::Area> FindInPeriodByContentsId(uint32_t contentsId);
 };
 
 // ---- one content
@@ -51,14 +51,14 @@ struct AreaMaster {
 const std::string& Name(const pmaster::Contents& contents);
 Rows<pmaster::Area> FindAllArea(const pmaster::Contents& contents);
 List<pmaster::Area> FindAllInPeriodArea(const pmaster::Contents& contents);
-const pmaster::Area* FindArea(const pmaster::Contents& contents);  // the first that is open now
+RowPtr<pmaster::Area> FindArea(const pmaster::Contents& contents);  // the first that is open now
 Rows<pmaster::ContentsCost> FindAllContentsCost(const pmaster::Contents& contents);
 Rows<pmaster::ContentsCost> FindAllContentsSpecialCost(const pmaster::Contents& contents);
 Rows<pmaster::PlayableTime> FindAllPlayableTime(const pmaster::Contents& contents);
 
 // ---- one area
 
-const pmaster::Contents* FindContents(const pmaster::Area& area);
+RowPtr<pmaster::Contents> FindContents(const pmaster::Area& area);
 List<pmaster::Stage> FindStageList(const pmaster::Area& area);  // those open now
 Rows<pmaster::PlayableTime> FindAllPlayableTime(const pmaster::Area& area);
 

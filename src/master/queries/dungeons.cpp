@@ -8,23 +8,23 @@ namespace master {
 
 using namespace pmaster;
 
-const GuildDungeon* GuildDungeonMaster::FindById(uint32_t id) { return FirstWith<&GuildDungeon::id>(id); }
+RowPtr<GuildDungeon> GuildDungeonMaster::FindById(uint32_t id) { return FirstWith<&GuildDungeon::id>(id); }
 
 Rows<RiskDungeon> RiskDungeonMaster::FindAllRiskDungeon() { return MasterRepository::Get<RiskDungeon>(); }
 Rows<RiskDungeon> RiskDungeonMaster::FindRiskDungeonByAreaId(uint32_t areaId) {
   return AllWith<&RiskDungeon::area_id>(areaId);
 }
-const RiskDungeon* RiskDungeonMaster::FindRiskDungeonByRisk(uint32_t areaId, uint32_t risk) {
+RowPtr<RiskDungeon> RiskDungeonMaster::FindRiskDungeonByRisk(uint32_t areaId, uint32_t risk) {
   return FirstWith<&RiskDungeon::area_id, &RiskDungeon::risk>(areaId, risk);
 }
 Rows<RiskDungeonConfig> RiskDungeonMaster::FindAllRiskDungeonConfig() {
   return MasterRepository::Get<RiskDungeonConfig>();
 }
-const RiskDungeonConfig* RiskDungeonMaster::FindRiskDungeonConfigByAreaId(uint32_t areaId) {
+RowPtr<RiskDungeonConfig> RiskDungeonMaster::FindRiskDungeonConfigByAreaId(uint32_t areaId) {
   return FirstWith<&RiskDungeonConfig::area_id>(areaId);
 }
 
-const EquipmentDungeonConfig* EquipmentDungeonConfigMaster::FindByDifficulty(uint32_t difficulty) {
+RowPtr<EquipmentDungeonConfig> EquipmentDungeonConfigMaster::FindByDifficulty(uint32_t difficulty) {
   return FirstWith<&EquipmentDungeonConfig::difficulty>(difficulty);
 }
 

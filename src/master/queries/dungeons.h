@@ -16,19 +16,19 @@ class RiskDungeonConfig;
 namespace master {
 
 struct GuildDungeonMaster {
-  static const pmaster::GuildDungeon* FindById(uint32_t id);
+  static RowPtr<pmaster::GuildDungeon> FindById(uint32_t id);
 };
 
 struct RiskDungeonMaster {
   static Rows<pmaster::RiskDungeon> FindAllRiskDungeon();
   static Rows<pmaster::RiskDungeon> FindRiskDungeonByAreaId(uint32_t areaId);
-  static const pmaster::RiskDungeon* FindRiskDungeonByRisk(uint32_t areaId, uint32_t risk);
+  static RowPtr<pmaster::RiskDungeon> FindRiskDungeonByRisk(uint32_t areaId, uint32_t risk);
   static Rows<pmaster::RiskDungeonConfig> FindAllRiskDungeonConfig();
-  static const pmaster::RiskDungeonConfig* FindRiskDungeonConfigByAreaId(uint32_t areaId);
+  static RowPtr<pmaster::RiskDungeonConfig> FindRiskDungeonConfigByAreaId(uint32_t areaId);
 };
 
 struct EquipmentDungeonConfigMaster {
-  static const pmaster::EquipmentDungeonConfig* FindByDifficulty(uint32_t difficulty);
+  static RowPtr<pmaster::EquipmentDungeonConfig> FindByDifficulty(uint32_t difficulty);
 };
 
 struct ArenaPointRewardMaster {

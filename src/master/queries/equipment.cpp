@@ -21,15 +21,15 @@ auto OpenedBy(uint32_t limitBreak) {
 
 }  // namespace
 
-const Equipment* EquipmentMaster::FindById(uint32_t id) { return FirstWith<&Equipment::id>(id); }
+RowPtr<Equipment> EquipmentMaster::FindById(uint32_t id) { return FirstWith<&Equipment::id>(id); }
 
 Rows<EquipmentLvGroup> EquipmentLvGroupMaster::FindAll() { return MasterRepository::Get<EquipmentLvGroup>(); }
-const EquipmentLvGroup* EquipmentLvGroupMaster::FindBy(uint32_t category, uint32_t rarity, uint32_t level) {
+RowPtr<EquipmentLvGroup> EquipmentLvGroupMaster::FindBy(uint32_t category, uint32_t rarity, uint32_t level) {
   using Row = EquipmentLvGroup;
   return FirstWith<&Row::equipment_category, &Row::rarity, &Row::lv>(category, rarity, level);
 }
-const EquipmentLvGroup* EquipmentLvGroupMaster::FindBy(uint32_t category, uint32_t rarity, uint32_t level,
-                                                       uint32_t limitBreak) {
+RowPtr<EquipmentLvGroup> EquipmentLvGroupMaster::FindBy(uint32_t category, uint32_t rarity, uint32_t level,
+                                                        uint32_t limitBreak) {
   using Row = EquipmentLvGroup;
   return First(AllWith<&Row::equipment_category, &Row::rarity, &Row::lv>(category, rarity, level),
                OpenedBy(limitBreak));
@@ -52,7 +52,7 @@ uint32_t EnhancementRankMaster::MinimumRank() {
   return MasterUtil::GetConstantValue<uint32_t>("equipment_enhancement_bonus_m");
 }
 
-const Evolution* EvolutionMaster::FindBy(uint32_t category, uint32_t rarity) {
+RowPtr<Evolution> EvolutionMaster::FindBy(uint32_t category, uint32_t rarity) {
   return FirstWith<&Evolution::equipment_category, &Evolution::rarity>(category, rarity);
 }
 uint32_t EvolutionMaster::FindMaxRarity(uint32_t category) {
@@ -71,17 +71,17 @@ Rows<EquipmentRarity> EquipmentRarityMaster::FindAllBy(uint32_t equipmentId) {
   return AllWith<&EquipmentRarity::equipment_id>(equipmentId);
 }
 
-const EquipmentSelling* EquipmentSellingMaster::Find(uint32_t category, uint32_t rarity) {
+RowPtr<EquipmentSelling> EquipmentSellingMaster::Find(uint32_t category, uint32_t rarity) {
   return FirstWith<&EquipmentSelling::equipment_category, &EquipmentSelling::rarity>(category, rarity);
 }
 
-const EquipmentRecycle* EquipmentRecycleMaster::Find(uint64_t id, uint32_t rarity) {
+RowPtr<EquipmentRecycle> EquipmentRecycleMaster::Find(uint64_t id, uint32_t rarity) {
   const bool isMasterId = id == static_cast<uint32_t>(id);
   return isMasterId ? FirstWith<&EquipmentRecycle::id, &EquipmentRecycle::rarity>(id, rarity) : nullptr;
 }
 
-const EquipmentVariationColor* EquipmentVariationColorMaster::FindById(uint32_t equipmentId, uint32_t gender,
-                                                                       uint32_t colorId) {
+RowPtr<EquipmentVariationColor> EquipmentVariationColorMaster::FindById(uint32_t equipmentId, uint32_t gender,
+                                                                        uint32_t colorId) {
   return First(FindAll(equipmentId, gender), [colorId](const auto& row) { return row.color_id() == colorId; });
 }
 Rows<EquipmentVariationColor> EquipmentVariationColorMaster::FindAll(uint32_t equipmentId, uint32_t gender) {
@@ -100,7 +100,7 @@ Rows<EquipmentAwakening> CharacterAwakeningMaster::FindGroupById(uint32_t equipm
 Rows<EquipmentAwakeningRecipe> CharacterAwakeningMaster::FindAwakeningRecipeAll() {
   return MasterRepository::Get<EquipmentAwakeningRecipe>();
 }
-const EquipmentAwakeningReset* CharacterAwakeningMaster::FindAwakeningResetByLevel(uint32_t level) {
+RowPtr<EquipmentAwakeningReset> CharacterAwakeningMaster::FindAwakeningResetByLevel(uint32_t level) {
   return FirstWith<&EquipmentAwakeningReset::level>(level);
 }
 

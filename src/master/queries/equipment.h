@@ -27,15 +27,15 @@ class Evolution;
 namespace master {
 
 struct EquipmentMaster {
-  static const pmaster::Equipment* FindById(uint32_t id);
+  static RowPtr<pmaster::Equipment> FindById(uint32_t id);
 };
 
 struct EquipmentLvGroupMaster {
   static Rows<pmaster::EquipmentLvGroup> FindAll();
-  static const pmaster::EquipmentLvGroup* FindBy(uint32_t category, uint32_t rarity, uint32_t level);
+  static RowPtr<pmaster::EquipmentLvGroup> FindBy(uint32_t category, uint32_t rarity, uint32_t level);
   // Only what so many limit breaks open.
-  static const pmaster::EquipmentLvGroup* FindBy(uint32_t category, uint32_t rarity, uint32_t level,
-                                                 uint32_t limitBreak);
+  static RowPtr<pmaster::EquipmentLvGroup> FindBy(uint32_t category, uint32_t rarity, uint32_t level,
+                                                  uint32_t limitBreak);
   static List<pmaster::EquipmentLvGroup> FindAllBy(uint32_t category, uint32_t rarity, uint32_t limitBreak);
   static uint32_t FindMaxLevel(uint32_t category, uint32_t rarity, uint32_t limitBreak);
 };
@@ -47,7 +47,7 @@ struct EnhancementRankMaster {
 };
 
 struct EvolutionMaster {
-  static const pmaster::Evolution* FindBy(uint32_t category, uint32_t rarity);
+  static RowPtr<pmaster::Evolution> FindBy(uint32_t category, uint32_t rarity);
   static uint32_t FindMaxRarity(uint32_t category);
 };
 
@@ -62,15 +62,15 @@ struct EquipmentRarityMaster {
 };
 
 struct EquipmentSellingMaster {
-  static const pmaster::EquipmentSelling* Find(uint32_t category, uint32_t rarity);
+  static RowPtr<pmaster::EquipmentSelling> Find(uint32_t category, uint32_t rarity);
 };
 
 struct EquipmentRecycleMaster {
-  static const pmaster::EquipmentRecycle* Find(uint64_t id, uint32_t rarity);
+  static RowPtr<pmaster::EquipmentRecycle> Find(uint64_t id, uint32_t rarity);
 };
 
 struct EquipmentVariationColorMaster {
-  static const pmaster::EquipmentVariationColor* FindById(uint32_t equipmentId, uint32_t gender, uint32_t colorId);
+  static RowPtr<pmaster::EquipmentVariationColor> FindById(uint32_t equipmentId, uint32_t gender, uint32_t colorId);
   static Rows<pmaster::EquipmentVariationColor> FindAll(uint32_t equipmentId, uint32_t gender);
 };
 
@@ -81,7 +81,7 @@ struct EquipmentSpecialEffectEnhanceGroupMaster {
 struct CharacterAwakeningMaster {
   static Rows<pmaster::EquipmentAwakening> FindGroupById(uint32_t equipmentAwakeningId);
   static Rows<pmaster::EquipmentAwakeningRecipe> FindAwakeningRecipeAll();
-  static const pmaster::EquipmentAwakeningReset* FindAwakeningResetByLevel(uint32_t level);
+  static RowPtr<pmaster::EquipmentAwakeningReset> FindAwakeningResetByLevel(uint32_t level);
 };
 
 // ---- one piece of equipment

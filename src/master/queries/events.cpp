@@ -15,7 +15,7 @@ using namespace pmaster;
 
 namespace {
 
-const Reward* FirstReward(uint32_t groupId) {
+RowPtr<Reward> FirstReward(uint32_t groupId) {
   const auto rewards = RewardMaster::FindAllByGroupId(groupId);
   return rewards.empty() ? nullptr : rewards.front();
 }
@@ -31,13 +31,13 @@ Rows<Event> EventMaster::FindAll() { return MasterRepository::Get<Event>(); }
 List<Event> EventMaster::FindAllInPeriod(engine::DateTime now) { return InPeriod(FindAll(), now); }
 
 Rows<EventExchange> EventExchangeMaster::FindAll() { return MasterRepository::Get<EventExchange>(); }
-const EventExchange* EventExchangeMaster::FindById(uint32_t eventId) {
+RowPtr<EventExchange> EventExchangeMaster::FindById(uint32_t eventId) {
   return FirstWith<&EventExchange::event_id>(eventId);
 }
-const EventRoulette* EventRouletteMaster::FindByEventId(uint32_t eventId) {
+RowPtr<EventRoulette> EventRouletteMaster::FindByEventId(uint32_t eventId) {
   return FirstWith<&EventRoulette::event_id>(eventId);
 }
-const EventSugoroku* EventSugorokuMaster::FindByEventId(uint32_t eventId) {
+RowPtr<EventSugoroku> EventSugorokuMaster::FindByEventId(uint32_t eventId) {
   return FirstWith<&EventSugoroku::event_id>(eventId);
 }
 Rows<EventSugorokuReward> EventSugorokuRewardMaster::FindAllByEventId(uint32_t eventId) {
@@ -52,14 +52,14 @@ List<EventSugorokuReward> EventSugorokuRewardMaster::FindAllLapRewardByEventId(u
 
 Rows<Exchange> ExchangeMaster::FindAll() { return MasterRepository::Get<Exchange>(); }
 
-const AprilFool* AprilFoolMaster::FindInSession() {
+RowPtr<AprilFool> AprilFoolMaster::FindInSession() {
   return First(MasterRepository::Get<AprilFool>(), [](const auto& row) { return IsInPeriod(row); });
 }
-const AprilFoolMember* AprilFoolMaster::FindMember(uint32_t groupId, uint32_t memberId) {
+RowPtr<AprilFoolMember> AprilFoolMaster::FindMember(uint32_t groupId, uint32_t memberId) {
   return FirstWith<&AprilFoolMember::group_id, &AprilFoolMember::member_id>(groupId, memberId);
 }
-const AprilFoolMember* AprilFoolMaster::FindMemberInSession(uint32_t memberId) {
-  const auto* session = FindInSession();
+RowPtr<AprilFoolMember> AprilFoolMaster::FindMemberInSession(uint32_t memberId) {
+  const auto session = FindInSession();
   return session ? FindMember(session->april_fool_member_group_id(), memberId) : nullptr;
 }
 
@@ -68,8 +68,8 @@ bool IsDisplayedEventScene(const Event& event) {
   return event.target_type() == Type::Sugoroku || event.target_type() == Type::Exchange ||
          event.target_type() == Type::Roulette;
 }
-const Reward* GetReward(const EventSugorokuReward& row) { return FirstReward(row.reward_group_id()); }
-const Reward* GetReward(const EventRouletteReward& row) { return FirstReward(row.reward_group_id()); }
+RowPtr<Reward> GetReward(const EventSugorokuReward& row) { return FirstReward(row.reward_group_id()); }
+RowPtr<Reward> GetReward(const EventRouletteReward& row) { return FirstReward(row.reward_group_id()); }
 Rows<ExchangeGroup> GetMaterialList(const Exchange& exchange) {
   return MasterCache::GetExchangeGroup(exchange.exchange_material_group_id());
 }
@@ -77,7 +77,7 @@ Rows<ExchangeGroup> GetResultList(const Exchange& exchange) {
   return MasterCache::GetExchangeGroup(exchange.exchange_result_group_id());
 }
 std::string GetName(const EventMissionGroup& group) {
-  const auto* event = MasterCache::GetEvent(group.event_id());
+  const auto event = MasterCache::GetEvent(group.event_id());
   return event ? MasterUtil::GetText(event->text_name()) : "";
 }
 

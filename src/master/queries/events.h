@@ -31,16 +31,16 @@ struct EventMaster {
 
 struct EventExchangeMaster {
   static Rows<pmaster::EventExchange> FindAll();
-  static const pmaster::EventExchange* FindById(uint32_t eventId);
+  static RowPtr<pmaster::EventExchange> FindById(uint32_t eventId);
 };
 
 struct EventRouletteMaster {
-  static const pmaster::EventRoulette* FindByEventId(uint32_t eventId);
+  static RowPtr<pmaster::EventRoulette> FindByEventId(uint32_t eventId);
 };
 
 // The board game.
 struct EventSugorokuMaster {
-  static const pmaster::EventSugoroku* FindByEventId(uint32_t eventId);
+  static RowPtr<pmaster::EventSugoroku> FindByEventId(uint32_t eventId);
 };
 struct EventSugorokuRewardMaster {
   static Rows<pmaster::EventSugorokuReward> FindAllByEventId(uint32_t eventId);
@@ -55,16 +55,16 @@ struct ExchangeMaster {
 
 // Days on which characters appear as others.
 struct AprilFoolMaster {
-  static const pmaster::AprilFool* FindInSession();
-  static const pmaster::AprilFoolMember* FindMember(uint32_t groupId, uint32_t memberId);
-  static const pmaster::AprilFoolMember* FindMemberInSession(uint32_t memberId);
+  static RowPtr<pmaster::AprilFool> FindInSession();
+  static RowPtr<pmaster::AprilFoolMember> FindMember(uint32_t groupId, uint32_t memberId);
+  static RowPtr<pmaster::AprilFoolMember> FindMemberInSession(uint32_t memberId);
 };
 
 // Whether the event has a screen of its own.
 bool IsDisplayedEventScene(const pmaster::Event& event);
 // The first reward of its group, null when it has none.
-const pmaster::Reward* GetReward(const pmaster::EventSugorokuReward& row);
-const pmaster::Reward* GetReward(const pmaster::EventRouletteReward& row);
+RowPtr<pmaster::Reward> GetReward(const pmaster::EventSugorokuReward& row);
+RowPtr<pmaster::Reward> GetReward(const pmaster::EventRouletteReward& row);
 // What an exchange takes and gives.
 Rows<pmaster::ExchangeGroup> GetMaterialList(const pmaster::Exchange& exchange);
 Rows<pmaster::ExchangeGroup> GetResultList(const pmaster::Exchange& exchange);

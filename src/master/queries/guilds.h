@@ -31,7 +31,7 @@ namespace master {
 
 struct GuildFacilityMaster {
   static Rows<pmaster::GuildFacility> All();
-  static const pmaster::GuildFacility* FindById(uint32_t id);
+  static RowPtr<pmaster::GuildFacility> FindById(uint32_t id);
 };
 struct GuildFacilityLvMaster {
   static Rows<pmaster::GuildFacilityLv> FindAll();
@@ -45,7 +45,7 @@ struct GuildLoginRewardMaster {
 };
 struct GuildLvMaster {
   static Rows<pmaster::GuildLv> FindAll();
-  static const pmaster::GuildLv* FindByLv(uint32_t lv);
+  static RowPtr<pmaster::GuildLv> FindByLv(uint32_t lv);
 };
 struct GuildSymbolMaster {
   static Rows<pmaster::GuildSymbol> FindAll();
@@ -54,36 +54,36 @@ struct GuildSymbolFrameMaster {
   static Rows<pmaster::GuildSymbolFrame> FindAll();
 };
 struct GuildWarehouseRewardLimitMaster {
-  static const pmaster::GuildWarehouseRewardLimit* FindByItemType(uint32_t itemType);
+  static RowPtr<pmaster::GuildWarehouseRewardLimit> FindByItemType(uint32_t itemType);
 };
 struct GuildWeeklyMissionMaster {
-  static const pmaster::GuildWeeklyMission* FindById(uint32_t id);
+  static RowPtr<pmaster::GuildWeeklyMission> FindById(uint32_t id);
 };
 
 struct GveMaster {
   static Rows<pmaster::Gve> FindAll();
-  static const pmaster::Gve* FindOpen();
+  static RowPtr<pmaster::Gve> FindOpen();
 };
 struct GveRoundRewardMaster {
   static Rows<pmaster::GveRoundReward> FindAllByGveIdAndRound(uint32_t gveId, uint32_t round);
 };
 
 struct GvgMaster {
-  static const pmaster::Gvg* FindById(uint32_t id);
-  static const pmaster::Gvg* FindByType(proto::GvgType_Enum type);
-  static const pmaster::GvgBattleField* FindBattleFieldByPk(uint32_t id);
-  static const pmaster::GvgBattleMap* FindBattleMapByPk(uint32_t id, uint32_t category);
+  static RowPtr<pmaster::Gvg> FindById(uint32_t id);
+  static RowPtr<pmaster::Gvg> FindByType(proto::GvgType_Enum type);
+  static RowPtr<pmaster::GvgBattleField> FindBattleFieldByPk(uint32_t id);
+  static RowPtr<pmaster::GvgBattleMap> FindBattleMapByPk(uint32_t id, uint32_t category);
 };
 struct GvgBattleFieldMaster {
-  static const pmaster::GvgBattleField* FindById(uint32_t id);
+  static RowPtr<pmaster::GvgBattleField> FindById(uint32_t id);
   static Rows<pmaster::GvgBattleField> All(uint32_t gvgId);  // 0: those of every war
 };
 struct GvgBattleFieldContentsMaster {
-  static const pmaster::GvgBattleFieldContents* FindById(uint32_t id);
+  static RowPtr<pmaster::GvgBattleFieldContents> FindById(uint32_t id);
   static Rows<pmaster::GvgBattleFieldContents> All();
 };
 struct GvgBidMaster {
-  static const pmaster::GvgBid* FindById(uint32_t id);
+  static RowPtr<pmaster::GvgBid> FindById(uint32_t id);
 };
 struct GvgPracticeScheduleMaster {
   static List<pmaster::GvgPracticeSchedule> FindSchedule(uint32_t gvgId);  // those in force now

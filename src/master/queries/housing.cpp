@@ -9,23 +9,23 @@ namespace master {
 
 using namespace pmaster;
 
-const RorizApItem* RorizApItemMaster::FindById(uint32_t id) { return FirstWith<&RorizApItem::item_id>(id); }
-const RorizFurniture* RorizFurnitureMaster::FindById(uint32_t id) { return FirstWith<&RorizFurniture::item_id>(id); }
-const RorizItem* RorizItemMaster::FindById(uint32_t id) { return FirstWith<&RorizItem::item_id>(id); }
-const RorizItemArea* RorizItemAreaMaster::FindById(uint32_t id) { return FirstWith<&RorizItemArea::id>(id); }
-const RorizRoomPreset* RorizRoomPresetMaster::FindById(uint32_t id) { return FirstWith<&RorizRoomPreset::id>(id); }
-const RorizVisitorLineup* RorizVisitorLineupMaster::FindById(uint32_t id) {
+RowPtr<RorizApItem> RorizApItemMaster::FindById(uint32_t id) { return FirstWith<&RorizApItem::item_id>(id); }
+RowPtr<RorizFurniture> RorizFurnitureMaster::FindById(uint32_t id) { return FirstWith<&RorizFurniture::item_id>(id); }
+RowPtr<RorizItem> RorizItemMaster::FindById(uint32_t id) { return FirstWith<&RorizItem::item_id>(id); }
+RowPtr<RorizItemArea> RorizItemAreaMaster::FindById(uint32_t id) { return FirstWith<&RorizItemArea::id>(id); }
+RowPtr<RorizRoomPreset> RorizRoomPresetMaster::FindById(uint32_t id) { return FirstWith<&RorizRoomPreset::id>(id); }
+RowPtr<RorizVisitorLineup> RorizVisitorLineupMaster::FindById(uint32_t id) {
   return FirstWith<&RorizVisitorLineup::id>(id);
 }
-const RorizVisitor* RorizVisitorMaster::FindById(uint32_t equipmentId) {
+RowPtr<RorizVisitor> RorizVisitorMaster::FindById(uint32_t equipmentId) {
   return FirstWith<&RorizVisitor::equipment_id>(equipmentId);
 }
 
-const RorizVisitorVoice* RorizVisitorVoiceMaster::FindById(uint32_t id) {
+RowPtr<RorizVisitorVoice> RorizVisitorVoiceMaster::FindById(uint32_t id) {
   return FirstWith<&RorizVisitorVoice::id>(id);
 }
-const RorizVisitorVoice* RorizVisitorVoiceMaster::FindByEquipmentId(uint32_t equipmentId) {
-  const auto* visitor = RorizVisitorMaster::FindById(equipmentId);
+RowPtr<RorizVisitorVoice> RorizVisitorVoiceMaster::FindByEquipmentId(uint32_t equipmentId) {
+  const auto visitor = RorizVisitorMaster::FindById(equipmentId);
   if (!visitor) engine::LogError(engine::Format("Not Found. RorizVisitorMaster (id:{0})", equipmentId));
   return visitor && visitor->roriz_visitor_voice_id() != 0 ? FindById(visitor->roriz_visitor_voice_id()) : nullptr;
 }

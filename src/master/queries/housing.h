@@ -19,30 +19,30 @@ namespace master {
 
 // The first three by the id of their item, a visitor by that of their equipment.
 struct RorizApItemMaster {
-  static const pmaster::RorizApItem* FindById(uint32_t id);
+  static RowPtr<pmaster::RorizApItem> FindById(uint32_t id);
 };
 struct RorizFurnitureMaster {
-  static const pmaster::RorizFurniture* FindById(uint32_t id);
+  static RowPtr<pmaster::RorizFurniture> FindById(uint32_t id);
 };
 struct RorizItemMaster {
-  static const pmaster::RorizItem* FindById(uint32_t id);
+  static RowPtr<pmaster::RorizItem> FindById(uint32_t id);
 };
 struct RorizItemAreaMaster {
-  static const pmaster::RorizItemArea* FindById(uint32_t id);
+  static RowPtr<pmaster::RorizItemArea> FindById(uint32_t id);
 };
 struct RorizRoomPresetMaster {
-  static const pmaster::RorizRoomPreset* FindById(uint32_t id);
+  static RowPtr<pmaster::RorizRoomPreset> FindById(uint32_t id);
 };
 struct RorizVisitorLineupMaster {
-  static const pmaster::RorizVisitorLineup* FindById(uint32_t id);
+  static RowPtr<pmaster::RorizVisitorLineup> FindById(uint32_t id);
 };
 struct RorizVisitorMaster {
-  static const pmaster::RorizVisitor* FindById(uint32_t equipmentId);
+  static RowPtr<pmaster::RorizVisitor> FindById(uint32_t equipmentId);
 };
 struct RorizVisitorVoiceMaster {
-  static const pmaster::RorizVisitorVoice* FindById(uint32_t id);
+  static RowPtr<pmaster::RorizVisitorVoice> FindById(uint32_t id);
   // Null for a silent visitor; one that doesn't exist is logged.
-  static const pmaster::RorizVisitorVoice* FindByEquipmentId(uint32_t equipmentId);
+  static RowPtr<pmaster::RorizVisitorVoice> FindByEquipmentId(uint32_t equipmentId);
 };
 
 }  // namespace master

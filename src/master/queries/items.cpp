@@ -14,14 +14,14 @@ namespace master {
 using namespace pmaster;
 
 Rows<Item> ItemMaster::FindAll() { return MasterRepository::Get<Item>(); }
-const Item* ItemMaster::FindById(uint32_t id) { return FirstWith<&Item::id>(id); }
+RowPtr<Item> ItemMaster::FindById(uint32_t id) { return FirstWith<&Item::id>(id); }
 Rows<Item> ItemMaster::FindAllByType(uint32_t type) { return AllWith<&Item::type>(type); }
 Rows<Item> ItemMaster::FindAllByTypeWithRank(uint32_t type, uint32_t rank) {
   return AllWith<&Item::type, &Item::rank>(type, rank);
 }
 
 Rows<Elixir> ElixirMaster::FindAll() { return MasterRepository::Get<Elixir>(); }
-const Elixir* ElixirMaster::FindByIdAndRank(uint32_t elixirId, uint32_t rank) {
+RowPtr<Elixir> ElixirMaster::FindByIdAndRank(uint32_t elixirId, uint32_t rank) {
   return FirstWith<&Elixir::id, &Elixir::rank>(elixirId, rank);
 }
 Rows<Elixir> ElixirMaster::FindAllById(uint32_t elixirId) { return AllWith<&Elixir::id>(elixirId); }
@@ -36,7 +36,7 @@ bool IsBoostItemForGuildMember(const Item& item) {
 }
 
 bool IsUseInfinite(const Item& item) {
-  const auto* row = item.type() == proto::ItemCategory::RorizApItem ? RorizApItemMaster::FindById(item.id()) : nullptr;
+  const auto row = item.type() == proto::ItemCategory::RorizApItem ? RorizApItemMaster::FindById(item.id()) : nullptr;
   return row && row->infinite_flag() == 1;
 }
 

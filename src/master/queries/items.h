@@ -15,14 +15,14 @@ namespace master {
 
 struct ItemMaster {
   static Rows<pmaster::Item> FindAll();
-  static const pmaster::Item* FindById(uint32_t id);
+  static RowPtr<pmaster::Item> FindById(uint32_t id);
   static Rows<pmaster::Item> FindAllByType(uint32_t type);  // a proto::ItemCategory::Enum
   static Rows<pmaster::Item> FindAllByTypeWithRank(uint32_t type, uint32_t rank);
 };
 
 struct ElixirMaster {
   static Rows<pmaster::Elixir> FindAll();
-  static const pmaster::Elixir* FindByIdAndRank(uint32_t elixirId, uint32_t rank);
+  static RowPtr<pmaster::Elixir> FindByIdAndRank(uint32_t elixirId, uint32_t rank);
   static Rows<pmaster::Elixir> FindAllById(uint32_t elixirId);
 };
 

@@ -12,25 +12,25 @@ using pmaster::JobLvGroup;
 using pmaster::JobSkillLv;
 
 Rows<Job> JobMaster::All() { return MasterRepository::Get<Job>(); }
-const Job* JobMaster::FindById(uint32_t id) { return FirstWith<&Job::id>(id); }
+RowPtr<Job> JobMaster::FindById(uint32_t id) { return FirstWith<&Job::id>(id); }
 uint32_t JobMaster::MaxLevel(const Job& job) { return job.max_lv(); }
 
 Rows<JobLvGroup> JobLvGroupMaster::FindAllById(uint32_t id) { return AllWith<&JobLvGroup::id>(id); }
 Rows<JobLvGroup> JobLvGroupMaster::FindAllByJobId(uint32_t id) {
-  const auto* job = JobMaster::FindById(id);
+  const auto job = JobMaster::FindById(id);
   return job ? FindAllById(job->job_lv_group_id()) : Rows<JobLvGroup>();
 }
 
-const pmaster::JobSkillLvGroup* JobSkillMaster::LvGroup(const JobSkillLv& skill) {
+RowPtr<pmaster::JobSkillLvGroup> JobSkillMaster::LvGroup(const JobSkillLv& skill) {
   return MasterCache::GetJobSkillLvGroup(skill.job_skill_lv_group_id());
 }
-const pmaster::ActiveSkill* JobSkillMaster::ActiveSkill(const JobSkillLv& skill) {
+RowPtr<pmaster::ActiveSkill> JobSkillMaster::ActiveSkill(const JobSkillLv& skill) {
   return MasterCache::GetActiveSkill(skill.active_skill_id());
 }
 Rows<pmaster::SkillModule> JobSkillMaster::SkillModule(const JobSkillLv& skill) {
   return MasterCache::GetSkillModules(skill.active_skill_id());
 }
-const pmaster::PassiveSkill* JobSkillMaster::PassiveSkill(const JobSkillLv& skill) {
+RowPtr<pmaster::PassiveSkill> JobSkillMaster::PassiveSkill(const JobSkillLv& skill) {
   return MasterCache::GetPassiveSkill(skill.passive_skill_id());
 }
 

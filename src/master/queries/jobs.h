@@ -19,7 +19,7 @@ namespace master {
 
 struct JobMaster {
   static Rows<pmaster::Job> All();
-  static const pmaster::Job* FindById(uint32_t id);
+  static RowPtr<pmaster::Job> FindById(uint32_t id);
   static uint32_t MaxLevel(const pmaster::Job& job);
 };
 
@@ -30,10 +30,10 @@ struct JobLvGroupMaster {
 
 // What one level of a job skill grants.
 struct JobSkillMaster {
-  static const pmaster::JobSkillLvGroup* LvGroup(const pmaster::JobSkillLv& skill);
-  static const pmaster::ActiveSkill* ActiveSkill(const pmaster::JobSkillLv& skill);
+  static RowPtr<pmaster::JobSkillLvGroup> LvGroup(const pmaster::JobSkillLv& skill);
+  static RowPtr<pmaster::ActiveSkill> ActiveSkill(const pmaster::JobSkillLv& skill);
   static Rows<pmaster::SkillModule> SkillModule(const pmaster::JobSkillLv& skill);
-  static const pmaster::PassiveSkill* PassiveSkill(const pmaster::JobSkillLv& skill);
+  static RowPtr<pmaster::PassiveSkill> PassiveSkill(const pmaster::JobSkillLv& skill);
 };
 
 struct MaxJobLvMaster {

@@ -40,33 +40,33 @@ List<EventMissionGroup> MissionMaster::FindAllEventMissionGroupListInPeriod(engi
 Rows<EventMission> MissionMaster::FindAllEventMissionByEventMissionGroupId(uint32_t eventMissionGroupId) {
   return AllWith<&EventMission::event_mission_group_id>(eventMissionGroupId);
 }
-const EventMissionReward* MissionMaster::FindEventMissionRewardById(uint32_t id) {
+RowPtr<EventMissionReward> MissionMaster::FindEventMissionRewardById(uint32_t id) {
   return FirstWith<&EventMissionReward::id>(id);
 }
 Rows<EventMissionReward> MissionMaster::FindAllEventMissionRewardByEventMissionGroupId(uint32_t eventMissionGroupId) {
   return AllWith<&EventMissionReward::event_mission_group_id>(eventMissionGroupId);
 }
 
-const SeasonPassDailyMission* MissionMaster::FindSeasonDailyMissionById(uint32_t id) {
+RowPtr<SeasonPassDailyMission> MissionMaster::FindSeasonDailyMissionById(uint32_t id) {
   return FirstWith<&SeasonPassDailyMission::id>(id);
 }
-const SeasonPassWeeklyMission* MissionMaster::FindSeasonWeeklyMissionById(uint32_t id) {
+RowPtr<SeasonPassWeeklyMission> MissionMaster::FindSeasonWeeklyMissionById(uint32_t id) {
   return FirstWith<&SeasonPassWeeklyMission::id>(id);
 }
 
 const ImportantMissionGroup& MissionMaster::FindImportantMissionGroupById(uint32_t id) {
-  if (const auto* group = FirstWith<&ImportantMissionGroup::id>(id)) return *group;
+  if (const auto group = FirstWith<&ImportantMissionGroup::id>(id)) return *group;
   throw engine::InvalidOperation("There is no group " + std::to_string(id) + " of important missions.");
 }
 Rows<ImportantMission> MissionMaster::FindAllImportantMissionByGroupId(uint32_t groupId) {
   return AllWith<&ImportantMission::important_mission_group_id>(groupId);
 }
 
-const SeasonPass* SeasonPassMaster::FindByPeriod() {
+RowPtr<SeasonPass> SeasonPassMaster::FindByPeriod() {
   return First(MasterRepository::Get<SeasonPass>(),
                [now = AppDateTime::Now()](const auto& pass) { return IsInPeriod(pass, now); });
 }
-const SeasonPass* SeasonPassMaster::FindByLast() {
+RowPtr<SeasonPass> SeasonPassMaster::FindByLast() {
   const auto now = AppDateTime::Now();
   const SeasonPass* last = nullptr;
   engine::DateTime lastClose;
@@ -80,13 +80,13 @@ const SeasonPass* SeasonPassMaster::FindByLast() {
 Rows<SeasonPassLevel> SeasonPassLevelMaster::FindBySeasonPassId(uint32_t seasonPassId) {
   return AllWith<&SeasonPassLevel::season_pass_id>(seasonPassId);
 }
-const SeasonPassLevel* SeasonPassLevelMaster::FindBySeasonPassIdAndLevel(uint32_t seasonPassId, uint32_t level) {
+RowPtr<SeasonPassLevel> SeasonPassLevelMaster::FindBySeasonPassIdAndLevel(uint32_t seasonPassId, uint32_t level) {
   return FirstWith<&SeasonPassLevel::season_pass_id, &SeasonPassLevel::level>(seasonPassId, level);
 }
 uint32_t SeasonPassLevelMaster::FindMaxLevel(uint32_t seasonPassId) {
   return Largest<&SeasonPassLevel::level>(FindBySeasonPassId(seasonPassId));
 }
-const SeasonPassLevel* SeasonPassLevelMaster::FindCurrentLevel(uint32_t seasonPassId, uint32_t exp) {
+RowPtr<SeasonPassLevel> SeasonPassLevelMaster::FindCurrentLevel(uint32_t seasonPassId, uint32_t exp) {
   const SeasonPassLevel* reached = nullptr;
   for (const auto* level : SortedBy<&SeasonPassLevel::level>(FindBySeasonPassId(seasonPassId))) {
     if (level->exp() > exp) break;
@@ -95,20 +95,20 @@ const SeasonPassLevel* SeasonPassLevelMaster::FindCurrentLevel(uint32_t seasonPa
   return reached;
 }
 
-const Vip* VipMaster::FindByRank(uint32_t rank) { return FirstWith<&Vip::rank>(rank); }
-const Vip* VipMaster::FindByCurrentRank(const app::StoredContext& player) {
+RowPtr<Vip> VipMaster::FindByRank(uint32_t rank) { return FirstWith<&Vip::rank>(rank); }
+RowPtr<Vip> VipMaster::FindByCurrentRank(const app::StoredContext& player) {
   const auto vip = player.Get<puser::Vip>();
   return FindByRank(vip ? vip->rank() : 0);
 }
 
 Rows<LoginBonusGroup> LoginBonusGroupMaster::FindAll() { return MasterRepository::Get<LoginBonusGroup>(); }
-const LoginBonusGroup* LoginBonusGroupMaster::FindById(uint32_t id) { return FirstWith<&LoginBonusGroup::id>(id); }
+RowPtr<LoginBonusGroup> LoginBonusGroupMaster::FindById(uint32_t id) { return FirstWith<&LoginBonusGroup::id>(id); }
 Rows<LoginBonus> LoginBonusMaster::FindByLoginBonusGroup(const LoginBonusGroup& group) {
   return AllWith<&LoginBonus::login_bonus_group_id>(group.id());
 }
 
 Rows<Ranking> RankingMaster::All() { return MasterRepository::Get<Ranking>(); }
-const Ranking* RankingMaster::FindById(uint32_t id) { return FirstWith<&Ranking::id>(id); }
+RowPtr<Ranking> RankingMaster::FindById(uint32_t id) { return FirstWith<&Ranking::id>(id); }
 Rows<Mercenary> MercenaryMaster::FindAll() { return MasterRepository::Get<Mercenary>(); }
 Rows<Title> TitleMaster::FindAll() { return MasterRepository::Get<Title>(); }
 Rows<ConditionCategory> ConditionCategoryMaster::FindAll() { return MasterRepository::Get<ConditionCategory>(); }

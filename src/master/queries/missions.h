@@ -44,11 +44,11 @@ struct MissionMaster {
   static Rows<pmaster::EventMissionGroup> FindAllEventMissionGroup();
   static List<pmaster::EventMissionGroup> FindAllEventMissionGroupListInPeriod(engine::DateTime now);
   static Rows<pmaster::EventMission> FindAllEventMissionByEventMissionGroupId(uint32_t eventMissionGroupId);
-  static const pmaster::EventMissionReward* FindEventMissionRewardById(uint32_t id);
+  static RowPtr<pmaster::EventMissionReward> FindEventMissionRewardById(uint32_t id);
   static Rows<pmaster::EventMissionReward> FindAllEventMissionRewardByEventMissionGroupId(uint32_t eventMissionGroupId);
 
-  static const pmaster::SeasonPassDailyMission* FindSeasonDailyMissionById(uint32_t id);
-  static const pmaster::SeasonPassWeeklyMission* FindSeasonWeeklyMissionById(uint32_t id);
+  static RowPtr<pmaster::SeasonPassDailyMission> FindSeasonDailyMissionById(uint32_t id);
+  static RowPtr<pmaster::SeasonPassWeeklyMission> FindSeasonWeeklyMissionById(uint32_t id);
 
   // InvalidOperation when there is none.
   static const pmaster::ImportantMissionGroup& FindImportantMissionGroupById(uint32_t id);
@@ -56,26 +56,26 @@ struct MissionMaster {
 };
 
 struct SeasonPassMaster {
-  static const pmaster::SeasonPass* FindByPeriod();  // the one that runs now
-  static const pmaster::SeasonPass* FindByLast();    // the one that ended last
+  static RowPtr<pmaster::SeasonPass> FindByPeriod();  // the one that runs now
+  static RowPtr<pmaster::SeasonPass> FindByLast();    // the one that ended last
 };
 
 struct SeasonPassLevelMaster {
   static Rows<pmaster::SeasonPassLevel> FindBySeasonPassId(uint32_t seasonPassId);
-  static const pmaster::SeasonPassLevel* FindBySeasonPassIdAndLevel(uint32_t seasonPassId, uint32_t level);
+  static RowPtr<pmaster::SeasonPassLevel> FindBySeasonPassIdAndLevel(uint32_t seasonPassId, uint32_t level);
   static uint32_t FindMaxLevel(uint32_t seasonPassId);
   // The level that so much experience reaches, null below the first.
-  static const pmaster::SeasonPassLevel* FindCurrentLevel(uint32_t seasonPassId, uint32_t exp);
+  static RowPtr<pmaster::SeasonPassLevel> FindCurrentLevel(uint32_t seasonPassId, uint32_t exp);
 };
 
 struct VipMaster {
-  static const pmaster::Vip* FindByRank(uint32_t rank);
-  static const pmaster::Vip* FindByCurrentRank(const app::StoredContext& player);
+  static RowPtr<pmaster::Vip> FindByRank(uint32_t rank);
+  static RowPtr<pmaster::Vip> FindByCurrentRank(const app::StoredContext& player);
 };
 
 struct LoginBonusGroupMaster {
   static Rows<pmaster::LoginBonusGroup> FindAll();
-  static const pmaster::LoginBonusGroup* FindById(uint32_t id);
+  static RowPtr<pmaster::LoginBonusGroup> FindById(uint32_t id);
 };
 struct LoginBonusMaster {
   static Rows<pmaster::LoginBonus> FindByLoginBonusGroup(const pmaster::LoginBonusGroup& group);
@@ -83,7 +83,7 @@ struct LoginBonusMaster {
 
 struct RankingMaster {
   static Rows<pmaster::Ranking> All();
-  static const pmaster::Ranking* FindById(uint32_t id);
+  static RowPtr<pmaster::Ranking> FindById(uint32_t id);
 };
 struct MercenaryMaster {
   static Rows<pmaster::Mercenary> FindAll();

@@ -18,11 +18,11 @@ std::vector<uint32_t> WithoutZeros(std::vector<uint32_t> ids) {
 
 }  // namespace
 
-const Npc* NpcMaster::FindById(uint32_t id) { return FirstWith<&Npc::id>(id); }
-const NpcLv* NpcLvMaster::FindByIdAndLv(uint32_t npcId, uint32_t lv) {
+RowPtr<Npc> NpcMaster::FindById(uint32_t id) { return FirstWith<&Npc::id>(id); }
+RowPtr<NpcLv> NpcLvMaster::FindByIdAndLv(uint32_t npcId, uint32_t lv) {
   return FirstWith<&NpcLv::npc_id, &NpcLv::lv>(npcId, lv);
 }
-const Member* MemberMaster::FindById(uint32_t id) { return FirstWith<&Member::id>(id); }
+RowPtr<Member> MemberMaster::FindById(uint32_t id) { return FirstWith<&Member::id>(id); }
 
 const std::string& Name(const Monster& monster) { return MasterUtil::GetText(monster.text_name()); }
 const std::string& Name(const Npc& npc) { return MasterUtil::GetText(npc.text_name()); }
@@ -42,7 +42,7 @@ std::vector<uint32_t> SkillIds(const NpcLv& npc) {
 }
 
 uint32_t FindVariation(const Monster& monster) {
-  const auto* model = FirstWith<&MonsterModelVariation::model_id>(monster.model_id());
+  const auto model = FirstWith<&MonsterModelVariation::model_id>(monster.model_id());
   return model ? model->variation() : 1;
 }
 

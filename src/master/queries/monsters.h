@@ -16,13 +16,13 @@ class NpcLv;
 namespace master {
 
 struct NpcMaster {
-  static const pmaster::Npc* FindById(uint32_t id);
+  static RowPtr<pmaster::Npc> FindById(uint32_t id);
 };
 struct NpcLvMaster {
-  static const pmaster::NpcLv* FindByIdAndLv(uint32_t npcId, uint32_t lv);
+  static RowPtr<pmaster::NpcLv> FindByIdAndLv(uint32_t npcId, uint32_t lv);
 };
 struct MemberMaster {
-  static const pmaster::Member* FindById(uint32_t id);
+  static RowPtr<pmaster::Member> FindById(uint32_t id);
 };
 
 const std::string& Name(const pmaster::Monster& monster);

@@ -18,18 +18,18 @@ using app::AppDateTime;
 namespace {
 
 bool IsDailyPack(const puser::ShopItem& owned) {
-  const auto* item = ShopItemMaster::FindInPeriodByShopItemId(owned.shop_item_id());
+  const auto item = ShopItemMaster::FindInPeriodByShopItemId(owned.shop_item_id());
   return item && item->type() == proto::ShopItemType::SpecialDailyPack;
 }
 
 }  // namespace
 
-const pmaster::Equipment* FindMaster(const app::StoredContext& stored, uint64_t equipmentId) {
+RowPtr<pmaster::Equipment> FindMaster(const app::StoredContext& stored, uint64_t equipmentId) {
   const auto equipment = app::FindRecord(stored.Get<proto::StoredEquipment>(), equipmentId);
   return equipment ? EquipmentMaster::FindById(equipment->equipment_id()) : nullptr;
 }
 
-const pmaster::Job* CurrentJobMaster(const app::StoredContext& stored) {
+RowPtr<pmaster::Job> CurrentJobMaster(const app::StoredContext& stored) {
   const auto player = stored.Get<puser::Player>();
   return player ? JobMaster::FindById(player->job_id()) : nullptr;
 }

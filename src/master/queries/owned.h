@@ -19,8 +19,8 @@ class ShopItem;
 namespace master {
 
 // By the number that the player's own piece has.
-const pmaster::Equipment* FindMaster(const app::StoredContext& stored, uint64_t equipmentId);
-const pmaster::Job* CurrentJobMaster(const app::StoredContext& stored);
+RowPtr<pmaster::Equipment> FindMaster(const app::StoredContext& stored, uint64_t equipmentId);
+RowPtr<pmaster::Job> CurrentJobMaster(const app::StoredContext& stored);
 
 // Packs that give something every day for a while: those that still run, and whether today's share is still there.
 std::vector<std::shared_ptr<const puser::ShopItem>> GetSpecialDailyPacksWithoutExpiredItem(

@@ -18,7 +18,7 @@ uint32_t TutorialStage::At(int index) {
 }
 
 Rows<FunctionalTutorial> TutorialMaster::FindAll() { return MasterRepository::Get<FunctionalTutorial>(); }
-const FunctionalTutorial* TutorialMaster::FindByPk(uint32_t id) { return FirstWith<&FunctionalTutorial::id>(id); }
+RowPtr<FunctionalTutorial> TutorialMaster::FindByPk(uint32_t id) { return FirstWith<&FunctionalTutorial::id>(id); }
 List<FunctionalTutorial> TutorialMaster::AllByOrdered() { return SortedBy<&FunctionalTutorial::priority>(FindAll()); }
 
 std::vector<uint32_t> GetResourceIds(const FunctionalTutorial& tutorial) {
@@ -29,11 +29,11 @@ std::vector<uint32_t> GetResourceIds(const FunctionalTutorial& tutorial) {
 }
 
 Rows<Movie> MovieMaster::FindAll() { return MasterRepository::Get<Movie>(); }
-const Movie* MovieMaster::FindByViewType(ViewType viewType) {
+RowPtr<Movie> MovieMaster::FindByViewType(ViewType viewType) {
   return FirstWith<&Movie::view_type>(static_cast<uint32_t>(viewType));
 }
 std::string MovieMaster::FindByViewTypeToResourceId(ViewType viewType) {
-  const auto* movie = FindByViewType(viewType);
+  const auto movie = FindByViewType(viewType);
   return movie ? std::to_string(movie->resource_id()) : "";
 }
 
@@ -43,8 +43,8 @@ Rows<Tips> TipsMaster::FindAllByViewType(ViewType viewType) {
 }
 
 Rows<Banner> BannerMaster::FindAll() { return MasterRepository::Get<Banner>(); }
-const Advertising* AdvertisingMaster::FindById(uint32_t id) { return FirstWith<&Advertising::id>(id); }
-const Advertising* AdvertisingMaster::FindByAdType(uint32_t type) { return FirstWith<&Advertising::ad_type>(type); }
+RowPtr<Advertising> AdvertisingMaster::FindById(uint32_t id) { return FirstWith<&Advertising::id>(id); }
+RowPtr<Advertising> AdvertisingMaster::FindByAdType(uint32_t type) { return FirstWith<&Advertising::ad_type>(type); }
 
 Rows<AnimaArea> AnimaAreaMaster::GetAll() { return MasterRepository::Get<AnimaArea>(); }
 Rows<AnimaPage> AnimaPageMaster::FindAllByAnimaAreaId(uint32_t animaAreaId) {

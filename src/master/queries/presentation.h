@@ -33,7 +33,7 @@ struct TutorialStage {
 
 struct TutorialMaster {
   static Rows<pmaster::FunctionalTutorial> FindAll();
-  static const pmaster::FunctionalTutorial* FindByPk(uint32_t id);
+  static RowPtr<pmaster::FunctionalTutorial> FindByPk(uint32_t id);
   static List<pmaster::FunctionalTutorial> AllByOrdered();  // by priority
 };
 // Its pictures, up to the first that is none.
@@ -43,7 +43,7 @@ struct MovieMaster {
   enum class ViewType : uint32_t { TutorialIntro1 = 1, TutorialIntro2 = 2, Tutorial1 = 3 };
 
   static Rows<pmaster::Movie> FindAll();
-  static const pmaster::Movie* FindByViewType(ViewType viewType);
+  static RowPtr<pmaster::Movie> FindByViewType(ViewType viewType);
   // The id of its file as a text; empty without a movie.
   static std::string FindByViewTypeToResourceId(ViewType viewType);
 };
@@ -60,8 +60,8 @@ struct BannerMaster {
 };
 
 struct AdvertisingMaster {
-  static const pmaster::Advertising* FindById(uint32_t id);
-  static const pmaster::Advertising* FindByAdType(uint32_t type);  // a proto::AdvertisingType::Enum
+  static RowPtr<pmaster::Advertising> FindById(uint32_t id);
+  static RowPtr<pmaster::Advertising> FindByAdType(uint32_t type);  // a proto::AdvertisingType::Enum
 };
 
 struct AnimaAreaMaster {

@@ -20,22 +20,22 @@ List<Reward> RewardMaster::FindAllByGroupId(uint32_t groupId) {
   }
   return all;
 }
-const Reward* RewardMaster::FindRewardByPk(uint32_t id, uint32_t seqId) {
+RowPtr<Reward> RewardMaster::FindRewardByPk(uint32_t id, uint32_t seqId) {
   return First(MasterCache::GetRewards(id), [seqId](const auto& reward) { return reward.seq_id() == seqId; });
 }
-const RewardConfig* RewardMaster::FindRewardConfigByGroupID(uint32_t groupId) {
+RowPtr<RewardConfig> RewardMaster::FindRewardConfigByGroupID(uint32_t groupId) {
   return FirstWith<&RewardConfig::reward_group_id>(groupId);
 }
 Rows<Reward> RewardMaster::FindAll(uint32_t targetType) { return AllWith<&Reward::target_type>(targetType); }
 
 RewardDeliveryType GetRewardDeliveryType(const RewardGroup& row) {
-  if (const auto* config = MasterCache::GetRewardConfig(row.id()))
+  if (const auto config = MasterCache::GetRewardConfig(row.id()))
     return static_cast<RewardDeliveryType>(config->delivery_type());
   engine::LogError(engine::Format("Master reward_config (reward_group_id={0}) not found.", row.id()));
   return RewardDeliveryType::None;
 }
 RewardDeliveryType GetRewardDeliveryType(const Reward& reward) {
-  if (const auto* group = FirstWith<&RewardGroup::reward_id>(reward.id())) return GetRewardDeliveryType(*group);
+  if (const auto group = FirstWith<&RewardGroup::reward_id>(reward.id())) return GetRewardDeliveryType(*group);
   engine::LogError(engine::Format("Master reward_group(reward_id={0}).", reward.id()));
   return RewardDeliveryType::None;
 }

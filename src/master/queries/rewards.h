@@ -18,8 +18,8 @@ struct RewardGroupMaster {
 
 struct RewardMaster {
   static List<pmaster::Reward> FindAllByGroupId(uint32_t groupId);
-  static const pmaster::Reward* FindRewardByPk(uint32_t id, uint32_t seqId);
-  static const pmaster::RewardConfig* FindRewardConfigByGroupID(uint32_t groupId);
+  static RowPtr<pmaster::Reward> FindRewardByPk(uint32_t id, uint32_t seqId);
+  static RowPtr<pmaster::RewardConfig> FindRewardConfigByGroupID(uint32_t groupId);
   static Rows<pmaster::Reward> FindAll(uint32_t targetType);  // a proto::RewardItemCategory::Enum
 };
 

@@ -13,11 +13,11 @@ using namespace pmaster;
 using Message = proto::RuneMaterialMessage;
 using Type = proto::RuneType;
 
-const Rune* RuneMaster::FindById(uint32_t id) { return FirstWith<&Rune::id>(id); }
-const Rune* RuneMaster::FindByGroupIdAndRarity(uint32_t groupId, uint32_t rarity) {
+RowPtr<Rune> RuneMaster::FindById(uint32_t id) { return FirstWith<&Rune::id>(id); }
+RowPtr<Rune> RuneMaster::FindByGroupIdAndRarity(uint32_t groupId, uint32_t rarity) {
   return FirstWith<&Rune::group_id, &Rune::rarity>(groupId, rarity);
 }
-const RuneRarity* RuneRarityMaster::FindByRarity(uint32_t rarity) { return FirstWith<&RuneRarity::rarity>(rarity); }
+RowPtr<RuneRarity> RuneRarityMaster::FindByRarity(uint32_t rarity) { return FirstWith<&RuneRarity::rarity>(rarity); }
 List<RuneLv> RuneLvMaster::FindAll(uint32_t rarity) { return SortedBy<&RuneLv::lv>(AllWith<&RuneLv::rarity>(rarity)); }
 std::vector<proto::RuneType_Enum> RuneSlotMaster::FindById(uint32_t id) {
   std::vector<proto::RuneType_Enum> types;

@@ -19,13 +19,13 @@ enum RuneType_Enum : int;
 namespace master {
 
 struct RuneMaster {
-  static const pmaster::Rune* FindById(uint32_t id);
+  static RowPtr<pmaster::Rune> FindById(uint32_t id);
   // What a rune of the group becomes at that rarity.
-  static const pmaster::Rune* FindByGroupIdAndRarity(uint32_t groupId, uint32_t rarity);
+  static RowPtr<pmaster::Rune> FindByGroupIdAndRarity(uint32_t groupId, uint32_t rarity);
 };
 
 struct RuneRarityMaster {
-  static const pmaster::RuneRarity* FindByRarity(uint32_t rarity);
+  static RowPtr<pmaster::RuneRarity> FindByRarity(uint32_t rarity);
 };
 
 struct RuneLvMaster {

@@ -32,12 +32,12 @@ struct BeginnerItems {
 
 }  // namespace
 
-const Shop* ShopMaster::FindByShopId(uint32_t shopId) { return FirstWith<&Shop::id>(shopId); }
+RowPtr<Shop> ShopMaster::FindByShopId(uint32_t shopId) { return FirstWith<&Shop::id>(shopId); }
 Rows<Shop> ShopMaster::FindAllByType(int32_t type) { return AllWith<&Shop::type>(type); }
 Rows<Shop> ShopMaster::FindAllBySubCategory(proto::ShopSubCategory_Enum subCategory) {
   return AllWith<&Shop::sub_category>(subCategory);
 }
-const Shop* ShopMaster::FindBySubCategory(proto::ShopSubCategory_Enum subCategory) {
+RowPtr<Shop> ShopMaster::FindBySubCategory(proto::ShopSubCategory_Enum subCategory) {
   return FirstWith<&Shop::sub_category>(subCategory);
 }
 List<ShopPickup> ShopMaster::FindPickups() {
@@ -46,9 +46,9 @@ List<ShopPickup> ShopMaster::FindPickups() {
   return pickups;
 }
 
-const ShopItem* ShopItemMaster::FindByShopItemId(uint32_t shopItemId) { return FirstWith<&ShopItem::id>(shopItemId); }
-const ShopItem* ShopItemMaster::FindInPeriodByShopItemId(uint32_t shopItemId) {
-  const auto* item = FindByShopItemId(shopItemId);
+RowPtr<ShopItem> ShopItemMaster::FindByShopItemId(uint32_t shopItemId) { return FirstWith<&ShopItem::id>(shopItemId); }
+RowPtr<ShopItem> ShopItemMaster::FindInPeriodByShopItemId(uint32_t shopItemId) {
+  const auto item = FindByShopItemId(shopItemId);
   return item && IsInPeriod(*item) ? item : nullptr;
 }
 List<ShopItem> ShopItemMaster::FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening) {
@@ -58,7 +58,7 @@ List<ShopItem> ShopItemMaster::FindAllInPeriod(BeginnerShopOpening opening) {
   return Where(MasterRepository::Get<ShopItem>(), [opening](const auto& item) { return IsOnSale(item, opening); });
 }
 
-const ShopMission* ShopMissionMaster::FindById(uint32_t id) { return FirstWith<&ShopMission::id>(id); }
+RowPtr<ShopMission> ShopMissionMaster::FindById(uint32_t id) { return FirstWith<&ShopMission::id>(id); }
 Rows<ShopPayment> ShopPaymentMaster::FindAllById(uint32_t shopItemId) {
   return AllWith<&ShopPayment::shop_item_id>(shopItemId);
 }

@@ -31,25 +31,25 @@ namespace master {
 using BeginnerShopOpening = std::optional<engine::DateTime>;
 
 struct ShopMaster {
-  static const pmaster::Shop* FindByShopId(uint32_t shopId);
+  static RowPtr<pmaster::Shop> FindByShopId(uint32_t shopId);
   static Rows<pmaster::Shop> FindAllByType(int32_t type);  // a proto::ShopType::Enum
   static Rows<pmaster::Shop> FindAllBySubCategory(proto::ShopSubCategory_Enum subCategory);
-  static const pmaster::Shop* FindBySubCategory(proto::ShopSubCategory_Enum subCategory);
+  static RowPtr<pmaster::Shop> FindBySubCategory(proto::ShopSubCategory_Enum subCategory);
   // Those shown now, the highest priority first.
   static List<pmaster::ShopPickup> FindPickups();
 };
 
 struct ShopItemMaster {
-  static const pmaster::ShopItem* FindByShopItemId(uint32_t shopItemId);
+  static RowPtr<pmaster::ShopItem> FindByShopItemId(uint32_t shopItemId);
   // Null as well when it isn't on sale now; what ends earlier for beginners counts as on sale.
-  static const pmaster::ShopItem* FindInPeriodByShopItemId(uint32_t shopItemId);
+  static RowPtr<pmaster::ShopItem> FindInPeriodByShopItemId(uint32_t shopItemId);
   // Fail with a FormatError when a date can't be read.
   static List<pmaster::ShopItem> FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening = {});
   static List<pmaster::ShopItem> FindAllInPeriod(BeginnerShopOpening opening);
 };
 
 struct ShopMissionMaster {
-  static const pmaster::ShopMission* FindById(uint32_t id);
+  static RowPtr<pmaster::ShopMission> FindById(uint32_t id);
 };
 
 struct ShopPaymentMaster {

@@ -14,12 +14,12 @@ namespace master {
 using namespace pmaster;
 using Param = proto::TargetParam;
 
-const ActiveSkill* ActiveSkillMaster::FindById(uint32_t id) { return FirstWith<&ActiveSkill::id>(id); }
-const ActiveSkillGroup* ActiveSkillGroupMaster::FindById(uint32_t id) { return FirstWith<&ActiveSkillGroup::id>(id); }
-const ActiveSkillMetaTag* ActiveSkillMetaTagMaster::FindById(uint32_t metaTagId) {
+RowPtr<ActiveSkill> ActiveSkillMaster::FindById(uint32_t id) { return FirstWith<&ActiveSkill::id>(id); }
+RowPtr<ActiveSkillGroup> ActiveSkillGroupMaster::FindById(uint32_t id) { return FirstWith<&ActiveSkillGroup::id>(id); }
+RowPtr<ActiveSkillMetaTag> ActiveSkillMetaTagMaster::FindById(uint32_t metaTagId) {
   return FirstWith<&ActiveSkillMetaTag::id>(metaTagId);
 }
-const PassiveSkill* PassiveSkillMaster::FindById(uint32_t id) { return FirstWith<&PassiveSkill::id>(id); }
+RowPtr<PassiveSkill> PassiveSkillMaster::FindById(uint32_t id) { return FirstWith<&PassiveSkill::id>(id); }
 Rows<SkillModule> SkillModuleMaster::FindAllByActiveSkillId(uint32_t activeSkillId) {
   return AllWith<&SkillModule::active_skill_id>(activeSkillId);
 }
@@ -28,7 +28,7 @@ Rows<StatusAilmentGroup> StatusAilmentGroupMaster::FindAll() { return MasterRepo
 Rows<WeaponSkillLv> WeaponSkillLvMaster::FindByEquipmentId(uint32_t equipmentId) {
   return AllWith<&WeaponSkillLv::equipment_id>(equipmentId);
 }
-const WeaponSkillLv* WeaponSkillLvMaster::FindEquipmentIdAndLv(uint32_t equipmentId, uint32_t lv) {
+RowPtr<WeaponSkillLv> WeaponSkillLvMaster::FindEquipmentIdAndLv(uint32_t equipmentId, uint32_t lv) {
   return FirstWith<&WeaponSkillLv::equipment_id, &WeaponSkillLv::lv>(equipmentId, lv);
 }
 uint32_t WeaponSkillLvMaster::FindMaxLevel(uint32_t equipmentId) {
@@ -38,7 +38,7 @@ Rows<WeaponSkillLvEnhance> WeaponSkillLvEnhanceMaster::FindAllByLevel(uint32_t l
   return AllWith<&WeaponSkillLvEnhance::lv>(level);
 }
 
-const ActiveSkillGroup* FindGroup(const ActiveSkill& skill) {
+RowPtr<ActiveSkillGroup> FindGroup(const ActiveSkill& skill) {
   return MasterCache::GetActiveSkillGroup(skill.active_skill_group_id());
 }
 Rows<SkillModule> FindModules(const ActiveSkill& skill) {

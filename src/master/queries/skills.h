@@ -23,16 +23,16 @@ enum TargetParam_Enum : int;
 namespace master {
 
 struct ActiveSkillMaster {
-  static const pmaster::ActiveSkill* FindById(uint32_t id);
+  static RowPtr<pmaster::ActiveSkill> FindById(uint32_t id);
 };
 struct ActiveSkillGroupMaster {
-  static const pmaster::ActiveSkillGroup* FindById(uint32_t id);
+  static RowPtr<pmaster::ActiveSkillGroup> FindById(uint32_t id);
 };
 struct ActiveSkillMetaTagMaster {
-  static const pmaster::ActiveSkillMetaTag* FindById(uint32_t metaTagId);
+  static RowPtr<pmaster::ActiveSkillMetaTag> FindById(uint32_t metaTagId);
 };
 struct PassiveSkillMaster {
-  static const pmaster::PassiveSkill* FindById(uint32_t id);
+  static RowPtr<pmaster::PassiveSkill> FindById(uint32_t id);
 };
 struct SkillModuleMaster {
   static Rows<pmaster::SkillModule> FindAllByActiveSkillId(uint32_t activeSkillId);
@@ -43,7 +43,7 @@ struct StatusAilmentGroupMaster {
 
 struct WeaponSkillLvMaster {
   static Rows<pmaster::WeaponSkillLv> FindByEquipmentId(uint32_t equipmentId);
-  static const pmaster::WeaponSkillLv* FindEquipmentIdAndLv(uint32_t equipmentId, uint32_t lv);
+  static RowPtr<pmaster::WeaponSkillLv> FindEquipmentIdAndLv(uint32_t equipmentId, uint32_t lv);
   static uint32_t FindMaxLevel(uint32_t equipmentId);
 };
 struct WeaponSkillLvEnhanceMaster {
@@ -52,7 +52,7 @@ struct WeaponSkillLvEnhanceMaster {
 
 // ---- one active skill
 
-const pmaster::ActiveSkillGroup* FindGroup(const pmaster::ActiveSkill& skill);
+RowPtr<pmaster::ActiveSkillGroup> FindGroup(const pmaster::ActiveSkill& skill);
 Rows<pmaster::SkillModule> FindModules(const pmaster::ActiveSkill& skill);
 const std::string& GetName(const pmaster::ActiveSkillGroup& group);
 

@@ -41,9 +41,9 @@ Rows<Stage> StageMaster::FindByAreaIdAndDifficulty(uint32_t areaId, uint32_t dif
 List<Stage> StageMaster::FindAllInPeriodByQuestId(uint32_t questId) {
   return InPeriod(AllWith<&Stage::quest_id>(questId));
 }
-const Stage* StageMaster::FindNextStage(uint32_t stageId) { return FirstWith<&Stage::previous_stage_id>(stageId); }
+RowPtr<Stage> StageMaster::FindNextStage(uint32_t stageId) { return FirstWith<&Stage::previous_stage_id>(stageId); }
 
-const Stage* StageMaster::FindFirstStageOfStory() {
+RowPtr<Stage> StageMaster::FindFirstStageOfStory() {
   const auto* chapter = LowestId(ChapterMaster::FindAllInPeriod());
   const auto* episode = chapter ? LowestId(FindEpisodeList(*chapter)) : nullptr;
   const auto* quest = episode ? LowestId(FindQuestList(*episode)) : nullptr;
@@ -51,9 +51,9 @@ const Stage* StageMaster::FindFirstStageOfStory() {
   return stages.empty() ? nullptr : stages.front();
 }
 
-const StageSkip* StageSkipMaster::FindByStageId(uint32_t stageId) { return FirstWith<&StageSkip::stage_id>(stageId); }
+RowPtr<StageSkip> StageSkipMaster::FindByStageId(uint32_t stageId) { return FirstWith<&StageSkip::stage_id>(stageId); }
 
-const Wave* WaveMaster::FindById(uint32_t id, uint32_t subId) { return MasterCache::GetWave(id, subId); }
+RowPtr<Wave> WaveMaster::FindById(uint32_t id, uint32_t subId) { return MasterCache::GetWave(id, subId); }
 Rows<WaveMonster> WaveMaster::FindWaveMonsters(uint32_t waveId, uint32_t subId) {
   return AllWith<&WaveMonster::wave_id, &WaveMonster::sub_id>(waveId, subId);
 }
@@ -99,16 +99,16 @@ List<Reward> FindClearRewardList(const Stage& stage) {
 List<Reward> FindFirstClearRewardList(const Stage& stage) {
   return RewardMaster::FindAllByGroupId(stage.first_clear_reward_group_id());
 }
-const AncientTowerConfig* FindAncientTowerConfig(const Stage& stage) {
+RowPtr<AncientTowerConfig> FindAncientTowerConfig(const Stage& stage) {
   return FirstWith<&AncientTowerConfig::stage_id>(stage.id());
 }
-const Area* FindArea(const Stage& stage) { return MasterCache::GetArea(stage.area_id()); }
-const Contents* FindContents(const Stage& stage) {
-  const auto* area = FindArea(stage);
+RowPtr<Area> FindArea(const Stage& stage) { return MasterCache::GetArea(stage.area_id()); }
+RowPtr<Contents> FindContents(const Stage& stage) {
+  const auto area = FindArea(stage);
   return area ? FindContents(*area) : nullptr;
 }
 proto::ContentsType_Enum GetContentType(const Stage& stage) {
-  const auto* contents = FindContents(stage);
+  const auto contents = FindContents(stage);
   return contents ? static_cast<proto::ContentsType_Enum>(contents->type()) : proto::ContentsType::None;
 }
 bool IsStoryContent(const Stage& stage) { return GetContentType(stage) == proto::ContentsType::Story; }

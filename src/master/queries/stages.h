@@ -32,17 +32,17 @@ struct StageMaster {
   static List<pmaster::Stage> FindAllInPeriodByAreaId(uint32_t areaId);
   static Rows<pmaster::Stage> FindByAreaIdAndDifficulty(uint32_t areaId, uint32_t difficulty);
   static List<pmaster::Stage> FindAllInPeriodByQuestId(uint32_t questId);
-  static const pmaster::Stage* FindNextStage(uint32_t stageId);
+  static RowPtr<pmaster::Stage> FindNextStage(uint32_t stageId);
   // The first open stage of the first quest; null when it has none, even if a later quest has.
-  static const pmaster::Stage* FindFirstStageOfStory();
+  static RowPtr<pmaster::Stage> FindFirstStageOfStory();
 };
 
 struct StageSkipMaster {
-  static const pmaster::StageSkip* FindByStageId(uint32_t stageId);
+  static RowPtr<pmaster::StageSkip> FindByStageId(uint32_t stageId);
 };
 
 struct WaveMaster {
-  static const pmaster::Wave* FindById(uint32_t id, uint32_t subId);
+  static RowPtr<pmaster::Wave> FindById(uint32_t id, uint32_t subId);
   static Rows<pmaster::WaveMonster> FindWaveMonsters(uint32_t waveId, uint32_t subId);
   static Rows<pmaster::WaveMonsterReward> FindWaveMonsterRewards(uint32_t id);
 };
@@ -65,9 +65,9 @@ Rows<pmaster::StageSequence> StageSequences(const pmaster::Stage& stage);
 List<pmaster::Wave> WaveList(const pmaster::Stage& stage);
 List<pmaster::Reward> FindClearRewardList(const pmaster::Stage& stage);
 List<pmaster::Reward> FindFirstClearRewardList(const pmaster::Stage& stage);
-const pmaster::AncientTowerConfig* FindAncientTowerConfig(const pmaster::Stage& stage);
-const pmaster::Area* FindArea(const pmaster::Stage& stage);
-const pmaster::Contents* FindContents(const pmaster::Stage& stage);
+RowPtr<pmaster::AncientTowerConfig> FindAncientTowerConfig(const pmaster::Stage& stage);
+RowPtr<pmaster::Area> FindArea(const pmaster::Stage& stage);
+RowPtr<pmaster::Contents> FindContents(const pmaster::Stage& stage);
 proto::ContentsType_Enum GetContentType(const pmaster::Stage& stage);  // None when the stage belongs to no content
 bool IsStoryContent(const pmaster::Stage& stage);
 

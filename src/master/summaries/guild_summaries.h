@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/task/task.h"
+#include "net/call.h"
 #include "net/request_option.h"
 #include "proto/guild.pb.h"
 
@@ -10,11 +11,11 @@ namespace master {
 
 struct GuildForListSummaryData {
   proto::GuildForList guildForList;
-  std::shared_ptr<const proto::GuildSummary> guildSummary;  // null when the server doesn't know it
+  engine::CheckedShared<const proto::GuildSummary> guildSummary;  // null when the server doesn't know it
 };
 
 struct DatabaseGuildSummary {
-  using Summaries = std::vector<std::shared_ptr<const proto::GuildSummary>>;
+  using Summaries = std::vector<engine::CheckedShared<const proto::GuildSummary>>;
 
   // One for each id, in their order; null for a guild that the server doesn't know.
   static engine::Task<Summaries> GetAsync(std::vector<uint64_t> guildIds, bool isForceUpdate = false,
@@ -23,5 +24,15 @@ struct DatabaseGuildSummary {
       std::vector<proto::GuildForList> guilds, bool isForceUpdate = false,
       net::RequestOption option = net::RequestOption::Std);
 };
+
+// Sends a request whose reply lists `guilds` (recommendations, search results, requests, invitations) and joins each of
+// them with its summary.
+template <class Reply>
+engine::Task<std::vector<GuildForListSummaryData>> WithGuildSummary(net::Call<Reply> request,
+                                                                    bool isForceUpdate = false) {
+  const auto list = co_await request;
+  co_return co_await DatabaseGuildSummary::GetSummariesAsync({list->guilds().begin(), list->guilds().end()},
+                                                             isForceUpdate);
+}
 
 }  // namespace master

@@ -35,7 +35,7 @@ Task<> AttachGuilds(std::vector<Summary> players, bool isForceUpdate, RequestOpt
 }  // namespace
 
 std::string PlayerSummaryData::JobName() const {
-  const auto* job = player ? JobMaster::FindById(player->job_id()) : nullptr;
+  const auto job = player ? JobMaster::FindById(player->job_id()) : nullptr;
   return job ? MasterUtil::GetText(job->text_name()) : "";
 }
 

@@ -1,12 +1,12 @@
 // What screens show of other players by their id. Answers come from what was fetched lately; the rest is asked in one
 // request, and the players' guilds in another.
 //
-//   const auto list = co_await FriendApi::ListAsync(false);
-//   const auto friends = co_await DatabasePlayerSummary::GetAsync({list->others().begin(), list->others().end()});
+//   const auto friends = co_await WithPlayerSummary(FriendApi::ListAsync(false));
 
 #pragma once
 
 #include "engine/task/task.h"
+#include "net/call.h"
 #include "net/request_option.h"
 #include "proto/common.pb.h"
 
@@ -17,9 +17,9 @@ class GuildSummary;
 namespace master {
 
 struct PlayerSummaryData {
-  std::shared_ptr<const proto::PlayerSummary> player;  // null when the server doesn't know the player
-  std::shared_ptr<const proto::GuildSummary> guild;    // without a guild an empty one, never null
-  bool isPartyLeader = false;                          // for the screens of a party, which set it
+  engine::CheckedShared<const proto::PlayerSummary> player;  // null when the server doesn't know the player
+  std::shared_ptr<const proto::GuildSummary> guild;          // without a guild an empty one, never null
+  bool isPartyLeader = false;                                // for the screens of a party, which set it
 
   std::string JobName() const;
 };
@@ -42,5 +42,14 @@ struct DatabasePlayerSummary {
   // Takes in one that came with another reply.
   static void UpdateSummary(const proto::PlayerSummary& summary);
 };
+
+// Sends a request whose reply lists `others` (friends, requests, blocked players, search results) and joins each of
+// them with their summary.
+template <class Reply>
+engine::Task<std::vector<PlayerOtherSummaryData>> WithPlayerSummary(net::Call<Reply> request) {
+  const auto list = co_await request;
+  std::vector<proto::OtherPlayer> others(list->others().begin(), list->others().end());
+  co_return co_await DatabasePlayerSummary::GetAsync(std::move(others));
+}
 
 }  // namespace master

@@ -25,7 +25,6 @@ engine::Task<bool> HandleRefusal(ProtoRequestException refusal) {
 
 }  // namespace
 
-// These two tell their failures, or whoever logs in would wait for ever.
 Call<proto::AccountAuthorize> Authorization::AuthAsync(std::string_view reason) {
   return Post(
              "/account/authorize",

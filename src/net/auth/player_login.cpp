@@ -34,20 +34,19 @@ realtime::MultiplayView& View() { return *realtime::RealtimeClient::Current().Se
 Task<> ConnectRealtime(uint64_t playerId) {
   try {
     co_await engine::EndOf(MultiplayManager::InitialConnect(playerId, ProtoHttpConfig::GetSessionId()));
-  } catch (const realtime::OverRetryException&) {
+  } catch (const realtime::OverRetryException& problem) {
     View().ShowOverRetry();
-    throw;
+    throw engine::Cancelled(problem.what());
   }
   const auto& limit = LoginServices::Current().maxRealtimePlayers;
   const bool isFull = co_await engine::LastOf(MultiplayManager::TryDisconnectIfMaxCcuReached(limit ? limit() : 0));
-  if (isFull) throw engine::InvalidOperation("The realtime service has reached its limit of players.");
+  if (isFull) throw engine::Cancelled("The realtime service has reached its limit of players.");
 }
 
-// Nobody waits for it: a device that gets no messages can be played on all the same.
-void RegisterForMessages() {
-  const auto& token = app::CloudServiceListener::Instance().Token();
-  if (engine::IsBlank(token)) return engine::LogInfo("There is no token for push messages.");
-  FcmApi::Add(token).Forget();
+Task<> RegisterForMessages() {
+  const std::string token = app::CloudServiceListener::Instance().Token();
+  if (engine::IsBlank(token)) co_return engine::LogInfo("There is no token for push messages.");
+  co_await FcmApi::Add(token).With(RequestOption::ThrowOnError);
 }
 
 }  // namespace
@@ -57,7 +56,6 @@ LoginServices& LoginServices::Current() {
   return services;
 }
 
-// Its requests tell their failures, or the login would wait for ever.
 Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
   const auto& services = LoginServices::Current();
   app::CloudServiceListener::Instance().GetTokenAsync().Forget();  // wanted at the end
@@ -77,7 +75,7 @@ Task<> PlayerLogin::PlayerLoginAsync(uint64_t playerId) {
   if (services.prepareChats) services.prepareChats();
 
   co_await GuildFacilityApi::ListAsync(true).With(RequestOption::ThrowOnError);
-  RegisterForMessages();
+  co_await RegisterForMessages();
   app::Ads().SavePlayerIdIfNeeded(playerId);
   app::Observation::Instance().Start();
 }

@@ -7,6 +7,7 @@
 #include "net/auth/authorization_sequence.h"
 #include "net/auth/ban_status.h"
 #include "net/errors/error_dialogs.h"
+#include "net/errors/request_exceptions.h"
 #include "pcommon/common.pb.h"
 
 namespace net {
@@ -16,6 +17,18 @@ using app::Term;
 using engine::Task;
 
 ErrorDialogs& Dialogs() { return ErrorDialogs::Current(); }
+
+bool WasToldToPlayer(const std::exception_ptr& problem) {
+  try {
+    std::rethrow_exception(problem);
+  } catch (const ProtoRequestException&) {
+    return true;
+  } catch (const engine::Cancelled&) {
+    return true;
+  } catch (...) {
+    return false;
+  }
+}
 
 Task<bool> Restart() {
   Dialogs().SoftReset();
@@ -36,7 +49,8 @@ Task<bool> ShowAndGiveUp(Alert alert) {
 
 Task<bool> ShowAndLeave(Alert alert) {
   co_await Dialogs().Show(alert);
-  Dialogs().Jump("field_normal");
+  // Whoever waits for the request must hear the answer before the scene ends.
+  engine::FrameLoop::Current().Once(engine::Phase::EndOfFrame, [] { Dialogs().Jump("field_normal"); }).Forget();
   co_return false;
 }
 
@@ -151,6 +165,12 @@ Task<bool> HandleByLevel(const pcommon::Error& error) {
     default:
       return Panic(error, formatter);
   }
+}
+
+Task<> ReportFailure(std::exception_ptr problem) {
+  engine::LogException(problem);
+  if (WasToldToPlayer(problem)) co_return;
+  co_await Dialogs().Show({.body = Term("Dialog/UnexpectedError"), .positive = Term("Close")});
 }
 
 }  // namespace net

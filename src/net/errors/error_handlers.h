@@ -20,4 +20,7 @@ engine::Task<bool> NotifyOnlyCountdown(const pcommon::Error& error, const ErrorF
 engine::Task<bool> NotifyAndBreakImmediately(const pcommon::Error& error, const ErrorFormatter& formatter);
 engine::Task<bool> Panic(const pcommon::Error& error, const ErrorFormatter& formatter);
 
+// For a failure that stops the player: logs it and shows a message. Refusals and cancellations have had their own.
+engine::Task<> ReportFailure(std::exception_ptr problem);
+
 }  // namespace net

@@ -51,11 +51,11 @@ Task<> RealtimeContext::Initialize(std::shared_ptr<realtime::MultiplayView> view
   subscriptions << system->ObservePosts().Subscribe([this](const ChatPost& post) { Receive(post); });
 
   const bool isConnected = co_await system->ConnectUntilSuccessAsync(view);
-  if (!isConnected) throw engine::InvalidOperation("Failed to connect to chat server.");
+  if (!isConnected) throw engine::Cancelled("Failed to connect to chat server.");
   const bool isSubscribed = co_await SubscribePersistentChannels();
   if (!isSubscribed) {
     view->ShowOverRetry();
-    throw engine::InvalidOperation("Failed to connect to chat server.");
+    throw engine::Cancelled("Failed to connect to chat server.");
   }
 
   auto& stored = StoredContext::Instance();

@@ -31,9 +31,8 @@ RelayError MakeError(ErrorCode code, std::string message) {
 // The reply to a request, with the client marked as busy until it comes.
 template <class T>
 Task<realtime::AsyncReply<T>> Busy(Task<realtime::AsyncReply<T>> request) {
-  rx::CompositeDisposable busy;
-  busy << app::SharedInteractableMask::Instance().On(app::InteractableMask::Connecting)
-       << app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Realtime);
+  const auto lock = app::LockInput(app::InteractableMask::Connecting);
+  const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Realtime);
   co_return co_await request;
 }
 

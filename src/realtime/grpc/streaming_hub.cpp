@@ -64,7 +64,13 @@ class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
     WriteNext();
   }
 
-  void Cancel() { context.TryCancel(); }
+  // Completes the request stream, so that the server sees an orderly end, and then cancels the call. A pending write
+  // isn't waited for: it may never finish.
+  void Close() {
+    const std::lock_guard lock(guard);
+    if (!std::exchange(isOpen, false) || isWriting) return context.TryCancel();
+    call->WritesDone(Then([self = shared_from_this()](bool) { self->context.TryCancel(); }));
+  }
 
  private:
   void OnStarted() {
@@ -139,7 +145,7 @@ engine::Task<PartyResponse> StreamingHub::WriteWithResponseAsync(const LumoParty
 engine::Task<> StreamingHub::WaitForDisconnected() const { return state->disconnected.GetTask(); }
 
 void StreamingHub::Close() {
-  if (const auto stream = std::exchange(state->stream, nullptr)) stream->Cancel();
+  if (const auto stream = std::exchange(state->stream, nullptr)) stream->Close();
   state->CancelRequests();
 }
 

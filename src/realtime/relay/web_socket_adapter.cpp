@@ -79,7 +79,9 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
     events.onMessage = [later](engine::WebSocketMessage kind, std::string_view frame) {
       later([kind, frame = std::string(frame)](Connection& c) { c.OnFrame(kind, frame); });
     };
-    events.onError = [](const std::string& text) { engine::LogError("WebSocket Error Message: " + text); };
+    events.onError = [later](const std::string& text) {
+      later([text](Connection&) { engine::LogError("WebSocket Error Message: " + text); });
+    };
     events.onClose = [later](int code, const std::string& reason) {
       later([code, reason](Connection& c) { c.OnClose(code, reason); });
     };

@@ -188,6 +188,10 @@ void RealtimeServer::On(Session& session, const protocol::SetProperties& request
   if (session.room) session.room->Change(session, request);
 }
 
+void RealtimeServer::On(Session& session, const protocol::SetRoomAccess& request) {
+  if (session.room) session.room->Change(request);
+}
+
 void RealtimeServer::On(Session& session, const protocol::RaiseEvent& request) {
   if (session.room) session.room->Raise(session, request);
 }

@@ -60,6 +60,7 @@ class RealtimeServer {
   void On(Session& session, const protocol::SetProperties& request);
   void On(Session& session, const protocol::RaiseEvent& request);
   void On(Session& session, const protocol::RemovePlayer& request);
+  void On(Session& session, const protocol::SetRoomAccess& request);
   void Enter(Session& session, ServerRoom& room, protocol::Entering way, bool rejoin, const Table& properties);
   void Refuse(Session& session, protocol::Entering way, RoomError error);
   void ListRooms();

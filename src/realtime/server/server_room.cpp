@@ -116,6 +116,13 @@ void ServerRoom::Change(const Visitor& visitor, const protocol::SetProperties& r
   if (plugin) plugin->OnPropertiesChanged(actorNr, request.changes);
 }
 
+void ServerRoom::Change(const protocol::SetRoomAccess& request) {
+  state.isOpen = request.isOpen;
+  state.isVisible = request.isVisible;
+  options.customRoomPropertiesForLobby = request.propertiesForLobby;
+  TellAll(protocol::RoomAccessChanged{state.isOpen, state.isVisible});
+}
+
 void ServerRoom::Raise(const Visitor& visitor, const protocol::RaiseEvent& event) {
   const auto code = static_cast<EvCode>(event.code);
   if (IsServerEvent(code)) {

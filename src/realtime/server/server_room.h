@@ -60,6 +60,7 @@ class ServerRoom {
   void Enter(Visitor& visitor, const Table& properties, bool isNew);
   void Leave(Visitor& visitor, bool keepPlace);
   void Change(const Visitor& visitor, const protocol::SetProperties& request);
+  void Change(const protocol::SetRoomAccess& request);
   void Raise(const Visitor& visitor, const protocol::RaiseEvent& event);
   void Step(int64_t milliseconds);
   bool IsOver() const { return state.players.empty() && now >= emptySince + options.emptyRoomTtl; }

@@ -24,18 +24,18 @@ AutoReconnect::AutoReconnect() {
 
 engine::Task<> AutoReconnect::Repair(std::shared_ptr<State> state, DisconnectState lost) {
   state->isRepairing = true;
+  const rx::Guard repairing([state] { state->isRepairing = false; });
   auto& view = *RealtimeClient::Current().Setup().view;
+  bool hasGivenUp = false;
   try {
     co_await view.ShowDisconnected(ExternalErrorCode::FailedConnectMultiplay());
     co_await engine::EndOf(MultiplayManager::ConnectUntilSuccess(false));
   } catch (const OverRetryException&) {
     view.ShowOverRetry();
-    co_return;  // the client starts anew; nothing is repaired until then
-  } catch (...) {
-    state->isRepairing = false;
-    throw;
+    hasGivenUp = true;
   }
-  state->isRepairing = false;
+  if (hasGivenUp) co_await engine::Never();  // nothing is repaired until the soft reset cancels this
+  repairing.Dispose();
   state->reconnected.OnNext(lost);
 }
 

@@ -77,7 +77,7 @@ std::optional<PlayerCount> PartyService::TryGetPlayerCount() {
 }
 
 bool PartyService::TargetUserIsReady(const std::string& userId) {
-  const auto* member = FindMember(userId);
+  const auto member = FindMember(userId);
   return member && !member->isInactive &&
          PlayerProperty::GetBattleState(member->properties) == BattleState::ReadyInLobby;
 }

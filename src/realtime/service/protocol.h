@@ -67,8 +67,14 @@ struct RemovePlayer {
   int32_t actorNr = 0;
 };
 
+struct SetRoomAccess {
+  bool isOpen = true;
+  bool isVisible = true;
+  std::vector<std::string> propertiesForLobby;
+};
+
 using Request = std::variant<Ping, Authenticate, CreateRoom, JoinRoom, JoinRandomRoom, LeaveRoom, VisitLobby,
-                             SetProperties, RaiseEvent, RemovePlayer>;
+                             SetProperties, RaiseEvent, RemovePlayer, SetRoomAccess>;
 
 // ---- from the service
 
@@ -133,8 +139,14 @@ struct EventRaised {
   int32_t senderId = 0;
 };
 
-using Notice = std::variant<Clock, Ready, Goodbye, EnteredRoom, EnteringFailed, LeftRoom, LobbyVisited, RoomList,
-                            PropertiesChanged, PlayerEntered, PlayerLeft, MasterClientSwitched, EventRaised>;
+struct RoomAccessChanged {
+  bool isOpen = true;
+  bool isVisible = true;
+};
+
+using Notice =
+    std::variant<Clock, Ready, Goodbye, EnteredRoom, EnteringFailed, LeftRoom, LobbyVisited, RoomList,
+                 PropertiesChanged, PlayerEntered, PlayerLeft, MasterClientSwitched, EventRaised, RoomAccessChanged>;
 
 std::string Encode(const Request& request);
 std::string Encode(const Notice& notice);

@@ -46,6 +46,8 @@ bool RealtimeClient::ConnectToMaster() {
   isDisconnecting = false;
   heardAt = pingAt = Now();
   askedAt = roundTripTime = std::nullopt;
+  timestampFloor.reset();
+  refusal.reset();
   return true;
 }
 
@@ -105,7 +107,9 @@ void RealtimeClient::End(DisconnectCause cause) {
 
 int32_t RealtimeClient::ServerTimestamp() const {
   const auto passed = static_cast<int64_t>((Now() - timestampAt) * 1000);
-  return static_cast<int32_t>(timestamp + passed);
+  const auto estimate = static_cast<int32_t>(timestamp + passed);
+  const bool isBehind = timestampFloor && static_cast<int32_t>(int64_t{estimate} - *timestampFloor) < 0;
+  return isBehind ? *timestampFloor : estimate;
 }
 
 // ---- requests
@@ -161,6 +165,14 @@ bool RealtimeClient::SetRoomProperties(const Table& changes) {
   return true;
 }
 
+bool RealtimeClient::SetRoomOptions(const RoomOptions& options) {
+  if (!InRoom()) return false;
+  // The properties first: nobody must find the open room with the old ones.
+  if (!options.customRoomProperties.empty()) SetRoomProperties(options.customRoomProperties);
+  Send(protocol::SetRoomAccess{options.isOpen, options.isVisible, options.customRoomPropertiesForLobby});
+  return true;
+}
+
 bool RealtimeClient::RaiseEvent(EvCode code, Content content, protocol::Receivers receivers,
                                 std::vector<int32_t> targetActors) {
   if (!InRoom()) return false;
@@ -171,6 +183,7 @@ bool RealtimeClient::RaiseEvent(EvCode code, Content content, protocol::Receiver
 // ---- notices
 
 void RealtimeClient::On(const protocol::Clock& notice) {
+  timestampFloor = timestampFloor ? ServerTimestamp() : notice.timestamp;
   timestamp = notice.timestamp;
   timestampAt = Now();
   if (const auto asked = std::exchange(askedAt, std::nullopt)) roundTripTime = (timestampAt - *asked) * 1000;
@@ -180,6 +193,7 @@ void RealtimeClient::On(const protocol::Clock& notice) {
 void RealtimeClient::On(const protocol::Ready&) {
   state = ClientState::Ready;
   connectionEvent.connectedToMaster.OnNext({});
+  if (const auto refused = std::exchange(refusal, std::nullopt)) TellRefusal(*refused);
 }
 
 DisconnectCause RealtimeClient::Goodbye(const protocol::Goodbye& notice) {
@@ -200,7 +214,10 @@ void RealtimeClient::On(const protocol::EnteredRoom& notice) {
   roomEvent.joinedRoom.OnNext({});
 }
 
-void RealtimeClient::On(const protocol::EnteringFailed& notice) {
+// Told with the Ready that follows, so that whoever hears of it can ask again at once.
+void RealtimeClient::On(const protocol::EnteringFailed& notice) { refusal = notice; }
+
+void RealtimeClient::TellRefusal(const protocol::EnteringFailed& notice) {
   const CodeAndMsg why{static_cast<int16_t>(notice.code), notice.message};
   switch (notice.way) {
     case protocol::Entering::Create:
@@ -235,6 +252,12 @@ void RealtimeClient::On(const protocol::PropertiesChanged& notice) {
   if (player == room->players.end()) return;
   ApplyChanges(player->properties, notice.changes);
   roomEvent.playerPropertiesUpdate.OnNext({*player, notice.changes});
+}
+
+void RealtimeClient::On(const protocol::RoomAccessChanged& notice) {
+  if (!room) return;
+  room->isOpen = notice.isOpen;
+  room->isVisible = notice.isVisible;
 }
 
 void RealtimeClient::On(const protocol::PlayerEntered& notice) {

@@ -121,7 +121,7 @@ class RealtimeClient {
   static constexpr int32_t DefaultDisconnectTimeout = 10'000;
   int32_t disconnectTimeout = DefaultDisconnectTimeout;
 
-  int32_t ServerTimestamp() const;  // milliseconds, the same for all players; goes round
+  int32_t ServerTimestamp() const;  // milliseconds, the same for all players; goes round, never back
   int32_t PlayerCountOnMaster() const { return playerCount; }
   // The milliseconds that the last question to the service took with its answer; none without a connection.
   std::optional<double> RoundTripTime() const { return IsConnected() ? roundTripTime : std::nullopt; }
@@ -145,6 +145,8 @@ class RealtimeClient {
   // Properties set outside a room travel into the next one. A null clears.
   void SetLocalProperties(const Table& changes);
   bool SetRoomProperties(const Table& changes);
+  // Takes the open and visible flags, the properties and their lobby keys; the rest is fixed at the creation.
+  bool SetRoomOptions(const RoomOptions& options);
 
   bool RaiseEvent(EvCode code, Content content, protocol::Receivers receivers, std::vector<int32_t> targetActors = {});
 
@@ -178,6 +180,8 @@ class RealtimeClient {
   void On(const protocol::PlayerLeft& notice);
   void On(const protocol::MasterClientSwitched& notice);
   void On(const protocol::EventRaised& notice);
+  void On(const protocol::RoomAccessChanged& notice);
+  void TellRefusal(const protocol::EnteringFailed& notice);
 
   Settings settings;
   ClientState state = ClientState::Disconnected;
@@ -187,9 +191,11 @@ class RealtimeClient {
   bool isInLobby = false;
   std::optional<Room> room;
   Player localPlayer;
-  Table changesOnTheWay;  // made between the request for a room and its answer
+  Table changesOnTheWay;                            // made between the request for a room and its answer
+  std::optional<protocol::EnteringFailed> refusal;  // until the service is ready for the next request
   int32_t timestamp = 0;
   double timestampAt = 0;
+  std::optional<int32_t> timestampFloor;  // what was told before the last correction; none before the first clock
   int32_t playerCount = 0;
   double heardAt = 0;
   double pingAt = 0;

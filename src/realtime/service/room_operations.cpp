@@ -41,16 +41,6 @@ Results JoinRoom(const std::string& name, bool rejoin) {
       "Failed to join the room. " + name);
 }
 
-// After a failure the client is on its way back to where rooms can be entered.
-Results ReJoinOnceReady(const std::string& name, const RoomResult& failure) {
-  const auto& events = Client().connectionEvent;
-  return events.connectedToMaster.Observe()
-      .Select([](rx::Unit) { return true; })
-      .Merge(events.disconnected.Observe().Select([](DisconnectCause) { return false; }))
-      .First()
-      .SelectMany([=](bool ready) { return ready ? RoomJoin::ReJoin(name) : rx::Return(failure); });
-}
-
 }  // namespace
 
 RoomOptions RoomCreate::GetDefaultRoomOptions() { return {.maxPlayers = MaxPlayers, .plugins = {"BattlePlugin"}}; }
@@ -80,7 +70,7 @@ Results RoomJoin::ReJoin(const std::string& roomName) { return JoinRoom(roomName
 Results RoomJoin::JoinOrReJoin(const std::string& roomName) {
   return Join(roomName).SelectMany([roomName](const RoomResult& result) {
     const bool hasPlace = result.codeAndMsg.code == static_cast<int16_t>(RoomError::StillInactive);
-    return !result.isSuccess && hasPlace ? ReJoinOnceReady(roomName, result) : rx::Return(result);
+    return !result.isSuccess && hasPlace ? ReJoin(roomName) : rx::Return(result);
   });
 }
 

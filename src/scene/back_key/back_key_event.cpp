@@ -40,8 +40,8 @@ rx::Disposable BackKeyEvent::RedirectTo(engine::Button& button) {
   return handle;
 }
 
-rx::Disposable BackKeyEvent::DisableUntilDisposed(Action instead) {
-  return Push(Listeners::Instance().instead, std::move(instead));
+rx::Guard BackKeyEvent::DisableUntilDisposed(Action instead) {
+  return rx::Guard(Push(Listeners::Instance().instead, std::move(instead)));
 }
 
 void BackKeyEvent::Press() {

@@ -22,10 +22,10 @@ struct BackKeyEvent {
   // Clicks the button, but only while the player could do so too. Ends with the button.
   static rx::Disposable RedirectTo(engine::Button& button);
   // For moments in which nothing may happen.
-  static rx::Disposable IgnoreClick() { return PushEventListenerOnBackKeyClicked({}); }
+  static rx::Guard IgnoreClick() { return rx::Guard(PushEventListenerOnBackKeyClicked({})); }
 
-  // Takes the key away from all who asked as above, such as for a lesson that the player must not leave by accident.
-  static rx::Disposable DisableUntilDisposed(Action instead = {});
+  // Takes the key away from all who asked as above, such as for a tutorial that the player must not leave by accident.
+  static rx::Guard DisableUntilDisposed(Action instead = {});
 
   static void Press();
 };

@@ -24,7 +24,7 @@ uint32_t StageIdOf(const Scene& scene) {
 }
 
 engine::Task<TransitionArg> EnterAgain(uint32_t stageId, Surroundings::Entry entry, std::string name) {
-  const pmaster::Stage* const stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::MasterCache::GetStage(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found {0}", stageId), "stageId");
   const auto battle = co_await ClientSurroundings().enterBattle(*stage, entry);
   co_return TransitionArg{State::Next, name, battle};

@@ -15,7 +15,7 @@ engine::Task<> StageLoading::PrepareAsync(RootBehaviour&) {
   enum StageType { Battle = 1, Adventure = 2, FreeBattle = 3 };
 
   const auto arg = GetAnyArg<StageArg>();
-  const pmaster::Stage* const stage = arg ? master::MasterCache::GetStage(arg->stageId) : nullptr;
+  const auto stage = arg ? master::MasterCache::GetStage(arg->stageId) : nullptr;
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found {0}", arg ? arg->stageId : 0), "stageId");
 
   const uint32_t type = stage->type() & 0xff;

@@ -5,6 +5,7 @@
 #include "app/settings/sound_volumes.h"
 #include "app/singleton.h"
 #include "assets/resources/resource_context.h"
+#include "audio/bgm_helper.h"
 #include "engine/device/local_notifications.h"
 #include "engine/device/services.h"
 #include "engine/graphics/material.h"
@@ -15,6 +16,7 @@
 #include "scene/args/title_arg.h"
 #include "scene/boot/expansion_files.h"
 #include "scene/surroundings.h"
+#include "scene/window/tap_effect.h"
 
 namespace scene {
 namespace {
@@ -25,6 +27,7 @@ engine::Task<> InitializeShared() {
   co_await app::SaveData::Instance().LoadAsync();
   app::GraphicsSettings::Apply();
   app::SoundVolumes::Restore();
+  TapEffect::Instance().SetEnabled(true);
   ClientSurroundings().registerMessages();
 }
 
@@ -34,7 +37,6 @@ engine::Task<> Boot::PrepareAsync(RootBehaviour& root) {
   const auto splash = dynamic_cast<BootRootBehaviour&>(root).PlaySplash();
   engine::LogInfo("DataPath " + engine::AppFolders().data.string());
   brokenApk = !co_await CopyExpansionFiles();
-  ClientSurroundings().initializeSound();
   engine::AppServices().notifications->CancelAll();
 
   co_await InitializeShared();
@@ -50,7 +52,7 @@ engine::Task<> Boot::PostAsync(RootBehaviour&) {
 }
 
 void Boot::LoadSounds() const {
-  ClientSurroundings().loadInBuildSounds();
+  audio::Sound::Instance().LoadInBuild();
   if (!brokenApk) return Done();
   const auto arg = std::make_shared<TitleArg>();
   arg->brokenApk = true;
@@ -67,7 +69,8 @@ engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
 
   co_await InitializeShared();
 
-  others.unloadSounds();
+  audio::BgmHelper::Stop();
+  audio::Sound::Instance().UnloadWithoutInBuild();
   others.handleRealtimeErrors();
   Done();
 }

@@ -16,7 +16,7 @@ namespace scene {
 using Kind = proto::ContentsType;
 
 engine::Task<> ContentSceneTransition::Jump(const pmaster::Stage& stage) {
-  const auto* const content = master::FindContents(stage);
+  const auto content = master::FindContents(stage);
   if (!content) throw engine::ArgumentError(engine::Format("Stage {0} belongs to no content.", stage.id()), "stage");
   const std::string scene = SceneNameOf(static_cast<Kind::Enum>(content->type()));
   if (content->type() == Kind::Story) {

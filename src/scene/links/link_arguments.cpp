@@ -135,7 +135,11 @@ SceneArgPtr DungeonTop(const Link& link) {
 
 SceneArgPtr Blacksmith(const Link& link) {
   const auto arg = std::make_shared<BlacksmithSceneParameter>();
-  Read(link, "menu", arg->subTitle);
+  // Unlike all other names, the menu's must have its exact case.
+  auto menu = arg->subTitle;
+  if (!Read(link, "menu", menu)) return arg;
+  const std::string& text = *link.Find("menu");
+  if (Link::ReadNumber(text) || text == engine::EnumName(menu)) arg->subTitle = menu;
   return arg;
 }
 
@@ -208,7 +212,7 @@ ContentType::Enum LockOf(BlacksmithSceneParameter::SubTitleType menu) {
 
 ContentType::Enum LockOfDungeonTop(uint32_t contentId) {
   using Kind = proto::ContentsType;
-  const auto* const content = master::ContentsMaster::FindContentsByContentsId(contentId);
+  const auto content = master::ContentsMaster::FindContentsByContentsId(contentId);
   if (!content) return ContentType::Default;
   switch (content->type()) {
     case Kind::WeekMonster:

@@ -1,5 +1,6 @@
 #include "scene/links/transition_util.h"
 
+#include "audio/se_helper.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
@@ -36,15 +37,14 @@ Action ActionOf(const std::string& text) {
 }  // namespace
 
 void TransitionUtil::JumpFromLinkFormat(const std::string& text, bool isSound) {
-  const Surroundings& others = ClientSurroundings();
   const auto link = Link::Read(text);
   if (link && Data::IsValid(link->name)) {
-    if (isSound) others.playOkSound();
+    if (isSound) audio::SeHelper::Ok();
     return Transition::Jump(link->name, link->parameters ? CreateArgs(*link) : nullptr);
   }
   const Action action = ActionOf(text);
   if (!action) return engine::LogError("Parse failure (" + text + ")");
-  if (isSound) others.playSelectSound();
+  if (isSound) audio::SeHelper::Select();
   action();
 }
 

@@ -14,7 +14,7 @@ namespace scene {
 void RegisterEngineScenes() {
   engine::RegisterComponents<SafeAreaBounds, SafeAreaOffset, SafeAreaScaler>();
   for (const SceneRow& row : Data::All())
-    engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<PlaceholderRootBehaviour>(); });
+    engine::Scenes::RegisterPlaceholder(std::string(row.LoadName()), [] { engine::Build<PlaceholderRootBehaviour>(); });
   engine::Scenes::Register("reboot", [] { engine::Build<BlankRootBehaviour>(); });
   engine::Scenes::Register("boot", [] {
     if (!Window::Exists()) {

@@ -8,9 +8,10 @@ void RootBehaviour::Attached(bool) {
   subscriptions << LifeCycle::ObserveBind().First().Subscribe([this](Scene* scene) {
     const auto start = [this, scene = engine::Weak(*scene)] {
       if (!scene) return;
-      const auto run = RunAsync(*scene);
-      subscriptions << run.Owned();
-      scene->Subscriptions() << run.Owned();
+      Scene& started = *scene;  // the start may leave it, and then the handle reads as none
+      const auto run = RunAsync(started);
+      Run(run);
+      started.RunOrLeave(run);
     };
     // In the next frame everything on the screen has started.
     subscriptions << engine::FrameLoop::Current().Once(engine::Phase::Update, start);

@@ -4,7 +4,7 @@
 //     engine::Task<> StartAsync(scene::Scene& scene) override;
 //   };
 //
-// The curtain stays closed until the start is done. A start that fails is logged, and the curtain stays.
+// The mask stays until the start is done. If it fails or is refused, the router tells the player and leaves the scene.
 
 #pragma once
 

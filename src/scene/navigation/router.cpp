@@ -7,10 +7,14 @@
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/scenes.h"
+#include "engine/task/waits.h"
 #include "engine/ui/input.h"
+#include "net/errors/error_handlers.h"
+#include "scene/keep_this_frame.h"
 #include "scene/navigation/scene_bundle.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
@@ -31,6 +35,8 @@ class FastFrames {
   int& rate = engine::AppServices().screen.targetFrameRate;
   const int before = rate;
 };
+
+constexpr const char* kHome = "field_normal";
 
 engine::Weak<Router> current;
 
@@ -73,7 +79,7 @@ std::shared_ptr<Scene> Router::GetNext(const TransitionArg& next, Way& way) {
     throw engine::ArgumentError("scene name is null or empty. state " + engine::EnumName(next.nextState), "nextScene");
   const SceneRow& row = Data::Get(next.nextScene);
   if (next.nextState == State::Next && !way.empty()) way.pop_back();
-  if (row.name == "field_normal") way.clear();
+  if (row.name == kHome) way.clear();
   if (!way.empty() && way.back()->name == row.name) way.pop_back();
   way.push_back(std::make_shared<History>(History{next.nextScene, next.nextArg}));
   return Data::New(row, next.nextArg, way.back());
@@ -88,7 +94,32 @@ void Router::MoveTo(const TransitionArg& next) {
   Window::Instance().ActiveMask(true);
   Window::Instance().Clear();
   running.Clear();
-  running << LoadAsync(scene).Owned();
+  running << EnterAsync(scene).Owned();
+}
+
+engine::Task<> Router::EnterAsync(std::shared_ptr<Scene> next) {
+  std::exception_ptr problem;
+  try {
+    co_await LoadAsync(next);
+  } catch (...) {
+    problem = std::current_exception();
+  }
+  if (problem) co_await RecoverAsync(problem);
+}
+
+// The last scene of the history has failed. Any transition meanwhile cancels this.
+engine::Task<> Router::RecoverAsync(std::exception_ptr problem) {
+  try {
+    co_await net::ReportFailure(problem);
+    // Some refusals leave their message open, and some name a scene of their own.
+    co_await engine::FirstOf(Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
+    co_await engine::NextFrame();
+    if (histories.size() > 1) co_return MoveTo({State::Back});
+    if (hasBeenHome && histories.back()->name != kHome) co_return MoveTo({State::Next, kHome});
+  } catch (...) {
+    engine::LogException(std::current_exception());
+  }
+  SoftReset::Exec();
 }
 
 void Router::Reset() {
@@ -96,6 +127,7 @@ void Router::Reset() {
   Window::Instance().Clear();
   Window::Instance().Disable();
   histories.clear();
+  hasBeenHome = false;
   running.Clear();
   assets::AsyncLoadingManager::Instance().ClearAllRequest();  // one that can't be served would hold it up for ever
   running << RebootAsync().Owned();
@@ -110,11 +142,9 @@ engine::Task<> Router::RebootAsync() {
 
 engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
   const std::string name(next->LoadName());
-  rx::CompositeDisposable lock;
-  lock << app::SharedInteractableMask::Instance().On(app::InteractableMask::Transition);
+  const auto lock = app::LockInput(app::InteractableMask::Transition);
   {
-    rx::CompositeDisposable bundle;
-    bundle << RequestSceneBundle(name);
+    const rx::Guard bundle(RequestSceneBundle(name));
     co_await assets::AsyncLoadingManager::Instance().IsFinishLoading();
     {
       const FastFrames fast;
@@ -130,12 +160,15 @@ engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
 
 void Router::Begin(const std::shared_ptr<Scene>& scene) {
   engine::AppServices().crashes->Log(scene->Name());
-  running << scene->ObserveTransition().Subscribe([this](const TransitionArg& next) { MoveTo(next); })
-          << LifeCycle::ObserveStarted().Subscribe([](auto) { Window::Instance().ActiveMask(false); }) << [scene] {
-               scene->End();
-               // Its code may be what asked for the way on.
-               engine::FrameLoop::Current().Once(engine::Phase::EndOfFrame, [scene] {}).Forget();
-             };
+  hasBeenHome = hasBeenHome || scene->Name() == kHome;
+  running << scene->ObserveTransition().Subscribe([this](const TransitionArg& next) { MoveTo(next); });
+  running << LifeCycle::ObserveStarted().Subscribe([](auto) { Window::Instance().ActiveMask(false); });
+  running << LifeCycle::ObserveFailed().First().Subscribe(
+      [this](const std::exception_ptr& problem) { running << RecoverAsync(problem).Owned(); });
+  running << [scene] {
+    scene->End();
+    KeepThisFrame(scene);  // its code may be what asked for the transition
+  };
   LifeCycle::Bind(*scene);
 }
 

@@ -33,9 +33,12 @@ class Router : public engine::Component {
   void Reset();
   engine::Task<> LoadAsync(std::shared_ptr<Scene> next);
   engine::Task<> RebootAsync();
+  engine::Task<> EnterAsync(std::shared_ptr<Scene> next);
+  engine::Task<> RecoverAsync(std::exception_ptr problem);
   void Begin(const std::shared_ptr<Scene>& scene);
 
   Way histories;
+  bool hasBeenHome = false;         // since the last soft reset
   rx::CompositeDisposable running;  // the scene, what the router hears of it, or the way to it
 };
 

@@ -1,16 +1,33 @@
 #include "scene/navigation/scene.h"
 
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/scene/kind.h"
 #include "engine/text/format.h"
 #include "scene/navigation/scene_table.h"
 
 namespace scene {
+namespace {
+
+engine::Task<> LeaveOnFailure(engine::Weak<Scene> scene, engine::Task<> work) {
+  try {
+    co_await work;
+  } catch (...) {
+    scene ? LifeCycle::Failed(std::current_exception()) : engine::LogException(std::current_exception());
+  }
+}
+
+}  // namespace
 
 std::string_view Scene::Name() const { return visit.row->name; }
 std::string_view Scene::LoadName() const { return visit.row->LoadName(); }
 
 void Scene::Done() const { Transition::Exec(visit.row->done); }
+
+void Scene::RunOrLeave(engine::Task<> work) {
+  Run(LeaveOnFailure(this, work));
+  Run(work);  // whoever else holds it
+}
 
 engine::Task<> Scene::PrepareAsync(RootBehaviour&) { return engine::Finished(); }
 engine::Task<> Scene::PostAsync(RootBehaviour&) { return engine::Finished(); }

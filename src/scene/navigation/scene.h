@@ -65,6 +65,9 @@ class Scene : public engine::Entity {
 
   // The player has finished here: for most scenes the way back.
   void Done() const;
+  // Like Run(), for work that the screen can't do without, such as its start. If it fails or is refused, the player is
+  // told and taken to the scene before, or home, or to the title.
+  void RunOrLeave(engine::Task<> work);
 
   // ---- for scenes with a class of their own
   // Around the start of the screen's root, which may be a stand-in.

@@ -10,6 +10,7 @@ struct Streams {
   rx::Subject<rx::Unit> softReset;
   rx::Subject<Scene*> bind;
   rx::Subject<rx::Unit> started;
+  rx::Subject<std::exception_ptr> failed;
 };
 
 Streams& All() {
@@ -31,5 +32,7 @@ void LifeCycle::Bind(Scene& scene) { All().bind.OnNext(&scene); }
 rx::Observable<Scene*> LifeCycle::ObserveBind() { return All().bind; }
 void LifeCycle::Started() { All().started.OnNext({}); }
 rx::Observable<rx::Unit> LifeCycle::ObserveStarted() { return All().started; }
+void LifeCycle::Failed(std::exception_ptr problem) { All().failed.OnNext(problem); }
+rx::Observable<std::exception_ptr> LifeCycle::ObserveFailed() { return All().failed; }
 
 }  // namespace scene

@@ -54,6 +54,9 @@ struct LifeCycle {
   static rx::Observable<Scene*> ObserveBind();
   static void Started();
   static rx::Observable<rx::Unit> ObserveStarted();
+  // The scene can't go on; see Scene::RunOrLeave.
+  static void Failed(std::exception_ptr problem);
+  static rx::Observable<std::exception_ptr> ObserveFailed();
 };
 
 }  // namespace scene

@@ -1,5 +1,7 @@
 #include "scene/tutorials/tutorial_context.h"
 
+#include <algorithm>
+
 #include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
@@ -26,9 +28,9 @@ bool IsFirstPlayOver() {
 }
 
 bool IsStageCleared(uint32_t stageId) {
-  const pmaster::Stage* const stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::MasterCache::GetStage(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found. stage id:{0}", stageId), "stageId");
-  const pmaster::Area* const area = master::MasterCache::GetArea(stage->area_id());
+  const auto area = master::MasterCache::GetArea(stage->area_id());
   if (!area)
     throw engine::ArgumentError(engine::Format("Area not found. area id:{0} stage id:{1}", stage->area_id(), stageId),
                                 "stageId");
@@ -38,12 +40,16 @@ bool IsStageCleared(uint32_t stageId) {
 
 bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
   enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
+  constexpr uint32_t kStartedByTheirScreens[] = {31, 32, 33, 34, 59};
   switch (tutorial.type()) {
     case Custom:
-      return tutorial.id() == proto::FunctionalTutorialID::ImportantMission;  // the others are begun by their screens
+      if (tutorial.id() == proto::FunctionalTutorialID::ImportantMission) return true;
+      if (std::ranges::count(kStartedByTheirScreens, tutorial.id()) > 0) return false;
+      break;
     case Dungeon:
       return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
     case Stage:
+      engine::LogWarning(engine::Format("Stage type was obsoleted. id={0} type={1}.", tutorial.id(), tutorial.type()));
       return IsStageCleared(tutorial.value1());
     case FunctionalUnlock:
       return ClientSurroundings().isContentUnlocked(static_cast<client::ContentType::Enum>(tutorial.value1()));
@@ -56,7 +62,7 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
 }
 
 const pmaster::FunctionalTutorial& Get(Id id) {
-  const auto* const tutorial = master::TutorialMaster::FindByPk(id);
+  const auto tutorial = master::TutorialMaster::FindByPk(id);
   if (!tutorial) throw engine::ArgumentNull("tutorial");
   return *tutorial;
 }
@@ -65,7 +71,7 @@ uint32_t StepOf(uint32_t id) { return app::GetFunctionalTutorialStep(StoredConte
 
 }  // namespace
 
-const pmaster::FunctionalTutorial* TutorialContext::TryGetUnlocked() {
+master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked() {
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
   for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
     if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial)) return tutorial;
@@ -73,7 +79,7 @@ const pmaster::FunctionalTutorial* TutorialContext::TryGetUnlocked() {
   return nullptr;
 }
 
-const pmaster::FunctionalTutorial* TutorialContext::TryGetRorizTutorial() {
+master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetRorizTutorial() {
   constexpr uint32_t kLastStep = 6;
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom() ||
       StepOf(proto::FunctionalTutorialID::Roriz) > kLastStep)

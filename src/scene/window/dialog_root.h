@@ -15,6 +15,7 @@ class DialogRoot {
   DialogRoot(engine::SceneObject& root, engine::SceneObject& blind) : root(root), blind(blind) {}
 
   void Request(const std::shared_ptr<IDialog>& dialog);
+  void DisposeAll();
   rx::Observable<bool> ObserveActive() const { return active; }
 
  private:

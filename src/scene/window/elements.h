@@ -17,6 +17,7 @@ class IDialog {
   virtual ~IDialog() = default;
   virtual void Show(engine::SceneObject& parent) = 0;
   virtual void ChangeParent(engine::SceneObject& parent) = 0;
+  virtual void Dispose() = 0;
   virtual rx::Observable<rx::Unit> ObserveDisposed() = 0;
 };
 

@@ -32,8 +32,9 @@ void SafeAreaBounds::Created() {
 
 void SafeAreaScaler::Created() {
   if (!HasSafeArea()) return;
-  const glm::vec2 screen = ScreenSize(), reference = referenceResolution;
-  const float scale = std::min(1.f, screen.x / screen.y / (reference.x / reference.y));
+  // In units, not pixels: canvases are scaled to fit the screen already.
+  const glm::vec2 fits = engine::ScreenRect().Size() / glm::vec2(referenceResolution);
+  const float scale = std::min({1.f, fits.x, fits.y});
   Object().Transform().SetLocalScale({scale, scale, 1});
 }
 

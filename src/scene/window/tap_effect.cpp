@@ -18,7 +18,10 @@ struct StopSignal : engine::Component, engine::ParticleStoppedHandler {
 
 TapEffectView::TapEffectView()
     : particleSystems(this, "particleSystems",
-                      engine::LaidOut{R"([{ "stopAction": "Callback", "playsOnEnable": false }])"}) {}
+                      engine::LaidOut{R"([{ "stopAction": "Callback", "playsOnEnable": false, "emitters": [
+        { "shape": "Ring", "burst": 1, "life": 0.35, "size": [20, 130], "color": [0.6, 0.8, 1] },
+        { "shape": "Star", "burst": 6, "life": 0.45, "speed": [90, 200], "size": [36, 10], "color": [1, 0.9, 0.6] }] }])"}) {
+}
 
 void TapEffectView::Created() {
   for (const auto system : particleSystems) {

@@ -25,7 +25,9 @@ engine::Task<> Play(std::shared_ptr<ITutorial> tutorial, engine::Weak<engine::Sc
 
 }  // namespace
 
-Window::Window() : blind(this, "blind", engine::LaidOut{R"({ "color": [0, 0, 0, 0.6] })"}) {}
+Window::Window()
+    : blind(this, "blind", engine::LaidOut{R"({ "color": "shade", "raycastTarget": true })"}),
+      tapEffect(this, "tapEffect") {}
 Window::~Window() = default;
 
 bool Window::Exists() { return static_cast<bool>(current); }
@@ -44,6 +46,10 @@ void Window::Created() {
   subscriptions << WatchBackKey();
 }
 
+void Window::Destroyed() {
+  if (dialogs) dialogs->DisposeAll();
+}
+
 void Window::CreateChildren() {
   for (size_t i = 0; i < children.size(); ++i) {
     engine::SceneObject& layer = engine::SceneObject::Make(engine::EnumName(static_cast<Hierarchy>(i)), &Object());
@@ -60,6 +66,7 @@ void Window::CreateChildren() {
   backdrop.Object().SetActive(false);
   dialogs = std::make_unique<DialogRoot>(layer, backdrop.Object());
   tapEffects = std::make_unique<TapEffectRoot>(GetChild(Hierarchy::TapEffect));
+  tapEffects->CreateCache(*tapEffect);
 }
 
 void Window::RequestDialog(const std::shared_ptr<IDialog>& dialog) {
@@ -100,6 +107,7 @@ void Window::ActiveMask(bool isActive) { mask->SetEnabled(isActive); }
 bool Window::IsMasked() const { return mask->IsEnabled(); }
 
 void Window::Disable() {
+  dialogs->DisposeAll();
   SetEnabled(false);
   for (const auto& layer : children) {
     if (layer != &mask->Object()) layer->SetActive(false);

@@ -24,6 +24,7 @@ class IGeneralUI;
 class IIndicatorUI;
 class ITutorial;
 class TapEffectRoot;
+class TapEffectView;
 
 class Window : public engine::Component {
  public:
@@ -52,7 +53,7 @@ class Window : public engine::Component {
   engine::SceneObject& GetChild(Hierarchy layer) const { return *children[static_cast<size_t>(layer)]; }
 
   // ---- for the router
-  void ActiveMask(bool isActive);  // the black curtain between two scenes
+  void ActiveMask(bool isActive);  // the black mask between two scenes
   bool IsMasked() const;
   void Clear() { ofScene.Clear(); }
   void Disable();
@@ -60,11 +61,13 @@ class Window : public engine::Component {
 
  protected:
   void Created() override;
+  void Destroyed() override;
 
  private:
   void CreateChildren();
 
   engine::Template<engine::Image> blind;
+  engine::Template<TapEffectView> tapEffect;
   std::array<engine::Weak<engine::SceneObject>, 6> children;
   engine::Weak<engine::Image> mask;
   std::unique_ptr<DialogRoot> dialogs;

@@ -1,6 +1,7 @@
 #include "ui/alerts/alert_dialog.h"
 
 #include "engine/ui/text.h"
+#include "ui/dialogs/until_closed.h"
 
 namespace ui {
 
@@ -52,5 +53,12 @@ AlertDialog::Builder BuildOkCancel(const std::string& body, AlertAction ok, Aler
       .SetBackKeyButton(BackKeyButton::Negative);
   return builder;
 }
+
+engine::Task<bool> Confirm(std::string body, std::string okText, std::string cancelText) {
+  const auto pressed = co_await AnswerOf(OpenOkCancel(body, okText, cancelText, {}));
+  co_return pressed == BackKeyButton::Positive;
+}
+
+engine::Task<> Inform(std::string body, std::string okText) { co_await AnswerOf(OpenOk(body, okText)); }
 
 }  // namespace ui

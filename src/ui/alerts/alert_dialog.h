@@ -1,10 +1,9 @@
 // The ready-made message: a text, up to three buttons, and each of them closes it.
 //
+//   if (!co_await Confirm(Term("Friend/AskRemove", name))) co_return;
+//   co_await Inform(Term("Friend/Removed", name));
 //   OpenOk(Term("Friend/Blocked"), [=] { Reload(); });
-//   OpenOkCancel(Term("Friend/AskRemove", name), [=] { Remove(friendId); });
 //   AlertDialog::Builder().SetTitle(…).SetBody(…).SetNeutralButton(…).SetBackKeyButton(BackKeyButton::Neutral)…
-//
-// Those that belong to the current screen are wrapped: TakeUntilSceneChanged(OpenOk(…)).
 
 #pragma once
 
@@ -61,5 +60,10 @@ AlertDialogPtr OpenOkCancel(const std::string& body, const std::string& okText, 
                             AlertAction ok, AlertAction cancel = {});
 // The same, to be changed before it is shown.
 AlertDialog::Builder BuildOkCancel(const std::string& body, AlertAction ok, AlertAction cancel = {});
+
+// The same to be awaited. Both end when the dialog has closed, and throw Cancelled if it was removed unanswered.
+engine::Task<bool> Confirm(std::string body, std::string okText = app::Term("OK"),
+                           std::string cancelText = app::Term("Cancel"));
+engine::Task<> Inform(std::string body, std::string okText = app::Term("Close"));
 
 }  // namespace ui

@@ -1,13 +1,12 @@
 #include "ui/alerts/error_alerts.h"
 
 #include "app/busy/connect_indicator.h"
-#include "engine/device/cloud_services.h"
-#include "engine/device/services.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "net/errors/error_handlers.h"
 #include "pcommon/common.pb.h"
 #include "scene/navigation/transition.h"
+#include "scene/window/window.h"
 #include "ui/alerts/alert_countdown.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -33,7 +32,7 @@ Task<AlertButton> ShowAlert(net::Alert alert, AlertDialogCountdown::Text text) {
           .SetPositiveButton(alert.positive, [&] { pressed = AlertButton::Positive; })
           .SetNegativeButton(alert.negative, [&] { pressed = AlertButton::Negative; })
           .SetBackKeyButton(BackKeyOf(alert))
-          .SetSpawner(NoObjectPooling)
+          .KeepAcrossScenes()
           .BuildOnWindow();
   rx::CompositeDisposable shown;
   shown << Owned(dialog);
@@ -41,7 +40,7 @@ Task<AlertButton> ShowAlert(net::Alert alert, AlertDialogCountdown::Text text) {
     pressed = AlertButton::Positive;
     dialog->Close();
   });
-  if (alert.isBoundToScene) TakeUntilSceneChanged(dialog);
+  if (alert.isBoundToScene) scene::Window::Instance().AddDisposable(Owned(dialog));
   co_await dialog->UntilDisposed();
   if (!pressed) throw engine::Cancelled();  // it went with its scene, and nobody has answered
   co_return *pressed;
@@ -66,8 +65,8 @@ void ErrorAlerts::SoftReset() { scene::SoftReset::Exec(); }
 void ErrorAlerts::Jump(std::string_view scene) { scene::Transition::Jump(std::string(scene)); }
 
 rx::Disposable MultiplayAlerts::ShowConnecting() {
-  const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
-  const auto lock = app::SharedInteractableMask::Instance().On(app::InteractableMask::Network);
+  const rx::Disposable sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
+  const rx::Disposable lock = app::LockInput(app::InteractableMask::Network);
   return rx::Disposable([sign, lock] {
     lock.Dispose();
     sign.Dispose();
@@ -87,7 +86,6 @@ void MultiplayAlerts::ShowOverRetry() {
 }
 
 void MultiplayAlerts::ShowMaxCcuReached() {
-  engine::AppServices().analytics->LogEvent("multiplay_max_ccu_reached");
   ShowThenReset({.body = Term("Multiplay/MaxCcuReached"), .positive = Term("ErrorBackToAuth")}).Forget();
 }
 

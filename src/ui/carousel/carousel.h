@@ -48,6 +48,7 @@ class UICarousel : public engine::Widget,
 
   void MoveNext();
   void MovePrev();
+  bool IsMoving() const { return isBlocked; }  // or has no pages yet
   // Whether it turns by itself. A time above 0 counts as waited already.
   void SetAutoSetting(bool enable, float time = 0);
   void Resume();  // rests at once on the page that was last in the middle

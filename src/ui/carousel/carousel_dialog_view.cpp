@@ -15,6 +15,7 @@ class NodePictures {
  public:
   void Show(engine::SceneObject& node, const rx::Observable<engine::TexturePtr>& loading) {
     auto& image = node.GetOrAdd<engine::RawImage>();
+    image.SetFit(engine::ImageFit::Contain);
     image.SetTexture(nullptr);
     const auto show = [image = engine::Weak<engine::RawImage>(image)](const engine::TexturePtr& texture) {
       if (image) image->SetTexture(texture);
@@ -33,8 +34,9 @@ CarouselDialogView::CarouselDialogView()
 CarouselDialogView::~CarouselDialogView() = default;
 
 void CarouselDialogView::Created() {
-  subscriptions << nextButton->ObserveClick().Subscribe([this](auto) { carousel->MoveNext(); })
-                << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  subscriptions << nextButton->ObserveClick().Subscribe([this](auto) {
+    if (!carousel->IsMoving()) carousel->MoveNext();  // a new slide would start over
+  }) << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 
 void CarouselDialogView::SetFinished(bool isFinished) {

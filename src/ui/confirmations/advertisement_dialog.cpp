@@ -22,10 +22,8 @@ std::function<bool()>& IsInParty() {
 engine::Task<> WatchAd(std::function<void()> positive, OpenedDialogs opened) {
   // Whatever ends first, the screen comes back before the sound.
   const auto sound = Mute();
-  const auto lock = app::SharedInteractableMask::Instance().On(app::InteractableMask::Network);
+  const auto lock = app::LockInput(app::InteractableMask::Network);
   const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
-  rx::CompositeDisposable busy;
-  busy << sign << lock << sound;
   const bool isWatched = co_await app::WatchVideo(app::AdsContext::Instance().RewardedAd());
   if (!isWatched) {
     opened->push_back(Owned(OpenOk(Term("Dialog/WatchAdsWasStopped"))));

@@ -6,6 +6,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
+#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "engine/ui/button.h"
@@ -70,6 +71,7 @@ void ConfirmCurrencyDialogView::ShowCurrency(const Content& content) {
   }
   if (!content.item) throw engine::ArgumentError("Currency type is item. Argument item is required.", "item");
   currencyName->SetText(content.item->name);
+  show(nullptr);  // a pooled view still has the icon of its last use
   shown << content.item->loader.Load(content.item->icon)
                .Subscribe([show](const engine::TexturePtr& icon) { show(engine::Sprite::Of(icon)); },
                           engine::LogException);
@@ -190,7 +192,9 @@ void ValidateCurrency(const OpenedDialogs& opened, const CurrencyPayment& paymen
 
 // ---- the questions
 
-rx::Disposable ConfirmCurrency(const CurrencyConfirmation& confirmation) {
+namespace {
+
+OpenedDialogs OpenConfirmation(const CurrencyConfirmation& confirmation) {
   const auto opened = std::make_shared<std::vector<rx::Disposable>>();
   const CurrencyPayment& payment = confirmation.payment;
   const std::string price =
@@ -198,7 +202,7 @@ rx::Disposable ConfirmCurrency(const CurrencyConfirmation& confirmation) {
   const auto pay = [opened, payment, negative = confirmation.negative](const Action& action) {
     return [=] { ValidateCurrency(opened, payment, action, negative); };
   };
-  ConfirmCurrencyDialog::Builder builder;
+  ConfirmCurrencyDialog::Builder builder(confirmation.setup);
   builder
       .SetContent({.body = confirmation.body,
                    .attentionBody = confirmation.attentionBody,
@@ -211,10 +215,26 @@ rx::Disposable ConfirmCurrency(const CurrencyConfirmation& confirmation) {
       .SetPositiveButton(confirmation.positiveText, pay(confirmation.positive))
       .SetNegativeButton(Term("Cancel"), confirmation.negative)
       .SetBackKeyButton(BackKeyButton::Negative)
+      .SetShowedAction(confirmation.showed)
       .SetClosedAction(confirmation.closed);
   if (confirmation.expansion) builder.SetNeutralButton(confirmation.expansionText, pay(confirmation.expansion));
   opened->push_back(Owned(builder.BuildOnWindow()));
-  return EndTogether(opened);
+  return opened;
+}
+
+}  // namespace
+
+rx::Disposable ConfirmCurrency(const CurrencyConfirmation& confirmation) {
+  return EndTogether(OpenConfirmation(confirmation));
+}
+
+engine::Task<bool> ConfirmCurrencyAsync(CurrencyConfirmation confirmation) {
+  bool isAgreed = false;
+  confirmation.positive = [&isAgreed] { isAgreed = true; };
+  const auto opened = OpenConfirmation(confirmation);
+  const rx::Guard dialogs(EndTogether(opened));
+  co_await engine::Until([&opened] { return std::ranges::all_of(*opened, &rx::Disposable::IsDisposed); });
+  co_return isAgreed;
 }
 
 std::shared_ptr<ConfirmCurrencyDialog> ConfirmGachaTicket(const CurrencyItem& ticket, uint32_t ticketQuantity,

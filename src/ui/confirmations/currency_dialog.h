@@ -83,7 +83,7 @@ struct CurrencyPayment {
 struct CurrencyConfirmation {
   std::string body;
   CurrencyPayment payment;
-  std::function<void()> positive;
+  std::function<void()> positive = {};
   std::string positiveText = app::Term("OK");
   std::function<void()> negative = {};  // "Cancel", and when there is not enough
   std::string attentionBody = {};
@@ -91,10 +91,14 @@ struct CurrencyConfirmation {
   std::function<void()> expansion = {};
   proto::BoostSourceMain_Enum boostCampaign = {};
   std::function<void()> closed = {};
+  std::function<void()> showed = {};
+  DialogSetup<ConfirmCurrencyDialogView> setup = {};  // runs last when the view is filled
 };
 
 // The handle ends the dialog and all that was opened from it.
 rx::Disposable ConfirmCurrency(const CurrencyConfirmation& confirmation);
+// The same to be awaited, without `positive`: whether the player agreed and can pay.
+engine::Task<bool> ConfirmCurrencyAsync(CurrencyConfirmation confirmation);
 
 // For dialogs of a feature's own: one of the two actions follows, and what is opened on the way there joins `opened`.
 void ValidateCurrency(const OpenedDialogs& opened, const CurrencyPayment& payment, std::function<void()> positive,

@@ -57,7 +57,7 @@ rx::Observable<SliderValueEvent> SliderWithButton::ObserveValue() const {
 }
 
 void SliderWithButton::Show(const SliderValueEvent& value) const {
-  if (currentValue) currentValue->SetText(engine::ToString(value.current));
+  if (currentValue) currentValue->SetText(engine::ToString(value.current, "#,0.##"));
   if (!canvasGroup) return;
   const bool hasChoice = value.min < value.max;
   canvasGroup->SetAlpha(hasChoice ? 1 : kDimmed);

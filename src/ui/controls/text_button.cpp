@@ -11,7 +11,6 @@ TextButton::~TextButton() = default;
 void TextButton::SetText(const std::string& text) { label->SetText(text); }
 
 void TextButton::Created() {
-  TargetGraphic().SetColor(color);
   if (!term->empty()) SetText(app::LocalizedFormatString(term));
   Button::Created();
 }

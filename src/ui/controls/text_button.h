@@ -1,11 +1,8 @@
-// A button with a text on it, as most are:
-//
-//   "close": { "@type": "TextButton", "term": "Close" }
+// A button whose text is set by code. A fixed text needs only a Button and a "term" in its layout.
 
 #pragma once
 
 #include "engine/ui/button.h"
-#include "engine/values/color.h"
 
 namespace engine {
 class Text;
@@ -25,7 +22,6 @@ class TextButton : public engine::Button {
  private:
   engine::Ref<engine::Text> label;
   engine::Setting<std::string> term{this, "term"};
-  engine::Setting<engine::Color> color{this, "color", engine::Color{0.2f, 0.23f, 0.42f, 1}};
 };
 
 }  // namespace ui

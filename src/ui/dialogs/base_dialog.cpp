@@ -4,26 +4,23 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/loop/callback_list.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "engine/ui/plate.h"
 #include "engine/ui/rect_transform.h"
+#include "ui/layout_components.h"
 #include "ui/sounds/in_build_se.h"
-#include "ui/tweens/tween_invoker_for_window.h"
 
 namespace ui {
 namespace {
 
-rx::Disposable LockInput() { return app::SharedInteractableMask::Instance().On(app::InteractableMask::Dialog); }
-
-// Where the layout doesn't say otherwise, a dialog is a panel in the middle of the screen.
+// A view whose layout doesn't place it gets the dialog frame, with its parts in a column and its buttons last.
 void GiveRoom(engine::SceneObject& view) {
-  auto& rectangle = engine::RectTransform::Of(view);
-  if (rectangle.Place() != engine::RectPlace()) return;
-  rectangle.SetPlace({{0.22f, 0.2f}, {0.78f, 0.8f}, {0.5f, 0.5f}, {0, 0}, {0, 0}});
-  view.GetOrAdd<engine::Plate>();
-  view.GetOrAdd<TweenInvokerForWindow>();
+  if (engine::RectTransform::Of(view).Place() != engine::RectPlace()) return;
+  RegisterLayoutComponents();
+  engine::ApplyStyle(view, "dialog");
+  if (engine::SceneObject* const buttons = view.Child("buttons")) buttons->MoveToFront();
 }
 
 }  // namespace
@@ -48,7 +45,7 @@ void BaseDialog::Show(engine::SceneObject& parent) {
   Play(InBuildSe::SubMenuOpen);
   if (!std::exchange(isSpawned, true)) Spawn(parent);
   if (!view) return;
-  const auto lock = LockInput();
+  const rx::Disposable lock = app::LockInput(app::InteractableMask::Dialog);
   subscriptions << lock;
   const auto showing = builder->animation->show(*view);
   subscriptions << showing.OnDone([this, lock] { HandleShowed(lock); }) << showing.Owned();
@@ -87,7 +84,8 @@ void BaseDialog::Close() {
     return Dispose();
   }
   Play(InBuildSe::SubMenuClose);
-  subscriptions << LockInput();
+  isClosing = true;
+  subscriptions << app::LockInput(app::InteractableMask::Dialog);
   const auto closing = builder->animation->close(*view);
   subscriptions << closing.OnDone([this] { HandleClosed(); }) << closing.Owned();
 }
@@ -99,9 +97,10 @@ void BaseDialog::HandleClosed() {
 }
 
 void BaseDialog::RunAndClose(const std::function<void()>& action) {
+  if (std::exchange(isClosing, true)) return;
   const auto keep = shared_from_this();
-  if (const auto run = action) run();  // a copy, since it may change what it is kept in
-  Close();
+  if (const auto run = action) engine::RunContained(run);  // a copy, since it may change what it is kept in
+  if (!isDisposed) Close();                                // the action may have left the scene
 }
 
 void BaseDialog::ChangeParent(engine::SceneObject& parent) {

@@ -25,11 +25,12 @@ namespace ui {
 struct DialogOptions {
   std::function<void()> showed, closed;
   BackKeyButton backKeyButton = BackKeyButton::Assign;
+  bool isKeptAcrossScenes = false;
   const DialogSpawner* spawner = &ObjectPooling;
   const DialogAnimation* animation = &DialogAnimationByTweenInvokerForWindow;
 };
 
-class BaseDialog : public scene::IDialog, public std::enable_shared_from_this<BaseDialog> {
+class BaseDialog : public scene::IDialog, public engine::TaskOwner, public std::enable_shared_from_this<BaseDialog> {
  public:
   ~BaseDialog() override;
 
@@ -40,8 +41,9 @@ class BaseDialog : public scene::IDialog, public std::enable_shared_from_this<Ba
   glm::vec2 GetPosition() const;  // in its parent
 
   // Takes it away at once, without the closed action.
-  void Dispose();
+  void Dispose() override;
   bool IsDisposed() const { return isDisposed; }
+  bool IsKeptAcrossScenes() const { return builder->isKeptAcrossScenes; }
   rx::Observable<rx::Unit> ObserveDisposed() override { return disposed; }
   // Over in the first frame after that.
   engine::Wait UntilDisposed() const;
@@ -51,10 +53,8 @@ class BaseDialog : public scene::IDialog, public std::enable_shared_from_this<Ba
 
   // When the view is there.
   virtual void Created(engine::SceneObject& object) = 0;
-  // What a button does: its own action first, then it closes.
+  // What a button does: its own action first, then it closes, also if the action fails. Only the first one counts.
   void RunAndClose(const std::function<void()>& action);
-
-  rx::CompositeDisposable subscriptions;
 
  private:
   bool Warns() const;
@@ -67,6 +67,7 @@ class BaseDialog : public scene::IDialog, public std::enable_shared_from_this<Ba
   engine::Weak<engine::SceneObject> view;
   rx::Subject<rx::Unit> disposed;
   bool isSpawned = false;
+  bool isClosing = false;
   bool isDisposed = false;
 };
 

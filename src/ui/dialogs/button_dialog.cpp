@@ -1,7 +1,7 @@
 #include "ui/dialogs/button_dialog.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
-#include "engine/ui/layout_groups.h"
 #include "engine/ui/text.h"
 
 namespace ui {
@@ -11,12 +11,11 @@ using engine::Under;
 
 namespace {
 
-// A row at the bottom, in every dialog whose layout doesn't say otherwise.
-constexpr LaidOut kRow{R"({ "@rect": { "anchorMin": [0.04, 0.06], "anchorMax": [0.96, 0.26], "size": [0, 0] },
-                            "alignment": "MiddleCenter", "spacing": 30 })"};
-constexpr LaidOut kButton{R"({ "@rect": { "size": [300, 100] },
-                               "@components": [ { "@type": "Plate", "color": [0.2, 0.23, 0.42] } ] })"};
-constexpr LaidOut kText{R"({ "style": { "size": 30 } })"};
+// In every dialog whose layout doesn't say otherwise.
+constexpr LaidOut kRow{R"({ "@style": "dialogButtons" })"};
+constexpr LaidOut kButton{R"({ "@style": "dialogButton" })"};
+constexpr LaidOut kPrimaryButton{R"({ "@style": "primary" })"};
+constexpr LaidOut kText{R"({ "@style": "centered" })"};
 
 }  // namespace
 
@@ -26,7 +25,7 @@ ButtonDialogView::ButtonDialogView()
       negativeButtonText(this, "negativeButtonText", Under{"negativeButton"}, kText),
       neutralButton(this, "neutralButton", Under{"buttons"}, kButton),
       neutralButtonText(this, "neutralButtonText", Under{"neutralButton"}, kText),
-      positiveButton(this, "positiveButton", Under{"buttons"}, kButton),
+      positiveButton(this, "positiveButton", Under{"buttons"}, kPrimaryButton),
       positiveButtonText(this, "positiveButtonText", Under{"positiveButton"}, kText) {}
 ButtonDialogView::~ButtonDialogView() = default;
 

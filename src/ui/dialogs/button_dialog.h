@@ -25,7 +25,6 @@
 
 namespace engine {
 class Button;
-class HorizontalLayoutGroup;
 class Text;
 }  // namespace engine
 
@@ -59,7 +58,7 @@ class ButtonDialogView : public engine::Component, public IDialogView {
   };
   Parts Find(BackKeyButton button) const;
 
-  engine::Ref<engine::HorizontalLayoutGroup> buttons;
+  engine::Ref<engine::SceneObject> buttons;
   engine::Ref<engine::Button> negativeButton;
   engine::Ref<engine::Text> negativeButtonText;
   engine::Ref<engine::Button> neutralButton;
@@ -101,6 +100,10 @@ class ButtonDialog : public CustomDialog<TView, ButtonOptions<TView>> {
  public:
   using ButtonDialog::CustomDialog::CustomDialog;
 
+  // For AnswerOf(); none before a button was pressed.
+  using Answer = BackKeyButton;
+  const std::optional<Answer>& GivenAnswer() const { return answer; }
+
   class Builder : public ButtonDialogBuilder<Builder, ButtonDialog> {
    public:
     using ButtonDialogBuilder<Builder, ButtonDialog>::ButtonDialogBuilder;
@@ -116,11 +119,17 @@ class ButtonDialog : public CustomDialog<TView, ButtonOptions<TView>> {
   void Wire(TView& view, BackKeyButton which, const DialogButton& button) {
     view.SetButton(which, button.text);
     if (!button.Active()) return;
-    this->subscriptions << view.ObserveClick(which).Subscribe([this, &button, sound = view.SoundOf(which)](auto) {
-      if (sound) Play(*sound);
-      this->RunAndClose(button.clicked);
-    });
+    this->subscriptions << view.ObserveClick(which).Subscribe(
+        [this, which, &button, sound = view.SoundOf(which)](auto) {
+          this->RunAndClose([&] {
+            answer = which;
+            if (sound) Play(*sound);
+            if (const auto clicked = button.clicked) clicked();
+          });
+        });
   }
+
+  std::optional<Answer> answer;
 };
 
 }  // namespace ui

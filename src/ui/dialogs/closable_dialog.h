@@ -49,6 +49,10 @@ class ClosableDialog : public CustomDialog<TView, ClosableOptions<TView>> {
   using Result = typename TView::Result;
   using ClosableDialog::CustomDialog::CustomDialog;
 
+  // For AnswerOf(); none before a button was pressed.
+  using Answer = Result;
+  const std::optional<Answer>& GivenAnswer() const { return answer; }
+
   class Builder : public DialogBuilder<Builder, ClosableDialog> {
    public:
     using DialogBuilder<Builder, ClosableDialog>::DialogBuilder;
@@ -61,11 +65,14 @@ class ClosableDialog : public CustomDialog<TView, ClosableOptions<TView>> {
  private:
   void ViewCreated(TView& view) override {
     this->subscriptions << view.ObserveClose().Subscribe([this](const Result& result) {
-      this->RunAndClose([action = this->options.action, &result] {
+      this->RunAndClose([this, action = this->options.action, &result] {
+        answer.emplace(result);
         if (action) action(result);
       });
     });
   }
+
+  std::optional<Answer> answer;
 };
 
 }  // namespace ui

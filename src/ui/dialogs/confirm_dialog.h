@@ -46,6 +46,10 @@ class ConfirmDialog : public CustomDialog<TView, ConfirmOptions<TView>> {
   using Result = typename TView::Result;
   using ConfirmDialog::CustomDialog::CustomDialog;
 
+  // For AnswerOf(); none before a button was pressed.
+  using Answer = std::optional<Result>;
+  const std::optional<Answer>& GivenAnswer() const { return answer; }
+
   // Each action runs before the dialog closes.
   class Builder : public DialogBuilder<Builder, ConfirmDialog> {
    public:
@@ -61,13 +65,20 @@ class ConfirmDialog : public CustomDialog<TView, ConfirmOptions<TView>> {
  private:
   void ViewCreated(TView& view) override {
     this->subscriptions << view.ObserveNegative().Subscribe([this](auto) {
-      this->RunAndClose(this->options.negativeAction);
-    }) << view.ObservePositive().Subscribe([this](const Result& result) {
-      this->RunAndClose([action = this->options.positiveAction, &result] {
+      this->RunAndClose([this, action = this->options.negativeAction] {
+        answer.emplace(std::nullopt);
+        if (action) action();
+      });
+    });
+    this->subscriptions << view.ObservePositive().Subscribe([this](const Result& result) {
+      this->RunAndClose([this, action = this->options.positiveAction, &result] {
+        answer.emplace(result);
         if (action) action(result);
       });
     });
   }
+
+  std::optional<Answer> answer;
 };
 
 }  // namespace ui

@@ -94,9 +94,14 @@ class DialogBuilder {
   TSelf& SetBackKeyButton(BackKeyButton button) { return Set(options->backKeyButton, button); }
   TSelf& SetSpawner(const DialogSpawner& spawner) { return Set(options->spawner, &spawner); }
   TSelf& SetAnimation(const DialogAnimation& animation) { return Set(options->animation, &animation); }
+  // Stays open when the scene changes. It gets a view of its own, since the pool is emptied then.
+  TSelf& KeepAcrossScenes() {
+    options->isKeptAcrossScenes = true;
+    return SetSpawner(NoObjectPooling);
+  }
 
   std::shared_ptr<TDialog> Create() const { return std::make_shared<TDialog>(options); }
-  // Creates one and shows it over everything else. It needs no other owner.
+  // Creates one and shows it over everything else. It needs no other owner, and ends with the scene.
   std::shared_ptr<TDialog> BuildOnWindow() const { return ShowOnWindow(Create()); }
 
  protected:

@@ -11,8 +11,11 @@ using engine::SceneObject;
 
 SceneObject* FromPool(const Component& original, SceneObject& parent) {
   auto& pool = assets::SpawningPool::Scene();
-  const std::string key = typeid(original).name();
-  if (!pool.ContainsKeyPrefab(key)) pool.AddPrefab(key, original.Object());
+  const std::string key = "dialog " + std::to_string(reinterpret_cast<uintptr_t>(&original));
+  if (!pool.ContainsKeyPrefab(key)) {
+    pool.RemovePrefab(key);  // copies of an earlier original at this address
+    pool.AddPrefab(key, original.Object());
+  }
   return pool.Spawn(key, &parent);
 }
 

@@ -15,9 +15,9 @@ struct DialogSpawner {
   void (*destroy)(engine::SceneObject& view);
 };
 
-// Takes a used view of the same class where there is one. A change of scenes destroys the view, and so ends the dialog.
+// Takes a used view of the same original where there is one. A change of scenes destroys the view.
 extern const DialogSpawner ObjectPooling;
-// A copy for this dialog alone, which stays through changes of scenes.
+// A copy for this dialog alone.
 extern const DialogSpawner NoObjectPooling;
 // Shows the original itself, where it stands.
 extern const DialogSpawner ActiveSwitching;

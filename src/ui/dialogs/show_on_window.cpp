@@ -6,14 +6,19 @@
 
 namespace ui {
 
-void RequestOnWindow(const std::shared_ptr<BaseDialog>& dialog) { scene::Window::Instance().RequestDialog(dialog); }
-
-void EndWithScene(const std::shared_ptr<BaseDialog>& dialog) { scene::Window::Instance().AddDisposable(Owned(dialog)); }
+void RequestOnWindow(const std::shared_ptr<BaseDialog>& dialog) {
+  auto& window = scene::Window::Instance();
+  if (!window.IsEnabled()) return dialog->Dispose();  // a soft reset is under way; nobody must wait for an answer
+  window.RequestDialog(dialog);
+  if (!dialog->IsKeptAcrossScenes()) window.AddDisposable(Owned(dialog));
+}
 
 rx::Disposable Owned(const std::shared_ptr<BaseDialog>& dialog) {
-  return rx::Disposable([weak = std::weak_ptr(dialog)] {
+  const rx::Disposable handle([weak = std::weak_ptr(dialog)] {
     if (const auto ending = weak.lock()) ending->Dispose();
   });
+  dialog->Subscriptions() << handle;  // so that it reads as disposed once the dialog is
+  return handle;
 }
 
 rx::Disposable EndTogether(const OpenedDialogs& opened) {
@@ -25,7 +30,8 @@ rx::Disposable EndTogether(const OpenedDialogs& opened) {
 rx::Disposable PressByBackKey(engine::Button& button) { return scene::BackKeyEvent::RedirectTo(button); }
 
 rx::Disposable AssignBackKey(IDialogView& view, BackKeyButton button) {
-  return button == BackKeyButton::Ignore ? scene::BackKeyEvent::IgnoreClick() : view.SetBackKey(button);
+  if (button == BackKeyButton::Ignore) return scene::BackKeyEvent::IgnoreClick();
+  return view.SetBackKey(button);
 }
 
 }  // namespace ui

@@ -12,19 +12,12 @@ namespace ui {
 
 class BaseDialog;
 
+// The dialog is removed when the scene changes, unless its builder said KeepAcrossScenes().
 void RequestOnWindow(const std::shared_ptr<BaseDialog>& dialog);
-void EndWithScene(const std::shared_ptr<BaseDialog>& dialog);
 
 template <class TDialog>
 std::shared_ptr<TDialog> ShowOnWindow(std::shared_ptr<TDialog> dialog) {
   RequestOnWindow(dialog);
-  return dialog;
-}
-
-// For dialogs that belong to the current screen: when it goes, they go.
-template <class TDialog>
-std::shared_ptr<TDialog> TakeUntilSceneChanged(std::shared_ptr<TDialog> dialog) {
-  EndWithScene(dialog);
   return dialog;
 }
 

@@ -25,15 +25,21 @@ void HelpButton::SetFunctionalTutorialId(TutorialId id) {
   SetShow(id != proto::FunctionalTutorialID::Init);
 }
 
+void HelpButton::SetShow(bool value) {
+  isShown = value;
+  Object().SetActive(value);
+}
+
 rx::Observable<rx::Unit> HelpButton::ObserveClicked() const { return button->ObserveClick(); }
 
 void HelpButton::Created() {
   subscriptions << button->ObserveClick().Subscribe([this](auto) { Help(); })
                 << rx::Disposable([this] { dialog.Dispose(); });
+  if (!isShown) Object().SetActive(false);
 }
 
 void HelpButton::Help() {
-  const auto* tutorial = master::TutorialMaster::FindByPk(tutorialId);
+  const auto tutorial = master::TutorialMaster::FindByPk(tutorialId);
   if (!tutorial) return;
   constexpr uint32_t kHelpOnly = 5;
   if (tutorial->type() == kHelpOnly) return app::OpenFaq(tutorial->help_query());

@@ -46,7 +46,7 @@ class HelpButton : public engine::Component {
   void SetFunctionalTutorialId(TutorialId id);
 
   // For a screen that helps in its own way.
-  void SetShow(bool isShown) { Object().SetActive(isShown); }
+  void SetShow(bool value);
   rx::Observable<rx::Unit> ObserveClicked() const;
 
  protected:
@@ -58,6 +58,7 @@ class HelpButton : public engine::Component {
   engine::Ref<engine::Button> button;
   engine::Template<HelpMenuDialogView> menu;
   TutorialId tutorialId = proto::FunctionalTutorialID::Init;  // none
+  bool isShown = false;
   rx::SerialDisposable dialog;
 };
 

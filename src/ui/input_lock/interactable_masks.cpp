@@ -100,6 +100,11 @@ rx::Disposable SubscribeToLock(const rx::Observable<bool>& usable, engine::Compo
       });
 }
 
+rx::Observable<rx::Unit> OnClickUnmaskedAsObservable(const engine::Button& button) {
+  return button.ObserveClick().Where(
+      [](rx::Unit) { return app::SharedInteractableMask::Instance().Mask() == InteractableMask::None; });
+}
+
 rx::Disposable LockNewButtons() {
   return engine::ObserveBuilt().Subscribe([](engine::Component* built) {
     if (!dynamic_cast<engine::Button*>(built) || built->Object().Get<AbstractInteractableMask>()) return;

@@ -95,6 +95,9 @@ bool IsLocking(app::InteractableMask reasons, app::InteractableMask level);
 rx::Disposable SubscribeToLock(const rx::Observable<bool>& usable, engine::Component& element,
                                SharedInteractableLockFlag reason);
 
+// The clicks that come while nothing holds the input lock, whatever the button's own lock level is.
+rx::Observable<rx::Unit> OnClickUnmaskedAsObservable(const engine::Button& button);
+
 // From now on every button that is built gets a mask. Those of dialogs get the level that their view asks for.
 rx::Disposable LockNewButtons();
 

@@ -25,7 +25,8 @@ int DivideUp(int value, int by) { return (value + by - 1) / by; }
 
 }  // namespace
 
-ScrollView::ScrollView(engine::Axis axis) : axis(axis), scrollRect(this, "scrollRect") {}
+ScrollView::ScrollView(engine::Axis axis)
+    : axis(axis), scrollRect(this, "scrollRect"), empty(this, "empty", engine::Optional, engine::LaidOut{"null"}) {}
 ScrollView::~ScrollView() = default;
 
 engine::ScrollArea& ScrollView::Area() const { return *scrollRect; }
@@ -39,6 +40,12 @@ void ScrollView::Created() {
   // It can be dragged between the cells too.
   engine::SceneObject& room = scrollRect->Viewport() ? scrollRect->Viewport()->Object() : scrollRect->Object();
   if (!room.Get<engine::Graphic>()) room.Add<engine::Image>().SetColor(engine::kClear);
+  if (empty && !isFollowing) empty->SetActive(false);  // not while the items are still loading
+}
+
+// A list in a box gets its size from the layout pass, perhaps after it was filled.
+void ScrollView::LateUpdate() {
+  if (isFollowing && Room() != filledRoom) Follow();
 }
 
 // ---- measures
@@ -48,7 +55,11 @@ glm::vec2 ScrollView::Room() const {
   return viewport ? viewport->Size() : scrollRect->Rectangle().Size();
 }
 
-int ScrollView::Columns() const { return std::max(1, constraintCount.Get()); }
+int ScrollView::Columns() const {
+  if (!fitsColumns) return std::max(1, constraintCount.Get());
+  const float cell = glm::vec2(cellWidth.Get(), cellHeight.Get())[Across()] + static_cast<float>(cellPadding);
+  return std::max<int>(1, engine::TruncateTo<int16_t>(Room()[Across()] / std::max(1.f, cell)));
+}
 
 float ScrollView::GetNodeSize() const {
   return std::max(1.f, glm::vec2(cellWidth.Get(), cellHeight.Get())[Along()] + static_cast<float>(cellPadding));
@@ -69,6 +80,9 @@ float ScrollView::Length() const {
 glm::vec2 ScrollView::CellSize() const {
   glm::vec2 size(cellWidth.Get(), cellHeight.Get());
   if (autoFittingFlag && Columns() == 1) size[Across()] = Room()[Across()];
+  if (fitsColumns)
+    size[Across()] =
+        (Room()[Across()] - static_cast<float>(cellPadding * (Columns() + 1))) / static_cast<float>(Columns());
   return size;
 }
 
@@ -134,6 +148,8 @@ void ScrollView::ResetList(int count, CellCallback update, CellCallback created,
   viewListCount = std::max(0, count);
   updateCell = std::move(update);
   createdCell = std::move(created);
+  if (empty) empty->SetActive(viewListCount == 0);
+  engine::LayoutNow(Object());
   FillCells();
   RestartUpdate();
 }
@@ -170,7 +186,13 @@ void ScrollView::ClearList(bool isDestroy) {
 
 // ---- scrolling
 
+void ScrollView::StopUpdate() {
+  scrolling.Clear();
+  isFollowing = false;
+}
+
 void ScrollView::RestartUpdate() {
+  isFollowing = true;
   scrolling = scrollRect->ObserveScroll().Subscribe([this](auto) { Follow(); });
   ShowRows();
 }

@@ -53,7 +53,7 @@ class ScrollView : public engine::Widget {
   float GetNodeSize() const;  // from one row to the next
 
   // Scrolling fills no cells meanwhile.
-  void StopUpdate() { scrolling.Clear(); }
+  void StopUpdate();
   void RestartUpdate();
 
   engine::ScrollArea& Area() const;
@@ -61,6 +61,7 @@ class ScrollView : public engine::Widget {
  protected:
   explicit ScrollView(engine::Axis axis);
   void Created() override;
+  void LateUpdate() override;
 
  private:
   struct Cell {
@@ -87,9 +88,11 @@ class ScrollView : public engine::Widget {
   const engine::Axis axis;
   engine::Ref<engine::ScrollArea> scrollRect;
   ElementTemplate element{this, "element"};
+  engine::Ref<engine::SceneObject> empty;  // says why there are no items, if the layout has it
   engine::Setting<float> cellWidth{this, "cellWidth", 300}, cellHeight{this, "cellHeight", 80};
   engine::Setting<int> constraintCount{this, "constraintCount", 1};       // cells in a row, or in a column
   engine::Setting<int> instantiateMaxCount{this, "instantiateMaxCount"};  // 0: as many as can be seen
+  engine::Setting<bool> fitsColumns{this, "fitsColumns"};                 // as many as fit, stretched to fill a row
   engine::Setting<bool> isScroll{this, "isScroll", true};
   engine::Setting<bool> autoFittingFlag{this, "autoFittingFlag"};  // single cells span the list
   engine::Setting<int> cellPadding{this, "cellPadding", 40};       // between the rows, …
@@ -105,6 +108,7 @@ class ScrollView : public engine::Widget {
   CellCallback createdCell, updateCell;
   std::function<void(int, int)> onUpdateCell;
   rx::SerialDisposable scrolling;
+  bool isFollowing = false;
 };
 
 class VerticalScrollView : public ScrollView {

@@ -57,9 +57,9 @@ void GeneralMarquee::Post(std::string text) {
   if (!running || running.IsDone()) running = Run();
 }
 
-rx::Disposable GeneralMarquee::Suspend() {
+rx::Guard GeneralMarquee::Suspend() {
   suspendRequest->Set(suspendRequest->Value() + 1);
-  return rx::Disposable([weak = std::weak_ptr(suspendRequest)] {
+  return rx::Guard([weak = std::weak_ptr(suspendRequest)] {
     if (const auto count = weak.lock()) count->Set(count->Value() - 1);
   });
 }

@@ -43,7 +43,7 @@ class GeneralMarquee : public app::Singleton<GeneralMarquee> {
   void Enable(bool value) { isEnable = value; }
   bool IsEnable() const { return isEnable.Value(); }
   // Switched off until the last handle ends.
-  rx::Disposable Suspend();
+  rx::Guard Suspend();
 
  private:
   engine::Task<> Run();

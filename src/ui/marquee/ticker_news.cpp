@@ -13,15 +13,15 @@ namespace ui {
 namespace {
 
 std::string EquipmentName(uint32_t id) {
-  const auto* equipment = master::EquipmentMaster::FindById(id);
+  const auto equipment = master::EquipmentMaster::FindById(id);
   return equipment ? master::GetName(*equipment) : "";
 }
 std::string RuneName(uint32_t id) {
-  const auto* rune = master::RuneMaster::FindById(id);
+  const auto rune = master::RuneMaster::FindById(id);
   return rune ? master::MasterUtil::GetText(rune->text_name()) : "";
 }
 uint32_t RuneRarity(uint32_t id) {
-  const auto* rune = master::RuneMaster::FindById(id);
+  const auto rune = master::RuneMaster::FindById(id);
   return rune ? rune->rarity() : 0;
 }
 

@@ -102,13 +102,12 @@ void GeneralMessage::RegisterNotify(CheckMissions checkMissions) {
 
 void GeneralMessage::WatchMissions(CheckMissions check) {
   constexpr double kCalm = 5;  // progress comes in many small steps
-  const auto checking = std::make_shared<rx::SerialDisposable>();
+
   watches
       << app::StoredContext::Instance().ObserveStoredData<proto::StoredConditionProgress>().Throttle(kCalm).Subscribe(
-             [check = std::move(check), checking](const auto&) {
-               if (!scene::SceneHelper::IsInMission()) *checking = check().Owned();
-             })
-      << [checking] { checking->Dispose(); };
+             [this, check = std::move(check)](const auto&) {
+               if (!scene::SceneHelper::IsInMission()) watches << check().Owned();
+             });
 }
 
 void GeneralMessage::WatchMercenaries() {

@@ -27,6 +27,7 @@ NoticeViewBase::~NoticeViewBase() = default;
 void NoticeViewBase::SetBodyText(const std::string& text) { body->SetText(text); }
 
 void NoticeViewBase::WaitAbove() {
+  engine::LayoutNow(Object());  // it is as high as its text
   auto& rectangle = engine::RectTransform::Of(Object());
   rectangle.SetAnchoredPosition({rectangle.AnchoredPosition().x, rectangle.Size().y});
 }

@@ -93,8 +93,8 @@ struct GuildDungeon {
 };
 
 std::optional<GuildDungeon> FindGuildDungeon(const NotifyValue& value) {
-  const auto* const row = master::GuildDungeonMaster::FindById(value.extra.guild_dungeon_id);
-  const auto* const area = row ? master::MasterCache::GetArea(row->area_id()) : nullptr;
+  const auto row = master::GuildDungeonMaster::FindById(value.extra.guild_dungeon_id);
+  const auto area = row ? master::MasterCache::GetArea(row->area_id()) : nullptr;
   return area ? std::optional(GuildDungeon{row, area}) : std::nullopt;
 }
 
@@ -160,7 +160,7 @@ void NotifyListener::Act(const NotifyValue& value) {
     case PushNotificationGenericType::GuildAddRequest:
       return OpenGuildRequest(value);
     case PushNotificationGenericType::GuildAchievementComplete:
-      if (const auto* const mission = master::GuildWeeklyMissionMaster::FindById(value.extra.id)) {
+      if (const auto mission = master::GuildWeeklyMissionMaster::FindById(value.extra.id)) {
         Tell(
             Term("Guild/NotiferAchievementComplete", master::MasterUtil::GetText(mission->text_name()), mission->lv()));
       }
@@ -205,7 +205,7 @@ void NotifyListener::ShowMaintenanceDialog() {
   AlertDialog::Builder()
       .SetBody(Term("Title/UnderMaintenanceNow"))
       .SetPositiveButton(Term("ServerError/ButtonBackToTitle"), scene::SoftReset::Exec)
-      .SetSpawner(NoObjectPooling)
+      .KeepAcrossScenes()
       .SetBackKeyButton(BackKeyButton::Positive)
       .BuildOnWindow();
 }

@@ -1,19 +1,17 @@
 #include "ui/sounds/in_build_music.h"
 
-#include <utility>
+#include "audio/bgm_helper.h"
 
 namespace ui {
-namespace {
 
-InBuildMusic& Player() {
-  static InBuildMusic player;
-  return player;
+void Play(InBuildBgm cue) {
+  if (!audio::Sound::Exists()) return;
+  StopBgm();
+  audio::Sound::Instance().InBuildBgmPlayer().Play(static_cast<int>(cue));
 }
 
-}  // namespace
-
-void Play(InBuildBgm cue) { Player().play(cue); }
-void StopBgm() { Player().stop(); }
-void UseInBuildMusic(InBuildMusic player) { Player() = std::move(player); }
+void StopBgm() {
+  if (audio::Sound::Exists()) audio::BgmHelper::Stop();
+}
 
 }  // namespace ui

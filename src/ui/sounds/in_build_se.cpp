@@ -1,21 +1,11 @@
 #include "ui/sounds/in_build_se.h"
 
-#include <utility>
+#include "audio/sound.h"
 
 namespace ui {
-namespace {
-
-std::function<void(InBuildSe)>& InBuildSePlayer() {
-  static std::function<void(InBuildSe)> player;
-  return player;
-}
-
-}  // namespace
 
 void Play(InBuildSe cue) {
-  if (InBuildSePlayer()) InBuildSePlayer()(cue);
+  if (audio::Sound::Exists()) audio::Sound::Instance().PlayInBuildSE(static_cast<int>(cue));
 }
-
-void UseInBuildSe(std::function<void(InBuildSe)> player) { InBuildSePlayer() = std::move(player); }
 
 }  // namespace ui

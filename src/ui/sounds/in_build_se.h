@@ -2,8 +2,6 @@
 
 #pragma once
 
-#include <functional>
-
 namespace ui {
 
 // By their numbers in the built-in cue sheet.
@@ -18,8 +16,6 @@ enum class InBuildSe {
   Count = 68,  // a number that rises or falls
 };
 
-void Play(InBuildSe cue);
-// Whoever has the sounds plays them from now on. Until then it is quiet.
-void UseInBuildSe(std::function<void(InBuildSe)> player);
+void Play(InBuildSe cue);  // silent before the boot has loaded the sounds
 
 }  // namespace ui

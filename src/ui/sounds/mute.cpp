@@ -12,7 +12,7 @@ std::function<rx::Disposable()>& Muting() {
 
 }  // namespace
 
-rx::Disposable Mute() { return Muting() ? Muting()() : rx::Disposable(); }
+rx::Guard Mute() { return Muting() ? rx::Guard(Muting()()) : rx::Guard(); }
 
 void UseMute(std::function<rx::Disposable()> mute) { Muting() = std::move(mute); }
 

@@ -6,8 +6,8 @@
 
 namespace ui {
 
-// Keeps music, voices and movies silent until the handle ends.
-rx::Disposable Mute();
+// Keeps music, voices and movies silent while the guard lives.
+rx::Guard Mute();
 // Whoever plays them does it.
 void UseMute(std::function<rx::Disposable()> mute);
 

@@ -1,21 +1,14 @@
 #include "ui/sounds/test_sounds.h"
 
-#include <utility>
+#include "audio/sound.h"
 
 namespace ui {
-namespace {
-
-std::function<void(TestSound)>& TestSoundPlayer() {
-  static std::function<void(TestSound)> player;
-  return player;
-}
-
-}  // namespace
 
 void Play(TestSound sound) {
-  if (TestSoundPlayer()) TestSoundPlayer()(sound);
+  if (!audio::Sound::Exists()) return;
+  audio::Sound& sounds = audio::Sound::Instance();
+  sound == TestSound::Se ? sounds.GetSePlayer("test_se").Play("test_se")
+                         : sounds.GetVoicePlayer("test_voice").Play("test_voice");
 }
-
-void UseTestSounds(std::function<void(TestSound)> player) { TestSoundPlayer() = std::move(player); }
 
 }  // namespace ui

@@ -58,7 +58,7 @@ TEST(Terms, AreFoundInTheCode) {
   EXPECT_FALSE(HasText({{"B/Rank7", ""}}, "A/Rank{0}"));
 }
 
-// { "@type": "Label", "term": "Title/Support" }
+// { "term": "Title/Support" }
 std::vector<std::string> TermsOfLayout(const std::string& layout) {
   std::vector<std::string> terms;
   constexpr std::string_view kMark = "\"term\": \"";

@@ -218,6 +218,21 @@ TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
   EXPECT_EQ(dialogs->softResets, 2);
 }
 
+TEST_F(AsyncLoadingManagerTest, AnOpenErrorDialogDoesNotHoldUpASoftReset) {
+  server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  dialogs->answers = {std::nullopt};
+  const auto request = Request({.dataPath = "400"});
+  ASSERT_TRUE(StepUntil([&] {
+    loop.Step(100);
+    return dialogs->open == 1;
+  }));
+  Manager().ClearAllRequest();
+  EXPECT_TRUE(StepUntil([&] { return Manager().GetRequestListNum() == 0; }));
+  EXPECT_EQ(dialogs->open, 0);
+}
+
 TEST_F(AsyncLoadingManagerTest, HoldsNothingOnceItIsDestroyed) {
   const auto resident = Request({.dataPath = "title", .scope = Scope::Resident, .option = Option::FromStreamingAssets});
   ASSERT_TRUE(Finish(resident));

@@ -7,7 +7,10 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_area.h"
 #include "support/fake_services.h"
 
 namespace engine {
@@ -15,8 +18,8 @@ namespace {
 
 // A display that nobody sees.
 struct Display {
-  Display() {
-    setenv("SDL_VIDEODRIVER", "dummy", 1);
+  explicit Display(const char* driver = "dummy") {
+    setenv("SDL_VIDEODRIVER", driver, 1);
     setenv("DISPLAY", "none", 1);
   }
   ~Display() {
@@ -24,6 +27,13 @@ struct Display {
     unsetenv("DISPLAY");
   }
 };
+
+SDL_Window* OpenWindow() {
+  for (uint32_t id = 1; id < 10; ++id) {
+    if (SDL_Window* const window = SDL_GetWindowFromID(id)) return window;
+  }
+  return nullptr;
+}
 
 void Click(int x, int y) {
   SDL_Event event{};
@@ -48,7 +58,7 @@ TEST(Window, ScreensFollowItsSizeAndAreClickedWhereTheyAreSeen) {
     int inside, outside;  // from the right edge: the button is 200 of 1920 wide, or more on a flatter display
   } cases[] = {{{1280, 720}, 130, 136}, {{960, 540}, 98, 102}, {{1280, 540}, 98, 102}, {{800, 1280}, 82, 85}};
   for (const auto& c : cases) {
-    SDL_SetWindowSize(SDL_GetWindowFromID(1), c.size.width, c.size.height);
+    SDL_SetWindowSize(OpenWindow(), c.size.width, c.size.height);
     window.TakeInput();
     EXPECT_EQ(AppServices().screen.size, c.size);
     clicks = 0;
@@ -60,6 +70,57 @@ TEST(Window, ScreensFollowItsSizeAndAreClickedWhereTheyAreSeen) {
     EXPECT_EQ(clicks, 1) << c.size.width << " by " << c.size.height;
     window.Show();
   }
+}
+
+// The first driver has GL; with the second, frames are copied into the window.
+TEST(Window, DrawsOnlyFramesThatChanged) {
+  for (const char* const driver : {"offscreen", "dummy"}) {
+    const Display display(driver);
+    const support::FakeServices services;
+    FrameLoop loop;
+    Window window("Test");
+    Image& image = SceneObject::Make("image").Add<Image>();
+    EXPECT_TRUE(window.Show()) << driver;
+    loop.Step();
+    EXPECT_FALSE(window.Show()) << driver;
+    image.SetColor({1, 0, 0});
+    EXPECT_TRUE(window.Show()) << driver;
+  }
+}
+
+TEST(Window, ReportsKeysTypingAndTheWheel) {
+  const Display display;
+  const support::FakeServices services;
+  FrameLoop loop;
+  Window window("Test");
+  const auto send = [&](SDL_Event event) {
+    SDL_PushEvent(&event);
+    window.TakeInput();
+    loop.Step();
+  };
+  InputField& field = SceneObject::Make("name").Add<InputField>();
+  field.Object().Add<Image>().Rectangle().Fill();
+  Click(100, 100);
+  send({.text = {.type = SDL_TEXTINPUT, .text = "Añ"}});
+  send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_BACKSPACE}}});
+  EXPECT_EQ(field.String(), "A");
+  loop.Step();
+  EXPECT_TRUE(Input::Current().IsKeyHeld(Key::Backspace));
+  send({.key = {.type = SDL_KEYUP, .keysym = {.sym = SDLK_BACKSPACE}}});
+  EXPECT_TRUE(Input::Current().IsKeyUp(Key::Backspace));
+  EXPECT_FALSE(Input::Current().IsKeyHeld(Key::Backspace));
+
+  const SDL_Event wheelDown{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -1}};
+  send(wheelDown);
+  EXPECT_LT(Input::Current().Pinch(), 1);
+
+  ScrollArea& list = field.Object().Add<ScrollArea>();
+  RectTransform& rows = RectTransform::Of(SceneObject::Make("rows", &list.Object()));
+  rows.SetPlace({{0, 1}, {1, 1}, {0, 1}, {0, 0}, {0, 5000}});
+  list.SetContent(&rows);
+  send(wheelDown);
+  EXPECT_GT(rows.AnchoredPosition().y, 0);
+  EXPECT_EQ(Input::Current().Pinch(), 1) << "the list took it";
 }
 
 }  // namespace

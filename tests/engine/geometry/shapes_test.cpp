@@ -26,14 +26,14 @@ TEST(Shapes, StopRaysAndBalls) {
     float distance;
     glm::vec3 normal;
   } cases[] = {
-      {"down on a box", {{0, 5, 0}}, 0, 9, Box{}, 4.5f, kUp},
-      {"too far", {{0, 5, 0}}, 0, 4, Box{}, -1, kNone},
-      {"past it", {{0.6f, 5, 0}}, 0, 9, Box{}, -1, kNone},
-      {"a turned one", {{0.6f, 5, 0}}, 0, 9, Box{.rotation = Turned(45)}, 4.5f, kUp},
-      {"a ball on its face", {{0, 5, 0}}, 1, 9, Box{}, 3.5f, kUp},
-      {"a ball on its edge", {{1.3f, 5, 0}}, 1, 9, Box{}, 3.9f, {0.8f, 0.6f, 0}},
-      {"from inside", {{0, 0.2f, 0}}, 0, 9, Box{}, -1, kNone},
-      {"a ball that touches already", {{0, 1, 0}}, 1, 9, Box{}, -1, kNone},
+      {"down on a box", {{0, 5, 0}}, 0, 9, OrientedBox{}, 4.5f, kUp},
+      {"too far", {{0, 5, 0}}, 0, 4, OrientedBox{}, -1, kNone},
+      {"past it", {{0.6f, 5, 0}}, 0, 9, OrientedBox{}, -1, kNone},
+      {"a turned one", {{0.6f, 5, 0}}, 0, 9, OrientedBox{.rotation = Turned(45)}, 4.5f, kUp},
+      {"a ball on its face", {{0, 5, 0}}, 1, 9, OrientedBox{}, 3.5f, kUp},
+      {"a ball on its edge", {{1.3f, 5, 0}}, 1, 9, OrientedBox{}, 3.9f, {0.8f, 0.6f, 0}},
+      {"from inside", {{0, 0.2f, 0}}, 0, 9, OrientedBox{}, -1, kNone},
+      {"a ball that touches already", {{0, 1, 0}}, 1, 9, OrientedBox{}, -1, kNone},
       {"a ball on a ball", {{0, 9, 0}}, 1, 9, Capsule{{0, 0, 0}, {0, 0, 0}, 2}, 6, kUp},
       {"the side of a capsule", {{-9, 1, 0}, {1, 0, 0}}, 0, 20, Capsule{{0, 0, 0}, {0, 2, 0}, 2}, 7, {-1, 0, 0}},
       {"a slope", {{0.5f, 9, 0.5f}}, 0, 20, kHill, 8, {-0.894427f, 0.447214f, 0}},
@@ -59,8 +59,8 @@ TEST(Shapes, Overlap) {
   } cases[] = {
       {"a leaning capsule", Capsule{{3, 2, 0}, {1.5f, 2, 0}, 0.6f}, true},
       {"one beside it", Capsule{{3, 2, 0}, {1.7f, 2, 0}, 0.6f}, false},
-      {"a zone around it", Box{.half = {9, 9, 9}}, true},
-      {"a zone beside it", Box{.center = {3, 0, 0}, .half = {1.9f, 9, 9}}, false},
+      {"a zone around it", OrientedBox{.half = {9, 9, 9}}, true},
+      {"a zone beside it", OrientedBox{.center = {3, 0, 0}, .half = {1.9f, 9, 9}}, false},
       {"the ground it stands in", HeightMap::Flat(100, 0.1f), true},
       {"the ground below", HeightMap::Flat(100, -0.1f), false},
   };

@@ -250,5 +250,30 @@ TEST(TimedStreams, FollowTheFrames) {
   EXPECT_EQ(watched.Text(), "1 4 |");
 }
 
+TEST(ReactiveProperty, ObserversMaySetTheValue) {
+  rx::ReactiveProperty<int> level(20);
+  std::vector<int> limiter, later;
+  rx::CompositeDisposable watches;
+  watches << level.Subscribe([&](const int& value) {
+    if (value > 10) level.Set(10);
+    limiter.push_back(value);  // still the value that it was called with
+  });
+  EXPECT_EQ(limiter, (std::vector{10, 20}));
+  watches << level.Subscribe([&](int value) { later.push_back(value); });
+  level.Set(5);
+  level.Set(30);
+  EXPECT_EQ(later, (std::vector{10, 5, 10}));
+}
+
+TEST(Observable, ASubscriptionThatThrowsLeavesNothingListening) {
+  rx::Subject<int> answers;
+  const auto request = rx::Observable<int>::Create([&](const rx::SinkPtr<int>& sink) {
+    sink->Owns(answers.Subscribe([sink](int answer) { sink->OnNext(answer); }));
+    throw std::runtime_error("can't be sent");
+  });
+  EXPECT_THROW(request.Subscribe([](int) {}).Forget(), std::runtime_error);
+  EXPECT_FALSE(answers.HasObservers());
+}
+
 }  // namespace
 }  // namespace engine::rx

@@ -113,3 +113,14 @@ TEST_F(Fields, MissingPartsAreNamed) {
   EXPECT_THROW(row.open->Clicks(), NullReference);
   EXPECT_FALSE(Build<Carousel>(BuildOptions{.variant = Variant::Minimal}).note);
 }
+
+TEST(InstantiateChild, IsActiveAndOnTheLayerOfItsParent) {
+  FrameLoop loop;
+  Row& original = Build<Row>();
+  original.Object().SetActive(false);
+  SceneObject& list = SceneObject::Make("list");
+  list.SetLayer(5);
+  Row& row = InstantiateChild(original, list);
+  EXPECT_TRUE(row.Object().IsActiveInHierarchy());
+  EXPECT_EQ(row.open->Object().Layer(), 5);
+}

@@ -52,14 +52,14 @@ TEST_F(Graphics, ImagesAreDrawnByTheirType) {
   EXPECT_EQ(image.Mesh()[2].uv[0], glm::vec4(2.5f, 1, 0, 0));
 }
 
-TEST_F(Graphics, TextsHaveAQuadForEachLine) {
+TEST_F(Graphics, TextsHaveAQuadForEachLetter) {
   auto& text = Make<Text>({100, 60});
   text.SetStyle({.size = 20});
   text.SetText("two lines");  // 90 wide
-  EXPECT_EQ(Quad(text.Mesh(), 0), (Rect{5, 20, 90, 20}));
+  EXPECT_EQ(Quad(text.Mesh(), 0), (Rect{5, 20, 10, 20}));
   text.Rectangle().SetWidth(60);
-  ASSERT_EQ(text.Mesh().size(), 12u);
-  EXPECT_EQ(Quad(text.Mesh(), 1), (Rect{5, 10, 50, 20}));
+  ASSERT_EQ(text.Mesh().size(), 8 * kGlyphVertices);
+  EXPECT_EQ(Quad(text.Mesh(), 4), (Rect{15, 10, 10, 20}));
   EXPECT_EQ(text.PreferredWidth(), 90);
   EXPECT_EQ(text.PreferredHeight(), 40);
 }

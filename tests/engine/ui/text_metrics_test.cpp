@@ -10,7 +10,7 @@ TextStyle Plain(bool richText = true) { return {.size = 20, .richText = richText
 
 std::vector<std::string> Lines(std::string_view text, float width) {
   std::vector<std::string> lines;
-  for (const auto& line : BreakLines(text, Plain(), width)) lines.push_back(line.text);
+  for (const auto& line : BreakLines(text, Plain(), width)) lines.push_back(line.String());
   return lines;
 }
 
@@ -28,7 +28,12 @@ TEST(TextMetrics, BreaksBetweenWordsAndWithinOneOnlyIfItMust) {
       {"a bcdefgh", 40, {"a", "bcde", "fgh"}},
       {"one\n\ntwo", 100, {"one", "", "two"}},
       {"one ", 30, {"one "}},
-      {"<b>one</b> two", 60, {"<b>one</b>", "two"}},
+      {"<b>one</b> two", 60, {"one", "two"}},
+      {"a < b > c", 100, {"a < b > c"}},
+      {"1 <<b>2</b>", 100, {"1 <2"}},
+      {"well-known", 70, {"well-", "known"}},
+      {"日本語。です", 30, {"日本", "語。で", "す"}},  // no line begins with a full stop
+      {"a <size=40>bc</size>", 50, {"a", "bc"}},
       {"wide", 5, {"w", "i", "d", "e"}},
   };
   for (const auto& c : cases) EXPECT_EQ(Lines(c.text, c.width), c.lines) << c.text;

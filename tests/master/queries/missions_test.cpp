@@ -24,7 +24,7 @@ TEST_F(MissionsTest, ExperienceReachesASeasonLevel) {
     uint32_t pass, exp, level;  // 0: none
   } cases[] = {{1, 99, 1}, {1, 100, 2}, {1, 1000, 3}, {2, 10, 0}, {3, 250, 1}, {9, 10, 0}};
   for (const auto& c : cases) {
-    const auto* reached = SeasonPassLevelMaster::FindCurrentLevel(c.pass, c.exp);
+    const auto reached = SeasonPassLevelMaster::FindCurrentLevel(c.pass, c.exp);
     EXPECT_EQ(reached ? reached->level() : 0, c.level) << c.pass << " " << c.exp;
   }
   EXPECT_EQ(SeasonPassLevelMaster::FindMaxLevel(1), 3);

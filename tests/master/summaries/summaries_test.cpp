@@ -3,6 +3,8 @@
 #include "app/clock/app_date_time.h"
 #include "master/summaries/guild_summaries.h"
 #include "master/summaries/player_summaries.h"
+#include "net/api/guild_api.h"
+#include "net/api/player_api.h"
 #include "net/api_test.h"
 #include "proto/player.pb.h"
 #include "support/master.h"
@@ -113,6 +115,20 @@ TEST_F(SummariesTest, BelongToTheRowsOfOtherReplies) {
   EXPECT_EQ(guilds[0].guildSummary->name(), "Lamps");
   EXPECT_EQ(guilds[1].guildSummary, nullptr);
   EXPECT_THAT(Asked(), ElementsAre("id=71"));
+}
+
+TEST_F(SummariesTest, ListsAreJoinedWithSummariesInTheirOrder) {
+  server.On("/player/recommend/list",
+            net::Replies(Record<proto::PlayerRecommendList>("others { player_id: 3 } others { player_id: 2 }")));
+  const auto players = Wait(WithPlayerSummary(net::PlayerApi::RecommendListAsync()));
+  ASSERT_EQ(players.size(), 2u);
+  EXPECT_EQ(players[0].summary->guild->name(), "Lamps");
+  EXPECT_EQ(players[1].summary->player->player_id(), 2u);
+
+  server.On("/guild/recommend/list", net::Replies(Record<proto::GuildRecommendList>("guilds { guild_id: 70 }")));
+  const auto guilds = Wait(WithGuildSummary(net::GuildApi::RecommendListAsync(false)));
+  ASSERT_EQ(guilds.size(), 1u);
+  EXPECT_EQ(guilds[0].guildSummary->name(), "Lamps");
 }
 
 }  // namespace

@@ -70,6 +70,35 @@ TEST_F(RoomTest, APlayerWhoLeftForAWhileComesBackToItsPlace) {
   EXPECT_EQ(client->LocalPlayer().actorNr, actorNr);
 }
 
+TEST_F(RoomTest, WhoHearsOfARefusalCanAskAgainAtOnce) {
+  const auto fallback = RoomJoin::JoinRandom({}).SelectMany([](const auto&) { return RoomCreate::Create("own", {}); });
+  EXPECT_TRUE(world.Run(fallback)->isSuccess);
+  Frames(3);
+  EXPECT_TRUE(client->InRoom());
+}
+
+TEST_F(RoomTest, ARoomCanBeClosedAndOpenedToOthers) {
+  const auto host = world.NewPlayerIn("room", 8);
+  const Table stage{{"stg", int32_t{12}}};
+  host->SetRoomOptions({.isVisible = false, .isOpen = false});
+  Frames(3);
+  EXPECT_FALSE(host->CurrentRoom()->isOpen);
+  EXPECT_EQ(world.Run(RoomJoin::Join("room"))->codeAndMsg.code, static_cast<int16_t>(RoomError::Closed));
+
+  host->SetRoomOptions({.customRoomProperties = stage, .customRoomPropertiesForLobby = {"stg"}});
+  Frames(3);
+  EXPECT_EQ(world.server.FindRoom("room")->Info().properties, stage);
+  EXPECT_TRUE(world.Run(RoomJoin::JoinRandom(stage))->isSuccess);
+}
+
+TEST_F(RoomTest, TheServersTimeNeverStepsBack) {
+  int32_t last = client->ServerTimestamp();
+  for (int frame = 0; frame < 300; ++frame) {
+    world.loop.Step(frame % 3 == 0 ? 0.2 : 0.01);  // answers take different times
+    EXPECT_GE(client->ServerTimestamp(), std::exchange(last, client->ServerTimestamp()));
+  }
+}
+
 TEST_F(RoomTest, RandomJoinsLookForOpenRoomsThatMatch) {
   const auto other = world.NewPlayerIn("elsewhere", 8);
   const auto third = world.NewPlayerIn("stage 12", 9);

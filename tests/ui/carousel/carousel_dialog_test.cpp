@@ -40,6 +40,15 @@ TEST_F(CarouselDialogTest, CanBeClosedWhenAllPagesWereTurned) {
   EXPECT_TRUE(dialog->IsDisposed());
 }
 
+TEST_F(CarouselDialogTest, QuickTapsTurnThePagesToo) {
+  const auto dialog = Open(2);
+  for (int tap = 0; tap < 15 && IsThere("nextButton"); ++tap) {
+    support::Press("nextButton");
+    Wait(0.1);
+  }
+  EXPECT_TRUE(IsThere("closeButton"));
+}
+
 TEST_F(CarouselDialogTest, ASinglePageCanBeClosedAtOnce) {
   const auto dialog = Open(1);
   support::Press("closeButton");

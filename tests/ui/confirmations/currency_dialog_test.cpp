@@ -127,5 +127,29 @@ TEST_F(CurrencyTest, AVideoIsRewardedWhenItWasWatchedToItsEnd) {
   }
 }
 
+TEST_F(CurrencyTest, CanBeAwaited) {
+  const struct {
+    CurrencyPayment payment;
+    std::vector<const char*> presses;
+    bool isAgreed;
+  } cases[] = {
+      {{Currency::Dodo, 500}, {"positiveButton"}, true},
+      {{Currency::Dodo, 500}, {"negativeButton"}, false},
+      {{Currency::Dodo, 501}, {"positiveButton", "positiveButton"}, false},
+      {{Currency::RedOrb, 60}, {"positiveButton", "positiveButton"}, true},
+      {{Currency::YellPoint, 6}, {"positiveButton", "negativeButton"}, false},
+  };
+  for (const auto& c : cases) {
+    const auto question = ConfirmCurrencyAsync({.body = "body", .payment = c.payment});
+    for (const char* button : c.presses) {
+      Wait(1);
+      EXPECT_FALSE(question.IsDone());
+      support::Press(button);
+    }
+    Wait(1);
+    EXPECT_EQ(question.Get(), c.isAgreed) << c.payment.price;
+  }
+}
+
 }  // namespace
 }  // namespace ui

@@ -8,9 +8,11 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "support/expected_error.h"
+#include "support/heard_sounds.h"
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/sounds/in_build_se.h"
+#include "ui/dialogs/until_closed.h"
 #include "ui/window_test.h"
 
 namespace ui {
@@ -51,6 +53,47 @@ TEST_F(BaseDialogTest, LocksTheInputWhileItMoves) {
   EXPECT_TRUE(IsInputFree());
   EXPECT_TRUE(dialog->IsDisposed());
   EXPECT_THAT(events, ElementsAre("showed", "closed"));
+}
+
+TEST_F(BaseDialogTest, RunsOneActionAndClosesEvenIfThatFails) {
+  const support::ExpectedError error("broken");
+  const auto dialog = builder.SetPositiveButton("ok", [] { throw engine::Error("broken"); }).BuildOnWindow();
+  Wait(0.6);
+  auto& ok = engine::Part<engine::Button>(*Shown<AlertDialogView>().front(), "positiveButton");
+  ok.Click();
+  ok.Click();
+  Wait(0.6);
+  EXPECT_EQ(error.Count(), 1);
+  EXPECT_TRUE(dialog->IsDisposed());
+}
+
+TEST_F(BaseDialogTest, AQuestionCanBeAwaited) {
+  for (const bool agrees : {true, false}) {
+    const auto question = Confirm("Sure?");
+    Wait(1);
+    support::Press(agrees ? "positiveButton" : "negativeButton");
+    Wait(1);
+    EXPECT_EQ(question.Get(), agrees);
+  }
+}
+
+TEST_F(BaseDialogTest, EndsWithItsSceneUnlessItIsKept) {
+  const auto question = Confirm("Sure?");
+  const auto kept = builder.KeepAcrossScenes().BuildOnWindow();
+  window.Clear();
+  Wait(1);
+  EXPECT_THROW(question.Get(), engine::Cancelled);
+  EXPECT_FALSE(kept->IsDisposed());
+}
+
+TEST_F(BaseDialogTest, TwoOriginalsOfOneClassDoNotShareViews) {
+  for (const std::string name : {"plain", "fancy"}) {
+    const auto& original = engine::Build<AlertDialogView>({.name = name});
+    original.Object().SetActive(false);
+    const auto dialog = AlertDialog::Builder(original).SetBackKeyButton(BackKeyButton::Ignore).BuildOnWindow();
+    EXPECT_THAT(Shown<AlertDialogView>().front()->Object().Name(), testing::StartsWith(name));
+    dialog->Dispose();
+  }
 }
 
 TEST_F(BaseDialogTest, EndsOnceHoweverOftenItIsClosed) {
@@ -153,11 +196,9 @@ TEST_F(BaseDialogTest, UsesItsViewAgain) {
 }
 
 TEST_F(BaseDialogTest, SoundsWhenItComesAndGoes) {
-  std::vector<InBuildSe> heard;
-  UseInBuildSe([&](InBuildSe cue) { heard.push_back(cue); });
+  support::HeardSounds heard;
   builder.BuildOnWindow()->Close();
-  UseInBuildSe({});
-  EXPECT_THAT(heard, ElementsAre(InBuildSe::SubMenuOpen, InBuildSe::SubMenuClose));
+  EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_07", "se_ui_sys_08"));
 }
 
 }  // namespace

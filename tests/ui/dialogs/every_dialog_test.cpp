@@ -10,6 +10,7 @@
 #include "ui/confirmations/sell_dialog.h"
 #include "ui/dialogs/closable_dialog.h"
 #include "ui/dialogs/confirm_dialog.h"
+#include "ui/dialogs/until_closed.h"
 #include "ui/quantities/quantity_dialog.h"
 #include "ui/resident_view.h"
 #include "ui/window_test.h"
@@ -126,6 +127,22 @@ TEST_P(EveryDialog, GoesWithoutAnAnswer) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryDialog, testing::ValuesIn(kDialogs), [](const auto& info) { return info.param.name; });
+
+using DialogAnswer = WindowTest;
+
+TEST_F(DialogAnswer, IsWhatTheViewSent) {
+  const auto answer = [this](const auto& builder, const char* button) {
+    const auto question = AnswerOf(builder.BuildOnWindow());
+    Wait(1);
+    support::Press(button);
+    Wait(1);
+    return question.Get();
+  };
+  const ConfirmDialog<QuantityView>::Builder quantity(ResidentView<QuantityView>());
+  EXPECT_EQ(answer(quantity, "positiveButton"), 5);
+  EXPECT_EQ(answer(quantity, "negativeButton"), std::nullopt);
+  EXPECT_EQ(answer(ClosableDialog<ChoiceView>::Builder(ResidentView<ChoiceView>()), "closeButton"), 1);
+}
 
 }  // namespace
 }  // namespace ui

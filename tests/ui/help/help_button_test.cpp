@@ -19,7 +19,7 @@ TEST_F(HelpButtonTest, LeadsToTheTutorialOrToTheQuestions) {
   HelpMenuDialogView::showTutorial = [&](const pmaster::FunctionalTutorial& row) { shown.push_back(row.id()); };
 
   auto& help = engine::Build<HelpButton>();
-  help.SetFunctionalTutorialId({});
+
   EXPECT_FALSE(help.Object().IsActive()) << "nothing to help with";
   help.SetFunctionalTutorialId(HelpButton::TutorialId(1));
   loop.Step();

@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/task/waits.h"
 #include "engine/ui/button.h"
 #include "proto/stored_data.pb.h"
 #include "support/pointer.h"
@@ -167,6 +168,25 @@ TEST_F(GeneralMessageTest, TellsWhenAMercenaryLeaves) {
   Wait(8);
   EXPECT_TRUE(Shown<NoticeDialogView>().empty());
   EXPECT_THAT(Watch<NoticeDialogView>("text", 12), ElementsAre("Bar/NoticeExpired"));
+}
+
+using MissionCheck = WindowTest;
+
+engine::Task<> SlowCheck(int& finished) {
+  co_await engine::Seconds(8);
+  ++finished;
+}
+
+TEST_F(MissionCheck, IsNotCancelledByNewProgress) {
+  int finished = 0;
+  GeneralMessage::Instance().RegisterNotify([&finished] { return SlowCheck(finished); });
+  for (int progress = 0; progress < 2; ++progress) {
+    app::StoredContext::Instance().Merge(std::make_shared<const proto::StoredData>(
+        Record<proto::StoredData>("condition_progress { list { key: 1 value {} } }")));
+    Wait(6);
+  }
+  Wait(8);
+  EXPECT_EQ(finished, 2);
 }
 
 }  // namespace

@@ -8,8 +8,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
+#include "support/heard_sounds.h"
 #include "support/pointer.h"
-#include "ui/sounds/in_build_se.h"
 #include "ui/sounds/sound_element_controller.h"
 
 namespace ui {
@@ -17,41 +17,38 @@ namespace {
 
 class ControlSounds : public testing::Test {
  protected:
-  ControlSounds() {
-    engine::RegisterComponents<SeForControl, SeForPointerClick>();
-    UseInBuildSe([this](InBuildSe cue) { heard.push_back(static_cast<int>(cue)); });
-  }
-  ~ControlSounds() override { UseInBuildSe({}); }
+  ControlSounds() { engine::RegisterComponents<SeForControl, SeForPointerClick>(); }
 
   template <class TControl>
-  std::vector<int> HeardFromTouching(const char* layout) {
-    heard.clear();
+  std::vector<std::string> HeardFromTouching(const char* layout) {
+    heard.cues.clear();
     auto& control = engine::Build<TControl>({.layout = engine::Layout::Parse(layout)});
     support::Press(control.Object());
     control.Object().DestroyNow();
-    return heard;
+    return heard.cues;
   }
 
   engine::FrameLoop loop;
-  std::vector<int> heard;
+  support::HeardSounds heard;
 };
 
 TEST_F(ControlSounds, AreChosenInTheLayout) {
   using testing::ElementsAre, testing::IsEmpty;
-  EXPECT_THAT(HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl" }] })"), ElementsAre(2));
+  EXPECT_THAT(HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl" }] })"),
+              ElementsAre("se_ui_sys_02"));
   EXPECT_THAT(
       HeardFromTouching<engine::Button>(R"({ "@components": [{ "@type": "SeForControl", "soundEffect": "None" }] })"),
       IsEmpty());
   EXPECT_THAT(HeardFromTouching<engine::Toggle>(
                   R"({ "isOn": true, "@components": [{ "@type": "SeForControl", "soundEffect": "Select" }] })"),
-              ElementsAre(5));
+              ElementsAre("se_ui_sys_05"));
   EXPECT_THAT(HeardFromTouching<engine::Slider>(
                   R"({ "wholeNumbers": true, "@components": [{ "@type": "SeForControl", "soundEffect": "Scroll" }] })"),
-              ElementsAre(6));
+              ElementsAre("se_ui_sys_06"));
   EXPECT_THAT(HeardFromTouching<engine::Slider>(R"({ "@components": [{ "@type": "SeForControl" }] })"), IsEmpty());
   EXPECT_THAT(HeardFromTouching<engine::Image>(
                   R"({ "@components": [{ "@type": "SeForPointerClick", "soundEffect": "StrongSelect" }] })"),
-              ElementsAre(11));
+              ElementsAre("se_ui_sys_11"));
 }
 
 TEST(SoundElements, AreHeardWhileTheirObjectIsShown) {

@@ -20,7 +20,7 @@ bool HasPrefix(uint32_t id, uint32_t prefix) {
 
 uint32_t DownloadListTable::ResourceOf(const ListNode& node) {
   if (node.type == FileType::Single) return node.assetBundleName;
-  const auto* const movie =
+  const auto movie =
       master::MovieMaster::FindByViewType(static_cast<master::MovieMaster::ViewType>(node.assetBundleName.Get()));
   return movie ? movie->resource_id() : 0;
 }

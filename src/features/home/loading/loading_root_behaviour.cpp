@@ -11,6 +11,7 @@
 #include "assets/downloads/downloads.h"
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
+#include "audio/sound.h"
 #include "engine/device/device.h"
 #include "engine/device/services.h"
 #include "engine/errors.h"
@@ -28,7 +29,6 @@
 #include "realtime/service/multiplay_manager.h"
 #include "scene/args/tutorial_sequence_arg.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/until_closed.h"
 #include "ui/indicators/loading_gauge_views.h"
 #include "ui/indicators/loading_progress.h"
 #include "ui/marquee/general_marquee.h"
@@ -61,8 +61,11 @@ class BulkDownload {
     assets::Downloads::Instance().StartDownload(bytes);
   }
   ~BulkDownload() {
-    isUnderMovie ? ui::GeneralLoadingProgress::Instance().Hide() : ui::LoadingProgress::Instance().Hide();
-    assets::Downloads::Instance().ClearExtendDownloadLine();
+    // After a soft reset or at the end of the process the services are destroyed already.
+    if (isUnderMovie && ui::GeneralLoadingProgress::Exists()) ui::GeneralLoadingProgress::Instance().Hide();
+    if (!isUnderMovie && ui::LoadingProgress::Exists() && ui::LoadingProgress::Instance().IsShow())
+      ui::LoadingProgress::Instance().Hide();
+    if (assets::Downloads::Exists()) assets::Downloads::Instance().ClearExtendDownloadLine();
   }
   BulkDownload(const BulkDownload&) = delete;
   BulkDownload& operator=(const BulkDownload&) = delete;
@@ -96,7 +99,7 @@ void RequestFile(uint32_t id) {
 
 // News about others would only disturb a beginner.
 void SuspendMarqueeUntilTutorialIsDone() {
-  const auto suspension = ui::GeneralMarquee::Instance().Suspend();
+  const rx::Disposable suspension = ui::GeneralMarquee::Instance().Suspend();
   StoredContext::Instance()
       .ObserveStoredData<puser::Player>()
       .Where([](const auto& player) { return app::IsTutorialDone(*player); })
@@ -127,7 +130,7 @@ Task<> LoadingRootBehaviour::StartAsync(scene::Scene& scene) {
                      Disabled();
                      Suspend("quit");
                    });
-  scene.Subscriptions() << LoadAsync(scene, arg && arg->type == scene::LoadingArg::LoadingType::DownloadOnly).Owned();
+  scene.RunOrLeave(LoadAsync(scene, arg && arg->type == scene::LoadingArg::LoadingType::DownloadOnly));
   return engine::Finished();
 }
 
@@ -157,8 +160,7 @@ Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly)
       isFinishMovieOnce = true;
     }
     co_await BringFiles(isDownloadOnly);
-    co_await EntryServices::Current().preloadSounds();
-    co_await EntryServices::Current().preloadShaders();
+    co_await audio::Sound::Instance().Preload();
     if (isDownloadOnly) co_return scene.Done();
   }
   co_await LoginAsync(player);
@@ -196,16 +198,12 @@ Task<> LoadingRootBehaviour::WaitForSpace(uint64_t bytes) {
   const auto needed = static_cast<int64_t>((bytes + kMegabyte - 1) / kMegabyte) + kReservedMegabytes;
   while (FreeMegabytes() < needed) {
     actionLog->SendStep(Step::DownloadDiskFull);
-    const auto notice = ui::OpenOk(Term("Dialog/FileDLInsufficientSpace", needed), Term("Retry"));
-    co_await ui::UntilClosed(notice);
+    co_await ui::Inform(Term("Dialog/FileDLInsufficientSpace", needed), Term("Retry"));
   }
 }
 
 Task<bool> LoadingRootBehaviour::ConfirmDownload(uint64_t bytes) {
-  bool isConfirmed = false;
-  const auto confirm = [&isConfirmed] { isConfirmed = true; };
-  const auto question = ui::OpenOkCancel(Term("Dialog/FileDLMessage", ConvertToHumanSize(bytes)), confirm);
-  co_await ui::UntilClosed(question);
+  const bool isConfirmed = co_await ui::Confirm(Term("Dialog/FileDLMessage", ConvertToHumanSize(bytes)));
   if (isConfirmed) actionLog->SendStep(Step::DownloadConfirmed);
   co_return isConfirmed;
 }
@@ -286,7 +284,7 @@ Task<> LoadingRootBehaviour::LoginAsync(PlayerPtr player) {
     engine::LogException(std::current_exception());
     isRefused = true;
   }
-  // The player was told why; other failures lead back to the title by themselves.
+  // The player was told why; the router deals with other failures.
   if (isRefused) co_return scene::Transition::Next("title");
   co_await EnterGame(player);
 }

@@ -16,10 +16,9 @@ ConfigurationWindow::~ConfigurationWindow() = default;
 void ConfigurationWindow::Created() {
   const auto showCode = [this](const InheritData& data) {
     const auto fill = [data](DataInheritInputPasswordResultDialog& view) { return view.Setup(data); };
-    ui::TakeUntilSceneChanged(
-        ui::ClosableDialog<DataInheritInputPasswordResultDialog>::Builder(*inheritInputPasswordResultDialog, fill)
-            .SetAnimation(ui::DontMove)
-            .BuildOnWindow());
+    ui::ClosableDialog<DataInheritInputPasswordResultDialog>::Builder(*inheritInputPasswordResultDialog, fill)
+        .SetAnimation(ui::DontMove)
+        .BuildOnWindow();
   };
   for (auto* const form : Object().GetAllInChildren<DataInheritInputPasswordFrom>())
     subscriptions << form->Setup(showCode);

@@ -38,10 +38,10 @@ void ChangeQuality(const std::string& quality) {
 template <class TView>
 rx::Disposable OpenPart(const TView& original, ui::DialogSetup<TView> setup,
                         std::function<void(const typename TView::Result&)> then = {}) {
-  return ui::Owned(ui::TakeUntilSceneChanged(typename ui::ClosableDialog<TView>::Builder(original, std::move(setup))
-                                                 .SetButtonAction(std::move(then))
-                                                 .SetAnimation(ui::DontMove)
-                                                 .BuildOnWindow()));
+  return ui::Owned(typename ui::ClosableDialog<TView>::Builder(original, std::move(setup))
+                       .SetButtonAction(std::move(then))
+                       .SetAnimation(ui::DontMove)
+                       .BuildOnWindow());
 }
 
 }  // namespace
@@ -66,10 +66,9 @@ SupportDialog::SupportDialog()
 SupportDialog::~SupportDialog() = default;
 
 std::shared_ptr<ui::BaseDialog> SupportDialog::Open(const SupportDialog& original) {
-  return ui::TakeUntilSceneChanged(
-      ui::ClosableDialog<SupportDialog>::Builder(original, [](SupportDialog& view) { view.Setup(); })
-          .SetAnimation(ui::DontMove)
-          .BuildOnWindow());
+  return ui::ClosableDialog<SupportDialog>::Builder(original, [](SupportDialog& view) { view.Setup(); })
+      .SetAnimation(ui::DontMove)
+      .BuildOnWindow();
 }
 
 void SupportDialog::Setup() {

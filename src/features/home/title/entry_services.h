@@ -27,8 +27,6 @@ struct EntryServices {
   static engine::Task<> NoWait() { return engine::Finished(); }
 
   Wait loadCommonScenario = NoWait;  // what all stories share
-  Wait preloadSounds = NoWait;
-  Wait preloadShaders = NoWait;
 
   // Puts what the player won so far under an object.
   std::function<void(const proto::BattleBackgroundReward&, engine::SceneObject& list)> showRewards =

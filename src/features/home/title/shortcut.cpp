@@ -1,6 +1,7 @@
 #include "features/home/title/shortcut.h"
 
 #include "app/stored_data/player_queries.h"
+#include "audio/sound.h"
 #include "engine/log.h"
 #include "features/home/title/entry_services.h"
 #include "features/home/title/title_root_behaviour.h"
@@ -21,7 +22,7 @@ engine::Task<> Shortcut::PostAsync(scene::RootBehaviour& root) {
   const auto player = net::PlayerLogin::GetLoginPlayer();
   co_await net::PlayerLogin::PlayerLoginAsync(player->id());
   co_await EntryServices::Current().loadCommonScenario();
-  co_await EntryServices::Current().preloadSounds();
+  co_await audio::Sound::Instance().Preload();
   const bool isResumed = co_await battleResume.ResumeAsync();
   if (isResumed) co_return;
   co_await EntryServices::Current().repairParty();

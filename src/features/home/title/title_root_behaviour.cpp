@@ -26,6 +26,7 @@
 #include "features/home/title/title_term_dialog.h"
 #include "features/home/title/world_select_dialog.h"
 #include "net/api/player_api.h"
+#include "net/errors/error_handlers.h"
 #include "net/web_config.h"
 #include "proto/player.pb.h"
 #include "scene/action_logs/tutorial_step_action_log.h"
@@ -170,6 +171,7 @@ void TitleRootBehaviour::BlinkTapScreenText() {
 void TitleRootBehaviour::ReActiveTapScreen() {
   loadIndicator->SetActive(false);
   tapScreen->Object().SetActive(true);
+  currentWorldView->Show();
 }
 
 // ---- the way on, from a tap
@@ -177,15 +179,16 @@ void TitleRootBehaviour::ReActiveTapScreen() {
 Task<> TitleRootBehaviour::OnTapScreen(scene::Scene& scene) {
   ui::Play(ui::InBuildSe::TitleTap);
   tapScreen->Object().SetActive(false);
-  bool hasFailed = false;
+  currentWorldView->Hide();  // changing the world now would drop the session that is being opened
+  std::exception_ptr problem;
   try {
     co_await EnterGame(scene);
+    co_return;
   } catch (const std::exception&) {
-    engine::LogException(std::current_exception());
-    hasFailed = true;
+    problem = std::current_exception();
   }
-  // The player was told why, and may try again.
-  if (hasFailed) ReActiveTapScreen();
+  co_await net::ReportFailure(problem);
+  ReActiveTapScreen();
 }
 
 Task<> TitleRootBehaviour::WaitForAuthAndLoad(scene::Scene& scene) {
@@ -210,7 +213,7 @@ Task<> TitleRootBehaviour::WaitForAuthAndLoad(scene::Scene& scene) {
 Task<> TitleRootBehaviour::EnterGame(scene::Scene& scene) {
   co_await WaitForAuthAndLoad(scene);
   if (AppCloseDialog::ShouldOpen()) {
-    ui::TakeUntilSceneChanged(AppCloseDialog::Open(*appCloseDialog));
+    AppCloseDialog::Open(*appCloseDialog);
     co_return;
   }
   if (!HasAgreedToTerms()) {

@@ -30,7 +30,7 @@ LumoParty::CustomProperty PropertyOf(const puser::Player& player) {
   auto& texts = *property.mutable_map();
   texts["nickname"] = player.nickname();
   for (const auto* none : {"stage_id", "in_lobby", "playable", "ready"}) texts[none] = "0";
-  if (const auto* job = master::JobMaster::FindById(player.job_id())) texts["role"] = std::to_string(job->role_id());
+  if (const auto job = master::JobMaster::FindById(player.job_id())) texts["role"] = std::to_string(job->role_id());
   const auto guild = StoredContext::Instance().Get<proto::GuildInfo>();
   if (guild && guild->guild_id() != 0) texts["guild_id"] = std::to_string(guild->guild_id());
   return property;
@@ -66,7 +66,7 @@ Task<> GrpcManager::Initialize() {
   const bool isConnected = co_await connecting;
   if (!isConnected) {
     view->ShowOverRetry();
-    throw engine::InvalidOperation("The party service can't be reached.");
+    throw engine::Cancelled("The party service can't be reached.");
   }
   ListenToNotices();
   isInitialized = true;

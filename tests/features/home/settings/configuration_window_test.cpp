@@ -5,10 +5,10 @@
 #include "engine/sound/sound_device.h"
 #include "features/home/register.h"
 #include "features/home/settings/configuration_items.h"
+#include "support/heard_sounds.h"
 #include "support/pointer.h"
 #include "support/temporary_folder.h"
 #include "ui/layout_components.h"
-#include "ui/sounds/in_build_se.h"
 #include "ui/sounds/test_sounds.h"
 #include "ui/window_test.h"
 
@@ -64,30 +64,26 @@ TEST_F(ConfigurationWindowTest, AnotherQualityBringsItsOwnLevels) {
 }
 
 TEST_F(ConfigurationWindowTest, OnlyThePlayerMakesItSound) {
-  int sounds = 0;
-  ui::UseInBuildSe([&](ui::InBuildSe) { ++sounds; });
+  support::HeardSounds heard;
   Open();
-  EXPECT_EQ(sounds, 0);
+  EXPECT_EQ(heard.cues.size(), 0);
   support::Press("Settings/TabBattle/buttonTab");
   support::Press("BattleResultAuto/toggle");
-  EXPECT_EQ(sounds, 2);
-  ui::UseInBuildSe({});
+  EXPECT_EQ(heard.cues.size(), 2);
 }
 
 TEST_F(ConfigurationWindowTest, VolumesAreHeardAtOnce) {
-  std::vector<ui::TestSound> heard;
-  ui::UseTestSounds([&](ui::TestSound sound) { heard.push_back(sound); });
+  support::HeardSounds heard;
   auto& opened = Open();
   for (int frame = 0; frame < 5; ++frame) loop.Step();
-  EXPECT_THAT(heard, testing::IsEmpty());
+  EXPECT_THAT(heard.cues, testing::IsEmpty());
 
   Item(opened, "Sound_Volumes_Bgm").Import("0");
   EXPECT_EQ(engine::SoundDevice::Current().BusVolume("Music"), 0);
   for (const char* volume : {"10", "20", "30"}) Item(opened, "Sound_Volumes_Se").Import(volume);
   for (int frame = 0; frame < 5; ++frame) loop.Step();
-  EXPECT_THAT(heard, testing::ElementsAre(ui::TestSound::Se)) << "once the player has found the volume";
+  EXPECT_THAT(heard.cues, testing::ElementsAre("test_se")) << "once the player has found the volume";
   EXPECT_EQ(app::SoundVolumes::Restore(), (app::SoundVolumes{.se = 30, .bgm = 0, .voices = 80}));
-  ui::UseTestSounds({});
 }
 
 }  // namespace

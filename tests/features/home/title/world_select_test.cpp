@@ -1,5 +1,6 @@
 #include "app/build_information/server_information.h"
 #include "app/save_data/save_data.h"
+#include "assets/resources/resource_context.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "features/home/title/world_select_dialog.h"
@@ -24,6 +25,8 @@ using testing::ElementsAre;
 struct WorldSelectTest : ui::WindowTest {
   WorldSelectTest() {
     LoadSaveData();
+    const auto& icons = assets::ResourceContext::Instance();
+    EXPECT_TRUE(support::StepInRealTime(loop, [&] { return icons.IsLoadedCommonResources(); }));
     const engine::HttpHeaders headers = {{"X-Kelpa-Date", "1700000000"}, {"Content-Type", "application/x-protobuf"}};
     const auto refuses = [&](const char* error) {
       return HttpAnswer{.status = 400, .body = schema::Encode(Record<pcommon::Error>(error)), .headers = headers};

@@ -16,6 +16,7 @@
 #include "net/web_config.h"
 #include "proto/account.pb.h"
 #include "puser/player.pb.h"
+#include "support/expected_error.h"
 #include "support/fake_error_dialogs.h"
 #include "support/fake_services.h"
 #include "support/real_time.h"
@@ -93,6 +94,7 @@ TEST_F(LoginTest, OpensAllThatAPlayerNeeds) {
 }
 
 TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {
+  const support::ExpectedError error("[Network]");
   for (const std::string path : {"/etc", "/account/authorize", "/account/certificate", "/master/all", "/player/list",
                                  "/player/load", "/guild/facility/list"}) {
     SCOPED_TRACE(path);
@@ -105,6 +107,8 @@ TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {
 }
 
 TEST_F(LoginTest, NeverHangsWhenAServiceIsGone) {
+  const support::ExpectedError unreachable("service can't be reached");
+  const support::ExpectedError refused("Connection refused");
   const std::pair<std::string, ChangeEtc> cases[] = {
       {"disconnected 24003", [](proto::Host& host) { host.set_multiplay("localhost:1"); }},
       {"disconnected 24002", [](proto::Host& host) { host.set_realtime("ws://localhost:1"); }},

@@ -8,9 +8,9 @@ namespace character {
 namespace {
 
 constexpr std::pair<Parameter, double> kPowerWeights[] = {
-    {Parameter::Hp, 1.5},    {Parameter::Mp, 1.5},       {Parameter::PhyAtk, 2.5}, {Parameter::MagAtk, 2.5},
-    {Parameter::Heal, 2.5},  {Parameter::PhyDef, 1.5},   {Parameter::MagDef, 1.5}, {Parameter::Accuracy, 1},
-    {Parameter::Dodge, 1},   {Parameter::Critical, 2},   {Parameter::Agility, 2},
+    {Parameter::Hp, 1.5},   {Parameter::Mp, 1.5},     {Parameter::PhyAtk, 2.5}, {Parameter::MagAtk, 2.5},
+    {Parameter::Heal, 2.5}, {Parameter::PhyDef, 1.5}, {Parameter::MagDef, 1.5}, {Parameter::Accuracy, 1},
+    {Parameter::Dodge, 1},  {Parameter::Critical, 2}, {Parameter::Agility, 2},
 };
 
 struct SubEquipmentConstant {

@@ -1,4 +1,5 @@
-// The arithmetic of all character stats. The server computes the same, so the grouping of the terms is part of the rule.
+// The arithmetic of all character stats. The server computes the same, so the grouping of the terms is part of the
+// rule.
 
 #pragma once
 

@@ -27,8 +27,8 @@ DeckBonus CalcDeckBonus(const DeckLines& lines, bool isIncludeAll) {
     if (isIncludeAll || line.hasFront) pieces.insert(pieces.end(), line.main.begin(), line.main.end());
   const uint32_t rank = EquipmentParameter::CalcEnhancementBonusEffectRank(pieces);
   const auto& race = EquipmentParameter::GetSpecialEffectRaceBonus(pieces);
-  return {rank, EquipmentParameter::GetEnhancementBonus(rank), static_cast<proto::Race_Enum>(race.special_effect_race()),
-          race.passive_skill_id_1(), race.equipment_count()};
+  return {rank, EquipmentParameter::GetEnhancementBonus(rank),
+          static_cast<proto::Race_Enum>(race.special_effect_race()), race.passive_skill_id_1(), race.equipment_count()};
 }
 
 FrontEquipmentFilter FrontFilterOf(const DeckLineEquipment& line) {
@@ -40,18 +40,25 @@ FrontEquipmentFilter FrontFilterOf(const DeckLineEquipment& line) {
 }  // namespace
 
 DeckCalculator::DeckCalculator(uint32_t jobId, uint32_t jobLevel, DeckLines lines, bool isIncludeAll)
-    : jobId(jobId), jobBase(JobBaseOrNothing(jobId, jobLevel)), lines(std::move(lines)), bonus(CalcDeckBonus(this->lines, isIncludeAll)) {}
+    : jobId(jobId),
+      jobBase(JobBaseOrNothing(jobId, jobLevel)),
+      lines(std::move(lines)),
+      bonus(CalcDeckBonus(this->lines, isIncludeAll)) {}
 
 const DeckLineEquipment& DeckCalculator::Line(size_t index) const {
-  if (index >= lines.size()) throw engine::ArgumentOutOfRange(engine::Format("Provider out of range {0}/{1}.", index, lines.size()), "index");
+  if (index >= lines.size())
+    throw engine::ArgumentOutOfRange(engine::Format("Provider out of range {0}/{1}.", index, lines.size()), "index");
   return lines[index];
 }
 
-ParameterInputs DeckCalculator::InputsOf(const DeckLineEquipment& line, const LinePassiveSkills& skills, bool withRaceBonus) const {
+ParameterInputs DeckCalculator::InputsOf(const DeckLineEquipment& line, const LinePassiveSkills& skills,
+                                         bool withRaceBonus) const {
   const auto counts = [job = JobFilter{jobId}, front = FrontFilterOf(line)](const pmaster::PassiveSkill& skill) {
     return AllPassiveSkillFilter::Apply(skill) && job.Apply(skill) && front.Apply(skill) && EventIdFilter::Apply(skill);
   };
-  const auto countsForSub = [&counts](const pmaster::PassiveSkill& skill) { return counts(skill) && SubEquipmentFilter::Apply(skill); };
+  const auto countsForSub = [&counts](const pmaster::PassiveSkill& skill) {
+    return counts(skill) && SubEquipmentFilter::Apply(skill);
+  };
   const uint32_t raceSkill = withRaceBonus ? bonus.specialEffectRaceBonusPassiveSkillId : 0;
 
   ParameterInputs inputs{

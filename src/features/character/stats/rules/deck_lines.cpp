@@ -19,7 +19,8 @@ struct LineSlotFields {
       main.push_back(field("main_" + position));
       for (int set = 1; set <= kSubSets; ++set) sub.push_back(field(engine::Format("sub{0}_{1}", set, position)));
     }
-    for (const std::string part : {"head", "body", "weapon", "device"}) stylish.push_back(field("main_stylish_" + part));
+    for (const std::string part : {"head", "body", "weapon", "device"})
+      stylish.push_back(field("main_stylish_" + part));
   }
 
   SlotFields main, sub, stylish;

@@ -87,7 +87,8 @@ constexpr std::pair<Parameter, const char*> kRarityStems[] = {
 
 double ReadRarityField(const pmaster::EquipmentRarity& row, const std::string& name) {
   const auto* field = row.GetDescriptor()->FindFieldByName(name);
-  if (field->cpp_type() == google::protobuf::FieldDescriptor::CPPTYPE_FLOAT) return row.GetReflection()->GetFloat(row, field);
+  if (field->cpp_type() == google::protobuf::FieldDescriptor::CPPTYPE_FLOAT)
+    return row.GetReflection()->GetFloat(row, field);
   return row.GetReflection()->GetUInt32(row, field);
 }
 
@@ -96,12 +97,14 @@ EquipmentCurves ReadCurves(const pmaster::Equipment& equipment, const pmaster::E
   curves.equipment = &equipment;
   const auto add = [&](Parameter kind, const std::string& stem) {
     if (kind == Parameter::None) return;
-    const GrowthCurve curve(ReadRarityField(rarity, stem + "_min"), ReadRarityField(rarity, stem + "_max"), kEquipmentMinLevel, kEquipmentMaxLevel);
+    const GrowthCurve curve(ReadRarityField(rarity, stem + "_min"), ReadRarityField(rarity, stem + "_max"),
+                            kEquipmentMinLevel, kEquipmentMaxLevel);
     (IsBaseParameter(kind) ? curves.baseKinds : curves.otherKinds).emplace_back(kind, curve);
   };
   for (const auto& [kind, stem] : kRarityStems) add(kind, stem);
   add(EquipmentParameter::RaceConvertToPowerParameter(equipment.special_effect_race()), "special_effect_race");
-  add(EquipmentParameter::MonsterCategoryConvertToPowerParameter(equipment.special_effect_monster_category()), "special_effect_monter_category");
+  add(EquipmentParameter::MonsterCategoryConvertToPowerParameter(equipment.special_effect_monster_category()),
+      "special_effect_monter_category");
   return curves;
 }
 

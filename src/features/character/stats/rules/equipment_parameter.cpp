@@ -27,15 +27,24 @@ struct EquipmentRole {
 
 double AwakeningValue(const pmaster::EquipmentAwakening& awakening, Parameter kind) {
   switch (kind) {
-    case Parameter::Hp: return awakening.hp();
-    case Parameter::PhyAtk: return awakening.attack();
-    case Parameter::Heal: return awakening.heal();
-    case Parameter::PhyDef: return awakening.defence();
-    case Parameter::Accuracy: return awakening.accuracy();
-    case Parameter::Dodge: return awakening.dodge();
-    case Parameter::Critical: return awakening.critical();
-    case Parameter::Agility: return awakening.agility();
-    default: return 0;
+    case Parameter::Hp:
+      return awakening.hp();
+    case Parameter::PhyAtk:
+      return awakening.attack();
+    case Parameter::Heal:
+      return awakening.heal();
+    case Parameter::PhyDef:
+      return awakening.defence();
+    case Parameter::Accuracy:
+      return awakening.accuracy();
+    case Parameter::Dodge:
+      return awakening.dodge();
+    case Parameter::Critical:
+      return awakening.critical();
+    case Parameter::Agility:
+      return awakening.agility();
+    default:
+      return 0;
   }
 }
 
@@ -47,7 +56,8 @@ const pmaster::EquipmentAwakening* FindAwakening(const pmaster::Equipment& equip
 void AddPiece(const puser::Equipment& piece, EquipmentRole role, ParameterSet& result) {
   const auto* curves = EquipmentCurves::Find(piece.equipment_id(), piece.rarity());
   if (!curves) {
-    engine::LogError(engine::Format("equipment master is not exists: {0} (rarity {1})", piece.equipment_id(), piece.rarity()));
+    engine::LogError(
+        engine::Format("equipment master is not exists: {0} (rarity {1})", piece.equipment_id(), piece.rarity()));
     return;
   }
   const auto rank = MasterCache::GetEnhancementRank(curves->equipment->equipment_category(), piece.enhancement());
@@ -59,7 +69,8 @@ void AddPiece(const puser::Equipment& piece, EquipmentRole role, ParameterSet& r
     result[kind] += curve.ValueAt(piece.level(), growthRate, role.effectRate) + awakened;
   }
   if (role.onlyBaseKinds) return;
-  for (const auto& [kind, curve] : curves->otherKinds) result[kind] += curve.ValueAt(piece.level(), growthRate, role.effectRate);
+  for (const auto& [kind, curve] : curves->otherKinds)
+    result[kind] += curve.ValueAt(piece.level(), growthRate, role.effectRate);
 }
 
 ParameterSet SumPieces(EquipmentSpan equipments, EquipmentRole role) {
@@ -130,7 +141,9 @@ const pmaster::SpecialEffectRaceBonus& EquipmentParameter::GetSpecialEffectRaceB
   std::pair<uint32_t, uint32_t> best;  // count and race, so a tie goes to the higher race
   for (const auto* piece : equipments) {
     const auto row = MasterCache::GetEquipment(piece->equipment_id());
-    if (!row || !(IsEqual(Category::Weapon, row->equipment_category()) || IsEqual(Category::Armor, row->equipment_category()))) continue;
+    if (!row ||
+        !(IsEqual(Category::Weapon, row->equipment_category()) || IsEqual(Category::Armor, row->equipment_category())))
+      continue;
     const uint32_t race = row->special_effect_race();
     best = std::max(best, {++countByRace[race], race});
   }
@@ -145,7 +158,8 @@ Parameter EquipmentParameter::RaceConvertToPowerParameter(uint32_t specialEffect
 }
 
 Parameter EquipmentParameter::MonsterCategoryConvertToPowerParameter(uint32_t specialEffectMonsterCategory) {
-  return NthKind(specialEffectMonsterCategory, Parameter::SpecialEffectNormalMonster, Parameter::SpecialEffectBoosMonster);
+  return NthKind(specialEffectMonsterCategory, Parameter::SpecialEffectNormalMonster,
+                 Parameter::SpecialEffectBoosMonster);
 }
 
 puser::Equipment EquipmentParameter::Clone(const puser::Equipment& source) {

@@ -46,7 +46,8 @@ const JobBand* JobParameter::FindBand(uint32_t jobId, uint32_t level) {
 ParameterSet JobParameter::CalcBaseParameter(const JobBand& band, uint32_t level) {
   ParameterSet result;
   for (const auto& stat : kJobStatFields)
-    result[stat.kind] = GrowthCurve((band.*stat.min)(), (band.*stat.max)(), band.min_lv(), band.max_lv()).ValueAt(level);
+    result[stat.kind] =
+        GrowthCurve((band.*stat.min)(), (band.*stat.max)(), band.min_lv(), band.max_lv()).ValueAt(level);
   return result;
 }
 

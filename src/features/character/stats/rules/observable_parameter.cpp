@@ -11,10 +11,12 @@ namespace {
 // Tells the deltas that can change the total from the many that can't, such as coins and items.
 class StoredDataChecker {
  public:
-  StoredDataChecker(const app::StoredContext& stored, bool isJobDeckArena) : stored(stored), isJobDeckArena(isJobDeckArena), seen(Look()) {}
+  StoredDataChecker(const app::StoredContext& stored, bool isJobDeckArena)
+      : stored(stored), isJobDeckArena(isJobDeckArena), seen(Look()) {}
 
   bool Check(const proto::StoredData& delta) {
-    if (!delta.has_player() && !delta.has_job() && !delta.has_job_deck() && !delta.has_arena()) return CarriesSource(delta);
+    if (!delta.has_player() && !delta.has_job() && !delta.has_job_deck() && !delta.has_arena())
+      return CarriesSource(delta);
     const Seen before = std::exchange(seen, Look());
     return CarriesSource(delta) || before.numbers != seen.numbers ||
            (before.deck && seen.deck && before.deck != seen.deck && app::IsChangedEquipment(*before.deck, *seen.deck));
@@ -36,7 +38,8 @@ class StoredDataChecker {
   static bool CarriesSource(const proto::StoredData& delta) {
     return delta.has_equipment() || delta.has_equipment_liberation() || delta.has_rune() || delta.has_job_skill() ||
            delta.has_anima() || delta.has_arena() || delta.has_elixir() || delta.has_title() ||
-           delta.has_achievement_equipment() || delta.has_achievement_equipment_receive() || delta.has_roriz_count_reward();
+           delta.has_achievement_equipment() || delta.has_achievement_equipment_receive() ||
+           delta.has_roriz_count_reward();
   }
 
   Seen Look() const {
@@ -49,7 +52,8 @@ class StoredDataChecker {
     now.deck = isJobDeckArena ? app::JobDeckArea(stored) : app::CurrentJobDeck(stored);
     if (!now.deck) return now;
     now.numbers.deckId = now.deck->id();
-    if (const auto deckJob = app::FindRecord(stored.Get<proto::StoredJob>(), now.deck->job_id())) now.numbers.deckJobLevel = deckJob->level();
+    if (const auto deckJob = app::FindRecord(stored.Get<proto::StoredJob>(), now.deck->job_id()))
+      now.numbers.deckJobLevel = deckJob->level();
     return now;
   }
 
@@ -62,7 +66,8 @@ class StoredDataChecker {
 
 ObservableParameter::ObservableParameter(const app::StoredContext& stored, bool isJobDeckArena) {
   const auto rebuild = [this, &stored, isJobDeckArena] {
-    if (app::CurrentJobDeck(stored)) total.Set(ParameterFactory::CreateByTotal(stored, {.isJobDeckArena = isJobDeckArena}));
+    if (app::CurrentJobDeck(stored))
+      total.Set(ParameterFactory::CreateByTotal(stored, {.isJobDeckArena = isJobDeckArena}));
   };
   subscriptions << stored.ObserveStoredDataDelta().Subscribe(
       [rebuild, checker = StoredDataChecker(stored, isJobDeckArena)](const auto& delta) mutable {
@@ -88,7 +93,8 @@ std::unique_ptr<ObservableParameter> ObservableParameterFactory::CreateByTotal(b
 rx::Observable<uint32_t> ObservePlayerPower() {
   return rx::Observable<uint32_t>::Create([](const rx::SinkPtr<uint32_t>& sink) {
     std::shared_ptr<ObservableParameter> total = ObservableParameterFactory::CreateByTotal();
-    sink->Owns(total->ObservePowerChanged().Subscribe(sink->Feed<uint32_t>([sink](uint32_t power) { sink->OnNext(power); })));
+    sink->Owns(
+        total->ObservePowerChanged().Subscribe(sink->Feed<uint32_t>([sink](uint32_t power) { sink->OnNext(power); })));
     sink->Owns(rx::Disposable([total]() mutable { total.reset(); }));
   });
 }

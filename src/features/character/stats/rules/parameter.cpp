@@ -94,13 +94,72 @@ std::span<const Parameter> DisplayParameter::Basics() {
 
 std::span<const Parameter> DisplayParameter::Others() {
   using enum Parameter;
-  static constexpr Parameter kinds[] = {FireAtk, WaterAtk, EarthAtk, WindAtk, ThunderAtk, LightAtk, DarknessAtk, FireResist, WaterResist, EarthResist, WindResist, ThunderResist, LightResist, DarknessResist, PhyResist, MagResist, DeathResist, StoneResist, SleepResist, PoisonResist, CurseResist, ConfusionResist, ParalysisResist, BlindResist, SealResist, StunResist, WeaknessResist, FrozenResist, ExpUp, DodoUp, CastTimeReduce, CoolTimeReduce, HpAbsorption, CriticalDmgUp, FixedDmgUp, FixedDmgDown, CriticalResistance, AttrDmg, AttrTakenDmg, Hate, ArmorIgnore, AnimaDropUp, CriticalRateCorrection};
+  static constexpr Parameter kinds[] = {FireAtk,
+                                        WaterAtk,
+                                        EarthAtk,
+                                        WindAtk,
+                                        ThunderAtk,
+                                        LightAtk,
+                                        DarknessAtk,
+                                        FireResist,
+                                        WaterResist,
+                                        EarthResist,
+                                        WindResist,
+                                        ThunderResist,
+                                        LightResist,
+                                        DarknessResist,
+                                        PhyResist,
+                                        MagResist,
+                                        DeathResist,
+                                        StoneResist,
+                                        SleepResist,
+                                        PoisonResist,
+                                        CurseResist,
+                                        ConfusionResist,
+                                        ParalysisResist,
+                                        BlindResist,
+                                        SealResist,
+                                        StunResist,
+                                        WeaknessResist,
+                                        FrozenResist,
+                                        ExpUp,
+                                        DodoUp,
+                                        CastTimeReduce,
+                                        CoolTimeReduce,
+                                        HpAbsorption,
+                                        CriticalDmgUp,
+                                        FixedDmgUp,
+                                        FixedDmgDown,
+                                        CriticalResistance,
+                                        AttrDmg,
+                                        AttrTakenDmg,
+                                        Hate,
+                                        ArmorIgnore,
+                                        AnimaDropUp,
+                                        CriticalRateCorrection};
   return kinds;
 }
 
 std::span<const Parameter> DisplayParameter::Specials() {
   using enum Parameter;
-  static constexpr Parameter kinds[] = {DragonAtk, BeastAtk, DevilAtk, SaintAtk, HumanAtk, PvpAtk, SpecialEffectNormalMonster, SpecialEffectEliteMonster, SpecialEffectBoosMonster, DragonResist, BeastResist, DevilResist, SaintResist, HumanResist, PvpResist, NormalResist, EliteResist, BossResist};
+  static constexpr Parameter kinds[] = {DragonAtk,
+                                        BeastAtk,
+                                        DevilAtk,
+                                        SaintAtk,
+                                        HumanAtk,
+                                        PvpAtk,
+                                        SpecialEffectNormalMonster,
+                                        SpecialEffectEliteMonster,
+                                        SpecialEffectBoosMonster,
+                                        DragonResist,
+                                        BeastResist,
+                                        DevilResist,
+                                        SaintResist,
+                                        HumanResist,
+                                        PvpResist,
+                                        NormalResist,
+                                        EliteResist,
+                                        BossResist};
   return kinds;
 }
 

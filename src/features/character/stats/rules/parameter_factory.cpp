@@ -21,7 +21,8 @@ namespace {
 
 using app::StoredContext;
 
-ParameterEntity EntityOf(const ParameterSet& base, const PassiveSkillTable& skills, const PassiveSkillFilter& filter = {}) {
+ParameterEntity EntityOf(const ParameterSet& base, const PassiveSkillTable& skills,
+                         const PassiveSkillFilter& filter = {}) {
   ParameterInputs inputs;
   inputs.base = base;
   inputs.main = PassiveSkillAdditionalParameter::CalcByTable(skills, filter);
@@ -44,7 +45,8 @@ const puser::Job& PlayedJob(const StoredContext& stored) {
 // The player's own deck: its passive skills follow from the stored data.
 class OwnDeck {
  public:
-  OwnDeck(const StoredContext& stored, const puser::JobDeck& deck, const proto::GuildFacilityList* guildFacilities, bool isIncludeAll)
+  OwnDeck(const StoredContext& stored, const puser::JobDeck& deck, const proto::GuildFacilityList* guildFacilities,
+          bool isIncludeAll)
       : calculator(deck.job_id(), OwnedJob(stored, deck.job_id()).level(), Resolve(stored, deck), isIncludeAll),
         runes(stored.Get<proto::StoredRune>()),
         stylishJobLevel(PlayedJob(stored).level()),
@@ -82,7 +84,8 @@ class OwnDeck {
 class BattlePlayerDeck {
  public:
   explicit BattlePlayerDeck(const proto::BattlePlayer& player)
-      : calculator(player.player_summary().job_id(), player.player_summary().job_level(), Resolve(player), /*isIncludeAll=*/false),
+      : calculator(player.player_summary().job_id(), player.player_summary().job_level(), Resolve(player),
+                   /*isIncludeAll=*/false),
         player(player) {}
 
   ParameterInputs InputsOf(size_t index) const {
@@ -134,7 +137,9 @@ ParameterFactory::Total EmptyTotal(const std::string& reason) {
 
 }  // namespace
 
-ParameterFactory::Total ParameterFactory::CreateByTotal(const TotalOptions& options) { return CreateByTotal(Stored::Instance(), options); }
+ParameterFactory::Total ParameterFactory::CreateByTotal(const TotalOptions& options) {
+  return CreateByTotal(Stored::Instance(), options);
+}
 
 ParameterFactory::Total ParameterFactory::CreateByTotal(const Stored& stored, const TotalOptions& options) {
   auto& cached = ParameterCache::Instance().playerParameter;
@@ -142,11 +147,14 @@ ParameterFactory::Total ParameterFactory::CreateByTotal(const Stored& stored, co
 
   const auto& job = PlayedJob(stored);
   auto deck = app::CurrentJobDeck(stored);
-  if (!deck) return EmptyTotal(engine::Format("Job deck not found job_id:{0} job_idx:{1}", job.job_id(), job.job_deck_idx()));
+  if (!deck)
+    return EmptyTotal(engine::Format("Job deck not found job_id:{0} job_idx:{1}", job.job_id(), job.job_deck_idx()));
   if (options.isJobDeckArena) deck = app::JobDeckArea(stored);
-  if (!deck) return EmptyTotal(engine::Format("Job deck arena not found job_id:{0}", stored.Get<puser::Arena>()->job_deck_id()));
+  if (!deck)
+    return EmptyTotal(engine::Format("Job deck arena not found job_id:{0}", stored.Get<puser::Arena>()->job_deck_id()));
 
-  const auto total = TotalOf(OwnDeck(stored, *deck, options.guildFacilities, /*isIncludeAll=*/false), /*withLineIndexes=*/true);
+  const auto total =
+      TotalOf(OwnDeck(stored, *deck, options.guildFacilities, /*isIncludeAll=*/false), /*withLineIndexes=*/true);
   if (!options.isJobDeckArena) cached = total;
   return total;
 }
@@ -160,8 +168,10 @@ ParameterEntity ParameterFactory::CreateByDeckLine(size_t index, const proto::Gu
 
 ParameterEntity ParameterFactory::CreateByJob(uint32_t jobId) {
   const auto& stored = Stored::Instance();
-  return EntityOf(JobParameter::CalcBaseParameter(jobId, OwnedJob(stored, jobId).level()), JobSkillPassiveSkill::CreateTable(stored),
-                  [jobId](const pmaster::PassiveSkill& skill) { return AllPassiveSkillFilter::Apply(skill) && JobFilter{jobId}.Apply(skill); });
+  return EntityOf(JobParameter::CalcBaseParameter(jobId, OwnedJob(stored, jobId).level()),
+                  JobSkillPassiveSkill::CreateTable(stored), [jobId](const pmaster::PassiveSkill& skill) {
+                    return AllPassiveSkillFilter::Apply(skill) && JobFilter{jobId}.Apply(skill);
+                  });
 }
 
 ParameterEntity ParameterFactory::CreateBaseParameterByJob(uint32_t jobId, uint32_t level) {
@@ -196,7 +206,8 @@ ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equi
   return EntityOf(EquipmentParameter::CalcMainParameter(piece), skills);
 }
 
-ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, uint32_t level, const Stored& stored) {
+ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, uint32_t level,
+                                                    const Stored& stored) {
   auto preview = equipment;  // not ReplaceEquipmentLevel: without its awakening, a level-up would look like a loss
   preview.set_level(level);
   return CreateByEquipment(preview, stored);
@@ -208,30 +219,49 @@ ParameterEntity ParameterFactory::CreateByEquipment(uint64_t id, const Stored& s
   return CreateByEquipment(*equipment, stored);
 }
 
-ParameterEntity ParameterFactory::CreateByAchievementRank(const pmaster::AchievementRank& rank) { return Preview(AchievementPassiveSkill::CreateTable(rank)); }
+ParameterEntity ParameterFactory::CreateByAchievementRank(const pmaster::AchievementRank& rank) {
+  return Preview(AchievementPassiveSkill::CreateTable(rank));
+}
 
-ParameterEntity ParameterFactory::CreateByAnimaPageLevel(const pmaster::AnimaPageLevel& level) { return Preview(AnimaPassiveSkill::CreateTable(level)); }
+ParameterEntity ParameterFactory::CreateByAnimaPageLevel(const pmaster::AnimaPageLevel& level) {
+  return Preview(AnimaPassiveSkill::CreateTable(level));
+}
 
-ParameterEntity ParameterFactory::CreateByTitle(const pmaster::Title& title) { return Preview(TitlePassiveSkill::CreateTable(title)); }
+ParameterEntity ParameterFactory::CreateByTitle(const pmaster::Title& title) {
+  return Preview(TitlePassiveSkill::CreateTable(title));
+}
 
-ParameterEntity ParameterFactory::CreateByPassiveSkillId(uint32_t id) { return Preview(SimplePassiveSkill::CreateTable(id)); }
+ParameterEntity ParameterFactory::CreateByPassiveSkillId(uint32_t id) {
+  return Preview(SimplePassiveSkill::CreateTable(id));
+}
 
-ParameterEntity ParameterFactory::CreateByPassiveSkillIds(std::span<const uint32_t> ids) { return Preview(SimplePassiveSkill::CreateTable(ids)); }
+ParameterEntity ParameterFactory::CreateByPassiveSkillIds(std::span<const uint32_t> ids) {
+  return Preview(SimplePassiveSkill::CreateTable(ids));
+}
 
-ParameterEntity ParameterFactory::CreateByEquipmentLiberation(const pmaster::EquipmentLiberation& step) { return Preview(EquipmentLiberationPassiveSkill::CreateTable(step)); }
+ParameterEntity ParameterFactory::CreateByEquipmentLiberation(const pmaster::EquipmentLiberation& step) {
+  return Preview(EquipmentLiberationPassiveSkill::CreateTable(step));
+}
 
 ParameterEntity ParameterFactory::CreateByEquipmentLiberation(EquipmentSpan equipments) {
   const auto skills = EquipmentLiberationPassiveSkill::CreateTable(equipments);
   return skills.empty() ? ParameterEntity() : Preview(skills);
 }
 
-ParameterEntity ParameterFactory::CreateByAchievementEquipment(const Stored& stored) { return Preview(AchievementEquipmentPassiveSkill::CreateTable(stored)); }
+ParameterEntity ParameterFactory::CreateByAchievementEquipment(const Stored& stored) {
+  return Preview(AchievementEquipmentPassiveSkill::CreateTable(stored));
+}
 
-ParameterEntity ParameterFactory::CreateByElixir(const Stored& stored) { return Preview(ElixirPassiveSkill::CreateTable(stored)); }
+ParameterEntity ParameterFactory::CreateByElixir(const Stored& stored) {
+  return Preview(ElixirPassiveSkill::CreateTable(stored));
+}
 
-ParameterEntity ParameterFactory::CreateByRune(const puser::Rune& rune) { return Preview(RunePassiveSkill::CreateTable(rune)); }
+ParameterEntity ParameterFactory::CreateByRune(const puser::Rune& rune) {
+  return Preview(RunePassiveSkill::CreateTable(rune));
+}
 
-ParameterEntity ParameterFactory::CreateByEquipmentSpecialEffectEnhanceGroup(const puser::Equipment& equipment, uint32_t jobLevel) {
+ParameterEntity ParameterFactory::CreateByEquipmentSpecialEffectEnhanceGroup(const puser::Equipment& equipment,
+                                                                             uint32_t jobLevel) {
   return Preview(StylishPassiveSkill::CreateTable(std::array{&equipment}, jobLevel));
 }
 

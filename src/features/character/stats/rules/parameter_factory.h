@@ -61,7 +61,8 @@ struct ParameterFactory {
   static ParameterSet CreateBaseParameterByEquipment(const puser::Equipment& equipment);
   static ParameterSet CreateBaseParameterByEquipment(const pmaster::EquipmentAwakening& awakening);
   // With them; the second as if the piece had that level.
-  static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const Stored& stored = Stored::Instance());
+  static ParameterEntity CreateByEquipment(const puser::Equipment& equipment,
+                                           const Stored& stored = Stored::Instance());
   static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, uint32_t level,
                                            const Stored& stored = Stored::Instance());
   static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes);
@@ -80,7 +81,8 @@ struct ParameterFactory {
   static ParameterEntity CreateByAchievementEquipment(const Stored& stored);
   static ParameterEntity CreateByElixir(const Stored& stored);
   static ParameterEntity CreateByRune(const puser::Rune& rune);
-  static ParameterEntity CreateByEquipmentSpecialEffectEnhanceGroup(const puser::Equipment& equipment, uint32_t jobLevel);
+  static ParameterEntity CreateByEquipmentSpecialEffectEnhanceGroup(const puser::Equipment& equipment,
+                                                                    uint32_t jobLevel);
 };
 
 // The current job's summary with the player's power, as result screens show it before and after.

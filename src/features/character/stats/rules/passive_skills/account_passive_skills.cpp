@@ -51,15 +51,17 @@ std::optional<PassiveSkillTable> AchievementPassiveSkill::CreateTable(const Stor
 }
 
 PassiveSkillTable AchievementPassiveSkill::CreateTable(const pmaster::AchievementRank& rank) {
-  return CountPassiveSkills({rank.passive_skill_id_1(), rank.passive_skill_id_2(), rank.passive_skill_id_3(), rank.passive_skill_id_4(),
-                             rank.passive_skill_id_5(), rank.passive_skill_id_6(), rank.passive_skill_id_7()});
+  return CountPassiveSkills({rank.passive_skill_id_1(), rank.passive_skill_id_2(), rank.passive_skill_id_3(),
+                             rank.passive_skill_id_4(), rank.passive_skill_id_5(), rank.passive_skill_id_6(),
+                             rank.passive_skill_id_7()});
 }
 
 PassiveSkillTable AchievementEquipmentPassiveSkill::CreateTable(const StoredContext& stored) {
-  return CollectSkills<proto::StoredAchievementEquipmentReceive>(stored, [](const auto& step, PassiveSkillTable& table) {
-    if (const auto row = MasterCache::GetAchievementEquipment(step.achievement_equipment_id(), step.seq()))
-      table.AddEach({row->passive_skill_id_1(), row->passive_skill_id_2(), row->passive_skill_id_3()});
-  });
+  return CollectSkills<proto::StoredAchievementEquipmentReceive>(
+      stored, [](const auto& step, PassiveSkillTable& table) {
+        if (const auto row = MasterCache::GetAchievementEquipment(step.achievement_equipment_id(), step.seq()))
+          table.AddEach({row->passive_skill_id_1(), row->passive_skill_id_2(), row->passive_skill_id_3()});
+      });
 }
 
 PassiveSkillTable TitlePassiveSkill::CreateTable(const StoredContext& stored) {
@@ -69,7 +71,8 @@ PassiveSkillTable TitlePassiveSkill::CreateTable(const StoredContext& stored) {
 }
 
 PassiveSkillTable TitlePassiveSkill::CreateTable(const pmaster::Title& title) {
-  return CountPassiveSkills({title.passive_skill_id_1(), title.passive_skill_id_2(), title.passive_skill_id_3(), title.passive_skill_id_4(), title.passive_skill_id_5()});
+  return CountPassiveSkills({title.passive_skill_id_1(), title.passive_skill_id_2(), title.passive_skill_id_3(),
+                             title.passive_skill_id_4(), title.passive_skill_id_5()});
 }
 
 PassiveSkillTable AnimaPassiveSkill::CreateTable(const StoredContext& stored) {
@@ -88,8 +91,9 @@ PassiveSkillTable ElixirPassiveSkill::CreateTable(const StoredContext& stored) {
   return CollectSkills<proto::StoredElixir>(stored, [](const auto& elixir, PassiveSkillTable& table) {
     for (const auto* row : MasterCache::GetElixirs(elixir.elixir_id())) {
       if (row->rank() > elixir.rank()) continue;
-      table.AddEach({row->passive_skill_id_1(), row->passive_skill_id_2(), row->passive_skill_id_3(), row->passive_skill_id_4()},
-                    row->rank() < elixir.rank() ? row->max_lv() : elixir.level());
+      table.AddEach(
+          {row->passive_skill_id_1(), row->passive_skill_id_2(), row->passive_skill_id_3(), row->passive_skill_id_4()},
+          row->rank() < elixir.rank() ? row->max_lv() : elixir.level());
     }
   });
 }
@@ -105,8 +109,8 @@ std::optional<PassiveSkillTable> ArenaPassiveSkill::CreateTable(const StoredCont
 
 PassiveSkillTable ArenaPassiveSkill::CreateTable(const pmaster::ArenaRank& rank) {
   // Despite their names, these fields hold passive skill ids.
-  return CountPassiveSkills({rank.hp(), rank.mp(), rank.phy_atk(), rank.mag_atk(), rank.heal(), rank.phy_def(), rank.mag_def(),
-                             rank.accuracy(), rank.dodge(), rank.critical(), rank.agility()});
+  return CountPassiveSkills({rank.hp(), rank.mp(), rank.phy_atk(), rank.mag_atk(), rank.heal(), rank.phy_def(),
+                             rank.mag_def(), rank.accuracy(), rank.dodge(), rank.critical(), rank.agility()});
 }
 
 PassiveSkillTable RorizPassiveSkill::CreateTable(const StoredContext& stored) {
@@ -132,11 +136,13 @@ PassiveSkillTable JobSkillPassiveSkill::CreateTable(const StoredContext& stored)
   return CollectSkills<proto::StoredJobSkill>(stored, [](const auto& skill, PassiveSkillTable& table) {
     constexpr uint32_t kLearned = 1;
     if (skill.status() != kLearned) return;
-    if (const auto row = MasterCache::GetJobSkillLv(skill.skill_id(), skill.level())) table.Add(row->passive_skill_id());
+    if (const auto row = MasterCache::GetJobSkillLv(skill.skill_id(), skill.level()))
+      table.Add(row->passive_skill_id());
   });
 }
 
-PassiveSkillTable CreateAccountPassiveSkillTable(const StoredContext& stored, const proto::GuildFacilityList* guildFacilities) {
+PassiveSkillTable CreateAccountPassiveSkillTable(const StoredContext& stored,
+                                                 const proto::GuildFacilityList* guildFacilities) {
   auto table = JobSkillPassiveSkill::CreateTable(stored);
   if (const auto achievement = AchievementPassiveSkill::CreateTable(stored)) table += *achievement;
   if (const auto arena = ArenaPassiveSkill::CreateTable(stored)) table += *arena;

@@ -9,7 +9,8 @@
 
 namespace character {
 
-AdditionalParameterSet PassiveSkillAdditionalParameter::CalcByTable(const PassiveSkillTable& table, const PassiveSkillFilter& filter) {
+AdditionalParameterSet PassiveSkillAdditionalParameter::CalcByTable(const PassiveSkillTable& table,
+                                                                    const PassiveSkillFilter& filter) {
   AdditionalParameterSet result;
   for (const auto& [id, count] : table) {
     const auto skill = master::MasterCache::GetPassiveSkill(id);

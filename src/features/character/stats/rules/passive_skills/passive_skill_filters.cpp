@@ -11,7 +11,9 @@ bool AllPassiveSkillFilter::Apply(const pmaster::PassiveSkill& skill) { return s
 
 bool EventIdFilter::Apply(const pmaster::PassiveSkill& skill) { return skill.event_id() == 0; }
 
-bool JobFilter::Apply(const pmaster::PassiveSkill& skill) const { return JobIdValidator::Validate(skill.job_id(), jobId); }
+bool JobFilter::Apply(const pmaster::PassiveSkill& skill) const {
+  return JobIdValidator::Validate(skill.job_id(), jobId);
+}
 
 bool FrontEquipmentFilter::Apply(const pmaster::PassiveSkill& skill) const {
   if (!hasFront) return skill.equipment_job_id() == 0 && skill.equipment_effect_race() == 0;

@@ -24,7 +24,9 @@ PassiveSkillTable& PassiveSkillTable::operator+=(const PassiveSkillTable& other)
   return *this;
 }
 
-PassiveSkillTable CountPassiveSkills(std::initializer_list<uint32_t> ids) { return SimplePassiveSkill::CreateTable(std::span(ids)); }
+PassiveSkillTable CountPassiveSkills(std::initializer_list<uint32_t> ids) {
+  return SimplePassiveSkill::CreateTable(std::span(ids));
+}
 
 PassiveSkillTable SimplePassiveSkill::CreateTable(uint32_t id) {
   if (id == 0) throw engine::ArgumentError("id is 0.", "id");

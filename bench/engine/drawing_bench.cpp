@@ -1,0 +1,143 @@
+// A full menu and a battle of 30 figures at 1280 by 720. "Build" is the main thread's share with a GPU; "Draw" includes
+// all the work of the driver, which is software where there is none. PICTURES=folder keeps what they show.
+
+#include <benchmark/benchmark.h>
+
+#include "engine/camera/camera.h"
+#include "engine/device/services.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/picture.h"
+#include "engine/effects/blob_shadow.h"
+#include "engine/effects/particle_system.h"
+#include "engine/graphics/image_file.h"
+#include "engine/graphics/lighting.h"
+#include "engine/graphics/renderer.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+namespace {
+
+template <class T>
+T& PutWidget(SceneObject* parent, const Rect& place) {
+  T& widget = SceneObject::Make("widget", parent).Add<T>();
+  widget.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, place.Min(), place.Size()});
+  return widget;
+}
+
+void MakeMenu() {
+  const auto panel = Sprite::Of(DecodeTexture("panel", R"(<svg viewBox="0 0 64 64">
+    <rect x="1" y="1" width="62" height="62" rx="14" fill="#2a3358" stroke="#8fa0d8" stroke-width="2"/></svg>)"),
+                                {20, 20, 20, 20});
+  const auto putPanel = [&](SceneObject* parent, const Rect& place) {
+    Image& image = PutWidget<Image>(parent, place);
+    image.SetSprite(panel);
+    image.SetType(ImageType::Sliced);
+    return &image.Object();
+  };
+  PutWidget<RawImage>(nullptr, ScreenRect())
+      .SetTexture(std::make_shared<Bitmap>("backdrop", 1280, 720, Color32{20, 20, 50, 255}));
+  SceneObject& list = PutWidget<RectMask>(putPanel(nullptr, {20, 20, 1880, 1040}), {20, 20, 1840, 1000}).Object();
+  for (int i = 0; i < 72; ++i) {
+    SceneObject* const tile = putPanel(&list, {float(i % 6 * 306), float(900 - i / 6 * 100), 298, 94});
+    Image& icon = PutWidget<Image>(tile, {12, 12, 70, 70});
+    icon.SetSprite(Sprite::Of(DecodeTexture("icon", R"(<svg viewBox="0 0 64 64">
+      <path d="M58 6 54 20 28 44 20 36 44 10Z M12 34 30 52 26 55 20 49 11 58 6 53 15 44 9 38Z" fill="#fff"/></svg>)")));
+    icon.SetColor({1, float(i % 6) / 6, 0.4f});
+    const std::string lines[] = {Format("Lv {0}  <color=#7f7>+{1:#,0}</color> 攻撃", i, i * 137),
+                                 "<b>Valiant</b> <i>war</i> sword"};
+    for (const int row : {0, 1}) {
+      Text& text = PutWidget<Text>(tile, {84, float(10 + row * 36), 206, 36});
+      text.SetFontSize(20 + row * 5);
+      text.SetText(lines[row]);
+    }
+  }
+}
+
+void MakeFigure(glm::vec3 position, const MeshPtr& mesh, float dissolution) {
+  auto& figure = Build<SkinnedMeshRenderer>(
+      {.layout = Layout::Parse(R"({ "materials": [{ "shader": "Character", "values": { "_OutlineWidth": 1 } }] })")});
+  figure.mesh = mesh;
+  figure.properties.Set("_DissolutionLevel", dissolution);
+  figure.Object().Transform().SetPosition(position);
+  figure.Object().Add<BlobShadow>();
+  for (size_t i = 0; i < mesh->boneNames.size(); ++i)
+    SceneObject::Make(mesh->boneNames[i], &figure.Object()).Transform().SetLocalPosition(-mesh->bindPoses[i][3]);
+  figure.BindBones(figure.Object());
+}
+
+void MakeBattle() {
+  Transform& eye = SceneObject::Make("camera").Add<Camera>().Object().Transform();
+  eye.SetPosition({0, 4, -8});
+  eye.LookAt({0, 1, 2});
+  SceneLighting() = {.skybox = std::make_shared<Material>("sky"),
+                     .fog = true,
+                     .fogColor = {0.75f, 0.85f, 0.95f},
+                     .fogStart = 12,
+                     .fogEnd = 60};
+  SceneObject::Make("ground").Add<MeshRenderer>().mesh = std::make_shared<Mesh>(
+      MakeMesh({{.size = {300, 1, 300}, .position = {0, -0.5f, 0}, .color = {0.3f, 0.5f, 0.25f}}}));
+
+  using enum PrimitiveShape;
+  constexpr Color kCloth{0.25f, 0.35f, 0.8f}, kSkin{1, 0.8f, 0.65f};
+  std::vector<Primitive> parts = {{Sphere, {0.5f, 0.5f, 0.5f}, {0, 1.55f, 0}, {}, kSkin},
+                                  {Cone, {0.7f, 0.5f, 0.7f}, {0, 1.95f, 0}, {}, kCloth},
+                                  {Cylinder, {0.6f, 0.7f, 0.45f}, {0, 0.95f, 0}, {}, kCloth, 0.7f},
+                                  {Torus, {0.62f, 0.1f, 0.5f}, {0, 0.8f, 0}, {}, {0.9f, 0.7f, 0.2f}}};
+  for (const float side : {-1.f, 1.f}) {
+    parts.push_back({Capsule, {0.16f, 0.6f, 0.16f}, {side * 0.36f, 1, 0}, {0, 0, side * 20}, kSkin});
+    parts.push_back({Capsule, {0.2f, 0.65f, 0.2f}, {side * 0.14f, 0.35f, 0}, {}, {0.3f, 0.25f, 0.2f}});
+    parts.push_back(
+        {PrimitiveShape::Box, {0.2f, 0.12f, 0.34f}, {side * 0.14f, 0.06f, -0.05f}, {}, {0.2f, 0.15f, 0.1f}});
+  }
+  std::vector<RestBone> bones;
+  for (Primitive& part : parts) {
+    part.bone = std::to_string(bones.size());
+    bones.push_back({part.bone, part.position});
+  }
+  const MeshPtr mesh = std::make_shared<Mesh>(MakeMesh(parts, bones));
+  for (int i = 0; i < 30; ++i) {
+    const glm::vec3 position(float(i % 6) * 2 - 5, 0, float(i / 6) * 2.2f - 2);
+    MakeFigure(position, mesh, i == 1 ? 0.4f : 0);
+    if (i % 3 != 0) continue;
+    Build<ParticleSystem>({.layout = Layout::Parse(R"({ "loops": true, "emitters": [
+      { "shape": "Spark", "rate": 60, "position": [0, 1, 0], "speed": [2, 4], "gravity": 5, "size": [0.6, 0.2], "color": [1, 0.7, 0.3] },
+      { "shape": "Star", "rate": 12, "life": 1, "area": [0.6, 0, 0.6], "spread": 0, "speed": [1, 2], "color": [0.6, 1, 0.7] },
+      { "shape": "Slash", "rate": 1.5, "position": [0, 1, -0.5], "size": [1.5, 2], "spin": 200 },
+      { "shape": "Ring", "rate": 2, "life": 1, "size": [0.3, 2.5], "flat": true, "color": [0.4, 0.6, 1] } ] })")})
+        .Object()
+        .Transform()
+        .SetPosition(position);
+  }
+}
+
+void Drawing(benchmark::State& state, void (*make)(), bool submits) {
+  FrameLoop loop;
+  const ScreenFont font;
+  AppServices().screen.SetDisplay({1280, 720});
+  make();
+  for (int frame = 0; frame < 50; ++frame) loop.Step();
+  if (const char* const folder = std::getenv("PICTURES"))
+    SavePicture(std::filesystem::path(folder) / (make == MakeMenu ? "menu.png" : "battle.png"));
+  CaptureScreen();  // uploads, and compiles shaders
+  Painter& painter = Painter::Current();
+  for (auto _ : state) {
+    Frame frame = painter.BuildScreen(1280, 720);
+    state.counters["draw calls"] = double(frame.DrawCalls());
+    if (submits) painter.ForgetLastFrame();
+    painter.Submit(std::move(frame));
+    if (submits) painter.Finish();
+  }
+}
+BENCHMARK_CAPTURE(Drawing, BuildMenu, MakeMenu, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Drawing, DrawMenu, MakeMenu, true)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(Drawing, BuildBattle, MakeBattle, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Drawing, DrawBattle, MakeBattle, true)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
+}  // namespace engine

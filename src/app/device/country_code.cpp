@@ -1,0 +1,16 @@
+#include "app/device/country_code.h"
+
+#include "engine/device/device.h"
+#include "engine/device/services.h"
+#include "engine/log.h"
+
+namespace app {
+
+std::string GetCountryCode() {
+  auto code = engine::AppServices().device->CountryCode();
+  if (!code.empty()) return code;
+  engine::LogWarning("Failed to get country code");
+  return "undefined";
+}
+
+}  // namespace app

@@ -1,0 +1,86 @@
+// Volumes, lengths and positions of sounds, as values.
+
+#pragma once
+
+#include <algorithm>
+#include <compare>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/values/time_span.h"
+
+namespace audio {
+
+// In percent.
+class SoundVolume {
+ public:
+  static constexpr uint8_t kMin = 0, kMax = 100;
+
+  explicit SoundVolume(int percent);  // ArgumentOutOfRange outside 0 to 100
+  static SoundVolume FromFloat(float ratio);
+  // An empty text is the full volume; one that is no number is a FormatError.
+  static SoundVolume Parse(std::string_view text);
+
+  int Percent() const { return value; }
+  float ToRatio() const { return static_cast<float>(value) / kMax; }
+  std::string ToString() const;  // "080%"
+
+  auto operator<=>(const SoundVolume&) const = default;
+
+ private:
+  uint8_t value;
+};
+
+// The name of a cue.
+using SoundId = std::string;
+
+class SoundLength {
+ public:
+  explicit SoundLength(engine::TimeSpan span = {}) : span(std::max(span, engine::TimeSpan())) {}
+  static SoundLength Infinite();  // of a looping cue; longer than any other
+
+  bool IsInfinite() const { return isInfinite; }
+  engine::TimeSpan Span() const { return span; }  // zero if it is infinite
+  std::string ToString() const;
+
+  auto operator<=>(const SoundLength&) const = default;
+
+ private:
+  bool isInfinite = false;
+  engine::TimeSpan span;
+};
+
+// How much of a sound has been played, from 0 to 1.
+class SoundNormalizedPosition {
+ public:
+  explicit SoundNormalizedPosition(double value = 0) : value(std::clamp(value, 0.0, 1.0)) {}
+
+  double Value() const { return value; }
+  std::string ToString() const;
+
+  auto operator<=>(const SoundNormalizedPosition&) const = default;
+
+ private:
+  double value;
+};
+
+// The same as a time.
+class SoundDirectPosition {
+ public:
+  explicit SoundDirectPosition(engine::TimeSpan span = {}) : span(std::max(span, engine::TimeSpan())) {}
+  static SoundDirectPosition InPreparation();  // before any other
+
+  engine::TimeSpan Span() const { return span; }
+  std::string ToString() const;
+
+  // 0 for an empty or infinite length.
+  SoundNormalizedPosition operator/(const SoundLength& length) const;
+  auto operator<=>(const SoundDirectPosition&) const = default;
+
+ private:
+  bool hasBegun = true;
+  engine::TimeSpan span;
+};
+
+}  // namespace audio

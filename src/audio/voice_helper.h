@@ -1,0 +1,39 @@
+// The voices of characters.
+
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/sound/sound_device.h"
+
+namespace pmaster {
+class Equipment;
+}
+
+namespace audio {
+
+enum class VoiceCategory : uint32_t { OutGame = 0, Battle = 1, Adv = 2, Card = 3, CharacterDetail = 7 };
+
+// One line of a member.
+struct CharacterVoice {
+  uint32_t memberId = 0;
+  VoiceCategory category = VoiceCategory::OutGame;
+  uint32_t voiceIndex = 0;  // which of the member's characters speaks
+  uint32_t number = 0;
+};
+
+struct VoiceHelper {
+  static engine::Playback Play(std::string_view cue);
+  static void VoiceStop();
+
+  // Silent for a member who is unknown or has no voice.
+  static engine::Playback PlayCharacter(const CharacterVoice& voice);
+  static engine::Playback PlayCharacter(const pmaster::Equipment& equipment, VoiceCategory category, uint32_t number);
+
+  static std::string CueFormat(const CharacterVoice& voice);  // "V007_1005"
+  static bool IsVoice(uint32_t memberId);
+  static uint32_t GetVoiceIndex(const pmaster::Equipment& equipment);  // 0 for equipment without a character
+};
+
+}  // namespace audio

@@ -1,0 +1,42 @@
+// Packs small pictures into large textures, so that they can be drawn in one call.
+
+#pragma once
+
+#include <deque>
+
+#include "engine/drawing/gpu.h"
+
+namespace engine {
+
+class Atlas {
+ public:
+  static constexpr int kLargestSide = 512;
+
+  struct Slot {
+    const GpuTexture* page = nullptr;
+    int x = 0, y = 0;
+    TextureRegion region;
+  };
+  // What filtering finds beside a picture.
+  enum class Rim { Clear, Repeated };
+
+  Slot Add(const Bitmap& bitmap, Rim rim);
+  static void Write(const Slot& slot, const Bitmap& bitmap, Rim rim);
+  const TextureRegion& White();
+
+  size_t Pages() const { return pages.size(); }
+  void Clear() { pages.clear(); }
+
+ private:
+  // A row of pictures of about the same height.
+  struct Shelf {
+    int y, height, used;
+  };
+  void AddPage();
+
+  std::deque<GpuTexture> pages;
+  std::vector<Shelf> shelves;  // of the last page
+  TextureRegion white;
+};
+
+}  // namespace engine

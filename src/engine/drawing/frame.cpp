@@ -1,0 +1,71 @@
+#include "engine/drawing/frame.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/values/rounding.h"
+
+namespace engine {
+
+PixelBox PixelBox::Nearest(const Rect& pixels) {
+  const auto nearest = [](float value) { return TruncateTo<int>(std::clamp(std::round(value), -1e6f, 1e6f)); };
+  const int left = nearest(pixels.x), bottom = nearest(pixels.y);
+  return {left, bottom, std::max(0, nearest(pixels.XMax()) - left), std::max(0, nearest(pixels.YMax()) - bottom)};
+}
+
+PixelBox PixelBox::Within(const PixelBox& limit) const {
+  const int left = std::max(x, limit.x), right = std::min(x + width, limit.x + limit.width);
+  const int bottom = std::max(y, limit.y), top = std::min(y + height, limit.y + limit.height);
+  return {left, bottom, std::max(0, right - left), std::max(0, top - bottom)};
+}
+
+Pass Pass::Flat(GlName framebuffer, const PixelBox& viewport) {
+  return {framebuffer, viewport, glm::ortho(0.f, float(viewport.width), 0.f, float(viewport.height))};
+}
+
+std::span<SpriteVertex> Pass::AddSprites(GlName texture, const PixelBox& clip, size_t count) {
+  if (batches.empty() || batches.back().texture != texture || batches.back().clip != clip)
+    batches.push_back({texture, clip, 0});
+  batches.back().count += int(count);
+  vertices.resize(vertices.size() + count);
+  return std::span(vertices).last(count);
+}
+
+void Pass::AddQuad(GlName texture, const PixelBox& clip, const std::array<SpriteVertex, 4>& corners) {
+  constexpr size_t kOrder[] = {0, 1, 2, 2, 3, 0};
+  const auto added = AddSprites(texture, clip, std::size(kOrder));
+  for (size_t i = 0; i < added.size(); ++i) added[i] = corners[kOrder[i]];
+}
+
+void Pass::AddRect(const TextureRegion& picture, const Rect& place, Color32 color) {
+  const auto corner = [&](glm::vec2 share) {
+    return SpriteVertex{{place.Min() + place.Size() * share, 0}, picture.Map(share), color};
+  };
+  AddQuad(picture.texture, viewport, {corner({0, 0}), corner({0, 1}), corner({1, 1}), corner({1, 0})});
+}
+
+size_t Frame::DrawCalls() const {
+  size_t calls = 0;
+  for (const Pass& pass : passes) calls += pass.models.size() + pass.batches.size();
+  return calls;
+}
+
+std::optional<PixelBox> ChangedArea(const Frame& before, const Frame& now) {
+  const Pass &old = before.passes.back(), &canvases = now.passes.back();
+  const auto below = [](const Frame& frame) { return std::span(frame.passes).first(frame.passes.size() - 1); };
+  if (before.uploads != now.uploads || old.batches != canvases.batches ||
+      !std::ranges::equal(below(before), below(now)))
+    return canvases.viewport;
+  glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
+  for (size_t first = 0; first < old.vertices.size(); first += 3) {
+    if (std::equal(&old.vertices[first], &old.vertices[first] + 3, &canvases.vertices[first])) continue;
+    for (size_t i = first; i < first + 3; ++i) {
+      const glm::vec2 from = old.vertices[i].position, to = canvases.vertices[i].position;
+      low = glm::min(low, glm::min(from, to));
+      high = glm::max(high, glm::max(from, to));
+    }
+  }
+  if (low.x > high.x) return std::nullopt;
+  return PixelBox::Nearest(Rect::Between(low - 1.f, high + 1.f));
+}
+
+}  // namespace engine

@@ -1,0 +1,125 @@
+// All that the GPU is to draw, as plain values: two equal frames give the same picture. Colours are premultiplied.
+
+#pragma once
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/values/color.h"
+#include "engine/values/rect.h"
+
+namespace engine {
+
+using GlName = uint32_t;
+
+// Whole pixels from the lower left corner of a target.
+struct PixelBox {
+  int x = 0, y = 0, width = 0, height = 0;
+  bool operator==(const PixelBox&) const = default;
+
+  static PixelBox Nearest(const Rect& pixels);
+  glm::vec2 Size() const { return {width, height}; }
+  PixelBox Within(const PixelBox& limit) const;
+};
+
+// Where a picture is on the GPU.
+struct TextureRegion {
+  GlName texture = 0;
+  Rect uv{0, 0, 1, 1};
+
+  glm::vec2 Map(glm::vec2 share) const { return uv.Min() + uv.Size() * share; }
+};
+
+struct SpriteVertex {
+  glm::vec3 position;
+  glm::vec2 uv;
+  Color32 color;
+  float desaturation = 0;
+  bool operator==(const SpriteVertex&) const = default;
+};
+
+// One draw call: the next `count` vertices.
+struct SpriteBatch {
+  GlName texture;
+  PixelBox clip;
+  int count;
+  bool operator==(const SpriteBatch&) const = default;
+};
+
+// The uniforms `light` and `look` of the model shader.
+struct LightValues {
+  glm::vec4 toSun, sunColor, sky, equator, ground;
+  glm::vec4 eye, forward;
+  glm::vec4 fogColor;  // w: 1 if there is fog
+  glm::vec4 fog;       // start, 1 / length, density, FogMode
+  bool operator==(const LightValues&) const = default;
+};
+struct LookValues {
+  glm::vec4 color;        // straight alpha
+  glm::vec4 flash;        // w: desaturation
+  glm::vec4 faceOffsets;  // eyes, mouth
+  glm::vec4 surface;      // least and most emission, 1 if lit, 1 if it hides what is behind it
+  glm::vec4 cut;          // dissolution, least texture alpha, outline width, 1 for the outline itself
+  bool operator==(const LookValues&) const = default;
+};
+
+inline constexpr size_t kMostBones = 64;
+// How many bones move a vertex; each kind has its shader.
+enum class Skinning { Rigid, OneBone, Blended };
+
+struct ModelDraw {
+  GlName vertexArray;
+  int indices;
+  GlName texture;  // 0: none
+  LookValues look;
+  size_t firstBone, bones;  // in Pass::bones; a rigid model has one
+  Skinning skinning;
+  bool mirrored;
+  bool operator==(const ModelDraw&) const = default;
+};
+
+// Clears its viewport if it has a colour, draws its models, then its sprites.
+struct Pass {
+  GlName framebuffer = 0;
+  PixelBox viewport;
+  glm::mat4 viewProjection{1};
+  std::optional<Color32> clear;
+  bool hasDepth = false;
+
+  LightValues light{};
+  std::vector<ModelDraw> models;
+  std::vector<glm::mat3x4> bones;  // transposed, without the last row
+  std::vector<SpriteVertex> vertices;
+  std::vector<SpriteBatch> batches;
+  bool operator==(const Pass&) const = default;
+
+  // One whose coordinates are the pixels of its viewport.
+  static Pass Flat(GlName framebuffer, const PixelBox& viewport);
+
+  // Room for triangles, three vertices each. They join the last draw call if they can.
+  std::span<SpriteVertex> AddSprites(GlName texture, const PixelBox& clip, size_t count);
+  // Lower left, upper left, upper right, lower right.
+  void AddQuad(GlName texture, const PixelBox& clip, const std::array<SpriteVertex, 4>& corners);
+  void AddRect(const TextureRegion& picture, const Rect& place, Color32 color);
+};
+
+struct Frame {
+  std::vector<Pass> passes;
+  uint64_t uploads = 0;  // differs if a texture or mesh has changed
+  bool operator==(const Frame&) const = default;
+
+  size_t DrawCalls() const;
+};
+
+// The part of the screen in which two frames differ, or more; none if they are equal. The last pass is the flat one of
+// the canvases, and covers the screen.
+std::optional<PixelBox> ChangedArea(const Frame& before, const Frame& now);
+
+inline Color32 Premultiplied(const Color& color) { return (color * color.a).WithAlpha(color.a).ToBytes(); }
+
+}  // namespace engine

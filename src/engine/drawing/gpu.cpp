@@ -1,0 +1,247 @@
+#include "engine/drawing/gpu.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/drawing/shaders.h"
+#include "engine/errors.h"
+#include "engine/graphics/mesh.h"
+
+namespace engine {
+namespace {
+
+// By GlObject::Type.
+constexpr struct {
+  void (*make)(GLsizei, GLuint*);
+  void (*destroy)(GLsizei, const GLuint*);
+} kGlObjects[] = {{glGenTextures, glDeleteTextures},
+                  {glGenBuffers, glDeleteBuffers},
+                  {glGenVertexArrays, glDeleteVertexArrays},
+                  {glGenFramebuffers, glDeleteFramebuffers},
+                  {glGenRenderbuffers, glDeleteRenderbuffers}};
+
+struct ModelVertex {
+  glm::vec3 position, normal{0, 1, 0}, uvAndFace{0};
+  Color32 color{255, 255, 255, 255};
+  std::array<uint8_t, 4> bones{};
+  glm::vec4 weights{1, 0, 0, 0};
+};
+
+struct Attribute {
+  int count;
+  GLenum type;
+  size_t offset;
+  bool normalized = false;
+};
+
+// In the order of their locations.
+void SetAttributes(size_t stride, std::initializer_list<Attribute> attributes) {
+  GLuint location = 0;
+  for (const Attribute& attribute : attributes) {
+    glEnableVertexAttribArray(location);
+    glVertexAttribPointer(location++, attribute.count, attribute.type, attribute.normalized, GLsizei(stride),
+                          reinterpret_cast<const void*>(attribute.offset));
+  }
+}
+
+template <class T>
+void FillBuffer(GLenum kind, GlName buffer, const std::vector<T>& values, GLenum usage) {
+  glBindBuffer(kind, buffer);
+  glBufferData(kind, GLsizeiptr(values.size() * sizeof(T)), values.data(), usage);
+}
+
+ModelVertex VertexOf(const Mesh& mesh, size_t index) {
+  ModelVertex vertex{mesh.vertices[index]};
+  if (index < mesh.normals.size()) vertex.normal = mesh.normals[index];
+  if (index < mesh.uv[0].size()) vertex.uvAndFace = {mesh.uv[0][index], 0};
+  if (index < mesh.uv[1].size()) vertex.uvAndFace.z = mesh.uv[1][index].x;
+  if (index < mesh.colors.size()) vertex.color = mesh.colors[index];
+  if (index >= mesh.boneWeights.size()) return vertex;
+  for (size_t i = 0; i < vertex.bones.size(); ++i) {
+    vertex.weights[int(i)] = mesh.boneWeights[index].weights[i];
+    vertex.bones[i] = vertex.weights[int(i)] == 0 ? 0 : uint8_t(mesh.boneWeights[index].bones[i]);
+  }
+  return vertex;
+}
+
+void Scissor(const PixelBox& box) { glScissor(box.x, box.y, box.width, box.height); }
+
+void BeginPass(const Pass& pass, const PixelBox& area) {
+  glBindFramebuffer(GL_FRAMEBUFFER, pass.framebuffer);
+  glViewport(pass.viewport.x, pass.viewport.y, pass.viewport.width, pass.viewport.height);
+  Scissor(area);
+  const Color color = Color::From(pass.clear.value_or(Color32()));
+  glClearColor(color.r, color.g, color.b, color.a);
+  glDepthMask(true);
+  glClear((pass.clear ? GL_COLOR_BUFFER_BIT : 0) | (pass.hasDepth ? GL_DEPTH_BUFFER_BIT : 0));
+  (pass.hasDepth ? glEnable : glDisable)(GL_DEPTH_TEST);
+}
+
+}  // namespace
+
+GlObject::GlObject(Type type) : type(type) { kGlObjects[int(type)].make(1, &name); }
+GlObject::~GlObject() { kGlObjects[int(type)].destroy(1, &name); }
+
+GpuTexture::GpuTexture(int width, int height, Sampling sampling) : sampling(sampling) {
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                  sampling == Sampling::Mipmapped ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+  for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+    glTexParameteri(GL_TEXTURE_2D, axis, sampling == Sampling::Clamped ? GL_CLAMP_TO_EDGE : GL_REPEAT);
+}
+
+void GpuTexture::Write(int x, int y, const Bitmap& bitmap) const {
+  std::vector<Color32> pixels = bitmap.pixels;
+  for (Color32& pixel : pixels) {
+    for (uint8_t* const channel : {&pixel.r, &pixel.g, &pixel.b}) *channel = uint8_t((*channel * pixel.a + 127) / 255);
+  }
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, bitmap.width, bitmap.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  if (sampling == Sampling::Mipmapped) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+GpuTarget::GpuTarget(int width, int height) : box{0, 0, width, height}, color(width, height, Sampling::Clamped) {
+  glBindRenderbuffer(GL_RENDERBUFFER, depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color.Name(), 0);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+}
+
+void GpuTarget::CopyToWindow() const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  Scissor(box);
+  glBlitFramebuffer(0, 0, box.width, box.height, 0, 0, box.width, box.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+std::vector<Color32> GpuTarget::Read() const {
+  std::vector<Color32> pixels(size_t(box.width) * size_t(box.height));
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glReadPixels(0, 0, box.width, box.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  for (Color32& pixel : pixels) {
+    if (pixel.a == 255) continue;
+    pixel.a = std::max({pixel.r, pixel.g, pixel.b, pixel.a});  // added light has no alpha of its own
+    if (pixel.a == 0) continue;
+    for (uint8_t* const channel : {&pixel.r, &pixel.g, &pixel.b}) *channel = uint8_t(*channel * 255 / pixel.a);
+  }
+  return pixels;
+}
+
+GpuMesh::GpuMesh(const Mesh& mesh) : indices(int(mesh.triangles.size())) {
+  std::vector<ModelVertex> vertices;
+  for (size_t i = 0; i < mesh.vertices.size(); ++i) vertices.push_back(VertexOf(mesh, i));
+  if (!mesh.boneWeights.empty()) {
+    const bool blends = std::ranges::any_of(vertices, [](const ModelVertex& vertex) { return vertex.weights.x != 1; });
+    skinning = blends ? Skinning::Blended : Skinning::OneBone;
+  }
+  glBindVertexArray(layout);
+  FillBuffer(GL_ARRAY_BUFFER, vertexBuffer, vertices, GL_STATIC_DRAW);
+  FillBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer, mesh.triangles, GL_STATIC_DRAW);
+  SetAttributes(sizeof(ModelVertex), {{3, GL_FLOAT, offsetof(ModelVertex, position)},
+                                      {3, GL_FLOAT, offsetof(ModelVertex, normal)},
+                                      {3, GL_FLOAT, offsetof(ModelVertex, uvAndFace)},
+                                      {4, GL_UNSIGNED_BYTE, offsetof(ModelVertex, color), true},
+                                      {4, GL_UNSIGNED_BYTE, offsetof(ModelVertex, bones)},
+                                      {4, GL_FLOAT, offsetof(ModelVertex, weights)}});
+}
+
+Gpu::Gpu() : sprites(Link("", shaders::kSpriteVertex, shaders::kSpriteFragment)) {
+  glBindVertexArray(spriteLayout);
+  glBindBuffer(GL_ARRAY_BUFFER, spriteBuffer);
+  SetAttributes(sizeof(SpriteVertex), {{3, GL_FLOAT, offsetof(SpriteVertex, position)},
+                                       {2, GL_FLOAT, offsetof(SpriteVertex, uv)},
+                                       {4, GL_UNSIGNED_BYTE, offsetof(SpriteVertex, color), true},
+                                       {1, GL_FLOAT, offsetof(SpriteVertex, desaturation)}});
+  glEnable(GL_SCISSOR_TEST);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glDepthFunc(GL_LEQUAL);
+}
+
+Gpu::Program Gpu::Link(const std::string& prefix, const char* vertex, const char* fragment) {
+  const GLuint program = glCreateProgram();
+  std::array<char, 2048> log{};
+  for (const auto& [kind, body] : {std::pair(GL_VERTEX_SHADER, vertex), {GL_FRAGMENT_SHADER, fragment}}) {
+    const char* const source[] = {"#version 300 es\nprecision highp float;\n", prefix.c_str(), body};
+    const GLuint shader = glCreateShader(GLenum(kind));
+    glShaderSource(shader, std::size(source), source, nullptr);
+    glCompileShader(shader);
+    if (!log[0]) glGetShaderInfoLog(shader, GLsizei(log.size()), nullptr, log.data());
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(program);
+  GLint linked = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  if (!log[0]) glGetProgramInfoLog(program, GLsizei(log.size()), nullptr, log.data());
+  if (!linked) throw Error(std::string("The graphics driver refuses a shader: ") + log.data());
+  const auto uniform = [program](const char* name) { return glGetUniformLocation(program, name); };
+  return {program, uniform("viewProjection"), uniform("light"), uniform("look"), uniform("bones")};
+}
+
+const Gpu::Program& Gpu::ModelProgram(const ModelDraw& model) {
+  const bool textured = model.texture != 0, dissolves = model.look.cut.x > 0;
+  Program& program = modelPrograms[{model.skinning, textured, dissolves}];
+  if (program.name != 0) return program;
+  std::string prefix = shaders::kModelCommon;
+  if (model.skinning == Skinning::Rigid) prefix += "#define RIGID\n";
+  if (model.skinning == Skinning::OneBone) prefix += "#define ONE_BONE\n";
+  if (textured) prefix += "#define TEXTURED\n";
+  if (dissolves) prefix += "#define DISSOLVES\n";
+  program = Link(prefix, shaders::kModelVertex, shaders::kModelFragment);
+  return program;
+}
+
+void Gpu::DrawModels(const Pass& pass) {
+  glEnable(GL_CULL_FACE);
+  const Program* used = nullptr;
+  for (const ModelDraw& model : pass.models) {
+    if (const Program& program = ModelProgram(model); &program != used) {
+      used = &program;
+      glUseProgram(program.name);
+      glUniformMatrix4fv(program.viewProjection, 1, false, &pass.viewProjection[0].x);
+      glUniform4fv(program.light, sizeof(LightValues) / sizeof(glm::vec4), &pass.light.toSun.x);
+    }
+    glUniform4fv(used->look, sizeof(LookValues) / sizeof(glm::vec4), &model.look.color.x);
+    glUniformMatrix3x4fv(used->bones, GLsizei(model.bones), false, &pass.bones[model.firstBone][0].x);
+    // An outline is the inside of a larger copy.
+    const bool isOutline = model.look.cut.w > 0;
+    glFrontFace(model.mirrored == isOutline ? GL_CW : GL_CCW);
+    glDepthMask(model.look.surface.w > 0);
+    glBindTexture(GL_TEXTURE_2D, model.texture);
+    glBindVertexArray(model.vertexArray);
+    glDrawElements(GL_TRIANGLES, model.indices, GL_UNSIGNED_INT, nullptr);
+  }
+  glDisable(GL_CULL_FACE);
+}
+
+void Gpu::DrawSprites(const Pass& pass, const PixelBox& area) {
+  if (pass.vertices.empty()) return;
+  glUseProgram(sprites.name);
+  glUniformMatrix4fv(sprites.viewProjection, 1, false, &pass.viewProjection[0].x);
+  glDepthMask(false);
+  glBindVertexArray(spriteLayout);
+  FillBuffer(GL_ARRAY_BUFFER, spriteBuffer, pass.vertices, GL_STREAM_DRAW);
+  int first = 0;
+  for (const SpriteBatch& batch : pass.batches) {
+    Scissor(batch.clip.Within(area));
+    glBindTexture(GL_TEXTURE_2D, batch.texture);
+    glDrawArrays(GL_TRIANGLES, first, batch.count);
+    first += batch.count;
+  }
+}
+
+void Gpu::Submit(const Frame& frame, const std::optional<PixelBox>& area) {
+  for (const Pass& pass : frame.passes) {
+    const bool isLimited = area && pass.framebuffer == frame.passes.back().framebuffer;
+    const PixelBox drawn = isLimited ? pass.viewport.Within(*area) : pass.viewport;
+    BeginPass(pass, drawn);
+    DrawModels(pass);
+    DrawSprites(pass, drawn);
+  }
+}
+
+void Gpu::Finish() { glFinish(); }
+
+}  // namespace engine

@@ -1,0 +1,97 @@
+// The only code that calls GL: textures, targets and meshes as owned objects, and the submission of frames. All of
+// them must be destroyed before their context.
+
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "engine/drawing/frame.h"
+#include "engine/graphics/bitmap.h"
+
+namespace engine {
+
+struct Mesh;
+
+class GlObject {
+ public:
+  enum class Type { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer };
+  explicit GlObject(Type type);
+  ~GlObject();
+  GlObject(const GlObject&) = delete;
+  GlObject& operator=(const GlObject&) = delete;
+
+  operator GlName() const { return name; }
+
+ private:
+  Type type;
+  GlName name = 0;
+};
+
+enum class Sampling { Clamped, Repeated, Mipmapped };  // mipmapped textures repeat too
+
+class GpuTexture {
+ public:
+  GpuTexture(int width, int height, Sampling sampling);
+  GlName Name() const { return texture; }
+  void Write(int x, int y, const Bitmap& bitmap) const;
+
+ private:
+  GlObject texture{GlObject::Type::Texture};
+  Sampling sampling;
+};
+
+// A texture with a depth buffer that passes draw into.
+class GpuTarget {
+ public:
+  GpuTarget(int width, int height);
+  GlName Framebuffer() const { return framebuffer; }
+  const PixelBox& Box() const { return box; }
+  TextureRegion Picture() const { return {color.Name()}; }
+  void CopyToWindow() const;
+  std::vector<Color32> Read() const;  // as a Bitmap holds them
+
+ private:
+  PixelBox box;
+  GpuTexture color;
+  GlObject depth{GlObject::Type::Renderbuffer}, framebuffer{GlObject::Type::Framebuffer};
+};
+
+class GpuMesh {
+ public:
+  // The mesh must be sound: see MeshProblem().
+  explicit GpuMesh(const Mesh& mesh);
+  GlName VertexArray() const { return layout; }
+
+  int indices;
+  Skinning skinning = Skinning::Rigid;
+
+ private:
+  GlObject vertexBuffer{GlObject::Type::Buffer}, indexBuffer{GlObject::Type::Buffer};
+  GlObject layout{GlObject::Type::VertexArray};
+};
+
+class Gpu {
+ public:
+  Gpu();
+  // `area` limits what is drawn into the framebuffer of the last pass.
+  void Submit(const Frame& frame, const std::optional<PixelBox>& area = {});
+  void Finish();  // waits until all is drawn
+
+ private:
+  // Programs are destroyed with the context.
+  struct Program {
+    GlName name;
+    int viewProjection, light, look, bones;
+  };
+  static Program Link(const std::string& prefix, const char* vertex, const char* fragment);
+  const Program& ModelProgram(const ModelDraw& model);
+  void DrawModels(const Pass& pass);
+  void DrawSprites(const Pass& pass, const PixelBox& area);
+
+  Program sprites;
+  std::map<std::tuple<Skinning, bool, bool>, Program> modelPrograms;
+  GlObject spriteBuffer{GlObject::Type::Buffer}, spriteLayout{GlObject::Type::VertexArray};
+};
+
+}  // namespace engine

@@ -1,0 +1,109 @@
+#include "engine/drawing/gpu_cache.h"
+
+#include <cmath>
+
+#include "engine/graphics/image_file.h"
+#include "engine/log.h"
+#include "engine/ui/drawn_texture.h"
+
+namespace engine {
+namespace {
+
+constexpr uint64_t kFramesToKeepATexture = 600;
+constexpr float kLargestRaster = 2048;  // what every device can hold
+
+// The zoom in steps, so that an animation doesn't rasterise its picture in every frame. Bitmaps are only ever halved.
+glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
+  const float stepsPerDoubling = isBitmap ? 1 : 3;
+  const float wanted = std::clamp(zoom > 0 ? zoom : 1, 1 / 64.f, isBitmap ? 1.f : 64.f);
+  const float stepped = std::exp2(std::ceil(std::log2(wanted) * stepsPerDoubling - 0.3f) / stepsPerDoubling);
+  const glm::vec2 size(texture.width, texture.height);
+  return glm::max(glm::round(size * std::min(stepped, kLargestRaster / std::max(size.x, size.y))), 1.f);
+}
+
+}  // namespace
+
+void GpuCache::BeginFrame() {
+  ++frame;
+  // Slots are never freed one by one: an atlas that has outgrown what one frame needed starts again.
+  if (std::exchange(atlasIsFresh, false)) pagesNeeded = std::max<size_t>(1, atlas.Pages());
+  if (atlas.Pages() > pagesNeeded) {
+    atlas.Clear();
+    glyphs.clear();
+    atlasIsFresh = true;
+  }
+  std::erase_if(pictures, [this](const auto& known) {
+    const Uploaded& entry = known.second;
+    return entry.original.expired() || (entry.own ? entry.lastFrame + kFramesToKeepATexture < frame : atlasIsFresh);
+  });
+  const auto isOrphan = [](const auto& known) { return known.second.original.expired(); };
+  std::erase_if(meshes, isOrphan);
+  std::erase_if(targets, isOrphan);
+}
+
+std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float zoom, Sampling sampling) {
+  if (!texture || texture->width < 1 || texture->height < 1) return std::nullopt;
+  if (const auto live = targets.find(texture.get()); live != targets.end()) return live->second.copy->Picture();
+  if (const Texture& given = *texture; typeid(given) == typeid(Texture)) return std::nullopt;  // only a size
+  const auto* const bitmap = dynamic_cast<const Bitmap*>(texture.get());
+  const glm::ivec2 size = RasterSize(*texture, zoom, bitmap != nullptr);
+  Uploaded& entry = pictures[{texture.get(), size.x, size.y, sampling}];
+  const uint32_t revision = bitmap ? bitmap->revision : 0;
+  if (entry.original.expired() || entry.revision != revision) {
+    const auto* const shapes = dynamic_cast<const DrawnTexture*>(texture.get());
+    const auto pixels = shapes ? drawShapes(*shapes, size.x, size.y) : Rasterize(*texture, size.x, size.y);
+    if (!pixels) return std::nullopt;
+    Upload(entry, *pixels, sampling);
+    entry.original = texture;
+    entry.revision = revision;
+  }
+  entry.lastFrame = frame;
+  return entry.slot.region;
+}
+
+void GpuCache::Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling) {
+  ++uploads;
+  if (entry.slot.page) return Atlas::Write(entry.slot, bitmap, Atlas::Rim::Repeated);
+  if (sampling == Sampling::Clamped && std::max(bitmap.width, bitmap.height) <= Atlas::kLargestSide) {
+    entry.slot = atlas.Add(bitmap, Atlas::Rim::Repeated);
+    return;
+  }
+  if (!entry.own) entry.own = std::make_unique<GpuTexture>(bitmap.width, bitmap.height, sampling);
+  entry.own->Write(0, 0, bitmap);
+  entry.slot.region = {entry.own->Name()};
+}
+
+const GpuCache::Glyph& GpuCache::GlyphOf(GlyphKey key) {
+  const auto [known, isNew] = glyphs.try_emplace(std::bit_cast<uint64_t>(key));
+  if (!isNew) return known->second;
+  const auto [bitmap, offset] = RenderGlyph(key);
+  if (bitmap.pixels.empty()) return known->second;
+  ++uploads;
+  known->second = {atlas.Add(bitmap, Atlas::Rim::Clear).region,
+                   {offset.x, offset.y, float(bitmap.width), float(bitmap.height)}};
+  return known->second;
+}
+
+const GpuMesh* GpuCache::MeshOf(const MeshPtr& mesh) {
+  auto& entry = meshes[mesh.get()];
+  if (!entry.original.expired()) return entry.copy.get();
+  entry.original = mesh;
+  ++uploads;
+  if (const auto problem = MeshProblem(*mesh, kMostBones); !problem.empty()) {
+    LogError("The mesh " + mesh->name + " can't be drawn: " + problem);
+    return nullptr;
+  }
+  entry.copy = std::make_unique<GpuMesh>(*mesh);
+  return entry.copy.get();
+}
+
+const GpuTarget& GpuCache::LiveTarget(const TexturePtr& texture) {
+  auto& entry = targets[texture.get()];
+  if (!entry.copy || entry.copy->Box() != PixelBox{0, 0, texture->width, texture->height}) {
+    entry = {texture, std::make_unique<GpuTarget>(texture->width, texture->height)};
+    ++uploads;
+  }
+  return *entry.copy;
+}
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+// The GLSL sources, without their version line. frame.h describes the uniforms.
+
+#pragma once
+
+namespace engine::shaders {
+
+inline constexpr const char* kSpriteVertex = R"(
+layout(location = 0) in vec4 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+layout(location = 3) in float desaturation;
+uniform mat4 viewProjection;
+out vec3 place;
+out vec4 tint;
+
+void main() {
+  gl_Position = viewProjection * position;
+  place = vec3(uv, desaturation);
+  tint = color;
+})";
+
+inline constexpr const char* kSpriteFragment = R"(
+uniform sampler2D picture;
+in vec3 place;
+in vec4 tint;
+out vec4 result;
+
+void main() {
+  result = texture(picture, place.xy) * tint;
+  result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11))), place.z);
+})";
+
+inline constexpr const char* kModelCommon = R"(
+uniform vec4 light[9];
+uniform vec4 look[5];
+#define TO_SUN light[0].xyz
+#define SUN_COLOR light[1].rgb
+#define SKY light[2].rgb
+#define EQUATOR light[3].rgb
+#define GROUND light[4].rgb
+#define EYE light[5].xyz
+#define FORWARD light[6].xyz
+#define FOG_COLOR light[7]
+#define FOG light[8]
+#define COLOR look[0]
+#define FLASH look[1].rgb
+#define DESATURATION look[1].w
+#define FACE_OFFSETS look[2]
+#define EMISSION look[3].xy
+#define IS_LIT look[3].z
+#define HIDES look[3].w
+#define DISSOLUTION look[4].x
+#define LEAST_ALPHA look[4].y
+#define OUTLINE_WIDTH look[4].z
+#define IS_OUTLINE look[4].w
+)";
+
+// Light is computed for each vertex: software GL pays for every instruction of a pixel.
+inline constexpr const char* kModelVertex = R"(
+layout(location = 0) in vec4 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec3 uvAndFace;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 boneIndices;
+layout(location = 5) in vec4 boneWeights;
+uniform mat4 viewProjection;
+uniform mat3x4 bones[64];
+out vec4 tint;
+out vec3 place;  // in the texture, and the distance from the camera
+out vec3 local;
+
+void main() {
+#ifdef RIGID
+  mat3x4 skin = bones[0];
+#elif defined(ONE_BONE)
+  mat3x4 skin = bones[int(boneIndices.x)];
+#else
+  mat3x4 skin = bones[int(boneIndices.x)] * boneWeights.x + bones[int(boneIndices.y)] * boneWeights.y +
+                bones[int(boneIndices.z)] * boneWeights.z + bones[int(boneIndices.w)] * boneWeights.w;
+#endif
+  vec3 facing = normalize(vec4(normal, 0.0) * skin);
+  vec3 world = position * skin + facing * OUTLINE_WIDTH;
+  gl_Position = viewProjection * vec4(world, 1.0);
+
+  vec3 ambient = mix(EQUATOR, facing.y > 0.0 ? SKY : GROUND, abs(facing.y));
+  float sun = max(0.0, dot(facing, TO_SUN) * 0.8 + 0.2);
+  float rim = 1.0 - abs(dot(facing, normalize(world - EYE)));
+  vec3 lit = mix(vec3(1.0), ambient + SUN_COLOR * sun, IS_LIT) + mix(EMISSION.x, EMISSION.y, rim);
+  tint = mix(color * vec4(lit, 1.0), vec4(1.0), IS_OUTLINE) * COLOR;
+
+  vec2 offset = uvAndFace.z == 1.0 ? FACE_OFFSETS.xy : uvAndFace.z == 2.0 ? FACE_OFFSETS.zw : vec2(0.0);
+  place = vec3(uvAndFace.xy + offset, dot(world - EYE, FORWARD));
+  local = position.xyz;
+})";
+
+inline constexpr const char* kModelFragment = R"(
+uniform sampler2D picture;
+in vec4 tint;
+in vec3 place;
+in vec3 local;
+out vec4 result;
+
+void main() {
+  vec4 color = tint;
+#ifdef TEXTURED
+  vec4 texel = texture(picture, place.xy);
+  if (texel.a < LEAST_ALPHA) discard;
+  color.rgb *= mix(texel.rgb / max(texel.a, 0.004), vec3(1.0), IS_OUTLINE);
+  color.a *= LEAST_ALPHA > 0.1 ? 1.0 : texel.a;
+#endif
+#ifdef DISSOLVES
+  float grain = fract(sin(dot(floor(local * 24.0 + 0.37), vec3(12.9, 78.2, 37.7))) * 437.5);
+  if (grain < DISSOLUTION) discard;
+  color.rgb += vec3(1.0, 0.6, 0.2) * step(grain, DISSOLUTION * 1.2);
+#endif
+  color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), DESATURATION) + FLASH;
+
+  float depth = place.z * FOG.z;
+  float fog = FOG.w < 1.5 ? (place.z - FOG.x) * FOG.y : 1.0 - exp(FOG.w < 2.5 ? -depth : -depth * depth);
+  color.rgb = mix(min(color.rgb, 1.0), FOG_COLOR.rgb * HIDES, clamp(fog, 0.0, 1.0) * FOG_COLOR.w);
+  result = vec4(color.rgb * color.a, color.a * HIDES);
+})";
+
+}  // namespace engine::shaders

@@ -1,0 +1,221 @@
+#include "engine/drawing/world_painter.h"
+
+#include <glm/gtc/matrix_access.hpp>
+
+#include "engine/camera/camera.h"
+#include "engine/drawing/material_values.h"
+#include "engine/drawing/particle_painter.h"
+#include "engine/graphics/lighting.h"
+#include "engine/graphics/primitives.h"
+#include "engine/graphics/renderer.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+namespace {
+
+constexpr float kOutlineUnit = 0.02f;
+constexpr Color kDefaultSun{0.62f, 0.59f, 0.53f};
+constexpr glm::vec3 kToDefaultSun{0.39f, 0.78f, -0.49f};
+constexpr Color kDefaultSky{0.55f, 0.57f, 0.64f}, kDefaultEquator{0.5f, 0.5f, 0.53f};
+constexpr Color kDefaultGround{0.36f, 0.34f, 0.33f};
+
+glm::vec4 ToVector(const Color& color) { return {color.r, color.g, color.b, color.a}; }
+
+// Everything but characters and effects is dimmed while a skill is staged.
+Color AsBackground(const Color& color) {
+  constexpr std::string_view kVisibility = "BackgroundVisibility";
+  const ShaderValues& global = GlobalShaderValues();
+  return global.Has(kVisibility) ? (color * global.Get<float>(kVisibility)).WithAlpha(color.a) : color;
+}
+
+bool Sees(const Camera& camera, const Component& component) { return camera.layers >> component.Object().Layer() & 1; }
+
+std::array<Color, 3> AmbientColors(const RenderSettings& settings) {
+  if (settings.ambientMode == AmbientMode::Trilight)
+    return {settings.ambientSky, settings.ambientEquator, settings.ambientGround};
+  if (settings.ambientMode == AmbientMode::Flat)
+    return {settings.ambientLight, settings.ambientLight, settings.ambientLight};
+  const float intensity = settings.ambientIntensity;
+  return {kDefaultSky * intensity, kDefaultEquator * intensity, kDefaultGround * intensity};
+}
+
+LightValues LightFor(const Camera& camera) {
+  const RenderSettings& settings = SceneLighting();
+  const Light* const sun = settings.sun.Get();
+  const Color sunColor = !sun ? kDefaultSun : sun->IsActiveAndEnabled() ? sun->color * sun->intensity : kBlack;
+  const auto [sky, equator, ground] = AmbientColors(settings);
+  const Transform& eye = camera.Object().Transform();
+  return {.toSun = {sun ? -sun->Object().Transform().Forward() : kToDefaultSun, 0},
+          .sunColor = ToVector(sunColor),
+          .sky = ToVector(sky),
+          .equator = ToVector(equator),
+          .ground = ToVector(ground),
+          .eye = {eye.Position(), 1},
+          .forward = {eye.Forward(), 0},
+          .fogColor = ToVector(settings.fogColor.WithAlpha(settings.fog && settings.fogMode != FogMode::Unset)),
+          .fog = {settings.fogStart, 1 / std::max(settings.fogEnd - settings.fogStart, 1e-3f), settings.fogDensity,
+                  float(settings.fogMode)}};
+}
+
+// Bands from the bottom to the top, coloured by how steeply the camera looks through their corners.
+void AddSky(Pass& pass, const TextureRegion& white, const Camera& camera, const MaterialValues& skybox) {
+  constexpr int kBands = 24;
+  const Color horizon = skybox.Get("_HorizonColor", Color{0.75f, 0.85f, 0.95f});
+  const Color sky = skybox.Get("_SkyColor", Color{0.25f, 0.45f, 0.85f}), ground = skybox.Get("_GroundColor", horizon);
+  const glm::vec3 eye = camera.Object().Transform().Position();
+  const auto corner = [&](float x, int band) {
+    const glm::vec2 share(x, float(band) / kBands);
+    const float height = glm::normalize(camera.ViewportToWorld({share, 1}) - eye).y;
+    const Color color = Lerp(horizon, height > 0 ? sky : ground, 1 - std::pow(1 - std::abs(height), 4.f));
+    return SpriteVertex{{share * pass.viewport.Size(), 0}, white.uv.Min(), AsBackground(color).WithAlpha(1).ToBytes()};
+  };
+  for (int band = 0; band < kBands; ++band)
+    pass.AddQuad(white.texture, pass.viewport,
+                 {corner(0, band), corner(0, band + 1), corner(1, band + 1), corner(1, band)});
+}
+
+Pass BackgroundPass(GpuCache& cache, const Camera& camera, GlName framebuffer, const PixelBox& viewport) {
+  Pass pass = Pass::Flat(framebuffer, viewport);
+  const MaterialPtr& skybox = SceneLighting().skybox;
+  if (camera.background.a >= 1) {
+    pass.clear = camera.background.ToBytes();
+    if (skybox && camera.projection == Projection::Perspective)
+      AddSky(pass, cache.White(), camera, MaterialValues(skybox.get()));
+  } else if (camera.background.a > 0) {
+    pass.AddRect(cache.White(), Rect::Between({0, 0}, viewport.Size()), Premultiplied(camera.background));
+  }
+  return pass;
+}
+
+LookValues LookOf(const MaterialValues& material) {
+  const bool flashes = material.ShaderHas("Character"), adds = material.ShaderHas("Additive");
+  Color color = material.Get("_BaseColor", kWhite) * (flashes ? kWhite : material.Get("_Color", kWhite));
+  color.a = std::clamp(color.a * material.Get("_Alpha", 1.f), 0.f, 1.f);
+  const Color flash = flashes ? material.Get("_Color", kBlack) : kBlack;
+  return {.color = ToVector(flashes ? color : AsBackground(color)),
+          .flash = ToVector((flash * flash.a).WithAlpha(material.Get<float>("_Desaturation"))),
+          .faceOffsets = {material.Get<float>("_EyeOffsetX"), material.Get<float>("_EyeOffsetY"),
+                          material.Get<float>("_MouthOffsetX"), material.Get<float>("_MouthOffsetY")},
+          .surface = {material.Get<float>("_EmissionMin"), material.Get<float>("_EmissionMax"),
+                      !material.ShaderHas("Unlit"), !adds},
+          .cut = {material.Get<float>("_DissolutionLevel"), adds || material.ShaderHas("Transparent") ? 0.01f : 0.5f, 0,
+                  0}};
+}
+
+// For a model without a sound mesh: a box of one unit that stands on its position.
+const MeshPtr& StandInMesh() {
+  static const MeshPtr box =
+      std::make_shared<Mesh>(MakeMesh({{.position = {0, 0.5f, 0}, .color = {0.8f, 0.8f, 0.85f}}}));
+  return box;
+}
+
+bool IsOutOfView(const Bounds& bounds, const glm::mat4& toClip) {
+  if (bounds.extents == glm::vec3(0)) return false;  // never calculated
+  for (int axis = 0; axis < 3; ++axis) {
+    for (const float side : {-1.f, 1.f}) {
+      const glm::vec4 plane = glm::row(toClip, 3) + side * glm::row(toClip, axis);
+      if (glm::dot(plane, {bounds.center, 1}) + glm::dot(glm::abs(glm::vec3(plane)), bounds.extents) < 0) return true;
+    }
+  }
+  return false;
+}
+
+// Vertices whose bone is missing stay at rest.
+void AddBones(Pass& pass, const ModelItem& item, const Mesh& mesh, const SkinnedMeshRenderer& skin) {
+  for (size_t i = 0; i < mesh.bindPoses.size(); ++i) {
+    const SceneObject* const bone = i < skin.bones.size() ? skin.bones[i].Get() : nullptr;
+    pass.bones.emplace_back(glm::transpose(bone ? bone->Transform().LocalToWorld() * mesh.bindPoses[i] : item.toWorld));
+  }
+}
+
+struct SortedDraw {
+  bool blends;
+  float depth;
+  ModelDraw draw;
+};
+
+void AddModel(std::vector<SortedDraw>& draws, Pass& pass, GpuCache& cache, const ModelItem& item) {
+  const MeshRenderer& renderer = *item.renderer;
+  const auto& materials = renderer.SharedMaterials();
+  const MaterialValues material(materials.empty() ? nullptr : materials[0].get(), &renderer.properties);
+  const MeshPtr& mesh = renderer.mesh && cache.MeshOf(renderer.mesh) ? renderer.mesh : StandInMesh();
+  const GpuMesh& uploaded = *cache.MeshOf(mesh);
+  const auto* const skin = mesh->boneWeights.empty() ? nullptr : dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
+  // Bones may carry vertices anywhere.
+  if (!skin && IsOutOfView(mesh->bounds, pass.viewProjection * item.toWorld)) return;
+  const LookValues look = LookOf(material);
+  if (look.color.a <= 0 || look.cut.x >= 1) return;
+
+  const size_t firstBone = pass.bones.size();
+  if (skin) {
+    AddBones(pass, item, *mesh, *skin);
+  } else {
+    pass.bones.emplace_back(glm::transpose(item.toWorld));
+  }
+  const auto texture = material.Get("_BaseTexture", material.Get<TexturePtr>("_MainTex"));
+  const auto picture = cache.Picture(texture, 1, Sampling::Mipmapped);
+  ModelDraw draw{.vertexArray = uploaded.VertexArray(),
+                 .indices = uploaded.indices,
+                 .texture = picture ? picture->texture : 0,
+                 .look = look,
+                 .firstBone = firstBone,
+                 .bones = pass.bones.size() - firstBone,
+                 .skinning = skin ? uploaded.skinning : Skinning::Rigid,
+                 .mirrored = glm::determinant(glm::mat3(item.toWorld)) < 0};
+  const float depth = glm::dot(item.toWorld * glm::vec4(mesh->bounds.center, 1) - pass.light.eye, pass.light.forward);
+  const bool blends = look.color.a < 1 || look.cut.y < 0.5f;
+  if (std::isnan(depth)) return;
+  draws.push_back({blends, depth, draw});
+
+  const float outline = material.Get<float>("_OutlineWidth") * kOutlineUnit;
+  if (outline <= 0 || look.cut.x > 0) return;  // it would fill the holes of a dissolving model
+  draw.look.color = ToVector(material.Get("_OutlineColor", kBlack) * kWhite.WithAlpha(look.color.a));
+  draw.look.flash = {0, 0, 0, 0};
+  draw.look.cut = {look.cut.x, look.cut.y, outline, 1};
+  draws.push_back({blends, depth, draw});
+}
+
+// Opaque ones from the front, which saves hidden pixels; then the others from the back.
+void AddModels(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera) {
+  std::vector<SortedDraw> draws;
+  for (const ModelItem& item : scene.models) {
+    if (Sees(camera, *item.renderer)) AddModel(draws, pass, cache, item);
+  }
+  std::ranges::stable_sort(
+      draws, {}, [](const SortedDraw& one) { return std::pair(one.blends, one.blends ? -one.depth : one.depth); });
+  for (const SortedDraw& one : draws) pass.models.push_back(one.draw);
+}
+
+// What lies on the ground first, then from the back. Light adds up in any order, so it comes last and unsorted.
+void AddEffects(Pass& pass, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera) {
+  std::vector<Particle> particles;
+  for (const ParticleSource* const effect : scene.effects) {
+    if (Sees(camera, *effect)) effect->CollectParticles(particles);
+  }
+  const auto light =
+      std::ranges::stable_partition(particles, [](const Particle& one) { return !one.emitter->additive; });
+  std::ranges::stable_sort(particles.begin(), light.begin(), {}, [&pass](const Particle& one) {
+    return std::pair(!one.emitter->flat, -glm::dot(one.position, glm::vec3(pass.light.forward)));
+  });
+  const BillboardAxes axes{camera.Object().Transform().Right(), camera.Object().Transform().Up()};
+  for (const Particle& particle : particles) DrawParticle(cache, pass, pass.viewport, particle, axes);
+}
+
+}  // namespace
+
+void AddWorldPasses(Frame& frame, GpuCache& cache, const SceneSnapshot& scene, const Camera& camera, GlName framebuffer,
+                    const PixelBox& viewport) {
+  frame.passes.push_back(BackgroundPass(cache, camera, framebuffer, viewport));
+  // A camera's depth runs from 0 to 1, that of GL from -1.
+  constexpr glm::mat4 kToGlDepth{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 2, 0}, {0, 0, -1, 1}};
+  Pass pass{.framebuffer = framebuffer,
+            .viewport = viewport,
+            .viewProjection = kToGlDepth * camera.ViewProjection(),
+            .hasDepth = true,
+            .light = LightFor(camera)};
+  AddModels(pass, cache, scene, camera);
+  AddEffects(pass, cache, scene, camera);
+  frame.passes.push_back(std::move(pass));
+}
+
+}  // namespace engine

@@ -1,0 +1,139 @@
+#include "engine/graphics/image_file.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <cmath>
+#include <glm/common.hpp>
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+#include <map>
+#include <sstream>
+
+#include "engine/io/resources.h"
+#include "engine/log.h"
+
+namespace engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+constexpr std::string_view kImageTypes[] = {"svg", "png", "jpg"};
+constexpr float kLargestImageSide = 16384;
+
+Bitmap Checkerboard(const std::string& name, std::string_view problem) {
+  LogError("The picture " + name + " can't be shown: " + std::string(problem));
+  constexpr int kSide = 64, kSquare = 16;
+  Bitmap board(name, kSide, kSide, {40, 40, 40, 255});
+  for (int y = 0; y < kSide; ++y) {
+    for (int x = 0; x < kSide; ++x) {
+      if ((x / kSquare + y / kSquare) % 2 == 0) board.At(x, y) = {255, 0, 255, 255};
+    }
+  }
+  return board;
+}
+
+// Takes ownership of the surface; none means that decoding failed.
+Bitmap FromSurface(const std::string& name, SDL_Surface* decoded) {
+  const Surface source(decoded, SDL_FreeSurface);
+  const Surface rgba(source ? SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
+  if (!rgba || rgba->w < 1 || rgba->h < 1) return Checkerboard(name, IMG_GetError());
+  Bitmap bitmap(name, rgba->w, rgba->h);
+  for (int y = 0; y < rgba->h; ++y) {
+    const auto* const row = static_cast<const uint8_t*>(rgba->pixels) + int64_t(rgba->h - 1 - y) * rgba->pitch;
+    std::copy_n(reinterpret_cast<const Color32*>(row), rgba->w, &bitmap.At(0, y));
+  }
+  return bitmap;
+}
+
+std::vector<float> AttributeNumbers(std::string_view tag, const std::string& attribute) {
+  size_t at = tag.find(attribute + "=");
+  while (at != std::string_view::npos && !std::isspace(static_cast<unsigned char>(tag[at - 1])))
+    at = tag.find(attribute + "=", at + 1);
+  if (at == std::string_view::npos) return {};
+  const auto rest = tag.substr(std::min(tag.size(), at + attribute.size() + 2));
+  std::string value(rest.substr(0, rest.find_first_of("\"'")));
+  if (value.ends_with('%')) return {};
+  std::ranges::replace(value, ',', ' ');
+  std::istringstream stream(value);
+  return {std::istream_iterator<float>(stream), {}};
+}
+
+// Read from the root tag, so that loading a picture doesn't rasterise it.
+glm::vec2 SvgSize(std::string_view fromRoot) {
+  const auto tag = fromRoot.substr(0, fromRoot.find('>'));
+  const auto width = AttributeNumbers(tag, "width"), height = AttributeNumbers(tag, "height");
+  if (!width.empty() && !height.empty()) return {width[0], height[0]};
+  const auto box = AttributeNumbers(tag, "viewBox");
+  return box.size() == 4 ? glm::vec2(box[2], box[3]) : glm::vec2(0);
+}
+
+// Each new pixel is the mean of those it covers, weighted by alpha so that clear pixels don't darken edges.
+Bitmap Resample(const Bitmap& source, int width, int height) {
+  if (source.width == width && source.height == height) return source;
+  Bitmap result(source.name, width, height);
+  if (source.pixels.empty()) return result;
+  const auto covered = [](int at, int from, int to) {
+    const int first = int(int64_t(at) * from / to);
+    return std::pair(first, std::max(first + 1, int(int64_t(at + 1) * from / to)));
+  };
+  for (int y = 0; y < height; ++y) {
+    const auto [bottom, top] = covered(y, source.height, height);
+    for (int x = 0; x < width; ++x) {
+      const auto [left, right] = covered(x, source.width, width);
+      uint64_t r = 0, g = 0, b = 0, a = 0;
+      for (int row = bottom; row < top; ++row) {
+        for (int column = left; column < right; ++column) {
+          const Color32 pixel = source.At(column, row);
+          r += pixel.r * pixel.a;
+          g += pixel.g * pixel.a;
+          b += pixel.b * pixel.a;
+          a += pixel.a;
+        }
+      }
+      const auto count = uint64_t((top - bottom) * (right - left));
+      if (a > 0) result.At(x, y) = {uint8_t(r / a), uint8_t(g / a), uint8_t(b / a), uint8_t(a / count)};
+    }
+  }
+  return result;
+}
+
+}  // namespace
+
+bool IsImageType(std::string_view extension) { return std::ranges::count(kImageTypes, extension) > 0; }
+
+TexturePtr DecodeTexture(std::string name, std::string_view bytes) {
+  const size_t root = bytes.starts_with("\x89PNG") || bytes.starts_with("\xff\xd8") ? bytes.npos : bytes.find("<svg");
+  if (root == bytes.npos) {
+    SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    return std::make_shared<Bitmap>(FromSurface(name, IMG_Load_RW(file, 1)));
+  }
+  const glm::vec2 size = glm::ceil(SvgSize(bytes.substr(root)));
+  if (std::min(size.x, size.y) < 1 || std::max(size.x, size.y) > kLargestImageSide)
+    return std::make_shared<Bitmap>(Checkerboard(name, "an SVG needs a viewBox, or a width and a height."));
+  return std::make_shared<VectorTexture>(std::move(name), int(size.x), int(size.y), std::string(bytes));
+}
+
+TexturePtr LoadTexture(const std::string& path) {
+  for (const std::string_view type : kImageTypes) {
+    if (const auto file = LoadFromOpenBundles(path + "." + std::string(type)))
+      return DecodeTexture(path, file->content);
+  }
+  static std::map<std::string, std::weak_ptr<const Texture>> shared;
+  if (auto known = shared[path].lock()) return known;
+  const auto file = LoadResource(path);
+  auto texture = file ? DecodeTexture(path, file->content)
+                      : std::make_shared<Bitmap>(Checkerboard(path, "there is no such file."));
+  shared[path] = texture;
+  return texture;
+}
+
+std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
+  if (const auto* const bitmap = dynamic_cast<const Bitmap*>(&texture)) return Resample(*bitmap, width, height);
+  const auto* const vector = dynamic_cast<const VectorTexture*>(&texture);
+  if (!vector) return std::nullopt;
+  SDL_RWops* const file = SDL_RWFromConstMem(vector->document.data(), int(vector->document.size()));
+  SDL_Surface* const surface = IMG_LoadSizedSVG_RW(file, width, height);
+  if (file) SDL_RWclose(file);
+  return Resample(FromSurface(texture.name, surface), width, height);
+}
+
+}  // namespace engine

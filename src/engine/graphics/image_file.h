@@ -1,0 +1,28 @@
+// PNG, JPEG and SVG files as textures. A missing or broken file is logged and becomes a checkerboard.
+
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/graphics/bitmap.h"
+
+namespace engine {
+
+// An SVG document. It is rasterised when it is drawn, for the size at which it is shown.
+struct VectorTexture : Texture {
+  VectorTexture(std::string name, int width, int height, std::string document)
+      : Texture(std::move(name), width, height), document(std::move(document)) {}
+
+  std::string document;
+};
+
+// By its path without the extension, from the newest open bundle or the built-in resources, which are shared.
+TexturePtr LoadTexture(const std::string& path);
+TexturePtr DecodeTexture(std::string name, std::string_view bytes);
+bool IsImageType(std::string_view extension);
+
+// The pixels of a Bitmap or VectorTexture at that size; none for other textures.
+std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height);
+
+}  // namespace engine

@@ -1,0 +1,123 @@
+#include "engine/simulation/inspection.h"
+
+#include <glm/common.hpp>
+
+#include "engine/errors.h"
+#include "engine/scene/build.h"
+#include "engine/simulation/pointer.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layout_groups.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/selectable.h"
+#include "engine/ui/text.h"
+
+namespace engine::simulation {
+namespace {
+
+constexpr float kTolerance = 1.5f;
+constexpr auto kActive = SceneObject::Which::ActiveOnly;
+
+Rect OnScreen(const RectTransform& rect) {
+  const auto corners = rect.WorldCorners();
+  return Rect::Between(glm::min(corners[0], corners[2]), glm::max(corners[0], corners[2]));
+}
+
+bool LiesIn(const Rect& inner, const Rect& outer) {
+  return inner.x >= outer.x - kTolerance && inner.y >= outer.y - kTolerance &&
+         inner.XMax() <= outer.XMax() + kTolerance && inner.YMax() <= outer.YMax() + kTolerance;
+}
+
+bool IsFadedOut(const SceneObject& object) {
+  for (const SceneObject* above = &object; above; above = above->Parent()) {
+    const auto* const group = above->Get<CanvasGroup>();
+    if (group && group->IsEnabled() && group->Alpha() <= 0) return true;
+  }
+  return false;
+}
+
+bool IsClipped(SceneObject& object) {
+  const Rect place = OnScreen(RectTransform::Of(object));
+  for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
+    const auto* const mask = above->Get<RectMask>();
+    if (mask && !LiesIn(place, OnScreen(mask->Rectangle()))) return true;
+  }
+  return false;
+}
+
+void InspectText(const Text& text, std::vector<std::string>& faults) {
+  if (text.String().empty() || !text.IsEnabled() || IsFadedOut(text.Object())) return;
+  const auto report = [&](const char* what) {
+    faults.push_back(Format("The text \"{0}\" of {1} leaves {2}.", text.String(), text.Object().Path(), what));
+  };
+  if (text.Overflows()) report("its rectangle");
+  if (!text.Object().GetInParents<RectMask>() && !LiesIn(OnScreen(text.Rectangle()), ScreenRect()))
+    report("the screen");
+}
+
+// A coloured rectangle is meant to be one.
+void InspectPicture(Graphic& graphic, std::vector<std::string>& faults) {
+  const auto* const image = dynamic_cast<Image*>(&graphic);
+  const auto* const raw = dynamic_cast<RawImage*>(&graphic);
+  const bool isBlank = image ? !image->ActiveSprite() && image->Type() != ImageType::Filled : raw && !raw->Texture();
+  const glm::vec2 size = graphic.Rectangle().Size();
+  if (isBlank && graphic.IsEnabled() && graphic.Color() == kWhite && graphic.Tint().a > 0 && size.x > 0 && size.y > 0 &&
+      !IsFadedOut(graphic.Object()))
+    faults.push_back(graphic.Object().Path() + " shows no picture: give it one, or hide it.");
+}
+
+void InspectBox(const Box& box, std::vector<std::string>& faults) {
+  const Rect place = OnScreen(box.Rectangle());
+  for (const SceneObject* const child : box.Object().Children()) {
+    const auto* const element = child->Get<LayoutElement>();
+    const auto* const rect = RectTransform::Find(*child);
+    // What is scaled or turned is meant to stand out.
+    if (!child->IsActive() || !rect || (element && element->IsFloating()) ||
+        child->Transform().LocalScale() != glm::vec3(1))
+      continue;
+    if (!LiesIn(OnScreen(*rect), place)) faults.push_back(child->Path() + " leaves its row or column.");
+  }
+}
+
+}  // namespace
+
+std::vector<SceneObject*> Controls(const SceneObject& root) {
+  std::vector<SceneObject*> controls;
+  for (Component* const component : root.GetAllInChildren<Component>(kActive)) {
+    const bool listens = dynamic_cast<PointerClickHandler*>(component) ||
+                         dynamic_cast<PointerDownHandler*>(component) || dynamic_cast<DragHandler*>(component);
+    SceneObject& object = component->Object();
+    if (!listens || !component->IsEnabled() || !RectTransform::Find(object)) continue;
+    const auto* const selectable = object.Get<Selectable>();
+    if (selectable && !selectable->IsUsable()) continue;
+    if (controls.empty() || controls.back() != &object) controls.push_back(&object);
+  }
+  return controls;
+}
+
+std::vector<std::string> LayoutFaults(const SceneObject& root) {
+  std::vector<std::string> faults;
+  for (const auto& part : MissingParts(root)) faults.push_back("The part " + part + " is missing.");
+  for (const Text* const text : root.GetAllInChildren<Text>(kActive)) InspectText(*text, faults);
+  for (Graphic* const graphic : root.GetAllInChildren<Graphic>(kActive)) InspectPicture(*graphic, faults);
+  for (const Box* const box : root.GetAllInChildren<Box>(kActive)) InspectBox(*box, faults);
+  return faults;
+}
+
+std::vector<std::string> TouchFaults(const SceneObject& root) {
+  std::vector<std::string> faults;
+  for (SceneObject* const control : Controls(root)) {
+    if (!control->Get<Selectable>() || IsClipped(*control) || IsFadedOut(*control)) continue;
+    if (!LiesIn(OnScreen(RectTransform::Of(*control)), ScreenRect()))
+      faults.push_back(control->Path() + " leaves the screen.");
+    try {
+      TouchablePoint(*control);
+    } catch (const InvalidOperation& unreachable) {
+      faults.push_back(unreachable.what());
+    }
+  }
+  return faults;
+}
+
+}  // namespace engine::simulation

@@ -1,0 +1,164 @@
+#include "figures/actions/state_asset_names.h"
+
+#include <algorithm>
+
+#include "app/asset_names/action_names.h"
+#include "engine/errors.h"
+#include "engine/text/format.h"
+#include "figures/actions/character_state.h"
+#include "master/master_cache.h"
+#include "master/queries/monsters.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/monster.pb.h"
+#include "pmaster/npc.pb.h"
+#include "pmaster/skill.pb.h"
+
+namespace figures {
+namespace {
+
+using app::ResourcePrefix;
+
+template <class Namer>
+std::vector<std::string> NameAllStates(const Namer& nameOf) {
+  std::vector<std::string> names;
+  for (const CharacterState state : AllCharacterStates()) names.push_back(nameOf(static_cast<int>(state)));
+  return names;
+}
+
+std::string ModelBundle(ResourcePrefix prefix, std::string_view modelName) {
+  constexpr size_t kModelIdDigits = 7;
+  if (modelName.size() < kModelIdDigits)
+    throw engine::ArgumentError("A model id has seven digits: " + std::string(modelName), "modelName");
+  return app::ToAssetBundleName(prefix, app::ToBoneId(modelName));
+}
+
+// Such a skill has a bundle of its own, which is called like its state.
+StateAssetNames OwnBundle(const std::string& stateName, ResourcePrefix effectPrefix) {
+  return {stateName, {stateName}, std::to_string(static_cast<int>(effectPrefix)) + stateName.substr(3, 6)};
+}
+
+bool IsSkillSlot(CharacterState state) {
+  using enum CharacterState;
+  return (state >= Attack1 && state <= Attack5) || (state >= Skill1 && state <= Skill9);
+}
+
+}  // namespace
+
+StateAssetNames StateAssetNames::ForAvatar(app::Weapon::Type weapon) {
+  return {app::AvatarAssetBundleName, NameAllStates([&](int state) { return app::ToAvatarStateName(weapon, state); })};
+}
+
+StateAssetNames StateAssetNames::ForNpc(std::string_view modelName) {
+  const std::string bundle = ModelBundle(ResourcePrefix::NPCMesh, modelName);
+  const int boneId = std::stoi(app::ToBoneId(modelName));
+  return {bundle, NameAllStates([&](int state) { return app::ToNpcStateName(boneId, state); }),
+          app::ToNpcEffectAssetName(app::ToMonsterId(modelName))};
+}
+
+StateAssetNames StateAssetNames::ForMonster(std::string_view modelName, uint32_t variation) {
+  const std::string bundle = ModelBundle(ResourcePrefix::MonsterMesh, modelName);
+  const int boneId = std::stoi(app::ToBoneId(modelName)), digit = static_cast<int>(variation);
+  return {bundle, NameAllStates([&](int state) { return app::ToMonsterStateName(boneId, state, digit); }),
+          app::ToMonsterEffectAssetName(app::ToMonsterId(modelName), digit)};
+}
+
+StateAssetNames StateAssetNames::ForBaseStates(std::string_view modelName, app::Weapon::Type weapon,
+                                               uint32_t variation) {
+  const auto prefix = app::ToResourcePrefix(modelName);
+  if (prefix == ResourcePrefix::NPCMesh) return ForNpc(modelName);
+  if (prefix == ResourcePrefix::MonsterMesh) return ForMonster(modelName, variation);
+  if (weapon == app::Weapon::None)
+    throw engine::ArgumentError(engine::Format("Invalid {0} {1}.", std::string(modelName), "None"), "weapon");
+  return ForAvatar(weapon);
+}
+
+StateAssetNames StateAssetNames::ForUniqueStates(app::Weapon::Type weapon, int timelineType) {
+  if (weapon == app::Weapon::None) return {};
+  using enum CharacterState;
+  StateAssetNames names{app::ToAvatarUniqueAssetBundleName(weapon, timelineType)};
+  for (const CharacterState state : {Entry, Win, WaveMoveAirDash, WaveMoveAirDashEnd})
+    names.timelines.push_back(app::ToAvatarUniqueStateName(weapon, timelineType, static_cast<int>(state)));
+  return names;
+}
+
+StateAssetNames StateAssetNames::ForSkill(const std::string& stateName, std::string_view modelName) {
+  using enum ResourcePrefix;
+  const auto prefix = app::ToResourcePrefix(stateName);
+  if (prefix == CommandAvatar) return {app::AvatarAssetBundleName, {stateName}};
+  if (prefix == CommandMonster) return {ModelBundle(MonsterMesh, modelName), {stateName}};
+  if (prefix == CommandNPC) return {ModelBundle(NPCMesh, modelName), {stateName}};
+  if (prefix == CommandAvatarWeaponSkill) return OwnBundle(stateName, EffectBattleWeaponSkill);
+  if (prefix == CommandAvatarJobSkill) return OwnBundle(stateName, EffectBattleJobSkill);
+  if (prefix == CommandAvatarCharaSkill) return OwnBundle(stateName, EffectBattleCharaSkill);
+  throw engine::InvalidOperation("Invalid state name:" + stateName + ".");
+}
+
+std::string StateNameResolver::ResolveFromAssetName(const std::string& assetName) {
+  using enum ResourcePrefix;
+  const auto prefix = app::ToResourcePrefix(assetName);
+  if ((prefix != CommandAvatar && prefix != CommandMonster && prefix != CommandNPC) || assetName.size() < 8)
+    return assetName;
+  const std::string digits = assetName.substr(6, 2);
+  for (const CharacterState state : AllCharacterStates()) {
+    if (digits == std::to_string(static_cast<int>(state)) && !IsSkillSlot(state)) return StateName(state);
+  }
+  return assetName;
+}
+
+SkillStateFormatter SkillStateFormatter::ForAvatar(app::Weapon::Type weapon, uint32_t jobId) {
+  SkillStateFormatter formatter;
+  formatter.weapon = weapon;
+  formatter.jobId = jobId;
+  return formatter;
+}
+
+SkillStateFormatter SkillStateFormatter::ForNpc(uint32_t modelId) {
+  SkillStateFormatter formatter;
+  formatter.boneId = app::ToBoneId(static_cast<int>(modelId));
+  return formatter;
+}
+
+SkillStateFormatter SkillStateFormatter::ForMonster(uint32_t modelId, uint32_t variation) {
+  SkillStateFormatter formatter = ForNpc(modelId);
+  formatter.isMonster = true;
+  formatter.variation = variation;
+  return formatter;
+}
+
+std::string SkillStateFormatter::Format(const pmaster::ActiveSkillGroup& group) const {
+  const uint32_t number = isMonster ? group.state_num() * 10 + variation : group.state_num();
+  return app::ToSkillStateName(static_cast<app::SkillType>(group.skill_type()), {number, jobId, weapon, boneId});
+}
+
+SkillStateFormatter SkillStateFormatterFactory::Create(CharacterType type, uint32_t id, uint32_t variation) {
+  switch (type) {
+    case CharacterType::Avatar:
+      return CreateAvatorFormatterFromEquipmentId(id);
+    case CharacterType::Npc:
+      return SkillStateFormatter::ForNpc(id);
+    case CharacterType::Monster:
+      return SkillStateFormatter::ForMonster(id, variation);
+  }
+  throw engine::InvalidOperation(engine::Format("Invalid Create  characterType:{0}", static_cast<uint32_t>(type)));
+}
+
+SkillStateFormatter SkillStateFormatterFactory::Create(const pmaster::Npc& npc) {
+  return Create(static_cast<CharacterType>(npc.character_type()), npc.model_id(), 0);
+}
+
+SkillStateFormatter SkillStateFormatterFactory::Create(const pmaster::Monster& monster) {
+  return Create(static_cast<CharacterType>(monster.character_type()), monster.model_id(),
+                master::FindVariation(monster));
+}
+
+SkillStateFormatter SkillStateFormatterFactory::CreateAvatorFormatterFromEquipmentId(uint32_t equipmentId) {
+  const auto equipment = master::MasterCache::GetEquipment(equipmentId);
+  if (!equipment) throw engine::InvalidOperation(engine::Format("Invalid avatar equipment_id:{0} ", equipmentId));
+  const auto character = master::MasterCache::GetEquipmentCharacter(equipment->equipment_character_id());
+  if (!character)
+    throw engine::InvalidOperation(engine::Format("Invalid avatar equipment_id :{0}, equipment_character_id:{1}.",
+                                                  equipmentId, equipment->equipment_character_id()));
+  return SkillStateFormatter::ForAvatar(static_cast<app::Weapon::Type>(character->weapon_type()), equipment->job_id());
+}
+
+}  // namespace figures

@@ -1,0 +1,67 @@
+#include "figures/avatars/avatar_creator.h"
+
+#include "app/settings/graphics_settings.h"
+#include "engine/errors.h"
+#include "engine/graphics/renderer.h"
+#include "figures/avatars/avatar_atlas.h"
+#include "figures/data/prefab.h"
+#include "figures/models/mesh_renderer_controller.h"
+#include "figures/presets/avatar_presets.h"
+
+namespace figures {
+namespace {
+
+engine::MeshPtr MergeMeshes(const std::vector<AvatarPart>& parts, const engine::Mesh& skeleton) {
+  std::vector<engine::MeshPart> pieces;
+  for (const AvatarPart& part : parts) {
+    for (const engine::MeshPtr& mesh : part.meshes) pieces.push_back({mesh});
+  }
+  const auto merged = std::make_shared<engine::Mesh>(engine::CombineMeshes(pieces));
+  merged->bindPoses = skeleton.bindPoses;
+  merged->boneNames = skeleton.boneNames;
+
+  auto uv = merged->uv[0].begin();
+  for (const AvatarPart& part : parts) {
+    const engine::Rect area = AvatarAtlasMaker::AreaOf(part.type);
+    for (const engine::MeshPtr& mesh : part.meshes) {
+      for (const glm::vec2& own : mesh->uv[0]) *uv++ = AvatarAtlasMaker::Remap(own, area);
+    }
+  }
+  return merged;
+}
+
+engine::TexturePtr PaintAtlas(const AvatarCreateData& avatar, const std::vector<AvatarPart>& parts) {
+  std::vector<AtlasPart> textures;
+  for (const AvatarPart& part : parts) textures.push_back({part.type, part.texture});
+  const engine::Color skin =
+      avatar.shouldUseDefaultSkinColor ? avatar.defaultSkinColor : AvatarSkinColorPresets::Get(avatar.skinColorId);
+  return AvatarAtlasMaker::Combine(textures, skin, app::GraphicsSettings::Tier().avatarTextureSize);
+}
+
+}  // namespace
+
+engine::Task<std::shared_ptr<const engine::SceneObject>> AvatarCreator::GetAsync(AvatarCreateData avatar) {
+  const std::vector<AvatarPart> parts = co_await LoadAvatarParts(avatar);
+  co_return Build(avatar, parts);
+}
+
+std::shared_ptr<const engine::SceneObject> AvatarCreator::Build(const AvatarCreateData& avatar,
+                                                                const std::vector<AvatarPart>& parts) {
+  const auto model = MakeSkeleton();
+  auto& renderer = *model->GetInChildren<engine::SkinnedMeshRenderer>();
+  const auto material = std::make_shared<engine::Material>(*renderer.SharedMaterials().at(0));
+  material->Set("_BaseTexture", PaintAtlas(avatar, parts));
+  renderer.SetMaterials({material});
+  renderer.mesh = MergeMeshes(parts, *renderer.mesh);
+  model->Add<MeshRendererController>().faceType = FaceType::Avatar;
+  model->SetActive(false);
+  return model;
+}
+
+std::shared_ptr<engine::SceneObject> AvatarCreator::MakeSkeleton() {
+  auto skeleton = LoadPrefab("Avatar/basejoint_f");
+  if (!skeleton) throw engine::InvalidOperation("The client's resources lack the avatar skeleton.");
+  return skeleton;
+}
+
+}  // namespace figures

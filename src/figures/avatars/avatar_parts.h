@@ -1,0 +1,39 @@
+// The meshes and textures that an avatar is made of, and where they are downloaded from.
+
+#pragma once
+
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/texture.h"
+#include "engine/task/task.h"
+#include "figures/avatars/avatar_create_data.h"
+#include "figures/avatars/equipment_type.h"
+
+namespace figures {
+
+struct MeshInfo {
+  std::string name;
+  bool isOptional = false;
+};
+
+// The assets of one part. They share a bundle.
+struct AvatarPartNames {
+  std::string bundle;
+  std::vector<MeshInfo> meshes;
+  std::string texture;
+
+  static AvatarPartNames ForArtifact(const ArtifactData& artifact);
+  // A type other than 1 to 3 and a colour other than 1 to 9 count as 1. Model ids have seven digits.
+  static AvatarPartNames ForHair(uint32_t modelId, int type, uint32_t color);
+  static AvatarPartNames ForFace(uint32_t modelId);
+};
+
+struct AvatarPart {
+  EquipmentType type = EquipmentType::Unknown;
+  std::vector<engine::MeshPtr> meshes = {};
+  engine::TexturePtr texture = {};
+};
+
+// The artifacts, the hair and the face. A missing mesh or texture is logged and left out.
+engine::Task<std::vector<AvatarPart>> LoadAvatarParts(AvatarCreateData avatar);
+
+}  // namespace figures

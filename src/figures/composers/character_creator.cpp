@@ -1,0 +1,50 @@
+#include "figures/composers/character_creator.h"
+
+#include "figures/composers/character_composer.h"
+#include "figures/models/character_model_utility.h"
+
+namespace figures {
+namespace {
+
+ModelLoaderPtr LoadModelFor(const CreateCharacterData& data) {
+  if (data.avatarData) return AvatarComposer(*data.avatarData).LoadModel();
+  // The request knows no size; a monster takes as much of the cache as an NPC.
+  const auto size = static_cast<uint32_t>(CharacterSize::L);
+  return CharacterComposerFactory::Create(data.npcCharacterType, data.npcModelId, size)->LoadModel();
+}
+
+void SuppressBattleParts(const CharacterComponentReference& parts) {
+  if (engine::BoneController* const bones = parts.GetBoneController()) {
+    bones->SetEnabled(false);
+    for (engine::LookAtMotor& motor : bones->lookAtMotors) {
+      motor.weight = 1;
+      motor.inFixedSteps = false;
+    }
+  }
+  if (auto* const contactArea = parts.GetContactAreaSphereColider()) contactArea->SetEnabled(false);
+  if (auto* const camera = parts.GetCutsceneCameraAnimator()) camera->SetEnabled(false);
+}
+
+}  // namespace
+
+engine::Task<engine::Weak<engine::SceneObject>> CharacterCreator::CreateAsync(CreateCharacterData data,
+                                                                              engine::SceneObject& under) const {
+  // Neither `this` nor `under` may be used after the wait.
+  const engine::CancelToken token = cancel.Token();
+  const engine::Weak<engine::SceneObject> parent = under;
+  const ModelLoaderPtr loader = LoadModelFor(data);
+  co_await loader->WaitLoad();
+  if (token.IsCancelled() || !parent) throw engine::Cancelled();
+
+  engine::SceneObject& model = loader->Create(parent.Get());
+  if (!data.immediateUnlockCache) model.Subscriptions() << rx::Disposable([loader] {});
+  CharacterModelUtility::AddFacialAnimation(model);
+  if (const auto* const parts = model.Get<CharacterComponentReference>()) {
+    SuppressBattleParts(*parts);
+    CharacterModelUtility::SetupShadow(*parts, DamageTargetPositionType::Human);
+  }
+  model.SetActive(true);
+  co_return model;
+}
+
+}  // namespace figures

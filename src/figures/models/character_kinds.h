@@ -1,0 +1,37 @@
+// How the master data classifies characters.
+
+#pragma once
+
+#include <cstdint>
+
+namespace figures {
+
+// What it is drawn as: pmaster.Monster.character_type, pmaster.Npc.character_type.
+enum class CharacterType : uint32_t { Avatar = 1, Npc = 2, Monster = 3 };
+
+// pmaster.Monster.size
+enum class CharacterSize : uint32_t { Empty, XS, S, M, L, XL };
+
+// The body class, which decides where attackers and cameras aim: pmaster.Monster.damage_target_position_type.
+enum class DamageTargetPositionType : uint32_t { Human = 1, Smale, Midium, Large, UltraLarge, Extra01, Extra02 };
+
+// The attach points of a model.
+enum class LocationType {
+  EffectRoot,
+  EffectSpineCenter,
+  Head,
+  Effect01,
+  Effect02,
+  Effect03,
+  Effect04,
+  Effect05,
+  WeakPoint01,
+  Eextension01,
+  Eextension02,
+};
+inline constexpr int kLocationTypeCount = 11;
+
+// Which table of eye and mouth offsets a face uses.
+enum class FaceType { Avatar, NPC };
+
+}  // namespace figures

@@ -1,0 +1,24 @@
+// One effect to play on a character.
+
+#pragma once
+
+#include "figures/data/data_fields.h"
+#include "figures/models/character_kinds.h"
+
+namespace figures {
+
+struct CharacterEffectPresetData {
+  std::string effectId;
+  int trigger = -1;
+  std::vector<LocationType> locations{LocationType::EffectRoot};  // a copy at each
+  float delay = 0;                                                // seconds before the next queued preset
+  int playMaxCount = 3;
+  bool isFollow = false;
+  bool isCharacterScale = false;
+
+  bool IsPlayable() const { return !effectId.empty() && trigger >= 0; }
+
+  DATA_FIELDS(effectId, trigger, locations, delay, playMaxCount, isFollow, isCharacterScale)
+};
+
+}  // namespace figures

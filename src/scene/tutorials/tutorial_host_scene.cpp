@@ -1,0 +1,25 @@
+#include "scene/tutorials/tutorial_host_scene.h"
+
+#include "engine/task/waits.h"
+#include "scene/surroundings.h"
+#include "scene/window/elements.h"
+#include "scene/window/window.h"
+
+namespace scene {
+
+engine::Task<> TutorialHostScene::PrepareAsync(RootBehaviour&) {
+  if (const Script script = MakeScript()) tutorial = ClientSurroundings().buildTutorial(script, *this);
+  if (tutorial) Subscriptions() << [tutorial = tutorial] { tutorial->Dispose(); };
+  return engine::Finished();
+}
+
+engine::Task<> TutorialHostScene::PostAsync(RootBehaviour&) {
+  co_await engine::NextFrame();
+  Play();
+}
+
+void TutorialHostScene::Play() {
+  if (tutorial) Window::Instance().RequestTutorial(std::exchange(tutorial, nullptr));
+}
+
+}  // namespace scene

@@ -1,0 +1,254 @@
+#include "world/art/figure_art.h"
+
+#include <set>
+
+#include "app/asset_names/action_names.h"
+#include "app/asset_names/asset_names.h"
+#include "engine/io/asset_bundle.h"
+#include "engine/io/resources.h"
+#include "figures/actions/character_state.h"
+#include "figures/actions/state_asset_names.h"
+#include "figures/avatars/avatar_parts.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/monster.pb.h"
+#include "pmaster/npc.pb.h"
+#include "pmaster/skill.pb.h"
+#include "world/art/art_catalogue.h"
+
+namespace world {
+namespace {
+
+using figures::AvatarPartNames;
+using figures::CharacterType;
+using figures::EquipmentType;
+using figures::StateAssetNames;
+
+constexpr uint32_t kSmallestModelId = 1'000'000;
+
+template <class Row>
+std::vector<const Row*> TableRows(const google::protobuf::Message& tables) {
+  std::vector<const Row*> rows;
+  const auto& access = *tables.GetReflection();
+  for (int table = 0; table < tables.GetDescriptor()->field_count(); ++table) {
+    const auto* const field = tables.GetDescriptor()->field(table);
+    if (field->message_type() != Row::descriptor()) continue;
+    for (int row = 0; row < access.FieldSize(tables, field); ++row)
+      rows.push_back(&static_cast<const Row&>(access.GetRepeatedMessage(tables, field, row)));
+  }
+  return rows;
+}
+
+// How a character moves.
+struct Style {
+  std::string rig = "Humanoid", attack = "slash";
+};
+
+// The nodes below `parent`, as a prefab's children.
+Json NodesUnder(const Json& bones, const std::string& parent) {
+  Json nodes = Json::array();
+  for (const Json& bone : bones) {
+    if (bone["parent"] == parent)
+      nodes.push_back(
+          {{"@name", bone["name"]}, {"@position", bone["position"]}, {"@children", NodesUnder(bones, bone["name"])}});
+  }
+  return nodes;
+}
+
+// From positions in the parent to positions in the mesh. Parents come before their children.
+Json RestBones(const Json& bones) {
+  std::map<std::string, std::array<double, 3>> positions{{"", {}}};
+  Json rest = Json::array();
+  for (const Json& bone : bones) {
+    auto& position = positions[bone["name"]] = positions.at(bone["parent"]);
+    for (size_t axis = 0; axis < position.size(); ++axis) position[axis] += bone["position"][axis].get<double>();
+    rest.push_back({{"name", bone["name"]}, {"position", position}});
+  }
+  return rest;
+}
+
+class FigureBundles {
+ public:
+  explicit FigureBundles(const std::filesystem::path& folder)
+      : art(folder), skeleton(Json::parse(engine::LoadResource("Avatar/basejoint_f")->content, nullptr, true, true)) {}
+
+  void AddParts(const pmaster::EquipmentCharacter& character) {
+    for (const uint32_t id : {character.weapon_model_id(), character.head_model_id(), character.upper_body_model_id(),
+                              character.lower_body_model_id(), character.device_model_id()}) {
+      if (id >= kSmallestModelId) AddPart(AvatarPartNames::ForArtifact(figures::ArtifactData(id % 100'000, 1)), id);
+    }
+    if (const uint32_t id = character.hair_model_id(); id >= kSmallestModelId)
+      AddPart(AvatarPartNames::ForHair(id, 1, 1), id);
+    if (const uint32_t id = character.face_model_id(); id >= kSmallestModelId)
+      AddPart(AvatarPartNames::ForFace(id), id);
+  }
+
+  void AddAvatarStates(app::Weapon::Type weapon, int timelineType) {
+    const StateAssetNames unique = StateAssetNames::ForUniqueStates(weapon, timelineType);
+    for (const std::string& name : unique.timelines) AddBaseState(unique.bundle, name, StyleOf(weapon));
+    const auto replaced = StateAssetNames::ForUniqueStates(weapon, 0).timelines;
+    const StateAssetNames base = StateAssetNames::ForAvatar(weapon);
+    for (const std::string& name : base.timelines) {
+      if (std::ranges::find(replaced, name) == replaced.end()) AddBaseState(base.bundle, name, StyleOf(weapon));
+    }
+  }
+
+  void AddAvatarSkill(app::Weapon::Type weapon, uint32_t jobId, const pmaster::ActiveSkillGroup& group) {
+    using enum app::SkillType;
+    const auto type = static_cast<app::SkillType>(group.skill_type());
+    if (type != Weapon && type != Job && type != Chara) return;
+    const std::string name = figures::SkillStateFormatter::ForAvatar(weapon, jobId).Format(group);
+    const Json& skills = art.File("actions")["skills"];
+    AddTimeline(name, name, skills[(group.state_num() - 1) % skills.size()], type == Chara ? Style() : StyleOf(weapon));
+  }
+
+  void AddMonster(uint32_t modelId, uint32_t variation) {
+    const SampleModel model = art.Model("monsters", BoneIndex(modelId), modelId % 10);
+    const StateAssetNames states = StateAssetNames::ForMonster(std::to_string(modelId), variation);
+    for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, {model.data["rig"]});
+    if (bundles[states.bundle].contains(PrefabPath(modelId))) return;
+
+    // Like an avatar's, with its own bones and size.
+    Json prefab = skeleton;
+    for (Json& component : prefab["@components"]) {
+      if (component.contains("statusOffset")) component["statusOffset"][1] = model.data["height"];
+      if (component.contains("radius")) component["radius"] = model.data["radius"];
+      if (component.contains("distance")) component["distance"] = model.data["height"];
+    }
+    prefab["@children"][1] = NodesUnder(model.data["bones"], "")[0];
+    MeshOf(prefab) =
+        MakeMeshAsset(model.data["primitives"], RestBones(model.data["bones"]), model.paints, Painting::VertexColors);
+    bundles[states.bundle][PrefabPath(modelId)] = prefab.dump();
+  }
+
+  // A bareheaded townsperson in one of the outfits.
+  void AddNpc(uint32_t modelId) {
+    const StateAssetNames states = StateAssetNames::ForNpc(std::to_string(modelId));
+    for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, {});
+
+    Json prefab = skeleton;
+    const auto wear = [&](SampleModel model, const char* mesh) {
+      model.paints["skin"] = "f0cdb0";
+      const Json part =
+          MakeMeshAsset(model.data["meshes"][mesh], MeshOf(prefab)["bones"], model.paints, Painting::VertexColors);
+      std::ranges::copy(part["primitives"], std::back_inserter(MeshOf(prefab)["primitives"]));
+    };
+    const size_t look = BoneIndex(modelId);
+    for (const char* const mesh : {"b", "l"}) wear(art.Model("outfits", look, modelId % 10), mesh);
+    wear(art.Model("hair", look, look + modelId % 10), "ha1");
+    wear(art.Model("faces", 0, look), "plain");
+    bundles[states.bundle][PrefabPath(modelId)] = prefab.dump();
+  }
+
+  std::map<uint32_t, std::string> Pack() const {
+    std::map<uint32_t, std::string> files;
+    for (const auto& [name, contents] : bundles) {
+      std::vector<engine::Asset> assets;
+      for (const auto& [path, content] : contents) assets.push_back({path, "", content, ""});
+      files[static_cast<uint32_t>(std::stoul(name))] = engine::PackAssetBundle(name, assets);
+    }
+    return files;
+  }
+
+ private:
+  static Json& MeshOf(Json& prefab) { return prefab["@children"][0]["mesh"]; }
+  static size_t BoneIndex(uint32_t modelId) {
+    return static_cast<size_t>(app::ToBoneId(static_cast<int>(modelId)) - 1);
+  }
+  static std::string PrefabPath(uint32_t modelId) { return app::ToAssetName(static_cast<int>(modelId)) + ".prefab"; }
+
+  Style StyleOf(app::Weapon::Type weapon) {
+    return {.attack = art.Model("weapons", static_cast<size_t>(std::max(weapon - 1, 0)), 0).data["attack"]};
+  }
+
+  SampleModel PartModel(EquipmentType type, uint32_t modelId) {
+    const size_t last = modelId % 10 - 1, beforeLast = modelId / 10 % 10;
+    if (type == EquipmentType::Weapon) return art.Model("weapons", modelId / 1000 % 100 - 1, last);
+    if (type == EquipmentType::Head) return art.Model("faces", 0, last);
+    return art.Model(type == EquipmentType::Hair ? "hair" : "outfits", last, beforeLast);
+  }
+
+  void AddPart(const AvatarPartNames& names, uint32_t modelId) {
+    if (bundles.contains(names.bundle)) return;
+    const SampleModel model = PartModel(figures::ToEquipmentType(names.texture), modelId);
+    auto& bundle = bundles[names.bundle];
+    bundle[names.texture + ".svg"] = art.Texture(model);
+    for (const figures::MeshInfo& mesh : names.meshes) {
+      if (!model.data["meshes"].contains(mesh.name)) continue;
+      bundle[mesh.name + ".mesh"] =
+          MakeMeshAsset(model.data["meshes"][mesh.name], MeshOf(skeleton)["bones"], model.paints, Painting::Swatches)
+              .dump();
+    }
+  }
+
+  void AddBaseState(const std::string& bundle, const std::string& name, const Style& style) {
+    const auto state = static_cast<figures::CharacterState>(std::stoi(name.substr(6, 2)));
+    AddTimeline(bundle, name, art.File("actions")["states"][figures::StateName(state)], style);
+  }
+
+  void AddTimeline(const std::string& bundle, const std::string& name, const std::string& action, const Style& style) {
+    const std::string timeline = ReplaceAll(action, "$attack", style.attack);
+    std::string& text = timelines[style.rig + "/" + style.attack + "/" + timeline];
+    if (text.empty()) {
+      text = ReplaceAll(art.File("actions")["timelines"].at(timeline).dump(), "$attack", style.attack);
+      text = ReplaceAll(text, "$rig", "Motions/" + style.rig);
+    }
+    bundles[bundle].try_emplace(name + ".timeline", text);
+  }
+
+  ArtCatalogue art;
+  Json skeleton;
+  std::map<std::string, std::string> timelines;                       // by style and name
+  std::map<std::string, std::map<std::string, std::string>> bundles;  // contents by path
+};
+
+void AddAvatars(FigureBundles& bundles, const google::protobuf::Message& tables) {
+  std::map<uint32_t, app::Weapon::Type> weapons;
+  std::set<std::pair<app::Weapon::Type, int>> stateSets;
+  for (const auto* character : TableRows<pmaster::EquipmentCharacter>(tables)) {
+    bundles.AddParts(*character);
+    weapons[character->id()] = static_cast<app::Weapon::Type>(character->weapon_type());
+    stateSets.emplace(weapons[character->id()], character->weapon_timeline_type());
+  }
+  for (const auto& [weapon, timelineType] : stateSets) bundles.AddAvatarStates(weapon, timelineType);
+
+  // Only a weapon leads a deck line, but it may use any skill.
+  constexpr uint32_t kWeaponCategory = 1;
+  std::set<std::pair<app::Weapon::Type, uint32_t>> fronts;
+  for (const auto* equipment : TableRows<pmaster::Equipment>(tables)) {
+    if (equipment->equipment_category() == kWeaponCategory)
+      fronts.emplace(weapons[equipment->equipment_character_id()], equipment->job_id());
+  }
+  for (const auto* group : TableRows<pmaster::ActiveSkillGroup>(tables)) {
+    for (const auto& [weapon, jobId] : fronts) bundles.AddAvatarSkill(weapon, jobId, *group);
+  }
+}
+
+void AddOthers(FigureBundles& bundles, const google::protobuf::Message& tables) {
+  std::set<uint32_t> variations{1};
+  for (const auto* row : TableRows<pmaster::MonsterModelVariation>(tables)) variations.insert(row->variation());
+
+  std::set<std::pair<CharacterType, uint32_t>> models;
+  for (const auto* monster : TableRows<pmaster::Monster>(tables))
+    models.emplace(static_cast<CharacterType>(monster->character_type()), monster->model_id());
+  for (const auto* npc : TableRows<pmaster::Npc>(tables))
+    models.emplace(static_cast<CharacterType>(npc->character_type()), npc->model_id());
+
+  for (const auto& [type, modelId] : models) {
+    if (modelId < kSmallestModelId) continue;
+    if (type == CharacterType::Npc) bundles.AddNpc(modelId);
+    if (type != CharacterType::Monster) continue;
+    for (const uint32_t variation : variations) bundles.AddMonster(modelId, variation);
+  }
+}
+
+}  // namespace
+
+std::map<uint32_t, std::string> MakeFigureBundles(const google::protobuf::Message& tables,
+                                                  const std::filesystem::path& folder) {
+  FigureBundles bundles(folder);
+  AddAvatars(bundles, tables);
+  AddOthers(bundles, tables);
+  return bundles.Pack();
+}
+
+}  // namespace world

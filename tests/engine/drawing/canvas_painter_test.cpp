@@ -1,0 +1,169 @@
+#include "drawing_test.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/screenshot.h"
+#include "engine/effects/particle_system.h"
+#include "engine/graphics/image_file.h"
+#include "engine/log.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+namespace {
+
+using testing::Not;
+
+// Red on the left half; on the right blue above green.
+constexpr std::string_view kFlag = R"(<svg viewBox="0 0 80 80"><rect width="40" height="80" fill="#f00"/>
+  <rect x="40" width="40" height="40" fill="#00f"/><rect x="40" y="40" width="40" height="40" fill="#0f0"/></svg>)";
+
+struct CanvasPainterTest : DrawingTest {
+  // `pixels` counts from the lower left corner of the parent.
+  template <class T>
+  T& Put(const Rect& pixels, SceneObject* parent = nullptr) {
+    T& widget = SceneObject::Make("widget", parent).Add<T>();
+    widget.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, pixels.Min() * 4.f, pixels.Size() * 4.f});
+    return widget;
+  }
+};
+
+TEST_F(CanvasPainterTest, SvgAndPngAreShownUprightAndFillTheirShare) {
+  const TexturePtr svg = DecodeTexture("flag", kFlag);
+  RenderTexture pixels("flag", 80, 80);
+  pixels.pixels = Rasterize(*svg, 80, 80)->pixels;
+  Image& image = Put<Image>({0, 0, 200, 100});
+  image.SetType(ImageType::Filled);
+  for (const TexturePtr& texture : {svg, DecodeTexture("flag", Encode(pixels, PictureFormat::PNG))}) {
+    image.SetSprite(Sprite::Of(texture));
+    image.SetFillAmount(1);
+    EXPECT_THAT(CaptureScreen()->At(150, 75), Shows(kBlue));
+    EXPECT_THAT(CaptureScreen()->At(150, 25), Shows(kGreen));
+    image.SetFillAmount(0.5f);
+    EXPECT_NEAR(CountPixels(*CaptureScreen(), kRed), 100 * 100, 300) << "cut, not squeezed";
+    EXPECT_EQ(CountPixels(*CaptureScreen(), kBlue), 0);
+  }
+}
+
+TEST_F(CanvasPainterTest, SlicedBordersKeepTheirSizeAndTilesRepeat) {
+  Image& image = Put<Image>({0, 0, 200, 100});
+  image.SetSprite(Sprite::Of(DecodeTexture("flag", kFlag), {48, 0, 8, 0}));
+  image.SetType(ImageType::Sliced);
+  EXPECT_NEAR(CountPixels(*CaptureScreen(), kRed), 10 * 100, 100);
+  image.SetType(ImageType::Tiled);
+  const auto tiled = CaptureScreen();
+  EXPECT_THAT(tiled->At(185, 50), Shows(kRed));
+  EXPECT_THAT(tiled->At(195, 45), Shows(kGreen));
+}
+
+TEST_F(CanvasPainterTest, PicturesOfShapesFollowTheUVRectangleAndTheFit) {
+  RawImage& image = Put<RawImage>({0, 0, 200, 100});
+  TexturePtr shapes;
+  Layout::Parse(R"({ "name": "halves", "size": [100, 100], "shapes": [
+    { "ridge": [[0, 100], [100, 100]], "down": 0, "colors": [[0, 0, 1]] },
+    { "ridge": [[0, 50], [100, 50]], "down": 0, "colors": [[1, 0, 0]] } ] })")
+      .Read(shapes);
+  image.SetTexture(shapes);
+  image.SetFit(ImageFit::Contain);
+  EXPECT_NEAR(CountPixels(*CaptureScreen(), kRed), 100 * 50, 200);
+  image.SetFit(ImageFit::Stretch);
+  image.SetUVRect({0, 0, 1, 0.4f});
+  EXPECT_EQ(CountPixels(*CaptureScreen(), kRed), 200 * 100);
+}
+
+TEST_F(CanvasPainterTest, MasksClipGroupsFadeAndMaterialsGrey) {
+  Put<Image>({0, 0, 480, 270}).SetColor(kBlack);
+  SceneObject& window = Put<RectMask>({50, 50, 100, 100}).Object();
+  Image& image = Put<Image>({50, -20, 200, 60}, &Put<RectMask>({0, 0, 300, 30}, &window).Object());
+  image.SetColor(kRed);
+  EXPECT_EQ(CountPixels(*CaptureScreen(), kRed), 50 * 30);
+  window.Add<CanvasGroup>().SetAlpha(0.5f);
+  EXPECT_THAT(CaptureScreen()->At(120, 60), Shows(Color{0.5f, 0, 0}));
+  image.SetMaterial(std::make_shared<Material>("grey"));
+  image.Material()->Set("_Desaturation", 1.f);
+  EXPECT_THAT(CaptureScreen()->At(120, 60), Shows(Color{0.15f, 0.15f, 0.15f}));
+}
+
+TEST_F(CanvasPainterTest, TextsHaveRunsAndFallBackForOtherScripts) {
+  Text& text = Put<Text>({0, 0, 480, 270});
+  text.SetFontSize(120);
+  text.SetText("<color=#ff0000>H</color><size=240><color=lime>H</color></size>");
+  const auto runs = CaptureScreen();
+  EXPECT_GT(CountPixels(*runs, kRed), 40);
+  EXPECT_GT(CountPixels(*runs, kGreen), 3 * CountPixels(*runs, kRed));
+
+  text.SetText("一");
+  const auto oneStroke = CaptureScreen();
+  text.SetText("書");
+  EXPECT_NE(CaptureScreen()->pixels, oneStroke->pixels) << "not the box of a missing glyph";
+}
+
+TEST_F(CanvasPainterTest, BrokenPicturesAreLoggedAndShownAsACheckerboard) {
+  RawImage& image = Put<RawImage>({0, 0, 100, 100});
+  for (const std::string_view bytes :
+       {"", "nonsense", "\x89PNG\r\n\x1a\n cut", "<svg>", "<svg width='1e9' height='1'>"}) {
+    const LogCapture log;
+    image.SetTexture(DecodeTexture("broken", bytes));
+    EXPECT_GT(CountPixels(*CaptureScreen(), {1, 0, 1}), 3000) << bytes;
+    EXPECT_TRUE(log.Contains("broken")) << bytes;
+  }
+}
+
+TEST_F(CanvasPainterTest, EffectsUnderACanvasCountInItsUnits) {
+  Make<ParticleSystem>(R"({ "@position": [400, 400, 0], "emitters": [
+    { "shape": "Disc", "burst": 1, "size": [200, 200], "color": [1, 0, 0], "additive": false } ] })",
+                       &Put<Canvas>({0, 0, 480, 270}).Object())
+      .Object()
+      .Transform()
+      .SetPosition({400, 400, 0});
+  EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kRed));
+  EXPECT_THAT(CaptureScreen()->At(130, 100), Not(Shows(kRed)));
+}
+
+TEST_F(CanvasPainterTest, IconsAndTextsShareOneDrawCallAndOnlyChangesAreDrawn) {
+  const auto bitmap = std::make_shared<Bitmap>("dot", 4, 4, kRed.ToBytes());
+  Painter::Release();  // an empty atlas
+  for (float x = 0; x < 400; x += 20) {
+    Put<RawImage>({x, 0, 20, 20}).SetTexture(x == 0 ? bitmap : DecodeTexture("flag", kFlag));
+    Put<Text>({x, 20, 20, 20}).SetText("Lv 5");
+  }
+  Painter& painter = Painter::Current();
+  const auto build = [&] { return painter.BuildScreen(480, 270); };
+  EXPECT_EQ(build().DrawCalls(), 1);
+  EXPECT_TRUE(painter.Submit(build()));
+  loop.Step();
+  EXPECT_FALSE(painter.Submit(build()));
+  std::ranges::fill(bitmap->pixels, kGreen.ToBytes());
+  ++bitmap->revision;
+  EXPECT_THAT(CaptureScreen()->At(5, 5), Shows(kGreen));
+}
+
+TEST_F(CanvasPainterTest, RedrawingOnlyWhatMovedGivesTheSamePicture) {
+  Put<Image>({0, 0, 480, 270}).SetColor(kBlue.WithAlpha(0.5f));
+  Image& badge = Put<Image>({100, 100, 20, 20});
+  badge.SetColor(kRed.WithAlpha(0.5f));
+  Painter& painter = Painter::Current();
+  CaptureScreen();
+  const Frame before = painter.BuildScreen(480, 270);
+  badge.Rectangle().SetAnchoredPosition({441, 400});
+  EXPECT_LT(ChangedArea(before, painter.BuildScreen(480, 270)).value().width, 40);
+  const auto patched = CaptureScreen();
+  painter.ForgetLastFrame();
+  EXPECT_TRUE(patched->pixels == CaptureScreen()->pixels);
+}
+
+TEST_F(CanvasPainterTest, AFullAtlasLosesNothing) {
+  Put<RawImage>({200, 0, 20, 20}).SetTexture(std::make_shared<Bitmap>("stays", 4, 4, kBlue.ToBytes()));
+  RawImage& image = Put<RawImage>({0, 0, 200, 200});
+  image.SetUVRect({0, 0, 0.2f, 0.2f});  // enlarged, so that all its pixels are uploaded
+  for (int i = 0; i < 25; ++i) {
+    const Color color = i % 2 == 0 ? kRed : kGreen;
+    image.SetTexture(std::make_shared<Bitmap>("large", 512, 512, color.ToBytes()));
+    const auto picture = CaptureScreen();
+    EXPECT_THAT(picture->At(100, 100), Shows(color)) << i;
+    EXPECT_THAT(picture->At(210, 10), Shows(kBlue)) << i;
+  }
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,78 @@
+#include "engine/sound/sound_output.h"
+
+#include <SDL2/SDL_mixer.h>
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <thread>
+
+#include "engine/log.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/sound/sound_device.h"
+
+namespace engine {
+namespace {
+
+struct SoundOutputTest : testing::Test {
+  ~SoundOutputTest() override { unsetenv("SDL_AUDIODRIVER"); }
+
+  // The loudest sample that the mixer hands to the device after the next frame.
+  int Loudness() {
+    struct Heard {
+      std::atomic<int> peak = 0, buffers = 0;
+    } heard;
+    loop.Step();
+    const auto listen = [](void* data, Uint8* bytes, int length) {
+      auto& so = *static_cast<Heard*>(data);
+      for (const int16_t sample : std::span(reinterpret_cast<int16_t*>(bytes), size_t(length) / 2))
+        so.peak = std::max<int>(so.peak, sample);
+      ++so.buffers;
+    };
+    Mix_SetPostMix(listen, &heard);
+    while (heard.buffers < 2) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    Mix_SetPostMix(nullptr, nullptr);
+    return heard.peak;
+  }
+
+  FrameLoop loop;
+  SoundSource source{std::make_shared<CueSheet>(CueSheet::Parse(R"([
+    { "id": 1, "name": "hum", "length": -1, "notes": [[0, 15, 880]] },
+    { "id": 2, "name": "lost", "length": 500, "sound": "Sounds/missing" } ])"))};
+};
+
+TEST_F(SoundOutputTest, FollowsLoopsBusesPausesAndStops) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const SoundOutput output;
+  ASSERT_TRUE(output.IsAudible());
+  source.bus = "Music";
+  const Playback hum = source.Start("hum");
+  const int full = Loudness();
+  EXPECT_GT(full, 1000);
+  SoundDevice::Current().SetBusVolume("Music", 0.5f);
+  SoundDevice::Current().SetBusVolume("Se", 0);
+  EXPECT_NEAR(Loudness(), full / 2, 20);
+  hum.Pause();
+  EXPECT_EQ(Loudness(), 0);
+  hum.Resume();
+  EXPECT_GT(Loudness(), 0);
+  hum.Stop();
+  EXPECT_EQ(Loudness(), 0);
+
+  const LogCapture log;
+  const Playback lost = source.Start("lost");
+  EXPECT_EQ(Loudness(), 0);
+  EXPECT_TRUE(log.Contains("Sounds/missing"));
+  EXPECT_EQ(lost.Status(), PlaybackStatus::Playing) << "it still takes its time";
+}
+
+TEST_F(SoundOutputTest, WithoutADeviceSoundsKeepTheirTime) {
+  setenv("SDL_AUDIODRIVER", "none", 1);
+  const SoundOutput output;
+  EXPECT_FALSE(output.IsAudible());
+  const Playback hum = source.Start("hum");
+  loop.Step(0.1);
+  EXPECT_EQ(hum.Time(), 100);
+}
+
+}  // namespace
+}  // namespace engine

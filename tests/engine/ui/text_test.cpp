@@ -1,0 +1,42 @@
+#include "engine/ui/text.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+namespace {
+
+TEST(Text, OverflowsIsCutOrShrinks) {
+  FrameLoop loop;
+  Text& text = SceneObject::Make("name").Add<Text>();
+  text.SetStyle({.size = 20});  // letters of 10 by 20
+  text.Rectangle().SetPlace({{0, 0}, {0, 0}, {0, 0}, {0, 0}, {80, 20}});
+  using enum TextOverflow;
+  const struct {
+    TextOverflow overflow;
+    const char *given, *firstLine;
+    int size;
+    bool overflows, truncated;
+  } cases[] = {
+      {Overflow, "Iron axe", "Iron axe", 20, false, false},
+      {Overflow, "Iron sword", "Iron", 20, true, false},
+      {Ellipsis, "Iron sword", "Iron…", 20, false, true},
+      {Ellipsis, "Greatsword", "Greatsw…", 20, false, true},
+      {Shrink, "Iron sword", "Iron sword", 16, false, false},
+      {Shrink, "Iron sword forever", "Iron sword…", 12, false, true},
+  };
+  for (const auto& c : cases) {
+    text.SetOverflow(c.overflow);
+    text.SetText(c.given);
+    EXPECT_EQ(text.Lines()[0].String(), c.firstLine);
+    EXPECT_EQ(text.Lines()[0].letters[0].size, c.size) << c.given;
+    EXPECT_EQ(text.Overflows(), c.overflows) << c.given;
+    EXPECT_EQ(text.IsTruncated(), c.truncated) << c.given;
+  }
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,55 @@
+// What a layout can name: the theme's pieces and all glyphs.
+
+#include "engine/io/resources.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "engine/ui/theme.h"
+#include "engine/ui/toggle.h"
+#include "gallery/gallery.h"
+#include "ui/buttons/badge_view.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace example {
+
+struct GlyphTile : engine::Component {
+  engine::Ref<engine::Image> icon{this, "icon"};
+  engine::Ref<engine::Text> name{this, "name"};
+};
+
+struct ThemeSheet : engine::Component {
+  engine::Ref<engine::Slider> slider{this, "slider"};
+  engine::Ref<engine::InputField> input{this, "input"};
+  engine::Ref<engine::Toggle> checkbox{this, "checkbox"}, toggle{this, "toggle"};
+  engine::Ref<ui::BadgeView> badge{this, "badge"};
+  engine::Ref<ui::VerticalScrollView> tiles{this, "tiles"};
+};
+
+struct GlyphSheet : engine::Component {
+  engine::RefList<GlyphTile> tiles{this, "tiles"};
+};
+
+void ShowGlyph(GlyphTile& tile, const engine::AssetPointer& glyph) {
+  tile.icon->SetSprite(engine::Glyph(glyph->name));
+  tile.name->SetText(glyph->name);
+}
+
+TEST_F(Gallery, Theme) {
+  auto& sheet = Show<ThemeSheet>();
+  sheet.badge->Show(3);
+  ui::ScrollListController<GlyphTile, engine::AssetPointer> tiles(*sheet.tiles);
+  tiles.SetList(engine::LoadAllResources("Glyphs"), ShowGlyph);
+  Look();
+}
+
+TEST_F(Gallery, Glyphs) {
+  const auto glyphs = engine::LoadAllResources("Glyphs");
+  auto& sheet =
+      Show<GlyphSheet>(R"({ "@at": "Fill", "@columns": 12, "@gap": 4, "@grid": [ { "@part": "tiles", "@count": )" +
+                       std::to_string(glyphs.size()) + R"(, "@padding": 4, "@gap": 0, "icon": { "@size": 52 } } ] })");
+  for (size_t i = 0; i < glyphs.size(); ++i) ShowGlyph(*sheet.tiles[i], glyphs[i]);
+  Look();
+}
+
+}  // namespace example

@@ -1,0 +1,140 @@
+#include "gallery/gallery.h"
+
+#include <cstdlib>
+#include <map>
+
+#include "engine/drawing/picture.h"
+#include "engine/scene/scene_world.h"
+#include "engine/scene/scenes.h"
+#include "engine/simulation/inspection.h"
+#include "engine/text/format.h"
+#include "engine/text/localization.h"
+#include "engine/ui/layout_pass.h"
+#include "game/game.h"
+#include "game/wiring.h"
+#include "scene/navigation/engine_scenes.h"
+#include "scene/navigation/root_behaviour.h"
+#include "scene/navigation/scene_table.h"
+#include "scene/window/window.h"
+
+namespace gallery {
+namespace {
+
+using engine::SceneObject;
+
+// A phone, a long phone and a tablet. The first is left in place.
+constexpr engine::ScreenSize kDisplays[] = {{1280, 720}, {2400, 1080}, {1024, 768}};
+
+std::map<std::string, std::function<void(Gallery&)>>& Ways() {
+  static std::map<std::string, std::function<void(Gallery&)>> ways;
+  return ways;
+}
+
+void FailOnMissingText(const engine::LogEntry& entry) {
+  if (entry.text.starts_with(engine::kTermWithoutText)) ADD_FAILURE() << entry.text;
+}
+
+// The foremost dialog, if one is open: its blind covers everything else.
+SceneObject* TopDialog() {
+  SceneObject& layer = scene::Window::Instance().GetChild(scene::Window::Hierarchy::Dialog);
+  const auto children = layer.Children();
+  const auto top = std::find_if(children.rbegin(), children.rend(), [](auto* child) { return child->IsActive(); });
+  return top == children.rend() ? nullptr : *top;
+}
+
+// "ShopConfirmation", or the scene's name.
+std::string PictureName(const std::string& detail) {
+  const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
+  return test.substr(test.rfind('/') + 1) + (detail.empty() ? "" : "-" + detail);
+}
+
+// These only lay a tutorial over another scene, or lead on by themselves.
+bool IsPassage(std::string_view scene) {
+  return scene.starts_with("tutorial_") || scene.starts_with("intro_") || scene.ends_with("boot") ||
+         scene.ends_with("branch") || scene == "shortcut";
+}
+
+}  // namespace
+
+Gallery::Gallery() : listener(FailOnMissingText) { engine::AppServices().screen.SetDisplay(kDisplays[0]); }
+Gallery::~Gallery() = default;
+
+void Gallery::Open(const std::string& scene) {
+  if (std::exchange(isOpen, true)) {
+    ADD_FAILURE() << "The client is running already; go on with Press or Transition::Jump.";
+    return;
+  }
+  game::StartAt(loop, scene.empty() ? "settings" : scene);
+  if (!scene.empty()) return;
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    if (root->Get<scene::RootBehaviour>()) root->SetActive(false);
+  }
+  engine::Build<SceneObject>(
+      {.name = "stage", .layout = engine::Layout::Parse(R"({ "@style": "backdrop", "@at": "Fill" })")});
+}
+
+engine::Component& Gallery::Show(engine::Kind& kind, std::string_view layout) {
+  if (!isOpen) Open();
+  return static_cast<engine::Component&>(engine::Build(kind, {.layout = engine::Layout::Parse(layout)}));
+}
+
+void Gallery::Inspect(const std::string& where) {
+  const auto report = [&](const std::vector<std::string>& faults) {
+    for (const auto& fault : faults) ADD_FAILURE() << where << ": " << fault;
+  };
+  const SceneObject* const dialog = TopDialog();
+  if (dialog) report(engine::simulation::TouchFaults(*dialog));
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    if (!root->IsActive() || root->IsDestroyed()) continue;
+    report(engine::simulation::LayoutFaults(*root));
+    if (!dialog) report(engine::simulation::TouchFaults(*root));
+  }
+}
+
+void Gallery::Look(const std::string& detail) {
+  const char* const folder = std::getenv("GALLERY_PICTURES");
+  player.Wait(1);
+  for (const engine::ScreenSize display : kDisplays) {
+    engine::AppServices().screen.SetDisplay(display);
+    player.Wait(0.05);  // lists fill their new room a frame after the layout pass
+    engine::UpdateCanvases();
+    const std::string where = engine::Format("{0}x{1}/{2}", display.width, display.height, PictureName(detail));
+    Inspect(where);
+    if (folder) engine::SavePicture(std::filesystem::path(folder) / (where + ".png"));
+  }
+  engine::AppServices().screen.SetDisplay(kDisplays[0]);
+  player.Wait(0.05);
+}
+
+WayToScene::WayToScene(const std::string& scene, std::function<void(Gallery&)> go) { Ways()[scene] = std::move(go); }
+
+void EveryScene::GoToScene() {
+  const auto way = Ways().find(GetParam());
+  way == Ways().end() ? Open(GetParam()) : way->second(*this);
+}
+
+std::vector<std::string> BuiltScenes() {
+  {
+    const engine::FrameLoop loop;
+    scene::RegisterEngineScenes();
+    game::RegisterAreas();
+    app::Hanger::ResetProcessState();
+  }
+  std::vector<std::string> scenes;
+  for (const scene::SceneRow& row : scene::Data::All()) {
+    const auto way = Ways().find(std::string(row.name));
+    const bool isShown = way == Ways().end() ? !IsPassage(row.name) : way->second != nullptr;
+    if (isShown && !engine::Scenes::IsPlaceholder(std::string(row.LoadName()))) scenes.emplace_back(row.name);
+  }
+  return scenes;
+}
+
+TEST_P(EveryScene, IsWhole) {
+  GoToScene();
+  Look();
+}
+
+INSTANTIATE_TEST_SUITE_P(Gallery, EveryScene, testing::ValuesIn(BuiltScenes()),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace gallery

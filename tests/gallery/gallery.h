@@ -1,0 +1,68 @@
+// The gallery: every screen and dialog against the local world, with the real fonts and at three display sizes.
+// `scripts/gallery` writes its pictures. Built scenes are in it by themselves; for anything else a feature adds a file,
+// tests/gallery/AREA/FEATURE.cpp:
+//
+//   TEST_F(Gallery, ShopConfirmation) {
+//     Open("shop");
+//     Press("Cell0/button");
+//     Look();
+//   }
+
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "engine/drawing/font.h"
+#include "engine/log.h"
+#include "engine/scene/build.h"
+#include "support/journey.h"
+
+namespace gallery {
+
+class Gallery : public testing::Test, public support::Journey {
+ public:
+  Gallery();
+  ~Gallery() override;
+
+  // Logs the sample player in and goes to a scene. Without one the screen is empty: for dialogs and widgets.
+  void Open(const std::string& scene = {});
+  // Builds a view on the empty screen. `layout` lies over its own: R"({ "@at": "MiddleCenter", "@width": 600 })".
+  template <class TView>
+  TView& Show(std::string_view layout = "{}") {
+    return static_cast<TView&>(Show(engine::kKind<TView>, layout));
+  }
+  // Waits until it can be pressed. By its name or the end of its path: "sell", "Cell2/button".
+  void Press(std::string_view name) { player.Press(name); }
+
+  // Lets animations and downloads finish, then fails on a missing part, a term without text, anything that leaves its
+  // box, and a control that can't be touched. The picture is named after the test, and `detail` if it takes several.
+  void Look(const std::string& detail = {});
+
+ private:
+  engine::Component& Show(engine::Kind& kind, std::string_view layout);
+  void Inspect(const std::string& where);
+
+  const engine::ScreenFont font;
+  const engine::LogListener listener;
+  bool isOpen = false;
+};
+
+// For a scene that can't simply be jumped to, because it needs an argument or a state. At file scope:
+//   const gallery::WayToScene result("battle_result", [](Gallery& gallery) { gallery.Open("battle"); … });
+// Without a way the scene is left out: for those that lead on by themselves.
+struct WayToScene {
+  WayToScene(const std::string& scene, std::function<void(Gallery&)> go);
+};
+
+// One test for each scene that is built.
+class EveryScene : public Gallery, public testing::WithParamInterface<std::string> {
+ protected:
+  void GoToScene();
+};
+std::vector<std::string> BuiltScenes();
+
+}  // namespace gallery
+
+using gallery::Gallery;

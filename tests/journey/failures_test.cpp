@@ -1,0 +1,130 @@
+// Whatever goes wrong in a screen, the player can press something afterwards.
+
+#include <gmock/gmock.h>
+
+#include "app/busy/shared_interactable_mask.h"
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "engine/task/waits.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+#include "master/queries/items.h"
+#include "net/call.h"
+#include "pmaster/item.pb.h"
+#include "proto/nocontent.pb.h"
+#include "scene/navigation/root_behaviour.h"
+#include "scene/window/window.h"
+#include "support/expected_error.h"
+#include "support/journey.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace {
+
+enum class Fault { Refusal, RefusalThatDoesNotWait, Exception };
+enum class Place { Start, Click };
+
+class FaultyScreen : public scene::RootBehaviour {
+ public:
+  static inline Fault fault;
+  static inline Place place;
+  static inline int attempts, successes;
+
+  engine::Task<> StartAsync(scene::Scene&) override {
+    Object().GetOrAdd<engine::Canvas>().Rectangle().Fill();
+    buy->Rectangle().Fill();
+    RunOn(buy->ObserveClick(), [] { return Buy(); });
+    if (place == Place::Start) co_await Buy();
+  }
+
+ private:
+  // Fails the first time.
+  static engine::Task<> Buy() {
+    const auto lock = app::LockInput();
+    ++attempts;
+    co_await net::Call<proto::Nocontent>(net::Post("/faulty/buy"));
+    if (fault == Fault::Exception && attempts == 1) master::ItemMaster::FindById(0)->id();
+    ++successes;
+  }
+
+  engine::Ref<engine::Button> buy{this, "buy"};
+};
+
+struct ScreenFailure : testing::Test, support::Journey {
+  ScreenFailure() { player.WalkHome(); }
+
+  void StepUntil(const std::function<bool()>& done) {
+    for (int frame = 0; !done(); ++frame) {
+      ASSERT_LT(frame, 20'000) << "stuck in " << engine::Scenes::Active();
+      loop.Step();
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+  }
+  void ExpectFreeAt(const std::string& name) {
+    StepUntil([&] {
+      return engine::Scenes::Active() == name && !scene::Window::Instance().IsMasked() &&
+             app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None;
+    });
+  }
+};
+
+struct ScreenFailures : ScreenFailure, testing::WithParamInterface<std::tuple<Fault, Place>> {};
+
+TEST_P(ScreenFailures, LeaveSomethingToPress) {
+  const auto [fault, place] = GetParam();
+  FaultyScreen::fault = fault;
+  FaultyScreen::place = place;
+  FaultyScreen::attempts = FaultyScreen::successes = 0;
+  engine::Scenes::Register("shop", [] { engine::Build<FaultyScreen>(); });
+  world.Server().On("/faulty/buy", [fault](const loopback::HttpCall& call) {
+    const std::string level = fault == Fault::Refusal ? "level: 3" : "level: 8";
+    auto answer = world::GameWorld::Refuses(level + " msg: 'Not enough coins.'");
+    if (fault != Fault::Exception && call.number == 1) return answer;
+    return loopback::HttpAnswer{.headers = answer.headers};
+  });
+  std::optional<support::ExpectedError> error;
+  if (fault == Fault::Exception) error.emplace("A pmaster::Item is needed but missing");
+
+  scene::Transition::Jump("shop");
+  if (place == Place::Start) {
+    player.Press("positiveButton");  // the message
+    ExpectFreeAt("field_normal");
+    scene::Transition::Jump("shop");
+  } else {
+    player.Press("buy");
+    if (fault != Fault::Exception) player.Press("positiveButton");
+    ExpectFreeAt("shop");
+    EXPECT_EQ(FaultyScreen::successes, 0);
+    player.Press("buy");
+  }
+  StepUntil([] { return FaultyScreen::successes == 1; });
+  ExpectFreeAt("shop");
+}
+
+INSTANTIATE_TEST_SUITE_P(InAScreen, ScreenFailures,
+                         testing::Combine(testing::Values(Fault::Refusal, Fault::RefusalThatDoesNotWait,
+                                                          Fault::Exception),
+                                          testing::Values(Place::Start, Place::Click)));
+
+TEST_F(ScreenFailure, ASceneThatCannotBeBuiltLeadsHome) {
+  engine::Scenes::Register("shop", [] { engine::Layout::Parse("{ typo"); });
+  const support::ExpectedError error("");
+  scene::Transition::Next("shop");  // with no scene before it
+  player.Press("positiveButton");
+  ExpectFreeAt("field_normal");
+}
+
+// An error in the log would fail it.
+TEST_F(ScreenFailure, DialogsMayBeOpenAtASoftResetAndAtTheEnd) {
+  const auto open = [] {
+    ui::OpenOk("below");
+    ui::BuildOkCancel("above", {}).KeepAcrossScenes().BuildOnWindow();
+  };
+  open();
+  scene::SoftReset::Exec();
+  player.GoOn();
+  open();
+  loop.Step(1);
+}
+
+}  // namespace
