@@ -23,7 +23,7 @@ using master::MasterUtil;
 
 std::optional<Buff> GuildBuffOf(const puser::ShopItem& bought) {
   const auto item = master::ShopItemMaster::FindInPeriodByShopItemId(bought.shop_item_id());
-  if (!item || item->type() != proto::ShopItemType::GuildBuff) return std::nullopt;
+  if (!item || item->type() != proto::ShopItemType::SpecialGuildBuff) return std::nullopt;
   const auto step = master::First(master::SpecialItemConfigMaster::FindAllByShopItemId(item->id()),
                                   [&](const auto& row) { return row.seq_id() == bought.special_item_seq(); });
   if (!step) return std::nullopt;
