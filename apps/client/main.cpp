@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
+#include <fstream>
 #include <iostream>
+#include <map>
 #include <string>
 #include <thread>
 #include <vector>
@@ -15,6 +18,7 @@
 #include "engine/drawing/screenshot.h"
 #include "engine/drawing/window.h"
 #include "engine/errors.h"
+#include "engine/io/folders.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/sound_output.h"
 #include "engine/text/format.h"
@@ -24,33 +28,43 @@
 namespace {
 
 constexpr const char* kHelp =
-    "client [--screen NAME] [--picture FILE.png [--size WIDTHxHEIGHT]]\n"
+    "Options of the client:\n"
     "  --screen NAME       opens a scene, such as shop, or a component that is registered for layouts\n"
     "  --picture FILE.png  writes what is then shown to a file and ends\n"
     "  --size 800x1280     as a display of that size would show it\n"
-    "Without a display and without a screen it walks by itself, and leaves its pictures in out/.\n";
+    "  --world ADDRESS     plays in the local world at that address\n"
+    "  --data FOLDER       keeps its files there\n"
+    "  --log-file FILE     writes the log there instead of the terminal\n"
+    "Without a display and without a screen it walks by itself, and leaves its pictures in out/walk/.\n";
 
 struct Options {
-  std::string screen, picture, size;
+  std::string screen, picture, size, world, data, logFile;
   bool help = false;
 };
 
 Options Read(const std::vector<std::string>& words) {
   Options options;
+  const std::map<std::string, std::string*> values = {{"--screen", &options.screen}, {"--picture", &options.picture},
+                                                      {"--size", &options.size},     {"--world", &options.world},
+                                                      {"--data", &options.data},     {"--log-file", &options.logFile}};
   for (size_t i = 0; i < words.size(); ++i) {
-    std::string* const value = words[i] == "--screen"    ? &options.screen
-                               : words[i] == "--picture" ? &options.picture
-                               : words[i] == "--size"    ? &options.size
-                                                         : nullptr;
     if (words[i] == "--help") {
       options.help = true;
-    } else if (value && i + 1 < words.size()) {
-      *value = words[++i];
+    } else if (values.contains(words[i]) && i + 1 < words.size()) {
+      *values.at(words[i]) = words[i + 1];
+      ++i;
     } else {
       throw engine::Error("I don't understand " + words[i] + ".\n" + kHelp);
     }
   }
   return options;
+}
+
+void LogTo(const std::string& path) {
+  auto* const file = new std::ofstream(path);  // never destroyed: the log is written until the process ends
+  if (!*file) throw engine::Error("The log can't be written to " + path + ".");
+  std::clog.rdbuf(file->rdbuf());
+  std::clog << std::unitbuf;
 }
 
 void UseDisplay(const std::string& size) {
@@ -75,17 +89,19 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
 }
 
 void Walk(engine::FrameLoop& loop) {
+  std::filesystem::remove_all("out/walk");
   int number = 0;
   journey::Walker player(loop);
+  player.mostRepeats = 3;
   player.sees = [&number](const journey::Sight& sight) {
-    const auto picture = engine::Format("out/{0:D2}-{1}.png", ++number, sight.screen);
+    const auto picture = engine::Format("out/walk/{0:D2}-{1}.png", ++number, sight.screen);
     engine::SavePicture(picture);
     std::cout << sight.says << " (" << picture << ")" << std::endl;
   };
   try {
     player.WalkHome();
   } catch (const engine::Error&) {
-    engine::SavePicture("out/lost.png");
+    engine::SavePicture("out/walk/lost.png");
     throw;
   }
 }
@@ -96,11 +112,14 @@ int main(int argc, char** argv) try {
   const Options options = Read({argv + 1, argv + argc});
   if (options.help) return std::cout << kHelp, 0;
 
+  if (!options.logFile.empty()) LogTo(options.logFile);
+  if (!options.data.empty()) engine::AppFolders().persistent = options.data;
   engine::UseLinuxServices(engine::AppServices());
   engine::CameraDrawing() = engine::DrawIntoTarget;
   if (!options.size.empty()) UseDisplay(options.size);
   const engine::ScreenFont font;
   engine::FrameLoop loop(std::chrono::system_clock::now);
+  if (!options.world.empty()) game::UseLocalWorld(options.world);
   if (options.picture.empty() && engine::Window::IsPossible()) {
     engine::Window window("Client");
     const engine::SoundOutput sound;
@@ -112,7 +131,9 @@ int main(int argc, char** argv) try {
     const std::string screen = options.screen.empty() ? "title" : options.screen;
     game::StartAt(loop, screen);
     for (int frame = 0; frame < 60; ++frame) loop.Step();  // it comes with an animation
-    engine::SavePicture(options.picture.empty() ? "out/" + screen + ".png" : options.picture);
+    const std::string picture = options.picture.empty() ? "out/" + screen + ".png" : options.picture;
+    engine::SavePicture(picture);
+    std::cout << "The picture is in " << picture << ".\n";
   }
   return 0;
 } catch (const std::exception& error) {

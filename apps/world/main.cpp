@@ -1,39 +1,71 @@
-// Runs the small game world until it is told to stop: world [PORT]
+// Runs the local world until it is told to stop. Its first line of output is its address.
 
 #include <charconv>
 #include <chrono>
 #include <csignal>
 #include <iostream>
-#include <string_view>
+#include <random>
+#include <string>
 #include <thread>
+#include <vector>
 
+#include "app/clock/app_date_time.h"
+#include "engine/errors.h"
 #include "world/game_world.h"
 
 namespace {
+
+constexpr const char* kUsage = "usage: world_server [--port 8080] [--saves FOLDER] [--new-player]";
+
 volatile std::sig_atomic_t isOver = 0;
+
+struct Options {
+  world::GameWorld::Settings world{.port = 8080, .seed = std::random_device()()};
+  bool isForNewPlayers = false;
+};
+
+uint16_t ReadPort(const std::string& word) {
+  uint16_t port = 0;
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), port);
+  if (error != std::errc() || end != word.data() + word.size()) throw engine::Error(kUsage);
+  return port;
 }
 
-int main(int count, char** words) {
-  uint16_t port = 8080;
-  const std::string_view word = count > 1 ? words[1] : "8080";
-  if (std::from_chars(word.begin(), word.end(), port).ptr != word.end()) {
-    std::cerr << "usage: world [PORT]\n";
-    return 2;
+Options Read(const std::vector<std::string>& words) {
+  Options options;
+  for (size_t i = 0; i < words.size(); ++i) {
+    const bool hasValue = i + 1 < words.size();
+    if (words[i] == "--new-player")
+      options.isForNewPlayers = true;
+    else if (words[i] == "--port" && hasValue)
+      options.world.port = ReadPort(words[++i]);
+    else if (words[i] == "--saves" && hasValue)
+      options.world.saves = words[++i];
+    else
+      throw engine::Error(kUsage);
   }
+  return options;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) try {
+  const Options options = Read({argv + 1, argv + argc});
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });
-  try {
-    world::GameWorld world({.port = port});
-    std::cout << "The world is open at " << world.Address() << std::endl;
-    const auto start = std::chrono::steady_clock::now();
-    while (!isOver) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
-      const auto passed = std::chrono::steady_clock::now() - start;
-      world.Server().ForgetCalls();
-      world.Step(std::chrono::duration_cast<std::chrono::milliseconds>(passed).count());
-    }
-  } catch (const std::exception& problem) {
-    std::cerr << "The world can't open: " << problem.what() << '\n';
-    return 1;
+  world::GameWorld world(options.world);
+  if (options.isForNewPlayers) world.StartWithoutPlayers();
+  std::cout << world.Address() << std::endl;
+
+  const auto start = std::chrono::steady_clock::now();
+  while (!isOver) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    // The client's rules, which handlers call, read this clock.
+    app::AppDateTime::SyncServerTime(app::AppDateTime::FromUnixTime(world.UnixNow()));
+    world.Server().ForgetCalls();
+    world.Step(std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start).count());
   }
+} catch (const std::exception& problem) {
+  std::cerr << "The world can't run: " << problem.what() << '\n';
+  return 1;
 }

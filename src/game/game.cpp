@@ -3,6 +3,8 @@
 #include <chrono>
 #include <thread>
 
+#include "app/build_information/server_information.h"
+#include "assets/downloads/game_path.h"
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
@@ -37,10 +39,21 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
 
 }  // namespace
 
+void UseLocalWorld(const std::string& address) {
+  app::ServerInformation::Instance() =
+      app::ServerInformation({{.name = "local", .apiDomains = {{1, address, "65a00000"}}}});
+  assets::GamePath::ContentServer() = address + "/resources";
+}
+
 void Start() {
   scene::RegisterEngineScenes();
   WireModules();
   engine::Scenes::Load("boot").Forget();
+}
+
+void LogIn(engine::FrameLoop& loop) {
+  GoTo(loop, Start);
+  GoTo(loop, [] { scene::Transition::Jump("shortcut"); });
 }
 
 void StartAt(engine::FrameLoop& loop, const std::string& screen) {
@@ -53,9 +66,8 @@ void StartAt(engine::FrameLoop& loop, const std::string& screen) {
     }
     return loop.Step();
   }
-  GoTo(loop, Start);
-  if (screen == "title") return;
-  GoTo(loop, [] { scene::Transition::Jump("shortcut"); });  // logs the player in and comes back
+  if (screen == "title") return GoTo(loop, Start);
+  LogIn(loop);
   GoTo(loop, [&] { scene::Transition::Jump(screen); });
 }
 

@@ -1,6 +1,7 @@
 #include "journey/walker.h"
 
 #include <algorithm>
+#include <map>
 #include <thread>
 #include <utility>
 
@@ -12,6 +13,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "game/game.h"
 #include "scene/window/window.h"
@@ -35,16 +37,26 @@ constexpr Known kKnown[] = {
     {"tapScreen", "title", "The title. A tap starts the game."},
 };
 
-// None if the player can't press it now.
-engine::Button* FindButton(std::string_view name) {
+// None if the player can't touch it now.
+engine::SceneObject* FindTouchable(std::string_view name) {
   try {
     auto& object = engine::simulation::FindVisible(name);
     engine::simulation::TouchablePoint(object);
-    auto* const button = object.Get<engine::Button>();
-    return button && button->IsUsable() ? button : nullptr;
+    const auto* const control = object.Get<engine::Selectable>();
+    return !control || control->IsUsable() ? &object : nullptr;
   } catch (const engine::InvalidOperation&) {
     return nullptr;
   }
+}
+
+engine::Button* FindButton(std::string_view name) {
+  auto* const object = FindTouchable(name);
+  return object ? object->Get<engine::Button>() : nullptr;
+}
+
+bool IsWaitingForOthers() {
+  return app::ConnectIndicator::Instance().GetMask() != app::ConnectIndicatorMask::None ||
+         assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
 }
 
 std::string QuestionOf(const engine::Button& answer) {
@@ -55,6 +67,15 @@ bool IsAt(const char* scene) { return engine::Scenes::Active() == scene && !scen
 
 }  // namespace
 
+std::vector<std::string> VisibleTexts() {
+  std::vector<std::string> texts;
+  for (const auto* graphic : engine::DrawingOrder()) {
+    const auto* const text = dynamic_cast<const engine::Text*>(graphic);
+    if (text && !text->String().empty()) texts.push_back(text->String());
+  }
+  return texts;
+}
+
 Walker::Walker(engine::FrameLoop& loop) : step([&loop](double seconds) { loop.Step(seconds); }) {}
 
 void Walker::WalkHome() {
@@ -63,6 +84,7 @@ void Walker::WalkHome() {
 }
 
 void Walker::GoOn() {
+  std::map<std::string, int> presses;
   while (true) {
     const Known* next = nullptr;
     WaitUntil([&next] {
@@ -70,12 +92,14 @@ void Walker::GoOn() {
       return next != std::end(kKnown) || IsAt("field_normal");
     });
     if (next == std::end(kKnown)) return sees({"home", "The home field. This is where the game begins."});
+    const auto press = *next->says ? next->says : QuestionOf(*FindButton(next->button));
+    if (++presses[press] > mostRepeats) throw engine::Error("The walk goes round in circles at: " + press);
     Press(next->button);
   }
 }
 
 void Walker::Press(std::string_view name) {
-  WaitUntil([name] { return FindButton(name) != nullptr; });
+  WaitUntil([name] { return FindButton(name) != nullptr; }, name);
   for (int frame = 0; frame < kLook; ++frame) Step();
   auto* const button = FindButton(name);
   if (!button) return;  // something else has come up meanwhile
@@ -84,24 +108,39 @@ void Walker::Press(std::string_view name) {
   engine::simulation::Press(button->Object());
 }
 
+void Walker::Touch(std::string_view name) {
+  WaitUntil([name] { return FindTouchable(name) != nullptr; }, name);
+  engine::simulation::Press(*FindTouchable(name));
+}
+
+void Walker::Settle() {
+  int calmFrames = 0;
+  WaitUntil([&calmFrames] {
+    calmFrames = IsWaitingForOthers() || scene::Window::Instance().IsMasked() ? 0 : calmFrames + 1;
+    return calmFrames > kLook;
+  });
+}
+
 void Walker::Wait(double seconds) {
   const auto now = [] { return engine::FrameLoop::Current().Time().unscaled; };
   WaitUntil([&now, end = now() + seconds] { return now() >= end; });
 }
 
-void Walker::WaitUntil(const std::function<bool()>& done) {
+void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what) {
   constexpr std::chrono::seconds kPatience(20);
   for (const auto start = Time::now(); !done(); Step()) {
-    if (Time::now() - start > kPatience) throw engine::Error("The road ends in " + engine::Scenes::Active() + ".");
+    if (Time::now() - start < kPatience) continue;
+    std::string problem =
+        "Waited in vain for " + std::string(what) + " in " + engine::Scenes::Active() + ", which shows:";
+    for (const auto& text : VisibleTexts()) problem += " [" + text + "]";
+    throw engine::Error(problem);
   }
 }
 
 // Game time flies, except while the client waits for others: nobody may seem late.
 void Walker::Step() {
-  const bool isWaiting = app::ConnectIndicator::Instance().GetMask() != app::ConnectIndicatorMask::None ||
-                         assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
   const std::chrono::duration<double> passed = Time::now() - std::exchange(last, Time::now());
-  step(isWaiting ? std::min(passed.count(), kFrame) : kFrame);
+  step(IsWaitingForOthers() ? std::min(passed.count(), kFrame) : kFrame);
   std::this_thread::sleep_for(std::chrono::microseconds(200));
 }
 

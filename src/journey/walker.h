@@ -11,6 +11,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 class FrameLoop;
@@ -23,6 +24,9 @@ struct Sight {
   std::string says;    // "The title. A tap starts the game."
 };
 
+// In drawing order.
+std::vector<std::string> VisibleTexts();
+
 class Walker {
  public:
   explicit Walker(engine::FrameLoop& loop);
@@ -33,16 +37,22 @@ class Walker {
   void GoOn();
   // Waits for one button, by its name.
   void Press(std::string_view name);
+  // Waits until a touch reaches any usable object, and touches it.
+  void Touch(std::string_view name);
+  // Until no request, download or scene change has been under way for the length of an animation.
+  void Settle();
+  // To wait for long is an error that says what is on the screen.
+  void WaitUntil(const std::function<bool()>& done, std::string_view what = "progress");
   // Lets that much game time pass.
   void Wait(double seconds);
 
   std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the road
+  int mostRepeats = 20;  // of one press in a walk; beyond that it goes round in circles
   // Moves the client by a frame: for whoever looks at that more closely.
   std::function<void(double seconds)> step;
 
  private:
   void Step();
-  void WaitUntil(const std::function<bool()>& done);
 
   std::chrono::steady_clock::time_point last = std::chrono::steady_clock::now();
 };

@@ -28,19 +28,19 @@ LoopbackServer::~LoopbackServer() {
     const std::lock_guard lock(guard);
     isStopping = true;
     boost::system::error_code ignored;
-    for (auto& socket : sockets) socket.shutdown(tcp::socket::shutdown_both, ignored);
+    for (auto& connection : connections) connection.socket.shutdown(tcp::socket::shutdown_both, ignored);
   }
   // Shutting a listening socket down ends a blocked accept; closing it would not.
   ::shutdown(acceptor.native_handle(), SHUT_RDWR);
   accepting.join();
-  for (auto& thread : threads) thread.join();
+  for (auto& connection : connections) connection.thread.join();
 }
 
 std::string LoopbackServer::Address() const { return "localhost:" + std::to_string(acceptor.local_endpoint().port()); }
 
 int LoopbackServer::Connections() const {
   const std::lock_guard lock(guard);
-  return static_cast<int>(threads.size());
+  return accepted;
 }
 
 void LoopbackServer::Accept() {
@@ -49,18 +49,29 @@ void LoopbackServer::Accept() {
     tcp::socket socket = acceptor.accept(error);
     const std::lock_guard lock(guard);
     if (error || isStopping) return;
-    socket.set_option(tcp::no_delay(true));
-    sockets.push_back(std::move(socket));
-    threads.emplace_back([this, &accepted = sockets.back()] { Serve(accepted); });
+    socket.set_option(tcp::no_delay(true), error);
+    JoinFinished();
+    ++accepted;
+    auto& connection = connections.emplace_back(Connection{std::move(socket)});
+    connection.thread = std::thread([this, &connection] { Serve(connection); });
   }
 }
 
-void LoopbackServer::Serve(tcp::socket& socket) {
+void LoopbackServer::JoinFinished() {
+  for (auto& connection : connections)
+    if (connection.isOver) connection.thread.join();
+  connections.remove_if([](const Connection& connection) { return connection.isOver; });
+}
+
+void LoopbackServer::Serve(Connection& connection) {
+  auto& socket = connection.socket;
   boost::system::error_code error;
   LoopbackStream stream(socket);
   if (tls) stream.encrypted.emplace(socket, *tls).handshake(asio::ssl::stream_base::server, error);
   if (!error) serve(stream);
+  const std::lock_guard lock(guard);
   socket.shutdown(tcp::socket::shutdown_both, error);
+  connection.isOver = true;
 }
 
 }  // namespace loopback

@@ -73,16 +73,23 @@ class LoopbackServer {
   int Connections() const;
 
  private:
+  struct Connection {
+    boost::asio::ip::tcp::socket socket;
+    std::thread thread;
+    bool isOver = false;
+  };
+
   void Accept();
-  void Serve(boost::asio::ip::tcp::socket& socket);
+  void Serve(Connection& connection);
+  void JoinFinished();
 
   std::function<void(LoopbackStream&)> serve;
   boost::asio::io_context io;
   std::optional<boost::asio::ssl::context> tls;
   boost::asio::ip::tcp::acceptor acceptor;
   mutable std::mutex guard;
-  std::list<boost::asio::ip::tcp::socket> sockets;
-  std::vector<std::thread> threads;
+  std::list<Connection> connections;
+  int accepted = 0;
   bool isStopping = false;
   std::thread accepting;
 };

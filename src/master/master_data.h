@@ -52,6 +52,11 @@ class MasterData : public std::enable_shared_from_this<MasterData> {
     return Typed<Row>(Get(*Row::descriptor()));
   }
   AnyRows Get(const google::protobuf::Descriptor& type) const;
+  // For a table that may have no rows.
+  template <class Row>
+  Rows<Row> GetOrEmpty() const {
+    return tables.contains(Row::descriptor()) ? Get<Row>() : Rows<Row>();
+  }
 
   // Whatever is worked out from the tables: a T(const MasterData&) or a T(), made for the first who asks, on any
   // thread, and kept as long as the data. A failure goes to who asked, and the next one tries again.

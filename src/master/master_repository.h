@@ -31,6 +31,18 @@ class MasterRepository {
   static void Set(std::shared_ptr<const MasterData> data);
   static rx::Observable<rx::Unit> ObserveChanged();
 
+  // While it exists, every look-up reads other data: the local world's, when it runs in the client's process.
+  class Override {
+   public:
+    explicit Override(const MasterData& data) : before(current) { current = &data; }
+    ~Override() { current = before; }
+    Override(const Override&) = delete;
+    Override& operator=(const Override&) = delete;
+
+   private:
+    const MasterData* before;
+  };
+
  private:
   struct Loads;
   static const MasterData& None();

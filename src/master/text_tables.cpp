@@ -4,11 +4,14 @@
 #include <google/protobuf/io/tokenizer.h>
 #include <google/protobuf/text_format.h>
 
+#include <algorithm>
+#include <ctime>
 #include <set>
 
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/text/format.h"
+#include "master/row_text.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_system.pb.h"
 
@@ -20,18 +23,22 @@ using google::protobuf::Message;
 using proto::EnumGroup;
 
 struct Stop : google::protobuf::io::ErrorCollector {
-  explicit Stop(const std::filesystem::path& file) : file(file) {}
+  explicit Stop(const std::string& source) : source(source) {}
   void AddError(int line, int, const std::string& message) override {
-    throw engine::FormatError(engine::Format("{0}, line {1}: {2}", file.string(), line + 1, message));
+    throw engine::FormatError(engine::Format("{0}, line {1}: {2}", source, line + 1, message));
   }
-  const std::filesystem::path& file;
+  const std::string& source;
 };
 
-void ReadRows(const std::filesystem::path& file, Message& tables) {
-  Stop stop(file);
-  google::protobuf::TextFormat::Parser parser;
-  parser.RecordErrorsTo(&stop);
-  parser.MergeFromString(engine::ReadFile(file).value(), &tables);
+// "HeavyArmor" reads "Heavy armor".
+std::string WordsOf(const std::string& name) {
+  std::string words;
+  for (const unsigned char c : name) {
+    const bool beginsWord = !words.empty() && std::isupper(c);
+    if (beginsWord) words += ' ';
+    words += static_cast<char>(beginsWord ? std::tolower(c) : c);
+  }
+  return words;
 }
 
 bool IsEnd(const std::string& date) { return date.ends_with("close_date") || date.ends_with("end_date"); }
@@ -68,17 +75,38 @@ void AddEnumerationTexts(pmaster::All& tables) {
       if (!written.insert(id).second) continue;
       auto& text = *tables.add_text_lang();
       text.set_id(id);
-      text.set_text(type->value(member)->name());
+      text.set_text(WordsOf(type->value(member)->name()));
     }
   }
 }
 
 }  // namespace
 
+std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& path) {
+  if (std::filesystem::is_regular_file(path)) return {path};
+  std::vector<std::filesystem::path> files;
+  if (!std::filesystem::exists(path)) return files;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(path))
+    if (file.path().extension() == ".txt") files.push_back(file.path());
+  std::ranges::sort(files);
+  return files;
+}
+
+void MergeText(const std::string& text, const std::string& source, Message& record) {
+  Stop stop(source);
+  google::protobuf::TextFormat::Parser parser;
+  parser.RecordErrorsTo(&stop);
+  parser.MergeFromString(text, &record);
+}
+
 std::shared_ptr<Message> ReadTextTables(const std::filesystem::path& folder) {
   const auto tables = std::make_shared<pmaster::All>();
-  for (const auto& file : std::filesystem::directory_iterator(folder))
-    if (file.path().extension() == ".txt") ReadRows(file.path(), *tables);
+  if (!std::filesystem::is_directory(folder)) throw engine::FormatError(folder.string() + " is no folder.");
+  RowText shorthands(std::time(nullptr));
+  for (const auto& file : TextFiles(folder))
+    MergeText(shorthands.Expand(engine::ReadFile(file).value()), file.string(), *tables);
+  for (const auto& [id, quoted] : shorthands.Texts())
+    MergeText("text_lang { id: " + std::to_string(id) + " text: " + quoted + " }", quoted, *tables);
   AddEnumerationTexts(*tables);
   for (int i = 0; i < tables->GetDescriptor()->field_count(); ++i)
     Complete(*tables->GetDescriptor()->field(i), *tables);

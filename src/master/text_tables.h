@@ -1,5 +1,5 @@
-// Tables that people write and read, for tests and for the small world that a newcomer's client lives in: a folder of
-// texts with rows such as `item { id: 13001 type: 13 text_name: 500 }`, a file for each table.
+// Master data that people write, for tests and the local world: text files with rows such as `item { id: 13001 }` and
+// the shorthands of row_text.h. Any file may add rows to any table.
 
 #pragma once
 
@@ -7,11 +7,18 @@
 
 #include <filesystem>
 #include <memory>
+#include <string>
+#include <vector>
 
 namespace master {
 
-// A pmaster::All. Rows without dates are always open. The client wants rows in every table: one that no file has gets a
-// row that never is. Members of enumerations without a text are called as in the code.
+// A pmaster::All. Rows without dates are always open. The client wants rows in every table, so an empty one gets a row
+// that is never open. Members of enumerations without a text are worded from their names.
 std::shared_ptr<google::protobuf::Message> ReadTextTables(const std::filesystem::path& folder);
+
+// The file itself, or the .txt files at any depth of a folder in the order of their paths. None if it doesn't exist.
+std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& path);
+// Parses Protocol Buffers text format into a record. A FormatError names the source and the line.
+void MergeText(const std::string& text, const std::string& source, google::protobuf::Message& record);
 
 }  // namespace master

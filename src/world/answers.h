@@ -1,5 +1,4 @@
-// Answers that people write: data/world/answers/player/list.txt is what "/player/list" gets, a record with its name,
-// `proto.PlayerList { players { id: 7 } }`.
+// Answer files, for paths that only read: data/world/answers/field/top.txt holds the record that "/field/top" gets.
 
 #pragma once
 
@@ -11,7 +10,8 @@
 
 namespace world {
 
-// None if nobody wrote one.
-std::unique_ptr<google::protobuf::Message> ReadAnswer(const std::filesystem::path& folder, const std::string& path);
+// Null when the path has no file.
+std::unique_ptr<google::protobuf::Message> ReadAnswer(const std::filesystem::path& folder, const std::string& path,
+                                                      int64_t unixNow);
 
 }  // namespace world

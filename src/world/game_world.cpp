@@ -1,25 +1,23 @@
 #include "world/game_world.h"
 
-#include <google/protobuf/text_format.h>
-
+#include <atomic>
 #include <chrono>
+#include <future>
 #include <map>
 #include <mutex>
-#include <sstream>
 
 #include "engine/errors.h"
-#include "engine/log.h"
-#include "engine/text/base64.h"
+#include "master/master_data.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
-#include "proto/nocontent.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/server/realtime_server.h"
 #include "realtime/server/relay_server.h"
 #include "realtime/server/web_socket_host.h"
 #include "schema/record.h"
 #include "world/answers.h"
+#include "world/api.h"
 #include "world/party_services.h"
 #include "world/resources.h"
 
@@ -29,136 +27,135 @@ namespace {
 using loopback::HttpAnswer;
 using loopback::HttpCall;
 
-constexpr uint64_t kPlayer = 7;
-constexpr int64_t kSessionSeconds = 24 * 60 * 60;
-
-int64_t Now() {
+int64_t SystemNow() {
   using namespace std::chrono;
   return floor<seconds>(system_clock::now().time_since_epoch()).count();
 }
 
-// Nobody checks the signature: the client can't, and this world lets everybody in.
-std::string NewToken() {
-  return engine::EncodeBase64(R"({"alg":"none"})") + "." +
-         engine::EncodeBase64(R"({"exp":)" + std::to_string(Now() + kSessionSeconds) + "}") + ".local";
-}
-
-HttpAnswer Replies(std::string body) {
-  return {.status = 200,
-          .body = std::move(body),
-          .headers = {{"X-Kelpa-Date", std::to_string(Now())}, {"Content-Type", "application/x-protobuf"}}};
-}
-
-// The player hears back what they changed.
-HttpAnswer UpdateSetting(const HttpCall& call) {
-  proto::Nocontent record;
-  auto& setting = *record.mutable_stored_data()->mutable_setting();
-  setting.set_player_id(kPlayer);
-  std::istringstream form(call.body);
-  for (std::string name, value; std::getline(form, name, '=') && std::getline(form, value, '&');) {
-    const auto* const field = setting.GetDescriptor()->FindFieldByName(name);
-    if (field) setting.GetReflection()->SetUInt32(&setting, field, value == "1");
+// Hands requests from the server's threads to the main thread.
+class WaitingCalls {
+ public:
+  HttpAnswer WaitForAnswer(const HttpCall& call) {
+    std::unique_lock lock(guard);
+    if (isClosed) return loopback::Fails(503);
+    auto answer = waiting.emplace_back(call, std::promise<HttpAnswer>()).second.get_future();
+    lock.unlock();
+    return answer.get();
   }
-  return Replies(schema::Encode(record));
-}
+
+  void AnswerAll(const std::function<HttpAnswer(const HttpCall&)>& answer) {
+    std::unique_lock lock(guard);
+    auto calls = std::exchange(waiting, {});
+    lock.unlock();
+    for (auto& [call, promise] : calls) promise.set_value(answer(call));
+  }
+
+  void Close() {
+    std::unique_lock lock(guard);
+    isClosed = true;
+    lock.unlock();
+    AnswerAll([](const HttpCall&) { return loopback::Fails(503); });
+  }
+
+ private:
+  std::mutex guard;
+  std::vector<std::pair<HttpCall, std::promise<HttpAnswer>>> waiting;
+  bool isClosed = false;
+};
 
 }  // namespace
 
 struct GameWorld::State {
-  explicit State(const Settings& settings) : State(settings, *master::ReadTextTables(settings.folder / "master")) {}
-  State(const Settings& settings, const google::protobuf::Message& rows)
-      : folder(settings.folder),
-        tables(schema::Encode(rows)),
-        resources(rows, folder / "resources"),
+  explicit State(const Settings& settings) : State(settings, master::ReadTextTables(settings.folder / "master")) {}
+  State(const Settings& settings, const std::shared_ptr<const google::protobuf::Message>& rows)
+      : tables(schema::Encode(*rows)),
+        resources(*rows, settings.folder / "resources"),
+        database(settings.folder, settings.saves, Now()),
+        api({database, std::make_shared<master::MasterData>(rows), Versions(), settings.folder / "answers",
+             settings.seed}),
+        etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }
+  ~State() { calls.Close(); }
 
+  int64_t Now() const { return SystemNow() + clockOffset; }
+
+  // On the server's threads. What never changes is answered at once and needs no session.
   HttpAnswer Answer(const HttpCall& call) {
     if (const auto changed = Changed(call)) return *changed;
-    if (const auto file = resources.Find(call.path)) return loopback::Answers(*file);
-    try {
-      const auto known = answers.find(call.path);
-      return known == answers.end() ? Written(call.path) : known->second();
-    } catch (const std::exception& problem) {
-      engine::LogError(problem.what());
-      return Refuses("level: 0 code: 1 msg: \"The local world is broken, see its log.\"");
-    }
+    if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
+    if (call.path.starts_with("/resources/")) return loopback::Fails(404);
+    if (call.path == "/etc") return RecordAnswer(etc, Now());
+    if (call.path == "/master/all") return RecordAnswer(tables, Now());
+    if (call.path == "/resource/list/android") return ResourceList();
+    return calls.WaitForAnswer(call);
   }
 
   std::optional<HttpAnswer> Changed(const HttpCall& call) {
-    Change change;
-    {
-      const std::lock_guard lock(guard);
-      const auto found = changes.find(call.path);
-      if (found == changes.end()) return std::nullopt;
-      change = found->second;
-    }
+    std::unique_lock lock(guard);
+    const auto found = changes.find(call.path);
+    if (found == changes.end()) return std::nullopt;
+    const Change change = found->second;
+    lock.unlock();
     return change(call);
   }
 
-  HttpAnswer Written(const std::string& path) const {
-    const auto record = ReadAnswer(folder / "answers", path);
-    if (!record) engine::LogWarning("Nobody wrote an answer for " + path + ": it gets an empty one.");
-    return Replies(record ? schema::Encode(*record) : "");
-  }
-
-  HttpAnswer Etc() const {
-    const auto record = ReadAnswer(folder / "answers", "/etc");
-    auto& host = *dynamic_cast<proto::Etc&>(*record).mutable_host();
+  std::string Etc(const std::filesystem::path& answers) const {
+    const auto record = ReadAnswer(answers, "/etc", Now());
+    auto* const settings = dynamic_cast<proto::Etc*>(record.get());
+    if (!settings) throw engine::FormatError((answers / "etc.txt").string() + " must hold a proto.Etc.");
+    auto& host = *settings->mutable_host();
     host.set_multiplay("localhost:" + std::to_string(battles.Port()));
     host.set_realtime("ws://localhost:" + std::to_string(chat.Port()));
     host.set_party(party.Address());
     host.set_notify(party.Address());
-    return Replies(schema::Encode(*record));
+    return schema::Encode(*settings);
   }
 
-  static HttpAnswer Authorize() {
-    proto::AccountAuthorize record;
-    record.set_token(NewToken());
-    return Replies(schema::Encode(record));
-  }
-
-  HttpAnswer Certificate() const {
-    proto::AccountCertificate record;
-    auto& version = *record.mutable_version();
+  pmaster::Version Versions() const {
+    pmaster::Version version;
     version.set_application("0.0.0");
     version.set_master(NumberOf(tables));
     version.set_resource(resources.Version());
-    return Replies(schema::Encode(record));
+    return version;
   }
 
   // Always all of them: there are few.
   HttpAnswer ResourceList() const {
-    HttpAnswer answer = Replies(schema::Encode(resources.List()));
+    HttpAnswer answer = RecordAnswer(schema::Encode(resources.List()), Now());
     answer.headers["X-Kelpa-App-Resource-Cnt"] = std::to_string(resources.List().resource().size());
     return answer;
   }
 
-  const std::filesystem::path folder;
+  realtime::RealtimeServer::Login LogIn(const std::string& credential) const {
+    proto::MultiplayAuthenticate login;
+    const bool isValid = login.ParseFromString(credential) && login.player_id() != 0 &&
+                         database.AccountOfSession(login.session(), Now()) == login.player_id();
+    if (!isValid) return {.refusal = realtime::DisconnectCause::InvalidAuthentication};
+    return {.userId = std::to_string(login.player_id())};
+  }
+
+  std::atomic<int64_t> clockOffset = 0;
   const std::string tables;
   const Resources resources;
-  std::mutex guard;
-  std::map<std::string, Change> changes = {{"/setting/update", UpdateSetting}};
-  const std::map<std::string, std::function<HttpAnswer()>> answers = {
-      {"/etc", [this] { return Etc(); }},
-      {"/account/authorize", Authorize},
-      {"/account/certificate", [this] { return Certificate(); }},
-      {"/master/all", [this] { return Replies(tables); }},
-      {"/resource/list/android", [this] { return ResourceList(); }},
-  };
+  Database database;
+  Api api;
 
   realtime::WebSocketHost battles{0}, chat{0};
-  realtime::RealtimeServer battleServer{{.authenticate = [](const std::string& credential) {
-    const auto login = schema::Decode<proto::MultiplayAuthenticate>(credential);
-    return realtime::RealtimeServer::Login{.userId = std::to_string(login->player_id())};
-  }}};
+  realtime::RealtimeServer battleServer{
+      {.authenticate = [this](const std::string& credential) { return LogIn(credential); }}};
   realtime::RelayServer chatServer{{
-      .findPlayer = [](const std::string&) { return kPlayer; },
+      .findPlayer = [this](const std::string& token) { return database.AccountOfSession(token, Now()); },
       .describe = [](uint64_t) { return proto::ChatUser(); },
-      .now = Now,
+      .now = [this] { return Now(); },
   }};
   PartyServices party;
+  const std::string etc;
+
+  std::mutex guard;
+  std::map<std::string, Change> changes;
+  WaitingCalls calls;
   loopback::HttpHost http;  // last: it answers at once
 };
 
@@ -166,6 +163,28 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
 GameWorld::~GameWorld() = default;
 
 std::string GameWorld::Address() const { return state->http.Url(); }
+
+void GameWorld::Step(int64_t milliseconds) {
+  state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
+  while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
+  while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
+  state->battleServer.Step(milliseconds);
+  state->chatServer.Step();
+}
+
+void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
+
+int64_t GameWorld::UnixNow() const { return state->Now(); }
+void GameWorld::SetUnixNow(int64_t seconds) { state->clockOffset = seconds - SystemNow(); }
+
+Records& GameWorld::Player(uint64_t id) {
+  auto& database = state->database;
+  if (Records* const player = database.FindPlayer(id)) return *player;
+  if (database.Players().empty() && database.startingPlayer) return *database.startingPlayer;
+  throw engine::KeyNotFound("The world has no player " + std::to_string(id) + ".");
+}
+
+Records& GameWorld::Shared() { return state->database.Shared(); }
 loopback::HttpHost& GameWorld::Server() { return state->http; }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {
@@ -175,19 +194,8 @@ void GameWorld::ChangeAnswers(const std::string& path, Change change) {
 
 HttpAnswer GameWorld::Refuses(const std::string& error) {
   pcommon::Error record;
-  if (!google::protobuf::TextFormat::ParseFromString(error, &record)) {
-    throw engine::FormatError("This is no error record: " + error);
-  }
-  HttpAnswer answer = Replies(schema::Encode(record));
-  answer.status = 400;
-  return answer;
-}
-
-void GameWorld::Step(int64_t milliseconds) {
-  while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
-  while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
-  state->battleServer.Step(milliseconds);
-  state->chatServer.Step();
+  master::MergeText(error, "the error", record);
+  return RecordAnswer(schema::Encode(record), SystemNow(), 400);
 }
 
 }  // namespace world

@@ -1,5 +1,4 @@
-// A small game world on this machine: what a newcomer's client and the tests of whole roads play in. It knows one
-// sample player and has no memory; what it answers stands in data/world.
+// The local world: the client's stand-in server, for `./run` and for journey tests. See docs/world.md.
 
 #pragma once
 
@@ -10,10 +9,7 @@
 #include <string>
 
 #include "loopback/http_host.h"
-
-namespace google::protobuf {
-class Message;
-}
+#include "world/database.h"
 
 namespace world {
 
@@ -21,7 +17,9 @@ class GameWorld {
  public:
   struct Settings {
     std::filesystem::path folder = "data/world";
-    uint16_t port = 0;  // 0: any free one
+    std::filesystem::path saves;  // empty: progress is kept in memory only
+    uint16_t port = 0;            // 0: any free one
+    uint64_t seed = 1;
   };
 
   explicit GameWorld(const Settings& settings);
@@ -30,9 +28,27 @@ class GameWorld {
   // "http://localhost:PORT"
   std::string Address() const;
 
-  // For tests: the server itself, to see its calls …
+  // The world's frame: runs the handlers of waiting requests and the realtime services. Main thread only, like the
+  // rules that handlers call.
+  void Step(int64_t milliseconds);
+
+  // New accounts get no sample player, so their clients begin the first play.
+  void StartWithoutPlayers();
+
+  int64_t UnixNow() const;
+  // The clock runs on from there. The client follows with its next reply.
+  void SetUnixNow(int64_t seconds);
+
+  // ---- for tests
+
+  // A player's records, to read or edit; the client hears of an edit with its next reply. Before the first login it is
+  // the player that new accounts get.
+  Records& Player(uint64_t id = Database::kFirstAccount);
+  Records& Shared();
+
+  // The server itself, to see its calls …
   loopback::HttpHost& Server();
-  // … and what a path gets instead of its usual answer; none leaves a call as it is.
+  // … and what a path gets instead of its usual answer; none leaves a call as it is. Runs on the server's threads.
   //   world.ChangeAnswers("/field/top", [](const auto& call) -> std::optional<loopback::HttpAnswer> {
   //     if (call.number == 3) return world::GameWorld::Refuses("level: 4");
   //     return std::nullopt;
@@ -40,9 +56,6 @@ class GameWorld {
   using Change = std::function<std::optional<loopback::HttpAnswer>(const loopback::HttpCall&)>;
   void ChangeAnswers(const std::string& path, Change change);
   static loopback::HttpAnswer Refuses(const std::string& error);  // a pcommon.Error as text
-
-  // Moves the services that don't speak HTTP; the world's frame.
-  void Step(int64_t milliseconds);
 
  private:
   struct State;

@@ -10,7 +10,9 @@
 #include "app/bytes/md5.h"
 #include "engine/io/files.h"
 #include "engine/scene/layout.h"
+#include "pmaster/all.pb.h"
 #include "world/art/figure_art.h"
+#include "world/art/icon_art.h"
 
 namespace world {
 namespace {
@@ -48,25 +50,11 @@ std::set<uint32_t> NamedResources(const Message& tables) {
   return ids;
 }
 
-// Pictures and the size they have; whatever else there is in a scene can be copied into it.
-constexpr struct {
-  ResourcePrefix kind;
-  int width, height;
-} kPictures[] = {
-    {ResourcePrefix::IconFirst, 128, 128},          {ResourcePrefix::BannerShopAll, 640, 240},
-    {ResourcePrefix::BannerEventAll, 640, 240},     {ResourcePrefix::BannerOtherAll, 640, 240},
-    {ResourcePrefix::Adventure2DTexture, 512, 512}, {ResourcePrefix::AdventureBG, 1280, 720},
-};
-
 std::string MakeContent(uint32_t id) {
   if (IsResourceType(id, ResourcePrefix::Movie)) return R"({ "frames": 150 })";
   if (IsResourceType(id, ResourcePrefix::Sound)) return "[]";
-  const auto name = std::to_string(id);
-  for (const auto& picture : kPictures) {
-    if (IsResourceType(id, picture.kind))
-      return nlohmann::json{{name + ".texture", {{"size", {picture.width, picture.height}}}}}.dump();
-  }
-  return nlohmann::json{{name + ".prefab", nlohmann::json::object()}}.dump();
+  if (auto picture = PictureBundle(id)) return std::move(*picture);
+  return nlohmann::json{{std::to_string(id) + ".prefab", nlohmann::json::object()}}.dump();
 }
 
 // What a scene's views declare is all that is in it.
@@ -88,6 +76,7 @@ uint32_t NumberOf(const std::string& content) {
 Resources::Resources(const Message& tables, const std::filesystem::path& folder) {
   std::map<uint32_t, std::string> contents;
   for (const uint32_t id : NamedResources(tables)) contents[id] = MakeContent(id);
+  for (auto& [id, icon] : IconBundles(dynamic_cast<const pmaster::All&>(tables))) contents[id] = std::move(icon);
   for (auto& [id, bundle] : MakeFigureBundles(tables, folder.parent_path() / "art")) contents[id] = std::move(bundle);
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);

@@ -49,10 +49,6 @@ TEST_F(SettingsScreen, SavesWhenThePlayerLeaves) {
 }
 
 TEST_F(SettingsScreen, TellsWhatBecameOfACampaignCode) {
-  world.ChangeAnswers("/serialcode/add", [](const loopback::HttpCall& call) -> std::optional<loopback::HttpAnswer> {
-    if (call.body.find("code=GOOD") != std::string::npos) return std::nullopt;
-    return world::GameWorld::Refuses("level: 3 code: 1234");
-  });
   std::vector<std::string> answers;
   player.sees = [&](const journey::Sight& sight) { answers.push_back(sight.says); };
   player.Press("Account/buttonTab");
@@ -64,7 +60,7 @@ TEST_F(SettingsScreen, TellsWhatBecameOfACampaignCode) {
   };
   use("BAD");
   player.Press("positiveButton");
-  use("GOOD");
+  use("WELCOME");
   EXPECT_THAT(answers,
               testing::ElementsAre("Something went wrong.", HasSubstr("can't be used"), HasSubstr("Thank you")));
 }

@@ -55,6 +55,14 @@ TEST_F(Road, HasAWayBackAtEachQuestion) {
   EXPECT_THAT(screens, ElementsAre("title", "question", "home"));
 }
 
+TEST_F(Road, TheWorldCannotBeChangedDuringTheLogin) {
+  game::Start();
+  player.Press("tapScreen");
+  EXPECT_ANY_THROW(support::FindVisible("currentWorldView"));
+  player.Press("DisagreeButton");
+  player.Press("currentWorldView/button");
+}
+
 TEST_F(Road, CanBeWalkedAgainAndAgain) {
   const auto count = [](const auto& objects) {
     size_t sum = 0;

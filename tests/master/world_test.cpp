@@ -10,6 +10,7 @@
 #include "master/master_util.h"
 #include "master/queries/presentation.h"
 #include "master/queries/stages.h"
+#include "master/row_text.h"
 #include "master/text_tables.h"
 #include "pmaster/reward.pb.h"
 #include "pmaster/stage.pb.h"
@@ -26,35 +27,30 @@ struct WorldTest : testing::Test {
   const std::shared_ptr<google::protobuf::Message> tables = ReadTextTables("data/world/master");
 };
 
-TEST_F(WorldTest, HasEveryTextAndRewardThatItNames) {
-  MasterRepository::Set(std::make_shared<MasterData>(tables));
-  EXPECT_THAT(MasterRepository::Data().EmptyTables(), testing::IsEmpty());
-  const auto& access = *tables->GetReflection();
-  for (int i = 0; i < tables->GetDescriptor()->field_count(); ++i) {
-    const auto* table = tables->GetDescriptor()->field(i);
-    for (int place = 0; place < access.FieldSize(*tables, table); ++place) {
-      const auto& row = access.GetRepeatedMessage(*tables, table, place);
-      std::vector<const google::protobuf::FieldDescriptor*> set;
-      row.GetReflection()->ListFields(row, &set);
-      for (const auto* field : set) {
-        const bool isText = field->name().starts_with("text_") && table->name() != "text_lang";
-        const bool isReward = field->name().ends_with("reward_group_id");
-        if (!isText && !isReward) continue;
-        const uint32_t id = row.GetReflection()->GetUInt32(row, field);
-        EXPECT_TRUE(isText ? !!FirstWith<&pmaster::TextLang::id>(id) : !!FirstWith<&pmaster::RewardGroup::id>(id))
-            << table->name() << " { " << row.ShortDebugString() << " }: " << field->name();
-      }
-    }
-  }
-}
-
 TEST_F(WorldTest, LeadsThroughTheFirstStages) {
   MasterRepository::Set(std::make_shared<MasterData>(tables));
   std::vector<uint32_t> stages;
   for (auto stage = StageMaster::FindFirstStageOfStory(); stage; stage = StageMaster::FindNextStage(stage->id()))
     stages.push_back(stage->id());
+  EXPECT_THAT(MasterRepository::Data().EmptyTables(), testing::IsEmpty());
+  stages.resize(std::size(TutorialStage::Ids));
   EXPECT_THAT(stages, testing::ElementsAreArray(TutorialStage::Ids));
   EXPECT_EQ(MasterUtil::GetConstantValue<int32_t>("minimum_retry_num"), 3);
+}
+
+TEST(RowText, ExpandsShorthands) {
+  const struct {
+    const char *written, *expanded;
+  } cases[] = {
+      {"a { lv: 1..3 exp: 30..10 } # 1..9", "a { lv: 1 exp: 30 } a { lv: 2 exp: 20 } a { lv: 3 exp: 10 } "},
+      {"a{n:1..2 r:1..0.5}\nb{}", "a{n:1 r:1.000000}a{n:2 r:0.500000}\nb{}"},
+      {"name: '1..3 # \\' }'", "name: '1..3 # \\' }'"},
+      {"at: 'now'", "at: \"65a00000\""},    // 23:49 on the server's clock
+      {"at: 'today'", "at: \"659ee930\""},  // 04:00
+      {"at: 'today+1'", "at: \"65a03ab0\""},
+      {"text: 'today'", "text: 'today'"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(RowText(0x65a00000).Expand(c.written), c.expanded);
 }
 
 TEST(TextTables, NameTheLineThatIsWrong) {

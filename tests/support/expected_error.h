@@ -16,14 +16,15 @@ namespace support {
 // While it lives, errors that contain the text are allowed. The test fails if there was none.
 class ExpectedError {
  public:
-  explicit ExpectedError(std::string text) : text(std::move(text)) {
+  enum Need { Must, May };  // May: for errors that depend on chance
+  explicit ExpectedError(std::string text, Need need = Must) : text(std::move(text)), need(need) {
     const std::lock_guard lock(mutex);
     all.push_back(this);
   }
   ~ExpectedError() {
     const std::lock_guard lock(mutex);
     std::erase(all, this);
-    if (count == 0) ADD_FAILURE() << "No error was logged that contains: " << text;
+    if (count == 0 && need == Must) ADD_FAILURE() << "No error was logged that contains: " << text;
   }
   ExpectedError(const ExpectedError&) = delete;
   ExpectedError& operator=(const ExpectedError&) = delete;
@@ -50,6 +51,7 @@ class ExpectedError {
   static inline std::vector<const ExpectedError*> all;
 
   const std::string text;
+  const Need need;
   mutable int count = 0;
 };
 

@@ -6,6 +6,7 @@
 #include "app/singleton.h"
 #include "assets/downloads/game_path.h"
 #include "engine/loop/frame_loop.h"
+#include "game/game.h"
 #include "journey/walker.h"
 #include "support/fake_services.h"
 #include "support/temporary_folder.h"
@@ -16,9 +17,7 @@ namespace support {
 class Journey {
  public:
   Journey() {
-    app::ServerInformation::Instance() =
-        app::ServerInformation({{.name = "local", .apiDomains = {{1, world.Address(), "65a00000"}}}});
-    assets::GamePath::ContentServer() = world.Address() + "/resources";
+    game::UseLocalWorld(world.Address());
     others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
   ~Journey() { app::Hanger::ResetProcessState(); }

@@ -1,6 +1,11 @@
 #include "world/game_world.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <thread>
 
 #include "app/bytes/md5.h"
 #include "engine/io/asset_bundle.h"
@@ -8,7 +13,6 @@
 #include "engine/net/http_request.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
-#include "proto/nocontent.pb.h"
 #include "schema/record.h"
 #include "support/real_time.h"
 
@@ -29,24 +33,50 @@ struct World : testing::Test {
   }
 };
 
-TEST_F(World, AnswersWithWhatIsWritten) {
-  const auto etc = schema::Decode<proto::Etc>(Get("/etc"));
-  EXPECT_EQ(etc->revision().terms(), 1);
-  EXPECT_FALSE(etc->host().realtime().empty());
-  const auto player = schema::Decode<proto::Nocontent>(Get("/player/load"));
-  EXPECT_EQ(player->stored_data().player().nickname(), "Mira");
-  EXPECT_EQ(player->stored_data().equipment().list().at(501).equipment_id(), 10001u);
-  EXPECT_EQ(Get("/nobody/wrote/this"), "");
-}
-
 TEST_F(World, CanBeToldToRefuse) {
-  world.ChangeAnswers("/player/load", [](const loopback::HttpCall& call) -> std::optional<loopback::HttpAnswer> {
+  world.ChangeAnswers("/etc", [](const loopback::HttpCall& call) -> std::optional<loopback::HttpAnswer> {
     if (call.number != 2) return std::nullopt;
     return GameWorld::Refuses("level: 2 msg: 'closed for the night'");
   });
-  Get("/player/load");
-  EXPECT_EQ(schema::Decode<pcommon::Error>(Get("/player/load", 400))->msg(), "closed for the night");
-  Get("/player/load");
+  EXPECT_FALSE(schema::Decode<proto::Etc>(Get("/etc"))->host().realtime().empty());
+  EXPECT_EQ(schema::Decode<pcommon::Error>(Get("/etc", 400))->msg(), "closed for the night");
+  Get("/etc");
+}
+
+size_t CountEntries(const char* folder) {
+  return static_cast<size_t>(std::distance(std::filesystem::directory_iterator(folder), {}));
+}
+
+// On a connection of its own.
+bool PostAndHangUp(uint16_t port) {
+  const int line = ::socket(AF_INET, SOCK_STREAM, 0);
+  const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  constexpr std::string_view kRequest = "POST /actionlog/common/send HTTP/1.1\r\nContent-Length: 0\r\n\r\n";
+  std::string status(12, ' ');
+  if (::connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0 &&
+      ::write(line, kRequest.data(), kRequest.size()) > 0)
+    ::recv(line, status.data(), status.size(), MSG_WAITALL);
+  ::close(line);
+  return status == "HTTP/1.1 200";
+}
+
+TEST_F(World, KeepsNoThreadOrSocketOfEarlierRequests) {
+  constexpr int kClients = 20, kRequestsEach = 500;
+  const auto port = static_cast<uint16_t>(std::stoi(world.Address().substr(world.Address().rfind(':') + 1)));
+  const size_t threads = CountEntries("/proc/self/task"), files = CountEntries("/proc/self/fd");
+  std::atomic<int> sent = 0, answered = 0;
+  std::vector<std::jthread> clients;
+  for (int i = 0; i < kClients; ++i) {
+    clients.emplace_back([&] {
+      for (int request = 0; request < kRequestsEach; ++request, ++sent) answered += PostAndHangUp(port);
+    });
+  }
+  for (; sent < kClients * kRequestsEach; std::this_thread::sleep_for(std::chrono::microseconds(100))) world.Step(0);
+  clients.clear();
+  EXPECT_EQ(answered, kClients * kRequestsEach);
+  // The last connections are released with the next one.
+  EXPECT_LT(CountEntries("/proc/self/task"), threads + 5 * kClients);
+  EXPECT_LT(CountEntries("/proc/self/fd"), files + 5 * kClients);
 }
 
 TEST_F(World, HasTheFileOfEveryResourceOfItsList) {
@@ -56,7 +86,8 @@ TEST_F(World, HasTheFileOfEveryResourceOfItsList) {
   for (const uint32_t known : {740001006u /* written */, 950000064u /* the shop */, 740510001u /* named by a table */})
     EXPECT_TRUE(list->resource().contains(known)) << known;
   for (const auto& [id, info] : list->resource()) {
-    const auto content = Get("/resources/android/" + info.hash());
+    const bool isShared = id >= 980000000;  // movies and sounds
+    const auto content = Get((isShared ? "/resources/share/" : "/resources/android/") + info.hash());
     EXPECT_EQ(content.size(), info.size()) << id;
     EXPECT_EQ(app::Md5().Add(content).Digest(), info.hash()) << id;
     EXPECT_TRUE(engine::AssetBundle::Open(content)) << id;

@@ -47,6 +47,15 @@ bool Contain(const std::vector<const FieldDescriptor*>& slots, const JobDeck& de
   });
 }
 
+std::vector<uint64_t> IdsIn(const std::vector<const FieldDescriptor*>& slots, const JobDeck& deck) {
+  std::vector<uint64_t> ids;
+  for (const auto* slot : slots) {
+    if (slot->cpp_type() != FieldDescriptor::CPPTYPE_UINT64) continue;
+    if (const uint64_t id = Read(deck, slot)) ids.push_back(id);
+  }
+  return ids;
+}
+
 bool Differ(const std::vector<const FieldDescriptor*>& slots, const JobDeck& a, const JobDeck& b) {
   return std::ranges::any_of(slots, [&](const auto* slot) { return Read(a, slot) != Read(b, slot); });
 }
@@ -59,6 +68,10 @@ bool IsEquipedStylish(const JobDeck& deck, uint64_t equipmentId) { return Contai
 bool IsEquipedAny(const JobDeck& deck, uint64_t equipmentId) {
   return IsEquipedMain(deck, equipmentId) || IsEquipedSub(deck, equipmentId) || IsEquipedStylish(deck, equipmentId);
 }
+
+std::vector<uint64_t> MainEquipmentIds(const JobDeck& deck) { return IdsIn(AllSlots().main, deck); }
+std::vector<uint64_t> SubEquipmentIds(const JobDeck& deck) { return IdsIn(AllSlots().sub, deck); }
+std::vector<uint64_t> StylishEquipmentIds(const JobDeck& deck) { return IdsIn(AllSlots().skin, deck); }
 
 bool IsChangedMain(const JobDeck& a, const JobDeck& b) { return Differ(AllSlots().main, a, b); }
 bool IsChangedSub(const JobDeck& a, const JobDeck& b) { return Differ(AllSlots().sub, a, b); }

@@ -16,6 +16,11 @@ bool IsEquipedSub(const puser::JobDeck& deck, uint64_t equipmentId);
 bool IsEquipedStylish(const puser::JobDeck& deck, uint64_t equipmentId);
 bool IsEquipedAny(const puser::JobDeck& deck, uint64_t equipmentId);
 
+// The ids in those slots, without the empty ones.
+std::vector<uint64_t> MainEquipmentIds(const puser::JobDeck& deck);
+std::vector<uint64_t> SubEquipmentIds(const puser::JobDeck& deck);
+std::vector<uint64_t> StylishEquipmentIds(const puser::JobDeck& deck);
+
 bool IsChangedMain(const puser::JobDeck& a, const puser::JobDeck& b);
 bool IsChangedSub(const puser::JobDeck& a, const puser::JobDeck& b);
 bool IsChangedSkin(const puser::JobDeck& a, const puser::JobDeck& b);

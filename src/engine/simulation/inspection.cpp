@@ -7,6 +7,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
@@ -55,6 +56,17 @@ void InspectText(const Text& text, std::vector<std::string>& faults) {
     report("the screen");
 }
 
+// A coloured rectangle is meant to be one.
+void InspectPicture(Graphic& graphic, std::vector<std::string>& faults) {
+  const auto* const image = dynamic_cast<Image*>(&graphic);
+  const auto* const raw = dynamic_cast<RawImage*>(&graphic);
+  const bool isBlank = image ? !image->ActiveSprite() && image->Type() != ImageType::Filled : raw && !raw->Texture();
+  const glm::vec2 size = graphic.Rectangle().Size();
+  if (isBlank && graphic.IsEnabled() && graphic.Color() == kWhite && graphic.Tint().a > 0 && size.x > 0 && size.y > 0 &&
+      !IsFadedOut(graphic.Object()))
+    faults.push_back(graphic.Object().Path() + " shows no picture: give it one, or hide it.");
+}
+
 void InspectBox(const Box& box, std::vector<std::string>& faults) {
   const Rect place = OnScreen(box.Rectangle());
   for (const SceneObject* const child : box.Object().Children()) {
@@ -88,6 +100,7 @@ std::vector<std::string> LayoutFaults(const SceneObject& root) {
   std::vector<std::string> faults;
   for (const auto& part : MissingParts(root)) faults.push_back("The part " + part + " is missing.");
   for (const Text* const text : root.GetAllInChildren<Text>(kActive)) InspectText(*text, faults);
+  for (Graphic* const graphic : root.GetAllInChildren<Graphic>(kActive)) InspectPicture(*graphic, faults);
   for (const Box* const box : root.GetAllInChildren<Box>(kActive)) InspectBox(*box, faults);
   return faults;
 }

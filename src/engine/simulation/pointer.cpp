@@ -20,8 +20,7 @@ bool IsCalled(const SceneObject& object, std::string_view name) {
 }
 
 // The nearest object that takes clicks decides whom a touch is for.
-const SceneObject* ClickedBy(const Graphic* hit) {
-  const SceneObject* object = hit ? &hit->Object() : nullptr;
+const SceneObject* ClickedBy(const SceneObject* object) {
   while (object && !object->Get<PointerClickHandler>() && !object->Get<PointerDownHandler>()) object = object->Parent();
   return object;
 }
@@ -37,22 +36,33 @@ SceneObject& FindVisible(std::string_view name) {
   throw InvalidOperation("Nothing visible is called '" + std::string(name) + "'.");
 }
 
-glm::vec2 TouchablePoint(SceneObject& object) {
+std::optional<glm::vec2> FindTouchablePoint(SceneObject& object) {
   UpdateCanvases();  // the player sees nothing before it is laid out
   const auto corners = RectTransform::Of(object).WorldCorners();
   const glm::vec2 low = corners[0], size = corners[2] - corners[0];
-  const SceneObject* over = nullptr;
+  const bool isOnlyDragged = ClickedBy(&object) != &object;
   // The middle first, then beside what covers it.
   for (const float y : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
     for (const float x : {0.5f, 0.01f, 0.99f, 0.25f, 0.75f}) {
       const glm::vec2 point = low + size * glm::vec2(x, y);
-      const SceneObject* const touched = ClickedBy(HitTest(point));
-      if (touched == &object) return point;
-      if (!over) over = touched;
+      const Graphic* const hit = HitTest(point);
+      if (!hit) continue;
+      if (isOnlyDragged ? object.Get<DragHandler>() && hit->Object().IsInside(object)
+                        : ClickedBy(&hit->Object()) == &object)
+        return point;
     }
   }
-  throw InvalidOperation("No touch reaches '" + object.Path() + "': " +
-                         (over ? "'" + over->Path() + "' lies over it." : "it is not on the screen or catches none."));
+  return std::nullopt;
+}
+
+glm::vec2 TouchablePoint(SceneObject& object) {
+  if (const auto point = FindTouchablePoint(object)) return *point;
+  const auto corners = RectTransform::Of(object).WorldCorners();
+  const Graphic* const hit = HitTest((corners[0] + corners[2]) / 2.f);
+  const SceneObject* const over = hit ? ClickedBy(&hit->Object()) : nullptr;
+  const std::string why = hit ? "'" + (over ? *over : hit->Object()).Path() + "' lies over it."
+                              : "it is not on the screen or catches none.";
+  throw InvalidOperation("No touch reaches '" + object.Path() + "': " + why);
 }
 
 void PressAt(glm::vec2 point) {

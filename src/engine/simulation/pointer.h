@@ -3,6 +3,7 @@
 #pragma once
 
 #include <glm/vec2.hpp>
+#include <optional>
 #include <string_view>
 
 #include "engine/scene/scene_object.h"
@@ -14,6 +15,7 @@ engine::SceneObject& FindVisible(std::string_view name);
 
 // A point of the screen where a touch reaches it. An error says what lies over it.
 glm::vec2 TouchablePoint(engine::SceneObject& object);
+std::optional<glm::vec2> FindTouchablePoint(engine::SceneObject& object);
 
 // Presses and releases, and lets a frame pass.
 void Press(engine::SceneObject& object);

@@ -33,6 +33,8 @@ void ReadValue(const Layout& layout, TexturePtr& value) {
   if (const Layout image = layout["image"]) return void(value = LoadTexture(image.Text()));
   if (const Layout svg = layout["svg"])
     return void(value = DecodeTexture(layout["name"] ? layout["name"].Text() : "inline SVG", svg.Text()));
+  if (const Layout glyph = layout["glyph"])
+    return void(value = TintedGlyph(glyph.Text(), ThemeColor(layout["color"] ? layout["color"].Text() : "white")));
   if (const Layout from = layout["from"]) return LoadLayout(from.Text()).Read(value);
   glm::vec2 size(0);
   layout["size"].Read(size);

@@ -5,6 +5,7 @@
 #include "engine/errors.h"
 #include "engine/graphics/image_file.h"
 #include "engine/io/resources.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -52,6 +53,26 @@ float ThemeSize(std::string_view name) { return static_cast<float>(ThemeEntry("s
 
 SpritePtr Glyph(std::string_view name) { return Sprite::Of(LoadTexture("Glyphs/" + std::string(name))); }
 
+std::string SvgColor(const Color& color) {
+  const Color32 bytes = color.ToBytes();
+  return Format("rgb({0},{1},{2})", int(bytes.r), int(bytes.g), int(bytes.b));
+}
+
+std::string GlyphShapes(std::string_view name, const Color& color) {
+  const auto file = LoadResource("Glyphs/" + std::string(name));
+  if (!file) throw FormatError("There is no glyph '" + std::string(name) + "' in data/resources/Glyphs.");
+  const size_t begin = file->content.find('>') + 1;
+  std::string shapes(file->content.substr(begin, file->content.rfind("</svg>") - begin));
+  constexpr std::string_view kWhiteInGlyphs = "#fff";
+  for (size_t at = 0; (at = shapes.find(kWhiteInGlyphs, at)) != std::string::npos;)
+    shapes.replace(at, kWhiteInGlyphs.size(), SvgColor(color));
+  return shapes;
+}
+
+TexturePtr TintedGlyph(std::string_view name, const Color& color) {
+  return DecodeTexture(std::string(name), "<svg viewBox='0 0 64 64'>" + GlyphShapes(name, color) + "</svg>");
+}
+
 Layout ThemeStyle(std::string_view name) { return Styled(ThemeEntry("styles", name)); }
 
 Layout Styled(const Layout& layout) {
@@ -67,9 +88,9 @@ Layout DefaultStyle(Component& component) {
     const Kind& kind;
     const char* style;
   } defaults[] = {
-      {kKind<Text>, "body"},        {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},
-      {kKind<Toggle>, "checkbox"},  {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"},
-      {kKind<InputField>, "input"},
+      {kKind<Text>, "body"},          {kKind<Image>, "picture"},       {kKind<RawImage>, "picture"},
+      {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},       {kKind<Toggle>, "checkbox"},
+      {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"}, {kKind<InputField>, "input"},
   };
   for (const auto& [kind, style] : defaults) {
     if (kind.fits(&component)) return ThemeStyle(style);

@@ -18,6 +18,11 @@ float ThemeSize(std::string_view name);
 
 // data/resources/Glyphs/NAME.svg. Glyphs are white, so an Image's colour tints them.
 SpritePtr Glyph(std::string_view name);
+// With the colour built in, for pictures that are shown untinted: { "glyph": "coin", "color": "warning" } in a bundle.
+TexturePtr TintedGlyph(std::string_view name, const Color& color);
+// Its SVG elements, 64 units square, for composing larger pictures.
+std::string GlyphShapes(std::string_view name, const Color& color);
+std::string SvgColor(const Color& color);
 
 Layout ThemeStyle(std::string_view name);
 // The layout over the styles that its "@style" names, without that key.

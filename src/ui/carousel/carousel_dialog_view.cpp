@@ -15,6 +15,7 @@ class NodePictures {
  public:
   void Show(engine::SceneObject& node, const rx::Observable<engine::TexturePtr>& loading) {
     auto& image = node.GetOrAdd<engine::RawImage>();
+    image.SetFit(engine::ImageFit::Contain);
     image.SetTexture(nullptr);
     const auto show = [image = engine::Weak<engine::RawImage>(image)](const engine::TexturePtr& texture) {
       if (image) image->SetTexture(texture);

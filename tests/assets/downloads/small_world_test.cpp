@@ -30,7 +30,8 @@ TEST_F(SmallWorldTest, HasAllFilesThoughSomeComeLate) {
       return call.number == 1 ? std::optional(loopback::Fails(503)) : std::nullopt;
     };
     if (id % 10 == 1) world.ChangeAnswers("/resources/android/" + info.hash, refuseOnce);
-    downloads.push_back(Downloads::Instance().Fetch(id));
+    const bool isShared = id >= 980000000;  // movies and sounds
+    downloads.push_back(Downloads::Instance().Fetch(id, isShared ? ContentFolder::Share : ContentFolder::Platform));
   }
   EXPECT_GT(downloads.size(), 60u);
   for (const auto& download : downloads) {

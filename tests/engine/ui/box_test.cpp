@@ -157,11 +157,15 @@ TEST_F(Boxes, InspectionFindsWhatIsWrong) {
       {R"("@row": [{ "@part": "text", "@size": [60, 30], "text": "two words" }])", "leaves its rectangle"},
       {R"("@column": ["b", "text", { "@part": "a", "@height": 400 }])", "leaves its row or column"},
       {R"("@row": [{ "@part": "text", "@at": "MiddleLeft", "@offset": -50, "text": "out" }])", "leaves the screen"},
+      {R"("@row": [{ "@part": "b", "@name": "blank", "@size": 40 }])", "shows no picture"},
       {R"("@row": [], "a": null)", "Card.a is missing"},
       {R"("@row": ["button", { "@style": "veil" }], "button": {})", "No touch reaches"},
   };
   for (const auto& [keys, fault] : cases) {
-    SceneObject& card = Make(keys).Object();
+    Card& made = Make(keys);
+    if (made.a) made.a->SetColor(kBlack);
+    if (made.b->Object().Name() != "blank") made.b->SetColor(kBlack);
+    SceneObject& card = made.Object();
     auto faults = simulation::LayoutFaults(card);
     std::ranges::copy(simulation::TouchFaults(card), std::back_inserter(faults));
     EXPECT_THAT(faults, testing::ElementsAre(HasSubstr(fault))) << keys;

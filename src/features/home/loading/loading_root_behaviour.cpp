@@ -61,8 +61,11 @@ class BulkDownload {
     assets::Downloads::Instance().StartDownload(bytes);
   }
   ~BulkDownload() {
-    isUnderMovie ? ui::GeneralLoadingProgress::Instance().Hide() : ui::LoadingProgress::Instance().Hide();
-    assets::Downloads::Instance().ClearExtendDownloadLine();
+    // After a soft reset or at the end of the process the services are destroyed already.
+    if (isUnderMovie && ui::GeneralLoadingProgress::Exists()) ui::GeneralLoadingProgress::Instance().Hide();
+    if (!isUnderMovie && ui::LoadingProgress::Exists() && ui::LoadingProgress::Instance().IsShow())
+      ui::LoadingProgress::Instance().Hide();
+    if (assets::Downloads::Exists()) assets::Downloads::Instance().ClearExtendDownloadLine();
   }
   BulkDownload(const BulkDownload&) = delete;
   BulkDownload& operator=(const BulkDownload&) = delete;

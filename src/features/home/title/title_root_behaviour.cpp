@@ -171,6 +171,7 @@ void TitleRootBehaviour::BlinkTapScreenText() {
 void TitleRootBehaviour::ReActiveTapScreen() {
   loadIndicator->SetActive(false);
   tapScreen->Object().SetActive(true);
+  currentWorldView->Show();
 }
 
 // ---- the way on, from a tap
@@ -178,6 +179,7 @@ void TitleRootBehaviour::ReActiveTapScreen() {
 Task<> TitleRootBehaviour::OnTapScreen(scene::Scene& scene) {
   ui::Play(ui::InBuildSe::TitleTap);
   tapScreen->Object().SetActive(false);
+  currentWorldView->Hide();  // changing the world now would drop the session that is being opened
   std::exception_ptr problem;
   try {
     co_await EnterGame(scene);

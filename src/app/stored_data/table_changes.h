@@ -1,0 +1,54 @@
+// Follows a stored table record by record, for models that keep something per record and must not walk the whole table
+// on each delta.
+
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "app/stored_data/stored_context.h"
+
+namespace app {
+
+// Apply it in this order: clear if `replacesAll`, then `removed`, then `put`.
+template <StoredContainer T>
+struct TableChange {
+  using Table = StoredTable<T>;
+
+  bool replacesAll = false;
+  std::vector<typename Table::key_type> removed;
+  std::vector<typename Table::mapped_type> put;  // new and updated records, by ascending id
+
+  static TableChange Whole(const Table& table) {
+    TableChange change{.replacesAll = true};
+    for (const auto& [id, record] : table) change.put.push_back(record);
+    return change;
+  }
+
+  // `merged` already contains the delta.
+  static TableChange Of(const T& delta, const Table& merged) {
+    if (!delta.list().empty()) return Whole(merged);
+    std::vector<typename Table::key_type> ids;
+    for (const auto& [id, record] : delta.add()) ids.push_back(id);
+    std::ranges::sort(ids);
+
+    TableChange change{.removed = {delta.del().begin(), delta.del().end()}};
+    for (const auto id : ids) change.put.push_back(merged.at(id));
+    return change;
+  }
+};
+
+// The whole table at once, then each delta.
+template <StoredContainer T>
+rx::Observable<TableChange<T>> ObserveTableChanges(const StoredContext& stored) {
+  using Change = TableChange<T>;
+  return rx::Observable<Change>([&stored](rx::Observer<Change> observer) {
+    const auto& table = stored.Get<T>();
+    return stored.ObserveChangedStoredDataDelta<T>()
+        .Select([&table](const auto& delta) { return Change::Of(*delta, table); })
+        .StartWith(Change::Whole(table))
+        .Subscribe(std::move(observer));
+  });
+}
+
+}  // namespace app

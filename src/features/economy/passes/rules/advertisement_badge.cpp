@@ -1,0 +1,38 @@
+#include "features/economy/passes/rules/advertisement_badge.h"
+
+#include "app/stored_data/stored_context.h"
+#include "engine/rx/time.h"
+#include "features/economy/passes/rules/advertisement.h"
+#include "master/look_up.h"
+#include "pmaster/advertising.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace economy {
+namespace {
+
+bool HasUnseenOffer(proto::AdvertisingType::Enum type) {
+  const auto now = app::AppDateTime::Now();
+  const auto slots = master::AllWith<&pmaster::Advertising::ad_type>(static_cast<uint32_t>(type));
+  return std::ranges::any_of(slots, [now](const pmaster::Advertising* slot) {
+    return app::AppDateTime::IsInRange(now, slot->open_date(), slot->end_date()) && Advertisement(*slot).IsShowBadge();
+  });
+}
+
+}  // namespace
+
+rx::Observable<engine::DateTime> AdvertisementDailyResetTimer::ObserveDailyReset() {
+  const auto hours = rx::EveryValueChanged<int>([] { return app::AppDateTime::Now().Hour(); });
+  return hours.Skip(1).Where(AdvertisementHelper::IsResetHours).Select([](int) { return app::AppDateTime::Now(); });
+}
+
+rx::Observable<bool> AdvertisementBadge::ObserveBadge(proto::AdvertisingType::Enum type) {
+  return AdvertisementDailyResetTimer::ObserveDailyReset()
+      .AsUnit()
+      .Merge(Advertisement::ObserveBadgeShowed())
+      .Merge(app::StoredContext::Instance().ObserveChangedStoredDataDelta<proto::StoredAdvertising>().AsUnit())
+      .StartWith({})
+      .Select([type](auto) { return HasUnseenOffer(type); })
+      .DistinctUntilChanged();
+}
+
+}  // namespace economy

@@ -1,0 +1,110 @@
+#include "features/items/equipment/rules/lightweight_equipment.h"
+
+#include "app/stored_data/stored_context.h"
+#include "engine/errors.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/common/rewards/rules/bonus.h"
+#include "features/items/equipment/rules/acquired_at.h"
+#include "features/items/equipment/rules/equipment_category.h"
+#include "features/items/equipment/rules/equipment_growth.h"
+#include "master/queries/equipment.h"
+#include "master/queries/skills.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/gacha.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace items {
+namespace {
+
+EquipmentPtr Preview(const pmaster::Equipment& row, puser::Equipment user, uint32_t weaponSkillLevel) {
+  user.set_equipment_id(row.id());
+  user.set_weapon_skill_level1(weaponSkillLevel);
+  user.set_weapon_skill_level2(weaponSkillLevel);
+  user.set_weapon_skill_level3(weaponSkillLevel);
+  return std::make_shared<LightweightEquipment>(row, std::make_shared<puser::Equipment>(std::move(user)));
+}
+
+}  // namespace
+
+LightweightEquipment::LightweightEquipment(const pmaster::Equipment& master, UserRecord user)
+    : master(&master), user(std::move(user)) {}
+
+const EquipmentPtr& LightweightEquipment::Empty() {
+  static const EquipmentPtr empty = std::shared_ptr<LightweightEquipment>(new LightweightEquipment);
+  return empty;
+}
+
+EquipmentPtr LightweightEquipment::SimulateMaxGrowth(const pmaster::Equipment& row) {
+  const uint32_t category = row.equipment_category();
+  puser::Equipment user;
+  user.set_rarity(row.max_rarity());
+  user.set_limit_break(IsStylishEquipment(category) ? 0 : LimitExceededMax());
+  user.set_level(master::EquipmentLvGroupMaster::FindMaxLevel(category, user.rarity(), user.limit_break()));
+  user.set_enhancement(master::EnhancementRankMaster::FindMaxRank(category));
+  user.set_awakening(master::CharacterAwakeningMaster::FindGroupById(row.equipment_awakening_id()).size());
+  return Preview(row, std::move(user), master::WeaponSkillLvMaster::FindMaxLevel(row.id()));
+}
+
+EquipmentPtr LightweightEquipment::SimulateNormalGrowth(const pmaster::Equipment& row, const pmaster::GachaPool& pool) {
+  puser::Equipment user;
+  user.set_level(pool.equipment_lv());
+  user.set_rarity(pool.rarity());
+  user.set_limit_break(pool.equipment_limit_break());
+  user.set_enhancement(pool.equipment_enhancement());
+  return Preview(row, std::move(user), 1);
+}
+
+EquipmentPtr LightweightEquipment::CreateFromBonusEquipment(const common::Bonus& reward) {
+  if (!reward.equipment || !reward.rarity) throw engine::InvalidOperation("The reward is no known equipment.");
+  puser::Equipment user;
+  user.set_level(std::max(reward.equipmentLevel, 1u));
+  user.set_rarity(*reward.rarity);
+  user.set_limit_break(reward.equipmentLimitbreak);
+  user.set_enhancement(reward.equipmentEnhancement);
+  user.set_param_option1(reward.paramOptions[0]);
+  user.set_param_option2(reward.paramOptions[1]);
+  user.set_param_option3(reward.paramOptions[2]);
+  return Preview(*reward.equipment, std::move(user), 1);
+}
+
+uint64_t LightweightEquipment::Id() const { return user ? user->id() : 0; }
+
+proto::EquipmentGroupCategory::Enum LightweightEquipment::Category() const {
+  return static_cast<proto::EquipmentGroupCategory::Enum>(Master().equipment_category());
+}
+
+const pmaster::Equipment& LightweightEquipment::Master() const {
+  RequireValue();
+  return *master;
+}
+
+const LightweightEquipment::UserRecord& LightweightEquipment::SharedUser() const {
+  RequireValue();
+  return user;
+}
+
+uint64_t LightweightEquipment::AcquiredAt() const {
+  if (acquiredAt == 0 && user) acquiredAt = ParseAcquiredAt(user->acquired_at());
+  return acquiredAt;
+}
+
+const character::ParameterEntity& LightweightEquipment::GetParameter(const RuneTable* runes, bool force) const {
+  if (parameter && !force) return *parameter;
+  const auto& attached = runes ? *runes : app::StoredContext::Instance().Get<proto::StoredRune>();
+  parameter =
+      std::make_shared<character::ParameterEntity>(character::ParameterFactory::CreateByEquipment(User(), attached));
+  return *parameter;
+}
+
+uint32_t LightweightEquipment::Power() const { return GetParameter().Power(); }
+
+void LightweightEquipment::Replace(UserRecord newer) {
+  user = std::move(newer);
+  InvalidateParameter();
+}
+
+void LightweightEquipment::RequireValue() const {
+  if (!HasValue()) throw engine::InvalidOperation("Empty equipment.");
+}
+
+}  // namespace items

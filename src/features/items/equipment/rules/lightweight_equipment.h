@@ -1,0 +1,73 @@
+// An owned piece of equipment: its master row and the player's record of it. Lists, decks and dialogs share one object
+// per piece, which follows the stored data through its repository.
+
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/checked.h"
+#include "features/items/equipment/rules/rune_table.h"
+#include "proto/enum_item.pb.h"
+
+namespace character {
+class ParameterEntity;
+}  // namespace character
+namespace pmaster {
+class Equipment;
+class GachaPool;
+}  // namespace pmaster
+namespace puser {
+class Equipment;
+}  // namespace puser
+namespace common {
+struct Bonus;
+}  // namespace common
+
+namespace items {
+
+class LightweightEquipment;
+using EquipmentPtr = engine::CheckedShared<const LightweightEquipment>;
+using EquipmentList = std::vector<EquipmentPtr>;
+
+class LightweightEquipment {
+ public:
+  using UserRecord = std::shared_ptr<const puser::Equipment>;
+
+  LightweightEquipment(const pmaster::Equipment& master, UserRecord user);
+
+  // An empty slot or selection. Its Category, Master, User and GetParameter throw InvalidOperation.
+  static const EquipmentPtr& Empty();
+
+  // Previews of pieces that the player doesn't own. Their id is 0.
+  static EquipmentPtr SimulateMaxGrowth(const pmaster::Equipment& master);
+  static EquipmentPtr SimulateNormalGrowth(const pmaster::Equipment& master, const pmaster::GachaPool& pool);
+  static EquipmentPtr CreateFromBonusEquipment(const common::Bonus& reward);
+
+  bool HasValue() const { return master != nullptr; }
+  uint64_t Id() const;
+  proto::EquipmentGroupCategory::Enum Category() const;
+  const pmaster::Equipment& Master() const;
+  // Valid until the next delta; keep SharedUser() across a wait.
+  const puser::Equipment& User() const { return *SharedUser(); }
+  const UserRecord& SharedUser() const;
+  uint64_t AcquiredAt() const;  // Unix seconds, 0 when unreadable
+
+  // Cached. Without `runes` the player's own are used.
+  const character::ParameterEntity& GetParameter(const RuneTable* runes = nullptr, bool force = false) const;
+  uint32_t Power() const;
+
+  void Replace(UserRecord newer);
+  void InvalidateParameter() { parameter.reset(); }
+
+ private:
+  LightweightEquipment() = default;
+  void RequireValue() const;
+
+  const pmaster::Equipment* master = nullptr;
+  UserRecord user;
+  mutable std::shared_ptr<const character::ParameterEntity> parameter;
+  mutable uint64_t acquiredAt = 0;
+};
+
+}  // namespace items

@@ -1,0 +1,64 @@
+// An owned rune: its master row and the player's record of it.
+
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/checked.h"
+#include "proto/enum_item.pb.h"
+
+namespace character {
+class ParameterEntity;
+}  // namespace character
+namespace pmaster {
+class Rune;
+}  // namespace pmaster
+namespace puser {
+class Rune;
+}  // namespace puser
+
+namespace items {
+
+class LightweightRune {
+ public:
+  using UserRecord = std::shared_ptr<const puser::Rune>;
+
+  LightweightRune(const pmaster::Rune& master, UserRecord user) : master(&master), user(std::move(user)) {}
+
+  uint64_t Id() const;
+  const pmaster::Rune& Master() const { return *master; }
+  // Valid until the next delta; keep SharedUser() across a wait.
+  const puser::Rune& User() const { return *user; }
+  const UserRecord& SharedUser() const { return user; }
+
+  proto::Rarity::Enum RarityType() const;
+  proto::RuneType::Enum RuneType() const;
+  proto::RuneUseMaterialType::Enum UseMaterialType() const;
+  bool IsEquipped() const;
+  bool IsProtected() const;
+  uint64_t AcquiredAt() const;  // Unix seconds, 0 when unreadable
+
+  const character::ParameterEntity& GetParameter(bool force = false) const;  // cached
+  uint32_t Power() const;
+
+  void Replace(UserRecord newer);
+
+ private:
+  const pmaster::Rune* master;
+  UserRecord user;
+  mutable std::shared_ptr<const character::ParameterEntity> parameter;
+  mutable uint64_t acquiredAt = 0;
+};
+
+using RunePtr = engine::CheckedShared<const LightweightRune>;
+using RuneList = std::vector<RunePtr>;
+
+// Material runes have no stats; they are consumed to grow other runes.
+bool IsMaterial(proto::RuneType::Enum type);
+bool IsMaterial(const pmaster::Rune& rune);
+
+// A level 1 record without options, for previews.
+puser::Rune GetDammyUserRune(const pmaster::Rune& rune);
+
+}  // namespace items

@@ -1,0 +1,48 @@
+#include "features/items/inventory/rules/fragment_exchanges.h"
+
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "master/look_up.h"
+#include "master/queries/events.h"
+#include "pmaster/item.pb.h"
+
+namespace items {
+
+FragmentExchangeRepository::FragmentExchangeRepository() {
+  for (const auto* row : master::AllWith<&pmaster::Exchange::event_id>(0u)) Add(*row);
+}
+
+const FragmentExchangeRepository::ByItemId& FragmentExchangeRepository::FindAll() {
+  return master::MasterRepository::Derived<FragmentExchangeRepository>().exchanges;
+}
+
+engine::Checked<const FragmentExchange> FragmentExchangeRepository::FindByFragmentItemId(uint32_t itemId) {
+  const auto* exchange = FindAll().Find(itemId);
+  return exchange && exchange->materials.size() <= 2 && exchange->results.size() == 1 ? exchange : nullptr;
+}
+
+void FragmentExchangeRepository::Add(const pmaster::Exchange& row) {
+  FragmentExchange exchange{.id = row.id(),
+                            .materials = common::BonusFactory::CreateList(master::GetMaterialList(row)),
+                            .results = common::BonusFactory::CreateList(master::GetResultList(row)),
+                            .exchangeMaster = &row};
+  const auto cost = std::ranges::find_if(exchange.materials, [](const common::Bonus& material) {
+    return material.type == common::BonusType::Dodo || material.type == common::BonusType::RedOrb;
+  });
+  if (cost != exchange.materials.end()) {
+    exchange.cost = *cost;
+    exchange.materials.erase(cost);
+  }
+
+  const auto skip = [&](const char* reason) {
+    engine::LogError(engine::Format("Master exchange(id={0}) {1}.", row.id(), reason));
+  };
+  if (exchange.materials.empty()) return skip("has not material");
+  if (exchange.results.empty()) return skip("has not result");
+  const uint32_t fragmentId = exchange.materials.front().id;
+  if (exchanges.Contains(fragmentId)) return skip("repeats the fragment of an earlier one");
+  exchanges.Set(fragmentId, std::move(exchange));
+}
+
+}  // namespace items

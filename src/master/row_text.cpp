@@ -1,0 +1,136 @@
+#include "master/row_text.h"
+
+#include <cctype>
+#include <charconv>
+#include <cmath>
+#include <optional>
+
+#include "app/clock/game_day.h"
+
+namespace master {
+namespace {
+
+bool IsWordCharacter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.' || c == '-'; }
+bool IsQuote(char c) { return c == '"' || c == '\''; }
+
+size_t TokenEnd(std::string_view text, size_t start) {
+  const char first = text[start];
+  size_t end = start + 1;
+  if (first == '#') return std::min(text.find('\n', start), text.size());
+  if (IsQuote(first)) {
+    while (end < text.size() && text[end] != first) end += text[end] == '\\' ? 2 : 1;
+    return std::min(end + 1, text.size());
+  }
+  while (IsWordCharacter(first) && end < text.size() && IsWordCharacter(text[end])) ++end;
+  return end;
+}
+
+template <class Number>
+std::optional<Number> ParseWhole(std::string_view text) {
+  Number value{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+}
+
+struct NumberRange {
+  double from, to;
+  bool isWhole;
+
+  static std::optional<NumberRange> Parse(std::string_view word) {
+    const size_t dots = word.find("..");
+    if (dots == std::string_view::npos) return std::nullopt;
+    const auto from = ParseWhole<double>(word.substr(0, dots)), to = ParseWhole<double>(word.substr(dots + 2));
+    if (!from || !to) return std::nullopt;
+    return NumberRange{*from, *to, word.find('.') == dots && word.rfind('.') == dots + 1};
+  }
+
+  std::string At(int64_t step, int64_t lastStep) const {
+    const double value = lastStep == 0 ? from : from + (to - from) * double(step) / double(lastStep);
+    return isWhole ? std::to_string(std::llround(value)) : std::to_string(value);
+  }
+};
+
+// One line, cut at its ranges.
+class RangedLine {
+ public:
+  void Add(std::string_view text) { between.back() += text; }
+  void Add(const NumberRange& range) {
+    ranges.push_back(range);
+    between.emplace_back();
+  }
+
+  void WriteTo(std::string& text) const {
+    const int64_t lastStep = ranges.empty() ? 0 : std::llround(std::abs(ranges[0].to - ranges[0].from));
+    for (int64_t step = 0; step <= lastStep; ++step) {
+      for (size_t i = 0; i < ranges.size(); ++i) text.append(between[i]).append(ranges[i].At(step, lastStep));
+      text += between.back();
+    }
+  }
+
+ private:
+  std::vector<std::string> between{1};
+  std::vector<NumberRange> ranges;
+};
+
+std::optional<int64_t> RelativeDate(std::string_view text, int64_t now) {
+  constexpr int64_t kHour = 3600, kDay = 24 * kHour, kServerZone = 9;
+  constexpr std::string_view kToday = "today";
+  if (text == "now") return now;
+  if (!text.starts_with(kToday)) return std::nullopt;
+  text.remove_prefix(kToday.size());
+  if (text.starts_with('+')) text.remove_prefix(1);
+  const auto days = text.empty() ? 0 : ParseWhole<int64_t>(text);
+  if (!days) return std::nullopt;
+  return now - (now + (kServerZone - app::ChangeHour) * kHour) % kDay + *days * kDay;
+}
+
+}  // namespace
+
+std::vector<std::string_view> SplitTextFormat(std::string_view text) {
+  std::vector<std::string_view> tokens;
+  for (size_t start = 0; start < text.size(); start += tokens.back().size())
+    tokens.push_back(text.substr(start, TokenEnd(text, start) - start));
+  return tokens;
+}
+
+std::string RowText::Expand(std::string_view text) {
+  std::string expanded;
+  RangedLine line;
+  std::string_view field;
+  for (const auto token : SplitTextFormat(text)) {
+    const char first = token.front();
+    if (first == '#') continue;
+    if (first == '\n') {
+      std::exchange(line, {}).WriteTo(expanded);
+      expanded += '\n';
+    } else if (IsQuote(first)) {
+      line.Add(ExpandString(field, token));
+    } else if (!IsWordCharacter(first)) {
+      line.Add(token);
+    } else if (const auto range = NumberRange::Parse(token)) {
+      line.Add(*range);
+    } else {
+      field = token;
+      line.Add(token);
+    }
+  }
+  line.WriteTo(expanded);
+  return expanded;
+}
+
+std::string RowText::ExpandString(std::string_view field, std::string_view quoted) {
+  if (field.starts_with("text_") || field.ends_with("_text_id")) return std::to_string(IdOf(quoted));
+  const auto date = RelativeDate(quoted.substr(1, quoted.size() - 2), now);
+  if (!date || field == "text") return std::string(quoted);
+  char digits[17];
+  return '"' + std::string(digits, std::to_chars(digits, digits + sizeof digits, *date, 16).ptr) + '"';
+}
+
+uint32_t RowText::IdOf(std::string_view quoted) {
+  constexpr uint32_t kFirstId = 1'000'000'000;  // above the ids that people choose
+  uint32_t id = kFirstId + std::hash<std::string_view>()(quoted) % kFirstId;
+  while (texts.try_emplace(id, quoted).first->second != quoted) ++id;
+  return id;
+}
+
+}  // namespace master

@@ -1,0 +1,128 @@
+#include "world/api.h"
+
+#include <charconv>
+
+#include "engine/log.h"
+#include "master/master_repository.h"
+#include "world/answers.h"
+#include "world/database.h"
+#include "world/delta.h"
+
+namespace world {
+namespace {
+
+using loopback::HttpAnswer;
+using loopback::HttpCall;
+
+std::string HeaderOf(const HttpCall& call, const std::string& name) {
+  const auto found = call.headers.find(name);
+  return found == call.headers.end() ? "" : found->second;
+}
+
+// Field names and numbers differ from reply to reply. Null when it has no field of that type.
+template <class T>
+T* MutablePart(google::protobuf::Message& reply) {
+  const auto& type = *reply.GetDescriptor();
+  for (int i = 0; i < type.field_count(); ++i) {
+    if (type.field(i)->message_type() == T::descriptor())
+      return static_cast<T*>(reply.GetReflection()->MutableMessage(&reply, type.field(i)));
+  }
+  return nullptr;
+}
+
+pcommon::Error ErrorOf(const Refusal& refusal) {
+  pcommon::Error error;
+  error.set_code(refusal.code);
+  error.set_level(static_cast<int64_t>(refusal.level));
+  error.set_detail(refusal.what());
+  return error;
+}
+
+// "/player/detail/8" is "/player/detail" and 8.
+std::pair<std::string, uint64_t> SplitPathId(const std::string& path) {
+  const size_t slash = path.rfind('/');
+  if (slash == std::string::npos) return {path, 0};
+  uint64_t id = 0;
+  const auto [end, error] = std::from_chars(path.data() + slash + 1, path.data() + path.size(), id);
+  if (error != std::errc() || end != path.data() + path.size()) return {path, 0};
+  return {path.substr(0, slash), id};
+}
+
+}  // namespace
+
+HttpAnswer RecordAnswer(std::string body, int64_t unixNow, int status) {
+  return {.status = status,
+          .body = std::move(body),
+          .headers = {{"X-Kelpa-Date", std::to_string(unixNow)}, {"Content-Type", "application/x-protobuf"}}};
+}
+
+HttpAnswer Api::Answer(const HttpCall& call, int64_t unixNow) {
+  try {
+    return RecordAnswer(Dispatch(call, unixNow)->SerializeAsString(), unixNow);
+  } catch (const Refusal& refusal) {
+    engine::LogWarning("The world refuses " + call.path + ": " + refusal.what());
+    return RecordAnswer(ErrorOf(refusal).SerializeAsString(), unixNow, 400);
+  } catch (const std::exception& fault) {
+    engine::LogError("The world can't answer " + call.path + ": " + fault.what());
+    return RecordAnswer(ErrorOf(Refusal("see the world's log", 500)).SerializeAsString(), unixNow, 500);
+  }
+}
+
+Route::Reply Api::Dispatch(const HttpCall& call, int64_t unixNow) {
+  const auto [path, pathId] = SplitPathId(call.path);
+  if (const Route* const route = Routes::Find(path)) return Run(*route, call, pathId, unixNow);
+
+  auto reply = ReadAnswer(settings.answers, call.path, unixNow);
+  if (!reply) reply = ReadAnswer(settings.answers, path, unixNow);
+  if (!reply) throw engine::InvalidOperation("It has no handler and no answer file; see docs/world.md.");
+  AddStoredData(*reply, call, Authenticate(call, Needs::Player, unixNow), false);
+  return reply;
+}
+
+Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId, int64_t unixNow) {
+  const uint64_t playerId = Authenticate(call, route.needs, unixNow);
+  Request request(Form(call.query, call.body),
+                  {settings.database, random, settings.version, unixNow, playerId, pathId});
+  const master::MasterRepository::Override worldsOwn(*settings.master);
+  try {
+    auto reply = route.handle(request);
+    request.Commit();
+    AddStoredData(*reply, call, playerId, request.SendsEverything());
+    return reply;
+  } catch (const Refusal& refusal) {
+    auto reply = route.emptyReply();
+    auto* const error = refusal.isInReply ? MutablePart<pcommon::Error>(*reply) : nullptr;
+    if (!error) throw;
+    *error = ErrorOf(refusal);
+    return reply;
+  }
+}
+
+uint64_t Api::Authenticate(const HttpCall& call, Needs needs, int64_t unixNow) const {
+  if (needs == Needs::Nothing) return 0;
+  const uint64_t account = settings.database.AccountOfSession(HeaderOf(call, "X-Kelpa-App-Session"), unixNow);
+  if (account == 0) throw Refusal("the session is unknown or has expired", 401, Refusal::Level::Unauthorized);
+  if (needs == Needs::Session) return account;
+
+  const auto claimed = HeaderOf(call, "X-Kelpa-App-PlayerId");
+  Require(claimed.empty() || claimed == std::to_string(account), "the player belongs to another account");
+  if (!settings.database.FindPlayer(account)) Refuse(net::ApiErrorCode::AccountNotFound);
+  return account;
+}
+
+// Changes wait for a reply that can carry them. A client that lost a reply shows it by its generation.
+void Api::AddStoredData(google::protobuf::Message& reply, const HttpCall& call, uint64_t playerId,
+                        bool sendsEverything) {
+  Records* const player = settings.database.FindPlayer(playerId);
+  auto* const carried = player ? MutablePart<proto::StoredData>(reply) : nullptr;
+  if (!carried) return;
+  auto& current = player->Get<proto::StoredData>();
+  FillPlayerIds(current, playerId);  // tests edit players directly
+  auto& known = told[playerId];
+  const bool isInStep =
+      known.generation() != 0 && HeaderOf(call, "X-Kelpa-App-Stored-Generation") == std::to_string(known.generation());
+  *carried = isInStep && !sendsEverything ? Delta(known, current) : Snapshot(known, current);
+  known = current;
+}
+
+}  // namespace world

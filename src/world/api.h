@@ -1,0 +1,52 @@
+// Answers the API's requests: finds the handler or answer file, checks the session, commits and fills in the delta.
+
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+
+#include "engine/random/random.h"
+#include "loopback/http_host.h"
+#include "pmaster/system.pb.h"
+#include "world/routes.h"
+
+namespace master {
+class MasterData;
+}
+
+namespace world {
+
+class Database;
+
+// With the world's date, by which the client sets its clock.
+loopback::HttpAnswer RecordAnswer(std::string body, int64_t unixNow, int status = 200);
+
+class Api {
+ public:
+  struct Settings {
+    Database& database;
+    std::shared_ptr<const master::MasterData> master;
+    pmaster::Version version;
+    std::filesystem::path answers;
+    uint64_t seed;
+  };
+
+  explicit Api(Settings settings) : settings(std::move(settings)), random(this->settings.seed) {}
+
+  // Never throws: whatever goes wrong is logged and refused.
+  loopback::HttpAnswer Answer(const loopback::HttpCall& call, int64_t unixNow);
+
+ private:
+  Route::Reply Dispatch(const loopback::HttpCall& call, int64_t unixNow);
+  Route::Reply Run(const Route& route, const loopback::HttpCall& call, uint64_t pathId, int64_t unixNow);
+  uint64_t Authenticate(const loopback::HttpCall& call, Needs needs, int64_t unixNow) const;
+  void AddStoredData(google::protobuf::Message& reply, const loopback::HttpCall& call, uint64_t playerId,
+                     bool sendsEverything);
+
+  const Settings settings;
+  engine::Random random;
+  std::map<uint64_t, proto::StoredData> told;  // what each player's client was last told
+};
+
+}  // namespace world

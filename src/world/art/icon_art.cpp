@@ -1,0 +1,294 @@
+#include "world/art/icon_art.h"
+
+#include <nlohmann/json.hpp>
+#include <random>
+
+#include "app/asset_names/asset_names.h"
+#include "app/asset_names/resource_prefix.h"
+#include "engine/text/format.h"
+#include "engine/ui/theme.h"
+#include "engine/values/color_text.h"
+#include "pmaster/all.pb.h"
+#include "proto/enum_item.pb.h"
+
+namespace world {
+namespace {
+
+using app::ResourcePrefix;
+using engine::Color;
+using engine::SvgColor;
+
+struct Emblem {
+  const char* glyph;
+  const char* color;  // of the theme
+};
+using GlyphTable = std::initializer_list<std::pair<uint32_t, const char*>>;
+
+using SubCategory = proto::EquipmentGroupSubCategory;
+const GlyphTable kEquipmentGlyphs = {
+    {SubCategory::Sword, "sword"},
+    {SubCategory::Axe, "axe"},
+    {SubCategory::LargeSword, "great_sword"},
+    {SubCategory::Spear, "spear"},
+    {SubCategory::Kane, "staff"},
+    {SubCategory::Mace, "mace"},
+    {SubCategory::Rod, "rod"},
+    {SubCategory::Wand, "wand"},
+    {SubCategory::Book, "book"},
+    {SubCategory::Harp, "harp"},
+    {SubCategory::TwinSword, "twin_swords"},
+    {SubCategory::Bow, "bow"},
+    {SubCategory::HeavyArmor, "armor"},
+    {SubCategory::LightArmor, "tunic"},
+    {SubCategory::MagicAttackerClothes, "robe"},
+    {SubCategory::MagicHealerClothes, "robe"},
+    {SubCategory::Clothes, "cape"},
+};
+
+using Group = proto::EquipmentGroupCategory;
+const GlyphTable kEquipmentGroupGlyphs = {
+    {Group::Weapon, "sword"},         {Group::Armor, "armor"},        {Group::Accessory1, "ring"},
+    {Group::Accessory2, "amulet"},    {Group::StylishHead, "helmet"}, {Group::StylishBody, "tunic"},
+    {Group::StylishWeapon, "dagger"}, {Group::StylishDevice, "wing"},
+};
+
+using Item = proto::ItemCategory;
+const GlyphTable kItemGlyphs = {
+    {Item::RandomBox, "chest"},
+    {Item::ChoiceBox, "gift"},
+    {Item::NormalBox, "chest"},
+    {Item::Fragment, "shard"},
+    {Item::EquipmentLevelUpMaterial, "ingot"},
+    {Item::EquipmentEvolutionMaterial, "crystal"},
+    {Item::EquipmentLimitBreakMaterial, "gem"},
+    {Item::EquipmentLimitBreakMaterialEvent, "gem"},
+    {Item::EquipmentEnhancementMaterial, "hammer"},
+    {Item::EquipmentEnhancementBoostMaterial, "anvil"},
+    {Item::EquipmentEnhancementInheritMaterial, "anvil"},
+    {Item::EquipmentAwakeningMaterial, "summon"},
+    {Item::EquipmentVariationColorItem, "water"},
+    {Item::ElixirEssence, "flask"},
+    {Item::ElixirBean, "leaf"},
+    {Item::WeaponSkillLevelMaterial, "book"},
+    {Item::Potion, "potion"},
+    {Item::GuildCoin, "coin"},
+    {Item::GachaMedal, "ticket"},
+    {Item::MonsterAnima, "fire"},
+    {Item::Wanted, "scroll"},
+    {Item::RuneMaterialProtect, "shield"},
+    {Item::RuneLvDown, "rune"},
+    {Item::JobSkillReset, "refresh"},
+    {Item::CrystalSkillReset, "refresh"},
+    {Item::HollyBeastSummonMaterial, "paw"},
+    {Item::Boost, "arrow_up"},
+    {Item::BoostGroup, "arrow_up"},
+    {Item::AnimaDropRateBoost, "dice"},
+    {Item::ItemDropRateBoost, "dice"},
+    {Item::PotionEffectBoost, "flask"},
+    {Item::ReduceConstructionTime, "hourglass"},
+    {Item::GuildWarehouseRushItem, "hourglass"},
+    {Item::AvatarChangeTicket, "person"},
+    {Item::NameChangeTicket, "edit"},
+    {Item::GuildMaterial, "earth"},
+    {Item::RorizApItem, "heart"},
+    {Item::RorizFurniture, "chair"},
+    {Item::RorizItem, "lantern"},
+    {Item::RiskDungeonChallenge, "key"},
+    {Item::DecreaseRiskValue, "arrow_down"},
+    {Item::JobLevelSkip, "skip"},
+};
+
+// Monsters have the shape of their model: the two digits before the last.
+const GlyphTable kMonsterGlyphs = {{1, "paw"},   {2, "poison"}, {4, "earth"}, {5, "wing"},   {6, "fire"},
+                                   {7, "water"}, {8, "leaf"},   {9, "paw"},   {10, "water"}, {11, "lantern"}};
+
+// By the last digit of the action that the skill plays.
+constexpr Emblem kSkillEmblems[] = {
+    {"slash", "attributeEarth"}, {"fire", "attributeFire"}, {"heal", "attributeWind"},
+    {"arrow_up", "raritySr"},    {"ice", "attributeWater"}, {"arrow_down", "attributeDarkness"},
+};
+
+constexpr const char* kAnyColors[] = {"attributeWater", "attributeWind", "attributeFire", "attributeDarkness",
+                                      "attributeEarth", "rarityLr",      "raritySr"};
+constexpr const char* kPassiveGlyphs[] = {"summon", "heart", "orb",    "sword", "wand",  "heal",
+                                          "shield", "robe",  "target", "wing",  "burst", "boots"};
+
+enum class PictureShape { Icon, Portrait, Banner, Scenery };
+
+// The first prefix that fits holds.
+constexpr struct PictureKind {
+  ResourcePrefix prefix;
+  PictureShape shape;
+  const char* glyph;
+} kPictureKinds[] = {
+    {ResourcePrefix::IconSkill, PictureShape::Icon, "slash"},
+    {ResourcePrefix::IconItem, PictureShape::Icon, "bag"},
+    {ResourcePrefix::IconMonster, PictureShape::Icon, "monster"},
+    {ResourcePrefix::IconPassiveSkill, PictureShape::Icon, "summon"},
+    {ResourcePrefix::IconEquipment, PictureShape::Icon, "person"},
+    {ResourcePrefix::IconCharacter, PictureShape::Icon, "person"},
+    {ResourcePrefix::IconTitleFrame, PictureShape::Icon, "medal"},
+    {ResourcePrefix::IconJewelLarge, PictureShape::Icon, "gem"},
+    {ResourcePrefix::IconBoost, PictureShape::Icon, "arrow_up"},
+    {ResourcePrefix::IconRuneEvent, PictureShape::Icon, "rune"},
+    {ResourcePrefix::IconFirst, PictureShape::Icon, "star"},
+    {ResourcePrefix::GvGIconBuilding, PictureShape::Icon, "tower"},
+    {ResourcePrefix::BannerShopSmall, PictureShape::Icon, "chest"},
+    {ResourcePrefix::BannerShopAll, PictureShape::Banner, "chest"},
+    {ResourcePrefix::BannerTowerEx, PictureShape::Banner, "tower"},
+    {ResourcePrefix::BannerEventAll, PictureShape::Banner, "flag"},
+    {ResourcePrefix::BannerDungeon, PictureShape::Banner, "gate"},
+    {ResourcePrefix::BannerDungeonDetailThumbnail, PictureShape::Banner, "gate"},
+    {ResourcePrefix::BannerAnima, PictureShape::Banner, "fire"},
+    {ResourcePrefix::BannerBossThumbnail, PictureShape::Banner, "monster"},
+    {ResourcePrefix::BannerBossDetailThumbnail, PictureShape::Banner, "monster"},
+    {ResourcePrefix::BannerStoryDetail, PictureShape::Banner, "book"},
+    {ResourcePrefix::BannerNPCPanel, PictureShape::Portrait, "person"},
+    {ResourcePrefix::BannerMissionCharaPanel, PictureShape::Portrait, "person"},
+    {ResourcePrefix::BannerLoginBonus, PictureShape::Banner, "calendar"},
+    {ResourcePrefix::BannerTutorial, PictureShape::Banner, "scroll"},
+    {ResourcePrefix::BannerSeasonPassPanel, PictureShape::Banner, "ticket"},
+    {ResourcePrefix::BannerVip, PictureShape::Banner, "crown"},
+    {ResourcePrefix::BannerGachaList, PictureShape::Banner, "summon"},
+    {ResourcePrefix::BannerGachaTitle, PictureShape::Banner, "summon"},
+    {ResourcePrefix::BannerTitleBackground, PictureShape::Scenery, "castle"},
+    {ResourcePrefix::BannerOtherAll, PictureShape::Banner, "lantern"},
+    {ResourcePrefix::Adventure2DTexture, PictureShape::Portrait, "person"},
+    {ResourcePrefix::AdventureBG, PictureShape::Scenery, "castle"},
+};
+
+const char* GlyphFor(uint32_t key, GlyphTable table, const char* otherwise) {
+  const auto* const found = std::ranges::find(table, key, &std::pair<uint32_t, const char*>::first);
+  return found == table.end() ? otherwise : found->second;
+}
+
+const char* EquipmentGlyph(const pmaster::Equipment& row) {
+  const char* const ofGroup = GlyphFor(row.equipment_category(), kEquipmentGroupGlyphs, "person");
+  return row.equipment_category() <= Group::Armor ? GlyphFor(row.equipment_group_id(), kEquipmentGlyphs, ofGroup)
+                                                  : ofGroup;
+}
+
+Color ColorOfNumber(uint32_t number) { return engine::ThemeColor(kAnyColors[number % std::size(kAnyColors)]); }
+
+Color ColorOfRarity(uint32_t rarity) {
+  const auto known = static_cast<proto::Rarity::Enum>(std::min<uint32_t>(rarity, proto::Rarity::Lr));
+  return engine::ThemeColor("rarity" + proto::Rarity::Enum_Name(known));
+}
+
+Color Darker(const Color& color, float share) { return Lerp(color, engine::ThemeColor("well"), share); }
+Color Lighter(const Color& color, float share) { return Lerp(color, engine::kWhite, share); }
+
+std::string PlacedGlyph(const char* glyph, const Color& color, glm::ivec2 corner, int size) {
+  return engine::Format("<g transform='translate({0} {1}) scale({2})'>{3}</g>", corner.x, corner.y, size / 64.0,
+                        engine::GlyphShapes(glyph, color));
+}
+
+// Its content may be filled with url(#sky).
+std::string SvgDocument(glm::ivec2 size, const Color& top, const Color& bottom, const std::string& content) {
+  return engine::Format(
+      "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {0} {1}'><defs>"
+      "<linearGradient id='sky' gradientUnits='userSpaceOnUse' x1='0' y1='0' x2='0' y2='{1}'>"
+      "<stop offset='0' stop-color='{2}'/><stop offset='1' stop-color='{3}'/></linearGradient></defs>{4}</svg>",
+      size.x, size.y, SvgColor(top), SvgColor(bottom), content);
+}
+
+std::string IconSvg(const char* glyph, const Color& color) {
+  const std::string frame = engine::Format(
+      "<rect x='3' y='3' width='122' height='122' rx='18' fill='url(#sky)' stroke='{0}' stroke-width='5'/>"
+      "<circle cx='64' cy='64' r='47' fill='{0}' opacity='.18'/>",
+      SvgColor(color));
+  return SvgDocument({128, 128}, Darker(color, 0.45f), Darker(color, 0.82f),
+                     frame + PlacedGlyph(glyph, Lighter(color, 0.75f), {22, 22}, 84));
+}
+
+// Hills around a height given in percent from the top.
+std::string Ridge(glm::ivec2 size, int percent, const Color& color, std::mt19937& random) {
+  constexpr int kPeaks = 9;
+  std::string path = engine::Format("M0 {0}", size.y);
+  for (int peak = 0; peak <= kPeaks; ++peak)
+    path += engine::Format("L{0} {1}", size.x * peak / kPeaks, size.y * (percent + int(random() % 15) - 7) / 100);
+  return engine::Format("<path d='{0}V{1}z' fill='{2}'/>", path, size.y, SvgColor(color));
+}
+
+// The left half stays calm, for a title over it.
+std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph) {
+  const Color color = ColorOfNumber(id);
+  std::mt19937 random(id);
+  const glm::ivec2 middle{size.x * 3 / 4, size.y * 45 / 100};
+  const int radius = size.y * 36 / 100;
+  std::string content = engine::Format("<rect width='{0}' height='{1}' fill='url(#sky)'/>", size.x, size.y);
+  for (int star = 0; star < 24; ++star) {
+    const auto x = random() % uint32_t(size.x), y = random() % uint32_t(size.y / 2);
+    content += engine::Format("<circle cx='{0}' cy='{1}' r='1.3' fill='#fff' opacity='.6'/>", x, y);
+  }
+  content += engine::Format("<circle cx='{0}' cy='{1}' r='{2}' fill='{3}' opacity='.3'/>", middle.x, middle.y, radius,
+                            SvgColor(color));
+  content += Ridge(size, 62, Darker(color, 0.6f), random);
+  content += Ridge(size, 75, Darker(color, 0.75f), random);
+  content += PlacedGlyph(glyph, Lighter(color, 0.7f), middle - radius * 3 / 4, radius * 3 / 2);
+  content += Ridge(size, 90, Darker(color, 0.88f), random);
+  return SvgDocument(size, Darker(color, 0.85f), Darker(color, 0.1f), content);
+}
+
+std::string PictureSvg(uint32_t id, const PictureKind& kind) {
+  const Color color = ColorOfNumber(id);
+  switch (kind.shape) {
+    case PictureShape::Icon:
+      return IconSvg(kind.glyph, color);
+    case PictureShape::Portrait:
+      return SvgDocument({512, 512}, color, color, PlacedGlyph(kind.glyph, Lighter(color, 0.3f), {0, 48}, 512));
+    case PictureShape::Banner:
+      return LandscapeSvg(id, {640, 240}, kind.glyph);
+    case PictureShape::Scenery:
+      return LandscapeSvg(id, {1280, 720}, kind.glyph);
+  }
+  return {};
+}
+
+std::string BundleOfSvg(uint32_t id, const std::string& svg) {
+  return nlohmann::json{{std::to_string(id) + ".texture", {{"svg", svg}}}}.dump();
+}
+
+}  // namespace
+
+std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
+  std::map<uint32_t, std::string> bundles;
+  // Where rows share a picture, the first one decides.
+  const auto add = [&bundles](uint32_t id, const char* glyph, const Color& color) {
+    if (app::IsResourceType(id, ResourcePrefix::IconFirst) && !bundles.contains(id))
+      bundles[id] = BundleOfSvg(id, IconSvg(glyph, color));
+  };
+  for (const auto& row : tables.equipment()) {
+    const char* const glyph = EquipmentGlyph(row);
+    // Rarity belongs to the owned piece, so views show it; the row has a colour of its own.
+    const Color color = engine::ParseColor(row.bg_rgb()).value_or(ColorOfNumber(row.id()));
+    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, glyph, color);
+  }
+  for (const auto& row : tables.item())
+    add(row.resource_id(), GlyphFor(row.type(), kItemGlyphs, "bag"), ColorOfRarity(row.rarity()));
+  for (const auto& row : tables.rune()) add(row.icon_resource_id(), "rune", ColorOfNumber(row.type()));
+  for (const auto& row : tables.active_skill_group()) {
+    const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
+    const Emblem emblem = isPlainAttack ? Emblem{"sword", "rarityN"}
+                                        : kSkillEmblems[(row.state_num() + 39) % 40 % std::size(kSkillEmblems)];
+    add(row.resource_id(), emblem.glyph, engine::ThemeColor(emblem.color));
+  }
+  for (const auto& row : tables.passive_skill())
+    add(row.resource_id(),
+        kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)],
+        ColorOfNumber(row.target_param()));
+  for (const auto& row : tables.monster()) {
+    const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
+    add(id, GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id()));
+  }
+  return bundles;
+}
+
+std::optional<std::string> PictureBundle(uint32_t id) {
+  for (const PictureKind& kind : kPictureKinds) {
+    if (app::IsResourceType(id, kind.prefix)) return BundleOfSvg(id, PictureSvg(id, kind));
+  }
+  return std::nullopt;
+}
+
+}  // namespace world

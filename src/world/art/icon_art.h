@@ -1,0 +1,23 @@
+// The local world's icons, banners and backgrounds: a glyph of the client's, tinted and framed as an SVG.
+
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+
+namespace pmaster {
+class All;
+}
+
+namespace world {
+
+// Bundles by resource id, for the icons of equipment, items, runes, skills and monsters. The row decides the glyph and
+// the colour; an item has that of its rarity.
+std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables);
+
+// For any other id, from its number alone; none unless the number is that of a picture.
+std::optional<std::string> PictureBundle(uint32_t id);
+
+}  // namespace world

@@ -1,0 +1,258 @@
+#include "world/belongings.h"
+
+#include <algorithm>
+
+#include "engine/random/random.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/job.pb.h"
+#include "pmaster/reward.pb.h"
+#include "pmaster/rune.pb.h"
+#include "proto/enum_item.pb.h"
+
+namespace world {
+namespace {
+
+using app::Currency;
+using Kind = proto::RewardItemCategory;
+
+// Balances that are a field of puser::Player.
+constexpr struct Balance {
+  const char* field;
+  Kind::Enum kind;
+  Currency currency = Currency::None;
+} kBalances[] = {
+    {"dodo", Kind::Dodo, Currency::Dodo},
+    {"topaz", Kind::Topaz, Currency::Topaz},
+    {"mileage", Kind::Mileage, Currency::Mileage},
+    {"yell", Kind::Yell, Currency::YellPoint},
+    {"guild_coin", Kind::GuildCoin, Currency::GuildCoin},
+    {"roriz_coin", Kind::RorizCoin, Currency::RorizCoin},
+    {"interior_coin", Kind::InteriorCoin, Currency::InteriorCoin},
+    {"blue_skill_point", Kind::BlueSkillPoint},
+    {"red_skill_point", Kind::RedSkillPoint},
+    {"inventory_slots", Kind::Bag},
+};
+
+uint32_t Narrow(uint64_t quantity) {
+  Require(quantity <= UINT32_MAX, "the quantity is too large");
+  return static_cast<uint32_t>(quantity);
+}
+
+void ChangeBalance(puser::Player& player, const Balance& balance, uint64_t gained, uint64_t spent) {
+  const auto& access = *puser::Player::GetReflection();
+  const auto* const field = puser::Player::descriptor()->FindFieldByName(balance.field);
+  const bool isWide = field->cpp_type() == field->CPPTYPE_UINT64;
+  const uint64_t held = gained + (isWide ? access.GetUInt64(player, field) : access.GetUInt32(player, field));
+  Require(held >= spent, std::string("not enough ") + balance.field);
+  if (isWide)
+    access.SetUInt64(&player, field, held - spent);
+  else
+    access.SetUInt32(&player, field, Narrow(held - spent));
+}
+
+void CountOrbs(proto::Currency& orbs) {
+  orbs.set_total_orb(Narrow(uint64_t{orbs.red_orb()} + orbs.free_blue_orb() + orbs.paid_blue_orb()));
+}
+
+void PayOrbs(proto::Currency& orbs, uint64_t amount, bool acceptsRed) {
+  const auto remainderOf = [&amount](uint32_t held) {
+    const uint64_t spent = std::min<uint64_t>(held, amount);
+    amount -= spent;
+    return static_cast<uint32_t>(held - spent);
+  };
+  if (acceptsRed) orbs.set_red_orb(remainderOf(orbs.red_orb()));
+  orbs.set_free_blue_orb(remainderOf(orbs.free_blue_orb()));
+  orbs.set_paid_blue_orb(remainderOf(orbs.paid_blue_orb()));
+  Require(amount == 0, "not enough orbs");
+  CountOrbs(orbs);
+}
+
+void GrantOrbs(proto::Currency& orbs, uint64_t red, uint64_t blue) {
+  orbs.set_red_orb(Narrow(orbs.red_orb() + red));
+  orbs.set_free_blue_orb(Narrow(orbs.free_blue_orb() + blue));
+  CountOrbs(orbs);
+}
+
+bool IsInDeck(const proto::StoredData& data, uint64_t equipmentId) {
+  const auto& access = *puser::JobDeck::GetReflection();
+  for (const auto& [id, deck] : data.job_deck().list()) {
+    std::vector<const google::protobuf::FieldDescriptor*> fields;
+    access.ListFields(deck, &fields);
+    for (const auto* field : fields) {
+      const bool isSlot = field->name().starts_with("line") && field->cpp_type() == field->CPPTYPE_UINT64;
+      if (isSlot && access.GetUInt64(deck, field) == equipmentId) return true;
+    }
+  }
+  return false;
+}
+
+void GrantItem(Request& request, const proto::RewardInfo& reward) {
+  Existing(master::MasterCache::GetItem(reward.target_id()));
+  auto& item = (*request.Data().mutable_item()->mutable_list())[reward.target_id()];
+  item.set_item_id(reward.target_id());
+  item.set_quantity(Narrow(uint64_t{item.quantity()} + reward.quantity()));
+  item.set_acquired_at(request.Date());
+}
+
+void GrantEquipment(Request& request, const proto::RewardInfo& reward) {
+  const auto& row = Existing(master::MasterCache::GetEquipment(reward.target_id()));
+  const uint32_t skillLevel = row.equipment_category() == proto::EquipmentGroupCategory::Weapon ? 1 : 0;
+  puser::Equipment piece;
+  piece.set_equipment_id(row.id());
+  piece.set_rarity(std::max(reward.equipment_rarity(), 1u));
+  piece.set_level(std::max(reward.equipment_level(), 1u));
+  piece.set_enhancement(reward.enhancement());
+  piece.set_limit_break(reward.limit_break());
+  piece.set_is_protected(reward.is_protected());
+  piece.set_param_option1(reward.equipment_param_option1());
+  piece.set_param_option2(reward.equipment_param_option2());
+  piece.set_param_option3(reward.equipment_param_option3());
+  piece.set_weapon_skill_level1(skillLevel);
+  piece.set_weapon_skill_level2(skillLevel);
+  piece.set_weapon_skill_level3(skillLevel);
+  piece.set_acquired_at(request.Date());
+  for (uint32_t i = 0; i < reward.quantity(); ++i) {
+    piece.set_id(request.NewId());
+    (*request.Data().mutable_equipment()->mutable_list())[piece.id()] = piece;
+  }
+}
+
+void GrantRunes(Request& request, const proto::RewardInfo& reward) {
+  puser::Rune rune;
+  rune.set_rune_id(Existing(master::FirstWith<&pmaster::Rune::id>(reward.target_id())).id());
+  rune.set_level(1);
+  rune.set_is_protected(reward.is_protected());
+  rune.set_acquired_at(request.Date());
+  for (uint32_t i = 0; i < reward.quantity(); ++i) {
+    rune.set_id(request.NewId());
+    (*request.Data().mutable_rune()->mutable_list())[rune.id()] = rune;
+  }
+}
+
+void GrantJobExp(Request& request, uint32_t exp) {
+  auto& job = Owned(*request.Data().mutable_job(), request.Player().job_id());
+  const auto& row = Existing(master::FirstWith<&pmaster::Job::id>(job.job_id()));
+  job.set_exp(job.exp() + exp);
+  uint64_t needed = 0;
+  for (const auto* level : master::AllWith<&pmaster::JobLvGroup::id>(row.job_lv_group_id())) {
+    if (needed > job.exp() || level->lv() > row.max_lv()) break;
+    job.set_level(std::max(job.level(), level->lv()));
+    needed += level->required_exp();
+  }
+}
+
+// The rows without a weight, and one of those with.
+template <class Row>
+master::List<Row> DrawRows(master::Rows<Row> rows, engine::Random& random) {
+  int total = 0;
+  for (const auto* row : rows) total += static_cast<int>(row->weight());
+  int lot = random.Next(total);
+  master::List<Row> drawn;
+  for (const auto* row : rows) {
+    const int weight = static_cast<int>(row->weight());
+    if (weight == 0 || (0 <= lot && lot < weight)) drawn.push_back(row);
+    lot -= weight;
+  }
+  return drawn;
+}
+
+}  // namespace
+
+void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) {
+  if (amount == 0) return;
+  if (currency == Currency::Item) return TakeItem(request, itemId, amount);
+  if (currency == Currency::RedOrb || currency == Currency::BlueOrb)
+    return PayOrbs(*request.Data().mutable_currency(), amount, currency == Currency::RedOrb);
+  const auto* const balance = std::ranges::find(kBalances, currency, &Balance::currency);
+  Require(currency != Currency::None && balance != std::end(kBalances), "the world doesn't take this currency");
+  ChangeBalance(request.Player(), *balance, 0, amount);
+}
+
+void TakeItem(Request& request, uint32_t itemId, uint64_t quantity) {
+  if (quantity == 0) return;
+  auto& items = *request.Data().mutable_item();
+  auto& item = Owned(items, itemId);
+  Require(item.quantity() >= quantity, "not enough of item " + std::to_string(itemId));
+  item.set_quantity(static_cast<uint32_t>(item.quantity() - quantity));
+  if (item.quantity() == 0) items.mutable_list()->erase(itemId);
+}
+
+puser::Equipment TakeEquipment(Request& request, uint64_t id) {
+  auto& data = request.Data();
+  const puser::Equipment piece = Owned(*data.mutable_equipment(), id);
+  Require(!piece.is_protected() && !IsInDeck(data, id), "the equipment is locked or in a deck");
+  for (const uint64_t rune :
+       {piece.rune1(), piece.rune2(), piece.rune3(), piece.rune4(), piece.rune5(), piece.rune6(), piece.rune_ex()})
+    if (rune != 0) Owned(*data.mutable_rune(), rune).set_is_equipped(0);
+  data.mutable_equipment()->mutable_list()->erase(id);
+  return piece;
+}
+
+puser::Rune TakeRune(Request& request, uint64_t id) {
+  auto& runes = *request.Data().mutable_rune();
+  const puser::Rune rune = Owned(runes, id);
+  Require(!rune.is_protected() && !rune.is_equipped(), "the rune is locked or attached");
+  runes.mutable_list()->erase(id);
+  return rune;
+}
+
+proto::RewardInfo Grant(Request& request, const proto::RewardInfo& reward) {
+  const auto kind = static_cast<Kind::Enum>(reward.target_type());
+  const auto* const balance = std::ranges::find(kBalances, kind, &Balance::kind);
+  if (balance != std::end(kBalances))
+    ChangeBalance(request.Player(), *balance, reward.quantity(), 0);
+  else if (kind == Kind::Item)
+    GrantItem(request, reward);
+  else if (kind == Kind::Equipment)
+    GrantEquipment(request, reward);
+  else if (kind == Kind::Rune)
+    GrantRunes(request, reward);
+  else if (kind == Kind::RedOrb)
+    GrantOrbs(*request.Data().mutable_currency(), reward.quantity(), 0);
+  else if (kind == Kind::FreeBlueOrb)
+    GrantOrbs(*request.Data().mutable_currency(), 0, reward.quantity());
+  else if (kind == Kind::JobExp)
+    GrantJobExp(request, reward.quantity());
+  else
+    throw engine::InvalidOperation("Grant doesn't know rewards of kind " + Kind::Enum_Name(kind) + " yet.");
+  return reward;
+}
+
+proto::RewardInfo Grant(Request& request, Kind::Enum kind, uint64_t quantity, uint32_t id) {
+  proto::RewardInfo reward;
+  reward.set_target_type(kind);
+  reward.set_target_id(id);
+  reward.set_quantity(Narrow(quantity));
+  return Grant(request, reward);
+}
+
+std::vector<proto::RewardInfo> DrawRewards(Request& request, uint32_t rewardGroupId) {
+  std::vector<proto::RewardInfo> rewards;
+  for (const auto* group : DrawRows(master::AllWith<&pmaster::RewardGroup::id>(rewardGroupId), request.Random())) {
+    for (const auto* row : DrawRows(master::AllWith<&pmaster::Reward::id>(group->reward_id()), request.Random())) {
+      auto& reward = rewards.emplace_back();
+      reward.set_target_type(row->target_type());
+      reward.set_target_id(row->target_id());
+      reward.set_quantity(row->quantity());
+      reward.set_is_protected(group->is_protected());
+      if (row->target_type() != Kind::Equipment) continue;
+      reward.set_equipment_rarity(std::max(group->equipment_rarity(), 1u));
+      reward.set_equipment_level(1);
+      reward.set_enhancement(group->enhancement());
+    }
+  }
+  return rewards;
+}
+
+void GrantGroup(Request& request, uint32_t rewardGroupId,
+                google::protobuf::RepeatedPtrField<proto::RewardInfo>* received) {
+  for (const auto& reward : DrawRewards(request, rewardGroupId)) {
+    Grant(request, reward);
+    if (received) *received->Add() = reward;
+  }
+}
+
+}  // namespace world

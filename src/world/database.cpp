@@ -1,0 +1,111 @@
+#include "world/database.h"
+
+#include "engine/errors.h"
+#include "engine/io/files.h"
+#include "engine/text/base64.h"
+#include "engine/values/guid.h"
+#include "master/text_tables.h"
+#include "proto/stored_data.pb.h"
+#include "puser/account.pb.h"
+#include "world/delta.h"
+
+namespace world {
+namespace {
+
+constexpr int64_t kSessionSeconds = 24 * 60 * 60;
+constexpr const char* kSharedFile = "shared.txt";
+
+}  // namespace
+
+Database::Database(const std::filesystem::path& samples, std::filesystem::path saveFolder, int64_t unixNow)
+    : saves(std::move(saveFolder)) {
+  newPlayer.MergeSamples(samples / "players/everyone", unixNow);
+  startingPlayer = newPlayer;
+  startingPlayer->MergeSamples(samples / "players/sample", unixNow);
+  newPlayer.MergeSamples(samples / "players/new", unixNow);
+  shared.MergeSamples(samples / "shared", unixNow);
+  for (const auto& file : master::TextFiles(saves)) Load(file);
+}
+
+void Database::Load(const std::filesystem::path& file) {
+  Records records;
+  records.Merge(engine::ReadFile(file).value(), file.string());
+  if (file.filename() == kSharedFile) {
+    shared = std::move(records);
+    return;
+  }
+  const uint64_t id = records.Get<puser::Account>().id();
+  if (id == 0) throw engine::FormatError(file.string() + " names no account.");
+  installations[id] = records.Get<puser::Account>().guid();
+  nextAccount = std::max(nextAccount, id + 1);
+  players[id] = std::move(records);
+}
+
+uint64_t Database::FindAccount(const std::string& installation) const {
+  for (const auto& [id, known] : installations)
+    if (known == installation) return id;
+  return 0;
+}
+
+uint64_t Database::OpenAccount(const std::string& installation) {
+  if (const uint64_t known = FindAccount(installation)) return known;
+  const uint64_t id = nextAccount++;
+  installations[id] = installation;
+  if (startingPlayer) CreatePlayer(id, *startingPlayer);
+  return id;
+}
+
+// The client reads the expiry from it as from a JWT. The last part is a secret that is looked up, not a signature.
+std::string Database::OpenSession(uint64_t account, int64_t unixNow) {
+  std::erase_if(sessions, [unixNow](const auto& session) { return session.second.end < unixNow; });
+  const int64_t end = unixNow + kSessionSeconds;
+  const auto token = engine::EncodeBase64(R"({"alg":"none"})") + "." +
+                     engine::EncodeBase64(R"({"exp":)" + std::to_string(end) + "}") + "." +
+                     engine::Guid::New().ToString();
+  sessions[token] = {account, end};
+  return token;
+}
+
+uint64_t Database::AccountOfSession(const std::string& token, int64_t unixNow) const {
+  const auto found = sessions.find(token);
+  return found == sessions.end() || found->second.end < unixNow ? 0 : found->second.account;
+}
+
+Records* Database::FindPlayer(uint64_t id) {
+  const auto found = players.find(id);
+  return found == players.end() ? nullptr : &found->second;
+}
+
+void Database::CreatePlayer(uint64_t account, Records player) {
+  player.Get<puser::Account>().set_id(account);
+  player.Get<puser::Account>().set_guid(installations.at(account));
+  auto& data = player.Get<proto::StoredData>();
+  data.set_generation(1);
+  data.mutable_player()->set_id(account);
+  data.mutable_player()->set_account_id(account);
+  if (account != kFirstAccount && !data.player().nickname().empty())
+    *data.mutable_player()->mutable_nickname() += std::to_string(account - kFirstAccount + 1);
+  FillPlayerIds(data, account);
+  StorePlayer(account, std::move(player));
+}
+
+void Database::DeletePlayer(uint64_t id) {
+  if (!saves.empty()) std::filesystem::remove(FileOf(id));
+  players.erase(id);
+}
+
+void Database::StorePlayer(uint64_t id, Records player) {
+  if (!saves.empty()) engine::ReplaceFile(FileOf(id), player.ToText());
+  players[id] = std::move(player);
+}
+
+void Database::StoreShared(Records records) {
+  if (!saves.empty()) engine::ReplaceFile(saves / kSharedFile, records.ToText());
+  shared = std::move(records);
+}
+
+std::filesystem::path Database::FileOf(uint64_t playerId) const {
+  return saves / ("player-" + std::to_string(playerId) + ".txt");
+}
+
+}  // namespace world

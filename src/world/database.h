@@ -1,0 +1,60 @@
+// What the world remembers: accounts by installation id, their sessions and players, and the records that all share.
+// An account has at most one player, and both have the same id.
+
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "world/records.h"
+
+namespace world {
+
+class Database {
+ public:
+  static constexpr uint64_t kFirstAccount = 7;
+
+  // Reads the samples below `samples` and what was saved in `saves`. Without that folder nothing is saved.
+  Database(const std::filesystem::path& samples, std::filesystem::path saves, int64_t unixNow);
+
+  // The player that a new account gets. With none, the client registers a new player and begins the first play.
+  std::optional<Records> startingPlayer;
+
+  uint64_t FindAccount(const std::string& installation) const;  // 0: none
+  uint64_t OpenAccount(const std::string& installation);        // finds or creates it
+
+  std::string OpenSession(uint64_t account, int64_t unixNow);
+  uint64_t AccountOfSession(const std::string& token, int64_t unixNow) const;  // 0: unknown or expired
+
+  std::map<uint64_t, Records>& Players() { return players; }
+  Records* FindPlayer(uint64_t id);
+  void CreateNewPlayer(uint64_t account) { CreatePlayer(account, newPlayer); }
+  void DeletePlayer(uint64_t id);
+  Records& Shared() { return shared; }
+
+  // Both write the file first: when that fails, nothing has changed.
+  void StorePlayer(uint64_t id, Records player);
+  void StoreShared(Records records);
+
+ private:
+  struct Session {
+    uint64_t account;
+    int64_t end;
+  };
+
+  void Load(const std::filesystem::path& file);
+  void CreatePlayer(uint64_t account, Records player);
+  std::filesystem::path FileOf(uint64_t playerId) const;
+
+  const std::filesystem::path saves;
+  Records newPlayer, shared;
+  uint64_t nextAccount = kFirstAccount;
+  std::map<uint64_t, std::string> installations;  // by account
+  std::map<uint64_t, Records> players;
+  std::map<std::string, Session> sessions;  // by token
+};
+
+}  // namespace world

@@ -1,0 +1,46 @@
+// What a request says: the fields of its query and form, or a record as its body. A field that is missing or can't be
+// read refuses the request.
+
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "world/refusal.h"
+
+namespace world {
+
+class Form {
+ public:
+  Form(std::string_view query, std::string body);
+
+  bool Has(std::string_view name) const { return !Texts(name).empty(); }
+  std::string Text(std::string_view name) const;
+  uint32_t Number(std::string_view name) const;
+  uint64_t Id(std::string_view name) const;
+  bool Flag(std::string_view name) const;  // 1 or "True", 0 or "False"
+
+  // Repeated fields; there may be none.
+  std::vector<std::string> Texts(std::string_view name) const;
+  std::vector<uint32_t> Numbers(std::string_view name) const;
+  std::vector<uint64_t> Ids(std::string_view name) const;
+
+  template <class T>
+  T Body() const {
+    T record;
+    Require(record.ParseFromString(body), "the body is no " + record.GetTypeName());
+    return record;
+  }
+
+ private:
+  void AddFields(std::string_view encoded);
+
+  std::string body;
+  std::vector<std::pair<std::string, std::string>> fields;
+};
+
+}  // namespace world

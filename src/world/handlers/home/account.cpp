@@ -1,0 +1,132 @@
+// Accounts and sessions, and the registration and login of their player.
+
+#include "proto/account.pb.h"
+
+#include "proto/enum_system.pb.h"
+#include "proto/player.pb.h"
+#include "world/database.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+uint64_t OpenAccount(Request& request) {
+  const auto installation = request.Text("uuid");
+  Require(!installation.empty(), "'uuid' is empty");
+  return request.World().database.OpenAccount(installation);
+}
+
+proto::AccountAuthorize Authorize(Request& request) {
+  proto::AccountAuthorize reply;
+  reply.set_token(request.World().database.OpenSession(OpenAccount(request), request.World().unixNow));
+  return reply;
+}
+
+proto::AccountAuthorize ResetAccount(Request& request) {
+  request.World().database.DeletePlayer(OpenAccount(request));
+  return Authorize(request);
+}
+
+// This world issues no transfer codes, so it knows none.
+void RefuseTransfer(Request&) { Refuse(net::ApiErrorCode::AccountNotFound); }
+
+proto::AccountCertificate Certify(Request& request) {
+  const auto& world = request.World();
+  if (world.database.AccountOfSession(request.Text("session"), world.unixNow) == 0)
+    throw Refusal("the session is unknown or has expired", 401, Refusal::Level::Unauthorized);
+  proto::AccountCertificate reply;
+  *reply.mutable_version() = world.version;
+  return reply;
+}
+
+uint32_t HighestJobLevel(const proto::StoredData& data) {
+  uint32_t highest = 0;
+  for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());
+  return highest;
+}
+
+proto::PlayerExist DescribeAccount(Request& request) {
+  const uint64_t account = OpenAccount(request);
+  if (!request.World().database.FindPlayer(account)) RefuseInReply(net::ApiErrorCode::AccountNotFound);
+  auto& data = request.RecordsOf(account).Get<proto::StoredData>();
+  proto::PlayerExist reply;
+  reply.set_worlddescription("The world on this machine.");
+  auto& summary = *reply.mutable_player();
+  summary.set_player_id(account);
+  summary.set_nickname(data.player().nickname());
+  summary.set_job_id(data.player().job_id());
+  summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
+  summary.set_max_job_level(HighestJobLevel(data));
+  return reply;
+}
+
+proto::PlayerList ListPlayers(Request& request) {
+  proto::PlayerList reply;
+  reply.mutable_background_status()->mutable_reward();
+  if (!request.World().database.FindPlayer(request.PlayerId())) return reply;
+  *reply.add_players() = request.Player();
+  reply.set_highest_job_lv(HighestJobLevel(request.Data()));
+  return reply;
+}
+
+proto::PlayerCreate RegisterProvisionally(Request& request) {
+  auto& database = request.World().database;
+  if (database.FindPlayer(request.PlayerId())) Refuse(net::ApiErrorCode::PlayerLimitError);
+  database.CreateNewPlayer(request.PlayerId());
+  proto::PlayerCreate reply;
+  reply.set_player_id(request.PlayerId());
+  *reply.add_players() = request.Player();
+  request.SendEverything();
+  return reply;
+}
+
+void SetNickname(Request& request) {
+  const auto nickname = request.Text("nickname");
+  Require(!nickname.empty(), "'nickname' is empty");
+  for (auto& [id, other] : request.World().database.Players()) {
+    if (id != request.PlayerId() && other.Get<proto::StoredData>().player().nickname() == nickname)
+      Refuse(net::ApiErrorCode::PlayerNickNameDupe);
+  }
+  request.Player().set_nickname(nickname);
+}
+
+void RegisterDefinitively(Request& request) {
+  Require(request.Player().tutorial_step() == proto::Tutorial::Init, "the player is registered already");
+  SetNickname(request);
+  request.Player().set_tutorial_step(proto::Tutorial::PlayerCreate);
+}
+
+void ChangeNickname(Request& request) {
+  SetNickname(request);
+  request.Player().set_name_changed_at(request.Date());
+}
+
+proto::PlayerList DeletePlayer(Request& request) {
+  Require(request.Id("player_id") == request.PlayerId(), "the player belongs to another account");
+  request.World().database.DeletePlayer(request.PlayerId());
+  return ListPlayers(request);
+}
+
+void LoadPlayer(Request& request) {
+  request.Player().set_last_login_at(request.Date());
+  request.SendEverything();
+}
+
+const Routes accountRoutes = {
+    {"/account/authorize", Authorize, Needs::Nothing},
+    {"/account/certificate", Certify, Needs::Nothing},
+    {"/account/exist", DescribeAccount, Needs::Nothing},
+    {"/account/inherit", RefuseTransfer, Needs::Nothing},
+    {"/account/inherit/password", RefuseTransfer, Needs::Nothing},
+    {"/account/reset", ResetAccount, Needs::Nothing},
+    {"/player/list", ListPlayers, Needs::Session},
+    {"/player/provisional/registration", RegisterProvisionally, Needs::Session},
+    {"/player/definitive/registration", RegisterDefinitively},
+    {"/player/change/nickname", ChangeNickname},
+    {"/player/delete", DeletePlayer},
+    {"/player/load", LoadPlayer},
+    {"/player/sync", Accept},
+};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,53 @@
+// Settings, campaign codes, tutorial progress, and reports that nobody reads here.
+
+#include "master/look_up.h"
+#include "pmaster/reward.pb.h"
+#include "puser/account.pb.h"
+#include "world/belongings.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+// The form's fields are named as the record's.
+void UpdateSetting(Request& request) {
+  auto& setting = *request.Data().mutable_setting();
+  const auto& type = *puser::Setting::descriptor();
+  for (int i = 0; i < type.field_count(); ++i) {
+    const auto* const field = type.field(i);
+    if (field->cpp_type() == field->CPPTYPE_UINT32 && request.Has(field->name()))
+      puser::Setting::GetReflection()->SetUInt32(&setting, field, request.Number(field->name()));
+  }
+}
+
+void RedeemCode(Request& request) {
+  const auto entered = request.Text("code");
+  const auto& code = Existing(master::First(master::MasterRepository::Get<pmaster::SerialCode>(), [&](const auto& row) {
+    return row.serial_code() == entered && master::IsInPeriod(row, request.Now());
+  }));
+  auto& redeemed = request.Private<puser::SerialCodeList>();
+  for (const auto& earlier : redeemed.list()) Require(earlier.serial_code_id() != code.id(), "the code is used up");
+  redeemed.add_list()->set_serial_code_id(code.id());
+  GrantGroup(request, code.reward_group_id());
+}
+
+void SetTutorialStep(Request& request) {
+  const uint32_t id = request.Number("function_id");
+  auto& tutorial = (*request.Data().mutable_functional_tutorial()->mutable_list())[id];
+  tutorial.set_function_id(id);
+  tutorial.set_step(request.Number("step"));
+}
+
+proto::Empty AcceptLog(Request&) { return {}; }
+
+const Routes settingsRoutes = {
+    {"/setting/update", UpdateSetting},
+    {"/serialcode/add", RedeemCode},
+    {"/functional/tutorial/set", SetTutorialStep},
+    {"/fcm/token/add", Accept},
+    {"/actionlog/common/send", AcceptLog, Needs::Nothing},
+    {"/actionlog/tutorial_step/send", AcceptLog, Needs::Nothing},
+};
+
+}  // namespace
+}  // namespace world

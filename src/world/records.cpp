@@ -1,0 +1,101 @@
+#include "world/records.h"
+
+#include <google/protobuf/text_format.h>
+#include <google/protobuf/util/message_differencer.h>
+
+#include <algorithm>
+
+#include "engine/errors.h"
+#include "engine/io/files.h"
+#include "master/row_text.h"
+#include "master/text_tables.h"
+
+namespace world {
+namespace {
+
+struct WrittenRecord {
+  std::string type;
+  std::string fields;  // after as many line breaks as precede them in the source
+};
+
+std::vector<WrittenRecord> SplitRecords(std::string_view text, const std::string& source) {
+  std::vector<WrittenRecord> records;
+  WrittenRecord next;
+  size_t line = 0;
+  int depth = 0;
+  for (const auto token : master::SplitTextFormat(text)) {
+    if (token == "\n") ++line;
+    if (token == "}") --depth;
+    if (depth > 0)
+      next.fields += token;
+    else if (token == "{")
+      next.fields.assign(line, '\n');
+    else if (token == "}")
+      records.push_back(std::exchange(next, {}));
+    else if (token.front() != '#' && !std::isspace(static_cast<unsigned char>(token.front())))
+      next.type += token;
+    if (token == "{") ++depth;
+  }
+  if (depth != 0 || !next.type.empty())
+    throw engine::FormatError(source + " must hold whole records, such as proto.PlayerList { … }");
+  return records;
+}
+
+}  // namespace
+
+Records::Records(const Records& other) {
+  for (const auto& [name, record] : other.records) Get(*record->GetDescriptor()).CopyFrom(*record);
+}
+
+Records& Records::operator=(Records other) {
+  records = std::move(other.records);
+  return *this;
+}
+
+Records::Message& Records::Get(const google::protobuf::Descriptor& type) {
+  auto& record = records[type.full_name()];
+  if (!record) record.reset(google::protobuf::MessageFactory::generated_factory()->GetPrototype(&type)->New());
+  return *record;
+}
+
+std::unique_ptr<Records::Message> Records::TakeOnly() {
+  if (records.size() != 1) throw engine::FormatError("Expected exactly one record, but found: " + ToText());
+  return std::move(records.extract(records.begin()).mapped());
+}
+
+void Records::Merge(std::string_view text, const std::string& source) {
+  for (const auto& written : SplitRecords(text, source)) {
+    const auto* const type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(written.type);
+    if (!type) throw engine::FormatError(source + ": there is no record called '" + written.type + "'");
+    Message& record = Get(*type);
+    master::MergeText(written.fields, source, record);
+    // The text parser appends map entries; decoding keeps the last one of each key.
+    record.ParseFromString(record.SerializeAsString());
+  }
+}
+
+void Records::MergeSamples(const std::filesystem::path& path, int64_t unixNow) {
+  master::RowText shorthands(unixNow);
+  for (const auto& file : master::TextFiles(path))
+    Merge(shorthands.Expand(engine::ReadFile(file).value()), file.string());
+}
+
+std::string Records::ToText() const {
+  google::protobuf::TextFormat::Printer printer;
+  printer.SetInitialIndentLevel(1);
+  std::string text;
+  for (const auto& [name, record] : records) {
+    std::string fields;
+    printer.PrintToString(*record, &fields);
+    text += name + " {\n" + fields + "}\n";
+  }
+  return text;
+}
+
+bool Records::operator==(const Records& other) const {
+  return std::ranges::equal(records, other.records, [](const auto& a, const auto& b) {
+    return a.first == b.first && google::protobuf::util::MessageDifferencer::Equals(*a.second, *b.second);
+  });
+}
+
+}  // namespace world

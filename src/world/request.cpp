@@ -1,0 +1,49 @@
+#include "world/request.h"
+
+#include "app/clock/app_date_time.h"
+#include "world/database.h"
+#include "world/delta.h"
+
+namespace world {
+
+Records& Request::RecordsOf(uint64_t playerId) {
+  const Records* const stored = context.database.FindPlayer(playerId);
+  Require(stored != nullptr, "there is no player " + std::to_string(playerId));
+  return players.try_emplace(playerId, *stored).first->second;
+}
+
+Records& Request::SharedRecords() {
+  if (!shared) shared = context.database.Shared();
+  return *shared;
+}
+
+// Player, generation and a count: no counter has to be saved, and later ids are larger.
+uint64_t Request::NewId() {
+  constexpr uint64_t kPerRequest = 10'000, kGenerations = 10'000'000;
+  Require(++newIds < kPerRequest, "too many new things in one request");
+  return (PlayerId() * kGenerations + Data().generation()) * kPerRequest + newIds;
+}
+
+engine::DateTime Request::Now() const { return app::AppDateTime::FromUnixTime(context.unixNow); }
+
+std::string Request::Date(int64_t secondsFromNow) const {
+  return app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(context.unixNow + secondsFromNow));
+}
+
+void Request::Commit() {
+  for (auto& [id, player] : players) CommitPlayer(id, std::move(player));
+  if (shared && *shared != context.database.Shared()) context.database.StoreShared(std::move(*shared));
+}
+
+void Request::CommitPlayer(uint64_t id, Records player) {
+  const Records* const stored = context.database.FindPlayer(id);
+  if (!stored) return;  // deleted by this request
+  auto& data = player.Get<proto::StoredData>();
+  FillPlayerIds(data, id);
+  const bool usedIds = id == PlayerId() && newIds > 0;
+  if (!usedIds && player == *stored) return;
+  data.set_generation(data.generation() + 1);
+  context.database.StorePlayer(id, std::move(player));
+}
+
+}  // namespace world

@@ -1,0 +1,82 @@
+#include "features/economy/passes/rules/advertisement.h"
+
+#include "features/economy/passes/advertisement_links.h"
+#include "features/economy/passes/rules/advertisement_badge.h"
+#include "scene/args/economy_args.h"
+#include "support/player_data.h"
+
+namespace economy {
+namespace {
+
+using namespace support;
+using AdType = proto::AdvertisingType;
+
+engine::DateTime At(int hour, int minute = 0) { return {2024, 5, 1, hour, minute}; }
+
+struct AdvertisementTest : PlayerDataTest {
+  AdvertisementTest() {
+    Master(R"(advertising { id: 1 ad_type: 1 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: 'F0000000' }
+              advertising { id: 2 ad_type: 4 view_count_limit: 5 reset_type: 2 open_date: '1' end_date: 'F0000000' }
+              advertising { id: 3 ad_type: 8 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: '2' }
+              gacha { id: 6 start_date: '1' end_date: 'F0000000' }
+              gacha { id: 7 advertising_id: 1 start_date: '1' end_date: 'F0000000' })");
+    app::SaveData::Instance().SetPlayerId(1);
+    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
+    StepInRealTime(loop, [&] { return loading.IsDone(); });
+    app::AppDateTime::SyncServerTime(At(12));
+  }
+
+  static void View(uint32_t slot, uint32_t count, engine::DateTime at) {
+    Merge(Add("advertising", slot,
+              engine::Format("view_count: {0} last_viewed_at: '{1}'", count, app::AppDateTime::GetUtcHexText(at))));
+  }
+};
+
+TEST_F(AdvertisementTest, ViewsLapseAtTheResetHours) {
+  const struct {
+    uint32_t slot;
+    engine::DateTime viewed, now;
+    std::string count;
+  } cases[] = {{1, At(3, 58), At(3, 59), "2/5"},
+               {1, At(3, 59), At(4), "0/5"},
+               {1, At(15, 59), At(16), "2/5"},
+               {2, At(15, 59), At(16), "0/5"},
+               {2, At(4), At(15, 59), "2/5"}};
+  for (const auto& c : cases) {
+    View(c.slot, 2, c.viewed);
+    app::AppDateTime::SyncServerTime(c.now);
+    EXPECT_EQ(AdvertisementRepository::Create(c.slot).ToCountString(), c.count) << c.now.ToString();
+  }
+}
+
+TEST_F(AdvertisementTest, AMissingSlotOffersNothing) {
+  const auto none = AdvertisementRepository::CreateByType(AdType::Shop);
+  EXPECT_FALSE(none.IsValid());
+  EXPECT_FALSE(none.IsShowBadge());
+  EXPECT_EQ(none.ToCountString(), "0/0");
+  EXPECT_THROW(AdvertisementRepository::Create(404), engine::ArgumentError);
+}
+
+TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
+  const auto& badge = Collect(AdvertisementBadge::ObserveBadge(AdType::OptionSkill));
+  AdvertisementRepository::Create(2).ShowedBadge();
+  app::AppDateTime::SyncServerTime(At(16));
+  loop.Step(0.02);
+  View(2, 6, At(16));
+  EXPECT_THAT(badge, testing::ElementsAre(true, false, true, false));
+  EXPECT_THAT(Collect(AdvertisementBadge::ObserveBadge(AdType::EquipmentEvolutionSynthesis)),
+              testing::ElementsAre(false));
+}
+
+TEST_F(AdvertisementTest, TheGachaLinkOpensAGachaWithViewsLeft) {
+  const auto& gachaIds = Collect(scene::Transition::ObserveTransition().Select(
+      [](const scene::TransitionArg& jump) { return dynamic_cast<scene::GachaTopArg&>(*jump.nextArg).gachaId; }));
+  JumpForce(AdType::Gacha);
+  View(1, 5, At(12));
+  JumpForce(AdType::Gacha);
+  EXPECT_THAT(gachaIds, testing::ElementsAre(7, 0));
+}
+
+}  // namespace
+
+}  // namespace economy

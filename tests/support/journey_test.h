@@ -1,0 +1,62 @@
+// The fixture of a feature's journey test: the real client, the local world and the sample player. See docs/world.md.
+
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <atomic>
+
+#include "engine/scene/scenes.h"
+#include "game/game.h"
+#include "net/errors/api_error_code.h"
+#include "proto/stored_data.pb.h"
+#include "support/journey.h"
+
+namespace support {
+
+struct JourneyTest : testing::Test, Journey {
+  // The player as the world has them. Edits count from the login, or from the next reply.
+  proto::StoredData& Stored() { return world.Player().Get<proto::StoredData>(); }
+  // The same as text, merged over the player: ChangePlayer("player { dodo: 0 }").
+  void ChangePlayer(const std::string& text) { world.Player().Merge("proto.StoredData {" + text + "\n}"); }
+
+  // Starts the client, logs in and opens a scene. For one with an argument: LogIn(), jump there, Settle().
+  void Open(const std::string& scene) {
+    game::StartAt(loop, scene);
+    Settle();
+  }
+  void LogIn() { game::LogIn(loop); }
+
+  // Waits until a touch reaches the object of that name ("buy", "footer/buy"), touches it, and lets the client settle.
+  void Press(std::string_view name) {
+    player.Touch(name);
+    Settle();
+  }
+  void Settle() { player.Settle(); }
+  void WaitUntil(const std::function<bool()>& done) { player.WaitUntil(done); }
+  // How many the world has received so far.
+  int Requests(const std::string& path) {
+    return int(std::ranges::count(world.Server().Calls(), path, &loopback::HttpCall::path));
+  }
+  // Runs a request or task to its end, and throws what it throws: Await(net::ItemApi::SellAsync(5001, 1)).
+  template <class Awaitable>
+  void Await(Awaitable awaitable) {
+    const auto task = [](Awaitable awaited) -> engine::Task<> { co_await awaited; }(std::move(awaitable));
+    WaitUntil([&] { return task.IsDone(); });
+    task.Get();
+  }
+
+  // Every text on the screen: EXPECT_THAT(Texts(), Contains(HasSubstr("Sold"))).
+  static std::vector<std::string> Texts() { return journey::VisibleTexts(); }
+  static std::string Scene() { return engine::Scenes::Active(); }
+
+  // The next request to the path changes nothing, and the client shows the code's message.
+  void RefuseNext(const std::string& path, net::ApiErrorCode::Code code = net::ApiErrorCode::None) {
+    const auto refusal = world::GameWorld::Refuses("level: 3 code: " + std::to_string(code));
+    world.ChangeAnswers(path, [refusal, isDone = std::make_shared<std::atomic<bool>>()](const auto&) {
+      return isDone->exchange(true) ? std::nullopt : std::optional(refusal);
+    });
+  }
+};
+
+}  // namespace support

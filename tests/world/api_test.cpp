@@ -1,0 +1,176 @@
+// Requests as they arrive, without a client.
+
+#include "world/api.h"
+
+#include <gmock/gmock.h>
+
+#include "app/singleton.h"
+#include "master/master_data.h"
+#include "master/text_tables.h"
+#include "proto/account.pb.h"
+#include "proto/player.pb.h"
+#include "proto/shop.pb.h"
+#include "support/expected_error.h"
+#include "support/record.h"
+#include "support/temporary_folder.h"
+#include "world/belongings.h"
+#include "world/database.h"
+#include "world/delta.h"
+
+namespace world {
+namespace {
+
+constexpr int64_t kApiNow = 1'800'000'000;
+
+void GrantForTest(Request& request) {
+  const auto kind = static_cast<proto::RewardItemCategory::Enum>(request.Number("kind"));
+  Grant(request, kind, request.Number("quantity"), request.Number("id"));
+}
+
+void GiveForTest(Request& request) {
+  request.RecordsOf(request.PathId()).Get<proto::StoredData>().mutable_player()->set_yell(1);
+  request.Shared<proto::WorldInfo>().add_list();
+  Pay(request, app::Currency::Dodo, request.Number("price"));
+}
+
+const Routes testRoutes = {{"/test/grant", GrantForTest}, {"/test/give", GiveForTest}};
+
+struct WorldApi : testing::Test {
+  WorldApi() { Restart(); }
+  ~WorldApi() override { app::Hanger::ResetProcessState(); }
+
+  void Restart() {
+    static const auto tables = std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master"));
+    database.emplace("data/world", folder / "saves", kApiNow);
+    api.emplace(Api::Settings{*database, tables, {}, "data/world/answers", 1});
+  }
+
+  loopback::HttpAnswer Send(const std::string& path, const std::string& form = "") {
+    return api->Answer({.method = "POST", .path = path, .headers = headers, .body = form}, kApiNow);
+  }
+  template <class T = proto::Nocontent>
+  T Reply(const std::string& path, const std::string& form = "") {
+    const auto answer = Send(path, form);
+    EXPECT_EQ(answer.status, 200) << path;
+    T reply;
+    EXPECT_TRUE(reply.ParseFromString(answer.body));
+    return reply;
+  }
+  void LogIn(const std::string& installation) {
+    headers["X-Kelpa-App-Session"] =
+        Reply<proto::AccountAuthorize>("/account/authorize", "uuid=" + installation).token();
+  }
+  proto::StoredData& Data(uint64_t id = 7) { return database->FindPlayer(id)->Get<proto::StoredData>(); }
+
+  const support::TemporaryFolder folder;
+  std::optional<Database> database;
+  std::optional<Api> api;
+  engine::HttpHeaders headers;
+};
+
+TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
+  LogIn("a");
+  const Records before = *database->FindPlayer(7);
+  const std::pair<const char*, const char*> cases[] = {
+      {"/item/sell", ""},
+      {"/item/sell", "item_id=5001&quantity=-1"},
+      {"/item/sell", "item_id=5001&quantity=4294967296"},
+      {"/item/sell", "item_id=5001&quantity=121"},
+      {"/item/sell", "item_id=4&quantity=1"},
+      {"/item/sell", "&&=%&item_id"},
+      {"/equipment/sell", "equipment_id=524&equipment_id=524"},
+      {"/equipment/sell", "equipment_id=501"},
+      {"/shop/buy", "shop_item_id=1&quantity=4294967295"},
+      {"/player/change/nickname", "nickname=%FF"},
+      {"/player/delete", "player_id=8"},
+      {"/test/give/99", "price=1"},
+      {"/test/give/7", "price=4000000000"},
+  };
+  for (const auto& [path, form] : cases) EXPECT_EQ(Send(path, form).status, 400) << path << " " << form;
+  EXPECT_EQ(Reply<proto::ShopItemReceiveList>("/shop/buy", "shop_item_id=2&quantity=4").error().code(), 9002);
+  EXPECT_TRUE(*database->FindPlayer(7) == before);
+  EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 0);
+}
+
+TEST_F(WorldApi, RefusesAndLogsAPathWithoutAnAnswer) {
+  LogIn("a");
+  const support::ExpectedError error("no handler and no answer file");
+  for (const char* path : {"/nobody/wrote/this", "/../answers/field/top", "/", ""}) EXPECT_EQ(Send(path).status, 500);
+  EXPECT_EQ(Send("/field/top").status, 200);
+}
+
+TEST_F(WorldApi, ChecksSessionsAndKeepsPlayersApart) {
+  EXPECT_EQ(Send("/player/load").status, 400);
+  LogIn("a");
+  LogIn("b");
+  EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 8u);
+  Reply("/test/give/7", "price=10");
+  EXPECT_EQ(Data(7).player().yell(), 1u);
+  EXPECT_EQ(Data(8).player().dodo(), Data(7).player().dodo() - 10);
+  headers["X-Kelpa-App-PlayerId"] = "7";
+  EXPECT_EQ(Send("/player/load").status, 400);
+}
+
+TEST_F(WorldApi, SendsEverythingToAClientThatLostAReply) {
+  LogIn("a");
+  headers["X-Kelpa-App-Stored-Generation"] = std::to_string(Reply("/player/load").stored_data().generation());
+  EXPECT_TRUE(Reply("/item/sell", "item_id=5001&quantity=1").stored_data().item().list().empty());
+  EXPECT_EQ(Reply("/player/sync").stored_data().item().list().at(5001).quantity(), 119u);
+}
+
+TEST_F(WorldApi, RemembersAcrossARestart) {
+  LogIn("a");
+  Reply("/serialcode/add", "code=WELCOME");
+  Reply("/player/change/nickname", "nickname=%22%7D+%23%C3%A4");
+  Reply("/test/give/7", "price=1");
+  const Records before = *database->FindPlayer(7);
+  Restart();
+  EXPECT_EQ(Send("/player/sync").status, 400) << "the session is gone";
+  LogIn("b");
+  LogIn("a");
+  EXPECT_TRUE(*database->FindPlayer(7) == before);
+  EXPECT_EQ(Reply("/player/load").stored_data().player().nickname(), "\"} #ä");
+  EXPECT_EQ(Send("/serialcode/add", "code=WELCOME").status, 400);
+  EXPECT_EQ(database->Shared().Get<proto::WorldInfo>().list_size(), 1);
+}
+
+TEST_F(WorldApi, RegistersANewPlayer) {
+  database->startingPlayer.reset();
+  LogIn("a");
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
+  EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").players(0).status(), "tmp");
+  EXPECT_EQ(Reply("/player/definitive/registration", "nickname=Ada").stored_data().player().tutorial_step(), 1u);
+  EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players(0).nickname(), "Ada");
+}
+
+TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {
+  LogIn("a");
+  const size_t pieces = Data().equipment().list().size();
+  for (int i = 0; i < 2; ++i) Reply("/test/grant", "kind=2&id=10003&quantity=2");
+  EXPECT_EQ(Data().equipment().list().size(), pieces + 4);
+  // Level 32 takes 3,200, of which she has 1,280.
+  Reply("/test/grant", "kind=16&id=0&quantity=1919");
+  EXPECT_EQ(Data().job().list().at(1).level(), 32u);
+  Reply("/test/grant", "kind=16&id=0&quantity=1");
+  EXPECT_EQ(Data().job().list().at(1).level(), 33u);
+}
+
+TEST(StoredDelta, HoldsOnlyWhatChanged) {
+  const struct {
+    const char *before, *after, *delta;
+  } cases[] = {
+      {"player { dodo: 1 } vip { rank: 1 }", "player { } vip { rank: 1 }", "player { }"},
+      {"item { list { key: 1 value {} } list { key: 2 value {} } list { key: 3 value {} } }",
+       "item { list { key: 1 value {} } list { key: 2 value { quantity: 5 } } }",
+       "item { add { key: 2 value { quantity: 5 } } del: 3 }"},
+      {"achievement_equipment { list { key: 'a' value {} } }", "", "achievement_equipment { del: \"a\" }"},
+      {"condition_progress { list { key: 1 value {} } list { key: 4294967297 value {} } }",
+       "condition_progress { list { key: 1 value {} } }", "condition_progress { list { key: 1 value { } } }"},
+  };
+  for (const auto& c : cases)
+    EXPECT_EQ(Delta(Record<proto::StoredData>(c.before), Record<proto::StoredData>(c.after)).ShortDebugString(),
+              c.delta);
+}
+
+}  // namespace
+}  // namespace world

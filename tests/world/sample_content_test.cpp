@@ -1,0 +1,119 @@
+// The sample rows and players refer only to rows that exist. References are found by their fields' names.
+
+#include <gmock/gmock.h>
+
+#include <regex>
+#include <set>
+
+#include "master/text_tables.h"
+#include "proto/stored_data.pb.h"
+#include "world/database.h"
+
+namespace world {
+namespace {
+
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+
+// `item_id`, `item_id_2` and `limit_break_item_id` name the table `item`. These don't follow that rule; "" is none.
+const std::map<std::string, std::string> kReferredTables = {
+    {"pmaster.PassiveSkill.job_id", ""},  // bit masks
+    {"pmaster.PassiveSkill.equipment_job_id", ""},
+    {"pmaster.Equipment.rune_slot_id_ex", "rune_slot"},
+    {"pmaster.EnhancementRank.material_id", "item"},
+    {"pmaster.EnhancementRank.blessing_material_id", "item"},
+    {"pmaster.EquipmentAwakening.recipe_id", "equipment_awakening_recipe"},
+    {"pmaster.Monster.skill_id", "active_skill"},
+    {"pmaster.WeaponSkillLv.active_skill_id_slot", "active_skill"},
+    {"pmaster.SkillModule.dependence_param_group_id", "skill_module_dependence_param_group"},
+    {"pmaster.SkillModule.grant_status_ailment_group_id", "skill_module_status_ailment_group"},
+    {"pmaster.SkillModule.recovery_status_ailment_group_id", "skill_module_status_ailment_group"},
+    {"pmaster.SkillModule.buff_debuff_target_param_group_id", "skill_module_target_param_group"},
+    {"puser.Equipment.param_option", "target_param_option"},
+    {"puser.Rune.random_param_option", "target_param_option"},
+    {"puser.JobSkill.skill_id", "job_skill"},
+};
+const std::map<uint32_t, std::string> kRewardTables = {{1, "item"}, {2, "equipment"}, {6, "rune"}};
+
+class ReferenceCheck {
+ public:
+  explicit ReferenceCheck(const Message& tables) {
+    const auto& access = *tables.GetReflection();
+    for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
+      const auto* const table = tables.GetDescriptor()->field(i);
+      const auto* const id = table->message_type()->FindFieldByName("id");
+      if (!id || id->cpp_type() != FieldDescriptor::CPPTYPE_UINT32) continue;
+      for (int place = 0; place < access.FieldSize(tables, table); ++place) {
+        const Message& row = access.GetRepeatedMessage(tables, table, place);
+        ids[table->name()].insert(row.GetReflection()->GetUInt32(row, id));
+      }
+    }
+  }
+
+  // The record and all within it.
+  void Check(const Message& record) {
+    const auto& access = *record.GetReflection();
+    std::vector<const FieldDescriptor*> fields;
+    access.ListFields(record, &fields);
+    for (const auto* field : fields) {
+      if (field->message_type() && field->is_repeated()) {
+        for (int i = 0; i < access.FieldSize(record, field); ++i) Check(access.GetRepeatedMessage(record, field, i));
+      } else if (field->message_type()) {
+        Check(access.GetMessage(record, field));
+      } else if (field->cpp_type() == FieldDescriptor::CPPTYPE_UINT32 && !field->is_repeated()) {
+        CheckField(record, *field);
+      }
+    }
+  }
+
+  std::vector<std::string> problems;
+  int references = 0;
+
+ private:
+  void CheckField(const Message& row, const FieldDescriptor& field) {
+    if (!referredTables.contains(&field)) referredTables[&field] = ReferredTable(field);
+    const auto table = field.full_name() == "pmaster.Reward.target_id" ? RewardTable(row) : referredTables[&field];
+    if (table.empty()) return;
+    ++references;
+    if (!ids[table].contains(row.GetReflection()->GetUInt32(row, &field)))
+      problems.push_back(field.full_name() + " is not in " + table + ": " + row.ShortDebugString());
+  }
+
+  static std::string RewardTable(const Message& row) {
+    const auto* const type = row.GetDescriptor()->FindFieldByName("target_type");
+    const auto found = kRewardTables.find(row.GetReflection()->GetUInt32(row, type));
+    return found == kRewardTables.end() ? "" : found->second;
+  }
+
+  std::string ReferredTable(const FieldDescriptor& field) const {
+    static const std::regex number("_?[0-9]+$");
+    const auto listed = kReferredTables.find(std::regex_replace(field.full_name(), number, ""));
+    if (listed != kReferredTables.end()) return listed->second;
+    const std::string name = "_" + std::regex_replace(field.name(), number, "");
+    if (name.starts_with("_text_")) return "text_lang";
+    if (name.ends_with("resource_id")) return "";
+    std::string longest;
+    for (const auto& [table, known] : ids)
+      if (name.ends_with("_" + table + "_id") && table.size() > longest.size()) longest = table;
+    return longest;
+  }
+
+  std::map<std::string, std::set<uint32_t>> ids;
+  std::map<const FieldDescriptor*, std::string> referredTables;
+};
+
+TEST(SampleContent, RefersOnlyToRowsThatExist) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  Database database("data/world", {}, 1'800'000'000);
+  const uint64_t sample = database.OpenAccount("sample"), beginner = database.OpenAccount("beginner");
+  database.CreateNewPlayer(beginner);
+
+  ReferenceCheck check(*tables);
+  check.Check(*tables);
+  for (const uint64_t id : {sample, beginner}) check.Check(database.FindPlayer(id)->Get<proto::StoredData>());
+  EXPECT_THAT(check.problems, testing::IsEmpty());
+  EXPECT_GT(check.references, 1000);
+}
+
+}  // namespace
+}  // namespace world
