@@ -16,7 +16,10 @@ const nlohmann::json& MemberOf(const nlohmann::json& object, const std::string& 
 }  // namespace
 
 ServerSettings ServerSettings::Load(const std::filesystem::path& folder, const std::string& environment) {
-  return Parse(engine::ReadFile(folder / "appsettings.json"), environment);
+  const auto file = folder / "appsettings.json";
+  const auto json = engine::ReadFile(file);
+  if (!json) throw engine::Error("The war server's settings can't be read: " + file.string());
+  return Parse(*json, environment);
 }
 
 ServerSettings ServerSettings::Parse(std::string_view json, const std::string& environment) {
