@@ -112,6 +112,7 @@ struct GameWorld::State {
     host.set_realtime("ws://localhost:" + std::to_string(chat.Port()));
     host.set_party(party.Address());
     host.set_notify(party.Address());
+    host.set_gvg(war.Address());
     return schema::Encode(*settings);
   }
 
@@ -167,7 +168,6 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
 GameWorld::~GameWorld() = default;
 
 std::string GameWorld::Address() const { return state->http.Url(); }
-std::string GameWorld::WarAddress() const { return state->war.Address(); }
 
 void GameWorld::Step(int64_t milliseconds) {
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });

@@ -27,8 +27,6 @@ class GameWorld {
 
   // "http://localhost:PORT"
   std::string Address() const;
-  // "localhost:PORT" of the war server, without TLS.
-  std::string WarAddress() const;
 
   // The world's frame: runs the handlers of waiting requests and the realtime services. Main thread only, like the
   // rules that handlers call.

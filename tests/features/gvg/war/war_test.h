@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/errors.h"
 #include "support/sample_war.h"
 
 namespace gvg {

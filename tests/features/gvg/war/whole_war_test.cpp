@@ -1,4 +1,5 @@
 #include "features/gvg/war/rules/map/map_reader.h"
+#include "features/gvg/war/rules/server/war_log.h"
 #include "features/gvg/war/socket/webu_socket_controller.h"
 #include "features/gvg/war/war_test.h"
 #include "support/expected_error.h"
@@ -37,6 +38,7 @@ TEST(WholeWar, TheClientsModelsStayEqualToTheServers) {
     if (late) late->Step();
 
     if (!early.war || step % 10 != 0) continue;
+    ASSERT_EQ(WarLog(*early.war), WarLog(server.Model())) << "step " << step;
     ASSERT_TRUE(early.war->GetBytes() == server.Model().GetBytes()) << "step " << step;
     ASSERT_TRUE(early.war->map == server.Model().map) << "step " << step;
     if (step > 5000 && step % 250 == 0) ASSERT_TRUE(WithoutLives(*late->war) == WithoutLives(server.Model())) << "step " << step;
@@ -97,7 +99,7 @@ TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
     socket.prepareStatus = PrepareStatus::Prepare;
   });
 
-  socket.Connect(world.WarAddress(), kBundleIdentifier, false, "", "-1");
+  socket.Connect(app::ServerInformation::Instance().FormatGvgUrl(1), kBundleIdentifier, false, "", "-1");
   socket.Send(ToFrame(to_server::SetId{7, 2}));
   socket.Send(ToFrame(to_server::SetId{7, 1}));
   WaitUntil([&] { return socket.prepareStatus == PrepareStatus::Prepare && socket.RttCnt() > 0; });
