@@ -73,8 +73,7 @@ struct GameWorld::State {
         resources(*rows, settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
         masterData(std::make_shared<master::MasterData>(rows)),
-        api({database, masterData, Versions(), settings.folder / "answers",
-             settings.seed}),
+        api({database, masterData, Versions(), settings.folder / "answers", settings.seed}),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });

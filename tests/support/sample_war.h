@@ -20,7 +20,8 @@ class SampleWarTables {
 inline const engine::DateTime kWarStart(2026, 5, 1, 21);
 
 inline gvg::PlayerSpec WarSpec(uint64_t playerId, gvg::eJob job = gvg::eJob::Soldier) {
-  return {.playerId = playerId, .name = "Mira", .job = job, .gender = 2, .parameters = {{0, {1000, 100}}, {2, {800, 200}}}};
+  return {
+      .playerId = playerId, .name = "Mira", .job = job, .gender = 2, .parameters = {{0, {1000, 100}}, {2, {800, 200}}}};
 }
 
 class WarClient {

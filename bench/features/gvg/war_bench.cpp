@@ -55,7 +55,8 @@ void WorstRouteWithBoostGraph(benchmark::State& state) {
     const Cell from = CellAt(id);
     for (int y = std::max(from.y - 1, 0); y <= std::min(from.y + 1, kFieldSize - 1); ++y) {
       for (int x = std::max(from.x - 1, 0); x <= std::min(from.x + 1, kFieldSize - 1); ++x) {
-        if (Cell{x, y} != from && IsOpen({x, y})) add_edge(id, CellId(x, y), SpatialAStar::Heuristic(from, {x, y}), graph);
+        if (Cell{x, y} != from && IsOpen({x, y}))
+          add_edge(id, CellId(x, y), SpatialAStar::Heuristic(from, {x, y}), graph);
       }
     }
   }

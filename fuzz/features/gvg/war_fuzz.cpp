@@ -36,10 +36,10 @@ std::vector<std::string> fuzz::Seeds() {
 
   using namespace gvg::to_server;
   using gvg::ToFrame;
-  return {Join(frames),
-          Join({"", ToFrame(SetId{7, 1}), ToFrame(gvg::RoomJoinOp{.playerSpec = support::WarSpec(7)}), ToFrame(SyncAll{}),
-                ToFrame(VirtualStick{3}), ToFrame(MapPin{}), ToFrame(Construction{gvg::eMapObjType::Wall}),
-                ToFrame(FacilityBattleStart{5}), ToFrame(BattleJoin{-1, 5}), ToFrame(Dismantle{3}), ToFrame(Surrender{})})};
+  return {Join(frames), Join({"", ToFrame(SetId{7, 1}), ToFrame(gvg::RoomJoinOp{.playerSpec = support::WarSpec(7)}),
+                              ToFrame(SyncAll{}), ToFrame(VirtualStick{3}), ToFrame(MapPin{}),
+                              ToFrame(Construction{gvg::eMapObjType::Wall}), ToFrame(FacilityBattleStart{5}),
+                              ToFrame(BattleJoin{-1, 5}), ToFrame(Dismantle{3}), ToFrame(Surrender{})})};
 }
 
 void fuzz::Feed(std::string_view input) {

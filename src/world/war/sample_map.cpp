@@ -36,11 +36,13 @@ std::vector<uint8_t> SampleWarMap() {
 }
 
 std::string Zip(const std::vector<std::string>& entries) {
-  const std::unique_ptr<zip_source_t, decltype(&zip_source_free)> buffer(zip_source_buffer_create(nullptr, 0, 0, nullptr), zip_source_free);
+  const std::unique_ptr<zip_source_t, decltype(&zip_source_free)> buffer(
+      zip_source_buffer_create(nullptr, 0, 0, nullptr), zip_source_free);
   zip_source_keep(buffer.get());  // closing the archive releases one reference
   auto* const archive = zip_open_from_source(buffer.get(), ZIP_TRUNCATE, nullptr);
   for (size_t i = 0; i < entries.size(); ++i) {
-    zip_file_add(archive, std::to_string(i).c_str(), zip_source_buffer(archive, entries[i].data(), entries[i].size(), 0), 0);
+    zip_file_add(archive, std::to_string(i).c_str(),
+                 zip_source_buffer(archive, entries[i].data(), entries[i].size(), 0), 0);
   }
   zip_stat_t written;
   if (zip_close(archive) != 0 || zip_source_stat(buffer.get(), &written) != 0 || zip_source_open(buffer.get()) != 0) {

@@ -40,17 +40,21 @@ std::optional<std::string> WarBot::Decide(const gvg::War& war) {
 
 std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) const {
   for (const auto& [id, battle] : war.battles) {
-    if (IsNear(self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None) return gvg::ToFrame(orders::BattleJoin{id});
+    if (IsNear(self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None)
+      return gvg::ToFrame(orders::BattleJoin{id});
   }
   for (const auto& other : war.players) {
     if (!other || other->team == self.team || other->state != gvg::ePlayerState::Field) continue;
-    if (IsNear(self, other->nowPos) && !war.TargetIsInSanctuary(*other)) return gvg::ToFrame(orders::HealthCheck{other->playerNo});
+    if (IsNear(self, other->nowPos) && !war.TargetIsInSanctuary(*other))
+      return gvg::ToFrame(orders::HealthCheck{other->playerNo});
   }
   for (const auto& [id, beast] : war.beasts) {
-    if (beast->battleId == gvg::kNoneBattleId && IsNear(self, gvg::GetPosFromCellId(beast->cellId))) return gvg::ToFrame(orders::BeastBattleStart{id});
+    if (beast->battleId == gvg::kNoneBattleId && IsNear(self, gvg::GetPosFromCellId(beast->cellId)))
+      return gvg::ToFrame(orders::BeastBattleStart{id});
   }
   for (const auto& [id, facility] : war.facilities) {
-    if (IsWorthAttacking(self, *facility) && IsNear(self, gvg::GetPosFromCellId(facility->cellId))) return gvg::ToFrame(orders::FacilityBattleStart{id});
+    if (IsWorthAttacking(self, *facility) && IsNear(self, gvg::GetPosFromCellId(facility->cellId)))
+      return gvg::ToFrame(orders::FacilityBattleStart{id});
   }
   return std::nullopt;
 }
@@ -59,7 +63,8 @@ std::optional<std::string> WarBot::Build(const gvg::War& war, const gvg::Player&
   // One of the four constructions, now and then.
   const auto type = static_cast<gvg::eMapObjType>(static_cast<int>(gvg::eMapObjType::Wall) + random.Next(12));
   if (!war.TeamOf(self.team).HasEnoughMaterials(type)) return std::nullopt;
-  return gvg::ToFrame(orders::Construction{type, gvg::GetCellIdFromPos(self.nowPos + gvg::Pos{60, 0}), 45 * random.Next(8)});
+  return gvg::ToFrame(
+      orders::Construction{type, gvg::GetCellIdFromPos(self.nowPos + gvg::Pos{60, 0}), 45 * random.Next(8)});
 }
 
 // It walks straight, so it sometimes changes its mind: a wall may be in the way.

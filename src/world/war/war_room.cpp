@@ -38,7 +38,8 @@ bool IsFree(const gvg::Player& player) { return player.state == ePlayerState::Fi
 
 }  // namespace
 
-WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send) : war(std::move(clock)), send(std::move(send)) {
+WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send)
+    : war(std::move(clock)), send(std::move(send)) {
   const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
   const auto schedule = master::FirstWith<&pmaster::Gvg::id>(field->gvg_id());
   war.gvgId = field->gvg_id();
@@ -61,7 +62,8 @@ WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send) : war
 }
 
 std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
-  auto slot = std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
+  auto slot =
+      std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
   if (slot == war.players.end()) slot = std::ranges::find(war.players, gvg::PlayerPtr());
   if (slot == war.players.end()) return std::nullopt;
   return static_cast<int>(slot - war.players.begin());
@@ -73,7 +75,8 @@ void WarRoom::Join(gvg::PlayerSpec spec) {
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
   const eTeam team = slot % 2 == 0 ? eTeam::Red : eTeam::Blue;
   const auto& known = war.players[slot];
-  Broadcast(out::RoomJoin{slot, slot < 2, team, spec, known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
+  Broadcast(out::RoomJoin{slot, slot < 2, team, spec,
+                          known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
 }
 
 void WarRoom::Disconnect(int playerNo) {
@@ -103,7 +106,8 @@ bool WarRoom::CanAct(const Player& player, gvg::Pos at) const {
 // ---- moving
 
 void WarRoom::Do(Player& player, const in::FieldTap& command) {
-  if (IsFree(player) && gvg::IsInField(command.target)) Broadcast(out::FieldTap{player.playerNo, player.nowPos, command.target});
+  if (IsFree(player) && gvg::IsInField(command.target))
+    Broadcast(out::FieldTap{player.playerNo, player.nowPos, command.target});
 }
 
 void WarRoom::Do(Player& player, const in::VirtualStick& command) {
@@ -124,7 +128,8 @@ void WarRoom::Do(Player& player, const in::MapPin& command) {
 
 void WarRoom::Do(Player& player, const in::Respawn& command) {
   if (player.state != ePlayerState::Dead || player.deathPenaltySec > 0) return;
-  const bool isOwn = war.facilities.contains(command.facilityId) && war.GetFacility(command.facilityId)->occupiedTeam == player.team;
+  const bool isOwn =
+      war.facilities.contains(command.facilityId) && war.GetFacility(command.facilityId)->occupiedTeam == player.team;
   war.SetRespawnCellId(player.playerNo, isOwn ? command.facilityId : 0);
   Broadcast(out::Respawn{player.playerNo, player.spawnCellId, war.Now(), gvg::eRespawnType::Revive});
 }
@@ -147,10 +152,14 @@ int WarRoom::ConstructionFailure(const Player& player, const in::Construction& c
   if (isAtLimit || !isAngle || !CanAct(player, gvg::GetPosFromCellId(command.cellId))) return Failure::IllegalityArea;
 
   switch (war.CheckBuildArea(command.cellId, command.type, command.rotate)) {
-    case gvg::eBuildReason::CanBuild: break;
-    case gvg::eBuildReason::SomePlayer: return Failure::PersonInArea;
-    case gvg::eBuildReason::OtherWall: return Failure::CouldNotBuildBarrier;
-    default: return Failure::IllegalityArea;
+    case gvg::eBuildReason::CanBuild:
+      break;
+    case gvg::eBuildReason::SomePlayer:
+      return Failure::PersonInArea;
+    case gvg::eBuildReason::OtherWall:
+      return Failure::CouldNotBuildBarrier;
+    default:
+      return Failure::IllegalityArea;
   }
   // A wall replaces whatever has its cell, which only a broken one may be.
   const bool isTaken = std::ranges::any_of(war.facilities, [&](const auto& entry) {
@@ -160,7 +169,8 @@ int WarRoom::ConstructionFailure(const Player& player, const in::Construction& c
 }
 
 void WarRoom::Do(Player& player, const in::Construction& command) {
-  if (const int failure = ConstructionFailure(player, command)) return Tell(player, out::Construction{.value = failure});
+  if (const int failure = ConstructionFailure(player, command))
+    return Tell(player, out::Construction{.value = failure});
   gvg::Team& team = war.TeamOf(player.team);
   team.UseMaterials(command.type);
   team.GainBattleScore_Construction(command.type);
@@ -171,7 +181,8 @@ void WarRoom::Do(Player& player, const in::Construction& command) {
 
 void WarRoom::Do(Player& player, const in::Dismantle& command) {
   const auto& facility = *war.GetFacility(command.id);
-  if (!gvg::IsConstruction(facility.mapObjType) || facility.occupiedTeam != player.team || !facility.battleIds.empty()) return;
+  if (!gvg::IsConstruction(facility.mapObjType) || facility.occupiedTeam != player.team || !facility.battleIds.empty())
+    return;
   war.TeamOf(player.team).GainBattleScore_Dismantle(facility.mapObjType);
   Broadcast(out::Dismantle{command.id, 0, Scores()});
 }
@@ -193,20 +204,26 @@ int WarRoom::OpenBattle() {
 
 void WarRoom::Do(Player& player, const in::HealthCheck& command) {
   const Player& enemy = *war.GetPlayer(command.id);
-  if (enemy.team == player.team || !IsFree(enemy) || !CanAct(player, enemy.nowPos) || war.TargetIsInSanctuary(enemy)) return;
+  if (enemy.team == player.team || !IsFree(enemy) || !CanAct(player, enemy.nowPos) || war.TargetIsInSanctuary(enemy))
+    return;
   const int id = OpenBattle();
-  Broadcast(out::PlayerBattleStart{id, RoomOf(id),
-                                   {player.playerNo, player.playerId, gvg::PosUtil::GetAdjacentPos(player.nowPos, enemy.nowPos)},
-                                   {enemy.playerNo, enemy.playerId, enemy.nowPos}});
+  Broadcast(out::PlayerBattleStart{
+      id,
+      RoomOf(id),
+      {player.playerNo, player.playerId, gvg::PosUtil::GetAdjacentPos(player.nowPos, enemy.nowPos)},
+      {enemy.playerNo, enemy.playerId, enemy.nowPos}});
 }
 
 void WarRoom::Do(Player& player, const in::FacilityBattleStart& command) {
   const auto& facility = *war.GetFacility(command.id);
-  const bool isTarget = facility.maxHp > 0 && facility.mapObjType != eMapObjType::BrokenWall && facility.occupiedTeam != player.team;
+  const bool isTarget =
+      facility.maxHp > 0 && facility.mapObjType != eMapObjType::BrokenWall && facility.occupiedTeam != player.team;
   if (!isTarget || !facility.battleIds.empty() || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
-  if (facility.IsInvincible()) return Tell(player, out::PushMessage{proto::GvgGeneralMessage::InvincibleFacilityNotAttack});
+  if (facility.IsInvincible())
+    return Tell(player, out::PushMessage{proto::GvgGeneralMessage::InvincibleFacilityNotAttack});
   const int id = OpenBattle();
-  Broadcast(out::FacilityBattleStart{id, RoomOf(id), command.id, facility.hp, player.playerNo, static_cast<uint32_t>(id)});
+  Broadcast(
+      out::FacilityBattleStart{id, RoomOf(id), command.id, facility.hp, player.playerNo, static_cast<uint32_t>(id)});
 }
 
 void WarRoom::Do(Player& player, const in::BeastBattleStart& command) {
@@ -218,7 +235,8 @@ void WarRoom::Do(Player& player, const in::BeastBattleStart& command) {
 
 void WarRoom::Do(Player& player, const in::BattleJoin& command) {
   int id = command.battleId;
-  if (id == -1 && !war.GetFacility(command.facilityId)->battleIds.empty()) id = war.GetFacility(command.facilityId)->battleIds[0];
+  if (id == -1 && !war.GetFacility(command.facilityId)->battleIds.empty())
+    id = war.GetFacility(command.facilityId)->battleIds[0];
   const auto battle = war.FindBattle(id);
   auto error = gvg::BattleErr::BattleNotFound;
   if (battle) error = CanAct(player, battle->battleFieldPos) ? battle->CanJoin(player) : gvg::BattleErr::CantJoin;
@@ -228,8 +246,9 @@ void WarRoom::Do(Player& player, const in::BattleJoin& command) {
 
 void WarRoom::Do(Player& player, const in::BattleCheer& command) {
   if (war.CanCheer(command.id, player.team) != gvg::eCheerResult::CanCheer) return;
-  const auto cheering = master::First(war.TeamOf(player.team).gvgCheerings,
-                                      [&](const auto& row) { return row.job_id() == static_cast<uint32_t>(player.job); });
+  const auto cheering = master::First(war.TeamOf(player.team).gvgCheerings, [&](const auto& row) {
+    return row.job_id() == static_cast<uint32_t>(player.job);
+  });
   player.AddContribution(gvg::kContributionCheer);
   Broadcast(out::BattleCheer{player.playerNo, command.id, player.team, gvg::Wrapped(cheering->active_skill_id_1())});
 }
@@ -263,7 +282,9 @@ void WarRoom::Settle(const gvg::Battle& battle) {
     }
   }
   const auto& row = *war.gvgBattleScore;
-  war.TeamOf(end.winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm() : battle.beast ? row.score_pve() : row.score_pvp());
+  war.TeamOf(end.winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
+                                                     : battle.beast  ? row.score_pve()
+                                                                     : row.score_pvp());
   end.scores = Scores();
 
   Broadcast(end);  // destroys the battle
@@ -275,7 +296,8 @@ void WarRoom::Settle(const gvg::Battle& battle) {
 
 void WarRoom::Step() {
   if (war.state == gvg::eWarState::WarIsOver) return;
-  if (war.state == gvg::eWarState::WaitingForStart && war.Now() >= war.warStartTime) Broadcast(out::WarStart{war.Now()});
+  if (war.state == gvg::eWarState::WaitingForStart && war.Now() >= war.warStartTime)
+    Broadcast(out::WarStart{war.Now()});
   if (war.state == gvg::eWarState::War && war.frame % gvg::kFrameRate == 0) EachSecond(war.frame / gvg::kFrameRate);
 
   if (war.OnUpdate() != gvg::eWarEndReason::TimeUp) return;
@@ -302,7 +324,8 @@ void WarRoom::Produce() {
     const auto yield = [&, type = facility->mapObjType](eMapObjType producer) {
       return type == producer ? holder.GetBuildingInfo(type).productivity : 0;
     };
-    holder.holdingMaterials.Return({yield(eMapObjType::Lumber), yield(eMapObjType::BrokeStone), yield(eMapObjType::Ironworks)});
+    holder.holdingMaterials.Return(
+        {yield(eMapObjType::Lumber), yield(eMapObjType::BrokeStone), yield(eMapObjType::Ironworks)});
   }
   SyncMaterials();
 }
@@ -321,12 +344,16 @@ void WarRoom::PopBeasts() {
 void WarRoom::End(gvg::eWarEndReason reason, eTeam winner) {
   out::WarEnd end{reason, winner, Scores()};
   for (const auto& player : war.players) {
-    if (player) end.contributions.push_back({player->team, player->playerNo, player->contributionPoint, player->lastContribution});
+    if (player)
+      end.contributions.push_back(
+          {player->team, player->playerNo, player->contributionPoint, player->lastContribution});
   }
   Broadcast(end);
 }
 
-gvg::BattleScores WarRoom::Scores() const { return {war.TeamOf(eTeam::Red).battleScore, war.TeamOf(eTeam::Blue).battleScore}; }
+gvg::BattleScores WarRoom::Scores() const {
+  return {war.TeamOf(eTeam::Red).battleScore, war.TeamOf(eTeam::Blue).battleScore};
+}
 
 void WarRoom::SyncMaterials() {
   Broadcast(out::SyncMaterial{war.TeamOf(eTeam::Red).holdingMaterials, war.TeamOf(eTeam::Blue).holdingMaterials});

@@ -77,7 +77,7 @@ class WarRoom {
 
   gvg::War war;
   Send send;
-  int lastId = 0;                       // of facilities and battles
+  int lastId = 0;                      // of facilities and battles
   std::map<int, int> battleEndFrames;  // by battle id
 };
 

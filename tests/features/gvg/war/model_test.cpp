@@ -30,10 +30,15 @@ TEST_F(WarTest, SanctuariesAreClosedUntilTheStart) {
 }
 
 TEST(Footprints, HaveTheirShapes) {
-  const struct { Type type; int rotate; size_t cells; } cases[] = {
-      {Type::Shrine, 0, 69}, {Type::Fortress, 0, 37}, {Type::Castle, 0, 49}, {Type::Artillery, 0, 9}, {Type::Wall, 180, 21},
-      {Type::Wall, 225, 29}, {Type::Wall, 315, 29}, {Type::Wall, -90, 0}, {Type::Sanctuary, 0, 0}};
-  for (const auto& c : cases) EXPECT_EQ(GetRequiredFields(c.type, c.rotate).size(), c.cells) << int(c.type) << " " << c.rotate;
+  const struct {
+    Type type;
+    int rotate;
+    size_t cells;
+  } cases[] = {{Type::Shrine, 0, 69},   {Type::Fortress, 0, 37}, {Type::Castle, 0, 49},
+               {Type::Artillery, 0, 9}, {Type::Wall, 180, 21},   {Type::Wall, 225, 29},
+               {Type::Wall, 315, 29},   {Type::Wall, -90, 0},    {Type::Sanctuary, 0, 0}};
+  for (const auto& c : cases)
+    EXPECT_EQ(GetRequiredFields(c.type, c.rotate).size(), c.cells) << int(c.type) << " " << c.rotate;
   EXPECT_EQ(GetRequiredFields(Type::Wall, 45).front(), CellId(1, -3));
   EXPECT_EQ(GetRequiredFields(Type::Wall, 135).front(), CellId(-3, -3));
 }
@@ -41,7 +46,9 @@ TEST(Footprints, HaveTheirShapes) {
 TEST_F(WarTest, AWallHasBevelsAndAGateAndLeavesItsGroundBehind) {
   const GridMap before = war.map;
   Facility& wall = Construct(Type::Wall, eTeam::Blue, kOpenGround);
-  const struct { int dx, dy, code; } cells[] = {{-3, -1, 25}, {3, -1, 23}, {-3, 1, 24}, {3, 1, 22}, {2, 0, 20}, {1, 1, 31}};
+  const struct {
+    int dx, dy, code;
+  } cells[] = {{-3, -1, 25}, {3, -1, 23}, {-3, 1, 24}, {3, 1, 22}, {2, 0, 20}, {1, 1, 31}};
   for (const auto& c : cells) EXPECT_EQ(int(war.map[kOpenGround + CellId(c.dx, c.dy)]), c.code) << c.dx << "," << c.dy;
 
   EXPECT_EQ(war.BeatFacility(wall.facilityId, eTeam::Red), eMapObjResult::DestroyFacility);
@@ -61,7 +68,11 @@ TEST_F(WarTest, TellsWhyOneCannotBuild) {
   Construct(Type::Artillery, eTeam::Red, kOpenGround);
   Construct(Type::Wall, eTeam::Red, CellId(170, 170));
   war.AddBeast(1, CellId(170, 130), 10, eBeastType::BeastA);
-  const struct { int cell; Type type; eBuildReason reason; } cases[] = {
+  const struct {
+    int cell;
+    Type type;
+    eBuildReason reason;
+  } cases[] = {
       {CellId(0, 0), Type::Wall, eBuildReason::OutOfFieldSize},
       {CellId(80, 170), Type::Castle, eBuildReason::SomeObstacles},
       {CellId(120, 125), Type::Wall, eBuildReason::SomePlayer},
@@ -117,7 +128,8 @@ TEST_F(WarTest, AShrineIsTakenInABattleAndFallsBackWhenNobodyFightsForIt) {
 }
 
 TEST_F(WarTest, AFacilityAddedTwiceCanBeRemovedWithoutBreakingTheStep) {
-  for (int i = 0; i < 2; ++i) war.AddFacility({.facilityId = 77, .cellId = kOpenGround, .type = Type::Artillery, .team = eTeam::Red});
+  for (int i = 0; i < 2; ++i)
+    war.AddFacility({.facilityId = 77, .cellId = kOpenGround, .type = Type::Artillery, .team = eTeam::Red});
   Step();
   EXPECT_EQ(war.GetFacility(77)->autoShootingCounter, 1);
   war.Dismantle(77);
@@ -143,7 +155,8 @@ TEST_F(WarTest, ASideBringsThreeIntoABattleAndNobodyComesBack) {
 
   war.AddBeast(2, kOpenGround + 20, 10, eBeastType::BeastB);
   EXPECT_EQ(war.AddBeastBattle(2, room, 2, 3)->CanJoin(blue), BattleErr::CantJoinToEnemyPvE);
-  EXPECT_EQ(war.AddFacilityBattle(3, room, Find(Type::Shrine).facilityId, 3)->CanJoin(blue), BattleErr::CantJoinToEnemyNeutralPvM);
+  EXPECT_EQ(war.AddFacilityBattle(3, room, Find(Type::Shrine).facilityId, 3)->CanJoin(blue),
+            BattleErr::CantJoinToEnemyNeutralPvM);
 }
 
 TEST_F(WarTest, AnAttackerStandsJustOutsideTheFacilityAndEachSideCheersEveryTenSeconds) {
@@ -199,8 +212,10 @@ TEST_F(WarTest, TheSnapshotHasItsSizesAndCarriesTimesAsWhatIsLeft) {
 
 TEST_F(WarTest, TheResultRanksByPointsThenTimeThenId) {
   for (int i = 0; i < 4; ++i) Add(eTeam::Red);
-  const WarResult result(war, {.scores = {1, 2},
-                               .contributions = {{eTeam::Red, 3, 5, 20}, {eTeam::Red, 2, 5, 20}, {eTeam::Red, 1, 5, 30}, {eTeam::Red, 0, 9, 40}}});
+  const WarResult result(
+      war, {.scores = {1, 2},
+            .contributions = {
+                {eTeam::Red, 3, 5, 20}, {eTeam::Red, 2, 5, 20}, {eTeam::Red, 1, 5, 30}, {eTeam::Red, 0, 9, 40}}});
   EXPECT_FLOAT_EQ(result.redShare, 33.33f);
   EXPECT_FLOAT_EQ(result.blueShare, 66.67f);
   std::vector<uint64_t> ids;
@@ -211,7 +226,9 @@ TEST_F(WarTest, TheResultRanksByPointsThenTimeThenId) {
 
 TEST_F(WarTest, TheLogListsPlayersAndFacilities) {
   Add(eTeam::Red);
-  EXPECT_THAT(WarLog(war), HasSubstr("Players - All : 40 / Red : 1 / Blue : 0\nNo.0 / Field / Red / NowPos (905, 905) / Hp:Mp 1000:100"));
+  EXPECT_THAT(
+      WarLog(war),
+      HasSubstr("Players - All : 40 / Red : 1 / Blue : 0\nNo.0 / Field / Red / NowPos (905, 905) / Hp:Mp 1000:100"));
   EXPECT_THAT(WarLog(war), HasSubstr(" - 5 (Shrine)  cellId=45150 / team=None"));
 }
 

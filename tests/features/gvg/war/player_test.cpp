@@ -38,12 +38,16 @@ TEST_F(WarTest, ADashDoublesTheSpeedForFiveSecondsAndRefillsInTen) {
 }
 
 TEST(Walls, HalfWallsAndGatesAreOpenToWhomAndWhereTheySay) {
-  const struct { int code; eTeam team; Pos offset; bool isOpen; } cases[] = {
-      {22, eTeam::Red, {1, -1}, true},  {24, eTeam::Red, {1, -1}, false}, {23, eTeam::Red, {1, 1}, true},
-      {24, eTeam::Red, {1, 1}, false},  {25, eTeam::Red, {-2, 1}, true},  {25, eTeam::Red, {1, -1}, false},
-      {26, eTeam::Red, {}, true},       {26, eTeam::Blue, {}, false},     {31, eTeam::Red, {}, false},
-      {34, eTeam::Blue, {3, -3}, true}, {34, eTeam::Red, {3, -3}, false}, {21, eTeam::Red, {}, true},
-      {40, eTeam::Red, {}, false}};
+  const struct {
+    int code;
+    eTeam team;
+    Pos offset;
+    bool isOpen;
+  } cases[] = {{22, eTeam::Red, {1, -1}, true},  {24, eTeam::Red, {1, -1}, false}, {23, eTeam::Red, {1, 1}, true},
+               {24, eTeam::Red, {1, 1}, false},  {25, eTeam::Red, {-2, 1}, true},  {25, eTeam::Red, {1, -1}, false},
+               {26, eTeam::Red, {}, true},       {26, eTeam::Blue, {}, false},     {31, eTeam::Red, {}, false},
+               {34, eTeam::Blue, {3, -3}, true}, {34, eTeam::Red, {3, -3}, false}, {21, eTeam::Red, {}, true},
+               {40, eTeam::Red, {}, false}};
   GridMap map;
   for (const auto& c : cases) {
     map.Set(301, eMapObjType{c.code});
@@ -123,7 +127,9 @@ TEST(PlayerDeck, KeepsItsCurrentCharacterUntilThatOneIsDown) {
 }
 
 TEST(Pos, TheAdjacentCellFacesTheAttacker) {
-  const struct { Pos me, offset; } cases[] = {{{9, 0}, {10, 0}}, {{5, 5}, {0, 10}}, {{0, -4}, {0, -10}}, {{-5, -5}, {-10, 0}}, {{}, {10, 0}}};
+  const struct {
+    Pos me, offset;
+  } cases[] = {{{9, 0}, {10, 0}}, {{5, 5}, {0, 10}}, {{0, -4}, {0, -10}}, {{-5, -5}, {-10, 0}}, {{}, {10, 0}}};
   for (const auto& c : cases) EXPECT_EQ(PosUtil::GetAdjacentPos(c.me, {}), c.offset) << c.me.ToString();
 }
 

@@ -41,7 +41,8 @@ TEST(WholeWar, TheClientsModelsStayEqualToTheServers) {
     ASSERT_EQ(WarLog(*early.war), WarLog(server.Model())) << "step " << step;
     ASSERT_TRUE(early.war->GetBytes() == server.Model().GetBytes()) << "step " << step;
     ASSERT_TRUE(early.war->map == server.Model().map) << "step " << step;
-    if (step > 5000 && step % 250 == 0) ASSERT_TRUE(WithoutLives(*late->war) == WithoutLives(server.Model())) << "step " << step;
+    if (step > 5000 && step % 250 == 0)
+      ASSERT_TRUE(WithoutLives(*late->war) == WithoutLives(server.Model())) << "step " << step;
   }
 
   for (const eCom command : {eCom::WarStart, eCom::Construction, eCom::FacilityBattleStart, eCom::PlayerBattleStart,
@@ -115,7 +116,8 @@ TEST(WarSocket, DispatchesByThePreparationAndSurvivesBadFrames) {
   const support::WebSocketPeer server([&](support::WebSocketLine& line) {
     handshake = line.target + " " + line.headers["param"];
     line.Read();
-    for (const std::string frame : {"\5early", "\1join", "\1again", "\x1bsnapshot", "\x16one", "\5two", "", "\xfdlost"}) line.Send(frame);
+    for (const std::string frame : {"\5early", "\1join", "\1again", "\x1bsnapshot", "\x16one", "\5two", "", "\xfdlost"})
+      line.Send(frame);
     line.Read();
     line.Send("\xc8");
     line.Send("\xff");

@@ -71,7 +71,8 @@ TEST(MapReader, StoresOnlyWholeMaps) {
     MapReader::Store(reply);
   };
   const auto packed = [](const std::vector<std::string>& entries) { return engine::EncodeBase64(world::Zip(entries)); };
-  for (const auto& data : {"no base64!"s, engine::EncodeBase64("no archive"), packed({"short"}), packed({std::string(1 << 22, 0)})}) {
+  for (const auto& data :
+       {"no base64!"s, engine::EncodeBase64("no archive"), packed({"short"}), packed({std::string(1 << 22, 0)})}) {
     EXPECT_THROW(store(data), engine::FormatError);
   }
   EXPECT_FALSE(MapReader::GetMapData(99));

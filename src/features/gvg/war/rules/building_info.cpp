@@ -15,7 +15,8 @@ BuildingInfo GetBuildingInfo(const pmaster::GvgBuilding& building, double market
   return {.maxHp = Wrapped(GetTotalMonsterHP(building.neutral_mob_wave_id())),
           .recoverSpeed = engine::TruncateTo<int>(building.heal_speed()),
           .invincibleTime = Wrapped(building.invi_time()),
-          .productivity = engine::TruncateTo<int>(engine::RoundHalfEven(building.production_resource_speed() * marketBonus)),
+          .productivity =
+              engine::TruncateTo<int>(engine::RoundHalfEven(building.production_resource_speed() * marketBonus)),
           .viewOffset = {static_cast<float>(Wrapped(view->offset_x())), static_cast<float>(Wrapped(view->offset_y()))},
           .viewLength = Wrapped(view->size_a())};
 }

@@ -86,9 +86,9 @@ constexpr int MonsterId(eBeastType type) { return 1302711 + static_cast<int>(typ
 // The clearance radius of a facility in position units; walls have none.
 constexpr std::optional<int> BuildingSize(eMapObjType type) {
   using enum eMapObjType;
-  constexpr std::pair<eMapObjType, int> kSizes[] = {{Castle, 46},    {WatchTower, 13}, {Artillery, 15},  {Fortress, 50},
-                                                    {Shrine, 40},    {Lumber, 50},     {BrokeStone, 50}, {Ironworks, 45},
-                                                    {Sanctuary, 67}, {BrokenWall, 20}};
+  constexpr std::pair<eMapObjType, int> kSizes[] = {
+      {Castle, 46}, {WatchTower, 13}, {Artillery, 15}, {Fortress, 50},  {Shrine, 40},
+      {Lumber, 50}, {BrokeStone, 50}, {Ironworks, 45}, {Sanctuary, 67}, {BrokenWall, 20}};
   for (const auto& [category, size] : kSizes) {
     if (category == type) return size;
   }

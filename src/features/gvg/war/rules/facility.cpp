@@ -29,8 +29,18 @@ Facility::Facility(const War& war, const FacilitySetup& setup, const BuildingInf
       war(war) {}
 
 FacilitySetup Facility::ToSetup() const {
-  return {facilityId, cellId, mapObjType, occupiedTeam, rotate, hp, RemainInvincibleSeconds(), reviveCount,
-          artilleryShooter, autoShootingCounter, RemainShrineResetSeconds(), battleIds};
+  return {facilityId,
+          cellId,
+          mapObjType,
+          occupiedTeam,
+          rotate,
+          hp,
+          RemainInvincibleSeconds(),
+          reviveCount,
+          artilleryShooter,
+          autoShootingCounter,
+          RemainShrineResetSeconds(),
+          battleIds};
 }
 
 double Facility::RemainInvincibleSeconds() const { return std::max(0.0, (invincibleEnd - war.Now()).TotalSeconds()); }

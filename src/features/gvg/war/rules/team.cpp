@@ -68,7 +68,8 @@ void Team::LoadBonuses() {
   gvgCheerings = AllWith<&GvgCheering::lv>(guildInfo.TrainingCenterLv());
 
   const uint32_t boostGroup = war.gvgBattleFieldContents->gvg_fortress_boost_bonus_group_id();
-  for (const auto* row : AllWith<&GvgFortressBoostBonus::group_id, &GvgFortressBoostBonus::guild_lv>(boostGroup, guildInfo.level)) {
+  for (const auto* row :
+       AllWith<&GvgFortressBoostBonus::group_id, &GvgFortressBoostBonus::guild_lv>(boostGroup, guildInfo.level)) {
     gvgFortressBoostBonus[row->target_param()] = row->target_value();
   }
   for (const auto* row : AllWith<&GvgBaseBonus::guildhole_lv>(guildInfo.GuildHallLv())) {
@@ -90,7 +91,9 @@ bool Team::UseMaterials(eMapObjType type) {
   return true;
 }
 
-void Team::ReturnMaterials(eMapObjType type) { holdingMaterials.Return(Required(returnMaterial, type, "construction")); }
+void Team::ReturnMaterials(eMapObjType type) {
+  holdingMaterials.Return(Required(returnMaterial, type, "construction"));
+}
 
 const BuildingInfo& Team::GetBuildingInfo(eMapObjType type) const { return Required(buildingInfos, type, "building"); }
 

@@ -14,7 +14,8 @@ namespace gvg {
 void War::SetMasterTables() {
   gvgBattleFieldContents = master::FirstWith<&pmaster::GvgBattleFieldContents::id>(gvgBattleFieldContentsId);
   gvgBattleScore = master::FirstWith<&pmaster::GvgBattleScore::gvg_id>(gvgId);
-  gvgInitBuildingInfos = master::AllWith<&pmaster::GvgInitBuildingInfo::gvg_battle_field_contents_id>(gvgBattleFieldContentsId);
+  gvgInitBuildingInfos =
+      master::AllWith<&pmaster::GvgInitBuildingInfo::gvg_battle_field_contents_id>(gvgBattleFieldContentsId);
   LoadBuildings();
   LoadBeasts();
 }
@@ -102,7 +103,8 @@ void War::StepFacilities() {
     if (facility.mapObjType == eMapObjType::Artillery) AddWrapping(facility.autoShootingCounter, 1);
 
     const bool isHeldShrine = facility.mapObjType == eMapObjType::Shrine && facility.occupiedTeam != eTeam::None;
-    if (!isHeldShrine || !facility.battleIds.empty() || facility.IsInvincible() || facility.IsShrineResetRemain()) continue;
+    if (!isHeldShrine || !facility.battleIds.empty() || facility.IsInvincible() || facility.IsShrineResetRemain())
+      continue;
     const eTeam holder = std::exchange(facility.occupiedTeam, eTeam::None);
     facility.raidId.reset();
     if (onShrineReset) onShrineReset(holder);

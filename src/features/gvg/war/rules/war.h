@@ -95,7 +95,8 @@ class War {
   // ---- battles. The three that add one return none if its id is taken.
   const BattlePtr& GetBattle(int battleId) const;
   BattlePtr FindBattle(int battleId) const;
-  BattlePtr AddPlayerBattle(int battleId, std::string roomId, int leaderNo, Pos leaderTarget, int enemyNo, Pos enemyTarget);
+  BattlePtr AddPlayerBattle(int battleId, std::string roomId, int leaderNo, Pos leaderTarget, int enemyNo,
+                            Pos enemyTarget);
   BattlePtr AddBeastBattle(int battleId, std::string roomId, int beastId, int playerNo);
   BattlePtr AddFacilityBattle(int battleId, std::string roomId, int facilityId, int playerNo);
   void BattleEnd(int battleId);

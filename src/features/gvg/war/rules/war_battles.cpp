@@ -18,7 +18,8 @@ BattlePtr War::StartBattle(int battleId, std::string roomId, eBattleType type, i
   return battle;
 }
 
-BattlePtr War::AddPlayerBattle(int battleId, std::string roomId, int leaderNo, Pos leaderTarget, int enemyNo, Pos enemyTarget) {
+BattlePtr War::AddPlayerBattle(int battleId, std::string roomId, int leaderNo, Pos leaderTarget, int enemyNo,
+                               Pos enemyTarget) {
   if (battles.contains(battleId)) return nullptr;
   SetPos(leaderNo, leaderTarget);
   SetPos(enemyNo, enemyTarget);
@@ -90,7 +91,8 @@ int War::BattleLeave(int battleId, int playerNo, std::span<const PlayerHpMpRate>
   Player& player = *GetPlayer(playerNo);
   const int remaining = battle->Leave(player);
   player.Dead();
-  for (int i = 0; i < std::ssize(rates); ++i) player.deck.UpdateHpMpWithRate(i, {.hpRate = 0, .mpRate = rates[i].mpRate});
+  for (int i = 0; i < std::ssize(rates); ++i)
+    player.deck.UpdateHpMpWithRate(i, {.hpRate = 0, .mpRate = rates[i].mpRate});
   return remaining;
 }
 

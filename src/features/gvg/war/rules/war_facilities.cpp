@@ -32,7 +32,8 @@ FacilityPtr War::AddFacility(FacilitySetup setup) {
   const FacilityPtr facility = std::make_shared<Facility>(*this, setup, stats);
 
   if (setup.type == eMapObjType::Wall) {
-    const auto broken = std::ranges::find(facilities, setup.cellId, [](const auto& entry) { return entry.second->cellId; });
+    const auto broken =
+        std::ranges::find(facilities, setup.cellId, [](const auto& entry) { return entry.second->cellId; });
     if (broken != facilities.end()) RemoveFacility(broken->first);
     map.BuildWall(setup.cellId, setup.team, setup.rotate);
   }
@@ -117,7 +118,8 @@ int War::GetOcuupyCount(eTeam team, eMapObjType type) const {
 }
 
 std::string War::GetOcuupyCountWithColor(eTeam team, eMapObjType type) const {
-  return engine::Format("<color={0}>{1}</color>", team == eTeam::Red ? kChatRedColor : kChatBlueColor, GetOcuupyCount(team, type));
+  return engine::Format("<color={0}>{1}</color>", team == eTeam::Red ? kChatRedColor : kChatBlueColor,
+                        GetOcuupyCount(team, type));
 }
 
 master::RowPtr<pmaster::GvgFacilityBonusArtillery> War::GetArtillery(eTeam team) const {
@@ -142,7 +144,8 @@ uint32_t War::GetArtillerySkillId(eTeam team, Pos battleFieldPos) const {
 }
 
 BeastPtr War::AddBeast(int beastId, int cellId, int hp, eBeastType type) {
-  const BeastPtr beast = std::make_shared<Beast>(Beast{.beastId = beastId, .cellId = cellId, .type = type, .maxHp = hp, .hp = hp});
+  const BeastPtr beast =
+      std::make_shared<Beast>(Beast{.beastId = beastId, .cellId = cellId, .type = type, .maxHp = hp, .hp = hp});
   beasts[beastId] = beast;
   return beast;
 }
@@ -155,10 +158,17 @@ void War::KilledBeast(int beastId, eTeam winner) {
 
   BuildingMaterial drop;
   switch (info->dropItem) {
-    case eDropItem::MaterialA: drop.materialA = info->dropNum; break;
-    case eDropItem::MaterialB: drop.materialB = info->dropNum; break;
-    case eDropItem::MaterialC: drop.materialC = info->dropNum; break;
-    default: return;  // stays on the field, as on the server
+    case eDropItem::MaterialA:
+      drop.materialA = info->dropNum;
+      break;
+    case eDropItem::MaterialB:
+      drop.materialB = info->dropNum;
+      break;
+    case eDropItem::MaterialC:
+      drop.materialC = info->dropNum;
+      break;
+    default:
+      return;  // stays on the field, as on the server
   }
   TeamOf(winner).holdingMaterials.Return(drop);
   beasts.erase(beastId);

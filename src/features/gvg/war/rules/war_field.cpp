@@ -17,7 +17,8 @@ FacilitySetup InitialFacility(const pmaster::GvgInitBuildingInfo& row) {
                       .type = static_cast<eMapObjType>(row.gvg_building_category()),
                       .team = static_cast<eTeam>(row.team()),
                       .rotate = Wrapped(row.rotation())};
-  if (setup.type == eMapObjType::Wall && setup.team == eTeam::Blue) setup.rotate = Wrapped((row.rotation() + 180) % 360);
+  if (setup.type == eMapObjType::Wall && setup.team == eTeam::Blue)
+    setup.rotate = Wrapped((row.rotation() + 180) % 360);
   if (setup.type == eMapObjType::Fortress) setup.revive = kReviveCount;
   return setup;
 }
@@ -48,16 +49,19 @@ const pmaster::GvgInitBuildingInfo& War::FindInitBuildingInfo(eTeam team, eMapOb
     const auto setup = InitialFacility(*row);
     if (setup.team == team && setup.type == category) return *row;
   }
-  throw engine::ArgumentError(engine::Format("InitBuildingInfo not found. id:{0} team:{1} category:{2}.",
-                                             gvgBattleFieldContentsId, engine::EnumName(team), engine::EnumName(category)),
-                              "category");
+  throw engine::ArgumentError(
+      engine::Format("InitBuildingInfo not found. id:{0} team:{1} category:{2}.", gvgBattleFieldContentsId,
+                     engine::EnumName(team), engine::EnumName(category)),
+      "category");
 }
 
 int War::SanctuaryCell(eTeam team) const {
   return InitialFacility(FindInitBuildingInfo(team, eMapObjType::Sanctuary)).cellId;
 }
 
-std::span<const int> War::SanctuaryZone(eTeam team) const { return Required(sanctuaryZones, team, "sanctuary of team"); }
+std::span<const int> War::SanctuaryZone(eTeam team) const {
+  return Required(sanctuaryZones, team, "sanctuary of team");
+}
 
 bool War::TargetIsInSanctuary(const Player& player) const {
   constexpr float kReach = 5 * kCellSize;
@@ -67,7 +71,8 @@ bool War::TargetIsInSanctuary(const Player& player) const {
 }
 
 bool War::InPlayer(int cellId) const {
-  return std::ranges::any_of(players, [=](const auto& player) { return player && GetCellIdFromPos(player->nowPos) == cellId; });
+  return std::ranges::any_of(players,
+                             [=](const auto& player) { return player && GetCellIdFromPos(player->nowPos) == cellId; });
 }
 
 eBuildReason War::CheckBuildArea(int cellId, eMapObjType type, int rotate) const {

@@ -58,16 +58,33 @@ void PlayerProgress(auto& wire, auto& player, auto& lives) {
 }
 
 void WritePlayer(WireWriter& wire, const Player& p) {
-  wire(PlayerIdentity{p.playerNo, p.playerId, {p.name}, p.team, p.job, p.gender, p.isMaster, p.distancePerSec,
-                      p.viewLength, p.deck.GetMaxParameters(), p.skillType, p.skillValue});
+  wire(PlayerIdentity{p.playerNo,
+                      p.playerId,
+                      {p.name},
+                      p.team,
+                      p.job,
+                      p.gender,
+                      p.isMaster,
+                      p.distancePerSec,
+                      p.viewLength,
+                      p.deck.GetMaxParameters(),
+                      p.skillType,
+                      p.skillValue});
   const auto lives = p.deck.GetCurrentParameters();
   PlayerProgress(wire, p, lives);
 }
 
 void ReadPlayer(WireReader& wire, War& war) {
   const auto who = wire.Next<PlayerIdentity>();
-  const PlayerSpec spec{who.playerId, who.name.text, who.job, who.gender, who.distancePerSec, who.viewLength,
-                        {who.maxParameters.begin(), who.maxParameters.end()}, who.skillType, who.skillValue};
+  const PlayerSpec spec{who.playerId,
+                        who.name.text,
+                        who.job,
+                        who.gender,
+                        who.distancePerSec,
+                        who.viewLength,
+                        {who.maxParameters.begin(), who.maxParameters.end()},
+                        who.skillType,
+                        who.skillValue};
   Player& player = *war.AddNewPlayer(who.playerNo, spec, who.team, who.isMaster);
 
   PlayerDeck::Parameters lives;
@@ -87,11 +104,13 @@ void ReadTeam(WireReader& wire, War& war, eTeam side) {
 
 BattleRecord ToRecord(const War& war, const Battle& battle) {
   const auto &red = battle.sides.at(eTeam::Red), &blue = battle.sides.at(eTeam::Blue);
-  BattleRecord record{battle.battleId, {battle.multiplayRoomId}, battle.battleType, battle.battleMaster->playerNo,
-                      battle.battleFieldPos, red.lastCheeredTime, blue.lastCheeredTime, red.joinPlayerHistory,
-                      blue.joinPlayerHistory};
+  BattleRecord record{
+      battle.battleId,       {battle.multiplayRoomId}, battle.battleType,    battle.battleMaster->playerNo,
+      battle.battleFieldPos, red.lastCheeredTime,      blue.lastCheeredTime, red.joinPlayerHistory,
+      blue.joinPlayerHistory};
   // A target that another battle has destroyed isn't in the snapshot, and naming it would fail the reader.
-  if (battle.facility && war.facilities.contains(battle.facility->facilityId)) record.facilityId = battle.facility->facilityId;
+  if (battle.facility && war.facilities.contains(battle.facility->facilityId))
+    record.facilityId = battle.facility->facilityId;
   if (battle.beast && war.beasts.contains(battle.beast->beastId)) record.beastId = battle.beast->beastId;
   for (const auto& player : battle.inPlayers) record.playerNos.push_back(player->playerNo);
   return record;
@@ -101,9 +120,11 @@ BattleRecord ToRecord(const War& war, const Battle& battle) {
 // here than on the server.
 void RestoreBattle(War& war, const BattleRecord& record) {
   if (war.battles.contains(record.battleId)) throw engine::FormatError("The snapshot has one battle twice.");
-  const auto battle = std::make_shared<Battle>(war, record.battleId, record.room.text, record.type, war.GetPlayer(record.masterNo));
+  const auto battle =
+      std::make_shared<Battle>(war, record.battleId, record.room.text, record.type, war.GetPlayer(record.masterNo));
   battle->battleFieldPos = record.pos;
-  battle->sides = {{eTeam::Red, {record.redCheered, record.redHistory}}, {eTeam::Blue, {record.blueCheered, record.blueHistory}}};
+  battle->sides = {{eTeam::Red, {record.redCheered, record.redHistory}},
+                   {eTeam::Blue, {record.blueCheered, record.blueHistory}}};
   if (record.facilityId != kNoTarget) battle->facility = war.GetFacility(record.facilityId);
   if (record.beastId != kNoTarget) {
     battle->beast = Required(war.beasts, record.beastId, "beast");
@@ -159,7 +180,8 @@ void War::Restore(std::string_view snapshot) {
     if (!isEmpty) ReadPlayer(wire, *this);
   }
   for (const auto& setup : wire.Next<std::vector<FacilitySetup>>()) AddFacility(setup);
-  for (const auto& beast : wire.Next<std::vector<BeastRecord>>()) AddBeast(beast.beastId, beast.cellId, beast.hp, beast.type);
+  for (const auto& beast : wire.Next<std::vector<BeastRecord>>())
+    AddBeast(beast.beastId, beast.cellId, beast.hp, beast.type);
   for (const auto& battle : wire.Next<std::vector<BattleRecord>>()) RestoreBattle(*this, battle);
   wire(gvgType, gvgMatchTime);
 }

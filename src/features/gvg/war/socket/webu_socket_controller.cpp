@@ -66,7 +66,8 @@ void WebuSocketController::Connect(const std::string& ipPort, std::string_view g
     engine::LogWarning(engine::Format("connection closed by reason:{0} {1}", code, reason));
     status = eConnectStatus::Disconnected;
   };
-  socket = std::make_unique<engine::WebSocket>(url, std::move(events), engine::HttpHeaders{{"param", param}, {"token", token}});
+  socket = std::make_unique<engine::WebSocket>(url, std::move(events),
+                                               engine::HttpHeaders{{"param", param}, {"token", token}});
   socket->Connect();
 }
 
@@ -119,7 +120,8 @@ void WebuSocketController::Receive(const std::string& frame) {
     if (!IsExpected(command, prepareStatus)) return;
   }
   const auto found = handlers.find(command);
-  if (found == handlers.end()) return engine::LogError(engine::Format("Unknown command : command={0}", static_cast<int>(command)));
+  if (found == handlers.end())
+    return engine::LogError(engine::Format("Unknown command : command={0}", static_cast<int>(command)));
   const Handler handler = found->second;  // it may replace itself
   handler(std::string_view(frame).substr(1));
 }

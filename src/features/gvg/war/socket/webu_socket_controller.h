@@ -38,7 +38,8 @@ class WebuSocketController : public engine::Component {
   ~WebuSocketController() override;
 
   // Does nothing unless it is disconnected.
-  void Connect(const std::string& ipPort, std::string_view gameKey, bool isWss, const std::string& token, const std::string& param);
+  void Connect(const std::string& ipPort, std::string_view gameKey, bool isWss, const std::string& token,
+               const std::string& param);
   void Close();
   eConnectStatus ConnectStatus() const { return status; }
   int Rtt() const { return rtt; }        // milliseconds

@@ -62,7 +62,8 @@ Pos PosUtil::GetAdjacentPos(Pos myPos, Pos targetPos) {
 Pos PosUtil::VirtualStickMoveStep(int index) {
   static const auto steps = [] {
     std::array<Pos, kVirtualStickDivideNum> table;
-    for (int i = 0; i < kVirtualStickDivideNum; ++i) table[i] = Offset((4 - i) * 22.5 * pi / 180, kFieldSize * kCellSize);
+    for (int i = 0; i < kVirtualStickDivideNum; ++i)
+      table[i] = Offset((4 - i) * 22.5 * pi / 180, kFieldSize * kCellSize);
     return table;
   }();
   return engine::At(steps, index);

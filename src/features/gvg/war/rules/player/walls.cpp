@@ -14,12 +14,28 @@ bool IsOpenAt(eMapObjType code, Pos offset) {
   using enum eMapObjType;
   const auto [u, v] = offset;
   switch (code) {
-    case Block: case Block_RED: case Block_BLUE: return false;
-    case Block_LB: case Block_LB_RED: case Block_LB_BLUE: return -v <= u;
-    case Block_LT: case Block_LT_RED: case Block_LT_BLUE: return v <= u;
-    case Block_RB: case Block_RB_RED: case Block_RB_BLUE: return v > u;
-    case Block_RT: case Block_RT_RED: case Block_RT_BLUE: return -v > u;
-    default: return code < Impassable;
+    case Block:
+    case Block_RED:
+    case Block_BLUE:
+      return false;
+    case Block_LB:
+    case Block_LB_RED:
+    case Block_LB_BLUE:
+      return -v <= u;
+    case Block_LT:
+    case Block_LT_RED:
+    case Block_LT_BLUE:
+      return v <= u;
+    case Block_RB:
+    case Block_RB_RED:
+    case Block_RB_BLUE:
+      return v > u;
+    case Block_RT:
+    case Block_RT_RED:
+    case Block_RT_BLUE:
+      return -v > u;
+    default:
+      return code < Impassable;
   }
 }
 

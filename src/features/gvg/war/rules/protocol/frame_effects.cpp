@@ -62,9 +62,10 @@ std::map<eCom, FrameEffect> EffectsOf() {
 void ApplyFrame(War& war, std::string_view frame, int ownPlayerNo) {
   using namespace from_server;
   static const auto effects =
-      EffectsOf<RoomJoin, WarStart, WarEnd, SyncMaterial, CmdDisconnected, Respawn, FieldTap, VirtualStick, Dash, MapPin,
-                PlayerBattleStart, FacilityBattleStart, BeastBattleStart, BattleJoin, BattleCheer, BattleFailed,
-                BattleExit, BattleInfo, BattleInfoEnd, BattleLeave, Construction, Dismantle, ArtilleryShoot, PopMonster>();
+      EffectsOf<RoomJoin, WarStart, WarEnd, SyncMaterial, CmdDisconnected, Respawn, FieldTap, VirtualStick, Dash,
+                MapPin, PlayerBattleStart, FacilityBattleStart, BeastBattleStart, BattleJoin, BattleCheer, BattleFailed,
+                BattleExit, BattleInfo, BattleInfoEnd, BattleLeave, Construction, Dismantle, ArtilleryShoot,
+                PopMonster>();
   const auto effect = effects.find(CommandOf(frame));
   if (effect != effects.end()) effect->second(war, frame.substr(1), ownPlayerNo);
 }
@@ -191,8 +192,11 @@ void Apply(War& war, const frames::BattleLeave& frame) { war.BattleLeave(frame.b
 void Apply(War& war, const frames::Construction& frame) {
   if (!frame.ok) return;
   SetScores(war, frame.scores);
-  war.AddFacility(
-      {.facilityId = frame.value, .cellId = frame.cellId, .type = frame.type, .team = frame.team, .rotate = frame.rotate});
+  war.AddFacility({.facilityId = frame.value,
+                   .cellId = frame.cellId,
+                   .type = frame.type,
+                   .team = frame.team,
+                   .rotate = frame.rotate});
 }
 
 void Apply(War& war, const frames::Dismantle& frame) {

@@ -23,11 +23,16 @@ void BattleInfoRecord::ReadFrom(WireReader& wire) {
 std::optional<proto::GvgGeneralMessage::Enum> from_server::Construction::FailureMessage() const {
   using Message = proto::GvgGeneralMessage;
   switch (ok ? 0 : value) {
-    case LackMaterial: return Message::LackMaterial;
-    case IllegalityArea: return Message::IllegalityArea;
-    case PersonInArea: return Message::PersonInArea;
-    case CouldNotBuildBarrier: return Message::CouldNotBuildBarrier;
-    default: return std::nullopt;
+    case LackMaterial:
+      return Message::LackMaterial;
+    case IllegalityArea:
+      return Message::IllegalityArea;
+    case PersonInArea:
+      return Message::PersonInArea;
+    case CouldNotBuildBarrier:
+      return Message::CouldNotBuildBarrier;
+    default:
+      return std::nullopt;
   }
 }
 

@@ -28,7 +28,7 @@ struct WarResult {
   eWarEndReason reason;
   eTeam winner;
   BattleScores scores;
-  float redShare, blueShare;  // percent with two decimals; half each if nobody scored
+  float redShare, blueShare;                // percent with two decimals; half each if nobody scored
   std::vector<Contribution> contributions;  // best first
   std::map<int32_t, ResultTimeline> timelines;
 };

@@ -29,7 +29,8 @@ ServerSettings ServerSettings::Parse(std::string_view json, const std::string& e
     const auto& value = MemberOf(chosen, name);
     return value.is_string() ? value.get<std::string>() : value.dump();
   };
-  return {text("Name"), text("APIUrl"), text("TimeZone"), text("LogPath"), text("ActionLogPath"), text("ActionLogWroldName")};
+  return {text("Name"),    text("APIUrl"),        text("TimeZone"),
+          text("LogPath"), text("ActionLogPath"), text("ActionLogWroldName")};
 }
 
 }  // namespace gvg

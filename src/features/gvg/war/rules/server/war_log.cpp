@@ -26,11 +26,13 @@ std::string PlayersLog(const War& war) {
   const auto count = [&](eTeam team) {
     return std::ranges::count_if(war.players, [=](const auto& player) { return player && player->team == team; });
   };
-  auto log = Format("Players - All : {0} / Red : {1} / Blue : {2}\n", war.players.size(), count(eTeam::Red), count(eTeam::Blue));
+  auto log = Format("Players - All : {0} / Red : {1} / Blue : {2}\n", war.players.size(), count(eTeam::Red),
+                    count(eTeam::Blue));
   for (const auto& player : war.players) {
     if (!player) continue;
     log += Format("No.{0} / {1} / {2} / NowPos {3} / Hp:Mp {4}:{5} / Battle:[{6}]\n", player->playerNo,
-                  EnumName(player->state), EnumName(player->team), player->nowPos, player->Hp(), player->Mp(), player->battleId);
+                  EnumName(player->state), EnumName(player->team), player->nowPos, player->Hp(), player->Mp(),
+                  player->battleId);
   }
   return log;
 }
@@ -57,7 +59,8 @@ std::string BattlesLog(const War& war) {
   for (const auto& [id, battle] : war.battles) {
     log += Format(" - [{0}] Pos={1} InPlayer:{2} / type={3}\n", id, battle->battleFieldPos, battle->inPlayers.size(),
                   EnumName(battle->battleType));
-    for (const auto& player : battle->inPlayers) log += Format("  - [{0}] {1}\n", player->playerNo, EnumName(player->team));
+    for (const auto& player : battle->inPlayers)
+      log += Format("  - [{0}] {1}\n", player->playerNo, EnumName(player->team));
   }
   return log;
 }
