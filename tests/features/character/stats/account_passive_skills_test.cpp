@@ -55,7 +55,7 @@ TEST_F(AccountSkills, AllSourcesAddUpAndForeignOrUnlearnedRecordsDoNot) {
   Put("title", 1, "id: 1 player_id: 7");
   Put("title", 2, "id: 2 player_id: 8");
   Put("title", 3, "id: 3 player_id: 7");
-  Put("achievement_equipment_receive", 1, "player_id: 7 achievement_equipment_id: 1 seq: 2");
+  Merge("achievement_equipment_receive { add { key: '1_2' value { player_id: 7 achievement_equipment_id: 1 seq: 2 } } }");
   Put("job_skill", 1, "player_id: 7 skill_id: 1 level: 1 status: 1");
   Put("job_skill", 2, "player_id: 7 skill_id: 1 level: 1 status: 0");
   const auto facilities = Record<proto::GuildFacilityList>("facilities { master_id: 3 level: 2 }");

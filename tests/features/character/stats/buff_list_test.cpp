@@ -12,7 +12,7 @@ TEST_F(Buffs, AreListedGuildFirstThenHeldThenEverybodys) {
   std::string rows = R"(
     shop_item { id: 5 type: 16 open_date: '1' close_date: 'F0000000' }
     special_item_config { shop_item_id: 5 seq_id: 3 param1: 9 }
-    passive_skill { id: 9 type: 1 text_name: 9 target_param: 2 op_type: 1 op_value: 50 job_id: 0 }
+    passive_skill { id: 9 type: 1 text_name: 9 target_param: 2 op_type: 1 op_value: 50 } target_param { id: 2 op_type: 1 }
     passive_skill { id: 8 job_id: 2 }
     text_lang { id: 9 text: 'guild' } text_lang { id: 1002 text: 'HP' })";
   const std::pair<std::string, std::string> boosts[] = {
