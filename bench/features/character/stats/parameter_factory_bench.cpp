@@ -22,13 +22,17 @@ std::string StatTables() {
     enhancement_rank { equipment_category: 1 rank: 5 growth_rate: 0.2 } enhancement_bonus { enhancement_value: 5 bonus_value: 0.1 }
     special_effect_race_bonus {} achievement_rank {} equipment_special_effect_enhance_group {})";
   for (uint32_t id = 1; id <= kKinds; ++id) {
-    text += engine::Format("equipment {{ id: {0} equipment_category: 1 }} equipment_rarity {{ equipment_id: {0} hp_min: 9 hp_max: {0} }}"
-                           "equipment_passive_skill {{ equipment_id: {0} passive_skill_id_1: {1} }}", id, id % kSkills + 1);
+    text += engine::Format(
+        "equipment {{ id: {0} equipment_category: 1 }} equipment_rarity {{ equipment_id: {0} hp_min: 9 hp_max: {0} }}"
+        "equipment_passive_skill {{ equipment_id: {0} passive_skill_id_1: {1} }}",
+        id, id % kSkills + 1);
   }
   for (uint32_t id = 1; id <= kSkills; ++id) {
-    text += engine::Format("passive_skill {{ id: {0} type: 1 target_param: {1} op_type: 1 op_value: 5 }}"
-                           "target_param_option {{ id: {0} passive_skill_id: {0} }} rune_passive_skill {{ rune_id: {0} passive_skill_id_1: {0} }}",
-                           id, id % 20 + 2);
+    text += engine::Format(
+        "passive_skill {{ id: {0} type: 1 target_param: {1} op_type: 1 op_value: 5 }}"
+        "target_param_option {{ id: {0} passive_skill_id: {0} }} rune_passive_skill {{ rune_id: {0} "
+        "passive_skill_id_1: {0} }}",
+        id, id % 20 + 2);
   }
   return text;
 }
@@ -40,9 +44,12 @@ std::shared_ptr<const proto::StoredData> Account(int64_t subSets) {
   for (int line = 1; line <= 3; ++line)
     for (int64_t set = 0; set <= subSets; ++set)
       for (const char* position : {"front", "rear", "accessory1", "accessory2"})
-        slots += engine::Format(" line{0}_{1}_{2}: {3}", line, set == 0 ? "main" : engine::Format("sub{0}", set), position, ++worn * 17);
-  auto data = Record<proto::StoredData>("player { id: 7 job_id: 1 } job { list { key: 1 value { job_id: 1 level: 60 job_deck_idx: 1 } } }"
-                                        "job_deck { list { key: 1 value { job_id: 1 idx: 1" + slots + " } } }");
+        slots += engine::Format(" line{0}_{1}_{2}: {3}", line, set == 0 ? "main" : engine::Format("sub{0}", set),
+                                position, ++worn * 17);
+  auto data = Record<proto::StoredData>(
+      "player { id: 7 job_id: 1 } job { list { key: 1 value { job_id: 1 level: 60 job_deck_idx: 1 } } }"
+      "job_deck { list { key: 1 value { job_id: 1 idx: 1" +
+      slots + " } } }");
   for (uint32_t id = 1; id <= kPieces; ++id) {
     auto& piece = (*data.mutable_equipment()->mutable_list())[id];
     piece.set_id(id);

@@ -15,7 +15,8 @@ void ExpectReadable(const SkillModule& description, uint32_t id) {
   for (const auto& block : description.Blocks()) {
     EXPECT_NE(block.title, "") << id;
     EXPECT_NE(block.detail, "") << id;
-    for (const char* gap : {"  ", " .", "( ", ": \n", "{"}) EXPECT_THAT(block.detail, testing::Not(testing::HasSubstr(gap))) << id;
+    for (const char* gap : {"  ", " .", "( ", ": \n", "{"})
+      EXPECT_THAT(block.detail, testing::Not(testing::HasSubstr(gap))) << id;
   }
 }
 
@@ -23,7 +24,8 @@ TEST_F(SampleSkills, AllHaveAReadableDescription) {
   LogIn();
   for (const auto* skill : master::MasterRepository::Get<pmaster::ActiveSkill>())
     ExpectReadable(MasterActiveSkillRepository::Find(skill->id()).GetSkillModule(), skill->id());
-  for (const auto* skill : master::MasterRepository::Get<pmaster::PassiveSkill>()) ExpectReadable(SkillModule(*skill), skill->id());
+  for (const auto* skill : master::MasterRepository::Get<pmaster::PassiveSkill>())
+    ExpectReadable(SkillModule(*skill), skill->id());
 }
 
 }  // namespace

@@ -29,7 +29,8 @@ class SkillTexts : public app::AppTest {
  protected:
   // `fields` may override the neutral rates.
   static SkillBlock Describe(const std::string& fields) {
-    auto row = Record<pmaster::SkillModule>("effect_target: 3 effect_range: 1 base_succ_rate: 1 hate_floating_rate: 1 crit_rate_corr_magnification: 1");
+    auto row = Record<pmaster::SkillModule>(
+        "effect_target: 3 effect_range: 1 base_succ_rate: 1 hate_floating_rate: 1 crit_rate_corr_magnification: 1");
     row.MergeFrom(Record<pmaster::SkillModule>(fields));
     const auto block = DescribeActiveEffect(row);
     return {block.title, Marked(block.detail)};
@@ -68,28 +69,39 @@ class SkillTexts : public app::AppTest {
 };
 
 TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
-  const struct { std::string fields, title, detail; } cases[] = {
-      {"atk_type: 2 dmg_target: 1 atk_attr_id: 1 dependence_param_group_id: 1 power_corr_value: 1.25 atk_times: 2 def_ignored: 1 "
-       "grant_status_ailment_group_id: 1 base_succ_rate: 0.125 special_effect_category_id: 3 special_effect_category_rate: 2",
+  const struct {
+    std::string fields, title, detail;
+  } cases[] = {
+      {"atk_type: 2 dmg_target: 1 atk_attr_id: 1 dependence_param_group_id: 1 power_corr_value: 1.25 atk_times: 2 "
+       "def_ignored: 1 "
+       "grant_status_ailment_group_id: 1 base_succ_rate: 0.125 special_effect_category_id: 3 "
+       "special_effect_category_rate: 2",
        "Attack",
        "Strikes an enemy with magic damage. Fire\nPower: [125.00%] Attack\nHits [2×].\nIgnores defense.\n"
        "Poison [Lv 2]: ([13%] chance) Loses [5%] of HP again and again for [10 s].\nDamage against bosses [×2.0]"},
       {"atk_type: 1 dmg_target: 2 dependence_param_group_id: 9 power_corr_value: 1 add_effect_id: 1", "MP attack",
        "Drains MP from an enemy.\nPower: [100.00%] of the weapon's main stat"},
       {"atk_type: 1 recovery_type: 1", "Effect", ""},
-      {"effect_target: 2 recovery_type: 1 power_corr_value: 2 sub_recovery_rate: 0.25 recovery_status_ailment_group_id: 1", "Heal",
-       "Restores HP to an ally.\nHealing power: [200.00%]\nOther allies are healed with [50.00%] power.\nRemoves Poison up to [Lv 2]."},
+      {"effect_target: 2 recovery_type: 1 power_corr_value: 2 sub_recovery_rate: 0.25 "
+       "recovery_status_ailment_group_id: 1",
+       "Heal",
+       "Restores HP to an ally.\nHealing power: [200.00%]\nOther allies are healed with [50.00%] power.\nRemoves "
+       "Poison up to [Lv 2]."},
       {"break_damage_skill_rate: 1.5", "Break", "Wears down the break gauge of an enemy.\nBreak damage [×1.5]"},
       {"effect_target: 1 buff_debuff_target_param_group_id: 1 hp_consumption_rate: 0.1", "Buff",
        "Grants yourself more HP, Attack.\nHP, Attack ×[1.2] for [30 s].\nCosts [10%] of your HP."},
       {"buff_debuff_target_param_group_id: 3 add_effect_id: 1", "Debuff",
        "Stacks a reduction of Attack on an enemy.\nAttack ×[0.9] (stacks [5×]) for [8 s]."},
-      {"recovery_buff_debuff_target_param_group_id: 1 grant_status_ailment_group_id: 1", "Dispel", "Removes boosts to HP, Attack from an enemy."},
+      {"recovery_buff_debuff_target_param_group_id: 1 grant_status_ailment_group_id: 1", "Dispel",
+       "Removes boosts to HP, Attack from an enemy."},
       {"grant_status_ailment_group_id: 1", "Ailment",
-       "Afflicts an enemy with Poison.\nCan be lessened by resistance to Poison.\nPoison [Lv 2]: Loses [5%] of HP again and again for [10 s]."},
+       "Afflicts an enemy with Poison.\nCan be lessened by resistance to Poison.\nPoison [Lv 2]: Loses [5%] of HP "
+       "again and again for [10 s]."},
       {"recovery_status_ailment_group_id: 1 power_corr_value: 2 add_effect_id: 1", "Cure",
-       "Cures an enemy.\nRemoves Poison up to [Lv 2].\nAgainst a target with [Dragon type] and [Poison]:\nFollow-up attack (race&ailment) with [100%] power."},
-      {"effect_target: 1 skill_hate_correction_value: -0.3", "Less threat", "Draws the enemies' attention away from yourself.\nThreat falls by [30%]"},
+       "Cures an enemy.\nRemoves Poison up to [Lv 2].\nAgainst a target with [Dragon type] and [Poison]:\nFollow-up "
+       "attack (race&ailment) with [100%] power."},
+      {"effect_target: 1 skill_hate_correction_value: -0.3", "Less threat",
+       "Draws the enemies' attention away from yourself.\nThreat falls by [30%]"},
       {"grant_status_ailment_group_id: 2", "Barrier", "Barrier [Lv 1]: Absorbs damage worth [30%] of HP for [5 s]."},
       {"grant_status_ailment_group_id: 3", "Steal boosts", "Steals boosts to HP, Attack from an enemy."},
       {"special_skill_type: 7 special_skill_value: 2", "Possession", "Calls on Beast spirit [Lv 2]."},
@@ -104,7 +116,9 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
 TEST_F(SkillTexts, AMissingRowCostsOnlyItsOwnLine) {
   const std::string heal = "Restores HP to an enemy.\nHealing power: [100.00%]";
   const std::pair<std::string, std::string> cases[] = {
-      {"grant_status_ailment_group_id: 4", heal}, {"add_effect_id: 404", heal}, {"add_effect_id: 2", heal + "\nAlso heals with [50.00%] power."}};
+      {"grant_status_ailment_group_id: 4", heal},
+      {"add_effect_id: 404", heal},
+      {"add_effect_id: 2", heal + "\nAlso heals with [50.00%] power."}};
   for (const auto& [fields, detail] : cases) {
     const engine::LogCapture log;
     EXPECT_EQ(Describe("recovery_type: 1 power_corr_value: 1 " + fields).detail, detail);
@@ -128,15 +142,20 @@ TEST_F(SkillTexts, BuffsAreGroupedByTypeThenDuration) {
 }
 
 TEST_F(SkillTexts, AilmentValuesHaveTheirOwnFormats) {
-  const struct { std::string fields; uint32_t range; std::string text; } cases[] = {
-      {"17 param1: 0.3 param2: 100", 1, "Revives an ally with [30.00%] of HP without fail."},
-      {"17 param1: 0.3 param2: 0.5", 5, "Revives one fallen line in each deck with [30.00%] of HP with a [50%] chance."},
-      {"17 param1: 0.3 param2: 100", 4, "Revives an ally on every line with [30.00%] of HP without fail."},
-      {"20 param1: 1 param2: 1", 1, "Survives a fatal blow for [9 s]."},
-      {"20 param1: 0.3 param2: 1", 1, "Survives a fatal blow while HP is at least [30%] for [9 s]."},
-      {"37 param1: 0.8", 1, "Casting is [20%] faster for [9 s]."},
-      {"31 param1: 0.5", 1, "Physical damage dealt [×1.5] for [9 s]."},
-      {"30 param1: -0.5 param2: -2000 param3: 3", 1, "Takes [50%] less damage[ (blocks up to 2,000 damage)] for [9 s] (at most [3×])."}};
+  const struct {
+    std::string fields;
+    uint32_t range;
+    std::string text;
+  } cases[] = {{"17 param1: 0.3 param2: 100", 1, "Revives an ally with [30.00%] of HP without fail."},
+               {"17 param1: 0.3 param2: 0.5", 5,
+                "Revives one fallen line in each deck with [30.00%] of HP with a [50%] chance."},
+               {"17 param1: 0.3 param2: 100", 4, "Revives an ally on every line with [30.00%] of HP without fail."},
+               {"20 param1: 1 param2: 1", 1, "Survives a fatal blow for [9 s]."},
+               {"20 param1: 0.3 param2: 1", 1, "Survives a fatal blow while HP is at least [30%] for [9 s]."},
+               {"37 param1: 0.8", 1, "Casting is [20%] faster for [9 s]."},
+               {"31 param1: 0.5", 1, "Physical damage dealt [×1.5] for [9 s]."},
+               {"30 param1: -0.5 param2: -2000 param3: 3", 1,
+                "Takes [50%] less damage[ (blocks up to 2,000 damage)] for [9 s] (at most [3×])."}};
   for (const auto& c : cases) {
     const auto ailment = Record<pmaster::StatusAilment>("duration: 9 status_ailment_group_id: " + c.fields);
     EXPECT_EQ(Marked(AilmentDescription::CreateSimple(ailment, 2, c.range)), c.text);
@@ -153,10 +172,12 @@ TEST_F(SkillTexts, EveryAilmentAndConditionHasAnEnglishText) {
     EXPECT_NE(AilmentDescription::CreateSimple(ailment, 1, 1), "") << kind;
   }
   for (uint32_t type = 1; type <= 23; ++type) {
-    const support::MasterInTest condition(engine::Format("text_lang {{}} target_param {{}} passive_skill_condition {{ id: 1 type: {0} sub_type: 1 }}", type));
+    const support::MasterInTest condition(engine::Format(
+        "text_lang {{}} target_param {{}} passive_skill_condition {{ id: 1 type: {0} sub_type: 1 }}", type));
     int described = 0;
     for (const char* skillType : {"5", "6"}) {
-      const auto skill = Record<pmaster::PassiveSkill>(std::string("effect_target: 1 probability: 1 passive_skill_condition_id: 1 type: ") + skillType);
+      const auto skill = Record<pmaster::PassiveSkill>(
+          std::string("effect_target: 1 probability: 1 passive_skill_condition_id: 1 type: ") + skillType);
       const auto block = SkillModule(skill).Blocks()[2];
       EXPECT_EQ(block.title.empty(), block.detail.empty()) << type;
       described += !block.detail.empty();
@@ -168,15 +189,21 @@ TEST_F(SkillTexts, EveryAilmentAndConditionHasAnEnglishText) {
 TEST_F(SkillTexts, PassiveSkillsHaveFourTexts) {
   const std::pair<std::string, std::string> cases[] = {
       {"type: 1 target_param: 2 op_type: 1 op_value: 50.9", "HP +[50]|You|Always active|Any front equipment"},
-      {"type: 2 target_param: 82 op_value: -0.05 job_id: 7", "Crit −[5.00%]|Your party|As [Knight], [Mage]|Any front equipment"},
+      {"type: 2 target_param: 82 op_value: -0.05 job_id: 7",
+       "Crit −[5.00%]|Your party|As [Knight], [Mage]|Any front equipment"},
       {"type: 1 target_param: 80 op_value: 0.1 equipment_job_id: 4 equipment_effect_race: 1",
-       "Potions up by [10.00%]|You|Always active|Requires front equipment: [Mage]\nRequires front equipment: [Dragon type]"},
+       "Potions up by [10.00%]|You|Always active|Requires front equipment: [Mage]\nRequires front equipment: [Dragon "
+       "type]"},
       {"type: 5 target_param: 20 op_value: 0.1 probability: 1 passive_skill_condition_id: 1",
        "Dark [10.00%]|You|While HP is [30%] or less\nAt most [3×]|Any front equipment"},
-      {"type: 4 skill_module_target_param_group_id: 1 effect_target: 2 effect_range: 2 event_id: 1 probability: 0.5 force_hit_rate: 1",
-       "HP, Attack ×[1.2] for [30 s].|All allies|During Festival\nWhen a wave begins\nChance: [50.00%]|Any front equipment"},
-      {"type: 6 skill_module_status_ailment_group_id: 1 effect_target: 3 effect_range: 3 probability: 1 passive_skill_condition_id: 2",
-       "Poison [Lv 2]: Loses [5%] of HP again and again for [10 s].|A random enemy|After you hit [4×]\nCooldown: [1.5 s]|Any front equipment"}};
+      {"type: 4 skill_module_target_param_group_id: 1 effect_target: 2 effect_range: 2 event_id: 1 probability: 0.5 "
+       "force_hit_rate: 1",
+       "HP, Attack ×[1.2] for [30 s].|All allies|During Festival\nWhen a wave begins\nChance: [50.00%]|Any front "
+       "equipment"},
+      {"type: 6 skill_module_status_ailment_group_id: 1 effect_target: 3 effect_range: 3 probability: 1 "
+       "passive_skill_condition_id: 2",
+       "Poison [Lv 2]: Loses [5%] of HP again and again for [10 s].|A random enemy|After you hit [4×]\nCooldown: [1.5 "
+       "s]|Any front equipment"}};
   for (const auto& [fields, texts] : cases) {
     const auto d = PassiveSkillDescription::Create(Record<pmaster::PassiveSkill>(fields));
     EXPECT_EQ(Marked(d.effect + "|" + d.target + "|" + d.condition + "|" + d.frontEquipment), texts);

@@ -32,7 +32,8 @@ TEST_F(AccountSkills, AnimasAndArenaRanksBeginAtTheSumOfTheLowerSpans) {
 }
 
 TEST_F(AccountSkills, ElixirsStackOncePerLevel) {
-  Load(R"(elixir { id: 1 rank: 1 max_lv: 10 passive_skill_id_1: 7 } elixir { id: 1 rank: 2 max_lv: 20 passive_skill_id_4: 7 }
+  Load(
+      R"(elixir { id: 1 rank: 1 max_lv: 10 passive_skill_id_1: 7 } elixir { id: 1 rank: 2 max_lv: 20 passive_skill_id_4: 7 }
           elixir { id: 1 rank: 3 max_lv: 30 passive_skill_id_1: 8 })");
   Put("elixir", 1, "player_id: 7 elixir_id: 1 rank: 2 level: 3");
   EXPECT_EQ(Granted(), "7x13");
@@ -55,7 +56,8 @@ TEST_F(AccountSkills, AllSourcesAddUpAndForeignOrUnlearnedRecordsDoNot) {
   Put("title", 1, "id: 1 player_id: 7");
   Put("title", 2, "id: 2 player_id: 8");
   Put("title", 3, "id: 3 player_id: 7");
-  Merge("achievement_equipment_receive { add { key: '1_2' value { player_id: 7 achievement_equipment_id: 1 seq: 2 } } }");
+  Merge(
+      "achievement_equipment_receive { add { key: '1_2' value { player_id: 7 achievement_equipment_id: 1 seq: 2 } } }");
   Put("job_skill", 1, "player_id: 7 skill_id: 1 level: 1 status: 1");
   Put("job_skill", 2, "player_id: 7 skill_id: 1 level: 1 status: 0");
   const auto facilities = Record<proto::GuildFacilityList>("facilities { master_id: 3 level: 2 }");

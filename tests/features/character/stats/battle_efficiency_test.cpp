@@ -16,11 +16,14 @@ class Efficiencies : public StatsTest {
     for (int id = 1001; id <= 1086; ++id) rows += engine::Format("text_lang {{ id: {0} text: 'Stat' }}", id);
     Load(rows);
   }
-  static const BattleEfficiencyItemDefinition* Item(uint16_t key) { return BattleEfficiencyItemDefinitionRepositoryByMaster::Instance().Find(key); }
+  static const BattleEfficiencyItemDefinition* Item(uint16_t key) {
+    return BattleEfficiencyItemDefinitionRepositoryByMaster::Instance().Find(key);
+  }
   static std::string Text(const Snapshot& snapshot) {
     std::string text;
     for (const auto& entry : snapshot.Values())
-      text += engine::Format("[{0}: {1:0.##} to {2:0.##}]", entry.definition->key, entry.previousValue, entry.currentValue);
+      text +=
+          engine::Format("[{0}: {1:0.##} to {2:0.##}]", entry.definition->key, entry.previousValue, entry.currentValue);
     return text;
   }
 };
@@ -48,9 +51,15 @@ TEST_F(Efficiencies, SnapshotsAreSummedAndCompared) {
 }
 
 TEST_F(Efficiencies, AreFormattedAsWholeNumbersOrPercentages) {
-  const struct { uint16_t key; float value; const char *plain, *difference; } cases[] = {
-      {2, 1234.9f, "1,234", "+1,234"}, {2, -0.5f, "0", "+0"}, {66, -1200, "-1,200", "-1,200"},
-      {63, 0.05f, "5.00%", "+5.00%"}, {63, -0.015f, "-1.50%", "-1.50%"}};
+  const struct {
+    uint16_t key;
+    float value;
+    const char *plain, *difference;
+  } cases[] = {{2, 1234.9f, "1,234", "+1,234"},
+               {2, -0.5f, "0", "+0"},
+               {66, -1200, "-1,200", "-1,200"},
+               {63, 0.05f, "5.00%", "+5.00%"},
+               {63, -0.015f, "-1.50%", "-1.50%"}};
   for (const auto& c : cases) {
     EXPECT_EQ(Item(c.key)->FormatBattleEfficiencyValue(engine::Decimal(c.value)), c.plain);
     EXPECT_EQ(Item(c.key)->FormatBattleEfficiencyDifferenceValue(engine::Decimal(c.value)), c.difference);

@@ -23,8 +23,10 @@ TEST_F(Buffs, AreListedGuildFirstThenHeldThenEverybodys) {
       {"future", "effect_target: 2 open_date: 'E0000000'"},
       {"other job", "effect_target: 2 open_date: '1' source_type: 3 source_main: 8"}};
   for (int id = 1; const auto& [name, fields] : boosts) {
-    rows += engine::Format("boost {{ id: {0} text_name: {0} text_description: {0} close_date: 'F0000000' {1} }}"
-                           "boost_group {{ id: {0} seq: 1 boost_id: {0} }} text_lang {{ id: {0} text: '{2}' }}", id++, fields, name);
+    rows += engine::Format(
+        "boost {{ id: {0} text_name: {0} text_description: {0} close_date: 'F0000000' {1} }}"
+        "boost_group {{ id: {0} seq: 1 boost_id: {0} }} text_lang {{ id: {0} text: '{2}' }}",
+        id++, fields, name);
   }
   Load(rows);
   LogIn();
@@ -44,11 +46,20 @@ TEST_F(Buffs, AreListedGuildFirstThenHeldThenEverybodys) {
 }
 
 TEST_F(Buffs, RemainingTimeIsShortened) {
-  const struct { double seconds; bool withSeconds; const char* text; } cases[] = {
-      {86400, true, "1d"}, {86399, true, "23:59:59"}, {18429, false, "05:07"}, {59.5, false, "00:00"}, {42.3, false, "43"}};
+  const struct {
+    double seconds;
+    bool withSeconds;
+    const char* text;
+  } cases[] = {{86400, true, "1d"},
+               {86399, true, "23:59:59"},
+               {18429, false, "05:07"},
+               {59.5, false, "00:00"},
+               {42.3, false, "43"}};
   const auto now = app::AppDateTime::Now();
   for (const auto& c : cases)
-    EXPECT_EQ(BuffRemainingDateTime::CalcRemainingDateTimeString(now, now + engine::TimeSpan::FromSeconds(c.seconds), c.withSeconds), c.text);
+    EXPECT_EQ(BuffRemainingDateTime::CalcRemainingDateTimeString(now, now + engine::TimeSpan::FromSeconds(c.seconds),
+                                                                 c.withSeconds),
+              c.text);
 }
 
 }  // namespace

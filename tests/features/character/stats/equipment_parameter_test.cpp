@@ -12,7 +12,8 @@ class EquipmentStats : public StatsTest {
   EquipmentSpan Pieces(const std::string& field, const std::vector<uint32_t>& values) {
     records.clear();
     pointers.clear();
-    for (const uint32_t value : values) records.push_back(Record<puser::Equipment>(engine::Format("{0}: {1}", field, value)));
+    for (const uint32_t value : values)
+      records.push_back(Record<puser::Equipment>(engine::Format("{0}: {1}", field, value)));
     for (const auto& record : records) pointers.push_back(&record);
     return pointers;
   }
@@ -23,10 +24,16 @@ class EquipmentStats : public StatsTest {
 };
 
 TEST_F(EquipmentStats, GrowWithLevelEnhancementAndAwakening) {
-  const std::pair<std::string, double> cases[] = {{"level: 0", 90}, {"level: 1", 100}, {"level: 30", 390}, {"level: 31", 410},
-      {"level: 1 enhancement: 1", 150}, {"level: 1 enhancement: 1 awakening: 1", 157}, {"level: 1 enhancement: 2 awakening: 2", 100}};
+  const std::pair<std::string, double> cases[] = {{"level: 0", 90},
+                                                  {"level: 1", 100},
+                                                  {"level: 30", 390},
+                                                  {"level: 31", 410},
+                                                  {"level: 1 enhancement: 1", 150},
+                                                  {"level: 1 enhancement: 1 awakening: 1", 157},
+                                                  {"level: 1 enhancement: 2 awakening: 2", 100}};
   for (const auto& [fields, attack] : cases) {
-    const auto stats = ParameterFactory::CreateBaseParameterByEquipment(Record<puser::Equipment>("equipment_id: 10 " + fields));
+    const auto stats =
+        ParameterFactory::CreateBaseParameterByEquipment(Record<puser::Equipment>("equipment_id: 10 " + fields));
     EXPECT_EQ(stats.Get(Parameter::PhyAtk), attack) << fields;
   }
 }
@@ -49,7 +56,8 @@ TEST_F(EquipmentStats, SubEquipmentGivesAShareOfBaseKindsAndLiberation) {
 }
 
 TEST_F(EquipmentStats, TheEnhancementRankIsTheLowestOfTheBestPieces) {
-  const std::pair<std::vector<uint32_t>, uint32_t> cases[] = {{{}, 0}, {{15, 9}, 0}, {{10, 15}, 10}, {{11, 15, 12}, 12}};
+  const std::pair<std::vector<uint32_t>, uint32_t> cases[] = {
+      {{}, 0}, {{15, 9}, 0}, {{10, 15}, 10}, {{11, 15, 12}, 12}};
   for (const auto& [ranks, expected] : cases)
     EXPECT_EQ(EquipmentParameter::CalcEnhancementBonusEffectRank(Pieces("enhancement", ranks)), expected);
   EXPECT_EQ(EquipmentParameter::GetEnhancementBonusEffectRate(9), 0) << "below the minimum, though it has a row";
@@ -57,8 +65,11 @@ TEST_F(EquipmentStats, TheEnhancementRankIsTheLowestOfTheBestPieces) {
 }
 
 TEST_F(EquipmentStats, TheRaceBonusFollowsTheMostWeaponsAndArmours) {
-  Load("special_effect_race_bonus { special_effect_race: 5 equipment_count: 1 } special_effect_race_bonus { special_effect_race: 6 equipment_count: 2 }");
-  const std::pair<std::vector<uint32_t>, uint32_t> cases[] = {{{10, 20, 10}, 3}, {{20, 10}, 5}, {{30, 30}, 0}, {{10, 10, 10}, 0}, {{}, 0}};
+  Load(
+      "special_effect_race_bonus { special_effect_race: 5 equipment_count: 1 } special_effect_race_bonus { "
+      "special_effect_race: 6 equipment_count: 2 }");
+  const std::pair<std::vector<uint32_t>, uint32_t> cases[] = {
+      {{10, 20, 10}, 3}, {{20, 10}, 5}, {{30, 30}, 0}, {{10, 10, 10}, 0}, {{}, 0}};
   for (const auto& [ids, race] : cases)
     EXPECT_EQ(EquipmentParameter::GetSpecialEffectRaceBonus(Pieces("equipment_id", ids)).special_effect_race(), race);
 }

@@ -40,14 +40,21 @@ TEST_F(PlayerTotal, OnlySkillsThatFitTheLineCount) {
   Own(1, 10);
   LogIn("line1_main_front: 1");
   Put("title", 1, "id: 1 player_id: 7");
-  const std::pair<std::string, bool> cases[] = {
-      {"type: 1", true}, {"type: 2", true}, {"type: 3", false}, {"type: 5", false},
-      {"type: 1 job_id: 5", true}, {"type: 1 job_id: 2", false},
-      {"type: 1 equipment_job_id: 1", true}, {"type: 1 equipment_job_id: 2", false},
-      {"type: 1 equipment_effect_race: 3", true}, {"type: 1 equipment_effect_race: 2", false},
-      {"type: 1 event_id: 12", false}, {"type: 1 effect_type: 1", false}};
+  const std::pair<std::string, bool> cases[] = {{"type: 1", true},
+                                                {"type: 2", true},
+                                                {"type: 3", false},
+                                                {"type: 5", false},
+                                                {"type: 1 job_id: 5", true},
+                                                {"type: 1 job_id: 2", false},
+                                                {"type: 1 equipment_job_id: 1", true},
+                                                {"type: 1 equipment_job_id: 2", false},
+                                                {"type: 1 equipment_effect_race: 3", true},
+                                                {"type: 1 equipment_effect_race: 2", false},
+                                                {"type: 1 event_id: 12", false},
+                                                {"type: 1 effect_type: 1", false}};
   for (const auto& [fields, counts] : cases) {
-    Load("title { id: 1 passive_skill_id_1: 9 } passive_skill { id: 9 target_param: 2 op_type: 1 op_value: 1 " + fields + " }");
+    Load("title { id: 1 passive_skill_id_1: 9 } passive_skill { id: 9 target_param: 2 op_type: 1 op_value: 1 " +
+         fields + " }");
     EXPECT_EQ(Total(Parameter::Hp), counts ? 101 : 100) << fields;
   }
 }
@@ -107,8 +114,12 @@ TEST_F(PlayerTotal, IsRebuiltOnlyByDeltasThatCanChangeIt) {
   subscriptions << ObservePlayerPower().Subscribe([&](uint32_t power) { powers.push_back(power); });
   EXPECT_THAT(powers, testing::ElementsAre(150));
 
-  const auto deck = [](const std::string& fields) { return "job_deck { add { key: 1 value { id: 1 job_id: 1 idx: 1 " + fields + " } } }"; };
-  const auto job = [](const std::string& fields) { return "job { add { key: 1 value { job_id: 1 job_deck_idx: 1 " + fields + " } } }"; };
+  const auto deck = [](const std::string& fields) {
+    return "job_deck { add { key: 1 value { id: 1 job_id: 1 idx: 1 " + fields + " } } }";
+  };
+  const auto job = [](const std::string& fields) {
+    return "job { add { key: 1 value { job_id: 1 job_deck_idx: 1 " + fields + " } } }";
+  };
   const std::pair<std::string, std::vector<uint32_t>> steps[] = {
       {"item {} currency {}", {}},
       {"player { id: 7 job_id: 1 dodo: 5 }", {}},

@@ -22,17 +22,26 @@ TEST_F(ParameterKinds, MapToTheTargetOfTheSameName) {
       without.push_back(engine::EnumName(kind));
       continue;
     }
-    EXPECT_EQ(engine::EnumName(target), kind == Parameter::BreakDamageCorrection ? "BreakDamage" : engine::EnumName(kind));
+    EXPECT_EQ(engine::EnumName(target),
+              kind == Parameter::BreakDamageCorrection ? "BreakDamage" : engine::EnumName(kind));
     EXPECT_THAT(ToParameters(target), testing::ElementsAre(kind));
   }
-  EXPECT_THAT(without, testing::ElementsAre("SpecialEffectNormalMonster", "SpecialEffectEliteMonster", "SpecialEffectBoosMonster",
-                                            "NormalResist", "EliteResist", "BossResist", "DotParalysis"));
+  EXPECT_THAT(without, testing::ElementsAre("SpecialEffectNormalMonster", "SpecialEffectEliteMonster",
+                                            "SpecialEffectBoosMonster", "NormalResist", "EliteResist", "BossResist",
+                                            "DotParalysis"));
 }
 
 TEST_F(ParameterKinds, GroupTargetsExpand) {
   using T = proto::TargetParam;
-  const std::pair<uint32_t, size_t> cases[] = {{T::AllStatus, 11}, {T::AllAttributeAtk, 7}, {T::AllAttributeResist, 9}, {T::AllRaceAtk, 6},
-      {T::AllRaceResist, 6}, {T::AllAilmentResist, 12}, {T::DotParalysisResist, 0}, {T::None, 0}, {500, 0}};
+  const std::pair<uint32_t, size_t> cases[] = {{T::AllStatus, 11},
+                                               {T::AllAttributeAtk, 7},
+                                               {T::AllAttributeResist, 9},
+                                               {T::AllRaceAtk, 6},
+                                               {T::AllRaceResist, 6},
+                                               {T::AllAilmentResist, 12},
+                                               {T::DotParalysisResist, 0},
+                                               {T::None, 0},
+                                               {500, 0}};
   for (const auto& [target, count] : cases) EXPECT_EQ(ToParameters(target).size(), count) << target;
 }
 
@@ -50,7 +59,8 @@ TEST_F(ParameterKinds, AreFormattedAndNamed) {
 
 TEST_F(Calculation, GrowthIsLinearAndTwiceAsSteepBeyondTheMaximum) {
   const GrowthCurve curve(100, 590, 1, 50);
-  for (const auto& [level, value] : {std::pair{0u, 90}, {1u, 100}, {50u, 590}, {60u, 790}}) EXPECT_EQ(curve.ValueAt(level), value);
+  for (const auto& [level, value] : {std::pair{0u, 90}, {1u, 100}, {50u, 590}, {60u, 790}})
+    EXPECT_EQ(curve.ValueAt(level), value);
   EXPECT_EQ(curve.ValueAt(1, 0.5, 0.5), 75);
   EXPECT_EQ(GrowthCurve(7, 7, 3, 3).ValueAt(3), 7) << "a band of one level";
 }
@@ -70,11 +80,13 @@ TEST_F(Calculation, RatesScaleBaseKindsAndOnlyThose) {
 
 TEST_F(Calculation, PowerWeighsBaseKindsAndTruncates) {
   using enum Parameter;
-  const std::pair<ParameterSet, uint32_t> cases[] = {
-      {{}, 0}, {{{FireAtk, 500}}, 0}, {{{Accuracy, 1234.99}}, 1234}, {{{Hp, -10}}, 0},
-      {{{Hp, 10}, {Mp, 100}, {PhyDef, 1000}, {MagDef, 10000}}, 16665},
-      {{{PhyAtk, 10}, {MagAtk, 100}, {Heal, 1000}}, 2775},
-      {{{Dodge, 1}, {Critical, 10}, {Agility, 100}}, 221}};
+  const std::pair<ParameterSet, uint32_t> cases[] = {{{}, 0},
+                                                     {{{FireAtk, 500}}, 0},
+                                                     {{{Accuracy, 1234.99}}, 1234},
+                                                     {{{Hp, -10}}, 0},
+                                                     {{{Hp, 10}, {Mp, 100}, {PhyDef, 1000}, {MagDef, 10000}}, 16665},
+                                                     {{{PhyAtk, 10}, {MagAtk, 100}, {Heal, 1000}}, 2775},
+                                                     {{{Dodge, 1}, {Critical, 10}, {Agility, 100}}, 221}};
   for (const auto& [set, power] : cases) EXPECT_EQ(Calculator::CalcPowerByParameter(set), power);
 }
 
@@ -91,9 +103,10 @@ TEST_F(JobStats, AreSummarisedForResultScreens) {
   LogIn("line1_main_front: 1");
   Own(1, 30);
   Put("job", 1, "player_id: 7 job_id: 1 level: 2 exp: 180 job_deck_idx: 1");
-  EXPECT_EQ(ToBattleClearParam(stored).ShortDebugString(),
-            "power: 165 job_level: 2 job_level_exp: 80 job_level_exp_max: 150 job_total_exp: 180 job_total_exp_max: 250 "
-            "job_point: 2 job_parameter { hp: 110 }");
+  EXPECT_EQ(
+      ToBattleClearParam(stored).ShortDebugString(),
+      "power: 165 job_level: 2 job_level_exp: 80 job_level_exp_max: 150 job_total_exp: 180 job_total_exp_max: 250 "
+      "job_point: 2 job_parameter { hp: 110 }");
   EXPECT_THROW(JobParameter::CalcBattleClearParam(stored, 2), engine::ArgumentError);
 }
 

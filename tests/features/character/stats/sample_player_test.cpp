@@ -30,7 +30,8 @@ TEST_F(SamplePlayerStats, AreRatedAtLoginAndFollowTheServer) {
 TEST_F(SamplePlayerStats, AllHaveNames) {
   LogIn();
   for (uint32_t kind = 1; kind < kParameterCount; ++kind) EXPECT_NE(Localize(Parameter{kind}), "") << kind;
-  for (const auto& item : BattleEfficiencyItemDefinitionRepositoryByMaster::Instance().GetAll()) EXPECT_NE(item.name, "");
+  for (const auto& item : BattleEfficiencyItemDefinitionRepositoryByMaster::Instance().GetAll())
+    EXPECT_NE(item.name, "");
 }
 
 }  // namespace

@@ -49,7 +49,9 @@ class StatsTest : public app::AppTest {
     )" + rows);
   }
 
-  void Merge(const std::string& delta) { stored.Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>(delta))); }
+  void Merge(const std::string& delta) {
+    stored.Merge(std::make_shared<const proto::StoredData>(Record<proto::StoredData>(delta)));
+  }
   // Adds or replaces one record of a stored table.
   void Put(const std::string& table, uint64_t key, const std::string& record) {
     Merge(engine::Format("{0} {{ add {{ key: {1} value {{ {2} }} }} }}", table, key, record));

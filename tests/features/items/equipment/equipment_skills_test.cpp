@@ -18,8 +18,10 @@ TEST_F(EquipmentSkillsTest, EachWeaponSkillComesFromTheRowOfItsOwnLevel) {
   const auto skills = EquipmentActiveSkill::Create(
       Record<puser::Equipment>("equipment_id: 1 weapon_skill_level1: 2 weapon_skill_level3: 1"));
   ASSERT_EQ(skills.size(), 2u);
-  EXPECT_EQ(std::tuple(skills[0].master.activeSkillId, skills[0].currentLevel, skills[0].maxLevel), std::tuple(12, 2, 2));
-  EXPECT_EQ(std::tuple(skills[1].master.activeSkillId, skills[1].currentLevel, skills[1].maxLevel), std::tuple(31, 1, 2));
+  EXPECT_EQ(std::tuple(skills[0].master.activeSkillId, skills[0].currentLevel, skills[0].maxLevel),
+            std::tuple(12, 2, 2));
+  EXPECT_EQ(std::tuple(skills[1].master.activeSkillId, skills[1].currentLevel, skills[1].maxLevel),
+            std::tuple(31, 1, 2));
 }
 
 }  // namespace

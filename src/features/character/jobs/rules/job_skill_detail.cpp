@@ -15,14 +15,16 @@ namespace {
 SkillModule ModuleOf(const pmaster::JobSkillLv& level) {
   if (level.active_skill_id() != 0) return SkillModule(master::JobSkillMaster::SkillModule(level));
   const auto passive = master::JobSkillMaster::PassiveSkill(level);
-  if (!passive) throw engine::InvalidOperation(engine::Format("Passive skill not found. id:{0}.", level.passive_skill_id()));
+  if (!passive)
+    throw engine::InvalidOperation(engine::Format("Passive skill not found. id:{0}.", level.passive_skill_id()));
   return SkillModule(*passive, nullptr, /*fromJobSkill=*/true);
 }
 
 JobSkillDetail CreateDetail(uint32_t id, uint32_t level) {
   const auto node = master::MasterCache::GetJobSkill(id);
   const auto row = master::MasterCache::GetJobSkillLv(id, level);
-  if (!node || !row) throw engine::InvalidOperation(engine::Format("Job skill not found. id:{0}, level:{1}.", id, level));
+  if (!node || !row)
+    throw engine::InvalidOperation(engine::Format("Job skill not found. id:{0}, level:{1}.", id, level));
   return {.isActive = row->active_skill_id() != 0,
           .name = master::MasterUtil::GetText(node->text_name()),
           .level = level,

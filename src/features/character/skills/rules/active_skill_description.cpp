@@ -25,12 +25,15 @@ enum : uint32_t { kHpGauge = 1, kMpGauge = 2 };
 std::string GaugeName(uint32_t gauge) { return gauge == kHpGauge ? "HP" : "MP"; }
 
 master::List<pmaster::SkillModuleTargetParamGroup> SelectBuffs(uint32_t groupId, bool stacking) {
-  return master::Where(FindBuffRows(groupId), [=](const auto& row) { return (row.accumulation_count() != 0) == stacking; });
+  return master::Where(FindBuffRows(groupId),
+                       [=](const auto& row) { return (row.accumulation_count() != 0) == stacking; });
 }
 
 bool Raises(BuffRows rows) { return rows.front()->target_magnification() > 0; }
 
-std::string SuccessPrefix(float rate, const std::string& key = "SuccRate") { return rate < 1 ? Text(key, Percent(rate)) : ""; }
+std::string SuccessPrefix(float rate, const std::string& key = "SuccRate") {
+  return rate < 1 ? Text(key, Percent(rate)) : "";
+}
 
 std::string RankText(const pmaster::StatusAilment& ailment) { return Lv(static_cast<float>(ailment.rank())); }
 
@@ -51,7 +54,8 @@ struct AddEffectConditions {
     if (const auto id = effect.effected_target_param_buff_id()) AddState("Buff", ChaseBuffText(id));
     if (const auto id = effect.effected_target_param_debuff_id()) AddState("Debuff", ChaseDebuffText(id));
     if (const auto id = effect.effected_status_ailment_group_id()) AddState("Ailment", ChaseStatusText(id));
-    if (const auto id = effect.effected_break_condition()) AddState("Break", Colored(Text(Numbered("ChaseBreakStatus", id))));
+    if (const auto id = effect.effected_break_condition())
+      AddState("Break", Colored(Text(Numbered("ChaseBreakStatus", id))));
   }
   void Add(const std::string& tag, std::string phrase) {
     tags.push_back(Text("AddEffectChaseTag" + tag));
@@ -107,7 +111,8 @@ class EffectWriter {
 
   void Attack() {
     category = "Attack";
-    Line("AttackBase", range, row.atk_attr_id() != 0 ? AttributeName(row.atk_attr_id()) : "", Text(row.atk_type() == 1 ? "AD" : "AP"));
+    Line("AttackBase", range, row.atk_attr_id() != 0 ? AttributeName(row.atk_attr_id()) : "",
+         Text(row.atk_type() == 1 ? "AD" : "AP"));
     Line("AttackDeal", DependedParamName(), PercentDeal(row.power_corr_value()));
     if (row.skill_fixed_power() != 0) Line("FixedDamage", Colored(Text("Add", FixedAmount())));
     HitCount("AttackTimes");
@@ -123,7 +128,8 @@ class EffectWriter {
     Absorption("AttackAbsorption");
     if (const auto id = row.special_effect_category_id())
       Line("CategoryHunter", Text(Numbered("Category", id)), MathTimes(row.special_effect_category_rate()));
-    if (const auto id = row.special_effect_race_id()) Line("RaceHunter", RaceName(id), PassFloat(row.special_effect_race_rate()));
+    if (const auto id = row.special_effect_race_id())
+      Line("RaceHunter", RaceName(id), PassFloat(row.special_effect_race_rate()));
     if (row.break_damage_skill_rate() > 1) Line("BreakDamageShort", MathTimes(row.break_damage_skill_rate()));
     AddEffect();
   }
@@ -266,7 +272,9 @@ class EffectWriter {
 
   void AilmentLines(const Ailments& ailments, float successRate) {
     for (const auto* ailment : ailments)
-      text = TrimEnd(text + AilmentDescription::CreateHead(*ailment) + SuccessPrefix(successRate) + Sentence(*ailment)) + '\n';
+      text =
+          TrimEnd(text + AilmentDescription::CreateHead(*ailment) + SuccessPrefix(successRate) + Sentence(*ailment)) +
+          '\n';
   }
 
   void BuffLines() {
@@ -285,7 +293,8 @@ class EffectWriter {
     BuffLines();
     if (!recoveryStates.empty()) CureLine();
     if (clears.empty()) return;
-    Line(Raises(clears) ? "BuffClearBaseShort" : "DebuffClearBaseShort", SuccessPrefix(row.base_succ_rate()), ParamNames(clears));
+    Line(Raises(clears) ? "BuffClearBaseShort" : "DebuffClearBaseShort", SuccessPrefix(row.base_succ_rate()),
+         ParamNames(clears));
     text += '\n';
   }
 
@@ -301,7 +310,9 @@ class EffectWriter {
   void AddEffect() {
     if (row.add_effect_id() == 0) return;
     const auto effect = master::FirstWith<&AddEffectRow::id>(row.add_effect_id());
-    if (!effect) return engine::LogError(engine::Format("Master skill_module_add_effect_chase(id={0}) not found.", row.add_effect_id()));
+    if (!effect)
+      return engine::LogError(
+          engine::Format("Master skill_module_add_effect_chase(id={0}) not found.", row.add_effect_id()));
 
     const AddEffectConditions conditions(*effect);
     if (conditions.phrases.empty())
@@ -310,13 +321,16 @@ class EffectWriter {
       Line("AddEffectBase", Join(conditions.phrases, Text("And")));
     if (effect->add_effect_chase_rate() > 0) AddEffectChase(*effect, conditions);
     AddEffectStates(*effect);
-    if (const float rate = effect->add_effect_recovery_rate(); rate > 0) Line("AddEffectHeal", PercentDeal(OfPower(rate)));
-    if (const float rate = effect->add_effect_sub_recovery_rate(); rate > 0) Line("HealSubDeal", PercentDeal(OfPower(rate)));
+    if (const float rate = effect->add_effect_recovery_rate(); rate > 0)
+      Line("AddEffectHeal", PercentDeal(OfPower(rate)));
+    if (const float rate = effect->add_effect_sub_recovery_rate(); rate > 0)
+      Line("HealSubDeal", PercentDeal(OfPower(rate)));
   }
 
   void AddEffectChase(const AddEffectRow& effect, const AddEffectConditions& conditions) {
     const bool byRaceAlone = effect.effected_race_id() != 0 && effect.effected_target_param_buff_id() == 0 &&
-                             effect.effected_target_param_debuff_id() == 0 && effect.effected_status_ailment_group_id() == 0;
+                             effect.effected_target_param_debuff_id() == 0 &&
+                             effect.effected_status_ailment_group_id() == 0;
     if (byRaceAlone)
       text += Text("AddEffectChaseDamageRace", effect.add_effect_chase_rate());
     else
@@ -330,7 +344,8 @@ class EffectWriter {
       AilmentLines(FindAilments(id), successRate);
     }
     if (const auto id = effect.add_effect_buff_debuff_target_param_group_id())
-      text += Text("AddEffectBuffDebuffTag") + SuccessPrefix(successRate) + BuffDebuffDescription::Create(SelectBuffs(id, false)) + '\n';
+      text += Text("AddEffectBuffDebuffTag") + SuccessPrefix(successRate) +
+              BuffDebuffDescription::Create(SelectBuffs(id, false)) + '\n';
   }
 
   // ---- pieces
@@ -347,7 +362,8 @@ class EffectWriter {
   }
   std::string DependedParamName() const {
     if (row.dependence_param_group_id() == 0) return {};
-    const auto group = master::FirstWith<&pmaster::SkillModuleDependenceParamGroup::id>(row.dependence_param_group_id());
+    const auto group =
+        master::FirstWith<&pmaster::SkillModuleDependenceParamGroup::id>(row.dependence_param_group_id());
     return group ? ParamName(group->param()) : Text("DependencyParamByWeaponType");
   }
 

@@ -61,7 +61,8 @@ const AilmentFormat& FormatOf(AilmentKind kind) {
       {{A::CatShorten, A::CotShorten, A::CatLengthen, A::CotLengthen}, {Percent, MaxTimesShort}},
       {{A::AttributeChange}, {AttributeText, MaxTimes}},
       {{A::ExtortionHeal, A::ForceCurse}, {Seconds}},
-      {{A::PhyTakenDamageIncrease, A::MagTakenDamageIncrease, A::AllTakenDamageIncrease}, {Percent, OverableLimit, MaxTimes}},
+      {{A::PhyTakenDamageIncrease, A::MagTakenDamageIncrease, A::AllTakenDamageIncrease},
+       {Percent, OverableLimit, MaxTimes}},
       {{A::Counterattack}, {DependencyParamText, Percent, MaxTimes, DamageReductionPercent, MaxDamageLimit}},
       {{A::DotParalysis}, {Percent, OnceDamageMaxLimit, Percent}},
   };
@@ -98,7 +99,8 @@ bool IsBadStatus(const pmaster::StatusAilment& ailment) {
 }
 
 std::string AilmentDescription::CreateHead(const pmaster::StatusAilment& ailment) {
-  return Text("AilmentStatusLv", AilmentName(ailment.status_ailment_group_id()), Lv(static_cast<float>(ailment.rank())));
+  return Text("AilmentStatusLv", AilmentName(ailment.status_ailment_group_id()),
+              Lv(static_cast<float>(ailment.rank())));
 }
 
 std::string AilmentDescription::CreateSimple(const pmaster::StatusAilment& ailment, uint32_t target, uint32_t range) {
@@ -107,11 +109,13 @@ std::string AilmentDescription::CreateSimple(const pmaster::StatusAilment& ailme
   const float params[] = {ailment.param1(), ailment.param2(), ailment.param3(), ailment.param4(), ailment.param5()};
 
   std::vector<engine::FormatValue> values{Seconds(ailment.duration())};
-  for (size_t i = 0; i < std::size(params); ++i) values.emplace_back(i < formatters.size() ? formatters[i](params[i]) : Pass(params[i]));
+  for (size_t i = 0; i < std::size(params); ++i)
+    values.emplace_back(i < formatters.size() ? formatters[i](params[i]) : Pass(params[i]));
   values.emplace_back(RangeText(target, range));
 
   std::string key = engine::EnumName(kind) + "Parameter";
-  if (kind == proto::StatusAilment::Revive) key += MultiTargetFormat(master::EffectTarget{target}, master::EffectRange{range});
+  if (kind == proto::StatusAilment::Revive)
+    key += MultiTargetFormat(master::EffectTarget{target}, master::EffectRange{range});
   return FormatTerm(key, std::move(values));
 }
 
@@ -119,7 +123,8 @@ std::string AilmentDescription::Create(const pmaster::StatusAilment& ailment, ui
   return CreateHead(ailment) + CreateSimple(ailment, target, range);
 }
 
-std::string AilmentDescription::CreateForPassiveSkill(const pmaster::PassiveSkill& skill, master::Rows<pmaster::StatusAilment> ailments) {
+std::string AilmentDescription::CreateForPassiveSkill(const pmaster::PassiveSkill& skill,
+                                                      master::Rows<pmaster::StatusAilment> ailments) {
   if (ailments.empty()) engine::LogInfo("Ailment is empty.");
   std::vector<std::string> lines;
   for (const auto* ailment : ailments) lines.push_back(Create(*ailment, skill.effect_target(), skill.effect_range()));

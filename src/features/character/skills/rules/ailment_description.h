@@ -25,7 +25,8 @@ struct AilmentDescription {
   static std::string CreateSimple(const pmaster::StatusAilment& ailment, uint32_t target, uint32_t range);
   static std::string Create(const pmaster::StatusAilment& ailment, uint32_t target, uint32_t range);
   // A line for each.
-  static std::string CreateForPassiveSkill(const pmaster::PassiveSkill& skill, master::Rows<pmaster::StatusAilment> ailments);
+  static std::string CreateForPassiveSkill(const pmaster::PassiveSkill& skill,
+                                           master::Rows<pmaster::StatusAilment> ailments);
 };
 
 }  // namespace character

@@ -40,7 +40,8 @@ engine::OrderedMap<Key, master::List<BuffRow>> GroupBy(BuffRows rows, Key (BuffR
 bool IsUniform(BuffRows rows) {
   const auto [lowest, highest] = std::ranges::minmax(rows, {}, &BuffRow::target_magnification);
   const float min = lowest->target_magnification(), max = highest->target_magnification();
-  return max - min < std::max(1e-6f * std::max(std::abs(min), std::abs(max)), 8 * std::numeric_limits<float>::denorm_min());
+  return max - min <
+         std::max(1e-6f * std::max(std::abs(min), std::abs(max)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 std::string ChangeText(const BuffWording& wording, const std::string& names, float magnification) {
@@ -55,7 +56,8 @@ std::string BuffLine(const BuffWording& wording, BuffRows rows) {
   if (IsUniform(rows)) {
     changes.push_back(ChangeText(wording, ParamNames(rows), first.target_magnification()));
   } else {
-    for (const auto* row : rows) changes.push_back(ChangeText(wording, ParamName(row->target_param()), row->target_magnification()));
+    for (const auto* row : rows)
+      changes.push_back(ChangeText(wording, ParamName(row->target_param()), row->target_magnification()));
   }
   std::string body = Concat(changes);
   if (first.accumulation_count() != 0) body = Text("AccumBuffMax", ToTimesColor(first.accumulation_count()), body);

@@ -8,13 +8,17 @@
 
 namespace character {
 
-SkillModule MasterActiveSkill::GetSkillModule() const { return SkillModule(master::MasterCache::GetSkillModules(activeSkillId)); }
+SkillModule MasterActiveSkill::GetSkillModule() const {
+  return SkillModule(master::MasterCache::GetSkillModules(activeSkillId));
+}
 
 std::string MasterActiveSkill::TimeToString(float seconds) { return engine::Format("{0:0.00}", seconds); }
 
 MasterActiveSkill MasterActiveSkillRepository::Find(uint32_t activeSkillId) {
   const auto skill = master::MasterCache::GetActiveSkill(activeSkillId);
-  if (!skill) throw engine::ArgumentError(engine::Format("Master active_skill(id={0}) not found.", activeSkillId), "activeSkillId");
+  if (!skill)
+    throw engine::ArgumentError(engine::Format("Master active_skill(id={0}) not found.", activeSkillId),
+                                "activeSkillId");
   const auto group = master::MasterCache::GetActiveSkillGroup(skill->active_skill_group_id());
   if (!group) {
     throw engine::ArgumentError(

@@ -34,7 +34,8 @@ using TextLines = std::vector<std::string>;
 
 // The others apply buffs and ailments.
 bool ChangesParameter(PassiveSkillType type) {
-  return type == PassiveSkillType::Character || type == PassiveSkillType::Party || type == PassiveSkillType::ConditionalParamter;
+  return type == PassiveSkillType::Character || type == PassiveSkillType::Party ||
+         type == PassiveSkillType::ConditionalParamter;
 }
 
 // ---- effect
@@ -44,7 +45,8 @@ std::string ParameterEffect(const PassiveSkill& skill) {
   const auto param = static_cast<P::Enum>(skill.target_param());
   const auto name = ParamName(skill.target_param());
   const bool isCorrection = param == P::CriticalRateCorrection || param == P::DodgeRateCorrection;
-  if (!isCorrection && master::IsDisplayAtIntegerNumber(skill)) return Text("PassiveEffectInt", name, Pass(skill.op_value()));
+  if (!isCorrection && master::IsDisplayAtIntegerNumber(skill))
+    return Text("PassiveEffectInt", name, Pass(skill.op_value()));
 
   const auto percent = ToPercentColor(skill.op_value() * 100);
   if (isCorrection || param <= P::Agility)
@@ -55,7 +57,8 @@ std::string ParameterEffect(const PassiveSkill& skill) {
 std::string EffectText(const PassiveSkill& skill) {
   if (ChangesParameter(PassiveSkillType{skill.type()})) return ParameterEffect(skill);
   TextLines parts;
-  if (const auto id = skill.skill_module_target_param_group_id()) parts.push_back(BuffDebuffDescription::Create(FindBuffRows(id)));
+  if (const auto id = skill.skill_module_target_param_group_id())
+    parts.push_back(BuffDebuffDescription::Create(FindBuffRows(id)));
   if (const auto id = skill.skill_module_status_ailment_group_id())
     parts.push_back(AilmentDescription::CreateForPassiveSkill(skill, FindAilments(id)));
   std::erase(parts, "");
@@ -72,7 +75,8 @@ std::string TargetText(const PassiveSkill& skill, bool fromJobSkill) {
   const EffectRange range{skill.effect_range()};
 
   if (type == PassiveSkillType::Party) return Text("TargetIsParty");
-  if (ChangesParameter(type) || target == EffectTarget::Self) return Text(fromJobSkill ? "TargetIsMeFromJob" : "TargetIsMe");
+  if (ChangesParameter(type) || target == EffectTarget::Self)
+    return Text(fromJobSkill ? "TargetIsMeFromJob" : "TargetIsMe");
   if (target == EffectTarget::AllyExceptSelf) return Text("ExceptMe");
   if (target == EffectTarget::EnemyCrystal) {
     engine::LogWarning("EnemyCrystal was Obsoleted.");
@@ -83,7 +87,8 @@ std::string TargetText(const PassiveSkill& skill, bool fromJobSkill) {
     if (range == EffectRange::All) return Text(isAlly ? "AllOfAllies" : "AllOfOpponents");
     if (range == EffectRange::Random) return Text(isAlly ? "RandomOfAlly" : "RandomOfOpponent");
   }
-  engine::LogError(engine::Format("UnknownTarget target:{0} range:{1}.", engine::EnumName(target), engine::EnumName(range)));
+  engine::LogError(
+      engine::Format("UnknownTarget target:{0} range:{1}.", engine::EnumName(target), engine::EnumName(range)));
   return Text("UnknownTarget");
 }
 
@@ -93,7 +98,8 @@ std::string TargetText(const PassiveSkill& skill, bool fromJobSkill) {
 std::string JobNames(uint32_t jobIdFlag) {
   TextLines names;
   for (const auto* job : master::JobMaster::All()) {
-    if (JobIdValidator::Validate(jobIdFlag, job->id()) && app::AppDateTime::IsAfterEq(app::AppDateTime::Now(), job->open_date()))
+    if (JobIdValidator::Validate(jobIdFlag, job->id()) &&
+        app::AppDateTime::IsAfterEq(app::AppDateTime::Now(), job->open_date()))
       names.push_back(Colored(master::MasterUtil::GetText(job->text_name())));
   }
   return Concat(names);
@@ -115,7 +121,8 @@ void AddPlaceLine(const PassiveSkill& skill, TextLines& lines) {
     lines.push_back(Text("EffectTypeContents", ContentsName(id)));
   } else if (skill.effect_type() == kArea) {
     const auto area = MasterCache::GetArea(id);
-    lines.push_back(Text("EffectTypeArea", area ? ContentsName(area->contents_id()) : "", Colored(RowName(area, "area", id))));
+    lines.push_back(
+        Text("EffectTypeArea", area ? ContentsName(area->contents_id()) : "", Colored(RowName(area, "area", id))));
   } else if (skill.effect_type() != kEverywhere) {
     engine::LogError(engine::Format("Invalid passive skill effect type. type:{0}.", skill.effect_type()));
   }
@@ -126,7 +133,8 @@ TextLines CommonConditions(const PassiveSkill& skill, const pmaster::EquipmentSp
   TextLines lines;
   if (const auto id = skill.event_id()) lines.push_back(Text("Event", RowName(MasterCache::GetEvent(id), "event", id)));
   if (skill.job_id() != 0) lines.push_back(Text("Job", JobNames(skill.job_id())));
-  if (special) lines.push_back(special->limit_job_lv() != 0 ? Text("LevelLimit", special->limit_job_lv()) : Text("StylishEvent"));
+  if (special)
+    lines.push_back(special->limit_job_lv() != 0 ? Text("LevelLimit", special->limit_job_lv()) : Text("StylishEvent"));
   AddPlaceLine(skill, lines);
   return lines;
 }
@@ -142,26 +150,34 @@ bool IsSupported(ConditionType type, bool changesParameter) {
 std::string TriggerText(const PassiveSkillCondition& condition, bool changesParameter) {
   using enum ConditionType;
   const auto type = static_cast<ConditionType>(condition.type());
-  if (!IsSupported(type, changesParameter)) throw engine::ArgumentError("Unsupported condition type", engine::EnumName(type));
+  if (!IsSupported(type, changesParameter))
+    throw engine::ArgumentError("Unsupported condition type", engine::EnumName(type));
 
-  const auto key = (changesParameter ? "PassiveConditionParameter" : "PassiveConditionStatusEffect") + engine::EnumName(type);
+  const auto key =
+      (changesParameter ? "PassiveConditionParameter" : "PassiveConditionStatusEffect") + engine::EnumName(type);
   switch (type) {
     case HPRateLess:
     case HPRateMore:
-    case HPDamageRate: return Text(key, ToWholePercentColor(condition.value()));
-    case DeathCount: return Text(key, ToBodiesColor(condition.value()));
+    case HPDamageRate:
+      return Text(key, ToWholePercentColor(condition.value()));
+    case DeathCount:
+      return Text(key, ToBodiesColor(condition.value()));
     case BuffSpec:
     case DebuffSpec:
     case AttackBuffedSpec:
-    case AttackDebuffedSpec: return Text(key, ParamName(condition.sub_type()));
+    case AttackDebuffedSpec:
+      return Text(key, ParamName(condition.sub_type()));
     case AilmentSpec:
-    case AttackAilmentedSpec: return Text(key, AilmentName(condition.sub_type()));
+    case AttackAilmentedSpec:
+      return Text(key, AilmentName(condition.sub_type()));
     case Record: {
       const auto counted = static_cast<master::PassiveSkillRecordType>(condition.sub_type());
       const auto recordKey = key + "_" + engine::EnumName(counted);
-      return counted == master::PassiveSkillRecordType::Cure ? Text(recordKey) : Text(recordKey, ToTimesColor(condition.value()));
+      return counted == master::PassiveSkillRecordType::Cure ? Text(recordKey)
+                                                             : Text(recordKey, ToTimesColor(condition.value()));
     }
-    default: return Text(key);
+    default:
+      return Text(key);
   }
 }
 
@@ -178,7 +194,8 @@ const PassiveSkillCondition& ConditionOf(const PassiveSkill& skill) {
   return PassiveSkillCondition::default_instance();
 }
 
-std::string ConditionText(const PassiveSkill& skill, const pmaster::EquipmentSpecialEffectEnhanceGroup* special, bool fromJobSkill) {
+std::string ConditionText(const PassiveSkill& skill, const pmaster::EquipmentSpecialEffectEnhanceGroup* special,
+                          bool fromJobSkill) {
   const PassiveSkillType type{skill.type()};
   auto lines = CommonConditions(skill, special);
   if (type == PassiveSkillType::Character || type == PassiveSkillType::Party)
@@ -187,7 +204,8 @@ std::string ConditionText(const PassiveSkill& skill, const pmaster::EquipmentSpe
   const auto& condition = ConditionOf(skill);
   lines.push_back(ActivationText(type, condition));
   if (condition.count() != 0) lines.push_back(Text("PassiveConditionCount", ToTimesColor(condition.count())));
-  if (skill.probability() < 1) lines.push_back(Text("PassiveConditionProbability", ToPercentColor(skill.probability() * 100)));
+  if (skill.probability() < 1)
+    lines.push_back(Text("PassiveConditionProbability", ToPercentColor(skill.probability() * 100)));
   if (condition.cool_time() != 0) lines.push_back(Text("PassiveCoolTime", ToSecondsColor(condition.cool_time())));
   if (skill.force_hit_rate() > 0 && skill.force_hit_rate() < 1)
     lines.push_back(Text("PassiveForceHitRate", ToPercentColor(skill.force_hit_rate() * 100)));
@@ -201,7 +219,8 @@ std::string FrontEquipmentText(const PassiveSkill& skill, bool fromJobSkill) {
   if (skill.equipment_job_id() != 0) lines.push_back(Text("FrontEquipment", JobNames(skill.equipment_job_id())));
   if (const auto race = skill.equipment_effect_race())
     lines.push_back(Text("FrontEquipment", Colored(Text("FrontEquipmentRace", RaceName(race)))));
-  return lines.empty() ? Text(fromJobSkill ? "FrontEquipmentAlwaysFromJob" : "FrontEquipmentAlways") : Join(lines, "\n");
+  return lines.empty() ? Text(fromJobSkill ? "FrontEquipmentAlwaysFromJob" : "FrontEquipmentAlways")
+                       : Join(lines, "\n");
 }
 
 }  // namespace

@@ -19,7 +19,9 @@ std::string Percentage(float fraction, std::string_view pattern) {
 std::string ColoredTerm(const std::string& key, float value) { return value == 0 ? "" : Colored(Text(key, value)); }
 
 // Only the value inside the term is highlighted.
-std::string TermAround(const std::string& key, const std::string& value) { return value.empty() ? "" : Text(key, value); }
+std::string TermAround(const std::string& key, const std::string& value) {
+  return value.empty() ? "" : Text(key, value);
+}
 
 std::string Amount(float value) { return value == 0 ? "" : Colored(engine::ToString(value)); }
 

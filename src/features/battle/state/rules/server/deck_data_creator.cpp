@@ -47,8 +47,7 @@ std::string DescribeSkill(master::Rows<pmaster::SkillModule> modules) {
   return text;
 }
 
-SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter,
-                         bool withDetail) {
+SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter, bool withDetail) {
   const auto& skill = RequiredRow(MasterCache::GetActiveSkill(id), "active skill", id);
   const uint32_t groupId = skill.active_skill_group_id();
   const auto& group = RequiredRow(MasterCache::GetActiveSkillGroup(groupId), "active skill group", groupId);

@@ -76,18 +76,23 @@ std::vector<Buff> BuffListFactroy::CreateByBoost(const app::StoredContext& store
 
   const auto boosts = ListedBoosts();
   for (const auto* boost : boosts) {
-    const auto held = app::FindRecordIf(stored.Get<proto::StoredBoost>(), [&](const proto::Boost& row) { return row.boost_id() == boost->id(); });
+    const auto held = app::FindRecordIf(stored.Get<proto::StoredBoost>(),
+                                        [&](const proto::Boost& row) { return row.boost_id() == boost->id(); });
     if (held) buffs.push_back(BuffOf(*boost, engine::DateTime(), held->expired_at()));
   }
   const auto job = app::CurrentJob(stored);
   for (const auto* boost : boosts)
-    if (job && IsGrantedToEverybody(*boost, *job)) buffs.push_back(BuffOf(*boost, AppDateTime::ParseDateTime(boost->open_date()), boost->close_date()));
+    if (job && IsGrantedToEverybody(*boost, *job))
+      buffs.push_back(BuffOf(*boost, AppDateTime::ParseDateTime(boost->open_date()), boost->close_date()));
 
-  std::erase_if(buffs, [now = AppDateTime::Now()](const Buff& buff) { return !AppDateTime::IsInRange(now, buff.openDateTime, buff.closeDateTime); });
+  std::erase_if(buffs, [now = AppDateTime::Now()](const Buff& buff) {
+    return !AppDateTime::IsInRange(now, buff.openDateTime, buff.closeDateTime);
+  });
   return buffs;
 }
 
-std::string BuffRemainingDateTime::CalcRemainingDateTimeString(engine::DateTime now, engine::DateTime close, bool isDispSeconds) {
+std::string BuffRemainingDateTime::CalcRemainingDateTimeString(engine::DateTime now, engine::DateTime close,
+                                                               bool isDispSeconds) {
   const auto left = close - now;
   if (left.TotalDays() >= 1) return app::Term("Days", left.Days());
   if (isDispSeconds) return engine::Format("{0:00}:{1:00}:{2:00}", left.Hours(), left.Minutes(), left.Seconds());
@@ -98,7 +103,8 @@ std::string BuffRemainingDateTime::CalcRemainingDateTimeString(engine::DateTime 
 std::string BuffTimeText(const Buff& buff, engine::DateTime now) {
   if (!buff.isShowRemainingTime) return app::Term("Field/BuffNoExpirationDate");
   if (now > buff.closeDateTime) return app::Term("Field/BuffExpired");
-  return app::Term("Field/BuffRemainingTime", BuffRemainingDateTime::CalcRemainingDateTimeString(now, buff.closeDateTime, true));
+  return app::Term("Field/BuffRemainingTime",
+                   BuffRemainingDateTime::CalcRemainingDateTimeString(now, buff.closeDateTime, true));
 }
 
 }  // namespace character

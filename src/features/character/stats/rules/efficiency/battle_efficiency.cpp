@@ -21,9 +21,14 @@ BattleEfficiencyModifierRepositoryByMaster::BattleEfficiencyModifierRepositoryBy
     if (!target) continue;
     const engine::Decimal value(skill->op_value());
     switch (master::PassiveSkillOpType{skill->op_type()}) {
-      case master::PassiveSkillOpType::Addition: modifiers[skill->id()] = {.targetKey = target->key, .add = value}; break;
-      case master::PassiveSkillOpType::Multiplication: modifiers[skill->id()] = {.targetKey = target->key, .multiplier = value}; break;
-      default: engine::LogWarning(engine::Format("Unexpected op_type: {0}. (id: {1})", skill->op_type(), skill->id()));
+      case master::PassiveSkillOpType::Addition:
+        modifiers[skill->id()] = {.targetKey = target->key, .add = value};
+        break;
+      case master::PassiveSkillOpType::Multiplication:
+        modifiers[skill->id()] = {.targetKey = target->key, .multiplier = value};
+        break;
+      default:
+        engine::LogWarning(engine::Format("Unexpected op_type: {0}. (id: {1})", skill->op_type(), skill->id()));
     }
   }
 }
@@ -40,7 +45,8 @@ void BattleEfficiency::SetValue(uint16_t key, engine::Decimal value) {
 
 void BattleEfficiency::AddModifier(const BattleEfficiencyModifier& modifier) {
   if (modifier.targetKey == proto::TargetParam::AllStatus) {
-    for (uint16_t key = proto::TargetParam::Hp; key <= proto::TargetParam::Agility; ++key) items[key].modifiers.push_back(modifier);
+    for (uint16_t key = proto::TargetParam::Hp; key <= proto::TargetParam::Agility; ++key)
+      items[key].modifiers.push_back(modifier);
   } else if (definitions.Find(modifier.targetKey)) {
     items[modifier.targetKey].modifiers.push_back(modifier);
   }
@@ -59,7 +65,8 @@ BattleEfficiencyModificationSnapshot BattleEfficiency::MakeModificationSnapshot(
 BattleEfficiencyModificationSnapshot SnapshotOfPassiveSkills(std::span<const uint32_t> passiveSkillIds) {
   BattleEfficiency ledger;
   for (const uint32_t id : passiveSkillIds)
-    if (const auto* modifier = BattleEfficiencyModifierRepositoryByMaster::Instance().Find(id)) ledger.AddModifier(*modifier);
+    if (const auto* modifier = BattleEfficiencyModifierRepositoryByMaster::Instance().Find(id))
+      ledger.AddModifier(*modifier);
   return ledger.MakeModificationSnapshot();
 }
 

@@ -50,7 +50,8 @@ class BattleEfficiency {
     std::vector<BattleEfficiencyModifier> modifiers;
   };
 
-  const BattleEfficiencyItemDefinitionRepositoryByMaster& definitions = BattleEfficiencyItemDefinitionRepositoryByMaster::Instance();
+  const BattleEfficiencyItemDefinitionRepositoryByMaster& definitions =
+      BattleEfficiencyItemDefinitionRepositoryByMaster::Instance();
   std::map<uint16_t, Item> items;
 };
 

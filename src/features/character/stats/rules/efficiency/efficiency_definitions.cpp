@@ -14,16 +14,18 @@ namespace {
 using proto::TargetParam;
 
 bool IsWholeNumberKey(uint16_t key) {
-  return (key >= TargetParam::Hp && key <= TargetParam::Agility) || key == TargetParam::FixedDmgUp || key == TargetParam::FixedDmgDown;
+  return (key >= TargetParam::Hp && key <= TargetParam::Agility) || key == TargetParam::FixedDmgUp ||
+         key == TargetParam::FixedDmgDown;
 }
 
 BattleEfficiencyItemDefinition Define(TargetParam::Enum param) {
   BattleEfficiencyItemDefinition definition{static_cast<uint16_t>(param), master::Localize(param), {}};
   if (definition.name.empty()) {
-    engine::LogError(engine::Format("Text(id = {0}) not found. Generation from Proto.TargetParam({1}({2})).", 1000 + definition.key,
-                                    engine::EnumName(param), definition.key));
+    engine::LogError(engine::Format("Text(id = {0}) not found. Generation from Proto.TargetParam({1}({2})).",
+                                    1000 + definition.key, engine::EnumName(param), definition.key));
   }
-  const bool isEventBonus = param >= TargetParam::EventMonsterSpecialEffect && param <= TargetParam::EventPointQuantityBoost;
+  const bool isEventBonus =
+      param >= TargetParam::EventMonsterSpecialEffect && param <= TargetParam::EventPointQuantityBoost;
   if (!isEventBonus) definition.iconAssetPath.contentPath = "ConditionIcons-pm_" + engine::EnumName(param);
   return definition;
 }
@@ -44,7 +46,8 @@ const BattleEfficiencyItemDefinitionRepositoryByMaster& BattleEfficiencyItemDefi
 }
 
 BattleEfficiencyItemDefinitionRepositoryByMaster::BattleEfficiencyItemDefinitionRepositoryByMaster() {
-  for (int key = 1; key <= TargetParam::Enum_MAX; ++key) definitions.push_back(Define(static_cast<TargetParam::Enum>(key)));
+  for (int key = 1; key <= TargetParam::Enum_MAX; ++key)
+    definitions.push_back(Define(static_cast<TargetParam::Enum>(key)));
 }
 
 const BattleEfficiencyItemDefinition* BattleEfficiencyItemDefinitionRepositoryByMaster::Find(uint32_t key) const {

@@ -37,6 +37,7 @@ using BattleEfficiencyDifference = BattleEfficiencyModificationSnapshot;
 // For each key: the previous value of the first snapshot that has it, plus the differences of all.
 BattleEfficiencyModificationSnapshot Sum(std::span<const BattleEfficiencyModificationSnapshot> snapshots);
 // For each key: from the subtrahend's current value to the minuend's. A missing key counts as 0.
-BattleEfficiencyDifference Subtract(const BattleEfficiencyModificationSnapshot& minuend, const BattleEfficiencyModificationSnapshot& subtrahend);
+BattleEfficiencyDifference Subtract(const BattleEfficiencyModificationSnapshot& minuend,
+                                    const BattleEfficiencyModificationSnapshot& subtrahend);
 
 }  // namespace character
