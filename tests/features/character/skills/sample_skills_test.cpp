@@ -11,7 +11,7 @@ using SampleSkills = support::JourneyTest;
 
 // A value that came out empty leaves a gap in its sentence.
 void ExpectReadable(const SkillModule& description, uint32_t id) {
-  EXPECT_GT(description.DataCount(), 0) << id;
+  EXPECT_THAT(description.DataCount(), testing::AllOf(testing::Gt(0), testing::Le(4))) << id;
   for (const auto& block : description.Blocks()) {
     EXPECT_NE(block.title, "") << id;
     EXPECT_NE(block.detail, "") << id;

@@ -77,7 +77,7 @@ TEST_F(SkillTexts, EachKindOfEffectHasItsTitleAndLines) {
        "grant_status_ailment_group_id: 1 base_succ_rate: 0.125 special_effect_category_id: 3 "
        "special_effect_category_rate: 2",
        "Attack",
-       "Strikes an enemy with magic damage. Fire\nPower: [125.00%] Attack\nHits [2×].\nIgnores defense.\n"
+       "Strikes an enemy with Fire magic damage.\nPower: [125.00%] Attack\nHits [2×].\nIgnores defence.\n"
        "Poison [Lv 2]: ([13%] chance) Loses [5%] of HP again and again for [10 s].\nDamage against bosses [×2.0]"},
       {"atk_type: 1 dmg_target: 2 dependence_param_group_id: 9 power_corr_value: 1 add_effect_id: 1", "MP attack",
        "Drains MP from an enemy.\nPower: [100.00%] of the weapon's main stat"},
