@@ -14,7 +14,8 @@ namespace character {
 namespace {
 
 std::string PanelAt(const std::string& place) {
-  return R"({ "@plate": { "color": "panel", "radius": 24 }, "@padding": "medium", "@margin": "large", "@width": 860, "@at": ")" + place + "\" }";
+  return R"({ "@plate": { "color": "panel", "radius": 24 }, "@padding": "medium", "@margin": "large", "@width": 860, "@at": ")" +
+         place + "\" }";
 }
 
 TEST_F(Gallery, StatLists) {
@@ -22,13 +23,18 @@ TEST_F(Gallery, StatLists) {
   const auto total = ParameterFactory::CreateByTotal();
   auto enhanced = total->Parameter();
   enhanced += {{Parameter::Hp, 420}, {Parameter::PhyAtk, 85}};
-  Show<ParameterListView>(PanelAt("UpperLeft")).SetParameters(DisplayParameter::Basics(), total->Parameter(), enhanced, true);
+  Show<ParameterListView>(PanelAt("UpperLeft"))
+      .SetParameters(DisplayParameter::Basics(), total->Parameter(), enhanced, true);
   Show<ParameterListView>(PanelAt("UpperRight"))
-      .SetParameters(DisplayParameter::Others(), {{Parameter::FireAtk, 0.12}, {Parameter::WaterResist, 0.05}, {Parameter::PoisonResist, 0.3}, {Parameter::ExpUp, 0.025}});
+      .SetParameters(DisplayParameter::Others(), {{Parameter::FireAtk, 0.12},
+                                                  {Parameter::WaterResist, 0.05},
+                                                  {Parameter::PoisonResist, 0.3},
+                                                  {Parameter::ExpUp, 0.025}});
   Show<CombatPowerValueView>(R"({ "@at": "MiddleCenter", "@offset": [0, -60] })").SetValue(total->Power());
 
   const auto& items = BattleEfficiencyItemDefinitionRepositoryByMaster::Instance();
-  const BattleEfficiencyModificationSnapshot granted({{items.Find(2), 1200, 1500}, {items.Find(7), 40, 40}, {items.Find(63), 0, engine::Decimal(0.05f)}});
+  const BattleEfficiencyModificationSnapshot granted(
+      {{items.Find(2), 1200, 1500}, {items.Find(7), 40, 40}, {items.Find(63), 0, engine::Decimal(0.05f)}});
   Show<BattleEfficiencyDifferenceView>(PanelAt("LowerLeft")).SetDifference(granted);
   Show<BattleEfficiencyModificationSnapshotView>(PanelAt("LowerRight")).SetSnapshot(granted);
   Look();

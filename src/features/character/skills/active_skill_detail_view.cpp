@@ -21,7 +21,8 @@ void SkillMetaTagView::SetTag(uint32_t tagId) {
   const auto tag = master::ActiveSkillMetaTagMaster::FindById(tagId);
   if (!tag || tag->text_name() == 0) return;
   Object().SetActive(true);
-  background->SetColor(engine::ThemeColor(kTagColors[tag->color_type() < std::size(kTagColors) ? tag->color_type() : 0]));
+  background->SetColor(
+      engine::ThemeColor(kTagColors[tag->color_type() < std::size(kTagColors) ? tag->color_type() : 0]));
   label->SetText(master::MasterUtil::GetText(tag->text_name()));
 }
 

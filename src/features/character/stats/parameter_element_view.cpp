@@ -34,11 +34,13 @@ void ParameterElementView::Set(Parameter kind, double value, bool isShowEnhanced
 
 void ParameterElementView::SetEnhancedValue(Parameter kind, double enhancedValue, bool isShowEnhancedPlus) {
   enhancedValueText->SetText(SignedValue(kind, enhancedValue, isShowEnhancedPlus));
-  SetActiveEnhancedValue(IsDisplayAtIntegerNumber(kind) ? engine::TruncateTo<int32_t>(enhancedValue) != 0 : enhancedValue != 0);
+  SetActiveEnhancedValue(IsDisplayAtIntegerNumber(kind) ? engine::TruncateTo<int32_t>(enhancedValue) != 0
+                                                        : enhancedValue != 0);
 }
 
 void ParameterElementView::SetPassive(const pmaster::PassiveSkill& skill) {
-  Fill(nullptr, master::Localize(static_cast<proto::TargetParam::Enum>(skill.target_param())), master::FormatValue(skill, 2));
+  Fill(nullptr, master::Localize(static_cast<proto::TargetParam::Enum>(skill.target_param())),
+       master::FormatValue(skill, 2));
 }
 
 void ParameterElementView::Fill(engine::SpritePtr icon, const std::string& name, const std::string& value) {

@@ -7,8 +7,11 @@
 namespace character {
 namespace {
 
-std::vector<Parameter> KindsInBoth(ParameterListView::Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced, bool excludeEmptyValue) {
-  const auto has = [=](const ParameterSet& set, Parameter kind) { return excludeEmptyValue ? set.Get(kind) != 0 : set.Contains(kind); };
+std::vector<Parameter> KindsInBoth(ParameterListView::Kinds kinds, const ParameterSet& base,
+                                   const ParameterSet& enhanced, bool excludeEmptyValue) {
+  const auto has = [=](const ParameterSet& set, Parameter kind) {
+    return excludeEmptyValue ? set.Get(kind) != 0 : set.Contains(kind);
+  };
   std::vector<Parameter> shown;
   for (const Parameter kind : kinds) {
     if (!has(base, kind)) continue;
@@ -22,13 +25,17 @@ std::vector<Parameter> KindsInBoth(ParameterListView::Kinds kinds, const Paramet
 
 }  // namespace
 
-void ParameterListView::SetParameters(Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced, bool excludeEmptyValue) {
+void ParameterListView::SetParameters(Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced,
+                                      bool excludeEmptyValue) {
   const auto shown = KindsInBoth(kinds, base, enhanced, excludeEmptyValue);
   Object().SetActive(!shown.empty());
-  rows->ForEach(shown, [&](ParameterElementView& row, Parameter kind) { row.Set(kind, base.Get(kind), enhanced.Get(kind) - base.Get(kind), true); });
+  rows->ForEach(shown, [&](ParameterElementView& row, Parameter kind) {
+    row.Set(kind, base.Get(kind), enhanced.Get(kind) - base.Get(kind), true);
+  });
 }
 
-void ParameterListView::SetParametersAwakening(Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced, bool isMinus, bool isShowEnhancedPlus) {
+void ParameterListView::SetParametersAwakening(Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced,
+                                               bool isMinus, bool isShowEnhancedPlus) {
   const auto shown = KindsInBoth(kinds, base, enhanced, false);
   Object().SetActive(!shown.empty());
   rows->ForEach(shown, [&](ParameterElementView& row, Parameter kind) {

@@ -20,7 +20,8 @@ class ParameterListView : public engine::Component {
   // The base values, each with its gain.
   void SetParameters(Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced, bool excludeEmptyValue);
   // The gains alone when `isMinus`, else the base values.
-  void SetParametersAwakening(Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced, bool isMinus, bool isShowEnhancedPlus);
+  void SetParametersAwakening(Kinds kinds, const ParameterSet& base, const ParameterSet& enhanced, bool isMinus,
+                              bool isShowEnhancedPlus);
   void SetPassiveSkills(master::Rows<pmaster::PassiveSkill> skills);
 
  private:

@@ -14,7 +14,8 @@ class StatViews : public support::JourneyTest {
   static std::vector<std::string> TextsIn(engine::Component& view) {
     std::vector<std::string> texts;
     if (!view.Object().IsActive()) return texts;
-    for (const auto& text : view.Object().GetAllInChildren<engine::Text>(engine::SceneObject::Which::ActiveOnly)) texts.push_back(text->String());
+    for (const auto& text : view.Object().GetAllInChildren<engine::Text>(engine::SceneObject::Which::ActiveOnly))
+      texts.push_back(text->String());
     return texts;
   }
 };

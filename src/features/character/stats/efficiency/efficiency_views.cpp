@@ -19,7 +19,8 @@ void BattleEfficiencyItemDifferenceView::SetDifference(const BattleEfficiencyIte
   if (itemName) itemName->SetText(item.name);
   if (previousValue) previousValue->SetText(item.FormatBattleEfficiencyValue(difference.previousValue));
   if (currentValue) currentValue->SetText(item.FormatBattleEfficiencyValue(difference.currentValue));
-  if (differenceValue) differenceValue->SetText(item.FormatBattleEfficiencyDifferenceValue(difference.ValueDifference()));
+  if (differenceValue)
+    differenceValue->SetText(item.FormatBattleEfficiencyDifferenceValue(difference.ValueDifference()));
 }
 
 void BattleEfficiencyDifferenceView::SetDifference(const BattleEfficiencyDifference& difference) {
@@ -33,7 +34,8 @@ void BattleEfficiencyItemModificationSnapshotView::SetSnapshot(const BattleEffic
   const auto& item = *entry.definition;
   if (icon) ShowItemIcon(*icon, item);
   labelText->SetText(item.name);
-  valueText->SetText(entry.ValueDifference() == 0 ? "-" : item.FormatBattleEfficiencyDifferenceValue(entry.ValueDifference()));
+  valueText->SetText(
+      entry.ValueDifference() == 0 ? "-" : item.FormatBattleEfficiencyDifferenceValue(entry.ValueDifference()));
 }
 
 void BattleEfficiencyModificationSnapshotView::SetSnapshot(const BattleEfficiencyModificationSnapshot& snapshot) {
