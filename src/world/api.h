@@ -39,7 +39,6 @@ class Api {
 
   // Edits a player outside any request, as a handler would. A Refusal reaches the caller, and then nothing has changed.
   void Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Request&)>& edit);
-  const master::MasterData& Master() const { return *settings.master; }
 
  private:
   Route::Reply Dispatch(const loopback::HttpCall& call, int64_t unixNow);

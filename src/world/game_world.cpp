@@ -22,6 +22,7 @@
 #include "world/party_services.h"
 #include "world/referee/battles.h"
 #include "world/resources.h"
+#include "world/war/war_host.h"
 
 namespace world {
 namespace {
@@ -73,8 +74,8 @@ struct GameWorld::State {
       : tables(schema::Encode(*rows)),
         resources(*rows, settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
-        api({database, std::make_shared<master::MasterData>(rows), Versions(), settings.folder / "answers",
-             settings.seed}),
+        masterData(std::make_shared<master::MasterData>(rows)),
+        api({database, masterData, Versions(), settings.folder / "answers", settings.seed}),
         referees(api, [this] { return Now(); }, settings.seed),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
@@ -114,6 +115,7 @@ struct GameWorld::State {
     host.set_realtime("ws://localhost:" + std::to_string(chat.Port()));
     host.set_party(party.Address());
     host.set_notify(party.Address());
+    host.set_gvg(war.Address());
     return schema::Encode(*settings);
   }
 
@@ -144,6 +146,7 @@ struct GameWorld::State {
   const std::string tables;
   const Resources resources;
   Database database;
+  const std::shared_ptr<master::MasterData> masterData;
   Api api;
   world::Battles referees;  // outlives the rooms
 
@@ -155,6 +158,7 @@ struct GameWorld::State {
       .describe = [](uint64_t) { return proto::ChatUser(); },
       .now = [this] { return Now(); },
   }};
+  WarHost war{masterData};
   PartyServices party;
   const std::string etc;
 
@@ -174,7 +178,8 @@ void GameWorld::Step(int64_t milliseconds) {
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
   state->chatServer.Step();
-  const master::MasterRepository::Override worldsOwn(state->api.Master());
+  state->war.Step(milliseconds, state->Now());
+  const master::MasterRepository::Override worldsOwn(*state->masterData);
   state->battleServer.Step(milliseconds);
 }
 
