@@ -18,6 +18,7 @@
 #include "pmaster/skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
+#include "proto/enum_item.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/refusal.h"

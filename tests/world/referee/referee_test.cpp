@@ -71,7 +71,6 @@ TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
   Await(net::BattleApi::Clear(exit->roomId, false));
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 260);
   EXPECT_EQ(Stored().battle_member().status(), "close");
-  std::cout << "TOOK " << world.Battles().LastFight()->elapsed << " hp " << world.Battles().LastFight()->Find(1)->Front().hp << "/" << world.Battles().LastFight()->Find(1)->Front().MaxHp() << "\n";
 }
 
 TEST_F(RefereeTest, AnswersOrders) {
