@@ -1,7 +1,5 @@
 #include "engine/task/waits.h"
 
-
-
 #include "engine/errors.h"
 
 namespace engine {
