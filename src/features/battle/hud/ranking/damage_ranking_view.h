@@ -1,0 +1,34 @@
+// The live list of a raid's top damage dealers.
+
+#pragma once
+
+#include "features/battle/hud/hud_widget.h"
+
+namespace realtime::messages {
+struct RankingRow;
+}
+
+namespace battle {
+
+class DamageRankRow : public HudWidget {
+ public:
+  void SetRanking(const realtime::messages::RankingRow& row, const std::string& rankUnit);
+
+ private:
+  engine::Ref<engine::Text> rank{this, "rank"};
+  engine::Ref<engine::Text> name{this, "name"};
+  engine::Ref<engine::Text> score{this, "score"};
+};
+
+class DamageRankingView : public HudWidget {
+ public:
+  void Prepare();  // hides it and its rows
+  // Hidden without rows. Row views beyond the given rows stay as they are.
+  void UpdateRanking(const std::vector<realtime::messages::RankingRow>& rows, const std::string& rankUnit);
+  int GetActiveNum() const;
+
+ private:
+  engine::RefList<DamageRankRow> rankings{this, "rankings", 5};
+};
+
+}  // namespace battle
