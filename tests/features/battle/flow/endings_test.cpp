@@ -57,7 +57,9 @@ struct BattleEndingTest : BattleTest, RecordingContinuePresenter, IRetirePresent
 
   const support::MasterInTest master{R"(
       vip { rank: 1 continue: 1 } boost {} text_lang {}
+      constant { key: 'loading_timeout' value: '30' } constant { key: 'minimum_retry_num' value: '3' }
       stage { id: 1 area_id: 4 } stage { id: 7 area_id: 4 difficulty: 2 } stage { id: 2 area_id: 4 })"};
+  const support::ExpectedError noIcon{"RedOrbIcon", support::ExpectedError::May};  // no resources are loaded
   rx::Subject<rx::Unit> clicks;
 };
 
@@ -68,8 +70,9 @@ TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
   interactor.Start();
   Click();
   EXPECT_TRUE(Sent(EvCode::BattleContinue).at(0).Cast<bool>());
-  Receive(EvCode::BattleContinue, BytesOf(Record<proto::StoredData>(
-                                      "vip { rank: 1 free_continue_use: 1 free_continue_used_at: " + Ago(0) + " }")));
+  Receive(
+      EvCode::BattleContinue,
+      BytesOf(Record<proto::StoredData>("vip { rank: 1 free_continue_use: 1 free_continue_used_at: " + Ago(0) + " }")));
   EXPECT_THAT(Take(), ElementsAre("Show", "Hide", "Continued"));
   EXPECT_EQ(offer->FreeRemain(), 0);
 
