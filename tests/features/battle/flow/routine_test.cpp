@@ -108,6 +108,13 @@ TEST_F(MainRoutineTest, RunsFromTheFirstWaveToTheExit) {
   EXPECT_EQ(AwaitedWave(), 0);
 }
 
+TEST_F(MainRoutineTest, TheBattleEndsEvenIfItsClearIsRefused) {
+  repository.refuses = true;
+  Receive(EvCode::BattleExit, messages::BattleExitResponse{"room", messages::BattleResultType::Lose});
+  EXPECT_THAT(presenter.Take(), ElementsAre("Exit Lose"));
+  EXPECT_THAT(chat.sent, IsEmpty());
+}
+
 TEST_F(MainRoutineTest, HitsWaitForTheirIntervalInBattleTime) {
   field.SetStatus(BattleStatus::Battle);
   monster.hp.SetCurrent(40);

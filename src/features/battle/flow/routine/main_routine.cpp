@@ -143,7 +143,12 @@ engine::Task<> MainRoutine::ExitBattle(messages::BattleExitResponse response) {
   }
   subscriptions << app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Hide);
   subscriptions << with.broker.PublishBattleExit();
-  const auto battleClear = co_await with.repository.Clear(response.roomId);
+  BattleClearPtr battleClear;
+  try {
+    battleClear = co_await with.repository.Clear(response.roomId);
+  } catch (const engine::Cancelled&) {
+    // The player has seen the refusal. The room is left, so the battle must end all the same.
+  }
   with.presenter.Exit(response.resultType, battleClear);
   using enum messages::BattleResultType;
   if (response.resultType == Win || response.resultType == WinBossHpRate) with.autoTalkInteractor.Win();
