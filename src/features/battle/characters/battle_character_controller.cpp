@@ -211,6 +211,15 @@ rx::Observable<DeckPtr> BattleCharacterController::CharacterTappedAsObservable()
   return events.touched.Observe().Select([deck = deck](auto) { return deck; });
 }
 
+int16_t BattleCharacterController::GetTargetId() const {
+  const ControllerPtr target = targetController.lock();
+  return target ? target->GetId() : int16_t{0};
+}
+
+bool BattleCharacterController::CanAirDash(bool isForced) const {
+  return ActiveCharacter().HasState(CharacterState::WaveMoveAirDash) && (isForced || Data().weapon.isAirDash);
+}
+
 figures::CameraTargetSetting* BattleCharacterController::GetCameraSetting() const {
   return ComponentReference().GetCameraSetting();
 }

@@ -17,6 +17,7 @@
 #include "features/battle/characters/character_options.h"
 #include "features/battle/characters/core/battle_character_core.h"
 #include "features/battle/characters/core/effect_location_presenter.h"
+#include "features/battle/stage/camera/character_camera_target.h"
 #include "features/battle/state/rules/battle_deck_data.h"
 #include "features/battle/state/rules/movement/move_state.h"
 
@@ -28,6 +29,7 @@ using ControllerPtr = std::shared_ptr<BattleCharacterController>;
 
 class BattleCharacterController : public ICharacterPositon,
                                   public ICharacterEffectDataProvider,
+ public ICharacterCameraTarget,
                                   public std::enable_shared_from_this<BattleCharacterController> {
  public:
   static constexpr char TimelineCameraRigClipName[] = "TimelineVCam";
@@ -40,7 +42,7 @@ class BattleCharacterController : public ICharacterPositon,
   void Initialize();  // once, after all cores are added
   void SetWeaponEffect();
   void Release();  // destroys the models; later calls do nothing
-  bool IsReleased() const { return modelDisposer.IsDisposed(); }
+  bool IsReleased() const override { return modelDisposer.IsDisposed(); }
   rx::CompositeDisposable& GetModelDisposer() { return modelDisposer; }  // disposed by Release
 
   // ---- its parts
@@ -125,11 +127,16 @@ class BattleCharacterController : public ICharacterPositon,
   void OnTargetedFromUser() { isTargetSelected = true; }
   void OnUnTargetedFromUser() { isTargetSelected = false; }
   rx::Observable<bool> ObserveTargetSelected() const { return isTargetSelected; }
-  int16_t GetId() const { return deck->id; }
-  figures::CharacterEffectLocation& GetEffectLocation() const { return ActiveCharacter().ModelLocator(); }
-  figures::CameraTargetSetting* GetCameraSetting() const;  // or null
-  float GetDistance() const;
-  float GetScale() const { return Data().characterScale; }
+  int16_t GetId() const override { return deck->id; }
+  bool IsPlayer() const override { return deck->IsPlayer(); }
+  int16_t GetTargetId() const override;
+  figures::CharacterEffectLocation& GetEffectLocation() const override { return ActiveCharacter().ModelLocator(); }
+  figures::CameraTargetSetting* GetCameraSetting() const override;  // or null
+  float GetDistance() const override;
+  float GetScale() const override { return Data().characterScale; }
+  figures::CameraTargetFlags GetCameraFlags() const override { return cameraFlags; }
+  bool CanAirDash(bool isForced) const override;
+  figures::WaveAirDashMoveStatus& AirDashStatus() override { return Moving().waveAirDashMoveStatus; }
 
   // ---- reactions to what the server decided
   void OnDamageHp(uint8_t deckIndex, int damage, bool isCritical, int special, bool fromPlayer);

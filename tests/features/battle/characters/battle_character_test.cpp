@@ -249,9 +249,7 @@ TEST_F(BattleCharacter, TheSupplierRefusesASecondPlayerAndCountsOnlyActorsOfItsT
 
 TEST_F(BattleCharacter, AnEnemyWalksStraightToTheAlliesFrontLine) {
   auto& player = Player();
-  auto& meleePoint = engine::SceneObject::Make("melee").Transform();
-  meleePoint.SetPosition({-3, 0, 1});
-  EnemyContactArea area(Enemy(1001, {2, 0, 8}).CharacterTransform(), meleePoint);
+  EnemyContactArea area(Enemy(1001, {2, 0, 8}).CharacterTransform(), {-3, 0, 1}, glm::quat(1, 0, 0, 0));
   area.Reset();
   const float gap = area.Radius() + player.ContactArea().Radius();
   EXPECT_THAT(area.GetMeleePositon(player.ContactArea()), IsAbout(glm::vec3(2, 0, 1 + gap)));

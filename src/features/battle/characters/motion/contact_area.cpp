@@ -24,11 +24,11 @@ void IContactArea::Reset() {
   rotation = model->Transform().Rotation();
 }
 
-EnemyContactArea::EnemyContactArea(engine::SceneObject& model, const engine::Transform& allyMeleePoint)
+EnemyContactArea::EnemyContactArea(engine::SceneObject& model, const glm::vec3& allyPosition, const glm::quat& allyRotation)
     : IContactArea(model),
-      allyPosition(allyMeleePoint.Position()),
-      allyForward(allyMeleePoint.Forward()),
-      allyRight(allyMeleePoint.Right()) {}
+      allyPosition(allyPosition),
+      allyForward(allyRotation * glm::vec3(0, 0, 1)),
+      allyRight(allyRotation * glm::vec3(1, 0, 0)) {}
 
 glm::vec3 EnemyContactArea::GetMeleePositon(const IContactArea& target) {
   const glm::vec3 fromLine = Position() - (allyPosition + allyForward * (target.Radius() + Radius()));

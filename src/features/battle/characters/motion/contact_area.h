@@ -35,7 +35,7 @@ class IContactArea {
 // An enemy walks straight ahead until it meets the allies' front line.
 class EnemyContactArea final : public IContactArea {
  public:
-  EnemyContactArea(engine::SceneObject& model, const engine::Transform& allyMeleePoint);
+  EnemyContactArea(engine::SceneObject& model, const glm::vec3& allyPosition, const glm::quat& allyRotation);
   glm::vec3 GetMeleePositon(const IContactArea& target) override;
 
  private:
