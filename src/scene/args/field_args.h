@@ -21,6 +21,25 @@ struct FieldNormalArgs : SceneArg {
   uint32_t surveyId = 0;  // a questionnaire to open; 0 for none
 };
 
+// "field_lobby" and its variants
+struct FieldLobbyArgs : SceneArg {
+  enum class AutoType { None, Matching, Hero };  // why the lobby starts the battle by itself
+
+  static std::shared_ptr<FieldLobbyArgs> ForHero(uint32_t stageId, int32_t playerCount) {
+    auto args = std::make_shared<FieldLobbyArgs>();
+    args->type = AutoType::Hero;
+    args->stageId = stageId;
+    args->playerCount = playerCount;
+    return args;
+  }
+  bool IsAuto() const { return type != AutoType::None; }
+
+  AutoType type = AutoType::None;
+  uint32_t stageId = 0;
+  int32_t playerCount = 0;
+  bool use8Party = false;
+};
+
 // "roriz_other": another player's room.
 struct RorizOtherArgs : SceneArg {
   uint64_t targetPlayerId = 0;  // 0: the server proposes one

@@ -1,0 +1,35 @@
+#include "features/battle/flow/endings/battle_dialog.h"
+
+#include "app/text/localized_format_string.h"
+#include "features/battle/flow/endings/battle_party.h"
+#include "ui/alerts/alert_countdown.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
+
+namespace battle {
+
+using app::Term;
+
+engine::Task<bool> BattleDialog::ConfirmRetire() {
+  const auto body = BattleParty::IsInRoom() ? Term("Battle/RetireDialogPartyBody") : Term("Battle/RetireDialogBody");
+  return ui::Confirm(body, Term("GiveUp"));
+}
+
+engine::Task<bool> BattleDialog::ConfirmGvgRetire() {
+  return ui::Confirm(Term("Gvg/GvGRetireDialogBody"), Term("GiveUp"));
+}
+
+engine::Task<> BattleDialog::ShowForceQuit() {
+  const auto countdown = std::make_shared<ui::AlertDialogCountdown>(
+      [](int secondsLeft) -> std::string { return Term("Battle/DialogForceQuitCountdown", secondsLeft); });
+  const auto dialog = ui::AlertDialog::Builder([countdown](ui::AlertDialogView& view) { return countdown->Start(view); })
+                          .SetPositiveButton(Term("Close"))
+                          .SetBackKeyButton(ui::BackKeyButton::Positive)
+                          .BuildOnWindow();
+  countdown->OnCompleted([weakDialog = std::weak_ptr(dialog)] {
+    if (const auto open = weakDialog.lock()) open->Close();
+  });
+  return ui::UntilClosed(dialog);
+}
+
+}  // namespace battle

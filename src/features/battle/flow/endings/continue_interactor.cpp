@@ -1,0 +1,69 @@
+#include "features/battle/flow/endings/continue_interactor.h"
+
+#include "app/stored_data/stored_context.h"
+#include "engine/log.h"
+#include "features/battle/flow/input/battle_sounds.h"
+#include "features/battle/flow/input/input_interactable.h"
+#include "features/battle/state/rules/battle_field_data.h"
+#include "features/battle/state/rules/server/battle_events.h"
+#include "proto/stored_data.pb.h"
+#include "schema/record.h"
+#include "ui/confirmations/currency_dialog.h"
+
+namespace battle {
+namespace {
+
+void PublishContinue(bool useFree) {
+  if (realtime::RaiseEvent::SendSelf(realtime::EvCode::BattleContinue, useFree)) return PlaySound(InputSound::Continue);
+  engine::LogError("Failed to publish continue.");
+}
+
+// Only what a continue costs: the rest of the record may be older than what the client has.
+void MergePayment(const std::vector<uint8_t>& bytes) {
+  if (bytes.empty()) return;
+  const auto delta = schema::Decode<proto::StoredData>(std::string(bytes.begin(), bytes.end()));
+  auto& stored = app::StoredContext::Instance();
+  stored.MergeProperty<proto::Currency>(delta);
+  stored.MergeProperty<puser::Vip>(delta);
+}
+
+}  // namespace
+
+ContinueInteractor::ContinueInteractor(const BattleFieldData& field, uint32_t price,
+                                       const InputInteractable& inputInteractable,
+                                       const rx::Observable<rx::Unit>& continueClicked, IContinuePresenter& presenter)
+    : field(field), inputInteractable(inputInteractable), presenter(presenter), model(field.Stage(), price) {
+  subscriptions << continueClicked.Subscribe([this](rx::Unit) { OnClick(); });
+  subscriptions << ObserveBattleEvent<std::vector<uint8_t>>(realtime::EvCode::BattleContinue)
+                       .Subscribe([this](const auto& storedData) { OnAnswer(storedData); });
+  presenter.Setup(model);
+}
+
+void ContinueInteractor::Start() {
+  if (field.Status() != BattleStatus::Exit) presenter.Show();
+}
+
+void ContinueInteractor::Exit() {
+  presenter.Hide();
+  confirmation.Clear();
+}
+
+void ContinueInteractor::OnClick() {
+  if (!inputInteractable.IsEnabled()) return;
+  if (!model.CanContinue()) throw engine::InvalidOperation("Can not continue.");
+  if (model.CanUseFree()) return PublishContinue(true);
+  confirmation.Clear();
+  confirmation << ui::ConfirmCurrency({.body = app::Term("Battle/ContinueConfirmation"),
+                                       .payment = {.currency = app::Currency::RedOrb, .price = model.ContinuePrice()},
+                                       .positive = [] { PublishContinue(false); }});
+  confirmation << inputInteractable.ObserveDisabled().Subscribe([this](rx::Unit) { confirmation.Clear(); });
+}
+
+void ContinueInteractor::OnAnswer(const std::vector<uint8_t>& storedData) {
+  model.Consume();
+  presenter.Hide();
+  engine::RunContained([&] { MergePayment(storedData); });
+  continued.OnNext({});
+}
+
+}  // namespace battle

@@ -1,0 +1,47 @@
+// Offers a continue when the player's deck has fallen, and asks the server for it. The revival comes as ordinary events.
+
+#pragma once
+
+#include <vector>
+
+#include "engine/rx/subject.h"
+#include "features/battle/flow/rules/continue_model.h"
+
+namespace battle {
+
+class BattleFieldData;
+class InputInteractable;
+
+class IContinuePresenter {
+ public:
+  virtual ~IContinuePresenter() = default;
+
+  virtual void Setup(const ContinueModel& model) = 0;  // lives as long as the interactor
+  virtual void Show() = 0;
+  virtual void Hide() = 0;
+};
+
+class ContinueInteractor {
+ public:
+  ContinueInteractor(const BattleFieldData& field, uint32_t price, const InputInteractable& inputInteractable,
+                     const rx::Observable<rx::Unit>& continueClicked, IContinuePresenter& presenter);
+
+  void Start();  // shows the offer, unless the battle is over
+  void Exit();   // hides it and closes its dialog
+  void SetCount(int32_t used) { model.SetCount(used); }
+  rx::Observable<rx::Unit> ObserveContinue() const { return continued; }
+
+ private:
+  void OnClick();
+  void OnAnswer(const std::vector<uint8_t>& storedData);
+
+  const BattleFieldData& field;
+  const InputInteractable& inputInteractable;
+  IContinuePresenter& presenter;
+  ContinueModel model;
+  rx::Subject<rx::Unit> continued;
+  rx::CompositeDisposable confirmation;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace battle

@@ -1,0 +1,75 @@
+#include "features/battle/flow/endings/result_transition.h"
+
+#include <algorithm>
+
+#include "features/battle/flow/endings/battle_party.h"
+#include "features/battle/state/rules/stage/stage_data.h"
+#include "master/queries/stages.h"
+#include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
+
+namespace battle {
+namespace {
+
+void ShowResult(scene::SceneArgPtr args) { scene::Transition::Next("battle_result", std::move(args)); }
+
+class DefaultResultTransition : public IBattleResultTransition {
+ public:
+  void Win(scene::SceneArgPtr args) override { ShowResult(std::move(args)); }
+  void WinSkip(const Done& done) override { done(); }
+  void Lose(const Done& done, scene::SceneArgPtr) override { done(); }
+};
+
+class ArenaResultTransition final : public DefaultResultTransition {
+ public:
+  void Lose(const Done&, scene::SceneArgPtr args) override { ShowResult(std::move(args)); }
+};
+
+// The stages of an area and difficulty are one run: no result between them, and the next run starts at the first.
+class HeroResultTransition final : public IBattleResultTransition {
+ public:
+  explicit HeroResultTransition(const StageData& stage) : firstStageId(stage.id) {
+    const auto stages = master::StageMaster::FindByAreaIdAndDifficulty(stage.areaId, stage.difficulty);
+    if (stages.empty()) return;
+    firstStageId = stages.front()->id();
+    const auto own = std::ranges::find(stages, stage.id, &pmaster::Stage::id);
+    const auto next = own == stages.end() ? stages.begin() : own + 1;
+    if (next != stages.end()) nextStageId = (*next)->id();
+  }
+
+  void Win(scene::SceneArgPtr args) override {
+    WinSkip([&args] { ShowResult(args); });
+  }
+  void WinSkip(const Done& done) override {
+    if (nextStageId != 0) return BattleParty::GoToHeroLobby(nextStageId);
+    EndRun(done);
+  }
+  void Lose(const Done& done, scene::SceneArgPtr) override { EndRun(done); }
+
+ private:
+  void EndRun(const Done& done) const {
+    BattleParty::SetStage(firstStageId);
+    done();
+  }
+
+  uint32_t firstStageId;
+  uint32_t nextStageId = 0;
+};
+
+}  // namespace
+
+std::unique_ptr<IBattleResultTransition> CreateResultTransition(proto::ContentsType_Enum contents,
+                                                                const StageData& stage) {
+  if (contents == proto::ContentsType::Hero) return std::make_unique<HeroResultTransition>(stage);
+  if (contents == proto::ContentsType::Arena) return std::make_unique<ArenaResultTransition>();
+  return std::make_unique<DefaultResultTransition>();
+}
+
+engine::RenderTexturePtr BattleResultTextureCreator::Create(const engine::RenderTexturePtr& source) {
+  if (!source) return nullptr;
+  auto copy = std::make_shared<engine::RenderTexture>("BattleCapture", source->width, source->height);
+  copy->pixels = source->pixels;
+  return copy;
+}
+
+}  // namespace battle

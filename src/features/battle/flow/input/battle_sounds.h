@@ -1,0 +1,14 @@
+// Sounds of the player's inputs in a battle.
+
+#pragma once
+
+#include "audio/sound.h"
+
+namespace battle {
+
+// By their ids in the built-in cue sheet.
+enum class InputSound { Potion = 13, Continue = 16, Skill = 26, Switch = 28, Target = 117 };
+
+inline void PlaySound(InputSound sound) { audio::Sound::Instance().PlayInBuildSE(static_cast<int>(sound)); }
+
+}  // namespace battle

@@ -1,0 +1,45 @@
+// Another player joins the running battle: creates their deck, confirms it, and shows it when the server says so.
+
+#pragma once
+
+#include <functional>
+#include <set>
+#include <vector>
+
+#include "engine/task/task_owner.h"
+#include "features/battle/state/rules/battle_deck_data.h"
+
+namespace battle {
+
+class ActorInteractor;
+class BrokerHolder;
+
+class IIntrudePresenter {
+ public:
+  virtual ~IIntrudePresenter() = default;
+
+  virtual void Join(int16_t id) = 0;
+};
+
+class IntrudeInteractor : private engine::TaskOwner {
+ public:
+  // Loads the deck's figures and puts it on the field, hidden. The record outlives the task.
+  using CreateAsync = std::function<engine::Task<>(DeckPtr, const realtime::messages::DeckResponse&, bool isAlly)>;
+
+  IntrudeInteractor(int16_t playerCharacterId, CreateAsync create, const BrokerHolder& brokerHolder,
+                    IIntrudePresenter& presenter, ActorInteractor& actorInteractor);
+  ~IntrudeInteractor();
+
+  // Until none of these decks is still being created.
+  engine::Task<> WaitForRequest(std::vector<int16_t> ids);
+
+ private:
+  engine::Task<> Accept(std::shared_ptr<const realtime::messages::DeckResponse> response);
+
+  int16_t playerCharacterId;
+  CreateAsync create;
+  ActorInteractor& actorInteractor;
+  std::set<int16_t> requestCharacterIds;
+};
+
+}  // namespace battle

@@ -1,0 +1,55 @@
+#include "features/battle/flow/members/resume_interactor.h"
+
+#include "engine/log.h"
+#include "engine/rx/sources.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "features/battle/state/rules/server/battle_events.h"
+#include "features/battle/state/rules/server/battle_repository.h"
+#include "realtime/service/party_service.h"
+#include "realtime/service/properties.h"
+
+namespace battle {
+namespace {
+
+void PublishResume() {
+  realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::None).Send();
+  realtime::PlayerProperty::Clear().UnsetBattle().Send();
+  if (!realtime::RaiseEvent::SendOthers(realtime::EvCode::ResumeEntry)) engine::LogError("Failed to resume.");
+}
+
+}  // namespace
+
+rx::Disposable ResumeInteractor::SubscribeResume(const realtime::IAutoReconnect& reconnect) {
+  return reconnect.ObserveReconnected().Subscribe([this](const realtime::DisconnectState& state) { Rejoin(state); });
+}
+
+void ResumeInteractor::Rejoin(const realtime::DisconnectState& state) {
+  if (state.rejoinDisabled || state.roomName.empty()) {
+    rejoin.Clear();
+    if (!state.rejoinDisabled) engine::LogError(engine::Format("Failed to rejoin. state:{0}.", state));
+    return failedRooms.OnNext(state.roomName);
+  }
+  rejoin = realtime::PartyService::ReJoin(state.roomName).Subscribe([this, state](const realtime::RoomResult& result) {
+    if (result.isSuccess) return PublishResume();
+    engine::LogWarning(engine::Format("Failed to rejoin. code:{0}, msg:{1}, state:{2}.", result.codeAndMsg.code,
+                                      result.codeAndMsg.msg, state));
+    failedRooms.OnNext(state.roomName);
+  });
+}
+
+rx::Observable<std::shared_ptr<const realtime::messages::BattleEnterResponse>> ResumeInteractor::ObserveResumeSuccess()
+    const {
+  return ObserveBattleEvent<realtime::messages::BattleEnterResponse>(realtime::EvCode::ResumeEntry).Do([](const auto&) {
+    realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::Battle).Send();
+  });
+}
+
+rx::Observable<rx::Unit> ResumeInteractor::ObserveResumeFailed() const {
+  return failedRooms.Observe().SelectMany([&battles = repository](const std::string& roomName) {
+    if (roomName.empty()) return rx::Return(rx::Unit());
+    return engine::FromTask([&battles, roomName] { return DespiteRefusal(battles.Quit(roomName)); });
+  });
+}
+
+}  // namespace battle

@@ -1,0 +1,22 @@
+// Posts the player's automatic lines to the party chat.
+
+#pragma once
+
+#include "features/social/lobby/rules/chat_repository.h"
+
+namespace battle {
+
+class AutoTalkInteractor {
+ public:
+  explicit AutoTalkInteractor(social::IChatRepository& repository) : repository(repository) {}
+
+  void Start();  // only the first call of a battle posts
+  void Dead();
+  void Win();
+
+ private:
+  social::IChatRepository& repository;
+  bool startFirst = true;
+};
+
+}  // namespace battle

@@ -1,0 +1,46 @@
+// The player's rights to the rewards of a hero battle: a free one each day, and paid ones that can be bought ("charged")
+// during the battle once none is left.
+
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/rx/property.h"
+
+namespace battle {
+
+// Follows the stored user data and the change of day. Streams give the current value, then changes.
+class HeroChargeModel {
+ public:
+  // `prices` are those of the day's first charge, the second, and so on.
+  HeroChargeModel(uint32_t areaId, uint32_t chargeLimit, std::vector<uint32_t> prices);
+
+  uint32_t AreaId() const { return areaId; }
+  uint32_t ChargeLimit() const { return chargeLimit; }  // a day
+  int32_t Count() const { return count.Value(); }       // rights held
+  int32_t ChargedCount() const { return chargedCount.Value(); }  // bought today
+  uint32_t Price() const { return price.Value(); }
+  bool CanCharge() const { return canCharge.Value(); }
+  bool IsBlock() const { return isBlock.Value(); }  // a purchase is being confirmed or sent
+  void OnBlock(bool block) { isBlock = block; }
+
+  rx::Observable<int32_t> ObserveCount() const { return count; }
+  rx::Observable<int32_t> ObserveChargedCount() const { return chargedCount; }
+  rx::Observable<uint32_t> ObservePrice() const { return price; }
+  rx::Observable<bool> ObserveCanCharge() const { return canCharge; }
+  rx::Observable<bool> ObserveBlock() const { return isBlock; }
+
+ private:
+  void Recompute();
+
+  uint32_t areaId;
+  uint32_t chargeLimit;
+  std::vector<uint32_t> prices;
+  rx::ReactiveProperty<int32_t> count, chargedCount;
+  rx::ReactiveProperty<uint32_t> price;
+  rx::ReactiveProperty<bool> canCharge, isBlock;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace battle

@@ -1,0 +1,74 @@
+#include "features/battle/flow/variations/hero_charge_interactor.h"
+
+#include <algorithm>
+
+#include "features/battle/flow/input/input_interactable.h"
+#include "net/api/battle_api.h"
+#include "net/errors/request_exceptions.h"
+#include "pcommon/common.pb.h"
+#include "ui/confirmations/currency_dialog.h"
+
+namespace battle {
+namespace {
+
+// After a lost connection the server may have charged all the same.
+bool IsDefiniteRefusal(const std::exception_ptr& problem) {
+  constexpr int64_t kUnreachable = 9, kNetwork = 10;
+  try {
+    std::rethrow_exception(problem);
+  } catch (const net::ProtoRequestException& refusal) {
+    return refusal.error->level() != kUnreachable && refusal.error->level() != kNetwork;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+}  // namespace
+
+HeroChargeInteractor::HeroChargeInteractor(const InputInteractable& inputInteractable, HeroChargeModel& model,
+                                           IHeroChargePresenter& presenter)
+    : inputInteractable(inputInteractable), model(model) {
+  subscriptions << presenter.ObserveChargeClicked().Subscribe([this](rx::Unit) { Confirm(); });
+}
+
+void HeroChargeInteractor::Exit() {
+  confirmation.Clear();
+  Unblock();
+}
+
+void HeroChargeInteractor::Confirm() {
+  if (!inputInteractable.IsEnabled()) return;
+  if (!model.CanCharge()) throw engine::InvalidOperation("Can not charge.");
+  if (model.IsBlock()) throw engine::InvalidOperation("blocked charge.");
+  confirmation.Clear();
+  model.OnBlock(true);
+  const int64_t left = std::max<int64_t>(0, int64_t{model.ChargeLimit()} - model.ChargedCount());
+  confirmation << ui::ConfirmCurrency({
+      .body = app::Term("Dungeon/ChargeRewardAcquireRightsConfirm", model.ChargeLimit(), left),
+      .payment = {.currency = app::Currency::RedOrb, .price = model.Price()},
+      .positive = [this] { Execute(); },
+      .positiveText = app::Term("Dungeon/Charge"),
+      .negative = [this] { Unblock(); },
+  });
+  confirmation << inputInteractable.ObserveDisabled().Subscribe([this](rx::Unit) { Exit(); });
+}
+
+void HeroChargeInteractor::Execute() {
+  if (std::exchange(isApiRunning, true)) throw engine::InvalidOperation("Already charge api running.");
+  const auto settle = [this] {
+    isApiRunning = false;
+    Unblock();
+  };
+  subscriptions << net::DungeonApi::ChargeRewardAcquireRights(model.AreaId())
+                       .With(net::RequestOption::ThrowOnError)
+                       .Subscribe([settle](const auto&) { settle(); },
+                                  [settle](const std::exception_ptr& problem) {
+                                    if (IsDefiniteRefusal(problem)) settle();
+                                  });
+}
+
+void HeroChargeInteractor::Unblock() {
+  if (!isApiRunning) model.OnBlock(false);
+}
+
+}  // namespace battle

@@ -1,0 +1,38 @@
+// Buys one more right to a hero battle's rewards.
+
+#pragma once
+
+#include "features/battle/flow/rules/hero_charge_model.h"
+
+namespace battle {
+
+class InputInteractable;
+
+class IHeroChargePresenter {
+ public:
+  virtual ~IHeroChargePresenter() = default;
+
+  virtual rx::Observable<rx::Unit> ObserveChargeClicked() = 0;
+};
+
+class HeroChargeInteractor {
+ public:
+  HeroChargeInteractor(const InputInteractable& inputInteractable, HeroChargeModel& model,
+                       IHeroChargePresenter& presenter);
+
+  // Closes the confirmation. A purchase that was sent keeps the button blocked until its outcome is known.
+  void Exit();
+
+ private:
+  void Confirm();
+  void Execute();
+  void Unblock();
+
+  const InputInteractable& inputInteractable;
+  HeroChargeModel& model;
+  bool isApiRunning = false;
+  rx::CompositeDisposable confirmation;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace battle

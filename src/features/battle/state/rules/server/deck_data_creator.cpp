@@ -1,0 +1,234 @@
+#include "features/battle/state/rules/server/deck_data_creator.h"
+
+#include <algorithm>
+
+#include "app/text/localized_format_string.h"
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/values/color_text.h"
+#include "figures/actions/state_asset_names.h"
+#include "figures/presets/weapon_level_effect_presets.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/equipment.h"
+#include "master/queries/items.h"
+#include "master/queries/jobs.h"
+#include "master/queries/monsters.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/job.pb.h"
+#include "pmaster/monster.pb.h"
+#include "pmaster/npc.pb.h"
+#include "pmaster/skill.pb.h"
+
+namespace battle {
+namespace {
+
+using engine::Format;
+using figures::SkillStateFormatter;
+using master::MasterCache;
+using master::MasterUtil;
+using realtime::messages::CharacterResponse;
+
+template <class RowPointer>
+const auto& RequiredRow(const RowPointer& row, std::string_view table, uint32_t id) {
+  if (!row) throw engine::ArgumentError(Format("The master data has no {0} {1}.", table, id), "response");
+  return *row;
+}
+
+SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter, bool /*withDetail*/) {
+  const auto& skill = RequiredRow(MasterCache::GetActiveSkill(id), "active skill", id);
+  const uint32_t groupId = skill.active_skill_group_id();
+  const auto& group = RequiredRow(MasterCache::GetActiveSkillGroup(groupId), "active skill group", groupId);
+  const auto modules = MasterCache::GetSkillModules(id);
+
+  SkillData data;
+  data.id = static_cast<int>(id);
+  data.name = MasterUtil::GetText(group.text_name());
+  data.mp = static_cast<int>(skill.mp());
+  data.range = static_cast<SkillRange>(group.range());
+  data.stateName = formatter.Format(group);
+  if (group.resource_id() != 0) data.iconName = std::to_string(group.resource_id());
+  for (const auto* row : modules) {
+    data.hits.push_back(static_cast<int>(row->atk_times()));
+    data.isSubDamage |= row->sub_damate_rate() > 0;
+  }
+  data.maxCastTime = skill.max_cast_time();
+  data.effectRangeAlly = DataTranslator::MaxEffectRange(modules, true);
+  data.effectRangeEnemy = DataTranslator::MaxEffectRange(modules, false);
+  data.castEffectType = static_cast<figures::CastEffectType>(group.cast_circle_type());
+  data.level = level;
+  data.number = number;
+  data.message = app::Term("Battle/SkillMessage", data.name, level);
+  return data;
+}
+
+std::vector<SkillData> TranslateSkills(const CharacterResponse& response, const SkillStateFormatter& formatter,
+                                       bool withDetail) {
+  std::vector skills{TranslateSkill(response.normalActiveSkillId, 0, SkillData::NormalAttackNumber, formatter, false)};
+  skills.front().normal = true;
+  for (const auto& skill : response.activeSkills) {
+    skills.push_back(
+        TranslateSkill(skill.id, static_cast<int>(skill.level), static_cast<int>(skill.number), formatter, withDetail));
+  }
+  return skills;
+}
+
+WeaponData RequiredWeapon(uint32_t equipmentId, uint32_t enhancement, uint32_t stylishWeaponId) {
+  return RequiredRow(DataTranslator::Weapon(equipmentId, enhancement, stylishWeaponId), "weapon", equipmentId);
+}
+
+// The model id of an avatar-style NPC or monster is that of its front equipment.
+template <class Row>
+WeaponData WeaponOfModel(const Row& row) {
+  const bool isAvatarStyle = static_cast<figures::CharacterType>(row.character_type()) == figures::CharacterType::Avatar;
+  return isAvatarStyle ? RequiredWeapon(row.model_id(), 0, 0) : WeaponData();
+}
+
+const std::string& JobName(uint32_t jobId) {
+  return MasterUtil::GetText(RequiredRow(master::JobMaster::FindById(jobId), "job", jobId).text_name());
+}
+
+// Each of these fills in what depends on the character's kind, and returns what names its skill states.
+SkillStateFormatter DefineAvatar(const CharacterResponse& response, CharacterDefinition& character) {
+  const auto& avatar = response.avatar;
+  character.weapon = RequiredWeapon(avatar.Front(), avatar.frontEnhancement, avatar.StylishWeapon());
+  character.characterName = response.name;
+  character.jobName = JobName(response.jobId);
+  character.types.deadType = DeadType::Avatar;
+  character.types.race = character.weapon.specialEffectRace;
+  character.avatarGender = character.weapon.gender;
+  character.skillCommandSlotNum = 3;
+  return SkillStateFormatter::ForAvatar(character.weapon.type, response.jobId);
+}
+
+SkillStateFormatter DefineNpc(const CharacterResponse& response, CharacterDefinition& character) {
+  const auto& npc = RequiredRow(master::NpcMaster::FindById(response.dataId), "NPC", response.dataId);
+  character.weapon = WeaponOfModel(npc);
+  character.characterName = master::Name(npc);
+  character.jobName = JobName(npc.job_id());
+  character.types.race = character.weapon.specialEffectRace;
+  character.staggerDamageRate = npc.stagger_damage_rate();
+  return figures::SkillStateFormatterFactory::Create(npc);
+}
+
+SkillStateFormatter DefineMonster(const CharacterResponse& response, CharacterDefinition& character) {
+  const auto& monster = RequiredRow(MasterCache::GetMonster(response.dataId), "monster", response.dataId);
+  character.weapon = WeaponOfModel(monster);
+  character.characterName = master::Name(monster);
+  character.jobName = "monster";
+  character.types.deadType = static_cast<DeadType>(monster.dead_type());
+  character.types.damageTargetPositionType =
+      static_cast<DamageTargetPositionType>(monster.damage_target_position_type());
+  character.types.race = static_cast<proto::Race::Enum>(monster.race_id());
+  character.characterSize = static_cast<CharacterSize>(monster.size());
+  character.characterScale = monster.model_scale();
+  character.targetEffectScale = monster.effect_scale();
+  character.staggerDamageRate = monster.stagger_damage_rate();
+  character.hpSplit = monster.hp_split();
+  return figures::SkillStateFormatterFactory::Create(monster);
+}
+
+SkillStateFormatter DefineByKind(const CharacterResponse& response, CharacterDefinition& character) {
+  if (response.IsAvatar()) return DefineAvatar(response, character);
+  if (response.IsNpc()) return DefineNpc(response, character);
+  if (response.IsMonster()) return DefineMonster(response, character);
+  throw engine::ArgumentError(Format("Invalid character type:{0}.", response.type), "response");
+}
+
+CharacterPtr CreateCharacter(const CharacterResponse& response, bool withSkillDetail) {
+  CharacterDefinition definition{
+      .id = response.id,
+      .deckIndex = response.index,
+      .types = {static_cast<CharacterSource>(response.type), response.bossType, response.deadCameraType, response.isRaid},
+      .level = response.level,
+      .jobId = response.jobId,
+      .awakeningLevel = response.awakeningLevel,
+  };
+  const auto formatter = DefineByKind(response, definition);
+  definition.skills = TranslateSkills(response, formatter, withSkillDetail);
+  auto character = std::make_shared<BattleCharacterData>(std::move(definition), response.currentHp, response.maxHp,
+                                                         response.breakInfo);
+  if (response.IsMonster()) character->form = response.form;
+  return character;
+}
+
+// Every potion of the master data, with the count that the server gives or 0.
+std::vector<Potion> CreatePotions(const std::vector<realtime::messages::Potion>& stock) {
+  std::vector<Potion> potions;
+  for (const auto* item : master::ItemMaster::FindAllByType(proto::ItemCategory::Potion)) {
+    const auto held = std::ranges::find(stock, item->id(), &realtime::messages::Potion::id);
+    potions.push_back({{item->id(), static_cast<PotionType>(item->sub_category()), static_cast<int32_t>(item->rank()),
+                        master::ItemName(*item), MasterUtil::GetConstantValue<float>("potion_cool_time")},
+                       held == stock.end() ? 0 : held->num});
+  }
+  return potions;
+}
+
+bool ReachesSide(master::EffectTarget target, bool isAlly) {
+  using enum master::EffectTarget;
+  if (target == Self || target == Ally || target == AllyExceptSelf || target == AllyDeckAll) return isAlly;
+  if (target == Enemy || target == EnemyCrystal || target == EnemyDeckAll) return !isAlly;
+  return true;
+}
+
+std::nullopt_t NoWeapon(const std::string& reason) {
+  engine::LogError(reason);
+  return std::nullopt;
+}
+
+}  // namespace
+
+DeckPtr DeckDataCreator::Create(const realtime::messages::DeckResponse& response, bool isAlly, bool isPlayer,
+                                bool isGimick) {
+  std::vector<CharacterPtr> characters;
+  for (const auto& character : response.characters) characters.push_back(CreateCharacter(character, isPlayer));
+  const DeckTypes types{isAlly, isPlayer, isGimick, response.actorNr != 0};
+  const PotionSetting setting{PotionType::Hp, response.hpPotionSetting.isAuto, response.hpPotionSetting.rank};
+  auto deck = std::make_shared<BattleDeckData>(response.id, response.activeIndex, std::move(characters), types,
+                                               CreatePotions(response.potions), setting,
+                                               BattleProfileData{response.jobId, response.maxLevel});
+  deck->ActiveCharacter();  // throws now, not in every later frame
+  return deck;
+}
+
+std::optional<WeaponData> DataTranslator::Weapon(uint32_t equipmentId, uint32_t enhancement, uint32_t stylishWeaponId) {
+  const auto equipment = MasterCache::GetEquipment(equipmentId);
+  if (!equipment) return NoWeapon(Format("Equipment not found {0}.", equipmentId));
+  if (equipment->equipment_category() != static_cast<uint32_t>(master::EquipmentGroupCategory::Weapon)) {
+    return NoWeapon(Format("Equipment is not weapon. category:{0}.", equipment->equipment_category()));
+  }
+  const auto look = MasterCache::GetEquipmentCharacter(equipment->equipment_character_id());
+  if (!look) return NoWeapon(Format("Equipment not found {0}.", equipment->equipment_character_id()));
+
+  uint32_t effectType = equipment->weapon_effect_type();
+  const auto stylish = MasterCache::GetEquipment(stylishWeaponId);
+  if (stylish && stylish->weapon_effect_type() != 0) effectType = stylish->weapon_effect_type();
+  return WeaponData{
+      .gender = static_cast<proto::Gender::Enum>(equipment->gender()),
+      .type = static_cast<app::Weapon::Type>(look->weapon_type()),
+      .timelineType = static_cast<int>(look->weapon_timeline_type()),
+      .isAirDash = look->move_type() == 1,
+      .effectLevel = static_cast<int>(figures::WeaponLevelEffectPresets::ConversionLevel(enhancement)),
+      .useWeaponEffectType = static_cast<app::Weapon::Type>(effectType),
+      .iconId = equipment->icon_m(),
+      .memberId = equipment->member_id(),
+      .voiceId = look->voice_index(),
+      .bgColor = engine::ParseColor(equipment->bg_rgb()).value_or(engine::kBlack),
+      .specialEffectRace = static_cast<proto::Race::Enum>(equipment->special_effect_race()),
+  };
+}
+
+EffectRange DataTranslator::MaxEffectRange(master::Rows<pmaster::SkillModule> modules, bool isAlly) {
+  using enum EffectRange;
+  EffectRange widest = None;
+  for (const auto* row : modules) {
+    if (!ReachesSide(static_cast<master::EffectTarget>(row->effect_target()), isAlly)) continue;
+    const auto range = static_cast<EffectRange>(row->effect_range());
+    if (range == All || range == AllEach1) return range;
+    if (widest != Random && (range == Single || range == Random || range == Deck)) widest = range;
+  }
+  return widest;
+}
+
+}  // namespace battle

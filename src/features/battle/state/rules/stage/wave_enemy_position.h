@@ -1,0 +1,28 @@
+// On which of the stage's enemy points the enemies of a wave stand.
+
+#pragma once
+
+#include <vector>
+
+#include "engine/random/seeded_random.h"
+#include "features/battle/state/rules/character_types.h"
+
+namespace battle {
+
+struct WaveEnemyPositionData {
+  std::vector<int> patternList;  // the point of each enemy
+  float distance = 0;
+
+  int EnemyNum() const { return static_cast<int>(patternList.size()); }
+};
+
+// Layouts that are not defined are errors.
+struct WaveEnemyPositionDataTranslator {
+  // A fixed layout: the tens are the number of enemies, the units the row from 1.
+  static WaveEnemyPositionData Translate(int enemyPatternNum, float distance);
+  // A layout that fits the sizes. Clients with the same seed draw the same one.
+  static WaveEnemyPositionData Translate(const std::vector<CharacterSize>& sizes, engine::SeededRandom& random,
+                                         float distance);
+};
+
+}  // namespace battle

@@ -1,0 +1,58 @@
+// A character's buffs or debuffs with their counts. A count of 0 means that the buff has ended.
+
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+#include "engine/rx/subject.h"
+#include "proto/enum_battle.pb.h"
+
+namespace battle {
+
+using DependencyParam = proto::TargetParam::Enum;  // members: proto::TargetParam::PhyAtk
+
+// One step (1 to 5) of a buff that accumulates.
+struct AccumBuffKey {
+  DependencyParam param{};
+  int32_t number = 0;
+  auto operator<=>(const AccumBuffKey&) const = default;
+};
+
+template <class Key>
+class CountedStatus {
+ public:
+  struct Entry {
+    Key key;
+    int32_t count;
+  };
+
+  int32_t Count(const Key& key) const { return counts.contains(key) ? counts.at(key) : 0; }
+
+  void Update(const Key& key, int32_t count) {
+    const int32_t before = std::exchange(counts[key], count);
+    if (before == 0 && count > 0) added.OnNext({key, count});
+    if (before > 0 && count > 0) changed.OnNext({key, count});
+    if (before > 0 && count == 0) removed.OnNext(key);
+  }
+
+  // Reports every key as removed, also those at 0.
+  void Clear() {
+    for (const auto& [key, count] : std::exchange(counts, {})) removed.OnNext(key);
+  }
+
+  rx::Observable<Entry> ObserveAdd() const { return added; }
+  rx::Observable<Entry> ObserveChanged() const { return changed; }  // also to the same count
+  rx::Observable<Key> ObserveRemove() const { return removed; }
+
+ private:
+  std::map<Key, int32_t> counts;
+  rx::Subject<Entry> added;
+  rx::Subject<Entry> changed;
+  rx::Subject<Key> removed;
+};
+
+using BuffStatus = CountedStatus<DependencyParam>;
+using AccumBuffStatus = CountedStatus<AccumBuffKey>;
+
+}  // namespace battle

@@ -1,0 +1,63 @@
+// What has been customised about chatting on this device, for all its players. Loaded at its first use; changes are
+// written by Save.
+
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "app/singleton.h"
+#include "engine/rx/subject.h"
+#include "net/realtime/chat_category.h"
+
+namespace social {
+
+enum class DispPosition { Left, Right };
+
+class ChatSetting : public app::Singleton<ChatSetting> {
+ public:
+  static constexpr size_t Phrases = 15;
+  static constexpr size_t BattleEndPhrases = 4;
+
+  ChatSetting();
+  void Save() const;
+
+  // Back to the defaults, in the current language.
+  void ResetAutoTalk();
+  void ResetBoilerPlate();
+  void ResetSetting();
+
+  DispPosition Position() const { return position; }
+  void SetPosition(DispPosition value);
+  rx::Observable<DispPosition> ObserveChangePosition() const { return positionChanged; }
+
+  net::ChatCategory DefaultCategory() const { return defaultCategory; }
+  void SetDefaultCategory(net::ChatCategory category);
+
+  // Only announces the order: the dialog that edits it stores it in chatCategoryOrder.
+  void SetChatCategoryOrder(const std::vector<net::ChatCategory>& order) { orderChanged.OnNext(order); }
+  rx::Observable<std::vector<net::ChatCategory>> ObserveChangeCategoryOrder() const { return orderChanged; }
+
+  // Whether the chat feed in menus leaves it out.
+  bool ContainsSimpleChatExcludeCategory(net::ChatCategory category) const;
+
+  // Set phrases, posted with one tap.
+  std::array<std::string, Phrases> areaPhrase, battlePhrase;
+  std::array<std::string, BattleEndPhrases> battleEndPhrase;
+  // Automatic lines. `loss` is posted when the player's character falls.
+  std::string iEnterLobby, otherEnterLobby, exitLobby, ready, startBattle, otherLevelUp, revival, winBoss, win, loss;
+
+  std::vector<net::ChatCategory> chatCategoryOrder;  // empty: the default order
+  bool simpleChatExcludeWorldCategory = false;
+
+ private:
+  void Load(const std::string& text);
+
+  DispPosition position = DispPosition::Right;
+  net::ChatCategory defaultCategory = net::ChatCategory::World;
+  rx::Subject<DispPosition> positionChanged;
+  rx::Subject<std::vector<net::ChatCategory>> orderChanged;
+};
+
+}  // namespace social
