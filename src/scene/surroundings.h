@@ -55,10 +55,10 @@ struct Surroundings {
     return Never<std::shared_ptr<AdventureArg>>();
   };
 
-  // ---- lessons
+  // ---- tutorials
   // Something to play over the scene; none if nobody can.
-  using Lesson = std::shared_ptr<const client::Tutorial>;
-  std::function<std::shared_ptr<ITutorial>(const Lesson&, Scene&)> buildTutorial = [](auto&, Scene&) {
+  using Script = std::shared_ptr<const client::Tutorial>;
+  std::function<std::shared_ptr<ITutorial>(const Script&, Scene&)> buildTutorial = [](auto&, Scene&) {
     return std::shared_ptr<ITutorial>();
   };
   // Shows the pictures that explain a feature, and tells the server.

@@ -135,12 +135,12 @@ TEST(Client, ReachesEverySceneAndComesBack) {
   }
 }
 
-// Every lesson can be read, and says only what has a text.
+// Every tutorial can be read, and says only what has a text.
 TEST(Client, TeachesInWords) {
   support::SceneClient journey;
   std::vector<std::string> terms;
-  scene::ClientSurroundings().buildTutorial = [&](const auto& lesson, scene::Scene&) {
-    for (const auto& step : lesson->steps()) {
+  scene::ClientSurroundings().buildTutorial = [&](const auto& script, scene::Scene&) {
+    for (const auto& step : script->steps()) {
       const auto& said = step.navigator();
       if (said.lines() == 0) terms.push_back(said.term());
       for (uint32_t line = 1; line <= said.lines(); ++line) terms.push_back(said.term() + '_' + std::to_string(line));

@@ -21,14 +21,14 @@ using loopback::HttpAnswer;
 using loopback::HttpCall;
 using testing::ElementsAre;
 
-struct Road : testing::Test, support::Journey {
-  Road() {
+struct StartTest : testing::Test, support::Journey {
+  StartTest() {
     player.sees = [this](const journey::Sight& sight) { screens.push_back(sight.screen); };
   }
   std::vector<std::string> screens;
 };
 
-TEST_F(Road, LeadsFromTheStartToTheHomeField) {
+TEST_F(StartTest, LeadsFromTheStartToTheHomeField) {
   player.WalkHome();
   EXPECT_THAT(screens, ElementsAre("title", "terms", "question", "question", "home"));
 
@@ -45,7 +45,7 @@ TEST_F(Road, LeadsFromTheStartToTheHomeField) {
 #endif
 }
 
-TEST_F(Road, HasAWayBackAtEachQuestion) {
+TEST_F(StartTest, HasAWayBackAtEachQuestion) {
   game::Start();
   for (const char* button : {"tapScreen", "DisagreeButton", "tapScreen", "AgreeButton", "positiveButton"})
     player.Press(button);
@@ -55,7 +55,7 @@ TEST_F(Road, HasAWayBackAtEachQuestion) {
   EXPECT_THAT(screens, ElementsAre("title", "question", "home"));
 }
 
-TEST_F(Road, TheWorldCannotBeChangedDuringTheLogin) {
+TEST_F(StartTest, TheWorldCannotBeChangedDuringTheLogin) {
   game::Start();
   player.Press("tapScreen");
   EXPECT_ANY_THROW(support::FindVisible("currentWorldView"));
@@ -63,7 +63,7 @@ TEST_F(Road, TheWorldCannotBeChangedDuringTheLogin) {
   player.Press("currentWorldView/button");
 }
 
-TEST_F(Road, CanBeWalkedAgainAndAgain) {
+TEST_F(StartTest, CanBeWalkedAgainAndAgain) {
   const auto count = [](const auto& objects) {
     size_t sum = 0;
     const std::function<void(const engine::SceneObject&)> add = [&](const engine::SceneObject& object) {
@@ -110,9 +110,9 @@ const Trouble kTroubles[] = {
      }},
 };
 
-struct RoadWithTrouble : Road, testing::WithParamInterface<Trouble> {};
+struct StartWithTrouble : StartTest, testing::WithParamInterface<Trouble> {};
 
-TEST_P(RoadWithTrouble, LeadsHomeAllTheSame) {
+TEST_P(StartWithTrouble, LeadsHomeAllTheSame) {
   const engine::LogCapture log;
   for (const char* path : {"/etc", "/account/authorize", "/account/certificate", "/master/all",
                            "/resource/list/android", "/player/list", "/player/load", "/guild/facility/list"}) {
@@ -125,7 +125,7 @@ TEST_P(RoadWithTrouble, LeadsHomeAllTheSame) {
   EXPECT_EQ(screens.back(), "home");
 }
 
-INSTANTIATE_TEST_SUITE_P(TheWorld, RoadWithTrouble, testing::ValuesIn(kTroubles),
+INSTANTIATE_TEST_SUITE_P(TheWorld, StartWithTrouble, testing::ValuesIn(kTroubles),
                          [](const auto& info) { return std::to_string(info.index); });
 
 }  // namespace

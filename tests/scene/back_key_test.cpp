@@ -43,11 +43,11 @@ TEST_F(BackKeyTest, GoesToTheLatestOnly) {
 
 TEST_F(BackKeyTest, CanBeTakenFromAll) {
   const auto screen = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("screen"));
-  const auto lesson = BackKeyEvent::DisableUntilDisposed(Note("lesson"));
+  const auto script = BackKeyEvent::DisableUntilDisposed(Note("script"));
   const auto later = BackKeyEvent::PushEventListenerOnBackKeyClicked(Note("later"));
-  EXPECT_THAT(Press(), testing::ElementsAre("lesson"));
+  EXPECT_THAT(Press(), testing::ElementsAre("script"));
   const auto movie = BackKeyEvent::DisableUntilDisposed();
-  lesson.Dispose();
+  script.Dispose();
   EXPECT_THAT(Press(), testing::IsEmpty());
   movie.Dispose();
   EXPECT_THAT(Press(), testing::ElementsAre("later"));

@@ -8,7 +8,7 @@ namespace engine::rx {
 
 void Disposable::Dispose() const {
   if (IsDisposed()) return;
-  const auto keep = state;  // ending may drop the last copy
+  const auto keep = state;  // disposing may drop the last copy
   const auto end = std::exchange(*keep, nullptr);
   end();
 }
@@ -28,7 +28,7 @@ Guard::~Guard() {
 
 void CompositeDisposable::Add(Disposable item) {
   if (disposed) return item.Dispose();
-  if (items.size() >= sweepAt) {  // long-lived owners must not gather what ended by itself
+  if (items.size() >= sweepAt) {  // long-lived owners must not accumulate completed entries
     std::erase_if(items, [](const Disposable& held) { return held.IsDisposed(); });
     sweepAt = std::max<size_t>(16, items.size() * 2);
   }

@@ -1,4 +1,4 @@
-// Things that can be ended early: subscriptions, registrations, locks.
+// Disposables: subscriptions, registrations, locks.
 
 #pragma once
 
@@ -9,11 +9,11 @@
 
 namespace engine::rx {
 
-// Ends what it stands for, once, however many copies exist. Letting go of it ends nothing: give it to an owner
-// (`subscriptions << stream.Subscribe(…)`), or say Forget() where it may live as long as its source.
+// Disposes its resource once, however many copies exist. Dropping it disposes nothing: give it to an owner
+// (`subscriptions << stream.Subscribe(…)`), or call Forget() where it may live as long as its source.
 class [[nodiscard]] Disposable {
  public:
-  Disposable() = default;  // nothing to end
+  Disposable() = default;  // nothing to dispose
   explicit Disposable(std::function<void()> end) : state(std::make_shared<std::function<void()>>(std::move(end))) {}
 
   void Dispose() const;
@@ -45,7 +45,7 @@ class [[nodiscard]] Guard {
   Disposable held;
 };
 
-// Owns disposables and ends them in the order they came, at the latest when it is destroyed.
+// Owns disposables and disposes them in the order they were added, at the latest when it is destroyed.
 class CompositeDisposable {
  public:
   CompositeDisposable() = default;
@@ -53,13 +53,13 @@ class CompositeDisposable {
   CompositeDisposable(const CompositeDisposable&) = delete;
   CompositeDisposable& operator=(const CompositeDisposable&) = delete;
 
-  // After Dispose() whatever comes is ended at once.
+  // After Dispose() whatever is added is disposed at once.
   void Add(Disposable item);
   CompositeDisposable& operator<<(Disposable item) { return Add(std::move(item)), *this; }
   CompositeDisposable& operator<<(std::function<void()> end) { return Add(Disposable(std::move(end))), *this; }
 
-  void Remove(const Disposable& item);  // ends it too
-  void Clear();                         // ends all, stays usable
+  void Remove(const Disposable& item);  // disposes it too
+  void Clear();                         // disposes all, stays usable
   void Dispose();
   bool IsDisposed() const { return disposed; }
 
@@ -69,7 +69,7 @@ class CompositeDisposable {
   bool disposed = false;
 };
 
-// Holds one disposable; a new one ends the old.
+// Holds one disposable; a new one disposes the old.
 class SerialDisposable {
  public:
   SerialDisposable() = default;

@@ -2,8 +2,8 @@
 //
 //   subscriptions << button.ObserveClick().Where(IsReady).Take(1).Subscribe([](auto) { … });
 //
-// An error thrown by an observer goes up to the publisher. After a stream ended or was disposed its observer hears
-// nothing more. Sources stand in engine/rx/sources.h; the operators marked so need their own header.
+// An exception thrown by an observer propagates to the publisher. After completion or disposal the observer receives
+// nothing more. Sources are in engine/rx/sources.h; the operators marked so need their own header.
 
 #pragma once
 
@@ -20,12 +20,12 @@
 
 namespace engine::rx {
 
-// The value of streams that only tell that something happened.
+// The value of streams that only signal an event.
 struct Unit {
   bool operator==(const Unit&) const = default;
 };
 
-// Tells a source that is still inside Subscribe whether anybody listens on.
+// Tells a source that is still inside Subscribe whether it has been unsubscribed.
 struct Listening {
   virtual ~Listening() = default;
   virtual bool IsEnded() const = 0;
@@ -47,8 +47,8 @@ struct Observer {
   }
 };
 
-// One running subscription of an operator or a source: whom it tells, and what ends with it. Whatever feeds it keeps
-// it alive, so it must not keep its feeders.
+// One running subscription of an operator or a source: its observer, and what is disposed with it. Its upstream keeps
+// it alive, so it must not hold its upstream.
 template <class T>
 class Sink : public Listening, public std::enable_shared_from_this<Sink<T>> {
  public:
@@ -74,7 +74,7 @@ class Sink : public Listening, public std::enable_shared_from_this<Sink<T>> {
     return handle;
   }
 
-  // An observer of `S` that tells values to `next` and passes errors and the end on.
+  // An observer of `S` that passes values to `next` and forwards errors and completion.
   template <class S>
   Observer<S> Feed(std::function<void(const S&)> next) {
     const auto self = this->shared_from_this();
@@ -85,7 +85,7 @@ class Sink : public Listening, public std::enable_shared_from_this<Sink<T>> {
   bool End() {
     if (std::exchange(ended, true)) return false;
     feeders.Dispose();
-    handle.Dispose();  // so that its owner sees that it is over
+    handle.Dispose();  // so that its owner sees that it is disposed
     return true;
   }
 
@@ -104,7 +104,7 @@ class [[nodiscard]] Observable {
   using Value = T;
   using Start = std::function<Disposable(Observer<T>)>;
 
-  Observable() : start([](Observer<T>) { return Disposable(); }) {}  // never tells anything
+  Observable() : start([](Observer<T>) { return Disposable(); }) {}  // never emits
   explicit Observable(Start start) : start(std::move(start)) {}
 
   // A stream that runs `feed` anew for each subscriber.
@@ -114,7 +114,7 @@ class [[nodiscard]] Observable {
       try {
         feed(sink);
       } catch (...) {
-        sink->Handle().Dispose();  // the subscriber gets no handle, and may be gone when the next value comes
+        sink->Handle().Dispose();  // the subscriber gets no handle, and may be destroyed before the next value
         throw;
       }
       return sink->Handle();
@@ -127,7 +127,7 @@ class [[nodiscard]] Observable {
     return start({std::move(next), std::move(error), std::move(completed)});
   }
 
-  // ---- shape of the values
+  // ---- transforming
   template <class F, class R = std::decay_t<std::invoke_result_t<F, const T&>>>
   Observable<R> Select(F convert) const {
     return To<R>([convert = std::function<R(const T&)>(std::move(convert))](Sink<R>& sink, const T& value) {
@@ -151,21 +151,21 @@ class [[nodiscard]] Observable {
   // The previous value and the new one, from the second value on.
   Observable<std::pair<T, T>> Pairwise() const;
   Observable DistinctUntilChanged(std::function<bool(const T&, const T&)> equal = std::equal_to<T>()) const;
-  Observable<std::vector<T>> Buffer(size_t count) const;  // the rest comes at the end
+  Observable<std::vector<T>> Buffer(size_t count) const;  // the remainder is emitted on completion
   Observable StartWith(T first) const;
 
-  // ---- how long
+  // ---- lifetime
   Observable Skip(size_t count) const;
   Observable Take(size_t count) const;
   Observable First() const { return Take(1); }
   Observable First(std::function<bool(const T&)> accept) const { return Where(std::move(accept)).Take(1); }
-  Observable TakeWhile(std::function<bool(const T&)> goOn) const;  // the first refused value ends it
+  Observable TakeWhile(std::function<bool(const T&)> goOn) const;  // completes at the first rejected value
   template <class U>
   Observable TakeUntil(const Observable<U>& stop) const;
-  Observable Repeat() const;                              // subscribes anew after each end
-  Observable Finally(std::function<void()> after) const;  // on end, error or disposal
+  Observable Repeat() const;                              // resubscribes after each completion
+  Observable Finally(std::function<void()> after) const;  // on completion, error or disposal
 
-  // ---- several streams
+  // ---- combining
   Observable Merge(const Observable& other) const;
   template <class U>
   Observable<std::pair<T, U>> CombineLatest(const Observable<U>& other) const;
@@ -175,12 +175,12 @@ class [[nodiscard]] Observable {
   template <class F, class R = typename std::invoke_result_t<F, const T&>::Value>
   Observable<R> SelectMany(F inner) const;
   template <class F, class R = typename std::invoke_result_t<F, const T&>::Value>
-  Observable<R> SelectLatest(F inner) const;  // a new value ends the stream of the one before
+  Observable<R> SelectLatest(F inner) const;  // a new value unsubscribes from the previous inner stream
   Observable Catch(std::function<Observable(std::exception_ptr)> instead) const;
   template <class E>
   Observable Catch(std::function<Observable(const E&)> instead) const;  // other errors pass
 
-  // One subscription to the source while anybody listens; newcomers get the latest value first if `replay`.
+  // One subscription to the source while there are observers; new ones get the latest value first if `replay`.
   Observable Share(bool replay = false) const;  // engine/rx/subject.h
 
   // ---- time: engine/rx/time.h
@@ -190,7 +190,7 @@ class [[nodiscard]] Observable {
   Observable ThrottleFrame(int frames) const;
   Observable Throttle(double seconds) const;
 
-  // A stream whose every value is given to `step`, which tells the new sink. Each subscriber has its own copy of
+  // A stream whose every value is passed to `step`, which emits to the new sink. Each subscriber has its own copy of
   // `step`, so a mutable lambda may count or remember.
   template <class R>
   Observable<R> To(std::function<void(Sink<R>&, const T&)> step) const {

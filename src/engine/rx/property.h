@@ -1,4 +1,4 @@
-// A value that can be watched.
+// An observable value.
 
 #pragma once
 
@@ -8,8 +8,8 @@
 
 namespace engine::rx {
 
-// Tells a subscriber the current value at once and later only changes: numbers and texts by value, records (shared
-// pointers) by identity. Without an initial value subscribers first hear what is set first. Its end completes them.
+// Emits the current value on subscription, then only changes: numbers and texts by value, records (shared pointers) by
+// identity. Without an initial value nothing is emitted until the first Set. Its destruction completes the subscribers.
 // If an observer sets another value, those after it skip the outdated one.
 template <class T>
 class ReactiveProperty {
@@ -31,7 +31,7 @@ class ReactiveProperty {
     Publish(std::move(value));
   }
   ReactiveProperty& operator=(T value) { return Set(std::move(value)), *this; }
-  // Tells it even if it is equal: for a value that was changed in place.
+  // Emits even an equal value: for one that was changed in place.
   void Publish(T value) {
     if (state->changes.IsEnded()) return;
     const auto keep = state;
@@ -47,7 +47,7 @@ class ReactiveProperty {
 
   Observable<T> Observe() const {
     return Observable<T>::Create([state = state](const SinkPtr<T>& sink) {
-      // Listens first: the subscriber may set the value in its first call.
+      // Subscribes first: the subscriber may set the value in its first call.
       sink->Owns(state->changes.Subscribe(sink->template Feed<Change>([sink](const Change& change) {
         if (change.version == change.latestVersion) sink->OnNext(change.value);
       })));

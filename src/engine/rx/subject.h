@@ -9,8 +9,8 @@
 
 namespace engine::rx {
 
-// Tells whoever listens at the moment and remembers nothing but its end. An observer added while a value is being
-// told first hears the next one; one disposed hears nothing more.
+// Emits to the current observers and remembers only its completion. An observer added during an emission first
+// receives the next value; a disposed one receives nothing more.
 template <class T>
 class Subject {
  public:
@@ -39,7 +39,7 @@ class Subject {
     bool active = true;
   };
 
-  // Outlives the subject while a value is being told, since an observer may destroy the owner.
+  // Outlives the subject during an emission, since an observer may destroy the owner.
   struct Core : std::enable_shared_from_this<Core> {
     std::vector<std::shared_ptr<Listener>> listeners;
     std::exception_ptr error;
@@ -61,11 +61,11 @@ class Subject {
       return listener->handle;
     }
 
-    // While values are told, listeners stay in place: they may be running.
+    // During an emission listeners stay in place: they may be running.
     void Sweep() {
       stale = publishing > 0;
       if (stale) return;
-      std::vector<std::shared_ptr<Listener>> gone;  // dropped last: their closures may come back here
+      std::vector<std::shared_ptr<Listener>> gone;  // dropped last: their destructors may re-enter
       for (auto& each : listeners) {
         if (!each->active) gone.push_back(std::move(each));
       }
@@ -105,7 +105,7 @@ class Subject {
   std::shared_ptr<Core> core = std::make_shared<Core>();
 };
 
-// Tells late subscribers what it told before (all, or the last `memory` values), and its end.
+// Replays earlier values to late subscribers (all, or the last `memory` values), and its completion.
 template <class T>
 class ReplaySubject {
  public:

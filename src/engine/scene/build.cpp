@@ -192,7 +192,7 @@ Entity* PartBuilder::Make(Kind& kind, const std::string& name, SceneObject& pare
 
 Entity& Build(Kind& kind, const BuildOptions& options) {
   SceneObject& object = SceneObject::Make(options.name.empty() ? kind.Name() : options.name, options.parent);
-  object.SetActive(false);  // nothing wakes before all is there
+  object.SetActive(false);  // no hook runs before the tree is complete
   BuildRun run{options.variant};
   try {
     Entity& made = PartBuilder::Fill(run, object, kind, options.layout);

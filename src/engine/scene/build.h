@@ -12,7 +12,7 @@
 //     "@row": [ "close", { "@part": "tabs", "@grow": 1 } ] }          // places the parts: docs/layouts.md
 //
 // Each reference gets an object of its own with the component it names, called like the field and in the order of the
-// declaration. Created hooks run when all is in place.
+// declaration. Created hooks run when the tree is complete.
 
 #pragma once
 
@@ -46,11 +46,11 @@ T& Build(SceneObject* parent) {
 // Gives an object that is built already one of the theme's styles, if that names no fields.
 void ApplyStyle(SceneObject& object, std::string_view style);
 
-// Sets what the layout speaks of and leaves the rest: for looks that are laid over what is there.
+// Sets what the layout names and leaves the rest: for restyling existing objects.
 void ApplySettings(Component& component, const Layout& layout);
 
-// Each component that Build made, when all is in place and nothing has woken: here the client gives every button what
-// it needs besides, while test trees stay plain.
+// Each component that Build made, when the tree is complete and before any hook: here the client adds what every button
+// needs, while test trees stay plain.
 rx::Observable<Component*> ObserveBuilt();
 
 // Layouts may name these classes: { "@type": "Localize" }, or "ui/Localize" where names collide. To be called when the

@@ -1,4 +1,4 @@
-// One run of copying: knows which copy stands for which original.
+// One cloning pass: maps originals to their copies.
 
 #pragma once
 
@@ -18,7 +18,7 @@ class Cloning {
   Cloning& operator=(const Cloning&) = delete;
 
   std::unique_ptr<SceneObject> Run(const SceneObject& original, SceneObject* parent);
-  // What stands for it in the copy being made; itself if it isn't part of the original.
+  // Its counterpart in the copy being made; itself if it isn't part of the original.
   static Entity* CopyOf(Entity* entity) { return entity && entity->copy ? entity->copy : entity; }
 
  private:

@@ -34,24 +34,24 @@ class Component : public Entity, public FieldOwner {
     return *object;
   }
 
-  // Its own switch; it is active when its object is active in the hierarchy too.
+  // Its own flag; it is active when its object is active in the hierarchy too.
   bool IsEnabled() const { return enabled; }
   void SetEnabled(bool value);
   bool IsActiveAndEnabled() const;
 
-  // Handles to it read as none at once; it goes at the end of the frame. Its object stays.
+  // Handles to it are null at once; it is deleted at the end of the frame. Its object stays.
   void Destroy();
 
  protected:
-  // When it comes to its object, active or not. A copy's object gets all that the original's has.
+  // When it is added to its object, active or not. A copy's object gets all that the original's has.
   virtual void Attached([[maybe_unused]] bool isCopy) {}
 
-  // In this order. Each is called by the engine only, never from a constructor. An error ends the hook and is logged.
+  // In this order. Each is called by the engine only, never from a constructor. An exception is logged.
   virtual void Created() {}  // once, when the object is first active in the hierarchy
   virtual void Enabled() {}  // each time it becomes active and enabled
   virtual void Started() {}  // once, before its first frame; every creation of a loaded scene comes before
   virtual void Disabled() {}
-  virtual void Destroyed() {}  // at the end of the frame in which it was told to go; its parts still answer
+  virtual void Destroyed() {}  // at the end of the frame in which it was destroyed; its parts are still valid
 
  private:
   // Override these like the hooks above. They are private because an override must not call them: they tell the engine
@@ -67,9 +67,9 @@ class Component : public Entity, public FieldOwner {
 
   SceneObject* object = nullptr;
   Kind* kind = nullptr;
-  bool enabled = true;   // its own switch
-  bool created = false;  // what it was told: once created, …
-  bool running = false;  // … whenever it is active and enabled, …
+  bool enabled = true;   // its own flag
+  bool created = false;  // the hooks that have run: Created, …
+  bool running = false;  // … Enabled and not yet Disabled, …
   bool started = false;
 };
 

@@ -57,10 +57,10 @@ void ComponentLife::ForgetEnded() {
 }
 
 void ComponentLife::RunStarts() {
-  // Those that start here wake others, which start in the same frame.
+  // Components that start here may activate others, which start in the same frame.
   for (size_t i = 0; i < starting.size(); ++i) {
     Component& component = *starting[i];
-    // What sleeps again by now comes back when it wakes.
+    // One that is inactive again by now is queued again when it is activated.
     if (!component.running || component.IsDestroyed() || std::exchange(component.started, true)) continue;
     Call(component, &Component::Started);
     for (int hook = 0; hook < kHooks; ++hook) {
@@ -78,7 +78,7 @@ void ComponentLife::Lacks(const Component& component, Hook hook) {
 void ComponentLife::Run(Hook hook, void (Component::*call)()) {
   const Counting counting(depth);
   const std::vector<Component*>& list = each[hook];
-  // One guard around many calls keeps the walk short; after an error it goes on with the next.
+  // One try block around many calls keeps the loop fast; after an exception it continues with the next.
   for (size_t i = 0; i < list.size();) {
     try {
       for (; i < list.size(); ++i) {

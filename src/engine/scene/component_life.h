@@ -1,4 +1,4 @@
-// Calls the hooks of components in their order and contains their errors.
+// Calls the hooks of components in their order and logs their exceptions.
 
 #pragma once
 
@@ -12,11 +12,11 @@ class ComponentLife {
  public:
   // Their objects became active or inactive. All new ones are created before any is enabled.
   void Turn(const std::vector<Component*>& components);
-  // Tells it whether it is active and enabled, if that changed.
+  // Calls Enabled or Disabled, if its state changed.
   void Refresh(Component& component);
-  // The last hooks and the end of what it owns.
+  // Calls the last hooks and disposes what it owns.
   void End(Component& component);
-  // Before the memory of ended components goes.
+  // Before destroyed components are deleted.
   void ForgetEnded();
 
   void RunStarts();

@@ -18,7 +18,7 @@ std::string_view CutName(std::string_view& path) {
   return name;
 }
 
-// Cuts the first index off a path; a wrong one lies behind every list.
+// Cuts the first index off a path; an invalid one is out of range for every list.
 size_t CutIndex(std::string_view& path) {
   const auto digits = CutName(path);
   size_t index = SIZE_MAX;
@@ -189,7 +189,7 @@ struct TemplateField::Source {
   Kind* kind;
   BuildOptions options;
   Weak<Entity> original;
-  Weak<SceneObject> own;  // made here, so it goes with the last who may copy it
+  Weak<SceneObject> own;  // made here, so it is destroyed with its last holder
 
   ~Source() {
     if (own) own->Destroy();

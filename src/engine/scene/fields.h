@@ -42,7 +42,7 @@ class FieldOwner {
 
   // Takes over the fields of another of the same class, which is being copied.
   void CopyFieldsFrom(const FieldOwner& original);
-  // Told to go: what goes with it stays in reach until then.
+  // The owner was destroyed: parts destroyed with it stay reachable until they are deleted.
   void KeepParts();
 
  private:
@@ -66,12 +66,12 @@ struct SameAs {
   const char* path;
 };
 
-// Stands under the object of another field instead of the view's own.
+// Parented to the object of another field instead of the view's own.
 struct Under {
   const char* field;
 };
 
-// The default, in the words of a layout file: R"({ "min": 1, "max": 99 })".
+// The default, in layout syntax: R"({ "min": 1, "max": 99 })".
 struct LaidOut {
   const char* layout;
 };
@@ -185,7 +185,7 @@ class RefListField : public PartField {
   void GatherBelow(const SceneObject& object);
 };
 
-// A part that is copied at run time. It stands outside what is shown, is made when it is first asked for, and copies of
+// A part that is copied at run time. It is outside the visible tree, is built on first use, and copies of
 // its owner share it.
 class TemplateField : public PartField {
  public:
@@ -208,7 +208,7 @@ class TemplateField : public PartField {
 
 namespace detail {
 
-// From what a field holds to what it says it holds.
+// Casts what a field stores to its declared type.
 template <class T>
 T* As(Entity* entity) {
   if constexpr (std::is_base_of_v<Entity, T>)
@@ -258,7 +258,7 @@ class RefList : public RefListField {
     (Set(options), ...);
   }
 
-  // Destroyed ones keep their place and read as none.
+  // Destroyed ones keep their index and are null.
   Weak<T> operator[](size_t index) const { return detail::As<T>(targets.at(index).Get()); }
   void Add(T& part) { targets.push_back(detail::EntityOf(&part)); }
 

@@ -17,7 +17,7 @@ Cloning::~Cloning() {
 }
 
 void Cloning::Pair(const Entity& original, Entity& twin) {
-  // Nothing but this mark is written, and it goes with the run.
+  // Nothing but this mark is written, and it is cleared after the pass.
   auto& writable = const_cast<Entity&>(original);
   writable.copy = &twin;
   marked.push_back(&writable);

@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// Copies `root` and returns what stands for `wanted` in the copy.
+// Copies `root` and returns the counterpart of `wanted` in the copy.
 Entity& InstantiateTree(const SceneObject& root, const Entity& wanted, SceneObject* parent, SceneObject::Keep keep);
 
-// Without a parent the copy stands at the root of the scene. If it is active there, its components are created here.
+// Without a parent the copy is a root of the scene. If it is active there, its components are created here.
 inline SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr,
                                 SceneObject::Keep keep = SceneObject::Keep::LocalPlace) {
   return static_cast<SceneObject&>(InstantiateTree(original, original, parent, keep));

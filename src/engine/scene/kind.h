@@ -1,4 +1,4 @@
-// What the engine must know of a class to make it and to find it by itself.
+// Run-time type information for creating and finding components.
 
 #pragma once
 

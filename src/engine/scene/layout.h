@@ -20,7 +20,7 @@ namespace engine {
 // Reading what has the wrong type throws a FormatError.
 class Layout {
  public:
-  Layout() = default;  // says nothing: defaults hold
+  Layout() = default;  // empty: defaults apply
   explicit Layout(nlohmann::json json);
   static Layout Parse(std::string_view text);
 
@@ -34,7 +34,7 @@ class Layout {
   Layout operator[](size_t index) const;
   Layout operator[](std::string_view name) const;
   std::vector<std::string> Names() const;
-  // What this one says, and what another says where this one is silent. "@components" are merged by their "@type".
+  // This layout, with another filling in what it leaves unset. "@components" are merged by their "@type".
   Layout Over(const Layout& below) const;
   Layout Without(std::string_view name) const;
   // Throws FormatError for any other name: a typing error would otherwise go unnoticed.
@@ -57,7 +57,7 @@ class Layout {
   std::shared_ptr<const nlohmann::json> node;  // keeps the whole file
 };
 
-// From the newest open asset bundle that has it, else from the built-in resources; says nothing if there is none.
+// From the newest open asset bundle that has it, else from the built-in resources; empty if there is none.
 Layout LoadLayout(const std::string& path);
 
 void ReadValue(const Layout& layout, std::string& value);

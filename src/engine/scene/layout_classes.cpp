@@ -17,7 +17,7 @@
 namespace engine {
 namespace {
 
-// Each class stands under its name and under its path.
+// Each class is registered by its name and by its path.
 using ClassTable = std::map<std::string, std::vector<Kind*>>;
 
 void AddClass(ClassTable& table, Kind& kind) {

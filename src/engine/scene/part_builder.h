@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// One run of building: a view with all its parts.
+// One build pass: a view with all its parts.
 struct BuildRun {
   Variant variant = Variant::Full;
   std::vector<Component*> made = {};

@@ -1,4 +1,4 @@
-// A node of a scene: a name, a place, children in order, components.
+// A node of a scene: a name, a transform, children in order, components.
 
 #pragma once
 
@@ -14,7 +14,7 @@ namespace engine {
 
 class SceneObject : public Entity {
  public:
-  // A new object without a parent stands at the root of the active scene.
+  // A new object without a parent is a root of the active scene.
   static SceneObject& Make(std::string name, SceneObject* parent = nullptr);
   ~SceneObject() override;
 
@@ -22,7 +22,7 @@ class SceneObject : public Entity {
   void SetName(std::string value) { name = std::move(value); }
   std::string Path() const;  // names from the root: "menu/header/close"
 
-  bool IsActive() const { return active; }                        // its own switch
+  bool IsActive() const { return active; }                        // its own flag
   bool IsActiveInHierarchy() const { return activeInHierarchy; }  // and that of all its parents
   void SetActive(bool value);
 
@@ -35,7 +35,7 @@ class SceneObject : public Entity {
   enum class Keep { LocalPlace, WorldPlace };
   void SetParent(SceneObject* parent, Keep keep = Keep::LocalPlace);
   bool IsInside(const SceneObject& other) const;  // or the same
-  // In order, without those told to go. A copy: they may be moved or destroyed meanwhile.
+  // In order, without destroyed ones. A copy: they may be moved or destroyed meanwhile.
   std::vector<SceneObject*> Children() const;
   size_t ChildCount() const { return children.size(); }
   SceneObject& ChildAt(size_t index) const { return *children.at(index); }
@@ -70,11 +70,12 @@ class SceneObject : public Entity {
   SceneObject* Child(std::string_view name) const;
   SceneObject* FindRecursively(std::string_view name);
 
-  // Handles read as none at once; it goes at the end of the frame, and then its Destroyed hooks run.
+  // Handles are null at once; at the end of the frame its Destroyed hooks run and it is deleted.
   void Destroy();
-  // Goes at once, and with it whatever was told to go. For taking down whole trees: none of their code may be running.
+  // Deletes it at once, and all other destroyed objects. For tearing down whole trees: none of their code may be
+  // running.
   void DestroyNow();
-  // Stays when another scene is loaded.
+  // Survives scene loads.
   void DontDestroyOnLoad();
 
  private:
@@ -86,12 +87,12 @@ class SceneObject : public Entity {
 
   explicit SceneObject(std::string name) : name(std::move(name)) {}
 
-  // Who owns it: its parent, or the world if it has none.
+  // Its owner: its parent, or the world if it has none.
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
   Component& Attach(Kind& kind, bool isCopy);
   void TellMoved() const;
   std::unique_ptr<SceneObject> Leave();
-  // Takes a place in the world, seen from what will be its parent.
+  // Sets a world transform, relative to what will be its parent.
   void StandLike(const engine::Transform& place, SceneObject* next);
   static SceneObject& Enter(std::unique_ptr<SceneObject> object, SceneObject* parent);
 

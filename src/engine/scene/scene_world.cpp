@@ -15,7 +15,7 @@ SceneWorld* current = nullptr;
 
 SceneWorld::SceneWorld() {
   FrameLoop& loop = FrameLoop::Current();
-  // What starts does so before its first callback, whichever that is.
+  // Started runs before a component's first update, whichever phase that is.
   phases << loop.Every(Phase::FixedStep, [this] { life.RunStarts(), life.RunFixedUpdates(); })
          << loop.Every(Phase::Update, [this] { life.RunStarts(), life.RunUpdates(); })
          << loop.Every(Phase::LateUpdate, [this] { life.RunLateUpdates(); })

@@ -1,4 +1,4 @@
-// Owns every scene object. It comes with the first one and goes with the frame loop.
+// Owns every scene object. Created with the first one and destroyed with the frame loop.
 
 #pragma once
 
@@ -22,22 +22,22 @@ class SceneWorld {
 
   ComponentLife& Life() { return life; }
 
-  // Marks it as told to go and keeps it until the end of the frame.
+  // Marks it as destroyed and keeps it until the end of the frame.
   void Discard(std::unique_ptr<SceneObject> object);
   void Discard(Component& component);
-  // Carries out what was told to go, and what that tells to go.
+  // Deletes the destroyed objects, and those that their hooks destroy.
   void DeleteDestroyed();
 
-  // All that isn't persistent goes, and `build` makes what comes; its objects wake together.
+  // Destroys all that isn't persistent, then runs `build`; the new objects are activated together.
   void Replace(const std::string& name, const std::function<void()>& build);
   bool IsBuilding() const { return building; }
   const std::string& ActiveScene() const { return activeScene; }
   const rx::Subject<std::string>& Unloaded() const { return unloaded; }
 
-  // The layout file of a class; says nothing if there is none.
+  // The layout file of a class; empty if there is none.
   const Layout& LayoutOf(const Kind& kind);
 
-  // An inactive object for the originals of copies.
+  // An inactive parent for templates.
   SceneObject& Shelf();
 
   std::vector<std::unique_ptr<SceneObject>> roots;

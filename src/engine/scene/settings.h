@@ -15,7 +15,7 @@ using Shared = std::shared_ptr<const T>;
 
 Shared<Block> LoadSettings(const std::string& path, std::unique_ptr<Block> (*make)());
 
-// The same record for all who ask while anybody holds it; none if there is no such resource.
+// One shared instance while anybody holds it; null if there is no such resource.
 template <class T>
 Shared<T> LoadSettings(const std::string& path) {
   return std::static_pointer_cast<const T>(LoadSettings(path, [] { return std::unique_ptr<Block>(new T()); }));

@@ -16,7 +16,7 @@ float Turn(float radians) {
   return degrees < 0 ? degrees + 360 : degrees;
 }
 
-// What has no extent has all its points in the middle.
+// A zero scale maps every point to the origin.
 glm::vec3 Divide(const glm::vec3& a, const glm::vec3& b) {
   return {b.x == 0 ? 0 : a.x / b.x, b.y == 0 ? 0 : a.y / b.y, b.z == 0 ? 0 : a.z / b.z};
 }

@@ -11,13 +11,13 @@ namespace engine {
 
 class SceneObject;
 
-// Decides where an object is in its parent instead of the object itself: the rectangle of a widget.
+// Overrides an object's local position: the rectangle of a widget.
 class Placement {
  public:
   virtual ~Placement() = default;
   virtual glm::vec2 LocalPlace() const = 0;
   virtual void SetLocalPlace(glm::vec2 value) = 0;
-  // It stands elsewhere among its siblings, or is about to leave them.
+  // Its sibling index changed, or it is about to be reparented.
   virtual void Moved() = 0;
 };
 
@@ -45,7 +45,7 @@ class Transform {
   void SetRotation(const glm::quat& value);
   glm::vec3 Angles() const;
   void SetAngles(const glm::vec3& degrees);
-  glm::vec3 Scale() const;  // as far as the turned parts of an unevenly scaled whole have one
+  glm::vec3 Scale() const;  // approximate for rotated children of a non-uniformly scaled parent
   void SetScale(const glm::vec3& value);
 
   glm::vec3 Right() const;
@@ -56,7 +56,7 @@ class Transform {
   glm::mat4 LocalToWorld() const;
   glm::vec3 TransformPoint(const glm::vec3& local) const;
   glm::vec3 InverseTransformPoint(const glm::vec3& world) const;
-  glm::vec3 TransformDirection(const glm::vec3& local) const;  // turned, not scaled
+  glm::vec3 TransformDirection(const glm::vec3& local) const;  // rotated, not scaled
 
   void LookAt(const glm::vec3& target, const glm::vec3& up = {0, 1, 0});
 
@@ -78,7 +78,7 @@ class Transform {
   glm::vec3 scale{1};
 };
 
-// Turned about z, then x, then y.
+// Rotated about z, then x, then y.
 glm::quat RotationFromAngles(const glm::vec3& degrees);
 // Each from 0 up to 360.
 glm::vec3 AnglesOf(const glm::quat& rotation);

@@ -1,4 +1,4 @@
-// Handles to what a scene owns. They read as none once it is told to go, and cost as little as a pointer.
+// Weak handles to what a scene owns. They are null once it is destroyed, and cost as little as a pointer.
 
 #pragma once
 
@@ -25,9 +25,9 @@ class Entity : public TaskOwner {
   Entity(const Entity&) = delete;
   Entity& operator=(const Entity&) = delete;
 
-  // Told to go; the memory lives until the frame's end.
+  // Destroy() was called; the memory is freed at the end of the frame.
   bool IsDestroyed() const { return destroyed; }
-  // Tells once, when it goes or if it is gone.
+  // Emits once, when it is destroyed or if it already was.
   rx::Observable<rx::Unit> ObserveDestroyed();
 
  protected:
@@ -35,7 +35,7 @@ class Entity : public TaskOwner {
     destroyed = true;
     generations[slot] = generation + 1;
   }
-  // Tells whoever observes it and ends its subscriptions; errors are logged.
+  // Notifies its observers and disposes its subscriptions; exceptions are logged.
   void TellDestroyed();
 
  private:
@@ -43,14 +43,14 @@ class Entity : public TaskOwner {
   friend class Weak;
   friend class Cloning;
 
-  // Even while the entity in the slot lives, odd from the moment it is told to go.
+  // Even while the entity in the slot is alive, odd once it is destroyed.
   inline static std::vector<uint32_t> generations;
 
   uint32_t slot;
   uint32_t generation;
   bool destroyed = false;
   Entity* copy = nullptr;                             // while it is being copied
-  std::unique_ptr<rx::ReplaySubject<rx::Unit>> gone;  // if anybody asked
+  std::unique_ptr<rx::ReplaySubject<rx::Unit>> gone;  // created on demand
 };
 
 [[noreturn]] void ThrowMissing(const char* what);
@@ -70,7 +70,7 @@ class Weak {
 
   T* Get() const { return target && Entity::generations[slot] == generation ? target : nullptr; }
   explicit operator bool() const { return Get() != nullptr; }
-  // Using none is an error that says so; test the handle first where the target may have gone.
+  // Dereferencing a null handle throws; test it first where the target may have been destroyed.
   T& operator*() const {
     T* const found = Get();
     if (!found) ThrowMissing("What this handle points to");
@@ -80,7 +80,7 @@ class Weak {
   bool operator==(const Weak& other) const { return Get() == other.Get(); }
   bool operator==(const T* other) const { return Get() == other; }
 
-  // Reads as it does now until the memory goes: for the parts of something that was told to go with them.
+  // Stays valid until the memory is freed: for the parts of an object that is destroyed with them.
   void KeepUntilGone() {
     const bool kept = generation % 2 == 1;
     if (target && !kept && Entity::generations[slot] == generation + 1) ++generation;

@@ -6,7 +6,7 @@ struct AsyncLock::Queue : std::enable_shared_from_this<Queue> {
   std::deque<TaskSource<Hold>> waiting;
   std::weak_ptr<void> current;
 
-  // The next one in the queue gets it when the last copy goes.
+  // The next waiter gets the lock when the last copy is destroyed.
   Hold Give() {
     Hold hold(this, [queue = shared_from_this()](void*) { queue->PassOn(); });
     current = hold;

@@ -1,4 +1,4 @@
-// Lets tasks do something one at a time, in the order they asked.
+// A first-in, first-out mutex for tasks.
 //
 //   const auto hold = co_await lock.LockAsync();  // until it is destroyed
 

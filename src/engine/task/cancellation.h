@@ -1,4 +1,4 @@
-// Telling running work to stop. A token is checked where the work can stop; who cancels needn't know who listens.
+// Cooperative cancellation. A token is checked where the work can stop; the source needn't know its listeners.
 
 #pragma once
 
@@ -16,7 +16,7 @@ class CancelToken {
   void ThrowIfCancelled() const {
     if (IsCancelled()) throw Cancelled();
   }
-  // Tells once, at once if it already happened.
+  // Emits once, at once if already cancelled.
   rx::Observable<rx::Unit> ObserveCancelled() const { return signal ? signal->Observe() : rx::Observable<rx::Unit>(); }
 
  private:

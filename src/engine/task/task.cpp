@@ -65,7 +65,7 @@ void TaskState::Resume() {
 void TaskState::Dispose() {
   if (done) return;
   disposing = true;
-  if (!suspended && frame) return;  // it runs: it goes at its next wait
+  if (!suspended && frame) return;  // it is running: it is destroyed at its next suspension
   const auto keep = shared_from_this();
   suspended = false;
   if (frame) std::exchange(frame, nullptr).destroy();
@@ -81,7 +81,7 @@ void TaskState::Forget() {
 
 rx::Disposable TaskState::Owned() {
   if (done) return rx::Disposable();
-  // Let go of as soon as it is done, so that a failure is logged then and not when the owner ends.
+  // Released as soon as it is done, so that a failure is logged then and not when the owner is destroyed.
   const auto held = std::make_shared<std::shared_ptr<TaskState>>(shared_from_this());
   OnDone([weak = std::weak_ptr(held)] {
     if (const auto task = weak.lock()) task->reset();

@@ -1,4 +1,4 @@
-// Asynchronous work on the main thread: one coroutine type for tasks and for what is told frame by frame.
+// Asynchronous work on the main thread: one coroutine type for tasks and for frame-by-frame routines.
 //
 //   Task<int> CountDown(engine::Weak<Label> label) {      // arguments by value; no lambda with captures is a coroutine
 //     for (int left = 3; left > 0; --left) {
@@ -8,9 +8,9 @@
 //     co_return 0;
 //   }
 //
-// A task starts at once and runs on while what it awaits is done. Several may await one task; they go on in the frame
-// in which it ends. Whoever holds a task owns it: when the last holder lets go, it unwinds where it waits and its
-// guards release in reverse order. Forget() lets it run on its own until the next soft reset. A failure that nobody saw
+// A task starts at once and suspends only at what isn't done. Several may await one task; they resume in the frame in
+// which it completes. Tasks are reference-counted: when the last reference is released, the task unwinds where it waits
+// and its guards release in reverse order. Forget() detaches it until the next soft reset. An unobserved failure
 // is logged.
 
 #pragma once
@@ -28,7 +28,7 @@
 
 namespace engine {
 
-// What a running task is, without its result.
+// The state of a running task, without its result.
 class TaskState : public std::enable_shared_from_this<TaskState> {
  public:
   TaskState() = default;
@@ -73,7 +73,7 @@ struct TaskResult : TaskState {
 template <>
 struct TaskResult<void> : TaskState {};
 
-// Every wait is made of this: `begin` registers somewhere and is given what to call when the wait is over.
+// The basis of every awaitable: `begin` registers somewhere and is given the callback that resumes the task.
 class [[nodiscard]] Wait {
  public:
   using Begin = std::function<rx::Disposable(std::function<void()> over)>;
@@ -103,7 +103,7 @@ namespace detail {
 
 [[noreturn]] void ThrowEmptyTask();
 
-// A task's end as a wait, and its result.
+// Awaits a task's completion and returns its result.
 template <class T>
 class TaskAwaiter : public Wait {
  public:
@@ -148,7 +148,7 @@ class [[nodiscard]] Task {
   }
 
   rx::Disposable OnDone(std::function<void()> then) const { return state->OnDone(std::move(then)); }
-  // Unwinds it at its next wait; who awaits it fails with Cancelled.
+  // Unwinds it at its next suspension; its awaiters fail with Cancelled.
   void Dispose() const {
     if (state) state->Dispose();
   }

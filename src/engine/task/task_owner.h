@@ -1,4 +1,4 @@
-// Base of whatever owns subscriptions and tasks: presenters, components, scenes, dialogs. Both end with their owner.
+// Base of whatever owns subscriptions and tasks: presenters, components, scenes, dialogs. It disposes both.
 //
 //   LevelPresenter::LevelPresenter(LevelView& view) {
 //     Run(LoadAsync());
@@ -16,10 +16,10 @@ namespace engine {
 
 class TaskOwner {
  public:
-  // Owns what must end with it: `Subscriptions() << …`.
+  // Owns what is disposed with it: `Subscriptions() << …`.
   rx::CompositeDisposable& Subscriptions() { return subscriptions; }
 
-  // Keeps the task running, and cancels it when the owner ends. A failure is logged.
+  // Keeps the task running, and cancels it when the owner is destroyed. A failure is logged.
   template <class T>
   void Run(const Task<T>& task) {
     subscriptions << task.Owned();

@@ -102,7 +102,7 @@ rx::Observable<rx::Unit> FromTask(std::function<Task<>()> start) {
 std::exception_ptr NoValue() { return std::make_exception_ptr(InvalidOperation("The stream ended without a value.")); }
 
 void RunOnWorker(std::function<void()> work) {
-  // Ciphers that workers use are tidied up when the process ends: by starting them here, only after the workers.
+  // OpenSSL cleans up at exit in reverse order: initialised here, it outlives the workers.
   [[maybe_unused]] static const int ciphers = OPENSSL_init_crypto(OPENSSL_INIT_ADD_ALL_CIPHERS, nullptr);
   static boost::asio::thread_pool workers(4);
   boost::asio::post(workers, std::move(work));

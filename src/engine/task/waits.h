@@ -9,31 +9,31 @@
 namespace engine {
 
 Wait NextFrame();
-Wait Frames(int count);                                   // 0 goes on at once
-Wait Seconds(double seconds, Clock clock = Clock::Game);  // 0 goes on at once
+Wait Frames(int count);                                   // 0 continues at once
+Wait Seconds(double seconds, Clock clock = Clock::Game);  // 0 continues at once
 Wait FixedStep();
 Wait EndOfFrame();
-Wait Until(std::function<bool()> done);  // asked now, then once a frame
-Wait Never();                            // until whoever holds the task lets go
+Wait Until(std::function<bool()> done);  // tested now, then once a frame
+Wait Never();                            // until the task is cancelled
 
-// The first value of a stream; fails with its error, or when it ends without one.
+// The first value of a stream; fails with its error, or when it completes without one.
 template <class T>
 Task<T> FirstOf(rx::Observable<T> stream);
-// The last value of a stream, once it ends.
+// The last value of a stream, once it completes.
 template <class T>
 Task<T> LastOf(rx::Observable<T> stream);
-// The end of a stream, whatever it tells.
+// The completion of a stream; its values are ignored.
 template <class T>
 Task<> EndOf(rx::Observable<T> stream);
 
-// All of them; the first failure fails it once all have ended.
+// All of them; the first failure fails it once all are done.
 Task<> WhenAll(std::vector<Task<>> tasks);
 template <class T>
 Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks);
-// The index of the first one done. The others go on as long as somebody holds them.
+// The index of the first one done. The others continue as long as somebody holds them.
 Task<size_t> WhenAny(std::vector<Task<>> tasks);
 
-// The task as a stream: its result and the end. Each subscription starts it anew and ends it with itself.
+// The task as a stream: its result, then completion. Each subscription starts it anew and cancels it when disposed.
 template <class T>
 rx::Observable<T> FromTask(std::function<Task<T>()> start);
 rx::Observable<rx::Unit> FromTask(std::function<Task<>()> start);
@@ -44,7 +44,7 @@ Task<R> OnWorker(F work);
 
 // ---- definitions
 
-// Fails the waiter when a stream ends without the value it was asked for.
+// Fails the waiter when a stream completes without the value it was asked for.
 std::exception_ptr NoValue();
 
 template <class T>

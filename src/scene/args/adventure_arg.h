@@ -10,7 +10,7 @@ class Scenario;
 struct AdventureArg : SceneArg {
   std::shared_ptr<const Scenario> scenario;
   bool isAuto = false;
-  uint32_t stageMasterId = 0;  // in a lesson: the stage that is cleared with it
+  uint32_t stageMasterId = 0;  // in a tutorial: the stage that is cleared with it
 };
 
 }  // namespace scene

@@ -4,7 +4,7 @@
 
 namespace scene {
 
-// The place in the lessons of the first play. The sequence moves it on.
+// The place in the tutorials of the first play. The sequence moves it on.
 struct TutorialSequenceArg : SceneArg {
   explicit TutorialSequenceArg(uint32_t step = 0) : step(step) {}
   uint32_t step;

@@ -24,7 +24,7 @@ struct BackKeyEvent {
   // For moments in which nothing may happen.
   static rx::Guard IgnoreClick() { return rx::Guard(PushEventListenerOnBackKeyClicked({})); }
 
-  // Takes the key away from all who asked as above, such as for a lesson that the player must not leave by accident.
+  // Takes the key away from all who asked as above, such as for a tutorial that the player must not leave by accident.
   static rx::Guard DisableUntilDisposed(Action instead = {});
 
   static void Press();

@@ -1,4 +1,4 @@
-// The two roads of the first play, before the home field: the introduction and then the lessons. Each of their scenes
+// The two roads of the first play, before the home field: the introduction and then the tutorials. Each of their scenes
 // ends with the way back, which leads here, and here to the next one.
 
 #pragma once

@@ -9,7 +9,7 @@
 #include "scene/battle/stage_loading.h"
 #include "scene/boot/boot.h"
 #include "scene/first_play/sequences.h"
-#include "scene/menu/feature_lessons.h"
+#include "scene/menu/feature_tutorials.h"
 #include "scene/menu/mission.h"
 #include "scene/tutorials/told_scenes.h"
 #include "scene/tutorials/tutorial_scene.h"
@@ -91,7 +91,7 @@ const std::vector<SceneRow>& Data::All() {
     {"guild_history", "guild_menucontents"}, {"guild_members", "guild_memberlist"}, {"guild_shop"}, {"guild_castle"},
     {"gve_top"}, {"gvg_bidding"}, {"gvg_training"}, {"gvg_field"},
 
-    // Lessons for new players, laid over the screens that they teach.
+    // Tutorials for new players, laid over the screens that they teach.
     {"tutorial_sequence"}, {"tutorial_loading", "tips"}, {"tutorial_adventure", "adventure"},
     {"tutorial_battle_top", "battle"}, {"tutorial_battle_result", "battle_result"},
     {"tutorial_dungeon_top", "dungeon_top"}, {"tutorial_dungeon_story01", "dungeon_story"},

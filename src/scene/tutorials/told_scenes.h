@@ -1,4 +1,4 @@
-// Lessons that are only told: a story and a movie.
+// Tutorials that are only told: a story and a movie.
 
 #pragma once
 

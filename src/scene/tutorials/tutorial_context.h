@@ -1,4 +1,5 @@
-// Which lessons about single features are due: those of features that have opened and whose lesson the player had not.
+// Which tutorials about single features are due: those of features that have opened and whose tutorial the player had
+// not.
 
 #pragma once
 
@@ -15,13 +16,13 @@ namespace scene {
 struct TutorialContext {
   using Id = proto::FunctionalTutorialID::Enum;
 
-  // The first lesson that was not begun; null when there is none. None in a party, nor before the first play is over.
+  // The first tutorial that was not begun; null when there is none. None in a party, nor before the first play is over.
   static master::RowPtr<pmaster::FunctionalTutorial> TryGetUnlocked();
   // That of the player's room goes on over several visits.
   static master::RowPtr<pmaster::FunctionalTutorial> TryGetRorizTutorial();
   static bool ShouldPlayTutorial(Id tutorial);
 
-  // For screens with a lesson in pictures: done when the player has seen it, now or before.
+  // For screens with a tutorial in pictures: done when the player has seen it, now or before.
   static engine::Task<> LaunchIfNotDone(Id tutorial);
 };
 

@@ -22,7 +22,7 @@ struct TutorialScene::Row {
   enum { Same, Back, Next } leads;
   std::string_view next = {};
   SceneArgPtr (*opensWith)() = nullptr;
-  // The stage that the story screen is to open on later. Who comes back to such a scene has had the lesson.
+  // The stage that the story screen is to open on later. Who comes back to such a scene has had the tutorial.
   int selectsStage = 0;
   bool playsAtOnce = false;  // before the screen starts
 };
@@ -44,7 +44,7 @@ SceneArgPtr OpenCommand() {
   return arg;
 }
 
-// The blacksmith's lesson skips what was chosen already.
+// The blacksmith's tutorial skips what was chosen already.
 bool HasBaseEquipment(const Scene& scene) {
   const auto arg = scene.GetAnyArg<BlacksmithSceneParameter>();
   return arg && arg->baseEquipmentId != 0;
@@ -88,28 +88,28 @@ std::vector<std::string_view> TutorialScene::Names() {
 }
 
 TutorialScene::TutorialScene(Visit visit)
-    : LessonScene(std::move(visit)), row(*std::ranges::find(kRows, Name(), &Row::name)) {}
+    : TutorialHostScene(std::move(visit)), row(*std::ranges::find(kRows, Name(), &Row::name)) {}
 
 engine::Task<> TutorialScene::PrepareAsync(RootBehaviour& root) {
   if (row.opensWith && !GetArg()) SetArg(row.opensWith());
-  const auto prepared = LessonScene::PrepareAsync(root);
+  const auto prepared = TutorialHostScene::PrepareAsync(root);
   if (row.playsAtOnce) Play();
   return prepared;
 }
 
-TutorialScene::Lesson TutorialScene::MakeLesson() {
+TutorialScene::Script TutorialScene::MakeScript() {
   if (row.selectsStage) {
     if (GetHistoryArg()) return nullptr;
     app::SaveData::Instance().SetData(app::SaveDataKey::StorySelectStageId, TutorialStage::At(row.selectsStage));
   }
   const auto text = engine::LoadResource("Tutorials/" + std::string(row.name));
-  const auto lesson = std::make_shared<client::Tutorial>();
-  if (!text || !google::protobuf::TextFormat::ParseFromString(std::string(text->content), lesson.get()))
-    throw engine::FormatError("There is no readable lesson for " + std::string(row.name) + ".");
-  for (auto& step : *lesson->mutable_steps()) {
+  const auto script = std::make_shared<client::Tutorial>();
+  if (!text || !google::protobuf::TextFormat::ParseFromString(std::string(text->content), script.get()))
+    throw engine::FormatError("There is no readable script for " + std::string(row.name) + ".");
+  for (auto& step : *script->mutable_steps()) {
     if (step.has_tell_scenario()) step.mutable_tell_scenario()->set_value(HasBaseEquipment(*this) ? "1" : "0");
   }
-  return lesson;
+  return script;
 }
 
 rx::Observable<TransitionArg> TutorialScene::ObserveTransition() {

@@ -1,13 +1,13 @@
-// The scenes that teach a new player. Each shows a screen of the game with a lesson over it, and whatever the player
-// then presses leads on in the lessons. Screens see by the name of their scene that they teach.
+// The scenes that teach a new player. Each shows a screen of the game with a tutorial over it, and whatever the player
+// then presses leads on in the tutorials. Screens see by the name of their scene that they teach.
 
 #pragma once
 
-#include "scene/tutorials/lesson_scene.h"
+#include "scene/tutorials/tutorial_host_scene.h"
 
 namespace scene {
 
-class TutorialScene : public LessonScene {
+class TutorialScene : public TutorialHostScene {
  public:
   explicit TutorialScene(Visit visit);
   static std::vector<std::string_view> Names();
@@ -18,7 +18,7 @@ class TutorialScene : public LessonScene {
   struct Row;
 
  protected:
-  Lesson MakeLesson() override;
+  Script MakeScript() override;
 
  private:
   const Row& row;

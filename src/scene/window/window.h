@@ -53,7 +53,7 @@ class Window : public engine::Component {
   engine::SceneObject& GetChild(Hierarchy layer) const { return *children[static_cast<size_t>(layer)]; }
 
   // ---- for the router
-  void ActiveMask(bool isActive);  // the black curtain between two scenes
+  void ActiveMask(bool isActive);  // the black mask between two scenes
   bool IsMasked() const;
   void Clear() { ofScene.Clear(); }
   void Disable();

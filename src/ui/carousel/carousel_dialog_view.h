@@ -1,5 +1,5 @@
-// Pictures that explain something, such as a lesson, one after the other. Several must all have been turned before the
-// dialog can be closed; until then the back key turns them too.
+// Pictures that explain something, such as a tutorial, one after the other. Several must all have been turned before
+// the dialog can be closed; until then the back key turns them too.
 //
 //   ClosableDialog<CarouselDialogView>::Builder(ResidentView<CarouselDialogView>(), [pages](CarouselDialogView& view) {
 //     return view.Setup(pages);

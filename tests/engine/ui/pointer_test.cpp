@@ -196,12 +196,12 @@ TEST_F(Pointers, FurtherFingersAreIgnoredWithoutMultiTouch) {
 TEST_F(Pointers, TheTestFingerSaysWhatIsInItsWay) {
   SceneObject& hidden = MakeImage("hidden");
   hidden.Add<Listener>();
-  MakeImage("curtain").Add<Listener>();
+  MakeImage("mask").Add<Listener>();
   try {
     support::Press("hidden");
     FAIL();
   } catch (const std::exception& error) {
-    EXPECT_THAT(error.what(), testing::HasSubstr("'curtain' lies over it"));
+    EXPECT_THAT(error.what(), testing::HasSubstr("'mask' lies over it"));
   }
   EXPECT_ANY_THROW(support::Press("nobody"));
 }

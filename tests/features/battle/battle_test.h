@@ -21,8 +21,8 @@ using realtime::EvCode;
 // Retires through the room, and only notes the calls to the game server.
 struct RecordingRepository : IBattleRepository {
   engine::Task<BattleClearPtr> Clear(std::string roomId) override {
-    calls.push_back("clear " + roomId);
-    return engine::Finished(BattleClearPtr());
+    co_await Answer("clear " + roomId);
+    co_return BattleClearPtr();
   }
   engine::Task<bool> Retire() override { return BattleRepository::Instance().Retire(); }
   engine::Task<> Quit(std::string roomId) override { return Answer("quit " + roomId); }

@@ -22,7 +22,7 @@ struct DownloadList {
 // All files that should be there, and the `wanted` ones in any case.
 DownloadList CreateDownloadList(const assets::ResourceList& files, const std::vector<uint32_t>& wanted,
                                 const std::function<bool(uint32_t id)>& isDownloaded);
-// What lessons, tips and films show.
+// What tutorials, tips and films show.
 std::vector<uint32_t> ResourcesOfLessons();
 
 // "1.50kB", "5.00MB"

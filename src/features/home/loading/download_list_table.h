@@ -1,4 +1,4 @@
-// Names the files that belong together without listing them all, such as those of the first lessons. A layout says
+// Names the files that belong together without listing them all, such as those of the first tutorials. A layout says
 // which:
 //
 //   [ { "type": "Single", "assetBundleName": 780000001 }, { "type": "CollectPrefix", "assetBundleName": 704 },

@@ -1,5 +1,5 @@
 // The way from the title into the game: brings the files that the device lacks, logs the player in, and leads to the
-// home field, to the first lessons or back into a battle.
+// home field, to the first tutorials or back into a battle.
 
 #pragma once
 

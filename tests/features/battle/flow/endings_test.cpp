@@ -27,15 +27,20 @@ std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   return {bytes.begin(), bytes.end()};
 }
 
-struct BattleEndingTest : BattleTest, CallLog, IContinuePresenter, IRetirePresenter, IHeroChargePresenter {
+struct RecordingContinuePresenter : CallLog, IContinuePresenter {
+  void Setup(const ContinueModel& model) override { offer = &model; }
+  void Show() override { Note("Show"); }
+  void Hide() override { Note("Hide"); }
+
+  const ContinueModel* offer = nullptr;
+};
+
+struct BattleEndingTest : BattleTest, RecordingContinuePresenter, IRetirePresenter, IHeroChargePresenter {
   BattleEndingTest() {
     field.SetStatus(BattleStatus::Battle);
     Merge(Set("currency", "red_orb: 100 total_orb: 100"));
   }
 
-  void Setup(const ContinueModel& model) override { offer = &model; }
-  void Show() override { Note("Show"); }
-  void Hide() override { Note("Hide"); }
   rx::Observable<rx::Unit> ObserveRetireSelected() override { return clicks; }
   rx::Observable<rx::Unit> ObserveChargeClicked() override { return clicks; }
 
@@ -52,9 +57,10 @@ struct BattleEndingTest : BattleTest, CallLog, IContinuePresenter, IRetirePresen
 
   const support::MasterInTest master{R"(
       vip { rank: 1 continue: 1 } boost {} text_lang {}
+      constant { key: 'loading_timeout' value: '30' } constant { key: 'minimum_retry_num' value: '3' }
       stage { id: 1 area_id: 4 } stage { id: 7 area_id: 4 difficulty: 2 } stage { id: 2 area_id: 4 })"};
+  const support::ExpectedError noIcon{"RedOrbIcon", support::ExpectedError::May};  // no resources are loaded
   rx::Subject<rx::Unit> clicks;
-  const ContinueModel* offer = nullptr;
 };
 
 TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
@@ -64,8 +70,9 @@ TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
   interactor.Start();
   Click();
   EXPECT_TRUE(Sent(EvCode::BattleContinue).at(0).Cast<bool>());
-  Receive(EvCode::BattleContinue, BytesOf(Record<proto::StoredData>(
-                                      "vip { rank: 1 free_continue_use: 1 free_continue_used_at: " + Ago(0) + " }")));
+  Receive(
+      EvCode::BattleContinue,
+      BytesOf(Record<proto::StoredData>("vip { rank: 1 free_continue_use: 1 free_continue_used_at: " + Ago(0) + " }")));
   EXPECT_THAT(Take(), ElementsAre("Show", "Hide", "Continued"));
   EXPECT_EQ(offer->FreeRemain(), 0);
 

@@ -1,5 +1,5 @@
-#include "features/battle/battle_test.h"
 #include "engine/rx/sources.h"
+#include "features/battle/battle_test.h"
 #include "features/battle/flow/input/player_command_interactor.h"
 #include "features/battle/flow/input/player_target_selector.h"
 #include "features/battle/flow/input/tutorial_interactor.h"
@@ -29,7 +29,9 @@ struct PlayerInputTest : BattleTest, CallLog, IPlayerCommandPresenter, IPlayerTa
   void Untarget(int16_t id) override { Note("Untarget", id); }
 
   CommandDataSkill& Skill(int id) { return *hero.FindSkillCommand(id); }
-  void Answer(int skillId, Result result) { Receive(EvCode::SkillInput, messages::SkillInputResponse{0, skillId, result}); }
+  void Answer(int skillId, Result result) {
+    Receive(EvCode::SkillInput, messages::SkillInputResponse{0, skillId, result});
+  }
 
   rx::Subject<InputSkill> skillTaps;
   rx::Subject<PotionType> potionTaps;

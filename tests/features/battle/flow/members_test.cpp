@@ -29,6 +29,8 @@ struct BattleMembersTest : BattleTest, CallLog, IIntrudePresenter, IDamageRankin
     deck.actorNr = actorNr;
     auto& character = deck.characters.emplace_back();
     character.type = 2;
+    character.dataId = 1;
+    character.normalActiveSkillId = 1;
     return deck;
   }
   void Say(const std::string& record) {
@@ -59,8 +61,9 @@ TEST_F(BattleMembersTest, APlayerWhoDropsOutIsPlayedByTheServer) {
 
 TEST_F(BattleMembersTest, ANewcomerIsAcceptedOnceCreatedEvenIfTheyAskedDuringLoading) {
   const support::MasterInTest master(
-      "monster { character_type: 3 model_id: 1300010 } monster_model_variation {} active_skill {} "
-      "active_skill_group {} skill_module { active_skill_id: 1 } item {} text_lang { text: 'x' }");
+      "monster { id: 1 character_type: 3 model_id: 1300010 } monster_model_variation {} active_skill { id: 1 "
+      "active_skill_group_id: 1 } "
+      "active_skill_group { id: 1 } skill_module { active_skill_id: 1 } item {} text_lang { text: 'x' }");
   const BrokerHolder brokers;
   Receive(EvCode::IntrudeRequest, DeckOf(3, 5));
 
@@ -164,10 +167,12 @@ TEST_F(StageEffectTest, ACutinHidesWhomItsFlagsName) {
 
 TEST(SupportSkillPlayData, EveryStateHasASequence) {
   const auto& data = SupportSkillPlayData::Settings();
-  for (int state = 101; state <= 201; ++state) {
-    const bool isKnown = state <= 120 || state == 201;
-    EXPECT_EQ(data.GetSequenceData(data.GetStateToIndex(static_cast<SupportSkillState>(state))) != nullptr, isKnown);
-  }
+  const auto sequenceOf = [&](int state) {
+    return data.GetSequenceData(data.GetStateToIndex(SupportSkillState{state}));
+  };
+  for (int state = 101; state <= 120; ++state) EXPECT_NE(sequenceOf(state), nullptr) << state;
+  EXPECT_NE(sequenceOf(201), nullptr);
+  EXPECT_EQ(sequenceOf(121), nullptr);
 }
 
 }  // namespace

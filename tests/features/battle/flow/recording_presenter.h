@@ -30,10 +30,16 @@ struct RecordingChat : social::IChatRepository {
   rx::Subject<Message> received;
 };
 
-struct RecordingPresenter : CallLog, IMainRoutinePresenter, IMessagePresenter, IBattleUIController, IHitEffectPresenter {
+struct RecordingPresenter : CallLog,
+                            IMainRoutinePresenter,
+                            IMessagePresenter,
+                            IBattleUIController,
+                            IHitEffectPresenter {
   void Start(const std::vector<messages::DeckResponse>&) override { Note("Start"); }
   void WaveEnd(const messages::NextWaveReponse& next) override { Note("WaveEnd", next.wave); }
-  void Exit(messages::BattleResultType result, const BattleClearPtr&) override { Note("Exit", engine::EnumName(result)); }
+  void Exit(messages::BattleResultType result, const BattleClearPtr&) override {
+    Note("Exit", engine::EnumName(result));
+  }
   void ActivateSkill(const messages::SkillActivateResponse&) override { Note("ActivateSkill"); }
   void MoveSkill(const messages::SkillActivateResponse&) override { Note("MoveSkill"); }
   void CoolSkill(const messages::SkillCoolResponse&) override { Note("CoolSkill"); }
@@ -51,7 +57,9 @@ struct RecordingPresenter : CallLog, IMainRoutinePresenter, IMessagePresenter, I
   void DropReward(int16_t id, const std::vector<uint8_t>&) override { Note("DropReward", id); }
   void ReturnPhase(int16_t id) override { Note("ReturnPhase", id); }
   void Switch(const messages::SwitchResponse&) override { Note("Switch"); }
-  void InvokePassive(const messages::PassiveInvokeResponse& passive) override { Note("Passive", passive.passiveSkillId); }
+  void InvokePassive(const messages::PassiveInvokeResponse& passive) override {
+    Note("Passive", passive.passiveSkillId);
+  }
   void SyncBreakCurrentRecoveryTime(const messages::BreakRecoveryTimeResponse&) override { Note("BreakTime"); }
   // Throws for a map without an id.
   void CharacterPropertyChanged(const realtime::ByteChanges& map) override { Note("Changed", map.at(0)); }

@@ -108,6 +108,13 @@ TEST_F(MainRoutineTest, RunsFromTheFirstWaveToTheExit) {
   EXPECT_EQ(AwaitedWave(), 0);
 }
 
+TEST_F(MainRoutineTest, TheBattleEndsEvenIfItsClearIsRefused) {
+  repository.refuses = true;
+  Receive(EvCode::BattleExit, messages::BattleExitResponse{"room", messages::BattleResultType::Lose});
+  EXPECT_THAT(presenter.Take(), ElementsAre("Exit Lose"));
+  EXPECT_THAT(chat.sent, IsEmpty());
+}
+
 TEST_F(MainRoutineTest, HitsWaitForTheirIntervalInBattleTime) {
   field.SetStatus(BattleStatus::Battle);
   monster.hp.SetCurrent(40);
@@ -145,8 +152,8 @@ TEST_F(MainRoutineTest, BadEventsAreSkippedAndTheBattleGoesOn) {
   unknownType.type = OperationType{99};
   Receive(EvCode::SkillCool, true);
   Receive(EvCode::CharacterPropertyChangedArray, std::vector<realtime::ByteChanges>{{}, {{0, 2}}});
-  Receive(EvCode::SkillInvoke, SkillOf(9000, {unknownType, DamageHit(2, 0, 7001),
-                                              DamageHit(3, std::numeric_limits<float>::infinity())}));
+  Receive(EvCode::SkillInvoke,
+          SkillOf(9000, {unknownType, DamageHit(2, 0, 7001), DamageHit(3, std::numeric_limits<float>::infinity())}));
   Update(0.1f);
 
   EXPECT_THAT(presenter.Take(), ElementsAre("Changed 2", "Damage 3"));
@@ -238,9 +245,9 @@ TEST(SkillInvoker, HandsOutEveryUnitOnceAndHoldsTheDeathUntilTheLast) {
       seen += std::to_string(hits[0].relativeValue) + " ";
       hp.DisplaySubtract(hits[0].relativeValue);
     };
-    subscriptions << SkillInvoker::InvokeAsObservable(skill, {{{DamageHit(100)}}, {{DamageHit(2)}}, {{DamageHit(3)}}},
-                                                      sample.field,
-                                                      {[&](auto hit) { onHit = hit; }, stateChanged, [&] { seen += "end "; }})
+    subscriptions << SkillInvoker::InvokeAsObservable(
+                         skill, {{{DamageHit(100)}}, {{DamageHit(2)}}, {{DamageHit(3)}}}, sample.field,
+                         {[&](auto hit) { onHit = hit; }, stateChanged, [&] { seen += "end "; }})
                          .Subscribe(show, {}, [&] { seen += "done"; });
     for (int moment = 0; moment < c.hitMoments; ++moment) onHit();
     stateChanged.OnNext({});

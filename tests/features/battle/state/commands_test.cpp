@@ -76,7 +76,9 @@ TEST_F(BattleCommandsTest, ASwitchIsReservedWhileAnyCharacterWaits) {
 TEST_F(BattleCommandsTest, ThePotionButtonStaysOffWhenTheLastPotionHasCooled) {
   PotionModel model(potion);
   std::vector<bool> usable;
-  subscriptions << model.ObserveEnable().Merge(model.ObserveCoolTimeExit()).Subscribe([&](bool on) { usable.push_back(on); });
+  subscriptions << model.ObserveEnable().Merge(model.ObserveCoolTimeExit()).Subscribe([&](bool on) {
+    usable.push_back(on);
+  });
   model.Update();
   for (auto& stock : player->potions) stock.num = 0;
   potion.Cool(20);

@@ -98,7 +98,8 @@ TEST(MoveState, CancellingRunsItsCallbackOnceAndStopsTheMove) {
 TEST(WaveMoveSettingData, HasACameraForEachPhase) {
   const auto& settings = WaveMoveSettingData::Get();
   EXPECT_NO_THROW(settings.GetCameraData(AirDashPhase::End));
-  EXPECT_NE(settings.GetCameraData(AirDashPhase::Dash).targetOffset.Get(), settings.GetCameraData({}).targetOffset.Get());
+  EXPECT_NE(settings.GetCameraData(AirDashPhase::Dash).targetOffset.Get(),
+            settings.GetCameraData({}).targetOffset.Get());
 }
 
 TEST(BattleAdvData, PutsThePlayersNameIntoItsLines) {

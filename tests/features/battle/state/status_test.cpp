@@ -81,7 +81,8 @@ TEST(BuffStatus, ACountOfZeroEndsTheBuff) {
   std::string seen;
   rx::CompositeDisposable subscriptions;
   subscriptions << buffs.ObserveAdd().Subscribe([&](const auto& entry) { seen += "+" + std::to_string(entry.count); });
-  subscriptions << buffs.ObserveChanged().Subscribe([&](const auto& entry) { seen += "=" + std::to_string(entry.count); });
+  subscriptions << buffs.ObserveChanged().Subscribe(
+      [&](const auto& entry) { seen += "=" + std::to_string(entry.count); });
   subscriptions << buffs.ObserveRemove().Subscribe([&](DependencyParam) { seen += "-"; });
   for (const int count : {0, 3, 3, 0, 0, 2}) buffs.Update(proto::TargetParam::PhyAtk, count);
   buffs.Clear();
@@ -90,7 +91,8 @@ TEST(BuffStatus, ACountOfZeroEndsTheBuff) {
 
 struct PropertyResolverTest : testing::Test, SampleField {
   PropertyResolverTest() {
-    subscriptions << hero.ailment.ObserveHighestAilmentChanged().Subscribe([this](const auto& notice) { highest = notice; });
+    subscriptions << hero.ailment.ObserveHighestAilmentChanged().Subscribe(
+        [this](const auto& notice) { highest = notice; });
   }
   static uint8_t IndexOf(Ailment ailment) {
     return static_cast<uint8_t>(master::BattlePropertyIndices().ResolveAilmentIndex(static_cast<uint8_t>(ailment)));
@@ -103,8 +105,8 @@ struct PropertyResolverTest : testing::Test, SampleField {
 };
 
 TEST_F(PropertyResolverTest, ChangesTheServersSideAndSkipsWhatItCannotApply) {
-  const realtime::ByteChanges changes{{0, 1}, {1, 0}, {2, 0}, {7, 1}, {10, 2}, {11, 1002}, {13, 2},
-                                      {182, 4}, {184, 1}, {250, 2}, {251, 256}, {253, 1}};
+  const realtime::ByteChanges changes{{0, 1},  {1, 0},   {2, 0},   {7, 1},   {10, 2},    {11, 1002},
+                                      {13, 2}, {182, 4}, {184, 1}, {250, 2}, {251, 256}, {253, 1}};
   const support::ExpectedError noGroup("AilmentData is not find. ailment:Fate");
   const support::ExpectedError noIndex("Index out of range");
   resolver.Apply(hero, changes);

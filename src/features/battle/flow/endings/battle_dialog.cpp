@@ -22,10 +22,11 @@ engine::Task<bool> BattleDialog::ConfirmGvgRetire() {
 engine::Task<> BattleDialog::ShowForceQuit() {
   const auto countdown = std::make_shared<ui::AlertDialogCountdown>(
       [](int secondsLeft) -> std::string { return Term("Battle/DialogForceQuitCountdown", secondsLeft); });
-  const auto dialog = ui::AlertDialog::Builder([countdown](ui::AlertDialogView& view) { return countdown->Start(view); })
-                          .SetPositiveButton(Term("Close"))
-                          .SetBackKeyButton(ui::BackKeyButton::Positive)
-                          .BuildOnWindow();
+  const auto dialog =
+      ui::AlertDialog::Builder([countdown](ui::AlertDialogView& view) { return countdown->Start(view); })
+          .SetPositiveButton(Term("Close"))
+          .SetBackKeyButton(ui::BackKeyButton::Positive)
+          .BuildOnWindow();
   countdown->OnCompleted([weakDialog = std::weak_ptr(dialog)] {
     if (const auto open = weakDialog.lock()) open->Close();
   });

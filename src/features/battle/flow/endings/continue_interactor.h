@@ -1,4 +1,5 @@
-// Offers a continue when the player's deck has fallen, and asks the server for it. The revival comes as ordinary events.
+// Offers a continue when the player's deck has fallen, and asks the server for it. The revival comes as ordinary
+// events.
 
 #pragma once
 

@@ -30,8 +30,8 @@ rx::Observable<rx::Unit> QuitIfNotifyOnly(IBattleRepository& repository, realtim
 
 rx::Observable<rx::Unit> ErrorInteractor::ObserveApplicationError(rx::Disposable stopAtOnce) const {
   using realtime::MultiplayManager;
-  const auto handled =
-      MultiplayManager::ObserveWillApplicationError().First().SelectMany([&battles = repository, stopAtOnce](const auto& error) {
+  const auto handled = MultiplayManager::ObserveWillApplicationError().First().SelectMany(
+      [&battles = repository, stopAtOnce](const auto& error) {
         stopAtOnce.Dispose();
         return QuitIfNotifyOnly(battles, *error);
       });

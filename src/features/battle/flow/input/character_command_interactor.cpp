@@ -49,12 +49,16 @@ void CharacterCommandInteractor::Bind(BattleCharacterData& character) {
     statusSubscriptions << ailment.ObserveAdd(halting).Subscribe(
         [&character](rx::Unit) { character.reserveCommandList.Clear(); });
   }
-  statusSubscriptions << ailment.ObserveToggle(Is::AllGuard).Subscribe([&character](bool on) { SetAllGuard(character, on); });
-  statusSubscriptions << ailment.ObserveToggle(Is::Seal).Subscribe([&character](bool on) { SetSealAilment(character, on); });
+  statusSubscriptions << ailment.ObserveToggle(Is::AllGuard).Subscribe([&character](bool on) {
+    SetAllGuard(character, on);
+  });
+  statusSubscriptions << ailment.ObserveToggle(Is::Seal).Subscribe(
+      [&character](bool on) { SetSealAilment(character, on); });
 }
 
 void CharacterCommandInteractor::SetInactive(BattleCharacterData& character, bool isInactive) {
-  for (auto& potion : deck->commandDataPotions) potion.state = isInactive ? CommandState::Disabled : CommandState::Ready;
+  for (auto& potion : deck->commandDataPotions)
+    potion.state = isInactive ? CommandState::Disabled : CommandState::Ready;
   if (isInactive) {
     DisableSkills(character);
     character.switchCommand.state = CommandState::Disabled;

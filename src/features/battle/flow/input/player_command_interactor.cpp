@@ -16,11 +16,13 @@ using realtime::messages::SkillInputResult;
 
 void PublishInput(EvCode code, const char* kind, const InputSkill& input) {
   if (realtime::RaiseEvent::SendSelf(code, realtime::SkillDataPacker::Pack(input.deckIndex, input.skillId))) return;
-  engine::LogError(engine::Format("Failed to Publish {0}. deckIndex:{1}, skillId:{2}.", kind, input.deckIndex, input.skillId));
+  engine::LogError(
+      engine::Format("Failed to Publish {0}. deckIndex:{1}, skillId:{2}.", kind, input.deckIndex, input.skillId));
 }
 
 void PublishPotion(PotionType type) {
-  if (realtime::RaiseEvent::SendSelf(EvCode::PotionInput, static_cast<uint8_t>(type))) return PlaySound(InputSound::Potion);
+  if (realtime::RaiseEvent::SendSelf(EvCode::PotionInput, static_cast<uint8_t>(type)))
+    return PlaySound(InputSound::Potion);
   engine::LogError(engine::Format("Failed to Publish potion. type:{0}.", engine::EnumName(type)));
 }
 
@@ -35,10 +37,12 @@ PlayerCommandInteractor::PlayerCommandInteractor(const rx::Observable<DeckPtr>& 
       [](const InputSkill& input) { PublishInput(EvCode::SwitchInput, "switch", input); });
   subscriptions << presenter.ObservePotion().Subscribe(&PublishPotion);
 
-  subscriptions << ObserveBattleEvent<SkillInputResponse>(EvCode::SkillInput).Subscribe(
-      [this](const auto& answer) { OnReceiveSkill(*answer); });
-  subscriptions << ObserveBattleEvent<SkillInputResponse>(EvCode::SwitchInput).Subscribe(
-      [this](const auto& answer) { OnReceiveSwitch(*answer); });
+  subscriptions << ObserveBattleEvent<SkillInputResponse>(EvCode::SkillInput).Subscribe([this](const auto& answer) {
+    OnReceiveSkill(*answer);
+  });
+  subscriptions << ObserveBattleEvent<SkillInputResponse>(EvCode::SwitchInput).Subscribe([this](const auto& answer) {
+    OnReceiveSwitch(*answer);
+  });
   subscriptions << ObserveBattleEvent<bool>(EvCode::PotionInput).Subscribe([](bool accepted) {
     if (!accepted) engine::LogWarning("Failed to item input.");
   });
@@ -53,11 +57,17 @@ void PlayerCommandInteractor::OnReceiveSkill(const SkillInputResponse& answer) {
       PlaySound(InputSound::Skill);
       if (skill->state == CommandState::Ready) skill->state = CommandState::Execute;
       return;
-    case SkillInputResult::Reserved: PlaySound(InputSound::Skill); return character.reserveCommandList.Add(*skill);
-    case SkillInputResult::Canceled: return character.reserveCommandList.Remove(*skill);
-    case SkillInputResult::MpShortage: return presenter.ShowCancelMessage(app::Term("Battle/MPEmptyMessage"));
-    case SkillInputResult::NotExistTarget: return presenter.ShowCancelMessage(app::Term("Battle/NotExistTargetMessage"));
-    case SkillInputResult::Failed: break;
+    case SkillInputResult::Reserved:
+      PlaySound(InputSound::Skill);
+      return character.reserveCommandList.Add(*skill);
+    case SkillInputResult::Canceled:
+      return character.reserveCommandList.Remove(*skill);
+    case SkillInputResult::MpShortage:
+      return presenter.ShowCancelMessage(app::Term("Battle/MPEmptyMessage"));
+    case SkillInputResult::NotExistTarget:
+      return presenter.ShowCancelMessage(app::Term("Battle/NotExistTargetMessage"));
+    case SkillInputResult::Failed:
+      break;
   }
   engine::LogWarning(realtime::ToText(answer));
 }

@@ -20,7 +20,9 @@ PlayerTargetSelector::PlayerTargetSelector(const BattleFieldData& field, const I
       realtime::RaiseEvent::SendSelf(realtime::EvCode::TargetInput, deck->id);
     }
   });
-  subscriptions << ObserveBattleEvent<int16_t>(realtime::EvCode::TargetInput).Subscribe([this](int16_t id) { Select(id); });
+  subscriptions << ObserveBattleEvent<int16_t>(realtime::EvCode::TargetInput).Subscribe([this](int16_t id) {
+    Select(id);
+  });
 }
 
 rx::Disposable PlayerTargetSelector::SubscribeTargetTapped(const rx::Observable<DeckPtr>& taps) {

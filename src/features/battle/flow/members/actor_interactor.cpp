@@ -55,7 +55,8 @@ void ActorInteractor::OnMessage(const zuzoderaz::ChatMessage& message) const {
   }
   const int16_t deckId = actorAndCharacter.at(actorNr);
   if (!field.FindDeck(deckId)) {
-    return LogWarning(Format("Character not found. PlayerId:{0} ActorNr:{1} CharacterId:{2}.", userId, actorNr, deckId));
+    return LogWarning(
+        Format("Character not found. PlayerId:{0} ActorNr:{1} CharacterId:{2}.", userId, actorNr, deckId));
   }
   setBalloonMessage(deckId, message.message());
 }

@@ -10,7 +10,7 @@
 namespace battle {
 
 struct MultiplayProfileBroker {
-  static bool RequestProfile(int16_t deckId);  // whether it was sent
+  static bool RequestProfile(int16_t deckId);                                                  // whether it was sent
   static rx::Observable<std::shared_ptr<const realtime::messages::Profile>> ObserveProfile();  // of all decks
 };
 

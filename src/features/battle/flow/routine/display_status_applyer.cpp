@@ -69,13 +69,24 @@ void HitDisplay::Show() const {
   switch (hit.type) {
     case Type::DamageHp:
     case Type::Counter:
-    case Type::Counterattack: return Damage();
+    case Type::Counterattack:
+      return Damage();
     case Type::HealHp:
-    case Type::Revive: presenter.HealHp(id, index, value, fromPlayer); return data.hp.DisplayAdd(value);
-    case Type::AbsorptionHp: presenter.AbsorptionHp(id, index, value, fromPlayer); return data.hp.DisplayAdd(value);
-    case Type::HpRegeneration: presenter.HpRegeneration(id, index, value, fromPlayer); return data.hp.DisplayAdd(value);
-    case Type::SelfHarm: presenter.SelfHarm(id, index, value); return data.hp.DisplaySubtract(value);
-    case Type::Poison: presenter.Poison(id, index, value); return data.hp.DisplaySubtract(value);
+    case Type::Revive:
+      presenter.HealHp(id, index, value, fromPlayer);
+      return data.hp.DisplayAdd(value);
+    case Type::AbsorptionHp:
+      presenter.AbsorptionHp(id, index, value, fromPlayer);
+      return data.hp.DisplayAdd(value);
+    case Type::HpRegeneration:
+      presenter.HpRegeneration(id, index, value, fromPlayer);
+      return data.hp.DisplayAdd(value);
+    case Type::SelfHarm:
+      presenter.SelfHarm(id, index, value);
+      return data.hp.DisplaySubtract(value);
+    case Type::Poison:
+      presenter.Poison(id, index, value);
+      return data.hp.DisplaySubtract(value);
     case Type::DotParalysis:
       presenter.DotParalysis(id, index, value);
       if (value > 0) data.hp.DisplaySubtract(value);
@@ -84,27 +95,49 @@ void HitDisplay::Show() const {
     case Type::HealMp:
     case Type::AbsorptionMp:
     case Type::MpRegeneration:
-    case Type::Prostration: return LogOnly();
-    case Type::Buff: return presenter.Buff(id, index, ValueAs<DependencyParam>());
-    case Type::Debuff: return Debuff();
-    case Type::BuffDebuffCure: return presenter.BuffDebuffCure(id, index);
-    case Type::BuffRelease: return presenter.BuffRelease(id, index);
-    case Type::Ailment: return Inflict();
-    case Type::Cure: return presenter.AilmentCure(id, index);
-    case Type::Fate: return Fate();
-    case Type::Confusion: return presenter.Confusion(id, index);
-    case Type::Paralysis: return presenter.Paralysis(id, index);
-    case Type::Frozen: return data.hp.DisplaySync();
-    case Type::Guard: return presenter.Guard(id, static_cast<int16_t>(value));
-    case Type::FormChange: return presenter.FormChange(id, index, value);
-    case Type::Disappear: presenter.Disappear(id, index); return data.hp.DisplaySync();
-    case Type::Possession: return data.possession.Add(hit.special, ValueAs<PossessionType>());
-    case Type::BossDodo: return presenter.Dodo(id, index, false, true, value);
-    case Type::EnemyDodo: return presenter.Dodo(id, index, false, false, value);
-    case Type::CriticalDodo: return presenter.Dodo(id, index, true, false, value);
-    case Type::DamageBreakGauge: return data.breakPoint.DisplaySubtract(value);
-    case Type::HealBreakGauge: return data.breakPoint.DisplayAdd(value);
-    case Type::None: break;
+    case Type::Prostration:
+      return LogOnly();
+    case Type::Buff:
+      return presenter.Buff(id, index, ValueAs<DependencyParam>());
+    case Type::Debuff:
+      return Debuff();
+    case Type::BuffDebuffCure:
+      return presenter.BuffDebuffCure(id, index);
+    case Type::BuffRelease:
+      return presenter.BuffRelease(id, index);
+    case Type::Ailment:
+      return Inflict();
+    case Type::Cure:
+      return presenter.AilmentCure(id, index);
+    case Type::Fate:
+      return Fate();
+    case Type::Confusion:
+      return presenter.Confusion(id, index);
+    case Type::Paralysis:
+      return presenter.Paralysis(id, index);
+    case Type::Frozen:
+      return data.hp.DisplaySync();
+    case Type::Guard:
+      return presenter.Guard(id, static_cast<int16_t>(value));
+    case Type::FormChange:
+      return presenter.FormChange(id, index, value);
+    case Type::Disappear:
+      presenter.Disappear(id, index);
+      return data.hp.DisplaySync();
+    case Type::Possession:
+      return data.possession.Add(hit.special, ValueAs<PossessionType>());
+    case Type::BossDodo:
+      return presenter.Dodo(id, index, false, true, value);
+    case Type::EnemyDodo:
+      return presenter.Dodo(id, index, false, false, value);
+    case Type::CriticalDodo:
+      return presenter.Dodo(id, index, true, false, value);
+    case Type::DamageBreakGauge:
+      return data.breakPoint.DisplaySubtract(value);
+    case Type::HealBreakGauge:
+      return data.breakPoint.DisplayAdd(value);
+    case Type::None:
+      break;
   }
   throw engine::InvalidOperation(engine::Format("Invalid operation type:{0}", engine::EnumName(hit.type)));
 }

@@ -67,7 +67,8 @@ void MainRoutine::BindSkills() {
   Forward(EvCode::SkillCancel, &IMainRoutinePresenter::CancelSkill);
   On<int16_t>(EvCode::ReturnPhase, [this](int16_t id) { with.presenter.ReturnPhase(id); });
   subscriptions << with.presenter.ObserveMoveEnd().Subscribe([this](int16_t id) { with.broker.PublishMoveEnd(id); });
-  subscriptions << with.presenter.ObserveReturnEnd().Subscribe([this](int16_t id) { with.broker.PublishReturnEnd(id); });
+  subscriptions << with.presenter.ObserveReturnEnd().Subscribe(
+      [this](int16_t id) { with.broker.PublishReturnEnd(id); });
 
   On<messages::SkillInvokeResponse>(EvCode::SkillInvoke, [this](const auto& response) {
     with.presenter.InvokeSkill(response, BookUnder(response.id, IsPlayerDeck(response.id)));
@@ -142,7 +143,12 @@ engine::Task<> MainRoutine::ExitBattle(messages::BattleExitResponse response) {
   }
   subscriptions << app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Hide);
   subscriptions << with.broker.PublishBattleExit();
-  const auto battleClear = co_await with.repository.Clear(response.roomId);
+  BattleClearPtr battleClear;
+  try {
+    battleClear = co_await with.repository.Clear(response.roomId);
+  } catch (const engine::Cancelled&) {
+    // The player has seen the refusal. The room is left, so the battle must end all the same.
+  }
   with.presenter.Exit(response.resultType, battleClear);
   using enum messages::BattleResultType;
   if (response.resultType == Win || response.resultType == WinBossHpRate) with.autoTalkInteractor.Win();
@@ -181,8 +187,9 @@ bool MainRoutine::IsPlayerDeck(int16_t id) const {
 }
 
 engine::Task<> MainRoutine::WaitForRetire(int16_t id) {
-  co_await engine::Until(
-      [this, id] { return std::ranges::find(*reserveOperations, id, &ReserveOperation::id) == reserveOperations->end(); });
+  co_await engine::Until([this, id] {
+    return std::ranges::find(*reserveOperations, id, &ReserveOperation::id) == reserveOperations->end();
+  });
   co_await engine::Until([this] { return with.battleField.Status() != BattleStatus::MoveWave; });
 }
 

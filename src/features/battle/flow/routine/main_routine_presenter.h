@@ -25,6 +25,7 @@ class IMainRoutinePresenter {
   // These three reach the battle sequence, which sets the status.
   virtual void Start(const std::vector<messages::DeckResponse>& enemies) = 0;
   virtual void WaveEnd(const messages::NextWaveReponse& response) = 0;
+  // `battleClear` is null in a demo, and when the game server refused to clear the battle.
   virtual void Exit(messages::BattleResultType result, const BattleClearPtr& battleClear) = 0;
 
   virtual void ActivateSkill(const messages::SkillActivateResponse& response) = 0;

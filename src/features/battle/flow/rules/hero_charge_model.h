@@ -1,5 +1,5 @@
-// The player's rights to the rewards of a hero battle: a free one each day, and paid ones that can be bought ("charged")
-// during the battle once none is left.
+// The player's rights to the rewards of a hero battle: a free one each day, and paid ones that can be bought
+// ("charged") during the battle once none is left.
 
 #pragma once
 
@@ -17,8 +17,8 @@ class HeroChargeModel {
   HeroChargeModel(uint32_t areaId, uint32_t chargeLimit, std::vector<uint32_t> prices);
 
   uint32_t AreaId() const { return areaId; }
-  uint32_t ChargeLimit() const { return chargeLimit; }  // a day
-  int32_t Count() const { return count.Value(); }       // rights held
+  uint32_t ChargeLimit() const { return chargeLimit; }           // a day
+  int32_t Count() const { return count.Value(); }                // rights held
   int32_t ChargedCount() const { return chargedCount.Value(); }  // bought today
   uint32_t Price() const { return price.Value(); }
   bool CanCharge() const { return canCharge.Value(); }

@@ -10,7 +10,9 @@ namespace battle {
 void StageEffectInteractor::HideCharacters(int16_t sourceId, const std::vector<int16_t>& targetIds,
                                            const figures::HideCharacterFlags& flags,
                                            std::span<engine::VfxInstance* const> excludes) {
-  if (!flags.hideSelf && !flags.hideOtherAllies && !flags.hideTargetAllies && !flags.hideTargets && !flags.hideOtherEnemies) return;
+  if (!flags.hideSelf && !flags.hideOtherAllies && !flags.hideTargetAllies && !flags.hideTargets &&
+      !flags.hideOtherEnemies)
+    return;
   auto& effects = figures::Effect::Instance();
   const auto isTarget = [&](int16_t id) { return std::ranges::find(targetIds, id) != targetIds.end(); };
   const auto hideOrAllow = [&](int16_t id, bool hide) { hide ? models.HideForCutin(id) : effects.AllowOriginator(id); };
@@ -21,7 +23,8 @@ void StageEffectInteractor::HideCharacters(int16_t sourceId, const std::vector<i
     const bool hideOther = isTarget(id) ? flags.hideTargetAllies : flags.hideOtherAllies;
     hideOrAllow(id, id == sourceId ? flags.hideSelf : hideOther);
   }
-  for (const int16_t id : MembersOf(team.targetTeamNr)) hideOrAllow(id, isTarget(id) ? flags.hideTargets : flags.hideOtherEnemies);
+  for (const int16_t id : MembersOf(team.targetTeamNr))
+    hideOrAllow(id, isTarget(id) ? flags.hideTargets : flags.hideOtherEnemies);
   if (flags.hideEffects) effects.HideAll(figures::EffectShowFlag::Default, excludes);
 }
 

@@ -11,10 +11,27 @@ namespace battle {
 
 // The state number of a support skill's group in the master data.
 enum class SupportSkillState {
-  BuffAttack = 101, BuffDefense, BuffPhysicsAttackHigh, BuffPhysicsAttackLow, BuffMagicAttackHigh, BuffMagicAttackLow,
-  BuffPhysicsDefense, BuffMagicDefenseHigh, BuffHitRate, HealDebbuff, HealHPHigh, HealHpLow, AttackPhysicsAttackHigh,
-  AttackPhysicsAttackLow, AttackAllPhysicsAttackHigh, AttackAllPhysicsAttackLow, AttackMagicAttackHigh,
-  AttackMagicAttackLow, AttackAllMagicAttackHigh, AttackAllMagicAttackLow, ArtilleryAllPhysicsAttack = 201,
+  BuffAttack = 101,
+  BuffDefense,
+  BuffPhysicsAttackHigh,
+  BuffPhysicsAttackLow,
+  BuffMagicAttackHigh,
+  BuffMagicAttackLow,
+  BuffPhysicsDefense,
+  BuffMagicDefenseHigh,
+  BuffHitRate,
+  HealDebbuff,
+  HealHPHigh,
+  HealHpLow,
+  AttackPhysicsAttackHigh,
+  AttackPhysicsAttackLow,
+  AttackAllPhysicsAttackHigh,
+  AttackAllPhysicsAttackLow,
+  AttackMagicAttackHigh,
+  AttackMagicAttackLow,
+  AttackAllMagicAttackHigh,
+  AttackAllMagicAttackLow,
+  ArtilleryAllPhysicsAttack = 201,
 };
 
 enum class SupportSkillCommand { None, Hit, PlaySE, PlayEffectTarget, PlayEffectStage };
@@ -44,7 +61,7 @@ struct SupportSkillStateConvert {
 struct SupportSkillPlayData {
   static const SupportSkillPlayData& Settings();
 
-  int GetStateToIndex(SupportSkillState state) const;               // or -1
+  int GetStateToIndex(SupportSkillState state) const;                // or -1
   const SupportSkillSequenceData* GetSequenceData(int index) const;  // or null
 
   std::vector<SupportSkillSequenceData> sequenceDataList;

@@ -35,7 +35,8 @@ rx::Observable<float> BattleFieldBattleBroker::ObservableStatusSync() {
   return ObserveBattleEvent<float>(EvCode::BattleFieldBattleStatusSync);
 }
 
-rx::Observable<std::shared_ptr<const realtime::messages::TreasureBattleStatus>> TreasureBattleBroker::ObservableStatusSync() {
+rx::Observable<std::shared_ptr<const realtime::messages::TreasureBattleStatus>>
+TreasureBattleBroker::ObservableStatusSync() {
   return ObserveBattleEvent<realtime::messages::TreasureBattleStatus>(EvCode::TreasureBattleStatusSync);
 }
 

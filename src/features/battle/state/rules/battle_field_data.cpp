@@ -45,7 +45,8 @@ const WaveData& BattleFieldData::GetWave(int wave) const {
 }
 
 void BattleFieldData::AdvanceWave(uint8_t wave) {
-  if (wave > TotalWaveNumber()) throw engine::ArgumentError(Format("Invalid wave {0}/{1}.", wave, waves.size()), "wave");
+  if (wave > TotalWaveNumber())
+    throw engine::ArgumentError(Format("Invalid wave {0}/{1}.", wave, waves.size()), "wave");
   currentWaveNumber = wave;
 }
 

@@ -29,7 +29,7 @@ struct SkillData {
   EffectRange effectRangeAlly = EffectRange::None;  // the widest among its modules
   EffectRange effectRangeEnemy = EffectRange::None;
   figures::CastEffectType castEffectType{};
-  bool normal = false;     // the character's normal attack
+  bool normal = false;  // the character's normal attack
   int level = 0;
   int number = 0;  // its slot
   bool isSubDamage = false;

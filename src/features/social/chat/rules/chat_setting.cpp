@@ -98,7 +98,8 @@ void ChatSetting::ResetBoilerPlate() {
     areaPhrase[i] = Term(Format("Chat/BoilerPlate{0}", i)).ToString();
     battlePhrase[i] = Term(Format("Chat/BattleBoilerPlate{0}", i)).ToString();
   }
-  for (size_t i = 0; i < BattleEndPhrases; ++i) battleEndPhrase[i] = Term(Format("Chat/BattleEndPhrase{0}", i)).ToString();
+  for (size_t i = 0; i < BattleEndPhrases; ++i)
+    battleEndPhrase[i] = Term(Format("Chat/BattleEndPhrase{0}", i)).ToString();
 }
 
 void ChatSetting::ResetSetting() {

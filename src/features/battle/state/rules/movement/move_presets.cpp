@@ -8,5 +8,4 @@ const CharacterMoveParamaterPrisets& CharacterMoveParamaterPrisets::Get() {
   return Tuning<CharacterMoveParamaterPrisets>("Battle/CharacterMoveParamaterPrisets");
 }
 
-
 }  // namespace battle

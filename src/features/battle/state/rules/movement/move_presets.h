@@ -27,5 +27,4 @@ struct CharacterMoveParamaterPrisets : engine::Block {
   engine::Setting<float> backStepRate{this, "backStepRate", 0.5f};
 };
 
-
 }  // namespace battle

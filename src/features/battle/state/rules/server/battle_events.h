@@ -15,7 +15,8 @@ template <class T>
 using EventContent = std::conditional_t<realtime::IsMessage<T>, std::shared_ptr<const T>, T>;
 
 template <class T>
-rx::Observable<EventContent<T>> OfCode(const rx::Observable<realtime::RaiseEventResult>& events, realtime::EvCode code) {
+rx::Observable<EventContent<T>> OfCode(const rx::Observable<realtime::RaiseEventResult>& events,
+                                       realtime::EvCode code) {
   return events.To<EventContent<T>>([code](rx::Sink<EventContent<T>>& sink, const realtime::RaiseEventResult& event) {
     if (event.evCode == code) engine::RunContained([&] { sink.OnNext(event.Cast<T>()); });
   });

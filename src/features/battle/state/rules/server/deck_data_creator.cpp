@@ -36,7 +36,8 @@ const auto& RequiredRow(const RowPointer& row, std::string_view table, uint32_t 
   return *row;
 }
 
-SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter, bool /*withDetail*/) {
+SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter,
+                         bool /*withDetail*/) {
   const auto& skill = RequiredRow(MasterCache::GetActiveSkill(id), "active skill", id);
   const uint32_t groupId = skill.active_skill_group_id();
   const auto& group = RequiredRow(MasterCache::GetActiveSkillGroup(groupId), "active skill group", groupId);
@@ -81,7 +82,8 @@ WeaponData RequiredWeapon(uint32_t equipmentId, uint32_t enhancement, uint32_t s
 // The model id of an avatar-style NPC or monster is that of its front equipment.
 template <class Row>
 WeaponData WeaponOfModel(const Row& row) {
-  const bool isAvatarStyle = static_cast<figures::CharacterType>(row.character_type()) == figures::CharacterType::Avatar;
+  const bool isAvatarStyle =
+      static_cast<figures::CharacterType>(row.character_type()) == figures::CharacterType::Avatar;
   return isAvatarStyle ? RequiredWeapon(row.model_id(), 0, 0) : WeaponData();
 }
 
@@ -140,7 +142,8 @@ CharacterPtr CreateCharacter(const CharacterResponse& response, bool withSkillDe
   CharacterDefinition definition{
       .id = response.id,
       .deckIndex = response.index,
-      .types = {static_cast<CharacterSource>(response.type), response.bossType, response.deadCameraType, response.isRaid},
+      .types = {static_cast<CharacterSource>(response.type), response.bossType, response.deadCameraType,
+                response.isRaid},
       .level = response.level,
       .jobId = response.jobId,
       .awakeningLevel = response.awakeningLevel,

@@ -27,20 +27,33 @@ void ApplyDefault(BattleCharacterData& data, CharacterProperty property, int32_t
   using enum CharacterProperty;
   switch (property) {
     case Id:
-    case Index: return;
-    case CurrentHp: return data.hp.SetCurrent(value);
-    case MaxHp: return data.hp.SetMax(value);
+    case Index:
+      return;
+    case CurrentHp:
+      return data.hp.SetCurrent(value);
+    case MaxHp:
+      return data.hp.SetMax(value);
     case CurrentMp:
     case MaxMp:  // the client shows no MP
-      return engine::LogInfo(
-          Format("Resolve {0}. id:{1}, Index:{2}, value:{3}.", engine::EnumName(property), data.id, data.deckIndex, value));
-    case Form: data.form = value; return;
-    case SwitchBlock: return data.isSwitchBlock.Set(value == 1);
-    case ComboCount: data.comboData.comboCount = value; return;
-    case ComboLevel: data.comboData.comboLevel = value; return;
-    case Inactivity: return data.ailment.SetInactivity(value == 1);
-    case HateTarget: return data.hateTarget.Set(static_cast<int16_t>(value));
-    case CurrentBp: return data.breakPoint.SetCurrent(value);
+      return engine::LogInfo(Format("Resolve {0}. id:{1}, Index:{2}, value:{3}.", engine::EnumName(property), data.id,
+                                    data.deckIndex, value));
+    case Form:
+      data.form = value;
+      return;
+    case SwitchBlock:
+      return data.isSwitchBlock.Set(value == 1);
+    case ComboCount:
+      data.comboData.comboCount = value;
+      return;
+    case ComboLevel:
+      data.comboData.comboLevel = value;
+      return;
+    case Inactivity:
+      return data.ailment.SetInactivity(value == 1);
+    case HateTarget:
+      return data.hateTarget.Set(static_cast<int16_t>(value));
+    case CurrentBp:
+      return data.breakPoint.SetCurrent(value);
   }
 }
 
@@ -59,9 +72,12 @@ void ApplyAccum(BattleCharacterData& data, int16_t index, int16_t count) {
   using enum realtime::CharacterAccumPropertyType;
   const auto& indices = master::BattleAccumPropertyIndices();
   switch (indices.ResolveType(index)) {
-    case Default: return;
-    case AccumBuff: return data.accumBuff.Update(UnpackAccumKey(indices.ResolveAccumBuffType(index)), count);
-    case AccumDebuff: return data.accumDebuff.Update(UnpackAccumKey(indices.ResolveAccumDebuffType(index)), count);
+    case Default:
+      return;
+    case AccumBuff:
+      return data.accumBuff.Update(UnpackAccumKey(indices.ResolveAccumBuffType(index)), count);
+    case AccumDebuff:
+      return data.accumDebuff.Update(UnpackAccumKey(indices.ResolveAccumDebuffType(index)), count);
   }
 }
 
@@ -95,11 +111,16 @@ void PropertyResolver::ResolveAndApply(BattleCharacterData& data, uint8_t index,
   using Type = realtime::CharacterPropertyType;
   const auto& indices = master::BattlePropertyIndices();
   switch (indices.ResolveType(index)) {
-    case Type::Default: return ApplyDefault(data, indices.ResolveDefaultType(index), value);
-    case Type::Buff: return data.buff.Update(static_cast<DependencyParam>(indices.ResolveBuffType(index)), value);
-    case Type::Debuff: return data.debuff.Update(static_cast<DependencyParam>(indices.ResolveDebuffType(index)), value);
-    case Type::Ailment: return ApplyAilment(data, static_cast<Ailment>(indices.ResolveAilmentType(index)), value);
-    case Type::Possession: return ApplyPossession(data, indices.ResolvePossessionType(index), value);
+    case Type::Default:
+      return ApplyDefault(data, indices.ResolveDefaultType(index), value);
+    case Type::Buff:
+      return data.buff.Update(static_cast<DependencyParam>(indices.ResolveBuffType(index)), value);
+    case Type::Debuff:
+      return data.debuff.Update(static_cast<DependencyParam>(indices.ResolveDebuffType(index)), value);
+    case Type::Ailment:
+      return ApplyAilment(data, static_cast<Ailment>(indices.ResolveAilmentType(index)), value);
+    case Type::Possession:
+      return ApplyPossession(data, indices.ResolvePossessionType(index), value);
   }
 }
 

@@ -2,36 +2,36 @@
 
 #pragma once
 
-#include "scene/tutorials/lesson_scene.h"
+#include "scene/tutorials/tutorial_host_scene.h"
 
 namespace scene {
 
 // "character_job"
-class CharacterJob : public LessonScene {
+class CharacterJob : public TutorialHostScene {
  public:
   explicit CharacterJob(Visit visit);
 
  protected:
-  Lesson MakeLesson() override;
+  Script MakeScript() override;
 };
 
 // "character_portal" points at the button of the feature that its CharacterPortalArg names.
-class CharacterPortal : public LessonScene {
+class CharacterPortal : public TutorialHostScene {
  public:
-  using LessonScene::LessonScene;
+  using TutorialHostScene::TutorialHostScene;
   engine::Task<> PostAsync(RootBehaviour& root) override;
 
  protected:
-  Lesson MakeLesson() override;
+  Script MakeScript() override;
 };
 
 // "dungeon_top" presents the content that its DungeonTopHistoryBackArg names.
-class DungeonTop : public LessonScene {
+class DungeonTop : public TutorialHostScene {
  public:
   explicit DungeonTop(Visit visit);
 
  protected:
-  Lesson MakeLesson() override;
+  Script MakeScript() override;
 };
 
 }  // namespace scene

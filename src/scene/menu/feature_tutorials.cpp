@@ -1,4 +1,4 @@
-#include "scene/menu/feature_lessons.h"
+#include "scene/menu/feature_tutorials.h"
 
 #include "engine/errors.h"
 #include "engine/text/format.h"
@@ -33,70 +33,70 @@ client::TutorialEvCode::Enum ButtonOf(Id::Enum feature) {
 
 }  // namespace
 
-CharacterJob::CharacterJob(Visit visit) : LessonScene(std::move(visit)) {
+CharacterJob::CharacterJob(Visit visit) : TutorialHostScene(std::move(visit)) {
   const auto arg = GetArg<CharacterJobArgs>();
   SetArg(arg ? arg : std::make_shared<CharacterJobArgs>());
 }
 
-CharacterJob::Lesson CharacterJob::MakeLesson() {
+CharacterJob::Script CharacterJob::MakeScript() {
   constexpr uint32_t kDone = 2;
   if (!TutorialContext::ShouldPlayTutorial(Id::Job)) return nullptr;
   GetHistoryArg<CharacterJobArgs>()->isTutorial = true;
-  const auto lesson = std::make_shared<client::Tutorial>();
-  lesson->set_scenario(kScenario);
-  lesson->add_steps()->set_start_scenario("Job");
-  lesson->add_steps()->mutable_carousel()->set_tutorial(Id::Job);
-  lesson->add_steps()->set_resume_scenario(true);
-  auto& done = *lesson->add_steps()->mutable_set_step();
+  const auto script = std::make_shared<client::Tutorial>();
+  script->set_scenario(kScenario);
+  script->add_steps()->set_start_scenario("Job");
+  script->add_steps()->mutable_carousel()->set_tutorial(Id::Job);
+  script->add_steps()->set_resume_scenario(true);
+  auto& done = *script->add_steps()->mutable_set_step();
   done.set_tutorial(Id::Job);
   done.set_step(kDone);
-  lesson->add_steps()->set_free_back_key(true);
-  return lesson;
+  script->add_steps()->set_free_back_key(true);
+  return script;
 }
 
-CharacterPortal::Lesson CharacterPortal::MakeLesson() {
+CharacterPortal::Script CharacterPortal::MakeScript() {
   const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
   const auto button = arg ? ButtonOf(arg->functionalTutorialId) : Code::None;
   if (button == Code::None) return nullptr;
-  const auto lesson = std::make_shared<client::Tutorial>();
-  lesson->add_steps()->set_wait(0.5f);
-  lesson->add_steps()->set_background(client::TutorialStep::FadeIn);
-  auto& target = *lesson->add_steps()->mutable_point();
+  const auto script = std::make_shared<client::Tutorial>();
+  script->add_steps()->set_wait(0.5f);
+  script->add_steps()->set_background(client::TutorialStep::FadeIn);
+  auto& target = *script->add_steps()->mutable_point();
   target.set_at(button);
   target.set_anchor(client::TutorialStep::Target::LowerCenter);
-  return lesson;
+  return script;
 }
 
 engine::Task<> CharacterPortal::PostAsync(RootBehaviour& root) {
   constexpr uint32_t kWelcome = 20001;
   const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
   if (!arg || ButtonOf(arg->functionalTutorialId) == Code::None) ClientSurroundings().playVoice(kWelcome);
-  return LessonScene::PostAsync(root);
+  return TutorialHostScene::PostAsync(root);
 }
 
-DungeonTop::DungeonTop(Visit visit) : LessonScene(std::move(visit)) {
+DungeonTop::DungeonTop(Visit visit) : TutorialHostScene(std::move(visit)) {
   const auto arg = GetArg<DungeonTopHistoryBackArg>();
   if (arg && arg->isTutorial && arg->viewContentId == 0)
     throw engine::ArgumentError("Tutorial content is is not set.", "arg");
 }
 
-DungeonTop::Lesson DungeonTop::MakeLesson() {
+DungeonTop::Script DungeonTop::MakeScript() {
   const auto arg = GetArg<DungeonTopHistoryBackArg>();
   if (!arg || !arg->isTutorial) return nullptr;
   const auto content = master::ContentsMaster::FindContentsByContentsId(arg->viewContentId);
   if (!content)
     throw engine::ArgumentError(engine::Format("Content not found. content_id:{0}", arg->viewContentId), "arg");
-  const auto lesson = std::make_shared<client::Tutorial>();
-  lesson->set_scenario(kScenario);
-  const auto tell = [&lesson](const char* name, const std::string& value) {
-    auto& fact = *lesson->add_steps()->mutable_tell_scenario();
+  const auto script = std::make_shared<client::Tutorial>();
+  script->set_scenario(kScenario);
+  const auto tell = [&script](const char* name, const std::string& value) {
+    auto& fact = *script->add_steps()->mutable_tell_scenario();
     fact.set_name(name);
     fact.set_value(value);
   };
   tell("content_name", master::Name(*content));
   tell("is_unlocked", ClientSurroundings().waitsForUnlock(arg->viewContentId) ? "0" : "1");
-  lesson->add_steps()->set_start_scenario(engine::Format("Dungeon{0}", arg->viewContentId));
-  return lesson;
+  script->add_steps()->set_start_scenario(engine::Format("Dungeon{0}", arg->viewContentId));
+  return script;
 }
 
 }  // namespace scene

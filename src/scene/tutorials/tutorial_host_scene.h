@@ -1,4 +1,4 @@
-// A scene that may play a lesson over its screen.
+// A scene that may play a tutorial over its screen.
 
 #pragma once
 
@@ -9,17 +9,17 @@ namespace scene {
 
 class ITutorial;
 
-class LessonScene : public Scene {
+class TutorialHostScene : public Scene {
  public:
   using Scene::Scene;
-  // Builds the lesson before the screen starts, and plays it one frame after.
+  // Builds the tutorial before the screen starts, and plays it one frame after.
   engine::Task<> PrepareAsync(RootBehaviour& root) override;
   engine::Task<> PostAsync(RootBehaviour& root) override;
 
  protected:
-  using Lesson = std::shared_ptr<client::Tutorial>;
+  using Script = std::shared_ptr<client::Tutorial>;
   // None when there is nothing to teach.
-  virtual Lesson MakeLesson() = 0;
+  virtual Script MakeScript() = 0;
   void Play();
 
  private:

@@ -1,4 +1,4 @@
-#include "scene/tutorials/lesson_scene.h"
+#include "scene/tutorials/tutorial_host_scene.h"
 
 #include "engine/task/waits.h"
 #include "scene/surroundings.h"
@@ -7,18 +7,18 @@
 
 namespace scene {
 
-engine::Task<> LessonScene::PrepareAsync(RootBehaviour&) {
-  if (const Lesson lesson = MakeLesson()) tutorial = ClientSurroundings().buildTutorial(lesson, *this);
+engine::Task<> TutorialHostScene::PrepareAsync(RootBehaviour&) {
+  if (const Script script = MakeScript()) tutorial = ClientSurroundings().buildTutorial(script, *this);
   if (tutorial) Subscriptions() << [tutorial = tutorial] { tutorial->Dispose(); };
   return engine::Finished();
 }
 
-engine::Task<> LessonScene::PostAsync(RootBehaviour&) {
+engine::Task<> TutorialHostScene::PostAsync(RootBehaviour&) {
   co_await engine::NextFrame();
   Play();
 }
 
-void LessonScene::Play() {
+void TutorialHostScene::Play() {
   if (tutorial) Window::Instance().RequestTutorial(std::exchange(tutorial, nullptr));
 }
 
