@@ -20,6 +20,7 @@
 #include "world/api.h"
 #include "world/party_services.h"
 #include "world/resources.h"
+#include "world/war/war_host.h"
 
 namespace world {
 namespace {
@@ -71,8 +72,8 @@ struct GameWorld::State {
       : tables(schema::Encode(*rows)),
         resources(*rows, settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
-        api({database, std::make_shared<master::MasterData>(rows), Versions(), settings.folder / "answers",
-             settings.seed}),
+        masterData(std::make_shared<master::MasterData>(rows)),
+        api({database, masterData, Versions(), settings.folder / "answers", settings.seed}),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
@@ -110,6 +111,7 @@ struct GameWorld::State {
     host.set_realtime("ws://localhost:" + std::to_string(chat.Port()));
     host.set_party(party.Address());
     host.set_notify(party.Address());
+    host.set_gvg(war.Address());
     return schema::Encode(*settings);
   }
 
@@ -140,6 +142,7 @@ struct GameWorld::State {
   const std::string tables;
   const Resources resources;
   Database database;
+  const std::shared_ptr<master::MasterData> masterData;
   Api api;
 
   realtime::WebSocketHost battles{0}, chat{0};
@@ -150,6 +153,7 @@ struct GameWorld::State {
       .describe = [](uint64_t) { return proto::ChatUser(); },
       .now = [this] { return Now(); },
   }};
+  WarHost war{masterData};
   PartyServices party;
   const std::string etc;
 
@@ -170,6 +174,7 @@ void GameWorld::Step(int64_t milliseconds) {
   while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
   state->battleServer.Step(milliseconds);
   state->chatServer.Step();
+  state->war.Step(milliseconds, state->Now());
 }
 
 void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }

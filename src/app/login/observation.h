@@ -14,7 +14,7 @@ class Observation : public Singleton<Observation> {
   // The last step of a login; a second one starts anew.
   void Start();
 
-  // Rates the player's power, now and at each change. Set at boot by the room that knows how.
+  // Rates the player's power, now and at each change. Set at boot by the stats feature.
   static inline std::function<rx::Observable<uint32_t>()> observePower;
 
  private:

@@ -6,6 +6,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/values/color_text.h"
+#include "features/character/skills/rules/skill_module.h"
 #include "figures/actions/state_asset_names.h"
 #include "figures/presets/weapon_level_effect_presets.h"
 #include "master/master_cache.h"
@@ -36,8 +37,17 @@ const auto& RequiredRow(const RowPointer& row, std::string_view table, uint32_t 
   return *row;
 }
 
-SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter,
-                         bool /*withDetail*/) {
+std::string DescribeSkill(master::Rows<pmaster::SkillModule> modules) {
+  const character::SkillModule description(modules);
+  std::string text;
+  for (const auto& block : description.Blocks()) {
+    if (!text.empty()) text += "\n\n";
+    text += ">" + block.title + "\n" + block.detail;
+  }
+  return text;
+}
+
+SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter, bool withDetail) {
   const auto& skill = RequiredRow(MasterCache::GetActiveSkill(id), "active skill", id);
   const uint32_t groupId = skill.active_skill_group_id();
   const auto& group = RequiredRow(MasterCache::GetActiveSkillGroup(groupId), "active skill group", groupId);
@@ -46,6 +56,7 @@ SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFor
   SkillData data;
   data.id = static_cast<int>(id);
   data.name = MasterUtil::GetText(group.text_name());
+  if (withDetail) data.detail = DescribeSkill(modules);
   data.mp = static_cast<int>(skill.mp());
   data.range = static_cast<SkillRange>(group.range());
   data.stateName = formatter.Format(group);

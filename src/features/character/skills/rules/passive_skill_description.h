@@ -1,0 +1,33 @@
+// The four rich texts that describe a passive skill.
+
+#pragma once
+
+#include <string>
+
+namespace pmaster {
+class EquipmentSpecialEffectEnhanceGroup;
+class PassiveSkill;
+}  // namespace pmaster
+
+namespace character {
+
+struct PassiveSkillDescription {
+  // `special` is the enhancement row of the stylish piece that grants the skill. Throws ArgumentError for a skill or
+  // condition type that has no wording.
+  static PassiveSkillDescription Create(const pmaster::PassiveSkill& skill,
+                                        const pmaster::EquipmentSpecialEffectEnhanceGroup* special = nullptr,
+                                        bool fromJobSkill = false, std::string dateBoost = {});
+
+  static std::string EffectTitle();
+  static std::string TargetTitle();
+  static std::string ConditionTitle();
+  static std::string FrontEquipmentTitle();
+
+  std::string effect;
+  std::string target;
+  std::string condition;
+  std::string frontEquipment;
+  std::string dateBoost;  // the caller's text, unchanged
+};
+
+}  // namespace character

@@ -1,0 +1,30 @@
+#include "features/character/stats/buff_list/buff_list_node_view.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/text/localized_format_string.h"
+#include "engine/rx/time.h"
+#include "ui/messages/not_built.h"
+#include "ui/values/load_picture.h"
+
+namespace character {
+
+void BuffListNodeView::Created() {
+  constexpr double kRefreshSeconds = 0.5;
+  subscriptions << rx::Interval(kRefreshSeconds).Subscribe([this](auto) { UpdateBuffTime(); });
+  subscriptions << button->ObserveClick().Subscribe([](auto) { ui::NotBuilt("buff detail popup"); });
+}
+
+void BuffListNodeView::Setup(const Buff& shown) {
+  buff = shown;
+  iconLoad = ui::LoadPicture(*icon, shown.iconAssetPath);
+  buffName->SetText(shown.name);
+  buffLv->Object().SetActive(shown.level != 0);
+  buffLv->SetText(app::Term("Level", shown.level));
+  UpdateBuffTime();
+}
+
+void BuffListNodeView::UpdateBuffTime() {
+  if (buff) buffTime->SetText(BuffTimeText(*buff, app::AppDateTime::Now()));
+}
+
+}  // namespace character

@@ -1,0 +1,56 @@
+#include "features/character/stats/parameter_element_view.h"
+
+#include "assets/resources/resource_context.h"
+#include "engine/text/names.h"
+#include "engine/values/rounding.h"
+#include "master/enumeration_texts.h"
+#include "master/queries/skills.h"
+#include "pmaster/passive_skill.pb.h"
+#include "proto/enum_battle.pb.h"
+
+namespace character {
+namespace {
+
+std::string SignedValue(Parameter kind, double value, bool withPlus) {
+  return (withPlus && value >= 0 ? "+" : "") + FormatValue(kind, value);
+}
+
+}  // namespace
+
+engine::SpritePtr ParameterIcon(Parameter kind) {
+  const auto target = ToTargetParam(kind);
+  const auto name = target == proto::TargetParam::None ? engine::EnumName(kind) : engine::EnumName(target);
+  return assets::ResourceContext::Instance().Get<engine::Sprite>("ConditionIcons-pm_" + name);
+}
+
+void ParameterElementView::Set(Parameter kind, double value, double enhancedValue, bool isShowEnhancedPlus) {
+  Set(kind, value, false);
+  SetEnhancedValue(kind, enhancedValue, isShowEnhancedPlus);
+}
+
+void ParameterElementView::Set(Parameter kind, double value, bool isShowEnhancedPlus) {
+  Fill(ParameterIcon(kind), Localize(kind), SignedValue(kind, value, isShowEnhancedPlus));
+}
+
+void ParameterElementView::SetEnhancedValue(Parameter kind, double enhancedValue, bool isShowEnhancedPlus) {
+  enhancedValueText->SetText(SignedValue(kind, enhancedValue, isShowEnhancedPlus));
+  SetActiveEnhancedValue(IsDisplayAtIntegerNumber(kind) ? engine::TruncateTo<int32_t>(enhancedValue) != 0
+                                                        : enhancedValue != 0);
+}
+
+void ParameterElementView::SetPassive(const pmaster::PassiveSkill& skill) {
+  Fill(nullptr, master::Localize(static_cast<proto::TargetParam::Enum>(skill.target_param())),
+       master::FormatValue(skill, 2));
+}
+
+void ParameterElementView::Fill(engine::SpritePtr icon, const std::string& name, const std::string& value) {
+  if (iconImage) {
+    iconImage->Object().SetActive(icon != nullptr);
+    iconImage->SetSprite(std::move(icon));
+  }
+  nameText->SetText(name);
+  valueText->SetText(value);
+  SetActiveEnhancedValue(false);
+}
+
+}  // namespace character

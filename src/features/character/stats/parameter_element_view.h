@@ -1,0 +1,38 @@
+// One stat: icon, name, value, and what an enhancement would add.
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "features/character/stats/rules/parameter.h"
+
+namespace pmaster {
+class PassiveSkill;
+}
+
+namespace character {
+
+// Null for the few kinds that have no icon.
+engine::SpritePtr ParameterIcon(Parameter kind);
+
+class ParameterElementView : public engine::Component {
+ public:
+  void Set(Parameter kind, double value, double enhancedValue, bool isShowEnhancedPlus);
+  // Without an enhanced value; the plus goes before the value itself.
+  void Set(Parameter kind, double value, bool isShowEnhancedPlus);
+  // Hidden when it would read as nothing.
+  void SetEnhancedValue(Parameter kind, double enhancedValue, bool isShowEnhancedPlus);
+  void SetPassive(const pmaster::PassiveSkill& skill);
+  void SetActiveEnhancedValue(bool isActive) { enhancedValueText->Object().SetActive(isActive); }
+
+ private:
+  void Fill(engine::SpritePtr icon, const std::string& name, const std::string& value);
+
+  engine::Ref<engine::Image> iconImage{this, "iconImage", engine::Optional};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<engine::Text> valueText{this, "valueText"};
+  engine::Ref<engine::Text> enhancedValueText{this, "enhancedValueText"};
+};
+
+}  // namespace character

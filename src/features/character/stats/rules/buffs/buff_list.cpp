@@ -1,0 +1,110 @@
+#include "features/character/stats/rules/buffs/buff_list.h"
+
+#include "app/stored_data/player_queries.h"
+#include "app/text/localized_format_string.h"
+#include "engine/log.h"
+#include "features/character/skills/rules/skill_module.h"
+#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/boosts.h"
+#include "master/queries/shops.h"
+#include "pmaster/passive_skill.pb.h"
+#include "pmaster/shop.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "proto/enum_reward.pb.h"
+
+namespace character {
+namespace {
+
+using app::AppDateTime;
+using master::MasterUtil;
+
+std::optional<Buff> GuildBuffOf(const puser::ShopItem& bought) {
+  const auto item = master::ShopItemMaster::FindInPeriodByShopItemId(bought.shop_item_id());
+  if (!item || item->type() != proto::ShopItemType::SpecialGuildBuff) return std::nullopt;
+  const auto step = master::First(master::SpecialItemConfigMaster::FindAllByShopItemId(item->id()),
+                                  [&](const auto& row) { return row.seq_id() == bought.special_item_seq(); });
+  if (!step) return std::nullopt;
+  const auto skill = master::MasterCache::GetPassiveSkill(step->param1());
+  if (!skill) return std::nullopt;
+  return Buff{.name = MasterUtil::GetText(skill->text_name()),
+              .description = SkillModule(*skill).Blocks().front().detail,
+              .iconAssetPath = std::to_string(item->resource_id()),
+              .level = bought.special_item_seq(),
+              .openDateTime = AppDateTime::ParseDateTime(bought.purchased_at()),
+              .closeDateTime = AppDateTime::ParseDateTime(bought.expired_at())};
+}
+
+// The first boost of each group stands for the group.
+master::List<pmaster::Boost> ListedBoosts() {
+  master::List<pmaster::Boost> boosts;
+  for (const auto* group : master::BoostGroupMaster::FindAll()) {
+    if (group->seq() != 1) continue;
+    if (const auto boost = master::BoostMaster::FindById(group->boost_id()))
+      boosts.push_back(boost);
+    else
+      engine::LogError(engine::Format("Master boost (id={0}) not found.", group->boost_id()));
+  }
+  return boosts;
+}
+
+bool IsGrantedToEverybody(const pmaster::Boost& boost, const puser::Job& job) {
+  if (boost.effect_target() != proto::BoostEffectTarget::All) return false;
+  if (boost.limit_job_lv() != 0 && boost.limit_job_lv() < job.level()) return false;
+  if (boost.source_type() != proto::BoostSourceType::PassiveSkill) return true;
+  const auto skill = master::MasterCache::GetPassiveSkill(boost.source_main());
+  return skill && JobFilter{job.job_id()}.Apply(*skill);
+}
+
+Buff BuffOf(const pmaster::Boost& boost, engine::DateTime open, const std::string& closeDate) {
+  return {.name = MasterUtil::GetText(boost.text_name()),
+          .description = MasterUtil::GetText(boost.text_description()),
+          .iconAssetPath = std::to_string(boost.resource_id()),
+          .openDateTime = open,
+          .closeDateTime = AppDateTime::ParseDateTime(closeDate),
+          .isShowRemainingTime = boost.date_display_flag() != 0};
+}
+
+}  // namespace
+
+std::vector<Buff> BuffListFactroy::CreateByBoost(const app::StoredContext& stored) {
+  std::vector<Buff> buffs;
+  for (const auto& [id, bought] : stored.Get<proto::StoredShopItem>())
+    if (auto buff = GuildBuffOf(*bought)) buffs.push_back(*std::move(buff));
+
+  const auto boosts = ListedBoosts();
+  for (const auto* boost : boosts) {
+    const auto held = app::FindRecordIf(stored.Get<proto::StoredBoost>(),
+                                        [&](const proto::Boost& row) { return row.boost_id() == boost->id(); });
+    if (held) buffs.push_back(BuffOf(*boost, engine::DateTime(), held->expired_at()));
+  }
+  const auto job = app::CurrentJob(stored);
+  for (const auto* boost : boosts)
+    if (job && IsGrantedToEverybody(*boost, *job))
+      buffs.push_back(BuffOf(*boost, AppDateTime::ParseDateTime(boost->open_date()), boost->close_date()));
+
+  std::erase_if(buffs, [now = AppDateTime::Now()](const Buff& buff) {
+    return !AppDateTime::IsInRange(now, buff.openDateTime, buff.closeDateTime);
+  });
+  return buffs;
+}
+
+std::string BuffRemainingDateTime::CalcRemainingDateTimeString(engine::DateTime now, engine::DateTime close,
+                                                               bool isDispSeconds) {
+  const auto left = close - now;
+  if (left.TotalDays() >= 1) return app::Term("Days", left.Days());
+  if (isDispSeconds) return engine::Format("{0:00}:{1:00}:{2:00}", left.Hours(), left.Minutes(), left.Seconds());
+  if (left.TotalSeconds() + 1 < 60) return std::to_string(left.Seconds() + 1);
+  return engine::Format("{0:00}:{1:00}", left.Hours(), left.Minutes());
+}
+
+std::string BuffTimeText(const Buff& buff, engine::DateTime now) {
+  if (!buff.isShowRemainingTime) return app::Term("Field/BuffNoExpirationDate");
+  if (now > buff.closeDateTime) return app::Term("Field/BuffExpired");
+  return app::Term("Field/BuffRemainingTime",
+                   BuffRemainingDateTime::CalcRemainingDateTimeString(now, buff.closeDateTime, true));
+}
+
+}  // namespace character

@@ -1,0 +1,26 @@
+// The clock of the war: the war server's time, in a zone nine hours ahead of UTC. Main thread only.
+
+#pragma once
+
+#include <string_view>
+
+#include "engine/values/date_time.h"
+
+namespace gvg {
+
+class GvgDateTime {
+ public:
+  // The device's clock until the first synchronisation.
+  static engine::DateTime Now();
+  static void SyncServerTime(engine::DateTime time);
+  static void SyncServerTimeFromUnix(double seconds);
+
+  static engine::DateTime ToLocalTime(engine::DateTime utc);
+  static int64_t ToUnixTime(engine::DateTime time = Now());
+
+  // Hexadecimal seconds, or an ordinary text. Throw FormatError.
+  static engine::DateTime ParseDateTime(std::string_view text);
+  static engine::TimeSpan ParseTimeSpan(std::string_view text);
+};
+
+}  // namespace gvg

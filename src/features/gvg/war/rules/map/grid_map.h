@@ -1,0 +1,52 @@
+// The cells of the war field. A cell's id is x + y * 300, its code a value of eMapObjType.
+
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "features/gvg/war/rules/constants.h"
+#include "features/gvg/war/rules/map/pos.h"
+
+namespace gvg {
+
+constexpr int CellId(int64_t x, int64_t y) { return Wrapped(x + y * kFieldSize); }
+int GetCellIdFromPos(Pos pos);
+Pos GetPosFromCellId(int cellId);  // its centre
+
+constexpr bool IsInField(int64_t cellId) { return cellId >= 0 && cellId < kCellCount; }
+constexpr bool IsInField(Pos pos) {
+  constexpr float kWidth = kFieldSize * kCellSize;
+  return pos.x >= 0 && pos.y >= 0 && pos.x < kWidth && pos.y < kWidth;
+}
+
+// A cell outside the field is an ArgumentOutOfRange.
+class GridMap {
+ public:
+  // Open ground.
+  GridMap() : GridMap(std::vector<uint8_t>(kCellCount)) {}
+  explicit GridMap(std::vector<uint8_t> ground);
+
+  bool operator==(const GridMap&) const = default;
+  const std::vector<uint8_t>& Cells() const { return cells; }
+  eMapObjType operator[](int cellId) const;
+  void Set(int cellId, eMapObjType code);
+
+  bool CanPass(int cellId) const { return (*this)[cellId] < eMapObjType::Block; }
+  bool IsWall(int cellId) const { return !CanPass(cellId) && (*this)[cellId] <= eMapObjType::BlockEnd; }
+
+  void OpenImpassableCells();
+  // With bevelled corners and a gate in its middle.
+  void BuildWall(int cellId, eTeam team, int rotate);
+  // Its cells get their ground back.
+  void RemoveWall(int cellId, int rotate);
+
+ private:
+  void BevelCorner(int cellId);
+  void MarkGate(int cellId, eTeam team, int rotate);
+
+  std::vector<uint8_t> ground;
+  std::vector<uint8_t> cells;
+};
+
+}  // namespace gvg

@@ -1,0 +1,35 @@
+// The ground of the battle fields, as the API delivers it: one byte a cell, zipped, in Base64.
+
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/task/task.h"
+
+namespace proto {
+class GvgBattleMapData;
+}
+
+namespace gvg {
+
+class MapReader {
+ public:
+  // The war's socket must not be opened before this is done.
+  static engine::Task<> FetchAsync(uint32_t battleFieldId);
+  // Throws FormatError, and stores nothing, unless the reply holds a whole map.
+  static void Store(const proto::GvgBattleMapData& reply);
+
+  // A copy; none if it was never fetched.
+  static std::optional<std::vector<uint8_t>> GetMapData(uint32_t mapId);
+  static std::map<uint32_t, std::vector<uint8_t>>& Maps();
+};
+
+// The contents of all entries, one after the other. Throws FormatError for a damaged archive or beyond `limit` bytes.
+std::string ZipFromBytes(std::string_view archive, size_t limit);
+
+}  // namespace gvg

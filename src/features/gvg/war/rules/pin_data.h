@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+
+#include "features/gvg/war/rules/map/pos.h"
+
+namespace gvg {
+
+// One of the four pins that a side puts on the map for its members.
+struct PinData {
+  int32_t pinNumber = 0;
+  Pos pinPos;
+  bool isClear = true;
+};
+
+}  // namespace gvg

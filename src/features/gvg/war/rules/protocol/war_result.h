@@ -1,0 +1,36 @@
+// The result of a war, as its screens show it.
+
+#pragma once
+
+#include <map>
+
+#include "features/gvg/war/rules/guild_info.h"
+#include "features/gvg/war/rules/protocol/server_frames.h"
+
+namespace gvg {
+
+class War;
+
+struct WarResult {
+  struct Contribution {
+    int rank = 0;
+    eTeam team{};
+    uint64_t playerId = 0;
+    std::string name;
+    GuildSymbol symbol;
+    int32_t points = 0;
+    int64_t lastUpdate = 0;
+  };
+
+  // Throws if the frame names a player that the war doesn't hold.
+  WarResult(const War& war, const from_server::WarEnd& end);
+
+  eWarEndReason reason;
+  eTeam winner;
+  BattleScores scores;
+  float redShare, blueShare;                // percent with two decimals; half each if nobody scored
+  std::vector<Contribution> contributions;  // best first
+  std::map<int32_t, ResultTimeline> timelines;
+};
+
+}  // namespace gvg

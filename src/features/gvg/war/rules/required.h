@@ -1,0 +1,26 @@
+// Errors for what a frame or the master data names wrongly.
+
+#pragma once
+
+#include <string_view>
+
+#include "engine/errors.h"
+#include "engine/text/format.h"
+#include "features/gvg/war/rules/enums.h"
+
+namespace gvg {
+
+// `map.at(key)`, with an error that says what is missing.
+auto& Required(auto& map, auto key, std::string_view what) {
+  const auto found = map.find(key);
+  if (found == map.end())
+    throw engine::KeyNotFound(engine::Format("The war has no {0} {1}.", what, static_cast<int>(key)));
+  return found->second;
+}
+
+[[noreturn]] inline void ThrowRepeatedCategory(std::string_view table, eMapObjType type) {
+  throw engine::FormatError(
+      engine::Format("Master `{0}` has several rows for the category {1}.", table, static_cast<int>(type)));
+}
+
+}  // namespace gvg

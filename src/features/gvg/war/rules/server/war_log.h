@@ -1,0 +1,16 @@
+// A war as plain text, for the server's log.
+
+#pragma once
+
+#include <span>
+#include <string>
+
+namespace gvg {
+
+class War;
+
+std::string WarLog(const War& war);
+// One value for each cell; those below 1 are hidden.
+std::string PrintFogMap(std::span<const int> red, std::span<const int> blue);
+
+}  // namespace gvg

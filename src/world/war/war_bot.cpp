@@ -1,0 +1,82 @@
+#include "world/war/war_bot.h"
+
+#include "features/gvg/war/rules/protocol/client_frames.h"
+
+namespace world {
+namespace {
+
+namespace orders = gvg::to_server;
+
+constexpr const char* kBotNames[] = {"Odo", "Sabeth", "Corin", "Ysolde", "Brannock", "Wren"};
+constexpr uint64_t kFirstBotId = 9'000'000;
+
+bool IsNear(const gvg::Player& self, gvg::Pos pos) { return gvg::PosUtil::Distance(self.nowPos, pos) <= 80; }
+
+bool IsWorthAttacking(const gvg::Player& self, const gvg::Facility& facility) {
+  const auto type = facility.mapObjType;
+  const bool isTarget = gvg::IsNeutralFacility(type) || gvg::IsConstruction(type) || type == gvg::eMapObjType::Fortress;
+  return isTarget && facility.occupiedTeam != self.team && !facility.IsInvincible() && facility.battleIds.empty();
+}
+
+}  // namespace
+
+gvg::PlayerSpec WarBot::Spec() const {
+  const int kind = playerNo % static_cast<int>(std::size(kBotNames));
+  return {.playerId = kFirstBotId + playerNo,
+          .name = kBotNames[kind],
+          .job = static_cast<gvg::eJob>(kind + 1),
+          .gender = 1 + playerNo % 2,
+          .parameters = {{0, {4000, 300}}, {1, {3200, 400}}}};
+}
+
+std::optional<std::string> WarBot::Decide(const gvg::War& war) {
+  const gvg::Player& self = *war.GetPlayer(playerNo);
+  if (self.state == gvg::ePlayerState::Dead) return gvg::ToFrame(orders::Respawn{});
+  if (war.state != gvg::eWarState::War || self.state != gvg::ePlayerState::Field) return std::nullopt;
+  if (auto order = Fight(war, self)) return order;
+  if (auto order = Build(war, self)) return order;
+  return Wander(war, self);
+}
+
+std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) const {
+  for (const auto& [id, battle] : war.battles) {
+    if (IsNear(self, battle->battleFieldPos) && battle->CanJoin(self) == gvg::BattleErr::None)
+      return gvg::ToFrame(orders::BattleJoin{id});
+  }
+  for (const auto& other : war.players) {
+    if (!other || other->team == self.team || other->state != gvg::ePlayerState::Field) continue;
+    if (IsNear(self, other->nowPos) && !war.TargetIsInSanctuary(*other))
+      return gvg::ToFrame(orders::HealthCheck{other->playerNo});
+  }
+  for (const auto& [id, beast] : war.beasts) {
+    if (beast->battleId == gvg::kNoneBattleId && IsNear(self, gvg::GetPosFromCellId(beast->cellId)))
+      return gvg::ToFrame(orders::BeastBattleStart{id});
+  }
+  for (const auto& [id, facility] : war.facilities) {
+    if (IsWorthAttacking(self, *facility) && IsNear(self, gvg::GetPosFromCellId(facility->cellId)))
+      return gvg::ToFrame(orders::FacilityBattleStart{id});
+  }
+  return std::nullopt;
+}
+
+std::optional<std::string> WarBot::Build(const gvg::War& war, const gvg::Player& self) {
+  // One of the four constructions, now and then.
+  const auto type = static_cast<gvg::eMapObjType>(static_cast<int>(gvg::eMapObjType::Wall) + random.Next(12));
+  if (!war.TeamOf(self.team).HasEnoughMaterials(type)) return std::nullopt;
+  return gvg::ToFrame(
+      orders::Construction{type, gvg::GetCellIdFromPos(self.nowPos + gvg::Pos{60, 0}), 45 * random.Next(8)});
+}
+
+// It walks straight, so it sometimes changes its mind: a wall may be in the way.
+std::optional<std::string> WarBot::Wander(const gvg::War& war, const gvg::Player& self) {
+  if (!self.isStopped && random.Next(15) > 0) return std::nullopt;
+  std::vector<int> cells;
+  for (const auto& [id, beast] : war.beasts) cells.push_back(beast->cellId);
+  for (const auto& [id, facility] : war.facilities) {
+    if (IsWorthAttacking(self, *facility)) cells.push_back(facility->cellId);
+  }
+  if (cells.empty()) return std::nullopt;
+  return gvg::ToFrame(orders::FieldTap{gvg::GetPosFromCellId(cells[random.Next(static_cast<int>(cells.size()))])});
+}
+
+}  // namespace world

@@ -1,0 +1,31 @@
+// A scripted player: it walks to something that it can attack, fights whoever it meets, and builds on the way.
+
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/random/seeded_random.h"
+#include "features/gvg/war/rules/war.h"
+
+namespace world {
+
+class WarBot {
+ public:
+  explicit WarBot(int playerNo) : playerNo(playerNo), random(playerNo + 1) {}
+
+  gvg::PlayerSpec Spec() const;
+  // The frame that it sends now, if any. To be asked once a second.
+  std::optional<std::string> Decide(const gvg::War& war);
+
+  const int playerNo;
+
+ private:
+  std::optional<std::string> Fight(const gvg::War& war, const gvg::Player& self) const;
+  std::optional<std::string> Build(const gvg::War& war, const gvg::Player& self);
+  std::optional<std::string> Wander(const gvg::War& war, const gvg::Player& self);
+
+  engine::SeededRandom random;
+};
+
+}  // namespace world

@@ -1,0 +1,34 @@
+#include "world/war/war_host.h"
+
+#include "master/master_repository.h"
+#include "world/war/war_server.h"
+
+namespace world {
+namespace {
+
+constexpr uint32_t kSampleBattleField = 1;
+constexpr int kSampleBots = 6;
+constexpr int kStepMilliseconds = 1000 / gvg::kFrameRate;
+
+}  // namespace
+
+WarHost::WarHost(std::shared_ptr<const master::MasterData> tables) : tables(std::move(tables)) {}
+WarHost::~WarHost() = default;
+
+void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  while (auto link = socket.Accept()) {
+    if (!server) {
+      const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
+      server = std::make_unique<WarServer>(kSampleBattleField, start, kSampleBots);
+      steppedUntil = milliseconds;
+    }
+    server->Accept(std::move(link));
+  }
+  if (!server) return;
+
+  for (; steppedUntil + kStepMilliseconds <= milliseconds; steppedUntil += kStepMilliseconds) server->Step();
+  if (server->IsDeserted() && server->Model().state == gvg::eWarState::WarIsOver) server.reset();
+}
+
+}  // namespace world

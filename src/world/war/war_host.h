@@ -1,0 +1,35 @@
+// The war server's socket. A war begins with its first connection, and a new one once that is over and deserted.
+
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "realtime/server/web_socket_host.h"
+
+namespace master {
+class MasterData;
+}
+
+namespace world {
+
+class WarServer;
+
+class WarHost {
+ public:
+  explicit WarHost(std::shared_ptr<const master::MasterData> tables);
+  ~WarHost();
+
+  // "localhost:PORT"
+  std::string Address() const { return "localhost:" + std::to_string(socket.Port()); }
+  // Takes the fixed steps that are due at this time of the world.
+  void Step(int64_t milliseconds, int64_t unixNow);
+
+ private:
+  std::shared_ptr<const master::MasterData> tables;
+  realtime::WebSocketHost socket{0};
+  std::unique_ptr<WarServer> server;
+  int64_t steppedUntil = 0;
+};
+
+}  // namespace world

@@ -1,0 +1,362 @@
+#include "world/war/war_room.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "features/gvg/war/rules/map/map_reader.h"
+#include "features/gvg/war/rules/required.h"
+#include "master/look_up.h"
+#include "pmaster/gvg.pb.h"
+#include "pmaster/gvg_building.pb.h"
+#include "world/war/sample_map.h"
+
+namespace world {
+namespace {
+
+namespace in = gvg::to_server;
+namespace out = gvg::from_server;
+using gvg::eMapObjType;
+using gvg::ePlayerState;
+using gvg::eTeam;
+
+constexpr int kWaitSeconds = 5;    // until the sanctuaries open
+constexpr int kBattleSeconds = 5;  // battles aren't fought: the larger party wins after this time
+constexpr int kReach = 100;        // position units
+
+gvg::GuildInfo SampleGuild(eTeam team) {
+  gvg::GuildInfo guild{.guildId = static_cast<uint64_t>(team),
+                       .team = team,
+                       .name = team == eTeam::Red ? "Lamplighters" : "Ashen Company",
+                       .level = 1};
+  for (uint32_t type = 1; type <= proto::GuildFacilityType::GuildHall; ++type) guild.facilityLvs[type] = 1;
+  return guild;
+}
+
+gvg::RoomName RoomOf(int battleId) { return {engine::Format("{0:D32}", battleId)}; }
+
+bool IsFree(const gvg::Player& player) { return player.state == ePlayerState::Field && player.exitPenaltySec == 0; }
+
+}  // namespace
+
+WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send)
+    : war(std::move(clock)), send(std::move(send)) {
+  const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
+  const auto schedule = master::FirstWith<&pmaster::Gvg::id>(field->gvg_id());
+  war.gvgId = field->gvg_id();
+  war.gvgBattleFieldId = battleFieldId;
+  war.gvgBattleFieldContentsId = field->battle_field_contents_id();
+  war.gvgType = static_cast<gvg::eGvgType>(schedule->type());
+  war.gvgTimeLimitSec = static_cast<int>(schedule->battle_period_minutes() * 60);
+  war.warStartTime = war.Now().AddSeconds(kWaitSeconds);
+  war.Clear();
+  war.SetMasterTables();
+
+  const auto& contents = *war.gvgBattleFieldContents;
+  war.Initialize(static_cast<int>(2 * contents.max_admission_member_num()));
+  for (const eTeam team : {eTeam::Red, eTeam::Blue}) war.SetTeam(team, SampleGuild(team));
+  gvg::MapReader::Maps()[contents.map_id()] = SampleWarMap();
+  war.PreparedMap(contents.map_id(), [this](gvg::FacilitySetup setup) {
+    setup.facilityId = ++lastId;
+    war.AddFacility(setup);
+  });
+}
+
+std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
+  auto slot =
+      std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
+  if (slot == war.players.end()) slot = std::ranges::find(war.players, gvg::PlayerPtr());
+  if (slot == war.players.end()) return std::nullopt;
+  return static_cast<int>(slot - war.players.begin());
+}
+
+// Slots fill from the front, so the sides alternate and the first of each is its master.
+void WarRoom::Join(gvg::PlayerSpec spec) {
+  const int slot = SlotFor(spec.playerId).value();
+  spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
+  const eTeam team = slot % 2 == 0 ? eTeam::Red : eTeam::Blue;
+  const auto& known = war.players[slot];
+  Broadcast(out::RoomJoin{slot, slot < 2, team, spec,
+                          known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
+}
+
+void WarRoom::Disconnect(int playerNo) {
+  Do(*war.GetPlayer(playerNo), in::BattleFailed{});
+  Broadcast(out::CmdDisconnected{.playerNo = playerNo});
+}
+
+template <class... Commands>
+void WarRoom::Dispatch(Player& player, std::string_view frame) {
+  const auto tryAs = [&]<class Command>() {
+    if (gvg::CommandOf(frame) == Command::kId) Do(player, gvg::FromBytes<Command>(frame.substr(1)));
+  };
+  (tryAs.template operator()<Commands>(), ...);
+}
+
+void WarRoom::Handle(int playerNo, std::string_view frame) {
+  if (war.state == gvg::eWarState::WarIsOver) return;
+  Dispatch<in::FieldTap, in::VirtualStick, in::Dash, in::MapPin, in::Respawn, in::Surrender, in::Construction,
+           in::Dismantle, in::ArtilleryShoot, in::HealthCheck, in::FacilityBattleStart, in::BeastBattleStart,
+           in::BattleJoin, in::BattleCheer, in::BattleFailed, in::BattleExit>(*war.GetPlayer(playerNo), frame);
+}
+
+bool WarRoom::CanAct(const Player& player, gvg::Pos at) const {
+  return war.state == gvg::eWarState::War && IsFree(player) && gvg::PosUtil::Distance(player.nowPos, at) <= kReach;
+}
+
+// ---- moving
+
+void WarRoom::Do(Player& player, const in::FieldTap& command) {
+  if (IsFree(player) && gvg::IsInField(command.target))
+    Broadcast(out::FieldTap{player.playerNo, player.nowPos, command.target});
+}
+
+void WarRoom::Do(Player& player, const in::VirtualStick& command) {
+  const bool isHeld = IsFree(player) && command.angle < gvg::PosUtil::kVirtualStickDivideNum;
+  const gvg::Pos target = isHeld ? player.nowPos + gvg::PosUtil::VirtualStickMoveStep(command.angle) : player.nowPos;
+  Broadcast(out::VirtualStick{{{player.playerNo, isHeld ? command.angle : gvg::kVirtualStickOff, target}}});
+}
+
+void WarRoom::Do(Player& player, const in::Dash& command) {
+  Broadcast(out::Dash{player.playerNo, command.enable && player.dashGauge > 0, player.dashGauge});
+}
+
+void WarRoom::Do(Player& player, const in::MapPin& command) {
+  const out::MapPin pin{command.pin};
+  gvg::Apply(war, pin, player.playerNo);
+  send(gvg::ToFrame(pin), [&player](const Player& each) { return each.team == player.team; });
+}
+
+void WarRoom::Do(Player& player, const in::Respawn& command) {
+  if (player.state != ePlayerState::Dead || player.deathPenaltySec > 0) return;
+  const bool isOwn =
+      war.facilities.contains(command.facilityId) && war.GetFacility(command.facilityId)->occupiedTeam == player.team;
+  war.SetRespawnCellId(player.playerNo, isOwn ? command.facilityId : 0);
+  Broadcast(out::Respawn{player.playerNo, player.spawnCellId, war.Now(), gvg::eRespawnType::Revive});
+}
+
+void WarRoom::Do(Player& player, const in::Surrender&) {
+  if (player.isMaster) End(gvg::eWarEndReason::Surrender, gvg::Opponent(player.team));
+}
+
+// ---- building
+
+int WarRoom::ConstructionFailure(const Player& player, const in::Construction& command) const {
+  using Failure = out::Construction::Failure;
+  if (!war.TeamOf(player.team).HasEnoughMaterials(command.type)) return Failure::LackMaterial;
+
+  const auto built = std::ranges::count_if(war.facilities, [&](const auto& entry) {
+    return entry.second->mapObjType == command.type && entry.second->occupiedTeam == player.team;
+  });
+  const bool isAtLimit = war.buildingLimit.contains(command.type) && built >= war.buildingLimit.at(command.type);
+  const bool isAngle = command.rotate >= 0 && command.rotate < 360;
+  if (isAtLimit || !isAngle || !CanAct(player, gvg::GetPosFromCellId(command.cellId))) return Failure::IllegalityArea;
+
+  switch (war.CheckBuildArea(command.cellId, command.type, command.rotate)) {
+    case gvg::eBuildReason::CanBuild:
+      break;
+    case gvg::eBuildReason::SomePlayer:
+      return Failure::PersonInArea;
+    case gvg::eBuildReason::OtherWall:
+      return Failure::CouldNotBuildBarrier;
+    default:
+      return Failure::IllegalityArea;
+  }
+  // A wall replaces whatever has its cell, which only a broken one may be.
+  const bool isTaken = std::ranges::any_of(war.facilities, [&](const auto& entry) {
+    return entry.second->cellId == command.cellId && entry.second->mapObjType != eMapObjType::BrokenWall;
+  });
+  return isTaken ? Failure::IllegalityArea : 0;
+}
+
+void WarRoom::Do(Player& player, const in::Construction& command) {
+  if (const int failure = ConstructionFailure(player, command))
+    return Tell(player, out::Construction{.value = failure});
+  gvg::Team& team = war.TeamOf(player.team);
+  team.UseMaterials(command.type);
+  team.GainBattleScore_Construction(command.type);
+  player.AddContribution(gvg::kContributionConstruction);
+  Broadcast(out::Construction{true, ++lastId, command.type, command.cellId, player.team, command.rotate, Scores()});
+  SyncMaterials();
+}
+
+void WarRoom::Do(Player& player, const in::Dismantle& command) {
+  const auto& facility = *war.GetFacility(command.id);
+  if (!gvg::IsConstruction(facility.mapObjType) || facility.occupiedTeam != player.team || !facility.battleIds.empty())
+    return;
+  war.TeamOf(player.team).GainBattleScore_Dismantle(facility.mapObjType);
+  Broadcast(out::Dismantle{command.id, 0, Scores()});
+}
+
+void WarRoom::Do(Player& player, const in::ArtilleryShoot& command) {
+  auto& artillery = *war.GetFacility(command.facilityId);
+  if (artillery.occupiedTeam != player.team || !artillery.Search(*war.GetBattle(command.battleId))) return;
+  if (!artillery.AutoShooting()) return;
+  player.AddContribution(gvg::kContributionArtillery);
+  Broadcast(out::ArtilleryShoot{command.facilityId, {command.battleId}});
+}
+
+// ---- battles
+
+int WarRoom::OpenBattle() {
+  battleEndFrames[++lastId] = war.frame + kBattleSeconds * gvg::kFrameRate;
+  return lastId;
+}
+
+void WarRoom::Do(Player& player, const in::HealthCheck& command) {
+  const Player& enemy = *war.GetPlayer(command.id);
+  if (enemy.team == player.team || !IsFree(enemy) || !CanAct(player, enemy.nowPos) || war.TargetIsInSanctuary(enemy))
+    return;
+  const int id = OpenBattle();
+  Broadcast(out::PlayerBattleStart{
+      id,
+      RoomOf(id),
+      {player.playerNo, player.playerId, gvg::PosUtil::GetAdjacentPos(player.nowPos, enemy.nowPos)},
+      {enemy.playerNo, enemy.playerId, enemy.nowPos}});
+}
+
+void WarRoom::Do(Player& player, const in::FacilityBattleStart& command) {
+  const auto& facility = *war.GetFacility(command.id);
+  const bool isTarget =
+      facility.maxHp > 0 && facility.mapObjType != eMapObjType::BrokenWall && facility.occupiedTeam != player.team;
+  if (!isTarget || !facility.battleIds.empty() || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
+  if (facility.IsInvincible())
+    return Tell(player, out::PushMessage{proto::GvgGeneralMessage::InvincibleFacilityNotAttack});
+  const int id = OpenBattle();
+  Broadcast(
+      out::FacilityBattleStart{id, RoomOf(id), command.id, facility.hp, player.playerNo, static_cast<uint32_t>(id)});
+}
+
+void WarRoom::Do(Player& player, const in::BeastBattleStart& command) {
+  const auto& beast = *gvg::Required(war.beasts, command.id, "beast");
+  if (beast.battleId != gvg::kNoneBattleId || !CanAct(player, gvg::GetPosFromCellId(beast.cellId))) return;
+  const int id = OpenBattle();
+  Broadcast(out::BeastBattleStart{id, RoomOf(id), command.id, player.playerNo});
+}
+
+void WarRoom::Do(Player& player, const in::BattleJoin& command) {
+  int id = command.battleId;
+  if (id == -1 && !war.GetFacility(command.facilityId)->battleIds.empty())
+    id = war.GetFacility(command.facilityId)->battleIds[0];
+  const auto battle = war.FindBattle(id);
+  auto error = gvg::BattleErr::BattleNotFound;
+  if (battle) error = CanAct(player, battle->battleFieldPos) ? battle->CanJoin(player) : gvg::BattleErr::CantJoin;
+  if (error != gvg::BattleErr::None) return Tell(player, out::BattleJoin{.value = static_cast<int32_t>(error)});
+  Broadcast(out::BattleJoin{true, id, player.playerNo});
+}
+
+void WarRoom::Do(Player& player, const in::BattleCheer& command) {
+  if (war.CanCheer(command.id, player.team) != gvg::eCheerResult::CanCheer) return;
+  const auto cheering = master::First(war.TeamOf(player.team).gvgCheerings, [&](const auto& row) {
+    return row.job_id() == static_cast<uint32_t>(player.job);
+  });
+  player.AddContribution(gvg::kContributionCheer);
+  Broadcast(out::BattleCheer{player.playerNo, command.id, player.team, gvg::Wrapped(cheering->active_skill_id_1())});
+}
+
+void WarRoom::Do(Player& player, const in::BattleFailed&) {
+  const auto battle = war.FindBattle(player.battleId);
+  if (!battle) return;
+  const bool isLast = battle->inPlayers.size() == 1;
+  Broadcast(out::BattleFailed{player.battleId, isLast ? std::nullopt : std::optional(player.playerNo)});
+}
+
+void WarRoom::Do(Player& player, const in::BattleExit&) {
+  if (!war.FindBattle(player.battleId)) Broadcast(out::BattleExit{player.playerNo});
+}
+
+void WarRoom::Settle(const gvg::Battle& battle) {
+  const auto fighters = battle.inPlayers;
+  const auto attackers = std::ranges::count(fighters, battle.battleMasterTeam, &Player::team);
+  const bool attackersWin = 2 * attackers >= std::ssize(fighters);
+
+  out::BattleInfoEnd end;
+  end.battleId = battle.battleId;
+  end.winner = attackersWin ? battle.battleMasterTeam : gvg::Opponent(battle.battleMasterTeam);
+  if (!attackersWin && battle.facility) end.facilityHp = battle.facility->hp;
+  for (const auto& fighter : fighters) {
+    const bool hasWon = fighter->team == end.winner;
+    if (hasWon) fighter->AddContribution(gvg::kContributionPvEWin);
+    auto& item = end.players.emplace_back(fighter->playerNo);
+    for (const auto& [index, life] : fighter->deck.GetCurrentParameters()) {
+      item.lives[index] = hasWon ? gvg::PlayerLife{life.hp - life.hp / 4, life.mp / 2} : gvg::PlayerLife{};
+    }
+  }
+  const auto& row = *war.gvgBattleScore;
+  war.TeamOf(end.winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
+                                                     : battle.beast  ? row.score_pve()
+                                                                     : row.score_pvp());
+  end.scores = Scores();
+
+  Broadcast(end);  // destroys the battle
+  for (const auto& fighter : fighters) Broadcast(out::BattleExit{fighter->playerNo});
+  if (war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
+}
+
+// ---- time
+
+void WarRoom::Step() {
+  if (war.state == gvg::eWarState::WarIsOver) return;
+  if (war.state == gvg::eWarState::WaitingForStart && war.Now() >= war.warStartTime)
+    Broadcast(out::WarStart{war.Now()});
+  if (war.state == gvg::eWarState::War && war.frame % gvg::kFrameRate == 0) EachSecond(war.frame / gvg::kFrameRate);
+
+  if (war.OnUpdate() != gvg::eWarEndReason::TimeUp) return;
+  const auto [red, blue] = Scores();
+  End(gvg::eWarEndReason::TimeUp, red == blue ? eTeam::None : red > blue ? eTeam::Red : eTeam::Blue);
+}
+
+void WarRoom::EachSecond(int second) {
+  PopBeasts();
+  if (second % gvg::kMaterialSyncFrequency == 0) Produce();
+  if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
+
+  for (const auto [id, endFrame] : std::map(battleEndFrames)) {
+    if (endFrame > war.frame || war.state != gvg::eWarState::War) continue;
+    battleEndFrames.erase(id);
+    if (const auto battle = war.FindBattle(id)) Settle(*battle);
+  }
+}
+
+void WarRoom::Produce() {
+  for (const auto& [id, facility] : war.facilities) {
+    if (!gvg::IsNeutralFacility(facility->mapObjType) || facility->occupiedTeam == eTeam::None) continue;
+    gvg::Team& holder = war.TeamOf(facility->occupiedTeam);
+    const auto yield = [&, type = facility->mapObjType](eMapObjType producer) {
+      return type == producer ? holder.GetBuildingInfo(type).productivity : 0;
+    };
+    holder.holdingMaterials.Return(
+        {yield(eMapObjType::Lumber), yield(eMapObjType::BrokeStone), yield(eMapObjType::Ironworks)});
+  }
+  SyncMaterials();
+}
+
+void WarRoom::PopBeasts() {
+  out::PopMonster pop;
+  for (auto& info : war.beastInfos) {
+    if (war.beasts.contains(info.id) || info.remainPop < 1) continue;
+    if (--info.remainCoolTime > 0) continue;
+    --info.remainPop;
+    pop.beasts.push_back({static_cast<gvg::eBeastType>(info.dropItem), info.id, info.cellId, info.hp});
+  }
+  if (!pop.beasts.empty()) Broadcast(pop);
+}
+
+void WarRoom::End(gvg::eWarEndReason reason, eTeam winner) {
+  out::WarEnd end{reason, winner, Scores()};
+  for (const auto& player : war.players) {
+    if (player)
+      end.contributions.push_back(
+          {player->team, player->playerNo, player->contributionPoint, player->lastContribution});
+  }
+  Broadcast(end);
+}
+
+gvg::BattleScores WarRoom::Scores() const {
+  return {war.TeamOf(eTeam::Red).battleScore, war.TeamOf(eTeam::Blue).battleScore};
+}
+
+void WarRoom::SyncMaterials() {
+  Broadcast(out::SyncMaterial{war.TeamOf(eTeam::Red).holdingMaterials, war.TeamOf(eTeam::Blue).holdingMaterials});
+}
+
+}  // namespace world

@@ -1,0 +1,84 @@
+// The server's copy of a war, and its rules. It changes the model by the frames that it sends, as its clients do.
+
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "features/gvg/war/rules/protocol/client_frames.h"
+#include "features/gvg/war/rules/protocol/frame_effects.h"
+
+namespace world {
+
+class WarRoom {
+ public:
+  // Hands a frame to the players for whom `isFor` holds.
+  using Audience = std::function<bool(const gvg::Player&)>;
+  using Send = std::function<void(const std::string& frame, const Audience& isFor)>;
+
+  WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send);
+
+  const gvg::War& Model() const { return war; }
+
+  // The slot that this player has, or else a free one; none when the war is full.
+  std::optional<int> SlotFor(uint64_t playerId) const;
+  // A new player goes to the smaller side.
+  void Join(gvg::PlayerSpec spec);
+  void Disconnect(int playerNo);
+  // A command of play. One that the rules forbid is refused or ignored; a malformed one throws.
+  void Handle(int playerNo, std::string_view frame);
+  // The fixed step.
+  void Step();
+
+ private:
+  using Player = gvg::Player;
+
+  template <class Frame>
+  void Broadcast(const Frame& frame) {
+    const auto bytes = gvg::ToFrame(frame);
+    gvg::ApplyFrame(war, bytes);
+    send(bytes, [](const Player&) { return true; });
+  }
+  template <class Frame>
+  void Tell(const Player& player, const Frame& frame) {
+    send(gvg::ToFrame(frame), [&player](const Player& each) { return &each == &player; });
+  }
+  template <class... Commands>
+  void Dispatch(Player& player, std::string_view frame);
+
+  void Do(Player& player, const gvg::to_server::FieldTap& command);
+  void Do(Player& player, const gvg::to_server::VirtualStick& command);
+  void Do(Player& player, const gvg::to_server::Dash& command);
+  void Do(Player& player, const gvg::to_server::MapPin& command);
+  void Do(Player& player, const gvg::to_server::Respawn& command);
+  void Do(Player& player, const gvg::to_server::Surrender& command);
+  void Do(Player& player, const gvg::to_server::Construction& command);
+  void Do(Player& player, const gvg::to_server::Dismantle& command);
+  void Do(Player& player, const gvg::to_server::ArtilleryShoot& command);
+  void Do(Player& player, const gvg::to_server::HealthCheck& command);
+  void Do(Player& player, const gvg::to_server::FacilityBattleStart& command);
+  void Do(Player& player, const gvg::to_server::BeastBattleStart& command);
+  void Do(Player& player, const gvg::to_server::BattleJoin& command);
+  void Do(Player& player, const gvg::to_server::BattleCheer& command);
+  void Do(Player& player, const gvg::to_server::BattleFailed& command);
+  void Do(Player& player, const gvg::to_server::BattleExit& command);
+
+  // On the field of a running war, and near enough.
+  bool CanAct(const Player& player, gvg::Pos at) const;
+  int ConstructionFailure(const Player& player, const gvg::to_server::Construction& command) const;
+  int OpenBattle();
+  void Settle(const gvg::Battle& battle);
+  void EachSecond(int second);
+  void Produce();
+  void PopBeasts();
+  void End(gvg::eWarEndReason reason, gvg::eTeam winner);
+  gvg::BattleScores Scores() const;
+  void SyncMaterials();
+
+  gvg::War war;
+  Send send;
+  int lastId = 0;                      // of facilities and battles
+  std::map<int, int> battleEndFrames;  // by battle id
+};
+
+}  // namespace world

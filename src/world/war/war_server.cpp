@@ -1,0 +1,86 @@
+#include "world/war/war_server.h"
+
+#include "engine/errors.h"
+#include "engine/log.h"
+
+namespace world {
+namespace {
+
+void RefuseEntry(realtime::Link& link, gvg::RoomJoinResult code, std::string why) {
+  link.Send(gvg::ToFrame(gvg::from_server::CmdError{.code = code, .message = {std::move(why)}}));
+}
+
+}  // namespace
+
+WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount)
+    : now(start), room(battleFieldId, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
+  for (int number = 0; number < botCount; ++number) room.Join(bots.emplace_back(number).Spec());
+}
+
+void WarServer::Step() {
+  now = now.AddSeconds(1.0 / gvg::kFrameRate);
+  for (auto& connection : connections) Serve(connection);
+  for (auto& bot : bots) {
+    if (Model().frame % gvg::kFrameRate != bot.playerNo % gvg::kFrameRate) continue;
+    if (const auto frame = bot.Decide(Model())) room.Handle(bot.playerNo, *frame);
+  }
+  connections.remove_if([this](const Connection& connection) {
+    const bool isClosed = connection.link->State() == realtime::LinkState::Closed;
+    if (isClosed && connection.playerNo) room.Disconnect(*connection.playerNo);
+    return isClosed;
+  });
+  room.Step();
+}
+
+void WarServer::Serve(Connection& connection) {
+  while (const auto frame = connection.link->Receive()) {
+    try {
+      Handle(connection, *frame);
+    } catch (const engine::Error& error) {
+      engine::LogWarning(std::string("The war server drops a frame: ") + error.what());
+    }
+  }
+}
+
+void WarServer::Handle(Connection& connection, std::string_view frame) {
+  const auto command = gvg::CommandOf(frame);
+  const auto payload = frame.substr(1);
+  if (command == gvg::eCom::SetId) return Identify(connection, gvg::FromBytes<gvg::to_server::SetId>(payload));
+  if (command == gvg::eCom::RoomJoin) return Join(connection, gvg::FromBytes<gvg::RoomJoinOp>(payload));
+  if (!connection.playerNo) return;
+  if (command != gvg::eCom::SyncAll) return room.Handle(*connection.playerNo, frame);
+  connection.link->Send(gvg::ToFrame(gvg::from_server::SyncAll{Model().GetBytes()}));
+}
+
+void WarServer::Identify(Connection& connection, const gvg::to_server::SetId& request) {
+  if (std::cmp_not_equal(request.battleFieldId, Model().gvgBattleFieldId)) {
+    return RefuseEntry(*connection.link, gvg::RoomJoinResult::NoRoom, "No war is fought on this battle field.");
+  }
+  connection.playerId = request.playerId;
+  const int slot = room.SlotFor(request.playerId).value_or(gvg::kEmptyPlayerNo);
+  connection.link->Send(gvg::ToFrame(gvg::from_server::SetId{request.playerId, slot, now}));
+}
+
+void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
+  if (connection.playerId == 0 || connection.playerId != request.playerSpec.playerId) {
+    return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "This player hasn't been identified.");
+  }
+  const auto slot = room.SlotFor(connection.playerId);
+  if (!slot) return RefuseEntry(*connection.link, gvg::RoomJoinResult::RoomFull, "The war is full.");
+
+  connection.playerNo = slot;  // first: the joiner must hear of its own join
+  try {
+    room.Join(request.playerSpec);
+  } catch (const engine::Error& error) {
+    connection.playerNo.reset();
+    RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, error.what());
+  }
+}
+
+void WarServer::Send(const std::string& frame, const WarRoom::Audience& isFor) {
+  for (const auto& connection : connections) {
+    if (connection.playerNo && isFor(*Model().GetPlayer(*connection.playerNo))) connection.link->Send(frame);
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,46 @@
+// The local world's war server: connections, the entry, and a few scripted players around one WarRoom. The protocol
+// carries no session, so it believes the player id that it is told.
+
+#pragma once
+
+#include <list>
+#include <memory>
+
+#include "realtime/service/link.h"
+#include "world/war/war_bot.h"
+#include "world/war/war_room.h"
+
+namespace world {
+
+class WarServer {
+ public:
+  WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount);
+
+  void Accept(std::unique_ptr<realtime::Link> link) { connections.push_back({std::move(link)}); }
+  // One fixed step, which moves its clock by a fiftieth of a second.
+  void Step();
+
+  const gvg::War& Model() const { return room.Model(); }
+  engine::DateTime Now() const { return now; }
+  bool IsDeserted() const { return connections.empty(); }
+
+ private:
+  struct Connection {
+    std::unique_ptr<realtime::Link> link;
+    uint64_t playerId = 0;
+    std::optional<int> playerNo;  // once it has joined
+  };
+
+  void Serve(Connection& connection);
+  void Handle(Connection& connection, std::string_view frame);
+  void Identify(Connection& connection, const gvg::to_server::SetId& request);
+  void Join(Connection& connection, const gvg::RoomJoinOp& request);
+  void Send(const std::string& frame, const WarRoom::Audience& isFor);
+
+  engine::DateTime now;
+  std::list<Connection> connections;
+  WarRoom room;
+  std::vector<WarBot> bots;
+};
+
+}  // namespace world

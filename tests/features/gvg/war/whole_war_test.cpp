@@ -1,0 +1,158 @@
+#include "features/gvg/war/rules/map/map_reader.h"
+#include "features/gvg/war/rules/server/war_log.h"
+#include "features/gvg/war/socket/webu_socket_controller.h"
+#include "features/gvg/war/war_test.h"
+#include "support/expected_error.h"
+#include "support/journey_test.h"
+#include "support/real_time.h"
+#include "support/web_socket_peer.h"
+
+namespace gvg {
+namespace {
+
+using Status = WebuSocketController::eConnectStatus;
+
+// A snapshot lacks the recovery countdowns, so who joins late heals at other moments.
+std::string WithoutLives(const War& war) {
+  War copy([&] { return war.Now(); });
+  copy.Restore(war.GetBytes());
+  for (const auto& player : copy.players) {
+    if (player) player->HpMpToFull();
+  }
+  return copy.GetBytes();
+}
+
+TEST(WholeWar, TheClientsModelsStayEqualToTheServers) {
+  const support::SampleWarTables tables;
+  world::WarServer server(1, support::kWarStart, 8);
+  support::WarClient early(server, 7);
+  std::optional<support::WarClient> late;
+
+  for (int step = 0; step < 10'000; ++step) {
+    if (step == 100) early.Send(to_server::MapPin{{2, {1500, 1500}, false}});
+    if (step == 300) early.Send(to_server::FieldTap{{1050, 1340}});
+    if (step == 320 || step == 420) early.Send(to_server::Dash{step == 320});
+    if (step == 5000) late.emplace(server, 8);
+    server.Step();
+    early.Step();
+    if (late) late->Step();
+
+    if (!early.war || step % 10 != 0) continue;
+    ASSERT_EQ(WarLog(*early.war), WarLog(server.Model())) << "step " << step;
+    ASSERT_TRUE(early.war->GetBytes() == server.Model().GetBytes()) << "step " << step;
+    ASSERT_TRUE(early.war->map == server.Model().map) << "step " << step;
+    if (step > 5000 && step % 250 == 0)
+      ASSERT_TRUE(WithoutLives(*late->war) == WithoutLives(server.Model())) << "step " << step;
+  }
+
+  for (const eCom command : {eCom::WarStart, eCom::Construction, eCom::FacilityBattleStart, eCom::PlayerBattleStart,
+                             eCom::BeastBattleStart, eCom::BattleJoin, eCom::BattleInfoEnd, eCom::Respawn}) {
+    EXPECT_FALSE(early.received[command].empty()) << "the war never had command " << int(command);
+  }
+  EXPECT_EQ(early.war->frame, 10'000);
+}
+
+TEST(WholeWar, ARefusedConstructionChangesNothingAndTheMasterCanSurrender) {
+  const support::SampleWarTables tables;
+  world::WarServer server(1, support::kWarStart, 0);
+  support::WarClient client(server, 7);
+  const auto play = [&](int steps) {
+    for (; steps > 0; --steps) {
+      server.Step();
+      client.Step();
+    }
+  };
+  play(300);
+  client.Send(to_server::Construction{eMapObjType::WatchTower, CellId(90, 98)});
+  client.Send(to_server::Dismantle{4711});
+  client.Send(to_server::Surrender{});
+  play(1);
+
+  const auto refusal = FromBytes<from_server::Construction>(client.received[eCom::Construction].at(0));
+  EXPECT_EQ(refusal.FailureMessage(), proto::GvgGeneralMessage::LackMaterial);
+  EXPECT_EQ(FromBytes<from_server::WarEnd>(client.received[eCom::WarEnd].at(0)).winner, eTeam::Blue);
+  EXPECT_TRUE(client.war->GetBytes() == server.Model().GetBytes());
+}
+
+struct WarJourney : support::JourneyTest {};
+
+TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
+  LogIn();
+  MapReader::Maps().clear();
+  const auto fetched = MapReader::FetchAsync(1);
+  WaitUntil([&] { return fetched.IsDone(); });
+  ASSERT_TRUE(MapReader::GetMapData(1));
+
+  auto& socket = engine::Build<WebuSocketController>();
+  War war;
+  std::optional<RoomJoinResult> refusal;
+  socket.On<from_server::CmdError>([&](const auto& error) { refusal = error.code; });
+  socket.On<from_server::SetId>([&](const auto& id) {
+    GvgDateTime::SyncServerTime(id.serverTime);
+    socket.Send(ToFrame(RoomJoinOp{.roomId = 1, .playerSpec = support::WarSpec(7)}));
+  });
+  socket.On<from_server::RoomJoin>([&](const auto&) {
+    socket.prepareStatus = PrepareStatus::RoomJoin;
+    socket.Send(ToFrame(to_server::SyncAll{}));
+  });
+  socket.On<from_server::SyncAll>([&](const auto& all) {
+    war.Restore(all.snapshot);
+    socket.prepareStatus = PrepareStatus::Prepare;
+  });
+
+  socket.Connect(app::ServerInformation::Instance().FormatGvgUrl(1), kBundleIdentifier, false, "", "-1");
+  socket.Send(ToFrame(to_server::SetId{7, 2}));
+  socket.Send(ToFrame(to_server::SetId{7, 1}));
+  WaitUntil([&] { return socket.prepareStatus == PrepareStatus::Prepare && socket.RttCnt() > 0; });
+  EXPECT_EQ(refusal, RoomJoinResult::NoRoom);
+  EXPECT_EQ(war.GetPlayer(6)->name, "Mira");
+  EXPECT_EQ(war.GetPlayer(6)->distancePerSec, 60);
+  socket.Close();
+}
+
+TEST(WarSocket, DispatchesByThePreparationAndSurvivesBadFrames) {
+  engine::FrameLoop loop;
+  std::string handshake;
+  const support::WebSocketPeer server([&](support::WebSocketLine& line) {
+    handshake = line.target + " " + line.headers["param"];
+    line.Read();
+    for (const std::string frame : {"\5early", "\1join", "\1again", "\x1bsnapshot", "\x16one", "\5two", "", "\xfdlost"})
+      line.Send(frame);
+    line.Read();
+    line.Send("\xc8");
+    line.Send("\xff");
+    line.Close(1000, "");
+  });
+
+  auto& socket = engine::Build<WebuSocketController>();
+  std::vector<std::string> heard;
+  const auto on = [&](eCom command, std::optional<PrepareStatus> next = {}) {
+    socket.SetReceiveAction(command, [&, next](std::string_view payload) {
+      heard.emplace_back(payload);
+      socket.prepareStatus = next.value_or(socket.prepareStatus);
+    });
+  };
+  on(eCom::RoomJoin, PrepareStatus::RoomJoin);
+  on(eCom::SyncAll, PrepareStatus::Prepare);
+  for (const eCom command : {eCom::Respawn, eCom::ArtilleryShoot, eCom::CmdDisconnected}) on(command);
+  bool wasForcedOff = false;
+  socket.Subscriptions() << socket.ObserveForceClose().Subscribe([&](const auto&) { wasForcedOff = true; });
+
+  const support::ExpectedError early("Not connected yet"), empty("ends before"), unknown("command=200");
+  socket.Send("lost");
+  socket.Connect(server.Url("").substr(5), kBundleIdentifier, false, "", "-1");
+  socket.Send("while connecting");
+  ASSERT_TRUE(support::StepInRealTime(loop, [&] { return heard.size() == 3; }));
+  socket.prepareStatus = PrepareStatus::Done;
+  socket.ExecuteReserveCommands();
+  EXPECT_THAT(heard, testing::ElementsAre("join", "snapshot", "lost", "one", "two"));
+  EXPECT_EQ(handshake, "/connectionlumo -1");
+
+  socket.Send("go on");
+  ASSERT_TRUE(support::StepInRealTime(loop, [&] { return wasForcedOff; }));
+  EXPECT_EQ(socket.ConnectStatus(), Status::Disconnected);
+  EXPECT_EQ(socket.prepareStatus, PrepareStatus::None);
+}
+
+}  // namespace
+}  // namespace gvg
