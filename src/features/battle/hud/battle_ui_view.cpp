@@ -20,6 +20,15 @@
 #include "features/battle/hud/sub_status/sub_status_boss_view.h"
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
+#include "features/battle/commands/buttons/player_command_view_controller.h"
+#include "features/battle/commands/potion/potion_menu_view.h"
+#include "features/battle/commands/possession/possession_view.h"
+#include "features/battle/stage/labels/damage_label_list_view.h"
+#include "features/battle/stage/screen/screen_fade_view.h"
+#include "features/battle/stage/screen/screen_flash_view.h"
+#include "features/battle/stage/clock/battle_time_views.h"
+#include "features/battle/stage/variations/battle_hero_ui_view.h"
+#include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {
@@ -49,7 +58,18 @@ BattleUIView::BattleUIView()
       waitForOtherPlayers(this, "waitForOtherPlayers"),
       intrudeMessageView(this, "intrudeMessageView"),
       damageRankingView(this, "damageRankingView"),
-      battlePlayerProfileView(this, "battlePlayerProfileView") {}
+      battlePlayerProfileView(this, "battlePlayerProfileView"),
+      playerCommandViewController(this, "playerCommandViewController"),
+      potionMenuViewController(this, "potionMenuViewController"),
+      possessionView(this, "possessionView"),
+      damageLabelList(this, "damageLabelList"),
+      damageReserveLabelList(this, "damageReserveLabelList"),
+      screenFade(this, "screenFade"),
+      screenFlash(this, "screenFlash"),
+      battleTimeLimitView(this, "battleTimeLimitView"),
+      battleTimeElapsedView(this, "battleTimeElapsedView"),
+      battleHeroUIView(this, "battleHeroUIView"),
+      battleArenaUIView(this, "battleArenaUIView") {}
 
 BattleUIView::~BattleUIView() = default;
 
@@ -66,6 +86,17 @@ engine::RectTransform& BattleUIView::UiContainer() const { return engine::RectTr
 PlayerStatusView& BattleUIView::PlayerStatusView() const { return *playerStatusView; }
 StatusBossRootView& BattleUIView::StatusBossRootView() const { return *statusBossRootView; }
 BattlePlayerProfileView& BattleUIView::BattlePlayerProfileView() const { return *battlePlayerProfileView; }
+PlayerCommandViewController& BattleUIView::PlayerCommandViewController() const { return *playerCommandViewController; }
+PotionMenuViewController& BattleUIView::PotionMenuViewController() const { return *potionMenuViewController; }
+PossessionView& BattleUIView::PossessionView() const { return *possessionView; }
+DamageLabelListView& BattleUIView::DamageLabelList() const { return *damageLabelList; }
+DamageReserveLabelListView& BattleUIView::DamageReserveLabelList() const { return *damageReserveLabelList; }
+ScreenFadeView& BattleUIView::ScreenFade() const { return *screenFade; }
+ScreenFlashView& BattleUIView::ScreenFlash() const { return *screenFlash; }
+BattleBasicTimeLimitView& BattleUIView::BattleTimeLimitView() const { return *battleTimeLimitView; }
+BattleTimeElapsedView& BattleUIView::BattleTimeElapsedView() const { return *battleTimeElapsedView; }
+BattleHeroUIView& BattleUIView::BattleHeroUIView() const { return *battleHeroUIView; }
+BattleArenaUIView& BattleUIView::BattleArenaUIView() const { return *battleArenaUIView; }
 BattleOptionView& BattleUIView::OptionView() const { return *optionView; }
 BattleStageInfoView& BattleUIView::StageInfo() const { return *stageInfo; }
 BattleFailureView& BattleUIView::BattleFailureView() const { return *battleFailureView; }

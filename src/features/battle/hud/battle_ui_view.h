@@ -19,17 +19,28 @@ namespace battle {
 
 class AppearBossNameView;
 class BattleAdvView;
+class BattleArenaUIView;
+class BattleBasicTimeLimitView;
 class BattleFailureView;
+class BattleHeroUIView;
 class BattleOptionView;
 class BattlePlayerProfileView;
 class BattleStageInfoView;
+class BattleTimeElapsedView;
+class DamageLabelListView;
 class DamageRankingView;
+class DamageReserveLabelListView;
 class EntryStageNameView;
 class FadingText;
 class IntrudeMessageView;
 class MenuTween;
 class PartyBonusView;
+class PlayerCommandViewController;
 class PlayerStatusView;
+class PossessionView;
+class PotionMenuViewController;
+class ScreenFadeView;
+class ScreenFlashView;
 class StatusBossRootView;
 class SubStatusEnemyDeckView;
 class SubStatusEnemyView;
@@ -50,6 +61,18 @@ class BattleUIView : public engine::Component {
   const engine::RefList<SubStatusEnemyDeckView>& SubStatusEnemyDeckViews() const { return subStatusEnemyDeckViews; }
   battle::StatusBossRootView& StatusBossRootView() const;
   battle::BattlePlayerProfileView& BattlePlayerProfileView() const;
+
+  battle::PlayerCommandViewController& PlayerCommandViewController() const;
+  battle::PotionMenuViewController& PotionMenuViewController() const;
+  battle::PossessionView& PossessionView() const;
+  DamageLabelListView& DamageLabelList() const;
+  DamageReserveLabelListView& DamageReserveLabelList() const;
+  ScreenFadeView& ScreenFade() const;
+  ScreenFlashView& ScreenFlash() const;
+  BattleBasicTimeLimitView& BattleTimeLimitView() const;
+  battle::BattleTimeElapsedView& BattleTimeElapsedView() const;
+  battle::BattleHeroUIView& BattleHeroUIView() const;
+  battle::BattleArenaUIView& BattleArenaUIView() const;
 
   BattleOptionView& OptionView() const;
   BattleStageInfoView& StageInfo() const;
@@ -115,6 +138,17 @@ class BattleUIView : public engine::Component {
   engine::Ref<battle::IntrudeMessageView> intrudeMessageView;
   engine::Ref<battle::DamageRankingView> damageRankingView;
   engine::Ref<battle::BattlePlayerProfileView> battlePlayerProfileView;
+  engine::Ref<battle::PlayerCommandViewController> playerCommandViewController;
+  engine::Ref<battle::PotionMenuViewController> potionMenuViewController;
+  engine::Ref<battle::PossessionView> possessionView;
+  engine::Ref<DamageLabelListView> damageLabelList;
+  engine::Ref<DamageReserveLabelListView> damageReserveLabelList;
+  engine::Ref<ScreenFadeView> screenFade;
+  engine::Ref<ScreenFlashView> screenFlash;
+  engine::Ref<BattleBasicTimeLimitView> battleTimeLimitView;
+  engine::Ref<battle::BattleTimeElapsedView> battleTimeElapsedView;
+  engine::Ref<battle::BattleHeroUIView> battleHeroUIView;
+  engine::Ref<battle::BattleArenaUIView> battleArenaUIView;
   bool isEnterMenuObjectAnimation = false;
 };
 

@@ -1,15 +1,19 @@
 #include "features/battle/hud/conditions/condition_icon_data_creator.h"
 
 #include "app/text/localized_format_string.h"
-#include "features/common/icons/condition_icons.h"
+#include "assets/resources/resource_context.h"
 #include "master/enumeration_texts.h"
 
 namespace battle {
 namespace {
 
+engine::SpritePtr ConditionSprite(const std::string& name) {
+  return assets::ResourceContext::Instance().Get<engine::Sprite>("ConditionIcons-" + name);
+}
+
 std::optional<ConditionIconData> BuffIcon(DependencyParam param, ConditionDichotomy dichotomy, uint32_t id,
                                           const std::string& suffix) {
-  const auto sprite = common::BuffDebuffIcon(param);
+  const auto sprite = ConditionSprite("pm_" + engine::EnumName(param));
   if (!sprite) return std::nullopt;
   const std::string subject = master::Localize(param) + suffix;
   const auto name = dichotomy == ConditionDichotomy::Good ? app::Term("Battle/LabelUpper", subject)
@@ -33,7 +37,7 @@ uint32_t ConditionIconDataCreator::GetConditionIconId(const AccumBuffKey& key) {
 
 std::optional<ConditionIconData> ConditionIconDataCreator::CreateAilmentIconData(const AilmentData& ailment,
                                                                                  int32_t remainingCount) {
-  const auto sprite = common::AilmentIcon(ailment.ailment);
+  const auto sprite = ConditionSprite("ailment_" + engine::EnumName(ailment.ailment));
   const AilmentDichotomy side = Dichotomy(ailment.ailment);
   if (!sprite || side == AilmentDichotomy::None) return std::nullopt;
   return ConditionIconData{

@@ -10,7 +10,7 @@ using engine::ThemeColor;
 
 void ConditionIconDisplay::SetIcon(const ConditionIconData& data) {
   constexpr int32_t kLowCount = 3;
-  background->SetColor(ThemeColor(data.dichotomy == ConditionDichotomy::Good ? "buff" : "danger"));
+  background->SetColor(ThemeColor(data.dichotomy == ConditionDichotomy::Good ? "buff" : "debuff"));
   icon->SetSprite(data.sprite);
 
   const bool isAccumulated = data.accumCount > 0;

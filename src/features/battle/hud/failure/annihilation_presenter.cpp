@@ -4,7 +4,7 @@
 #include "features/battle/flow/endings/battle_dialog.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "master/master_util.h"
-#include "CONTENTSPB"
+#include "proto/enum_battle.pb.h"
 
 namespace battle {
 

@@ -5,7 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "app/text/localized_format_string.h"
-#include "engine/RANDOM"
+#include "engine/random/random.h"
 #include "engine/text/format.h"
 #include "engine/tween/tween.h"
 #include "master/queries/presentation.h"

@@ -3,7 +3,7 @@
 
 #pragma once
 
-#include "engine/time/date_time.h"
+#include "engine/values/date_time.h"
 #include "features/battle/hud/failure/continue_button_view.h"
 #include "ui/images/asset_bundle_image.h"
 

@@ -1,5 +1,6 @@
 #include "features/battle/hud/ranking/damage_ranking_view.h"
 
+#include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "engine/ui/theme.h"
 #include "realtime/messages/raid_stats_response.h"
@@ -8,8 +9,8 @@ namespace battle {
 
 using realtime::messages::RankingRow;
 
-void DamageRankRow::SetRanking(const RankingRow& row, const std::string& rankUnit) {
-  rank->SetText(std::to_string(row.rank) + rankUnit);
+void DamageRankRow::SetRanking(const RankingRow& row) {
+  rank->SetText(std::to_string(row.rank) + app::Term("Ranking/Place").ToString());
   name->SetText(row.name);
   score->SetText(app::ToCommaString(row.score));
   const engine::Color color = engine::ThemeColor(row.isSelf ? "warning" : "text");
@@ -22,9 +23,9 @@ void DamageRankingView::Prepare() {
   for (const auto row : rankings) row->SetActive(false);
 }
 
-void DamageRankingView::UpdateRanking(const std::vector<RankingRow>& rows, const std::string& rankUnit) {
+void DamageRankingView::UpdateRanking(const std::vector<RankingRow>& rows) {
   SetActive(!rows.empty());
-  for (size_t i = 0; i < std::min(rows.size(), rankings.size()); ++i) rankings[i]->SetRanking(rows[i], rankUnit);
+  for (size_t i = 0; i < std::min(rows.size(), rankings.size()); ++i) rankings[i]->SetRanking(rows[i]);
 }
 
 int DamageRankingView::GetActiveNum() const {

@@ -2,17 +2,14 @@
 
 #pragma once
 
+#include "features/battle/flow/variations/battle_variations.h"
 #include "features/battle/hud/hud_widget.h"
-
-namespace realtime::messages {
-struct RankingRow;
-}
 
 namespace battle {
 
 class DamageRankRow : public HudWidget {
  public:
-  void SetRanking(const realtime::messages::RankingRow& row, const std::string& rankUnit);
+  void SetRanking(const realtime::messages::RankingRow& row);
 
  private:
   engine::Ref<engine::Text> rank{this, "rank"};
@@ -20,11 +17,11 @@ class DamageRankRow : public HudWidget {
   engine::Ref<engine::Text> score{this, "score"};
 };
 
-class DamageRankingView : public HudWidget {
+class DamageRankingView : public HudWidget, public IDamageRankingPresenter {
  public:
   void Prepare();  // hides it and its rows
   // Hidden without rows. Row views beyond the given rows stay as they are.
-  void UpdateRanking(const std::vector<realtime::messages::RankingRow>& rows, const std::string& rankUnit);
+  void UpdateRanking(const std::vector<realtime::messages::RankingRow>& rows) override;
   int GetActiveNum() const;
 
  private:

@@ -3,13 +3,12 @@
 #pragma once
 
 #include "features/battle/state/rules/battle_deck_data.h"
-#include "master/master_util.h"
+#include "features/social/lobby/rules/relief_point_util.h"
 
 namespace battle {
 
 inline bool IsBeginner(const BattleDeckData& deck) {
-  const int64_t level = deck.profile.maxLevel;
-  return deck.IsActor() && level > 0 && level <= master::MasterUtil::GetConstantValue<int32_t>("beginner_max_job_level");
+  return deck.IsActor() && social::ReliefPointUtil::IsBeginnerProfile(deck.profile.maxLevel);
 }
 
 }  // namespace battle

@@ -5,7 +5,7 @@
 #include "engine/log.h"
 #include "engine/ui/theme.h"
 #include "features/battle/state/rules/battle_character_data.h"
-#include "ui/controls/long_press.h"
+#include "ui/buttons/long_press.h"
 
 namespace battle {
 
@@ -101,6 +101,6 @@ rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveClick() const {
   return button->ObserveClick().Where([this](auto) { return isCurrent; });
 }
 
-rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveLongPress() const { return ui::ObserveLongPress(*button); }
+rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveLongPress() const { return ui::OnLongPressAsObservable(*button).Where([](bool isHeld) { return isHeld; }).AsUnit(); }
 
 }  // namespace battle

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/battle/hud/sub_status/sub_status_view.h"
-#include "features/social/chat/party_chat_balloon_view.h"
+#include "features/social/lobby/party_chat_balloon_view.h"
 
 namespace battle {
 
