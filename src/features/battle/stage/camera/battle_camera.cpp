@@ -169,7 +169,7 @@ void BattleCamera::ResetCamera() {
 // ---- Each frame
 
 void BattleCamera::Update() {
-  const auto dt = static_cast<float>(engine::FrameLoop::Current().DeltaTime());
+  const auto dt = static_cast<float>(engine::FrameLoop::Current().Time().delta);
   if (isPauseUpdate || dt == 0 || TimeManager::NormalizedBattleLogicScale() == 0) return;
   if (IsStopMotionCamera()) return UpdateStopMotion();
   if (!cameraData) return;

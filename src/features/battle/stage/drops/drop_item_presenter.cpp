@@ -12,7 +12,7 @@ using figures::BattleSettings;
 
 DropItemPresenter::DropItemPresenter() {
   engine::FrameLoop& loop = engine::FrameLoop::Current();
-  subscriptions << loop.Every(engine::Phase::Update, [this, &loop] { Update(static_cast<float>(loop.DeltaTime())); });
+  subscriptions << loop.Every(engine::Phase::Update, [this, &loop] { Update(static_cast<float>(loop.Time().delta)); });
   subscriptions << rx::Guard([this] {
     for (const auto* views : {&activeViews, &idleViews}) {
       for (const auto& view : *views) {

@@ -56,7 +56,7 @@ void LabelListViewBase::Place(const ActiveLabel& label) {
 
 void LabelListViewBase::LateUpdate() {
   for (const ActiveLabel& label : activeLabels) {
-    label.view->UpdateTimer(static_cast<float>(engine::FrameLoop::Current().DeltaTime()));
+    label.view->UpdateTimer(static_cast<float>(engine::FrameLoop::Current().Time().delta));
     Place(label);
     if (!label.view->IsPlaying()) idleLabels.push_back(label.view);
   }

@@ -8,6 +8,7 @@ BattleHeroPresenter::BattleHeroPresenter(BattleHeroUIView& view, const HeroCharg
     : view(&view), model(model) {
   const auto refresh = [this](auto) { Refresh(); };
   subscriptions << model.ObserveCanCharge().Subscribe(refresh);
+  subscriptions << model.ObserveCanPay().Subscribe(refresh);
   subscriptions << model.ObserveBlock().Subscribe(refresh);
   subscriptions << model.ObserveCount().Subscribe(refresh);
   subscriptions << model.ObserveChargedCount().Subscribe(refresh);
