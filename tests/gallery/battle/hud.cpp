@@ -1,4 +1,3 @@
-#include "engine/ui/theme.h"
 #include "features/battle/commands/buttons/player_command_view_controller.h"
 #include "features/battle/commands/sample_commands.h"
 #include "features/battle/flow/rules/continue_model.h"
@@ -67,8 +66,8 @@ TEST_F(Gallery, BattleHudOfARaid) {
 
   const DeckPtr commands = CommandDeck();
   const auto icons = SkillIconLoader::LoadPlayerCharacters(commands->characters);
-  player.WaitUntil("the icons", [&] { return icons.IsDone(); });
-  hud.PlayerCommandViewController().Initialize(commands, icons.Result());
+  player.WaitUntil([&] { return icons.IsDone(); }, "the icons");
+  hud.PlayerCommandViewController().Initialize(commands, icons.Get());
 
   auto& plate = hud.SubStatusPlayerViews()[0]->Setup(*own);
   plate.SetActive(true);

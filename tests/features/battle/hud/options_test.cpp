@@ -1,7 +1,7 @@
 #include "app/save_data/save_data.h"
 #include "engine/scene/build.h"
+#include "engine/ui/canvas.h"
 #include "features/battle/battle_test.h"
-#include "features/battle/flow/rules/continue_model.h"
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/hud/options/option_interactor.h"
 #include "features/battle/hud/options/option_presenter.h"

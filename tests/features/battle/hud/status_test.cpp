@@ -7,7 +7,7 @@
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
 #include "proto/enum_battle.pb.h"
-#include "support/master_in_test.h"
+#include "support/master.h"
 #include "support/pointer.h"
 
 namespace battle {
@@ -87,7 +87,7 @@ TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
 
 TEST_F(BattleHud, ALostRaidCountsDownBeforeItsDefeatCanBeTapped) {
   auto& hud = engine::Build<BattleUIView>();
-  AnnihilationPresenter presenter(hud.BattleFailureView(), proto::ContentsType::Guild, field.ObserveInBattle());
+  AnnihilationPresenter presenter(hud.BattleFailureView(), proto::ContentsType::GuildDungeon, field.ObserveInBattle());
   const auto& view = presenter.ShowFailure(false);
   Pass(9.5);
   EXPECT_EQ(Part<engine::Text>(view, "textTime").String(), "1");

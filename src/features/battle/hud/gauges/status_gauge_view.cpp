@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/log.h"
+#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 

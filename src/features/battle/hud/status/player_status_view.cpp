@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/rx/sources.h"
+#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/battle/hud/rules/beginner.h"
 #include "features/battle/state/rules/battle_deck_data.h"
