@@ -30,15 +30,24 @@ struct LabelLook {
 
 LabelLook LookOf(LabelType type) {
   switch (type) {
-    case LabelType::DamageHp: return {"white", 0.6f, true};
-    case LabelType::DamageHpResist: return {"muted", 0.4f, true, "Battle/LabelResisted"};
-    case LabelType::DamageHpWeak: return {"attributeFire", 0.8f, true, "Battle/LabelWeak"};
-    case LabelType::DamageMp: return {"attributeDarkness", 0.6f, true};
-    case LabelType::HealHp: return {"good", 0.6f, true};
-    case LabelType::HealMp: return {"attributeWater", 0.6f, true};
-    case LabelType::Miss: return {"text", 0.8f, false, "Battle/LabelMiss"};
-    case LabelType::Resist: return {"attributeWater", 0.8f, false, "Battle/LabelResist"};
-    case LabelType::DamageMiss: return {"white", 0.8f, false, "Battle/LabelMiss"};
+    case LabelType::DamageHp:
+      return {"white", 0.6f, true};
+    case LabelType::DamageHpResist:
+      return {"muted", 0.4f, true, "Battle/LabelResisted"};
+    case LabelType::DamageHpWeak:
+      return {"attributeFire", 0.8f, true, "Battle/LabelWeak"};
+    case LabelType::DamageMp:
+      return {"attributeDarkness", 0.6f, true};
+    case LabelType::HealHp:
+      return {"good", 0.6f, true};
+    case LabelType::HealMp:
+      return {"attributeWater", 0.6f, true};
+    case LabelType::Miss:
+      return {"text", 0.8f, false, "Battle/LabelMiss"};
+    case LabelType::Resist:
+      return {"attributeWater", 0.8f, false, "Battle/LabelResist"};
+    case LabelType::DamageMiss:
+      return {"white", 0.8f, false, "Battle/LabelMiss"};
   }
   return {"white", 0.6f, true};
 }
