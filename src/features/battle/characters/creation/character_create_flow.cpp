@@ -73,7 +73,7 @@ void CharacterCreateFlow::AddModel(BattleCharacterController& controller, const 
   slot.parent.Transform().SetPosition(slot.position);
   slot.parent.Transform().SetLocalScale(glm::vec3(data->characterScale));
   engine::SceneObject& model = loaded.modelCreator->Create(&slot.parent);
-  figures::CharacterModelUtility::Setup(model, slot.angles, data->types.damageTargetPositionType, !recipe.isAllySide);
+  figures::CharacterModelUtility::Setup(model, slot.angles, data->types.damageTargetPositionType, false);
 
   auto contactArea =
       recipe.isAllySide ? arrangement.CreateAllyContactArea(model) : arrangement.CreateEnemyContactArea(area, model);
