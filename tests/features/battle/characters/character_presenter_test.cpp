@@ -34,13 +34,14 @@ class CharactersOnAMap : public CharacterStage {
   SpecialMonsterPresenter specialMonsters{supplier};
   CharacterCreateFlow flow{creator, arrangement, supplier, field, specialMonsters};
   int wavesWon = 0, playerDeaths = 0;
-  CharacterPresenter presenter{supplier,
-                               field,
-                               camera,
-                               drops,
-                               variation,
-                               BattleVariationOption::Default(),
-                               {.stanbyBattleEnd = [this](uint32_t) { ++wavesWon; }, .playerDead = [this] { ++playerDeaths; }}};
+  CharacterPresenter presenter{
+      supplier,
+      field,
+      camera,
+      drops,
+      variation,
+      BattleVariationOption::Default(),
+      {.stanbyBattleEnd = [this](uint32_t) { ++wavesWon; }, .playerDead = [this] { ++playerDeaths; }}};
 };
 
 TEST_F(CharactersOnAMap, EnemiesTakeTheNextSlotFaceThePartyAndWaitHidden) {

@@ -78,11 +78,14 @@ void CharacterCreateFlow::AddModel(BattleCharacterController& controller, const 
   auto contactArea =
       recipe.isAllySide ? arrangement.CreateAllyContactArea(model) : arrangement.CreateEnemyContactArea(area, model);
   const bool isMonster = recipe.states == States::BySource ? data->IsMonster() : recipe.states == States::Monster;
-  creator.AddCharacter(
-      controller,
-      {.data = data, .model = model, .stateMachine = nullptr, .contactArea = std::move(contactArea), .icon = loaded.icon},
-      loaded, StateCreator(data, isMonster ? StateCreator::Kind::Monster : StateCreator::Kind::Human),
-      recipe.specialMonsters);
+  creator.AddCharacter(controller,
+                       {.data = data,
+                        .model = model,
+                        .stateMachine = nullptr,
+                        .contactArea = std::move(contactArea),
+                        .icon = loaded.icon},
+                       loaded, StateCreator(data, isMonster ? StateCreator::Kind::Monster : StateCreator::Kind::Human),
+                       recipe.specialMonsters);
 }
 
 }  // namespace battle
