@@ -73,6 +73,10 @@ BattleUIView::BattleUIView()
 
 BattleUIView::~BattleUIView() = default;
 
+void BattleUIView::Attached(bool isCopy) {
+  if (!isCopy) Object().Add<engine::Canvas>();
+}
+
 void BattleUIView::Created() {
   // The first group holds the option buttons.
   subscriptions << menuTweens[0]->ObserveSlide().Subscribe(

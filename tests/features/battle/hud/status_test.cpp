@@ -20,7 +20,10 @@ struct BattleHud : BattleTest {
     for (; seconds > 0; seconds -= 0.05) loop.Step(0.05);
   }
 
-  const support::MasterInTest master{"tips { id: 1 view_type: 2 }"};
+  const support::MasterInTest master{R"(
+      tips { id: 1 view_type: 2 }
+      constant { key: "hidden_monster_level" value: "999" }
+      constant { key: "battle_continue_time_limit" value: "10" })"};
 };
 
 TEST_F(BattleHud, ASplitGaugeChangesItsBarWhenTheTrailGetsThere) {
