@@ -26,7 +26,8 @@ DeckPtr HudDeck(int16_t id, DeckTypes types, std::vector<std::string> names, int
   std::vector<CharacterPtr> characters;
   for (const auto& name : names) {
     const auto index = static_cast<uint8_t>(characters.size());
-    CharacterDefinition definition{.id = id, .deckIndex = index, .characterName = name, .level = 32, .jobId = 1u + index};
+    CharacterDefinition definition{
+        .id = id, .deckIndex = index, .characterName = name, .level = 32, .jobId = 1u + index};
     definition.types.race = types.isAllyMember ? proto::Race::Human : proto::Race::Beast;
     definition.hpSplit = static_cast<uint32_t>(maxHp / 10000);
     definition.awakeningLevel = 4u * index;

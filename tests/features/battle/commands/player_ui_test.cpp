@@ -34,7 +34,8 @@ TEST(CommandFilter, RejectsWhatCannotSucceed) {
       {"queued", [](auto&, auto& front) { front.reserveCommandList.Add(*front.FindSkillCommand(12)); }, false, true},
       {"casting", [](auto&, auto& front) { front.FindSkillCommand(12)->state = CommandState::Cast; }, false, true},
       {"acting", [](auto&, auto& front) { front.FindSkillCommand(12)->state = CommandState::Execute; }, true, true},
-      {"switching", [](auto& deck, auto&) { deck.characters[2]->switchCommand.state = CommandState::Execute; }, false, false},
+      {"switching", [](auto& deck, auto&) { deck.characters[2]->switchCommand.state = CommandState::Execute; }, false,
+       false},
   };
   for (const auto& c : cases) {
     const DeckPtr deck = CommandDeck();
@@ -78,7 +79,8 @@ class PlayerUI : public BattleTest {
   }
   std::vector<PossessionType> Charges() {
     std::vector<PossessionType> types;
-    for (const char* icon : {"icons/0", "icons/1", "icons/2"}) types.push_back(Part<PossessionIconView>(possession, icon).CurrentType());
+    for (const char* icon : {"icons/0", "icons/1", "icons/2"})
+      types.push_back(Part<PossessionIconView>(possession, icon).CurrentType());
     return types;
   }
 
@@ -89,7 +91,8 @@ class PlayerUI : public BattleTest {
   PotionMenuViewController& menu = BuildView<PotionMenuViewController>();
   PossessionView& possession = BuildView<PossessionView>();
   ContinueInteractor continues{field, 10, input, rx::Subject<rx::Unit>(), offers};
-  PlayerUIController controller{field, input, supply, [](int16_t) { return nullptr; }, continues, {bar, menu, possession}};
+  PlayerUIController controller{
+      field, input, supply, [](int16_t) { return nullptr; }, continues, {bar, menu, possession}};
 };
 
 TEST_F(PlayerUI, SendsSkillsOfTheFrontCharacterAndSwitchesToTheOthers) {

@@ -23,9 +23,9 @@ struct BattleOptions : BattleTest {
   bool IsUsable(const char* button) { return engine::Part<engine::Button>(view, button).IsUsable(); }
 
   rx::ReactiveProperty<CameraType> camera{CameraType::Dynamic2};
-  BattleOptionView& view = engine::Build<BattleOptionView>(
-      {.parent = &engine::SceneObject::Make("screen").Add<engine::Canvas>().Object(),
-       .layout = engine::Layout::Parse(R"({ "@at": "MiddleCenter" })")});
+  BattleOptionView& view =
+      engine::Build<BattleOptionView>({.parent = &engine::SceneObject::Make("screen").Add<engine::Canvas>().Object(),
+                                       .layout = engine::Layout::Parse(R"({ "@at": "MiddleCenter" })")});
   OptionModel model{true, 1};
   OptionPresenter presenter{
       input, view, {camera, [this] { camera = CameraType::Static; }, [this] { camera = CameraType::Dynamic2; }}};

@@ -39,7 +39,8 @@ const BattleFailureView& AnnihilationPresenter::ShowFailure(bool retire) {
 
 engine::Task<> AnnihilationPresenter::AskRetire() {
   audio::SeHelper::Select();
-  const auto answer = contents == ContentsType::Fortress ? BattleDialog::ConfirmGvgRetire() : BattleDialog::ConfirmRetire();
+  const auto answer =
+      contents == ContentsType::Fortress ? BattleDialog::ConfirmGvgRetire() : BattleDialog::ConfirmRetire();
   if (co_await answer) retireSelected.OnNext({});
 }
 

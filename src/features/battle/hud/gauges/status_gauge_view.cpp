@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/log.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 

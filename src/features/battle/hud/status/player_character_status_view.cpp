@@ -102,6 +102,8 @@ rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveClick() const {
   return button->ObserveClick().Where([this](auto) { return isCurrent; });
 }
 
-rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveLongPress() const { return ui::OnLongPressAsObservable(*button).Where([](bool isHeld) { return isHeld; }).AsUnit(); }
+rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveLongPress() const {
+  return ui::OnLongPressAsObservable(*button).Where([](bool isHeld) { return isHeld; }).AsUnit();
+}
 
 }  // namespace battle

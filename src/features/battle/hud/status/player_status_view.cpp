@@ -1,8 +1,8 @@
 #include "features/battle/hud/status/player_status_view.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/rx/sources.h"
-#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/battle/hud/rules/beginner.h"
 #include "features/battle/state/rules/battle_deck_data.h"
