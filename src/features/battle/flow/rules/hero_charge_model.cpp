@@ -37,7 +37,8 @@ void HeroChargeModel::Recompute() {
   count = (IsToday(rights.free_used_at()) ? 0 : 1) + static_cast<int32_t>(rights.total_paid() - rights.used_paid());
   chargedCount = static_cast<int32_t>(boughtToday);
   price = boughtToday < prices.size() ? prices[boughtToday] : 0;
-  canCharge = Count() == 0 && boughtToday < chargeLimit && orbs >= Price();
+  canPay = orbs >= Price();
+  canCharge = Count() == 0 && boughtToday < chargeLimit && CanPay();
 }
 
 }  // namespace battle

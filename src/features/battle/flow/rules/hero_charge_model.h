@@ -21,6 +21,7 @@ class HeroChargeModel {
   int32_t Count() const { return count.Value(); }                // rights held
   int32_t ChargedCount() const { return chargedCount.Value(); }  // bought today
   uint32_t Price() const { return price.Value(); }
+  bool CanPay() const { return canPay.Value(); }
   bool CanCharge() const { return canCharge.Value(); }
   bool IsBlock() const { return isBlock.Value(); }  // a purchase is being confirmed or sent
   void OnBlock(bool block) { isBlock = block; }
@@ -28,6 +29,7 @@ class HeroChargeModel {
   rx::Observable<int32_t> ObserveCount() const { return count; }
   rx::Observable<int32_t> ObserveChargedCount() const { return chargedCount; }
   rx::Observable<uint32_t> ObservePrice() const { return price; }
+  rx::Observable<bool> ObserveCanPay() const { return canPay; }
   rx::Observable<bool> ObserveCanCharge() const { return canCharge; }
   rx::Observable<bool> ObserveBlock() const { return isBlock; }
 
@@ -39,7 +41,7 @@ class HeroChargeModel {
   std::vector<uint32_t> prices;
   rx::ReactiveProperty<int32_t> count, chargedCount;
   rx::ReactiveProperty<uint32_t> price;
-  rx::ReactiveProperty<bool> canCharge, isBlock;
+  rx::ReactiveProperty<bool> canPay, canCharge, isBlock;
   rx::CompositeDisposable subscriptions;
 };
 

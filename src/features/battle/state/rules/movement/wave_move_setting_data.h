@@ -20,10 +20,10 @@ void ReadValue(const engine::Layout& layout, RandomRange& range);
 
 struct WaveMoveSettingData : engine::Block {
   struct CameraData : engine::Block {
-    engine::Setting<float> transInterpolateValue{this, "transInterpolateValue", 0.08f};
-    engine::Setting<float> lookAtInterpolateValue{this, "lookAtInterpolateValue", 0.12f};
+    engine::Setting<float> transInterpolateValue{this, "transInterpolateValue", 2.5f};  // shares a second
+    engine::Setting<float> lookAtInterpolateValue{this, "lookAtInterpolateValue", 6};
     engine::Setting<float> targetHeight{this, "targetHeight", 1.2f};
-    engine::Setting<glm::vec3> targetOffset{this, "targetOffset", {0, 2.5f, -7}};
+    engine::Setting<glm::vec3> targetOffset{this, "targetOffset", {3, 4, -12}};
     engine::Setting<glm::vec3> targetOffsetAngles{this, "targetOffsetAngles", {0, 0, 0}};
   };
 

@@ -1,0 +1,247 @@
+// One deck on the field. It has a core with a model for each of the deck's characters; one is active, the others wait
+// hidden. Whatever has no deck index acts on the active one.
+//
+// The members are defined in battle_character_controller.cpp, character_reactions.cpp and character_actions.cpp.
+
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/rx/property.h"
+#include "engine/task/task.h"
+#include "engine/tween/tween.h"
+#include "features/battle/characters/character_events.h"
+#include "features/battle/characters/character_options.h"
+#include "features/battle/characters/core/battle_character_core.h"
+#include "features/battle/characters/core/effect_location_presenter.h"
+#include "features/battle/stage/camera/character_camera_target.h"
+#include "features/battle/state/rules/battle_deck_data.h"
+#include "features/battle/state/rules/movement/move_state.h"
+
+namespace battle {
+
+class BattleCharacterController;
+struct SkillPerformer;
+using ControllerPtr = std::shared_ptr<BattleCharacterController>;
+
+class BattleCharacterController : public ICharacterPositon,
+                                  public ICharacterEffectDataProvider,
+                                  public ICharacterCameraTarget,
+                                  public std::enable_shared_from_this<BattleCharacterController> {
+ public:
+  static constexpr char TimelineCameraRigClipName[] = "TimelineVCam";
+
+  BattleCharacterController(DeckPtr deck, CharacterOptions options);
+  ~BattleCharacterController() override;
+
+  // ---- lifetime
+  void AddCharacter(std::unique_ptr<BattleCharacterCore> core);
+  void Initialize();  // once, after all cores are added
+  void SetWeaponEffect();
+  void Release();  // destroys the models; later calls do nothing
+  bool IsReleased() const override { return modelDisposer.IsDisposed(); }
+  rx::CompositeDisposable& GetModelDisposer() { return modelDisposer; }  // disposed by Release
+
+  // ---- its parts
+  const DeckPtr& Deck() const { return deck; }
+  const CharacterOptions& Options() const { return options; }
+  const std::vector<std::unique_ptr<BattleCharacterCore>>& Characters() const { return characterCores; }
+  BattleCharacterCore& GetCharacter(uint8_t deckIndex) const;  // or an ArgumentError
+  BattleCharacterCore& ActiveCharacter() const;
+  BattleCharacterData& Data() const { return ActiveCharacter().Data(); }
+  IContactArea& ContactArea() const { return ActiveCharacter().ContactArea(); }
+  figures::CharacterComponentReference& ComponentReference() const { return ActiveCharacter().ComponentReference(); }
+  figures::MeshRendererController& MeshRendererController() const { return ActiveCharacter().MeshRendererController(); }
+  figures::StateMachine& StateMachine() const { return ActiveCharacter().StateMachine(); }
+  CharacterEffectController& EffectController() const { return ActiveCharacter().EffectController(); }
+  CharacterAim& Aim() const { return ActiveCharacter().Aim(); }
+  CharacterDirection& Direction() const { return ActiveCharacter().Direction(); }
+  CharacterMove& Moving() const { return ActiveCharacter().Moving(); }
+  // Attach points that follow whichever model is active.
+  figures::CharacterEffectLocation& ModelLocator() const { return effectLocation.ModelLocator(); }
+
+  void Switch(uint8_t deckIndex);  // an index that the deck lacks is an ArgumentError and changes nothing
+
+  // ---- waves
+  void StartWave();
+  void EndWave();
+  bool InBattle() const { return inBattle.Value(); }
+  rx::Observable<bool> ObserveInBattleChanged() const { return inBattle; }
+
+  // ---- position. All models of the deck stand under one parent, which is at the base position.
+  glm::vec3 GetBasePosition() const override { return basePosition; }
+  void SetBasePosition(const glm::vec3& position) override;
+  void SetModelPosition(const glm::vec3& position) override;
+  void ResetBasePosition() { SetBasePosition(waveInitializePosition); }
+  void SetWaveInitializePosition() { waveInitializePosition = basePosition; }
+  void SaveInitialOrientation();
+  void ResetOrientation();
+  engine::SceneObject& ModelParent() const { return *modelParent; }
+
+  // ---- its own time scale, on top of the battle speed
+  float GetTimeScale() const { return timeScale.Value(); }
+  void SetTimeScale(float scale) { timeScale = scale; }
+  void SlowCharacter(float seconds);
+  void CancelSlowCharacter();
+  bool IsSlowed() const;
+
+  // ---- visibility. The reason Switch belongs to single cores and is refused here.
+  void ShowModel(ModelHideType reason) { SetVisibleModel(true, reason); }
+  void HideModel(ModelHideType reason) { SetVisibleModel(false, reason); }
+  void SetVisibleModel(bool visible, ModelHideType reason);
+  void Hidden(bool hidden);  // called by the cores; no labels are shown meanwhile
+  bool IsHidden() const { return isHidden; }
+  void SetInformationUiVisible(bool visible) { informationUiVisibility = visible; }
+  bool IsInformationUiVisible() const { return informationUiVisibility.Value(); }
+  rx::Observable<bool> ObserveInformationUiVisibilityChanged() const;
+  void UpdateStatusPosition();
+  rx::Observable<glm::vec3> ObserveStatusPosition() const { return statusPosition; }  // every late frame
+
+  // ---- state
+  bool HasState(const std::string& name) const { return ActiveCharacter().HasState(name); }
+  bool IsState(const std::string& name) const { return ActiveCharacter().IsState(name); }
+  bool IsState(CharacterState state) const { return ActiveCharacter().IsState(state); }
+  bool IsDefaultState() const { return ActiveCharacter().IsDefaultState(); }
+  bool IsDownStartState() const { return ActiveCharacter().IsDownStartState(); }
+  bool IsDownState() const { return ActiveCharacter().IsDownState(); }
+  bool IsDoneDeadState() const { return ActiveCharacter().IsDoneDeadState(); }
+  bool IsBackStepping() const { return IsState(CharacterState::BackStep); }
+  bool ShouldStone() const { return ActiveCharacter().ShouldStone(); }
+  bool IsTurnState() const { return IsDefaultState() || IsState(CharacterState::Cast); }
+  bool IsCharacterStateCompleted() const;  // nothing is playing that a wave's end should wait for
+  void AppendCharacterStateLog(std::string& log) const;
+
+  // ---- skill cut-ins
+  bool IsPlayingSkillCutin() const { return playingSkillCutIn.Value(); }
+  void SetPlayingSkillCutIn(bool playing) { playingSkillCutIn = playing; }
+  rx::Observable<bool> ObservePlayingSkillCutIn() const { return playingSkillCutIn; }
+  bool ShouldPlaySkillCutinDirection() const { return ActiveCharacter().ShouldPlaySkillCutinDirection(); }
+  bool IsShowingCutin() const { return IsPlayingSkillCutin() && ShouldPlaySkillCutinDirection(); }
+  rx::Observable<rx::Unit> ObserveSkillCutIn() const;  // one of its cores enters a state with a cut-in
+
+  // ---- as a target of the player and of the camera
+  rx::Observable<DeckPtr> CharacterTappedAsObservable() const;
+  void OnTargetedFromUser() { isTargetSelected = true; }
+  void OnUnTargetedFromUser() { isTargetSelected = false; }
+  rx::Observable<bool> ObserveTargetSelected() const { return isTargetSelected; }
+  int16_t GetId() const override { return deck->id; }
+  bool IsPlayer() const override { return deck->IsPlayer(); }
+  int16_t GetTargetId() const override;
+  figures::CharacterEffectLocation& GetEffectLocation() const override { return ActiveCharacter().ModelLocator(); }
+  figures::CameraTargetSetting* GetCameraSetting() const override;  // or null
+  float GetDistance() const override;
+  float GetScale() const override { return Data().characterScale; }
+  figures::CameraTargetFlags GetCameraFlags() const override { return cameraFlags; }
+  bool CanAirDash(bool isForced) const override;
+  figures::WaveAirDashMoveStatus& AirDashStatus() override { return Moving().waveAirDashMoveStatus; }
+
+  // ---- reactions to what the server decided
+  void OnDamageHp(uint8_t deckIndex, int damage, bool isCritical, int special, bool fromPlayer);
+  void OnDamageMp(uint8_t deckIndex, int damage, bool fromPlayer);
+  void OnHealHp(uint8_t deckIndex, int heal, bool fromPlayer);
+  void OnHealMp(uint8_t deckIndex, int heal);
+  void OnResist(bool fromPlayer);
+  void OnMiss(bool fromPlayer, bool isDamage);
+  void OnAddAbnormalStatus() { RequestDamageState(); }
+  void DamageShake();
+  void RequestDamageState();  // flashes, and staggers unless the state forbids it
+  virtual void OnDeadStart(uint8_t deckIndex);
+  void OnDead(uint8_t deckIndex);  // lies down at once
+  virtual void OnRevive(uint8_t deckIndex);
+  void ReserveDropReawrd(const std::vector<uint8_t>& boxColors);
+
+  void OnCast(const CastSkill& cast);
+  void OnCastCompleted();
+  void OnCastCancel();
+  figures::CastEffectType CastEffectType() const { return castEffectType; }
+  // For SkillInvoker: plays the skill's action on the character that is active now.
+  SkillPerformer PerformSkill(std::shared_ptr<SkillTarget> target);
+
+  void SetStatusMessage(const std::string& text) { events.statusMessage.OnNext(text); }
+  void SetBalloonMessage(const std::string& text) { events.balloonMessage.OnNext(text); }
+  void PopPassiveSkillMessage(const std::string& text) { events.passiveSkillMessage.OnNext(text); }
+  void PopPassiveSkillNotification(uint32_t passiveId, uint32_t equipmentId) {
+    events.passiveSkillNotification.OnNext({passiveId, equipmentId});
+  }
+  void SetFateCount(int count) { events.fateCount.OnNext(count); }
+  void SetBossTarget() { events.bossTarget.OnNext({}); }
+  void SkillSuccess(int skillId) { events.skillSuccess.OnNext(skillId); }
+  rx::Observable<int> ObserveSkillSuccess() const { return events.skillSuccess; }
+  rx::Observable<CastSkill> ObserveSkillCastStart() const { return events.skillCastStart; }
+  rx::Observable<rx::Unit> ObserveSkillCastExit() const { return events.skillCastExit; }
+
+  // ---- moves. Whoever holds the task keeps the controller alive, or gives the task to `moveState`.
+  engine::Task<> MoveToTarget(glm::vec3 target, float time);
+  engine::Task<> DashAttackToTarget(glm::vec3 target, std::function<void()> onMoveEnd, float time);
+  engine::Task<> BackToTarget(glm::vec3 target, std::function<void()> onLanded, float time);  // all the way
+  engine::Task<> BackToTarget(glm::vec3 target, float time, float jumpLength);                // the jump alone
+  // Both ignore targets on its own team.
+  void TurnTowardsTargets(const std::vector<ControllerPtr>& targets, float turnTime);
+  void SetCharacterAim(const std::vector<ControllerPtr>& targets);
+  void WarpNavMeshAgent() { Moving().WarpToCurrent(); }
+
+  // ---- actions
+  void OnMoveStage() { Force(CharacterState::Run); }
+  void OnArriveStage() { Force(ActiveCharacter().GetCurrentDefaultState()); }
+  void OnDash() { Force(CharacterState::Dash); }
+  void OnDashEnd() { Force(CharacterState::DashEnd); }
+  void OnBackStep() { Force(CharacterState::BackStep); }
+  void OnBackStepEnd();
+  void OnWin();
+  void OnLose();
+  void OnIdleResult();
+  void OnMoveIntrudeJoin();
+  void OnBattleIntrudeJoin();
+
+  // ---- effects
+  void PlayEffect(const CharacterEffect& effect) { EffectController().PlayAt(effect, *this); }
+  engine::SceneObject& CharacterTransform() const override { return ActiveCharacter().Model(); }
+  figures::CharacterSize CharacterSize() const override { return Data().characterSize; }
+  float EffectScale() const override { return Data().targetEffectScale; }
+  float TimeScale() const override { return GetTimeScale(); }
+  engine::SceneObject& GetLocation(figures::LocationType type) const override {
+    return ModelLocator().GetLocation(type);
+  }
+
+  CharacterEvents events;
+  MoveState moveState;
+  std::weak_ptr<BattleCharacterController> targetController;  // whom its current skill aims at
+  figures::CameraTargetFlags cameraFlags;                     // set by its timelines
+  glm::vec3 waveInitializePosition{0};                        // where it stood when the wave began
+  float slowRemainingTime = 0;                                // seconds; the main routine counts it down
+  bool isWaveMove = false;
+
+ protected:
+  std::vector<BoxColor> reserveDropBoxColors;
+
+ private:
+  void LateUpdate();
+  void Force(CharacterState state) { ActiveCharacter().ForceState(state); }
+  void PlayExit(BattleCharacterCore& leaving);
+  void PublishLabel(uint8_t deckIndex, DamageLabel label, bool fromPlayer);
+  bool IsActiveIndex(uint8_t deckIndex) const { return deckIndex == deck->activeIndex.Value(); }
+
+  const DeckPtr deck;
+  const CharacterOptions options;
+  std::vector<std::unique_ptr<BattleCharacterCore>> characterCores;
+  BattleCharacterCore* activeCharacter = nullptr;
+  EffectLocationPresenter effectLocation;
+  engine::Weak<engine::SceneObject> modelParent;
+
+  glm::vec3 basePosition{0};
+  glm::vec3 originalTarget{0};  // a far point straight ahead
+  glm::quat originalRotation{1, 0, 0, 0};
+  figures::CastEffectType castEffectType{};
+  bool isHidden = false;
+  rx::ReactiveProperty<float> timeScale{1.f};
+  rx::ReactiveProperty<bool> inBattle, informationUiVisibility, playingSkillCutIn, isTargetSelected;
+  rx::Subject<glm::vec3> statusPosition;
+
+  rx::SerialDisposable damageShake, switchDisposer;
+  rx::CompositeDisposable modelDisposer;
+};
+
+}  // namespace battle

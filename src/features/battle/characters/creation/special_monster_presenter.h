@@ -1,0 +1,44 @@
+// Monsters that are the equipment of another: they are mounted on it, and its timelines drive their states.
+
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/rx/disposable.h"
+#include "engine/scene/weak.h"
+#include "figures/models/special_monster.h"
+
+namespace realtime::messages {
+struct CharacterResponse;
+}
+
+namespace battle {
+
+class BattleCharacterController;
+class CharacterSupplier;
+
+class SpecialMonsterPresenter {
+ public:
+  explicit SpecialMonsterPresenter(const CharacterSupplier& supplier) : supplier(supplier) {}
+
+  // Before the wave's enemies are created.
+  void SetMonsters(const std::vector<realtime::messages::CharacterResponse>& enemies);
+  void AddSpecialMonster(const BattleCharacterController& enemy);
+  // After all are created: mounts the enemy and returns the attach point, or null if nobody carries it.
+  engine::SceneObject* GetArrangementLocation(BattleCharacterController& enemy);
+  void ChangeMonsterEquipmentState(int16_t parentId, int childIndex, const std::string& stateName) const;
+  void ResetWave();
+
+ private:
+  void Mount(BattleCharacterController& child, engine::SceneObject& location);
+
+  const CharacterSupplier& supplier;
+  std::map<int16_t, engine::Weak<figures::MonsterEquipmentParentSetting>> carriers;
+  std::map<int16_t, std::vector<int16_t>> childrenByParent;
+  rx::CompositeDisposable mounts;
+};
+
+}  // namespace battle

@@ -1,0 +1,34 @@
+#include "features/battle/stage/camera/camera_manager.h"
+
+#include "engine/camera/camera.h"
+#include "engine/scene/scene_object.h"
+#include "engine/task/waits.h"
+#include "engine/ui/rect_transform.h"
+
+namespace battle {
+
+engine::Task<> CameraManager::Shake(float duration, float strength) {
+  StartShake(strength);
+  const rx::Guard stop(&StopShake);
+  co_await engine::Seconds(duration);
+}
+
+glm::vec3 CameraManager::GetStageCenterPosition() {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return glm::vec3(0);
+  const glm::vec3 position = camera->Object().Transform().Position(), forward = camera->Object().Transform().Forward();
+  if (forward.y == 0) return {position.x, 0, position.z};
+  return position - forward * (position.y / forward.y);
+}
+
+glm::vec3 CameraManager::ConvertPositionWorldToScreen(const glm::vec3& world) {
+  const engine::Camera* const camera = engine::Camera::Main();
+  return camera ? camera->WorldToScreen(world) : glm::vec3(0);
+}
+
+glm::vec2 CameraManager::ConvertPositionWorldToScreenLocal(const glm::vec3& world,
+                                                           const engine::RectTransform& rectangle) {
+  return rectangle.FromScreen(ConvertPositionWorldToScreen(world));
+}
+
+}  // namespace battle

@@ -1,0 +1,36 @@
+// The ambient effects of a stage: mist, fireflies, embers.
+
+#pragma once
+
+#include "engine/effects/vfx_instance.h"
+#include "engine/scene/scene_object.h"
+#include "figures/data/data_fields.h"
+
+namespace battle {
+
+class BattleStageEffectView : public engine::Component {
+ public:
+  struct EffectSetting {
+    std::string effectId;
+    int trigger = 0;
+    glm::vec3 position{0}, angles{0}, scale{1};  // relative to the parent
+    DATA_FIELDS(effectId, trigger, position, angles, scale)
+  };
+
+  // Loads the stage's own effects until the guard is released. They will play under `parent`.
+  [[nodiscard]] rx::Guard Initalize(engine::SceneObject& parent);
+  void Play();
+  void StopAll();
+
+ private:
+  void Play(const EffectSetting& setting);
+  void Release();
+
+  engine::Setting<std::vector<EffectSetting>> settingList{this, "settingList"};
+  engine::RefList<engine::VfxInstance> objectList{this, "objectList", 0};  // inactive; called like their objects
+
+  engine::Weak<engine::SceneObject> parent;
+  std::vector<engine::Weak<engine::VfxInstance>> effectList;  // playing now
+};
+
+}  // namespace battle

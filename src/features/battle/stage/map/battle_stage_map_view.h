@@ -1,0 +1,83 @@
+// The geometry of a stage: its battle areas, the ways between them, and the parents of the characters' models.
+// `area` is a wave's positionNo; one that the stage lacks is an ArgumentOutOfRange.
+
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/scene_object.h"
+#include "features/battle/flow/stage/stage_effect_interactor.h"
+#include "features/battle/stage/map/battle_wave_move_view.h"
+#include "features/battle/stage/map/battle_wave_position_view.h"
+
+namespace battle {
+
+class BattleStageMapView : public engine::Component, public IStageLocator {
+ public:
+  void Initalize(bool isAlly8);
+  void SetPlayerIdx(int index) { playerIdx = index; }
+  void SetAllyPatternNo(int area, int pattern) { GetBattleArea(area).SetAllyPatternNo(pattern); }
+  void SetAllyPatternGvg(int area, int monsterIndex);
+  int GetAllyPatternNum(int area) const { return GetBattleArea(area).GetAllyPatternNum(); }
+  void SetEnemyPosition(int area, WaveEnemyPositionData data) { GetBattleArea(area).SetEnemyPosition(std::move(data)); }
+  void UpdateBattleAreaTransform(int area) { currentArea = &GetBattleArea(area); }
+
+  BattleWavePositionView& GetBattleArea(int area) const;
+  int GetModelPositionsCount() const { return static_cast<int>(battleAreaList.size()); }
+  const engine::Transform& TransformBattleArea() const;  // the stage's own before the first wave
+
+  // The slot of the ally with that deck index: the player's is first, behind a guild's monster if there is one.
+  int GetAllyIndex(int index) const;
+  StageMarker GetModelMarker(int area, bool isAlly, int index) const;
+  glm::vec3 GetModelPosition(int area, bool isAlly, int index) const {
+    return GetModelMarker(area, isAlly, index).position;
+  }
+  glm::vec3 GetModelDirection(int area, bool isAlly, int index) const {
+    return GetModelMarker(area, isAlly, index).Direction();
+  }
+  glm::vec3 GetModelAngles(int area, bool isAlly, int index) const {
+    return GetModelMarker(area, isAlly, index).Angles();
+  }
+  StageMarker GetGimickMarker(int area, int index) const { return GetBattleArea(area).GetGimickMarker(0, index); }
+  glm::vec3 GetGimickPosition(int area, int index) const { return GetGimickMarker(area, index).position; }
+  glm::vec3 GetGimickDirection(int area, int index) const { return GetGimickMarker(area, index).Direction(); }
+  glm::vec3 GetGimickAngles(int area, int index) const { return GetGimickMarker(area, index).Angles(); }
+  glm::vec3 GetEnemyModelPosition(int area, int pattern, int slot) const {
+    return GetBattleArea(area).GetEnemyPosition(pattern, slot);
+  }
+  std::vector<glm::vec3> GetModelPositions(int area, bool isAlly) const {
+    return GetBattleArea(area).GetPositions(isAlly);
+  }
+  std::vector<glm::vec3> GetAllyMeleePositions(int area) const { return GetBattleArea(area).GetAllyMeleePositions(); }
+  std::optional<glm::vec3> GetAllyMeleePosition(int area, int index) const;
+  const figures::BattleEntryCameraData* GetBattleEntryCameraData(int area) const;  // or null
+
+  // Made when they are first asked for.
+  engine::SceneObject& GetParentTransform(bool isAlly, int index);
+  engine::SceneObject& GetGimickParent(int index) { return ParentAt(gimickParents, "GimickParent", index); }
+
+  // Areas count from 1 here. Null if nothing lies between them.
+  BattleWaveMoveView* GetWaveMoveView(int beforePosition, int position) const;
+
+  // The current area's position while the sides in question have no models.
+  glm::vec3 GetStageLocation(figures::StageLocationType type, bool isGround) const override;
+  float GetGroundHeight() const override { return TransformBattleArea().Position().y; }
+
+ private:
+  using Parents = std::vector<engine::Weak<engine::SceneObject>>;
+
+  engine::SceneObject& ParentAt(Parents& parents, const char* name, int index);
+  static std::vector<glm::vec3> OccupiedPositions(const Parents& parents);
+
+  engine::RefList<BattleWavePositionView> battleAreaList{this, "battleAreaList", 0};
+  engine::RefList<BattleWaveMoveView> waveMoveViewList{this, "waveMoveViewList", 0};
+
+  Parents allyParents, enemyParents, gimickParents;
+  engine::Weak<BattleWavePositionView> currentArea;
+  int playerIdx = 0;
+  std::optional<int> gvgIdx;  // the deck index of the guild's monster
+};
+
+glm::vec3 MeanOf(const std::vector<glm::vec3>& points);  // the origin for none
+
+}  // namespace battle

@@ -1,0 +1,25 @@
+// Says that the battle waits for the other players, once the wait has become noticeable.
+
+#pragma once
+
+#include "engine/scene/weak.h"
+#include "features/battle/flow/routine/main_routine_presenter.h"
+
+namespace ui {
+class GeneralMessageView;
+}
+
+namespace battle {
+
+class MessagePresenter final : public IMessagePresenter {
+ public:
+  explicit MessagePresenter(ui::GeneralMessageView& waitForOtherPlayers);
+
+  rx::Disposable ReserveWaitForOtherPlayerMessage() override;
+  void HideWaitForOtherPlayerMessage() override;
+
+ private:
+  engine::Weak<ui::GeneralMessageView> view;
+};
+
+}  // namespace battle

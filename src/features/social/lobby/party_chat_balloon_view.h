@@ -1,0 +1,38 @@
+// A speech balloon over a party member. It shows each line once, in order, and is invisible in between.
+
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "engine/scene/component.h"
+#include "engine/scene/fields.h"
+
+namespace engine {
+class Text;
+}
+namespace ui {
+class TweenInvokerForWindow;
+}
+
+namespace social {
+
+class PartyChatBalloonView : public engine::Component {
+ public:
+  PartyChatBalloonView();
+  void EnqueueMessage(std::string text);
+
+ private:
+  void Created() override;
+  void Update() override;
+  engine::Task<> ShowLines();
+
+  engine::Ref<engine::Text> message{this, "message"};
+  engine::Ref<ui::TweenInvokerForWindow> tween{this, "tween"};  // on the balloon itself
+  // Seconds that a line stays: at least M when another waits, else N.
+  engine::Setting<float> durationM{this, "durationM", 2}, durationN{this, "durationN", 3};
+  std::deque<std::string> messageQueue;
+  bool isShowing = false;
+};
+
+}  // namespace social

@@ -1,0 +1,29 @@
+// Sorts the lobby's lines by their sender, and says the player's automatic ones.
+
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "engine/rx/subject.h"
+#include "features/social/lobby/rules/chat_repository.h"
+
+namespace social {
+
+class AutoTalkInteractor {
+ public:
+  explicit AutoTalkInteractor(IChatRepository& repository);
+
+  // Replays the earlier lines: a member may speak before their character has loaded.
+  rx::Observable<std::string> ObserveMessage(uint64_t playerId) { return linesByPlayer[playerId].Observe(); }
+  bool Remove(uint64_t playerId) { return linesByPlayer.erase(playerId) > 0; }
+  void SendReady();
+
+ private:
+  IChatRepository& repository;
+  std::map<uint64_t, rx::ReplaySubject<std::string>> linesByPlayer;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace social

@@ -1,0 +1,68 @@
+#include "features/social/lobby/rules/relief_point_util.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "app/stored_data/stored_context.h"
+#include "master/master_util.h"
+#include "net/api/bonus_api.h"
+#include "proto/lobby.pb.h"
+#include "proto/player.pb.h"
+#include "proto/stored_service.pb.h"
+#include "streaming/party.pb.h"
+
+namespace social {
+namespace {
+
+int ReliefConstant(std::string_view key, int usual) {
+  return master::MasterUtil::GetConstantValue<int32_t>(key, usual);
+}
+
+const auto& ReliefSendings() { return app::StoredContext::Instance().Get<proto::StoredReliefPointSending>(); }
+
+bool WasSentToday(const puser::ReliefPointSending& sending) {
+  return app::IsSameAppdate(sending.sent_at(), app::AppDateTime::Now());
+}
+
+engine::Task<std::shared_ptr<const proto::PartySearchResponse>> AskFirstClears(proto::PartySearchRequest request) {
+  if (request.parties().empty()) co_return std::make_shared<const proto::PartySearchResponse>();
+  co_return co_await net::ReliefApi::SearchedPartyInfo(request);
+}
+
+}  // namespace
+
+int ReliefPointUtil::GetBeginnerAmountLevel() { return ReliefConstant("beginner_max_job_level", 30); }
+int ReliefPointUtil::GetBeginnerReliefPoint() { return ReliefConstant("relief_point_add_battle_with_beginner", 1); }
+int ReliefPointUtil::GetFirstClearPoint() { return ReliefConstant("relief_point_add_battle_first_clear", 10); }
+int ReliefPointUtil::GetSentReliefPoint() { return ReliefConstant("relief_point_add_chat", 1); }
+int ReliefPointUtil::GetDailyRelieLimit() { return ReliefConstant("relief_point_max_daily_send_count", 10); }
+
+bool ReliefPointUtil::IsBeginner(const proto::PlayerDetail& player) {
+  return std::ranges::all_of(player.jobs(), [](const puser::Job& job) { return IsBeginnerLevel(job.level()); });
+}
+
+int ReliefPointUtil::GetTodayRelieSent() {
+  return static_cast<int>(
+      std::ranges::count_if(ReliefSendings(), [](const auto& entry) { return WasSentToday(*entry.second); }));
+}
+
+bool ReliefPointUtil::IsTodayRelieSent(uint64_t playerId) {
+  const auto sending = app::FindRecord(ReliefSendings(), playerId);
+  return sending && WasSentToday(*sending);
+}
+
+engine::Task<std::shared_ptr<const proto::PartySearchResponse>> ReliefPointUtil::ExecSearchedPartyInfo(
+    const LumoParty::PartySearchResponse& found) {
+  proto::PartySearchRequest request;
+  for (const LumoParty::RoomInfo& room : found.rooms()) {
+    if (room.stage_id() == 0) continue;
+    proto::PartySearchInfo& party = *request.add_parties();
+    party.set_party_id(room.id());
+    party.set_stage_id(room.stage_id());
+    party.set_leader_id(room.leader_player_id());
+  }
+  return AskFirstClears(std::move(request));
+}
+
+}  // namespace social

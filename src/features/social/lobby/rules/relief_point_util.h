@@ -1,0 +1,49 @@
+// Relief points reward those who help beginners. The server grants them; these rules are for display.
+
+#pragma once
+
+#include <cstdint>
+
+#include "engine/task/task.h"
+
+namespace LumoParty {
+class PartySearchResponse;
+}
+namespace proto {
+class PartySearchResponse;
+class PlayerDetail;
+}  // namespace proto
+
+namespace social {
+
+struct ReliefPointUtil {
+  static int GetBeginnerAmountLevel();
+  // By the highest job level. Summaries and chat users state it.
+  template <class Player>
+    requires requires(const Player& player) { player.max_job_level(); }
+  static bool IsBeginner(const Player& player) {
+    return IsBeginnerLevel(player.max_job_level());
+  }
+  static bool IsBeginner(const proto::PlayerDetail& player);
+  // For a battle's profiles, where 0 means that there is none.
+  static bool IsBeginnerProfile(uint32_t maxLevel) { return maxLevel != 0 && IsBeginnerLevel(maxLevel); }
+
+  // What each kind of help is worth.
+  static int GetBeginnerReliefPoint();
+  static int GetFirstClearPoint();
+  static int GetSentReliefPoint();
+
+  // Reliefs sent from the chat: one a day to each player, up to the limit.
+  static int GetDailyRelieLimit();
+  static int GetTodayRelieSent();
+  static bool IsTodayRelieSent(uint64_t playerId);
+
+  // Asks for which of the parties their stage would be a first clear.
+  static engine::Task<std::shared_ptr<const proto::PartySearchResponse>> ExecSearchedPartyInfo(
+      const LumoParty::PartySearchResponse& found);
+
+ private:
+  static bool IsBeginnerLevel(int64_t level) { return level <= GetBeginnerAmountLevel(); }
+};
+
+}  // namespace social

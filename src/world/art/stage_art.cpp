@@ -1,0 +1,142 @@
+#include "world/art/stage_art.h"
+
+#include <set>
+
+#include "engine/io/asset_bundle.h"
+#include "engine/random/random.h"
+#include "engine/scene/transform.h"
+#include "engine/values/color_text.h"
+#include "pmaster/all.pb.h"
+#include "world/art/art_catalogue.h"
+
+namespace world {
+namespace {
+
+glm::vec3 VectorOf(const Json& numbers) {
+  return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()};
+}
+Json JsonOf(const glm::vec3& vector) { return {vector.x, vector.y, vector.z}; }
+
+// One stage: a straight row of battle areas along z, with its scenery scattered around them.
+class StagePrefab {
+ public:
+  StagePrefab(const Json& file, const Json& scenery, int areaCount)
+      : file(file), scenery(scenery), areaCount(areaCount), spacing(file["areaSpacing"].get<float>()) {}
+
+  Json Make() {
+    // The cameras also look beyond the first and the last area.
+    for (int stretch = -1; stretch <= areaCount; ++stretch) {
+      for (const Json& group : scenery["scatter"]) Scatter(group, spacing * static_cast<float>(stretch));
+    }
+    const Json model{{"@name", "scenery"},
+                     {"@type", "MeshRenderer"},
+                     {"materials", Json::array({{{"name", "scenery"}, {"shader", "Lit"}}})},
+                     {"mesh", {{"primitives", primitives}}}};
+    return {{"@components", {Map(), Effects(), Lighting(), {{"@type", "BattleCamera"}}}},
+            {"@children", {model, Sun()}}};
+  }
+
+ private:
+  float Draw(const Json& range) { return random.Range(range[0].get<float>(), range[1].get<float>()); }
+
+  Json ColorOf(const Json& paint, float shade = 1) const {
+    const auto color = engine::ParseColor(scenery["paints"].at(paint.get<std::string>()).get<std::string>()).value();
+    return {color.r * shade, color.g * shade, color.b * shade};
+  }
+
+  // Without a count the prop stands once, as it is.
+  void Scatter(const Json& group, float middle) {
+    const Json& prop = file["props"].at(group["prop"].get<std::string>());
+    if (!group.contains("count")) return Place(prop, {0, 0, middle}, 0, 1, 1);
+    const int count = group["count"];
+    for (int i = 0; i < count; ++i) {
+      const float along = (static_cast<float>(i) + random.Range(0.1f, 0.9f)) / static_cast<float>(count) - 0.5f;
+      // Flat props overlap, so each gets a height of its own.
+      const glm::vec3 at{Draw(group["x"]), random.Range(0.f, 0.008f), middle + along * spacing};
+      const float turn = random.Range(0.f, 360.f), scale = Draw(group["scale"]);
+      Place(prop, at, turn, scale, random.Range(0.94f, 1.06f));
+    }
+  }
+
+  void Place(const Json& prop, const glm::vec3& at, float turn, float scale, float shade) {
+    const glm::quat rotation = engine::RotationFromAngles({0, turn, 0});
+    for (Json primitive : prop) {
+      primitive["position"] = JsonOf(at + rotation * VectorOf(primitive["position"]) * scale);
+      primitive["size"] = JsonOf(VectorOf(primitive["size"]) * scale);
+      primitive["angles"] = JsonOf(VectorOf(primitive.value("angles", Json{0, 0, 0})) + glm::vec3(0, turn, 0));
+      primitive["color"] = ColorOf(primitive["paint"], shade);
+      primitive.erase("paint");
+      primitives.push_back(std::move(primitive));
+    }
+  }
+
+  Json AreaPosition(int area) const { return {0, 0, spacing * static_cast<float>(area)}; }
+
+  Json Map() const {
+    Json areas = Json::array();
+    for (int area = 0; area < areaCount; ++area) {
+      areas.push_back(file["area"]);
+      areas.back()["@position"] = AreaPosition(area);
+    }
+    return {{"@type", "BattleStageMapView"}, {"battleAreaList", areas}};
+  }
+
+  // It plays around the camera.
+  Json Effects() const {
+    const Json effect{
+        {"@name", "stageAmbience"}, {"@active", false}, {"lifeLengths", {-1}}, {"emitters", scenery["ambience"]}};
+    const Json setting{{"effectId", "stageAmbience"}, {"position", {0, 0, 13}}};
+    return {{"@type", "BattleStageEffectView"},
+            {"objectList", Json::array({effect})},
+            {"settingList", Json::array({setting})}};
+  }
+
+  Json Lighting() const {
+    const Json sky{
+        {"_SkyColor", ColorOf("sky")}, {"_HorizonColor", ColorOf("haze")}, {"_GroundColor", ColorOf("haze")}};
+    return {{"@type", "GameLightSettings"},
+            {"lightSettings",
+             {{"skybox", {{"name", "sky"}, {"values", sky}}},
+              {"ambientMode", "Flat"},
+              {"ambientLightColor", ColorOf("ambient")},
+              {"fogMode", "Linear"},
+              {"fogColor", ColorOf("haze")},
+              {"fogStartDistance", scenery["fog"][0]},
+              {"fogEndDistance", scenery["fog"][1]}}}};
+  }
+
+  Json Sun() const {
+    return {{"@name", "sun"}, {"@type", "Light"}, {"@angles", scenery["sunAngles"]}, {"color", ColorOf("sun")}};
+  }
+
+  const Json &file, &scenery;
+  const int areaCount;
+  const float spacing;
+  engine::Random random{1};  // the same stage each time
+  Json primitives = Json::array();
+};
+
+}  // namespace
+
+std::map<uint32_t, std::string> MakeStageBundles(const pmaster::All& tables, const std::filesystem::path& folder) {
+  std::set<uint32_t> mapIds;
+  for (const auto& stage : tables.stage()) mapIds.insert(stage.map_id());
+  for (const auto& war : tables.gvg_battle_map()) mapIds.insert(war.battle_map_id());
+  mapIds.erase(0);
+  uint32_t lastArea = 0;
+  for (const auto& war : tables.gvg_battle_map()) lastArea = std::max(lastArea, war.position_no());
+  for (const auto& sequence : tables.stage_sequence()) lastArea = std::max(lastArea, sequence.position_no());
+
+  ArtCatalogue art(folder);
+  const Json& file = art.File("stages");
+  std::map<uint32_t, std::string> bundles;
+  for (const uint32_t id : mapIds) {
+    const Json& scenery = file["sceneries"][(id / 10 % 10 - 1) % file["sceneries"].size()];
+    const Json prefab = StagePrefab(file, scenery, static_cast<int>(lastArea) + 1).Make();
+    const std::string name = std::to_string(id);
+    bundles[id] = engine::PackAssetBundle(name, {{name + ".prefab", "", prefab.dump(), ""}});
+  }
+  return bundles;
+}
+
+}  // namespace world
