@@ -105,7 +105,8 @@ TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
   EXPECT_TRUE(world.Battles().LastFight()->Find(1)->IsAlive());
 
   world.Battles().ForceLoss();
-  EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType, messages::BattleResultType::Lose);
+  EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType,
+            messages::BattleResultType::Lose);
   EXPECT_EQ(Stored().currency().red_orb(), before.currency().red_orb() - 100);
   EXPECT_EQ(Stored().job().list().at(1).exp(), before.job().list().at(1).exp());
 }
@@ -118,7 +119,8 @@ TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
   RaiseEvent::SendOthers(EvCode::ResumeEntry);
   EXPECT_EQ(Next(EvCode::ResumeEntry).Cast<messages::BattleEnterResponse>()->startWave, 2);
   RaiseEvent::SendSelf(EvCode::MidwayReady, uint8_t{1});
-  EXPECT_THAT(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->nextWave.enemies, testing::Not(testing::IsEmpty()));
+  EXPECT_THAT(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->nextWave.enemies,
+              testing::Not(testing::IsEmpty()));
   RaiseEvent::SendSelf(EvCode::MidwayReady, uint8_t{2});
   EXPECT_TRUE(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->IsBattle());
   Next(EvCode::MidwayStart);
