@@ -6,6 +6,7 @@
 #include "assets/loading/async_loading_manager.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
+#include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/register.h"
 #include "features/character/register.h"
 #include "features/common/register.h"
@@ -144,6 +145,10 @@ void WireModules() {
   auto& others = scene::ClientSurroundings();
   others.handleRealtimeErrors = MultiplayManager::StartHandleApplicationError;
   others.leaveRealtime = LeaveRealtime;
+  others.enterBattle = [](const pmaster::Stage& stage, scene::Surroundings::Entry entry) {
+    using Interactor = battle::RetryBattleEntryInteractor;
+    return entry == scene::Surroundings::Entry::Demo ? Interactor::EnterDemo(stage) : Interactor::EnterTutorial(stage);
+  };
   others.registerMessages = [] {
     ShowProgress();
     ui::GeneralMessage::Instance().RegisterNotify({});

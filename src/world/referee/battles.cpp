@@ -7,6 +7,7 @@
 #include "realtime/server/realtime_server.h"
 #include "world/api.h"
 #include "world/belongings.h"
+#include "world/referee/background_referee.h"
 #include "world/referee/referee.h"
 #include "world/referee/roster.h"
 
@@ -16,6 +17,7 @@ void Battles::Serve(realtime::RealtimeServer& rooms) {
   server = &rooms;
   rooms.AddPlugin("BattlePlugin",
                   [this](realtime::ServerRoom& room) { return std::make_unique<Referee>(room, *this); });
+  rooms.AddPlugin("BattleBackgroundPlugin", [this](realtime::ServerRoom& room) { return std::make_unique<BackgroundReferee>(room, *this); });
 }
 
 void Battles::HangUp(uint64_t playerId) {

@@ -40,6 +40,7 @@ class Battles {
   const Fight* LastFight() const { return lastFight.get(); }
 
   bool isFrozen = false;  // nobody does what a player hasn't ordered
+  bool ignoresEvents = false;  // the referees hear nothing
 
   // ---- for the referees
 

@@ -61,6 +61,7 @@ void RaiseAppError(realtime::ServerRoom& room, int32_t actorNr, messages::Multip
 }
 
 bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& content) {
+  if (battles.ignoresEvents) return true;
   try {
     return Handle(actorNr, code, content);
   } catch (const std::exception& problem) {

@@ -290,8 +290,7 @@ Task<> LoadingRootBehaviour::LoginAsync(PlayerPtr player) {
 }
 
 Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
-  battleResume = std::make_unique<BattleResumePresenter>();
-  const bool isResumed = co_await battleResume->ResumeAsync();
+  const bool isResumed = co_await BattleResumePresenter::ResumeAsync();
   if (isResumed) co_return;
   co_await EntryServices::Current().repairParty();
   co_await engine::EndOf(realtime::MultiplayManager::Disconnect());

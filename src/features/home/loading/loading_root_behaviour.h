@@ -19,7 +19,6 @@ class TweenInvokerForWindow;
 
 namespace home {
 
-class BattleResumePresenter;
 class DownloadActionLog;
 class TipsView;
 
@@ -64,7 +63,6 @@ class LoadingRootBehaviour : public scene::RootBehaviour {
   engine::Ref<TipsView> tipsRoot;
 
   std::unique_ptr<DownloadActionLog> actionLog;
-  std::unique_ptr<BattleResumePresenter> battleResume;
   bool isFinishDownload = false;
   bool isFinishMovieOnce = false;
   bool isCancelled = false;

@@ -14,13 +14,8 @@ class SceneObject;
 namespace proto {
 class BattleBackgroundReward;
 }
-namespace puser {
-class BackgroundBattle;
-}
 
 namespace home {
-
-class BattleResumePresenter;
 
 struct EntryServices {
   using Wait = std::function<engine::Task<>()>;
@@ -31,11 +26,6 @@ struct EntryServices {
   // Puts what the player won so far under an object.
   std::function<void(const proto::BattleBackgroundReward&, engine::SceneObject& list)> showRewards =
       [](const proto::BattleBackgroundReward&, engine::SceneObject&) {};
-  // Ends a battle that the server has fought for the player meanwhile.
-  std::function<engine::Task<>(const puser::BackgroundBattle&)> quitBackgroundBattle =
-      [](const puser::BackgroundBattle&) { return engine::Finished(); };
-  // Goes back into a room whose battle is still on, and tells the presenter how that went.
-  std::function<rx::Disposable(const std::string& roomId, BattleResumePresenter& presenter)> resumeBattle;
   // The connection to the party service, which the login has opened.
   Wait repairParty = NoWait;
 

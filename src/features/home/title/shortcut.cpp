@@ -3,6 +3,7 @@
 #include "app/stored_data/player_queries.h"
 #include "audio/sound.h"
 #include "engine/log.h"
+#include "features/home/title/battle_resume_presenter.h"
 #include "features/home/title/entry_services.h"
 #include "features/home/title/title_root_behaviour.h"
 #include "net/api/player_api.h"
@@ -23,7 +24,7 @@ engine::Task<> Shortcut::PostAsync(scene::RootBehaviour& root) {
   co_await net::PlayerLogin::PlayerLoginAsync(player->id());
   co_await EntryServices::Current().loadCommonScenario();
   co_await audio::Sound::Instance().Preload();
-  const bool isResumed = co_await battleResume.ResumeAsync();
+  const bool isResumed = co_await BattleResumePresenter::ResumeAsync();
   if (isResumed) co_return;
   co_await EntryServices::Current().repairParty();
   if (app::IsTutorialDone(*player)) co_return Done();

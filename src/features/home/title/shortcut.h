@@ -3,7 +3,6 @@
 
 #pragma once
 
-#include "features/home/title/battle_resume_presenter.h"
 #include "scene/navigation/scene.h"
 
 namespace home {
@@ -13,9 +12,6 @@ class Shortcut : public scene::Scene {
   using Scene::Scene;
   // After the start of the title, which it shows.
   engine::Task<> PostAsync(scene::RootBehaviour& root) override;
-
- private:
-  BattleResumePresenter battleResume;
 };
 
 }  // namespace home

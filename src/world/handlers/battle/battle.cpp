@@ -18,7 +18,9 @@ void QuitBattle(Request& request) {
   if (request.Data().battle_member().room_id() == request.Text("room_id")) CloseBattle(request);
 }
 
-const Routes battleRoutes = {{"/battle/clear", ClearBattle}, {"/battle/quit", QuitBattle}};
+void QuitBackgroundRun(Request& request) { request.Data().mutable_background_battle()->set_status("close"); }
+
+const Routes battleRoutes = {{"/battle/background/quit", QuitBackgroundRun}, {"/battle/clear", ClearBattle}, {"/battle/quit", QuitBattle}};
 
 }  // namespace
 }  // namespace world

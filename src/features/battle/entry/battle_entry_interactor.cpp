@@ -1,0 +1,130 @@
+#include "features/battle/entry/battle_entry_interactor.h"
+
+#include "app/stored_data/player_queries.h"
+#include "engine/log.h"
+#include "features/battle/entry/room/entry_party.h"
+#include "features/battle/entry/room/multi_battle_entry.h"
+#include "features/battle/entry/room/single_battle_entry.h"
+#include "master/queries/jobs.h"
+#include "pmaster/job.pb.h"
+#include "proto/stored_data.pb.h"
+#include "realtime/service/multiplay_manager.h"
+
+namespace battle {
+namespace {
+
+uint32_t RoleOfCurrentJob() {
+  return master::JobMaster::FindById(app::CurrentJob(app::StoredContext::Instance())->job_id())->role_id();
+}
+
+}  // namespace
+
+BattleEntryInteractor::BattleEntryInteractor(IBattleEntryPresenter& shown, Room room) : presenter(shown), room(room) {
+  using realtime::MultiplayManager;
+  const auto answers = BattleEntryEvent::ObserveEntry().Merge(BattleEntryEvent::ObserveIntrudeEntry());
+  subscriptions << answers.Subscribe([this](const BattleArgsPtr& args) {
+    StopWaiting();
+    presenter.Succeed(args);
+  });
+  subscriptions << MultiplayManager::ObserveWillApplicationError().Subscribe([this](const auto&) {
+    StopWaiting();
+    presenter.WillError();
+  });
+  const auto errorSeen = room == Room::Party ? MultiplayManager::ObserveApplicationError()
+                                             : MultiplayManager::ObserveApplicationErrorAndLeave().AsUnit();
+  subscriptions << errorSeen.Subscribe([this](rx::Unit) { presenter.Error(); });
+}
+
+void BattleEntryInteractor::FollowStage(const StageSelectModel& model, std::function<bool()> withNpc) {
+  subscriptions << model.ObserveChangeStage().Subscribe([this, withNpc](const EntryStage& selected) {
+    stage = selected;
+    if (stage.IsValid()) preloader.Preload(stage, {.withNpc = withNpc && withNpc()});
+  });
+}
+
+void BattleEntryInteractor::Request(Send send) {
+  if (!stage.IsValid()) return;
+  StopWaiting();
+  presenter.Start();
+  attempt = Attempt(std::move(send)).Owned();
+}
+
+// The server's answer cancels it; running to the end is a failure.
+engine::Task<> BattleEntryInteractor::Attempt(Send send) {
+  try {
+    if (co_await send()) co_await UntilEntryIsLost();
+  } catch (const engine::Cancelled&) {
+    // A refused request has shown its own dialog; the input must be freed all the same.
+  } catch (const std::exception& problem) {
+    engine::LogError(std::string("The battle can't be entered: ") + problem.what());
+  }
+  if (room == Room::Own) co_await AbandonRoom();
+  presenter.Fail();
+}
+
+PvESingleBattleEntryInteractor::PvESingleBattleEntryInteractor(const SingleBattleEntryModel& model,
+                                                               IBattleEntryPresenter& presenter)
+    : BattleEntryInteractor(presenter, Room::Own), model(model) {
+  FollowStage(model, [&model] { return model.isPreloadNpc; });
+  subscriptions << model.ObserveSingleEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(false); }); });
+  subscriptions << model.ObserveIntrudeEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(true); }); });
+  subscriptions << model.ObserveBackgroundEntry().Subscribe([this](const BackgroundEntryOption& option) {
+    const EntryData data{.stageId = stage.Id(), .backgroundEntryOption = option};
+    Request([data] { return SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Background); });
+  });
+  subscriptions << BattleEntryEvent::ObserveBackgrondStart().Subscribe([this](rx::Unit) {
+    StopWaiting();
+    scene::SoftReset::Exec();
+  });
+}
+
+engine::Task<bool> PvESingleBattleEntryInteractor::Enter(bool intrudes) {
+  co_await WaitForPreload();
+  const EntryData data{stage.Id(), model.canIntrude, RoleOfCurrentJob()};
+  co_return (intrudes && co_await RandomIntrudeBattleEntry::Enter(data)) || co_await SingleBattleEntry::Enter(data);
+}
+
+ArenaBattleEntryInteractor::ArenaBattleEntryInteractor(const ArenaBattleEntryModel& model, IBattleEntryPresenter& presenter)
+    : BattleEntryInteractor(presenter, Room::Own), model(model) {
+  FollowStage(model);
+  subscriptions << model.ObserveEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(); }); });
+}
+
+engine::Task<bool> ArenaBattleEntryInteractor::Enter() {
+  co_await WaitForPreload();
+  if (model.Opponent().id == 0) throw engine::InvalidOperation("Opponent player id has not been set.");
+  co_return co_await SingleBattleEntry::Enter({.stageId = stage.Id(), .opponent = model.Opponent()});
+}
+
+RaidBattleEntryInteractor::RaidBattleEntryInteractor(const RaidBattleEntryModel& model, IBattleEntryPresenter& presenter)
+    : BattleEntryInteractor(presenter, Room::Own) {
+  FollowStage(model);
+  subscriptions << model.ObserveIntrudeEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(); }); });
+  // The party's calls outlive the menu.
+  subscriptions << BattleEntryEvent::ObserveEntry().Subscribe(
+      [](const BattleArgsPtr& args) { EntryParty::ChangeBattleStatusAsync(*args->response).Forget(); });
+  subscriptions << BattleEntryEvent::ObserveIntrudeEntry().Subscribe(
+      [](const BattleArgsPtr& args) { EntryParty::JoinAsync(args->response->partyId).Forget(); });
+}
+
+engine::Task<bool> RaidBattleEntryInteractor::Enter() {
+  co_await WaitForPreload();
+  EntryData data{stage.Id(), true, RoleOfCurrentJob()};
+  if (co_await RandomIntrudeBattleEntry::Enter(data)) co_return true;
+  const auto party = co_await EntryParty::CreateForRaidAsync();
+  if (!party) co_return false;
+  data.multiEntryOption = *party;
+  co_return co_await SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Raid);
+}
+
+MultiBattleEntryInteractor::MultiBattleEntryInteractor(const MultiBattleEntryModel& model, IBattleEntryPresenter& presenter,
+                                                       const MultiBattleEntry& entry, bool canIntrude)
+    : BattleEntryInteractor(presenter, Room::Party) {
+  FollowStage(model);
+  subscriptions << model.ObserveMultiEntry().Subscribe([this, &entry, canIntrude](const MultiEntryOption& option) {
+    const EntryData data{.stageId = stage.Id(), .canIntrude = canIntrude, .multiEntryOption = option};
+    Request([&entry, data] { return engine::Finished(entry.Enter(data)); });
+  });
+}
+
+}  // namespace battle

@@ -1,0 +1,82 @@
+// Turns a menu's requests into a battle. The menu keeps a model, a presenter and the interactor, in this order:
+//
+//   SingleBattleEntryModel model;
+//   BattleEntryPresenter presenter;
+//   PvESingleBattleEntryInteractor entry{model, presenter};
+//
+//   model.SelectStage({stage});   // preloads
+//   model.SelectSingleEntry();    // ends in the battle scene, or in a dialog and outside any room
+
+#pragma once
+
+#include "engine/task/task_owner.h"
+#include "features/battle/entry/battle_entry_presenter.h"
+#include "features/battle/entry/preload/stage_preloader.h"
+#include "features/battle/entry/rules/entry_models.h"
+
+namespace battle {
+
+class MultiBattleEntry;
+
+class BattleEntryInteractor : public engine::TaskOwner {
+ protected:
+  enum class Room { Own, Party };  // a party's room is not left when the entry fails
+  using Send = std::function<engine::Task<bool>()>;
+
+  BattleEntryInteractor(IBattleEntryPresenter& presenter, Room room);
+  ~BattleEntryInteractor() { attempt.Clear(); }
+
+  void FollowStage(const StageSelectModel& model, std::function<bool()> withNpc = {});
+  // `send` tells whether the request went out. Nothing happens while no stage is selected.
+  void Request(Send send);
+  engine::Task<> WaitForPreload() const { return preloader.Progress().WaitUntilCompleted(); }
+  void StopWaiting() { attempt.Clear(); }
+
+  EntryStage stage;
+
+ private:
+  engine::Task<> Attempt(Send send);
+
+  IBattleEntryPresenter& presenter;
+  const Room room;
+  StagePreloader preloader;
+  rx::SerialDisposable attempt;
+};
+
+class PvESingleBattleEntryInteractor final : public BattleEntryInteractor {
+ public:
+  PvESingleBattleEntryInteractor(const SingleBattleEntryModel& model, IBattleEntryPresenter& presenter);
+
+ private:
+  engine::Task<bool> Enter(bool intrudes);
+
+  const SingleBattleEntryModel& model;
+};
+
+class ArenaBattleEntryInteractor final : public BattleEntryInteractor {
+ public:
+  ArenaBattleEntryInteractor(const ArenaBattleEntryModel& model, IBattleEntryPresenter& presenter);
+
+ private:
+  engine::Task<bool> Enter();
+
+  const ArenaBattleEntryModel& model;
+};
+
+// Joins a running raid of the stage, or else opens one with a party room of its own.
+class RaidBattleEntryInteractor final : public BattleEntryInteractor {
+ public:
+  RaidBattleEntryInteractor(const RaidBattleEntryModel& model, IBattleEntryPresenter& presenter);
+
+ private:
+  engine::Task<bool> Enter();
+};
+
+// Every member of the party has one; the leader's sends the request.
+class MultiBattleEntryInteractor final : public BattleEntryInteractor {
+ public:
+  MultiBattleEntryInteractor(const MultiBattleEntryModel& model, IBattleEntryPresenter& presenter,
+                             const MultiBattleEntry& entry, bool canIntrude = false);
+};
+
+}  // namespace battle

@@ -1,0 +1,86 @@
+#include "features/battle/entry/resume_entry.h"
+
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "features/battle/entry/room/battle_room.h"
+#include "features/battle/entry/room/entry_party.h"
+#include "features/battle/flow/endings/battle_party.h"
+#include "features/battle/state/rules/server/battle_repository.h"
+#include "net/api/battle_api.h"
+#include "puser/contents.pb.h"
+#include "realtime/events/raise_event.h"
+#include "realtime/service/multiplay_manager.h"
+#include "realtime/service/party_service.h"
+#include "realtime/service/properties.h"
+#include "realtime/service/room_operations.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace battle {
+namespace {
+
+engine::Task<bool> RejoinRoom(std::string roomId) {
+  co_await engine::FirstOf(realtime::PartyService::Prepare(true));
+  co_return (co_await engine::FirstOf(realtime::PartyService::ReJoin(roomId))).isSuccess;
+}
+
+engine::Task<BattleArgsPtr> QuitBattle(std::string roomId) {
+  co_await DespiteRefusal(BattleRepository::Instance().Quit(roomId));
+  co_await EntryParty::LeaveUnlessWaitingAsync();
+  co_return nullptr;
+}
+
+// Never returns.
+engine::Task<BattleArgsPtr> RestartAfterFailedResume() {
+  engine::LogWarning("Failed to resume.");
+  co_await ui::Inform(app::Term("Multiplay/FailedToResume"));
+  scene::SoftReset::Exec();
+  co_await engine::Never();
+  co_return nullptr;
+}
+
+engine::Task<BattleArgsPtr> GiveUpBattle() {
+  auto& repository = BattleRepository::Instance();
+  if (!realtime::MultiplayManager::InParty() || !co_await repository.Retire()) co_return co_await RestartAfterFailedResume();
+  co_await DespiteRefusal(repository.PlayerSync());
+  co_await BattleParty::TryLeaveAsync();
+  co_return nullptr;
+}
+
+engine::Task<BattleArgsPtr> AskToResume(std::string roomId) {
+  using realtime::MultiplayManager;
+  const auto answer = engine::FirstOf(BattleEntryEvent::ObserveResumeEntry());
+  const auto refusal = engine::FirstOf(MultiplayManager::ObserveWillApplicationError());
+  const auto refusalSeen = engine::FirstOf(MultiplayManager::ObserveApplicationErrorAndLeave());
+  realtime::PlayerProperty::Clear().UnsetBattle().Send();
+  if (realtime::RaiseEvent::SendOthers(realtime::EvCode::ResumeEntry)) {
+    const auto lost = UntilEntryIsLost();
+    co_await engine::Until([&] { return answer.IsDone() || refusal.IsDone() || lost.IsDone(); });
+  }
+  if (answer.IsDone()) co_return answer.Get();
+  if (!refusal.IsDone()) co_return co_await RestartAfterFailedResume();
+  co_await refusalSeen;
+  co_return co_await QuitBattle(roomId);
+}
+
+}  // namespace
+
+engine::Task<BattleArgsPtr> ResumeEntryInteractor::Resume(std::string roomId) {
+  RequireNoRoom();
+  if (roomId.empty()) throw engine::ArgumentError("Room id is null or empty.", "roomId");
+  if (!co_await RejoinRoom(roomId)) co_return co_await QuitBattle(roomId);
+  if (co_await ui::Confirm(app::Term("Battle/ResumeConfirmation"))) co_return co_await AskToResume(roomId);
+  co_return co_await GiveUpBattle();
+}
+
+engine::Task<> BackgroundQuitInteractor::TryQuitAsync(puser::BackgroundBattle battle) {
+  if (battle.status().empty() || battle.status() == "close") co_return;
+  if (battle.status() != "abort") engine::LogError("Invalid background status:" + battle.status() + ".");
+  if (battle.room_id().empty()) {
+    engine::LogError("Background room_id is empty.");
+  } else if (co_await RejoinRoom(battle.room_id())) {
+    co_await engine::EndOf(realtime::RoomLeave::Leave(false));
+  }
+  co_await net::BattleApi::BackgroundQuit();
+}
+
+}  // namespace battle

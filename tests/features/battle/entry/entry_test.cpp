@@ -1,0 +1,211 @@
+#include <gmock/gmock.h>
+
+#include "app/busy/shared_interactable_mask.h"
+#include "features/battle/entry/battle_entry_interactor.h"
+#include "features/battle/entry/gvg/gvg_battle_entry.h"
+#include "features/battle/entry/resume_entry.h"
+#include "features/battle/entry/retry_battle_entry.h"
+#include "features/battle/entry/room/multi_battle_entry.h"
+#include "master/master_cache.h"
+#include "master/queries/presentation.h"
+#include "pmaster/stage.pb.h"
+#include "realtime/service/multiplay_manager.h"
+#include "realtime/service/realtime_client.h"
+#include "realtime/service/room_operations.h"
+#include "support/expected_error.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace battle {
+namespace {
+
+using realtime::MultiplayManager;
+
+// Shows failures like the real one, but stays in the scene.
+struct StayingPresenter : IBattleEntryPresenter {
+  void Start() override { real.Start(); }
+  void Succeed(const BattleArgsPtr& args) override {
+    real.WillError();
+    battle = args;
+  }
+  void Fail() override {
+    real.Fail();
+    ++failures;
+  }
+  void WillError() override { real.WillError(); }
+  void Error() override { ++failures; }
+
+  BattleEntryPresenter real;
+  BattleArgsPtr battle;
+  int failures = 0;
+};
+
+struct BattleEntry : support::JourneyTest {
+  BattleEntry() { LogIn(); }
+
+  static EntryStage Stage(uint32_t id = 112004) { return {&*master::MasterCache::GetStage(id)}; }
+  void WaitForOutcome() { WaitUntil([this] { return presenter.battle || presenter.failures > 0; }); }
+
+  void ExpectFreeOutsideAnyRoom() {
+    Settle();
+    EXPECT_FALSE(presenter.battle);
+    EXPECT_FALSE(MultiplayManager::InParty());
+    EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+  }
+
+  // Leaves it as a killed client does. Returns its room.
+  std::string InterruptedBattle() {
+    const PvESingleBattleEntryInteractor entry(model, presenter);
+    model.SelectStage(Stage());
+    model.SelectSingleEntry();
+    WaitForOutcome();
+    Await(engine::EndOf(realtime::RoomLeave::Leave(true)));
+    return Stored().battle_member().room_id();
+  }
+
+  SingleBattleEntryModel model;
+  StayingPresenter presenter;
+};
+
+TEST_F(BattleEntry, WithNoBattleToJoinThePlayerStartsAnOpenOne) {
+  const PvESingleBattleEntryInteractor entry(model, presenter);
+  model.canIntrude = true;
+  model.SelectIntrudeEntry();  // no stage yet
+  EXPECT_EQ(app::SharedInteractableMask::Instance().Mask(), app::InteractableMask::None);
+  model.SelectStage(Stage());
+  model.SelectIntrudeEntry();
+  WaitForOutcome();
+  ASSERT_TRUE(presenter.battle);
+  EXPECT_FALSE(presenter.battle->player.isMidwayJoin);
+  EXPECT_EQ(presenter.battle->response->Allies().at(0).actorNr, presenter.battle->player.actorNumber);
+  EXPECT_TRUE(realtime::RealtimeClient::Current().CurrentRoom()->isOpen);
+}
+
+TEST_F(BattleEntry, TheRefereesRefusalEndsOutsideTheRoom) {
+  const PvESingleBattleEntryInteractor entry(model, presenter);
+  Stored().mutable_job_deck()->mutable_list()->at(1).Clear();
+  const support::ExpectedError error("Job deck not found");
+  model.SelectStage(Stage());
+  model.SelectSingleEntry();
+  Press("positiveButton");
+  WaitForOutcome();
+  ExpectFreeOutsideAnyRoom();
+}
+
+TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
+  const PvESingleBattleEntryInteractor entry(model, presenter);
+  model.SelectStage(Stage());
+  world.Battles().ignoresEvents = true;
+  for (const bool hangsUp : {false, true}) {
+    presenter.failures = 0;
+    model.SelectSingleEntry();
+    WaitUntil(MultiplayManager::InParty);
+    if (hangsUp) world.Battles().HangUp(7);
+    WaitForOutcome();
+    Press("positiveButton");
+    ExpectFreeOutsideAnyRoom();
+  }
+}
+
+TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
+  ArenaBattleEntryModel arena;
+  const ArenaBattleEntryInteractor entry(arena, presenter);
+  arena.SelectStage(Stage(111002));
+  const support::ExpectedError error("Opponent player id has not been set.");
+  arena.SelectEntry();
+  Press("positiveButton");
+  ExpectFreeOutsideAnyRoom();
+
+  arena.SelectOpponent({99, true});
+  arena.SelectEntry();
+  WaitUntil([this] { return presenter.battle != nullptr; });
+  EXPECT_TRUE(presenter.battle->response->Enemies().at(0).characters.at(0).IsAvatar());
+}
+
+TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
+  MultiBattleEntry room(BattleReady::Instance(), 4);
+  MultiBattleEntryModel lobby;
+  const MultiBattleEntryInteractor entry(lobby, presenter, room);
+  Await(room.JoinOrCreate("party"));
+  lobby.SelectStage(Stage());
+  lobby.SelectMultiEntry(MultiEntryOption::CreateForRaid(5, "party", "Friends"));
+  WaitForOutcome();
+  ASSERT_TRUE(presenter.battle);
+  EXPECT_EQ(presenter.battle->response->raidId, 5u);
+  EXPECT_THROW(room.Enter({.stageId = 112004}), engine::InvalidOperation);
+}
+
+TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
+  GvgBattleEntryInteractor entry(presenter);
+  GvgBattleEntryErrorTrackerCreator trackers;
+  realtime::messages::GvgEntryRequest request{111002, 3, 1, realtime::messages::GvgBattleType::PvE};
+  request.teams.resize(2);
+  request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
+  entry.SetTracker(trackers.Create(1, "first", request));
+  EXPECT_THROW(Await(entry.EnterAfterStandby("first", 1, request, {})), engine::ArgumentError);  // no wave
+  EXPECT_EQ(presenter.failures, 1);
+  Await(entry.ReleaseStandby());
+
+  request.gvgWaveId = 1;
+  const auto tracker = trackers.Create(2, "second", request);
+  EXPECT_THAT(tracker->ToString(), testing::HasSubstr("RoomId:first, BattleType:PvE, PlayerIds:7, ReadyType:Entry, State:Fail"));
+  entry.SetTracker(tracker);
+  Await(entry.EnterAfterStandby("second", 1, request, {}));
+  WaitUntil([this] { return presenter.battle != nullptr; });
+  EXPECT_EQ(presenter.battle->player.teamNumber, 1);
+}
+
+TEST_F(BattleEntry, TheDemoIsFoughtByNpcs) {
+  const auto entering = RetryBattleEntryInteractor::EnterDemo(*Stage(master::TutorialStage::DemoId).stage);
+  Await(entering);
+  const auto& characters = entering.Get()->response->Allies().at(0).characters;
+  EXPECT_EQ(characters.size(), 3u);
+  EXPECT_TRUE(characters.at(0).IsNpc());
+}
+
+TEST_F(BattleEntry, AnInterruptedBattleIsResumed) {
+  const auto resuming = ResumeEntryInteractor::Resume(InterruptedBattle());
+  Press("positiveButton");
+  Await(resuming);
+  EXPECT_TRUE(resuming.Get()->player.isMidwayJoin);
+}
+
+TEST_F(BattleEntry, AnInterruptedBattleIsGivenUp) {
+  const auto resuming = ResumeEntryInteractor::Resume(InterruptedBattle());
+  Press("negativeButton");
+  Await(resuming);
+  EXPECT_FALSE(resuming.Get());
+  EXPECT_FALSE(MultiplayManager::InParty());
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(BattleEntry, ABattleWhoseRoomIsGoneIsQuitWithoutAsking) {
+  ChangePlayer("battle_member { room_id: 'gone' status: 'open' }");
+  Await(ResumeEntryInteractor::Resume("gone"));
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
+  const uint64_t exp = Stored().job().list().at(1).exp();
+  const PvESingleBattleEntryInteractor entry(model, presenter);
+  bool restarts = false;
+  rx::CompositeDisposable watch;
+  watch << scene::SoftReset::ObserveSoftReset().Subscribe([&](rx::Unit) { restarts = true; });
+  model.SelectStage(Stage(111002));
+  model.SelectBackgroundEntry({3, true});
+  WaitUntil([&] { return restarts; });
+  EXPECT_EQ(Stored().background_battle().win(), 3u);
+  EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 3 * 35);
+}
+
+struct BattleAtLogin : support::JourneyTest {};
+
+TEST_F(BattleAtLogin, LeftoversAreClosedOnTheWayHome) {
+  ChangePlayer("battle_member { room_id: 'gone' status: 'open' } background_battle { room_id: 'run' status: 'abort' }");
+  LogIn();
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+  EXPECT_EQ(Stored().background_battle().status(), "close");
+}
+
+}  // namespace
+}  // namespace battle

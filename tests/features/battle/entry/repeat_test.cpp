@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "proto/battle_result.pb.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace battle {
+namespace {
+
+using Around = BattleAroundPresenter;
+
+struct RepeatBattle : support::JourneyTest {
+  static AroundModelPtr StartRun(int32_t count) {
+    const auto model = std::make_shared<BattleAroundSettingModel>(count);
+    Around::StartBattleAround(model, 111002);
+    return model;
+  }
+};
+
+TEST_F(RepeatBattle, StopsAfterItsCountOrADefeat) {
+  LogIn();
+  StartRun(2);
+  EXPECT_EQ(Around::ExecBattleAround(), FinishReason::None);
+  EXPECT_TRUE(Around::IsActiveBattleAround());
+  EXPECT_EQ(Around::ExecBattleAround(), FinishReason::Complete);
+  EXPECT_FALSE(Around::IsActiveBattleAround());
+
+  StartRun(5);
+  Around::EndBattleAroundReserve();
+  EXPECT_EQ(Around::ExecBattleAround(), FinishReason::Lose);
+}
+
+TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
+  auto& data = Stored();
+  data.mutable_job()->mutable_list()->at(1).set_level(50);
+  data.mutable_item()->mutable_list()->at(13001).set_quantity(99 * 2000);
+  for (const uint64_t original : {501u, 503u}) {  // a weapon and an accessory
+    auto piece = data.equipment().list().at(original);
+    for (uint64_t id = original * 10000; id < original * 10000 + 400; ++id) {
+      piece.set_id(id);
+      (*data.mutable_equipment()->mutable_list())[id] = piece;
+    }
+  }
+  LogIn();
+  using Model = BattleAroundSettingModel;
+  const std::pair<bool Model::*, FinishReason> cases[] = {{&Model::isLevelMaxEnd, FinishReason::LvMax},
+                                                          {&Model::isCharacterMaxEnd, FinishReason::CharaMax},
+                                                          {&Model::isAccessoryMaxEnd, FinishReason::AccessoryMax},
+                                                          {&Model::isBagMaxEnd, FinishReason::BagMax}};
+  for (const auto& [option, reason] : cases) {
+    const auto model = StartRun(9);
+    EXPECT_EQ(Around::ExecBattleAround(), FinishReason::None);
+    *model.*option = true;
+    EXPECT_EQ(Around::ExecBattleAround(), reason);
+  }
+}
+
+TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
+  LogIn();
+  const auto model = StartRun(3);
+  model->isDeadEnd = true;
+  EXPECT_FALSE(BattleAroundSettingModel().isDeadEnd);
+  proto::BattleClear clear;
+  auto& reward = *(*clear.mutable_rewards())[4].add_ok();
+  reward.set_target_type(static_cast<uint32_t>(common::BonusType::Item));
+  reward.set_target_id(13001);
+  reward.set_quantity(2);
+  Around::AddRewardsBattleAround(clear);
+  Around::AddRewardsBattleAround(clear);
+  ASSERT_EQ(model->BonusList().size(), 1u);
+  EXPECT_EQ(model->BonusList()[0].quantity, 4u);
+  EXPECT_TRUE(BattleAroundSettingModel().isDeadEnd);
+
+  Around::CreateBattleAroundDialog(true);
+  Press("endButton");
+  EXPECT_EQ(Around::GetBattleAroundNum(), 0);
+}
+
+TEST_F(RepeatBattle, IsStartedFromTheStageList) {
+  Open("battle_select");
+  Press("Stage112004/button");
+  Press("repeat");
+  player.Touch("startButton");
+  WaitUntil([] { return Scene() == "battle"; });
+  EXPECT_TRUE(Around::IsActiveBattleAround());
+  EXPECT_EQ(world.Battles().LastFight()->waves.size(), 3u);
+}
+
+}  // namespace
+}  // namespace battle
