@@ -104,10 +104,9 @@ void ReadTeam(WireReader& wire, War& war, eTeam side) {
 
 BattleRecord ToRecord(const War& war, const Battle& battle) {
   const auto &red = battle.sides.at(eTeam::Red), &blue = battle.sides.at(eTeam::Blue);
-  BattleRecord record{
-      battle.battleId,       {battle.multiplayRoomId}, battle.battleType,    battle.battleMasterNo,
-      battle.battleFieldPos, red.lastCheeredTime,      blue.lastCheeredTime, red.joinPlayerHistory,
-      blue.joinPlayerHistory};
+  BattleRecord record{battle.battleId,       {battle.multiplayRoomId}, battle.battleType,
+                      battle.battleMasterNo, battle.battleFieldPos,    red.lastCheeredTime,
+                      blue.lastCheeredTime,  red.joinPlayerHistory,    blue.joinPlayerHistory};
   // A target that another battle has destroyed isn't in the snapshot, and naming it would fail the reader.
   if (battle.facility && war.facilities.contains(battle.facility->facilityId))
     record.facilityId = battle.facility->facilityId;
