@@ -30,6 +30,10 @@ BattleEntryInteractor::BattleEntryInteractor(IBattleEntryPresenter& shown, Room 
     StopWaiting();
     presenter.WillError();
   });
+  subscriptions << scene::SoftReset::ObserveSoftReset().Subscribe([this](rx::Unit) {
+    StopWaiting();
+    preloader.Release();
+  });
   const auto errorSeen = room == Room::Party ? MultiplayManager::ObserveApplicationError()
                                              : MultiplayManager::ObserveApplicationErrorAndLeave().AsUnit();
   subscriptions << errorSeen.Subscribe([this](rx::Unit) { presenter.Error(); });
@@ -72,10 +76,7 @@ PvESingleBattleEntryInteractor::PvESingleBattleEntryInteractor(const SingleBattl
     const EntryData data{.stageId = stage.Id(), .backgroundEntryOption = option};
     Request([data] { return SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Background); });
   });
-  subscriptions << BattleEntryEvent::ObserveBackgrondStart().Subscribe([this](rx::Unit) {
-    StopWaiting();
-    scene::SoftReset::Exec();
-  });
+  subscriptions << BattleEntryEvent::ObserveBackgrondStart().Subscribe([](rx::Unit) { scene::SoftReset::Exec(); });
 }
 
 engine::Task<bool> PvESingleBattleEntryInteractor::Enter(bool intrudes) {

@@ -12,7 +12,6 @@
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
-#include "realtime/service/room_operations.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace battle {
@@ -78,7 +77,7 @@ engine::Task<> BackgroundQuitInteractor::TryQuitAsync(puser::BackgroundBattle ba
   if (battle.room_id().empty()) {
     engine::LogError("Background room_id is empty.");
   } else if (co_await RejoinRoom(battle.room_id())) {
-    co_await engine::EndOf(realtime::RoomLeave::Leave(false));
+    co_await LeaveRoom();
   }
   co_await net::BattleApi::BackgroundQuit();
 }

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "app/busy/shared_interactable_mask.h"
 #include "features/battle/entry/battle_entry_interactor.h"
 #include "features/battle/entry/gvg/gvg_battle_entry.h"
@@ -11,7 +13,7 @@
 #include "pmaster/stage.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
-#include "realtime/service/room_operations.h"
+#include "realtime/service/party_service.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
@@ -59,7 +61,7 @@ struct BattleEntry : support::JourneyTest {
     model.SelectStage(Stage());
     model.SelectSingleEntry();
     WaitForOutcome();
-    Await(engine::EndOf(realtime::RoomLeave::Leave(true)));
+    Await(LeaveRoom(true));
     return Stored().battle_member().room_id();
   }
 
@@ -101,6 +103,10 @@ TEST_F(BattleEntry, ALostConnectionOrASilentServerEndsInTheDialog) {
     model.SelectSingleEntry();
     WaitUntil(MultiplayManager::InParty);
     if (hangsUp) world.Battles().HangUp(7);
+    for (int second = 0; !hangsUp && second < 31; ++second) {
+      loop.Step(1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));  // for the pings
+    }
     WaitForOutcome();
     Press("positiveButton");
     ExpectFreeOutsideAnyRoom();
@@ -127,6 +133,7 @@ TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
   MultiBattleEntryModel lobby;
   const MultiBattleEntryInteractor entry(lobby, presenter, room);
   Await(room.JoinOrCreate("party"));
+  WaitUntil([] { return realtime::PartyService::TargetUserIsReady("7"); });
   lobby.SelectStage(Stage());
   lobby.SelectMultiEntry(MultiEntryOption::CreateForRaid(5, "party", "Friends"));
   WaitForOutcome();

@@ -13,7 +13,6 @@
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "realtime/service/realtime_client.h"
-#include "realtime/service/room_operations.h"
 
 namespace battle {
 namespace {
@@ -162,7 +161,7 @@ bool GvgBattleEntryInteractor::BecomeReady(GvgEntryTrack::ReadyType type, uint8_
 
 engine::Task<> GvgBattleEntryInteractor::ReleaseStandby() {
   if (MultiplayManager::InParty()) {
-    co_await engine::EndOf(realtime::RoomLeave::Leave(false));
+    co_await LeaveRoom();
     Unready();
   }
   tracker->track.isOnReleaseStandby = true;

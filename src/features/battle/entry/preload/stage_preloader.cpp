@@ -186,6 +186,12 @@ void PreloadPlayer(Preloads& loads) {
 
 }  // namespace
 
+void StagePreloader::Release() {
+  progress.Start({});
+  stageLoads = {};
+  playerLoads.reset();
+}
+
 void StagePreloader::Preload(const EntryStage& stage, const PreloadOptions& options) {
   stageLoads = {};
   engine::RunContained([&] { PreloadStage(stageLoads, stage, options); });

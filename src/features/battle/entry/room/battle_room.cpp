@@ -5,6 +5,7 @@
 #include "engine/task/waits.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/properties.h"
+#include "realtime/service/realtime_client.h"
 #include "realtime/service/room_operations.h"
 
 namespace battle {
@@ -55,8 +56,14 @@ void RequireNoRoom() {
   if (MultiplayManager::InParty()) throw engine::InvalidOperation("Already in party(multiplay room).");
 }
 
+engine::Task<bool> LeaveRoom(bool keepsPlace) {
+  const auto result = co_await engine::FirstOf(realtime::RoomLeave::Leave(keepsPlace));
+  co_await engine::Until([] { return realtime::RealtimeClient::Current().State() != realtime::ClientState::Leaving; });
+  co_return result.isSuccess;
+}
+
 engine::Task<> AbandonRoom() {
-  if (MultiplayManager::InParty()) co_await engine::EndOf(realtime::RoomLeave::Leave(false));
+  if (MultiplayManager::InParty()) co_await LeaveRoom();
   BattleReady::Instance().Off();
 }
 

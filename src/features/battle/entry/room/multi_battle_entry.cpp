@@ -52,7 +52,7 @@ engine::Task<bool> MultiBattleEntry::RejoinAnother(std::string roomId) {
 }
 
 engine::Task<bool> MultiBattleEntry::Leave() {
-  const bool hasLeft = !RealtimeClient::Current().InRoom() || (co_await FirstOf(realtime::RoomLeave::Leave(false))).isSuccess;
+  const bool hasLeft = !RealtimeClient::Current().InRoom() || co_await LeaveRoom();
   ready.Off();
   co_return hasLeft;
 }
