@@ -1,8 +1,12 @@
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "gallery/gallery.h"
 
+// The explorer would spend its steps in a battle.
+const gallery::WayToScene stageList("battle_select", nullptr);
+
 TEST_F(Gallery, RepeatBattleSettings) {
   Open("battle_select");
+  Look("stages");
   Press("repeat");
   Look("simple");
   Press("advancedSettingButton");

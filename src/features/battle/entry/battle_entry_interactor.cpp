@@ -30,10 +30,6 @@ BattleEntryInteractor::BattleEntryInteractor(IBattleEntryPresenter& shown, Room 
     StopWaiting();
     presenter.WillError();
   });
-  subscriptions << scene::SoftReset::ObserveSoftReset().Subscribe([this](rx::Unit) {
-    StopWaiting();
-    preloader.Release();
-  });
   const auto errorSeen = room == Room::Party ? MultiplayManager::ObserveApplicationError()
                                              : MultiplayManager::ObserveApplicationErrorAndLeave().AsUnit();
   subscriptions << errorSeen.Subscribe([this](rx::Unit) { presenter.Error(); });
@@ -76,7 +72,14 @@ PvESingleBattleEntryInteractor::PvESingleBattleEntryInteractor(const SingleBattl
     const EntryData data{.stageId = stage.Id(), .backgroundEntryOption = option};
     Request([data] { return SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Background); });
   });
-  subscriptions << BattleEntryEvent::ObserveBackgrondStart().Subscribe([](rx::Unit) { scene::SoftReset::Exec(); });
+  RunOn(BattleEntryEvent::ObserveBackgrondStart(), [this] { return Restart(); });
+}
+
+// Figures that are still loading would report their assets as missing.
+engine::Task<> PvESingleBattleEntryInteractor::Restart() {
+  StopWaiting();
+  co_await WaitForPreload();
+  scene::SoftReset::Exec();
 }
 
 engine::Task<bool> PvESingleBattleEntryInteractor::Enter(bool intrudes) {

@@ -49,6 +49,7 @@ class PvESingleBattleEntryInteractor final : public BattleEntryInteractor {
 
  private:
   engine::Task<bool> Enter(bool intrudes);
+  engine::Task<> Restart();
 
   const SingleBattleEntryModel& model;
 };

@@ -186,12 +186,6 @@ void PreloadPlayer(Preloads& loads) {
 
 }  // namespace
 
-void StagePreloader::Release() {
-  progress.Start({});
-  stageLoads = {};
-  playerLoads.reset();
-}
-
 void StagePreloader::Preload(const EntryStage& stage, const PreloadOptions& options) {
   stageLoads = {};
   engine::RunContained([&] { PreloadStage(stageLoads, stage, options); });

@@ -28,7 +28,6 @@ class StagePreloader {
   // Replaces the earlier stage; the player's characters are requested only once. A missing record is logged, and the
   // entry goes on without the rest.
   void Preload(const EntryStage& stage, const PreloadOptions& options);
-  void Release();  // cancels what nobody else waits for
   const PreloadProgress& Progress() const { return progress; }
 
  private:

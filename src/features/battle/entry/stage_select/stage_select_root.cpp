@@ -8,7 +8,7 @@
 #include "engine/ui/text.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
-#include "master/master_cache.h"
+#include "features/battle/entry/room/battle_room.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "scene/navigation/scene.h"
@@ -37,6 +37,7 @@ StageSelectRoot::StageSelectRoot()
 StageSelectRoot::~StageSelectRoot() = default;
 
 engine::Task<> StageSelectRoot::StartAsync(scene::Scene& scene) {
+  co_await AbandonRoom();  // of a battle whose scene failed to start
   entry = std::make_unique<PvESingleBattleEntryInteractor>(model, presenter);
   // Before the assets are released with the scene.
   scene.Subscriptions() << [self = engine::Weak<StageSelectRoot>(*this)] {
@@ -52,7 +53,6 @@ engine::Task<> StageSelectRoot::StartAsync(scene::Scene& scene) {
   subscriptions << repeat->ObserveClick().Subscribe([this, choice](rx::Unit) { OpenRepeatSettings(choice->stageId); });
   subscriptions << presenter.ObserveFaild().Subscribe([](rx::Unit) { BattleAroundPresenter::EndBattleAround(); });
   Run(ContinueRun());
-  return engine::Finished();
 }
 
 void StageSelectRoot::AddTile(const pmaster::Stage& stage, Choice& choice) {
