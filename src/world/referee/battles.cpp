@@ -17,7 +17,8 @@ void Battles::Serve(realtime::RealtimeServer& rooms) {
   server = &rooms;
   rooms.AddPlugin("BattlePlugin",
                   [this](realtime::ServerRoom& room) { return std::make_unique<Referee>(room, *this); });
-  rooms.AddPlugin("BattleBackgroundPlugin", [this](realtime::ServerRoom& room) { return std::make_unique<BackgroundReferee>(room, *this); });
+  rooms.AddPlugin("BattleBackgroundPlugin",
+                  [this](realtime::ServerRoom& room) { return std::make_unique<BackgroundReferee>(room, *this); });
 }
 
 void Battles::HangUp(uint64_t playerId) {

@@ -39,7 +39,7 @@ class Battles {
   // The battle that began last, also after its end; null before the first.
   const Fight* LastFight() const { return lastFight.get(); }
 
-  bool isFrozen = false;  // nobody does what a player hasn't ordered
+  bool isFrozen = false;       // nobody does what a player hasn't ordered
   bool ignoresEvents = false;  // the referees hear nothing
 
   // ---- for the referees

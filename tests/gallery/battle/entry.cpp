@@ -19,4 +19,3 @@ TEST_F(Gallery, RepeatBattleRun) {
   battle::BattleAroundPresenter::CreateBattleAroundDialog(true);
   Look();
 }
-

@@ -88,7 +88,8 @@ engine::Task<bool> PvESingleBattleEntryInteractor::Enter(bool intrudes) {
   co_return (intrudes && co_await RandomIntrudeBattleEntry::Enter(data)) || co_await SingleBattleEntry::Enter(data);
 }
 
-ArenaBattleEntryInteractor::ArenaBattleEntryInteractor(const ArenaBattleEntryModel& model, IBattleEntryPresenter& presenter)
+ArenaBattleEntryInteractor::ArenaBattleEntryInteractor(const ArenaBattleEntryModel& model,
+                                                       IBattleEntryPresenter& presenter)
     : BattleEntryInteractor(presenter, Room::Own), model(model) {
   FollowStage(model);
   subscriptions << model.ObserveEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(); }); });
@@ -100,7 +101,8 @@ engine::Task<bool> ArenaBattleEntryInteractor::Enter() {
   co_return co_await SingleBattleEntry::Enter({.stageId = stage.Id(), .opponent = model.Opponent()});
 }
 
-RaidBattleEntryInteractor::RaidBattleEntryInteractor(const RaidBattleEntryModel& model, IBattleEntryPresenter& presenter)
+RaidBattleEntryInteractor::RaidBattleEntryInteractor(const RaidBattleEntryModel& model,
+                                                     IBattleEntryPresenter& presenter)
     : BattleEntryInteractor(presenter, Room::Own) {
   FollowStage(model);
   subscriptions << model.ObserveIntrudeEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(); }); });
@@ -121,8 +123,9 @@ engine::Task<bool> RaidBattleEntryInteractor::Enter() {
   co_return co_await SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Raid);
 }
 
-MultiBattleEntryInteractor::MultiBattleEntryInteractor(const MultiBattleEntryModel& model, IBattleEntryPresenter& presenter,
-                                                       const MultiBattleEntry& entry, bool canIntrude)
+MultiBattleEntryInteractor::MultiBattleEntryInteractor(const MultiBattleEntryModel& model,
+                                                       IBattleEntryPresenter& presenter, const MultiBattleEntry& entry,
+                                                       bool canIntrude)
     : BattleEntryInteractor(presenter, Room::Party) {
   FollowStage(model);
   subscriptions << model.ObserveMultiEntry().Subscribe([this, &entry, canIntrude](const MultiEntryOption& option) {

@@ -29,7 +29,8 @@ void BattleEntryPresenter::Succeed(const BattleArgsPtr& args) {
 
 void BattleEntryPresenter::Fail() {
   WillError();
-  dialog = options.openFailureDialog ? options.openFailureDialog() : ui::Owned(ui::OpenOk(app::Term("Battle/FailedToEntry")));
+  dialog = options.openFailureDialog ? options.openFailureDialog()
+                                     : ui::Owned(ui::OpenOk(app::Term("Battle/FailedToEntry")));
 }
 
 void BattleEntryPresenter::WillError() {

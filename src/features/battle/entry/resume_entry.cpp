@@ -39,7 +39,8 @@ engine::Task<BattleArgsPtr> RestartAfterFailedResume() {
 
 engine::Task<BattleArgsPtr> GiveUpBattle() {
   auto& repository = BattleRepository::Instance();
-  if (!realtime::MultiplayManager::InParty() || !co_await repository.Retire()) co_return co_await RestartAfterFailedResume();
+  if (!realtime::MultiplayManager::InParty() || !co_await repository.Retire())
+    co_return co_await RestartAfterFailedResume();
   co_await DespiteRefusal(repository.PlayerSync());
   co_await BattleParty::TryLeaveAsync();
   co_return nullptr;

@@ -29,7 +29,8 @@ engine::Task<> KeepTrying(const StagePreloader& preloader, EntryData data, bool 
     co_await AbandonRoom();
     connecting.Clear();
     if (result == SendResult::ServiceFull) co_await engine::Never();  // its dialog restarts the client
-    co_await realtime::RealtimeClient::Current().Setup().view->ShowDisconnected(realtime::ExternalErrorCode::FailedConnectMultiplay());
+    co_await realtime::RealtimeClient::Current().Setup().view->ShowDisconnected(
+        realtime::ExternalErrorCode::FailedConnectMultiplay());
   }
 }
 
@@ -42,7 +43,8 @@ engine::Task<BattleArgsPtr> EnterUntilAnswered(EntryStage stage, PreloadOptions 
   rx::SerialDisposable attempts;
   rx::CompositeDisposable errors;
   errors << MultiplayManager::ObserveWillApplicationError().Subscribe([&attempts](const auto&) { attempts.Clear(); });
-  errors << MultiplayManager::ObserveApplicationErrorAndLeave().Subscribe([](const auto&) { scene::SoftReset::Exec(); });
+  errors << MultiplayManager::ObserveApplicationErrorAndLeave().Subscribe(
+      [](const auto&) { scene::SoftReset::Exec(); });
   attempts = KeepTrying(preloader, {.stageId = stage.Id()}, !options.withPlayer).Owned();
   co_return co_await answer;
 }
@@ -51,10 +53,11 @@ engine::Task<BattleArgsPtr> EnterUntilAnswered(EntryStage stage, PreloadOptions 
 
 engine::Task<BattleArgsPtr> RetryBattleEntryInteractor::EnterDemo(const pmaster::Stage& stage) {
   const auto constant = [](const char* key) { return master::MasterUtil::GetConstantValue<uint32_t>(key); };
-  return EnterUntilAnswered({&stage}, {.withNpc = true,
-                                       .npcIds = {constant("player_npc_id1"), constant("player_npc_id2"), constant("player_npc_id3")},
-                                       .npcLevel = constant("player_npc_level"),
-                                       .withPlayer = false});
+  return EnterUntilAnswered(
+      {&stage}, {.withNpc = true,
+                 .npcIds = {constant("player_npc_id1"), constant("player_npc_id2"), constant("player_npc_id3")},
+                 .npcLevel = constant("player_npc_level"),
+                 .withPlayer = false});
 }
 
 engine::Task<BattleArgsPtr> RetryBattleEntryInteractor::EnterTutorial(const pmaster::Stage& stage) {

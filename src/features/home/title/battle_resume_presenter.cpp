@@ -10,7 +10,8 @@ namespace home {
 
 engine::Task<bool> BattleResumePresenter::ResumeAsync() {
   const auto& stored = app::StoredContext::Instance();
-  if (const auto run = stored.Get<puser::BackgroundBattle>()) co_await battle::BackgroundQuitInteractor::TryQuitAsync(*run);
+  if (const auto run = stored.Get<puser::BackgroundBattle>())
+    co_await battle::BackgroundQuitInteractor::TryQuitAsync(*run);
   const auto member = stored.Get<pmisc::BattleMember>();
   if (!member || member->status() != "open") co_return false;
   const auto arg = std::make_shared<scene::BattleResumeSceneArgs>();

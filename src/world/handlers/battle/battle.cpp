@@ -20,7 +20,8 @@ void QuitBattle(Request& request) {
 
 void QuitBackgroundRun(Request& request) { request.Data().mutable_background_battle()->set_status("close"); }
 
-const Routes battleRoutes = {{"/battle/background/quit", QuitBackgroundRun}, {"/battle/clear", ClearBattle}, {"/battle/quit", QuitBattle}};
+const Routes battleRoutes = {
+    {"/battle/background/quit", QuitBackgroundRun}, {"/battle/clear", ClearBattle}, {"/battle/quit", QuitBattle}};
 
 }  // namespace
 }  // namespace world

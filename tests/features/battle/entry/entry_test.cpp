@@ -12,8 +12,8 @@
 #include "master/queries/presentation.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/service/multiplay_manager.h"
-#include "realtime/service/realtime_client.h"
 #include "realtime/service/party_service.h"
+#include "realtime/service/realtime_client.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
@@ -46,7 +46,9 @@ struct BattleEntry : support::JourneyTest {
   BattleEntry() { LogIn(); }
 
   static EntryStage Stage(uint32_t id = 112004) { return {&*master::MasterCache::GetStage(id)}; }
-  void WaitForOutcome() { WaitUntil([this] { return presenter.battle || presenter.failures > 0; }); }
+  void WaitForOutcome() {
+    WaitUntil([this] { return presenter.battle || presenter.failures > 0; });
+  }
 
   void ExpectFreeOutsideAnyRoom() {
     Settle();
@@ -155,7 +157,8 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
 
   request.gvgWaveId = 1;
   const auto tracker = trackers.Create(2, "second", request);
-  EXPECT_THAT(tracker->ToString(), testing::HasSubstr("RoomId:first, BattleType:PvE, PlayerIds:7, ReadyType:Entry, State:Fail"));
+  EXPECT_THAT(tracker->ToString(),
+              testing::HasSubstr("RoomId:first, BattleType:PvE, PlayerIds:7, ReadyType:Entry, State:Fail"));
   entry.SetTracker(tracker);
   Await(entry.EnterAfterStandby("second", 1, request, {}));
   WaitUntil([this] { return presenter.battle != nullptr; });

@@ -57,9 +57,10 @@ bool AreRequiredPlayersAmong(const std::vector<uint64_t>& ready, GvgBattleType t
   if (std::ssize(ready) < option.requiredPlayerCount) return false;
   const auto required = option.requiredPlayerIds.value_or(std::vector<uint64_t>());
   if (std::ranges::all_of(required, [&ready](uint64_t id) { return std::ranges::count(ready, id) > 0; })) return true;
-  engine::LogError(Format(
-      "Become complete required player count. There are no required player ids. type:{0}, count:{1}, ids:({2}), players:({3}).",
-      EnumName(type), option.requiredPlayerCount, JoinedIds(required), JoinedIds(ready)));
+  engine::LogError(
+      Format("Become complete required player count. There are no required player ids. type:{0}, count:{1}, ids:({2}), "
+             "players:({3}).",
+             EnumName(type), option.requiredPlayerCount, JoinedIds(required), JoinedIds(ready)));
   return false;
 }
 
@@ -80,8 +81,8 @@ void RequireBothTeams(const realtime::messages::GvgEntryRequest& request, const 
   std::set<uint8_t> teams;
   for (const auto& player : room.players) teams.insert(PlayerProperty::GetTeam(player.properties));
   const size_t count = teams.count(0) + teams.count(1);
-  RequireArgument(count == 2, Format("Invalid team count. type:{0} count:{1} players:{2}.", EnumName(request.gvgBattleType),
-                                     count, JoinedIds(PlayerIdsOf(request))));
+  RequireArgument(count == 2, Format("Invalid team count. type:{0} count:{1} players:{2}.",
+                                     EnumName(request.gvgBattleType), count, JoinedIds(PlayerIdsOf(request))));
 }
 
 }  // namespace
@@ -90,11 +91,13 @@ void GvgRequestValidator::Validate(const realtime::messages::GvgEntryRequest& re
   using enum GvgBattleType;
   const auto type = request.gvgBattleType;
   const size_t players = request.players.size();
-  RequireArgument(request.stageId != 0 && request.gvgBattleFieldId != 0 && request.gvgBuildingCategory != 0,
-                  Format("Required parameter is not set. stage_id:{0} gvg_battle_field_id:{1} gvg_building_category:{2}",
-                         request.stageId, request.gvgBattleFieldId, int{request.gvgBuildingCategory}));
+  RequireArgument(
+      request.stageId != 0 && request.gvgBattleFieldId != 0 && request.gvgBuildingCategory != 0,
+      Format("Required parameter is not set. stage_id:{0} gvg_battle_field_id:{1} gvg_building_category:{2}",
+             request.stageId, request.gvgBattleFieldId, int{request.gvgBuildingCategory}));
   RequireArgument(type == PvP || request.gvgWaveId != 0, "Wave id is required battle type.");
-  RequireArgument((type != PvM_Neutral && type != PvM_Defense) || request.raidId != 0, "Raid id is required battle type.");
+  RequireArgument((type != PvM_Neutral && type != PvM_Defense) || request.raidId != 0,
+                  "Raid id is required battle type.");
   RequireArgument(request.teams.size() == 2, Format("Invalid team length {0}.", request.teams.size()));
   RequireArgument(players > 0, Format("Invalid player length {0}.", players));
   RequireArgument(type == PvP ? players == 2 : !IsSoloBattle(type) || players == 1,
@@ -106,7 +109,8 @@ GvgBattleEntryInteractor::GvgBattleEntryInteractor(IBattleEntryPresenter& shown)
   subscriptions << answers.Subscribe([this](const BattleArgsPtr& args) {
     const auto& properties = realtime::RealtimeClient::Current().LocalPlayer().properties;
     const auto team = properties.find(realtime::PropertyDefinition::KeyTeam);
-    if (team == properties.end() || !std::holds_alternative<uint8_t>(team->second)) engine::LogError("Team number does not set.");
+    if (team == properties.end() || !std::holds_alternative<uint8_t>(team->second))
+      engine::LogError("Team number does not set.");
     tracker->track.state = GvgEntryTrack::EntryState::Success;
     presenter.Succeed(args);
   });
@@ -132,12 +136,14 @@ engine::Task<bool> GvgBattleEntryInteractor::StandbyForEntry(std::string roomId,
   RequireArgument(count >= (type == GvgBattleType::PvP ? 2 : 1),
                   Format("Invalid required player count. type:{0} count:{1}", EnumName(type), count));
   if (const auto& ids = option.requiredPlayerIds) {
-    RequireArgument(std::ssize(*ids) == count, Format("Each count does not match. count:{0}, ids:{1}.", count, JoinedIds(*ids)));
+    RequireArgument(std::ssize(*ids) == count,
+                    Format("Each count does not match. count:{0}, ids:{1}.", count, JoinedIds(*ids)));
   }
   if (!BecomeReady(GvgEntryTrack::ReadyType::Entry, team)) co_return false;
 
   const auto options = BattleRoomBuilder::CreateGvgOptions(IsSoloBattle(type) ? 3 : 6);
-  if (!co_await EnterRoom(count == 1 ? PartyService::Create(roomId, options) : PartyService::JoinOrCreate(roomId, options))) {
+  if (!co_await EnterRoom(count == 1 ? PartyService::Create(roomId, options)
+                                     : PartyService::JoinOrCreate(roomId, options))) {
     co_return Fail("entering the room");
   }
   co_return count == 1 || co_await WaitForRequiredPlayers(type, option) || Fail("waiting for the other players");

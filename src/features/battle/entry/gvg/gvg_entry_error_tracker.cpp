@@ -37,7 +37,8 @@ GvgTrackerPtr GvgBattleEntryErrorTrackerCreator::Create(int32_t battleId, const 
 }
 
 GvgTrackerPtr GvgBattleEntryErrorTrackerCreator::Chain(GvgEntryTrack track) {
-  previous = std::make_shared<GvgBattleEntryErrorTracker>(std::move(track), previous ? previous->track : GvgEntryTrack());
+  previous =
+      std::make_shared<GvgBattleEntryErrorTracker>(std::move(track), previous ? previous->track : GvgEntryTrack());
   return previous;
 }
 

@@ -39,7 +39,8 @@ using GvgTrackerPtr = std::shared_ptr<GvgBattleEntryErrorTracker>;
 class GvgBattleEntryErrorTrackerCreator {
  public:
   GvgTrackerPtr Create(int32_t battleId, const std::string& roomId, const realtime::messages::GvgEntryRequest& request);
-  GvgTrackerPtr Create(int32_t battleId, const std::string& roomId, const realtime::messages::GvgIntrudeRequest& request);
+  GvgTrackerPtr Create(int32_t battleId, const std::string& roomId,
+                       const realtime::messages::GvgIntrudeRequest& request);
 
  private:
   GvgTrackerPtr Chain(GvgEntryTrack track);

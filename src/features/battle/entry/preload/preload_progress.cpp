@@ -22,7 +22,8 @@ engine::Task<> PreloadProgress::Count(std::vector<engine::Task<>> steps) {
 engine::Task<> PreloadProgress::WaitUntilCompleted() const {
   using ui::LoadingProgress;
   if (value.Value().IsCompleted()) co_return;
-  LoadingProgress::Instance().ShowManual({.index = value.Value().current, .count = value.Value().max, .autoClose = false});
+  LoadingProgress::Instance().ShowManual(
+      {.index = value.Value().current, .count = value.Value().max, .autoClose = false});
   const rx::Guard hide([] {
     if (LoadingProgress::Exists() && LoadingProgress::Instance().IsShow()) LoadingProgress::Instance().Hide();
   });

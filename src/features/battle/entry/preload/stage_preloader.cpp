@@ -59,8 +59,11 @@ void Hold(Preloads& loads, const std::shared_ptr<Loader>& loader) {
 
 void PreloadIcon(Preloads& loads, uint32_t iconId) {
   const auto name = std::to_string(iconId);
-  Hold(loads, std::make_shared<assets::AsyncLoadingRequest>(assets::AsyncLoadingManager::Instance().Request(
-                  {.dataPath = name, .names = {name}, .scope = assets::Scope::NextScene, .cacheLevel = assets::CacheLevel::Temporary})));
+  Hold(loads, std::make_shared<assets::AsyncLoadingRequest>(
+                  assets::AsyncLoadingManager::Instance().Request({.dataPath = name,
+                                                                   .names = {name},
+                                                                   .scope = assets::Scope::NextScene,
+                                                                   .cacheLevel = assets::CacheLevel::Temporary})));
 }
 
 void PreloadFigure(Preloads& loads, const figures::ICharacterComposer& composer) {
@@ -112,7 +115,8 @@ Ids MonsterIdsOf(const EntryStage& entry) {
 void PreloadMonster(Preloads& loads, const pmaster::Monster& monster) {
   const auto composer = CharacterComposerFactory::Create(monster);
   PreloadFigure(loads, *composer);
-  if (IsAvatarStyle(monster)) PreloadSkills(loads, *composer, SkillStateFormatterFactory::Create(monster), master::SkillIds(monster));
+  if (IsAvatarStyle(monster))
+    PreloadSkills(loads, *composer, SkillStateFormatterFactory::Create(monster), master::SkillIds(monster));
 }
 
 void PreloadNpc(Preloads& loads, uint32_t id, uint32_t level) {
@@ -143,7 +147,9 @@ Ids WeaponSkillIds(const puser::Equipment& weapon) {
   const auto levels = app::GetSkillLevels(weapon);
   for (size_t slot = 0; slot < levels.size(); ++slot) {
     const auto row = MasterCache::GetEquipmentIdAndLv(weapon.equipment_id(), levels[slot]);
-    if (row) AddOnce(ids, std::array{row->active_skill_id_slot1(), row->active_skill_id_slot2(), row->active_skill_id_slot3()}[slot]);
+    if (row)
+      AddOnce(ids, std::array{row->active_skill_id_slot1(), row->active_skill_id_slot2(),
+                              row->active_skill_id_slot3()}[slot]);
   }
   return ids;
 }
@@ -153,7 +159,8 @@ void PreloadCharacter(Preloads& loads, const puser::Equipment& front, figures::A
   const auto weapon = DataTranslator::Weapon(equipment.id(), 0, 0).value();
   const figures::AvatarComposer composer(std::move(look), weapon.type, weapon.timelineType, equipment.icon_m());
   PreloadFigure(loads, composer);
-  PreloadSkills(loads, composer, figures::SkillStateFormatter::ForAvatar(weapon.type, equipment.job_id()), WeaponSkillIds(front));
+  PreloadSkills(loads, composer, figures::SkillStateFormatter::ForAvatar(weapon.type, equipment.job_id()),
+                WeaponSkillIds(front));
   Hold(loads, composer.LoadIcon());
 }
 
@@ -169,7 +176,8 @@ void PreloadPlayer(Preloads& loads) {
   const auto owned = [&stored](uint64_t id) { return app::FindRecord(stored.Get<proto::StoredEquipment>(), id); };
   int line = 0;
   for (const uint64_t front : {deck->line1_main_front(), deck->line2_main_front(), deck->line3_main_front()}) {
-    auto look = figures::AvatarEquipment::CreateFromJobDeckAndIndexAndEquipments(*deck, line++, figures::StoredEquipments(stored));
+    auto look = figures::AvatarEquipment::CreateFromJobDeckAndIndexAndEquipments(*deck, line++,
+                                                                                 figures::StoredEquipments(stored));
     if (look) PreloadCharacter(loads, *owned(front), std::move(*look));
   }
 
@@ -179,7 +187,8 @@ void PreloadPlayer(Preloads& loads) {
   }
   for (const auto& entry : character::JobSkillPassiveSkill::CreateTable(stored)) {
     const auto skill = MasterCache::GetPassiveSkill(entry.first);
-    if (IsNeedPreloadPassiveSkillType(static_cast<master::PassiveSkillType>(skill->type()))) AddOnce(iconIds, skill->resource_id());
+    if (IsNeedPreloadPassiveSkillType(static_cast<master::PassiveSkillType>(skill->type())))
+      AddOnce(iconIds, skill->resource_id());
   }
   for (const uint32_t id : iconIds) PreloadIcon(loads, id);
 }

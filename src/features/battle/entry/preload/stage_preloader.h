@@ -11,9 +11,9 @@
 namespace battle {
 
 struct PreloadOptions {
-  bool withNpc = false;               // those of the stage, and these:
+  bool withNpc = false;  // those of the stage, and these:
   std::vector<uint32_t> npcIds = {};
-  uint32_t npcLevel = 0;              // 0: that of the player's job
+  uint32_t npcLevel = 0;  // 0: that of the player's job
   bool withPlayer = true;
 };
 

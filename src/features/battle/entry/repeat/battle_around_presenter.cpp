@@ -51,7 +51,8 @@ void StopRun(FinishReason reason) {
   if (!FindRun()) return;
   const auto run = std::move(CurrentRun::Instance().run);
   auto& model = *run->model;
-  ActionLog::Send(ActionLog::CreateBattleAroundFinish(model.stageId, false, static_cast<int32_t>(reason), model.digestedAroundNum));
+  ActionLog::Send(
+      ActionLog::CreateBattleAroundFinish(model.stageId, false, static_cast<int32_t>(reason), model.digestedAroundNum));
   model.digestedAroundNum = 0;
   model.isActive = false;
 }
@@ -80,13 +81,15 @@ void ConnectOverlay(AroundRun& run, ui::LowBatteryModeView& overlay) {
       if (view) (*view.*enable)(isOn);
     });
   };
-  showAlert(run.stored.ObserveStoredData<proto::StoredJob>().Select([&run](const auto&) { return run.IsJobLevelMax(); }),
-            &ui::LowBatteryModeView::EnableAlertLevelMax);
+  showAlert(
+      run.stored.ObserveStoredData<proto::StoredJob>().Select([&run](const auto&) { return run.IsJobLevelMax(); }),
+      &ui::LowBatteryModeView::EnableAlertLevelMax);
   showAlert(run.inventory.Character().ObserveMax(), &ui::LowBatteryModeView::EnableAlertCharacterMax);
   showAlert(run.inventory.Accessory().ObserveMax(), &ui::LowBatteryModeView::EnableAlertAccessoryMax);
   showAlert(run.inventory.Bag().ObserveMax(), &ui::LowBatteryModeView::EnableAlertBagMax);
   connections << overlay.ObserveInputEndRequest().Subscribe([](rx::Unit) { Presenter::SetLowBatteryMode(false); });
-  connections << overlay.ObserveInputOpenDialog().Subscribe([](rx::Unit) { Presenter::CreateBattleAroundDialog(true); });
+  connections << overlay.ObserveInputOpenDialog().Subscribe(
+      [](rx::Unit) { Presenter::CreateBattleAroundDialog(true); });
   connections << ui::GeneralMarquee::Instance().Suspend();
   connections << ui::Mute();
   connections << overlay.ContinueMode();
@@ -105,7 +108,9 @@ void Presenter::StartBattleAround(const AroundModelPtr& model, uint32_t stageId)
   model->isActive = true;
   model->stageId = stageId;
   run->subscriptions << scene::SoftReset::ObserveSoftReset().Subscribe([](rx::Unit) { EndBattleAround(); });
-  run->subscriptions << rx::EveryValueChanged<bool>([model] { return model->IsLowBatteryMode(); }).Subscribe(&SetLowBatteryMode);
+  run->subscriptions << rx::EveryValueChanged<bool>([model] {
+                          return model->IsLowBatteryMode();
+                        }).Subscribe(&SetLowBatteryMode);
   ActionLog::Send(ActionLog::CreateBattleAroundStart(stageId, false, model->aroundNum));
 }
 
@@ -141,9 +146,10 @@ void Presenter::AddRewardsBattleAround(const proto::BattleClear& clear) {
 void Presenter::CreateBattleAroundDialog(bool isBattle) {
   auto* const run = FindRun();
   if (!run) return;
-  run->subscriptions << BattleAroundSettingView::Open(run->model, isBattle, BattleAroundSettingView::ViewMode::Full, [] {
-    if (!IsActiveBattleAround()) EndBattleAround();
-  });
+  run->subscriptions << BattleAroundSettingView::Open(run->model, isBattle, BattleAroundSettingView::ViewMode::Full,
+                                                      [] {
+                                                        if (!IsActiveBattleAround()) EndBattleAround();
+                                                      });
 }
 
 void Presenter::SetLowBatteryMode(bool isActive) {
@@ -160,7 +166,8 @@ void Presenter::SetLowBatteryMode(bool isActive) {
 
 engine::Task<> Presenter::WaitResult() {
   const auto& time = engine::FrameLoop::Current().Time();
-  const double end = time.unscaled + master::MasterUtil::TryGetConstantValue<float>("battle_lowbattery_result_interval").value_or(5);
+  const double end =
+      time.unscaled + master::MasterUtil::TryGetConstantValue<float>("battle_lowbattery_result_interval").value_or(5);
   co_await engine::Until([&] { return time.unscaled >= end || !IsActiveLowBatteryMode(); });
 }
 

@@ -1,4 +1,5 @@
-// A run of repeat battles. The stage screen starts it, enters the first battle as usual, and whenever it is shown again:
+// A run of repeat battles. The stage screen starts it, enters the first battle as usual, and whenever it is shown
+// again:
 //
 //   BattleAroundPresenter::ExecBattleAround();
 //   if (BattleAroundPresenter::IsActiveBattleAround()) model.SelectSingleEntry();

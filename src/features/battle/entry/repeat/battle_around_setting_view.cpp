@@ -30,10 +30,11 @@ BattleAroundSettingView::~BattleAroundSettingView() = default;
 rx::Disposable BattleAroundSettingView::Open(const AroundModelPtr& model, bool isBattle, ViewMode viewMode,
                                              std::function<void()> closed) {
   const auto setup = [=](BattleAroundSettingView& view) { return view.Initialize(model, isBattle, viewMode); };
-  return ui::Owned(ui::ClosableDialog<BattleAroundSettingView>::Builder(ui::ResidentView<BattleAroundSettingView>(), setup)
-                       .SetClosedAction(std::move(closed))
-                       .KeepAcrossScenes()  // the run goes on behind it
-                       .BuildOnWindow());
+  return ui::Owned(
+      ui::ClosableDialog<BattleAroundSettingView>::Builder(ui::ResidentView<BattleAroundSettingView>(), setup)
+          .SetClosedAction(std::move(closed))
+          .KeepAcrossScenes()  // the run goes on behind it
+          .BuildOnWindow());
 }
 
 rx::Disposable BattleAroundSettingView::Initialize(const AroundModelPtr& model, bool isBattle, ViewMode viewMode) {
@@ -61,14 +62,16 @@ void BattleAroundSettingView::BindStopConditions(const AroundModelPtr& model, rx
   bind(*accessoryMaxEndToggle, model->isAccessoryMaxEnd);
   bind(*bagMaxEndToggle, model->isBagMaxEnd);
   bind(*levelMaxEndToggle, model->isLevelMaxEnd);
-  const auto theyApply = rx::EveryValueChanged<bool>([model] { return !model->IsBackgroundMode() || model->IsParty(); });
+  const auto theyApply =
+      rx::EveryValueChanged<bool>([model] { return !model->IsBackgroundMode() || model->IsParty(); });
   bindings << theyApply.Subscribe([this](bool apply) {
     maxEndCanvasGroup->SetInteractable(apply);
     maxEndCanvasGroup->SetAlpha(apply ? 1 : 0.5f);
   });
 }
 
-void BattleAroundSettingView::BindButtons(const AroundModelPtr& model, bool isBattle, rx::CompositeDisposable& bindings) {
+void BattleAroundSettingView::BindButtons(const AroundModelPtr& model, bool isBattle,
+                                          rx::CompositeDisposable& bindings) {
   startButton->Object().SetActive(!isBattle);
   endButton->Object().SetActive(isBattle && !model->isPartyMember);
   continueButton->Object().SetActive(isBattle);
@@ -108,9 +111,10 @@ SimpleBattleAroundSettingDialog::~SimpleBattleAroundSettingDialog() = default;
 rx::Disposable SimpleBattleAroundSettingDialog::Create(const AroundModelPtr& model, std::function<void()> start,
                                                        std::function<void()> closed) {
   using View = SimpleBattleAroundSettingDialog;
-  return ui::Owned(ui::ClosableDialog<View>::Builder(ui::ResidentView<View>(), [=](View& view) { return view.Setup(model, start); })
-                       .SetClosedAction(std::move(closed))
-                       .BuildOnWindow());
+  return ui::Owned(
+      ui::ClosableDialog<View>::Builder(ui::ResidentView<View>(), [=](View& view) { return view.Setup(model, start); })
+          .SetClosedAction(std::move(closed))
+          .BuildOnWindow());
 }
 
 rx::Disposable SimpleBattleAroundSettingDialog::Setup(const AroundModelPtr& model, const std::function<void()>& start) {

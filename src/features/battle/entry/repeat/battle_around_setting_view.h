@@ -15,7 +15,8 @@ class BattleAroundSettingView : public ui::ClosableDialogView<> {
   BattleAroundSettingView();
   ~BattleAroundSettingView() override;
 
-  static rx::Disposable Open(const AroundModelPtr& model, bool isBattle, ViewMode viewMode, std::function<void()> closed = {});
+  static rx::Disposable Open(const AroundModelPtr& model, bool isBattle, ViewMode viewMode,
+                             std::function<void()> closed = {});
 
  private:
   rx::Disposable Initialize(const AroundModelPtr& model, bool isBattle, ViewMode viewMode);
@@ -24,7 +25,8 @@ class BattleAroundSettingView : public ui::ClosableDialogView<> {
   void ShowRewards(const BattleAroundSettingModel& model);
 
   engine::Ref<AroundCountView> count;
-  engine::Ref<engine::Toggle> deadEndToggle, characterMaxEndToggle, accessoryMaxEndToggle, bagMaxEndToggle, levelMaxEndToggle;
+  engine::Ref<engine::Toggle> deadEndToggle, characterMaxEndToggle, accessoryMaxEndToggle, bagMaxEndToggle,
+      levelMaxEndToggle;
   engine::Ref<engine::CanvasGroup> maxEndCanvasGroup;
   engine::Ref<engine::SceneObject> rewardObject, annonceObject;
   engine::Ref<engine::Text> rewards;
@@ -37,7 +39,8 @@ class SimpleBattleAroundSettingDialog : public ui::ClosableDialogView<> {
   SimpleBattleAroundSettingDialog();
   ~SimpleBattleAroundSettingDialog() override;
 
-  static rx::Disposable Create(const AroundModelPtr& model, std::function<void()> start, std::function<void()> closed = {});
+  static rx::Disposable Create(const AroundModelPtr& model, std::function<void()> start,
+                               std::function<void()> closed = {});
 
  private:
   rx::Disposable Setup(const AroundModelPtr& model, const std::function<void()>& start);

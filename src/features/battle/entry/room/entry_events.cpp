@@ -22,8 +22,12 @@ rx::Observable<BattleArgsPtr> ObserveAnswer(EvCode code, bool isMidwayJoin) {
 }  // namespace
 
 rx::Observable<BattleArgsPtr> BattleEntryEvent::ObserveEntry() { return ObserveAnswer(EvCode::BattleEnter, false); }
-rx::Observable<BattleArgsPtr> BattleEntryEvent::ObserveIntrudeEntry() { return ObserveAnswer(EvCode::IntrudeEntry, true); }
-rx::Observable<BattleArgsPtr> BattleEntryEvent::ObserveResumeEntry() { return ObserveAnswer(EvCode::ResumeEntry, true); }
+rx::Observable<BattleArgsPtr> BattleEntryEvent::ObserveIntrudeEntry() {
+  return ObserveAnswer(EvCode::IntrudeEntry, true);
+}
+rx::Observable<BattleArgsPtr> BattleEntryEvent::ObserveResumeEntry() {
+  return ObserveAnswer(EvCode::ResumeEntry, true);
+}
 
 rx::Observable<rx::Unit> BattleEntryEvent::ObserveBackgrondStart() {
   return realtime::RaiseEvent::ObserveEventWithCode(EvCode::BattleBackgrondStart).AsUnit();

@@ -21,7 +21,8 @@ engine::Task<bool> MultiBattleEntry::JoinOrCreate(std::string roomId) {
   RequireNoRoom();
   if (!co_await FirstOf(PartyService::Prepare(false))) co_return false;
 
-  auto result = co_await FirstOf(PartyService::JoinOrCreate(roomId, realtime::RoomCreate::GetLobbyRoomOptions(maxPlayers)));
+  auto result =
+      co_await FirstOf(PartyService::JoinOrCreate(roomId, realtime::RoomCreate::GetLobbyRoomOptions(maxPlayers)));
   const auto& why = result.codeAndMsg;
   const bool rejoins = why.code == static_cast<int16_t>(realtime::RoomError::AlreadyActive);
   if (rejoins) {
@@ -32,7 +33,8 @@ engine::Task<bool> MultiBattleEntry::JoinOrCreate(std::string roomId) {
     ready.On();
     co_return true;
   }
-  const auto message = Format("Failed to join or create. roomId:{0} code:{1} msg:{2} rejoin:{3}", roomId, why.code, why.msg, rejoins);
+  const auto message =
+      Format("Failed to join or create. roomId:{0} code:{1} msg:{2} rejoin:{3}", roomId, why.code, why.msg, rejoins);
   constexpr int16_t kDisconnectedByClient = 13;
   if (why.code == kDisconnectedByClient && !RealtimeClient::Current().IsConnectedAndReady()) {
     engine::LogWarning(message);

@@ -30,7 +30,7 @@ engine::Task<DemoBattleEntry::Result> SendDemoEntry(EntryData data, realtime::Ta
   const int32_t capacity = master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0);
   if (co_await FirstOf(MultiplayManager::TryDisconnectIfMaxCcuReached(capacity))) co_return ServiceFull;
   const auto room = co_await FirstOf(realtime::RoomCreate::Create({}, BattleRoomBuilder::CreateOptions(data)));
-  co_return room.isSuccess && RaiseEvent::SendAll(realtime::EvCode::BattleEnter, parameters) ? Sent : Failed;
+  co_return room.isSuccess&& RaiseEvent::SendAll(realtime::EvCode::BattleEnter, parameters) ? Sent : Failed;
 }
 
 }  // namespace
@@ -41,7 +41,8 @@ realtime::Table SingleBattleEntry::CreateParameter(const EntryData& data, Kind k
   if (data.opponent.dummy) parameters["dummy_opponent"] = true;
   if (kind == Kind::Background) {
     const auto& option = data.backgroundEntryOption;
-    if (option.aroundNum < 1) throw engine::ArgumentError(engine::Format("Invalid around num:{0}", option.aroundNum), "data");
+    if (option.aroundNum < 1)
+      throw engine::ArgumentError(engine::Format("Invalid around num:{0}", option.aroundNum), "data");
     parameters["around_num"] = option.aroundNum;
     parameters["is_dead_end"] = option.isDeadEnd;
   } else if (kind == Kind::Raid) {
@@ -60,8 +61,10 @@ engine::Task<bool> SingleBattleEntry::Enter(EntryData data, Kind kind) {
   RequireNoRoom();
   const bool isBackground = kind == Kind::Background;
   const auto code = isBackground ? realtime::EvCode::BattleBackgrondStart : realtime::EvCode::BattleEnter;
-  const auto options = isBackground ? realtime::RoomCreate::GetBackgroundRoomOptions() : BattleRoomBuilder::CreateOptions(data);
-  co_return co_await SendInRoom(PartyService::Create({}, options), [&] { return RaiseEvent::SendAll(code, parameters); });
+  const auto options =
+      isBackground ? realtime::RoomCreate::GetBackgroundRoomOptions() : BattleRoomBuilder::CreateOptions(data);
+  co_return co_await SendInRoom(PartyService::Create({}, options),
+                                [&] { return RaiseEvent::SendAll(code, parameters); });
 }
 
 engine::Task<DemoBattleEntry::Result> DemoBattleEntry::Enter(EntryData data) {

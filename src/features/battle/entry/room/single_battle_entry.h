@@ -1,5 +1,5 @@
-// Entries of one player: each gets a room and sends its request. They tell whether it went out; the answer comes through
-// BattleEntryEvent. Unfit data and being in a room already are errors, raised before anything is changed.
+// Entries of one player: each gets a room and sends its request. They tell whether it went out; the answer comes
+// through BattleEntryEvent. Unfit data and being in a room already are errors, raised before anything is changed.
 
 #pragma once
 

@@ -29,8 +29,9 @@ constexpr std::pair<SaveDataKey, bool Model::*> kSavedStopOptions[] = {
 };
 
 void AddToSums(std::vector<common::Bonus>& sums, const common::Bonus& bonus) {
-  const auto same = std::ranges::find_if(
-      sums, [&bonus](const auto& sum) { return sum.type == bonus.type && sum.id == bonus.id && sum.rarity == bonus.rarity; });
+  const auto same = std::ranges::find_if(sums, [&bonus](const auto& sum) {
+    return sum.type == bonus.type && sum.id == bonus.id && sum.rarity == bonus.rarity;
+  });
   if (same == sums.end()) return sums.push_back(bonus);
   same->quantity += bonus.quantity;
 }

@@ -20,12 +20,14 @@ struct StageSelectRoot::Choice : scene::SceneArg {
   uint32_t stageId = 0;
 };
 
-StageTile::StageTile() : button(this, "button"), name(this, "name"), detail(this, "detail"), selected(this, "selected") {}
+StageTile::StageTile()
+    : button(this, "button"), name(this, "name"), detail(this, "detail"), selected(this, "selected") {}
 StageTile::~StageTile() = default;
 
 void StageTile::Show(const pmaster::Stage& stage) {
   name->SetText(master::Name(stage));
-  detail->SetText(app::Term(stage.boss() ? "Battle/StageDetailBoss" : "Battle/StageDetail", stage.wave_count(), stage.power()));
+  detail->SetText(
+      app::Term(stage.boss() ? "Battle/StageDetailBoss" : "Battle/StageDetail", stage.wave_count(), stage.power()));
 }
 
 void StageTile::SetSelected(bool isSelected) { selected->SetActive(isSelected); }
