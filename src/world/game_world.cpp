@@ -18,7 +18,7 @@
 #include "schema/record.h"
 #include "world/answers.h"
 #include "world/api.h"
-#include "world/party_services.h"
+#include "world/party/party_services.h"
 #include "world/resources.h"
 #include "world/war/war_host.h"
 
@@ -174,6 +174,7 @@ void GameWorld::Step(int64_t milliseconds) {
   while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
   state->battleServer.Step(milliseconds);
   state->chatServer.Step();
+  state->party.Step(milliseconds);
   state->war.Step(milliseconds, state->Now());
 }
 
@@ -190,6 +191,7 @@ Records& GameWorld::Player(uint64_t id) {
 }
 
 Records& GameWorld::Shared() { return state->database.Shared(); }
+PartyServices& GameWorld::Parties() { return state->party; }
 loopback::HttpHost& GameWorld::Server() { return state->http; }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {

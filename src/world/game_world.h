@@ -13,6 +13,8 @@
 
 namespace world {
 
+class PartyServices;
+
 class GameWorld {
  public:
   struct Settings {
@@ -45,6 +47,8 @@ class GameWorld {
   // the player that new accounts get.
   Records& Player(uint64_t id = Database::kFirstAccount);
   Records& Shared();
+
+  PartyServices& Parties();  // in world/party/party_services.h
 
   // The server itself, to see its calls …
   loopback::HttpHost& Server();
