@@ -24,7 +24,7 @@ Values ChangesOf(const PropertyBase& property) {
 }
 
 PartyRoom RoomSeenBy(uint64_t playerId) {
-  auto room = support::Record<LumoParty::Room>("id: 'r' leader_player_id: 1 players { id: 1 } players { id: 2 }");
+  auto room = Record<LumoParty::Room>("id: 'r' leader_player_id: 1 players { id: 1 } players { id: 2 }");
   *room.mutable_property() = PropertyWith({{"uuid", "abc"}, {"approval", "1"}, {"stage_id", "5"}});
   return {room, std::make_shared<PartyPlayer>(playerId, "")};
 }

@@ -4,6 +4,8 @@
 #include "engine/task/waits.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "master/summaries/player_summaries.h"
+#include "streaming/notify.pb.h"
 #include "scene/surroundings.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -144,20 +146,28 @@ TEST_F(Party, MembersSeeEachOthersChanges) {
   ASSERT_TRUE(Result(other.UpdatePlayerPropertyAsync()));
   WaitForText("Tomas is ready.");
 
-  app::StoredContext::Instance().Merge(support::Record<proto::StoredData>("guild_info { guild_id: 42 }"));
+  app::StoredContext::Instance().Merge(
+      app::StoredContext::Delta(std::make_shared<proto::StoredData>(Record<proto::StoredData>("guild_info { guild_id: 42 }"))));
   WaitUntil([&] { return other.CurrentRoom()->FindPlayer(kMira)->Property().GuildId() == 42; });
 }
 
 TEST_F(Party, AnInvitationLeadsIntoAPrivateRoom) {
   ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
   EXPECT_EQ(RoomsFound(), 0);
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
   while (Result(other.InviteAsync({kMira, 99})) == 0) Settle();  // until Mira's notifications have connected
-  WaitForText("invites you to a party.");
+  WaitForText("Tomas invites you to a party.");
   Press("positiveButton");
   WaitUntil([&] { return other.PlayerCount() == 2; });
 }
 
-TEST_F(Party, AutoMatchingPairsTwoPlayersAndRefusesAdvertisementsMeanwhile) {
+TEST_F(Party, AGroupInvitationNamesItsSender) {
+  const auto event = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
+  WaitUntil([&] { return world.Parties().Notify(kMira, event); });
+  WaitForText("Mira invites you to the group \"Frogs\".");
+}
+
+TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   ASSERT_TRUE(Result(Mira().ConnectAsync()));
   ASSERT_TRUE(Result(Mira().AutoMatchingStartAsync(kStage)));
   WaitUntil([] { return Mira().Matching().HasStage(kStage); });

@@ -3,7 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/time.h"
 #include "features/social/party/rules/party_system.h"
-#include "master/queries/owned.h"
+#include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
 #include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
