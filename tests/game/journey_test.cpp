@@ -121,6 +121,7 @@ TEST(Client, ReachesEverySceneAndComesBack) {
     movie { id: 1 view_type: 3 } tips { id: 1 })");
   game::Start();
   journey.Arrive("title");
+  scene::ClientSurroundings().enterBattle = scene::Surroundings().enterBattle;  // no battle can load here
   for (const auto& row : scene::Data::All()) {
     const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut";
     if (leadsIn) continue;  // only before the game

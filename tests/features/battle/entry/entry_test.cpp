@@ -8,6 +8,8 @@
 #include "features/battle/entry/resume_entry.h"
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/entry/room/multi_battle_entry.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
 #include "pmaster/stage.pb.h"
@@ -142,6 +144,19 @@ TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
   ASSERT_TRUE(presenter.battle);
   EXPECT_EQ(presenter.battle->response->raidId, 5u);
   EXPECT_THROW(room.Enter({.stageId = 112004}), engine::InvalidOperation);
+}
+
+TEST_F(BattleEntry, ANewRaidGetsAPartyRoom) {
+  RaidBattleEntryModel raid;
+  const RaidBattleEntryInteractor entry(raid, presenter);
+  raid.SelectStage(Stage());
+  raid.SelectIntrudeEntry();
+  WaitForOutcome();
+  ASSERT_TRUE(presenter.battle);
+  const auto room = social::party::GrpcManager::Instance().Party().CurrentRoom();
+  EXPECT_EQ(presenter.battle->response->partyId, room->Id());
+  EXPECT_EQ(room->Property().State(), social::party::RoomProperty::StateBattle);
+  Settle();
 }
 
 TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {

@@ -111,6 +111,10 @@ void Presenter::StartBattleAround(const AroundModelPtr& model, uint32_t stageId)
   run->subscriptions << rx::EveryValueChanged<bool>([model] {
                           return model->IsLowBatteryMode();
                         }).Subscribe(&SetLowBatteryMode);
+  if (model->IsParty()) {
+    run->subscriptions << EntryParty::ObserveLeaderChanged().Subscribe(&OnRoomLeaderChanged);
+    run->subscriptions << EntryParty::ObserveAutoBattleNum().Subscribe(&OnRoomAutoBattleNum);
+  }
   ActionLog::Send(ActionLog::CreateBattleAroundStart(stageId, false, model->aroundNum));
 }
 

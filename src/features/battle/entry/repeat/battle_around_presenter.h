@@ -36,10 +36,9 @@ struct BattleAroundPresenter {
   static void CreateBattleAroundDialog(bool isBattle);
   static void SetLowBatteryMode(bool isActive);
   static engine::Task<> WaitResult();  // the pause that replaces the result screen in low-battery mode
+  static void UpdateAutoBattleNum();  // a party's leader tells its room
 
-  // ---- in a party
-
-  static void UpdateAutoBattleNum();  // the leader tells the room
+ private:
   static void OnRoomLeaderChanged(bool isLeaderNow);
   static void OnRoomAutoBattleNum(int32_t count);
 };

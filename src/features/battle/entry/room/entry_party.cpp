@@ -1,35 +1,63 @@
 #include "features/battle/entry/room/entry_party.h"
 
+#include "app/stored_data/stored_context.h"
 #include "engine/log.h"
-#include "features/battle/flow/endings/battle_party.h"
-#include "ui/messages/not_built.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "puser/player.pb.h"
 
 namespace battle {
+namespace {
+
+using social::party::GrpcManager;
+using PartyRoomProperty = social::party::RoomProperty;
+
+auto& LocalParty() { return GrpcManager::Instance().Party(); }
+
+}  // namespace
 
 engine::Task<std::optional<MultiEntryOption>> EntryParty::CreateForRaidAsync() {
-  if (BattleParty::IsInRoom()) throw engine::InvalidOperation("Already in party.");
-  ui::NotBuilt("opening a party room");
-  co_return std::nullopt;
+  if (GrpcManager::IsInRoom()) throw engine::InvalidOperation("Already in party.");
+  if (!co_await LocalParty().ConnectAndCreateRoomAsync()) co_return std::nullopt;
+  const auto room = LocalParty().CurrentRoom();
+  auto name = room->Property().Name();
+  if (name.empty()) name = app::StoredContext::Instance().Get<puser::Player>()->nickname();  // a raid needs one
+  co_return MultiEntryOption::CreateForRaid(0, room->Id(), name);
 }
 
 engine::Task<> EntryParty::JoinAsync(std::string partyId) {
-  if (partyId.empty()) {
-    engine::LogError("Failed to join party. PartyId is null or empty.");
-  } else {
-    ui::NotBuilt("joining a party room");
-  }
-  return engine::Finished();
+  if (partyId.empty()) co_return engine::LogError("Failed to join party. PartyId is null or empty.");
+  co_await LocalParty().ConnectAndIntrudeRoomAsync(partyId);
 }
 
-engine::Task<> EntryParty::ChangeBattleStatusAsync(const realtime::messages::BattleEnterResponse&) {
-  if (BattleParty::IsInRoom()) ui::NotBuilt("the party room's battle state");
-  return engine::Finished();
+engine::Task<> EntryParty::ChangeBattleStatusAsync(const realtime::messages::BattleEnterResponse& response) {
+  if (!GrpcManager::IsInRoom() || !LocalParty().IsLeader()) co_return engine::LogError("Is not a leader.");
+  const auto room = LocalParty().CurrentRoom();
+  room->SetStageId(response.stageId);
+  room->SetRaidId(response.raidId);
+  room->SetState(PartyRoomProperty::StateBattle);
+  co_await LocalParty().UpdateRoomPropertyAsync();
 }
 
-engine::Task<> EntryParty::LeaveUnlessWaitingAsync() { return BattleParty::TryLeaveAsync(); }
+engine::Task<> EntryParty::LeaveUnlessWaitingAsync() {
+  if (!GrpcManager::IsInRoom()) co_return;
+  const auto& room = LocalParty().CurrentRoom()->Property();
+  if (room.IsAutoMatchCompleted() || room.State() != PartyRoomProperty::StateNone) co_await LocalParty().LeaveRoomAsync();
+}
 
-void EntryParty::SetAutoBattleNum(int32_t) {
-  if (BattleParty::IsInRoom()) ui::NotBuilt("the party room's repeat count");
+void EntryParty::SetAutoBattleNum(int32_t count) {
+  const auto wanted = static_cast<uint32_t>(count);
+  if (!GrpcManager::IsInRoom() || LocalParty().CurrentRoom()->AutoBattleCount() == wanted) return;
+  LocalParty().SetAutoBattleNum(wanted).Forget();
+}
+
+rx::Observable<bool> EntryParty::ObserveLeaderChanged() {
+  return LocalParty().EventListener().ObserveRoomLeaderChanged().Select([](const auto&) { return LocalParty().IsLeader(); });
+}
+
+rx::Observable<int32_t> EntryParty::ObserveAutoBattleNum() {
+  return LocalParty().EventListener().ObserveRoomPropertyChanged().Select(
+      [](const PartyRoomProperty& room) { return static_cast<int32_t>(room.AutoBattleCount()); });
 }
 
 }  // namespace battle

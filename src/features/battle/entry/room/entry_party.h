@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/rx/observable.h"
 #include "features/battle/entry/room/battle_room.h"
 #include "realtime/messages/battle_enter_response.h"
 
@@ -16,6 +17,8 @@ struct EntryParty {
   // After a resume that led to no battle: leaves the party room, unless the party still waits there.
   static engine::Task<> LeaveUnlessWaitingAsync();
   static void SetAutoBattleNum(int32_t count);
+  static rx::Observable<bool> ObserveLeaderChanged();  // whether the local player leads now
+  static rx::Observable<int32_t> ObserveAutoBattleNum();
 };
 
 }  // namespace battle
