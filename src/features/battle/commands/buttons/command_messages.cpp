@@ -1,0 +1,52 @@
+#include "features/battle/commands/buttons/command_messages.h"
+
+#include "engine/task/waits.h"
+#include "engine/ui/text.h"
+#include "ui/tweens/tween_invoker_for_window.h"
+
+namespace battle {
+
+CommandPopup::CommandPopup() : invoker(this, "invoker", engine::OnSelf) {}
+CommandPopup::~CommandPopup() = default;
+
+void CommandPopup::Show() {
+  hiding = {};
+  Object().SetActive(true);
+  invoker->ClearAnimations();
+  invoker->PlayAnimationForEnter();
+}
+
+void CommandPopup::Hide(double afterSeconds) { hiding = FadeOut(afterSeconds); }
+
+engine::Task<> CommandPopup::FadeOut(double afterSeconds) {
+  co_await engine::Seconds(afterSeconds);
+  co_await invoker->PlayAnimationForExit();
+  Object().SetActive(false);
+}
+
+SkillDescriptionView::SkillDescriptionView() : skillName(this, "skillName"), skillDetail(this, "skillDetail") {}
+SkillDescriptionView::~SkillDescriptionView() = default;
+
+void SkillDescriptionView::SetDescription(const std::string& name, const std::string& detail) {
+  skillName->SetText(name);
+  skillDetail->SetText(detail);
+}
+
+CancelMessageDisplay::CancelMessageDisplay() : label(this, "label") {}
+CancelMessageDisplay::~CancelMessageDisplay() = default;
+
+void CancelMessageDisplay::ShowBriefly(const std::string& text) {
+  constexpr double kStaySeconds = 2;
+  label->SetText(text);
+  Show();
+  Hide(kStaySeconds);
+}
+
+void CancelMessageView::Show(const std::string& text) {
+  const auto display = displays[index];
+  index = (index + 1) % displays.size();
+  display->Object().SetSiblingIndex(displays.size() - 1);
+  display->ShowBriefly(text);
+}
+
+}  // namespace battle

@@ -1,0 +1,67 @@
+// What pops up above the command buttons: a held skill's description, and why a command was refused.
+
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Text;
+}
+
+namespace ui {
+class TweenInvokerForWindow;
+}
+
+namespace battle {
+
+// Fades in and out. Showing it again cancels a pending Hide.
+class CommandPopup : public engine::Component {
+ public:
+  CommandPopup();
+  ~CommandPopup() override;
+
+  void Show();
+  void Hide(double afterSeconds = 0);
+
+ private:
+  engine::Task<> FadeOut(double afterSeconds);
+
+  engine::Ref<ui::TweenInvokerForWindow> invoker;
+  engine::Task<> hiding;
+};
+
+class SkillDescriptionView : public CommandPopup {
+ public:
+  SkillDescriptionView();
+  ~SkillDescriptionView() override;
+
+  void SetDescription(const std::string& name, const std::string& detail);
+
+ private:
+  engine::Ref<engine::Text> skillName, skillDetail;
+};
+
+class CancelMessageDisplay : public CommandPopup {
+ public:
+  CancelMessageDisplay();
+  ~CancelMessageDisplay() override;
+
+  void ShowBriefly(const std::string& text);
+
+ private:
+  engine::Ref<engine::Text> label;
+};
+
+// Messages take its displays in turn; the newest is on top.
+class CancelMessageView : public engine::Component {
+ public:
+  void Show(const std::string& text);
+
+ private:
+  engine::RefList<CancelMessageDisplay> displays{this, "displays", 3};
+  size_t index = 0;
+};
+
+}  // namespace battle

@@ -1,0 +1,59 @@
+// One slot of a command panel: a skill's button, or an empty slot.
+
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "engine/rx/observable.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+class Image;
+class RawImage;
+class Text;
+}  // namespace engine
+
+namespace ui {
+class ViewThinner;
+}
+
+namespace battle {
+
+class CommandGlow;
+class SkillModel;
+
+class CommandSkillView : public engine::Component {
+ public:
+  CommandSkillView();
+  ~CommandSkillView() override;
+
+  void Initialize(int mp, int lv, const engine::TexturePtr& texture);  // the texture may be missing
+  void BindTo(const SkillModel& model, rx::CompositeDisposable& bindings);
+
+  engine::Button& Button() const { return *button; }
+  rx::Observable<rx::Unit> ObserveClick() const;
+  rx::Observable<bool> ObserveLongPress() const;
+
+ private:
+  void SetEnabled(bool enabled);
+  void SetReserveNumber(int number);
+
+  engine::Ref<engine::Button> button;
+  engine::Ref<ui::ViewThinner> thinner;
+  engine::Ref<engine::RawImage> icon;
+  engine::Ref<engine::Text> mpCost, level, reservedNumber;
+  engine::Ref<engine::Image> coolTimeView;
+  engine::Ref<CommandGlow> castGlow, chargedGlow, executeGlow;
+  engine::Ref<engine::SceneObject> canReserveGlow, reservedNumberRoot, seal;
+  bool isEnabled = true;
+};
+
+class CommandSkillEmptyView : public engine::Component {
+ public:
+  void Initialize(bool isLock);
+
+ private:
+  engine::Ref<engine::SceneObject> lockIcon{this, "lockIcon"};
+};
+
+}  // namespace battle

@@ -1,0 +1,42 @@
+// The button that brings a character of the deck to the front.
+
+#pragma once
+
+#include "engine/rx/property.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+}
+
+namespace ui {
+class ViewThinner;
+}
+
+namespace battle {
+
+class SwitchModel;
+
+class CommandSwitchView : public engine::Component {
+ public:
+  CommandSwitchView();
+  ~CommandSwitchView() override;
+
+  void BindTo(const SwitchModel& model, rx::CompositeDisposable& bindings);
+  void SetInFront(bool isInFront);
+
+  rx::Observable<rx::Unit> ObserveClick() const;
+  rx::Observable<bool> ObserveReserved() const { return reserved; }
+
+ private:
+  void Show(bool isEnabled, bool isReserved);
+  void ShowLabel();
+
+  engine::Ref<engine::Button> button;
+  engine::Ref<ui::ViewThinner> thinner;
+  engine::Ref<engine::SceneObject> switchLabel, frontLabel, reserveIcon, reserveFrame;
+  rx::ReactiveProperty<bool> reserved;
+  bool inFront = false;
+};
+
+}  // namespace battle

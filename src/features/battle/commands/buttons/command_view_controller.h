@@ -1,0 +1,55 @@
+// The command panel of one character: its switch button and its skill slots.
+
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+
+#include "engine/scene/component.h"
+#include "features/battle/commands/skill_icon_loader.h"
+#include "features/battle/state/rules/commands/button_models.h"
+
+namespace engine {
+class Button;
+}
+
+namespace battle {
+
+class CommandSkillEmptyView;
+class CommandSkillView;
+class CommandSwitchView;
+class SkillDescriptionView;
+
+class CommandViewController : public engine::Component {
+ public:
+  CommandViewController();
+  ~CommandViewController() override;
+
+  // Once. The character and the share must outlive the panel's updates.
+  void Initialize(const BattleCharacterData& character, const SkillIcons& icons, SwitchReserveShare& share);
+  void UpdateButtons();
+
+  int MaxSkillNum() const { return static_cast<int>(skillViewRoots.size()); }
+  CommandSwitchView& SwitchView() const;
+  engine::Button* FindSkillButton(int number) const;  // null for an empty slot
+
+  rx::Observable<const CommandDataSkill*> ObserveSkillClick() const { return skillClick; }
+
+ private:
+  void PlaceSkill(const CommandDataSkill& skill, const SkillIcons& icons, int slot);
+  void PlaceEmptySlot(int slot, bool isLocked);
+
+  engine::RefList<engine::SceneObject> skillViewRoots;
+  engine::Template<CommandSkillView> skillViewTemplate;
+  engine::Template<CommandSkillEmptyView> skillEmptyTemplate;
+  engine::Ref<SkillDescriptionView> skillDescriptionView;
+  engine::Ref<CommandSwitchView> switchView;
+
+  std::deque<SkillModel> skillModels;
+  std::optional<SwitchModel> switchModel;
+  std::map<int, engine::Weak<CommandSkillView>> skillViews;  // by slot
+  rx::Subject<const CommandDataSkill*> skillClick;
+};
+
+}  // namespace battle

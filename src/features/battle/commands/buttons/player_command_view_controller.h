@@ -1,0 +1,60 @@
+// The command bar: a panel for each character of the player's deck, and the potion button.
+
+#pragma once
+
+#include <deque>
+
+#include "engine/scene/component.h"
+#include "features/battle/commands/skill_icon_loader.h"
+#include "features/battle/state/rules/battle_deck_data.h"
+#include "features/battle/state/rules/commands/button_models.h"
+
+namespace engine {
+class Button;
+}
+
+namespace battle {
+
+class CancelMessageView;
+class CommandViewController;
+class PotionView;
+
+class PlayerCommandViewController : public engine::Component {
+ public:
+  PlayerCommandViewController();
+  ~PlayerCommandViewController() override;
+
+  void Initialize(DeckPtr playerDeck, const SkillIcons& icons);  // once
+
+  // A tap on a skill of a waiting character counts as a switch to it.
+  rx::Observable<InputSkillCommand> ObserveSkillClick() const { return skillClick; }
+  rx::Observable<InputSkillCommand> ObserveSwitchClick() const { return switchClick; }
+  rx::Observable<PotionType> ObservePotionClick() const { return potionClick; }
+  rx::Observable<PotionType> ObservePotionMenuOpen() const { return potionMenuOpen; }
+  // Whether that character waits to be switched in: the current value, then changes.
+  rx::Observable<bool> ObserveSwitchReserved(size_t deckIndex) const;
+
+  void ShowCancelMessage(const std::string& text);
+  void SetPotionButtonInteractable(bool value);
+  void HidePotion();
+
+  // The skill button that tutorials know as 120111 + 10 * deck index + slot, or null.
+  engine::Button* FindTutorialButton(int clickId) const;
+
+ private:
+  void LateUpdate() override;
+  void BindPanel(const BattleCharacterData& character, const SkillIcons& icons);
+  void BindPotion(const CommandDataPotion& potion);
+
+  engine::RefList<CommandViewController> characterCommands;
+  engine::Ref<PotionView> hpPotionView;
+  engine::Ref<CancelMessageView> cancelMessageView;
+
+  DeckPtr deck;  // keeps alive what the models refer to
+  SwitchReserveShare switchReserves;
+  std::deque<PotionModel> potionModels;
+  rx::Subject<InputSkillCommand> skillClick, switchClick;
+  rx::Subject<PotionType> potionClick, potionMenuOpen;
+};
+
+}  // namespace battle

@@ -1,0 +1,29 @@
+// Shows the possession slots of the player's character, if its job has any. During a release the display stands still,
+// and is redrawn afterwards.
+
+#pragma once
+
+#include "features/battle/state/rules/battle_deck_data.h"
+
+namespace battle {
+
+class PossessionController;
+class PossessionView;
+
+class PossessionPresenter {
+ public:
+  // Binds to the active character of the stream's first deck, for the whole battle.
+  PossessionPresenter(const rx::Observable<DeckPtr>& playerDeck, PossessionView& view, PossessionController& controller);
+
+  static bool IsShowJob(const BattleCharacterData& character);
+
+ private:
+  void Bind(const PossessionStatus& status);
+
+  PossessionView& view;
+  PossessionController& controller;
+  DeckPtr deck;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace battle

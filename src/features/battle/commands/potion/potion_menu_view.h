@@ -1,0 +1,66 @@
+// The menu in which the player picks the potion rank and switches automatic use.
+
+#pragma once
+
+#include <deque>
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+#include "features/battle/state/rules/commands/potion_menu_model.h"
+
+namespace engine {
+class Button;
+class Text;
+}  // namespace engine
+
+namespace battle {
+
+class CommandPopup;
+class PotionIconDisplay;
+
+class PotionMenuItemDisplay : public engine::Component {
+ public:
+  PotionMenuItemDisplay();
+  ~PotionMenuItemDisplay() override;
+
+  void Setup(const PotionMenuItemModel& model, rx::CompositeDisposable& bindings);
+  rx::Observable<rx::Unit> ObservableClicked() const;
+
+ private:
+  engine::Ref<engine::Button> button;
+  engine::Ref<PotionIconDisplay> icon;
+  engine::Ref<engine::Text> nameLabel, countLabel;
+  engine::Ref<engine::SceneObject> glow;
+};
+
+class PotionMenuView : public engine::Component {
+ public:
+  PotionMenuView();
+  ~PotionMenuView() override;
+
+  void Setup(const PotionMenuModel& model, rx::CompositeDisposable& bindings);
+
+  rx::Observable<int32_t> ObservableRankChanged() const { return rankTapped; }  // not for the rank that is chosen
+  rx::Observable<rx::Unit> ObservableAutoClicked() const;
+  rx::Observable<rx::Unit> ObservableCloseClicked() const;
+
+ private:
+  void SetOpen(bool open);
+
+  engine::Ref<engine::Button> closeButton, autoButton;
+  engine::Ref<CommandPopup> menu;
+  engine::Ref<engine::SceneObject> autoMark;
+  engine::RefList<PotionMenuItemDisplay> itemDisplays;
+  rx::Subject<int32_t> rankTapped;
+};
+
+// Lies over the whole battle screen, so that a touch beside an open menu closes it.
+class PotionMenuViewController : public engine::Component {
+ public:
+  PotionMenuView& GetPotionMenuView(PotionType type) const;  // only HP potions have one: else an InvalidOperation
+
+ private:
+  engine::Ref<PotionMenuView> hpPotionMenuView{this, "hpPotionMenuView"};
+};
+
+}  // namespace battle

@@ -1,0 +1,176 @@
+#include "features/battle/hud/battle_ui_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "audio/se_helper.h"
+#include "engine/task/waits.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/theme.h"
+#include "features/battle/hud/fading_view.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/menu_tween.h"
+#include "features/battle/hud/notices/battle_adv_view.h"
+#include "features/battle/hud/notices/intrude_message_view.h"
+#include "features/battle/hud/notices/party_bonus_view.h"
+#include "features/battle/hud/notices/stage_name_views.h"
+#include "features/battle/hud/options/battle_option_view.h"
+#include "features/battle/hud/ranking/damage_ranking_view.h"
+#include "features/battle/hud/status/battle_player_profile_view.h"
+#include "features/battle/hud/status/player_status_view.h"
+#include "features/battle/hud/sub_status/sub_status_boss_view.h"
+#include "features/battle/hud/sub_status/sub_status_enemy_view.h"
+#include "features/battle/hud/sub_status/sub_status_player_view.h"
+#include "features/battle/commands/buttons/player_command_view_controller.h"
+#include "features/battle/commands/potion/potion_menu_view.h"
+#include "features/battle/commands/possession/possession_view.h"
+#include "features/battle/stage/labels/damage_label_list_view.h"
+#include "features/battle/stage/screen/screen_fade_view.h"
+#include "features/battle/stage/screen/screen_flash_view.h"
+#include "features/battle/stage/clock/battle_time_views.h"
+#include "features/battle/stage/variations/battle_hero_ui_view.h"
+#include "features/battle/hud/sub_status/battle_arena_ui_view.h"
+#include "ui/messages/general_message_view.h"
+
+namespace battle {
+
+using app::Term;
+using engine::Task;
+
+BattleUIView::BattleUIView()
+    : menuTweens(this, "menuTweens", 2),
+      waveBanner(this, "waveBanner"),
+      victoryEffect(this, "victoryEffect"),
+      playerStatusView(this, "playerStatusView"),
+      playerOthersStatusViews(this, "playerOthersStatusViews", 4),
+      subStatusPlayerViews(this, "subStatusPlayerViews", 5),
+      subStatusEnemyViews(this, "subStatusEnemyViews", 9),
+      subStatusEnemyDeckViews(this, "subStatusEnemyDeckViews", 5),
+      statusBossRootView(this, "statusBossRootView"),
+      optionView(this, "optionView"),
+      stageInfo(this, "stageInfo"),
+      battleAdvView(this, "battleAdvView"),
+      entryStageNameView(this, "entryStageNameView"),
+      appearBossNameView(this, "appearBossNameView"),
+      battleFailureView(this, "battleFailureView"),
+      battleAroundButton(this, "battleAroundButton"),
+      lowBatteryButton(this, "lowBatteryButton"),
+      partyBonusView(this, "partyBonusView"),
+      waitForOtherPlayers(this, "waitForOtherPlayers"),
+      intrudeMessageView(this, "intrudeMessageView"),
+      damageRankingView(this, "damageRankingView"),
+      battlePlayerProfileView(this, "battlePlayerProfileView"),
+      playerCommandViewController(this, "playerCommandViewController"),
+      potionMenuViewController(this, "potionMenuViewController"),
+      possessionView(this, "possessionView"),
+      damageLabelList(this, "damageLabelList"),
+      damageReserveLabelList(this, "damageReserveLabelList"),
+      screenFade(this, "screenFade"),
+      screenFlash(this, "screenFlash"),
+      battleTimeLimitView(this, "battleTimeLimitView"),
+      battleTimeElapsedView(this, "battleTimeElapsedView"),
+      battleHeroUIView(this, "battleHeroUIView"),
+      battleArenaUIView(this, "battleArenaUIView") {}
+
+BattleUIView::~BattleUIView() = default;
+
+void BattleUIView::Created() {
+  // The first group holds the option buttons.
+  subscriptions << menuTweens[0]->ObserveSlide().Subscribe(
+      [this](bool isEnter) { optionView->OnChangeSafeMode(!isEnter); });
+  SkipMenuObjectsAnimation(false, true);
+}
+
+void BattleUIView::Started() { Run(intrudeMessageView->ShowRequests()); }
+
+engine::RectTransform& BattleUIView::UiContainer() const { return engine::RectTransform::Of(Object()); }
+PlayerStatusView& BattleUIView::PlayerStatusView() const { return *playerStatusView; }
+StatusBossRootView& BattleUIView::StatusBossRootView() const { return *statusBossRootView; }
+BattlePlayerProfileView& BattleUIView::BattlePlayerProfileView() const { return *battlePlayerProfileView; }
+PlayerCommandViewController& BattleUIView::PlayerCommandViewController() const { return *playerCommandViewController; }
+PotionMenuViewController& BattleUIView::PotionMenuViewController() const { return *potionMenuViewController; }
+PossessionView& BattleUIView::PossessionView() const { return *possessionView; }
+DamageLabelListView& BattleUIView::DamageLabelList() const { return *damageLabelList; }
+DamageReserveLabelListView& BattleUIView::DamageReserveLabelList() const { return *damageReserveLabelList; }
+ScreenFadeView& BattleUIView::ScreenFade() const { return *screenFade; }
+ScreenFlashView& BattleUIView::ScreenFlash() const { return *screenFlash; }
+BattleBasicTimeLimitView& BattleUIView::BattleTimeLimitView() const { return *battleTimeLimitView; }
+BattleTimeElapsedView& BattleUIView::BattleTimeElapsedView() const { return *battleTimeElapsedView; }
+BattleHeroUIView& BattleUIView::BattleHeroUIView() const { return *battleHeroUIView; }
+BattleArenaUIView& BattleUIView::BattleArenaUIView() const { return *battleArenaUIView; }
+BattleOptionView& BattleUIView::OptionView() const { return *optionView; }
+BattleStageInfoView& BattleUIView::StageInfo() const { return *stageInfo; }
+BattleFailureView& BattleUIView::BattleFailureView() const { return *battleFailureView; }
+BattleAdvView& BattleUIView::BattleAdv() const { return *battleAdvView; }
+EntryStageNameView& BattleUIView::EntryStageName() const { return *entryStageNameView; }
+AppearBossNameView& BattleUIView::AppearBossName() const { return *appearBossNameView; }
+PartyBonusView& BattleUIView::PartyBonusView() const { return *partyBonusView; }
+ui::GeneralMessageView& BattleUIView::WaitForOtherPlayers() const { return *waitForOtherPlayers; }
+IntrudeMessageView& BattleUIView::IntrudeMessageView() const { return *intrudeMessageView; }
+DamageRankingView& BattleUIView::DamageRankingView() const { return *damageRankingView; }
+
+void BattleUIView::UpdateGauges(float dt) {
+  statusBossRootView->UpdateView(dt);
+  for (const auto view : subStatusEnemyViews) view->UpdateView(dt);
+}
+
+void BattleUIView::BindBattleAround(const rx::Observable<bool>& isActive, std::function<void()> openDialog,
+                                    std::function<void()> enterLowBatteryMode) {
+  subscriptions << isActive.Subscribe([this](bool active) {
+    battleAroundButton->Object().SetActive(active);
+    lowBatteryButton->Object().SetActive(active);
+  });
+  subscriptions << battleAroundButton->ObserveClick().Subscribe([openDialog](auto) {
+    audio::SeHelper::SubMenuOpen();
+    openDialog();
+  });
+  subscriptions << lowBatteryButton->ObserveClick().Subscribe([enterLowBatteryMode](auto) { enterLowBatteryMode(); });
+}
+
+void BattleUIView::SetLowBatteryMode(bool enable) { Object().GetOrAdd<engine::Canvas>().SetEnabled(!enable); }
+
+Task<> BattleUIView::PlayMenuObjectsAnimation(bool isEnter, bool isForce) {
+  if (isEnter == isEnterMenuObjectAnimation && !isForce) co_return;
+  isEnterMenuObjectAnimation = isEnter;
+
+  std::vector<Task<>> slides;
+  for (const auto menu : menuTweens) slides.push_back(menu->PlayMenuTween(isEnter));
+  co_await engine::WhenAll(std::move(slides));
+}
+
+void BattleUIView::SkipMenuObjectsAnimation(bool isEnter, bool isForce) {
+  if (isEnter == isEnterMenuObjectAnimation && !isForce) return;
+  isEnterMenuObjectAnimation = isEnter;
+  for (const auto menu : menuTweens) menu->SkipMenuTween(isEnter);
+}
+
+void BattleUIView::HideMenu() {
+  for (const auto menu : menuTweens) menu->SetActive(false);
+  damageRankingView->SetActive(false);
+}
+
+Task<> BattleUIView::PlayArenaStart() { return PlayWaveBanner(Term("Battle/BannerArenaStart"), "heading"); }
+Task<> BattleUIView::PlayStartWave() { return PlayWaveBanner(Term("Battle/BannerStartWave"), "heading"); }
+Task<> BattleUIView::PlayNextWave() { return PlayWaveBanner(Term("Battle/BannerNextWave"), "heading"); }
+Task<> BattleUIView::PlayStartEventWave() { return PlayWaveBanner(Term("Battle/BannerStartEventWave"), "good"); }
+Task<> BattleUIView::PlayNextEventWave() { return PlayWaveBanner(Term("Battle/BannerNextEventWave"), "good"); }
+Task<> BattleUIView::PlayStartRareWave() { return PlayWaveBanner(Term("Battle/BannerStartRareWave"), "rarityLr"); }
+Task<> BattleUIView::PlayNextRareWave() { return PlayWaveBanner(Term("Battle/BannerNextRareWave"), "rarityLr"); }
+Task<> BattleUIView::PlayVictory() { return PlayBanner(*victoryEffect, Term("Battle/BannerVictory"), "warning"); }
+
+Task<> BattleUIView::PlayDefeat() {
+  co_await PlayMenuObjectsAnimation(false);
+  co_await engine::Seconds(1.3);
+}
+
+Task<> BattleUIView::PlayWaveBanner(std::string text, const char* color) {
+  co_await PlayMenuObjectsAnimation(true);
+  co_await PlayBanner(*waveBanner, std::move(text), color);
+}
+
+Task<> BattleUIView::PlayBanner(FadingText& banner, std::string text, const char* color) {
+  banner.SetColor(engine::ThemeColor(color));
+  banner.Show(std::move(text));
+  co_await engine::Until([shown = engine::Weak(&banner)] { return !shown || !shown->IsShown(); });
+}
+
+}  // namespace battle

@@ -1,0 +1,39 @@
+// Chooses what the failure view shows, and asks before the player gives up from it.
+
+#pragma once
+
+#include "engine/task/task_owner.h"
+#include "features/battle/flow/endings/continue_interactor.h"
+#include "features/battle/flow/endings/retire_interactor.h"
+
+namespace proto {
+enum ContentsType_Enum : int;
+}
+
+namespace battle {
+
+class BattleFailureView;
+
+class AnnihilationPresenter : public IContinuePresenter, public IRetirePresenter, private engine::TaskOwner {
+ public:
+  // `canExecuteContinue`: whether a wave is being fought.
+  AnnihilationPresenter(BattleFailureView& view, proto::ContentsType_Enum contents,
+                        const rx::Observable<bool>& canExecuteContinue);
+
+  void Setup(const ContinueModel& model) override;
+  void Show() override;
+  void Hide() override;
+  rx::Observable<rx::Unit> ObserveRetireSelected() override { return retireSelected; }
+
+  // Wait for the returned view's IsFinished. A lost raid first counts down the time for a retry.
+  const BattleFailureView& ShowFailure(bool retire);
+
+ private:
+  engine::Task<> AskRetire();
+
+  BattleFailureView& view;
+  proto::ContentsType_Enum contents;
+  rx::Subject<rx::Unit> retireSelected;
+};
+
+}  // namespace battle

@@ -1,0 +1,56 @@
+// What the player sees when their deck has fallen or they have given up: the offer to continue, the wait for a raid's
+// retry, or the defeat with a tip.
+
+#pragma once
+
+#include "engine/values/date_time.h"
+#include "features/battle/hud/failure/continue_button_view.h"
+#include "ui/images/asset_bundle_image.h"
+
+namespace battle {
+
+class BattleFailureView : public HudWidget {
+ public:
+  // LoseClear: the battle counts although it was lost.
+  enum class Type : uint8_t { Continue, RetryWait, Lose, LoseClear, Retire };
+
+  void Setup();  // hides it and picks this battle's tip
+  void SetActiveRetire(bool active) { allowsRetire = active; }
+  ContinueButtonView& ContinueButtons() const { return *continueButtonView; }
+
+  void ShowContinue();
+  void ShowLose(bool clear) { Show(clear ? Type::LoseClear : Type::Lose); }
+  void ShowRetire() { Show(Type::Retire); }
+  void ShowRetry(int seconds);  // then Lose
+  void Hide() { SetActive(false); }
+
+  bool IsTapWaited() const { return tapButton->Object().IsActiveInHierarchy(); }
+  bool IsFinished() const { return isFinished; }  // the player has tapped
+  rx::Observable<rx::Unit> OnClickContinue() const { return continueButtonView->OnClickContinue(); }
+  rx::Observable<rx::Unit> ObserveRetireClick() const { return retireButton->ObserveClick(); }
+
+ private:
+  void Created() override;
+  void Update() override;
+  void Show(Type type);
+  void RefreshContinue();
+  void CountDown(float seconds);
+
+  engine::Ref<engine::Text> title{this, "title"};
+  engine::Ref<engine::Text> note{this, "note"};
+  engine::Ref<engine::Text> textTime{this, "textTime"};
+  engine::Ref<ui::AssetBundleImage> tips{this, "tips"};
+  engine::Ref<ContinueButtonView> continueButtonView{this, "continueButtonView"};
+  engine::Ref<engine::Button> retireButton{this, "retireButton"};
+  engine::Ref<engine::Button> tapButton{this, "tapButton"};
+
+  Type currentShowType = Type::Continue;
+  bool allowsRetire = true;
+  bool isFinished = false;
+  uint32_t tipResourceId = 0;  // 0: there are no tips
+  float retryTimer = 0;
+  engine::DateTime prevUpdateContinueTime;
+  rx::SerialDisposable fading;
+};
+
+}  // namespace battle

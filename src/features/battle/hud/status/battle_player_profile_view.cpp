@@ -1,0 +1,69 @@
+#include "features/battle/hud/status/battle_player_profile_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
+#include "assets/resources/resource_context.h"
+#include "engine/ui/input.h"
+#include "features/battle/hud/rules/beginner.h"
+#include "master/master_cache.h"
+#include "pmaster/all.pb.h"
+#include "realtime/messages/profile.h"
+
+namespace battle {
+
+using realtime::messages::ProfileEquipment;
+using realtime::messages::ProfileLine;
+
+void ProfileIconView::Show(const ProfileEquipment* equipment) {
+  SetActive(equipment != nullptr);
+  if (!equipment) return;
+  image->SetAssetPath(std::to_string(master::MasterCache::GetEquipment(equipment->equipmentId)->icon_m()));
+  level->SetText(app::Term("Battle/LabelLevel", equipment->level));
+}
+
+void ProfileIconView::Show(const SkillData* skill) {
+  SetActive(skill != nullptr);
+  if (!skill) return;
+  image->SetAssetPath(skill->iconName.empty() ? assets::AssetPath() : assets::AssetPath(skill->iconName));
+  level->SetText(app::Term("Battle/LabelLevel", skill->level));
+}
+
+void ProfileDeckLine::Show(const BattleCharacterData& character, const ProfileLine& line) {
+  const auto inCategory = [&line](uint8_t category) {
+    const auto found = std::ranges::find(line.equipments, category, &ProfileEquipment::category);
+    return found == line.equipments.end() ? nullptr : &*found;
+  };
+  frontEquipment->Show(inCategory(1));
+  rearEquipment->Show(inCategory(2));
+
+  size_t skill = 1;  // after the normal attack
+  for (const auto icon : skillIcons) {
+    icon->Show(skill < character.skills.size() ? &character.skills[skill] : nullptr);
+    ++skill;
+  }
+  SetActive(true);
+}
+
+void BattlePlayerProfileView::Show(const BattleDeckData& deck) {
+  const auto& profile = deck.profile.profile;
+  if (!profile) return;
+
+  nickname->SetText(deck.ActiveCharacter().characterName);
+  jobIcon->SetSprite(assets::ResourceContext::Instance().JobIcon(profile->jobId));
+  jobLevel->SetText(app::Term("Battle/LabelLevel", profile->jobLevel));
+  power->SetText(app::ToCommaString(profile->power));
+  beginnerIcon->SetActive(IsBeginner(deck));
+
+  for (const auto line : deckLines) line->SetActive(false);
+  for (const ProfileLine& line : profile->lines) {
+    const auto character = deck.TryFindCharacter(line.deckIndex);
+    if (character && line.deckIndex < deckLines.size()) deckLines[line.deckIndex]->Show(*character, line);
+  }
+  SetActive(true);
+}
+
+void BattlePlayerProfileView::Update() {
+  if (engine::Input::Current().Touches().empty()) Hide();
+}
+
+}  // namespace battle

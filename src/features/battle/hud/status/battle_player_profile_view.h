@@ -1,0 +1,57 @@
+// Another player's job, power, equipment and skills, shown while a finger rests on their status panel.
+
+#pragma once
+
+#include "engine/ui/plate.h"
+#include "features/battle/hud/hud_widget.h"
+#include "ui/images/asset_bundle_image.h"
+
+namespace realtime::messages {
+struct ProfileEquipment;
+struct ProfileLine;
+}  // namespace realtime::messages
+
+namespace battle {
+
+class BattleCharacterData;
+class BattleDeckData;
+struct SkillData;
+
+// A piece of equipment or a skill with its level; hidden when there is none.
+class ProfileIconView : public HudWidget {
+ public:
+  void Show(const realtime::messages::ProfileEquipment* equipment);
+  void Show(const SkillData* skill);
+
+ private:
+  engine::Ref<ui::AssetBundleImage> image{this, "image"};
+  engine::Ref<engine::Text> level{this, "level"};
+};
+
+class ProfileDeckLine : public HudWidget {
+ public:
+  void Show(const BattleCharacterData& character, const realtime::messages::ProfileLine& line);
+
+ private:
+  engine::Ref<ProfileIconView> frontEquipment{this, "frontEquipment"};
+  engine::Ref<ProfileIconView> rearEquipment{this, "rearEquipment"};
+  engine::RefList<ProfileIconView> skillIcons{this, "skillIcons", 4};
+};
+
+class BattlePlayerProfileView : public HudWidget {
+ public:
+  void Show(const BattleDeckData& deck);  // does nothing before its profile has arrived
+  void Hide() { SetActive(false); }
+
+ private:
+  void Update() override;
+
+  engine::Ref<engine::Text> nickname{this, "nickname"};
+  engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
+  engine::Ref<engine::Text> jobLevel{this, "jobLevel"};
+  engine::Ref<engine::Text> power{this, "power"};
+  engine::Ref<engine::SceneObject> beginnerIcon{this, "beginnerIcon"};
+  engine::RefList<ProfileDeckLine> deckLines{this, "deckLines", 3};
+};
+
+}  // namespace battle

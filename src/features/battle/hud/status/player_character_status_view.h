@@ -1,0 +1,67 @@
+// One character's slot in a status panel: portrait, name, job and HP.
+
+#pragma once
+
+#include "engine/ui/plate.h"
+#include "features/battle/hud/fading_view.h"
+#include "features/battle/hud/gauges/status_gauge_view.h"
+#include "features/battle/hud/gauges/tween_active_timer_view.h"
+#include "features/battle/hud/status/awakening_frame_view.h"
+#include "features/common/icons/race_mark_view.h"
+
+namespace battle {
+
+class BattleCharacterData;
+class Life;
+
+class PlayerCharacterStatusView : public HudWidget {
+ public:
+  void Setup(const BattleCharacterData& data);
+  void SetupBlank();
+  void SetActive(bool active) override;  // a blank slot is shown only if its layout says so
+
+  void SetCharacterIcon(engine::TexturePtr texture, const engine::Color& background);
+  void ShowCharacterIcon() { characterIcon->Object().SetActive(characterIcon->Texture() != nullptr); }
+  void HideCharacterIcon() { characterIcon->Object().SetActive(false); }
+  void SetHp(const Life& life);
+  void EnableTargetIcon(bool active);
+  void PlayBossTarget();
+  void SetCurrentCharacter(bool value);  // the one on the field
+  void SetSwitch(bool value);            // a switch to it is reserved
+
+  rx::Observable<rx::Unit> ObserveClick() const;  // only while it is the current character
+  rx::Observable<rx::Unit> ObserveSlotClick() const { return button->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveLongPress() const;
+  engine::Transform& GetDamageLabelPosition() const { return hpGauge->Object().Transform(); }
+
+ private:
+  void LateUpdate() override;
+  void ShowJob(const BattleCharacterData& data);
+  void ShowFrame();
+  void UpdateThinner(bool isDead) { SetAlpha(isDead ? 0.45f : 1); }
+
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<TweenActiveTimerView> damageReaction{this, "damageReaction"};
+  engine::Ref<engine::Plate> characterBg{this, "characterBg"};
+  engine::Ref<engine::RawImage> characterIcon{this, "characterIcon"};
+  engine::Ref<AwakeningFrameView> awakeningFrame{this, "awakeningFrame"};
+  engine::Ref<engine::Text> playerName{this, "playerName", engine::Optional};
+  engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
+  engine::Ref<engine::Text> jobLevel{this, "jobLevel", engine::Optional};
+  engine::Ref<common::RaceMarkView> raceIcon{this, "raceIcon"};
+  engine::Ref<StatusGaugeView> hpGauge{this, "hpGauge"};
+  engine::Ref<engine::Plate> frameImage{this, "frameImage"};
+  engine::Ref<FadingView> targetIcon{this, "targetIcon"};
+  engine::Ref<FadingView> bossTargetEffect{this, "bossTargetEffect"};
+  engine::Setting<float> bossTargetDuration{this, "bossTargetDuration", 2};
+  engine::Setting<bool> isShowEvenBlank{this, "isShowEvenBlank"};
+
+  bool isBlank = true;
+  bool isCurrent = false;
+  bool isSwitch = false;
+  bool isEnableBossTargetingEffect = true;
+  float bossTargetTime = 0;  // seconds left
+  float scale = 1;
+};
+
+}  // namespace battle

@@ -1,0 +1,46 @@
+// The panel of one party member: a slot for each character of the deck, and the active character's conditions.
+
+#pragma once
+
+#include "features/battle/hud/conditions/condition_icon_view.h"
+#include "features/battle/hud/status/passive_skill_notification_view.h"
+#include "features/battle/hud/status/player_character_status_view.h"
+
+namespace battle {
+
+class BattleDeckData;
+
+class PlayerStatusView : public HudWidget {
+ public:
+  PlayerStatusView& Setup(const BattleDeckData& deck);  // SetActive shows it
+
+  // An index without a slot is an ArgumentOutOfRange.
+  PlayerCharacterStatusView& Slot(uint8_t index) const;
+
+  rx::Observable<rx::Unit> ObserveClick() const;  // on the active character
+  rx::Observable<rx::Unit> ObserveLongPress() const;
+
+  void SetCondition(std::vector<ConditionIconData> list) { conditionIcon->SetCondition(std::move(list)); }
+  void PopCondition(const ConditionIconData& data) { conditionPopup->Pop(data); }
+
+  // Only the local player's panel has these notices.
+  void PopPassiveSkillNotification(uint32_t passiveId, uint32_t equipmentId);
+  void SetPassiveSkillNotificationThinner(bool isThin);
+
+ private:
+  void SetupSlots(const BattleDeckData& deck);
+  void SetupHateMarks(const BattleDeckData& deck);
+  bool HasNotifications() const;
+
+  engine::RefList<PlayerCharacterStatusView> characterStatuses{this, "characterStatuses", 3};
+  engine::Ref<ConditionIconView> conditionIcon{this, "conditionIcon"};
+  engine::Ref<ConditionPopupIconView> conditionPopup{this, "conditionPopup"};
+  engine::Ref<engine::SceneObject> aiIcon{this, "aiIcon"};
+  engine::Ref<engine::SceneObject> beginnerIcon{this, "beginnerIcon"};
+  engine::RefList<FadingView> bossHateTarget{this, "bossHateTarget", 3};  // by the boss's index
+  engine::Ref<PassiveSkillNotificationView> passiveSkillNotification{this, "passiveSkillNotification",
+                                                                     engine::Optional};
+  rx::CompositeDisposable binding;
+};
+
+}  // namespace battle

@@ -1,0 +1,79 @@
+// Sub-status views are the small panels that belong to one deck on the field. A view serves one deck from its Setup until
+// Dispose or the next Setup. It is shown while its controller asks for it and its character is alive.
+
+#pragma once
+
+#include "features/battle/hud/conditions/condition_icon_view.h"
+#include "features/battle/hud/gauges/break_gauge_view.h"
+#include "features/battle/hud/gauges/status_gauge_view.h"
+#include "figures/presets/cast_effect_presets.h"
+
+namespace battle {
+
+class BattleCharacterData;
+class Life;
+
+class SubStatusView : public HudWidget {
+ public:
+  void SetActive(bool active) override;
+  virtual void SetPosition(glm::vec2 position);  // from the middle of the screen
+  void EnableTargetIcon(bool active);
+  void SetStatusMessage(const std::string& message);  // an empty one is ignored
+  void PlayFateCount(int count);
+  void Dispose();
+
+ protected:
+  // "Wolf Lv.12"; the name alone for monsters whose level is hidden.
+  static std::string NameWithLevel(const BattleCharacterData& character);
+
+  void Reset();
+  void FollowLife(const Life& hp);
+  virtual void ShowVisibility(bool requested, bool alive) { Object().SetActive(requested && alive); }
+
+  engine::Ref<engine::Text> characterName{this, "characterName", engine::Optional};
+  engine::Ref<FadingView> targetIcon{this, "targetIcon", engine::Optional};
+  rx::CompositeDisposable binding;
+
+ private:
+  engine::Ref<FadingText> statusMessage{this, "statusMessage"};
+  engine::Ref<FadingText> fateCount{this, "fateCount"};
+  rx::SerialDisposable life;
+  bool isRequested = false;
+  bool isAlive = false;
+};
+
+// What the controller of an enemy drives. Operations that a kind of panel doesn't show do nothing.
+class SubStatusViewEnemy : public SubStatusView {
+ public:
+  static constexpr float NameAlphaDelayTime = 3;
+
+  rx::Observable<rx::Unit> ObserveClick() const { return button->ObserveClick(); }
+  virtual void SetHp(uint8_t index, const Life& hp) = 0;
+  virtual void UpdateNameAlpha(bool inBattle);  // the name fades out a little after the fight has begun
+  void SetCondition(std::vector<ConditionIconData> list) { conditionIcon->SetCondition(std::move(list)); }
+  void PopCondition(const ConditionIconData& data) { conditionPopup->Pop(data); }
+
+  virtual void SetCastSkill(const std::string& /*name*/, float /*seconds*/, bool /*isSubDamage*/,
+                            figures::CastEffectType) {}
+  virtual void ResetCastSkill() {}
+
+  virtual void SetBreakPoint(float ratio, bool isImmediate);
+  void SetBreakState(bool isBreak);
+  void SetCurrentRecoveryTime(float seconds);
+  virtual void UpdateView(float dt);  // battle-logic seconds
+
+ protected:
+  void SetupEnemy(const BattleCharacterData& character, std::string name);
+
+  engine::Ref<BreakGaugeView> breakGauge{this, "breakGauge", engine::Optional};
+
+ private:
+  void SetupBreakGauge(const BattleCharacterData& character);
+
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<ConditionIconView> conditionIcon{this, "conditionIcon"};
+  engine::Ref<ConditionPopupIconView> conditionPopup{this, "conditionPopup"};
+  rx::SerialDisposable nameFade;
+};
+
+}  // namespace battle

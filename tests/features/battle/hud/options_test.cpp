@@ -1,0 +1,84 @@
+#include "app/save_data/save_data.h"
+#include "engine/scene/build.h"
+#include "features/battle/battle_test.h"
+#include "features/battle/flow/rules/continue_model.h"
+#include "features/battle/hud/options/battle_option_view.h"
+#include "features/battle/hud/options/option_interactor.h"
+#include "features/battle/hud/options/option_presenter.h"
+#include "support/pointer.h"
+
+namespace battle {
+namespace {
+
+using app::SaveDataKey;
+using figures::CameraType;
+
+int Stored(int key) { return app::SaveData::Instance().GetData(static_cast<SaveDataKey>(key), -1); }
+
+struct BattleOptions : BattleTest {
+  BattleOptions() { view.OnChangeSafeMode(false); }
+
+  // The server's echo of what was sent last.
+  void Echo(EvCode code) { Receive(code, Sent(code).back().Cast<uint8_t>()); }
+  bool IsUsable(const char* button) { return engine::Part<engine::Button>(view, button).IsUsable(); }
+
+  rx::ReactiveProperty<CameraType> camera{CameraType::Dynamic2};
+  BattleOptionView& view = engine::Build<BattleOptionView>(
+      {.parent = &engine::SceneObject::Make("screen").Add<engine::Canvas>().Object(),
+       .layout = engine::Layout::Parse(R"({ "@at": "MiddleCenter" })")});
+  OptionModel model{true, 1};
+  OptionPresenter presenter{
+      input, view, {camera, [this] { camera = CameraType::Static; }, [this] { camera = CameraType::Dynamic2; }}};
+  OptionInteractor interactor{presenter, model};
+};
+
+TEST_F(BattleOptions, AutoModeCyclesAndTakesEffectWithTheEcho) {
+  for (const auto next : {AutoMode::FullAutoSwitchOff, AutoMode::FullAutoSwitchOn, AutoMode::SemiAuto}) {
+    support::Press("autoButton");
+    EXPECT_NE(model.AutoMode(), next);
+    Echo(EvCode::AutoModeInput);
+    EXPECT_EQ(model.AutoMode(), next);
+    EXPECT_EQ(Stored(1200), static_cast<int>(next));
+  }
+}
+
+TEST_F(BattleOptions, SpeedSetsTheTimeScaleAndItsGuideIsShownOnce) {
+  const auto& guide = engine::Part<engine::SceneObject>(view, "speedEffectFirstGuide");
+  EXPECT_TRUE(guide.IsActive());
+  for (const float scale : {1.5f, 2.f, 1.f}) {
+    support::Press("speedButton");
+    Echo(EvCode::SpeedInput);
+    EXPECT_EQ(figures::TimeManager::GlobalScale(), scale);
+    EXPECT_FALSE(guide.IsActive());
+  }
+}
+
+TEST_F(BattleOptions, EachContentCanKeepItsOwnAndManualIsNeverKept) {
+  app::SaveData::Instance().SetData(SaveDataKey::ConfigurationsBattleSettingsHoldingEachContents, true);
+  OptionModel story(true, 1);
+  story.SetAutoMode(AutoMode::Manual);
+  story.SetHighSpeed(HighSpeed::High);
+  EXPECT_EQ(Stored(1221), 1);
+  EXPECT_EQ(Stored(1253), 2);
+  EXPECT_EQ(OptionModel(true, 1).HighSpeed(), HighSpeed::High);
+  EXPECT_EQ(OptionModel(false, 1).HighSpeed(), HighSpeed::Normal);
+  EXPECT_EQ(OptionModel(true, 3).HighSpeed(), HighSpeed::Normal);
+}
+
+TEST_F(BattleOptions, TheCameraIsPinnedAndReleasedButNotDuringABossShot) {
+  support::Press("cameraButton");
+  EXPECT_EQ(camera.Value(), CameraType::Static);
+  EXPECT_TRUE(app::SaveData::Instance().GetData(SaveDataKey::CameraTypeStatic, false));
+  support::Press("cameraButton");
+  EXPECT_EQ(camera.Value(), CameraType::Dynamic2);
+
+  camera = CameraType::Boss;
+  view.OnChangeSafeMode(true);
+  EXPECT_FALSE(IsUsable("menuButton"));
+  view.OnChangeSafeMode(false);
+  EXPECT_TRUE(IsUsable("menuButton"));
+  EXPECT_FALSE(IsUsable("cameraButton"));
+}
+
+}  // namespace
+}  // namespace battle

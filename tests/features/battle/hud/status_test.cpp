@@ -1,0 +1,102 @@
+#include "engine/scene/build.h"
+#include "features/battle/battle_test.h"
+#include "features/battle/hud/battle_ui_view.h"
+#include "features/battle/hud/conditions/condition_icon_view.h"
+#include "features/battle/hud/failure/annihilation_presenter.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/options/battle_option_view.h"
+#include "features/battle/hud/sub_status/sub_status_enemy_view.h"
+#include "proto/enum_battle.pb.h"
+#include "support/master_in_test.h"
+#include "support/pointer.h"
+
+namespace battle {
+namespace {
+
+using engine::Part;
+
+struct BattleHud : BattleTest {
+  void Pass(double seconds) {
+    for (; seconds > 0; seconds -= 0.05) loop.Step(0.05);
+  }
+
+  const support::MasterInTest master{"tips { id: 1 view_type: 2 }"};
+};
+
+TEST_F(BattleHud, ASplitGaugeChangesItsBarWhenTheTrailGetsThere) {
+  auto& view = engine::Build<StatusGaugeView>();
+  const auto& front = Part<engine::Image>(view, "gauge");
+  view.SetupSplitGauge(4);
+  view.SetRatio(0.5f, true);
+  EXPECT_EQ(front.FillAmount(), 1);  // two full bars, not an empty third
+  const auto secondBar = front.Color();
+
+  view.SetRatio(0.125f, false);
+  EXPECT_EQ(front.FillAmount(), 0);
+  EXPECT_EQ(front.Color(), secondBar);
+  Pass(0.6);
+  EXPECT_EQ(front.FillAmount(), 0.5f);
+  EXPECT_NE(front.Color(), secondBar);
+  EXPECT_EQ(Part<engine::Image>(view, "backGauge").FillAmount(), 0.5f);
+}
+
+TEST_F(BattleHud, GoodConditionsComeFirstAndLongListsArePaged) {
+  ConditionIcon icons;
+  icons.Set({.id = 1, .dichotomy = ConditionDichotomy::Bad, .priority = 99, .remainingCount = 7});
+  icons.Set({.id = 1, .priority = 5, .count = 3});
+  icons.Set({.id = 2, .priority = 9});
+  icons.Set({.id = 3, .count = 0});
+  std::vector<uint32_t> priorities;
+  for (const auto& icon : icons.IconDatas()) priorities.push_back(icon.priority);
+  EXPECT_EQ(priorities, (std::vector<uint32_t>{9, 5, 5, 5, 99}));
+
+  auto& view = engine::Build<ConditionIconView>();
+  const auto& second = Part<ConditionIconDisplay>(view, "conditionIcons/1").Object();
+  view.SetCondition(icons.IconDatas());
+  Pass(2.2);
+  EXPECT_EQ(Part<engine::Text>(view, "conditionIcons/0/count").String(), "7");
+  EXPECT_FALSE(second.IsActive());
+  icons.Remove(ConditionDichotomy::Bad, 1);
+  view.SetCondition(icons.IconDatas());
+  EXPECT_TRUE(second.IsActive());
+}
+
+TEST_F(BattleHud, AnEnemyDecksPanelIsShownWhileRequestedAndItsActiveMemberLives) {
+  auto& view = engine::Build<SubStatusEnemyDeckView>().Setup(*enemy);
+  EXPECT_FALSE(view.Object().IsActive());
+  view.SetActive(true);
+  EXPECT_TRUE(view.Object().IsActive());
+  monster.hp.SetCurrent(0);
+  monster.hp.DisplaySync();
+  EXPECT_FALSE(view.Object().IsActive());
+  enemy->activeIndex = 1;
+  EXPECT_TRUE(view.Object().IsActive());
+}
+
+TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
+  auto& hud = engine::Build<BattleUIView>();
+  const auto& menu = Part<engine::Button>(hud.OptionView(), "menuButton");
+  EXPECT_FALSE(menu.IsUsable());
+  const auto start = hud.PlayStartWave();
+  ASSERT_TRUE(loop.StepUntil([&] { return start.IsDone(); }));
+  EXPECT_TRUE(menu.IsUsable());
+  const auto defeat = hud.PlayDefeat();
+  ASSERT_TRUE(loop.StepUntil([&] { return defeat.IsDone(); }));
+  EXPECT_FALSE(menu.IsUsable());
+}
+
+TEST_F(BattleHud, ALostRaidCountsDownBeforeItsDefeatCanBeTapped) {
+  auto& hud = engine::Build<BattleUIView>();
+  AnnihilationPresenter presenter(hud.BattleFailureView(), proto::ContentsType::Guild, field.ObserveInBattle());
+  const auto& view = presenter.ShowFailure(false);
+  Pass(9.5);
+  EXPECT_EQ(Part<engine::Text>(view, "textTime").String(), "1");
+  EXPECT_FALSE(view.IsTapWaited());
+  Pass(1);
+  EXPECT_FALSE(view.IsFinished());
+  support::Press("tapButton");
+  EXPECT_TRUE(view.IsFinished());
+}
+
+}  // namespace
+}  // namespace battle

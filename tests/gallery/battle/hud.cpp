@@ -1,0 +1,105 @@
+#include "engine/ui/theme.h"
+#include "features/battle/commands/buttons/player_command_view_controller.h"
+#include "features/battle/commands/sample_commands.h"
+#include "features/battle/flow/rules/continue_model.h"
+#include "features/battle/hud/battle_ui_view.h"
+#include "features/battle/hud/conditions/deck_condition_icon.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/notices/battle_adv_view.h"
+#include "features/battle/hud/notices/intrude_message_view.h"
+#include "features/battle/hud/notices/stage_name_views.h"
+#include "features/battle/hud/options/battle_option_view.h"
+#include "features/battle/hud/ranking/damage_ranking_view.h"
+#include "features/battle/hud/status/battle_player_profile_view.h"
+#include "features/battle/hud/status/player_status_view.h"
+#include "features/battle/hud/sub_status/sub_status_boss_view.h"
+#include "features/battle/hud/sub_status/sub_status_player_view.h"
+#include "features/battle/sample_field.h"
+#include "gallery/gallery.h"
+#include "realtime/messages/profile.h"
+#include "realtime/messages/raid_stats_response.h"
+
+using namespace battle;
+
+namespace {
+
+DeckPtr HudDeck(int16_t id, DeckTypes types, std::vector<std::string> names, int32_t hp, int32_t maxHp) {
+  std::vector<CharacterPtr> characters;
+  for (const auto& name : names) {
+    const auto index = static_cast<uint8_t>(characters.size());
+    CharacterDefinition definition{.id = id, .deckIndex = index, .characterName = name, .level = 32, .jobId = 1u + index};
+    definition.types.race = types.isAllyMember ? proto::Race::Human : proto::Race::Beast;
+    definition.hpSplit = static_cast<uint32_t>(maxHp / 10000);
+    definition.awakeningLevel = 4u * index;
+    characters.push_back(
+        std::make_shared<BattleCharacterData>(definition, hp, maxHp, realtime::messages::BreakInfo{30, 50, 10, 0}));
+  }
+  return std::make_shared<BattleDeckData>(id, 0, characters, types);
+}
+
+std::vector<ConditionIconData> HudConditions(const BattleDeckData& deck) {
+  const DeckConditionIcon icons(deck);
+  auto& character = deck.ActiveCharacter();
+  character.buff.Update(proto::TargetParam::PhyAtk, 2);
+  character.accumDebuff.Update({proto::TargetParam::PhyDef, 1}, 3);
+  character.ailment.Reserve(SampleAilment(proto::StatusAilment::Poison), 3);
+  return icons.IconDatas();
+}
+
+}  // namespace
+
+TEST_F(Gallery, BattleHudOfARaid) {
+  const auto own = HudDeck(1, {.isAllyMember = true, .isPlayer = true}, {"Mira", "Ordwin", "Selka"}, 70, 100);
+  const auto other = HudDeck(2, {.isAllyMember = true}, {"Tam", "Ilse"}, 40, 100);
+  const auto wolf = HudDeck(1001, {}, {"Grey wolf"}, 55, 100);
+  const auto boss = HudDeck(1002, {}, {"Ember drake"}, 17400, 30000);
+  auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
+  hud.StageInfo().Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
+  hud.OptionView().ChangeAuto(AutoMode::FullAutoSwitchOn);
+  hud.OptionView().ChangeHighSpeed(HighSpeed::Middle);
+  hud.DamageRankingView().UpdateRanking({{"Tam", 1, 120400, false}, {"Mira", 2, 98000, true}});
+
+  hud.PlayerStatusView().Setup(*own).SetActive(true);
+  hud.PlayerStatusView().SetCondition(HudConditions(*own));
+  for (size_t i = 0; i < 3; ++i) hud.PlayerOthersStatusViews()[i]->Setup(*other).SetActive(true);
+  other->isAI = true;
+  own->recieveTarge.SetBossHateTarget(0, true);
+
+  const DeckPtr commands = CommandDeck();
+  const auto icons = SkillIconLoader::LoadPlayerCharacters(commands->characters);
+  player.WaitUntil("the icons", [&] { return icons.IsDone(); });
+  hud.PlayerCommandViewController().Initialize(commands, icons.Result());
+
+  auto& plate = hud.SubStatusPlayerViews()[0]->Setup(*own);
+  plate.SetActive(true);
+  plate.SetPosition({-250, -50});
+  auto& enemy = hud.SubStatusEnemyViews()[0]->Setup(wolf->ActiveCharacter());
+  enemy.SetActive(true);
+  enemy.SetPosition({300, 0});
+  enemy.EnableTargetIcon(true);
+  enemy.SetCondition(HudConditions(*wolf));
+  auto& bar = hud.StatusBossRootView().Setup(0, boss->ActiveCharacter());
+  bar.SetActive(true);
+  bar.SetCondition(HudConditions(*boss));
+  bar.SetCastSkill("Cinder breath", 4, true, figures::CastEffectType::EnemyMagicL);
+  hud.UpdateGauges(2.5f);
+
+  const auto entering = hud.PlayMenuObjectsAnimation(true);
+  Look();
+  hud.AppearBossName().Play("Ember drake");
+  Look("bossName");
+}
+
+TEST_F(Gallery, BattleFailure) {
+  auto& view = Show<BattleFailureView>();
+  const ContinueModel model({.continueFlag = 1, .continueCount = 2}, 50);
+  view.Setup();
+  view.ContinueButtons().Setup(model);
+  view.ContinueButtons().SetInteractable(true);
+  view.ShowContinue();
+  Look("continue");
+  view.ShowRetry(100);
+  Look("retry");
+  view.ShowLose(false);
+  Look("lose");
+}
