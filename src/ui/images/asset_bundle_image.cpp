@@ -17,7 +17,9 @@ void AssetBundleImage::SetAssetPath(const assets::AssetPath& path) {
   isLoading = true;
   const auto frame = engine::FrameLoop::Current().Time().frame;
   loading = loader.Load(path).Subscribe(
-      [this, frame](const engine::TexturePtr& image) { Apply(image, engine::FrameLoop::Current().Time().frame > frame); },
+      [this, frame](const engine::TexturePtr& image) {
+        Apply(image, engine::FrameLoop::Current().Time().frame > frame);
+      },
       [path](std::exception_ptr) { engine::LogWarning("Texture is missing. (task: " + path.ToString() + ")"); });
 }
 

@@ -12,7 +12,9 @@
 namespace world {
 namespace {
 
-glm::vec3 VectorOf(const Json& numbers) { return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()}; }
+glm::vec3 VectorOf(const Json& numbers) {
+  return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()};
+}
 Json JsonOf(const glm::vec3& vector) { return {vector.x, vector.y, vector.z}; }
 
 // One stage: a straight row of battle areas along z, with its scenery scattered around them.
@@ -81,13 +83,17 @@ class StagePrefab {
 
   // It plays around the camera.
   Json Effects() const {
-    const Json effect{{"@name", "stageAmbience"}, {"@active", false}, {"lifeLengths", {-1}}, {"emitters", scenery["ambience"]}};
+    const Json effect{
+        {"@name", "stageAmbience"}, {"@active", false}, {"lifeLengths", {-1}}, {"emitters", scenery["ambience"]}};
     const Json setting{{"effectId", "stageAmbience"}, {"position", {0, 0, 13}}};
-    return {{"@type", "BattleStageEffectView"}, {"objectList", Json::array({effect})}, {"settingList", Json::array({setting})}};
+    return {{"@type", "BattleStageEffectView"},
+            {"objectList", Json::array({effect})},
+            {"settingList", Json::array({setting})}};
   }
 
   Json Lighting() const {
-    const Json sky{{"_SkyColor", ColorOf("sky")}, {"_HorizonColor", ColorOf("haze")}, {"_GroundColor", ColorOf("haze")}};
+    const Json sky{
+        {"_SkyColor", ColorOf("sky")}, {"_HorizonColor", ColorOf("haze")}, {"_GroundColor", ColorOf("haze")}};
     return {{"@type", "GameLightSettings"},
             {"lightSettings",
              {{"skybox", {{"name", "sky"}, {"values", sky}}},

@@ -12,6 +12,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
 #include "support/fake_services.h"
+#include "support/ignored_leaks.h"
 
 namespace engine {
 namespace {
@@ -74,6 +75,7 @@ TEST(Window, ScreensFollowItsSizeAndAreClickedWhereTheyAreSeen) {
 
 // The first driver has GL; with the second, frames are copied into the window.
 TEST(Window, DrawsOnlyFramesThatChanged) {
+  const support::IgnoredLeaks inMesasDriver;
   for (const char* const driver : {"offscreen", "dummy"}) {
     const Display display(driver);
     const support::FakeServices services;

@@ -4,7 +4,6 @@
 #include "features/battle/commands/potion/potion_menu_view.h"
 #include "features/battle/commands/sample_commands.h"
 #include "gallery/gallery.h"
-#include "support/real_time.h"
 
 using namespace battle;
 
@@ -12,9 +11,9 @@ TEST_F(Gallery, BattleCommands) {
   const DeckPtr deck = CommandDeck();
   auto& bar = Show<PlayerCommandViewController>(R"({ "@at": "LowerCenter", "@margin": "medium" })");
   const auto icons = SkillIconLoader::LoadPlayerCharacters(deck->characters);
-  player.WaitUntil("the icons", [&] { return icons.IsDone(); });
-  ASSERT_EQ(icons.Result().size(), 3u);
-  bar.Initialize(deck, icons.Result());
+  player.WaitUntil([&] { return icons.IsDone(); });
+  ASSERT_EQ(icons.Get().size(), 3u);
+  bar.Initialize(deck, icons.Get());
 
   auto& front = deck->ActiveCharacter();
   front.FindSkillCommand(11)->Cool(10, 4);

@@ -1,4 +1,3 @@
-#include "engine/ui/theme.h"
 #include "features/battle/commands/buttons/player_command_view_controller.h"
 #include "features/battle/commands/sample_commands.h"
 #include "features/battle/flow/rules/continue_model.h"
@@ -27,7 +26,8 @@ DeckPtr HudDeck(int16_t id, DeckTypes types, std::vector<std::string> names, int
   std::vector<CharacterPtr> characters;
   for (const auto& name : names) {
     const auto index = static_cast<uint8_t>(characters.size());
-    CharacterDefinition definition{.id = id, .deckIndex = index, .characterName = name, .level = 32, .jobId = 1u + index};
+    CharacterDefinition definition{
+        .id = id, .deckIndex = index, .characterName = name, .level = 32, .jobId = 1u + index};
     definition.types.race = types.isAllyMember ? proto::Race::Human : proto::Race::Beast;
     definition.hpSplit = static_cast<uint32_t>(maxHp / 10000);
     definition.awakeningLevel = 4u * index;
@@ -67,8 +67,8 @@ TEST_F(Gallery, BattleHudOfARaid) {
 
   const DeckPtr commands = CommandDeck();
   const auto icons = SkillIconLoader::LoadPlayerCharacters(commands->characters);
-  player.WaitUntil("the icons", [&] { return icons.IsDone(); });
-  hud.PlayerCommandViewController().Initialize(commands, icons.Result());
+  player.WaitUntil([&] { return icons.IsDone(); }, "the icons");
+  hud.PlayerCommandViewController().Initialize(commands, icons.Get());
 
   auto& plate = hud.SubStatusPlayerViews()[0]->Setup(*own);
   plate.SetActive(true);

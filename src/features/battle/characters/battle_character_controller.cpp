@@ -153,7 +153,9 @@ void BattleCharacterController::SaveInitialOrientation() {
   originalTarget = basePosition + ahead * kFar;
 }
 
-void BattleCharacterController::ResetOrientation() { CharacterTransform().Transform().SetLocalRotation(originalRotation); }
+void BattleCharacterController::ResetOrientation() {
+  CharacterTransform().Transform().SetLocalRotation(originalRotation);
+}
 
 void BattleCharacterController::SlowCharacter(float seconds) {
   slowRemainingTime = seconds;

@@ -29,7 +29,7 @@ using ControllerPtr = std::shared_ptr<BattleCharacterController>;
 
 class BattleCharacterController : public ICharacterPositon,
                                   public ICharacterEffectDataProvider,
- public ICharacterCameraTarget,
+                                  public ICharacterCameraTarget,
                                   public std::enable_shared_from_this<BattleCharacterController> {
  public:
   static constexpr char TimelineCameraRigClipName[] = "TimelineVCam";

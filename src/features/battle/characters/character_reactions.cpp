@@ -56,9 +56,11 @@ void BattleCharacterController::OnMiss(bool fromPlayer, bool isDamage) {
 
 void BattleCharacterController::DamageShake() {
   const BattleSettings& settings = BattleSettings::Settings();
-  engine::Tween shake = engine::Shake(
-      settings.damageShakeDuration, {.vibrato = settings.damageShakeVibrato, .fadesOut = false},
-      [this, &settings](const glm::vec3& offset) { SetModelPosition(basePosition + offset * settings.damageShakeStrength); });
+  engine::Tween shake =
+      engine::Shake(settings.damageShakeDuration, {.vibrato = settings.damageShakeVibrato, .fadesOut = false},
+                    [this, &settings](const glm::vec3& offset) {
+                      SetModelPosition(basePosition + offset * settings.damageShakeStrength);
+                    });
   shake.OnComplete([this] { SetModelPosition(basePosition); });
   damageShake = shake.Play().Owned();
 }

@@ -67,7 +67,9 @@ std::vector<ControllerPtr> CharacterSupplier::GetControllersOf(const TeamData& t
   return members;
 }
 
-std::vector<ControllerPtr> CharacterSupplier::GetGimickCharacters() const { return GetControllersOf(field.GimickTeam()); }
+std::vector<ControllerPtr> CharacterSupplier::GetGimickCharacters() const {
+  return GetControllersOf(field.GimickTeam());
+}
 
 TeamData& CharacterSupplier::GetTeam(int number) const { return field.GetTeam(number); }
 

@@ -30,7 +30,7 @@ class CharacterSupplier final : public ICutinModels {
   void ReleaseAll();
 
   int16_t PlayerCharacterId() const { return playerCharacterId; }
-  const ControllerPtr& PlayerController() const { return playerController; }      // null until it is added
+  const ControllerPtr& PlayerController() const { return playerController; }       // null until it is added
   std::vector<ControllerPtr> CharacterControllers() const { return controllers; }  // in the order they were added
   ControllerPtr GetCharacterController(int16_t id, bool throwIfNotExist = false) const;
   bool ExistsCharacterController(int16_t id) const { return GetCharacterController(id) != nullptr; }

@@ -65,7 +65,8 @@ void SkillTarget::UpdateTarget() {
 std::vector<ControllerPtr> SkillTarget::GetUniqueEnemyTargets() const {
   std::vector<ControllerPtr> enemies = targets;
   if (characterId != 0)
-    std::erase_if(enemies, [this](const ControllerPtr& one) { return TeamData::IsSameTeam(characterId, one->GetId()); });
+    std::erase_if(enemies,
+                  [this](const ControllerPtr& one) { return TeamData::IsSameTeam(characterId, one->GetId()); });
   return enemies;
 }
 
@@ -91,7 +92,9 @@ std::vector<ControllerPtr> SkillTarget::GetExtractTargets(int unit, OperationTyp
 
 std::vector<TargetCharacter> SkillTarget::UniqueTargets() const { return DescribeTargets(targets); }
 
-std::vector<TargetCharacter> SkillTarget::UniqueEnemyTargets() const { return DescribeTargets(GetUniqueEnemyTargets()); }
+std::vector<TargetCharacter> SkillTarget::UniqueEnemyTargets() const {
+  return DescribeTargets(GetUniqueEnemyTargets());
+}
 
 std::vector<TargetCharacter> SkillTarget::ExtractTargets(int unit, OperationType type,
                                                          std::span<const OperationType> ignored) const {

@@ -22,8 +22,9 @@ class SkillTarget final : public figures::ISkillTargets {
       : stateName(std::move(stateName)), skillUnits(std::move(skillUnits)), characterId(characterId) {}
 
   // With the target of every hit added and UpdateTarget done. Targets that are not on the field are left out.
-  static std::shared_ptr<SkillTarget> Create(std::string stateName, std::vector<realtime::messages::SkillUnit> skillUnits,
-                                             int16_t characterId, const CharacterSupplier& supplier);
+  static std::shared_ptr<SkillTarget> Create(std::string stateName,
+                                             std::vector<realtime::messages::SkillUnit> skillUnits, int16_t characterId,
+                                             const CharacterSupplier& supplier);
 
   void AddTarget(const ControllerPtr& target);  // once each
   void UpdateTarget();

@@ -22,7 +22,8 @@ PlayerCommandPresenter::PlayerCommandPresenter(const InputInteractable& inputInt
   const auto isEnabled = [&inputInteractable](const auto&) { return inputInteractable.IsEnabled(); };
   subscriptions << view.ObserveSkillClick().Where(isEnabled).Subscribe([this](const auto& press) { OnSkill(press); });
   subscriptions << view.ObserveSwitchClick().Where(isEnabled).Subscribe([this](const auto& press) { OnSwitch(press); });
-  subscriptions << view.ObservePotionClick().Where(isEnabled).Subscribe([this](PotionType type) { potions.OnNext(type); });
+  subscriptions << view.ObservePotionClick().Where(isEnabled).Subscribe(
+      [this](PotionType type) { potions.OnNext(type); });
   subscriptions << view.ObservePotionMenuOpen().Subscribe([&potionMenu](PotionType type) { potionMenu.Open(type); });
 }
 
@@ -37,7 +38,8 @@ void PlayerCommandPresenter::OnSkill(const InputSkillCommand& press) {
 }
 
 void PlayerCommandPresenter::OnSwitch(const InputSkillCommand& press) {
-  if (CanRequestSwitch(*deck, press)) return switches.OnNext({press.deckIndex, press.command ? press.command->data.id : 0});
+  if (CanRequestSwitch(*deck, press))
+    return switches.OnNext({press.deckIndex, press.command ? press.command->data.id : 0});
   audio::SeHelper::Reject();
 }
 

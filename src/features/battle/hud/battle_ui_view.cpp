@@ -6,6 +6,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
+#include "features/battle/commands/buttons/player_command_view_controller.h"
+#include "features/battle/commands/possession/possession_view.h"
+#include "features/battle/commands/potion/potion_menu_view.h"
 #include "features/battle/hud/fading_view.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/menu_tween.h"
@@ -17,18 +20,15 @@
 #include "features/battle/hud/ranking/damage_ranking_view.h"
 #include "features/battle/hud/status/battle_player_profile_view.h"
 #include "features/battle/hud/status/player_status_view.h"
+#include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "features/battle/hud/sub_status/sub_status_boss_view.h"
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
-#include "features/battle/commands/buttons/player_command_view_controller.h"
-#include "features/battle/commands/potion/potion_menu_view.h"
-#include "features/battle/commands/possession/possession_view.h"
+#include "features/battle/stage/clock/battle_time_views.h"
 #include "features/battle/stage/labels/damage_label_list_view.h"
 #include "features/battle/stage/screen/screen_fade_view.h"
 #include "features/battle/stage/screen/screen_flash_view.h"
-#include "features/battle/stage/clock/battle_time_views.h"
 #include "features/battle/stage/variations/battle_hero_ui_view.h"
-#include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {
@@ -72,6 +72,10 @@ BattleUIView::BattleUIView()
       battleArenaUIView(this, "battleArenaUIView") {}
 
 BattleUIView::~BattleUIView() = default;
+
+void BattleUIView::Attached(bool isCopy) {
+  if (!isCopy) Object().Add<engine::Canvas>();
+}
 
 void BattleUIView::Created() {
   // The first group holds the option buttons.

@@ -111,6 +111,7 @@ class BattleUIView : public engine::Component {
   engine::Task<> PlayDefeat();
 
  private:
+  void Attached(bool isCopy) override;
   void Created() override;
   void Started() override;
   engine::Task<> PlayWaveBanner(std::string text, const char* color);

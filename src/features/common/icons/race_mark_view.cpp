@@ -11,8 +11,9 @@ namespace {
 constexpr struct {
   const char* glyph;
   const char* color;
-} kRaceSettings[] = {{"minus", "muted"},          {"wing", "attributeFire"},    {"paw", "attributeEarth"},
-                     {"skull", "attributeDarkness"}, {"light", "attributeLight"}, {"person", "attributeWater"},
+} kRaceSettings[] = {{"minus", "muted"},          {"wing", "attributeFire"},
+                     {"paw", "attributeEarth"},   {"skull", "attributeDarkness"},
+                     {"light", "attributeLight"}, {"person", "attributeWater"},
                      {"twin_swords", "rarityLr"}};
 
 }  // namespace

@@ -14,7 +14,9 @@ using testing::ElementsAre;
 
 class BattleCharacter : public CharacterStage {
  protected:
-  static bool IsStaggering(const BattleCharacterController& one) { return one.IsState(Damage1) || one.IsState(Damage2); }
+  static bool IsStaggering(const BattleCharacterController& one) {
+    return one.IsState(Damage1) || one.IsState(Damage2);
+  }
 
   static SkillUnit UnitOn(std::vector<std::pair<int16_t, OperationType>> hits) {
     SkillUnit unit;
@@ -104,7 +106,8 @@ TEST_F(BattleCharacter, AnEnemyDropsItsBoxesOnceDisappearsAndCanReturn) {
   enemy.OnRevive(0);  // before it has fallen
   Wait(3);
   EXPECT_TRUE(enemy.ActiveCharacter().IsVisible());
-  EXPECT_THAT(*drops, ElementsAre(ElementsAre(BoxColor::Bronze, BoxColor::Rainbow, BoxColor::Silver), testing::IsEmpty()));
+  EXPECT_THAT(*drops,
+              ElementsAre(ElementsAre(BoxColor::Bronze, BoxColor::Rainbow, BoxColor::Silver), testing::IsEmpty()));
 }
 
 TEST_F(BattleCharacter, ASwitchedOutCharacterLeavesEvenIfItsExitIsInterrupted) {
@@ -206,7 +209,8 @@ TEST_F(BattleCharacter, SkillTargetsAreFilteredByUnitAndOperation) {
   Enemy(1002);
   constexpr auto kDamage = OperationType::DamageHp, kHeal = OperationType::HealHp, kAny = OperationType::None;
   const auto targets = SkillTarget::Create(
-      "", {UnitOn({{1002, kDamage}, {1002, kDamage}, {1009, kDamage}}), UnitOn({{1, kHeal}, {1001, kDamage}})}, 1, supplier);
+      "", {UnitOn({{1002, kDamage}, {1002, kDamage}, {1009, kDamage}}), UnitOn({{1, kHeal}, {1001, kDamage}})}, 1,
+      supplier);
 
   EXPECT_THAT(IdsOf(targets->UniqueTargets()), ElementsAre(1002, 1, 1001));
   EXPECT_THAT(IdsOf(targets->UniqueEnemyTargets()), ElementsAre(1002, 1001));

@@ -13,6 +13,7 @@
 #include "features/battle/flow/endings/continue_interactor.h"
 #include "support/pointer.h"
 #include "ui/buttons/long_press.h"
+#include "ui/messages/shown_view.h"
 
 namespace battle {
 namespace {
@@ -33,7 +34,8 @@ TEST(CommandFilter, RejectsWhatCannotSucceed) {
       {"queued", [](auto&, auto& front) { front.reserveCommandList.Add(*front.FindSkillCommand(12)); }, false, true},
       {"casting", [](auto&, auto& front) { front.FindSkillCommand(12)->state = CommandState::Cast; }, false, true},
       {"acting", [](auto&, auto& front) { front.FindSkillCommand(12)->state = CommandState::Execute; }, true, true},
-      {"switching", [](auto& deck, auto&) { deck.characters[2]->switchCommand.state = CommandState::Execute; }, false, false},
+      {"switching", [](auto& deck, auto&) { deck.characters[2]->switchCommand.state = CommandState::Execute; }, false,
+       false},
   };
   for (const auto& c : cases) {
     const DeckPtr deck = CommandDeck();
@@ -44,13 +46,16 @@ TEST(CommandFilter, RejectsWhatCannotSucceed) {
   }
 }
 
-class PlayerUI : public BattleTest, IContinuePresenter {
+struct ContinueOffers : IContinuePresenter {
+  void Setup(const ContinueModel&) override {}
+  void Show() override { shown.push_back(true); }
+  void Hide() override { shown.push_back(false); }
+  std::vector<bool> shown;
+};
+
+class PlayerUI : public BattleTest {
  protected:
   PlayerUI() { field.SetStatus(BattleStatus::Battle); }
-
-  void Setup(const ContinueModel&) override {}
-  void Show() override { offers.push_back(true); }
-  void Hide() override { offers.push_back(false); }
 
   template <class View>
   View& BuildView() {
@@ -74,18 +79,20 @@ class PlayerUI : public BattleTest, IContinuePresenter {
   }
   std::vector<PossessionType> Charges() {
     std::vector<PossessionType> types;
-    for (const char* icon : {"icons/0", "icons/1", "icons/2"}) types.push_back(Part<PossessionIconView>(possession, icon).CurrentType());
+    for (const char* icon : {"icons/0", "icons/1", "icons/2"})
+      types.push_back(Part<PossessionIconView>(possession, icon).CurrentType());
     return types;
   }
 
   DeckPtr deck = CommandDeck();
   rx::Subject<DeckPtr> supply;
-  std::vector<bool> offers;
+  ContinueOffers offers;
   PlayerCommandViewController& bar = BuildView<PlayerCommandViewController>();
   PotionMenuViewController& menu = BuildView<PotionMenuViewController>();
   PossessionView& possession = BuildView<PossessionView>();
-  ContinueInteractor continues{field, 10, input, rx::Subject<rx::Unit>(), *this};
-  PlayerUIController controller{field, input, supply, [](int16_t) { return nullptr; }, continues, {bar, menu, possession}};
+  ContinueInteractor continues{field, 10, input, rx::Subject<rx::Unit>(), offers};
+  PlayerUIController controller{
+      field, input, supply, [](int16_t) { return nullptr; }, continues, {bar, menu, possession}};
 };
 
 TEST_F(PlayerUI, SendsSkillsOfTheFrontCharacterAndSwitchesToTheOthers) {
@@ -173,14 +180,14 @@ TEST_F(PlayerUI, OffersAContinueOnceTheWholeDeckHasFallen) {
     deck->characters[index]->hp.SetCurrent(hp);
     deck->characters[index]->hp.DisplaySync();
   };
-  offers.clear();
+  offers.shown.clear();
   for (size_t index = 0; index < 3; ++index) {
-    EXPECT_TRUE(offers.empty());
+    EXPECT_TRUE(offers.shown.empty());
     setHp(index, 0);
   }
   setHp(1, 50);
   setHp(2, 50);
-  EXPECT_THAT(offers, ElementsAre(true, false));
+  EXPECT_THAT(offers.shown, ElementsAre(true, false));
 }
 
 TEST_F(PlayerUI, ChargesGainedDuringAReleaseShowAfterIt) {

@@ -24,13 +24,15 @@ inline CharacterPtr CommandCharacter(uint8_t index, const std::vector<int>& slot
   return std::make_shared<BattleCharacterData>(definition, 100, 100);
 }
 
-inline DeckPtr CommandDeck(std::vector<CharacterPtr> characters = {CommandCharacter(0, {0, 1, 2}), CommandCharacter(1, {0, 2}),
+inline DeckPtr CommandDeck(std::vector<CharacterPtr> characters = {CommandCharacter(0, {0, 1, 2}),
+                                                                   CommandCharacter(1, {0, 2}),
                                                                    CommandCharacter(2, {0}, 2)}) {
   const std::vector<Potion> potions{{{1, PotionType::Hp, 1, "Small potion", 20}, 1200},
                                     {{2, PotionType::Hp, 2, "Potion", 20}, 14},
                                     {{3, PotionType::Hp, 3, "Large potion", 20}, 0}};
-  return std::make_shared<BattleDeckData>(1, 0, std::move(characters), DeckTypes{.isAllyMember = true, .isPlayer = true},
-                                          potions, PotionSetting{PotionType::Hp, true, 2});
+  return std::make_shared<BattleDeckData>(1, 0, std::move(characters),
+                                          DeckTypes{.isAllyMember = true, .isPlayer = true}, potions,
+                                          PotionSetting{PotionType::Hp, true, 2});
 }
 
 }  // namespace battle

@@ -12,7 +12,9 @@ namespace {
 
 // Three characters that have left the stage, so that no effect is needed.
 struct ReleasedTargets : figures::ISkillTargets {
-  std::vector<figures::TargetCharacter> UniqueTargets() const override { return std::vector<figures::TargetCharacter>(3); }
+  std::vector<figures::TargetCharacter> UniqueTargets() const override {
+    return std::vector<figures::TargetCharacter>(3);
+  }
   std::vector<figures::TargetCharacter> UniqueEnemyTargets() const override { return UniqueTargets(); }
   std::vector<figures::TargetCharacter> ExtractTargets(int, figures::OperationType,
                                                        std::span<const figures::OperationType>) const override {

@@ -1,7 +1,7 @@
 #include "app/save_data/save_data.h"
 #include "engine/scene/build.h"
+#include "engine/ui/canvas.h"
 #include "features/battle/battle_test.h"
-#include "features/battle/flow/rules/continue_model.h"
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/hud/options/option_interactor.h"
 #include "features/battle/hud/options/option_presenter.h"
@@ -23,9 +23,9 @@ struct BattleOptions : BattleTest {
   bool IsUsable(const char* button) { return engine::Part<engine::Button>(view, button).IsUsable(); }
 
   rx::ReactiveProperty<CameraType> camera{CameraType::Dynamic2};
-  BattleOptionView& view = engine::Build<BattleOptionView>(
-      {.parent = &engine::SceneObject::Make("screen").Add<engine::Canvas>().Object(),
-       .layout = engine::Layout::Parse(R"({ "@at": "MiddleCenter" })")});
+  BattleOptionView& view =
+      engine::Build<BattleOptionView>({.parent = &engine::SceneObject::Make("screen").Add<engine::Canvas>().Object(),
+                                       .layout = engine::Layout::Parse(R"({ "@at": "MiddleCenter" })")});
   OptionModel model{true, 1};
   OptionPresenter presenter{
       input, view, {camera, [this] { camera = CameraType::Static; }, [this] { camera = CameraType::Dynamic2; }}};

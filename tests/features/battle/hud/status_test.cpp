@@ -7,7 +7,7 @@
 #include "features/battle/hud/options/battle_option_view.h"
 #include "features/battle/hud/sub_status/sub_status_enemy_view.h"
 #include "proto/enum_battle.pb.h"
-#include "support/master_in_test.h"
+#include "support/master.h"
 #include "support/pointer.h"
 
 namespace battle {
@@ -20,7 +20,10 @@ struct BattleHud : BattleTest {
     for (; seconds > 0; seconds -= 0.05) loop.Step(0.05);
   }
 
-  const support::MasterInTest master{"tips { id: 1 view_type: 2 }"};
+  const support::MasterInTest master{R"(
+      tips { id: 1 view_type: 2 }
+      constant { key: "hidden_monster_level" value: "999" }
+      constant { key: "battle_continue_time_limit" value: "10" })"};
 };
 
 TEST_F(BattleHud, ASplitGaugeChangesItsBarWhenTheTrailGetsThere) {
@@ -87,7 +90,7 @@ TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
 
 TEST_F(BattleHud, ALostRaidCountsDownBeforeItsDefeatCanBeTapped) {
   auto& hud = engine::Build<BattleUIView>();
-  AnnihilationPresenter presenter(hud.BattleFailureView(), proto::ContentsType::Guild, field.ObserveInBattle());
+  AnnihilationPresenter presenter(hud.BattleFailureView(), proto::ContentsType::GuildDungeon, field.ObserveInBattle());
   const auto& view = presenter.ShowFailure(false);
   Pass(9.5);
   EXPECT_EQ(Part<engine::Text>(view, "textTime").String(), "1");

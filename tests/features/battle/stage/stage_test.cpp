@@ -165,7 +165,8 @@ TEST_F(StageTest, ACloseUpHandsThePictureBackUnlessItIsCancelled) {
 }
 
 TEST_F(StageTest, TheDriftWaitsForItsFirstDelayAndNeverRepeatsAMove) {
-  const figures::SequenceCameraDatas moves{{1, {1, 5, 0}, {2, 5, 0}, 1, 1, 0, 0, 100}, {2, {-2, 0, 0}, {-1, 0, 0}, 1, 1, 0, 0, 1}};
+  const figures::SequenceCameraDatas moves{{1, {1, 5, 0}, {2, 5, 0}, 1, 1, 0, 0, 100},
+                                           {2, {-2, 0, 0}, {-1, 0, 0}, 1, 1, 0, 0, 1}};
   BattleSequenceCamera drift(2);
   drift.Play({}, moves);
   EXPECT_TRUE(drift.Update(1.5f));
@@ -204,8 +205,9 @@ TEST_F(StageTest, DropsAreHeldThenShownTenAtATime) {
   figures::Effect::Instance().LoadRequestBattleCommon();
   DropItemPresenter drops;
   const auto shown = [] {
-    return std::ranges::count_if(engine::SceneWorld::Current().roots,
-                                 [](const auto& root) { return root->IsActive() && root->template Get<DropItemView>(); });
+    return std::ranges::count_if(engine::SceneWorld::Current().roots, [](const auto& root) {
+      return root->IsActive() && root->template Get<DropItemView>();
+    });
   };
   const std::vector colors(7, BoxColor::Gold);
   drops.Request(monster->model->Transform(), colors);

@@ -19,7 +19,7 @@ TEST_F(ReliefPoints, TheHighestJobDecidesWhoIsABeginner) {
 
 TEST_F(ReliefPoints, OnlyTodaysSendingsCount) {
   const auto sentAgo = [](uint64_t receiver, int64_t seconds) {
-    const int64_t at = app::AppDateTime::ToUnixTime() - seconds;
+    const std::string at = app::AppDateTime::GetUtcHexTextByBackSeconds(seconds);
     return support::Add("relief_point_sending", receiver, engine::Format("sent_at: '{0}'", at));
   };
   support::Merge(sentAgo(1, 0) + sentAgo(2, 24 * 3600));

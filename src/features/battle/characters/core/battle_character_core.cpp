@@ -224,7 +224,8 @@ void BattleCharacterCore::SetWeaponEffect() {
 void BattleCharacterCore::EnableClothAnimation(bool enable) {
   engine::BoneController* const bones = componentReference->GetBoneController();
   if (!bones) return;
-  for (auto& motor : bones->chainDragMotors) motor.enabled = enable && app::GraphicsSettings::Tier().enableClothAnimation;
+  for (auto& motor : bones->chainDragMotors)
+    motor.enabled = enable && app::GraphicsSettings::Tier().enableClothAnimation;
 }
 
 void BattleCharacterCore::SetFootToGroundEnable(bool enable) {

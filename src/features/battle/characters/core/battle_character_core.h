@@ -1,4 +1,5 @@
-// One character of a deck in the scene: its data, its model, its state machine, and the parts that move and decorate it.
+// One character of a deck in the scene: its data, its model, its state machine, and the parts that move and decorate
+// it.
 
 #pragma once
 

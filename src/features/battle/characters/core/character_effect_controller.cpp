@@ -49,7 +49,8 @@ PlayingEffectPtr CharacterEffectController::PlayEffect(const CharacterEffect& ef
   }
 
   engine::VfxInstance* const copy = Effect::Instance().Play(
-      effect.id, {.trigger = effect.trigger, .originator = originator, .isPlayer = isPlayer, .showFlag = effect.showFlag});
+      effect.id,
+      {.trigger = effect.trigger, .originator = originator, .isPlayer = isPlayer, .showFlag = effect.showFlag});
   if (!copy) return nullptr;
   const PlayingEffectPtr playing = figures::PlayingEffectController::Create(*copy, effect.trigger, effect.stopTrigger);
   effects.push_back({effect.trigger, playing});

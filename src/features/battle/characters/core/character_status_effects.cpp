@@ -47,8 +47,10 @@ void CharacterStatusEffects::WatchBreakGauge() {
 
   const auto broken = gauge.ObserveBreak().Select([](auto) { return true; });
   const auto recovered = gauge.ObserveReturnBreak().Select([](auto) { return false; });
-  subscriptions << broken.Merge(recovered).StartWith(gauge.IsEmpty()).DistinctUntilChanged().Subscribe(
-      [this](bool isBreak) { ShowBreak(isBreak); });
+  subscriptions
+      << broken.Merge(recovered).StartWith(gauge.IsEmpty()).DistinctUntilChanged().Subscribe([this](bool isBreak) {
+           ShowBreak(isBreak);
+         });
 }
 
 void CharacterStatusEffects::ShowBreak(bool isBreak) {

@@ -47,7 +47,9 @@ void StateMachineCommandProvider::SetWaveAirMoveStatus(figures::WaveAirDashMoveS
   parent.Moving().waveAirDashMoveStatus = status;
 }
 
-const figures::ISkillTargets* StateMachineCommandProvider::GetSkillTargets() { return character.GetSkillTarget().get(); }
+const figures::ISkillTargets* StateMachineCommandProvider::GetSkillTargets() {
+  return character.GetSkillTarget().get();
+}
 void StateMachineCommandProvider::Hit() { character.Hit(); }
 rx::Observable<int> StateMachineCommandProvider::ObserveSkillSuccess() { return parent.ObserveSkillSuccess(); }
 

@@ -50,7 +50,8 @@ class StateMachineCommandProvider final : public figures::ModelCommandProvider {
 
   glm::vec3 GetStageLocation(figures::StageLocationType type, bool onGround) override;
   float GetGroundHeight() override;
-  void HideCharacters(const figures::HideCharacterFlags& flags, std::span<engine::VfxInstance* const> excludes) override;
+  void HideCharacters(const figures::HideCharacterFlags& flags,
+                      std::span<engine::VfxInstance* const> excludes) override;
   void UnhideCharacters() override;
   figures::CameraTargetFlags* GetCharacterCameraTarget() override;
   void SetWinnerCameraZoom(bool isZoom) override;

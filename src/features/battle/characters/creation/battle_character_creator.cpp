@@ -93,7 +93,8 @@ Task<CharacterLoadedResource> BattleCharacterCreator::LoadResources(figures::Com
 }
 
 ControllerPtr BattleCharacterCreator::CreateController(const DeckPtr& deck) const {
-  if (deck->types.isGimick || deck->types.isAllyMember) return std::make_shared<BattleCharacterController>(deck, options);
+  if (deck->types.isGimick || deck->types.isAllyMember)
+    return std::make_shared<BattleCharacterController>(deck, options);
   return std::make_shared<EnemyBattleCharacterController>(deck, options);
 }
 

@@ -15,7 +15,7 @@ class CharacterArrangement {
   // The place of one deck.
   struct Slot {
     engine::SceneObject& parent;
-    glm::vec3 position, angles;
+    glm::vec3 position, angles;  // it faces the other side
   };
 
   explicit CharacterArrangement(BattleStageMapView& mapView) : mapView(mapView) {}

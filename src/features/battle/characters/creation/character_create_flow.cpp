@@ -73,16 +73,19 @@ void CharacterCreateFlow::AddModel(BattleCharacterController& controller, const 
   slot.parent.Transform().SetPosition(slot.position);
   slot.parent.Transform().SetLocalScale(glm::vec3(data->characterScale));
   engine::SceneObject& model = loaded.modelCreator->Create(&slot.parent);
-  figures::CharacterModelUtility::Setup(model, slot.angles, data->types.damageTargetPositionType, !recipe.isAllySide);
+  figures::CharacterModelUtility::Setup(model, slot.angles, data->types.damageTargetPositionType, false);
 
   auto contactArea =
       recipe.isAllySide ? arrangement.CreateAllyContactArea(model) : arrangement.CreateEnemyContactArea(area, model);
   const bool isMonster = recipe.states == States::BySource ? data->IsMonster() : recipe.states == States::Monster;
-  creator.AddCharacter(
-      controller,
-      {.data = data, .model = model, .stateMachine = nullptr, .contactArea = std::move(contactArea), .icon = loaded.icon},
-      loaded, StateCreator(data, isMonster ? StateCreator::Kind::Monster : StateCreator::Kind::Human),
-      recipe.specialMonsters);
+  creator.AddCharacter(controller,
+                       {.data = data,
+                        .model = model,
+                        .stateMachine = nullptr,
+                        .contactArea = std::move(contactArea),
+                        .icon = loaded.icon},
+                       loaded, StateCreator(data, isMonster ? StateCreator::Kind::Monster : StateCreator::Kind::Human),
+                       recipe.specialMonsters);
 }
 
 }  // namespace battle

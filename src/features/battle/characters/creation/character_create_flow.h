@@ -17,7 +17,11 @@ class CharacterCreateFlow {
   CharacterCreateFlow(const BattleCharacterCreator& creator, const CharacterArrangement& arrangement,
                       CharacterSupplier& supplier, const BattleFieldData& field,
                       SpecialMonsterPresenter& specialMonsters)
-      : creator(creator), arrangement(arrangement), supplier(supplier), field(field), specialMonsters(specialMonsters) {}
+      : creator(creator),
+        arrangement(arrangement),
+        supplier(supplier),
+        field(field),
+        specialMonsters(specialMonsters) {}
 
   engine::Task<> CreateAllyAsync(DeckPtr deck, ComposerFactory composers);
   engine::Task<> CreateGimickAsync(DeckPtr deck, ComposerFactory composers);

@@ -150,7 +150,8 @@ float CharacterMove::FollowAgent(const Pace& pace) {
 Task<> CharacterMove::WaveMoveTo(glm::vec3 target) {
   constexpr float kArrived = 1;
   const auto& settings = WaveMoveSettingData::Get();
-  const Pace pace{settings.characterSpeed->Draw(), settings.characterAccelerate->Draw(), settings.characterAngularSpeed};
+  const Pace pace{settings.characterSpeed->Draw(), settings.characterAccelerate->Draw(),
+                  settings.characterAngularSpeed};
   StartNavigation(target, pace);
   co_await engine::Until([this] { return !agent || !agent->IsPathPending(); });
 

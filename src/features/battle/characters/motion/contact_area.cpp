@@ -24,7 +24,8 @@ void IContactArea::Reset() {
   rotation = model->Transform().Rotation();
 }
 
-EnemyContactArea::EnemyContactArea(engine::SceneObject& model, const glm::vec3& allyPosition, const glm::quat& allyRotation)
+EnemyContactArea::EnemyContactArea(engine::SceneObject& model, const glm::vec3& allyPosition,
+                                   const glm::quat& allyRotation)
     : IContactArea(model),
       allyPosition(allyPosition),
       allyForward(allyRotation * glm::vec3(0, 0, 1)),

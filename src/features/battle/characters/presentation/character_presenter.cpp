@@ -149,7 +149,9 @@ void CharacterPresenter::SetInformationVisible(bool visible) const {
   for (const ControllerPtr& controller : supplier.CharacterControllers()) controller->SetInformationUiVisible(visible);
 }
 
-bool CharacterPresenter::IsOnPlayersTeam(int16_t id) const { return TeamData::IsSameTeam(supplier.PlayerCharacterId(), id); }
+bool CharacterPresenter::IsOnPlayersTeam(int16_t id) const {
+  return TeamData::IsSameTeam(supplier.PlayerCharacterId(), id);
+}
 
 bool CharacterPresenter::AreAllEnemiesDead() const {
   return std::ranges::all_of(field.EnemyTeam().Decks(), &BattleDeckData::IsAllDead);

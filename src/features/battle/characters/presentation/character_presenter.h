@@ -19,17 +19,19 @@ class DropItemPresenter;
 
 // What the rest of the battle does about a character. Any may be left empty.
 struct CharacterReactions {
-  std::function<void(const ControllerPtr&)> bindStatusViews = {};  // an ally's or an enemy's, unless the mode has its own
+  std::function<void(const ControllerPtr&)> bindStatusViews =
+      {};  // an ally's or an enemy's, unless the mode has its own
   std::function<void(const BattleCharacterData&)> bossDead = {};
-  std::function<void(bool enter)> playMenuAnimation = {};  // the menus make way for a death's close-up
+  std::function<void(bool enter)> playMenuAnimation = {};              // the menus make way for a death's close-up
   std::function<void(uint32_t stageSequenceId)> stanbyBattleEnd = {};  // the wave's last enemy has died
   std::function<void()> playerDead = {};                               // the player's whole deck
 };
 
 class CharacterPresenter {
  public:
-  CharacterPresenter(CharacterSupplier& supplier, BattleFieldData& field, BattleCamera& camera, DropItemPresenter& drops,
-                     IBattleVariationPresenter& variation, BattleVariationOption option, CharacterReactions reactions);
+  CharacterPresenter(CharacterSupplier& supplier, BattleFieldData& field, BattleCamera& camera,
+                     DropItemPresenter& drops, IBattleVariationPresenter& variation, BattleVariationOption option,
+                     CharacterReactions reactions);
   ~CharacterPresenter();  // releases the characters, whose subscriptions call it
 
  private:

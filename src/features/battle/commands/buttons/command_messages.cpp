@@ -10,13 +10,12 @@ CommandPopup::CommandPopup() : invoker(this, "invoker", engine::OnSelf) {}
 CommandPopup::~CommandPopup() = default;
 
 void CommandPopup::Show() {
-  hiding = {};
   Object().SetActive(true);
   invoker->ClearAnimations();
-  invoker->PlayAnimationForEnter();
+  transition = invoker->PlayAnimationForEnter();
 }
 
-void CommandPopup::Hide(double afterSeconds) { hiding = FadeOut(afterSeconds); }
+void CommandPopup::Hide(double afterSeconds) { transition = FadeOut(afterSeconds); }
 
 engine::Task<> CommandPopup::FadeOut(double afterSeconds) {
   co_await engine::Seconds(afterSeconds);

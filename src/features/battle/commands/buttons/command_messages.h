@@ -29,7 +29,7 @@ class CommandPopup : public engine::Component {
   engine::Task<> FadeOut(double afterSeconds);
 
   engine::Ref<ui::TweenInvokerForWindow> invoker;
-  engine::Task<> hiding;
+  engine::Task<> transition;
 };
 
 class SkillDescriptionView : public CommandPopup {

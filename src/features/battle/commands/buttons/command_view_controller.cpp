@@ -34,7 +34,8 @@ void CommandViewController::Initialize(const BattleCharacterData& character, con
       engine::LogError(engine::Format("Over limit skill command slot view. count:{0}, max:{1}.", slot, MaxSkillNum()));
       break;
     }
-    if (!ids.insert(skill.data.id).second) engine::LogWarning(engine::Format("Duplicate skill id. id:{0}.", skill.data.id));
+    if (!ids.insert(skill.data.id).second)
+      engine::LogWarning(engine::Format("Duplicate skill id. id:{0}.", skill.data.id));
     PlaceSkill(skill, icons, slot++);
   }
   leaveEmptyUntil(MaxSkillNum());

@@ -13,7 +13,8 @@ class PossessionView;
 class PossessionPresenter {
  public:
   // Binds to the active character of the stream's first deck, for the whole battle.
-  PossessionPresenter(const rx::Observable<DeckPtr>& playerDeck, PossessionView& view, PossessionController& controller);
+  PossessionPresenter(const rx::Observable<DeckPtr>& playerDeck, PossessionView& view,
+                      PossessionController& controller);
 
   static bool IsShowJob(const BattleCharacterData& character);
 

@@ -50,7 +50,8 @@ void PotionMenuPresenter::Bind(PotionMenuView& view, PotionMenuModel& model, con
 
   subscriptions << menuBroker.ObservableOpen().Where(isOwnType).Subscribe([&model](PotionType) { model.Open(); });
   subscriptions << menuBroker.ObservableClose().Where(isOwnType).Subscribe([&model](PotionType) { model.Close(); });
-  subscriptions << PotionSettingBroker::ObservableSetting().Subscribe([&model](const auto& echo) { model.Apply(*echo); });
+  subscriptions << PotionSettingBroker::ObservableSetting().Subscribe(
+      [&model](const auto& echo) { model.Apply(*echo); });
 }
 
 }  // namespace battle

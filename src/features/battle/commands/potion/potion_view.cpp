@@ -22,7 +22,8 @@ PotionIconDisplay::~PotionIconDisplay() = default;
 void PotionIconDisplay::SetRank(int value) {
   if (std::exchange(rank, value) == value) return;
   const auto& sprites = iconSprites.Get();
-  if (rank < 1 || rank > std::ssize(sprites)) return engine::LogError(engine::Format("Out of range icon rank:{0}.", rank));
+  if (rank < 1 || rank > std::ssize(sprites))
+    return engine::LogError(engine::Format("Out of range icon rank:{0}.", rank));
   icon->SetSprite(sprites[static_cast<size_t>(rank - 1)]);
 }
 
@@ -37,8 +38,12 @@ PotionView::PotionView()
 PotionView::~PotionView() = default;
 
 void PotionView::BindTo(const PotionModel& model, rx::CompositeDisposable& bindings) {
-  bindings << model.ObserveEnable().Merge(model.ObserveCoolTimeExit()).Subscribe([this](bool usable) { SetUsable(usable); });
-  bindings << model.ObserveDisable().Merge(model.ObserveCoolTimeStarted()).Subscribe([this](rx::Unit) { SetUsable(false); });
+  bindings << model.ObserveEnable().Merge(model.ObserveCoolTimeExit()).Subscribe([this](bool usable) {
+    SetUsable(usable);
+  });
+  bindings << model.ObserveDisable().Merge(model.ObserveCoolTimeStarted()).Subscribe([this](rx::Unit) {
+    SetUsable(false);
+  });
   bindings << model.ObserveCount().Subscribe([this](int count) { countLabel->SetText(PotionCountText(count)); });
   bindings << model.ObserveCoolTimeProgress().Subscribe(
       [this](float done) { coolTimeGauge->SetFillAmount(done < 1 ? done : 0); });
@@ -56,7 +61,9 @@ rx::Observable<rx::Unit> PotionView::ObserveClick() const {
 }
 
 rx::Observable<rx::Unit> PotionView::ObserveLongPress() const {
-  return ui::OnLongPressAsObservable(*button).Where([this](bool isHeld) { return isHeld && button->IsUsable(); }).AsUnit();
+  return ui::OnLongPressAsObservable(*button)
+      .Where([this](bool isHeld) { return isHeld && button->IsUsable(); })
+      .AsUnit();
 }
 
 void PotionView::SetUsable(bool usable) {

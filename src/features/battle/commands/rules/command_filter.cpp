@@ -18,9 +18,8 @@ bool CanQueue(const BattleDeckData& deck, const CommandDataSkill& skill) {
 }  // namespace
 
 bool CanRequestSkill(const BattleDeckData& deck, const CommandDataSkill& skill) {
-  const bool isCasting = std::ranges::any_of(deck.ActiveCharacter().commandDataSkills, [](const auto& command) {
-    return command.state == CommandState::Cast;
-  });
+  const bool isCasting = std::ranges::any_of(deck.ActiveCharacter().commandDataSkills,
+                                             [](const auto& command) { return command.state == CommandState::Cast; });
   return CanQueue(deck, skill) && !isCasting && !IsSwitchPending(deck);
 }
 

@@ -65,7 +65,8 @@ void EffectSequence::StartTargetEffect(float time, const figures::PlayEffectTarg
   for (const figures::TargetCharacter& target : chosen) {
     Add(time, [this, data, target] {
       if (!target.modelLocator) return;
-      if (const auto effect = effects.Play(data, user)) figures::PlaceOnTarget(*effect, data, target, stage.GetGroundHeight());
+      if (const auto effect = effects.Play(data, user))
+        figures::PlaceOnTarget(*effect, data, target, stage.GetGroundHeight());
     });
     time += delay;
   }

@@ -29,9 +29,15 @@ void PossessionEffectController::Invoke(const messages::PossessionReleaseRespons
   auto sequence = std::make_unique<EffectSequence>(stageEffect, effects, user, std::move(targets));
   for (const auto& step : PossessionEffectUtility::GetSequenceSetting(characterData, response.possessions)) {
     switch (step.type) {
-      case PossessionEffectSequenceType::None: sequence->Add(step.startTime, [] {}); break;
-      case PossessionEffectSequenceType::SE: sequence->AddSound(step.startTime, step.id); break;
-      case PossessionEffectSequenceType::Target: sequence->AddTargetEffect(step.startTime, step.effect); break;
+      case PossessionEffectSequenceType::None:
+        sequence->Add(step.startTime, [] {});
+        break;
+      case PossessionEffectSequenceType::SE:
+        sequence->AddSound(step.startTime, step.id);
+        break;
+      case PossessionEffectSequenceType::Target:
+        sequence->AddTargetEffect(step.startTime, step.effect);
+        break;
     }
   }
   releases.push_back(
@@ -39,8 +45,8 @@ void PossessionEffectController::Invoke(const messages::PossessionReleaseRespons
 }
 
 void PossessionEffectController::Update() {
-  const float dt =
-      figures::TimeManager::NormalizedBattleLogicScale() * static_cast<float>(engine::FrameLoop::Current().Time().delta);
+  const float dt = figures::TimeManager::NormalizedBattleLogicScale() *
+                   static_cast<float>(engine::FrameLoop::Current().Time().delta);
   std::vector<std::function<void()>> due;
   std::erase_if(releases, [&](const Release& release) {
     release.sequence->Update(dt);

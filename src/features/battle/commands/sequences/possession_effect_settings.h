@@ -42,7 +42,8 @@ struct PossessionEffectUtility {
   static const PossessionEffectSequences& GetSequenceSetting(const BattleCharacterData& character,
                                                              const std::vector<PossessionType>& types);
   // 0 for a sequence without steps.
-  static float GetFirstSequenceStartTime(const BattleCharacterData& character, const std::vector<PossessionType>& types);
+  static float GetFirstSequenceStartTime(const BattleCharacterData& character,
+                                         const std::vector<PossessionType>& types);
 };
 
 }  // namespace battle

@@ -41,8 +41,11 @@ SupportSkillUser::SupportSkillUser(const SupportSkillSequenceData* data, const S
 void SupportSkillUser::AddCommands(const SupportSkillSequenceData& data) {
   for (const auto& [command, time, cue, index] : data.commandList) {
     switch (command) {
-      case SupportSkillCommand::None: break;
-      case SupportSkillCommand::Hit: sequence.Add(time, [this] { OnHit(); }); break;
+      case SupportSkillCommand::None:
+        break;
+      case SupportSkillCommand::Hit:
+        sequence.Add(time, [this] { OnHit(); });
+        break;
       case SupportSkillCommand::PlaySE:
         if (cue.empty()) {
           engine::LogError("SupportSkillCommand PlaySE id is null or empty");

@@ -1,4 +1,5 @@
-// Shows the support skills of a guild war. They have no caster on the stage, only a sequence of sounds, effects and hits.
+// Shows the support skills of a guild war. They have no caster on the stage, only a sequence of sounds, effects and
+// hits.
 
 #pragma once
 

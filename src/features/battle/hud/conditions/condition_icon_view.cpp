@@ -1,5 +1,6 @@
 #include "features/battle/hud/conditions/condition_icon_view.h"
 
+#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/theme.h"

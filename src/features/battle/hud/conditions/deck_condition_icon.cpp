@@ -1,5 +1,6 @@
 #include "features/battle/hud/conditions/deck_condition_icon.h"
 
+#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/battle/hud/conditions/condition_icon_data_creator.h"
 #include "features/battle/state/rules/battle_deck_data.h"

@@ -26,7 +26,7 @@ void AnnihilationPresenter::Hide() { view.Hide(); }
 
 const BattleFailureView& AnnihilationPresenter::ShowFailure(bool retire) {
   const bool isRaid =
-      contents == ContentsType::Guild || contents == ContentsType::HolyBeast || contents == ContentsType::Gods;
+      contents == ContentsType::GuildDungeon || contents == ContentsType::HolyBeast || contents == ContentsType::Gods;
   if (retire) {
     view.ShowRetire();
   } else if (isRaid) {
@@ -39,7 +39,8 @@ const BattleFailureView& AnnihilationPresenter::ShowFailure(bool retire) {
 
 engine::Task<> AnnihilationPresenter::AskRetire() {
   audio::SeHelper::Select();
-  const auto answer = contents == ContentsType::GvG ? BattleDialog::ConfirmGvgRetire() : BattleDialog::ConfirmRetire();
+  const auto answer =
+      contents == ContentsType::Fortress ? BattleDialog::ConfirmGvgRetire() : BattleDialog::ConfirmRetire();
   if (co_await answer) retireSelected.OnNext({});
 }
 

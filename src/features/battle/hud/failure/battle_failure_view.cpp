@@ -42,7 +42,8 @@ void BattleFailureView::Show(Type type) {
 
   if (Object().IsActive()) return;
   SetActive(true);
-  fading = engine::Tween::FromTo(0.f, 1.f, 0.3, [this](float alpha) { SetAlpha(alpha); }).SetTarget(this).Play().Owned();
+  fading =
+      engine::Tween::FromTo(0.f, 1.f, 0.3, [this](float alpha) { SetAlpha(alpha); }).SetTarget(this).Play().Owned();
 }
 
 void BattleFailureView::ShowContinue() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
@@ -49,6 +50,7 @@ void StatusGaugeView::Show(float backValue) {
   if (backGauge) backGauge->SetFillAmount(CalcSplitRatio(backValue));
 
   nextGaugeImage->Object().SetActive(bar > 0);
+  nextGaugeImage->SetTint({0.5f, 0.5f, 0.5f, 1});
   if (bar > 0) nextGaugeImage->SetColor(splitGauges->at(static_cast<size_t>(bar - 1)));
 
   int below = 0;

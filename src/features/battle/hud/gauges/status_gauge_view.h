@@ -1,5 +1,5 @@
-// The HP gauge. The front gauge jumps to a new value and the back gauge follows, so a hit leaves a trail. A boss's gauge
-// is split into stacked bars, each with its own colour.
+// The HP gauge. The front gauge jumps to a new value and the back gauge follows, so a hit leaves a trail. A boss's
+// gauge is split into stacked bars, each with its own colour.
 
 #pragma once
 

@@ -31,7 +31,7 @@ engine::Task<> BattleAdvView::WaitForVoice(std::string voiceId) const {
   if (voiceId.empty()) co_return co_await engine::Seconds(timeDisplay);
   const auto voice = audio::VoiceHelper::Play(voiceId);
   co_await engine::Seconds(timeDisplayVoice);
-  co_await engine::Until([&voice] { return !voice.IsPlaying(); });
+  co_await engine::Until([&voice] { return voice.Status() == engine::PlaybackStatus::Removed; });
 }
 
 }  // namespace battle

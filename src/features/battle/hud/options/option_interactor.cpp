@@ -32,7 +32,8 @@ void OptionInteractor::BindHighSpeed(const OptionPresenter& presenter) {
   view.ChangeHighSpeed(option.HighSpeed());
   view.SetActiveHighSpeed(option.EnableHighSpeed());
   view.SetHighSpeedButtonInteractable(CanChangeHighSpeed());
-  subscriptions << realtime::RealtimeClient::Current().roomEvent.masterClientSwitched.Observe().Subscribe([this](const auto&) { view.SetHighSpeedButtonInteractable(CanChangeHighSpeed()); });
+  subscriptions << realtime::RealtimeClient::Current().roomEvent.masterClientSwitched.Observe().Subscribe(
+      [this](const auto&) { view.SetHighSpeedButtonInteractable(CanChangeHighSpeed()); });
   subscriptions << presenter.ObserveHighSpeedClick().Subscribe(
       [this](auto) { PublishHighSpeed(NextHighSpeed(option.HighSpeed())); });
   subscriptions << ObserveBattleEvent<uint8_t>(EvCode::SpeedInput).Subscribe([this](uint8_t echo) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/save_data/save_data.h"
+#include "engine/errors.h"
 #include "engine/text/format.h"
 
 namespace battle {

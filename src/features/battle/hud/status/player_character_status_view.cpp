@@ -1,6 +1,7 @@
 #include "features/battle/hud/status/player_character_status_view.h"
 
 #include "app/save_data/save_data.h"
+#include "app/text/localized_format_string.h"
 #include "assets/resources/resource_context.h"
 #include "engine/log.h"
 #include "engine/ui/theme.h"
@@ -12,7 +13,7 @@ namespace battle {
 void PlayerCharacterStatusView::Setup(const BattleCharacterData& data) {
   isBlank = false;
   if (playerName) playerName->SetText(data.characterName);
-  if (jobLevel) jobLevel->SetText(std::to_string(data.level));
+  if (jobLevel) jobLevel->SetText(app::Term("Battle/LabelLevel", data.level));
   ShowJob(data);
   hpGauge->SetRatio(data.hp.DisplayRatio(), true);
   UpdateThinner(data.hp.IsDisplayEmpty());
@@ -85,7 +86,7 @@ void PlayerCharacterStatusView::ShowFrame() {
 
 void PlayerCharacterStatusView::LateUpdate() {
   // The switch animation: the character on the field grows, the reserves shrink.
-  constexpr float kReserveScale = 0.86f;
+  constexpr float kReserveScale = 0.95f;
   const float wanted = isCurrent ? 1 : kReserveScale;
   if (scale != wanted) {
     scale += std::clamp(wanted - scale, -BattleUiSeconds(), BattleUiSeconds());
@@ -101,6 +102,8 @@ rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveClick() const {
   return button->ObserveClick().Where([this](auto) { return isCurrent; });
 }
 
-rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveLongPress() const { return ui::OnLongPressAsObservable(*button).Where([](bool isHeld) { return isHeld; }).AsUnit(); }
+rx::Observable<rx::Unit> PlayerCharacterStatusView::ObserveLongPress() const {
+  return ui::OnLongPressAsObservable(*button).Where([](bool isHeld) { return isHeld; }).AsUnit();
+}
 
 }  // namespace battle

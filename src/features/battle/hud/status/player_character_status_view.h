@@ -42,6 +42,7 @@ class PlayerCharacterStatusView : public HudWidget {
 
   engine::Ref<engine::Button> button{this, "button"};
   engine::Ref<TweenActiveTimerView> damageReaction{this, "damageReaction"};
+  engine::Ref<engine::SceneObject> portrait{this, "portrait"};
   engine::Ref<engine::Plate> characterBg{this, "characterBg"};
   engine::Ref<engine::RawImage> characterIcon{this, "characterIcon"};
   engine::Ref<AwakeningFrameView> awakeningFrame{this, "awakeningFrame"};

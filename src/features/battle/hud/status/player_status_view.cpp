@@ -1,5 +1,6 @@
 #include "features/battle/hud/status/player_status_view.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/rx/sources.h"
 #include "engine/text/format.h"

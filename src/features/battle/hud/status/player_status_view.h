@@ -32,6 +32,7 @@ class PlayerStatusView : public HudWidget {
   void SetupHateMarks(const BattleDeckData& deck);
   bool HasNotifications() const;
 
+  engine::Ref<engine::SceneObject> slots{this, "slots"};
   engine::RefList<PlayerCharacterStatusView> characterStatuses{this, "characterStatuses", 3};
   engine::Ref<ConditionIconView> conditionIcon{this, "conditionIcon"};
   engine::Ref<ConditionPopupIconView> conditionPopup{this, "conditionPopup"};

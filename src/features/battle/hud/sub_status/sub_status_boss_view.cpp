@@ -1,6 +1,7 @@
 #include "features/battle/hud/sub_status/sub_status_boss_view.h"
 
 #include "app/text/number_text.h"
+#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/battle/state/rules/battle_character_data.h"
 

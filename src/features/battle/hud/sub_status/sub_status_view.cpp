@@ -39,7 +39,9 @@ void SubStatusView::SetActive(bool active) {
   ShowVisibility(isRequested, isAlive);
 }
 
-void SubStatusView::SetPosition(glm::vec2 position) { engine::RectTransform::Of(Object()).SetAnchoredPosition(position); }
+void SubStatusView::SetPosition(glm::vec2 position) {
+  engine::RectTransform::Of(Object()).SetAnchoredPosition(position);
+}
 
 void SubStatusView::EnableTargetIcon(bool active) {
   if (!targetIcon) return;

@@ -1,5 +1,5 @@
-// Sub-status views are the small panels that belong to one deck on the field. A view serves one deck from its Setup until
-// Dispose or the next Setup. It is shown while its controller asks for it and its character is alive.
+// Sub-status views are the small panels that belong to one deck on the field. A view serves one deck from its Setup
+// until Dispose or the next Setup. It is shown while its controller asks for it and its character is alive.
 
 #pragma once
 

@@ -50,7 +50,8 @@ void BattleCamera::Release() {
 // ---- The camera type
 
 void BattleCamera::UpdateStageMasterData(const WaveData& wave) {
-  const bool isPinned = CameraType() == figures::CameraType::Static && wave.cameraType <= figures::CameraType::BossStart;
+  const bool isPinned =
+      CameraType() == figures::CameraType::Static && wave.cameraType <= figures::CameraType::BossStart;
   waveBattleCameraType = isPinned || FindCameraData(wave.cameraType) ? wave.cameraType : CameraTuning().defaultType;
   SetCameraType(isPinned ? CameraType() : waveBattleCameraType);
   UpdateCameraBaseMatrix(wave.positionNo);
@@ -114,7 +115,8 @@ void BattleCamera::RemoveEnemyTarget(int16_t id, bool force) {
 
 glm::vec3 BattleCamera::GetCenterPosition(bool isWaveMove, bool isAllyHeight, bool isDetection) {
   const figures::BattleCameraData& tuning = CameraTuning();
-  const float floor = isWaveMove ? std::numeric_limits<float>::lowest() : mapView->GetGroundHeight() + tuning.limitGround;
+  const float floor =
+      isWaveMove ? std::numeric_limits<float>::lowest() : mapView->GetGroundHeight() + tuning.limitGround;
   if (!allyTargets.IsEmpty()) {
     const float weight = isWaveMove ? WaveMoveSettingData::Get().playerWeight.Get() : tuning.playerWeight;
     allyPosition = allyTargets.GetCenterPosition(player ? player->GetId() : 0, weight, floor, isDetection);

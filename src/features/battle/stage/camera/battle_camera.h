@@ -99,7 +99,8 @@ class BattleCamera : public engine::Component {
   void Show(const CameraShot& shot);
   void Approach(const CameraShot& shot, float positionShare, float lookAtShare, float fovShare);
 
-  engine::Ref<engine::VirtualCamera> virtualCamera{this, "virtualCamera", engine::LaidOut{R"({ "@name": "BattleVCamera" })"}};
+  engine::Ref<engine::VirtualCamera> virtualCamera{this, "virtualCamera",
+                                                   engine::LaidOut{R"({ "@name": "BattleVCamera" })"}};
   engine::Ref<engine::SceneObject> cameraTarget{this, "cameraTarget"}, lookAtTarget{this, "lookAtTarget"};
   // The base has the area's orientation; its child adds the idle rotation, and offsets are in the child's axes.
   engine::Ref<engine::SceneObject> baseCamera{this, "baseCamera"};
@@ -112,7 +113,7 @@ class BattleCamera : public engine::Component {
 
   BattleCameraTargetList allyTargets, enemyTargets;
   CameraTargetPtr player, airDasher;
-  glm::vec3 allyPosition{0};                                          // kept when the last ally leaves
+  glm::vec3 allyPosition{0};                                           // kept when the last ally leaves
   glm::vec3 detectionTargetBasePoint{0}, detectionLookAtBasePoint{0};  // the boxes' centres, in the base's space
   CameraShot goal, waveGoal;
 

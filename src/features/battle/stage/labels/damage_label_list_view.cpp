@@ -65,16 +65,18 @@ void LabelListViewBase::LateUpdate() {
 
 void DamageLabelListView::Play(const DamageLabel& label, const glm::vec3& spinePosition, engine::SceneObject& model,
                                figures::CharacterSize size) {
-  Spawn(label, [model = engine::Weak(&model), anchor = spinePosition,
-                offset = CalcOffset(size)]() mutable -> std::optional<glm::vec2> {
-    // The number of a killing blow outlives its model.
-    if (model) anchor = {model->Transform().Position().x, anchor.y, model->Transform().Position().z};
-    const engine::Camera* const camera = engine::Camera::Main();
-    if (!camera) return std::nullopt;
-    const glm::vec3 point = camera->WorldToScreen(anchor + camera->Object().Transform().TransformDirection(offset));
-    if (point.z <= 0) return std::nullopt;
-    return glm::vec2(point);
-  });
+  Spawn(label,
+        [model = engine::Weak(&model), anchor = spinePosition,
+         offset = CalcOffset(size)]() mutable -> std::optional<glm::vec2> {
+          // The number of a killing blow outlives its model.
+          if (model) anchor = {model->Transform().Position().x, anchor.y, model->Transform().Position().z};
+          const engine::Camera* const camera = engine::Camera::Main();
+          if (!camera) return std::nullopt;
+          const glm::vec3 point =
+              camera->WorldToScreen(anchor + camera->Object().Transform().TransformDirection(offset));
+          if (point.z <= 0) return std::nullopt;
+          return glm::vec2(point);
+        });
 }
 
 glm::vec3 DamageLabelListView::CalcOffset(figures::CharacterSize size) {

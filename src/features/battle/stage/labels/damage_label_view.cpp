@@ -1,10 +1,14 @@
 #include "features/battle/stage/labels/damage_label_view.h"
 
+#include <algorithm>
+#include <glm/common.hpp>
+
 #include "app/text/localized_format_string.h"
 #include "engine/animation/curve.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 
@@ -15,7 +19,7 @@ using LabelType = DamageLabel::Type;
 
 constexpr float kLabelSeconds = 1.1f;
 constexpr float kCriticalScale = 0.8f;
-constexpr float kOthersScale = 0.8f, kOthersAlpha = 0.8f;  // labels that don't concern the player
+constexpr float kOthersScale = 0.8f;  // labels that don't concern the player
 
 struct LabelLook {
   const char* color;
@@ -26,15 +30,24 @@ struct LabelLook {
 
 LabelLook LookOf(LabelType type) {
   switch (type) {
-    case LabelType::DamageHp: return {"white", 0.6f, true};
-    case LabelType::DamageHpResist: return {"muted", 0.4f, true, "Battle/LabelResisted"};
-    case LabelType::DamageHpWeak: return {"attributeFire", 0.8f, true, "Battle/LabelWeak"};
-    case LabelType::DamageMp: return {"attributeDarkness", 0.6f, true};
-    case LabelType::HealHp: return {"good", 0.6f, true};
-    case LabelType::HealMp: return {"attributeWater", 0.6f, true};
-    case LabelType::Miss: return {"muted", 0.8f, false, "Battle/LabelMiss"};
-    case LabelType::Resist: return {"attributeWater", 0.8f, false, "Battle/LabelResist"};
-    case LabelType::DamageMiss: return {"white", 0.8f, false, "Battle/LabelMiss"};
+    case LabelType::DamageHp:
+      return {"white", 0.6f, true};
+    case LabelType::DamageHpResist:
+      return {"muted", 0.4f, true, "Battle/LabelResisted"};
+    case LabelType::DamageHpWeak:
+      return {"attributeFire", 0.8f, true, "Battle/LabelWeak"};
+    case LabelType::DamageMp:
+      return {"attributeDarkness", 0.6f, true};
+    case LabelType::HealHp:
+      return {"good", 0.6f, true};
+    case LabelType::HealMp:
+      return {"attributeWater", 0.6f, true};
+    case LabelType::Miss:
+      return {"text", 0.8f, false, "Battle/LabelMiss"};
+    case LabelType::Resist:
+      return {"attributeWater", 0.8f, false, "Battle/LabelResist"};
+    case LabelType::DamageMiss:
+      return {"white", 0.8f, false, "Battle/LabelMiss"};
   }
   return {"white", 0.6f, true};
 }
@@ -62,7 +75,6 @@ void DamageLabelView::Play(const DamageLabel& label) {
   deco->SetColor(look.hasNumber ? engine::ThemeColor("text") : color);
 
   scale = (label.isCritical ? kCriticalScale : look.scale) * (label.isEmphasize ? 1 : kOthersScale);
-  alpha = label.isEmphasize ? 1 : kOthersAlpha;
   time = 0;
   UpdateTimer(0);
 }
@@ -70,13 +82,19 @@ void DamageLabelView::Play(const DamageLabel& label) {
 void DamageLabelView::UpdateTimer(float dt) {
   time += dt;
   Object().Transform().SetLocalScale(glm::vec3(scale * kLabelPop.Evaluate(time / kLabelSeconds)));
-  canvasGroup->SetAlpha(alpha * kLabelFade.Evaluate(time / kLabelSeconds));
+  canvasGroup->SetAlpha(kLabelFade.Evaluate(time / kLabelSeconds));
 }
 
 bool DamageLabelView::IsPlaying() const { return time < kLabelSeconds; }
 
 void DamageLabelView::PlaceAt(glm::vec2 screenPoint) {
-  Object().Transform().SetPosition({screenPoint.x, screenPoint.y + kLabelRise.Evaluate(time / kLabelSeconds), 0});
+  const glm::vec2 risen = screenPoint + glm::vec2(0, kLabelRise.Evaluate(time / kLabelSeconds));
+  // It stays readable at the edge of the screen.
+  const glm::vec2 content{std::max({number->PreferredWidth(), deco->PreferredWidth(), critical->PreferredWidth()}),
+                          engine::RectTransform::Of(Object()).Size().y};
+  const glm::vec2 margin = content * (Object().Transform().LocalScale().x / 2);
+  const engine::Rect screen = engine::ScreenRect();
+  Object().Transform().SetPosition({glm::clamp(risen, margin, glm::vec2(screen.width, screen.height) - margin), 0});
 }
 
 }  // namespace battle

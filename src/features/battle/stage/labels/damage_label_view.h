@@ -28,7 +28,7 @@ class DamageLabelView : public engine::Component {
   engine::Ref<engine::Text> critical{this, "critical"};
   engine::Ref<engine::Text> deco{this, "deco"};  // "Weak", "Miss"…
 
-  float time = 0, scale = 1, alpha = 1;
+  float time = 0, scale = 1;
 };
 
 }  // namespace battle

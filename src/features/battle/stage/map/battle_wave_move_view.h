@@ -10,7 +10,9 @@ namespace battle {
 class BattleWaveMoveView : public engine::Component {
  public:
   // Areas count from 1 here.
-  bool IsWavePositions(int before, int after) const { return beforePosition.Get() == before && position.Get() == after; }
+  bool IsWavePositions(int before, int after) const {
+    return beforePosition.Get() == before && position.Get() == after;
+  }
   void SetObstacles(bool value);
   // By the ally's slot; any other is an ArgumentOutOfRange.
   StageMarker GetStartPosition(int slot) const { return MarkerOf(startPositions, slot); }

@@ -17,7 +17,8 @@ engine::Task<> ScreenFadeView::Fade(engine::Weak<ScreenFadeView> view, float goa
   for (float time = 0; view && time < seconds;) {
     view->SetOpacity(std::lerp(1 - goal, goal, time / seconds));
     co_await engine::NextFrame();
-    time += static_cast<float>(engine::FrameLoop::Current().Time().delta) * figures::TimeManager::NormalizedBattleUiScale();
+    time +=
+        static_cast<float>(engine::FrameLoop::Current().Time().delta) * figures::TimeManager::NormalizedBattleUiScale();
   }
   if (view) view->SetOpacity(goal);
 }

@@ -21,7 +21,7 @@ class BattleVariationUI {
   virtual void BindGimickCharacter(const ControllerPtr&) {}
   // True if it has given the character a status display, so that the usual one is left out.
   virtual bool SetCharacterStatusView(const ControllerPtr&) { return false; }
-  virtual void AnnihilationEnemy() {}  // a wave's last enemy has died
+  virtual void AnnihilationEnemy() {}                    // a wave's last enemy has died
   virtual engine::Task<> WaitInterlude() { co_return; }  // before the next wave and before the result
 };
 using IBattleVariationPresenter = BattleVariationUI;

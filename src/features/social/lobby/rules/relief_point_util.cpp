@@ -15,7 +15,9 @@
 namespace social {
 namespace {
 
-int ReliefConstant(std::string_view key, int usual) { return master::MasterUtil::GetConstantValue<int32_t>(key, usual); }
+int ReliefConstant(std::string_view key, int usual) {
+  return master::MasterUtil::GetConstantValue<int32_t>(key, usual);
+}
 
 const auto& ReliefSendings() { return app::StoredContext::Instance().Get<proto::StoredReliefPointSending>(); }
 

@@ -1,0 +1,92 @@
+#include "features/battle/characters/presentation/character_presenter.h"
+
+#include "engine/scene/build.h"
+#include "features/battle/characters/character_stage.h"
+#include "features/battle/characters/creation/character_create_flow.h"
+#include "features/battle/characters/creation/special_monster_presenter.h"
+#include "features/battle/stage/camera/battle_camera.h"
+#include "features/battle/stage/drops/drop_item_presenter.h"
+#include "features/battle/stage/map/battle_stage_map_view.h"
+
+namespace battle {
+namespace {
+
+class CharactersOnAMap : public CharacterStage {
+ protected:
+  CharactersOnAMap() {
+    camera.SetMapView(map);
+    map.SetEnemyPosition(0, {{0, 1}});
+  }
+
+  BattleCharacterController& Create(const DeckPtr& deck) {
+    EXPECT_TRUE(Succeeds(deck->types.isAllyMember ? flow.CreateAllyAsync(deck, ComposerOf)
+                                                  : flow.CreateEnemyAsync(deck, ComposerOf, false)));
+    return *supplier.GetCharacterController(deck->id);
+  }
+
+  BattleStageMapView& map = engine::Build<BattleStageMapView>({.layout = engine::Layout::Parse(R"({ "battleAreaList": [
+    { "allyPositionPatterns": [[[0, 0, -3]]], "allyMeleePositions": [[0, 0, 1]],
+      "enemyPositionPatterns": [[[-1, 0, 3], [1, 0, 3]], [[-1, 0, 3], [1, 0, 3]]] } ] })")});
+  BattleCamera& camera = engine::Build<BattleCamera>();
+  DropItemPresenter drops;
+  BattleVariationUI variation;
+  CharacterArrangement arrangement{map};
+  SpecialMonsterPresenter specialMonsters{supplier};
+  CharacterCreateFlow flow{creator, arrangement, supplier, field, specialMonsters};
+  int wavesWon = 0, playerDeaths = 0;
+  CharacterPresenter presenter{
+      supplier,
+      field,
+      camera,
+      drops,
+      variation,
+      BattleVariationOption::Default(),
+      {.stanbyBattleEnd = [this](uint32_t) { ++wavesWon; }, .playerDead = [this] { ++playerDeaths; }}};
+};
+
+TEST_F(CharactersOnAMap, EnemiesTakeTheNextSlotFaceThePartyAndWaitHidden) {
+  auto& player = Create(MakeDeck(1, kPlayer));
+  Create(MakeDeck(1005, {}));
+  auto& second = Create(MakeDeck(1001, {}));
+
+  EXPECT_TRUE(player.ActiveCharacter().IsVisible());
+  EXPECT_THAT(player.Direction().GetDirection(), IsAbout(glm::vec3(0, 0, 1)));
+  EXPECT_TRUE(second.ActiveCharacter().IsHideFlag(ModelHideType::Create));
+  EXPECT_THAT(second.GetBasePosition(), IsAbout(map.GetModelPosition(0, false, 1)));
+  EXPECT_THAT(second.Direction().GetDirection(), IsAbout(glm::vec3(0, 0, -1)));
+}
+
+TEST_F(CharactersOnAMap, OnlyTheLastEnemysDeathSlowsTheBattle) {
+  auto& player = Create(MakeDeck(1, kPlayer));
+  auto& first = Create(MakeDeck(1001, {}));
+  auto& last = Create(MakeDeck(1002, {}));
+  player.Deck()->target.enemyId = int16_t{1001};
+
+  SetHp(first.Data(), 0);
+  EXPECT_TRUE(first.IsDownStartState());
+  EXPECT_EQ(player.Deck()->target.enemyId.Value(), 0);
+  EXPECT_FALSE(player.IsSlowed());
+  SetHp(last.Data(), 0);
+  EXPECT_TRUE(player.IsSlowed());
+  EXPECT_EQ(wavesWon, 1);
+}
+
+TEST_F(CharactersOnAMap, CommandsFollowDeathsAndRevivalsEvenOfOneThatJoinsDead) {
+  const DeckPtr deck = MakeDeck(1, kPlayer);
+  BattleCharacterData &front = deck->FindCharacter(0), &waiting = deck->FindCharacter(1);
+  SetHp(waiting, 0);
+  auto& player = Create(deck);
+  Create(MakeDeck(1001, {}));
+  EXPECT_EQ(waiting.switchCommand.state, CommandState::Disabled);
+  EXPECT_TRUE(player.GetCharacter(1).IsDownState());
+
+  SetHp(front, 0);
+  EXPECT_EQ(front.commandDataSkills[0].state, CommandState::Disabled);
+  EXPECT_EQ(playerDeaths, 1);
+  SetHp(front, 100);
+  EXPECT_EQ(front.commandDataSkills[0].state, CommandState::Ready);
+  EXPECT_TRUE(player.IsState(CharacterState::WakeUp));
+}
+
+}  // namespace
+}  // namespace battle
