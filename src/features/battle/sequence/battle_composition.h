@@ -48,6 +48,7 @@ struct BattleComposition : private engine::TaskOwner {
   const messages::BattleEnterResponse& Entry() const { return *setup.args->response; }
   std::vector<ControllerPtr> Allies() const { return supplier.GetControllersOf(field.AllyTeam()); }
   std::vector<ControllerPtr> Enemies() const { return supplier.GetControllersOf(field.EnemyTeam()); }
+  bool IsGvg() const { return contentsType == proto::ContentsType::Fortress; }
   engine::SeededRandom WaveRandom() const;  // a fresh generator for the current wave
 
   // ---- given
@@ -67,6 +68,9 @@ struct BattleComposition : private engine::TaskOwner {
   OptionModel fixedOption;
 
   // ---- the content's extras, story and chat
+  const BattleVariationOption variationOption;
+  BossHateTargetPresenter bossHate;
+  CharacterStatusBinder statusBinder;
   BattleVariation variation;
   BattleAdvController story;
   std::unique_ptr<social::IChatRepository> chat;
@@ -74,13 +78,11 @@ struct BattleComposition : private engine::TaskOwner {
 
   // ---- characters
   DropItemPresenter drops;
-  BossHateTargetPresenter bossHate;
   StageEffectInteractor stageEffect;
   CharacterArrangement arrangement;
   SpecialMonsterPresenter specialMonsters;
   BattleCharacterCreator creator;
   CharacterCreateFlow createFlow;
-  CharacterStatusBinder statusBinder;
   CharacterPresenter characterPresenter;
   BattleHitEffectPresenter hitEffects;
   DisplayStatusApplyer displayStatusApplyer;

@@ -21,10 +21,8 @@ namespace {
 
 using engine::Task;
 
-bool IsGvg(const BattleComposition& battle) { return battle.contentsType == proto::ContentsType::Fortress; }
-
 std::unique_ptr<ISupportSkillInteractor> CreateSupportSkillInteractor(const BattleComposition& battle) {
-  if (IsGvg(battle)) return std::make_unique<SupportSkillInteractor>(battle.setup.supportSkills);
+  if (battle.IsGvg()) return std::make_unique<SupportSkillInteractor>(battle.setup.supportSkills);
   return std::make_unique<NeverSupportSkillInteractor>(battle.setup.supportSkills);
 }
 
@@ -32,10 +30,10 @@ std::unique_ptr<ISupportSkillInteractor> CreateSupportSkillInteractor(const Batt
 
 BattleControllerBase::BattleControllerBase(std::unique_ptr<BattleComposition> parts)
     : composition(std::move(parts)),
-      supportSkillPresenter(IsGvg(*composition) ? std::make_unique<SupportSkillPresenter>(composition->stageEffect)
+      supportSkillPresenter(composition->IsGvg() ? std::make_unique<SupportSkillPresenter>(composition->stageEffect)
                                                 : nullptr),
       supportSkillInteractor(CreateSupportSkillInteractor(*composition)),
-      presenter({composition->field, composition->fixedOption, composition->supplier, composition->stageEffect, *this,
+      presenter({composition->field, composition->fixedOption, composition->supplier, *this,
                  supportSkillPresenter.get()}),
       battle(*composition),
       mainRoutine({battle.field, presenter, battle.messagePresenter, battle.displayStatusApplyer,

@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "engine/rx/reactive_property.h"
+#include "engine/rx/property.h"
 
 namespace battle {
 

@@ -1,5 +1,6 @@
 #include "features/battle/sequence/battle_variation.h"
 
+#include "features/battle/characters/presentation/battle_arena_presenter.h"
 #include "features/battle/commands/buttons/player_command_view_controller.h"
 #include "features/battle/flow/rules/hero_charge_model.h"
 #include "features/battle/flow/variations/battle_variations.h"
@@ -29,7 +30,8 @@ T& BattleVariation::Own(Arguments&&... arguments) {
   return *part;
 }
 
-BattleVariation::BattleVariation(const BattleSetup& setup, BattleUIView& uiView, const InputInteractable& input) {
+BattleVariation::BattleVariation(const BattleSetup& setup, BattleUIView& uiView, const InputInteractable& input,
+ const CharacterStatusBinder& statusBinder) {
   BattleFieldData& field = *setup.field;
   presenter = &Own<BattleVariationUI>();
   ConfigureClock(setup, uiView);
@@ -52,6 +54,7 @@ BattleVariation::BattleVariation(const BattleSetup& setup, BattleUIView& uiView,
       ConfigureGvg(setup, uiView);
       break;
     case ContentsType::Arena:
+      presenter = &Own<BattleArenaPresenter>(uiView.BattleArenaUIView(), statusBinder);
       uiView.PlayerCommandViewController().HidePotion();
       break;
     case ContentsType::Demo:
@@ -115,7 +118,6 @@ void BattleVariation::ConfigureHero(uint32_t areaId, BattleUIView& uiView, const
 
 void BattleVariation::ConfigureGvg(const BattleSetup& setup, BattleUIView& uiView) {
   uiView.OptionView().SetActiveMenu(false);
-  option = BattleVariationOption::Gvg();
   Own<GvgVariation>(std::vector<const TeamData*>{&setup.field->AllyTeam(), &setup.field->EnemyTeam()}, setup.warEnd,
                     uiView.DamageRankingView());
 }

@@ -7,16 +7,17 @@
 namespace battle {
 
 class BattleUIView;
+class CharacterStatusBinder;
 class InputInteractable;
 struct BattleSetup;
 
 class BattleVariation {
  public:
-  BattleVariation(const BattleSetup& setup, BattleUIView& uiView, const InputInteractable& input);
+  BattleVariation(const BattleSetup& setup, BattleUIView& uiView, const InputInteractable& input,
+ const CharacterStatusBinder& statusBinder);
   ~BattleVariation();
 
   IBattleVariationPresenter& Presenter() const { return *presenter; }
-  BattleVariationOption Option() const { return option; }
 
  private:
   void ConfigureClock(const BattleSetup& setup, BattleUIView& uiView);
@@ -31,7 +32,6 @@ class BattleVariation {
 
   std::vector<std::shared_ptr<void>> parts;
   IBattleVariationPresenter* presenter = nullptr;
-  BattleVariationOption option = BattleVariationOption::Default();
   rx::CompositeDisposable subscriptions;
 };
 

@@ -9,6 +9,7 @@
 #include "features/battle/state/rules/battle_field_data.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
+#include "pmaster/system.pb.h"
 
 namespace battle {
 

@@ -15,7 +15,7 @@
 #include "figures/models/form_change_view.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
-#include "pmaster/skill.pb.h"
+#include "pmaster/passive_skill.pb.h"
 
 namespace battle {
 namespace {
@@ -42,8 +42,6 @@ bool IsFreeToAim(const BattleCharacterCore& core) {
 
 MainRoutinePresenter::MainRoutinePresenter(const Collaborators& collaborators)
     : with(collaborators), resolver(CreateAilmentDatas()) {}
-
-MainRoutinePresenter::~MainRoutinePresenter() = default;
 
 ControllerPtr MainRoutinePresenter::Require(int16_t id, const char* problem) const {
   if (auto controller = with.supplier.GetCharacterController(id)) return controller;
@@ -179,20 +177,11 @@ void MainRoutinePresenter::CancelSkill(const messages::SkillCancelResponse& resp
 
 void MainRoutinePresenter::PossessionRelease(const messages::PossessionReleaseResponse& response, OnHits onHits) {
   const auto owner = Require(response.id, "Possession release character not found. ");
-  BattleCharacterData& character = owner->GetCharacter(response.index).Data();
-  PossessionEffectsOf(*owner, character)
-      .Invoke(response, SkillTarget::Create({}, {response.skillUnit}, response.id, with.supplier), std::move(onHits));
+  BattleCharacterCore& core = owner->GetCharacter(response.index);
+  BattleCharacterData& character = core.Data();
+  core.PossessionEffectController().Invoke(response, SkillTarget::Create({}, {response.skillUnit}, response.id, with.supplier), std::move(onHits));
   character.possession.Release(
       {response.possessions, PossessionEffectUtility::GetFirstSequenceStartTime(character, response.possessions)});
-}
-
-PossessionEffectController& MainRoutinePresenter::PossessionEffectsOf(BattleCharacterController& owner,
-                                                                      const BattleCharacterData& data) {
-  auto& effects = possessionEffects[&data];
-  if (effects) return *effects;
-  effects = std::make_unique<PossessionEffectController>(data, owner.Deck()->types, with.stageEffect);
-  owner.GetModelDisposer() << [this, &data] { possessionEffects.erase(&data); };
-  return *effects;
 }
 
 void MainRoutinePresenter::SupportSkill(const messages::SkillInvokeResponse& response, OnHits onHits) {

@@ -3,7 +3,6 @@
 
 #pragma once
 
-#include <map>
 
 #include "features/battle/sequence/presenters/battle_controller_adapter.h"
 #include "features/battle/sequence/presenters/melee_moves.h"
@@ -14,8 +13,6 @@ namespace battle {
 class BattleFieldData;
 class CharacterSupplier;
 class OptionModel;
-class PossessionEffectController;
-class StageEffectInteractor;
 class SupportSkillPresenter;
 
 class MainRoutinePresenter final : public IMainRoutinePresenter {
@@ -25,12 +22,10 @@ class MainRoutinePresenter final : public IMainRoutinePresenter {
     const BattleFieldData& field;
     const OptionModel& fixedOption;
     const CharacterSupplier& supplier;
-    const StageEffectInteractor& stageEffect;
     IBattleControllerAdapter& adapter;
     SupportSkillPresenter* supportSkillPresenter;  // only in a guild war
   };
   explicit MainRoutinePresenter(const Collaborators& collaborators);
-  ~MainRoutinePresenter() override;
 
   void Start(const std::vector<messages::DeckResponse>& enemies) override { with.adapter.Start(enemies); }
   void WaveEnd(const messages::NextWaveReponse& response) override;
@@ -75,14 +70,12 @@ class MainRoutinePresenter final : public IMainRoutinePresenter {
                     BattleCharacterController& target) const;
   void OnSkillPlayed(BattleCharacterController& owner, uint8_t index, int skillId) const;
   void AimAtEnemy(BattleCharacterController& owner) const;
-  PossessionEffectController& PossessionEffectsOf(BattleCharacterController& owner, const BattleCharacterData& data);
   void ReleaseWave() const;
 
   Collaborators with;
   PropertyResolver resolver;
   AccumPropertyResolver accumResolver;
   MeleeMoves moves;
-  std::map<const BattleCharacterData*, std::unique_ptr<PossessionEffectController>> possessionEffects;
 };
 
 }  // namespace battle

@@ -5,6 +5,7 @@
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "master/queries/stages.h"
+#include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"

@@ -1,7 +1,7 @@
 #include "features/battle/sequence/scenes/battle_root_behaviour.h"
 
 #include "app/settings/game_graphics.h"
-#include "app/time/app_date_time.h"
+#include "app/clock/app_date_time.h"
 #include "audio/bgm_helper.h"
 #include "audio/sound.h"
 #include "engine/device/cloud_services.h"
@@ -17,7 +17,7 @@
 #include "figures/effects/effect.h"
 #include "figures/presets/battle_settings.h"
 #include "master/master_cache.h"
-#include "pmaster/contents.pb.h"
+#include "pmaster/area.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
 
@@ -50,7 +50,7 @@ Task<> WatchInitialization() {
 
 std::unique_ptr<BattleControllerBase> CreateController(BattleSetup setup, const BattleSceneComponents& components) {
   auto composition = std::make_unique<BattleComposition>(std::move(setup), components);
-  if (composition->contentsType == proto::ContentsType::Fortress)
+  if (composition->IsGvg())
     return std::make_unique<GvGBattleController>(std::move(composition));
   return std::make_unique<BattleController>(std::move(composition));
 }
