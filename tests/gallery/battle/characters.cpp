@@ -26,8 +26,8 @@ DeckPtr DeckOfOne(int16_t id, std::string name, DeckTypes types) {
   CharacterDefinition definition{.id = id, .characterName = std::move(name), .level = 12, .jobId = 1};
   definition.types.source = types.isAllyMember ? CharacterSource::Avatar : CharacterSource::Monster;
   definition.types.race = types.isAllyMember ? proto::Race::Human : proto::Race::Beast;
-  return std::make_shared<BattleDeckData>(id, 0, std::vector{std::make_shared<BattleCharacterData>(definition, 900, 900)},
-                                          types);
+  return std::make_shared<BattleDeckData>(
+      id, 0, std::vector{std::make_shared<BattleCharacterData>(definition, 900, 900)}, types);
 }
 
 void Wound(BattleCharacterController& character, int damage) {

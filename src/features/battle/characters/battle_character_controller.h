@@ -31,7 +31,7 @@ using ControllerPtr = std::shared_ptr<BattleCharacterController>;
 class BattleCharacterController : public ICharacterPositon,
                                   public ICharacterEffectDataProvider,
                                   public ICharacterCameraTarget,
- public ITargetableCharacter,
+                                  public ITargetableCharacter,
                                   public std::enable_shared_from_this<BattleCharacterController> {
  public:
   static constexpr char TimelineCameraRigClipName[] = "TimelineVCam";
@@ -59,7 +59,9 @@ class BattleCharacterController : public ICharacterPositon,
   figures::MeshRendererController& MeshRendererController() const { return ActiveCharacter().MeshRendererController(); }
   figures::StateMachine& StateMachine() const { return ActiveCharacter().StateMachine(); }
   CharacterEffectController& EffectController() const { return ActiveCharacter().EffectController(); }
-  battle::PossessionEffectController& PossessionEffectController() const { return ActiveCharacter().PossessionEffectController(); }
+  battle::PossessionEffectController& PossessionEffectController() const {
+    return ActiveCharacter().PossessionEffectController();
+  }
   CharacterAim& Aim() const { return ActiveCharacter().Aim(); }
   CharacterDirection& Direction() const { return ActiveCharacter().Direction(); }
   CharacterMove& Moving() const { return ActiveCharacter().Moving(); }

@@ -55,7 +55,8 @@ BattleCharacterCore::BattleCharacterCore(BattleCharacterController& controller, 
       std::make_shared<StateMachineCommandProvider>(controller, *this, stageEffect, specialMonsters));
   subscriptions << stateMachine->ObserveStateChanged().Subscribe([this](auto* state) { OnStateEntered(*state); });
   statusEffects = std::make_unique<CharacterStatusEffects>(*this);
-  possessionEffects = std::make_unique<battle::PossessionEffectController>(*data, controller.Deck()->types, stageEffect);
+  possessionEffects =
+      std::make_unique<battle::PossessionEffectController>(*data, controller.Deck()->types, stageEffect);
 }
 
 BattleCharacterCore::~BattleCharacterCore() { Release(); }

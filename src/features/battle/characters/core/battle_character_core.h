@@ -60,7 +60,9 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
   figures::MeshRendererController& MeshRendererController() const { return *renderers; }
   figures::StateMachine& StateMachine() const { return *stateMachine; }
   IContactArea& ContactArea() const { return *contactArea; }
-  battle::PossessionEffectController& PossessionEffectController() const { return *possessionEffects; }  // until Release
+  battle::PossessionEffectController& PossessionEffectController() const {
+    return *possessionEffects;
+  }  // until Release
   CharacterAim& Aim() { return aim; }
   CharacterDirection& Direction() { return direction; }
   CharacterMove& Moving() { return moving; }

@@ -68,11 +68,13 @@ glm::vec2 SubStatusPosition(const glm::vec3& world, const engine::RectTransform&
 
 template <class View>
 void BindTapsAndConditions(BattleCharacterController& controller, View& view) {
-  controller.GetModelDisposer() << view.ObserveClick().Subscribe([&controller](auto) { controller.events.touched.OnNext({}); });
+  controller.GetModelDisposer() << view.ObserveClick().Subscribe(
+      [&controller](auto) { controller.events.touched.OnNext({}); });
 
   const ViewBinding binding(controller, view);
   auto icons = std::make_shared<DeckConditionIcon>(*controller.Deck());
-  binding.On(icons->ObserveChanged(), [icons = icons.get()](View& shown, auto) { shown.SetCondition(icons->IconDatas()); });
+  binding.On(icons->ObserveChanged(),
+             [icons = icons.get()](View& shown, auto) { shown.SetCondition(icons->IconDatas()); });
   binding.On(icons->ObservePopup(), &View::PopCondition);
   controller.GetModelDisposer() << [icons = std::move(icons)]() mutable { icons.reset(); };
 }
@@ -86,7 +88,8 @@ void BindBreakGauge(const ViewBinding<SubStatusViewEnemy>& binding, const BreakP
 }
 
 // A long press shows another player's profile, which the server is asked for once.
-void BindProfile(BattleCharacterController& controller, const PlayerStatusView& status, BattlePlayerProfileView& popup) {
+void BindProfile(BattleCharacterController& controller, const PlayerStatusView& status,
+                 BattlePlayerProfileView& popup) {
   BattleDeckData& deck = *controller.Deck();
   if (deck.IsPlayer() || deck.profile.IsNever()) return;
 
@@ -124,13 +127,15 @@ void BindSlot(BattleCharacterController& controller, const BattleCharacterCore& 
 }  // namespace
 
 CharacterStatusBinder::CharacterStatusBinder(BattleUIView& uiView, const CharacterSupplier& supplier,
-                                             BossHateTargetPresenter& bossHate, BattleVariationOption option, bool isGvg)
+                                             BossHateTargetPresenter& bossHate, BattleVariationOption option,
+                                             bool isGvg)
     : uiView(uiView), supplier(supplier), bossHate(bossHate), option(option), isGvg(isGvg) {}
 
 void CharacterStatusBinder::Bind(const ControllerPtr& controller) const {
   const BattleDeckData& deck = *controller->Deck();
   if (!deck.types.isAllyMember) return BindEnemy(*controller);
-  BindToPlayerUI(*controller, StatusViewOf(*controller), ViewAt(uiView.SubStatusPlayerViews(), deck.Index(), *controller));
+  BindToPlayerUI(*controller, StatusViewOf(*controller),
+                 ViewAt(uiView.SubStatusPlayerViews(), deck.Index(), *controller));
 }
 
 // The local player has a view of their own, so the others close up.
@@ -171,9 +176,10 @@ void CharacterStatusBinder::BindCharacterDataToUI(BattleCharacterController& con
     shown.SetActive(!isCutin && controller.IsInformationUiVisible());
   });
   binding.On(controller.ObserveTargetSelected(), &SubStatusView::EnableTargetIcon);
-  binding.On(controller.ObserveStatusPosition(), [&container = uiView.UiContainer()](auto& shown, const glm::vec3& world) {
-    shown.SetPosition(SubStatusPosition(world, container));
-  });
+  binding.On(controller.ObserveStatusPosition(),
+             [&container = uiView.UiContainer()](auto& shown, const glm::vec3& world) {
+               shown.SetPosition(SubStatusPosition(world, container));
+             });
   binding.On(controller.events.fateCount, &SubStatusView::PlayFateCount);
   binding.On(controller.events.statusMessage, &SubStatusView::SetStatusMessage);
   binding.OnRelease([](SubStatusView& shown) {
@@ -218,10 +224,12 @@ void CharacterStatusBinder::BindDataToUI(BattleCharacterController& controller, 
 
   const ViewBinding binding(controller, view);
   for (const CharacterPtr& data : controller.Deck()->characters) {
-    binding.On(data->hp.ObserveValueChanged(), [&data = *data](auto& shown, auto) { shown.SetHp(data.deckIndex, data.hp); });
+    binding.On(data->hp.ObserveValueChanged(),
+               [&data = *data](auto& shown, auto) { shown.SetHp(data.deckIndex, data.hp); });
     if (data->HasBreakGauge()) BindBreakGauge(binding, data->breakPoint);
   }
-  if (option.isHideEnamyNameInBattle) binding.On(controller.ObserveInBattleChanged(), &SubStatusViewEnemy::UpdateNameAlpha);
+  if (option.isHideEnamyNameInBattle)
+    binding.On(controller.ObserveInBattleChanged(), &SubStatusViewEnemy::UpdateNameAlpha);
   binding.On(controller.ObserveSkillCastStart(), [](auto& shown, const CastSkill& cast) {
     shown.SetCastSkill(cast.data->name, cast.time, cast.data->isSubDamage, cast.data->castEffectType);
   });
