@@ -33,7 +33,7 @@
 #include "features/battle/stage/camera/battle_camera.h"
 #include "features/battle/stage/drops/drop_item_presenter.h"
 #include "features/battle/stage/hits/boss_hate_target_presenter.h"
-#include "features/battle/stage/hits/hit_effect_presenter.h"
+#include "features/battle/stage/hits/battle_hit_effect_presenter.h"
 #include "features/battle/stage/map/battle_stage_map_view.h"
 #include "features/battle/stage/screen/message_presenter.h"
 #include "proto/enum_battle.pb.h"

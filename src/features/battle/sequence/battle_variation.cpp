@@ -12,10 +12,13 @@
 #include "features/battle/sequence/battle_setup.h"
 #include "features/battle/stage/clock/battle_time_presenters.h"
 #include "features/battle/stage/variations/battle_hero_presenter.h"
+#include "features/battle/stage/variations/battle_field_mark_presenter.h"
+#include "features/battle/stage/variations/battle_treasure_presenter.h"
 #include "master/master_util.h"
 #include "master/queries/dungeons.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
 
 namespace battle {
@@ -103,9 +106,19 @@ void BattleVariation::ConfigureClock(const BattleSetup& setup, BattleUIView& uiV
   }
 }
 
-void BattleVariation::ConfigureBattlefield(BattleFieldData&, BattleUIView&) {}
+void BattleVariation::ConfigureBattlefield(BattleFieldData& field, BattleUIView& uiView) {
+  constexpr int kWavesInRound = 3;
+  const auto config = master::EquipmentDungeonConfigMaster::FindByDifficulty(field.Stage().difficulty);
+  auto& marks = Own<BattleFieldMarkPresenter>(uiView.BattleFieldGimickStatusView(), field, kWavesInRound, config->round_time());
+  subscriptions << BattleFieldBattleBroker::ObservableStatusSync().Subscribe([&marks](float elapsed) { marks.SetMidwayStartView(elapsed); });
+  presenter = &marks;
+}
 
-void BattleVariation::ConfigureTreasure(BattleFieldData&, BattleUIView&) {}
+void BattleVariation::ConfigureTreasure(BattleFieldData& field, BattleUIView& uiView) {
+  auto& treasure = Own<BattleTreasurePresenter>(uiView.BattleTreasureUIView(), BattleTreasurePresenter::ClearRanks(), field);
+  subscriptions << TreasureBattleBroker::ObservableStatusSync().Subscribe([&treasure](const auto& status) { treasure.SetTreasureBattleStatus(*status); });
+  presenter = &treasure;
+}
 
 void BattleVariation::ConfigureHero(uint32_t areaId, BattleUIView& uiView, const InputInteractable& input) {
   const auto constant = [](const char* key) { return MasterUtil::GetConstantValue<uint32_t>(key); };
