@@ -84,7 +84,7 @@ struct BattleComposition : private engine::TaskOwner {
   BattleCharacterCreator creator;
   CharacterCreateFlow createFlow;
   CharacterPresenter characterPresenter;
-  BattleHitEffectPresenter hitEffects;
+  HitEffectPresenter hitEffects;
   DisplayStatusApplyer displayStatusApplyer;
 
   // ---- the player's controls
