@@ -76,7 +76,8 @@ struct GameWorld::State {
         database(settings.folder, settings.saves, Now()),
         masterData(std::make_shared<master::MasterData>(rows)),
         api({database, masterData, Versions(), settings.folder / "answers", settings.seed}),
-        referees(api, [this] { return Now(); }, settings.seed),
+        referees(
+            api, [this] { return Now(); }, settings.seed),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
     referees.Serve(battleServer);

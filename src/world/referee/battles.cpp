@@ -14,7 +14,8 @@ namespace world {
 
 void Battles::Serve(realtime::RealtimeServer& rooms) {
   server = &rooms;
-  rooms.AddPlugin("BattlePlugin", [this](realtime::ServerRoom& room) { return std::make_unique<Referee>(room, *this); });
+  rooms.AddPlugin("BattlePlugin",
+                  [this](realtime::ServerRoom& room) { return std::make_unique<Referee>(room, *this); });
 }
 
 void Battles::HangUp(uint64_t playerId) {
@@ -29,7 +30,9 @@ std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId) {
   return fight;
 }
 
-void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit) { api.Edit(playerId, UnixNow(), edit); }
+void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit) {
+  api.Edit(playerId, UnixNow(), edit);
+}
 
 FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {
   FightingDeck deck;

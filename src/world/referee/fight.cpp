@@ -62,7 +62,8 @@ std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
 messages::Potion* PotionToDrink(FightingDeck& deck) {
   messages::Potion* choice = nullptr;
   for (auto& potion : deck.potions) {
-    const bool isChosen = static_cast<int32_t>(master::MasterCache::GetItem(potion.id)->rank()) == deck.potionSetting.rank;
+    const bool isChosen =
+        static_cast<int32_t>(master::MasterCache::GetItem(potion.id)->rank()) == deck.potionSetting.rank;
     if (potion.num > 0 && (!choice || isChosen)) choice = &potion;
   }
   return choice;
@@ -70,7 +71,8 @@ messages::Potion* PotionToDrink(FightingDeck& deck) {
 
 }  // namespace
 
-Fight::Fight(const pmaster::Stage& stage, int32_t seed) : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
+Fight::Fight(const pmaster::Stage& stage, int32_t seed)
+    : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
   for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
   Require(!waves.empty(), "the stage has no waves");
   NextWave();
@@ -146,14 +148,18 @@ void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
 
 void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
   switch (deck.turn.step) {
-    case Step::Idle: return StartTurn(deck, takesTurns);
-    case Step::Cast: return EndCast(deck);
-    case Step::Approach: return Invoke(deck);
+    case Step::Idle:
+      return StartTurn(deck, takesTurns);
+    case Step::Cast:
+      return EndCast(deck);
+    case Step::Approach:
+      return Invoke(deck);
     case Step::Perform:
       deck.turn = {Step::Return, kMoveTimeout};
       return Raise(EvCode::ReturnPhase, deck.id);
     case Step::Return:
-    case Step::Recover: deck.turn = {};
+    case Step::Recover:
+      deck.turn = {};
   }
 }
 
@@ -198,7 +204,8 @@ void Fight::EndCast(FightingDeck& deck) {
   if (!skill.isMelee) return Invoke(deck);
   deck.turn.step = Step::Approach;
   deck.turn.left = kMoveTimeout;
-  Raise(EvCode::SkillMove, messages::SkillActivateResponse{deck.id, deck.Front().look.index, target->id, skill.Id(), 0});
+  Raise(EvCode::SkillMove,
+        messages::SkillActivateResponse{deck.id, deck.Front().look.index, target->id, skill.Id(), 0});
 }
 
 // The properties go first: a client's gauge never passes the server's value.
@@ -270,7 +277,8 @@ std::vector<FightingDeck*> Fight::Standing(bool allies) {
 FightingDeck* Fight::ChooseTarget(FightingDeck& deck, bool isOffensive) {
   const auto candidates = Standing(deck.IsAlly() != isOffensive);
   if (candidates.empty()) return nullptr;
-  const auto chosen = std::ranges::find(candidates, isOffensive ? deck.enemyTarget : deck.allyTarget, &FightingDeck::id);
+  const auto chosen =
+      std::ranges::find(candidates, isOffensive ? deck.enemyTarget : deck.allyTarget, &FightingDeck::id);
   if (chosen != candidates.end()) return *chosen;
   if (!isOffensive) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().HpRate(); });
   if (deck.IsAlly()) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().hp; });
@@ -287,7 +295,8 @@ std::vector<FightingDeck*> Fight::TargetsOf(const pmaster::SkillModule& module, 
   const auto range = static_cast<EffectRange>(module.effect_range());
   if (range == EffectRange::All || range == EffectRange::AllEach1) return targets;
   // The helpful part of an attack goes to its user.
-  if (!isOffensive && std::ranges::find(targets, deck.turn.targetId, &FightingDeck::id) == targets.end()) return {&deck};
+  if (!isOffensive && std::ranges::find(targets, deck.turn.targetId, &FightingDeck::id) == targets.end())
+    return {&deck};
   std::erase_if(targets, [&deck](auto* target) { return target->id != deck.turn.targetId; });
   return targets;
 }
@@ -336,7 +345,8 @@ SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t sk
 
 SkillInputResult Fight::OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId) {
   const auto line = deck.FindLine(index);
-  if (!line || line == deck.front || deck.reservedSwitch || !deck.fighters[*line].IsAlive()) return SkillInputResult::Failed;
+  if (!line || line == deck.front || deck.reservedSwitch || !deck.fighters[*line].IsAlive())
+    return SkillInputResult::Failed;
   deck.reservedSwitch = line;
   deck.reservedSkills.clear();
   if (deck.fighters[*line].FindSkill(skillId)) deck.reservedSkills.push_back(skillId);
@@ -356,8 +366,9 @@ bool Fight::DrinkPotion(FightingDeck& deck) {
   const float share = master::MasterCache::GetItem(potion->id)->value();
   const int32_t healed = fighter.AddHp(static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * share));
   ReportChanges();
-  Raise(EvCode::PotionInvoke, messages::PotionInvokeResponse{deck.id, potion->id, deck.potionCoolLeft,
-                                                             {HitOn(fighter, messages::OperationType::HealHp, healed)}});
+  Raise(EvCode::PotionInvoke,
+        messages::PotionInvokeResponse{
+            deck.id, potion->id, deck.potionCoolLeft, {HitOn(fighter, messages::OperationType::HealHp, healed)}});
   return true;
 }
 

@@ -26,7 +26,8 @@ FighterSkill FighterSkill::Create(uint32_t id, uint32_t level, uint32_t number) 
     skill.isOffensive |= static_cast<master::EffectTarget>(module->effect_target()) == master::EffectTarget::Enemy;
     skill.heals |= module->recovery_type() != 0;
   }
-  skill.isMelee = skill.isOffensive && master::MasterCache::GetActiveSkillGroup(row.active_skill_group_id())->range() == 0;
+  skill.isMelee =
+      skill.isOffensive && master::MasterCache::GetActiveSkillGroup(row.active_skill_group_id())->range() == 0;
   return skill;
 }
 
@@ -34,7 +35,8 @@ int32_t FighterSkill::Id() const { return static_cast<int32_t>(row->id()); }
 
 uint8_t StatModifier::PropertyIndex() const {
   const auto& indices = master::BattlePropertyIndices();
-  return static_cast<uint8_t>(rate < 0 ? indices.ResolveDebuffIndex(targetParam) : indices.ResolveBuffIndex(targetParam));
+  return static_cast<uint8_t>(rate < 0 ? indices.ResolveDebuffIndex(targetParam)
+                                       : indices.ResolveBuffIndex(targetParam));
 }
 
 uint8_t FighterAilment::Kind() const { return static_cast<uint8_t>(row->status_ailment_group_id()); }

@@ -26,8 +26,8 @@ namespace {
 using realtime::EvCode;
 
 constexpr int16_t kMaxAllies = 4;
-constexpr float kWaveEndDelay = 1;   // for the last enemy's fall
-constexpr float kDefeatDelay = 3;    // for the last ally's
+constexpr float kWaveEndDelay = 1;  // for the last enemy's fall
+constexpr float kDefeatDelay = 3;   // for the last ally's
 constexpr float kLongestStep = 0.25f;
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
@@ -112,10 +112,18 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
     case EvCode::PotionInput:
       if (!isFighting || !fight->DrinkPotion(deck)) Tell(code, false, deck.actorNr);
       return true;
-    case EvCode::SkillMoveEndInput: fight->EndStep(ContentAs<int16_t>(content), Turn::Step::Approach); return true;
-    case EvCode::SkillReturnEndInput: fight->EndStep(ContentAs<int16_t>(content), Turn::Step::Return); return true;
-    case EvCode::BattleContinue: Continue(deck, ContentAs<bool>(content)); return true;
-    case EvCode::MidwayReady: AnswerMidwayReady(deck, ContentAs<uint8_t>(content)); return true;
+    case EvCode::SkillMoveEndInput:
+      fight->EndStep(ContentAs<int16_t>(content), Turn::Step::Approach);
+      return true;
+    case EvCode::SkillReturnEndInput:
+      fight->EndStep(ContentAs<int16_t>(content), Turn::Step::Return);
+      return true;
+    case EvCode::BattleContinue:
+      Continue(deck, ContentAs<bool>(content));
+      return true;
+    case EvCode::MidwayReady:
+      AnswerMidwayReady(deck, ContentAs<uint8_t>(content));
+      return true;
     case EvCode::ResumeEntry:
       followers.erase(deck.actorNr);
       Tell(code, Describe(deck.actorNr), deck.actorNr);
@@ -135,14 +143,22 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       chosen = chosen == target->id ? int16_t{0} : target->id;
       return false;
     }
-    case EvCode::AutoModeInput: deck.autoMode = ContentAs<messages::AutoMode>(content); return false;
-    case EvCode::SpeedInput: speed = 1 + 0.5f * std::min<float>(ContentAs<uint8_t>(content), 2); return false;
-    case EvCode::TimeControlInput: isStopped = ContentAs<bool>(content); return false;
+    case EvCode::AutoModeInput:
+      deck.autoMode = ContentAs<messages::AutoMode>(content);
+      return false;
+    case EvCode::SpeedInput:
+      speed = 1 + 0.5f * std::min<float>(ContentAs<uint8_t>(content), 2);
+      return false;
+    case EvCode::TimeControlInput:
+      isStopped = ContentAs<bool>(content);
+      return false;
     case EvCode::PotionSettingInput:
       ChangePotionSetting(deck.potionSetting, *ContentAs<messages::PotionSettingInput>(content));
       return false;
-    case EvCode::Tutorial: return false;
-    default: return true;
+    case EvCode::Tutorial:
+      return false;
+    default:
+      return true;
   }
 }
 
@@ -195,8 +211,9 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
 void Referee::AddStageNpcs() {
   const auto& stage = fight->stage;
   const auto playersLevel = static_cast<uint32_t>(fight->Find(1)->Front().look.level);
-  for (const auto& [npcId, level] : {std::pair(stage.npc_id_1(), stage.npc_lv1()), std::pair(stage.npc_id_2(), stage.npc_lv2()),
-                                     std::pair(stage.npc_id_3(), stage.npc_lv3())}) {
+  for (const auto& [npcId, level] :
+       {std::pair(stage.npc_id_1(), stage.npc_lv1()), std::pair(stage.npc_id_2(), stage.npc_lv2()),
+        std::pair(stage.npc_id_3(), stage.npc_lv3())}) {
     if (npcId == 0 || std::ssize(fight->Team(true)) >= kMaxAllies) continue;
     fight->decks.push_back(NpcDeck({npcId}, level != 0 ? level : playersLevel, FreeAllyId(false)));
   }

@@ -18,6 +18,7 @@
 #include "pmaster/skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
+#include "proto/enum_item.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/refusal.h"
@@ -105,7 +106,8 @@ std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
   std::vector<messages::Potion> potions;
   for (const auto* item : master::ItemMaster::FindAllByType(proto::ItemCategory::Potion)) {
     const auto held = player.item().list().find(item->id());
-    if (held != player.item().list().end()) potions.push_back({item->id(), static_cast<int32_t>(held->second.quantity())});
+    if (held != player.item().list().end())
+      potions.push_back({item->id(), static_cast<int32_t>(held->second.quantity())});
   }
   std::ranges::stable_sort(potions, {}, [](const auto& potion) { return MasterCache::GetItem(potion.id)->rank(); });
   return potions;
@@ -113,8 +115,10 @@ std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
 
 character::ParameterSet StatsOf(const pmaster::Monster& row) {
   using enum Parameter;
-  return {{Hp, row.hp()},          {Mp, row.mp()},          {PhyAtk, row.phy_atk()},    {MagAtk, row.mag_atk()},
-          {Heal, row.heal()},      {PhyDef, row.phy_def()}, {MagDef, row.mag_def()},    {Accuracy, row.accuracy()},
+  return {{Hp, row.hp()},          {Mp, row.mp()},
+          {PhyAtk, row.phy_atk()}, {MagAtk, row.mag_atk()},
+          {Heal, row.heal()},      {PhyDef, row.phy_def()},
+          {MagDef, row.mag_def()}, {Accuracy, row.accuracy()},
           {Dodge, row.dodge()},    {Critical, row.critical()}};
 }
 
@@ -145,7 +149,8 @@ FightingDeck NpcDeck(const std::vector<uint32_t>& npcIds, uint32_t level, int16_
                                                            .level = static_cast<int16_t>(level),
                                                            .jobId = static_cast<uint8_t>(npc.job_id())},
                                                           stats, npc.normal_active_skill_id()));
-    if (const auto skills = master::NpcLvMaster::FindByIdAndLv(npcId, level)) LearnSkills(fighter, master::SkillIds(*skills));
+    if (const auto skills = master::NpcLvMaster::FindByIdAndLv(npcId, level))
+      LearnSkills(fighter, master::SkillIds(*skills));
   }
   return deck;
 }

@@ -8,8 +8,8 @@
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
-#include "pmaster/stage.pb.h"
 #include "pmaster/shop.pb.h"
+#include "pmaster/stage.pb.h"
 #include "world/belongings.h"
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
@@ -30,7 +30,8 @@ bool NoteFirstClear(Request& request, const pmaster::Stage& stage) {
 
 proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
   using Rank = proto::BattleClearRank;
-  constexpr std::pair<float, Rank::Enum> kSecondsPerWave[] = {{15, Rank::Sss}, {25, Rank::Ss}, {40, Rank::S}, {60, Rank::A}};
+  constexpr std::pair<float, Rank::Enum> kSecondsPerWave[] = {
+      {15, Rank::Sss}, {25, Rank::Ss}, {40, Rank::S}, {60, Rank::A}};
   for (const auto& [limit, rank] : kSecondsPerWave) {
     if (seconds <= limit * static_cast<float>(waves)) return rank;
   }
@@ -39,7 +40,8 @@ proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
 
 void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
-    if (groupId != 0) GrantGroup(request, groupId, (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
+    if (groupId != 0)
+      GrantGroup(request, groupId, (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
   };
   const auto& stage = fight.stage;
   const bool isFirstClear = NoteFirstClear(request, stage);
@@ -69,7 +71,8 @@ void RankPlayers(const Fight& fight, proto::BattleClear& clear) {
 
 void UseFreeContinue(Request& request) {
   auto& vip = *request.Data().mutable_vip();
-  const bool hasUsedToday = vip.free_continue_use() > 0 && app::IsSameAppdate(vip.free_continue_used_at(), request.Now());
+  const bool hasUsedToday =
+      vip.free_continue_use() > 0 && app::IsSameAppdate(vip.free_continue_used_at(), request.Now());
   const uint32_t used = hasUsedToday ? vip.free_continue_use() : 0;
   Require(used < Existing(master::FirstWith<&pmaster::Vip::rank>(vip.rank())).continue_(), "no free continue is left");
   vip.set_free_continue_use(used + 1);

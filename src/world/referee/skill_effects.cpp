@@ -58,7 +58,8 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
 
 void Modify(uint32_t groupId, Fighter& target, Hits& hits) {
   for (const auto* row : master::AllWith<&pmaster::SkillModuleTargetParamGroup::id>(groupId)) {
-    const StatModifier modifier{static_cast<uint8_t>(row->target_param()), row->target_magnification(), row->effect_time()};
+    const StatModifier modifier{static_cast<uint8_t>(row->target_param()), row->target_magnification(),
+                                row->effect_time()};
     std::erase_if(target.modifiers, [&](const auto& old) { return old.PropertyIndex() == modifier.PropertyIndex(); });
     target.modifiers.push_back(modifier);
     hits.push_back(HitOn(target, modifier.rate < 0 ? Operation::Debuff : Operation::Buff, modifier.targetParam));
@@ -101,7 +102,8 @@ messages::HitEffect HitOn(const Fighter& target, Operation type, int32_t value) 
   return messages::HitEffect::CreateOther(target.look.id, target.look.index, type, value, 0);
 }
 
-void ApplyModule(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random, Hits& hits) {
+void ApplyModule(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random,
+                 Hits& hits) {
   if (module.atk_type() != 0 && !Attack(module, user, target, random, hits)) return;
   if (!target.IsAlive()) return;
   if (module.recovery_type() != 0) {

@@ -17,7 +17,8 @@ namespace world {
 using Hits = std::vector<messages::HitEffect>;
 
 // Changes both characters, and adds what the clients are to show.
-void ApplyModule(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random, Hits& hits);
+void ApplyModule(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random,
+                 Hits& hits);
 
 // Lets buffs and ailments run; returns the ticks of poison and regeneration.
 Hits AdvanceEffects(Fighter& fighter, float seconds);

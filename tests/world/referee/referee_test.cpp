@@ -71,7 +71,6 @@ TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
   Await(net::BattleApi::Clear(exit->roomId, false));
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 260);
   EXPECT_EQ(Stored().battle_member().status(), "close");
-  std::cout << "TOOK " << world.Battles().LastFight()->elapsed << " hp " << world.Battles().LastFight()->Find(1)->Front().hp << "/" << world.Battles().LastFight()->Find(1)->Front().MaxHp() << "\n";
 }
 
 TEST_F(RefereeTest, AnswersOrders) {
@@ -106,7 +105,8 @@ TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
   EXPECT_TRUE(world.Battles().LastFight()->Find(1)->IsAlive());
 
   world.Battles().ForceLoss();
-  EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType, messages::BattleResultType::Lose);
+  EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType,
+            messages::BattleResultType::Lose);
   EXPECT_EQ(Stored().currency().red_orb(), before.currency().red_orb() - 100);
   EXPECT_EQ(Stored().job().list().at(1).exp(), before.job().list().at(1).exp());
 }
@@ -119,7 +119,8 @@ TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
   RaiseEvent::SendOthers(EvCode::ResumeEntry);
   EXPECT_EQ(Next(EvCode::ResumeEntry).Cast<messages::BattleEnterResponse>()->startWave, 2);
   RaiseEvent::SendSelf(EvCode::MidwayReady, uint8_t{1});
-  EXPECT_THAT(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->nextWave.enemies, testing::Not(testing::IsEmpty()));
+  EXPECT_THAT(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->nextWave.enemies,
+              testing::Not(testing::IsEmpty()));
   RaiseEvent::SendSelf(EvCode::MidwayReady, uint8_t{2});
   EXPECT_TRUE(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->IsBattle());
   Next(EvCode::MidwayStart);
