@@ -9,7 +9,7 @@
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
 #include "features/battle/stage/screen/screen_flash_view.h"
-#include "features/social/lobby/rules/party_chat_repository.h"
+#include "features/social/lobby/rules/chat_repository.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
@@ -31,11 +31,6 @@ std::string PlayerNameOf(const BattleSetup& setup) {
 
 OptionModel ConfigureOption(proto::ContentsType::Enum type, bool isTutorial) {
   return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom(), type};
-}
-
-std::unique_ptr<social::IChatRepository> CreateChat(proto::ContentsType::Enum type) {
-  if (type == proto::ContentsType::Demo) return std::make_unique<social::NeverChatRepository>();
-  return std::make_unique<social::ChatRepository>();
 }
 
 CharacterOptions CharacterOptionsOf(const scene::BattleOptionSetting& setting) {
@@ -72,7 +67,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       statusBinder(uiView, supplier, bossHate, variationOption, IsGvg()),
       variation(setup, uiView, input, statusBinder),
       story(field, uiView.BattleAdv(), uiView.PlayerStatusView(), PlayerNameOf(setup)),
-      chat(CreateChat(contentsType)),
+      chat(std::make_unique<social::NeverChatRepository>()),  // until the party client offers IPartyEvents
       autoTalk(*chat),
       stageEffect(field, supplier, uiView.ScreenFlash(), mapView),
       arrangement(mapView),

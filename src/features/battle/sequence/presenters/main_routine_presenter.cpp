@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/loop/callback_list.h"
 #include "engine/text/format.h"
 #include "features/battle/characters/character_supplier.h"
 #include "features/battle/characters/skill_target.h"
