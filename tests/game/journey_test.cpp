@@ -1,16 +1,16 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
 #include "engine/ui/input.h"
 #include "game/game.h"
-#include "engine/scene/build.h"
-#include "scene/navigation/placeholder_root.h"
 #include "scene/args/battle_resume_scene_args.h"
 #include "scene/args/intro_sequence_arg.h"
 #include "scene/args/stage_arg.h"
 #include "scene/args/tutorial_sequence_arg.h"
+#include "scene/navigation/placeholder_root.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
