@@ -3,6 +3,7 @@
 #include "app/save_data/save_data.h"
 #include "engine/errors.h"
 #include "engine/task/waits.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/sequence/rules/random_creator.h"
@@ -30,7 +31,7 @@ std::string PlayerNameOf(const BattleSetup& setup) {
 }
 
 OptionModel ConfigureOption(proto::ContentsType::Enum type, bool isTutorial) {
-  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom(), type};
+  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() && !BattleAroundPresenter::IsActiveBattleAround(), type};
 }
 
 CharacterOptions CharacterOptionsOf(const scene::BattleOptionSetting& setting) {

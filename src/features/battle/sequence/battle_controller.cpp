@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/flow/endings/result_transition.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
@@ -64,6 +65,23 @@ Task<> BattleController::InitializeAsync() {
   InitializeCamera();
   co_await battle.story.LoadTextures();
   realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::Battle).Send();
+  if (BattleAroundPresenter::IsActiveBattleAround()) FollowRepeatRun();
+}
+
+// Nothing of the field is drawn in low-battery mode.
+void BattleController::FollowRepeatRun() {
+  using Around = BattleAroundPresenter;
+  battle.uiView.BindBattleAround(Around::ObserveActiveBattleAround(), [] { Around::CreateBattleAroundDialog(true); },
+                                 [] { Around::SetLowBatteryMode(true); });
+  subscriptions << Around::ObserveActiveLowBatteryMode().Subscribe([this](bool isLow) {
+    battle.components.mainCamera.SetEnabled(!isLow);
+    battle.uiView.SetLowBatteryMode(isLow);
+  });
+}
+
+Task<> BattleController::LowBatteryModeResult() {
+  co_await BattleAroundPresenter::WaitResult();
+  co_await ChangeScene();
 }
 
 Task<> BattleController::StartAsync(EnterResponsePtr response) {
@@ -253,6 +271,8 @@ Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr 
 
 Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battleClear) {
   constexpr double kPauseWithoutDirection = 3;
+  if (battleClear) BattleAroundPresenter::AddRewardsBattleAround(*battleClear);
+  if (BattleAroundPresenter::IsActiveLowBatteryMode()) co_return co_await LowBatteryModeResult();
   if (result == BattleResultType::WinBossHpRate) {
     for (const auto& enemy : battle.Enemies()) {
       if (!enemy->Data().IsNotMoveSituation()) enemy->ActiveCharacter().ForceState(CharacterState::Illness);
@@ -280,6 +300,8 @@ Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battle
 }
 
 Task<> BattleController::StartLose(BattleClearPtr battleClear) {
+  if (BattleAroundPresenter::IsAroundBattleIDeadEnd()) BattleAroundPresenter::EndBattleAroundReserve();
+  if (BattleAroundPresenter::IsActiveLowBatteryMode()) co_return co_await LowBatteryModeResult();
   PlayResultMusic(false);
   scene::SceneArgPtr args;
   if (battle.contentsType != ContentsType::Arena) {
@@ -300,6 +322,7 @@ Task<> BattleController::StartLose(BattleClearPtr battleClear) {
 }
 
 Task<> BattleController::StartRetire() {
+  BattleAroundPresenter::EndBattleAround();
   co_await WaitForLose(true);
   co_await ChangeScene();
 }
@@ -307,6 +330,7 @@ Task<> BattleController::StartRetire() {
 Task<> BattleController::WaitForLose(bool retire) {
   HideInformation();
   const BattleFailureView& view = battle.annihilation.ShowFailure(retire);
+  if (BattleAroundPresenter::IsActiveBattleAround()) co_return;
   co_await engine::Until([this, &view] { return view.IsFinished() || (isAutoResult && view.IsTapWaited()); });
 }
 
@@ -320,6 +344,7 @@ scene::SceneArgPtr BattleController::CreateResultArgs(BattleClearPtr battleClear
   const auto args = std::make_shared<scene::BattleResultArgs>();
   args->battleClear = std::move(battleClear);
   args->battleCapture = BattleResultTextureCreator::Create(battle.components.mainCamera.target);
+  args->isRepeatBattle = BattleAroundPresenter::IsActiveBattleAround();
   args->isAutoResult = isAutoResult;
   return args;
 }

@@ -43,6 +43,8 @@ class BattleController final : public BattleControllerBase {
   engine::Task<> StartLose(BattleClearPtr battleClear);
   engine::Task<> StartRetire() override;
   engine::Task<> WaitForLose(bool retire);
+  engine::Task<> LowBatteryModeResult();
+  void FollowRepeatRun();
   engine::Task<> WaitForEndScene() override;
   void ClearStageForResult() override { ReleaseWave(); }
   scene::SceneArgPtr CreateResultArgs(BattleClearPtr battleClear) const;
