@@ -77,6 +77,21 @@ TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   EXPECT_EQ(Around::GetBattleAroundNum(), 0);
 }
 
+TEST_F(RepeatBattle, PlaysItsBattlesFromTheStageListWithoutATouch) {
+  const uint64_t exp = Stored().job().list().at(1).exp();
+  world.Battles().ForceWin();
+  Open("battle_select");
+  const auto model = StartRun(2);
+  player.Touch("start");
+  WaitUntil([] { return Scene() == "battle"; });
+  Around::SetLowBatteryMode(true);  // no result screens
+  WaitUntil([&] { return model->aroundNum == 1; });
+  WaitUntil([] { return Scene() == "battle"; });
+  WaitUntil([&] { return !model->isActive; });
+  EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 2 * 35);
+  EXPECT_FALSE(model->BonusList().empty());
+}
+
 TEST_F(RepeatBattle, IsStartedFromTheStageList) {
   Open("battle_select");
   Press("Stage112004/button");
