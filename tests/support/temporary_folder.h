@@ -1,4 +1,4 @@
-// An empty folder that goes with the test. While it exists, the client keeps its files there.
+// An empty folder that is removed with the test. While it exists, the client keeps its files there.
 
 #pragma once
 
@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/io/folders.h"
+#include "engine/task/workers.h"
 
 namespace support {
 
@@ -20,6 +21,7 @@ class TemporaryFolder {
     previous = std::exchange(engine::AppFolders().persistent, path);
   }
   ~TemporaryFolder() {
+    engine::WaitForWorkers();  // a save may still be on its way
     engine::AppFolders().persistent = previous;
     std::error_code ignored;
     std::filesystem::remove_all(path, ignored);

@@ -1,10 +1,5 @@
 #include "engine/task/waits.h"
 
-#include <openssl/crypto.h>
-
-#include <boost/asio/post.hpp>
-#include <boost/asio/thread_pool.hpp>
-
 #include "engine/errors.h"
 
 namespace engine {
@@ -100,12 +95,5 @@ rx::Observable<rx::Unit> FromTask(std::function<Task<>()> start) {
 }
 
 std::exception_ptr NoValue() { return std::make_exception_ptr(InvalidOperation("The stream ended without a value.")); }
-
-void RunOnWorker(std::function<void()> work) {
-  // OpenSSL cleans up at exit in reverse order: initialised here, it outlives the workers.
-  [[maybe_unused]] static const int ciphers = OPENSSL_init_crypto(OPENSSL_INIT_ADD_ALL_CIPHERS, nullptr);
-  static boost::asio::thread_pool workers(4);
-  boost::asio::post(workers, std::move(work));
-}
 
 }  // namespace engine
