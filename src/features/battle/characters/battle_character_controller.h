@@ -17,6 +17,7 @@
 #include "features/battle/characters/character_options.h"
 #include "features/battle/characters/core/battle_character_core.h"
 #include "features/battle/characters/core/effect_location_presenter.h"
+#include "features/battle/commands/player_target_presenter.h"
 #include "features/battle/stage/camera/character_camera_target.h"
 #include "features/battle/state/rules/battle_deck_data.h"
 #include "features/battle/state/rules/movement/move_state.h"
@@ -30,6 +31,7 @@ using ControllerPtr = std::shared_ptr<BattleCharacterController>;
 class BattleCharacterController : public ICharacterPositon,
                                   public ICharacterEffectDataProvider,
                                   public ICharacterCameraTarget,
+                                  public ITargetableCharacter,
                                   public std::enable_shared_from_this<BattleCharacterController> {
  public:
   static constexpr char TimelineCameraRigClipName[] = "TimelineVCam";
@@ -57,6 +59,9 @@ class BattleCharacterController : public ICharacterPositon,
   figures::MeshRendererController& MeshRendererController() const { return ActiveCharacter().MeshRendererController(); }
   figures::StateMachine& StateMachine() const { return ActiveCharacter().StateMachine(); }
   CharacterEffectController& EffectController() const { return ActiveCharacter().EffectController(); }
+  battle::PossessionEffectController& PossessionEffectController() const {
+    return ActiveCharacter().PossessionEffectController();
+  }
   CharacterAim& Aim() const { return ActiveCharacter().Aim(); }
   CharacterDirection& Direction() const { return ActiveCharacter().Direction(); }
   CharacterMove& Moving() const { return ActiveCharacter().Moving(); }
@@ -124,8 +129,9 @@ class BattleCharacterController : public ICharacterPositon,
 
   // ---- as a target of the player and of the camera
   rx::Observable<DeckPtr> CharacterTappedAsObservable() const;
-  void OnTargetedFromUser() { isTargetSelected = true; }
-  void OnUnTargetedFromUser() { isTargetSelected = false; }
+  void AimAt(ITargetableCharacter* target) override;
+  void OnTargetedFromUser() override { isTargetSelected = true; }
+  void OnUnTargetedFromUser() override { isTargetSelected = false; }
   rx::Observable<bool> ObserveTargetSelected() const { return isTargetSelected; }
   int16_t GetId() const override { return deck->id; }
   bool IsPlayer() const override { return deck->IsPlayer(); }

@@ -73,6 +73,13 @@ void BattleCharacterController::SetCharacterAim(const std::vector<ControllerPtr>
   if (center) Aim().LookAt(*center);
 }
 
+void BattleCharacterController::AimAt(ITargetableCharacter* target) {
+  if (const auto* const other = dynamic_cast<BattleCharacterController*>(target))
+    Aim().LookAt(other->Aim().Location().Transform().Position());
+  else
+    Aim().Reset();
+}
+
 void BattleCharacterController::OnBackStepEnd() { ActiveCharacter().RequestState(CharacterState::BackStepEnd); }
 
 void BattleCharacterController::OnWin() {

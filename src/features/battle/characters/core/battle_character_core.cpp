@@ -8,6 +8,7 @@
 #include "features/battle/characters/core/character_status_effects.h"
 #include "features/battle/characters/core/state_machine_command_provider.h"
 #include "features/battle/characters/skill_target.h"
+#include "features/battle/commands/sequences/possession_effect_controller.h"
 #include "figures/actions/state_machine_helper.h"
 #include "figures/actions/track_names.h"
 #include "figures/effects/weapon_effect.h"
@@ -54,6 +55,8 @@ BattleCharacterCore::BattleCharacterCore(BattleCharacterController& controller, 
       std::make_shared<StateMachineCommandProvider>(controller, *this, stageEffect, specialMonsters));
   subscriptions << stateMachine->ObserveStateChanged().Subscribe([this](auto* state) { OnStateEntered(*state); });
   statusEffects = std::make_unique<CharacterStatusEffects>(*this);
+  possessionEffects =
+      std::make_unique<battle::PossessionEffectController>(*data, controller.Deck()->types, stageEffect);
 }
 
 BattleCharacterCore::~BattleCharacterCore() { Release(); }
@@ -79,6 +82,7 @@ void BattleCharacterCore::SetUpModel() {
 void BattleCharacterCore::Release() {
   if (IsReleased()) return;
   subscriptions.Dispose();
+  possessionEffects.reset();
   statusEffects.reset();
   stateMachine->Stop();  // a running action gives back what it hid or slowed
   stateMachine->StopAllEffect();

@@ -27,6 +27,7 @@ namespace battle {
 
 class BattleCharacterController;
 class CharacterStatusEffects;
+class PossessionEffectController;
 class SkillTarget;
 class SpecialMonsterPresenter;
 class StageEffectInteractor;
@@ -59,6 +60,9 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
   figures::MeshRendererController& MeshRendererController() const { return *renderers; }
   figures::StateMachine& StateMachine() const { return *stateMachine; }
   IContactArea& ContactArea() const { return *contactArea; }
+  battle::PossessionEffectController& PossessionEffectController() const {
+    return *possessionEffects;
+  }  // until Release
   CharacterAim& Aim() { return aim; }
   CharacterDirection& Direction() { return direction; }
   CharacterMove& Moving() { return moving; }
@@ -141,6 +145,7 @@ class BattleCharacterCore final : public ICharacterEffectDataProvider {
   CharacterMove moving;
   CharacterEffectController effectController;
   std::unique_ptr<CharacterStatusEffects> statusEffects;
+  std::unique_ptr<battle::PossessionEffectController> possessionEffects;
 
   uint32_t hideFlags = 0;  // of ModelHideType
   std::shared_ptr<SkillTarget> skillTarget;

@@ -32,7 +32,7 @@ class PlayerCharacterStatusView : public HudWidget {
   rx::Observable<rx::Unit> ObserveClick() const;  // only while it is the current character
   rx::Observable<rx::Unit> ObserveSlotClick() const { return button->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveLongPress() const;
-  engine::Transform& GetDamageLabelPosition() const { return hpGauge->Object().Transform(); }
+  engine::SceneObject& GetDamageLabelPosition() const { return hpGauge->Object(); }
 
  private:
   void LateUpdate() override;

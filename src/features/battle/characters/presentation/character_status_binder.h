@@ -1,0 +1,42 @@
+// Gives each character its views of the battle screen, and keeps them fed until the character is released.
+
+#pragma once
+
+#include "features/battle/stage/variations/battle_variation_presenter.h"
+
+namespace battle {
+
+class BattleUIView;
+class BossHateTargetPresenter;
+class CharacterSupplier;
+class PlayerStatusView;
+class SubStatusPlayerView;
+class SubStatusView;
+class SubStatusViewEnemy;
+
+class CharacterStatusBinder {
+ public:
+  CharacterStatusBinder(BattleUIView& uiView, const CharacterSupplier& supplier, BossHateTargetPresenter& bossHate,
+                        BattleVariationOption option, bool isGvg);
+
+  // An ally or an enemy that has joined its team. One for which the screen has no view is an ArgumentOutOfRange.
+  void Bind(const ControllerPtr& controller) const;
+  // Sets both views up for the deck, and binds them.
+  void BindToPlayerUI(BattleCharacterController& controller, PlayerStatusView& status,
+                      SubStatusPlayerView& subStatus) const;
+
+ private:
+  PlayerStatusView& StatusViewOf(const BattleCharacterController& ally) const;
+  int IndexInTeam(const BattleCharacterController& enemy) const;
+  void BindEnemy(BattleCharacterController& enemy) const;
+  void BindDataToUI(BattleCharacterController& controller, SubStatusViewEnemy& view) const;
+  void BindCharacterDataToUI(BattleCharacterController& controller, SubStatusView& view) const;
+
+  BattleUIView& uiView;
+  const CharacterSupplier& supplier;
+  BossHateTargetPresenter& bossHate;
+  BattleVariationOption option;
+  bool isGvg;
+};
+
+}  // namespace battle
