@@ -85,7 +85,7 @@ void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
   std::ranges::stable_sort(list, {}, &Reward::first);
   rewards.emplace(*rewardScrollView);
   rewards->SetList(std::move(list), [](RaidRewardView& view, const Reward& reward) { view.Show(reward.first, reward.second); }, {}, true);
-  rewardThinner->SetAlpha(history.result() ? 1 : 0.4f);
+  rewardThinner->SetThin(!history.result());
   rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived") : app::Term("Battle/RaidRewardsMissed"));
 }
 
