@@ -9,7 +9,8 @@ TEST_F(Gallery, RaidHistoriesAreShownInTurn) {
       damage_ranking { key: 3 value { name: "Ilse" score: 41000 } }
       damage_ranking { key: 1 value { name: "Tam" score: 120400 } }
       damage_ranking { key: 2 value { name: "Mira" score: 98000 } }
-      rewards { key: 4 value { ok { target_type: 1 target_id: 13001 quantity: 3 } } })", &won));
+      rewards { key: 4 value { ok { target_type: 1 target_id: 13001 quantity: 3 } } })",
+                                                            &won));
   proto::RaidHistory lost = won;
   lost.set_result(false);
 

@@ -84,9 +84,12 @@ void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
   }
   std::ranges::stable_sort(list, {}, &Reward::first);
   rewards.emplace(*rewardScrollView);
-  rewards->SetList(std::move(list), [](RaidRewardView& view, const Reward& reward) { view.Show(reward.first, reward.second); }, {}, true);
+  rewards->SetList(
+      std::move(list), [](RaidRewardView& view, const Reward& reward) { view.Show(reward.first, reward.second); }, {},
+      true);
   rewardThinner->SetThin(!history.result());
-  rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived") : app::Term("Battle/RaidRewardsMissed"));
+  rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived")
+                                       : app::Term("Battle/RaidRewardsMissed"));
 }
 
 engine::Task<> DamageRankingDialogUtil::Show(proto::RaidHistory history) {

@@ -3,11 +3,11 @@
 #pragma once
 
 #include "features/battle/hud/ranking/damage_ranking_view.h"
-#include "ui/dialogs/closable_dialog.h"
-#include "ui/images/asset_bundle_image.h"
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "realtime/messages/raid_stats_response.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/images/asset_bundle_image.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/visibility/view_thinner.h"
 
