@@ -94,13 +94,13 @@ struct PosedStage {
 TEST_F(Gallery, BattleStageRiver) {
   PosedStage posed(*this, 3000011);
   posed.AddParty(3);
-  posed.AddMonsters({2, 7, 15}, 31);
   posed.Frame(figures::CameraType::Dynamic1);
   posed.stage.camera->SetBattleEntryCamera(PosedStage::kArea);
   Look("entry");
 
   posed.stage.camera->ResetBattleEntryCamera(PosedStage::kArea);
-  posed.stage.camera->ResetCamera();
+  posed.AddMonsters({2, 7, 15}, 31);
+  posed.Frame(figures::CameraType::Dynamic1);
   DropItemPresenter drops;
   drops.Request(posed.enemies[0]->CharacterTransform().Transform(), {BoxColor::Bronze, BoxColor::Gold});
   player.Wait(1.1);

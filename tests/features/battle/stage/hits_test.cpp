@@ -31,7 +31,10 @@ TEST_F(StageHits, OnlyHeavyHitsOnThePlayersSideShakeTheCamera) {
     uint8_t index;
     int damage;
     bool isCritical, shakes;
-  } cases[] = {{1, 0, 50, false, false}, {1, 0, 51, false, true}, {1, 0, 1, true, true}, {1, 1, 900, true, false},
+  } cases[] = {{1, 0, 50, false, false},
+               {1, 0, 51, false, true},
+               {1, 0, 1, true, true},
+               {1, 1, 900, true, false},
                {1001, 0, 900, true, false}};
   for (const auto& c : cases) {
     Wait(0.5);

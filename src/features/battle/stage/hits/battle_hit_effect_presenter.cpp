@@ -100,7 +100,9 @@ void HitEffectPresenter::FormChange(int16_t id, uint8_t index, int32_t form) {
     view->SetForm(form);
 }
 
-void HitEffectPresenter::Disappear(int16_t id, uint8_t index) { PlayCharacterEffect(id, index, HitPresets().disappear); }
+void HitEffectPresenter::Disappear(int16_t id, uint8_t index) {
+  PlayCharacterEffect(id, index, HitPresets().disappear);
+}
 
 void HitEffectPresenter::Dodo(int16_t id, uint8_t index, bool isCritical, bool isBoss, int32_t value) {
   const auto& settings = figures::BattleSettings::Settings();
@@ -154,8 +156,12 @@ void HitEffectPresenter::FateDeath(int16_t id, uint8_t index) {
   PlayCharacterEffect(id, index, HitPresets().fateDeath);
 }
 
-void HitEffectPresenter::Confusion(int16_t id, uint8_t index) { PlayCharacterEffect(id, index, HitPresets().confusion); }
+void HitEffectPresenter::Confusion(int16_t id, uint8_t index) {
+  PlayCharacterEffect(id, index, HitPresets().confusion);
+}
 
-void HitEffectPresenter::Paralysis(int16_t id, uint8_t index) { PlayCharacterEffect(id, index, HitPresets().paralysis); }
+void HitEffectPresenter::Paralysis(int16_t id, uint8_t index) {
+  PlayCharacterEffect(id, index, HitPresets().paralysis);
+}
 
 }  // namespace battle

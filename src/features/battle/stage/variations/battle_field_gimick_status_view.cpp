@@ -44,7 +44,7 @@ void BattleFieldGimickStatusView::LateUpdate() {
 }
 
 void BattleFieldGimickStatusView::Disabled() {
-  if (effectHp) effectHp->Disable();
+  if (effectHp && !Object().IsDestroyed()) effectHp->Disable();
 }
 
 }  // namespace battle

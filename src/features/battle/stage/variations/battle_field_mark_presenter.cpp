@@ -28,7 +28,8 @@ void BattleFieldMarkPresenter::BindGimickCharacter(const ControllerPtr& characte
   BindCasting(*character, *subscriptions);
 }
 
-void BattleFieldMarkPresenter::BindStatus(BattleCharacterController& character, rx::CompositeDisposable& subscriptions) {
+void BattleFieldMarkPresenter::BindStatus(BattleCharacterController& character,
+                                          rx::CompositeDisposable& subscriptions) {
   const Life& life = character.Data().hp;
   view->SetActive(true);
   view->Setup(character.Data(), RoundOf(field.TotalWaveNumber()) + 1);
@@ -36,8 +37,10 @@ void BattleFieldMarkPresenter::BindStatus(BattleCharacterController& character, 
   subscriptions << character.events.statusMessage.Subscribe([this](const std::string& text) {
     if (!text.empty()) view->SetStatusMessage(text);
   });
-  subscriptions << field.ObserveCurrentWaveNumber().Subscribe([this](int wave) { view->SetCurrentRound(RoundOf(wave)); });
-  subscriptions << character.ObserveSkillSuccess().Subscribe([this](int) { view->Round(CurrentRound()).SkillSuccess(); });
+  subscriptions << field.ObserveCurrentWaveNumber().Subscribe(
+      [this](int wave) { view->SetCurrentRound(RoundOf(wave)); });
+  subscriptions << character.ObserveSkillSuccess().Subscribe(
+      [this](int) { view->Round(CurrentRound()).SkillSuccess(); });
   subscriptions << rx::Guard([view = view] {
     if (view) view->SetActive(false);
   });
@@ -53,8 +56,9 @@ void BattleFieldMarkPresenter::BindCasting(BattleCharacterController& character,
   subscriptions << character.StateMachine().ObserveStateChanged().Where(isFighting).Subscribe([&character](auto) {
     if (character.IsDefaultState()) character.ActiveCharacter().ForceState(CharacterState::Cast);
   });
-  subscriptions << character.Data().hp.ObserveValueChanged().Where(isFighting).Subscribe(
-      [this, &character](rx::Unit) { ChangeDamageState(character); });
+  subscriptions << character.Data().hp.ObserveValueChanged().Where(isFighting).Subscribe([this, &character](rx::Unit) {
+    ChangeDamageState(character);
+  });
 }
 
 void BattleFieldMarkPresenter::SetSkillTimer(float elapsed) {
