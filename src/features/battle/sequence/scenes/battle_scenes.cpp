@@ -52,8 +52,8 @@ std::unique_ptr<BattleFieldData> TopGvG::CreateBattleField(const scene::BattleSc
   place.set_position_no(map->position_no());
   StageData stage = StageData::CreateGvG(entry.stageId, map->battle_map_id(), battleField->battle_bgm_id());
   const auto& wave = entry.waves.front();
-  std::vector waves{
-      WaveData::Create({.sequences = {&place}}, 0, static_cast<uint32_t>(wave.waveId), static_cast<uint32_t>(wave.subId))};
+  std::vector waves{WaveData::Create({.sequences = {&place}}, 0, static_cast<uint32_t>(wave.waveId),
+                                     static_cast<uint32_t>(wave.subId))};
   return std::make_unique<BattleFieldData>(TeamData::Create(), std::move(stage), std::move(waves), entry.startWave,
                                            args.player.teamNumber);
 }
