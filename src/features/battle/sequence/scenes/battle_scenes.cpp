@@ -20,6 +20,8 @@ TopBase::TopBase(Visit visit) : Scene(std::move(visit)) {
 }
 
 engine::Task<> TopBase::PrepareAsync(scene::RootBehaviour& root) {
+  auto* const battleRoot = dynamic_cast<BattleRootBehaviour*>(&root);
+  if (!battleRoot) return engine::Finished();  // a stand-in
   const auto args = GetAnyArg<scene::BattleSceneArgs>();
   if (!args || !args->response) throw engine::ArgumentNull("arg");
   BattleSetup setup{.args = args,
@@ -27,7 +29,7 @@ engine::Task<> TopBase::PrepareAsync(scene::RootBehaviour& root) {
                     .brokerHolder = std::move(brokerHolder),
                     .tutorialEvent = tutorialEvent,
                     .done = [this] { Done(); }};
-  return dynamic_cast<BattleRootBehaviour&>(root).PrepareAsync(*this, std::move(setup), std::move(autoReconnect));
+  return battleRoot->PrepareAsync(*this, std::move(setup), std::move(autoReconnect));
 }
 
 std::unique_ptr<BattleFieldData> Top::CreateBattleField(const scene::BattleSceneArgs& args) const {
