@@ -31,7 +31,9 @@ std::string PlayerNameOf(const BattleSetup& setup) {
 }
 
 OptionModel ConfigureOption(proto::ContentsType::Enum type, bool isTutorial) {
-  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() && !BattleAroundPresenter::IsActiveBattleAround(), type};
+  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() &&
+              !BattleAroundPresenter::IsActiveBattleAround(),
+          type};
 }
 
 CharacterOptions CharacterOptionsOf(const scene::BattleOptionSetting& setting) {

@@ -71,8 +71,9 @@ Task<> BattleController::InitializeAsync() {
 // Nothing of the field is drawn in low-battery mode.
 void BattleController::FollowRepeatRun() {
   using Around = BattleAroundPresenter;
-  battle.uiView.BindBattleAround(Around::ObserveActiveBattleAround(), [] { Around::CreateBattleAroundDialog(true); },
-                                 [] { Around::SetLowBatteryMode(true); });
+  battle.uiView.BindBattleAround(
+      Around::ObserveActiveBattleAround(), [] { Around::CreateBattleAroundDialog(true); },
+      [] { Around::SetLowBatteryMode(true); });
   subscriptions << Around::ObserveActiveLowBatteryMode().Subscribe([this](bool isLow) {
     battle.components.mainCamera.SetEnabled(!isLow);
     battle.uiView.SetLowBatteryMode(isLow);

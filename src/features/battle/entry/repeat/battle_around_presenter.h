@@ -36,7 +36,7 @@ struct BattleAroundPresenter {
   static void CreateBattleAroundDialog(bool isBattle);
   static void SetLowBatteryMode(bool isActive);
   static engine::Task<> WaitResult();  // the pause that replaces the result screen in low-battery mode
-  static void UpdateAutoBattleNum();  // a party's leader tells its room
+  static void UpdateAutoBattleNum();   // a party's leader tells its room
 
  private:
   static void OnRoomLeaderChanged(bool isLeaderNow);

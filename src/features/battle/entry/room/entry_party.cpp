@@ -42,7 +42,8 @@ engine::Task<> EntryParty::ChangeBattleStatusAsync(const realtime::messages::Bat
 engine::Task<> EntryParty::LeaveUnlessWaitingAsync() {
   if (!GrpcManager::IsInRoom()) co_return;
   const auto& room = LocalParty().CurrentRoom()->Property();
-  if (room.IsAutoMatchCompleted() || room.State() != PartyRoomProperty::StateNone) co_await LocalParty().LeaveRoomAsync();
+  if (room.IsAutoMatchCompleted() || room.State() != PartyRoomProperty::StateNone)
+    co_await LocalParty().LeaveRoomAsync();
 }
 
 void EntryParty::SetAutoBattleNum(int32_t count) {
@@ -52,7 +53,8 @@ void EntryParty::SetAutoBattleNum(int32_t count) {
 }
 
 rx::Observable<bool> EntryParty::ObserveLeaderChanged() {
-  return LocalParty().EventListener().ObserveRoomLeaderChanged().Select([](const auto&) { return LocalParty().IsLeader(); });
+  return LocalParty().EventListener().ObserveRoomLeaderChanged().Select(
+      [](const auto&) { return LocalParty().IsLeader(); });
 }
 
 rx::Observable<int32_t> EntryParty::ObserveAutoBattleNum() {
