@@ -99,7 +99,8 @@ LookValues LookOf(const MaterialValues& material) {
           .surface = {material.Get<float>("_EmissionMin"), material.Get<float>("_EmissionMax"),
                       !material.ShaderHas("Unlit"), !adds},
           .cut = {material.Get<float>("_DissolutionLevel"), adds || material.ShaderHas("Transparent") ? 0.01f : 0.5f, 0,
-                  0}};
+                  0},
+          .tiling = material.Get("_MainTex_ST", glm::vec4(1, 1, 0, 0))};
 }
 
 // For a model without a sound mesh: a box of one unit that stands on its position.
