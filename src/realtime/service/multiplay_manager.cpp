@@ -135,6 +135,7 @@ void MultiplayManager::SetDisconnectTimeoutDefault(int32_t milliseconds) {
   RealtimeClient::Current().disconnectTimeout = milliseconds;
 }
 void MultiplayManager::ResetDisconnectTimeout() {
+  if (!RealtimeClient::Exists()) return;  // the app was closed during a battle
   RealtimeClient::Current().disconnectTimeout = RealtimeClient::DefaultDisconnectTimeout;
 }
 

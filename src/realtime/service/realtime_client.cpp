@@ -31,6 +31,8 @@ RealtimeClient::~RealtimeClient() {
   if (current == this) current = nullptr;
 }
 
+bool RealtimeClient::Exists() { return current != nullptr; }
+
 RealtimeClient& RealtimeClient::Current() {
   if (!current) throw engine::InvalidOperation("There is no realtime client yet; the app makes it when it starts.");
   return *current;

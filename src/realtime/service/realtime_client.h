@@ -98,6 +98,7 @@ class RealtimeClient {
 
   // The client of this process: the first of those that live. Tests may have others as further players.
   static RealtimeClient& Current();
+  static bool Exists();
 
   const Settings& Setup() const { return settings; }
 

@@ -5,7 +5,6 @@
 
 #include "engine/errors.h"
 #include "scene/battle/battle_branches.h"
-#include "scene/battle/lesson_battles.h"
 #include "scene/battle/stage_loading.h"
 #include "scene/boot/boot.h"
 #include "scene/first_play/sequences.h"
@@ -37,8 +36,6 @@ std::map<std::string_view, Data::Maker>& Makers() {
         {"battle_raid_branch", Data::Make<RaidBranch>},
         {"intro_loading", Data::Make<StageLoading>},
         {"tutorial_loading", Data::Make<StageLoading>},
-        {"intro_battle_top", Data::Make<IntroBattleTop>},
-        {"tutorial_battle_top", Data::Make<TutorialBattleTop>},
         {"tutorial_adventure", Data::Make<TutorialAdventure>},
         {"tutorial_movie_hometown", Data::Make<MovieHometown>},
         {"character_job", Data::Make<CharacterJob>},

@@ -121,8 +121,9 @@ messages::DeckResponse FightingDeck::ToResponse() const {
     character.normalActiveSkillId = fighter.skills.front().row->id();
     for (const auto& skill : fighter.skills) {
       if (skill.IsNormalAttack()) continue;
+      // The client counts slots from 0.
       character.activeSkills.push_back(
-          {skill.row->id(), skill.level, skill.number, skill.row->max_cool_time(), skill.coolLeft});
+          {skill.row->id(), skill.level, skill.number - 1, skill.row->max_cool_time(), skill.coolLeft});
     }
   }
   return deck;

@@ -1,4 +1,4 @@
-#include "scene/battle/lesson_battles.h"
+#include "features/battle/sequence/scenes/tutorial_battle_scenes.h"
 
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -11,41 +11,51 @@
 #include "scene/action_logs/tutorial_step_action_log.h"
 #include "scene/args/battle_args.h"
 #include "scene/surroundings.h"
+#include "ui/messages/not_built.h"
 
-namespace scene {
+namespace battle {
 namespace {
 
 using master::TutorialStage;
+using scene::State;
+using scene::Surroundings;
+using scene::TransitionArg;
+using scene::TutorialStepActionLog;
 
 // None when the scene was opened without a battle, and then everybody may leave.
-uint32_t StageIdOf(const Scene& scene) {
-  const auto arg = scene.GetAnyArg<BattleSceneArgs>();
+uint32_t StageIdOf(const scene::Scene& visit) {
+  const auto arg = visit.GetAnyArg<scene::BattleSceneArgs>();
   return arg ? arg->response->stageId : 0;
 }
 
 engine::Task<TransitionArg> EnterAgain(uint32_t stageId, Surroundings::Entry entry, std::string name) {
   const auto stage = master::MasterCache::GetStage(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found {0}", stageId), "stageId");
-  const auto battle = co_await ClientSurroundings().enterBattle(*stage, entry);
+  const auto battle = co_await scene::ClientSurroundings().enterBattle(*stage, entry);
   co_return TransitionArg{State::Next, name, battle};
 }
 
-rx::Observable<TransitionArg> FightAgain(const Scene& scene, Surroundings::Entry entry) {
+rx::Observable<TransitionArg> FightAgain(const scene::Scene& visit, Surroundings::Entry entry) {
   return engine::FromTask<TransitionArg>(
-      [stage = StageIdOf(scene), entry, name = std::string(scene.Name())] { return EnterAgain(stage, entry, name); });
+      [stage = StageIdOf(visit), entry, name = std::string(visit.Name())] { return EnterAgain(stage, entry, name); });
 }
 
 }  // namespace
 
-engine::Task<> IntroBattleTop::PrepareAsync(RootBehaviour&) {
-  if (StageIdOf(*this) == 0) return engine::Finished();
+engine::Task<> BattleTopBase::PrepareAsync(scene::RootBehaviour& root) {
+  co_await Top::PrepareAsync(root);
+  ui::NotBuilt("battle tutorial script");
+}
+
+engine::Task<> IntroBattleTop::PrepareAsync(scene::RootBehaviour& root) {
+  if (StageIdOf(*this) == 0) return BattleTopBase::PrepareAsync(root);
   Subscriptions() << realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleExit).Subscribe([this](auto&) {
     exit = true;
   });
-  return engine::Finished();
+  return BattleTopBase::PrepareAsync(root);
 }
 
-engine::Task<> IntroBattleTop::PostAsync(RootBehaviour&) {
+engine::Task<> IntroBattleTop::PostAsync(scene::RootBehaviour&) {
   TutorialStepActionLog::Send(proto::ActionlogTutorialStep::BattleStart);
   return engine::Finished();
 }
@@ -75,4 +85,4 @@ rx::Observable<TransitionArg> TutorialBattleTop::ObserveTransition() {
       });
 }
 
-}  // namespace scene
+}  // namespace battle

@@ -1,0 +1,164 @@
+#include "features/battle/sequence/battle_composition.h"
+
+#include "app/save_data/save_data.h"
+#include "engine/errors.h"
+#include "engine/task/waits.h"
+#include "features/battle/flow/endings/battle_party.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/sequence/rules/random_creator.h"
+#include "features/battle/stage/camera/camera_manager.h"
+#include "features/battle/stage/map/battle_stage_effect_view.h"
+#include "features/battle/stage/screen/screen_flash_view.h"
+#include "features/social/lobby/rules/chat_repository.h"
+#include "master/master_util.h"
+#include "master/queries/stages.h"
+#include "pmaster/contents.pb.h"
+
+namespace battle {
+namespace {
+
+const messages::DeckResponse& PlayerDeckOf(const BattleSetup& setup) {
+  const auto& team = setup.args->response->GetTeam(static_cast<size_t>(setup.field->AllyTeam().teamNr));
+  const auto deck = std::ranges::find(team, setup.args->player.actorNumber, &messages::DeckResponse::actorNr);
+  if (deck == team.end()) throw engine::ArgumentNull("player");
+  return *deck;
+}
+
+std::string PlayerNameOf(const BattleSetup& setup) {
+  const auto& characters = PlayerDeckOf(setup).characters;
+  return characters.empty() ? std::string() : characters.front().name;
+}
+
+OptionModel ConfigureOption(proto::ContentsType::Enum type, bool isTutorial) {
+  return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom(), type};
+}
+
+CharacterOptions CharacterOptionsOf(const scene::BattleOptionSetting& setting) {
+  return {setting.isShowUI, setting.isStaggerDamage,
+          app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleSkillCutinCamera, true)};
+}
+
+CameraOption CameraOptionOf(BattleCamera& camera) {
+  return {camera.ObserveChangeCameraType(), [&camera] { camera.ChangeCameraData(figures::CameraType::Static); },
+          [&camera] { camera.ReturnWaveBattleCamera(); }};
+}
+
+bool IsSkillCamera(const engine::Weak<engine::VirtualCamera>& camera) {
+  return camera && camera->Object().Name() == BattleCharacterController::TimelineCameraRigClipName;
+}
+
+}  // namespace
+
+BattleComposition::BattleComposition(BattleSetup given, const BattleSceneComponents& components)
+    : setup(std::move(given)),
+      components(components),
+      field(*setup.field),
+      uiView(components.uiView),
+      mapView(*components.stage.mapView),
+      camera(*components.stage.camera),
+      contentsType(static_cast<proto::ContentsType::Enum>(master::FindContents(*field.Stage().master)->type())),
+      repository(contentsType == proto::ContentsType::Demo ? DemoBattleRepository::Instance()
+                                                           : BattleRepository::Instance()),
+      input(field, midwayStatus),
+      supplier(field, PlayerDeckOf(setup).id),
+      fixedOption(ConfigureOption(contentsType, setup.tutorialEvent->isTutorial)),
+      variationOption(IsGvg() ? BattleVariationOption::Gvg() : BattleVariationOption::Default()),
+      bossHate(supplier),
+      statusBinder(uiView, supplier, bossHate, variationOption, IsGvg()),
+      variation(setup, uiView, input, statusBinder),
+      story(field, uiView.BattleAdv(), uiView.PlayerStatusView(), PlayerNameOf(setup)),
+      chat(std::make_unique<social::NeverChatRepository>()),  // until the party client offers IPartyEvents
+      autoTalk(*chat),
+      stageEffect(field, supplier, uiView.ScreenFlash(), mapView),
+      arrangement(mapView),
+      specialMonsters(supplier),
+      creator(stageEffect, CharacterOptionsOf(setup.args->optionSetting), &components.cameraBrain),
+      createFlow(creator, arrangement, supplier, field, specialMonsters),
+      characterPresenter(supplier, field, camera, drops, variation.Presenter(), variationOption,
+                         ReactionsToCharacters()),
+      hitEffects(supplier, variation.Presenter()),
+      displayStatusApplyer(hitEffects),
+      messagePresenter(uiView.WaitForOtherPlayers()),
+      annihilation(uiView.BattleFailureView(), contentsType, field.ObserveInBattle()),
+      continueInteractor(field, master::MasterUtil::GetConstantValue<uint32_t>("battle_continue_price", 100), input,
+                         uiView.BattleFailureView().OnClickContinue(), annihilation),
+      playerUI(
+          field, input, supplier.ObservePlayer().Select([](const ControllerPtr& player) { return player->Deck(); }),
+          [this](int16_t id) { return supplier.GetCharacterController(id).get(); }, continueInteractor,
+          {uiView.PlayerCommandViewController(), uiView.PotionMenuViewController(), uiView.PossessionView()}),
+      optionPresenter(input, uiView.OptionView(), CameraOptionOf(camera)),
+      optionInteractor(optionPresenter, fixedOption),
+      waveTransition({field, supplier, mapView, camera, uiView, story, contentsType}),
+      resultController{components.directedCamera, components.cameraBrain},
+      actors(Entry(), field, *chat,
+             [this](int16_t id, const std::string& text) {
+               supplier.GetCharacterController(id, true)->SetBalloonMessage(text);
+             }),
+      retireInteractor(input, {&optionPresenter, &annihilation}, field, repository, *setup.brokerHolder),
+      intrudePresenter(supplier, waveTransition, camera, uiView.IntrudeMessageView()),
+      intrudeInteractor(
+          supplier.PlayerCharacterId(),
+          [this](DeckPtr deck, const messages::DeckResponse& response, bool isAlly) {
+            return CreateIntruder(std::move(deck), BattleCharacterCreator::ComposersOf(response), isAlly);
+          },
+          *setup.brokerHolder, intrudePresenter, actors),
+      resumeInteractor(repository),
+      errorInteractor(repository),
+      midwayStart(field, midwayStatus, messagePresenter, autoTalk, uiView) {
+  mapView.Initalize(contentsType == proto::ContentsType::Gods2);
+  mapView.SetPlayerIdx(BattleDeckData::IdToIndex(supplier.PlayerCharacterId()));
+  if (components.stage.effectView) subscriptions << components.stage.effectView->Initalize(components.cameraBrain.Object());
+
+  const bool isScripted = contentsType == proto::ContentsType::Demo || setup.tutorialEvent->isTutorial;
+  if (isScripted) fixedOption.SetAutoMode(AutoMode::Manual);
+  uiView.BattleFailureView().SetActiveRetire(!isScripted);
+
+  subscriptions << supplier.ObserveCharacterAdd().Subscribe([this](const auto& added) { BindCharacter(*added); });
+  subscriptions << components.cameraBrain.ObserveActivated().Subscribe(
+      [this](const auto& change) { OnCameraActivated(change); });
+  setup.tutorialEvent->battle = this;
+}
+
+BattleComposition::~BattleComposition() {
+  setup.tutorialEvent->battle = nullptr;
+  subscriptions.Dispose();
+  supplier.ReleaseAll();
+}
+
+engine::SeededRandom BattleComposition::WaveRandom() const {
+  return RandomCreator{Entry().seed}.CreateAddition(field.CurrentWaveNumber());
+}
+
+// Requests that came while the scene loaded are replayed during construction, when the stage isn't laid out yet.
+engine::Task<> BattleComposition::CreateIntruder(DeckPtr deck, ComposerFactory composers, bool isAlly) {
+  co_await engine::Until([this] { return supplier.PlayerController() != nullptr; });
+  co_await createFlow.CreateAsync(std::move(deck), std::move(composers), isAlly, false);
+}
+
+CharacterReactions BattleComposition::ReactionsToCharacters() {
+  return {.bindStatusViews = [this](const ControllerPtr& character) { statusBinder.Bind(character); },
+          .bossDead = [this](const BattleCharacterData& boss) { bossHate.Dead(boss); },
+          .playMenuAnimation = [this](bool enter) { Run(uiView.PlayMenuObjectsAnimation(enter)); },
+          .stanbyBattleEnd = [this](uint32_t stageSequenceId) { story.StanbyBattleEnd(stageSequenceId); },
+          .playerDead = [this] { autoTalk.Dead(); }};
+}
+
+void BattleComposition::BindCharacter(BattleCharacterController& character) {
+  character.GetModelDisposer() << playerUI.SubscribeTargetTapped(character.CharacterTappedAsObservable());
+  character.GetModelDisposer() << character.ObserveSkillCutIn().Subscribe([this](auto) { OnSkillCutIn(); });
+}
+
+// A cut-in has the camera to itself, and plays at full speed.
+void BattleComposition::OnSkillCutIn() const {
+  CameraManager::StopShake();
+  for (const auto& character : supplier.CharacterControllers()) {
+    if (character->ShouldPlaySkillCutinDirection()) character->CancelSlowCharacter();
+  }
+}
+
+void BattleComposition::OnCameraActivated(const engine::CameraBrain::Activation& change) const {
+  const bool isCutIn = IsSkillCamera(change.now);
+  for (const auto& character : supplier.CharacterControllers()) character->SetPlayingSkillCutIn(isCutIn);
+}
+
+}  // namespace battle

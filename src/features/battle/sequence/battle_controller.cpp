@@ -1,0 +1,326 @@
+#include "features/battle/sequence/battle_controller.h"
+
+#include "app/save_data/save_data.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "features/battle/flow/endings/battle_party.h"
+#include "features/battle/flow/endings/result_transition.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/notices/stage_name_views.h"
+#include "features/battle/sequence/rules/entry_stage_name_factory.h"
+#include "features/battle/sequence/waves/settle_watchdog.h"
+#include "features/battle/sequence/waves/wave_move.h"
+#include "features/battle/stage/camera/camera_manager.h"
+#include "features/battle/stage/screen/screen_fade_view.h"
+#include "figures/presets/battle_settings.h"
+#include "master/queries/stages.h"
+#include "realtime/service/multiplay_manager.h"
+#include "realtime/service/properties.h"
+#include "scene/args/battle_result_args.h"
+
+namespace battle {
+namespace {
+
+using engine::Task;
+using messages::BattleResultType;
+using proto::ContentsType;
+
+void ForceRestingState(BattleCharacterController& character) {
+  character.moveState.Release();
+  if (character.Data().IsDead()) return character.OnDead(character.Data().deckIndex);
+  character.OnArriveStage();
+}
+
+// One whose action never ends must not hold up the whole party.
+Task<> WaitIdleCharacter(ControllerPtr character) {
+  constexpr double kPatience = 5;
+  const auto now = [] { return engine::FrameLoop::Current().Time().game; };
+  const auto isResting = [&] { return character->IsDefaultState() || character->Data().IsNotMoveSituation(); };
+  co_await engine::Until([&, end = now() + kPatience] { return isResting() || now() > end; });
+  if (!isResting()) ForceRestingState(*character);
+  character->moveState.Release();  // its destination lies in the area that is left
+}
+
+}  // namespace
+
+BattleController::BattleController(std::unique_ptr<BattleComposition> composition)
+    : BattleControllerBase(std::move(composition)),
+      resultTransition(CreateResultTransition(battle.contentsType, battle.field.Stage())),
+      isAutoResult(app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true)),
+      isAutoResultSkip(app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleResultAutoSkip, false)) {
+  if (battle.contentsType == ContentsType::Demo) battle.uiView.ScreenFade().SetFade();
+}
+
+// ---- The start
+
+Task<> BattleController::InitializeAsync() {
+  const StageData& stage = battle.field.Stage();
+  const EntryStageName name = EntryStageNameFactory::Create(*stage.master, *master::FindArea(*stage.master),
+                                                            *master::FindContents(*stage.master), stage.risk);
+  battle.uiView.EntryStageName().Initialize(name);
+  battle.uiView.StageInfo().Initialize(name, battle.field.ObserveCurrentWaveNumber(), battle.field.TotalWaveNumber());
+  battle.waveTransition.SetCurrentWave(battle.WaveRandom());
+  InitializeCamera();
+  co_await battle.story.LoadTextures();
+  realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::Battle).Send();
+}
+
+Task<> BattleController::StartAsync(EnterResponsePtr response) {
+  SyncOptions(*response);
+  co_await builder.InitializeBattleCharacter(*response);
+
+  const int area = battle.field.CurrentWave().positionNo;
+  battle.camera.InitializeTargetAlly(battle.Allies());
+  battle.camera.SetBattleEntryCamera(area);
+  if (!battle.field.IsFirstWave()) battle.camera.ResetBattleEntryCamera(area);
+  PlayStageEffects();
+  if (battle.contentsType != ContentsType::Demo)
+    Run(battle.uiView.ScreenFade().FadeOut(figures::BattleSettings::Settings().battleStartFadeOutDuration));
+  battle.uiView.EntryStageName().Play();
+
+  co_await engine::NextFrame();
+  mainRoutine.Start(response->GetTeam(static_cast<size_t>(battle.field.EnemyTeam().teamNr)));
+}
+
+// ---- Waves
+
+void BattleController::Start(const Decks& enemies) {
+  if (battle.field.Status() == BattleStatus::Exit) return;
+  isBetweenWave = true;
+  waveRoutine = ExitOnFailure(StartWaveRoutine(enemies)).Owned();
+}
+
+void BattleController::WaveEnd(const messages::NextWaveReponse& response) {
+  if (isCatchingUp) {
+    missedWaveEnd = response;
+    return;
+  }
+  const BattleFieldData& field = battle.field;
+  const bool isFighting = !isBetweenWave && field.Status() != BattleStatus::Initialize && field.Status() != BattleStatus::Exit;
+  if (!isFighting || response.wave <= field.CurrentWaveNumber() || response.wave > field.TotalWaveNumber()) {
+    return engine::LogWarning(
+        engine::Format("Skipped a change to wave {0} in wave {1}.", response.wave, field.CurrentWaveNumber()));
+  }
+  isBetweenWave = true;
+  waveRoutine = ExitOnFailure(ChangeWave(response)).Owned();
+}
+
+// A wave that can't be built would leave the player on an empty stage for good.
+Task<> BattleController::ExitOnFailure(Task<> work) {
+  try {
+    co_await work;
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception());
+    ForceExit();
+  }
+}
+
+Task<> BattleController::ChangeWave(messages::NextWaveReponse next) {
+  battle.setup.tutorialEvent->endWave = battle.field.CurrentWaveNumber();
+  battle.field.SetStatus(BattleStatus::BattleEndWait);
+  rx::CompositeDisposable returns;
+  for (const auto& ally : battle.Allies()) returns << WaveMove::RequestEndWaveBattle(*ally);
+  co_await CheckBattleRoutine(battle, mainRoutine);
+  returns.Dispose();
+
+  CameraManager::StopShake();
+  battle.field.AdvanceWave(next.wave);
+  battle.playerUI.Reset();
+  co_await StartWaveRoutine(std::move(next.enemies));
+}
+
+Task<> BattleController::StartWaveRoutine(Decks enemies) {
+  const int number = battle.field.CurrentWaveNumber();
+  const uint32_t sequenceId = battle.field.CurrentWave().stageSequenceId;
+  battle.setup.tutorialEvent->willStartWave = number;
+  co_await InitializeNextWave(std::move(enemies));
+
+  battle.story.StanbyWaveStart(sequenceId);
+  co_await battle.waveTransition.PlayWaveTransitionEffect(battle.WaveRandom());
+  battle.story.StanbyBattleStart(sequenceId, battle.Allies(), battle.Enemies());
+  StartWaveForEverybody();
+  battle.camera.UpdateDetectionPosition(true);
+
+  mainRoutine.WaveWait(static_cast<uint8_t>(number));
+  battle.setup.tutorialEvent->didStartWave = number;
+  isBetweenWave = false;
+}
+
+Task<> BattleController::InitializeNextWave(Decks enemies) {
+  battle.field.SetStatus(BattleStatus::MoveWave);
+  battle.field.moveTime = 0;
+  ReleaseWave();
+
+  std::vector<Task<>> preparations;
+  for (const auto& ally : battle.Allies()) {
+    ally->EndWave();
+    ally->CancelSlowCharacter();  // slow motion isn't counted down between waves
+    preparations.push_back(WaitIdleCharacter(ally));
+  }
+  preparations.push_back(battle.variation.Presenter().WaitInterlude());
+  preparations.push_back(builder.InitializeWave(std::move(enemies)));
+  co_await engine::WhenAll(std::move(preparations));
+}
+
+void BattleController::ReleaseWave() {
+  battleDisposable.Clear();
+  builder.ReleaseWave();
+}
+
+// ---- Joining midway and resuming
+
+Task<> BattleController::MidwayStartAsync(EnterResponsePtr response) {
+  battle.midwayStart.WaitForMidwayStart();
+  co_await PrepareCatchingUp(response);
+  PlayStageEffects();
+  midwayReadyDisposable =
+      ExitOnFailure(MidwayReadyUntilSuccess({response->startWave, response->Enemies()}, response->resume.targetResume))
+          .Owned();
+}
+
+Task<> BattleController::PrepareCatchingUp(EnterResponsePtr response) {
+  isCatchingUp = true;
+  SyncOptions(*response);
+  co_await builder.InitializeBattleCharacter(*response);
+  battle.camera.InitializeTargetAlly(battle.Allies());
+  battle.camera.ResetCamera();
+}
+
+Task<> BattleController::ResumeAsync(EnterResponsePtr response) {
+  const bool wasCatchingUp = isCatchingUp;  // then the wave may be half built
+  co_await PrepareCatchingUp(response);
+
+  messages::NextWaveReponse next{response->startWave, {}};
+  if (wasCatchingUp || battle.field.CurrentWaveNumber() != response->startWave) {
+    waveRoutine.Clear();
+    isBetweenWave = false;
+    for (const auto& ally : battle.Allies()) ForceRestingState(*ally);
+    next.enemies = response->Enemies();
+  }
+  co_await engine::Until([this] { return !isBetweenWave || !realtime::MultiplayManager::InParty(); });
+  co_await ExitOnFailure(MidwayReadyUntilSuccess(std::move(next), response->resume.targetResume));
+}
+
+// Until the server agrees that this client shows the wave in progress; else it names the wave to build next.
+Task<> BattleController::MidwayReadyUntilSuccess(messages::NextWaveReponse next,
+                                                 messages::TargetResumeResponse targets) {
+  while (true) {
+    if (!next.enemies.empty()) {
+      battle.field.AdvanceWave(next.wave);
+      co_await InitializeNextWave(std::move(next.enemies));
+      battle.waveTransition.SetCurrentWave(battle.WaveRandom());
+      battle.waveTransition.ForceWaveChange();
+    }
+    const auto answer = co_await AskMidwayReady(next.wave);
+    if (!answer) co_return;
+    if (answer->success) {
+      isCatchingUp = false;
+      OnMidwayReady(*answer, static_cast<uint8_t>(battle.field.CurrentWaveNumber()), targets);
+      break;
+    }
+    next = answer->nextWave;
+  }
+  const auto missed = std::exchange(missedWaveEnd, std::nullopt);
+  if (missed && missed->wave > battle.field.CurrentWaveNumber()) WaveEnd(*missed);
+}
+
+// ---- Endings
+
+void BattleController::Exit(BattleResultType result, const BattleClearPtr& battleClear) {
+  resumeDisposable.Dispose();
+  midwayReadyDisposable.Dispose();
+  battle.field.SetStatus(BattleStatus::Exit);
+  if (isBetweenWave) {
+    waveRoutine.Clear();
+    for (const auto& ally : battle.Allies()) ForceRestingState(*ally);
+  }
+  Run(EndWhenSettled(result, battleClear));
+}
+
+Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr battleClear) {
+  if (battle.contentsType == ContentsType::Demo) {
+    co_await CheckDemoBattleRoutine(battle, mainRoutine);
+    ForceExit();
+    co_return;
+  }
+  co_await CheckBattleRoutine(battle, mainRoutine);
+  End([&] { return result == BattleResultType::Lose ? StartLose(battleClear) : StartWin(result, battleClear); });
+}
+
+Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battleClear) {
+  constexpr double kPauseWithoutDirection = 3;
+  if (result == BattleResultType::WinBossHpRate) {
+    for (const auto& enemy : battle.Enemies()) {
+      if (!enemy->Data().IsNotMoveSituation()) enemy->ActiveCharacter().ForceState(CharacterState::Illness);
+    }
+    co_await engine::Seconds(figures::BattleSettings::Settings().winBossHpRateWaitTime);
+  }
+  if (battle.setup.tutorialEvent->isDisableVictoryDirector) {
+    co_await engine::Seconds(kPauseWithoutDirection);
+  } else {
+    PlayResultMusic(true);
+    co_await battle.variation.Presenter().WaitInterlude();
+    co_await ShowClosingShot(true);
+  }
+  if (!battleClear) {
+    co_await ChangeScene();
+    co_return;
+  }
+
+  const bool skipsResult = isAutoResultSkip && BattleParty::IsInRoom();
+  const auto args = skipsResult ? nullptr : CreateResultArgs(std::move(battleClear));
+  const auto transition = resultTransition;  // leaving destroys the battle
+  const auto done = battle.setup.done;
+  co_await WaitForEndScene();
+  skipsResult ? transition->WinSkip(done) : transition->Win(args);
+}
+
+Task<> BattleController::StartLose(BattleClearPtr battleClear) {
+  PlayResultMusic(false);
+  scene::SceneArgPtr args;
+  if (battle.contentsType != ContentsType::Arena) {
+    co_await WaitForLose(false);
+  } else {
+    co_await ShowClosingShot(false);
+    if (!battleClear) {
+      co_await ChangeScene();
+      co_return;
+    }
+    args = CreateResultArgs(std::move(battleClear));
+  }
+
+  const auto transition = resultTransition;
+  const auto done = battle.setup.done;
+  co_await WaitForEndScene();
+  transition->Lose(done, args);
+}
+
+Task<> BattleController::StartRetire() {
+  co_await WaitForLose(true);
+  co_await ChangeScene();
+}
+
+Task<> BattleController::WaitForLose(bool retire) {
+  HideInformation();
+  const BattleFailureView& view = battle.annihilation.ShowFailure(retire);
+  co_await engine::Until([this, &view] { return view.IsFinished() || (isAutoResult && view.IsTapWaited()); });
+}
+
+Task<> BattleController::WaitForEndScene() {
+  co_await BattleControllerBase::WaitForEndScene();
+  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  co_await engine::NextFrame();  // out of the connection's call
+}
+
+scene::SceneArgPtr BattleController::CreateResultArgs(BattleClearPtr battleClear) const {
+  const auto args = std::make_shared<scene::BattleResultArgs>();
+  args->battleClear = std::move(battleClear);
+  args->battleCapture = BattleResultTextureCreator::Create(battle.components.mainCamera.target);
+  args->isAutoResult = isAutoResult;
+  return args;
+}
+
+}  // namespace battle

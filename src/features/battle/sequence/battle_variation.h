@@ -1,0 +1,38 @@
+// What a battle's content adds to it: its clock, its panels, and the events that feed them.
+
+#pragma once
+
+#include "features/battle/stage/variations/battle_variation_presenter.h"
+
+namespace battle {
+
+class BattleUIView;
+class CharacterStatusBinder;
+class InputInteractable;
+struct BattleSetup;
+
+class BattleVariation {
+ public:
+  BattleVariation(const BattleSetup& setup, BattleUIView& uiView, const InputInteractable& input,
+ const CharacterStatusBinder& statusBinder);
+  ~BattleVariation();
+
+  IBattleVariationPresenter& Presenter() const { return *presenter; }
+
+ private:
+  void ConfigureClock(const BattleSetup& setup, BattleUIView& uiView);
+  void ConfigureBattlefield(BattleFieldData& field, BattleUIView& uiView);
+  void ConfigureTreasure(BattleFieldData& field, BattleUIView& uiView);
+  void ConfigureHero(uint32_t areaId, BattleUIView& uiView, const InputInteractable& input);
+  void ConfigureGvg(const BattleSetup& setup, BattleUIView& uiView);
+
+  // Makes a part that lives as long as the variation. Later ones are destroyed first.
+  template <class T, class... Arguments>
+  T& Own(Arguments&&... arguments);
+
+  std::vector<std::shared_ptr<void>> parts;
+  IBattleVariationPresenter* presenter = nullptr;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace battle

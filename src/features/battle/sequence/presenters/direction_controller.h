@@ -1,0 +1,37 @@
+// The closing shot of a battle: where the party stands, and the camera that swings round in front of it.
+
+#pragma once
+
+#include "engine/camera/virtual_camera.h"
+#include "features/battle/stage/map/battle_wave_position_view.h"
+
+namespace battle {
+
+class DirectionController : public engine::Component {
+ public:
+  void SetBase(const engine::Transform& base);
+  // The first ally stands in front, the others behind to either side; gimmicks form the last row.
+  StageMarker GetAllyTransform(int allyCount, int index) const;
+  StageMarker GetGimickTransform(int index) const;
+  // Cuts to the shot. The view widens from the first true value of `isWinnerCameraZoom` on.
+  void PlayWinner(engine::CameraBrain& brain, int allyCount, const rx::Observable<bool>& isWinnerCameraZoom);
+
+ private:
+  void Created() override;
+  StageMarker StandAt(float x, float z) const;
+  engine::Task<> Swing(int allyCount);
+  engine::Task<> StartWinnerCameraZoom();
+
+  engine::Ref<engine::VirtualCamera> virtualCamera{this, "virtualCamera"};
+  engine::Setting<float> standSpacing{this, "standSpacing", 1.3f};
+  engine::Setting<glm::vec3> cameraFrom{this, "cameraFrom", {2.6f, 0.7f, -3.4f}};
+  engine::Setting<glm::vec3> cameraTo{this, "cameraTo", {0.6f, 1.4f, -5}};
+  engine::Setting<float> distancePerAlly{this, "distancePerAlly", 0.6f};
+  engine::Setting<float> lookAtHeight{this, "lookAtHeight", 1.1f};
+  engine::Setting<float> swingDuration{this, "swingDuration", 2};
+  engine::Setting<float> fieldOfView{this, "fieldOfView", 36};
+  engine::Setting<float> winnerFovAdd{this, "winnerFovAdd", 6};
+  engine::Setting<float> winnerFovAnimationDuration{this, "winnerFovAnimationDuration", 0.6f};
+};
+
+}  // namespace battle

@@ -1,0 +1,29 @@
+// Brings a player who has joined the running battle on stage, and announces them.
+
+#pragma once
+
+#include "features/battle/flow/members/intrude_interactor.h"
+
+namespace battle {
+
+class BattleCamera;
+class BattleWaveTransitionEffect;
+class CharacterSupplier;
+class IntrudeMessageView;
+
+class IntrudePresenter final : public IIntrudePresenter {
+ public:
+  IntrudePresenter(const CharacterSupplier& supplier, const BattleWaveTransitionEffect& transition,
+                   BattleCamera& camera, IntrudeMessageView& messageView)
+      : supplier(supplier), transition(transition), camera(camera), messageView(messageView) {}
+
+  void Join(int16_t id) override;
+
+ private:
+  const CharacterSupplier& supplier;
+  const BattleWaveTransitionEffect& transition;
+  BattleCamera& camera;
+  IntrudeMessageView& messageView;
+};
+
+}  // namespace battle

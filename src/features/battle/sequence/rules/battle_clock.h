@@ -1,0 +1,27 @@
+// Measures a battle's frames by the server's clock, so that cool times and time limits keep up with it after a stall.
+
+#pragma once
+
+#include <cstdint>
+#include <utility>
+
+#include "engine/loop/frame_loop.h"
+
+namespace battle {
+
+class BattleClock {
+ public:
+  explicit BattleClock(int32_t serverTimestamp) : last(serverTimestamp) {}
+
+  // Seconds since the last call. Outside the room the frame's own time counts. Timestamps wrap around.
+  float Tick(int32_t serverTimestamp, bool isInRoom, const engine::FrameTime& frame) {
+    const auto before = static_cast<uint32_t>(std::exchange(last, serverTimestamp));
+    const auto milliseconds = static_cast<int32_t>(static_cast<uint32_t>(serverTimestamp) - before);
+    return static_cast<float>(isInRoom ? frame.scale * milliseconds / 1000 : frame.delta);
+  }
+
+ private:
+  int32_t last;
+};
+
+}  // namespace battle

@@ -1,0 +1,65 @@
+#include "features/battle/sequence/rules/entry_stage_name_factory.h"
+
+#include "app/text/localized_format_string.h"
+#include "master/enumeration_texts.h"
+#include "master/master_util.h"
+#include "master/queries/contents.h"
+#include "master/queries/stages.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
+
+namespace battle {
+namespace {
+
+using proto::ContentsType;
+
+std::string DifficultyName(const pmaster::Stage& stage, const pmaster::Contents& contents) {
+  if (stage.difficulty() == 0 && contents.type() == ContentsType::King) return app::Term("Dungeon/Difficulty_Trial");
+  return master::Localize(master::GetDifficulty(stage));
+}
+
+// The fifth digit of a story stage's id is its episode.
+std::string EpisodeName(const pmaster::Stage& stage) { return app::Term("Battle/Episode", stage.id() / 10'000 % 10); }
+
+}  // namespace
+
+EntryStageName EntryStageNameFactory::Create(const pmaster::Stage& stage, const pmaster::Area& area,
+                                             const pmaster::Contents& contents, uint32_t risk) {
+  const std::string& stageName = master::Name(stage);
+  const std::string& contentName = master::Name(contents);
+  const std::string& areaName = master::MasterUtil::GetText(area.text_name());
+  switch (contents.type()) {
+    case ContentsType::Story:
+      return {stageName, master::ChapterName(stage) + " " + EpisodeName(stage)};
+    case ContentsType::WeekMonster:
+    case ContentsType::Hero:
+    case ContentsType::King:
+    case ContentsType::GuildDungeon:
+    case ContentsType::HolyBeast:
+      return {contentName + " " + areaName, DifficultyName(stage, contents)};
+    case ContentsType::BattleField:
+    case ContentsType::Treasure:
+      return {contentName, DifficultyName(stage, contents)};
+    case ContentsType::Fortress:
+    case ContentsType::Arena:
+    case ContentsType::Demo:
+      return {};
+    case ContentsType::Gods:
+      return {contentName, areaName};
+    case ContentsType::RiskDungeon:
+      return {app::Term("Battle/RiskDungeonStageNameFormat", stageName, risk), contentName};
+    case ContentsType::Abyss:
+    case ContentsType::Tower:
+    case ContentsType::Island:
+    case ContentsType::TowerEx:
+    case ContentsType::TowerExAnother:
+    case ContentsType::TowerExTimeAttack:
+      return {stageName, contentName};
+    default:
+      return {stageName, contentName + " " + areaName};
+  }
+}
+
+}  // namespace battle

@@ -1,0 +1,126 @@
+#include "features/battle/sequence/scenes/battle_root_behaviour.h"
+
+#include "app/settings/game_graphics.h"
+#include "app/clock/app_date_time.h"
+#include "audio/bgm_helper.h"
+#include "audio/sound.h"
+#include "engine/device/cloud_services.h"
+#include "engine/device/services.h"
+#include "engine/log.h"
+#include "engine/scene/build.h"
+#include "engine/task/waits.h"
+#include "engine/text/format.h"
+#include "features/battle/sequence/battle_controller.h"
+#include "features/battle/sequence/gvg_battle_controller.h"
+#include "features/battle/sequence/presenters/direction_controller.h"
+#include "features/battle/sequence/rules/battle_clock.h"
+#include "figures/effects/effect.h"
+#include "figures/presets/battle_settings.h"
+#include "master/master_cache.h"
+#include "pmaster/area.pb.h"
+#include "realtime/service/multiplay_manager.h"
+#include "realtime/service/realtime_client.h"
+
+namespace battle {
+namespace {
+
+using engine::Task;
+using realtime::MultiplayManager;
+
+void SetCrashReportKeys(const StageData& stage, const std::string& partyId) {
+  const auto area = master::MasterCache::GetArea(stage.areaId);
+  engine::CrashReporter& crashes = *engine::AppServices().crashes;
+  crashes.SetKey("last_battle_contents_id", std::to_string(area ? area->contents_id() : 0));
+  crashes.SetKey("last_battle_area_id", std::to_string(area ? area->id() : 0));
+  crashes.SetKey("last_battle_stage_id", std::to_string(stage.id));
+  crashes.SetKey("last_battle_party_id", partyId);
+}
+
+// Only reports; dropping the task ends it.
+Task<> WatchInitialization() {
+  constexpr double kPeriod = 20;
+  const auto start = app::AppDateTime::Now();
+  for (int64_t count = 0;; ++count) {
+    co_await engine::Seconds(kPeriod);
+    engine::LogError(engine::Format(
+        "Initialization time limit exceeded. count:{0}, now:{1:yyyy-MM-dd HH:mm:ss}, start:{2:yyyy-MM-dd HH:mm:ss}.",
+        count, app::AppDateTime::Now(), start));
+  }
+}
+
+std::unique_ptr<BattleControllerBase> CreateController(BattleSetup setup, const BattleSceneComponents& components) {
+  auto composition = std::make_unique<BattleComposition>(std::move(setup), components);
+  if (composition->IsGvg())
+    return std::make_unique<GvGBattleController>(std::move(composition));
+  return std::make_unique<BattleController>(std::move(composition));
+}
+
+}  // namespace
+
+BattleRootBehaviour::BattleRootBehaviour()
+    : graphics(this, "graphics"), mainCamera(this, "mainCamera"), directedCamera(this, "directedCamera") {}
+
+BattleRootBehaviour::~BattleRootBehaviour() = default;
+
+Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
+                                         std::shared_ptr<realtime::IAutoReconnect> autoReconnect) {
+  const auto args = setup.args;
+  SetCrashReportKeys(setup.field->Stage(), args->response->partyId);
+  auto& brain = mainCamera->Object().GetOrAdd<engine::CameraBrain>();
+  const BattleStage stage = co_await LoadStage(setup.field->Stage());
+
+  const Task<> watchdog = WatchInitialization();
+  controller = CreateController(std::move(setup), {engine::Build<BattleUIView>(), *directedCamera, *mainCamera, brain, stage});
+  // The battle refers to the scene's objects, so it goes with the visit or with them, whichever ends first.
+  const rx::Disposable destroyBattle([this] { controller.reset(); });
+  subscriptions << destroyBattle;
+  scene.Subscriptions() << destroyBattle;
+
+  co_await controller->InitializeAsync();
+  co_await StartBattle(args, std::move(autoReconnect));
+  watchdog.Dispose();
+  co_await engine::Until([this] { return !controller->IsMidwayReadyWaiting(); });
+  scene.Subscriptions() << RunClock();
+}
+
+Task<BattleStage> BattleRootBehaviour::LoadStage(const StageData& data) {
+  const BattleStage stage = co_await BattleStage::Load(data.mapId);
+  figures::Effect::Instance().LoadRequestBattleCommon();
+  co_await figures::Effect::Instance().WaitLoad();
+  graphics->Configure(*stage.background, figures::BattleEffectSettingData::Instance().enableSelfShadow);
+  if (data.bgmId != 0) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(data.bgmId));
+  co_return stage;
+}
+
+Task<> BattleRootBehaviour::StartBattle(std::shared_ptr<const scene::BattleSceneArgs> args,
+                                        std::shared_ptr<realtime::IAutoReconnect> autoReconnect) {
+  if (MultiplayManager::InParty()) {
+    const Task<> start =
+        args->player.isMidwayJoin ? controller->MidwayStartAsync(args->response) : controller->StartAsync(args->response);
+    co_await start;
+    controller->StartResume(std::move(autoReconnect));
+    co_return;
+  }
+  // The room was lost while the scene loaded.
+  const engine::TaskSource<EnterResponsePtr> resumed;
+  controller->StartResume(std::move(autoReconnect), [resumed](EnterResponsePtr entry) { resumed.SetResult(entry); });
+  const EnterResponsePtr entry = co_await resumed.GetTask();
+  co_await controller->MidwayStartAsync(entry);
+}
+
+rx::Disposable BattleRootBehaviour::RunClock() {
+  const auto timestamp = [] { return realtime::RealtimeClient::Current().ServerTimestamp(); };
+  auto& loop = engine::FrameLoop::Current();
+  return loop.Every(engine::Phase::Update, [this, &loop, timestamp, clock = BattleClock(timestamp())]() mutable {
+    if (controller) controller->Tick(clock.Tick(timestamp(), MultiplayManager::InParty(), loop.Time()));
+  });
+}
+
+Task<> BattleRootBehaviour::StartAsync(scene::Scene& scene) {
+  constexpr int32_t kDisconnectTimeout = 5000;
+  MultiplayManager::SetDisconnectTimeoutDefault(kDisconnectTimeout);
+  scene.Subscriptions() << [] { MultiplayManager::ResetDisconnectTimeout(); };
+  return engine::Finished();
+}
+
+}  // namespace battle

@@ -1,0 +1,24 @@
+// Waits and animations that follow the battle's speed.
+
+#pragma once
+
+#include "engine/task/waits.h"
+#include "figures/time/time_manager.h"
+
+namespace battle {
+
+inline engine::Wait BattleSeconds(float seconds) {
+  const float scale = figures::TimeManager::GlobalScale();
+  return engine::Seconds(scale > 0 ? seconds / scale : seconds);
+}
+
+// Calls `show` each frame with the share of `duration` that has passed, and at last with 1.
+inline engine::Task<> AnimateInBattleTime(float duration, std::function<void(float)> show) {
+  for (float time = 0; time < duration; time += figures::TimeManager::DeltaTime()) {
+    show(time / duration);
+    co_await engine::NextFrame();
+  }
+  show(1);
+}
+
+}  // namespace battle
