@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
 #include "engine/ui/input.h"
@@ -9,6 +10,7 @@
 #include "scene/args/intro_sequence_arg.h"
 #include "scene/args/stage_arg.h"
 #include "scene/args/tutorial_sequence_arg.h"
+#include "scene/navigation/placeholder_root.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
@@ -93,6 +95,11 @@ TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
   }
 }
 
+// A battle needs a server, and these tests only pass through it.
+void UseStandInForBattles() {
+  engine::Scenes::Register("battle", [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
+}
+
 // What scenes can't do without.
 scene::SceneArgPtr ArgOf(std::string_view name) {
   const auto battle = std::make_shared<scene::BattleSceneArgs>(
@@ -121,6 +128,7 @@ TEST(Client, ReachesEverySceneAndComesBack) {
     movie { id: 1 view_type: 3 } tips { id: 1 })");
   game::Start();
   journey.Arrive("title");
+  UseStandInForBattles();
   for (const auto& row : scene::Data::All()) {
     const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut";
     if (leadsIn) continue;  // only before the game
@@ -150,6 +158,7 @@ TEST(Client, TeachesInWords) {
   };
   game::Start();
   journey.Arrive("title");
+  UseStandInForBattles();
   for (const auto name : scene::TutorialScene::Names()) journey.Go([&] { Transition::Jump(std::string(name)); });
   const auto texts = engine::ReadTexts("data/texts/en");
   EXPECT_GT(terms.size(), 30u);

@@ -82,10 +82,10 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       annihilation(uiView.BattleFailureView(), contentsType, field.ObserveInBattle()),
       continueInteractor(field, master::MasterUtil::GetConstantValue<uint32_t>("battle_continue_price", 100), input,
                          uiView.BattleFailureView().OnClickContinue(), annihilation),
-      playerUI(
-          field, input, supplier.ObservePlayer().Select([](const ControllerPtr& player) { return player->Deck(); }),
-          [this](int16_t id) { return supplier.GetCharacterController(id).get(); }, continueInteractor,
-          {uiView.PlayerCommandViewController(), uiView.PotionMenuViewController(), uiView.PossessionView()}),
+      playerUI(field, input,
+               supplier.ObservePlayer().Select([](const ControllerPtr& player) { return player->Deck(); }),
+               [this](int16_t id) { return supplier.GetCharacterController(id).get(); }, continueInteractor,
+               {uiView.PlayerCommandViewController(), uiView.PotionMenuViewController(), uiView.PossessionView()}),
       optionPresenter(input, uiView.OptionView(), CameraOptionOf(camera)),
       optionInteractor(optionPresenter, fixedOption),
       waveTransition({field, supplier, mapView, camera, uiView, story, contentsType}),
@@ -107,7 +107,8 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       midwayStart(field, midwayStatus, messagePresenter, autoTalk, uiView) {
   mapView.Initalize(contentsType == proto::ContentsType::Gods2);
   mapView.SetPlayerIdx(BattleDeckData::IdToIndex(supplier.PlayerCharacterId()));
-  if (components.stage.effectView) subscriptions << components.stage.effectView->Initalize(components.cameraBrain.Object());
+  if (components.stage.effectView)
+    subscriptions << components.stage.effectView->Initalize(components.cameraBrain.Object());
 
   const bool isScripted = contentsType == proto::ContentsType::Demo || setup.tutorialEvent->isTutorial;
   if (isScripted) fixedOption.SetAutoMode(AutoMode::Manual);

@@ -97,7 +97,8 @@ void BattleController::WaveEnd(const messages::NextWaveReponse& response) {
     return;
   }
   const BattleFieldData& field = battle.field;
-  const bool isFighting = !isBetweenWave && field.Status() != BattleStatus::Initialize && field.Status() != BattleStatus::Exit;
+  const bool isFighting =
+      !isBetweenWave && field.Status() != BattleStatus::Initialize && field.Status() != BattleStatus::Exit;
   if (!isFighting || response.wave <= field.CurrentWaveNumber() || response.wave > field.TotalWaveNumber()) {
     return engine::LogWarning(
         engine::Format("Skipped a change to wave {0} in wave {1}.", response.wave, field.CurrentWaveNumber()));

@@ -31,10 +31,10 @@ std::unique_ptr<ISupportSkillInteractor> CreateSupportSkillInteractor(const Batt
 BattleControllerBase::BattleControllerBase(std::unique_ptr<BattleComposition> parts)
     : composition(std::move(parts)),
       supportSkillPresenter(composition->IsGvg() ? std::make_unique<SupportSkillPresenter>(composition->stageEffect)
-                                                : nullptr),
+                                                 : nullptr),
       supportSkillInteractor(CreateSupportSkillInteractor(*composition)),
-      presenter({composition->field, composition->fixedOption, composition->supplier, *this,
-                 supportSkillPresenter.get()}),
+      presenter(
+          {composition->field, composition->fixedOption, composition->supplier, *this, supportSkillPresenter.get()}),
       battle(*composition),
       mainRoutine({battle.field, presenter, battle.messagePresenter, battle.displayStatusApplyer,
                    MultiplayRoutineBroker::Default(), *battle.setup.brokerHolder, battle.autoTalk,
@@ -46,7 +46,9 @@ BattleControllerBase::BattleControllerBase(std::unique_ptr<BattleComposition> pa
       [this](int16_t id) { Run(RemoveRetirePlayerRoutine(id)); });
 
   const rx::Disposable stopResuming([this] { resumeDisposable.Dispose(); });
-  subscriptions << battle.errorInteractor.ObserveApplicationError(stopResuming).Subscribe([this](auto) { ForceExit(); });
+  subscriptions << battle.errorInteractor.ObserveApplicationError(stopResuming).Subscribe([this](auto) {
+    ForceExit();
+  });
   subscriptions << battle.errorInteractor.ObserveDisconnected().Subscribe(
       [this](auto) { battle.messagePresenter.HideWaitForOtherPlayerMessage(); });
   subscriptions << figures::MultiplayTimeControlBroker::Default().ObserveStop().Subscribe(
@@ -205,8 +207,8 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   ClearStageForResult();
 
   auto allies = battle.Allies();
-  std::ranges::stable_sort(allies, {},
-                           [this](const ControllerPtr& ally) { return battle.mapView.GetAllyIndex(ally->Deck()->Index()); });
+  std::ranges::stable_sort(
+      allies, {}, [this](const ControllerPtr& ally) { return battle.mapView.GetAllyIndex(ally->Deck()->Index()); });
   battle.resultController.Play(isWin, battle.mapView.TransformBattleArea(), allies,
                                battle.supplier.GetGimickCharacters());
   co_await battle.uiView.ScreenFade().FadeOut(settings.winnerFadeOutDuration);

@@ -11,8 +11,8 @@
 #include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "features/battle/sequence/battle_setup.h"
 #include "features/battle/stage/clock/battle_time_presenters.h"
-#include "features/battle/stage/variations/battle_hero_presenter.h"
 #include "features/battle/stage/variations/battle_field_mark_presenter.h"
+#include "features/battle/stage/variations/battle_hero_presenter.h"
 #include "features/battle/stage/variations/battle_treasure_presenter.h"
 #include "master/master_util.h"
 #include "master/queries/dungeons.h"
@@ -34,7 +34,7 @@ T& BattleVariation::Own(Arguments&&... arguments) {
 }
 
 BattleVariation::BattleVariation(const BattleSetup& setup, BattleUIView& uiView, const InputInteractable& input,
- const CharacterStatusBinder& statusBinder) {
+                                 const CharacterStatusBinder& statusBinder) {
   BattleFieldData& field = *setup.field;
   presenter = &Own<BattleVariationUI>();
   ConfigureClock(setup, uiView);
@@ -109,14 +109,18 @@ void BattleVariation::ConfigureClock(const BattleSetup& setup, BattleUIView& uiV
 void BattleVariation::ConfigureBattlefield(BattleFieldData& field, BattleUIView& uiView) {
   constexpr int kWavesInRound = 3;
   const auto config = master::EquipmentDungeonConfigMaster::FindByDifficulty(field.Stage().difficulty);
-  auto& marks = Own<BattleFieldMarkPresenter>(uiView.BattleFieldGimickStatusView(), field, kWavesInRound, config->round_time());
-  subscriptions << BattleFieldBattleBroker::ObservableStatusSync().Subscribe([&marks](float elapsed) { marks.SetMidwayStartView(elapsed); });
+  auto& marks =
+      Own<BattleFieldMarkPresenter>(uiView.BattleFieldGimickStatusView(), field, kWavesInRound, config->round_time());
+  subscriptions << BattleFieldBattleBroker::ObservableStatusSync().Subscribe(
+      [&marks](float elapsed) { marks.SetMidwayStartView(elapsed); });
   presenter = &marks;
 }
 
 void BattleVariation::ConfigureTreasure(BattleFieldData& field, BattleUIView& uiView) {
-  auto& treasure = Own<BattleTreasurePresenter>(uiView.BattleTreasureUIView(), BattleTreasurePresenter::ClearRanks(), field);
-  subscriptions << TreasureBattleBroker::ObservableStatusSync().Subscribe([&treasure](const auto& status) { treasure.SetTreasureBattleStatus(*status); });
+  auto& treasure =
+      Own<BattleTreasurePresenter>(uiView.BattleTreasureUIView(), BattleTreasurePresenter::ClearRanks(), field);
+  subscriptions << TreasureBattleBroker::ObservableStatusSync().Subscribe(
+      [&treasure](const auto& status) { treasure.SetTreasureBattleStatus(*status); });
   presenter = &treasure;
 }
 

@@ -14,7 +14,7 @@ struct BattleSetup;
 class BattleVariation {
  public:
   BattleVariation(const BattleSetup& setup, BattleUIView& uiView, const InputInteractable& input,
- const CharacterStatusBinder& statusBinder);
+                  const CharacterStatusBinder& statusBinder);
   ~BattleVariation();
 
   IBattleVariationPresenter& Presenter() const { return *presenter; }

@@ -100,7 +100,8 @@ TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
   WaitForWave(1);
   const size_t before = Battle().Allies().size();
   world.Battles().AddGuest();
-  WaitUntil([&] { return Battle().Allies().size() > before && Battle().Allies().back()->ActiveCharacter().IsVisible(); });
+  WaitUntil(
+      [&] { return Battle().Allies().size() > before && Battle().Allies().back()->ActiveCharacter().IsVisible(); });
 
   world.Battles().isFrozen = false;
   PlayAutomatically();

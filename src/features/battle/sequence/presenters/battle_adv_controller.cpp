@@ -67,8 +67,9 @@ void BattleAdvController::WatchTarget(const BattleAdvData& group, BattleCharacte
     trigger = target.ObserveSkillSuccess().Where(isItsSkill).AsUnit();
   } else {
     const LifeHp& hp = target.Data().hp;
-    trigger =
-        hp.ObserveCurrentChanged().Where([&hp, rate = group.hpRate](auto) { return hp.DisplayRatio() <= rate; }).AsUnit();
+    trigger = hp.ObserveCurrentChanged()
+                  .Where([&hp, rate = group.hpRate](auto) { return hp.DisplayRatio() <= rate; })
+                  .AsUnit();
   }
   target.GetModelDisposer() << trigger.Take(1).Subscribe(
       [this, lines = group.battleAdvDialogueDatas](auto) { Enqueue(lines); });

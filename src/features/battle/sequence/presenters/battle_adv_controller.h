@@ -36,7 +36,7 @@ class BattleAdvController : private engine::TaskOwner {
   void StanbyBattleEnd(uint32_t stageSequenceId);
   void RequestTrigger(uint32_t stageSequenceId);  // for tutorials
 
-  rx::Observable<bool> ObservePlaying() const { return playing; }  // true at each line's start, false at its end
+  rx::Observable<bool> ObservePlaying() const { return playing; }   // true at each line's start, false at its end
   rx::Observable<rx::Unit> ObserveEndAdv() const { return ended; }  // no more lines wait
 
  private:

@@ -28,7 +28,8 @@ void DirectionController::SetBase(const engine::Transform& base) {
 StageMarker DirectionController::StandAt(float x, float z) const {
   const engine::Transform& base = Object().Transform();
   const glm::quat facingTheCamera = glm::angleAxis(glm::pi<float>(), glm::vec3(0, 1, 0));
-  return {base.Position() + base.Rotation() * glm::vec3(x, 0, z) * standSpacing.Get(), base.Rotation() * facingTheCamera};
+  return {base.Position() + base.Rotation() * glm::vec3(x, 0, z) * standSpacing.Get(),
+          base.Rotation() * facingTheCamera};
 }
 
 StageMarker DirectionController::GetAllyTransform(int allyCount, int index) const {

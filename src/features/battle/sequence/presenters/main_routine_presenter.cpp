@@ -180,7 +180,8 @@ void MainRoutinePresenter::PossessionRelease(const messages::PossessionReleaseRe
   const auto owner = Require(response.id, "Possession release character not found. ");
   BattleCharacterCore& core = owner->GetCharacter(response.index);
   BattleCharacterData& character = core.Data();
-  core.PossessionEffectController().Invoke(response, SkillTarget::Create({}, {response.skillUnit}, response.id, with.supplier), std::move(onHits));
+  core.PossessionEffectController().Invoke(
+      response, SkillTarget::Create({}, {response.skillUnit}, response.id, with.supplier), std::move(onHits));
   character.possession.Release(
       {response.possessions, PossessionEffectUtility::GetFirstSequenceStartTime(character, response.possessions)});
 }

@@ -3,7 +3,6 @@
 
 #pragma once
 
-
 #include "features/battle/sequence/presenters/battle_controller_adapter.h"
 #include "features/battle/sequence/presenters/melee_moves.h"
 #include "features/battle/state/rules/server/property_resolver.h"

@@ -1,7 +1,7 @@
 #include "features/battle/sequence/scenes/battle_root_behaviour.h"
 
-#include "app/settings/game_graphics.h"
 #include "app/clock/app_date_time.h"
+#include "app/settings/game_graphics.h"
 #include "audio/bgm_helper.h"
 #include "audio/sound.h"
 #include "engine/device/cloud_services.h"
@@ -50,8 +50,7 @@ Task<> WatchInitialization() {
 
 std::unique_ptr<BattleControllerBase> CreateController(BattleSetup setup, const BattleSceneComponents& components) {
   auto composition = std::make_unique<BattleComposition>(std::move(setup), components);
-  if (composition->IsGvg())
-    return std::make_unique<GvGBattleController>(std::move(composition));
+  if (composition->IsGvg()) return std::make_unique<GvGBattleController>(std::move(composition));
   return std::make_unique<BattleController>(std::move(composition));
 }
 
@@ -70,7 +69,8 @@ Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
   const BattleStage stage = co_await LoadStage(setup.field->Stage());
 
   const Task<> watchdog = WatchInitialization();
-  controller = CreateController(std::move(setup), {engine::Build<BattleUIView>(), *directedCamera, *mainCamera, brain, stage});
+  controller =
+      CreateController(std::move(setup), {engine::Build<BattleUIView>(), *directedCamera, *mainCamera, brain, stage});
   // The battle refers to the scene's objects, so it goes with the visit or with them, whichever ends first.
   const rx::Disposable destroyBattle([this] { controller.reset(); });
   subscriptions << destroyBattle;
@@ -95,8 +95,8 @@ Task<BattleStage> BattleRootBehaviour::LoadStage(const StageData& data) {
 Task<> BattleRootBehaviour::StartBattle(std::shared_ptr<const scene::BattleSceneArgs> args,
                                         std::shared_ptr<realtime::IAutoReconnect> autoReconnect) {
   if (MultiplayManager::InParty()) {
-    const Task<> start =
-        args->player.isMidwayJoin ? controller->MidwayStartAsync(args->response) : controller->StartAsync(args->response);
+    const Task<> start = args->player.isMidwayJoin ? controller->MidwayStartAsync(args->response)
+                                                   : controller->StartAsync(args->response);
     co_await start;
     controller->StartResume(std::move(autoReconnect));
     co_return;

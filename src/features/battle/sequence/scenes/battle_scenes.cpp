@@ -20,6 +20,8 @@ TopBase::TopBase(Visit visit) : Scene(std::move(visit)) {
 }
 
 engine::Task<> TopBase::PrepareAsync(scene::RootBehaviour& root) {
+  auto* const battleRoot = dynamic_cast<BattleRootBehaviour*>(&root);
+  if (!battleRoot) return engine::Finished();  // a stand-in
   const auto args = GetAnyArg<scene::BattleSceneArgs>();
   if (!args || !args->response) throw engine::ArgumentNull("arg");
   BattleSetup setup{.args = args,
@@ -27,7 +29,7 @@ engine::Task<> TopBase::PrepareAsync(scene::RootBehaviour& root) {
                     .brokerHolder = std::move(brokerHolder),
                     .tutorialEvent = tutorialEvent,
                     .done = [this] { Done(); }};
-  return dynamic_cast<BattleRootBehaviour&>(root).PrepareAsync(*this, std::move(setup), std::move(autoReconnect));
+  return battleRoot->PrepareAsync(*this, std::move(setup), std::move(autoReconnect));
 }
 
 std::unique_ptr<BattleFieldData> Top::CreateBattleField(const scene::BattleSceneArgs& args) const {
@@ -52,8 +54,8 @@ std::unique_ptr<BattleFieldData> TopGvG::CreateBattleField(const scene::BattleSc
   place.set_position_no(map->position_no());
   StageData stage = StageData::CreateGvG(entry.stageId, map->battle_map_id(), battleField->battle_bgm_id());
   const auto& wave = entry.waves.front();
-  std::vector waves{
-      WaveData::Create({.sequences = {&place}}, 0, static_cast<uint32_t>(wave.waveId), static_cast<uint32_t>(wave.subId))};
+  std::vector waves{WaveData::Create({.sequences = {&place}}, 0, static_cast<uint32_t>(wave.waveId),
+                                     static_cast<uint32_t>(wave.subId))};
   return std::make_unique<BattleFieldData>(TeamData::Create(), std::move(stage), std::move(waves), entry.startWave,
                                            args.player.teamNumber);
 }
