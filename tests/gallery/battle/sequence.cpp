@@ -13,6 +13,7 @@ void OpenFrozenBattle(Gallery& gallery) {
 }
 
 const gallery::WayToScene wayToBattle("battle", OpenFrozenBattle);
+const gallery::WayToScene wayToGuildBattle("battle_gvg", nullptr);  // only a war leads there
 
 TEST_F(Gallery, BattleToItsVictory) {
   OpenFrozenBattle(*this);
