@@ -11,10 +11,13 @@
 #include "features/battle/hud/ranking/damage_ranking_view.h"
 #include "features/battle/hud/status/battle_player_profile_view.h"
 #include "features/battle/hud/status/player_status_view.h"
+#include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "features/battle/hud/sub_status/sub_status_boss_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
-#include "features/battle/sample_field.h"
+#include "features/battle/state/rules/stage/battle_adv_data.h"
 #include "gallery/gallery.h"
+#include "master/master_cache.h"
+#include "pmaster/all.pb.h"
 #include "realtime/messages/profile.h"
 #include "realtime/messages/raid_stats_response.h"
 
@@ -42,7 +45,7 @@ std::vector<ConditionIconData> HudConditions(const BattleDeckData& deck) {
   auto& character = deck.ActiveCharacter();
   character.buff.Update(proto::TargetParam::PhyAtk, 2);
   character.accumDebuff.Update({proto::TargetParam::PhyDef, 1}, 3);
-  character.ailment.Reserve(SampleAilment(proto::StatusAilment::Poison), 3);
+  character.ailment.Reserve(std::make_shared<const AilmentData>("Poison", proto::StatusAilment::Poison), 3);
   return icons.IconDatas();
 }
 
@@ -102,4 +105,61 @@ TEST_F(Gallery, BattleFailure) {
   Look("retry");
   view.ShowLose(false);
   Look("lose");
+}
+
+TEST_F(Gallery, BattleHudNotices) {
+  const auto own = HudDeck(1, {.isAllyMember = true, .isPlayer = true, .isActor = true}, {"Mira", "Ordwin"}, 70, 100);
+  const auto rival = HudDeck(1001, {.isActor = true}, {"Tam", "Ilse", "Selka"}, 40, 100);
+  auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
+  hud.SkipMenuObjectsAnimation(true);
+  hud.OptionView().ChangeAuto(AutoMode::SemiAuto);
+  hud.OptionView().SetActiveHighSpeed(false);
+  hud.PlayerStatusView().Setup(*own).SetActive(true);
+  hud.BattleArenaUIView().SetActive(true);
+  hud.BattleArenaUIView().EnemyStatusView().Setup(*rival).SetActive(true);
+  auto& plate = hud.SubStatusPlayerViews()[0]->Setup(*own);
+  plate.SetActive(true);
+  plate.SetPosition({-450, -100});
+  auto& deckPlate = hud.SubStatusEnemyDeckViews()[0]->Setup(*rival);
+  deckPlate.SetActive(true);
+  deckPlate.SetPosition({450, -150});
+
+  for (const auto& icon : HudConditions(*own)) hud.PlayerStatusView().PopCondition(icon);
+  hud.PlayerStatusView().PopPassiveSkillNotification(10401, 10001);
+  plate.SetStatusMessage("Twin cut Lv.3");
+  plate.PopPassiveSkillMessage("Counter stance");
+  plate.SetBalloonMessage("I'll take the archer!");
+  deckPlate.PlayFateCount(4);
+  hud.IntrudeMessageView().Request({"Bram", 4, "Knight", 28});
+  player.Wait(0.5);
+  loop.SetTimeScale(0);
+  Look();
+
+  loop.SetTimeScale(1);
+  player.Wait(4);
+  pmaster::PopupScenario row;
+  row.set_text_word(master::MasterCache::GetEquipment(10001)->text_name());  // any text
+  BattleAdvDialogueData line(row, "Mira");
+  line.word = "Stay close. Something is moving in the reeds.";
+  const auto talk = hud.BattleAdv().Play(line, nullptr);
+  const auto victory = hud.PlayVictory();
+  player.Wait(0.5);
+  loop.SetTimeScale(0);
+  Look("victory");
+  loop.SetTimeScale(1);
+  player.WaitUntil([&] { return talk.IsDone() && victory.IsDone(); });
+}
+
+TEST_F(Gallery, BattleHudProfile) {
+  const auto other = HudDeck(2, {.isAllyMember = true, .isActor = true}, {"Tam", "Ilse"}, 40, 100);
+  other->profile = {4, 12,
+                    std::make_shared<realtime::messages::Profile>(realtime::messages::Profile{
+                        2, 4, 12, 12, 18400, {{0, {{1, 10001, 3, 20}, {2, 10002, 3, 8}}}, {1, {{1, 10003, 4, 31}}}}})};
+  auto& card = Show<BattlePlayerProfileView>();
+  card.SetEnabled(false);  // no finger is down
+  card.Show(*other);
+  Look();
+  card.SetEnabled(true);
+  player.Wait(0.1);
+  EXPECT_FALSE(card.Object().IsActive());
 }

@@ -13,7 +13,8 @@ void OpenFrozenBattle(Gallery& gallery) {
 }
 
 const gallery::WayToScene wayToBattle("battle", OpenFrozenBattle);
-const gallery::WayToScene wayToGuildBattle("battle_gvg", nullptr);  // only a war leads there
+const gallery::WayToScene wayToWarBattle("battle_gvg",
+                                         nullptr);  // needs a war battle, which the world does not serve yet
 
 TEST_F(Gallery, BattleToItsVictory) {
   OpenFrozenBattle(*this);

@@ -88,7 +88,13 @@ void BattleUIView::Created() {
   SkipMenuObjectsAnimation(false, true);
 }
 
-void BattleUIView::Started() { Run(intrudeMessageView->ShowRequests()); }
+void BattleUIView::Started() {
+  Run(intrudeMessageView->ShowRequests());
+  for (uint8_t index = 0; index < playerStatusView->SlotCount(); ++index) {
+    subscriptions << playerCommandViewController->ObserveSwitchReserved(index).Subscribe(
+        [this, index](bool isReserved) { playerStatusView->Slot(index).SetSwitch(isReserved); });
+  }
+}
 
 engine::RectTransform& BattleUIView::UiContainer() const { return engine::RectTransform::Of(Object()); }
 PlayerStatusView& BattleUIView::PlayerStatusView() const { return *playerStatusView; }

@@ -20,6 +20,11 @@ struct BattleOptions : BattleTest {
 
   // The server's echo of what was sent last.
   void Echo(EvCode code) { Receive(code, Sent(code).back().Cast<uint8_t>()); }
+  // A click locks the buttons for a moment.
+  void Tap(const char* button) {
+    support::Press(button);
+    for (int frame = 0; frame < 60; ++frame) loop.Step();
+  }
   bool IsUsable(const char* button) { return engine::Part<engine::Button>(view, button).IsUsable(); }
 
   rx::ReactiveProperty<CameraType> camera{CameraType::Dynamic2};
@@ -34,7 +39,7 @@ struct BattleOptions : BattleTest {
 
 TEST_F(BattleOptions, AutoModeCyclesAndTakesEffectWithTheEcho) {
   for (const auto next : {AutoMode::FullAutoSwitchOff, AutoMode::FullAutoSwitchOn, AutoMode::SemiAuto}) {
-    support::Press("autoButton");
+    Tap("autoButton");
     EXPECT_NE(model.AutoMode(), next);
     Echo(EvCode::AutoModeInput);
     EXPECT_EQ(model.AutoMode(), next);
@@ -46,7 +51,7 @@ TEST_F(BattleOptions, SpeedSetsTheTimeScaleAndItsGuideIsShownOnce) {
   const auto& guide = engine::Part<engine::SceneObject>(view, "speedEffectFirstGuide");
   EXPECT_TRUE(guide.IsActive());
   for (const float scale : {1.5f, 2.f, 1.f}) {
-    support::Press("speedButton");
+    Tap("speedButton");
     Echo(EvCode::SpeedInput);
     EXPECT_EQ(figures::TimeManager::GlobalScale(), scale);
     EXPECT_FALSE(guide.IsActive());
@@ -66,10 +71,10 @@ TEST_F(BattleOptions, EachContentCanKeepItsOwnAndManualIsNeverKept) {
 }
 
 TEST_F(BattleOptions, TheCameraIsPinnedAndReleasedButNotDuringABossShot) {
-  support::Press("cameraButton");
+  Tap("cameraButton");
   EXPECT_EQ(camera.Value(), CameraType::Static);
   EXPECT_TRUE(app::SaveData::Instance().GetData(SaveDataKey::CameraTypeStatic, false));
-  support::Press("cameraButton");
+  Tap("cameraButton");
   EXPECT_EQ(camera.Value(), CameraType::Dynamic2);
 
   camera = CameraType::Boss;

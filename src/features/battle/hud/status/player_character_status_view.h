@@ -30,7 +30,6 @@ class PlayerCharacterStatusView : public HudWidget {
   void SetSwitch(bool value);            // a switch to it is reserved
 
   rx::Observable<rx::Unit> ObserveClick() const;  // only while it is the current character
-  rx::Observable<rx::Unit> ObserveSlotClick() const { return button->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveLongPress() const;
   engine::SceneObject& GetDamageLabelPosition() const { return hpGauge->Object(); }
 

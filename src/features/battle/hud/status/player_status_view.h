@@ -16,6 +16,7 @@ class PlayerStatusView : public HudWidget {
 
   // An index without a slot is an ArgumentOutOfRange.
   PlayerCharacterStatusView& Slot(uint8_t index) const;
+  size_t SlotCount() const { return characterStatuses.size(); }
 
   rx::Observable<rx::Unit> ObserveClick() const;  // on the active character
   rx::Observable<rx::Unit> ObserveLongPress() const;

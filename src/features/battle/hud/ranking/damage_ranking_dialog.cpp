@@ -1,0 +1,105 @@
+#include "features/battle/hud/ranking/damage_ranking_dialog.h"
+
+#include "app/asset_names/asset_names.h"
+#include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "master/enumeration_texts.h"
+#include "master/master_cache.h"
+#include "master/queries/contents.h"
+#include "master/queries/monsters.h"
+#include "master/queries/stages.h"
+#include "pmaster/all.pb.h"
+#include "proto/enum_system.pb.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/resident_view.h"
+
+namespace battle {
+namespace {
+
+master::RowPtr<pmaster::Monster> FindRaidBoss(const pmaster::Stage& stage) {
+  for (const auto* sequence : master::StageSequences(stage)) {
+    for (const auto* monster : master::WaveMonsterList(*sequence)) {
+      if (monster->boss_type() == 1) return master::MasterCache::GetMonster(monster->monster_id());
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void RaidRewardView::Show(uint32_t rewardType, const proto::RewardInfo& reward) {
+  kind->SetText(app::Term(engine::Format("Battle/RaidReward{0}", rewardType)));
+  icon->SetAssetPath(common::BonusFactory::Create(reward).AssetPath());
+  quantity->SetText(app::ToCommaString(reward.quantity()));
+}
+
+void DamageRankingDialogView::Created() {
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+}
+
+void DamageRankingDialogView::SetRaidHistory(const proto::RaidHistory& history) {
+  ShowStage(history.stage_id());
+  successObject->SetActive(history.result());
+  failureObject->SetActive(!history.result());
+  partyNameText->SetText(app::Term("Party/Name", history.party_name()));
+  ShowRanks(history);
+  ShowRewards(history);
+}
+
+void DamageRankingDialogView::ShowStage(uint32_t stageId) {
+  // The view may have shown another raid before.
+  for (engine::Text* const text : {titleText.Get(), bossNameText.Get(), difficultyText.Get()}) text->SetText("");
+  bossIconImage->ClearImage();
+
+  const auto stage = master::MasterCache::GetStage(stageId);
+  if (!stage) return engine::LogError(engine::Format("Master stage(id={0}) not found.", stageId));
+  const auto boss = FindRaidBoss(*stage);
+  if (!boss) return;
+
+  titleText->SetText(master::Name(*master::FindContents(*stage)));
+  bossNameText->SetText(master::Name(*boss));
+  bossIconImage->SetAssetPath(std::to_string(app::ToMonsterIconId(static_cast<int>(boss->model_id()))));
+  if (stage->difficulty() == 0) return;
+  difficultyText->SetText(master::Localize(proto::EnumGroup::Difficulty, stage->difficulty()));
+}
+
+void DamageRankingDialogView::ShowRanks(const proto::RaidHistory& history) {
+  using realtime::messages::RankingRow;
+  std::vector<RankingRow> rows;
+  for (const auto& [rank, entry] : history.damage_ranking()) {
+    rows.push_back({entry.name(), static_cast<int32_t>(rank), static_cast<int64_t>(entry.score())});
+  }
+  std::ranges::sort(rows, {}, &RankingRow::rank);
+  entries.emplace(*entryScrollView);
+  entries->SetList(std::move(rows), [](DamageRankRow& view, const RankingRow& row) { view.SetRanking(row); }, {}, true);
+}
+
+void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
+  std::vector<Reward> list;
+  for (const auto& [type, received] : history.rewards()) {
+    for (const auto& reward : received.ok()) list.emplace_back(type, reward);
+  }
+  std::ranges::stable_sort(list, {}, &Reward::first);
+  rewards.emplace(*rewardScrollView);
+  rewards->SetList(
+      std::move(list), [](RaidRewardView& view, const Reward& reward) { view.Show(reward.first, reward.second); }, {},
+      true);
+  rewardThinner->SetThin(!history.result());
+  rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived")
+                                       : app::Term("Battle/RaidRewardsMissed"));
+}
+
+engine::Task<> DamageRankingDialogUtil::Show(proto::RaidHistory history) {
+  using View = DamageRankingDialogView;
+  const auto setUp = [history](View& view) { view.SetRaidHistory(history); };
+  co_await ui::AnswerOf(ui::ClosableDialog<View>::Builder(ui::ResidentView<View>(), setUp).BuildOnWindow());
+}
+
+engine::Task<> DamageRankingDialogUtil::ShowSequential(std::vector<proto::RaidHistory> histories) {
+  for (const auto& history : histories) co_await Show(history);
+}
+
+}  // namespace battle

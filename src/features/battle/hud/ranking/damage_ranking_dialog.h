@@ -1,0 +1,59 @@
+// The outcome of a raid: its boss, every participant's damage and the rewards.
+
+#pragma once
+
+#include "features/battle/hud/ranking/damage_ranking_view.h"
+#include "proto/battle_result.pb.h"
+#include "proto/dungeon.pb.h"
+#include "realtime/messages/raid_stats_response.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/images/asset_bundle_image.h"
+#include "ui/lists/scroll_list_controller.h"
+#include "ui/visibility/view_thinner.h"
+
+namespace battle {
+
+class RaidRewardView : public engine::Component {
+ public:
+  void Show(uint32_t rewardType, const proto::RewardInfo& reward);
+
+ private:
+  engine::Ref<engine::Text> kind{this, "kind"};
+  engine::Ref<ui::AssetBundleImage> icon{this, "icon"};
+  engine::Ref<engine::Text> quantity{this, "quantity"};
+};
+
+class DamageRankingDialogView : public ui::ClosableDialogView<> {
+ public:
+  void SetRaidHistory(const proto::RaidHistory& history);
+
+ private:
+  using Reward = std::pair<uint32_t, proto::RewardInfo>;  // with its proto::RewardType
+
+  void Created() override;
+  void ShowStage(uint32_t stageId);
+  void ShowRanks(const proto::RaidHistory& history);
+  void ShowRewards(const proto::RaidHistory& history);
+
+  engine::Ref<engine::Text> titleText{this, "titleText"};
+  engine::Ref<engine::Text> bossNameText{this, "bossNameText"};
+  engine::Ref<engine::Text> difficultyText{this, "difficultyText"};
+  engine::Ref<ui::AssetBundleImage> bossIconImage{this, "bossIconImage"};
+  engine::Ref<engine::SceneObject> successObject{this, "successObject"};
+  engine::Ref<engine::SceneObject> failureObject{this, "failureObject"};
+  engine::Ref<engine::Text> partyNameText{this, "partyNameText"};
+  engine::Ref<ui::VerticalScrollView> entryScrollView{this, "entryScrollView"};
+  engine::Ref<ui::HorizontalScrollView> rewardScrollView{this, "rewardScrollView"};
+  engine::Ref<ui::ViewThinner> rewardThinner{this, "rewardThinner"};
+  engine::Ref<engine::Text> rewardNote{this, "rewardNote"};
+  std::optional<ui::ScrollListController<DamageRankRow, realtime::messages::RankingRow>> entries;
+  std::optional<ui::ScrollListController<RaidRewardView, Reward>> rewards;
+};
+
+// Each ends when the player has closed the last dialog. Dropping the task closes the open one and shows no more.
+struct DamageRankingDialogUtil {
+  static engine::Task<> Show(proto::RaidHistory history);
+  static engine::Task<> ShowSequential(std::vector<proto::RaidHistory> histories);
+};
+
+}  // namespace battle

@@ -1,0 +1,85 @@
+#include <gmock/gmock.h>
+
+#include "figures/time/time_manager.h"
+#include "support/battle_entry.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace battle {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct HudJourney : support::JourneyTest {
+  void Enter() {
+    world.Battles().isFrozen = true;
+    Open("field_normal");
+    support::OpenBattle(*this, 111002);
+    support::WaitForWave(*this, 1);
+  }
+  static BattleComposition& Battle() { return engine::Checked(support::RunningBattle())->Parts(); }
+  static const Life& OwnHp() { return Battle().supplier.PlayerController()->Data().hp; }
+
+  void WaitForText(const std::string& text) {
+    player.WaitUntil([&] { return std::ranges::count(Texts(), text) > 0; }, text);
+  }
+  void Fall() {
+    world.Battles().ForceLoss();
+    WaitForText("Your deck has fallen");
+  }
+  void LeaveByTap() {
+    player.Touch("tapButton");
+    player.WaitUntil([] { return support::RunningBattle() == nullptr; }, "the next scene");
+  }
+};
+
+TEST_F(HudJourney, AutoAndSpeedWinTheBattleAfterARefusalToGiveUp) {
+  Enter();
+  player.Touch("menuButton");
+  player.Touch("negativeButton");
+
+  player.Touch("speedButton");
+  WaitForText("x1.5");
+  EXPECT_EQ(figures::TimeManager::GlobalScale(), 1.5f);
+  player.Touch("autoButton");
+  WaitForText("Auto");
+
+  world.Battles().isFrozen = false;
+  WaitForText("Victory");
+  WaitUntil([&] { return Requests("/battle/clear") == 1; });
+}
+
+TEST_F(HudJourney, TheMenuGivesUp) {
+  Enter();
+  player.Touch("menuButton");
+  player.Touch("positiveButton");
+  WaitForText("Retreat");
+  LeaveByTap();
+  EXPECT_EQ(Requests("/battle/clear"), 0);
+}
+
+TEST_F(HudJourney, AFallenDeckContinuesOnceAndThenGivesUp) {
+  Enter();
+  Fall();
+  player.Touch("currencyButton");
+  player.Touch("positiveButton");
+  player.WaitUntil([] { return OwnHp().Current() > 0; }, "the revival");
+  EXPECT_THAT(Texts(), Not(Contains("Your deck has fallen")));
+
+  Fall();
+  player.Touch("retireButton");
+  player.Touch("positiveButton");
+  LeaveByTap();
+}
+
+TEST_F(HudJourney, WithoutOrbsTheOfferSaysWhyItCannotBeTaken) {
+  Stored().mutable_currency()->Clear();
+  Enter();
+  Fall();
+  EXPECT_THAT(Texts(), Contains(HasSubstr("enough orbs")));
+}
+
+}  // namespace
+}  // namespace battle
