@@ -167,6 +167,7 @@ TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnectio
   EXPECT_EQ(Battle().field.CurrentWave().positionNo, 2) << "the war's map names the area, not the stage";
   ASSERT_EQ(Battle().Enemies().size(), 2u);
 
+  const support::ExpectedError noSequence("not enough hit track count");  // an ordinary skill: its hits show at once
   const auto heal = messages::HitEffect::CreateHeal(1, 0, messages::OperationType::HealHp, {}, 10, 0);
   const auto label = engine::FirstOf(Battle().supplier.PlayerController()->events.damageLabel.Observe());
   world.Battles().Script(0, EvCode::SupportSkill,
