@@ -97,7 +97,9 @@ void WireServers() {
       .maxRealtimePlayers =
           [] { return master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0); },
       .connectParty = ConnectParty};
-  home::EntryServices::Current().repairParty = [] { return social::party::GrpcManager::Instance().Party().RepairAsync(); };
+  home::EntryServices::Current().repairParty = [] {
+    return social::party::GrpcManager::Instance().Party().RepairAsync();
+  };
 
   const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
   engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));

@@ -14,6 +14,7 @@
 namespace world {
 
 class PartyServices;
+class Battles;
 
 class GameWorld {
  public:
@@ -47,6 +48,8 @@ class GameWorld {
   // the player that new accounts get.
   Records& Player(uint64_t id = Database::kFirstAccount);
   Records& Shared();
+  // Scripts and forced results: world/referee/battles.h.
+  world::Battles& Battles();
 
   PartyServices& Parties();  // in world/party/party_services.h
 

@@ -60,7 +60,8 @@ auto MemberOf(LumoParty::Room& room, uint64_t playerId) {
 
 uint64_t GuildOf(const LumoParty::Room& room) {
   const auto leader = std::ranges::find(room.players(), room.leader_player_id(), &LumoParty::Player::id);
-  return NumberOf(room.property(), "guild_id", leader == room.players().end() ? 0 : NumberOf(leader->property(), "guild_id"));
+  return NumberOf(room.property(), "guild_id",
+                  leader == room.players().end() ? 0 : NumberOf(leader->property(), "guild_id"));
 }
 
 bool MeetsConditions(const LumoParty::Room& room, uint64_t power, uint64_t jobLevel, uint64_t guildId) {
@@ -73,8 +74,9 @@ void RequireOpenTo(const LumoParty::Room& room, const LumoParty::JoinRoom& join)
   const auto& player = join.player_property();
   RequireThat(NumberOf(room.property(), "auto_match") == 0, ErrorCode::AutoMatchingRoom);
   RequireThat(join.type() != JoinType::Join || NumberOf(room.property(), "state") != kStateBattle, ErrorCode::InBattle);
-  RequireThat(MeetsConditions(room, NumberOf(player, "power"), NumberOf(player, "job_level"), NumberOf(player, "guild_id")),
-              ErrorCode::RoomCondition);
+  RequireThat(
+      MeetsConditions(room, NumberOf(player, "power"), NumberOf(player, "job_level"), NumberOf(player, "guild_id")),
+      ErrorCode::RoomCondition);
 }
 
 bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search) {
@@ -124,30 +126,62 @@ void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
 
 PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& request) {
   switch (request.request_case()) {
-    case PartyRequest::kResumeRoom: return Resume(playerId, request.resume_room().player_property());
-    case PartyRequest::kJoinRoom: return Join(playerId, request.join_room());
-    case PartyRequest::kApplyRoomRequest: return Apply(playerId, request.apply_room_request());
-    case PartyRequest::kInviteRoom: return Invite(playerId, request.invite_room());
+    case PartyRequest::kResumeRoom:
+      return Resume(playerId, request.resume_room().player_property());
+    case PartyRequest::kJoinRoom:
+      return Join(playerId, request.join_room());
+    case PartyRequest::kApplyRoomRequest:
+      return Apply(playerId, request.apply_room_request());
+    case PartyRequest::kInviteRoom:
+      return Invite(playerId, request.invite_room());
     case PartyRequest::kCancelRoomRequest:
       if (const auto room = rooms.find(request.cancel_room_request().room_id()); room != rooms.end()) {
         room->second.applicants.erase(playerId);
       }
       break;
-    case PartyRequest::kAcceptRoomRequest: AnswerApplicant(RoomLedBy(playerId), request.accept_room_request(), true); break;
-    case PartyRequest::kRejectRoomRequest: AnswerApplicant(RoomLedBy(playerId), request.reject_room_request(), false); break;
-    case PartyRequest::kLeaveRoom: Remove(RoomOf(playerId), playerId); break;
-    case PartyRequest::kKickRoom: Kick(RoomLedBy(playerId), request.kick_room()); break;
-    case PartyRequest::kDisbandRoom: Disband(RoomLedBy(playerId)); break;
-    case PartyRequest::kChangeLeader: ChangeLeader(RoomLedBy(playerId), request.change_leader()); break;
-    case PartyRequest::kChangeRoomProperty: ChangeRoom(RoomLedBy(playerId), request.change_room_property()); break;
-    case PartyRequest::kChangePlayerProperty: ChangePlayer(playerId, request.change_player_property()); break;
-    case PartyRequest::kRaiseEvent: Raise(playerId, request.raise_event()); break;
-    case PartyRequest::kAutoMatchingStart: break;  // roles and power play no part in this world's matches
-    case PartyRequest::kAutoMatchingStartStage: StartMatching(playerId, request.auto_matching_start_stage().stage_id()); break;
-    case PartyRequest::kAutoMatchingCancelStage: CancelMatching(playerId, request.auto_matching_cancel_stage().stage_id()); break;
-    case PartyRequest::kAutoMatchingCancelAll: CancelMatching(playerId, 0); break;
-    case PartyRequest::kAutoMatchingRoomBreak: ChangeRoom(RoomOf(playerId), Entry("auto_match", "")); break;
-    case PartyRequest::REQUEST_NOT_SET: throw PartyRefusal{ErrorCode::Unknown};
+    case PartyRequest::kAcceptRoomRequest:
+      AnswerApplicant(RoomLedBy(playerId), request.accept_room_request(), true);
+      break;
+    case PartyRequest::kRejectRoomRequest:
+      AnswerApplicant(RoomLedBy(playerId), request.reject_room_request(), false);
+      break;
+    case PartyRequest::kLeaveRoom:
+      Remove(RoomOf(playerId), playerId);
+      break;
+    case PartyRequest::kKickRoom:
+      Kick(RoomLedBy(playerId), request.kick_room());
+      break;
+    case PartyRequest::kDisbandRoom:
+      Disband(RoomLedBy(playerId));
+      break;
+    case PartyRequest::kChangeLeader:
+      ChangeLeader(RoomLedBy(playerId), request.change_leader());
+      break;
+    case PartyRequest::kChangeRoomProperty:
+      ChangeRoom(RoomLedBy(playerId), request.change_room_property());
+      break;
+    case PartyRequest::kChangePlayerProperty:
+      ChangePlayer(playerId, request.change_player_property());
+      break;
+    case PartyRequest::kRaiseEvent:
+      Raise(playerId, request.raise_event());
+      break;
+    case PartyRequest::kAutoMatchingStart:
+      break;  // roles and power play no part in this world's matches
+    case PartyRequest::kAutoMatchingStartStage:
+      StartMatching(playerId, request.auto_matching_start_stage().stage_id());
+      break;
+    case PartyRequest::kAutoMatchingCancelStage:
+      CancelMatching(playerId, request.auto_matching_cancel_stage().stage_id());
+      break;
+    case PartyRequest::kAutoMatchingCancelAll:
+      CancelMatching(playerId, 0);
+      break;
+    case PartyRequest::kAutoMatchingRoomBreak:
+      ChangeRoom(RoomOf(playerId), Entry("auto_match", ""));
+      break;
+    case PartyRequest::REQUEST_NOT_SET:
+      throw PartyRefusal{ErrorCode::Unknown};
   }
   return {};
 }
@@ -368,7 +402,8 @@ void PartyRooms::CancelMatching(uint64_t playerId, uint32_t stageId) {
 void PartyRooms::Step(int64_t nowMs) {
   now = nowMs;
   for (const auto& [playerId, stages] : std::map(seekers)) {
-    const auto overdue = std::ranges::find_if(stages, [&](const auto& stage) { return now - stage.second >= kMatchingTimeoutMs; });
+    const auto overdue =
+        std::ranges::find_if(stages, [&](const auto& stage) { return now - stage.second >= kMatchingTimeoutMs; });
     if (overdue != stages.end()) Match({playerId}, overdue->first);
   }
   Flush();
@@ -408,7 +443,8 @@ PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& p
 }
 
 PartyRooms::Room* PartyRooms::FindRoomOf(uint64_t playerId) {
-  const auto found = std::ranges::find_if(rooms, [&](const auto& entry) { return HasMember(entry.second.state, playerId); });
+  const auto found =
+      std::ranges::find_if(rooms, [&](const auto& entry) { return HasMember(entry.second.state, playerId); });
   return found == rooms.end() ? nullptr : &found->second;
 }
 

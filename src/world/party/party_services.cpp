@@ -24,7 +24,8 @@ class NotifyService : public LumoNotify::LumoNotify::Service {
  private:
   using Writer = grpc::ServerWriter<::LumoNotify::NotifyEvent>;
 
-  grpc::Status Notify(grpc::ServerContext* context, const ::LumoNotify::NotifyRequest* request, Writer* writer) override {
+  grpc::Status Notify(grpc::ServerContext* context, const ::LumoNotify::NotifyRequest* request,
+                      Writer* writer) override {
     std::unique_lock lock(guard);
     listeners[request->userid()] = writer;
     lock.unlock();

@@ -74,7 +74,8 @@ PartyNotification::PartyNotification(PartyInstance& party, const rx::Observable<
   subscriptions << events.ObserveSelectedStageChanged().Subscribe([&party](uint32_t stageId) {
     if (stageId != 0 && !party.IsLeader()) Announce(Term("Party/StageSelected", StageLine(stageId)));
   });
-  subscriptions << events.ObserveRoomRequestApplied().Subscribe([this](const auto& applicant) { OnApplied(*applicant); });
+  subscriptions << events.ObserveRoomRequestApplied().Subscribe(
+      [this](const auto& applicant) { OnApplied(*applicant); });
   subscriptions << events.ObserveRoomRequestAccepted().Subscribe([this](const auto&) { OnAccepted(); });
   subscriptions << events.ObserveRaiseEvent().Subscribe([this](const auto& event) { OnRoomEvent(event); });
   subscriptions << events.ObserveKill().Subscribe([](rx::Unit) { ShowKilled(); });
@@ -92,7 +93,8 @@ void PartyNotification::ListenToMembers(const PartyEvent& events) {
       {events.ObservePlayerLeft(), "Party/Leave"},
       {events.ObserveRoomLeaderChanged(), "Party/LeaderChanged"}};
   for (const auto& [players, term] : news) {
-    subscriptions << players.Subscribe([term](const auto& player) { Announce(Term(term, player->Property().Nickname())); });
+    subscriptions << players.Subscribe(
+        [term](const auto& player) { Announce(Term(term, player->Property().Nickname())); });
   }
 
   subscriptions << events.ObservePlayerReadyChanged().Subscribe([this](const PartyPlayerPtr& player) {
@@ -107,18 +109,23 @@ void PartyNotification::ListenToMatching(const PartyEvent& events) {
       [](const auto& info) { Announce(Term("Party/StartMatching").ToString() + StageLine(info.stage_id())); });
   subscriptions << events.ObserveAutoMatchingCanceled().Subscribe(
       [](uint32_t stageId) { Announce(Term("Party/CancelMatching").ToString() + StageLine(stageId)); });
-  subscriptions << events.ObserveAutoMatchingAllCanceled().Subscribe([](rx::Unit) { Announce(Term("Party/CancelMatching")); });
+  subscriptions << events.ObserveAutoMatchingAllCanceled().Subscribe(
+      [](rx::Unit) { Announce(Term("Party/CancelMatching")); });
   subscriptions << events.ObserveAutoMatchingSucceeded().Subscribe([this](const auto& success) { OnMatched(success); });
 }
 
 void PartyNotification::OnRoomEvent(const RaiseEventResult& event) {
   switch (static_cast<PartyEvCode>(event.content.code())) {
     case PartyEvCode::GatherLobby:
-      if (SceneHelper::CanTransitionToLobby()) Run(CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {}));
+      if (SceneHelper::CanTransitionToLobby())
+        Run(CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {}));
       return;
-    case PartyEvCode::LeaderHopeApply: return OnLeaderHope(event.playerId);
-    case PartyEvCode::LeaderHopeReject: return Announce(event.content.message());
-    case PartyEvCode::Chat: return;
+    case PartyEvCode::LeaderHopeApply:
+      return OnLeaderHope(event.playerId);
+    case PartyEvCode::LeaderHopeReject:
+      return Announce(event.content.message());
+    case PartyEvCode::Chat:
+      return;
   }
 }
 
@@ -138,14 +145,15 @@ void PartyNotification::OnLeaderHope(uint64_t applicantId) {
     if (party.IsLeader()) Run(party.RaiseEventAsync(refusal));
   });
   // Silence counts as consent, so that an absent leader doesn't block the party.
-  ui::TwoButtonDialog{.bodyText = {},
-                      .negativeButtonText = Term("Refusal"),
-                      .positiveButtonText = Term("Approval"),
-                      .lifeTime = master::MasterUtil::GetConstantValue<float>("leader_approval_time_limit", 10),
-                      .negativeAction = refuse,
-                      .positiveAction = handOver,
-                      .timeoutAction = handOver,
-                      .timeAction = [name](int left) { return Term("Party/LeaderHopeApplyLeader", name, left).ToString(); }}
+  ui::TwoButtonDialog{
+      .bodyText = {},
+      .negativeButtonText = Term("Refusal"),
+      .positiveButtonText = Term("Approval"),
+      .lifeTime = master::MasterUtil::GetConstantValue<float>("leader_approval_time_limit", 10),
+      .negativeAction = refuse,
+      .positiveAction = handOver,
+      .timeoutAction = handOver,
+      .timeAction = [name](int left) { return Term("Party/LeaderHopeApplyLeader", name, left).ToString(); }}
       .Show();
 }
 
@@ -165,7 +173,8 @@ void PartyNotification::OnAccepted() {
 }
 
 void PartyNotification::OnMatched(const LumoParty::AutoMatchingSuccess& success) {
-  if (SceneHelper::IsInLobby()) return Announce(Term("Party/FinishMatchingInLobby").ToString() + StageLine(success.stage_id()));
+  if (SceneHelper::IsInLobby())
+    return Announce(Term("Party/FinishMatchingInLobby").ToString() + StageLine(success.stage_id()));
   Run(CountDownToLobby("Party/FinishMatching", success.stage_id(),
                        scene::FieldLobbyArgs::ForAutoMatch(success.stage_id(), success.total())));
 }
@@ -188,9 +197,11 @@ Task<> PartyNotification::OnInvited(realtime::Notify::Event event) {
   const auto& invitation = event->invited();
   const std::string name = co_await NicknameOf(invitation.userid());
   std::string text = Term("Party/Invited", name);
-  if (!engine::IsBlank(invitation.stageid())) text += StageLine(static_cast<uint32_t>(std::stoul(invitation.stageid())));
+  if (!engine::IsBlank(invitation.stageid()))
+    text += StageLine(static_cast<uint32_t>(std::stoul(invitation.stageid())));
   if (IsBusy()) co_return Announce(text);
-  Ask(text, Term("Party/Participation2"), WhileAlive([this, roomId = invitation.partyid()] { Run(JoinInvited(roomId)); }));
+  Ask(text, Term("Party/Participation2"),
+      WhileAlive([this, roomId = invitation.partyid()] { Run(JoinInvited(roomId)); }));
 }
 
 Task<> PartyNotification::JoinInvited(std::string roomId) {
@@ -198,14 +209,17 @@ Task<> PartyNotification::JoinInvited(std::string roomId) {
   ui::GeneralMessage::Instance().PostFront(Term("Party/UnknownJoinParty"));
 }
 
-Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId, std::shared_ptr<scene::FieldLobbyArgs> args) {
-  ui::AlertDialogCountdown countdown([term, line = StageLine(stageId)](int left) { return Term(term, left).ToString() + line; },
-                                     ui::AlertDialogCountdown::PartyDurationSeconds);
-  const auto dialog = ui::AlertDialog::Builder([&countdown](ui::AlertDialogView& view) { return countdown.Start(view); })
-                          .SetPositiveButton(Term("Party/Lobby"), [] {})
-                          .SetBackKeyButton(ui::BackKeyButton::Positive)
-                          .KeepAcrossScenes()
-                          .BuildOnWindow();
+Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId,
+                                           std::shared_ptr<scene::FieldLobbyArgs> args) {
+  ui::AlertDialogCountdown countdown(
+      [term, line = StageLine(stageId)](int left) { return Term(term, left).ToString() + line; },
+      ui::AlertDialogCountdown::PartyDurationSeconds);
+  const auto dialog =
+      ui::AlertDialog::Builder([&countdown](ui::AlertDialogView& view) { return countdown.Start(view); })
+          .SetPositiveButton(Term("Party/Lobby"), [] {})
+          .SetBackKeyButton(ui::BackKeyButton::Positive)
+          .KeepAcrossScenes()
+          .BuildOnWindow();
   rx::CompositeDisposable shown;
   shown << ui::Owned(dialog);
   countdown.OnCompleted([&dialog] { dialog->Close(); });
@@ -214,7 +228,8 @@ Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId, s
 }
 
 void PartyNotification::JumpLobby(std::shared_ptr<scene::FieldLobbyArgs> args) const {
-  if (party.IsInRoom() && SceneHelper::CanTransitionToLobby()) return scene::Transition::Jump("field_lobby", std::move(args));
+  if (party.IsInRoom() && SceneHelper::CanTransitionToLobby())
+    return scene::Transition::Jump("field_lobby", std::move(args));
   ui::GeneralMessage::Instance().PostFront(Term("Party/CantGoLobby"));
 }
 

@@ -68,7 +68,11 @@ TEST(AutoMatching, AMatchEndsAllMatchingWhetherItFitsOrNot) {
   const struct {
     uint32_t prepared, reported;
     const char* error;
-  } cases[] = {{0, 10, nullptr}, {0, 20, "Stage not found"}, {20, 20, nullptr}, {30, 20, "does not match"}, {10, 10, "already started"}};
+  } cases[] = {{0, 10, nullptr},
+               {0, 20, "Stage not found"},
+               {20, 20, nullptr},
+               {30, 20, "does not match"},
+               {10, 10, "already started"}};
   for (const auto& c : cases) {
     std::optional<support::ExpectedError> error;
     if (c.error) error.emplace(c.error);

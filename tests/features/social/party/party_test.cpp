@@ -5,8 +5,8 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/summaries/player_summaries.h"
-#include "streaming/notify.pb.h"
 #include "scene/surroundings.h"
+#include "streaming/notify.pb.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/record.h"
@@ -146,8 +146,8 @@ TEST_F(Party, MembersSeeEachOthersChanges) {
   ASSERT_TRUE(Result(other.UpdatePlayerPropertyAsync()));
   WaitForText("Tomas is ready.");
 
-  app::StoredContext::Instance().Merge(
-      app::StoredContext::Delta(std::make_shared<proto::StoredData>(Record<proto::StoredData>("guild_info { guild_id: 42 }"))));
+  app::StoredContext::Instance().Merge(app::StoredContext::Delta(
+      std::make_shared<proto::StoredData>(Record<proto::StoredData>("guild_info { guild_id: 42 }"))));
   WaitUntil([&] { return other.CurrentRoom()->FindPlayer(kMira)->Property().GuildId() == 42; });
 }
 
@@ -178,7 +178,8 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   other.LocalPlayer()->Property().SetRole(1);
   ASSERT_TRUE(Result(other.ConnectAsync()));
   const auto matched = engine::FirstOf(Mira().EventListener().ObserveAutoMatchingSucceeded());
-  const auto both = engine::WhenAll(std::vector{other.AutoMatchingStartAsync(kStage), Mira().AutoMatchingStartAsync(kStage)});
+  const auto both =
+      engine::WhenAll(std::vector{other.AutoMatchingStartAsync(kStage), Mira().AutoMatchingStartAsync(kStage)});
   EXPECT_EQ(Result(matched).total(), 2);
   WaitForText("A party has been found.");
   WaitUntil([&] { return other.PlayerCount() == 2; });

@@ -34,7 +34,8 @@ rx::Guard AutoMatching::Prepare(uint32_t stageId) {
 }
 
 bool AutoMatching::Start(uint32_t stageId, int64_t startAt) {
-  return stages.emplace(stageId, startAt).second || Mismatch(engine::Format("Stage already added. stageId:{0}.", stageId));
+  return stages.emplace(stageId, startAt).second ||
+         Mismatch(engine::Format("Stage already added. stageId:{0}.", stageId));
 }
 
 bool AutoMatching::Cancel(uint32_t stageId) {

@@ -16,7 +16,8 @@ class PartySystem;
 
 class PartyConnector {
  public:
-  PartyConnector(PartySystem& party, std::shared_ptr<realtime::MultiplayView> view) : party(party), view(std::move(view)) {}
+  PartyConnector(PartySystem& party, std::shared_ptr<realtime::MultiplayView> view)
+      : party(party), view(std::move(view)) {}
   ~PartyConnector();
 
   // One attempt, shared by all who ask meanwhile. True at once if the stream stands.

@@ -7,7 +7,8 @@
 
 namespace social::party {
 
-PartyInstance::Outcome PartyInstance::InitializeAsync(uint64_t id, std::string nickname, uint32_t role, uint64_t guildId) {
+PartyInstance::Outcome PartyInstance::InitializeAsync(uint64_t id, std::string nickname, uint32_t role,
+                                                      uint64_t guildId) {
   InitLocalPlayer(id, nickname);
   LocalPlayer()->Property().SetRole(role);
   LocalPlayer()->Property().SetGuildId(guildId);

@@ -11,14 +11,21 @@ using Notice = LumoParty::PartyResponse;
 
 void PartySystem::Receive(const Notice& notice) {
   switch (notice.response_case()) {
-    case Notice::kDisbandRoom: return EndRoom(RoomState::Disband, events.disbandRoom);
-    case Notice::kKickPlayer: return EndRoom(RoomState::Kicked, events.playerKicked);
-    case Notice::kKill: events.kill.OnNext({}); return Dispose();
-    case Notice::kRaiseEvent: return events.raiseEvent.OnNext({notice.sender_player_id(), notice.raise_event()});
+    case Notice::kDisbandRoom:
+      return EndRoom(RoomState::Disband, events.disbandRoom);
+    case Notice::kKickPlayer:
+      return EndRoom(RoomState::Kicked, events.playerKicked);
+    case Notice::kKill:
+      events.kill.OnNext({});
+      return Dispose();
+    case Notice::kRaiseEvent:
+      return events.raiseEvent.OnNext({notice.sender_player_id(), notice.raise_event()});
 
-    case Notice::kAcceptRoomRequest: return Run(OnRoomRequestAccepted(notice.accept_room_request()));
+    case Notice::kAcceptRoomRequest:
+      return Run(OnRoomRequestAccepted(notice.accept_room_request()));
     case Notice::kRejectRoomRequest:
-      if (requestRoomIds.erase(notice.reject_room_request()) > 0) events.roomRequestRejected.OnNext(notice.reject_room_request());
+      if (requestRoomIds.erase(notice.reject_room_request()) > 0)
+        events.roomRequestRejected.OnNext(notice.reject_room_request());
       return;
 
     case Notice::kAutoMatchingStartStage: {
@@ -27,10 +34,14 @@ void PartySystem::Receive(const Notice& notice) {
       return;
     }
     case Notice::kAutoMatchingCancelStage:
-      if (matching.Cancel(notice.auto_matching_cancel_stage())) events.autoMatchingCanceled.OnNext(notice.auto_matching_cancel_stage());
+      if (matching.Cancel(notice.auto_matching_cancel_stage()))
+        events.autoMatchingCanceled.OnNext(notice.auto_matching_cancel_stage());
       return;
-    case Notice::kAutoMatchingCancelAll: matching.Clear(); return events.autoMatchingAllCanceled.OnNext({});
-    case Notice::kAutoMatchingSuccess: return Run(OnAutoMatchingSucceeded(notice.auto_matching_success()));
+    case Notice::kAutoMatchingCancelAll:
+      matching.Clear();
+      return events.autoMatchingAllCanceled.OnNext({});
+    case Notice::kAutoMatchingSuccess:
+      return Run(OnAutoMatchingSucceeded(notice.auto_matching_success()));
 
     case Notice::kChangeLeader:
     case Notice::kChangeRoomProperty:
@@ -41,7 +52,8 @@ void PartySystem::Receive(const Notice& notice) {
       // The copy keeps the room alive if an observer leaves it.
       if (const PartyRoomPtr room = currentRoom) return ReceiveForRoom(*room, notice);
       return engine::LogError(engine::Format("Is not in room {0}", engine::EnumName(roomState)));
-    default: return;
+    default:
+      return;
   }
 }
 
@@ -54,13 +66,15 @@ void PartySystem::ReceiveForRoom(PartyRoom& room, const Notice& notice) {
     return OnPlayerPropertyChanged(room, notice.sender_player_id(), notice.change_player_property());
   }
   if (!room.LocalPlayerIsLeader()) return engine::LogError("Is not a leader.");
-  events.roomRequestApplied.OnNext(std::make_shared<PartyPlayer>(notice.sender_player_id(), notice.apply_room_request()));
+  events.roomRequestApplied.OnNext(
+      std::make_shared<PartyPlayer>(notice.sender_player_id(), notice.apply_room_request()));
 }
 
 void PartySystem::OnRoomLeaderChanged(PartyRoom& room, uint64_t playerId) {
   matching.Clear();
   if (playerId == 0) throw engine::ArgumentError("Invalid leader player id.", "leaderPlayerId");
-  if (std::exchange(room.leaderPlayerId, playerId) == playerId) return engine::LogWarning("Received unchanged leader id.");
+  if (std::exchange(room.leaderPlayerId, playerId) == playerId)
+    return engine::LogWarning("Received unchanged leader id.");
   if (const auto leader = room.FindPlayer(playerId)) return events.roomLeaderChanged.OnNext(leader);
   engine::LogError(engine::Format("Leader player not found. playerId:{0}.", playerId));
 }

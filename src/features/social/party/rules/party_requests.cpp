@@ -69,7 +69,8 @@ LumoParty::AutoMatchingStage MatchingStage(uint64_t playerId, uint32_t stageId) 
 
 }  // namespace
 
-bool PartySystem::CanRequest(std::string_view action, std::initializer_list<Need> needs, std::string_view detail) const {
+bool PartySystem::CanRequest(std::string_view action, std::initializer_list<Need> needs,
+                             std::string_view detail) const {
   if (disposed) throw engine::ObjectDisposed("PartySystem");
   if (!IsConnectedAndReady()) {
     engine::LogError(localPlayer ? "Is not connected." : "Local player has not been initialized.");
@@ -86,11 +87,16 @@ bool PartySystem::CanRequest(std::string_view action, std::initializer_list<Need
 
 const char* PartySystem::Unmet(Need need) const {
   switch (need) {
-    case Need::InRoom: return currentRoom ? nullptr : "Is not in room.";
-    case Need::NoRoom: return currentRoom ? "Already in room." : nullptr;
-    case Need::Leader: return currentRoom ? Unmet(Need::LeaderOrAlone) : Unmet(Need::InRoom);
-    case Need::LeaderOrAlone: return currentRoom && !IsLeader() ? "Is not a leader." : nullptr;
-    case Need::NoMatching: return matching.IsRunning() ? "Auto matching is running." : nullptr;
+    case Need::InRoom:
+      return currentRoom ? nullptr : "Is not in room.";
+    case Need::NoRoom:
+      return currentRoom ? "Already in room." : nullptr;
+    case Need::Leader:
+      return currentRoom ? Unmet(Need::LeaderOrAlone) : Unmet(Need::InRoom);
+    case Need::LeaderOrAlone:
+      return currentRoom && !IsLeader() ? "Is not a leader." : nullptr;
+    case Need::NoMatching:
+      return matching.IsRunning() ? "Auto matching is running." : nullptr;
   }
   return nullptr;
 }
@@ -123,7 +129,9 @@ Outcome PartySystem::CreateRoomAsync(const std::string& roomId, const CustomProp
                  [this](const auto& reply) { OnJoinRoom(reply.join_room(), false); });
 }
 
-Outcome PartySystem::JoinRoomAsync(const std::string& roomId) { return JoinRoomAsyncCore(LumoParty::JoinType::Join, roomId); }
+Outcome PartySystem::JoinRoomAsync(const std::string& roomId) {
+  return JoinRoomAsyncCore(LumoParty::JoinType::Join, roomId);
+}
 
 Outcome PartySystem::IntrudeRoomAsync(const std::string& roomId) {
   return JoinRoomAsyncCore(LumoParty::JoinType::Intrude, roomId);

@@ -20,7 +20,10 @@ void PartyPlayer::UpdateProperties(const LumoParty::Player& player) {
 }
 
 PartyRoom::PartyRoom(const LumoParty::Room& room, const PartyPlayerPtr& localPlayer)
-    : id(room.id()), leaderPlayerId(room.leader_player_id()), localPlayerId(localPlayer->Id()), property(room.property()) {
+    : id(room.id()),
+      leaderPlayerId(room.leader_player_id()),
+      localPlayerId(localPlayer->Id()),
+      property(room.property()) {
   if (id.empty()) throw engine::ArgumentError("RoomId is null or empty.", "id");
   for (const auto& player : room.players()) {
     if (player.id() == localPlayerId) {

@@ -2,8 +2,8 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
-#include "engine/text/format.h"
 #include "engine/text/blank.h"
+#include "engine/text/format.h"
 #include "realtime/grpc/connect_streaming_hub.h"
 #include "realtime/grpc/party_client.h"
 
@@ -89,7 +89,9 @@ void PartySystem::CloseStream(const rx::Subject<rx::Unit>* reason) {
   ended.SetResult();
 }
 
-engine::Task<> PartySystem::WaitForDisconnect() const { return connection ? connectionEnded.GetTask() : engine::Finished(); }
+engine::Task<> PartySystem::WaitForDisconnect() const {
+  return connection ? connectionEnded.GetTask() : engine::Finished();
+}
 
 PartySystem::Outcome PartySystem::WaitForReadyStateUntilShutdownAsync() {
   return client ? client->Channel().WaitForReadyStateUntilShutdownAsync() : engine::Finished(false);

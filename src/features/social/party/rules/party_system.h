@@ -46,9 +46,9 @@ class PartySystem : protected engine::TaskOwner {
   // ---- the connection. It is closed whenever the player leaves a room, is kicked or sees it disbanded
   Outcome OpenStream();  // also resumes a room that the service still holds for the player
   void Disconnect();
-  engine::Task<> WaitForDisconnect() const;     // done at once without a stream
+  engine::Task<> WaitForDisconnect() const;       // done at once without a stream
   Outcome WaitForReadyStateUntilShutdownAsync();  // false after a disconnect that the client asked for
-  void Dispose();                               // later requests throw ObjectDisposed
+  void Dispose();                                 // later requests throw ObjectDisposed
 
   // ---- into a room
   // Needs no stream. Fails with a GrpcError.

@@ -14,11 +14,12 @@ PlayerStatusSync::PlayerStatusSync(PartySystem& party) {
   const auto& stored = app::StoredContext::Instance();
   const PartyPlayerPtr player = party.LocalPlayer();
 
-  subscriptions << stored.ObserveChangedStoredDataDelta<proto::GuildInfo>().Subscribe([this, player](const auto& guild) {
-    if (guild->guild_id() == player->Property().GuildId()) return;
-    player->Property().SetGuildId(guild->guild_id());
-    changed.OnNext({});
-  });
+  subscriptions << stored.ObserveChangedStoredDataDelta<proto::GuildInfo>().Subscribe(
+      [this, player](const auto& guild) {
+        if (guild->guild_id() == player->Property().GuildId()) return;
+        player->Property().SetGuildId(guild->guild_id());
+        changed.OnNext({});
+      });
   subscriptions << stored.ObserveChangedStoredDataDelta<puser::Player>().Subscribe([this, player](const auto& record) {
     const auto job = master::JobMaster::FindById(record->job_id());
     if (!job || job->role_id() == player->Property().Role()) return;
