@@ -68,6 +68,13 @@ HttpAnswer Api::Answer(const HttpCall& call, int64_t unixNow) {
   }
 }
 
+void Api::Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Request&)>& edit) {
+  Request request(Form("", ""), {settings.database, random, settings.version, unixNow, playerId, 0});
+  const master::MasterRepository::Override worldsOwn(*settings.master);
+  edit(request);
+  request.Commit();
+}
+
 Route::Reply Api::Dispatch(const HttpCall& call, int64_t unixNow) {
   const auto [path, pathId] = SplitPathId(call.path);
   if (const Route* const route = Routes::Find(path)) return Run(*route, call, pathId, unixNow);

@@ -37,6 +37,9 @@ class Api {
   // Never throws: whatever goes wrong is logged and refused.
   loopback::HttpAnswer Answer(const loopback::HttpCall& call, int64_t unixNow);
 
+  // Edits a player outside any request, as a handler would. A Refusal reaches the caller, and then nothing has changed.
+  void Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Request&)>& edit);
+
  private:
   Route::Reply Dispatch(const loopback::HttpCall& call, int64_t unixNow);
   Route::Reply Run(const Route& route, const loopback::HttpCall& call, uint64_t pathId, int64_t unixNow);

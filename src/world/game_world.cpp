@@ -8,6 +8,7 @@
 
 #include "engine/errors.h"
 #include "master/master_data.h"
+#include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
@@ -19,6 +20,7 @@
 #include "world/answers.h"
 #include "world/api.h"
 #include "world/party_services.h"
+#include "world/referee/battles.h"
 #include "world/resources.h"
 #include "world/war/war_host.h"
 
@@ -74,8 +76,11 @@ struct GameWorld::State {
         database(settings.folder, settings.saves, Now()),
         masterData(std::make_shared<master::MasterData>(rows)),
         api({database, masterData, Versions(), settings.folder / "answers", settings.seed}),
+        referees(
+            api, [this] { return Now(); }, settings.seed),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
+    referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }
   ~State() { calls.Close(); }
@@ -144,6 +149,7 @@ struct GameWorld::State {
   Database database;
   const std::shared_ptr<master::MasterData> masterData;
   Api api;
+  world::Battles referees;  // outlives the rooms
 
   realtime::WebSocketHost battles{0}, chat{0};
   realtime::RealtimeServer battleServer{
@@ -172,9 +178,10 @@ void GameWorld::Step(int64_t milliseconds) {
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
-  state->battleServer.Step(milliseconds);
   state->chatServer.Step();
   state->war.Step(milliseconds, state->Now());
+  const master::MasterRepository::Override worldsOwn(*state->masterData);
+  state->battleServer.Step(milliseconds);
 }
 
 void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
@@ -190,6 +197,7 @@ Records& GameWorld::Player(uint64_t id) {
 }
 
 Records& GameWorld::Shared() { return state->database.Shared(); }
+Battles& GameWorld::Battles() { return state->referees; }
 loopback::HttpHost& GameWorld::Server() { return state->http; }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {

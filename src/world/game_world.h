@@ -13,6 +13,8 @@
 
 namespace world {
 
+class Battles;
+
 class GameWorld {
  public:
   struct Settings {
@@ -45,6 +47,8 @@ class GameWorld {
   // the player that new accounts get.
   Records& Player(uint64_t id = Database::kFirstAccount);
   Records& Shared();
+  // Scripts and forced results: world/referee/battles.h.
+  world::Battles& Battles();
 
   // The server itself, to see its calls …
   loopback::HttpHost& Server();

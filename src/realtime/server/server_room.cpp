@@ -143,11 +143,16 @@ void ServerRoom::Raise(const Visitor& visitor, const protocol::RaiseEvent& event
   }
 }
 
-void ServerRoom::Raise(EvCode code, Content content, const std::vector<int32_t>& to) {
-  const protocol::Notice raised = protocol::EventRaised{static_cast<uint8_t>(code), std::move(content), 0};
+void ServerRoom::Raise(EvCode code, Content content, const std::vector<int32_t>& to, int32_t sender) {
+  const protocol::Notice raised = protocol::EventRaised{static_cast<uint8_t>(code), std::move(content), sender};
   for (const auto& [actorNr, place] : places) {
     if (place.visitor && (to.empty() || std::ranges::count(to, actorNr) > 0)) place.visitor->Tell(raised);
   }
+}
+
+void ServerRoom::SetProperties(const Table& changes) {
+  ApplyChanges(state.properties, changes);
+  TellAll(protocol::PropertiesChanged{0, changes});
 }
 
 void ServerRoom::TellAll(const protocol::Notice& notice, int32_t except) const {

@@ -48,7 +48,9 @@ class ServerRoom {
   // For the plug-in.
   const Room& State() const { return state; }
   int64_t Now() const { return now; }
-  void Raise(EvCode code, Content content, const std::vector<int32_t>& to = {});  // to all, if none are named
+  // To all, if none are named. A sender other than 0 passes the event off as that player's.
+  void Raise(EvCode code, Content content, const std::vector<int32_t>& to = {}, int32_t sender = 0);
+  void SetProperties(const Table& changes);
   void Remove(int32_t actorNr);
 
   // For the service.

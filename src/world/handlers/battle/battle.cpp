@@ -1,0 +1,24 @@
+// The game server's side of a battle. The referee has paid already (referee/settlement.h).
+
+#include "world/referee/settlement.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+// May be asked again when its reply was lost.
+proto::BattleClear ClearBattle(Request& request) {
+  const auto& clear = request.Private<proto::BattleClear>();
+  Require(request.Data().battle_member().room_id() == request.Text("room_id"), "the player wasn't in that battle");
+  Require(clear.stage_id() != 0, "the battle isn't over");
+  return clear;
+}
+
+void QuitBattle(Request& request) {
+  if (request.Data().battle_member().room_id() == request.Text("room_id")) CloseBattle(request);
+}
+
+const Routes battleRoutes = {{"/battle/clear", ClearBattle}, {"/battle/quit", QuitBattle}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,52 @@
+#include "world/referee/battles.h"
+
+#include <limits>
+
+#include "master/master_cache.h"
+#include "pmaster/stage.pb.h"
+#include "realtime/server/realtime_server.h"
+#include "world/api.h"
+#include "world/belongings.h"
+#include "world/referee/referee.h"
+#include "world/referee/roster.h"
+
+namespace world {
+
+void Battles::Serve(realtime::RealtimeServer& rooms) {
+  server = &rooms;
+  rooms.AddPlugin("BattlePlugin",
+                  [this](realtime::ServerRoom& room) { return std::make_unique<Referee>(room, *this); });
+}
+
+void Battles::HangUp(uint64_t playerId) {
+  server->HangUp(std::to_string(playerId), realtime::DisconnectCause::ServerTimeout);
+}
+
+std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId) {
+  const auto fight = std::make_shared<Fight>(Existing(master::MasterCache::GetStage(stageId)),
+                                             random.Next(std::numeric_limits<int>::max()));
+  fight->listener.takePotion = [this](uint64_t playerId, uint32_t itemId) { return TakePotion(playerId, itemId); };
+  lastFight = fight;
+  return fight;
+}
+
+void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit) {
+  api.Edit(playerId, UnixNow(), edit);
+}
+
+FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {
+  FightingDeck deck;
+  Edit(playerId, [&](Request& request) { deck = PlayerDeck(request.Data(), deckId); });
+  return deck;
+}
+
+bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {
+  try {
+    Edit(playerId, [itemId](Request& request) { TakeItem(request, itemId, 1); });
+    return true;
+  } catch (const Refusal&) {
+    return false;
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,72 @@
+// The world's battle server: what all its referees share, and how a test steers them. See docs/world.md.
+
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+
+#include "world/referee/fight.h"
+
+namespace realtime {
+class RealtimeServer;
+}
+
+namespace world {
+
+class Api;
+class Request;
+
+class Battles {
+ public:
+  Battles(Api& api, std::function<int64_t()> unixNow, uint64_t seed)
+      : api(api), unixNow(std::move(unixNow)), random(seed) {}
+
+  void Serve(realtime::RealtimeServer& rooms);
+
+  // ---- for tests. Orders wait until a wave is running, so they may be given before the entry
+
+  void ForceWin() { orders.winsEveryWave = true; }  // from now on, enemies fall as soon as their wave starts
+  void WinWave() { orders.winsWave = true; }
+  void ForceLoss() { orders.loses = true; }     // all allies fall, once; they may continue if the stage allows it
+  void AddGuest() { orders.addsGuest = true; }  // a copy of the first player's deck joins midway, played by the referee
+  // Sends any event to the players once the battle has been fought for that long.
+  void Script(float seconds, realtime::EvCode code, realtime::Content content) {
+    orders.script.emplace(seconds, std::pair(code, std::move(content)));
+  }
+  void HangUp(uint64_t playerId);  // cuts the realtime connection; the player may resume
+
+  // The battle that began last, also after its end; null before the first.
+  const Fight* LastFight() const { return lastFight.get(); }
+
+  bool isFrozen = false;  // nobody does what a player hasn't ordered
+
+  // ---- for the referees
+
+  struct Orders {
+    bool winsEveryWave = false;
+    bool winsWave = false;
+    bool loses = false;
+    bool addsGuest = false;
+    std::multimap<float, std::pair<realtime::EvCode, realtime::Content>> script;
+  };
+
+  std::shared_ptr<Fight> NewFight(uint32_t stageId);
+  // A Refusal reaches the caller, and then nothing has changed.
+  void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
+  FightingDeck DeckOf(uint64_t playerId, int16_t deckId);
+  int64_t UnixNow() const { return unixNow(); }
+
+  Orders orders;
+
+ private:
+  bool TakePotion(uint64_t playerId, uint32_t itemId);
+
+  Api& api;
+  std::function<int64_t()> unixNow;
+  engine::Random random;
+  realtime::RealtimeServer* server = nullptr;
+  std::shared_ptr<const Fight> lastFight;
+};
+
+}  // namespace world

@@ -1,0 +1,403 @@
+#include "world/referee/fight.h"
+
+#include <algorithm>
+
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/skill_types.h"
+#include "master/queries/stages.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/monster.pb.h"
+#include "pmaster/skill.pb.h"
+#include "pmaster/stage.pb.h"
+#include "realtime/messages/progress_messages.h"
+#include "world/referee/roster.h"
+#include "world/refusal.h"
+
+namespace world {
+namespace {
+
+using messages::SkillInputResult;
+using realtime::EvCode;
+using Step = Turn::Step;
+
+// A client reports no end of a move that was cut short, so moves also end by themselves.
+constexpr float kMoveTimeout = 1;
+constexpr float kPerformSeconds = 1.3f;
+constexpr float kSwitchSeconds = 0.8f;
+constexpr float kFallSeconds = 2.5f;  // until the next line steps in
+constexpr double kMpRatePerSecond = 0.02;
+constexpr uint32_t kDefaultTimeLimit = 300;
+
+messages::WaveResponse DrawWave(uint32_t waveId, engine::Random& random) {
+  const auto variants = master::AllWith<&pmaster::Wave::id>(waveId);
+  Require(!variants.empty(), "there is no wave " + std::to_string(waveId));
+  const auto* drawn = variants[static_cast<size_t>(random.Next(static_cast<int>(variants.size())))];
+  return {static_cast<int32_t>(waveId), static_cast<int32_t>(drawn->sub_id())};
+}
+
+bool IsUsable(const Fighter& fighter, const FighterSkill& skill) {
+  return skill.coolLeft <= 0 && fighter.mp >= skill.row->mp();
+}
+
+bool PlaysByItself(const FightingDeck& deck) {
+  return deck.actorNr == 0 || deck.isAway || deck.autoMode != messages::AutoMode::Manual;
+}
+
+size_t HealthiestLine(const FightingDeck& deck) {
+  return static_cast<size_t>(std::ranges::max_element(deck.fighters, {}, &Fighter::HpRate) - deck.fighters.begin());
+}
+
+std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
+  if (deck.reservedSwitch && deck.fighters[*deck.reservedSwitch].IsAlive()) return deck.reservedSwitch;
+  if (!deck.Front().IsAlive()) return HealthiestLine(deck);
+  if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || deck.Front().HpRate() > 0.25f) return std::nullopt;
+  const size_t line = HealthiestLine(deck);
+  return deck.fighters[line].HpRate() > 0.5f ? std::optional(line) : std::nullopt;
+}
+
+// The chosen rank, or else the lowest in stock.
+messages::Potion* PotionToDrink(FightingDeck& deck) {
+  messages::Potion* choice = nullptr;
+  for (auto& potion : deck.potions) {
+    const bool isChosen =
+        static_cast<int32_t>(master::MasterCache::GetItem(potion.id)->rank()) == deck.potionSetting.rank;
+    if (potion.num > 0 && (!choice || isChosen)) choice = &potion;
+  }
+  return choice;
+}
+
+}  // namespace
+
+Fight::Fight(const pmaster::Stage& stage, int32_t seed)
+    : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
+  for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
+  Require(!waves.empty(), "the stage has no waves");
+  NextWave();
+}
+
+FightingDeck* Fight::Find(int16_t id) {
+  const auto found = std::ranges::find(decks, id, &FightingDeck::id);
+  return found == decks.end() ? nullptr : &*found;
+}
+
+FightingDeck* Fight::FindActor(int32_t actorNr) {
+  const auto found = std::ranges::find(decks, actorNr, &FightingDeck::actorNr);
+  return found == decks.end() ? nullptr : &*found;
+}
+
+std::vector<messages::DeckResponse> Fight::Team(bool allies) const {
+  std::vector<messages::DeckResponse> team;
+  for (const auto& deck : decks) {
+    if (deck.IsAlly() == allies) team.push_back(deck.ToResponse());
+  }
+  return team;
+}
+
+bool Fight::IsDefeated(bool allies) const {
+  return std::ranges::none_of(decks, [allies](const auto& deck) { return deck.IsAlly() == allies && deck.IsAlive(); });
+}
+
+bool Fight::IsQuiet() const {
+  return std::ranges::all_of(decks, [](const FightingDeck& deck) {
+    return !deck.IsAlive() || !deck.hasJoined || (deck.turn.step == Step::Idle && deck.Front().IsAlive());
+  });
+}
+
+uint32_t Fight::TimeLimit() const {
+  const auto contents = master::FindContents(stage);
+  return contents && contents->battle_time_limit() > 0 ? contents->battle_time_limit() : kDefaultTimeLimit;
+}
+
+bool Fight::IsTimeUp() const { return elapsed >= static_cast<float>(TimeLimit()); }
+
+void Fight::NextWave() {
+  std::erase_if(decks, [](const auto& deck) { return !deck.IsAlly(); });
+  const auto& next = waves[wave++];
+  auto id = static_cast<int16_t>(1000 + 10 * wave);
+  for (const auto* row :
+       master::WaveMaster::FindWaveMonsters(static_cast<uint32_t>(next.waveId), static_cast<uint32_t>(next.subId))) {
+    // Staggered, so that they don't all strike in the same moment.
+    decks.emplace_back(MonsterDeck(*row, ++id)).Front().skills.front().coolLeft = random.Range(1.f, 3.f);
+  }
+}
+
+void Fight::Advance(float seconds, bool takesTurns) {
+  elapsed += seconds;
+  for (auto& deck : decks) {
+    if (!deck.hasJoined || !deck.IsAlive()) continue;
+    AdvanceClocks(deck, seconds);
+    if (takesTurns && deck.potionSetting.isAuto && deck.Front().HpRate() < deck.potionHpRate) DrinkPotion(deck);
+    if (deck.turn.left <= 0) AdvanceTurn(deck, takesTurns);
+  }
+}
+
+void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
+  deck.turn.left -= seconds;
+  deck.potionCoolLeft = std::max(0.f, deck.potionCoolLeft - seconds);
+  for (auto& fighter : deck.fighters) {
+    const double maxMp = fighter.stats.Get(character::Parameter::Mp);
+    fighter.mp = std::min(maxMp, fighter.mp + maxMp * kMpRatePerSecond * seconds);
+    for (auto& skill : fighter.skills) skill.coolLeft = std::max(0.f, skill.coolLeft - seconds);
+  }
+  auto& front = deck.Front();
+  if (!front.ailments.empty() || !front.modifiers.empty()) ReportHits(AdvanceEffects(front, seconds));
+}
+
+void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
+  switch (deck.turn.step) {
+    case Step::Idle:
+      return StartTurn(deck, takesTurns);
+    case Step::Cast:
+      return EndCast(deck);
+    case Step::Approach:
+      return Invoke(deck);
+    case Step::Perform:
+      deck.turn = {Step::Return, kMoveTimeout};
+      return Raise(EvCode::ReturnPhase, deck.id);
+    case Step::Return:
+    case Step::Recover:
+      deck.turn = {};
+  }
+}
+
+void Fight::StartTurn(FightingDeck& deck, bool takesTurns) {
+  if (const auto line = LineToSwitchTo(deck)) return Switch(deck, *line);
+  if (!deck.Front().CanAct() || Standing(!deck.IsAlly()).empty()) return;
+  if (!takesTurns && deck.reservedSkills.empty()) return;
+  if (const auto* skill = ChooseSkill(deck)) Begin(deck, *skill);
+}
+
+FighterSkill* Fight::ChooseSkill(FightingDeck& deck) {
+  auto& fighter = deck.Front();
+  if (!deck.reservedSkills.empty()) {
+    auto* const skill = fighter.FindSkill(deck.reservedSkills.front());
+    if (IsUsable(fighter, *skill)) {
+      deck.reservedSkills.pop_front();
+      return skill;
+    }
+  } else if (PlaysByItself(deck)) {
+    for (auto& skill : fighter.skills) {
+      if (skill.IsNormalAttack() || !IsUsable(fighter, skill)) continue;
+      if (skill.isOffensive || !skill.heals || ChooseTarget(deck, false)->Front().HpRate() < 0.7f) return &skill;
+    }
+  }
+  return IsUsable(fighter, fighter.skills.front()) ? &fighter.skills.front() : nullptr;
+}
+
+void Fight::Begin(FightingDeck& deck, const FighterSkill& skill) {
+  const float castTime = skill.row->max_cast_time();
+  deck.turn = {Step::Cast, castTime, skill.Id(), ChooseTarget(deck, skill.isOffensive)->id};
+  if (skill.IsNormalAttack() && castTime <= 0) return EndCast(deck);
+  Raise(EvCode::SkillActivate,
+        messages::SkillActivateResponse{deck.id, deck.Front().look.index, deck.turn.targetId, skill.Id(), castTime});
+}
+
+void Fight::EndCast(FightingDeck& deck) {
+  const auto& skill = *deck.Front().FindSkill(deck.turn.skillId);
+  const auto* target = Find(deck.turn.targetId);
+  if (!target || !target->Front().IsAlive()) target = ChooseTarget(deck, skill.isOffensive);
+  if (!target) return Interrupt(deck);
+  deck.turn.targetId = target->id;
+  if (!skill.isMelee) return Invoke(deck);
+  deck.turn.step = Step::Approach;
+  deck.turn.left = kMoveTimeout;
+  Raise(EvCode::SkillMove,
+        messages::SkillActivateResponse{deck.id, deck.Front().look.index, target->id, skill.Id(), 0});
+}
+
+// The properties go first: a client's gauge never passes the server's value.
+void Fight::Invoke(FightingDeck& deck) {
+  auto& user = deck.Front();
+  auto& skill = *user.FindSkill(deck.turn.skillId);
+  const auto* aim = Find(deck.turn.targetId);
+  if (!aim || !aim->Front().IsAlive()) return Interrupt(deck);
+
+  messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), {}};
+  std::vector<FightingDeck*> halted;
+  for (const auto* module : master::MasterCache::GetSkillModules(skill.row->id())) {
+    auto& hits = response.skillUnits.emplace_back().hitEffects;
+    for (auto* target : TargetsOf(*module, deck)) {
+      const int32_t before = target->Front().hp;
+      ApplyModule(*module, user, target->Front(), random, hits);
+      deck.damageDealt += static_cast<uint64_t>(std::max(0, before - target->Front().hp));
+      if (!target->Front().IsAlive()) Drop(target->Front());
+      if (!target->Front().CanAct()) halted.push_back(target);
+    }
+  }
+  user.mp -= skill.row->mp();
+  skill.coolLeft = skill.row->max_cool_time();
+  deck.turn = {skill.isMelee ? Step::Perform : Step::Recover, kPerformSeconds};
+
+  ReportChanges();
+  Raise(EvCode::SkillInvoke, std::move(response));
+  if (deck.actorNr != 0 && !skill.IsNormalAttack()) {
+    const messages::SkillCoolResponse cool{deck.id, user.look.index, skill.Id(), skill.coolLeft, skill.coolLeft};
+    listener.raise(EvCode::SkillCool, cool, deck.actorNr);
+  }
+  for (auto* target : halted) Interrupt(*target);
+}
+
+void Fight::Interrupt(FightingDeck& deck) {
+  const Step step = deck.turn.step;
+  if (step == Step::Cast || step == Step::Approach) {
+    Raise(EvCode::SkillCancel, messages::SkillCancelResponse{deck.id, deck.Front().look.index, deck.turn.skillId});
+    deck.turn = {step == Step::Approach ? Step::Perform : Step::Idle};
+  }
+  if (deck.Front().IsAlive()) return;
+  deck.reservedSkills.clear();
+  // The next line comes in where this one fell, and has to go back from there.
+  const bool isAway = deck.turn.step == Step::Perform;
+  deck.turn = {Step::Idle, kFallSeconds, 0, isAway ? deck.id : int16_t{0}};
+}
+
+void Fight::Switch(FightingDeck& deck, size_t line) {
+  const bool mustReturn = deck.turn.targetId != 0;
+  deck.Front().modifiers.clear();
+  deck.Front().ailments.clear();
+  if (deck.reservedSwitch != line) deck.reservedSkills.clear();
+  deck.reservedSwitch.reset();
+  deck.front = line;
+  deck.turn = {mustReturn ? Step::Perform : Step::Recover, kSwitchSeconds};
+  ReportChanges();
+  Raise(EvCode::Switch, messages::SwitchResponse{deck.id, deck.Front().look.index, {}});
+}
+
+std::vector<FightingDeck*> Fight::Standing(bool allies) {
+  std::vector<FightingDeck*> standing;
+  for (auto& deck : decks) {
+    if (deck.IsAlly() == allies && deck.hasJoined && deck.Front().IsAlive()) standing.push_back(&deck);
+  }
+  return standing;
+}
+
+// The player's choice. Otherwise allies finish off the weakest, enemies pick at random, and help goes to the most hurt.
+FightingDeck* Fight::ChooseTarget(FightingDeck& deck, bool isOffensive) {
+  const auto candidates = Standing(deck.IsAlly() != isOffensive);
+  if (candidates.empty()) return nullptr;
+  const auto chosen =
+      std::ranges::find(candidates, isOffensive ? deck.enemyTarget : deck.allyTarget, &FightingDeck::id);
+  if (chosen != candidates.end()) return *chosen;
+  if (!isOffensive) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().HpRate(); });
+  if (deck.IsAlly()) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().hp; });
+  return candidates[static_cast<size_t>(random.Next(static_cast<int>(candidates.size())))];
+}
+
+std::vector<FightingDeck*> Fight::TargetsOf(const pmaster::SkillModule& module, FightingDeck& deck) {
+  using master::EffectRange;
+  using master::EffectTarget;
+  const auto whom = static_cast<EffectTarget>(module.effect_target());
+  if (whom == EffectTarget::Self) return {&deck};
+  const bool isOffensive = whom == EffectTarget::Enemy || whom == EffectTarget::EnemyDeckAll;
+  auto targets = Standing(deck.IsAlly() != isOffensive);
+  const auto range = static_cast<EffectRange>(module.effect_range());
+  if (range == EffectRange::All || range == EffectRange::AllEach1) return targets;
+  // The helpful part of an attack goes to its user.
+  if (!isOffensive && std::ranges::find(targets, deck.turn.targetId, &FightingDeck::id) == targets.end())
+    return {&deck};
+  std::erase_if(targets, [&deck](auto* target) { return target->id != deck.turn.targetId; });
+  return targets;
+}
+
+void Fight::Drop(Fighter& fallen) {
+  if (!fallen.look.IsMonster()) return;
+  droppedCoins += master::MasterCache::GetMonster(fallen.look.dataId)->dodo();
+  messages::DropRewardResponse drop{fallen.look.id, {}};
+  for (const auto* row : master::WaveMaster::FindWaveMonsterRewards(fallen.dropTableId)) {
+    if (random.Range(0.f, 1.f) > row->probability()) continue;
+    droppedRewardGroups.push_back(row->reward_group_id());
+    drop.boxColors.push_back(static_cast<uint8_t>(row->box_color()));
+  }
+  if (!drop.boxColors.empty()) Raise(EvCode::DropReward, std::move(drop));
+}
+
+void Fight::ReportChanges() {
+  std::vector<realtime::ByteChanges> maps;
+  for (auto& deck : decks) {
+    for (auto& fighter : deck.fighters) {
+      if (auto changes = fighter.TakeChanges(); !changes.empty()) maps.push_back(std::move(changes));
+    }
+  }
+  if (maps.size() == 1) Raise(EvCode::CharacterPropertyChanged, maps.front());
+  if (maps.size() > 1) Raise(EvCode::CharacterPropertyChangedArray, maps);
+}
+
+void Fight::ReportHits(const Hits& hits) {
+  ReportChanges();
+  for (const auto& hit : hits) Raise(EvCode::HitEffect, hit);
+}
+
+// Ordering a reserved skill again takes it back.
+SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t skillId) {
+  auto& fighter = deck.Front();
+  const auto* skill = fighter.look.index == index ? fighter.FindSkill(skillId) : nullptr;
+  if (!skill || !fighter.CanAct() || deck.reservedSwitch) return SkillInputResult::Failed;
+  if (std::erase(deck.reservedSkills, skillId) > 0) return SkillInputResult::Canceled;
+  if (skill->coolLeft > 0 || deck.turn.skillId == skillId) return SkillInputResult::Failed;
+  if (fighter.mp < skill->row->mp()) return SkillInputResult::MpShortage;
+  if (Standing(!deck.IsAlly()).empty()) return SkillInputResult::NotExistTarget;
+  deck.reservedSkills.push_back(skillId);
+  const bool isNext = deck.turn.step == Step::Idle && deck.reservedSkills.size() == 1;
+  return isNext ? SkillInputResult::Succeeded : SkillInputResult::Reserved;
+}
+
+SkillInputResult Fight::OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId) {
+  const auto line = deck.FindLine(index);
+  if (!line || line == deck.front || deck.reservedSwitch || !deck.fighters[*line].IsAlive())
+    return SkillInputResult::Failed;
+  deck.reservedSwitch = line;
+  deck.reservedSkills.clear();
+  if (deck.fighters[*line].FindSkill(skillId)) deck.reservedSkills.push_back(skillId);
+  return deck.turn.step == Step::Idle ? SkillInputResult::Succeeded : SkillInputResult::Reserved;
+}
+
+bool Fight::DrinkPotion(FightingDeck& deck) {
+  auto* const potion = PotionToDrink(deck);
+  auto& fighter = deck.Front();
+  if (!potion || deck.potionCoolLeft > 0 || !fighter.CanAct()) return false;
+  if (deck.playerId != 0 && !listener.takePotion(deck.playerId, potion->id)) {
+    potion->num = 0;
+    return false;
+  }
+  --potion->num;
+  deck.potionCoolLeft = master::MasterUtil::GetConstantValue<float>("potion_cool_time");
+  const float share = master::MasterCache::GetItem(potion->id)->value();
+  const int32_t healed = fighter.AddHp(static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * share));
+  ReportChanges();
+  Raise(EvCode::PotionInvoke,
+        messages::PotionInvokeResponse{
+            deck.id, potion->id, deck.potionCoolLeft, {HitOn(fighter, messages::OperationType::HealHp, healed)}});
+  return true;
+}
+
+void Fight::EndStep(int16_t id, Turn::Step step) {
+  if (auto* deck = Find(id); deck && deck->turn.step == step) deck->turn.left = 0;
+}
+
+void Fight::Revive(FightingDeck& deck) {
+  Hits hits;
+  for (auto& fighter : deck.fighters) {
+    fighter.mp = fighter.stats.Get(character::Parameter::Mp);
+    hits.push_back(HitOn(fighter, messages::OperationType::Revive, fighter.AddHp(fighter.MaxHp())));
+  }
+  deck.turn = {deck.turn.targetId != 0 ? Step::Perform : Step::Recover, kFallSeconds};
+  ReportHits(hits);
+}
+
+void Fight::KnockOut(bool allies) {
+  Hits hits;
+  for (auto& deck : decks) {
+    if (deck.IsAlly() != allies || !deck.hasJoined) continue;
+    for (auto& fighter : deck.fighters) {
+      if (!fighter.IsAlive()) continue;
+      hits.push_back(HitOn(fighter, messages::OperationType::DamageHp, fighter.AddHp(-fighter.hp)));
+      Drop(fighter);
+    }
+    Interrupt(deck);
+  }
+  ReportHits(hits);
+}
+
+}  // namespace world

@@ -1,0 +1,87 @@
+// The fighting itself: waves of enemies, turns, potions and switches. It knows no room and no clock, so a background
+// battle runs the same code as one that is watched.
+
+#pragma once
+
+#include <functional>
+
+#include "engine/random/random.h"
+#include "realtime/events/ev_code.h"
+#include "realtime/messages/battle_enter_response.h"
+#include "world/referee/skill_effects.h"
+
+namespace pmaster {
+class Stage;
+}
+
+namespace world {
+
+class Fight {
+ public:
+  struct Listener {
+    // For one actor, or with 0 for all.
+    std::function<void(realtime::EvCode, realtime::Content, int32_t actorNr)> raise = [](auto...) {};
+    // Takes it from the player's inventory; false if it is no longer there.
+    std::function<bool(uint64_t playerId, uint32_t itemId)> takePotion = [](auto...) { return true; };
+  };
+
+  // Draws the waves and sets up the first. A stage without waves is a Refusal.
+  Fight(const pmaster::Stage& stage, int32_t seed);
+
+  FightingDeck* Find(int16_t id);
+  const FightingDeck* Find(int16_t id) const { return const_cast<Fight*>(this)->Find(id); }
+  FightingDeck* FindActor(int32_t actorNr);
+  std::vector<messages::DeckResponse> Team(bool allies) const;
+  bool IsDefeated(bool allies) const;
+  bool IsQuiet() const;  // no turn is under way
+  bool IsLastWave() const { return wave == waves.size(); }
+  bool IsTimeUp() const;
+  uint32_t TimeLimit() const;
+
+  // Without `takesTurns`, nobody starts what a player hasn't ordered.
+  void Advance(float seconds, bool takesTurns = true);
+  void NextWave();
+
+  // ---- a player's orders
+
+  messages::SkillInputResult OrderSkill(FightingDeck& deck, uint8_t index, int32_t skillId);
+  messages::SkillInputResult OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId);
+  bool DrinkPotion(FightingDeck& deck);
+  void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
+  void Revive(FightingDeck& deck);
+  void KnockOut(bool allies);
+
+  const pmaster::Stage& stage;
+  const int32_t seed;
+  Listener listener;
+  std::vector<FightingDeck> decks;
+  std::vector<messages::WaveResponse> waves;
+  uint8_t wave = 0;  // from 1
+  float elapsed = 0;
+  std::vector<uint32_t> droppedRewardGroups;
+  uint64_t droppedCoins = 0;
+
+ private:
+  void AdvanceClocks(FightingDeck& deck, float seconds);
+  void AdvanceTurn(FightingDeck& deck, bool takesTurns);
+  void StartTurn(FightingDeck& deck, bool takesTurns);
+  FighterSkill* ChooseSkill(FightingDeck& deck);
+  void Begin(FightingDeck& deck, const FighterSkill& skill);
+  void EndCast(FightingDeck& deck);
+  void Invoke(FightingDeck& deck);
+  void Interrupt(FightingDeck& deck);
+  void Switch(FightingDeck& deck, size_t line);
+
+  std::vector<FightingDeck*> Standing(bool allies);
+  FightingDeck* ChooseTarget(FightingDeck& deck, bool isOffensive);
+  std::vector<FightingDeck*> TargetsOf(const pmaster::SkillModule& module, FightingDeck& deck);
+
+  void Drop(Fighter& fallen);
+  void ReportChanges();
+  void ReportHits(const Hits& hits);
+  void Raise(realtime::EvCode code, realtime::Content content) const { listener.raise(code, std::move(content), 0); }
+
+  engine::Random random;
+};
+
+}  // namespace world

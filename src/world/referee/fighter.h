@@ -1,0 +1,128 @@
+// The referee's view of a deck and its characters. Times are seconds of battle time.
+
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <vector>
+
+#include "features/character/stats/rules/parameter_set.h"
+#include "realtime/events/content.h"
+#include "realtime/messages/deck_response.h"
+#include "realtime/messages/enumerations.h"
+
+namespace pmaster {
+class ActiveSkill;
+class StatusAilment;
+}  // namespace pmaster
+
+namespace world {
+
+namespace messages = realtime::messages;
+
+struct FighterSkill {
+  // An unknown id is a NullReference.
+  static FighterSkill Create(uint32_t id, uint32_t level, uint32_t number);
+
+  int32_t Id() const;
+  bool IsNormalAttack() const { return number == 0; }
+
+  const pmaster::ActiveSkill* row = nullptr;
+  uint32_t level = 0;
+  uint32_t number = 0;
+  bool isOffensive = false;
+  bool isMelee = false;
+  bool heals = false;
+  float coolLeft = 0;
+};
+
+// A buff, or with a negative rate a debuff.
+struct StatModifier {
+  uint8_t PropertyIndex() const;
+
+  uint8_t targetParam = 0;
+  float rate = 0;
+  float left = 0;
+};
+
+struct FighterAilment {
+  uint8_t Kind() const;
+  uint8_t PropertyIndex() const;
+
+  const pmaster::StatusAilment* row = nullptr;
+  bool stopsActions = false;
+  float left = 0;
+  float sinceTick = 0;
+};
+
+struct Fighter {
+  bool IsAlive() const { return hp > 0; }
+  bool IsStopped() const;
+  bool CanAct() const { return IsAlive() && !IsStopped(); }
+  int32_t MaxHp() const { return look.maxHp; }
+  float HpRate() const { return static_cast<float>(hp) / static_cast<float>(MaxHp()); }
+  double Stat(character::Parameter kind) const;  // with buffs and debuffs
+  FighterSkill* FindSkill(int32_t id);
+  const FighterAilment* FindAilment(uint8_t kind) const;
+
+  // Returns how much of it counted. Falling ends all buffs and ailments.
+  int32_t AddHp(int32_t amount);
+  // Everything that the clients mirror, and what of it has changed since the last call (empty for nothing).
+  realtime::ByteChanges Properties() const;
+  realtime::ByteChanges TakeChanges();
+
+  messages::CharacterResponse look;  // what never changes in a battle
+  character::ParameterSet stats;
+  std::vector<FighterSkill> skills;  // the normal attack first
+  uint32_t dropTableId = 0;          // of wave_monster_reward
+  int32_t hp = 0;
+  double mp = 0;
+  std::vector<StatModifier> modifiers;
+  std::vector<FighterAilment> ailments;
+  realtime::ByteChanges reported;
+};
+
+// What a deck's front character is doing.
+struct Turn {
+  enum class Step { Idle, Cast, Approach, Perform, Return, Recover };
+
+  Step step = Step::Idle;
+  float left = 0;
+  int32_t skillId = 0;
+  int16_t targetId = 0;
+};
+
+struct FightingDeck {
+  bool IsAlly() const { return id < 1000; }
+  bool IsAlive() const;
+  Fighter& Front() { return fighters[front]; }
+  const Fighter& Front() const { return fighters[front]; }
+  std::optional<size_t> FindLine(uint8_t index) const;
+  messages::DeckResponse ToResponse() const;
+
+  int16_t id = 0;
+  int32_t actorNr = 0;    // 0: played by the referee
+  uint64_t playerId = 0;  // whose potions it drinks and who is paid; 0 for nobody
+  std::vector<Fighter> fighters;
+  size_t front = 0;
+  bool hasJoined = true;  // a deck that joins midway neither acts nor is hit until the clients show it
+  bool isAway = false;    // its player is cut off, and the referee plays for them
+
+  Turn turn;
+  std::deque<int32_t> reservedSkills;
+  std::optional<size_t> reservedSwitch;
+  int16_t allyTarget = 0;
+  int16_t enemyTarget = 0;
+  messages::AutoMode autoMode = messages::AutoMode::Manual;
+
+  std::vector<messages::Potion> potions;  // by rank
+  messages::PotionSetting potionSetting;
+  float potionHpRate = 0;  // automatic potions are drunk below it
+  float potionCoolLeft = 0;
+
+  uint32_t power = 0;
+  uint8_t continueCount = 0;
+  uint64_t damageDealt = 0;
+};
+
+}  // namespace world

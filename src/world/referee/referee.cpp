@@ -1,0 +1,411 @@
+#include "world/referee/referee.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "engine/text/names.h"
+#include "master/master_util.h"
+#include "master/queries/stages.h"
+#include "pcommon/common.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "realtime/events/data_packers.h"
+#include "realtime/events/raise_event_result.h"
+#include "realtime/messages/gvg_entry_request.h"
+#include "realtime/messages/progress_messages.h"
+#include "realtime/messages/raid_stats_response.h"
+#include "realtime/service/properties.h"
+#include "world/referee/battles.h"
+#include "world/referee/roster.h"
+#include "world/referee/settlement.h"
+
+namespace world {
+namespace {
+
+using realtime::EvCode;
+
+constexpr int16_t kMaxAllies = 4;
+constexpr float kWaveEndDelay = 1;  // for the last enemy's fall
+constexpr float kDefeatDelay = 3;   // for the last ally's
+constexpr float kLongestStep = 0.25f;
+
+std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
+  const auto text = record.SerializeAsString();
+  return {text.begin(), text.end()};
+}
+
+template <class T>
+auto ContentAs(const realtime::Content& content) {
+  return realtime::RaiseEventResult{{}, content}.Cast<T>();
+}
+
+void ChangePotionSetting(messages::PotionSetting& setting, const messages::PotionSettingInput& input) {
+  if (input.type == messages::PotionSettingType::HpAuto) setting.isAuto = input.value != 0;
+  if (input.type == messages::PotionSettingType::HpRank) setting.rank = input.value;
+}
+
+FightingDeck DemoDeck(int16_t id) {
+  const auto constant = [](const char* key) { return master::MasterUtil::GetConstantValue<uint32_t>(key); };
+  return NpcDeck({constant("player_npc_id1"), constant("player_npc_id2"), constant("player_npc_id3")},
+                 constant("player_npc_level"), id);
+}
+
+}  // namespace
+
+void RaiseAppError(realtime::ServerRoom& room, int32_t actorNr, messages::MultiplayErrorCode code) {
+  pcommon::Error error;
+  error.set_code(static_cast<int64_t>(code));
+  error.set_level(static_cast<int64_t>(Refusal::Level::NotifyOnly));
+  room.Raise(EvCode::AppError, BytesOf(error), {actorNr});
+}
+
+bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& content) {
+  try {
+    return Handle(actorNr, code, content);
+  } catch (const std::exception& problem) {
+    engine::LogWarning(engine::Format("The referee refuses {0}: {1}", engine::EnumName(code), problem.what()));
+    RaiseAppError(room, actorNr, messages::MultiplayErrorCode::System);
+    return true;
+  }
+}
+
+// Events that it doesn't consume go on to the players, which is the echo that a client waits for.
+bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& content) {
+  if (code == EvCode::BattleEnter) {
+    const auto entry = ContentAs<realtime::Table>(content);
+    Start(entry, {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
+                  .partyId = EntryValue<std::string>(entry, "party_id")});
+  } else if (code == EvCode::GvgEntry) {
+    const auto request = ContentAs<messages::GvgEntryRequest>(content);
+    Start({{"stage_id", static_cast<int32_t>(request->stageId)}},
+          {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory});
+  } else if (code == EvCode::RaidStats) {
+    Tell(code, messages::RaidStatsResponse(), actorNr);  // no raid outlives its battle here
+  } else if (code == EvCode::BattleRetire) {
+    Retire(actorNr);
+    room.Raise(code, {}, {actorNr}, actorNr);
+  } else if (code == EvCode::IntrudeEntry || code == EvCode::GvgIntrudeEntry) {
+    Intrude(actorNr);
+  } else if (auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr)) {
+    return HandleInput(*deck, code, content);
+  } else if (code == EvCode::ResumeEntry || code == EvCode::MidwayReady) {
+    RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
+  }
+  return true;
+}
+
+bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Content& content) {
+  using Packer = realtime::SkillDataPacker;
+  const bool isFighting = phase == Phase::Fighting;
+  switch (code) {
+    case EvCode::SkillInput:
+    case EvCode::SwitchInput: {
+      const auto packed = ContentAs<int64_t>(content);
+      messages::SkillInputResponse answer{Packer::UnpackIndex(packed), Packer::UnpackSkillId(packed),
+                                          messages::SkillInputResult::Failed};
+      const auto order = code == EvCode::SkillInput ? &Fight::OrderSkill : &Fight::OrderSwitch;
+      if (isFighting) answer.result = (*fight.*order)(deck, answer.index, answer.skillId);
+      Tell(code, answer, deck.actorNr);
+      return true;
+    }
+    case EvCode::PotionInput:
+      if (!isFighting || !fight->DrinkPotion(deck)) Tell(code, false, deck.actorNr);
+      return true;
+    case EvCode::SkillMoveEndInput:
+      fight->EndStep(ContentAs<int16_t>(content), Turn::Step::Approach);
+      return true;
+    case EvCode::SkillReturnEndInput:
+      fight->EndStep(ContentAs<int16_t>(content), Turn::Step::Return);
+      return true;
+    case EvCode::BattleContinue:
+      Continue(deck, ContentAs<bool>(content));
+      return true;
+    case EvCode::MidwayReady:
+      AnswerMidwayReady(deck, ContentAs<uint8_t>(content));
+      return true;
+    case EvCode::ResumeEntry:
+      followers.erase(deck.actorNr);
+      Tell(code, Describe(deck.actorNr), deck.actorNr);
+      return true;
+    case EvCode::IntrudeAccept:
+      if (const auto found = newcomers.find(ContentAs<int16_t>(content)); found != newcomers.end()) {
+        found->second.awaitedActors.erase(deck.actorNr);
+      }
+      return true;
+    case EvCode::BattleProfile:
+      if (const auto* asked = fight->Find(ContentAs<int16_t>(content))) Tell(code, ProfileOf(*asked), deck.actorNr);
+      return true;
+    case EvCode::TargetInput: {
+      const auto* target = fight->Find(ContentAs<int16_t>(content));
+      if (!target) return true;
+      auto& chosen = target->IsAlly() ? deck.allyTarget : deck.enemyTarget;
+      chosen = chosen == target->id ? int16_t{0} : target->id;
+      return false;
+    }
+    case EvCode::AutoModeInput:
+      deck.autoMode = ContentAs<messages::AutoMode>(content);
+      return false;
+    case EvCode::SpeedInput:
+      speed = 1 + 0.5f * std::min<float>(ContentAs<uint8_t>(content), 2);
+      return false;
+    case EvCode::TimeControlInput:
+      isStopped = ContentAs<bool>(content);
+      return false;
+    case EvCode::PotionSettingInput:
+      ChangePotionSetting(deck.potionSetting, *ContentAs<messages::PotionSettingInput>(content));
+      return false;
+    case EvCode::Tutorial:
+      return false;
+    default:
+      return true;
+  }
+}
+
+void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed) {
+  Require(phase == Phase::Lobby, "the room's battle has begun already");
+  const auto stageId = EntryValue<int32_t>(entry, "stage_id");
+  fight = battles.NewFight(static_cast<uint32_t>(stageId));
+  followers.clear();
+  for (const auto& player : room.State().players) {
+    if (player.isInactive) continue;
+    AddPlayer(player.actorNr, FreeAllyId(false));
+    followers.insert(player.actorNr);
+  }
+  AddStageNpcs();
+  if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) {
+    // A dummy has no records, so it mirrors the challenger.
+    const uint64_t owner = EntryValue<bool>(entry, "dummy_opponent") ? fight->Find(1)->playerId : opponent;
+    std::erase_if(fight->decks, [](const auto& deck) { return !deck.IsAlly(); });
+    fight->decks.emplace_back(battles.DeckOf(owner, 1011)).potions.clear();
+  }
+
+  fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
+    if (actorNr == 0 || followers.contains(actorNr)) Tell(code, std::move(content), actorNr);
+  };
+  terms = std::move(echoed);
+  terms.stageId = fight->stage.id();
+  terms.closeTs = battles.UnixNow() + fight->TimeLimit();
+  terms.seed = fight->seed;
+  terms.waves = fight->waves;
+  phase = Phase::WaveWait;
+  speed = 1;
+  isStopped = false;
+  room.SetProperties({{realtime::PropertyDefinition::KeyStageId, stageId}});
+  for (const int32_t actorNr : followers) Tell(EvCode::BattleEnter, Describe(actorNr), actorNr);
+}
+
+void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
+  if (master::GetContentType(fight->stage) == proto::ContentsType::Demo) {
+    fight->decks.emplace_back(DemoDeck(deckId)).actorNr = actorNr;
+    return;
+  }
+  const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
+  auto& deck = fight->decks.emplace_back(battles.DeckOf(playerId, deckId));
+  deck.actorNr = actorNr;
+  deck.playerId = playerId;
+  battles.Edit(playerId, [this](Request& request) { OpenBattle(request, room.State().name); });
+}
+
+// Level 0 stands for the first player's.
+void Referee::AddStageNpcs() {
+  const auto& stage = fight->stage;
+  const auto playersLevel = static_cast<uint32_t>(fight->Find(1)->Front().look.level);
+  for (const auto& [npcId, level] :
+       {std::pair(stage.npc_id_1(), stage.npc_lv1()), std::pair(stage.npc_id_2(), stage.npc_lv2()),
+        std::pair(stage.npc_id_3(), stage.npc_lv3())}) {
+    if (npcId == 0 || std::ssize(fight->Team(true)) >= kMaxAllies) continue;
+    fight->decks.push_back(NpcDeck({npcId}, level != 0 ? level : playersLevel, FreeAllyId(false)));
+  }
+}
+
+// An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.
+int16_t Referee::FreeAllyId(bool isMidway) {
+  for (int16_t place = 1; place <= kMaxAllies; ++place) {
+    const auto standsThere = [place](const FightingDeck& deck) { return deck.IsAlly() && deck.id % 10 == place; };
+    if (std::ranges::none_of(fight->decks, standsThere)) {
+      return static_cast<int16_t>(isMidway ? 10 * (++midwayJoins % 100) + place : place);
+    }
+  }
+  throw Refusal("the battle is full");
+}
+
+messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
+  const auto& deck = *fight->FindActor(actorNr);
+  auto response = terms;
+  response.startWave = fight->wave;
+  response.continueCount = deck.continueCount;
+  response.teams = {fight->Team(true), fight->Team(false), {}};
+  response.resume.targetResume = {deck.allyTarget, deck.enemyTarget};
+  if (deck.potionCoolLeft > 0) response.resume.potionCommandResumes = {{1, deck.potionCoolLeft}};
+  if (deck.reservedSwitch) response.resume.switchCommandResume = {true, deck.fighters[*deck.reservedSwitch].look.index};
+  return response;
+}
+
+void Referee::Intrude(int32_t actorNr) {
+  if (phase == Phase::Lobby) return RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
+  Require(!fight->FindActor(actorNr), "the player is in the battle already");
+  AddPlayer(actorNr, FreeAllyId(true));
+  Introduce(fight->decks.back());
+  Tell(EvCode::IntrudeEntry, Describe(actorNr), actorNr);
+}
+
+void Referee::Introduce(FightingDeck& deck) {
+  deck.hasJoined = false;
+  newcomers[deck.id] = {followers};
+  Tell(EvCode::IntrudeRequest, deck.ToResponse());
+}
+
+void Referee::AdmitNewcomers(float seconds) {
+  for (auto entry = newcomers.begin(); entry != newcomers.end();) {
+    auto& [id, newcomer] = *entry;
+    auto& deck = *fight->Find(id);
+    newcomer.patience -= seconds;
+    const bool isShown = newcomer.awaitedActors.empty() || newcomer.patience <= 0;
+    if (!isShown || (deck.actorNr != 0 && !followers.contains(deck.actorNr))) {
+      ++entry;
+      continue;
+    }
+    deck.hasJoined = true;
+    for (const int32_t actorNr : followers) {
+      if (actorNr == deck.actorNr) {
+        Tell(EvCode::MidwayStart, {}, actorNr);
+      } else {
+        Tell(EvCode::IntrudeJoin, deck.id, actorNr);
+      }
+    }
+    entry = newcomers.erase(entry);
+  }
+}
+
+// A client that has built an earlier wave is sent the current one, and asks again.
+void Referee::AnswerMidwayReady(FightingDeck& deck, uint8_t wave) {
+  messages::MidwayReadyResponse answer{.success = wave == fight->wave,
+                                       .state = static_cast<uint8_t>(phase == Phase::Fighting ? 2 : 1),
+                                       .elapsedTime = fight->elapsed,
+                                       .nextWave = {fight->wave, {}}};
+  if (!answer.success) answer.nextWave.enemies = fight->Team(false);
+  Tell(EvCode::MidwayReady, answer, deck.actorNr);
+  if (!answer.success) return;
+
+  followers.insert(deck.actorNr);
+  deck.isAway = false;
+  deck.reservedSkills.clear();
+  for (const auto& each : fight->decks) {
+    for (const auto& fighter : each.fighters) Tell(EvCode::CharacterPropertySync, fighter.Properties(), deck.actorNr);
+  }
+  if (deck.hasJoined) Tell(EvCode::MidwayStart, {}, deck.actorNr);
+}
+
+bool Referee::MayContinue(const FightingDeck& deck) const {
+  const auto& stage = fight->stage;
+  return deck.playerId != 0 && !deck.IsAlive() && stage.continue_flag() == 1 &&
+         (stage.continue_count() == 0 || deck.continueCount < stage.continue_count());
+}
+
+void Referee::Continue(FightingDeck& deck, bool isFree) {
+  if (!MayContinue(deck)) return;  // a second tap must not be charged
+  proto::StoredData paid;
+  battles.Edit(deck.playerId, [&](Request& request) { paid = PayForContinue(request, isFree); });
+  ++deck.continueCount;
+  Tell(EvCode::BattleContinue, BytesOf(paid), deck.actorNr);
+  fight->Revive(deck);
+}
+
+void Referee::Retire(int32_t actorNr) {
+  followers.erase(actorNr);
+  const auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr);
+  if (!deck) return;
+  const int16_t id = deck->id;
+  if (deck->playerId != 0) battles.Edit(deck->playerId, CloseBattle);
+  newcomers.erase(id);
+  std::erase_if(fight->decks, [id](const auto& each) { return each.id == id; });
+  Tell(EvCode::BattleRetire, id);
+  if (std::ranges::none_of(fight->decks, &FightingDeck::actorNr)) phase = Phase::Lobby;
+}
+
+void Referee::OnLeft(int32_t actorNr) {
+  if (!room.State().FindPlayer(actorNr)) return Retire(actorNr);
+  followers.erase(actorNr);
+  if (auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr)) deck->isAway = true;
+}
+
+void Referee::OnStep(int64_t now) {
+  const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestStep);
+  if (phase == Phase::Lobby || followers.empty()) return;
+  AdmitNewcomers(seconds);
+  if (phase == Phase::WaveWait) return StartWaveIfReady();
+  FollowOrders();
+  if (isStopped) return;
+  if (!fight->IsDefeated(true) || !fight->IsQuiet()) fight->Advance(seconds * speed, !battles.isFrozen);
+  Judge(seconds);
+}
+
+void Referee::StartWaveIfReady() {
+  for (const int32_t actorNr : followers) {
+    const auto& properties = room.State().FindPlayer(actorNr)->properties;
+    if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != fight->wave) return;
+  }
+  phase = Phase::Fighting;
+  decidedFor = 0;
+  Tell(EvCode::BattleWaveStart, fight->wave);
+}
+
+void Referee::FollowOrders() {
+  auto& orders = battles.orders;
+  while (!orders.script.empty() && orders.script.begin()->first <= fight->elapsed) {
+    auto [code, content] = std::move(orders.script.extract(orders.script.begin()).mapped());
+    Tell(code, std::move(content));
+  }
+  if (std::exchange(orders.addsGuest, false)) {
+    const uint64_t model = fight->FindActor(*followers.begin())->playerId;
+    Introduce(fight->decks.emplace_back(battles.DeckOf(model, FreeAllyId(true))));
+  }
+  if (std::exchange(orders.loses, false)) fight->KnockOut(true);
+  if (fight->IsDefeated(true) || fight->IsDefeated(false)) return;
+  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight->KnockOut(false);
+}
+
+void Referee::Judge(float seconds) {
+  const bool isLost = fight->IsDefeated(true);
+  if (!isLost && !fight->IsDefeated(false)) {
+    decidedFor = 0;
+    if (fight->IsTimeUp()) End(false);
+    return;
+  }
+  if (!fight->IsQuiet()) return;
+  decidedFor += seconds;
+  if (isLost) {
+    const bool isOffered = std::ranges::any_of(fight->decks, [this](const auto& deck) { return MayContinue(deck); });
+    const float offer = isOffered ? master::MasterUtil::GetConstantValue<float>("battle_continue_time_limit") : 0;
+    if (decidedFor >= kDefeatDelay + offer) End(false);
+    return;
+  }
+  if (decidedFor * speed < kWaveEndDelay) return;
+  if (fight->IsLastWave()) return End(true);
+  fight->NextWave();
+  phase = Phase::WaveWait;
+  Tell(EvCode::BattleWaveEnd, messages::NextWaveReponse{fight->wave, fight->Team(false)});
+}
+
+// Paid at once, so that a player who is cut off now loses nothing. "/battle/clear" reports it.
+void Referee::End(bool isWon) {
+  phase = Phase::Lobby;
+  newcomers.clear();
+  for (const auto& deck : fight->decks) {
+    if (deck.playerId == 0) continue;
+    battles.Edit(deck.playerId, [&](Request& request) {
+      request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isWon);
+      CloseBattle(request);
+    });
+  }
+  using enum messages::BattleResultType;
+  Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, isWon ? Win : Lose});
+}
+
+void Referee::Tell(EvCode code, realtime::Content content, int32_t actorNr) {
+  const auto to = actorNr != 0 ? std::vector{actorNr} : std::vector(followers.begin(), followers.end());
+  if (!to.empty()) room.Raise(code, std::move(content), to);
+}
+
+}  // namespace world

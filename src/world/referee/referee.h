@@ -1,0 +1,83 @@
+// The rules of a battle room: who takes part, when a wave starts, and how the battle ends. Fight plays the turns.
+
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+
+#include "realtime/server/server_room.h"
+#include "world/referee/fight.h"
+
+namespace world {
+
+class Battles;
+
+class Referee final : public realtime::RoomPlugin {
+ public:
+  Referee(realtime::ServerRoom& room, Battles& battles) : room(room), battles(battles) {}
+
+  void OnLeft(int32_t actorNr) override;
+  bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
+  void OnStep(int64_t now) override;
+
+ private:
+  enum class Phase { Lobby, WaveWait, Fighting };
+
+  // A deck that joins midway, until every client shows it.
+  struct Newcomer {
+    std::set<int32_t> awaitedActors;
+    float patience = 10;  // seconds
+  };
+
+  bool Handle(int32_t actorNr, realtime::EvCode code, const realtime::Content& content);
+  bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
+
+  void Start(const realtime::Table& entry, messages::BattleEnterResponse echoed);
+  void AddPlayer(int32_t actorNr, int16_t deckId);
+  void AddStageNpcs();
+  int16_t FreeAllyId(bool isMidway);
+  messages::BattleEnterResponse Describe(int32_t actorNr) const;
+
+  void Intrude(int32_t actorNr);
+  void Introduce(FightingDeck& deck);
+  void AdmitNewcomers(float seconds);
+  void AnswerMidwayReady(FightingDeck& deck, uint8_t wave);
+  void Continue(FightingDeck& deck, bool isFree);
+  void Retire(int32_t actorNr);
+
+  void StartWaveIfReady();
+  void FollowOrders();
+  void Judge(float seconds);
+  bool MayContinue(const FightingDeck& deck) const;
+  void End(bool isWon);
+
+  // To one actor, or with 0 to all who follow the battle.
+  void Tell(realtime::EvCode code, realtime::Content content, int32_t actorNr = 0);
+
+  realtime::ServerRoom& room;
+  Battles& battles;
+  Phase phase = Phase::Lobby;
+  std::shared_ptr<Fight> fight;
+  messages::BattleEnterResponse terms;  // what all descriptions of this battle share
+  std::set<int32_t> followers;          // actors whose clients mirror the battle as it is now
+  std::map<int16_t, Newcomer> newcomers;
+  int midwayJoins = 0;
+  float speed = 1;
+  bool isStopped = false;
+  float decidedFor = 0;  // seconds since one side fell
+  int64_t lastStep = 0;
+};
+
+// Tells a player why the battle server can't go on, by the client's error dialog.
+void RaiseAppError(realtime::ServerRoom& room, int32_t actorNr, messages::MultiplayErrorCode code);
+
+// A value of an entry's table, or the default when it is missing or of another type.
+template <class T>
+T EntryValue(const realtime::Table& entry, const std::string& key) {
+  const auto found = entry.find(key);
+  const T* const value = found == entry.end() ? nullptr : std::get_if<T>(&found->second);
+  return value ? *value : T();
+}
+
+}  // namespace world

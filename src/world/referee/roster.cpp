@@ -1,0 +1,198 @@
+#include "world/referee/roster.h"
+
+#include <algorithm>
+
+#include "app/stored_data/equipment_queries.h"
+#include "app/stored_data/job_deck_queries.h"
+#include "engine/text/format.h"
+#include "features/character/stats/rules/job_parameter.h"
+#include "features/character/stats/rules/parameter_cache.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "master/master_cache.h"
+#include "master/queries/items.h"
+#include "master/queries/monsters.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/monster.pb.h"
+#include "pmaster/npc.pb.h"
+#include "pmaster/skill.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/battle_result.pb.h"
+#include "proto/enum_item.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "proto/stored_data.pb.h"
+#include "world/refusal.h"
+
+namespace world {
+namespace {
+
+using character::Parameter;
+using master::MasterCache;
+
+enum CharacterKind : uint8_t { kAvatar, kNpc, kMonster };
+
+// A player's records in the form that the client's stat rules read.
+struct PlayerSheet {
+  explicit PlayerSheet(const proto::StoredData& data) {
+    stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(data)));
+    // The calculation overwrites the cache of a client that runs in this process.
+    auto& cached = character::ParameterCache::Instance().playerParameter;
+    const auto clientsOwn = cached;
+    const proto::GuildFacilityList noFacilities;
+    total = character::ParameterFactory::CreateByTotal(stored, {.guildFacilities = &noFacilities});
+    cached = clientsOwn;
+  }
+
+  app::StoredContext stored;
+  character::ParameterFactory::Total total;
+};
+
+Fighter NewFighter(messages::CharacterResponse look, const character::ParameterSet& stats, uint32_t normalAttackId) {
+  Fighter fighter{.look = std::move(look), .stats = stats, .skills = {FighterSkill::Create(normalAttackId, 0, 0)}};
+  fighter.look.maxHp = std::max(1, static_cast<int32_t>(stats.Get(Parameter::Hp)));
+  fighter.hp = fighter.MaxHp();
+  fighter.mp = stats.Get(Parameter::Mp);
+  fighter.reported = fighter.Properties();
+  return fighter;
+}
+
+void LearnSkills(Fighter& fighter, const std::vector<uint32_t>& ids) {
+  for (const uint32_t id : ids) {
+    if (id != 0) fighter.skills.push_back(FighterSkill::Create(id, 1, static_cast<uint32_t>(fighter.skills.size())));
+  }
+}
+
+void LearnWeaponSkills(Fighter& fighter, const puser::Equipment& weapon) {
+  const auto levels = app::GetSkillLevels(weapon);
+  for (uint32_t slot = 0; slot < levels.size(); ++slot) {
+    const auto row = MasterCache::GetEquipmentIdAndLv(weapon.equipment_id(), levels[slot]);
+    if (!row) continue;
+    const std::array ids{row->active_skill_id_slot1(), row->active_skill_id_slot2(), row->active_skill_id_slot3()};
+    if (ids[slot] != 0) fighter.skills.push_back(FighterSkill::Create(ids[slot], levels[slot], slot + 1));
+  }
+}
+
+Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity& line, int16_t deckId) {
+  const auto deck = app::CurrentJobDeck(sheet.stored);
+  const auto field = [&](const std::string& name) {
+    return puser::JobDeck::descriptor()->FindFieldByName(engine::Format("line{0}_{1}", line.Index() + 1, name));
+  };
+  const auto worn = [&](const std::string& slot) {
+    const uint64_t id = deck->GetReflection()->GetUInt64(*deck, field("main_" + slot));
+    return app::FindRecord(sheet.stored.Get<proto::StoredEquipment>(), id);
+  };
+  const auto weapon = worn("front");
+  messages::CharacterResponse look{
+      .id = deckId,
+      .index = static_cast<uint8_t>(line.Index()),
+      .name = sheet.stored.Get<puser::Player>()->nickname(),
+      .type = kAvatar,
+      .level = static_cast<int16_t>(app::FindRecord(sheet.stored.Get<proto::StoredJob>(), deck->job_id())->level()),
+      .jobId = static_cast<uint8_t>(deck->job_id()),
+      .awakeningLevel = weapon->awakening(),
+      .avatar = {.stylishFlag = deck->GetReflection()->GetUInt32(*deck, field("stylish_flag")),
+                 .frontEnhancement = weapon->enhancement()}};
+  for (const auto* slot : {"front", "stylish_head", "stylish_body", "costume", "stylish_weapon", "stylish_device"}) {
+    const auto piece = worn(slot);
+    look.avatar.equipmentIds.push_back(piece ? piece->equipment_id() : 0);
+  }
+  auto fighter = NewFighter(std::move(look), line.Parameter(),
+                            MasterCache::GetEquipment(weapon->equipment_id())->normal_active_skill_id());
+  LearnWeaponSkills(fighter, *weapon);
+  return fighter;
+}
+
+std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
+  std::vector<messages::Potion> potions;
+  for (const auto* item : master::ItemMaster::FindAllByType(proto::ItemCategory::Potion)) {
+    const auto held = player.item().list().find(item->id());
+    if (held != player.item().list().end())
+      potions.push_back({item->id(), static_cast<int32_t>(held->second.quantity())});
+  }
+  std::ranges::stable_sort(potions, {}, [](const auto& potion) { return MasterCache::GetItem(potion.id)->rank(); });
+  return potions;
+}
+
+character::ParameterSet StatsOf(const pmaster::Monster& row) {
+  using enum Parameter;
+  return {{Hp, row.hp()},          {Mp, row.mp()},
+          {PhyAtk, row.phy_atk()}, {MagAtk, row.mag_atk()},
+          {Heal, row.heal()},      {PhyDef, row.phy_def()},
+          {MagDef, row.mag_def()}, {Accuracy, row.accuracy()},
+          {Dodge, row.dodge()},    {Critical, row.critical()}};
+}
+
+}  // namespace
+
+FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id) {
+  const PlayerSheet sheet(player);
+  FightingDeck deck{.id = id, .potions = PotionsOf(player), .power = sheet.total->Power()};
+  for (const auto& line : sheet.total->Entities()) deck.fighters.push_back(AvatarOfLine(sheet, line, id));
+  Require(!deck.fighters.empty(), "the deck has no weapon");
+  const uint32_t percent = app::CurrentJobDeck(sheet.stored)->hp_use_at();
+  deck.potionSetting = {.isAuto = percent > 0, .rank = 1};
+  deck.potionHpRate = static_cast<float>(percent) / 100;
+  return deck;
+}
+
+// NPC rows have no stats. They get those of their job, doubled in place of equipment.
+FightingDeck NpcDeck(const std::vector<uint32_t>& npcIds, uint32_t level, int16_t id) {
+  FightingDeck deck{.id = id};
+  for (const uint32_t npcId : npcIds) {
+    const auto& npc = Existing(master::NpcMaster::FindById(npcId));
+    auto stats = character::JobParameter::CalcBaseParameter(npc.job_id(), level);
+    stats += character::ParameterSet(stats);
+    auto& fighter = deck.fighters.emplace_back(NewFighter({.id = id,
+                                                           .index = static_cast<uint8_t>(deck.fighters.size()),
+                                                           .type = kNpc,
+                                                           .dataId = npcId,
+                                                           .level = static_cast<int16_t>(level),
+                                                           .jobId = static_cast<uint8_t>(npc.job_id())},
+                                                          stats, npc.normal_active_skill_id()));
+    if (const auto skills = master::NpcLvMaster::FindByIdAndLv(npcId, level))
+      LearnSkills(fighter, master::SkillIds(*skills));
+  }
+  return deck;
+}
+
+FightingDeck MonsterDeck(const pmaster::WaveMonster& row, int16_t id) {
+  const auto& monster = *MasterCache::GetMonster(row.monster_id());
+  auto fighter = NewFighter({.id = id,
+                             .type = kMonster,
+                             .bossType = static_cast<uint8_t>(row.boss_type()),
+                             .deadCameraType = static_cast<uint8_t>(row.dead_camera_type()),
+                             .isRaid = row.raid() != 0,
+                             .dataId = monster.id(),
+                             .level = static_cast<int16_t>(monster.lv())},
+                            StatsOf(monster), monster.normal_active_skill_id());
+  LearnSkills(fighter, master::SkillIds(monster));
+  fighter.dropTableId = row.wave_monster_reward_id();
+  return {.id = id, .fighters = {std::move(fighter)}};
+}
+
+messages::Profile ProfileOf(const FightingDeck& deck) {
+  const auto level = static_cast<uint16_t>(deck.Front().look.level);
+  messages::Profile profile{deck.id, deck.Front().look.jobId, level, level, deck.power, {}};
+  for (const auto& fighter : deck.fighters) {
+    const auto& look = fighter.look;
+    if (!look.IsAvatar()) continue;
+    const messages::ProfileEquipment weapon{.category = 1,
+                                            .equipmentId = look.avatar.Front(),
+                                            .rarity = 1,
+                                            .level = 1,
+                                            .enhancement = static_cast<uint8_t>(look.avatar.frontEnhancement),
+                                            .awakeningLevel = look.awakeningLevel};
+    profile.lines.push_back({look.index, {weapon}});
+  }
+  return profile;
+}
+
+proto::BattleClearParam JobSummaryOf(const proto::StoredData& player) {
+  const PlayerSheet sheet(player);
+  auto summary = character::JobParameter::CalcBattleClearParam(sheet.stored);
+  summary.set_job_id(player.player().job_id());
+  summary.set_power(sheet.total->Power());
+  return summary;
+}
+
+}  // namespace world

@@ -1,0 +1,118 @@
+#include "world/referee/settlement.h"
+
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/stages.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/shop.pb.h"
+#include "pmaster/stage.pb.h"
+#include "world/belongings.h"
+#include "world/referee/fight.h"
+#include "world/referee/roster.h"
+
+namespace world {
+namespace {
+
+// A content remembers its furthest stage; stage ids grow along it.
+bool NoteFirstClear(Request& request, const pmaster::Stage& stage) {
+  const auto contents = master::FindContents(stage);
+  if (!contents) return false;
+  auto& progress = (*request.Data().mutable_contents()->mutable_list())[contents->id()];
+  if (progress.stage_id() >= stage.id()) return false;
+  progress.set_contents_id(contents->id());
+  progress.set_stage_id(stage.id());
+  return true;
+}
+
+proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
+  using Rank = proto::BattleClearRank;
+  constexpr std::pair<float, Rank::Enum> kSecondsPerWave[] = {
+      {15, Rank::Sss}, {25, Rank::Ss}, {40, Rank::S}, {60, Rank::A}};
+  for (const auto& [limit, rank] : kSecondsPerWave) {
+    if (seconds <= limit * static_cast<float>(waves)) return rank;
+  }
+  return Rank::B;
+}
+
+void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
+  const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
+    if (groupId != 0)
+      GrantGroup(request, groupId, (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
+  };
+  const auto& stage = fight.stage;
+  const bool isFirstClear = NoteFirstClear(request, stage);
+  grant(proto::RewardType::Clear, stage.clear_reward_group_id());
+  if (isFirstClear) grant(proto::RewardType::FirstClear, stage.first_clear_reward_group_id());
+  for (const uint32_t groupId : fight.droppedRewardGroups) grant(proto::RewardType::Drop, groupId);
+  Grant(request, proto::RewardItemCategory::Dodo, fight.droppedCoins);
+  Grant(request, proto::RewardItemCategory::JobExp, stage.clear_exp() + (isFirstClear ? stage.first_clear_exp() : 0));
+  clear.set_monster_slain_dodo(fight.droppedCoins);
+  clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
+}
+
+void RankPlayers(const Fight& fight, proto::BattleClear& clear) {
+  std::vector<const FightingDeck*> players;
+  for (const auto& deck : fight.decks) {
+    if (deck.playerId != 0) players.push_back(&deck);
+  }
+  std::ranges::stable_sort(players, std::greater(), &FightingDeck::damageDealt);
+  for (const auto* deck : players) {
+    auto& contribution = *clear.add_contribution_ranking();
+    contribution.set_rank(static_cast<uint32_t>(clear.contribution_ranking_size()));
+    contribution.set_score(static_cast<uint32_t>(deck->damageDealt));
+    contribution.set_player_id(deck->playerId);
+    (*clear.mutable_member())[deck->playerId] = true;
+  }
+}
+
+void UseFreeContinue(Request& request) {
+  auto& vip = *request.Data().mutable_vip();
+  const bool hasUsedToday =
+      vip.free_continue_use() > 0 && app::IsSameAppdate(vip.free_continue_used_at(), request.Now());
+  const uint32_t used = hasUsedToday ? vip.free_continue_use() : 0;
+  Require(used < Existing(master::FirstWith<&pmaster::Vip::rank>(vip.rank())).continue_(), "no free continue is left");
+  vip.set_free_continue_use(used + 1);
+  vip.set_free_continue_used_at(request.Date());
+}
+
+}  // namespace
+
+void OpenBattle(Request& request, const std::string& roomId) {
+  auto& member = *request.Data().mutable_battle_member();
+  member.set_room_id(roomId);
+  member.set_status("open");
+  request.Private<proto::BattleClear>().Clear();
+}
+
+void CloseBattle(Request& request) { request.Data().mutable_battle_member()->set_status("close"); }
+
+proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon) {
+  proto::BattleClear clear;
+  clear.set_stage_id(fight.stage.id());
+  clear.set_battle_result(isWon);
+  clear.set_clear_time(static_cast<uint32_t>(fight.elapsed));
+  clear.set_clear_time_millisecond(static_cast<uint32_t>(fight.elapsed * 1000));
+  *clear.mutable_before() = JobSummaryOf(request.Data());
+  if (isWon) PayRewards(request, fight, clear);
+  *clear.mutable_after() = JobSummaryOf(request.Data());
+  RankPlayers(fight, clear);
+  return clear;
+}
+
+proto::StoredData PayForContinue(Request& request, bool isFree) {
+  if (isFree) {
+    UseFreeContinue(request);
+  } else {
+    Pay(request, app::Currency::RedOrb, master::MasterUtil::GetConstantValue<uint32_t>("battle_continue_price"));
+  }
+  proto::StoredData paid;
+  *paid.mutable_currency() = request.Data().currency();
+  *paid.mutable_vip() = request.Data().vip();
+  return paid;
+}
+
+}  // namespace world

@@ -1,0 +1,24 @@
+// What a battle changes in its players' records.
+
+#pragma once
+
+#include <string>
+
+#include "proto/battle_result.pb.h"
+#include "world/request.h"
+
+namespace world {
+
+class Fight;
+
+// The player's next login offers to resume the battle in that room, until it is closed.
+void OpenBattle(Request& request, const std::string& roomId);
+void CloseBattle(Request& request);
+
+// Pays a won battle's experience, drops and rewards and notes the stage as cleared.
+proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);
+
+// With one of the day's free continues, or with orbs. Returns the records that the client takes over.
+proto::StoredData PayForContinue(Request& request, bool isFree);
+
+}  // namespace world

@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "engine/task/waits.h"
+#include "net/api/battle_api.h"
+#include "proto/battle_result.pb.h"
+#include "realtime/events/data_packers.h"
+#include "realtime/events/raise_event.h"
+#include "realtime/messages/progress_messages.h"
+#include "realtime/service/party_service.h"
+#include "realtime/service/properties.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace world {
+namespace {
+
+using realtime::EvCode;
+using realtime::RaiseEvent;
+
+constexpr int32_t kBossStage = 112004;
+
+// The least of a client: it follows the waves and keeps what it hears.
+struct RefereeTest : support::JourneyTest {
+  void Enter(int32_t stageId) {
+    LogIn();
+    listening << RaiseEvent::ObserveEvent().Subscribe([this](const auto& event) { Hear(event); });
+    Await(engine::FirstOf(realtime::PartyService::Create()));
+    RaiseEvent::SendAll(EvCode::BattleEnter, realtime::Table{{"stage_id", stageId}});
+    entry = *Next(EvCode::BattleEnter).Cast<messages::BattleEnterResponse>();
+    realtime::PlayerProperty::Clear().SetBattleWave(1).Send();
+    Next(EvCode::BattleWaveStart);
+  }
+
+  void Hear(const realtime::RaiseEventResult& event) {
+    heard.push_back(event);
+    if (event.evCode != EvCode::BattleWaveEnd) return;
+    realtime::PlayerProperty::Clear().SetBattleWave(event.Cast<messages::NextWaveReponse>()->wave).Send();
+  }
+
+  // The oldest such event that hasn't been taken yet.
+  realtime::RaiseEventResult Next(EvCode code) {
+    const auto find = [&] { return std::ranges::find(heard, code, &realtime::RaiseEventResult::evCode); };
+    WaitUntil([&] { return find() != heard.end(); });
+    const auto event = *find();
+    heard.erase(find());
+    return event;
+  }
+
+  messages::SkillInputResult Order(EvCode code, uint8_t index, uint32_t skillId) {
+    RaiseEvent::SendSelf(code, realtime::SkillDataPacker::Pack(index, static_cast<int32_t>(skillId)));
+    return Next(code).Cast<messages::SkillInputResponse>()->result;
+  }
+
+  messages::BattleEnterResponse entry;
+  std::vector<realtime::RaiseEventResult> heard;
+  rx::CompositeDisposable listening;
+};
+
+TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
+  const uint64_t exp = Stored().job().list().at(1).exp();
+  Enter(kBossStage);
+  EXPECT_EQ(Stored().battle_member().status(), "open");
+  RaiseEvent::SendSelf(EvCode::AutoModeInput, static_cast<uint8_t>(messages::AutoMode::FullAutoSwitchOn));
+  RaiseEvent::SendAll(EvCode::SpeedInput, static_cast<uint8_t>(messages::HighSpeed::High));
+  Next(EvCode::BattleWaveEnd);
+  EXPECT_EQ(Next(EvCode::BattleWaveEnd).Cast<messages::NextWaveReponse>()->enemies.at(0).characters.at(0).bossType, 1);
+  const auto exit = Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>();
+  EXPECT_EQ(exit->resultType, messages::BattleResultType::Win);
+
+  Await(net::BattleApi::Clear(exit->roomId, false));
+  Await(net::BattleApi::Clear(exit->roomId, false));
+  EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 260);
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(RefereeTest, AnswersOrders) {
+  using enum messages::SkillInputResult;
+  world.Battles().isFrozen = true;
+  Enter(212003);
+  const uint32_t skill = entry.Allies().at(0).characters.at(0).activeSkills.at(0).id;
+
+  EXPECT_EQ(Order(EvCode::SkillInput, 0, 99), Failed);
+  EXPECT_EQ(Order(EvCode::SkillInput, 0, skill), Succeeded);
+  EXPECT_GT(Next(EvCode::SkillCool).Cast<messages::SkillCoolResponse>()->coolTime, 0);
+  EXPECT_EQ(Order(EvCode::SkillInput, 0, skill), Failed);
+  EXPECT_NE(Order(EvCode::SwitchInput, 2, 0), Failed);
+  EXPECT_EQ(Next(EvCode::Switch).Cast<messages::SwitchResponse>()->index, 2);
+
+  const auto potions = Stored().item().list().at(13001).quantity();
+  RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
+  RaiseEvent::SendSelf(EvCode::PotionInput, uint8_t{1});
+  EXPECT_FALSE(Next(EvCode::PotionInput).Cast<bool>());  // the second: cooling
+  EXPECT_EQ(Stored().item().list().at(13001).quantity(), potions - 1);
+}
+
+TEST_F(RefereeTest, AContinueIsChargedOnceAndADefeatPaysNothing) {
+  const auto before = Stored();
+  world.Battles().isFrozen = true;
+  world.Battles().ForceLoss();
+  Enter(kBossStage);
+  Next(EvCode::HitEffect);
+  RaiseEvent::SendSelf(EvCode::BattleContinue, false);
+  RaiseEvent::SendSelf(EvCode::BattleContinue, false);
+  Next(EvCode::BattleContinue);
+  EXPECT_TRUE(world.Battles().LastFight()->Find(1)->IsAlive());
+
+  world.Battles().ForceLoss();
+  EXPECT_EQ(Next(EvCode::BattleExit).Cast<messages::BattleExitResponse>()->resultType,
+            messages::BattleResultType::Lose);
+  EXPECT_EQ(Stored().currency().red_orb(), before.currency().red_orb() - 100);
+  EXPECT_EQ(Stored().job().list().at(1).exp(), before.job().list().at(1).exp());
+}
+
+TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
+  world.Battles().isFrozen = true;
+  world.Battles().WinWave();
+  Enter(kBossStage);
+  Next(EvCode::BattleWaveStart);
+  RaiseEvent::SendOthers(EvCode::ResumeEntry);
+  EXPECT_EQ(Next(EvCode::ResumeEntry).Cast<messages::BattleEnterResponse>()->startWave, 2);
+  RaiseEvent::SendSelf(EvCode::MidwayReady, uint8_t{1});
+  EXPECT_THAT(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->nextWave.enemies,
+              testing::Not(testing::IsEmpty()));
+  RaiseEvent::SendSelf(EvCode::MidwayReady, uint8_t{2});
+  EXPECT_TRUE(Next(EvCode::MidwayReady).Cast<messages::MidwayReadyResponse>()->IsBattle());
+  Next(EvCode::MidwayStart);
+
+  world.Battles().AddGuest();
+  const int16_t guest = Next(EvCode::IntrudeRequest).Cast<messages::DeckResponse>()->id;
+  RaiseEvent::SendOthers(EvCode::IntrudeAccept, guest);
+  EXPECT_EQ(Next(EvCode::IntrudeJoin).Cast<int16_t>(), guest);
+
+  RaiseEvent::SendAll(EvCode::BattleRetire);
+  EXPECT_EQ(Next(EvCode::BattleRetire).senderId, 1);
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+}  // namespace
+}  // namespace world
