@@ -7,6 +7,7 @@
 #include "scene/args/dungeon_args.h"
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_context.h"
+#include "audio/voice_helper.h"
 
 namespace scene {
 namespace {
@@ -70,7 +71,7 @@ CharacterPortal::Script CharacterPortal::MakeScript() {
 engine::Task<> CharacterPortal::PostAsync(RootBehaviour& root) {
   constexpr uint32_t kWelcome = 20001;
   const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
-  if (!arg || ButtonOf(arg->functionalTutorialId) == Code::None) ClientSurroundings().playVoice(kWelcome);
+  if (!arg || ButtonOf(arg->functionalTutorialId) == Code::None) audio::VoiceHelper::Play(kWelcome);
   return TutorialHostScene::PostAsync(root);
 }
 

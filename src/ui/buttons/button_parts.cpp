@@ -11,7 +11,7 @@ ButtonBasic::ButtonBasic() : button(this, "button") {}
 ButtonBasic::~ButtonBasic() = default;
 
 void ButtonBasic::SetShow(bool isShown) { Object().SetActive(isShown); }
-bool ButtonBasic::IsShow() const { return Object().IsActiveSelf(); }
+bool ButtonBasic::IsShow() const { return Object().IsActive(); }
 void ButtonBasic::SetInteractable(bool isInteractable) { button->SetInteractable(isInteractable); }
 rx::Observable<rx::Unit> ButtonBasic::ObserveButtonOnClick() const { return button->ObserveClick(); }
 

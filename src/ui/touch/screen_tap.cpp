@@ -14,7 +14,7 @@ void ScreenTap::SetEnable(bool isEnabled) {
   backKey = isEnabled ? scene::BackKeyEvent::RedirectTo(*button) : rx::Disposable();
 }
 
-bool ScreenTap::IsEnable() const { return Object().IsActiveSelf(); }
+bool ScreenTap::IsEnable() const { return Object().IsActive(); }
 rx::Observable<rx::Unit> ScreenTap::ObserveTap() const { return button->ObserveClick(); }
 
 }  // namespace ui

@@ -39,6 +39,7 @@
 #include "ui/dialogs/until_closed.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/sounds/in_build_se.h"
+#include "audio/voice_helper.h"
 
 namespace home {
 namespace {
@@ -102,7 +103,7 @@ Task<> TitleRootBehaviour::StartAsync(scene::Scene& scene) {
   Setup(scene);
   co_await app::LocalPushNotification::Instance().RequestPushPermission();
   tapScreen->Object().SetActive(true);
-  scene::ClientSurroundings().playVoice(kVoiceOfTitle);
+  audio::VoiceHelper::Play(kVoiceOfTitle);
   BlinkTapScreenText();
   scene.Subscriptions() << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([&scene] { scene.Done(); });
 }
