@@ -80,7 +80,11 @@ void WarRoom::Join(gvg::PlayerSpec spec) {
 }
 
 void WarRoom::Disconnect(int playerNo) {
-  Do(*war.GetPlayer(playerNo), in::BattleFailed{});
+  Player& player = *war.GetPlayer(playerNo);
+  Do(player, in::BattleFailed{});
+  // The snapshot carries neither stick nor dash, so a player who came back with them on would walk elsewhere here.
+  if (player.virtualStickAngle != gvg::kVirtualStickOff) Do(player, in::VirtualStick{gvg::kVirtualStickOff});
+  if (player.isDash) Do(player, in::Dash{false});
   Broadcast(out::CmdDisconnected{.playerNo = playerNo});
 }
 

@@ -68,12 +68,23 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   const auto slot = room.SlotFor(connection.playerId);
   if (!slot) return RefuseEntry(*connection.link, gvg::RoomJoinResult::RoomFull, "The war is full.");
 
+  ForceOff(*slot, connection);
   connection.playerNo = slot;  // first: the joiner must hear of its own join
   try {
     room.Join(request.playerSpec);
   } catch (const engine::Error& error) {
     connection.playerNo.reset();
     RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, error.what());
+  }
+}
+
+// A player who reconnects may still have a stale connection, whose end must not send it home in the middle of play.
+void WarServer::ForceOff(int playerNo, const Connection& successor) {
+  for (auto& connection : connections) {
+    if (&connection == &successor || connection.playerNo != playerNo) continue;
+    connection.link->Send(gvg::ToFrame(gvg::from_server::CmdForceClose{}));
+    connection.playerNo.reset();
+    room.Disconnect(playerNo);
   }
 }
 

@@ -35,6 +35,7 @@ class WarServer {
   void Handle(Connection& connection, std::string_view frame);
   void Identify(Connection& connection, const gvg::to_server::SetId& request);
   void Join(Connection& connection, const gvg::RoomJoinOp& request);
+  void ForceOff(int playerNo, const Connection& successor);
   void Send(const std::string& frame, const WarRoom::Audience& isFor);
 
   engine::DateTime now;

@@ -8,7 +8,10 @@
 #include "features/battle/stage/map/battle_stage_effect_view.h"
 #include "features/battle/stage/map/battle_stage_map_view.h"
 #include "features/battle/stage/standing_character.h"
+#include "features/battle/stage/variations/battle_field_gimick_status_view.h"
 #include "features/battle/stage/variations/battle_hero_ui_view.h"
+#include "features/battle/stage/variations/battle_treasure_ui_view.h"
+#include "features/battle/state/rules/battle_character_data.h"
 #include "features/battle/state/rules/stage/wave_data.h"
 #include "figures/composers/character_composer.h"
 #include "figures/data/motion.h"
@@ -91,13 +94,13 @@ struct PosedStage {
 TEST_F(Gallery, BattleStageRiver) {
   PosedStage posed(*this, 3000011);
   posed.AddParty(3);
-  posed.AddMonsters({2, 7, 15}, 31);
   posed.Frame(figures::CameraType::Dynamic1);
   posed.stage.camera->SetBattleEntryCamera(PosedStage::kArea);
   Look("entry");
 
   posed.stage.camera->ResetBattleEntryCamera(PosedStage::kArea);
-  posed.stage.camera->ResetCamera();
+  posed.AddMonsters({2, 7, 15}, 31);
+  posed.Frame(figures::CameraType::Dynamic1);
   DropItemPresenter drops;
   drops.Request(posed.enemies[0]->CharacterTransform().Transform(), {BoxColor::Bronze, BoxColor::Gold});
   player.Wait(1.1);
@@ -141,6 +144,18 @@ TEST_F(Gallery, BattleStagePanels) {
   hero.SetChargeCount(2, 2);
   hero.SetPrice(50, false);
   hero.SetCanCharge(false);
+
+  auto& treasure = Show<BattleTreasureUIView>(R"({ "@at": "MiddleCenter" })");
+  treasure.Setup({1, 0.8f, 0.6f, 0.4f, 0});
+  treasure.SetTotals(128400, 9200);
+  treasure.UpdateRank(0.5f);
+
+  auto& escort = Show<BattleFieldGimickStatusView>(R"({ "@active": true, "@at": "MiddleRight", "@margin": "large" })");
+  escort.Setup({{.characterName = "Surveyor"}, 8200, 12000}, 3);
+  escort.SetStatusMessage("Guarded");
+  escort.Round(0).SkillSuccess();
+  escort.Round(1).SetCastRatio(0.4f);
+  escort.SetCurrentRound(1);
   Look();
 }
 

@@ -28,7 +28,9 @@
 #include "features/battle/stage/labels/damage_label_list_view.h"
 #include "features/battle/stage/screen/screen_fade_view.h"
 #include "features/battle/stage/screen/screen_flash_view.h"
+#include "features/battle/stage/variations/battle_field_gimick_status_view.h"
 #include "features/battle/stage/variations/battle_hero_ui_view.h"
+#include "features/battle/stage/variations/battle_treasure_ui_view.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {
@@ -69,6 +71,8 @@ BattleUIView::BattleUIView()
       battleTimeLimitView(this, "battleTimeLimitView"),
       battleTimeElapsedView(this, "battleTimeElapsedView"),
       battleHeroUIView(this, "battleHeroUIView"),
+      battleTreasureUIView(this, "battleTreasureUIView"),
+      battleFieldGimickStatusView(this, "battleFieldGimickStatusView"),
       battleArenaUIView(this, "battleArenaUIView") {}
 
 BattleUIView::~BattleUIView() = default;
@@ -100,6 +104,8 @@ ScreenFlashView& BattleUIView::ScreenFlash() const { return *screenFlash; }
 BattleBasicTimeLimitView& BattleUIView::BattleTimeLimitView() const { return *battleTimeLimitView; }
 BattleTimeElapsedView& BattleUIView::BattleTimeElapsedView() const { return *battleTimeElapsedView; }
 BattleHeroUIView& BattleUIView::BattleHeroUIView() const { return *battleHeroUIView; }
+BattleTreasureUIView& BattleUIView::BattleTreasureUIView() const { return *battleTreasureUIView; }
+BattleFieldGimickStatusView& BattleUIView::BattleFieldGimickStatusView() const { return *battleFieldGimickStatusView; }
 BattleArenaUIView& BattleUIView::BattleArenaUIView() const { return *battleArenaUIView; }
 BattleOptionView& BattleUIView::OptionView() const { return *optionView; }
 BattleStageInfoView& BattleUIView::StageInfo() const { return *stageInfo; }

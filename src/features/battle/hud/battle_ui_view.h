@@ -22,11 +22,13 @@ class BattleAdvView;
 class BattleArenaUIView;
 class BattleBasicTimeLimitView;
 class BattleFailureView;
+class BattleFieldGimickStatusView;
 class BattleHeroUIView;
 class BattleOptionView;
 class BattlePlayerProfileView;
 class BattleStageInfoView;
 class BattleTimeElapsedView;
+class BattleTreasureUIView;
 class DamageLabelListView;
 class DamageRankingView;
 class DamageReserveLabelListView;
@@ -72,6 +74,8 @@ class BattleUIView : public engine::Component {
   BattleBasicTimeLimitView& BattleTimeLimitView() const;
   battle::BattleTimeElapsedView& BattleTimeElapsedView() const;
   battle::BattleHeroUIView& BattleHeroUIView() const;
+  battle::BattleTreasureUIView& BattleTreasureUIView() const;
+  battle::BattleFieldGimickStatusView& BattleFieldGimickStatusView() const;
   battle::BattleArenaUIView& BattleArenaUIView() const;
 
   BattleOptionView& OptionView() const;
@@ -149,6 +153,8 @@ class BattleUIView : public engine::Component {
   engine::Ref<BattleBasicTimeLimitView> battleTimeLimitView;
   engine::Ref<battle::BattleTimeElapsedView> battleTimeElapsedView;
   engine::Ref<battle::BattleHeroUIView> battleHeroUIView;
+  engine::Ref<battle::BattleTreasureUIView> battleTreasureUIView;
+  engine::Ref<battle::BattleFieldGimickStatusView> battleFieldGimickStatusView;
   engine::Ref<battle::BattleArenaUIView> battleArenaUIView;
   bool isEnterMenuObjectAnimation = false;
 };

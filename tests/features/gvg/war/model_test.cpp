@@ -191,6 +191,24 @@ TEST_F(WarTest, ABattleThatCameWithTheSnapshotEndsAsOnTheServer) {
   EXPECT_THAT(restored.beasts, testing::IsEmpty());
 }
 
+TEST_F(WarTest, ASnapshotKeepsTheSideOfAnAttackerWhoHasLeftTheWar) {
+  Add(eTeam::Blue);
+  Add(eTeam::Blue);
+  war.AddFacilityBattle(1, room, Find(Type::Shrine).facilityId, 0);
+  war.JoinToBattle(1, 1);
+  war.BattleLeave(1, 0, {});
+  war.RemovePlayer(0);
+
+  War restored([this] { return now; });
+  restored.Restore(war.GetBytes());
+  EXPECT_EQ(restored.GetBattle(1)->battleMasterTeam, eTeam::Blue);
+  EXPECT_TRUE(restored.GetBytes() == war.GetBytes());
+
+  war.AddNewPlayer(0, support::WarSpec(9), eTeam::Red, false);
+  restored.Restore(war.GetBytes());
+  EXPECT_EQ(restored.GetBattle(1)->battleMasterTeam, eTeam::Blue) << "an enemy has the attacker's slot now";
+}
+
 TEST_F(WarTest, TheSnapshotHasItsSizesAndCarriesTimesAsWhatIsLeft) {
   const size_t empty = war.GetBytes().size();
   Add(eTeam::Red);

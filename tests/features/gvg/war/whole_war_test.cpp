@@ -74,6 +74,34 @@ TEST(WholeWar, ARefusedConstructionChangesNothingAndTheMasterCanSurrender) {
   EXPECT_TRUE(client.war->GetBytes() == server.Model().GetBytes());
 }
 
+TEST(WholeWar, APlayerWhoJoinsAgainReplacesItsStaleConnection) {
+  const support::SampleWarTables tables;
+  world::WarServer server(1, support::kWarStart, 0);
+  std::optional<support::WarClient> stale(std::in_place, server, 7), fresh;
+  const auto play = [&](int steps) {
+    for (; steps > 0; --steps) {
+      server.Step();
+      if (stale) stale->Step();
+      if (fresh) fresh->Step();
+    }
+  };
+  play(300);
+  stale->Send(to_server::VirtualStick{4});
+  stale->Send(to_server::Dash{true});
+  play(10);
+  fresh.emplace(server, 7);
+  play(5);
+  EXPECT_EQ(stale->received[eCom::CmdForceClose].size(), 1u);
+
+  const Pos target{905, 1005};
+  fresh->Send(to_server::FieldTap{target});
+  play(20);
+  EXPECT_EQ(fresh->war->GetPlayer(0)->nowPos, server.Model().GetPlayer(0)->nowPos);
+  stale.reset();
+  play(100);
+  EXPECT_EQ(server.Model().GetPlayer(0)->nowPos, target);
+}
+
 struct WarJourney : support::JourneyTest {};
 
 TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
@@ -152,6 +180,26 @@ TEST(WarSocket, DispatchesByThePreparationAndSurvivesBadFrames) {
   ASSERT_TRUE(support::StepInRealTime(loop, [&] { return wasForcedOff; }));
   EXPECT_EQ(socket.ConnectStatus(), Status::Disconnected);
   EXPECT_EQ(socket.prepareStatus, PrepareStatus::None);
+}
+
+TEST(WarSocket, CanConnectAgainAfterAMalformedAddressAndAfterAHangUp) {
+  engine::FrameLoop loop;
+  const support::WebSocketPeer server([](support::WebSocketLine& line) { line.Close(1000, ""); });
+  auto& socket = engine::Build<WebuSocketController>();
+  {
+    const support::ExpectedError malformed("connection error:");
+    socket.Connect("[", kBundleIdentifier, false, "", "-1");
+  }
+  ASSERT_EQ(socket.ConnectStatus(), Status::Disconnected);
+
+  const auto isDisconnected = [&] { return socket.ConnectStatus() == Status::Disconnected; };
+  socket.Connect(server.Url("").substr(5), kBundleIdentifier, false, "", "-1");
+  socket.prepareStatus = PrepareStatus::Prepare;
+  ASSERT_TRUE(support::StepInRealTime(loop, isDisconnected));
+
+  socket.Connect(server.Url("").substr(5), kBundleIdentifier, false, "", "-1");
+  EXPECT_EQ(socket.prepareStatus, PrepareStatus::None) << "or the answer to SetId would be held back for ever";
+  socket.Close();
 }
 
 }  // namespace

@@ -103,6 +103,15 @@ TEST(SpatialAStar, FindsTheRouteThatItsTieBreaksGive) {
   EXPECT_THROW(search({0, 0}, {3, 0}), engine::ArgumentOutOfRange);
 }
 
+TEST(SpatialAStar, AnImprovedNodeKeepsItsPlaceInTheHeap) {
+  using Route = std::vector<SpatialAStar::Cell>;
+  SpatialAStar grid(6, 4);
+  for (const auto wall : Route{{4, 0}, {0, 1}, {2, 1}, {1, 2}, {3, 2}}) grid.ReplaceNode(wall, false);
+  const auto route = grid.Search({0, 0}, {5, 3});
+  // A heap that moves improved nodes up goes along the top row instead.
+  EXPECT_EQ(Route(route.begin(), route.end()), (Route{{0, 0}, {1, 1}, {2, 2}, {3, 3}, {4, 3}, {5, 3}}));
+}
+
 TEST(GvgDateTime, FollowsTheServerOnceSynchronised) {
   engine::FrameLoop loop;
   GvgDateTime::SyncServerTimeFromUnix(1'600'000'000);

@@ -23,7 +23,7 @@ struct LabelRing {
 
 LabelRing RingOf(figures::CharacterSize size) {
   if (size >= figures::CharacterSize::L) return {{1.f, 0.6f}, 0.5f};
-  return {{0.5f, 0.3f}, 0.4f};
+  return {{0.6f, 0.25f}, 0.1f};
 }
 
 }  // namespace

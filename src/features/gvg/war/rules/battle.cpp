@@ -7,13 +7,15 @@
 
 namespace gvg {
 
-Battle::Battle(const War& war, int battleId, std::string multiplayRoomId, eBattleType type, PlayerPtr attacker)
+Battle::Battle(const War& war, int battleId, std::string multiplayRoomId, eBattleType type, int attackerNo,
+               eTeam attackerTeam)
     : battleId(battleId),
       multiplayRoomId(std::move(multiplayRoomId)),
       battleType(type),
-      battleMaster(std::move(attacker)),
-      battleMasterTeam(battleMaster->team),
-      battleMasterName(battleMaster->name),
+      battleMasterNo(attackerNo),
+      battleMaster(war.GetPlayer(attackerNo)),
+      battleMasterTeam(attackerTeam),
+      battleMasterName(battleMaster ? battleMaster->name : ""),
       war(war) {
   const Side fresh{war.Now().AddMinutes(-30)};
   sides = {{eTeam::Red, fresh}, {eTeam::Blue, fresh}};
@@ -54,7 +56,7 @@ int Battle::RemainCheerCoolDownTime(eTeam team) const {
 }
 
 PlayerPtr Battle::LeaderOf(eTeam team) const {
-  const auto attacker = std::ranges::find(inPlayers, battleMaster->playerNo, &Player::playerNo);
+  const auto attacker = std::ranges::find(inPlayers, battleMasterNo, &Player::playerNo);
   if (attacker != inPlayers.end() && (*attacker)->team == team) return *attacker;
   const auto first = std::ranges::find(inPlayers, team, &Player::team);
   return first != inPlayers.end() ? *first : PlayerPtr();

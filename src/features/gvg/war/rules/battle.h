@@ -22,7 +22,8 @@ class Battle {
   };
 
   // Without players. Must not be used after its war is destroyed.
-  Battle(const War& war, int battleId, std::string multiplayRoomId, eBattleType type, PlayerPtr attacker);
+  Battle(const War& war, int battleId, std::string multiplayRoomId, eBattleType type, int attackerNo,
+         eTeam attackerTeam);
 
   // Battles against beasts and neutral facilities are open to the attacker's side only.
   BattleErr CanJoin(const Player& player) const;
@@ -42,7 +43,8 @@ class Battle {
   const int battleId;
   const std::string multiplayRoomId;
   const eBattleType battleType;
-  const PlayerPtr battleMaster;
+  const int battleMasterNo;
+  const PlayerPtr battleMaster;  // empty if the attacker had left the war before the snapshot
   const eTeam battleMasterTeam;
   const std::string battleMasterName;
   Pos battleFieldPos;

@@ -101,6 +101,12 @@ constexpr bool IsNeutralFacility(eMapObjType type) {
 }
 constexpr bool IsConstruction(eMapObjType type) { return type >= eMapObjType::Wall && type <= eMapObjType::Artillery; }
 
+// The kind of battle that an attack on it starts; none for ground and blocks.
+constexpr std::optional<eBattleType> BattleTypeTable(eMapObjType type) {
+  if (type == eMapObjType::Wall || BuildingSize(type)) return eBattleType::Facility;
+  return std::nullopt;
+}
+
 // Counters come from the wire and may hold any value: they wrap around, as the server's do.
 constexpr int32_t Wrapped(int64_t value) { return static_cast<int32_t>(value); }
 constexpr void AddWrapping(int32_t& counter, int64_t amount) { counter = Wrapped(counter + amount); }

@@ -12,7 +12,8 @@ const BattlePtr& War::GetBattle(int battleId) const { return Required(battles, b
 BattlePtr War::FindBattle(int battleId) const { return battles.contains(battleId) ? GetBattle(battleId) : BattlePtr(); }
 
 BattlePtr War::StartBattle(int battleId, std::string roomId, eBattleType type, int attackerNo) {
-  const BattlePtr battle = std::make_shared<Battle>(*this, battleId, std::move(roomId), type, GetPlayer(attackerNo));
+  const eTeam team = GetPlayer(attackerNo)->team;
+  const BattlePtr battle = std::make_shared<Battle>(*this, battleId, std::move(roomId), type, attackerNo, team);
   battle->Join(battle->battleMaster);
   battles[battleId] = battle;
   return battle;

@@ -104,10 +104,9 @@ void ReadTeam(WireReader& wire, War& war, eTeam side) {
 
 BattleRecord ToRecord(const War& war, const Battle& battle) {
   const auto &red = battle.sides.at(eTeam::Red), &blue = battle.sides.at(eTeam::Blue);
-  BattleRecord record{
-      battle.battleId,       {battle.multiplayRoomId}, battle.battleType,    battle.battleMaster->playerNo,
-      battle.battleFieldPos, red.lastCheeredTime,      blue.lastCheeredTime, red.joinPlayerHistory,
-      blue.joinPlayerHistory};
+  BattleRecord record{battle.battleId,       {battle.multiplayRoomId}, battle.battleType,
+                      battle.battleMasterNo, battle.battleFieldPos,    red.lastCheeredTime,
+                      blue.lastCheeredTime,  red.joinPlayerHistory,    blue.joinPlayerHistory};
   // A target that another battle has destroyed isn't in the snapshot, and naming it would fail the reader.
   if (battle.facility && war.facilities.contains(battle.facility->facilityId))
     record.facilityId = battle.facility->facilityId;
@@ -120,8 +119,10 @@ BattleRecord ToRecord(const War& war, const Battle& battle) {
 // here than on the server.
 void RestoreBattle(War& war, const BattleRecord& record) {
   if (war.battles.contains(record.battleId)) throw engine::FormatError("The snapshot has one battle twice.");
+  // The attacker is the first in its side's history. Its slot may be empty by now, or another player's.
+  const eTeam attackers = record.redHistory[0] == record.masterNo ? eTeam::Red : eTeam::Blue;
   const auto battle =
-      std::make_shared<Battle>(war, record.battleId, record.room.text, record.type, war.GetPlayer(record.masterNo));
+      std::make_shared<Battle>(war, record.battleId, record.room.text, record.type, record.masterNo, attackers);
   battle->battleFieldPos = record.pos;
   battle->sides = {{eTeam::Red, {record.redCheered, record.redHistory}},
                    {eTeam::Blue, {record.blueCheered, record.blueHistory}}};

@@ -1,5 +1,6 @@
 #include "features/gvg/war/socket/webu_socket_controller.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/net/web_socket.h"
 #include "engine/text/format.h"
@@ -43,12 +44,11 @@ WebuSocketController::~WebuSocketController() = default;
 void WebuSocketController::Connect(const std::string& ipPort, std::string_view gameKey, bool isWss,
                                    const std::string& token, const std::string& param) {
   if (status != eConnectStatus::Disconnected) return;
-  // Frames of an earlier connection mean nothing to this one.
-  socket.reset();
+  // The frames and the entry of an earlier connection mean nothing to this one.
+  Close();
   sendQueue.Take();
   binaryQueue.Take();
   reserveQueue.clear();
-  status = eConnectStatus::Connecting;
 
   const auto url = engine::Format("{0}://{1}/connection{2}", isWss ? "wss" : "ws", ipPort, gameKey);
   engine::WebSocketEvents events;
@@ -66,8 +66,13 @@ void WebuSocketController::Connect(const std::string& ipPort, std::string_view g
     engine::LogWarning(engine::Format("connection closed by reason:{0} {1}", code, reason));
     status = eConnectStatus::Disconnected;
   };
-  socket = std::make_unique<engine::WebSocket>(url, std::move(events),
-                                               engine::HttpHeaders{{"param", param}, {"token", token}});
+  try {
+    socket = std::make_unique<engine::WebSocket>(url, std::move(events),
+                                                 engine::HttpHeaders{{"param", param}, {"token", token}});
+  } catch (const engine::ArgumentError& error) {
+    return engine::LogError(std::string("connection error:") + error.what());
+  }
+  status = eConnectStatus::Connecting;
   socket->Connect();
 }
 

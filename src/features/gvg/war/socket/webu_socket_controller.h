@@ -37,7 +37,7 @@ class WebuSocketController : public engine::Component {
   WebuSocketController();
   ~WebuSocketController() override;
 
-  // Does nothing unless it is disconnected.
+  // Does nothing unless it is disconnected. A failure, a malformed address too, is logged and leaves it disconnected.
   void Connect(const std::string& ipPort, std::string_view gameKey, bool isWss, const std::string& token,
                const std::string& param);
   void Close();
