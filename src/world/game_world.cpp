@@ -19,11 +19,11 @@
 #include "schema/record.h"
 #include "world/answers.h"
 #include "world/api.h"
+#include "world/notice_pages.h"
 #include "world/party_services.h"
 #include "world/referee/battles.h"
 #include "world/resources.h"
 #include "world/war/war_host.h"
-#include "world/notice_pages.h"
 
 namespace world {
 namespace {

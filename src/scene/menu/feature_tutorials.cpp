@@ -1,5 +1,6 @@
 #include "scene/menu/feature_tutorials.h"
 
+#include "audio/voice_helper.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "master/queries/contents.h"
@@ -7,7 +8,6 @@
 #include "scene/args/dungeon_args.h"
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_context.h"
-#include "audio/voice_helper.h"
 
 namespace scene {
 namespace {

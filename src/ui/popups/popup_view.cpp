@@ -25,7 +25,8 @@ engine::SceneObject& OutermostCanvas(engine::SceneObject& object) {
 glm::vec2 PlacePopup(glm::vec2 target, glm::vec2 size, glm::vec2 boundsMin, glm::vec2 boundsMax) {
   glm::vec2 corner = target;
   for (const int axis : {0, 1}) {
-    if (corner[axis] + size[axis] > boundsMax[axis]) corner[axis] = std::max(boundsMin[axis], corner[axis] - size[axis]);
+    if (corner[axis] + size[axis] > boundsMax[axis])
+      corner[axis] = std::max(boundsMin[axis], corner[axis] - size[axis]);
   }
   return corner;
 }

@@ -1,7 +1,7 @@
 #include "ui/sounds/sound_element_controller.h"
 
-#include "engine/loop/frame_loop.h"
 #include "audio/sound.h"
+#include "engine/loop/frame_loop.h"
 
 namespace ui {
 namespace {

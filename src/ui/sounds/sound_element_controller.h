@@ -2,7 +2,6 @@
 
 #pragma once
 
-
 #include "engine/scene/component.h"
 
 namespace ui {

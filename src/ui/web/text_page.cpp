@@ -16,7 +16,8 @@ constexpr std::string_view kHiddenTags[] = {"head", "script", "style"};
 std::string PlainText(std::string_view html) {
   std::string text;
   while (!html.empty()) {
-    const auto entity = std::ranges::find_if(kEntities, [&](const auto& known) { return html.starts_with(known.first); });
+    const auto entity =
+        std::ranges::find_if(kEntities, [&](const auto& known) { return html.starts_with(known.first); });
     const bool isEntity = entity != std::end(kEntities);
     if (isEntity)
       text += entity->second;

@@ -14,7 +14,8 @@ namespace {
 std::string BuildNoticeUri(const std::string& path) { return WebViewUrls::NoticeServer() + path; }
 
 std::shared_ptr<BaseDialog> OpenWebDialog(const std::string& url) {
-  return ClosableDialog<WebViewWindow>::Builder(ResidentView<WebViewWindow>(), [url](WebViewWindow& window) { window.Show(url); })
+  return ClosableDialog<WebViewWindow>::Builder(ResidentView<WebViewWindow>(),
+                                                [url](WebViewWindow& window) { window.Show(url); })
       .SetSpawner(NoObjectPooling)  // a page that is still loading ends with its dialog
       .SetAnimation(DontMove)
       .BuildOnWindow();
@@ -33,7 +34,9 @@ std::string WebViewUrls::Payment() { return BuildNoticeUri("/notice/lawpayment_w
 std::string WebViewUrls::GetHelp(uint32_t detailId) {
   return BuildNoticeUri(detailId == 0 ? "/help/top" : "/help/top?detail_id=" + std::to_string(detailId));
 }
-std::string WebViewUrls::GachaDropRate(uint32_t jobId) { return BuildNoticeUri("/news/gacha?job_id=" + std::to_string(jobId)); }
+std::string WebViewUrls::GachaDropRate(uint32_t jobId) {
+  return BuildNoticeUri("/news/gacha?job_id=" + std::to_string(jobId));
+}
 std::string WebViewUrls::NoticeNewsTop() { return BuildNoticeUri(std::string("/news/top/") + engine::PlatformName); }
 std::string WebViewUrls::GetNoticeDetail(std::string_view noticeId) {
   return BuildNoticeUri(

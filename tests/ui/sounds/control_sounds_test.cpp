@@ -4,6 +4,7 @@
 
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
+#include "engine/sound/sound_device.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
@@ -11,7 +12,6 @@
 #include "support/heard_sounds.h"
 #include "support/pointer.h"
 #include "ui/sounds/sound_element_controller.h"
-#include "engine/sound/sound_device.h"
 
 namespace ui {
 namespace {

@@ -50,7 +50,8 @@ TEST_F(WebViews, OtherServersGetNoSessionAndSendNoMessages) {
 }
 
 TEST_F(WebViews, AFailedPageCanBeTriedAgain) {
-  notices.On("/help/top", [](const auto& call) { return call.number == 1 ? loopback::Fails(500) : loopback::Answers("Help"); });
+  notices.On("/help/top",
+             [](const auto& call) { return call.number == 1 ? loopback::Fails(500) : loopback::Answers("Help"); });
   WebViewRequest::Show(WebViewUrls::GetHelp());
   ASSERT_TRUE(Shows("Web/Failed"));
   support::Press("link");

@@ -15,8 +15,8 @@
 #include "support/temporary_folder.h"
 #include "ui/alerts/error_alerts.h"
 #include "ui/resident_view.h"
-#include "ui/window_test.h"
 #include "ui/web/web_view_window.h"
+#include "ui/window_test.h"
 
 namespace home {
 namespace {

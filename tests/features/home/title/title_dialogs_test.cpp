@@ -8,8 +8,8 @@
 #include "support/pointer.h"
 #include "support/temporary_folder.h"
 #include "ui/resident_view.h"
-#include "ui/window_test.h"
 #include "ui/web/web_view_window.h"
+#include "ui/window_test.h"
 
 namespace home {
 namespace {
