@@ -1,5 +1,6 @@
 #include "ui/web/web_view_window.h"
 
+#include "app/build_information/build_information.h"
 #include "engine/device/web_view.h"
 #include "loopback/http_host.h"
 #include "net/web_config.h"
