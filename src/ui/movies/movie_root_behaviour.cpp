@@ -62,7 +62,7 @@ engine::Task<> MovieRootBehaviour::LoadMovie(scene::MovieArgs args) {
 
 engine::Task<> MovieRootBehaviour::PlayAndLeave(scene::Scene& scene, scene::MovieArgs args) {
   // The router drops requests until this scene has started.
-  co_await scene::LifeCycle::ObserveStarted().Take(1);
+  co_await engine::FirstOf(scene::LifeCycle::ObserveStarted());
   const auto frameRate = RaiseFrameRate();
   const engine::Weak<engine::MovieSurface> surface(movieController.Get());
   if (surface->player.Status() == engine::MovieStatus::Ready) surface->player.Start();

@@ -1,8 +1,8 @@
 #include "ui/palettes/color_palette.h"
 
-#include <format>
 #include <map>
 
+#include "engine/text/format.h"
 #include "engine/ui/theme.h"
 
 namespace ui {
@@ -49,7 +49,7 @@ engine::Color TextColorPalette::ToColor(ColorName name) {
 }
 
 std::string TextColorPalette::ToHexString(ColorName name) {
-  return std::format("#{:06X}", ToColor(name).ToBytes().ToNumber() >> 8);
+  return engine::Format("#{0:X6}", ToColor(name).ToBytes().ToNumber() >> 8);
 }
 
 }  // namespace ui
