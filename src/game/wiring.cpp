@@ -15,8 +15,10 @@
 #include "features/guild/register.h"
 #include "features/gvg/register.h"
 #include "features/home/register.h"
+#include "features/home/title/entry_services.h"
 #include "features/items/register.h"
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "features/social/register.h"
 #include "features/story/register.h"
 #include "master/master_cache.h"
@@ -95,6 +97,9 @@ void WireServers() {
       .maxRealtimePlayers =
           [] { return master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0); },
       .connectParty = ConnectParty};
+  home::EntryServices::Current().repairParty = [] {
+    return social::party::GrpcManager::Instance().Party().RepairAsync();
+  };
 
   const auto settings = net::MultiplaySettings(std::make_shared<ui::MultiplayAlerts>());
   engine::FrameLoop::Current().Keep(std::make_shared<realtime::RealtimeClient>(settings));
@@ -137,13 +142,13 @@ void WireModules() {
   ConnectOutsideServices();
   ui::RegisterLayoutComponents();
   ui::LockNewButtons().Forget();
-  ui::UseIsInParty(
-      [] { return social::party::GrpcManager::Exists() && social::party::GrpcManager::Instance().IsInRoom(); });
+  ui::UseIsInParty(social::party::GrpcManager::IsInRoomOrMatching);
   WireServers();
 
   auto& others = scene::ClientSurroundings();
   others.handleRealtimeErrors = MultiplayManager::StartHandleApplicationError;
   others.leaveRealtime = LeaveRealtime;
+  others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {
     ShowProgress();
     ui::GeneralMessage::Instance().RegisterNotify({});

@@ -20,7 +20,7 @@
 #include "world/answers.h"
 #include "world/api.h"
 #include "world/notice_pages.h"
-#include "world/party_services.h"
+#include "world/party/party_services.h"
 #include "world/referee/battles.h"
 #include "world/resources.h"
 #include "world/war/war_host.h"
@@ -183,6 +183,7 @@ void GameWorld::Step(int64_t milliseconds) {
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
   state->chatServer.Step();
+  state->party.Step(milliseconds);
   state->war.Step(milliseconds, state->Now());
   const master::MasterRepository::Override worldsOwn(*state->masterData);
   state->battleServer.Step(milliseconds);
@@ -201,6 +202,7 @@ Records& GameWorld::Player(uint64_t id) {
 }
 
 Records& GameWorld::Shared() { return state->database.Shared(); }
+PartyServices& GameWorld::Parties() { return state->party; }
 Battles& GameWorld::Battles() { return state->referees; }
 loopback::HttpHost& GameWorld::Server() { return state->http; }
 

@@ -13,6 +13,7 @@
 
 namespace world {
 
+class PartyServices;
 class Battles;
 
 class GameWorld {
@@ -49,6 +50,8 @@ class GameWorld {
   Records& Shared();
   // Scripts and forced results: world/referee/battles.h.
   world::Battles& Battles();
+
+  PartyServices& Parties();  // in world/party/party_services.h
 
   // The server itself, to see its calls …
   loopback::HttpHost& Server();

@@ -32,6 +32,11 @@ struct FieldLobbyArgs : SceneArg {
     args->playerCount = playerCount;
     return args;
   }
+  static std::shared_ptr<FieldLobbyArgs> ForAutoMatch(uint32_t stageId, int32_t playerCount) {
+    auto args = ForHero(stageId, playerCount);
+    args->type = AutoType::Matching;
+    return args;
+  }
   bool IsAuto() const { return type != AutoType::None; }
 
   AutoType type = AutoType::None;

@@ -9,12 +9,13 @@
 #include "engine/task/task.h"
 
 namespace realtime {
-class ConnectStreamingHub;
 class Notify;
-class PartyClient;
-}  // namespace realtime
+}
 
 namespace social::party {
+
+class PartyInstance;
+class PartyNotification;
 
 class GrpcManager : public app::Singleton<GrpcManager> {
  public:
@@ -25,20 +26,22 @@ class GrpcManager : public app::Singleton<GrpcManager> {
   engine::Task<> InitializeGrpc();
   bool IsInitialized() const { return isInitialized; }
 
-  // Throws InvalidOperation before the login.
+  // Both throw InvalidOperation before the login.
+  PartyInstance& Party() const;  // in rules/party_instance.h
   const realtime::Notify& Notify() const;
-  // Whether the party service still held a place in a room for the player. Only then the connection to it stays open.
-  bool IsInRoom() const { return party != nullptr; }
+
+  // Both are false before the login.
+  static bool IsInRoom();
+  static bool IsInRoomOrMatching();
 
  private:
   engine::Task<> Initialize();
-  engine::Task<bool> ResumeRoom();
   void ListenToNotices();
 
   bool isInitialized = false;
-  std::unique_ptr<realtime::PartyClient> client;
-  std::unique_ptr<realtime::ConnectStreamingHub> party;
   std::unique_ptr<realtime::Notify> notify;
+  std::unique_ptr<PartyInstance> party;
+  std::unique_ptr<PartyNotification> notification;
   engine::Task<> initialization;
   rx::CompositeDisposable subscriptions;
 };

@@ -2,6 +2,7 @@
 
 #include "proto/account.pb.h"
 
+#include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
@@ -45,18 +46,31 @@ uint32_t HighestJobLevel(const proto::StoredData& data) {
   return highest;
 }
 
-proto::PlayerExist DescribeAccount(Request& request) {
-  const uint64_t account = OpenAccount(request);
-  if (!request.World().database.FindPlayer(account)) RefuseInReply(net::ApiErrorCode::AccountNotFound);
-  auto& data = request.RecordsOf(account).Get<proto::StoredData>();
-  proto::PlayerExist reply;
-  reply.set_worlddescription("The world on this machine.");
-  auto& summary = *reply.mutable_player();
-  summary.set_player_id(account);
+proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
+  auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
+  proto::PlayerSummary summary;
+  summary.set_player_id(playerId);
   summary.set_nickname(data.player().nickname());
   summary.set_job_id(data.player().job_id());
   summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
   summary.set_max_job_level(HighestJobLevel(data));
+  return summary;
+}
+
+proto::PlayerExist DescribeAccount(Request& request) {
+  const uint64_t account = OpenAccount(request);
+  if (!request.World().database.FindPlayer(account)) RefuseInReply(net::ApiErrorCode::AccountNotFound);
+  proto::PlayerExist reply;
+  reply.set_worlddescription("The world on this machine.");
+  *reply.mutable_player() = SummaryOfPlayer(request, account);
+  return reply;
+}
+
+proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
+  proto::PlayerSummaryList reply;
+  for (const uint64_t id : request.Ids("player_id")) {
+    if (request.World().database.FindPlayer(id)) *reply.add_players() = SummaryOfPlayer(request, id);
+  }
   return reply;
 }
 
@@ -125,6 +139,7 @@ const Routes accountRoutes = {
     {"/player/change/nickname", ChangeNickname},
     {"/player/delete", DeletePlayer},
     {"/player/load", LoadPlayer},
+    {"/player/summary/list", ListPlayerSummaries},
     {"/player/sync", Accept},
 };
 

@@ -1,25 +1,30 @@
 #include "features/battle/flow/endings/battle_party.h"
 
 #include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "scene/args/field_args.h"
-#include "ui/messages/not_built.h"
 
 namespace battle {
 
-bool BattleParty::IsInRoom() { return social::party::GrpcManager::Instance().IsInRoom(); }
+using social::party::GrpcManager;
+
+bool BattleParty::IsInRoom() { return GrpcManager::IsInRoom(); }
 
 engine::Task<> BattleParty::TryLeaveAsync() {
-  if (IsInRoom()) ui::NotBuilt("leaving the party room");
-  return engine::Finished();
+  if (IsInRoom()) co_await GrpcManager::Instance().Party().LeaveRoomAsync();
 }
 
-void BattleParty::SetStage(uint32_t /*stageId*/) {
-  if (IsInRoom()) ui::NotBuilt("the party room's stage");
+void BattleParty::SetStage(uint32_t stageId) {
+  if (!IsInRoom()) return;
+  auto& party = GrpcManager::Instance().Party();
+  if (!party.IsLeader()) return;
+  party.CurrentRoom()->SetStageId(stageId);
+  party.UpdateRoomPropertyAsync().Forget();
 }
 
 void BattleParty::GoToHeroLobby(uint32_t stageId) {
-  if (IsInRoom()) ui::NotBuilt("the party room's player count");
-  scene::Transition::Next("field_lobby_hero", scene::FieldLobbyArgs::ForHero(stageId, 0));
+  const int playerCount = IsInRoom() ? GrpcManager::Instance().Party().PlayerCount() : 0;
+  scene::Transition::Next("field_lobby_hero", scene::FieldLobbyArgs::ForHero(stageId, playerCount));
 }
 
 }  // namespace battle

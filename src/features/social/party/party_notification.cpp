@@ -1,0 +1,246 @@
+#include "features/social/party/party_notification.h"
+
+#include "app/stored_data/stored_context.h"
+#include "engine/log.h"
+#include "engine/text/blank.h"
+#include "features/social/party/rules/party_instance.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/summaries/player_summaries.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/stage.pb.h"
+#include "puser/player.pb.h"
+#include "scene/args/field_args.h"
+#include "scene/navigation/scene_helper.h"
+#include "streaming/notify.pb.h"
+#include "ui/alerts/alert_countdown.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/show_on_window.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/messages/general_message.h"
+#include "ui/messages/notice_views.h"
+
+namespace social::party {
+namespace {
+
+using app::Term;
+using engine::Task;
+using scene::SceneHelper;
+
+constexpr float kQuestionSeconds = 30;
+
+void Announce(std::string text) { ui::GeneralMessage::Instance().PostNoticeDialog(std::move(text)); }
+
+// With a line break in front.
+std::string StageLine(uint32_t stageId) {
+  const auto stage = master::MasterCache::GetStage(stageId);
+  if (!stage) return "";
+  const auto area = master::MasterCache::GetArea(stage->area_id());
+  const std::string areaName = area ? master::MasterUtil::GetText(area->text_name()) + ' ' : "";
+  return '\n' + areaName + master::MasterUtil::GetText(stage->text_name());
+}
+
+void Ask(std::string body, std::string yes, std::function<void()> onYes) {
+  ui::TwoButtonDialog{.bodyText = std::move(body),
+                      .negativeButtonText = Term("Close"),
+                      .positiveButtonText = std::move(yes),
+                      .lifeTime = kQuestionSeconds,
+                      .positiveAction = std::move(onYes)}
+      .Show();
+}
+
+Task<std::string> NicknameOf(std::string playerId) {
+  const auto summary = co_await master::DatabasePlayerSummary::GetAsync(uint64_t{std::stoull(playerId)});
+  co_return summary->player->nickname();
+}
+
+void ShowKilled() {
+  engine::LogError("Party was killed.");
+  ui::AlertDialog::Builder()
+      .SetBody(Term("ServerError/Body1008"))
+      .SetPositiveButton(Term("Close"), [] { scene::SoftReset::Exec(); })
+      .SetBackKeyButton(ui::BackKeyButton::Positive)
+      .KeepAcrossScenes()  // without a restart no party could be joined again
+      .BuildOnWindow();
+}
+
+}  // namespace
+
+PartyNotification::PartyNotification(PartyInstance& party, const rx::Observable<realtime::Notify::Event>& notifyEvents)
+    : party(party) {
+  const PartyEvent& events = party.EventListener();
+  ListenToMembers(events);
+  ListenToMatching(events);
+  subscriptions << events.ObserveSelectedStageChanged().Subscribe([&party](uint32_t stageId) {
+    if (stageId != 0 && !party.IsLeader()) Announce(Term("Party/StageSelected", StageLine(stageId)));
+  });
+  subscriptions << events.ObserveRoomRequestApplied().Subscribe(
+      [this](const auto& applicant) { OnApplied(*applicant); });
+  subscriptions << events.ObserveRoomRequestAccepted().Subscribe([this](const auto&) { OnAccepted(); });
+  subscriptions << events.ObserveRaiseEvent().Subscribe([this](const auto& event) { OnRoomEvent(event); });
+  subscriptions << events.ObserveKill().Subscribe([](rx::Unit) { ShowKilled(); });
+  subscriptions << notifyEvents.Subscribe([this](const auto& event) { Run(OnNotifyEvent(event)); });
+}
+
+void PartyNotification::ListenToMembers(const PartyEvent& events) {
+  subscriptions << events.ObserveDisbandRoom().Subscribe([](rx::Unit) { Announce(Term("Party/Disband")); });
+  subscriptions << events.ObservePlayerKicked().Subscribe([](rx::Unit) { Announce(Term("Party/Ban")); });
+
+  const std::pair<PartyEvent::Players, const char*> news[] = {
+      {events.ObservePlayerJoined(), "Party/Attend"},
+      {events.ObservePlayerOnline(), "Party/ChageStateToOnlineLabel"},
+      {events.ObservePlayerOffline(), "Party/ChageStateToOfflineLabel"},
+      {events.ObservePlayerLeft(), "Party/Leave"},
+      {events.ObserveRoomLeaderChanged(), "Party/LeaderChanged"}};
+  for (const auto& [players, term] : news) {
+    subscriptions << players.Subscribe(
+        [term](const auto& player) { Announce(Term(term, player->Property().Nickname())); });
+  }
+
+  subscriptions << events.ObservePlayerReadyChanged().Subscribe([this](const PartyPlayerPtr& player) {
+    if (player->Id() == party.LocalPlayer()->Id() || party.IsAutoMatching() || SceneHelper::IsInBattle()) return;
+    const PlayerProperty& property = player->Property();
+    Announce(Term(property.IsReady() ? "Party/ActivityOk" : "Party/ActivityPreparing", property.Nickname()));
+  });
+}
+
+void PartyNotification::ListenToMatching(const PartyEvent& events) {
+  subscriptions << events.ObserveAutoMatchingStarted().Subscribe(
+      [](const auto& info) { Announce(Term("Party/StartMatching").ToString() + StageLine(info.stage_id())); });
+  subscriptions << events.ObserveAutoMatchingCanceled().Subscribe(
+      [](uint32_t stageId) { Announce(Term("Party/CancelMatching").ToString() + StageLine(stageId)); });
+  subscriptions << events.ObserveAutoMatchingAllCanceled().Subscribe(
+      [](rx::Unit) { Announce(Term("Party/CancelMatching")); });
+  subscriptions << events.ObserveAutoMatchingSucceeded().Subscribe([this](const auto& success) { OnMatched(success); });
+}
+
+void PartyNotification::OnRoomEvent(const RaiseEventResult& event) {
+  switch (static_cast<PartyEvCode>(event.content.code())) {
+    case PartyEvCode::GatherLobby:
+      if (SceneHelper::CanTransitionToLobby())
+        Run(CountDownToLobby("Party/CallByLeader", event.content.stage_id(), {}));
+      return;
+    case PartyEvCode::LeaderHopeApply:
+      return OnLeaderHope(event.playerId);
+    case PartyEvCode::LeaderHopeReject:
+      return Announce(event.content.message());
+    case PartyEvCode::Chat:
+      return;
+  }
+}
+
+void PartyNotification::OnLeaderHope(uint64_t applicantId) {
+  if (!party.IsInRoom()) return engine::LogError("Is not in the room.");
+  const auto applicant = party.CurrentRoom()->FindPlayer(applicantId);
+  if (!applicant) return engine::LogError(engine::Format("Sender player not exists. id:{0}.", applicantId));
+  const std::string name = applicant->Property().Nickname();
+  if (!party.IsLeader()) return Announce(Term("Party/LeaderHopeApplyMember", name));
+
+  const auto handOver = WhileAlive([this, applicantId] {
+    if (party.IsLeader() && party.CurrentRoom()->FindPlayer(applicantId)) Run(party.ChangeLeaderAsync(applicantId));
+  });
+  const auto refuse = WhileAlive([this, name] {
+    auto refusal = RaiseEventFactory::ForOthers(PartyEvCode::LeaderHopeReject);
+    refusal.set_message(Term("Party/LeaderHopeReject", name).ToString());
+    if (party.IsLeader()) Run(party.RaiseEventAsync(refusal));
+  });
+  // Silence counts as consent, so that an absent leader doesn't block the party.
+  ui::TwoButtonDialog{
+      .bodyText = {},
+      .negativeButtonText = Term("Refusal"),
+      .positiveButtonText = Term("Approval"),
+      .lifeTime = master::MasterUtil::GetConstantValue<float>("leader_approval_time_limit", 10),
+      .negativeAction = refuse,
+      .positiveAction = handOver,
+      .timeoutAction = handOver,
+      .timeAction = [name](int left) { return Term("Party/LeaderHopeApplyLeader", name, left).ToString(); }}
+      .Show();
+}
+
+void PartyNotification::OnApplied(const PartyPlayer& applicant) {
+  Ask(Term("Party/JoinRequest", applicant.Property().Nickname()), Term("Guild/Approval"),
+      WhileAlive([this, id = applicant.Id()] { Run(Accept(id)); }));
+}
+
+Task<> PartyNotification::Accept(uint64_t applicantId) {
+  if (!party.IsLeader() || party.CurrentRoom()->IsMax() || party.CurrentRoom()->Property().IsAutoMatch()) co_return;
+  if (!co_await party.AcceptRoomAsync(applicantId)) ui::OpenOk(Term("Party/CanceledRequest"));
+}
+
+void PartyNotification::OnAccepted() {
+  if (!SceneHelper::CanTransitionToLobby()) return Announce(Term("Party/ApprovedJoin"));
+  Ask(Term("Party/ApprovedJoin"), Term("Party/Lobby"), WhileAlive([this] { JumpLobby(); }));
+}
+
+void PartyNotification::OnMatched(const LumoParty::AutoMatchingSuccess& success) {
+  if (SceneHelper::IsInLobby())
+    return Announce(Term("Party/FinishMatchingInLobby").ToString() + StageLine(success.stage_id()));
+  Run(CountDownToLobby("Party/FinishMatching", success.stage_id(),
+                       scene::FieldLobbyArgs::ForAutoMatch(success.stage_id(), success.total())));
+}
+
+Task<> PartyNotification::OnNotifyEvent(realtime::Notify::Event event) {
+  const auto setting = app::StoredContext::Instance().Get<puser::Setting>();
+  if (event->has_invited() && setting->push_party() != 0) {
+    co_await OnInvited(event);
+  } else if (event->has_invitegroup() && setting->push_group_chat() != 0) {
+    const std::string name = co_await NicknameOf(event->invitegroup().invitedby());
+    Announce(Term("Chat/InviteGroupNotify", name, event->invitegroup().roomname()));
+  } else if (event->has_addedgroup()) {
+    const std::string name = co_await NicknameOf(event->addedgroup().adduserid());
+    Announce(Term("Chat/GroupAddedNotify", name, event->addedgroup().roomname()));
+  }
+}
+
+Task<> PartyNotification::OnInvited(realtime::Notify::Event event) {
+  if (party.IsInRoom()) co_return engine::LogWarning("Already in party.");
+  const auto& invitation = event->invited();
+  const std::string name = co_await NicknameOf(invitation.userid());
+  std::string text = Term("Party/Invited", name);
+  if (!engine::IsBlank(invitation.stageid()))
+    text += StageLine(static_cast<uint32_t>(std::stoul(invitation.stageid())));
+  if (IsBusy()) co_return Announce(text);
+  Ask(text, Term("Party/Participation2"),
+      WhileAlive([this, roomId = invitation.partyid()] { Run(JoinInvited(roomId)); }));
+}
+
+Task<> PartyNotification::JoinInvited(std::string roomId) {
+  if (!party.IsInRoom() && !IsBusy() && co_await party.ConnectAndJoinRoomAsync(roomId)) co_return;
+  ui::GeneralMessage::Instance().PostFront(Term("Party/UnknownJoinParty"));
+}
+
+Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId,
+                                           std::shared_ptr<scene::FieldLobbyArgs> args) {
+  ui::AlertDialogCountdown countdown(
+      [term, line = StageLine(stageId)](int left) { return Term(term, left).ToString() + line; },
+      ui::AlertDialogCountdown::PartyDurationSeconds);
+  const auto dialog =
+      ui::AlertDialog::Builder([&countdown](ui::AlertDialogView& view) { return countdown.Start(view); })
+          .SetPositiveButton(Term("Party/Lobby"), [] {})
+          .SetBackKeyButton(ui::BackKeyButton::Positive)
+          .KeepAcrossScenes()
+          .BuildOnWindow();
+  rx::CompositeDisposable shown;
+  shown << ui::Owned(dialog);
+  countdown.OnCompleted([&dialog] { dialog->Close(); });
+  co_await dialog->UntilDisposed();
+  JumpLobby(std::move(args));
+}
+
+void PartyNotification::JumpLobby(std::shared_ptr<scene::FieldLobbyArgs> args) const {
+  if (party.IsInRoom() && SceneHelper::CanTransitionToLobby())
+    return scene::Transition::Jump("field_lobby", std::move(args));
+  ui::GeneralMessage::Instance().PostFront(Term("Party/CantGoLobby"));
+}
+
+bool PartyNotification::IsBusy() const {
+  return SceneHelper::IsInBattle() || SceneHelper::IsInGvgField() || party.IsAutoMatching();
+}
+
+std::function<void()> PartyNotification::WhileAlive(std::function<void()> action) const {
+  return [alive = std::weak_ptr(lifetime), action = std::move(action)] {
+    if (!alive.expired()) action();
+  };
+}
+
+}  // namespace social::party

@@ -1,0 +1,48 @@
+// Tells the player about their party on any screen, and asks them about applicants, invitations and the leadership.
+
+#pragma once
+
+#include <memory>
+
+#include "engine/task/task_owner.h"
+#include "features/social/party/rules/party_event.h"
+#include "realtime/grpc/notify.h"
+
+namespace scene {
+struct FieldLobbyArgs;
+}
+
+namespace social::party {
+
+class PartyInstance;
+
+class PartyNotification : engine::TaskOwner {
+ public:
+  PartyNotification(PartyInstance& party, const rx::Observable<realtime::Notify::Event>& notifyEvents);
+
+ private:
+  void ListenToMembers(const PartyEvent& events);
+  void ListenToMatching(const PartyEvent& events);
+
+  void OnRoomEvent(const RaiseEventResult& event);
+  void OnLeaderHope(uint64_t applicantId);
+  void OnApplied(const PartyPlayer& applicant);
+  void OnAccepted();
+  void OnMatched(const LumoParty::AutoMatchingSuccess& success);
+  engine::Task<> OnNotifyEvent(realtime::Notify::Event event);
+  engine::Task<> OnInvited(realtime::Notify::Event event);
+
+  engine::Task<> Accept(uint64_t applicantId);
+  engine::Task<> JoinInvited(std::string roomId);
+  engine::Task<> CountDownToLobby(std::string term, uint32_t stageId, std::shared_ptr<scene::FieldLobbyArgs> args);
+  void JumpLobby(std::shared_ptr<scene::FieldLobbyArgs> args = {}) const;
+  bool IsBusy() const;
+
+  // For the buttons of notices, which may outlive this object.
+  std::function<void()> WhileAlive(std::function<void()> action) const;
+
+  PartyInstance& party;
+  const std::shared_ptr<bool> lifetime = std::make_shared<bool>();
+};
+
+}  // namespace social::party

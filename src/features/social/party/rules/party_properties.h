@@ -1,0 +1,116 @@
+// Typed views of the text maps that rooms and players carry. Getters and setters work on the local values; the server
+// learns of changes when the party system sends the change set.
+
+#pragma once
+
+#include <charconv>
+#include <cstdint>
+#include <map>
+#include <string>
+
+namespace LumoParty {
+class CustomProperty;
+}
+
+namespace social::party {
+
+using LumoParty::CustomProperty;
+
+class PropertyBase {
+ public:
+  PropertyBase() = default;
+  explicit PropertyBase(const CustomProperty& confirmedByServer) { Update(confirmedByServer); }
+
+  // The keys that differ from what the server last announced. An empty value removes its key.
+  CustomProperty GetDeltaCustomProperty() const;
+  // Announced values also overwrite unconfirmed local changes.
+  void Update(const CustomProperty& announced);
+  void ClearServerProperties() { confirmed.clear(); }
+  std::string ToStringFull() const;
+
+ protected:
+  std::string Text(const std::string& key) const;
+  bool Flag(const std::string& key) const { return Number<int32_t>(key) == 1; }
+  template <class T>
+  T Number(const std::string& key, T fallback = 0) const {
+    const std::string text = Text(key);
+    T value{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size() ? value : fallback;
+  }
+
+  void Replace(const std::string& key, const std::string& value);  // an empty text removes the key, and so does 0
+  template <class T>
+  void ReplaceNumber(const std::string& key, T value) {
+    Replace(key, value == 0 ? "" : std::to_string(value));
+  }
+
+ private:
+  std::map<std::string, std::string> local, confirmed;
+};
+
+// Written through its PartyRoom.
+class RoomProperty : public PropertyBase {
+ public:
+  static constexpr int32_t StateNone = 0, StateReady = 1, StateBattle = 2, StateHero = 3;
+  static constexpr int32_t MaxPlayer4 = 4, MaxPlayer8 = 8;
+
+  // For creating a room. `visibility` is a LumoParty::RoomVisibility.
+  static CustomProperty Default();
+  static CustomProperty With(int32_t visibility);
+  static CustomProperty With(int32_t visibility, int32_t maxPlayers);
+
+  using PropertyBase::PropertyBase;
+
+  std::string UUID() const { return Text("uuid"); }
+  std::string Name() const { return Text("name"); }
+  int32_t State() const { return Number<int32_t>("state"); }
+  int32_t MaxPlayers() const { return Number<int32_t>("max_players", MaxPlayer4); }
+  bool LeaderHope() const { return Flag("leader_hope"); }  // members may ask to lead
+  bool Approval() const { return Flag("approval"); }
+  int32_t Visibility() const { return Number<int32_t>("visibility"); }
+  uint32_t Power() const { return Number<uint32_t>("power"); }  // this and the job level: the least that may join
+  uint32_t JobLevel() const { return Number<uint32_t>("job_level"); }
+  uint32_t StageId() const { return Number<uint32_t>("stage_id"); }
+  uint32_t RaidId() const { return Number<uint32_t>("raid_id"); }
+  uint64_t GuildId() const { return Number<uint64_t>("guild_id"); }
+  bool IsAutoMatch() const { return Number<int32_t>("auto_match") != 0; }
+  bool IsAutoMatchCompleted() const { return Number<int32_t>("auto_match") == 2; }
+  uint32_t AutoBattleCount() const { return Number<uint32_t>("auto_battle_count"); }
+  uint32_t Sequence() const { return Number<uint32_t>("seq"); }  // counts the room's battles
+
+ private:
+  friend class PartyRoom;
+};
+
+class PlayerProperty : public PropertyBase {
+ public:
+  using PropertyBase::PropertyBase;
+  void Initialize();  // the lobby's keys are part of the first change set, as "0"
+
+  std::string Nickname() const { return Text("nickname"); }
+  uint32_t Power() const { return Number<uint32_t>("power"); }
+  uint32_t JobLevel() const { return Number<uint32_t>("job_level"); }
+  uint32_t Role() const { return Number<uint32_t>("role"); }
+  uint64_t GuildId() const { return Number<uint64_t>("guild_id"); }
+  uint32_t StageId() const { return Number<uint32_t>("stage_id"); }
+  bool IsInLobby() const { return Flag("in_lobby"); }
+  bool IsPlayable() const { return Flag("playable"); }
+  bool IsReady() const { return Flag("ready"); }
+  bool IsAutoMatch() const { return Flag("is_auto_match"); }
+  uint32_t BattleSequence() const { return Number<uint32_t>("b_seq"); }
+
+  void SetNickname(const std::string& value) { Replace("nickname", value); }
+  void SetPower(uint32_t value) { ReplaceNumber("power", value); }
+  void SetJobLevel(uint32_t value) { ReplaceNumber("job_level", value); }
+  void SetRole(uint32_t value) { ReplaceNumber("role", value); }
+  void SetGuildId(uint64_t value) { ReplaceNumber("guild_id", value); }
+  void SetStageId(uint32_t value) { ReplaceNumber("stage_id", value); }
+  void SetIsInLobby(bool value) { ReplaceNumber("in_lobby", int{value}); }
+  void SetIsPlayable(bool value) { ReplaceNumber("playable", int{value}); }
+  void SetIsReady(bool value) { ReplaceNumber("ready", int{value}); }
+  void SetIsAutoMatch(bool value) { ReplaceNumber("is_auto_match", int{value}); }
+  void SetBattleSequence(uint32_t value) { ReplaceNumber("b_seq", value); }
+};
+
+}  // namespace social::party

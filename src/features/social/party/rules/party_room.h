@@ -1,0 +1,81 @@
+// The client's copy of the party room that the player is in, and of its members.
+
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/checked.h"
+#include "features/social/party/rules/party_properties.h"
+
+namespace LumoParty {
+class Player;
+class Room;
+}  // namespace LumoParty
+
+namespace social::party {
+
+class PartyPlayer {
+ public:
+  PartyPlayer(uint64_t id, const std::string& nickname) : id(id) { property.SetNickname(nickname); }
+  explicit PartyPlayer(const LumoParty::Player& player);
+
+  uint64_t Id() const { return id; }
+  bool IsInactive() const { return isInactive; }  // offline, but keeps its place
+  PlayerProperty& Property() { return property; }
+  const PlayerProperty& Property() const { return property; }
+
+  void UpdateProperties(const LumoParty::Player& player);  // an ArgumentError for another player's message
+
+ private:
+  uint64_t id;
+  bool isInactive = false;
+  PlayerProperty property;
+};
+
+using PartyPlayerPtr = engine::CheckedShared<PartyPlayer>;
+
+class PartyRoom {
+ public:
+  // The local player is the same object in every room. A room without an id is an ArgumentError.
+  PartyRoom(const LumoParty::Room& room, const PartyPlayerPtr& localPlayer);
+
+  const std::string& Id() const { return id; }
+  uint64_t LeaderPlayerId() const { return leaderPlayerId; }
+  bool LocalPlayerIsLeader() const { return leaderPlayerId == localPlayerId; }
+  const std::vector<PartyPlayerPtr>& Players() const { return players; }  // in the order they joined
+  PartyPlayerPtr FindPlayer(uint64_t playerId) const;                     // or null
+  bool IsMax() const { return std::ssize(players) >= property.MaxPlayers(); }
+  const RoomProperty& Property() const { return property; }
+  uint32_t AutoBattleCount() const { return property.AutoBattleCount(); }
+  std::string BattleId() const;  // differs for each battle of the room
+
+  // For the leader; an InvalidOperation for others. UpdateRoomPropertyAsync sends the changes.
+  void SetRoomName(const std::string& value) { LeadersProperty().Replace("name", value); }
+  void SetState(int32_t value);
+  void SetLeaderHope(bool value) { LeadersProperty().Replace("leader_hope", value ? "1" : "0"); }
+  void SetApproval(bool value) { LeadersProperty().Replace("approval", value ? "1" : "0"); }
+  void SetVisibility(int32_t value) { LeadersProperty().ReplaceNumber("visibility", value); }
+  void SetPower(uint32_t value) { LeadersProperty().ReplaceNumber("power", value); }
+  void SetJobLevel(uint32_t value) { LeadersProperty().ReplaceNumber("job_level", value); }
+  void SetStageId(uint32_t value) { LeadersProperty().ReplaceNumber("stage_id", value); }
+  void SetRaidId(uint32_t value) { LeadersProperty().ReplaceNumber("raid_id", value); }
+  void SetGuildId(uint64_t value) { LeadersProperty().ReplaceNumber("guild_id", value); }
+  void SetAutoBattleCount(uint32_t value) { LeadersProperty().ReplaceNumber("auto_battle_count", value); }
+  // Only to the next number. Members set it too, to know the next battle's id before the leader's change arrives.
+  void SetSequence(uint32_t value);
+
+ private:
+  friend class PartySystem;
+  RoomProperty& LeadersProperty();
+
+  std::string id;
+  uint64_t leaderPlayerId;
+  uint64_t localPlayerId;
+  std::vector<PartyPlayerPtr> players;
+  RoomProperty property;
+};
+
+using PartyRoomPtr = engine::CheckedShared<PartyRoom>;
+
+}  // namespace social::party

@@ -1,0 +1,126 @@
+#include "features/social/party/rules/party_system.h"
+
+#include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/text/blank.h"
+#include "engine/text/format.h"
+#include "realtime/grpc/connect_streaming_hub.h"
+#include "realtime/grpc/party_client.h"
+
+namespace social::party {
+
+PartySystem::PartySystem(std::string serviceAddress) : address(std::move(serviceAddress)) {
+  if (engine::IsBlank(address)) throw engine::ArgumentError("Address is empty.", "address");
+}
+
+PartySystem::~PartySystem() {
+  disposed = true;
+  subscriptions.Dispose();
+  Disconnect();
+}
+
+void PartySystem::InitLocalPlayer(uint64_t id, const std::string& nickname) {
+  if (currentRoom) throw engine::InvalidOperation("Already in room.");
+  if (localPlayer && localPlayer->Id() == id) return engine::LogWarning("LocalPlayer already initialized.");
+  localPlayer = std::make_shared<PartyPlayer>(id, nickname);
+  localPlayer->Property().Initialize();
+}
+
+realtime::PartyClient& PartySystem::Client() {
+  if (!client) client = std::make_unique<realtime::PartyClient>(address);
+  return *client;
+}
+
+PartySystem::Outcome PartySystem::OpenStream() {
+  if (disposed) throw engine::ObjectDisposed("PartySystem");
+  if (localPlayer && !connection) return Keep(Resume());
+  engine::LogError(!localPlayer ? "Local player has not been initialized."
+                                : engine::Format("Invalid operation. IsConnected:{0} IsConnecting:{1}.",
+                                                 IsConnectedAndReady(), isConnecting));
+  return engine::Finished(false);
+}
+
+PartySystem::Outcome PartySystem::Resume() {
+  isConnecting = true;
+  connectionEnded = {};
+  connection = Client().CreateConnectStream([this](const realtime::PartyResponse& notice) { Receive(*notice); });
+  connectionWatch = connection->WaitForDisconnected().OnDone([this] { CloseStream(); });
+
+  const auto ended = WaitForDisconnect();
+  realtime::PartyResponse reply;
+  try {
+    reply = co_await connection->ResumeRoomAsync(localPlayer->Id(), localPlayer->Property().GetDeltaCustomProperty());
+  } catch (const engine::Cancelled&) {
+    // The stream has ended; its watch closes it.
+  }
+  if (!reply) {
+    co_await ended;
+    co_return false;
+  }
+  if (const auto& error = reply->error(); reply->has_error() && error.code() != LumoParty::ErrorCode::NotInRoom) {
+    engine::LogError(engine::Format("code:{0} message:{1}", static_cast<int>(error.code()), error.message()));
+    CloseStream();
+    co_return false;
+  }
+  isConnecting = false;
+  events.connected.OnNext({});
+  if (reply->has_join_room()) OnJoinRoom(reply->join_room(), true);
+  co_return true;
+}
+
+void PartySystem::Disconnect() {
+  client.reset();
+  CloseStream();
+}
+
+// The state is settled before anybody is told: observers and waiting requests may connect again at once.
+void PartySystem::CloseStream(const rx::Subject<rx::Unit>* reason) {
+  if (!connection) return;
+  const auto closed = std::move(connection);
+  const auto ended = connectionEnded;
+  connectionWatch = rx::Disposable();
+  isConnecting = false;
+  requestRoomIds.clear();
+  DisconnectRoom(reason ? roomState : RoomState::Disconnected);
+
+  closed->Close();
+  if (reason) reason->OnNext({});
+  events.disconnected.OnNext(disposed);
+  ended.SetResult();
+}
+
+engine::Task<> PartySystem::WaitForDisconnect() const {
+  return connection ? connectionEnded.GetTask() : engine::Finished();
+}
+
+PartySystem::Outcome PartySystem::WaitForReadyStateUntilShutdownAsync() {
+  return client ? client->Channel().WaitForReadyStateUntilShutdownAsync() : engine::Finished(false);
+}
+
+void PartySystem::Dispose() {
+  disposed = true;
+  Disconnect();
+}
+
+void PartySystem::OnJoinRoom(const LumoParty::Room& room, bool isRejoin) {
+  currentRoom = std::make_shared<PartyRoom>(room, localPlayer);
+  roomState = RoomState::Joined;
+  requestRoomIds.clear();
+  events.joinRoom.OnNext({currentRoom, isRejoin});
+}
+
+void PartySystem::EndRoom(RoomState state, const rx::Subject<rx::Unit>& event) {
+  roomState = state;
+  client.reset();
+  CloseStream(&event);
+}
+
+void PartySystem::DisconnectRoom(RoomState state) {
+  roomState = state;
+  localPlayer->Property().SetIsAutoMatch(false);
+  localPlayer->Property().ClearServerProperties();  // so that the next join carries every key
+  currentRoom = nullptr;
+  matching.Clear();
+}
+
+}  // namespace social::party

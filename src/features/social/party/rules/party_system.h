@@ -1,0 +1,139 @@
+// The client of the party service: one stream, the local player, their room and auto matching. Main thread only.
+//
+// A request whose preconditions fail logs why and gives false without being sent; so does one that the service refuses.
+// If the stream ends first, it throws Cancelled. Requests take effect even if their caller stops waiting.
+
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <set>
+
+#include "engine/task/task_owner.h"
+#include "features/social/party/rules/auto_matching.h"
+#include "features/social/party/rules/party_event.h"
+#include "realtime/grpc/streaming_hub.h"
+
+namespace realtime {
+class ConnectStreamingHub;
+class PartyClient;
+}  // namespace realtime
+
+namespace social::party {
+
+class PartySystem : protected engine::TaskOwner {
+ public:
+  enum class RoomState { Initial, Joined, Left, Disband, Kicked, Disconnected };
+  using Outcome = engine::Task<bool>;
+
+  explicit PartySystem(std::string address);  // "host:port"
+  ~PartySystem();
+  PartySystem(const PartySystem&) = delete;
+
+  void InitLocalPlayer(uint64_t id, const std::string& nickname);
+
+  bool IsConnectedAndReady() const { return connection && !isConnecting; }
+  bool IsInRoom() const { return currentRoom != nullptr; }
+  bool IsLeader() const { return currentRoom && currentRoom->LocalPlayerIsLeader(); }
+  bool IsAutoMatching() const { return matching.IsRunning() || IsInAutoMatchRoom(); }
+  int PlayerCount() const { return currentRoom ? static_cast<int>(currentRoom->Players().size()) : 1; }
+  bool ExistsRoomRequest(const std::string& roomId) const { return requestRoomIds.contains(roomId); }
+  PartyPlayerPtr LocalPlayer() const { return localPlayer; }
+  PartyRoomPtr CurrentRoom() const { return currentRoom; }  // null outside a room
+  const PartyEvent& EventListener() const { return events; }
+  const AutoMatching& Matching() const { return matching; }
+
+  // ---- the connection. It is closed whenever the player leaves a room, is kicked or sees it disbanded
+  Outcome OpenStream();  // also resumes a room that the service still holds for the player
+  void Disconnect();
+  engine::Task<> WaitForDisconnect() const;       // done at once without a stream
+  Outcome WaitForReadyStateUntilShutdownAsync();  // false after a disconnect that the client asked for
+  void Dispose();                                 // later requests throw ObjectDisposed
+
+  // ---- into a room
+  // Needs no stream. Fails with a GrpcError.
+  engine::Task<std::shared_ptr<const LumoParty::PartySearchResponse>> SearchRooms(uint32_t stageId, uint64_t guildId,
+                                                                                  bool isGuildMemberOnly,
+                                                                                  int32_t maxPlayerCount);
+  Outcome CreateRoomAsync(const std::string& roomId = {}, const CustomProperty& roomProperty = RoomProperty::Default());
+  Outcome JoinRoomAsync(const std::string& roomId);
+  Outcome IntrudeRoomAsync(const std::string& roomId);  // while its battle runs
+  Outcome RescueRoomAsync(uint32_t raidId, const CustomProperty& roomProperty);
+  Outcome ApplyRoomAsync(const std::string& roomId);  // true if entered at once, or if the leader has been asked
+  Outcome CancelRoomAsync(const std::string& roomId);
+
+  // ---- in a room. Apart from leaving, the room changes only when the service announces it
+  Outcome LeaveRoomAsync();
+  Outcome UpdatePlayerPropertyAsync();  // true without changes
+  Outcome RaiseEventAsync(const LumoParty::RaiseEvent& event);
+  engine::Task<int32_t> InviteAsync(const std::vector<uint64_t>& playerIds);  // how many were invited
+
+  // ---- for the leader
+  Outcome AcceptRoomAsync(uint64_t playerId);
+  Outcome RejectRoomAsync(uint64_t playerId);
+  Outcome KickRoomAsync(uint64_t playerId);
+  Outcome ChangeLeaderAsync(uint64_t playerId);
+  Outcome DisbandRoomAsync();
+  Outcome UpdateRoomPropertyAsync();  // true without changes
+
+  // ---- alone, or for the leader
+  Outcome AutoMatchingStartAsync(uint32_t stageId);
+  Outcome AutoMatchingCancelAsync(uint32_t stageId);
+  Outcome AutoMatchingCancelAllAsync();
+  Outcome AutoMatchingRoomBreakAsync();
+
+ private:
+  using Reply = engine::Task<realtime::PartyResponse>;
+  using OnAccepted = std::function<void(const LumoParty::PartyResponse&)>;
+  enum class Need { InRoom, NoRoom, Leader, LeaderOrAlone, NoMatching };
+
+  // party_system.cpp
+  realtime::PartyClient& Client();
+  bool IsInAutoMatchRoom() const { return currentRoom && currentRoom->Property().IsAutoMatch(); }
+  Outcome Resume();
+  void CloseStream(const rx::Subject<rx::Unit>* reason = nullptr);
+  void OnJoinRoom(const LumoParty::Room& room, bool isRejoin);
+  void EndRoom(RoomState state, const rx::Subject<rx::Unit>& event);
+  void DisconnectRoom(RoomState state);
+  template <class T>
+  engine::Task<T> Keep(engine::Task<T> task) {
+    Run(task);
+    return task;
+  }
+
+  // party_requests.cpp
+  bool CanRequest(std::string_view action, std::initializer_list<Need> needs, std::string_view detail = {}) const;
+  const char* Unmet(Need need) const;
+  Outcome Request(Reply reply, OnAccepted onAccepted = {});
+  Outcome JoinRoomAsyncCore(LumoParty::JoinType::Enum type, const std::string& roomId,
+                            const CustomProperty* roomProperty = nullptr, uint32_t raidId = 0);
+  Outcome StartMatching(uint32_t stageId);
+
+  // party_receiver.cpp
+  void Receive(const LumoParty::PartyResponse& notice);
+  void ReceiveForRoom(PartyRoom& room, const LumoParty::PartyResponse& notice);
+  void OnRoomLeaderChanged(PartyRoom& room, uint64_t playerId);
+  void OnRoomPropertyChanged(PartyRoom& room, const CustomProperty& changes);
+  void OnPlayerJoined(PartyRoom& room, const LumoParty::Player& player);
+  void OnPlayerLeft(PartyRoom& room, const LumoParty::Player& player);
+  void OnPlayerPropertyChanged(PartyRoom& room, uint64_t playerId, const CustomProperty& changes);
+  engine::Task<> OnRoomRequestAccepted(std::string roomId);
+  engine::Task<> OnAutoMatchingSucceeded(LumoParty::AutoMatchingSuccess success);
+
+  const std::string address;
+  PartyEvent events;
+  AutoMatching matching;
+  PartyPlayerPtr localPlayer;
+  PartyRoomPtr currentRoom;
+  RoomState roomState = RoomState::Initial;
+  std::set<std::string> requestRoomIds;
+
+  std::unique_ptr<realtime::PartyClient> client;
+  std::unique_ptr<realtime::ConnectStreamingHub> connection;
+  rx::SerialDisposable connectionWatch;
+  engine::TaskSource<> connectionEnded;
+  bool isConnecting = false;
+  bool disposed = false;
+};
+
+}  // namespace social::party

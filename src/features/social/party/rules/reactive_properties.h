@@ -1,0 +1,30 @@
+// Room and player properties as observable values, for screens. Their owner updates them from the party's events.
+
+#pragma once
+
+#include "engine/rx/property.h"
+#include "features/social/party/rules/party_room.h"
+
+namespace social::party {
+
+struct ReactiveRoomProperty {
+  void UpdateProperty(const RoomProperty& property);  // all but the leader
+  void Reset();
+
+  rx::ReactiveProperty<uint64_t> leaderPlayerId;
+  rx::ReactiveProperty<std::string> name;
+  rx::ReactiveProperty<int32_t> state, maxPlayers, visibility;
+  rx::ReactiveProperty<bool> leaderHope, approval;
+  rx::ReactiveProperty<uint32_t> power, jobLevel, stageId, raidId, autoBattleCount;
+};
+
+struct ReactivePlayerProperty {
+  explicit ReactivePlayerProperty(const PartyPlayer& player) : id(player.Id()) { UpdateProperty(player); }
+  void UpdateProperty(const PartyPlayer& player);
+
+  const uint64_t id;
+  uint32_t stageId = 0;
+  rx::ReactiveProperty<bool> inactive, inLobby, playable, ready;
+};
+
+}  // namespace social::party

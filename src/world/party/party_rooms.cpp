@@ -1,0 +1,483 @@
+#include "world/party/party_rooms.h"
+
+#include <algorithm>
+#include <charconv>
+#include <ctime>
+
+namespace world {
+namespace {
+
+using LumoParty::CustomProperty;
+using LumoParty::ErrorCode;
+using LumoParty::JoinType;
+using LumoParty::PartyRequest;
+using LumoParty::RoomVisibility;
+
+constexpr uint64_t kStateBattle = 2;
+
+struct PartyRefusal {
+  ErrorCode::Enum code;
+};
+
+void RequireThat(bool condition, ErrorCode::Enum code) {
+  if (!condition) throw PartyRefusal{code};
+}
+
+std::string TextOf(const CustomProperty& property, const std::string& key) {
+  return property.map().contains(key) ? property.map().at(key) : "";
+}
+
+uint64_t NumberOf(const CustomProperty& property, const std::string& key, uint64_t value = 0) {
+  const std::string text = TextOf(property, key);
+  std::from_chars(text.data(), text.data() + text.size(), value);
+  return value;
+}
+
+CustomProperty Entry(const std::string& key, const std::string& value) {
+  CustomProperty property;
+  (*property.mutable_map())[key] = value;
+  return property;
+}
+
+void MergeProperty(CustomProperty& property, const CustomProperty& changes) {
+  for (const auto& [key, value] : changes.map()) {
+    (*property.mutable_map())[key] = value;
+    if (value.empty()) property.mutable_map()->erase(key);
+  }
+}
+
+int MaxPlayersOf(const LumoParty::Room& room) { return static_cast<int>(NumberOf(room.property(), "max_players", 4)); }
+bool IsFull(const LumoParty::Room& room) { return room.players_size() >= MaxPlayersOf(room); }
+
+bool HasMember(const LumoParty::Room& room, uint64_t playerId) {
+  return std::ranges::count(room.players(), playerId, &LumoParty::Player::id) > 0;
+}
+
+auto MemberOf(LumoParty::Room& room, uint64_t playerId) {
+  RequireThat(HasMember(room, playerId), ErrorCode::PlayerNotFound);
+  return std::ranges::find(*room.mutable_players(), playerId, &LumoParty::Player::id);
+}
+
+uint64_t GuildOf(const LumoParty::Room& room) {
+  const auto leader = std::ranges::find(room.players(), room.leader_player_id(), &LumoParty::Player::id);
+  return NumberOf(room.property(), "guild_id",
+                  leader == room.players().end() ? 0 : NumberOf(leader->property(), "guild_id"));
+}
+
+bool MeetsConditions(const LumoParty::Room& room, uint64_t power, uint64_t jobLevel, uint64_t guildId) {
+  const auto& property = room.property();
+  if (NumberOf(property, "visibility") == RoomVisibility::Guild && guildId != GuildOf(room)) return false;
+  return power >= NumberOf(property, "power") && jobLevel >= NumberOf(property, "job_level");
+}
+
+void RequireOpenTo(const LumoParty::Room& room, const LumoParty::JoinRoom& join) {
+  const auto& player = join.player_property();
+  RequireThat(NumberOf(room.property(), "auto_match") == 0, ErrorCode::AutoMatchingRoom);
+  RequireThat(join.type() != JoinType::Join || NumberOf(room.property(), "state") != kStateBattle, ErrorCode::InBattle);
+  RequireThat(
+      MeetsConditions(room, NumberOf(player, "power"), NumberOf(player, "job_level"), NumberOf(player, "guild_id")),
+      ErrorCode::RoomCondition);
+}
+
+bool IsListedFor(const LumoParty::Room& room, const LumoParty::PartySearchRequest& search) {
+  const auto& property = room.property();
+  const uint64_t visibility = NumberOf(property, "visibility");
+  if (IsFull(room) || std::ranges::all_of(room.players(), &LumoParty::Player::is_inactive)) return false;
+  if (visibility == RoomVisibility::Private || NumberOf(property, "auto_match") != 0) return false;
+  if (search.is_guild_member_only() && visibility != RoomVisibility::Guild) return false;
+  if (search.stage_id() != 0 && search.stage_id() != NumberOf(property, "stage_id")) return false;
+  if (search.max_player_count() != 0 && search.max_player_count() != MaxPlayersOf(room)) return false;
+  return MeetsConditions(room, search.player().power(), search.player().job_level(), search.guild_id());
+}
+
+LumoParty::RoomInfo InfoOf(const LumoParty::Room& room) {
+  LumoParty::RoomInfo info;
+  info.set_id(room.id());
+  info.set_name(TextOf(room.property(), "name"));
+  info.set_leader_player_id(room.leader_player_id());
+  info.set_max_players(MaxPlayersOf(room));
+  info.set_approval(NumberOf(room.property(), "approval") == 1);
+  info.set_stage_id(static_cast<uint32_t>(NumberOf(room.property(), "stage_id")));
+  info.set_auto_battle_count(static_cast<uint32_t>(NumberOf(room.property(), "auto_battle_count")));
+  for (const auto& member : room.players()) {
+    auto& player = *info.add_players();
+    player.set_id(member.id());
+    player.set_power(static_cast<uint32_t>(NumberOf(member.property(), "power")));
+    player.set_job_level(static_cast<uint32_t>(NumberOf(member.property(), "job_level")));
+  }
+  return info;
+}
+
+}  // namespace
+
+void PartyRooms::Handle(uint64_t playerId, const PartyRequest& request) {
+  Response reply;
+  try {
+    reply = Answer(playerId, request);
+  } catch (const PartyRefusal& refusal) {
+    reply.mutable_error()->set_code(refusal.code);
+    reply.mutable_error()->set_level(LumoParty::ErrorLevel::Warn);
+    reply.mutable_error()->set_message(ErrorCode::Enum_Name(refusal.code));
+  }
+  reply.set_message_id(request.message_id());
+  send(playerId, reply);
+  Flush();
+}
+
+PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& request) {
+  switch (request.request_case()) {
+    case PartyRequest::kResumeRoom:
+      return Resume(playerId, request.resume_room().player_property());
+    case PartyRequest::kJoinRoom:
+      return Join(playerId, request.join_room());
+    case PartyRequest::kApplyRoomRequest:
+      return Apply(playerId, request.apply_room_request());
+    case PartyRequest::kInviteRoom:
+      return Invite(playerId, request.invite_room());
+    case PartyRequest::kCancelRoomRequest:
+      if (const auto room = rooms.find(request.cancel_room_request().room_id()); room != rooms.end()) {
+        room->second.applicants.erase(playerId);
+      }
+      break;
+    case PartyRequest::kAcceptRoomRequest:
+      AnswerApplicant(RoomLedBy(playerId), request.accept_room_request(), true);
+      break;
+    case PartyRequest::kRejectRoomRequest:
+      AnswerApplicant(RoomLedBy(playerId), request.reject_room_request(), false);
+      break;
+    case PartyRequest::kLeaveRoom:
+      Remove(RoomOf(playerId), playerId);
+      break;
+    case PartyRequest::kKickRoom:
+      Kick(RoomLedBy(playerId), request.kick_room());
+      break;
+    case PartyRequest::kDisbandRoom:
+      Disband(RoomLedBy(playerId));
+      break;
+    case PartyRequest::kChangeLeader:
+      ChangeLeader(RoomLedBy(playerId), request.change_leader());
+      break;
+    case PartyRequest::kChangeRoomProperty:
+      ChangeRoom(RoomLedBy(playerId), request.change_room_property());
+      break;
+    case PartyRequest::kChangePlayerProperty:
+      ChangePlayer(playerId, request.change_player_property());
+      break;
+    case PartyRequest::kRaiseEvent:
+      Raise(playerId, request.raise_event());
+      break;
+    case PartyRequest::kAutoMatchingStart:
+      break;  // roles and power play no part in this world's matches
+    case PartyRequest::kAutoMatchingStartStage:
+      StartMatching(playerId, request.auto_matching_start_stage().stage_id());
+      break;
+    case PartyRequest::kAutoMatchingCancelStage:
+      CancelMatching(playerId, request.auto_matching_cancel_stage().stage_id());
+      break;
+    case PartyRequest::kAutoMatchingCancelAll:
+      CancelMatching(playerId, 0);
+      break;
+    case PartyRequest::kAutoMatchingRoomBreak:
+      ChangeRoom(RoomOf(playerId), Entry("auto_match", ""));
+      break;
+    case PartyRequest::REQUEST_NOT_SET:
+      throw PartyRefusal{ErrorCode::Unknown};
+  }
+  return {};
+}
+
+void PartyRooms::Disconnected(uint64_t playerId) {
+  for (auto& [id, room] : rooms) room.applicants.erase(playerId);
+  if (seekers.contains(playerId)) CancelMatching(playerId, 0);
+  if (Room* const room = FindRoomOf(playerId)) {
+    const auto member = MemberOf(room->state, playerId);
+    member->set_is_inactive(true);
+    Response notice;
+    *notice.mutable_leave_player() = *member;
+    TellRoom(*room, notice, playerId);
+  }
+  Flush();
+}
+
+LumoParty::PartySearchResponse PartyRooms::Search(const LumoParty::PartySearchRequest& request) const {
+  LumoParty::PartySearchResponse found;
+  for (const auto& [id, room] : rooms) {
+    if (IsListedFor(room.state, request)) *found.add_rooms() = InfoOf(room.state);
+  }
+  return found;
+}
+
+bool PartyRooms::IsMember(uint64_t playerId, const std::string& roomId) const {
+  return rooms.contains(roomId) && HasMember(rooms.at(roomId).state, playerId);
+}
+
+// ---- into a room
+
+PartyRooms::Response PartyRooms::Resume(uint64_t playerId, const CustomProperty& property) {
+  return Enter(RoomOf(playerId), playerId, property);
+}
+
+PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRoom& join) {
+  if (join.type() == JoinType::Rejoin) return Resume(playerId, join.player_property());
+  RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
+  if (join.type() == JoinType::Create) {
+    RequireThat(!rooms.contains(join.room_id()), ErrorCode::RoomAlreadyExists);
+    return Enter(CreateRoom(join.room_id(), join.room_property()), playerId, join.player_property());
+  }
+  if (join.type() == JoinType::Rescue) {
+    for (auto& [id, room] : rooms) {
+      if (NumberOf(room.state.property(), "raid_id") != join.raid_id() || IsFull(room.state)) continue;
+      return Enter(room, playerId, join.player_property());
+    }
+    return Enter(CreateRoom({}, join.room_property()), playerId, join.player_property());
+  }
+
+  Room& room = RoomById(join.room_id());
+  RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
+  if (!room.admitted.contains(playerId)) {
+    RequireThat(join.type() == JoinType::Join || join.type() == JoinType::Intrude, ErrorCode::RoomRequestNotFound);
+    RequireOpenTo(room.state, join);
+  }
+  return Enter(room, playerId, join.player_property());
+}
+
+PartyRooms::Response PartyRooms::Apply(uint64_t playerId, const LumoParty::JoinRoom& join) {
+  Room& room = RoomById(join.room_id());
+  if (NumberOf(room.state.property(), "approval") != 1) return Join(playerId, join);
+  RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
+  RequireThat(!IsFull(room.state), ErrorCode::RoomIsFull);
+  RequireOpenTo(room.state, join);
+  room.applicants.insert(playerId);
+  Response notice;
+  notice.set_sender_player_id(playerId);
+  notice.set_apply_room_request(TextOf(join.player_property(), "nickname"));
+  Tell(room.state.leader_player_id(), notice);
+  return {};
+}
+
+void PartyRooms::AnswerApplicant(Room& room, uint64_t applicantId, bool accepts) {
+  RequireThat(room.applicants.erase(applicantId) > 0, ErrorCode::RoomRequestNotFound);
+  Response notice;
+  if (accepts) {
+    room.admitted.insert(applicantId);
+    notice.set_accept_room_request(room.state.id());
+  } else {
+    notice.set_reject_room_request(room.state.id());
+  }
+  Tell(applicantId, notice);
+}
+
+PartyRooms::Response PartyRooms::Invite(uint64_t playerId, const LumoParty::InviteRoom& invitation) {
+  Room& room = RoomOf(playerId);
+  LumoNotify::NotifyEvent event;
+  event.mutable_invited()->set_userid(std::to_string(playerId));
+  event.mutable_invited()->set_partyid(room.state.id());
+  event.mutable_invited()->set_stageid(TextOf(room.state.property(), "stage_id"));
+  int invited = 0;
+  for (const uint64_t guest : invitation.player_ids()) {
+    if (FindRoomOf(guest) || !notify(guest, event)) continue;
+    room.admitted.insert(guest);
+    ++invited;
+  }
+  Response reply;
+  reply.set_invite_room(invited);
+  return reply;
+}
+
+PartyRooms::Response PartyRooms::Enter(Room& room, uint64_t playerId, const CustomProperty& property) {
+  if (room.state.players().empty()) room.state.set_leader_player_id(playerId);
+  if (!HasMember(room.state, playerId)) room.state.add_players()->set_id(playerId);
+  room.admitted.erase(playerId);
+  for (auto& [id, other] : rooms) other.applicants.erase(playerId);
+
+  const auto member = MemberOf(room.state, playerId);
+  member->set_is_inactive(false);
+  MergeProperty(*member->mutable_property(), property);
+  Response notice;
+  *notice.mutable_join_player() = *member;
+  TellRoom(room, notice, playerId);
+
+  Response reply;
+  *reply.mutable_join_room() = room.state;
+  return reply;
+}
+
+// ---- in a room
+
+void PartyRooms::Remove(Room& room, uint64_t playerId) {
+  const auto member = MemberOf(room.state, playerId);
+  Response notice;
+  *notice.mutable_leave_player() = *member;
+  notice.mutable_leave_player()->set_is_inactive(false);  // gone, not offline
+  room.state.mutable_players()->erase(member);
+  seekers.erase(playerId);
+
+  const auto& rest = room.state.players();
+  const auto successor = std::ranges::find(rest, false, &LumoParty::Player::is_inactive);
+  if (successor == rest.end()) return Disband(room);
+  TellRoom(room, notice);
+  if (room.state.leader_player_id() == playerId) ChangeLeader(room, successor->id());
+}
+
+void PartyRooms::Kick(Room& room, uint64_t playerId) {
+  Remove(room, playerId);
+  Response notice;
+  notice.set_kick_player(true);
+  Tell(playerId, notice);
+}
+
+void PartyRooms::Disband(Room& room) {
+  Response notice;
+  notice.set_disband_room(true);
+  TellRoom(room, notice);
+  for (const uint64_t applicantId : std::set(room.applicants)) AnswerApplicant(room, applicantId, false);
+  seekers.erase(room.state.leader_player_id());
+  rooms.erase(std::string(room.state.id()));
+}
+
+void PartyRooms::ChangeLeader(Room& room, uint64_t playerId) {
+  RequireThat(!MemberOf(room.state, playerId)->is_inactive(), ErrorCode::PlayerIsInactive);
+  seekers.erase(room.state.leader_player_id());
+  room.state.set_leader_player_id(playerId);
+  Response notice;
+  notice.set_change_leader(playerId);
+  TellRoom(room, notice);
+}
+
+void PartyRooms::ChangeRoom(Room& room, const CustomProperty& changes) {
+  MergeProperty(*room.state.mutable_property(), changes);
+  Response notice;
+  *notice.mutable_change_room_property() = changes;
+  TellRoom(room, notice);
+}
+
+void PartyRooms::ChangePlayer(uint64_t playerId, const CustomProperty& changes) {
+  Room& room = RoomOf(playerId);
+  MergeProperty(*MemberOf(room.state, playerId)->mutable_property(), changes);
+  Response notice;
+  notice.set_sender_player_id(playerId);
+  *notice.mutable_change_player_property() = changes;
+  TellRoom(room, notice);
+}
+
+void PartyRooms::Raise(uint64_t playerId, const LumoParty::RaiseEvent& event) {
+  const Room& room = RoomOf(playerId);
+  Response notice;
+  notice.set_sender_player_id(playerId);
+  *notice.mutable_raise_event() = event;
+  if (event.group() == LumoParty::ReceiverGroup::Leader) return Tell(room.state.leader_player_id(), notice);
+  TellRoom(room, notice, event.group() == LumoParty::ReceiverGroup::Others ? playerId : 0);
+}
+
+// ---- auto matching
+
+void PartyRooms::StartMatching(uint64_t playerId, uint32_t stageId) {
+  if (FindRoomOf(playerId)) RoomLedBy(playerId);
+  RequireThat(seekers[playerId].emplace(stageId, now).second, ErrorCode::AutoMatchingAlreadyStarted);
+  Response notice;
+  notice.mutable_auto_matching_start_stage()->set_stage_id(stageId);
+  notice.mutable_auto_matching_start_stage()->set_start_at(std::time(nullptr));
+  TellParty(playerId, notice);
+
+  // A single player joins another, or a party. Two parties are never merged.
+  for (const auto& [otherId, stages] : seekers) {
+    if (otherId == playerId || !stages.contains(stageId)) continue;
+    const Room* const own = FindRoomOf(playerId);
+    const Room* const others = FindRoomOf(otherId);
+    if ((own && (others || IsFull(own->state))) || (others && IsFull(others->state))) continue;
+    return Match(own ? std::vector{playerId, otherId} : std::vector{otherId, playerId}, stageId);
+  }
+}
+
+void PartyRooms::CancelMatching(uint64_t playerId, uint32_t stageId) {
+  const auto seeker = seekers.find(playerId);
+  RequireThat(seeker != seekers.end() && (stageId == 0 || seeker->second.erase(stageId) > 0),
+              ErrorCode::AutoMatchingNotStarted);
+  if (stageId == 0 || seeker->second.empty()) seekers.erase(seeker);
+  Response notice;
+  stageId == 0 ? notice.set_auto_matching_cancel_all(true) : notice.set_auto_matching_cancel_stage(stageId);
+  TellParty(playerId, notice);
+}
+
+void PartyRooms::Step(int64_t nowMs) {
+  now = nowMs;
+  for (const auto& [playerId, stages] : std::map(seekers)) {
+    const auto overdue =
+        std::ranges::find_if(stages, [&](const auto& stage) { return now - stage.second >= kMatchingTimeoutMs; });
+    if (overdue != stages.end()) Match({playerId}, overdue->first);
+  }
+  Flush();
+}
+
+// Only the first may have a room already.
+void PartyRooms::Match(const std::vector<uint64_t>& playerIds, uint32_t stageId) {
+  Room* const existing = FindRoomOf(playerIds.front());
+  Room& room = existing ? *existing : CreateRoom({}, {});
+  CustomProperty matched = Entry("auto_match", "2");
+  MergeProperty(matched, Entry("stage_id", std::to_string(stageId)));
+  ChangeRoom(room, matched);
+
+  Response notice;
+  auto& success = *notice.mutable_auto_matching_success();
+  success.set_room_id(room.state.id());
+  success.set_stage_id(stageId);
+  success.set_total(static_cast<int>(playerIds.size()) + (existing ? room.state.players_size() - 1 : 0));
+  success.set_timeout(playerIds.size() == 1);
+  for (const uint64_t playerId : playerIds) {
+    seekers.erase(playerId);
+    if (!HasMember(room.state, playerId)) room.admitted.insert(playerId);
+    TellParty(playerId, notice);
+  }
+}
+
+// ---- finding and telling
+
+PartyRooms::Room& PartyRooms::CreateRoom(std::string id, const CustomProperty& property) {
+  const std::string uuid = "party-" + std::to_string(++roomCount);
+  if (id.empty()) id = uuid;
+  Room& room = rooms[id];
+  room.state.set_id(id);
+  MergeProperty(*room.state.mutable_property(), property);
+  MergeProperty(*room.state.mutable_property(), Entry("uuid", uuid));
+  return room;
+}
+
+PartyRooms::Room* PartyRooms::FindRoomOf(uint64_t playerId) {
+  const auto found =
+      std::ranges::find_if(rooms, [&](const auto& entry) { return HasMember(entry.second.state, playerId); });
+  return found == rooms.end() ? nullptr : &found->second;
+}
+
+PartyRooms::Room& PartyRooms::RoomById(const std::string& id) {
+  RequireThat(rooms.contains(id), ErrorCode::RoomNotFound);
+  return rooms.at(id);
+}
+
+PartyRooms::Room& PartyRooms::RoomOf(uint64_t playerId) {
+  Room* const room = FindRoomOf(playerId);
+  RequireThat(room != nullptr, ErrorCode::NotInRoom);
+  return *room;
+}
+
+PartyRooms::Room& PartyRooms::RoomLedBy(uint64_t playerId) {
+  Room& room = RoomOf(playerId);
+  RequireThat(room.state.leader_player_id() == playerId, ErrorCode::NotLeader);
+  return room;
+}
+
+void PartyRooms::TellRoom(const Room& room, const Response& notice, uint64_t except) {
+  for (const auto& member : room.state.players()) {
+    if (member.id() != except) Tell(member.id(), notice);
+  }
+}
+
+void PartyRooms::TellParty(uint64_t playerId, const Response& notice) {
+  if (const Room* const room = FindRoomOf(playerId)) return TellRoom(*room, notice);
+  Tell(playerId, notice);
+}
+
+void PartyRooms::Flush() {
+  for (const auto& [playerId, notice] : std::exchange(outbox, {})) send(playerId, notice);
+}
+
+}  // namespace world

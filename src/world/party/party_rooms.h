@@ -1,0 +1,82 @@
+// The rules of the party service: rooms, applications and auto matching. No transport, and not thread-safe.
+
+#pragma once
+
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "streaming/notify.pb.h"
+#include "streaming/party.pb.h"
+
+namespace world {
+
+class PartyRooms {
+ public:
+  using Send = std::function<void(uint64_t playerId, const LumoParty::PartyResponse&)>;
+  using Notify = std::function<bool(uint64_t playerId, const LumoNotify::NotifyEvent&)>;  // false: not online
+
+  static constexpr int64_t kMatchingTimeoutMs = 20'000;  // then the player fights with whoever is there
+
+  PartyRooms(Send send, Notify notify) : send(std::move(send)), notify(std::move(notify)) {}
+
+  // Sends the reply first, then the notices. `playerId` is the stream's player, whatever the request says.
+  void Handle(uint64_t playerId, const LumoParty::PartyRequest& request);
+  void Disconnected(uint64_t playerId);  // a member keeps their place
+  void Step(int64_t nowMs);
+
+  LumoParty::PartySearchResponse Search(const LumoParty::PartySearchRequest& request) const;
+  bool IsMember(uint64_t playerId, const std::string& roomId) const;
+
+ private:
+  using Response = LumoParty::PartyResponse;
+
+  struct Room {
+    LumoParty::Room state;
+    std::set<uint64_t> applicants;
+    std::set<uint64_t> admitted;  // accepted, invited or matched: no conditions apply to them
+  };
+
+  Response Answer(uint64_t playerId, const LumoParty::PartyRequest& request);
+  Response Resume(uint64_t playerId, const LumoParty::CustomProperty& property);
+  Response Join(uint64_t playerId, const LumoParty::JoinRoom& join);
+  Response Apply(uint64_t playerId, const LumoParty::JoinRoom& join);
+  Response Invite(uint64_t playerId, const LumoParty::InviteRoom& invitation);
+  Response Enter(Room& room, uint64_t playerId, const LumoParty::CustomProperty& property);
+  void AnswerApplicant(Room& room, uint64_t applicantId, bool accepts);
+  void Remove(Room& room, uint64_t playerId);
+  void Kick(Room& room, uint64_t playerId);
+  void Disband(Room& room);
+  void ChangeLeader(Room& room, uint64_t playerId);
+  void ChangeRoom(Room& room, const LumoParty::CustomProperty& changes);
+  void ChangePlayer(uint64_t playerId, const LumoParty::CustomProperty& changes);
+  void Raise(uint64_t playerId, const LumoParty::RaiseEvent& event);
+
+  void StartMatching(uint64_t playerId, uint32_t stageId);
+  void CancelMatching(uint64_t playerId, uint32_t stageId);  // 0: all
+  void Match(const std::vector<uint64_t>& playerIds, uint32_t stageId);
+
+  Room& CreateRoom(std::string id, const LumoParty::CustomProperty& property);
+  Room* FindRoomOf(uint64_t playerId);
+  // These refuse the request if there is none.
+  Room& RoomById(const std::string& id);
+  Room& RoomOf(uint64_t playerId);
+  Room& RoomLedBy(uint64_t playerId);
+
+  void Tell(uint64_t playerId, Response notice) { outbox.emplace_back(playerId, std::move(notice)); }
+  void TellRoom(const Room& room, const Response& notice, uint64_t except = 0);
+  void TellParty(uint64_t playerId, const Response& notice);  // their room, or them alone
+  void Flush();
+
+  Send send;
+  Notify notify;
+  std::map<std::string, Room> rooms;
+  std::map<uint64_t, std::map<uint32_t, int64_t>> seekers;  // by player and stage: since when
+  std::vector<std::pair<uint64_t, Response>> outbox;
+  int roomCount = 0;
+  int64_t now = 0;
+};
+
+}  // namespace world

@@ -1,0 +1,145 @@
+#include "world/party/party_services.h"
+
+#include <chrono>
+#include <mutex>
+#include <thread>
+
+#include "loopback/grpc_host.h"
+#include "streaming/notify.grpc.pb.h"
+#include "streaming/party.grpc.pb.h"
+#include "world/party/party_rooms.h"
+
+namespace world {
+namespace {
+
+// Writes events to the players who listen.
+class NotifyService : public LumoNotify::LumoNotify::Service {
+ public:
+  bool Send(uint64_t playerId, const ::LumoNotify::NotifyEvent& event) {
+    const std::lock_guard lock(guard);
+    const auto listener = listeners.find(std::to_string(playerId));
+    return listener != listeners.end() && listener->second->Write(event);
+  }
+
+ private:
+  using Writer = grpc::ServerWriter<::LumoNotify::NotifyEvent>;
+
+  grpc::Status Notify(grpc::ServerContext* context, const ::LumoNotify::NotifyRequest* request,
+                      Writer* writer) override {
+    std::unique_lock lock(guard);
+    listeners[request->userid()] = writer;
+    lock.unlock();
+    while (!context->IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    lock.lock();
+    std::erase_if(listeners, [writer](const auto& listener) { return listener.second == writer; });
+    return grpc::Status::CANCELLED;
+  }
+
+  std::mutex guard;
+  std::map<std::string, Writer*> listeners;
+};
+
+// Each stream is read on a thread of its own. One lock covers the rooms and all writes.
+class PartyService : public LumoParty::LumoParty::Service {
+ public:
+  using Response = ::LumoParty::PartyResponse;
+
+  explicit PartyService(NotifyService& notify)
+      : rooms([this](uint64_t playerId, const Response& response) { Write(playerId, response); },
+              [&notify](uint64_t playerId, const auto& event) { return notify.Send(playerId, event); }) {}
+
+  void Step(int64_t nowMs) {
+    const std::lock_guard lock(guard);
+    rooms.Step(nowMs);
+  }
+
+  void Send(uint64_t playerId, const Response& notice) {
+    const std::lock_guard lock(guard);
+    Write(playerId, notice);
+  }
+
+  void Cut(uint64_t playerId) {
+    const std::lock_guard lock(guard);
+    if (sessions.contains(playerId)) sessions.at(playerId).context->TryCancel();
+  }
+
+ private:
+  using Stream = grpc::ServerReaderWriter<Response, ::LumoParty::PartyRequest>;
+  struct Session {
+    grpc::ServerContext* context;
+    Stream* stream;
+  };
+
+  grpc::Status SearchRooms(grpc::ServerContext*, const ::LumoParty::PartySearchRequest* request,
+                           ::LumoParty::PartySearchResponse* response) override {
+    const std::lock_guard lock(guard);
+    *response = rooms.Search(*request);
+    return grpc::Status::OK;
+  }
+
+  grpc::Status IsPartyMember(grpc::ServerContext*, const ::LumoParty::IsPartyMemberRequest* request,
+                             ::LumoParty::IsPartyMemberResponse* response) override {
+    const std::lock_guard lock(guard);
+    response->set_is_member(rooms.IsMember(request->player_id(), request->room_id()));
+    return grpc::Status::OK;
+  }
+
+  grpc::Status Connect(grpc::ServerContext* context, Stream* stream) override {
+    ::LumoParty::PartyRequest request;
+    if (!stream->Read(&request) || !request.has_resume_room()) {
+      return {grpc::StatusCode::FAILED_PRECONDITION, "A stream starts with resume_room."};
+    }
+    const uint64_t playerId = request.resume_room().player_id();
+    const auto isCurrent = [&] { return sessions.contains(playerId) && sessions.at(playerId).stream == stream; };
+
+    // A player's newer stream takes the place of the older, whose end may be noticed later.
+    std::unique_lock lock(guard);
+    if (sessions.contains(playerId)) rooms.Disconnected(playerId);
+    sessions[playerId] = {context, stream};
+    for (bool hasRequest = true; hasRequest && isCurrent();) {
+      rooms.Handle(playerId, request);
+      lock.unlock();
+      hasRequest = stream->Read(&request);
+      lock.lock();
+    }
+    if (!isCurrent()) return grpc::Status::CANCELLED;
+    sessions.erase(playerId);
+    rooms.Disconnected(playerId);
+    return grpc::Status::OK;
+  }
+
+  void Write(uint64_t playerId, const Response& response) {
+    if (sessions.contains(playerId)) sessions.at(playerId).stream->Write(response);
+  }
+
+  std::mutex guard;
+  std::map<uint64_t, Session> sessions;
+  PartyRooms rooms;
+};
+
+}  // namespace
+
+struct PartyServices::Running {
+  NotifyService notify;
+  PartyService party{notify};
+  loopback::GrpcHost host{{&party, &notify}};
+};
+
+PartyServices::PartyServices() : running(std::make_unique<Running>()) {}
+PartyServices::~PartyServices() = default;
+
+std::string PartyServices::Address() const { return running->host.Address(); }
+void PartyServices::Step(int64_t nowMs) { running->party.Step(nowMs); }
+void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }
+
+bool PartyServices::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
+  return running->notify.Send(playerId, event);
+}
+
+void PartyServices::Kill(uint64_t playerId) {
+  LumoParty::PartyResponse notice;
+  notice.set_kill(1);
+  running->party.Send(playerId, notice);
+}
+
+}  // namespace world

@@ -1,0 +1,204 @@
+// Mira plays in the real client. Her friend is a second party client on the same service.
+
+#include "app/stored_data/stored_context.h"
+#include "engine/task/waits.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "master/summaries/player_summaries.h"
+#include "scene/surroundings.h"
+#include "streaming/notify.pb.h"
+#include "support/expected_error.h"
+#include "support/journey_test.h"
+#include "support/record.h"
+#include "world/party/party_services.h"
+
+namespace social::party {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class Party : public support::JourneyTest {
+ protected:
+  static constexpr uint64_t kMira = 7, kFriend = 8;
+  static constexpr uint32_t kStage = 111002;
+
+  void SetUp() override {
+    LogIn();
+    Settle();
+    other.InitLocalPlayer(kFriend, "Tomas");
+  }
+
+  static PartyInstance& Mira() { return GrpcManager::Instance().Party(); }
+
+  template <class T>
+  T Result(const engine::Task<T>& task) {
+    WaitUntil([&] { return task.IsDone(); });
+    return task.Get();
+  }
+  void WaitForText(const std::string& text) {
+    player.WaitUntil([&] { return testing::Value(Texts(), Contains(HasSubstr(text))); }, text);
+  }
+  int RoomsFound() { return Result(other.SearchRooms(0, 0, false, 0))->rooms_size(); }
+  std::string MiraCreates() {
+    EXPECT_TRUE(Result(Mira().ConnectAndCreateRoomAsync()));
+    return Mira().CurrentRoom()->Id();
+  }
+  void FormParty() {
+    ASSERT_TRUE(Result(other.ConnectAndJoinRoomAsync(MiraCreates())));
+    WaitUntil([] { return Mira().PlayerCount() == 2; });
+  }
+
+  PartyInstance other{world.Parties().Address(), nullptr};
+};
+
+TEST_F(Party, TwoPlayersMakeFindJoinHandOverAndLeaveIt) {
+  EXPECT_FALSE(Mira().IsConnectedAndReady());
+  MiraCreates();
+  EXPECT_TRUE(scene::ClientSurroundings().isInPartyRoom());
+  Mira().CurrentRoom()->SetRoomName("Frogs");
+  Mira().CurrentRoom()->SetApproval(true);
+  ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
+
+  const auto found = Result(other.SearchRooms(0, 0, false, 4));
+  ASSERT_EQ(found->rooms_size(), 1);
+  EXPECT_EQ(found->rooms(0).name(), "Frogs");
+  ASSERT_TRUE(Result(other.ConnectAsync()));
+  ASSERT_TRUE(Result(other.ApplyRoomAsync(found->rooms(0).id())));
+  EXPECT_FALSE(other.IsInRoom());
+  WaitForText("Tomas wants to join your party.");
+  Press("positiveButton");
+  WaitUntil([&] { return other.IsInRoom(); });
+  WaitForText("Tomas has joined the party.");
+  EXPECT_EQ(other.CurrentRoom()->FindPlayer(kMira)->Property().Nickname(), "Mira");
+
+  // Mira says nothing, so the leadership passes.
+  ASSERT_TRUE(Result(other.RaiseEventAsync(RaiseEventFactory::ForOthers(PartyEvCode::LeaderHopeApply))));
+  WaitForText("Tomas asks to lead the party");
+  WaitUntil([&] { return other.IsLeader() && !Mira().IsLeader(); });
+
+  ASSERT_TRUE(Result(other.LeaveRoomAsync()));
+  EXPECT_FALSE(other.IsConnectedAndReady());
+  WaitUntil([] { return Mira().IsLeader() && Mira().PlayerCount() == 1; });
+  EXPECT_TRUE(Result(Mira().TryLeaveAsync()));
+  EXPECT_EQ(RoomsFound(), 0);
+}
+
+TEST_F(Party, ACutStreamResumesItsRoomAndEndsWaitingRequests) {
+  FormParty();
+  std::vector<std::string> seen;
+  rx::CompositeDisposable watches;
+  watches << other.EventListener().ObservePlayerOffline().Subscribe([&](const auto&) { seen.push_back("offline"); });
+  watches << other.EventListener().ObservePlayerOnline().Subscribe([&](const auto&) { seen.push_back("online"); });
+  const auto rejoined = engine::FirstOf(Mira().EventListener().ObserveJoinRoom());
+
+  world.Parties().CutStream(kMira);
+  const auto request = Mira().RaiseEventAsync(RaiseEventFactory::ForAll(PartyEvCode::Chat));
+  EXPECT_THROW(Result(request), engine::Cancelled);
+  EXPECT_TRUE(Result(rejoined).isRejoin);
+  EXPECT_TRUE(Mira().IsLeader());
+  EXPECT_EQ(Mira().PlayerCount(), 2);
+  WaitUntil([&] { return seen.size() == 2; });
+  EXPECT_THAT(seen, ElementsAre("offline", "online"));
+}
+
+TEST_F(Party, ConditionsKeepOthersOut) {
+  const auto roomId = MiraCreates();
+  Mira().CurrentRoom()->SetPower(500);
+  ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
+  EXPECT_EQ(RoomsFound(), 0);
+  EXPECT_FALSE(Result(other.ConnectAndJoinRoomAsync(roomId)));
+  EXPECT_FALSE(Result(other.ConnectAndJoinRoomAsync("no such room")));
+  other.LocalPlayer()->Property().SetPower(500);
+  EXPECT_EQ(RoomsFound(), 1);
+  EXPECT_TRUE(Result(other.ConnectAndJoinRoomAsync(roomId)));
+}
+
+TEST_F(Party, OnlyTheLeaderKicksAndDisbands) {
+  const support::ExpectedError error("Failed to kick. Is not a leader.");
+  FormParty();
+  EXPECT_FALSE(Result(other.KickRoomAsync(kMira)));
+  ASSERT_TRUE(Result(Mira().KickRoomAsync(kFriend)));
+  WaitUntil([&] { return !other.IsInRoom() && Mira().PlayerCount() == 1; });
+
+  ASSERT_TRUE(Result(other.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id())));
+  ASSERT_TRUE(Result(Mira().DisbandRoomAsync()));
+  WaitForText("The party has been disbanded.");
+  WaitUntil([&] { return !other.IsInRoom(); });
+  EXPECT_FALSE(Mira().IsConnectedAndReady());
+}
+
+TEST_F(Party, AWithdrawnApplicationCannotBeAccepted) {
+  const auto roomId = MiraCreates();
+  Mira().CurrentRoom()->SetApproval(true);
+  ASSERT_TRUE(Result(Mira().UpdateRoomPropertyAsync()));
+  ASSERT_TRUE(Result(other.ConnectAsync()));
+  ASSERT_TRUE(Result(other.ApplyRoomAsync(roomId)));
+  ASSERT_TRUE(Result(other.CancelRoomAsync(roomId)));
+  Press("positiveButton");
+  WaitForText("This player no longer wants to join.");
+}
+
+TEST_F(Party, MembersSeeEachOthersChanges) {
+  FormParty();
+  other.LocalPlayer()->Property().SetIsReady(true);
+  ASSERT_TRUE(Result(other.UpdatePlayerPropertyAsync()));
+  WaitForText("Tomas is ready.");
+
+  app::StoredContext::Instance().Merge(app::StoredContext::Delta(
+      std::make_shared<proto::StoredData>(Record<proto::StoredData>("guild_info { guild_id: 42 }"))));
+  WaitUntil([&] { return other.CurrentRoom()->FindPlayer(kMira)->Property().GuildId() == 42; });
+}
+
+TEST_F(Party, AnInvitationLeadsIntoAPrivateRoom) {
+  ASSERT_TRUE(Result(other.ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Private))));
+  EXPECT_EQ(RoomsFound(), 0);
+  master::DatabasePlayerSummary::UpdateSummary(Record<proto::PlayerSummary>("player_id: 8 nickname: 'Tomas'"));
+  while (Result(other.InviteAsync({kMira, 99})) == 0) Settle();  // until Mira's notifications have connected
+  WaitForText("Tomas invites you to a party.");
+  Press("positiveButton");
+  WaitUntil([&] { return other.PlayerCount() == 2; });
+}
+
+TEST_F(Party, AGroupInvitationNamesItsSender) {
+  const auto event = Record<LumoNotify::NotifyEvent>("inviteGroup { invitedBy: '7' roomName: 'Frogs' }");
+  WaitUntil([&] { return world.Parties().Notify(kMira, event); });
+  WaitForText("Mira invites you to the group \"Frogs\".");
+}
+
+TEST_F(Party, AutoMatchingPairsTwoPlayers) {
+  ASSERT_TRUE(Result(Mira().ConnectAsync()));
+  ASSERT_TRUE(Result(Mira().AutoMatchingStartAsync(kStage)));
+  WaitUntil([] { return Mira().Matching().HasStage(kStage); });
+  EXPECT_TRUE(GrpcManager::IsInRoomOrMatching());
+  ASSERT_TRUE(Result(Mira().AutoMatchingCancelAsync(kStage)));
+  WaitUntil([] { return !GrpcManager::IsInRoomOrMatching(); });
+
+  other.LocalPlayer()->Property().SetRole(1);
+  ASSERT_TRUE(Result(other.ConnectAsync()));
+  const auto matched = engine::FirstOf(Mira().EventListener().ObserveAutoMatchingSucceeded());
+  const auto both =
+      engine::WhenAll(std::vector{other.AutoMatchingStartAsync(kStage), Mira().AutoMatchingStartAsync(kStage)});
+  EXPECT_EQ(Result(matched).total(), 2);
+  WaitForText("A party has been found.");
+  WaitUntil([&] { return other.PlayerCount() == 2; });
+
+  // What a login does with a matched room that is left over: one of two leaves it, the last keeps it as a plain party.
+  Await(other.RepairAsync());
+  WaitUntil([] { return Mira().PlayerCount() == 1; });
+  Await(Mira().RepairAsync());
+  WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
+}
+
+TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {
+  const support::ExpectedError error("Party was killed.");
+  MiraCreates();
+  world.Parties().Kill(kMira);
+  WaitForText("The server has closed your connection.");
+  EXPECT_FALSE(Mira().IsInRoom());
+  EXPECT_THROW((void)Mira().LeaveRoomAsync(), engine::ObjectDisposed);
+}
+
+}  // namespace
+}  // namespace social::party
