@@ -155,6 +155,10 @@ SoundPlayer Sound::GetPlayer(SoundType type, std::string_view cue) {
   return {*this, type, SoundPlayer(*this, type, true).IsExists(cue)};
 }
 
+engine::Playback Sound::Play(SoundType type, int cueId) {
+  return SoundPlayer(*this, type, SoundPlayer(*this, type, true).IsExists(cueId)).Play(cueId);
+}
+
 void Sound::Track(SoundType type, const engine::Playback& playback) {
   std::erase_if(playbacks[type], [](const auto& old) { return old.Status() == engine::PlaybackStatus::Removed; });
   playbacks[type].push_back(playback);

@@ -85,6 +85,8 @@ class Sound : public app::Singleton<Sound, app::Lifetime::Process> {
   SoundPlayer GetSePlayer(std::string_view cue) { return GetPlayer(SoundType::Se, cue); }
   SoundPlayer GetVoicePlayer(std::string_view cue) { return GetPlayer(SoundType::Voice, cue); }
 
+  // From the built-in sheet if it has the cue, else from the downloaded ones.
+  engine::Playback Play(SoundType type, int cueId);
   engine::Playback PlayBGM(std::string_view cue) { return GetBgmPlayer(cue).Play(cue); }
   engine::Playback PlaySE(std::string_view cue) { return SePlayer().Play(cue); }  // downloaded cues only
   engine::Playback PlaySE(int cueId) { return SePlayer().Play(cueId); }

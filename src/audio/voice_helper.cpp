@@ -11,6 +11,10 @@ namespace audio {
 
 engine::Playback VoiceHelper::Play(std::string_view cue) { return Sound::Instance().GetVoicePlayer(cue).Play(cue); }
 
+engine::Playback VoiceHelper::Play(uint32_t cueId) {
+  return Sound::Exists() ? Sound::Instance().Play(SoundType::Voice, static_cast<int>(cueId)) : engine::Playback();
+}
+
 void VoiceHelper::VoiceStop() { Sound::Instance().Stop(SoundType::Voice); }
 
 engine::Playback VoiceHelper::PlayCharacter(const CharacterVoice& voice) {

@@ -25,6 +25,7 @@ struct CharacterVoice {
 
 struct VoiceHelper {
   static engine::Playback Play(std::string_view cue);
+  static engine::Playback Play(uint32_t cueId);  // silent before the sound system has started
   static void VoiceStop();
 
   // Silent for a member who is unknown or has no voice.

@@ -12,6 +12,7 @@
 #include "game/wiring.h"
 #include "scene/navigation/engine_scenes.h"
 #include "scene/navigation/scene_table.h"
+#include "ui/web/web_view_request.h"
 
 namespace game {
 namespace {
@@ -43,6 +44,7 @@ void UseLocalWorld(const std::string& address) {
   app::ServerInformation::Instance() =
       app::ServerInformation({{.name = "local", .apiDomains = {{1, address, "65a00000"}}}});
   assets::GamePath::ContentServer() = address + "/resources";
+  ui::WebViewUrls::NoticeServer() = address + "/notices";
 }
 
 void Start() {

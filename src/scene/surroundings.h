@@ -32,9 +32,6 @@ struct Surroundings {
     return engine::Task<T>(std::make_shared<engine::TaskResult<T>>());
   }
 
-  // ---- sound
-  std::function<void(uint32_t cue)> playVoice = [](uint32_t) {};
-
   // ---- the realtime service
   Action handleRealtimeErrors = Nothing;  // until the next soft reset
   Wait leaveRealtime = NoWait;            // its room, if the client is in one, and then the service

@@ -19,6 +19,7 @@
 #include "schema/record.h"
 #include "world/answers.h"
 #include "world/api.h"
+#include "world/notice_pages.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
 #include "world/resources.h"
@@ -78,6 +79,7 @@ struct GameWorld::State {
         api({database, masterData, Versions(), settings.folder / "answers", settings.seed}),
         referees(
             api, [this] { return Now(); }, settings.seed),
+        notices(settings.folder / "notices"),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
     referees.Serve(battleServer);
@@ -92,6 +94,7 @@ struct GameWorld::State {
     if (const auto changed = Changed(call)) return *changed;
     if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
     if (call.path.starts_with("/resources/")) return loopback::Fails(404);
+    if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
     if (call.path == "/etc") return RecordAnswer(etc, Now());
     if (call.path == "/master/all") return RecordAnswer(tables, Now());
     if (call.path == "/resource/list/android") return ResourceList();
@@ -161,6 +164,7 @@ struct GameWorld::State {
   }};
   WarHost war{masterData};
   PartyServices party;
+  const NoticePages notices;
   const std::string etc;
 
   std::mutex guard;

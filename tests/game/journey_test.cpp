@@ -95,9 +95,10 @@ TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
   }
 }
 
-// A battle needs a server, and these tests only pass through it.
-void UseStandInForBattles() {
+// Battles and movies need a server, and these tests only pass through it.
+void UseStandIns() {
   engine::Scenes::Register("battle", [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
+  engine::Scenes::Register("movie", [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
 }
 
 // What scenes can't do without.
@@ -129,7 +130,7 @@ TEST(Client, ReachesEverySceneAndComesBack) {
   game::Start();
   journey.Arrive("title");
   scene::ClientSurroundings().enterBattle = scene::Surroundings().enterBattle;  // no battle can load here
-  UseStandInForBattles();
+  UseStandIns();
   for (const auto& row : scene::Data::All()) {
     const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut";
     if (leadsIn) continue;  // only before the game
@@ -159,7 +160,7 @@ TEST(Client, TeachesInWords) {
   };
   game::Start();
   journey.Arrive("title");
-  UseStandInForBattles();
+  UseStandIns();
   for (const auto name : scene::TutorialScene::Names()) journey.Go([&] { Transition::Jump(std::string(name)); });
   const auto texts = engine::ReadTexts("data/texts/en");
   EXPECT_GT(terms.size(), 30u);

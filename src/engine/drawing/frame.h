@@ -65,6 +65,7 @@ struct LookValues {
   glm::vec4 faceOffsets;  // eyes, mouth
   glm::vec4 surface;      // least and most emission, 1 if lit, 1 if it hides what is behind it
   glm::vec4 cut;          // dissolution, least texture alpha, outline width, 1 for the outline itself
+  glm::vec4 tiling;       // scale and offset of the texture
   bool operator==(const LookValues&) const = default;
 };
 

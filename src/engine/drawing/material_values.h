@@ -34,6 +34,7 @@ class MaterialValues {
  private:
   static bool IsSound(float value) { return std::isfinite(value); }
   static bool IsSound(const Color& value) { return std::isfinite(value.r + value.g + value.b + value.a); }
+  static bool IsSound(const glm::vec4& value) { return std::isfinite(value.x + value.y + value.z + value.w); }
   static bool IsSound(const TexturePtr&) { return true; }
 
   const Material* material;

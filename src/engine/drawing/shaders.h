@@ -32,7 +32,7 @@ void main() {
 
 inline constexpr const char* kModelCommon = R"(
 uniform vec4 light[9];
-uniform vec4 look[5];
+uniform vec4 look[6];
 #define TO_SUN light[0].xyz
 #define SUN_COLOR light[1].rgb
 #define SKY light[2].rgb
@@ -53,6 +53,7 @@ uniform vec4 look[5];
 #define LEAST_ALPHA look[4].y
 #define OUTLINE_WIDTH look[4].z
 #define IS_OUTLINE look[4].w
+#define TILING look[5]
 )";
 
 // Light is computed for each vertex: software GL pays for every instruction of a pixel.
@@ -89,7 +90,7 @@ void main() {
   tint = mix(color * vec4(lit, 1.0), vec4(1.0), IS_OUTLINE) * COLOR;
 
   vec2 offset = uvAndFace.z == 1.0 ? FACE_OFFSETS.xy : uvAndFace.z == 2.0 ? FACE_OFFSETS.zw : vec2(0.0);
-  place = vec3(uvAndFace.xy + offset, dot(world - EYE, FORWARD));
+  place = vec3(uvAndFace.xy * TILING.xy + TILING.zw + offset, dot(world - EYE, FORWARD));
   local = position.xyz;
 })";
 

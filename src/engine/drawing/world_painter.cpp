@@ -92,14 +92,15 @@ LookValues LookOf(const MaterialValues& material) {
   Color color = material.Get("_BaseColor", kWhite) * (flashes ? kWhite : material.Get("_Color", kWhite));
   color.a = std::clamp(color.a * material.Get("_Alpha", 1.f), 0.f, 1.f);
   const Color flash = flashes ? material.Get("_Color", kBlack) : kBlack;
-  return {.color = ToVector(flashes ? color : AsBackground(color)),
-          .flash = ToVector((flash * flash.a).WithAlpha(material.Get<float>("_Desaturation"))),
-          .faceOffsets = {material.Get<float>("_EyeOffsetX"), material.Get<float>("_EyeOffsetY"),
-                          material.Get<float>("_MouthOffsetX"), material.Get<float>("_MouthOffsetY")},
-          .surface = {material.Get<float>("_EmissionMin"), material.Get<float>("_EmissionMax"),
-                      !material.ShaderHas("Unlit"), !adds},
-          .cut = {material.Get<float>("_DissolutionLevel"), adds || material.ShaderHas("Transparent") ? 0.01f : 0.5f, 0,
-                  0}};
+  return {
+      .color = ToVector(flashes ? color : AsBackground(color)),
+      .flash = ToVector((flash * flash.a).WithAlpha(material.Get<float>("_Desaturation"))),
+      .faceOffsets = {material.Get<float>("_EyeOffsetX"), material.Get<float>("_EyeOffsetY"),
+                      material.Get<float>("_MouthOffsetX"), material.Get<float>("_MouthOffsetY")},
+      .surface = {material.Get<float>("_EmissionMin"), material.Get<float>("_EmissionMax"),
+                  !material.ShaderHas("Unlit"), !adds},
+      .cut = {material.Get<float>("_DissolutionLevel"), adds || material.ShaderHas("Transparent") ? 0.01f : 0.5f, 0, 0},
+      .tiling = material.Get("_MainTex_ST", glm::vec4(1, 1, 0, 0))};
 }
 
 // For a model without a sound mesh: a box of one unit that stands on its position.

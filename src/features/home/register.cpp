@@ -14,6 +14,7 @@
 #include "features/home/title/shortcut.h"
 #include "features/home/title/title_root_behaviour.h"
 #include "scene/navigation/scene_table.h"
+#include "ui/movies/movie_root_behaviour.h"
 
 namespace home {
 
@@ -25,6 +26,7 @@ void Register() {
   scene::Data::SetClass<Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<LoadingRootBehaviour>(); });
+  engine::Scenes::Register("movie", [] { engine::Build<ui::MovieRootBehaviour>(); });
   engine::Scenes::Register("tips", [] { engine::Build<TipsRootBehaviour>(); });
   engine::Scenes::Register("settings", [] { engine::Build<SettingsRootBehaviour>(); });
   scene::Data::SetClass<SettingsScene>("settings");

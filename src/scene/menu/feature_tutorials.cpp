@@ -1,5 +1,6 @@
 #include "scene/menu/feature_tutorials.h"
 
+#include "audio/voice_helper.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "master/queries/contents.h"
@@ -70,7 +71,7 @@ CharacterPortal::Script CharacterPortal::MakeScript() {
 engine::Task<> CharacterPortal::PostAsync(RootBehaviour& root) {
   constexpr uint32_t kWelcome = 20001;
   const auto arg = std::dynamic_pointer_cast<CharacterPortalArg>(GetArg());
-  if (!arg || ButtonOf(arg->functionalTutorialId) == Code::None) ClientSurroundings().playVoice(kWelcome);
+  if (!arg || ButtonOf(arg->functionalTutorialId) == Code::None) audio::VoiceHelper::Play(kWelcome);
   return TutorialHostScene::PostAsync(root);
 }
 

@@ -20,6 +20,12 @@ VariableScrollView::~VariableScrollView() = default;
 
 engine::ScrollArea& VariableScrollView::Area() const { return *scrollRect; }
 
+rx::Observable<float> VariableScrollView::ObserveScroll() const {
+  return scrollRect->ObserveScroll().Where([this](auto) { return !items.empty(); }).Select([this](glm::vec2 position) {
+    return position[Along()];
+  });
+}
+
 void VariableScrollView::Created() {
   const bool isVertical = direction == engine::Axis::Vertical;
   scrollRect->SetDirections(!isVertical, isVertical);

@@ -50,6 +50,9 @@ class VariableScrollView : public engine::Widget {
   float GetPositionAt(size_t index) const;
   void MovePosition(float position);
 
+  // The normalized position along the list while it has items; beyond 0 and 1 when it is pulled past an end.
+  rx::Observable<float> ObserveScroll() const;
+
   engine::ScrollArea& Area() const;
 
  protected:

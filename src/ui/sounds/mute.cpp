@@ -1,19 +1,9 @@
 #include "ui/sounds/mute.h"
 
-#include <utility>
+#include "audio/sound.h"
 
 namespace ui {
-namespace {
 
-std::function<rx::Disposable()>& Muting() {
-  static std::function<rx::Disposable()> mute;
-  return mute;
-}
-
-}  // namespace
-
-rx::Guard Mute() { return Muting() ? rx::Guard(Muting()()) : rx::Guard(); }
-
-void UseMute(std::function<rx::Disposable()> mute) { Muting() = std::move(mute); }
+rx::Guard Mute() { return audio::Sound::Exists() ? rx::Guard(audio::Sound::Instance().Mute()) : rx::Guard(); }
 
 }  // namespace ui

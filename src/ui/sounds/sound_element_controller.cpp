@@ -1,23 +1,18 @@
 #include "ui/sounds/sound_element_controller.h"
 
+#include "audio/sound.h"
 #include "engine/loop/frame_loop.h"
 
 namespace ui {
 namespace {
 
-SePlayer& ElementPlayer() {
-  static SePlayer player;
-  return player;
-}
-
 void Play(const SoundElement& element) {
-  if (!ElementPlayer()) return;
-  ElementPlayer()(element.cue, element.volume > 0 ? std::optional(element.volume) : std::nullopt);
+  if (!audio::Sound::Exists()) return;
+  const engine::Playback playback = audio::Sound::Instance().Play(audio::SoundType::Se, static_cast<int>(element.cue));
+  if (element.volume > 0) playback.SetVolume(element.volume);  // the player's setting stays as it is
 }
 
 }  // namespace
-
-void UseSe(SePlayer player) { ElementPlayer() = std::move(player); }
 
 void ReadValue(const engine::Layout& layout, SoundElement& element) {
   layout["cue"].Read(element.cue);

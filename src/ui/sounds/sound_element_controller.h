@@ -2,17 +2,9 @@
 
 #pragma once
 
-#include <functional>
-#include <optional>
-
 #include "engine/scene/component.h"
 
 namespace ui {
-
-// Plays a sound effect by its number, by default as loud as the player wants them.
-using SePlayer = std::function<void(uint32_t cue, std::optional<float> volume)>;
-// Whoever has the sounds plays them from now on. Until then it is quiet.
-void UseSe(SePlayer player);
 
 struct SoundElement {
   float delay = 0;   // seconds

@@ -37,13 +37,13 @@ void TabButtonGroup::Clear() {
   currentNode = nullptr;
 }
 
-void TabButtonGroup::SelectNode(const TabNodePtr& node) {
+void TabButtonGroup::SelectNode(const TabNodePtr& node, bool enableAction) {
   const auto found = std::ranges::find(nodes, node, &ButtonNode::data);
-  if (found != nodes.end()) Select(ButtonNode(*found));
+  if (found != nodes.end()) Select(ButtonNode(*found), enableAction);
 }
 
-void TabButtonGroup::SelectNode(size_t index) {
-  if (index < nodes.size()) Select(ButtonNode(nodes[index]));
+void TabButtonGroup::SelectNode(size_t index, bool enableAction) {
+  if (index < nodes.size()) Select(ButtonNode(nodes[index]), enableAction);
 }
 
 TabButtonView* TabButtonGroup::FindView(const TabNodePtr& node) const {
@@ -52,13 +52,13 @@ TabButtonView* TabButtonGroup::FindView(const TabNodePtr& node) const {
 }
 
 // Whoever hears of it may set up other tabs, so that comes last.
-void TabButtonGroup::Select(const ButtonNode& chosen) {
+void TabButtonGroup::Select(const ButtonNode& chosen, bool enableAction) {
   if (currentNode != chosen.view) {
     if (currentNode) currentNode->Select(false);
     chosen.view->Select(true);
     currentNode = chosen.view;
   }
-  chosen.data->onSelect.OnNext({});
+  if (enableAction) chosen.data->onSelect.OnNext({});
 }
 
 }  // namespace ui

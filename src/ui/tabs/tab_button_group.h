@@ -44,9 +44,9 @@ class TabButtonGroup : public engine::Component {
   void AddNode(const TabNodePtr& node, const TabButtonView* original = nullptr);
   void Clear();
 
-  // Tells the node even if it is selected already. What isn't there changes nothing.
-  void SelectNode(const TabNodePtr& node);
-  void SelectNode(size_t index);
+  // With `enableAction` the node is told, even if it is selected already. What isn't there changes nothing.
+  void SelectNode(const TabNodePtr& node, bool enableAction = true);
+  void SelectNode(size_t index, bool enableAction = true);
 
   // None if it isn't there.
   TabButtonView* FindView(const TabNodePtr& node) const;
@@ -56,7 +56,7 @@ class TabButtonGroup : public engine::Component {
     TabNodePtr data;
     engine::Weak<TabButtonView> view;
   };
-  void Select(const ButtonNode& chosen);
+  void Select(const ButtonNode& chosen, bool enableAction = true);
 
   engine::Ref<engine::SceneObject> tabContainer;
   engine::Template<TabButtonView> tabPrefab;

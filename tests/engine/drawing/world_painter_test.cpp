@@ -103,6 +103,8 @@ TEST_F(WorldPainterTest, DrawsTheValuesOfMaterials) {
       {"", "_EmissionMin", 1.f, kRed},
       {"", "_EyeOffsetX", 0.5f, kBlack},
       {"", "_MouthOffsetX", 0.5f, {0.5f, 0, 0}},
+      {"", "_MainTex_ST", glm::vec4(1, 1, 1.5f, 0), kBlack},
+      {"", "_MainTex_ST", glm::vec4(1, 1, 1, 0), {0.5f, 0, 0}},
   };
   for (const auto& c : cases) {
     model.SetMaterials({std::make_shared<Material>("body", c.shader)});

@@ -4,6 +4,7 @@
 
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
+#include "engine/sound/sound_device.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
@@ -51,22 +52,20 @@ TEST_F(ControlSounds, AreChosenInTheLayout) {
               ElementsAre("se_ui_sys_11"));
 }
 
-TEST(SoundElements, AreHeardWhileTheirObjectIsShown) {
-  engine::FrameLoop loop;
-  std::vector<std::pair<uint32_t, float>> heard;
-  UseSe([&](uint32_t cue, std::optional<float> volume) { heard.emplace_back(cue, volume.value_or(1)); });
+TEST_F(ControlSounds, ElementsAreHeardWhileTheirObjectIsShown) {
+  using testing::ElementsAre;
   auto& sounds = engine::Build<SoundElementController>(
       {.layout = engine::Layout::Parse(
            R"({ "soundElementList": [ { "cue": 7 }, { "cue": 8, "delay": 0.5, "volume": 0.3 } ] })")});
-  EXPECT_THAT(heard, testing::ElementsAre(std::pair(7u, 1.f)));
   loop.Step(0.2);
   sounds.Object().SetActive(false);
   loop.Step(1);
-  EXPECT_EQ(heard.size(), 1u);
+  EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_07"));
   sounds.Object().SetActive(true);
   loop.Step(0.6);
-  EXPECT_THAT(heard, testing::ElementsAre(std::pair(7u, 1.f), std::pair(7u, 1.f), std::pair(8u, 0.3f)));
-  UseSe({});
+  EXPECT_THAT(heard.cues, ElementsAre("se_ui_sys_07", "se_ui_sys_07", "se_ui_sys_08"));
+  const auto& device = engine::SoundDevice::Current();
+  EXPECT_FLOAT_EQ(device.Voices().back().volume, 0.3f * device.BusVolume("Se"));
 }
 
 }  // namespace

@@ -37,7 +37,9 @@ void ForceRestingState(BattleCharacterController& character) {
 Task<> WaitIdleCharacter(ControllerPtr character) {
   constexpr double kPatience = 5;
   const auto now = [] { return engine::FrameLoop::Current().Time().game; };
-  const auto isResting = [&] { return character->IsDefaultState() || character->Data().IsNotMoveSituation(); };
+  const auto isResting = [&] {
+    return character->IsReleased() || character->IsDefaultState() || character->Data().IsNotMoveSituation();
+  };
   co_await engine::Until([&, end = now() + kPatience] { return isResting() || now() > end; });
   if (!isResting()) ForceRestingState(*character);
   character->moveState.Release();  // its destination lies in the area that is left

@@ -6,6 +6,7 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/player_queries.h"
 #include "assets/resources/resource_context.h"
+#include "audio/voice_helper.h"
 #include "engine/device/attribution.h"
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
@@ -102,7 +103,7 @@ Task<> TitleRootBehaviour::StartAsync(scene::Scene& scene) {
   Setup(scene);
   co_await app::LocalPushNotification::Instance().RequestPushPermission();
   tapScreen->Object().SetActive(true);
-  scene::ClientSurroundings().playVoice(kVoiceOfTitle);
+  audio::VoiceHelper::Play(kVoiceOfTitle);
   BlinkTapScreenText();
   scene.Subscriptions() << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([&scene] { scene.Done(); });
 }

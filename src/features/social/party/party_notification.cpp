@@ -1,5 +1,7 @@
 #include "features/social/party/party_notification.h"
 
+#include <utility>
+
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/blank.h"
@@ -214,17 +216,20 @@ Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId,
   ui::AlertDialogCountdown countdown(
       [term, line = StageLine(stageId)](int left) { return Term(term, left).ToString() + line; },
       ui::AlertDialogCountdown::PartyDurationSeconds);
+  bool isDue = false;  // stays false if the alert is removed unanswered, as by a soft reset
   const auto dialog =
       ui::AlertDialog::Builder([&countdown](ui::AlertDialogView& view) { return countdown.Start(view); })
-          .SetPositiveButton(Term("Party/Lobby"), [] {})
+          .SetPositiveButton(Term("Party/Lobby"), [&isDue] { isDue = true; })
           .SetBackKeyButton(ui::BackKeyButton::Positive)
           .KeepAcrossScenes()
           .BuildOnWindow();
   rx::CompositeDisposable shown;
   shown << ui::Owned(dialog);
-  countdown.OnCompleted([&dialog] { dialog->Close(); });
+  countdown.OnCompleted([&dialog, &isDue] {
+    if (!std::exchange(isDue, true)) dialog->Close();
+  });
   co_await dialog->UntilDisposed();
-  JumpLobby(std::move(args));
+  if (isDue) JumpLobby(std::move(args));
 }
 
 void PartyNotification::JumpLobby(std::shared_ptr<scene::FieldLobbyArgs> args) const {

@@ -1,4 +1,5 @@
 #include "features/battle/characters/character_stage.h"
+#include "features/battle/characters/enemy_battle_character_controller.h"
 #include "features/battle/characters/skill_target.h"
 #include "features/battle/flow/routine/skill_invoker.h"
 #include "features/battle/sample_field.h"
@@ -108,6 +109,16 @@ TEST_F(BattleCharacter, AnEnemyDropsItsBoxesOnceDisappearsAndCanReturn) {
   EXPECT_TRUE(enemy.ActiveCharacter().IsVisible());
   EXPECT_THAT(*drops,
               ElementsAre(ElementsAre(BoxColor::Bronze, BoxColor::Rainbow, BoxColor::Silver), testing::IsEmpty()));
+}
+
+TEST_F(BattleCharacter, AnEntranceIsAnnouncedAndEndsInIdle) {
+  auto& boss = dynamic_cast<EnemyBattleCharacterController&>(Enemy());
+  std::string calls;
+  const auto entrance = boss.OnAppear([&](const auto&) { calls += "start "; }, [&] { calls += "end"; }, true);
+  EXPECT_TRUE(boss.IsState(Appear01));
+  Wait(6);
+  EXPECT_TRUE(entrance.IsDone() && boss.IsState(Idle));
+  EXPECT_EQ(calls, "start end");
 }
 
 TEST_F(BattleCharacter, ASwitchedOutCharacterLeavesEvenIfItsExitIsInterrupted) {

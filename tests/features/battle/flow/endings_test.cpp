@@ -116,6 +116,15 @@ TEST_F(BattleEndingTest, RetiringLeavesTheRoomOnceEvenIfTheSyncIsRefused) {
   EXPECT_FALSE(client->InRoom());
 }
 
+TEST_F(BattleEndingTest, RetiringDoesNotWaitForAnEchoThatWasLostWithTheConnection) {
+  const support::ExpectedError failure("The connection was lost.", support::ExpectedError::May);
+  const auto retire = repository.Retire();
+  EXPECT_FALSE(retire.IsDone());
+  client->Disconnect();
+  Exchange();
+  EXPECT_TRUE(retire.IsDone());
+}
+
 TEST_F(BattleEndingTest, ANotifyOnlyErrorQuitsTheBattleAndLeaves) {
   realtime::MultiplayManager::StartHandleApplicationError();
   subscriptions << ErrorInteractor(repository)

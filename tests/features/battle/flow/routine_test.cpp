@@ -165,6 +165,19 @@ TEST_F(MainRoutineTest, BadEventsAreSkippedAndTheBattleGoesOn) {
   EXPECT_EQ(field.Status(), BattleStatus::Exit);
 }
 
+TEST_F(MainRoutineTest, AWaveThatIsOverDoesNotStartAgain) {
+  field.SetStatus(BattleStatus::BattleEndWait);
+  Receive(EvCode::BattleWaveStart, uint8_t{1});
+  EXPECT_EQ(field.Status(), BattleStatus::BattleEndWait);
+
+  field.AdvanceWave(2);
+  field.SetStatus(BattleStatus::MoveWave);
+  Receive(EvCode::BattleWaveStart, uint8_t{1});
+  EXPECT_EQ(field.Status(), BattleStatus::MoveWave);
+  Receive(EvCode::BattleWaveStart, uint8_t{2});
+  EXPECT_EQ(field.Status(), BattleStatus::Battle);
+}
+
 TEST_F(MainRoutineTest, PassivesWaitForTheWave) {
   Receive(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{1, 0, 5, 0});
   Receive(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{1, 0, 6, 0});

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/log.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -138,6 +139,99 @@ TEST_F(BattleJourney, EventsThatMakeNoSenseAreSkipped) {
   battles.WinWave();
   WaitForWave(2);
 }
+
+TEST_F(BattleJourney, StoryLinesPlayInOrderAndOneWhoseTimeNeverCameIsDropped) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, 212002);
+  int lines = 0;
+  const rx::Guard counting(Battle().story.ObservePlaying().Subscribe([&lines](bool starts) { lines += starts; }));
+  const auto waitForLine = [this](const std::string& part) {
+    player.WaitUntil([&] { return testing::Value(Texts(), testing::Contains(testing::HasSubstr(part))); }, part);
+  };
+  waitForLine("Tread softly, Mira.");
+  waitForLine("They have heard us");
+  world.Battles().WinWave();
+  waitForLine("more of them further in");
+  WaitForWave(2);
+  EXPECT_EQ(lines, 3);
+}
+
+TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnection) {
+  world.Battles().isFrozen = true;
+  const auto entering = support::EnterBattleRoom(2900001);
+  Await(entering);
+  auto entry = std::make_shared<messages::BattleEnterResponse>(*entering.Get()->response);
+  entry->gvgBattleFieldId = 1;
+  scene::Transition::Jump("battle_gvg", std::make_shared<scene::BattleSceneArgs>(entering.Get()->player, entry));
+  WaitForWave(1);
+  EXPECT_EQ(Battle().field.CurrentWave().positionNo, 2) << "the war's map names the area, not the stage";
+  ASSERT_EQ(Battle().Enemies().size(), 2u);
+
+  const support::ExpectedError noSequence("not enough hit track count");  // an ordinary skill: its hits show at once
+  const auto heal = messages::HitEffect::CreateHeal(1, 0, messages::OperationType::HealHp, {}, 10, 0);
+  const auto label = engine::FirstOf(Battle().supplier.PlayerController()->events.damageLabel.Observe());
+  world.Battles().Script(0, EvCode::SupportSkill,
+                         messages::SkillInvokeResponse{.skillId = 20101, .skillUnits = {{{heal}}}});
+  Await(label);
+
+  world.Battles().ForceWin();
+  WaitUntil([] { return Battle().supplier.PlayerController()->IsState(CharacterState::Win); });
+  WaitForScene("field_normal");
+  EXPECT_TRUE(realtime::RealtimeClient::Current().IsConnected());
+}
+
+// Each seed is another storm of late, repeated and nonsensical events.
+struct BattleUnderRandomEvents : BattleJourney, testing::WithParamInterface<int> {};
+
+TEST_P(BattleUnderRandomEvents, StillReachesItsResult) {
+  engine::SeededRandom random(GetParam());
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  std::vector<int32_t> skills{0, 9};
+  for (const auto& character : Battle().supplier.CharacterControllers()) {
+    for (const SkillData& skill : character->Data().skills) skills.push_back(skill.id);
+  }
+  const auto anyOf = [&random](const auto& values) {
+    return values[static_cast<size_t>(random.Next(static_cast<int>(values.size())))];
+  };
+  const auto id = [&] { return anyOf(std::array<int16_t, 8>{1, 1, 1, 1011, 1012, 1021, 0, -5}); };
+  const auto index = [&] { return anyOf(std::array<uint8_t, 5>{0, 0, 0, 1, 200}); };
+  const auto hit = [&] {
+    return messages::HitEffect::CreateOther(id(), index(), static_cast<messages::OperationType>(random.Next(40)),
+                                            random.Next(60) - 10, 0.1f);
+  };
+  const auto activation = [&] { return messages::SkillActivateResponse{id(), index(), id(), anyOf(skills), 0.5f}; };
+  using Event = std::pair<EvCode, realtime::Content>;
+  const std::vector<std::function<Event()>> events = {
+      [&] { return Event(EvCode::SkillActivate, activation()); },
+      [&] { return Event(EvCode::SkillMove, activation()); },
+      [&] {
+        return Event(EvCode::SkillInvoke,
+                     messages::SkillInvokeResponse{id(), index(), anyOf(skills), {{{hit(), hit()}}}});
+      },
+      [&] { return Event(EvCode::SkillCancel, messages::SkillCancelResponse{id(), index(), anyOf(skills)}); },
+      [&] { return Event(EvCode::SkillCool, messages::SkillCoolResponse{id(), index(), anyOf(skills), 1, 2}); },
+      [&] { return Event(EvCode::ReturnPhase, id()); },
+      [&] { return Event(EvCode::HitEffect, hit()); },
+      [&] { return Event(EvCode::Switch, messages::SwitchResponse{id(), index(), {}}); },
+      [&] { return Event(EvCode::IntrudeJoin, id()); },
+      [&] {
+        return Event(EvCode::BattleWaveEnd, messages::NextWaveReponse{anyOf(std::array<uint8_t, 3>{0, 1, 9}), {}});
+      },
+      [&] { return Event(EvCode::SkillInvoke, id()); },
+  };
+  const engine::LogCapture skipped;
+  for (int count = 0; count < 400; ++count) {
+    const auto [code, content] = anyOf(events)();
+    world.Battles().Script(static_cast<float>(count) / 100, code, content);
+  }
+  WaitUntil([this] { return world.Battles().orders.script.empty(); });
+  world.Battles().ForceWin();
+  WaitForWave(3);
+  WaitForScene("battle_result");
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, BattleUnderRandomEvents, testing::Values(1, 2));
 
 }  // namespace
 }  // namespace battle

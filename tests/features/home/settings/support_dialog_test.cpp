@@ -15,6 +15,7 @@
 #include "support/temporary_folder.h"
 #include "ui/alerts/error_alerts.h"
 #include "ui/resident_view.h"
+#include "ui/web/web_view_window.h"
 #include "ui/window_test.h"
 
 namespace home {
@@ -70,9 +71,13 @@ TEST_F(SupportDialogTest, CopiesTheIdentifierAndOpensPages) {
   Open();
   support::Press("copyButton");
   EXPECT_EQ(services.system->clipboard, app::Owner::GetGuid().ToString());
-  support::Press("showTermButton");
-  support::Press("newsButton");
-  EXPECT_EQ(services.system->opened.size(), 2u);
+  for (const char* page : {"showTermButton", "newsButton"}) {
+    support::Press(page);
+    loop.Step();
+    ASSERT_EQ(Shown<ui::WebViewWindow>().size(), 1u) << page;
+    Shown<ui::WebViewWindow>().front()->Hide();
+    loop.Step();
+  }
 }
 
 TEST_F(SupportDialogTest, DeletesNothingWithoutAYes) {

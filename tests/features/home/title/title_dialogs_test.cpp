@@ -8,6 +8,7 @@
 #include "support/pointer.h"
 #include "support/temporary_folder.h"
 #include "ui/resident_view.h"
+#include "ui/web/web_view_window.h"
 #include "ui/window_test.h"
 
 namespace home {
@@ -43,15 +44,19 @@ TEST_F(TitleDialogs, ReadingTheTermsIsNoAnswer) {
                             .SetAnimation(ui::DontMove)
                             .BuildOnWindow();
     loop.Step();
-    support::Press("ShowTermButton");
-    support::Press("ShowPrivacyPolicyButton");
+    for (const char* page : {"ShowTermButton", "ShowPrivacyPolicyButton"}) {
+      support::Press(page);
+      loop.Step();
+      ASSERT_EQ(Shown<ui::WebViewWindow>().size(), 1u) << page;
+      Shown<ui::WebViewWindow>().front()->Hide();
+      loop.Step();
+    }
     EXPECT_FALSE(dialog->IsDisposed());
     support::Press(button);
     EXPECT_THAT(results, ElementsAre(agrees)) << button;
     EXPECT_TRUE(dialog->IsDisposed());
     loop.Step();
   }
-  EXPECT_EQ(services.system->opened.size(), 6u);
 }
 
 TEST_F(TitleDialogs, TheGraphicsChoiceWarnsOfMoreThanSuitsTheDevice) {

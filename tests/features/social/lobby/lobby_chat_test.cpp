@@ -5,51 +5,49 @@
 #include "features/social/lobby/party_chat_balloon_view.h"
 #include "features/social/lobby/rules/auto_talk_interactor.h"
 #include "features/social/lobby/rules/party_chat_repository.h"
-#include "streaming/party.pb.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "support/journey_test.h"
 #include "ui/window_test.h"
+#include "world/party/party_services.h"
 
 namespace social {
 namespace {
 
 using testing::ElementsAre;
 
-// A room that echoes what is raised, as sent by `speaker`.
-struct EchoingParty : IPartyEvents {
-  bool IsInRoom() const override { return isInRoom; }
-  void RaiseEvent(const LumoParty::RaiseEvent& event) override {
-    const auto notice = std::make_shared<LumoParty::PartyResponse>();
-    notice->set_sender_player_id(speaker);
-    *notice->mutable_raise_event() = event;
-    notices.OnNext(notice);
+class LobbyTalk : public support::JourneyTest {
+ protected:
+  bool Succeeds(const engine::Task<bool>& request) {
+    WaitUntil([&] { return request.IsDone(); });
+    return request.Get();
   }
-  rx::Observable<Notice> ObserveRaiseEvent() const override { return notices; }
-
-  bool isInRoom = true;
-  uint64_t speaker = 7;
-  rx::Subject<Notice> notices;
 };
 
-class LobbyChat : public ui::WindowTest {};
+TEST_F(LobbyTalk, AMembersLinesAreReplayedWithoutThoseOfOthersOrWhatWasNotSent) {
+  LogIn();
+  party::PartyInstance& mira = party::GrpcManager::Instance().Party();
+  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  ChatRepository own(mira), others(tomas);
+  AutoTalkInteractor talk(own);
 
-TEST_F(LobbyChat, AMembersLinesAreReplayedWithoutThoseOfOthersOrWhatWasNotSent) {
-  EchoingParty party;
-  ChatRepository repository(party);
-  AutoTalkInteractor talk(repository);
+  others.SendMessage("outside");
+  ASSERT_TRUE(Succeeds(mira.ConnectAndCreateRoomAsync()));
+  ASSERT_TRUE(Succeeds(tomas.ConnectAndJoinRoomAsync(mira.CurrentRoom()->Id())));
+  others.SendMessage("early");
+  others.SendMessage("   ");
+  ASSERT_TRUE(Succeeds(tomas.RaiseEventAsync(party::RaiseEventFactory::ForAll(party::PartyEvCode::LeaderHopeReject))));
 
-  repository.SendMessage("early");
-  repository.SendMessage("   ");
-  party.RaiseEvent(LumoParty::RaiseEvent());  // no chat event
-  party.speaker = 8;
-  repository.SendMessage("from another");
-  party.speaker = 7;
-
-  std::vector<std::string> lines;
-  const rx::Guard listening(talk.ObserveMessage(7).Subscribe([&](const std::string& line) { lines.push_back(line); }));
-  repository.SendMessage("late");
-  party.isInRoom = false;
-  repository.SendMessage("outside");
-  EXPECT_THAT(lines, ElementsAre("early", "late"));
+  std::vector<std::string> ownLines, lines;
+  const rx::Guard echo(talk.ObserveMessage(7).Subscribe([&](const std::string& line) { ownLines.push_back(line); }));
+  own.SendMessage("mine");
+  WaitUntil([&] { return !ownLines.empty(); });
+  const rx::Guard late(talk.ObserveMessage(8).Subscribe([&](const std::string& line) { lines.push_back(line); }));
+  EXPECT_THAT(lines, ElementsAre("early"));
 }
+
+class LobbyChat : public ui::WindowTest {};
 
 TEST_F(LobbyChat, ABalloonShowsWaitingLinesForTwoSecondsAndTheLastForThree) {
   auto& balloon = engine::Build<PartyChatBalloonView>();

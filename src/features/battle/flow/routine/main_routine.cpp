@@ -129,6 +129,11 @@ void MainRoutine::StartWave(uint8_t wave) {
   if (hasExited || with.battleField.Status() == BattleStatus::Exit) {
     return engine::LogWarning(engine::Format("Wave {0} started after the battle had ended.", wave));
   }
+  // A late or repeated start would end the wait for the next wave, or reopen input during the change.
+  const int current = with.battleField.CurrentWaveNumber();
+  if (wave < current || (wave == current && with.battleField.Status() == BattleStatus::BattleEndWait)) {
+    return engine::LogWarning(engine::Format("Skipped the start of wave {0}, which is over.", wave));
+  }
   waveWait.Clear();
   with.messagePresenter.HideWaitForOtherPlayerMessage();
   with.battleField.SetStatus(BattleStatus::Battle);

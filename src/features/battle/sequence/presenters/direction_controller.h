@@ -24,10 +24,10 @@ class DirectionController : public engine::Component {
 
   engine::Ref<engine::VirtualCamera> virtualCamera{this, "virtualCamera"};
   engine::Setting<float> standSpacing{this, "standSpacing", 1.3f};
-  engine::Setting<glm::vec3> cameraFrom{this, "cameraFrom", {2.6f, 0.7f, -3.4f}};
-  engine::Setting<glm::vec3> cameraTo{this, "cameraTo", {0.6f, 1.4f, -5}};
+  engine::Setting<glm::vec3> cameraFrom{this, "cameraFrom", {3, 0.8f, -5.2f}};
+  engine::Setting<glm::vec3> cameraTo{this, "cameraTo", {0.6f, 1.5f, -6.6f}};
   engine::Setting<float> distancePerAlly{this, "distancePerAlly", 0.6f};
-  engine::Setting<float> lookAtHeight{this, "lookAtHeight", 1.1f};
+  engine::Setting<float> lookAtHeight{this, "lookAtHeight", 1.85f};
   engine::Setting<float> swingDuration{this, "swingDuration", 2};
   engine::Setting<float> fieldOfView{this, "fieldOfView", 36};
   engine::Setting<float> winnerFovAdd{this, "winnerFovAdd", 6};

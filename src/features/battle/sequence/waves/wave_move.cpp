@@ -12,15 +12,21 @@ namespace {
 using engine::Task;
 
 Task<> FadeAnimation(BattleCharacterController& ally, float from, float to) {
-  return AnimateInBattleTime(
-      figures::BattleSettings::Settings().allyWarpToDeadFadeDuration,
-      [&ally, from, to](float progress) { ally.MeshRendererController().Fade(0, glm::mix(from, to, progress)); });
+  return AnimateInBattleTime(figures::BattleSettings::Settings().allyWarpToDeadFadeDuration,
+                             [&ally, from, to](float progress) {
+                               if (!ally.IsReleased())
+                                 ally.MeshRendererController().Fade(0, glm::mix(from, to, progress));
+                             });
 }
 
 Task<> WaveMoveToTarget(BattleCharacterController& ally, glm::vec3 target) {
   ally.isWaveMove = true;
   const bool isAirDash = ally.CanAirDash(false);
   if (!ally.IsPlayer()) co_await BattleSeconds(WaveMoveSettingData::Get().GetPlayerPrecedingTime(isAirDash));
+  if (ally.IsReleased()) {  // its player has retired meanwhile
+    ally.isWaveMove = false;
+    co_return;
+  }
 
   BattleCharacterCore& core = ally.ActiveCharacter();
   if (isAirDash) {
@@ -35,7 +41,7 @@ Task<> WaveMoveToTarget(BattleCharacterController& ally, glm::vec3 target) {
 }
 
 Task<> PlayDeadMoveEffect(BattleCharacterController& ally) {
-  co_await engine::Until([&ally] { return ally.IsDoneDeadState() || !ally.Data().IsDead(); });
+  co_await engine::Until([&ally] { return ally.IsReleased() || ally.IsDoneDeadState() || !ally.Data().IsDead(); });
   co_await FadeAnimation(ally, 1, 0);
   ally.HideModel(ModelHideType::Move);
 }

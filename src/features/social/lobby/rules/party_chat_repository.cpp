@@ -1,6 +1,7 @@
 #include "features/social/lobby/rules/party_chat_repository.h"
 
 #include "engine/text/blank.h"
+#include "features/social/party/rules/party_system.h"
 #include "net/realtime/realtime_context.h"
 #include "proto/social.pb.h"
 #include "streaming/party.pb.h"
@@ -15,33 +16,31 @@ bool IsPartyPost(const net::ChatPost& post) {
   return net::FindChatCategory(post->message().channel()) == net::ChatCategory::Party;
 }
 
-bool IsChatEvent(const IPartyEvents::Notice& notice) {
-  return notice->raise_event().code() == ChatRepository::kChatEventCode;
+bool IsChatEvent(const party::RaiseEventResult& event) {
+  return event.content.code() == static_cast<int32_t>(party::PartyEvCode::Chat);
 }
 
 ChatLine LineOfPost(const net::ChatPost& post) { return ChatLine(post, &post->message()); }
 
-ChatLine LineOfEvent(const IPartyEvents::Notice& notice) {
+ChatLine LineOfEvent(const party::RaiseEventResult& event) {
   const auto line = std::make_shared<zuzoderaz::ChatMessage>();
-  line->set_uid(notice->sender_player_id());
-  line->set_message(notice->raise_event().message());
+  line->set_uid(event.playerId);
+  line->set_message(event.content.message());
   return line;
 }
 
 }  // namespace
 
 void ChatRepository::SendMessage(const std::string& message) {
-  if (!party.IsInRoom() || engine::IsBlank(message)) return;
-  LumoParty::RaiseEvent event;
-  event.set_group(LumoParty::ReceiverGroup::All);
-  event.set_code(kChatEventCode);
+  if (!client.IsInRoom() || engine::IsBlank(message)) return;
+  LumoParty::RaiseEvent event = party::RaiseEventFactory::ForAll(party::PartyEvCode::Chat);
   event.set_message(message);
-  party.RaiseEvent(event);
+  client.RaiseEventAsync(event).Forget();
 }
 
 rx::Observable<ChatLine> ChatRepository::ObserveMessage() {
   const auto posts = net::RealtimeContext::Instance().GetChatMessageHistory().ObserveAdd();
-  const auto events = party.ObserveRaiseEvent();
+  const auto events = client.EventListener().ObserveRaiseEvent();
   return posts.Where(IsPartyPost).Select(LineOfPost).Merge(events.Where(IsChatEvent).Select(LineOfEvent));
 }
 

@@ -1,5 +1,6 @@
 #include "features/social/party/rules/party_connector.h"
 
+#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/social/party/rules/party_system.h"
 #include "realtime/service/connect_patiently.h"
@@ -37,7 +38,13 @@ engine::Task<> PartyConnector::KeepConnected() {
   for (;;) {
     co_await party.WaitForDisconnect();
     if (!co_await party.WaitForReadyStateUntilShutdownAsync()) co_return;
-    if (!co_await ConnectAsync()) co_await engine::Seconds(kRetrySeconds, engine::Clock::Unscaled);
+    bool isConnected = false;
+    try {
+      isConnected = co_await ConnectAsync();
+    } catch (const std::exception&) {
+      engine::LogException(std::current_exception());  // one failed attempt must not end the reconnection
+    }
+    if (!isConnected) co_await engine::Seconds(kRetrySeconds, engine::Clock::Unscaled);
   }
 }
 

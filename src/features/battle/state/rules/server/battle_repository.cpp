@@ -29,7 +29,13 @@ engine::Task<bool> BattleRepository::Retire() {
     return event.senderId == self;
   });
   const auto send = [] { return RaiseEvent::SendAll(EvCode::BattleRetire); };
-  co_await engine::FirstOf(realtime::Ask<realtime::RaiseEventResult>(echo, send, "Failed to retire."));
+  // The echo is lost with the connection. Waiting on would keep the player from giving up the resumed battle.
+  const rx::Observable<realtime::DisconnectCause> lost =
+      realtime::RealtimeClient::Current().connectionEvent.disconnected;
+  const auto outcome =
+      echo.AsUnit().Select([](rx::Unit) { return true; }).Merge(lost.AsUnit().Select([](rx::Unit) { return false; }));
+  const bool isConfirmed = co_await engine::FirstOf(realtime::Ask<bool>(outcome, send, "Failed to retire."));
+  if (!isConfirmed) throw engine::InvalidOperation("Failed to retire. The connection was lost.");
   const auto left = co_await engine::FirstOf(realtime::RoomLeave::Leave(false));
   co_return left.isSuccess;
 }

@@ -1,0 +1,61 @@
+// Buttons that a window shows, hides and refreshes alike.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+class InputField;
+}  // namespace engine
+
+namespace ui {
+
+class BadgeView;
+
+class ButtonBasic : public engine::Component {
+ public:
+  ButtonBasic();
+  ~ButtonBasic() override;
+
+  void SetShow(bool isShown);
+  bool IsShow() const;
+  void SetInteractable(bool isInteractable);
+  rx::Observable<rx::Unit> ObserveButtonOnClick() const;
+
+  // Asks whoever drives the button to refresh it.
+  void RequestUpdate() { updateEvent.OnNext({}); }
+  rx::Observable<rx::Unit> ObserveUpdateEvent() const { return updateEvent; }
+
+ private:
+  engine::Ref<engine::Button> button;
+  rx::Subject<rx::Unit> updateEvent;
+};
+
+class ButtonBadge : public ButtonBasic {
+ public:
+  ButtonBadge();
+  ~ButtonBadge() override;
+
+  void SetShowBadge(bool isShown);
+
+ private:
+  engine::Ref<BadgeView> badge;
+};
+
+// An input field with a button beside it.
+class ButtonSearch : public ButtonBasic {
+ public:
+  ButtonSearch();
+  ~ButtonSearch() override;
+
+  const std::string& InputText() const;
+  void SetInputText(std::string text);
+  void SetCharacterLimit(size_t limit);  // 0: none
+
+ private:
+  engine::Ref<engine::InputField> inputField;
+};
+
+}  // namespace ui

@@ -1,0 +1,36 @@
+// The time of day and the battery gauge of the status bar. Both follow their source by themselves.
+
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class ClockView : public engine::Component {
+ public:
+  ClockView();
+  ~ClockView() override;
+
+ private:
+  void Update() override;
+
+  engine::Ref<engine::Text> timeText;
+  int64_t shownMinute = -1;
+};
+
+class BatteryView : public engine::Component {
+ public:
+  BatteryView();
+  ~BatteryView() override;
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::SceneObject> unknownObject, lowObject, middleObject, highObject;
+};
+
+}  // namespace ui

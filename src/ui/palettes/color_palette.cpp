@@ -1,0 +1,55 @@
+#include "ui/palettes/color_palette.h"
+
+#include <map>
+
+#include "engine/text/format.h"
+#include "engine/ui/theme.h"
+
+namespace ui {
+
+engine::Color TextColorPalette::ToColor(ColorName name) {
+  using enum ColorName;
+  static const std::map<ColorName, std::string_view> themeNames = {{FightingPower, "heading"},
+                                                                   {PlusValue, "good"},
+                                                                   {MinusValue, "bad"},
+                                                                   {Active, "text"},
+                                                                   {NonActive, "muted"},
+                                                                   {Guild, "good"},
+                                                                   {Attention, "bad"},
+                                                                   {SubWhite, "muted"},
+                                                                   {Recommendation, "warning"},
+                                                                   {EquipmentSetActive, "good"},
+                                                                   {EquipmentSetNonActive, "muted"},
+                                                                   {MonsterType_None, "muted"},
+                                                                   {MonsterType_Normal, "text"},
+                                                                   {MonsterType_Elite, "warning"},
+                                                                   {MonsterType_Boss, "bad"},
+                                                                   {Default, "text"},
+                                                                   {EnableDonation, "good"},
+                                                                   {ChatWorld, "text"},
+                                                                   {ChatBeginner, "attributeLight"},
+                                                                   {ChatGuild, "good"},
+                                                                   {ChatGroup, "warning"},
+                                                                   {ChatParty, "attributeWater"},
+                                                                   {ChatPrivate, "rarityLr"},
+                                                                   {ChatGvg, "accent"},
+                                                                   {ChatGvgEx, "rarityUr"},
+                                                                   {ChatGvgLive, "rarityHr"},
+                                                                   {InfoLv1, "text"},
+                                                                   {InfoLv2, "warning"},
+                                                                   {InfoLv3, "bad"},
+                                                                   {ChatAnnouncement1, "heading"},
+                                                                   {ChatAnnouncement2, "warning"},
+                                                                   {ChatAnnouncement3, "bad"},
+                                                                   {ChatAnnouncementGuild, "good"},
+                                                                   {DefaultWhite, "white"},
+                                                                   {EnableText, "text"},
+                                                                   {DisableText, "muted"}};
+  return engine::ThemeColor(themeNames.at(name));
+}
+
+std::string TextColorPalette::ToHexString(ColorName name) {
+  return engine::Format("#{0:X6}", ToColor(name).ToBytes().ToNumber() >> 8);
+}
+
+}  // namespace ui

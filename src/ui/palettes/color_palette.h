@@ -1,0 +1,55 @@
+// Colours that code asks for by their meaning. The theme (data/resources/Theme.json) says what they look like.
+
+#pragma once
+
+#include <string>
+
+#include "engine/values/color.h"
+
+namespace ui {
+
+struct TextColorPalette {
+  enum class ColorName {
+    FightingPower,
+    PlusValue,
+    MinusValue,
+    Active,
+    NonActive,
+    Guild,
+    Attention,
+    SubWhite,
+    Recommendation,
+    EquipmentSetActive,
+    EquipmentSetNonActive,
+    MonsterType_None,
+    MonsterType_Normal,
+    MonsterType_Elite,
+    MonsterType_Boss,
+    Default,
+    EnableDonation,
+    ChatWorld,
+    ChatBeginner,
+    ChatGuild,
+    ChatGroup,
+    ChatParty,
+    ChatPrivate,
+    ChatGvg,
+    ChatGvgEx,
+    ChatGvgLive,
+    InfoLv1,
+    InfoLv2,
+    InfoLv3,
+    ChatAnnouncement1,
+    ChatAnnouncement2,
+    ChatAnnouncement3,
+    ChatAnnouncementGuild,
+    DefaultWhite,
+    EnableText,
+    DisableText,
+  };
+
+  static engine::Color ToColor(ColorName name);
+  static std::string ToHexString(ColorName name);  // "#FF8000", for a <color> tag
+};
+
+}  // namespace ui

@@ -1,0 +1,49 @@
+// A card beside what the player tapped. A tap anywhere else or the back key closes it.
+//
+//   class BuffPopup : public ui::PopupView { … };   // its layout fills the part "core"
+//
+//   ui::ShowPopup<BuffPopup>(icon->Rectangle(), [&](BuffPopup& popup) { popup.Show(buff); });
+
+#pragma once
+
+#include "engine/scene/build.h"
+#include "engine/values/rect.h"
+
+namespace engine {
+class Button;
+class RectTransform;
+}  // namespace engine
+
+namespace ui {
+
+// The lower left corner of a popup: it opens up and to the right of `target`, and flips where it would leave `bounds`.
+glm::vec2 PlacePopup(glm::vec2 target, glm::vec2 size, glm::vec2 boundsMin, glm::vec2 boundsMax);
+
+class PopupView : public engine::Component {
+ public:
+  PopupView();
+  ~PopupView() override;
+
+  // Covers the target's outermost canvas, until it is closed or the target is destroyed.
+  void Open(engine::RectTransform& target);
+  void Close();
+
+ private:
+  void MoveTo(const engine::RectTransform& target);
+
+  engine::Ref<engine::Button> maskButton;
+  engine::Ref<engine::SceneObject> core;
+};
+
+// Disposing the result closes the popup early.
+template <class TView>
+rx::Disposable ShowPopup(engine::RectTransform& target, const std::function<void(TView&)>& fill) {
+  TView& view = engine::Build<TView>();
+  fill(view);
+  view.Open(target);
+  return rx::Disposable([popup = engine::Weak<TView>(&view)] {
+    if (popup) popup->Close();
+  });
+}
+
+}  // namespace ui

@@ -1,0 +1,20 @@
+#include "ui/touch/screen_tap.h"
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "scene/back_key/back_key_event.h"
+
+namespace ui {
+
+ScreenTap::ScreenTap() : button(this, "button") {}
+ScreenTap::~ScreenTap() = default;
+
+void ScreenTap::SetEnable(bool isEnabled) {
+  Object().SetActive(isEnabled);
+  backKey = isEnabled ? scene::BackKeyEvent::RedirectTo(*button) : rx::Disposable();
+}
+
+bool ScreenTap::IsEnable() const { return Object().IsActive(); }
+rx::Observable<rx::Unit> ScreenTap::ObserveTap() const { return button->ObserveClick(); }
+
+}  // namespace ui

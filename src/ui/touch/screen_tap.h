@@ -1,0 +1,27 @@
+// Catches a tap anywhere in its rectangle. While it is enabled, the back key is a tap too.
+
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+}
+
+namespace ui {
+
+class ScreenTap : public engine::Component {
+ public:
+  ScreenTap();
+  ~ScreenTap() override;
+
+  void SetEnable(bool isEnabled);
+  bool IsEnable() const;
+  rx::Observable<rx::Unit> ObserveTap() const;
+
+ private:
+  engine::Ref<engine::Button> button;
+  rx::SerialDisposable backKey;
+};
+
+}  // namespace ui

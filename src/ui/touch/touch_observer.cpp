@@ -1,0 +1,33 @@
+#include "ui/touch/touch_observer.h"
+
+#include <glm/geometric.hpp>
+
+#include "engine/loop/frame_loop.h"
+
+namespace ui {
+
+void TouchObserver::OnPointerDown(engine::PointerEvent& event) {
+  if (isTouchDown) return;
+  isTouchDown = true;
+  events.OnNext({TouchEventType::Down, event.position, std::exchange(previousPos, event.position)});
+}
+
+// The click or the exit that follows ends the touch.
+void TouchObserver::OnPointerUp(engine::PointerEvent& event) {
+  events.OnNext({TouchEventType::Up, event.position, previousPos});
+  const double moved = glm::distance(event.position, previousPos);
+  if (moved > 0 && moved >= flickDetectDelta.Get() * engine::FrameLoop::Current().Time().delta)
+    events.OnNext({TouchEventType::Flick, event.position, previousPos});
+}
+
+void TouchObserver::OnDrag(engine::PointerEvent& event) {
+  if (isTouchDown) events.OnNext({TouchEventType::Drag, event.position, std::exchange(previousPos, event.position)});
+}
+
+void TouchObserver::End(TouchEventType type, const engine::PointerEvent& event) {
+  if (!isTouchDown) return;
+  isTouchDown = false;
+  events.OnNext({type, event.position, std::exchange(previousPos, glm::vec2(0))});
+}
+
+}  // namespace ui

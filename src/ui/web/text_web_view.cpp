@@ -1,0 +1,95 @@
+#include "ui/web/text_web_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/device/operating_system.h"
+#include "engine/device/services.h"
+#include "engine/net/http_request.h"
+#include "engine/scene/instantiate.h"
+#include "engine/task/waits.h"
+#include "engine/ui/button.h"
+#include "engine/ui/layout_pass.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_area.h"
+#include "engine/ui/text.h"
+#include "ui/web/text_page.h"
+#include "ui/web/web_view_request.h"
+
+namespace ui {
+namespace {
+
+constexpr std::chrono::seconds kPageTimeout{20};
+
+bool IsOnNoticeServer(std::string_view address) {
+  const std::string origin = OriginOf(address);
+  return !origin.empty() && origin == OriginOf(WebViewUrls::NoticeServer());
+}
+
+}  // namespace
+
+PageBlockView::PageBlockView()
+    : heading(this, "heading"), paragraph(this, "paragraph"), link(this, "link"), linkText(this, "linkText") {}
+PageBlockView::~PageBlockView() = default;
+
+void PageBlockView::Show(const PageBlock& block) {
+  using enum PageBlock::Kind;
+  heading->Object().SetActive(block.kind == Heading);
+  paragraph->Object().SetActive(block.kind == Paragraph);
+  link->Object().SetActive(block.kind == Link);
+  (block.kind == Heading ? heading : block.kind == Link ? linkText : paragraph)->SetText(block.text);
+}
+
+rx::Observable<rx::Unit> PageBlockView::ObserveClick() const { return link->ObserveClick(); }
+
+TextWebView::TextWebView() : scrollRect(this, "scrollRect"), block(this, "block") {}
+TextWebView::~TextWebView() = default;
+
+void TextWebView::Created() {
+  subscriptions << [this] { fetching.Dispose(); };
+}
+
+void TextWebView::Load(std::string_view address) {
+  current = address;
+  ShowBlocks({{.text = app::Term("Web/Loading")}});
+  fetching = Fetch(current).Owned();
+}
+
+engine::Task<> TextWebView::Fetch(std::string address) {
+  engine::HttpRequest request(address);
+  if (IsOnNoticeServer(address)) {
+    for (const auto& [name, value] : headers) request.SetHeader(name, value);
+  }
+  request.SetTimeout(kPageTimeout);
+  request.Send();
+  co_await engine::Until([&request] { return request.IsDone(); });
+  if (request.Result() == engine::HttpResult::Success && request.Body())
+    ShowBlocks(ParseTextPage(*request.Body()));
+  else
+    ShowBlocks({{.text = app::Term("Web/Failed")}, {PageBlock::Kind::Link, app::Term("Web/Retry"), address}});
+}
+
+void TextWebView::ShowBlocks(const std::vector<PageBlock>& blocks) {
+  for (const auto& view : std::exchange(shown, {})) view->Object().Destroy();
+  engine::RectTransform& content = *scrollRect->Content();
+  for (const PageBlock& item : blocks) {
+    PageBlockView& view = engine::Instantiate(*block, &content.Object());
+    view.Show(item);
+    view.Subscriptions() << view.ObserveClick().Subscribe(
+        [this, link = item.address](auto) { Follow(ResolveLink(current, link)); });
+    shown.emplace_back(&view);
+  }
+  engine::LayoutNow(Object());
+  scrollRect->SetVerticalPosition(1);
+}
+
+// Other sites open in the browser: only the notice server's pages may send messages to the client.
+void TextWebView::Follow(const std::string& address) {
+  if (address.starts_with(scheme + "://")) {
+    if (IsOnNoticeServer(current)) message.OnNext(engine::WebViewMessage::Parse(address));
+  } else if (IsOnNoticeServer(address) || address == current) {
+    Load(address);
+  } else {
+    engine::AppServices().system->OpenAddress(address);
+  }
+}
+
+}  // namespace ui

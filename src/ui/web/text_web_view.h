@@ -1,0 +1,57 @@
+// The web view of this platform: a fetched page's text and links in a scrolling panel.
+
+#pragma once
+
+#include "engine/device/web_view.h"
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+
+namespace engine {
+class Button;
+class ScrollArea;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+struct PageBlock;
+
+class PageBlockView : public engine::Component {
+ public:
+  PageBlockView();
+  ~PageBlockView() override;
+
+  void Show(const PageBlock& block);
+  rx::Observable<rx::Unit> ObserveClick() const;
+
+ private:
+  engine::Ref<engine::Text> heading, paragraph;
+  engine::Ref<engine::Button> link;
+  engine::Ref<engine::Text> linkText;
+};
+
+class TextWebView : public engine::Component, public engine::WebView {
+ public:
+  TextWebView();
+  ~TextWebView() override;
+
+  void Load(std::string_view address) override;
+  // They name the player, so they go to the notice server only.
+  void SetHeaders(const engine::HttpHeaders& value) override { headers = value; }
+  void AddScheme(std::string_view value) override { scheme = value; }
+
+ private:
+  void Created() override;
+  engine::Task<> Fetch(std::string address);
+  void ShowBlocks(const std::vector<PageBlock>& blocks);
+  void Follow(const std::string& address);
+
+  engine::Ref<engine::ScrollArea> scrollRect;
+  engine::Template<PageBlockView> block;
+  std::vector<engine::Weak<PageBlockView>> shown;
+  engine::HttpHeaders headers;
+  std::string scheme, current;
+  rx::SerialDisposable fetching;
+};
+
+}  // namespace ui

@@ -1,0 +1,76 @@
+#include "ui/web/web_view_window.h"
+
+#include "app/build_information/build_information.h"
+#include "engine/device/web_view.h"
+#include "loopback/http_host.h"
+#include "net/web_config.h"
+#include "support/expected_error.h"
+#include "support/pointer.h"
+#include "ui/web/web_view_request.h"
+#include "ui/window_test.h"
+
+namespace ui {
+namespace {
+
+struct WebViews : WindowTest {
+  WebViews() {
+    WebViewUrls::NoticeServer() = notices.Url();
+    net::ProtoHttpConfig::ChangeWorld({.domain = notices.Url()});
+    net::ProtoHttpConfig::SetSessionId("secret");
+  }
+  bool Shows(const std::string& words) {
+    return support::StepInRealTime(loop, [&] {
+      return std::ranges::any_of(Shown<engine::Text>(), [&](const auto* text) { return text->String() == words; });
+    });
+  }
+  static bool HasSession(const loopback::HttpHost& host) {
+    const auto calls = host.Calls();
+    return std::ranges::any_of(calls.at(0).headers, [](const auto& header) { return header.second == "secret"; });
+  }
+
+  loopback::HttpHost notices;
+};
+
+TEST_F(WebViews, APageClosesItsDialog) {
+  notices.On("/help/top", loopback::Answers("<a href='vellomarin://close-webview'>Done</a>"));
+  const auto showing = WebViewRequest::ShowAsync(WebViewUrls::GetHelp());
+  ASSERT_TRUE(Shows("Done"));
+  EXPECT_TRUE(HasSession(notices));
+  support::Press("link");
+  EXPECT_TRUE(loop.StepUntil([&] { return showing.IsDone(); }));
+}
+
+TEST_F(WebViews, OtherServersGetNoSessionAndSendNoMessages) {
+  loopback::HttpHost other;
+  other.On("/page", loopback::Answers("<a href='vellomarin://open-uri?uri=https://x'>Open</a>"));
+  WebViewRequest::Show(other.Url("/page"));
+  ASSERT_TRUE(Shows("Open"));
+  support::Press("link");
+  EXPECT_FALSE(HasSession(other));
+  EXPECT_THAT(services.system->opened, testing::IsEmpty());
+}
+
+TEST_F(WebViews, AFailedPageCanBeTriedAgain) {
+  notices.On("/help/top",
+             [](const auto& call) { return call.number == 1 ? loopback::Fails(500) : loopback::Answers("Help"); });
+  WebViewRequest::Show(WebViewUrls::GetHelp());
+  ASSERT_TRUE(Shows("Web/Failed"));
+  support::Press("link");
+  EXPECT_TRUE(Shows("Help"));
+}
+
+TEST_F(WebViews, BadMessagesAreLoggedAndLeaveItOpen) {
+  WebViewRequest::Show(WebViewUrls::GetHelp());
+  const std::pair<std::string, const char*> cases[] = {{"open-uri", "Required param (uri)."},
+                                                       {"open-email?type=x", "Undefined type x."},
+                                                       {"target?", "Invalid message"},
+                                                       {"other", "Undefined path (other)."}};
+  for (const auto& [message, text] : cases) {
+    const support::ExpectedError error(text);
+    loop.Step();
+    Shown<WebViewWindow>().at(0)->HandleMessage(engine::WebViewMessage::Parse("vellomarin://" + message));
+  }
+}
+
+}  // namespace
+}  // namespace ui
