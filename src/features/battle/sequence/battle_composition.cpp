@@ -10,7 +10,9 @@
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
 #include "features/battle/stage/screen/screen_flash_view.h"
-#include "features/social/lobby/rules/chat_repository.h"
+#include "features/social/lobby/rules/party_chat_repository.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
@@ -34,6 +36,11 @@ OptionModel ConfigureOption(proto::ContentsType::Enum type, bool isTutorial) {
   return {AllowsHighSpeed(type) && !isTutorial && !BattleParty::IsInRoom() &&
               !BattleAroundPresenter::IsActiveBattleAround(),
           type};
+}
+
+std::unique_ptr<social::IChatRepository> MakeChatRepository() {
+  if (!BattleParty::IsInRoom()) return std::make_unique<social::NeverChatRepository>();
+  return std::make_unique<social::ChatRepository>(social::party::GrpcManager::Instance().Party());
 }
 
 CharacterOptions CharacterOptionsOf(const scene::BattleOptionSetting& setting) {
@@ -70,7 +77,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       statusBinder(uiView, supplier, bossHate, variationOption, IsGvg()),
       variation(setup, uiView, input, statusBinder),
       story(field, uiView.BattleAdv(), uiView.PlayerStatusView(), PlayerNameOf(setup)),
-      chat(std::make_unique<social::NeverChatRepository>()),  // until the party client offers IPartyEvents
+      chat(MakeChatRepository()),
       autoTalk(*chat),
       stageEffect(field, supplier, uiView.ScreenFlash(), mapView),
       arrangement(mapView),
