@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
+#include "engine/io/cbor.h"
 #include "engine/io/files.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
@@ -26,7 +27,7 @@ std::string Encode(const FileStorage::Data& data) {
 }
 
 std::optional<FileStorage::Data> Decode(const std::string& bytes) {
-  const auto entries = json::from_cbor(bytes, true, false);
+  const auto entries = engine::ParseCbor(bytes);
   if (!entries.is_array()) return std::nullopt;
   FileStorage::Data data;
   for (const auto& entry : entries) {

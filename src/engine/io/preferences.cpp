@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
+#include "engine/io/cbor.h"
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
 #include "engine/log.h"
@@ -42,7 +43,7 @@ void Preferences::Save() const {
 void Preferences::Load() {
   const auto content = ReadFile(file);
   if (!content) return;
-  const auto all = nlohmann::json::from_cbor(*content, true, false);
+  const auto all = ParseCbor(*content);
   if (!all.is_object()) {
     const auto aside = SetAside(file);
     LogError("The preferences could not be read and start anew; the old file is now '" + aside.string() + "'.");

@@ -70,7 +70,7 @@ TEST_F(FileStorageTest, RefusesChangesBeforeItIsLoaded) {
 }
 
 TEST_F(FileStorageTest, ADamagedFileIsKept) {
-  for (const std::string damaged : {"", "garbage", "\x82"}) {
+  for (const std::string damaged : {"", "garbage", "\x82", "\x9btoo long for an array"}) {
     std::ofstream(file) << damaged;
     const engine::LogCapture log;
     const auto storage = Loaded();

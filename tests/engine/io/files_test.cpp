@@ -68,6 +68,9 @@ TEST(Preferences, ADamagedFileIsPutAside) {
   EXPECT_FALSE(AppPreferences().Has("ObbVersion"));
   EXPECT_TRUE(log.Contains("start anew"));
   EXPECT_EQ(ReadFile(folder / "preferences.damaged"), "\x01garbage");
+
+  ReplaceFile(folder / "other", "\x9btoo long for an array");
+  EXPECT_FALSE(Preferences(folder / "other").Has("ObbVersion"));
 }
 
 TEST(Resources, AreFoundByPathWithoutExtension) {
