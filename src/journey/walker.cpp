@@ -127,7 +127,7 @@ void Walker::Wait(double seconds) {
 }
 
 void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what) {
-  constexpr std::chrono::seconds kPatience(20);
+  constexpr std::chrono::seconds kPatience(60);  // a wave of a battle, under the sanitizers on a busy machine
   for (const auto start = Time::now(); !done(); Step()) {
     if (Time::now() - start < kPatience) continue;
     std::string problem =

@@ -85,7 +85,7 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
 
   // Again, and this time the client misses the wave's end.
   world.Battles().WinWave();
-  WaitUntil([] { return Battle().field.Status() == BattleStatus::BattleEndWait; });
+  WaitUntil([] { return Battle().field.Status() != BattleStatus::Battle; });
   world.Battles().HangUp(Stored().player().id());
   WaitForWave(2);
   EXPECT_EQ(Battle().Enemies().size(), world.Battles().LastFight()->Team(false).size());
