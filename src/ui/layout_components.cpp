@@ -1,7 +1,9 @@
 #include "ui/layout_components.h"
 
+#include "engine/effects/particle_system.h"
 #include "engine/scene/build.h"
 #include "ui/controls/text_button.h"
+#include "ui/effects/appear_animation.h"
 #include "ui/effects/pretty_outline.h"
 #include "ui/followers/interactable_followers.h"
 #include "ui/input_lock/interactable_masks.h"
@@ -22,6 +24,7 @@ void RegisterLayoutComponents() {
                              InteractableToVisibility, PrettyOutline>();
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
+  engine::RegisterComponents<AppearAnimation, engine::ParticleSystem>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController>();
 }
 
