@@ -1,0 +1,89 @@
+// A small account for the rules of decks. Owned ids equal master ids, and a piece's HP grows with its id.
+//
+//   weapons 11, 12 (member 1), 13 (member 3), 14 (member 4, a dragon), 15 (member 5)
+//   armours 21 (member 1), 22 (member 2), 25 (member 5)
+//   accessories 61, 62 and 71; heads 81 (anybody), 82 (member 1 only), 83 (women only); stylish weapons 91 and 92
+
+#pragma once
+
+#include "app/stored_data/job_deck_queries.h"
+#include "features/character/decks/rules/deck_repository.h"
+#include "features/character/decks/rules/editors/deck_edit.h"
+#include "features/items/equipment/rules/owned_repositories.h"
+#include "support/player_data.h"
+
+namespace character {
+
+struct DeckFixture : support::PlayerDataTest {
+  DeckFixture() {
+    UseConstants("");
+    for (const int id : {11, 12, 13, 14, 15, 21, 22, 25, 61, 62, 71, 81, 82, 83, 91, 92})
+      support::Merge(support::AddOwned("equipment", id, engine::Format("equipment_id: {0} rarity: 1 level: 1", id)));
+    support::Merge(support::Set("player", "job_id: 1"));
+    SetJobLevel(30);
+  }
+
+  void UseConstants(const std::string& constants) {
+    std::string text = constants + R"(
+      equipment { id: 11 equipment_category: 1 member_id: 1 gender: 2 equipment_character_id: 1 job_id: 1 }
+      equipment { id: 12 equipment_category: 1 member_id: 1 gender: 2 equipment_character_id: 1 job_id: 2 }
+      equipment { id: 13 equipment_category: 1 member_id: 3 gender: 1 equipment_character_id: 2 bg_rgb: 'ffffff' }
+      equipment { id: 14 equipment_category: 1 member_id: 4 equipment_character_id: 2 special_effect_race: 1 }
+      equipment { id: 15 equipment_category: 1 member_id: 5 equipment_character_id: 2 }
+      equipment { id: 21 equipment_category: 2 member_id: 1 } equipment { id: 22 equipment_category: 2 member_id: 2 }
+      equipment { id: 25 equipment_category: 2 member_id: 5 }
+      equipment { id: 61 equipment_category: 6 } equipment { id: 62 equipment_category: 6 }
+      equipment { id: 71 equipment_category: 7 } equipment { id: 81 equipment_category: 8 }
+      equipment { id: 82 equipment_category: 8 member_id: 1 } equipment { id: 83 equipment_category: 8 gender: 2 }
+      equipment { id: 91 equipment_category: 10 equipment_character_id: 1 }
+      equipment { id: 92 equipment_category: 10 equipment_character_id: 2 }
+      equipment_character { id: 1 weapon_type: 1 } equipment_character { id: 2 weapon_type: 2 }
+      job { id: 1 job_lv_group_id: 1 }
+      job_lv_group { id: 1 lv: 1 }
+      job_lv_group { id: 1 lv: 5 line1_front_slot_num: 1 line2_front_slot_num: 1 }
+      job_lv_group { id: 1 lv: 10 line1_front_slot_num: 2 line2_front_slot_num: 1 line3_front_slot_num: 1 }
+      job_lv_group { id: 1 lv: 20 line1_front_slot_num: 3 }
+      job_lv_group { id: 1 lv: 40 line1_front_slot_num: 5 line2_front_slot_num: 2 })";
+    text += support::Constant("line2_first_accessory_unlock_level", "10");
+    text += support::Constant("line3_second_accessory_unlock_level", "25");
+    Master(text);
+  }
+
+  static void SetJobLevel(int level) {
+    support::Merge(support::Add("job", 1, engine::Format("job_id: 1 job_deck_idx: 1 level: {0}", level)));
+  }
+  static void SetDeck(const std::string& slots) {
+    support::Merge(support::AddOwned("job_deck", 1, "job_id: 1 idx: 1 " + slots));
+  }
+
+  // The filled slots of what would be sent, the term of a refusal, or "nothing".
+  static std::string Outcome(const DeckEdit& edit) {
+    const engine::TextsInTest terms;
+    if (edit.refusal) return edit.refusal->ToString();
+    if (!edit.record) return "nothing";
+    auto slots = *edit.record;
+    slots.clear_id();
+    slots.clear_idx();
+    slots.clear_job_id();
+    return slots.ShortDebugString();
+  }
+  static std::string Slots(const std::string& text) {
+    if (text.find(':') == std::string::npos) return text;
+    return support::Record<puser::JobDeck>(text).ShortDebugString();
+  }
+
+  const items::LightweightEquipmentRepository& Owned() {
+    if (!owned) owned.emplace(stored);
+    return *owned;
+  }
+  const DeckRepository& Decks() {
+    if (!decks) decks.emplace(stored, Owned());
+    return *decks;
+  }
+
+ private:
+  std::optional<items::LightweightEquipmentRepository> owned;
+  std::optional<DeckRepository> decks;
+};
+
+}  // namespace character
