@@ -11,6 +11,7 @@
 #include "ui/texts/input_field_filters.h"
 #include "ui/tweens/tween_animation_by_preset.h"
 #include "ui/tweens/tween_invoker_for_window.h"
+#include "ui/tutorial_targets/tutorial_targets.h"
 
 namespace ui {
 
@@ -23,6 +24,7 @@ void RegisterLayoutComponents() {
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController>();
+  engine::RegisterComponents<TutorialClickTarget, TutorialGuideButton, TutorialGuideTarget, TutorialPointTarget>();
 }
 
 }  // namespace ui
