@@ -49,7 +49,8 @@ std::shared_ptr<QuantityDialog> Open(const QuantityQuestion& question, std::opti
 
 std::shared_ptr<QuantityDialog> SelectItemQuantity(const QuantityQuestion& question,
                                                    std::function<void(uint32_t)> chosen) {
-  return Open(question, question.startQuantity, std::move(chosen), [] { TutorialEventSystem::Notify(TutorialEvCode::ItemQuantitySelectDialog_NotifyShowd); });
+  return Open(question, question.startQuantity, std::move(chosen),
+              [] { TutorialEventSystem::Notify(TutorialEvCode::ItemQuantitySelectDialog_NotifyShowd); });
 }
 
 std::shared_ptr<QuantityDialog> SelectRuneQuantity(const QuantityQuestion& question,

@@ -25,7 +25,8 @@ void ScreenPointer::SetTransformAndAnchor(const engine::RectTransform& target, e
   const auto corners = target.WorldCorners();
   const glm::vec2 share = engine::PointOf(anchor);
   Object().SetActive(true);
-  Object().Transform().SetPosition(corners[0] + (corners[3] - corners[0]) * share.x + (corners[1] - corners[0]) * share.y);
+  Object().Transform().SetPosition(corners[0] + (corners[3] - corners[0]) * share.x +
+                                   (corners[1] - corners[0]) * share.y);
   Object().Transform().SetLocalAngles({0, 0, kDirections[index] + 90});
 }
 

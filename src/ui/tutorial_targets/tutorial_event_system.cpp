@@ -31,7 +31,8 @@ std::string WithCode(std::string_view message, Code code) {
 
 Code ParseTutorialEvCode(const std::string& name) {
   Code code{};
-  if (!TutorialEvCode::Enum_Parse(name, &code)) throw engine::FormatError("\"" + name + "\" is no tutorial event code.");
+  if (!TutorialEvCode::Enum_Parse(name, &code))
+    throw engine::FormatError("\"" + name + "\" is no tutorial event code.");
   return code;
 }
 

@@ -14,8 +14,10 @@ constexpr auto kQuest = TutorialEvCode::Field_QuestButton;
 
 struct TutorialTargets : WindowTest {
   engine::Button& MarkedButton(const std::string& component) {
-    const auto layout = engine::Layout::Parse(R"({ "@components": [ { "code": "Field_QuestButton", )" + component + "} ] }");
-    return engine::Build<engine::Button>({.parent = &window.GetChild(scene::Window::Hierarchy::Dialog), .layout = layout});
+    const auto layout =
+        engine::Layout::Parse(R"({ "@components": [ { "code": "Field_QuestButton", )" + component + "} ] }");
+    return engine::Build<engine::Button>(
+        {.parent = &window.GetChild(scene::Window::Hierarchy::Dialog), .layout = layout});
   }
 };
 
