@@ -38,14 +38,20 @@ Code ParseTutorialEvCode(const std::string& name) {
 
 rx::Disposable TutorialEventSystem::Add(Code code, std::shared_ptr<ITutorialEvent> event) {
   if (!event) throw engine::ArgumentNull("event");
-  if (!TargetRegistry::Instance().events.emplace(code, std::move(event)).second)
-    throw engine::InvalidOperation(WithCode("Event already added.", code));
-  return rx::Disposable([code] {
-    if (TargetRegistry::Exists()) TargetRegistry::Instance().events.erase(code);
+  if (Contains(code)) throw engine::InvalidOperation(WithCode("Event already added.", code));
+  TargetRegistry::Instance().events[code] = event;
+  return rx::Disposable([event] {
+    if (!TargetRegistry::Exists()) return;
+    std::erase_if(TargetRegistry::Instance().events, [&event](const auto& entry) { return entry.second == event; });
   });
 }
 
-bool TutorialEventSystem::Contains(Code code) { return TargetRegistry::Instance().events.contains(code); }
+// A destroyed control unregisters at the end of the frame; its successor may come before that.
+bool TutorialEventSystem::Contains(Code code) {
+  const auto& events = TargetRegistry::Instance().events;
+  const auto found = events.find(code);
+  return found != events.end() && found->second->Rectangle();
+}
 
 std::shared_ptr<ITutorialEvent> TutorialEventSystem::Get(Code code) {
   if (!Contains(code)) throw engine::ArgumentError(WithCode("Event code does not exists.", code), "code");
