@@ -119,7 +119,8 @@ constexpr struct RuneEmblem {
 };
 
 // What things are made of, so that two of a kind differ.
-constexpr const char* kMaterials[] = {"muted", "raritySr", "attributeWater", "accent", "good", "bad", "attributeDarkness"};
+constexpr const char* kMaterials[] = {"muted", "raritySr", "attributeWater",   "accent",
+                                      "good",  "bad",      "attributeDarkness"};
 
 // Monsters have the shape of their model: the two digits before the last.
 const GlyphTable kMonsterGlyphs = {{1, "paw"},   {2, "poison"}, {4, "earth"}, {5, "wing"},   {6, "fire"},
@@ -290,7 +291,8 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, LookOf(row));
   }
   for (const auto& row : tables.item())
-    add(row.resource_id(), {GlyphFor(row.type(), kItemGlyphs, "bag"), Darker(ColorOfRarity(row.rarity()), 0.2f), Backdrop::Disc, MaterialOfNumber(row.type() + row.sub_category())});
+    add(row.resource_id(), {GlyphFor(row.type(), kItemGlyphs, "bag"), Darker(ColorOfRarity(row.rarity()), 0.2f),
+                            Backdrop::Disc, MaterialOfNumber(row.type() + row.sub_category())});
   for (const auto& row : tables.rune()) add(row.icon_resource_id(), LookOf(row));
   for (const auto& row : tables.active_skill_group()) {
     const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
@@ -301,7 +303,7 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   for (const auto& row : tables.passive_skill())
     add(row.resource_id(),
         {kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)],
-        ColorOfNumber(row.target_param()), Backdrop::Rings});
+         ColorOfNumber(row.target_param()), Backdrop::Rings});
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
     add(id, {GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id())});

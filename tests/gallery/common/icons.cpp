@@ -29,7 +29,8 @@ const Row& SampleRow(size_t index) {
 }
 
 common::EquipmentIconData SampleEquipmentIcon(size_t index) {
-  auto data = common::EquipmentIconDataFactory::Create(*items::LightweightEquipment::SimulateMaxGrowth(SampleRow<pmaster::Equipment>(index * 13)));
+  auto data = common::EquipmentIconDataFactory::Create(
+      *items::LightweightEquipment::SimulateMaxGrowth(SampleRow<pmaster::Equipment>(index * 13)));
   data.rarityType = static_cast<proto::Rarity::Enum>(1 + index % 7);
   data.level = 1 + index * 5;
   data.enhancement = index % 3 * 7;
@@ -62,8 +63,13 @@ TEST_F(Gallery, CommonIcons) {
     sheet.sizes[index]->SetEquipmentIconData(SampleEquipmentIcon(index));
     sheet.runes[index]->SetStackedIconData({common::RuneIconData::From(SampleRow<pmaster::Rune>(index * 6)), index});
     const bool isActive = index < 4;
-    sheet.skills[index]->Load({.skillId = isActive ? SampleRow<pmaster::ActiveSkillGroup>(index * 3 + 7).resource_id() : SampleRow<pmaster::PassiveSkill>(index).resource_id(),
-                               .isActive = isActive, .cost = index * 12, .level = int(index), .isMaxLevel = index == 3, .rarity = proto::Rarity::Sr});
+    sheet.skills[index]->Load({.skillId = isActive ? SampleRow<pmaster::ActiveSkillGroup>(index * 3 + 7).resource_id()
+                                                   : SampleRow<pmaster::PassiveSkill>(index).resource_id(),
+                               .isActive = isActive,
+                               .cost = index * 12,
+                               .level = int(index),
+                               .isMaxLevel = index == 3,
+                               .rarity = proto::Rarity::Sr});
   }
   sheet.locked->ShowLockObject();
   sheet.skin->Activate(true);

@@ -2,9 +2,9 @@
 
 #include "engine/log.h"
 #include "engine/text/format.h"
-#include "master/background_color.h"
 #include "features/items/equipment/rules/equipment_boost.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
+#include "master/background_color.h"
 #include "pmaster/equipment.pb.h"
 #include "puser/equipment.pb.h"
 
@@ -25,7 +25,8 @@ EquipmentIconData EquipmentIconDataFactory::Create(const pmaster::Equipment& mas
           .level = user.level(),
           .enhancement = user.enhancement(),
           .isProtected = user.is_protected() != 0,
-          .backgroundColor = ::master::BackgroundColor(master.bg_rgb(), engine::Format("equipment master id={0}", master.id())),
+          .backgroundColor =
+              ::master::BackgroundColor(master.bg_rgb(), engine::Format("equipment master id={0}", master.id())),
           .displaySkinIcon = master.display_skin_icon_flag() != 0,
           .isEquipmentBoost = isDispEquipmentBoost && items::EquipmentBoostUtil::ContainsEquipmentBoost(master.id()),
           .awakeningLevel = user.awakening()};

@@ -8,8 +8,8 @@
 #include "features/common/icons/icon_picture.h"
 #include "features/common/icons/rarity_mark_view.h"
 #include "features/common/icons/scaled_face.h"
-#include "ui/input_lock/interactable_masks.h"
 #include "ui/buttons/long_press.h"
+#include "ui/input_lock/interactable_masks.h"
 
 namespace common {
 

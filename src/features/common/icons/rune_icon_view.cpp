@@ -36,8 +36,9 @@ StackedRuneIconData StackedRuneIconData::From(const items::StackedRune& stack) {
 engine::Color RuneColorMapping::GetSlotColor(proto::RuneSlotType::Enum slotType) {
   // In the order of proto::RuneSlotType.
   constexpr const char* kColors[] = {
-      "rarityNone", "bad",     "attributeFire", "good",     "attributeWater",   "attributeThunder", "attributeWind",
-      "raritySr",   "attributeEarth", "rarityN", "rarityLr", "attributeDarkness", "rarityR",          "attributeLight"};
+      "rarityNone",    "bad",           "attributeFire",  "good",    "attributeWater", "attributeThunder",
+      "attributeWind", "raritySr",      "attributeEarth", "rarityN", "rarityLr",       "attributeDarkness",
+      "rarityR",       "attributeLight"};
   const auto index = static_cast<size_t>(slotType);
   if (index < std::size(kColors)) return engine::ThemeColor(kColors[index]);
   engine::LogError(engine::Format("slotType({0}) color not found.", index));

@@ -2,8 +2,8 @@
 
 #include "engine/log.h"
 #include "engine/text/format.h"
-#include "master/master_cache.h"
 #include "master/look_up.h"
+#include "master/master_cache.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/equipment.pb.h"
 
