@@ -7,6 +7,7 @@
 #pragma once
 
 #include "app/stored_data/job_deck_queries.h"
+#include "engine/text/localization.h"
 #include "features/character/decks/rules/deck_repository.h"
 #include "features/character/decks/rules/editors/deck_edit.h"
 #include "features/items/equipment/rules/owned_repositories.h"
@@ -69,7 +70,7 @@ struct DeckFixture : support::PlayerDataTest {
   }
   static std::string Slots(const std::string& text) {
     if (text.find(':') == std::string::npos) return text;
-    return support::Record<puser::JobDeck>(text).ShortDebugString();
+    return Record<puser::JobDeck>(text).ShortDebugString();
   }
 
   const items::LightweightEquipmentRepository& Owned() {

@@ -38,13 +38,13 @@ bool SubDeckSlotLine::IsNew(Category category, int slotIndex, uint32_t lastLevel
 
 SubDeckSlot::SubDeckSlot(uint32_t jobId, uint32_t jobLevel) : jobLevel(jobLevel) {
   for (auto& line : lines) line.jobLevel = jobLevel;
-  for (const pmaster::JobLvGroup& row : master::JobLvGroupMaster::FindAllByJobId(jobId)) {
-    const auto counts = SlotCounts(row);
+  for (const auto* row : master::JobLvGroupMaster::FindAllByJobId(jobId)) {
+    const auto counts = SlotCounts(*row);
     for (size_t line = 0; line < lines.size(); ++line) {
       for (size_t category = 0; category < counts[line].size(); ++category) {
         auto& steps = lines[line].table[category];
         const uint32_t count = counts[line][category];
-        if (count != 0 && (steps.empty() || steps.back().slotNum != count)) steps.push_back({row.lv(), count});
+        if (count != 0 && (steps.empty() || steps.back().slotNum != count)) steps.push_back({row->lv(), count});
       }
     }
   }
