@@ -52,7 +52,8 @@ class LargeAccount {
     for (int level = 1; level <= DeckConstants::SubSlotNum; ++level) {
       text += engine::Format("job_lv_group {{ id: 1 lv: {0} ", level);
       for (const char* category : {"front", "rear", "accessory1", "accessory2"})
-        text += engine::Format("line1_{0}_slot_num: {1} line2_{0}_slot_num: {1} line3_{0}_slot_num: {1} ", category, level);
+        text +=
+            engine::Format("line1_{0}_slot_num: {1} line2_{0}_slot_num: {1} line3_{0}_slot_num: {1} ", category, level);
       text += "}";
     }
     for (uint32_t id = 1; id <= kEquipmentRows; ++id) {

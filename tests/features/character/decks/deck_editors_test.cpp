@@ -107,11 +107,13 @@ TEST_F(DeckEditors, TheRecommendedDeckKeepsTheMemberRuleAndTheLocks) {
   SetJobLevel(9);
   SetDeck("line1_main_front: 13 line1_main_stylish_weapon: 92 line1_stylish_flag: 8 line2_sub1_front: 14");
   const MainDeckEditor editor(Decks());
-  const std::string rest = " line1_main_rear: 22 line2_main_rear: 25 line1_main_accessory1: 61 line1_main_accessory2: 71";
+  const std::string rest =
+      " line1_main_rear: 22 line2_main_rear: 25 line1_main_accessory1: 61 line1_main_accessory2: 71";
 
   EXPECT_EQ(Outcome(editor.Recommend({proto::Race::Dragon})),
             Slots("line1_main_front: 14 line2_main_front: 11 line3_main_front: 13 line3_main_stylish_weapon: 92 "
-                  "line3_stylish_flag: 8" + rest));
+                  "line3_stylish_flag: 8" +
+                  rest));
   SetDeck("line1_main_front: 11 line2_main_front: 13 line3_main_front: 14" + rest);
   EXPECT_EQ(Outcome(editor.Recommend({})), "CharacterTop/AlreadyRecommended");
 }
@@ -124,8 +126,9 @@ TEST_F(DeckEditors, TheRecommendedSubDeckStopsAtTheFirstLockedSlot) {
 }
 
 TEST_F(DeckEditors, SkinsMustFitTheFrontAndBeFree) {
-  SetDeck("line1_main_front: 11 line1_main_stylish_head: 82 line1_stylish_flag: 1 line2_main_front: 13 "
-          "line2_main_stylish_head: 81");
+  SetDeck(
+      "line1_main_front: 11 line1_main_stylish_head: 82 line1_stylish_flag: 1 line2_main_front: 13 "
+      "line2_main_stylish_head: 81");
   const auto ids = [&](int line, SkinPosition position) {
     std::vector<uint64_t> found;
     for (const auto& piece : SkinEditor(Decks(), line).Candidates(position)) found.push_back(piece->Id());

@@ -14,9 +14,8 @@ using testing::ElementsAre;
 TEST_F(DeckRules, EverySubSlotHasAFieldOfItsOwn) {
   puser::JobDeck record;
   uint64_t lastId = 0;
-  ForEachSubSlot([&](int line, DeckCategory category, int slot) {
-    DeckField::Sub(line, category, slot).Set(record, ++lastId);
-  });
+  ForEachSubSlot(
+      [&](int line, DeckCategory category, int slot) { DeckField::Sub(line, category, slot).Set(record, ++lastId); });
   const SubDeck deck(record, [](uint64_t id) -> items::EquipmentPtr {
     const auto user = std::make_shared<puser::Equipment>();
     user->set_id(id);

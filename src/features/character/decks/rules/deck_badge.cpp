@@ -35,7 +35,10 @@ rx::Observable<bool> DeckBadge::ObserveBadge() const {
   const auto currentJob = stored.ObserveStoredData<puser::Player>()
                               .Select([](const auto& player) { return player ? player->job_id() : 0; })
                               .DistinctUntilChanged();
-  return jobs.Merge(currentJob.AsUnit()).Merge(seen).Select([this](auto) { return HasUnread(); }).DistinctUntilChanged();
+  return jobs.Merge(currentJob.AsUnit())
+      .Merge(seen)
+      .Select([this](auto) { return HasUnread(); })
+      .DistinctUntilChanged();
 }
 
 bool DeckBadge::HasUnread() const {

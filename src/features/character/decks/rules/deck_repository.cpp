@@ -59,7 +59,9 @@ rx::Observable<DeckRecord> DeckRepository::ObserveJobDeckChanged() const {
   const auto isSame = [](const DeckRecord& a, const DeckRecord& b) {
     return a->job_id() == b->job_id() && a->idx() == b->idx() && !app::IsChangedAny(*a, *b);
   };
-  return app::ObserveJobDeckChanged(stored).Select([this](const auto&) { return CurrentDeck(); }).DistinctUntilChanged(isSame);
+  return app::ObserveJobDeckChanged(stored)
+      .Select([this](const auto&) { return CurrentDeck(); })
+      .DistinctUntilChanged(isSame);
 }
 
 rx::Observable<rx::Unit> DeckRepository::ObserveJobGroupChanged() const {

@@ -56,7 +56,8 @@ uint64_t EquipmentSale::SalesPrice() const {
 EquipmentSale::Proceeds EquipmentSale::MakeReward() const {
   std::vector<uint32_t> groupIds;
   for (const auto& piece : marked) {
-    const auto row = master::EquipmentRecycleMaster::Find(piece->Master().equipment_recycle_id(), piece->User().rarity());
+    const auto row =
+        master::EquipmentRecycleMaster::Find(piece->Master().equipment_recycle_id(), piece->User().rarity());
     if (row) groupIds.push_back(row->reward_group_id());
   }
   Proceeds proceeds{SalesPrice(), common::BonusFactory::CreateListByGroupIDs(
@@ -99,7 +100,8 @@ engine::Task<common::Bonuses> EquipmentSale::SellAsync() {
   std::ranges::copy(common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->present_receive_list()),
                     std::back_inserter(received));
   std::erase_if(received, IsDodo);
-  received.push_back(common::BonusFactory::Create(common::BonusSource{.type = common::BonusType::Dodo, .quantity = dodo}));
+  received.push_back(
+      common::BonusFactory::Create(common::BonusSource{.type = common::BonusType::Dodo, .quantity = dodo}));
   co_return received;
 }
 

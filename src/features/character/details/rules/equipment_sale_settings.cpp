@@ -15,7 +15,9 @@ EquipmentSaleSettings EquipmentSaleSettings::Load() {
   return settings;
 }
 
-void EquipmentSaleSettings::Save() const { app::KeyValueStorage::Save(app::SaveDataKey::EquipmentSaleSetting, storage); }
+void EquipmentSaleSettings::Save() const {
+  app::KeyValueStorage::Save(app::SaveDataKey::EquipmentSaleSetting, storage);
+}
 
 bool EquipmentSaleSettings::GetEquipmentCategory(proto::EquipmentGroupCategory::Enum category) const {
   const auto saved = storage.find(kFirstCategoryKey + category);

@@ -61,8 +61,8 @@ items::EquipmentList RecommendDeckEditor::BestFirst(DeckCategory category, const
   auto pieces = owned.GetEquipments(category);
   items::SortKeys keys(pieces.size(), 3);
   for (const auto& piece : pieces) {
-    const bool isPreferred = data.race != proto::Race::None &&
-                             piece->Master().special_effect_race() == static_cast<uint32_t>(data.race);
+    const bool isPreferred =
+        data.race != proto::Race::None && piece->Master().special_effect_race() == static_cast<uint32_t>(data.race);
     keys.Add(isPreferred, items::SortOrder::Descending);
     keys.Add(piece->Power(), items::SortOrder::Descending);
     keys.Add(piece->Id(), items::SortOrder::Ascending);

@@ -65,7 +65,8 @@ DeckEdit SubDeckEditor::Edit(int lineIndex, int slotIndex, const items::Equipmen
 
 DeckEdit SubDeckEditor::Recommend() const {
   const DeckRecord current = decks.CurrentDeck();
-  const auto edit = WithSubDeck(*current, RecommendDeckEditor(decks.Owned()).RecommendSub(*current, decks.CreateSubDeckSlot()));
+  const auto edit =
+      WithSubDeck(*current, RecommendDeckEditor(decks.Owned()).RecommendSub(*current, decks.CreateSubDeckSlot()));
   return edit.record ? edit : DeckEdit::Refuse(app::Term("CharacterTop/AlreadyRecommended"));
 }
 
