@@ -40,7 +40,7 @@ TEST_F(DeckEditors, MainEdits) {
 }
 
 TEST_F(DeckEditors, WithTheOpenFlagOnlyCopiesOfOneRowClash) {
-  UseConstants(support::Constant("deck_same_character_open_flag", "1"));
+  UseSameCharacterFlag("1");
   support::Merge(support::AddOwned("equipment", 111, "equipment_id: 11"));
   SetDeck("line1_main_front: 11");
   const MainDeckEditor editor(Decks());

@@ -17,15 +17,15 @@ namespace character {
 
 struct DeckFixture : support::PlayerDataTest {
   DeckFixture() {
-    UseConstants("");
+    UseSameCharacterFlag("0");
     for (const int id : {11, 12, 13, 14, 15, 21, 22, 25, 61, 62, 71, 81, 82, 83, 91, 92})
       support::Merge(support::AddOwned("equipment", id, engine::Format("equipment_id: {0} rarity: 1 level: 1", id)));
     support::Merge(support::Set("player", "job_id: 1"));
     SetJobLevel(30);
   }
 
-  void UseConstants(const std::string& constants) {
-    std::string text = constants + R"(
+  void UseSameCharacterFlag(const std::string& flag) {
+    std::string text = support::Constant("deck_same_character_open_flag", flag) + R"(
       equipment { id: 11 equipment_category: 1 member_id: 1 gender: 2 equipment_character_id: 1 job_id: 1 }
       equipment { id: 12 equipment_category: 1 member_id: 1 gender: 2 equipment_character_id: 1 job_id: 2 }
       equipment { id: 13 equipment_category: 1 member_id: 3 gender: 1 equipment_character_id: 2 bg_rgb: 'ffffff' }
@@ -45,8 +45,9 @@ struct DeckFixture : support::PlayerDataTest {
       job_lv_group { id: 1 lv: 10 line1_front_slot_num: 2 line2_front_slot_num: 1 line3_front_slot_num: 1 }
       job_lv_group { id: 1 lv: 20 line1_front_slot_num: 3 }
       job_lv_group { id: 1 lv: 40 line1_front_slot_num: 5 line2_front_slot_num: 2 })";
-    text += support::Constant("line2_first_accessory_unlock_level", "10");
-    text += support::Constant("line3_second_accessory_unlock_level", "25");
+    const std::pair<std::string, std::string> unlockLevels[] = {{"line1_first", "0"},  {"line1_second", "0"}, {"line2_first", "10"}, {"line2_second", "0"}, {"line3_first", "0"}, {"line3_second", "25"}};
+    for (const auto& [position, level] : unlockLevels) text += support::Constant(position + "_accessory_unlock_level", level);
+    text += support::Constant("max_deck_set_index", "8");
     Master(text);
   }
 
