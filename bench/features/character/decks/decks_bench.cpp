@@ -50,7 +50,8 @@ class LargeAccount {
   static std::string Tables() {
     std::string text = "job { id: 1 job_lv_group_id: 1 }" + support::Constant("deck_same_character_open_flag", "0");
     for (const std::string line : {"line1", "line2", "line3"}) {
-      text += support::Constant(line + "_first_accessory_unlock_level", "1") + support::Constant(line + "_second_accessory_unlock_level", "1");
+      text += support::Constant(line + "_first_accessory_unlock_level", "1") +
+              support::Constant(line + "_second_accessory_unlock_level", "1");
     }
     for (int level = 1; level <= DeckConstants::SubSlotNum; ++level) {
       text += engine::Format("job_lv_group {{ id: 1 lv: {0} ", level);

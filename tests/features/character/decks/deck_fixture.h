@@ -45,8 +45,11 @@ struct DeckFixture : support::PlayerDataTest {
       job_lv_group { id: 1 lv: 10 line1_front_slot_num: 2 line2_front_slot_num: 1 line3_front_slot_num: 1 }
       job_lv_group { id: 1 lv: 20 line1_front_slot_num: 3 }
       job_lv_group { id: 1 lv: 40 line1_front_slot_num: 5 line2_front_slot_num: 2 })";
-    const std::pair<std::string, std::string> unlockLevels[] = {{"line1_first", "0"},  {"line1_second", "0"}, {"line2_first", "10"}, {"line2_second", "0"}, {"line3_first", "0"}, {"line3_second", "25"}};
-    for (const auto& [position, level] : unlockLevels) text += support::Constant(position + "_accessory_unlock_level", level);
+    const std::pair<std::string, std::string> unlockLevels[] = {{"line1_first", "0"},  {"line1_second", "0"},
+                                                                {"line2_first", "10"}, {"line2_second", "0"},
+                                                                {"line3_first", "0"},  {"line3_second", "25"}};
+    for (const auto& [position, level] : unlockLevels)
+      text += support::Constant(position + "_accessory_unlock_level", level);
     text += support::Constant("max_deck_set_index", "8");
     Master(text);
   }
