@@ -102,13 +102,13 @@ TEST_F(DeckEditors, ASubSwapDropsWhatLandsInLockedSlots) {
   EXPECT_EQ(Outcome(editor.Swap(0)), "Deck/AlertSubDeckSwapUnlock");
 }
 
-// All powers are equal here, so smaller ids come first.
+// Among equally strong pieces the smaller id comes first.
 TEST_F(DeckEditors, TheRecommendedDeckKeepsTheMemberRuleAndTheLocks) {
   SetJobLevel(9);
   SetDeck("line1_main_front: 13 line1_main_stylish_weapon: 92 line1_stylish_flag: 8 line2_sub1_front: 14");
   const MainDeckEditor editor(Decks());
   const std::string rest =
-      " line1_main_rear: 22 line2_main_rear: 25 line1_main_accessory1: 61 line1_main_accessory2: 71";
+      " line1_main_rear: 25 line2_main_rear: 22 line1_main_accessory1: 61 line1_main_accessory2: 71";
 
   EXPECT_EQ(Outcome(editor.Recommend({proto::Race::Dragon})),
             Slots("line1_main_front: 14 line2_main_front: 11 line3_main_front: 13 line3_main_stylish_weapon: 92 "

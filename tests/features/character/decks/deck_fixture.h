@@ -1,4 +1,4 @@
-// A small account for the rules of decks. Owned ids equal master ids, and a piece's HP grows with its id.
+// A small account for the rules of decks. Owned ids equal master ids, and all pieces are equally strong, but for the stronger armour 25.
 //
 //   weapons 11, 12 (member 1), 13 (member 3), 14 (member 4, a dragon), 15 (member 5)
 //   armours 21 (member 1), 22 (member 2), 25 (member 5)
@@ -16,9 +16,11 @@
 namespace character {
 
 struct DeckFixture : support::PlayerDataTest {
+  static constexpr int kIds[] = {11, 12, 13, 14, 15, 21, 22, 25, 61, 62, 71, 81, 82, 83, 91, 92};
+
   DeckFixture() {
     UseSameCharacterFlag("0");
-    for (const int id : {11, 12, 13, 14, 15, 21, 22, 25, 61, 62, 71, 81, 82, 83, 91, 92})
+    for (const int id : kIds)
       support::Merge(support::AddOwned("equipment", id, engine::Format("equipment_id: {0} rarity: 1 level: 1", id)));
     support::Merge(support::Set("player", "job_id: 1"));
     SetJobLevel(30);
@@ -39,12 +41,15 @@ struct DeckFixture : support::PlayerDataTest {
       equipment { id: 91 equipment_category: 10 equipment_character_id: 1 }
       equipment { id: 92 equipment_category: 10 equipment_character_id: 2 }
       equipment_character { id: 1 weapon_type: 1 } equipment_character { id: 2 weapon_type: 2 }
+      equipment_passive_skill { equipment_id: 99 }
       job { id: 1 job_lv_group_id: 1 }
       job_lv_group { id: 1 lv: 1 }
       job_lv_group { id: 1 lv: 5 line1_front_slot_num: 1 line2_front_slot_num: 1 }
       job_lv_group { id: 1 lv: 10 line1_front_slot_num: 2 line2_front_slot_num: 1 line3_front_slot_num: 1 }
       job_lv_group { id: 1 lv: 20 line1_front_slot_num: 3 }
       job_lv_group { id: 1 lv: 40 line1_front_slot_num: 5 line2_front_slot_num: 2 })";
+    for (const int id : kIds)
+      text += engine::Format("equipment_rarity {{ equipment_id: {0} rarity: 1 hp_min: {1} hp_max: {1} }}", id, id == 25 ? 900 : 100);
     const std::pair<std::string, std::string> unlockLevels[] = {{"line1_first", "0"},  {"line1_second", "0"},
                                                                 {"line2_first", "10"}, {"line2_second", "0"},
                                                                 {"line3_first", "0"},  {"line3_second", "25"}};

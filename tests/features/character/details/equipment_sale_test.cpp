@@ -17,7 +17,7 @@ struct EquipmentSaleTest : PlayerDataTest {
               equipment { id: 2 equipment_category: 2 } equipment { id: 8 equipment_category: 8 }
               equipment_selling { equipment_category: 1 rarity: 1 sell_price: 100 }
               equipment_recycle { id: 1 rarity: 1 reward_group_id: 1 }
-              item { id: 5 } reward_config { target_type: 1 } reward_config { target_type: 5 } reward_group { id: 1 reward_id: 1 } reward_group { id: 1 reward_id: 2 }
+              item { id: 5 } reward_config { reward_group_id: 1 } reward_group { id: 1 reward_id: 1 } reward_group { id: 1 reward_id: 2 }
               reward { id: 1 seq_id: 1 target_type: 5 quantity: 7 } reward { id: 2 seq_id: 1 target_type: 1 target_id: 5 quantity: 1 })");
     Merge(Set("player", "job_id: 1") + Add("job", 1, "job_id: 1 job_deck_idx: 1"));
   }
