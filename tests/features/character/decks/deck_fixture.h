@@ -1,4 +1,5 @@
-// A small account for the rules of decks. Owned ids equal master ids, and all pieces are equally strong, but for the stronger armour 25.
+// A small account for the rules of decks. Owned ids equal master ids, and all pieces are equally strong, but for the
+// stronger armour 25.
 //
 //   weapons 11, 12 (member 1), 13 (member 3), 14 (member 4, a dragon), 15 (member 5)
 //   armours 21 (member 1), 22 (member 2), 25 (member 5)
@@ -49,7 +50,8 @@ struct DeckFixture : support::PlayerDataTest {
       job_lv_group { id: 1 lv: 20 line1_front_slot_num: 3 }
       job_lv_group { id: 1 lv: 40 line1_front_slot_num: 5 line2_front_slot_num: 2 })";
     for (const int id : kIds)
-      text += engine::Format("equipment_rarity {{ equipment_id: {0} rarity: 1 hp_min: {1} hp_max: {1} }}", id, id == 25 ? 900 : 100);
+      text += engine::Format("equipment_rarity {{ equipment_id: {0} rarity: 1 hp_min: {1} hp_max: {1} }}", id,
+                             id == 25 ? 900 : 100);
     const std::pair<std::string, std::string> unlockLevels[] = {{"line1_first", "0"},  {"line1_second", "0"},
                                                                 {"line2_first", "10"}, {"line2_second", "0"},
                                                                 {"line3_first", "0"},  {"line3_second", "25"}};
