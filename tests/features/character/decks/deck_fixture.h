@@ -42,7 +42,7 @@ struct DeckFixture : support::PlayerDataTest {
       equipment { id: 91 equipment_category: 10 equipment_character_id: 1 }
       equipment { id: 92 equipment_category: 10 equipment_character_id: 2 }
       equipment_character { id: 1 weapon_type: 1 } equipment_character { id: 2 weapon_type: 2 }
-      equipment_passive_skill { equipment_id: 99 }
+      equipment_passive_skill { equipment_id: 99 } enhancement_rank { rank: 99 }
       job { id: 1 job_lv_group_id: 1 }
       job_lv_group { id: 1 lv: 1 }
       job_lv_group { id: 1 lv: 5 line1_front_slot_num: 1 line2_front_slot_num: 1 }
