@@ -48,8 +48,9 @@ class LargeAccount {
 
  private:
   static std::string Tables() {
-    std::string text = "job { id: 1 job_lv_group_id: 1 } equipment_passive_skill { equipment_id: 0 } enhancement_rank { rank: 99 }" +
-                       support::Constant("deck_same_character_open_flag", "0");
+    std::string text =
+        "job { id: 1 job_lv_group_id: 1 } equipment_passive_skill { equipment_id: 0 } enhancement_rank { rank: 99 }" +
+        support::Constant("deck_same_character_open_flag", "0");
     for (const std::string line : {"line1", "line2", "line3"}) {
       text += support::Constant(line + "_first_accessory_unlock_level", "1") +
               support::Constant(line + "_second_accessory_unlock_level", "1");
