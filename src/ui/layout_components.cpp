@@ -20,6 +20,7 @@
 #include "ui/texts/input_field_validator.h"
 #include "ui/texts/localized_line_spacing.h"
 #include "ui/touch/graphic_dragger.h"
+#include "ui/tutorial_targets/tutorial_targets.h"
 #include "ui/tweens/tween_animation_by_preset.h"
 #include "ui/tweens/tween_invoker_for_window.h"
 
@@ -39,6 +40,7 @@ void RegisterLayoutComponents() {
                              RandomRotationTransform>();
   engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator,
                              LocalizedLineSpacing>();
+  engine::RegisterComponents<TutorialClickTarget, TutorialGuideButton, TutorialGuideTarget, TutorialPointTarget>();
 }
 
 }  // namespace ui
