@@ -8,10 +8,10 @@
 #include <thread>
 
 #include "app/bytes/md5.h"
-#include "engine/sound/cue_sheet.h"
 #include "engine/io/asset_bundle.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/net/http_request.h"
+#include "engine/sound/cue_sheet.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
 #include "schema/record.h"
@@ -92,7 +92,8 @@ TEST_F(World, HasTheFileOfEveryResourceOfItsList) {
     EXPECT_EQ(content.size(), info.size()) << id;
     EXPECT_EQ(app::Md5().Add(content).Digest(), info.hash()) << id;
     const bool isCueSheet = id >= 990000000;
-    EXPECT_TRUE(isCueSheet ? !engine::CueSheet::Parse(content).cues.empty() : bool(engine::AssetBundle::Open(content))) << id;
+    EXPECT_TRUE(isCueSheet ? !engine::CueSheet::Parse(content).cues.empty() : bool(engine::AssetBundle::Open(content)))
+        << id;
   }
 }
 
