@@ -11,18 +11,21 @@
 #include "features/common/icons/icon_picture.h"
 #include "features/common/icons/race_mark_view.h"
 #include "features/common/icons/rarity_mark_view.h"
+#include "features/common/icons/scaled_face.h"
 
 namespace common {
 
 BonusIconView::BonusIconView()
     : iconObj(this, "iconObj"),
+      face(this, "face"),
       picture(this, "picture"),
       rarityView(this, "rarityView", engine::Optional),
       raceMarkView(this, "raceMarkView", engine::Optional),
       jobIconImage(this, "jobIconImage", engine::Optional),
       protectionIcon(this, "protectionIcon", engine::Optional),
       skinIcon(this, "skinIcon", engine::Optional),
-      textLabel(this, "textLabel", engine::Optional),
+      labelObject(this, "labelObject"),
+      textLabel(this, "textLabel"),
       textCount(this, "textCount"),
       textLevel(this, "textLevel", engine::Optional),
       textEnhancement(this, "textEnhancement", engine::Optional),
@@ -65,12 +68,13 @@ void BonusIconView::SetButtonInteractable(bool isInteractable) { detailButton->S
 void BonusIconView::SetTextCountColor(const engine::Color& color) { textCount->SetColor(color); }
 
 bool BonusIconView::HasCount(const Bonus& shown) const {
+  if (isLoginReward && shown.equipmentLevel != 0) return false;
   return shown.quantity != 0 && shown.equipmentEnhancement == 0;
 }
 
 void BonusIconView::ShowCountOf(const Bonus& shown) {
   ShowCount(isShowQuantity && HasCount(shown));
-  textCount->SetText(isShortDispCount ? app::ToSymbolNumber(shown.quantity) : app::ToCommaString(shown.quantity));
+  textCount->SetText(isShortDispCount || isLoginReward ? app::ToSymbolNumber(shown.quantity) : app::ToCommaString(shown.quantity));
 }
 
 void BonusIconView::ShowMarks(const Bonus& shown) {
@@ -79,7 +83,8 @@ void BonusIconView::ShowMarks(const Bonus& shown) {
   if (rarityView) rarityView->SetRarity(shown.rarity.value_or(proto::Rarity::None));
   if (protectionIcon) protectionIcon->SetActive(shown.isProtection && (isEquipment || shown.type == BonusType::Rune));
   if (skinIcon) skinIcon->SetActive(shown.DisplaySkinIconFlag());
-  if (textLabel) textLabel->SetText(shown.Label());
+  labelObject->SetActive(!shown.Label().empty());
+  textLabel->SetText(shown.Label());
   if (raceMarkView) {
     raceMarkView->SetRace(shown.SpecialEffectRace());
     raceMarkView->Object().SetActive(shown.SpecialEffectRace() != proto::Race::None);
@@ -100,16 +105,6 @@ void BonusIconView::ShowGrowth(const Bonus& shown) {
     textEnhancement->Object().SetActive(isEquipment && shown.equipmentEnhancement != 0);
     textEnhancement->SetText(engine::Format("+{0}", shown.equipmentEnhancement));
   }
-}
-
-void BonusIconForLoginRewardView::SetupIconView(const Bonus& value, bool isShowQuantity, bool isShowForceQuantity) {
-  ShowQuantity(isShowQuantity);
-  SetBonus(value);
-  if (isShowForceQuantity) ShowCount(true);
-}
-
-bool BonusIconForLoginRewardView::HasCount(const Bonus& shown) const {
-  return BonusIconView::HasCount(shown) && shown.equipmentLevel == 0;
 }
 
 }  // namespace common

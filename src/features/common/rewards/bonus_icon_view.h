@@ -20,6 +20,7 @@ namespace common {
 class IconPicture;
 class RaceMarkView;
 class RarityMarkViewLight;
+class ScaledFace;
 
 // What a tap on an icon opens.
 enum class BonusDetails {
@@ -49,35 +50,26 @@ class BonusIconView : public engine::Widget {
   void SetButtonInteractable(bool isInteractable);
   void SetTextCountColor(const engine::Color& color);
 
- protected:
-  virtual bool HasCount(const Bonus& shown) const;
-
  private:
+  bool HasCount(const Bonus& shown) const;
   void ShowCountOf(const Bonus& shown);
   void ShowMarks(const Bonus& shown);
   void ShowGrowth(const Bonus& shown);
 
   engine::Ref<engine::SceneObject> iconObj;
+  engine::Ref<ScaledFace> face;
   engine::Ref<IconPicture> picture;
   engine::Ref<RarityMarkViewLight> rarityView;
   engine::Ref<RaceMarkView> raceMarkView;
   engine::Ref<engine::Image> jobIconImage;
-  engine::Ref<engine::SceneObject> protectionIcon, skinIcon;
+  engine::Ref<engine::SceneObject> protectionIcon, skinIcon, labelObject;
   engine::Ref<engine::Text> textLabel, textCount, textLevel, textEnhancement, textRewardName;
   engine::Ref<engine::Button> detailButton;
   engine::Setting<bool> isShortDispCount{this, "isShortDispCount"};  // "12K" instead of "12,500"
+  engine::Setting<bool> isLoginReward{this, "isLoginReward"};  // short counts, and none for equipment with a level
 
   std::optional<Bonus> bonus;
   bool isShowQuantity = true;
-};
-
-// The icon of a login reward: short counts, and none for equipment that has a level.
-class BonusIconForLoginRewardView : public BonusIconView {
- public:
-  void SetupIconView(const Bonus& value, bool isShowQuantity, bool isShowForceQuantity);
-
- private:
-  bool HasCount(const Bonus& shown) const override;
 };
 
 }  // namespace common

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "engine/errors.h"
-#include "engine/log.h"
+#include "engine/loop/callback_list.h"
 #include "master/master_cache.h"
 #include "master/queries/stages.h"
-#include "master/summaries/database_player_summary.h"
+#include "master/summaries/player_summaries.h"
 #include "pmaster/contents.pb.h"
 
 namespace battle {

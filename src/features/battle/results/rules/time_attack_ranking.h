@@ -6,7 +6,7 @@
 
 #include "features/common/rewards/rules/reward_definitions.h"
 #include "engine/task/task.h"
-#include "master/summaries/database_player_summary.h"
+#include "master/summaries/player_summaries.h"
 #include "proto/dungeon.pb.h"
 
 namespace battle {

@@ -12,7 +12,7 @@ void CountUp::Setup(uint32_t from, uint32_t to) {
   before = from;
   after = to;
   value->SetText(Separated(after));
-  value->SetAlpha(0);
+  value->SetColor(engine::kClear);
 }
 
 void CountUp::SetTextWidth() {
@@ -21,7 +21,7 @@ void CountUp::SetTextWidth() {
 
 void CountUp::SetText() {
   value->SetText(Separated(before));
-  value->SetAlpha(1);
+  value->SetColor(engine::kWhite);
 }
 
 engine::Task<> CountUp::Run() {

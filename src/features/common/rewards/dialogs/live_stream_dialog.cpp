@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/device/services.h"
+#include "engine/device/operating_system.h"
 #include "engine/task/waits.h"
 #include "master/master_util.h"
 #include "ui/sounds/in_build_se.h"
@@ -9,7 +10,7 @@
 namespace common {
 
 void LiveStreamDialog::Show(Type type) {
-  ui::OpenClosable<LiveStreamDialog>([type](LiveStreamDialog& view) { view.Setup(type); });
+  ui::OpenClosable<LiveStreamDialog>([type](LiveStreamDialog& view) { view.Setup(type); }).Forget();
 }
 
 void LiveStreamDialog::Setup(Type type) {

@@ -13,7 +13,7 @@ void ChangePowerView::Show(uint32_t previous, uint32_t current) {
 
 engine::Task<> ChangePowerView::ShowPopup(uint32_t previous, uint32_t current) {
   auto& popup = engine::InstantiateChild(ui::ResidentView<ui::FightingPowerDialogView>(), Object());
-  const rx::Guard remove([view = engine::Weak<engine::SceneObject>(&popup.Object()), exit = onExit] {
+  const rx::Guard remove([view = engine::Weak<engine::SceneObject>(&popup.Object()), exit = onExit]() mutable {
     if (view) view->Destroy();
     exit.OnCompleted();
   });

@@ -1,6 +1,7 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
 #include "features/items/equipment/rules/lightweight_equipment.h"
+#include "features/items/equipment/rules/lightweight_rune.h"
 #include "pmaster/equipment.pb.h"
 #include "ui/messages/not_built.h"
 

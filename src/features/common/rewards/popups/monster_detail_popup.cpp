@@ -5,6 +5,7 @@
 #include "master/enumeration_texts.h"
 #include "master/queries/monsters.h"
 #include "pmaster/monster.pb.h"
+#include "proto/enum_system.pb.h"
 #include "ui/palettes/color_palette.h"
 
 namespace common {
