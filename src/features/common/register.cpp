@@ -5,8 +5,6 @@
 
 namespace common {
 
-void Register() {
-  engine::RegisterComponents<BonusTooltipLauncher>();
-}
+void Register() { engine::RegisterComponents<BonusTooltipLauncher>(); }
 
 }  // namespace common
