@@ -2,6 +2,9 @@
 
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
+#include "features/items/equipment/equipment_detail_dialog.h"
+#include "features/items/equipment/runes/rune_stats_dialog.h"
+#include "ui/dialogs/show_on_window.h"
 #include "pmaster/equipment.pb.h"
 #include "ui/messages/not_built.h"
 
@@ -34,8 +37,13 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
   };
 }
 
-void BonusDetailPopupView::OpenEquipmentDetail(const Bonus&) { ui::NotBuilt("equipment detail dialog"); }
+void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
+  const auto piece = items::LightweightEquipment::CreateFromBonusEquipment(bonus);
+  subscriptions << ui::Owned(items::EquipmentDetailDialog().Open(piece, {.onClose = HideUntilCalled()}));
+}
 
-void BonusDetailPopupView::OpenRuneDetail(const Bonus&) { ui::NotBuilt("rune stats dialog"); }
+void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) {
+  subscriptions << ui::Owned(items::RuneStatsDialog::Open(*bonus.rune, HideUntilCalled()));
+}
 
 }  // namespace common
