@@ -4,6 +4,7 @@
 
 #include "app/stored_data/player_queries.h"
 #include "app/support/support_contact.h"
+#include "engine/device/operating_system.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"

@@ -67,7 +67,7 @@ scene::TransitionArg UnlockDialogLauncher::DestinationOf(const pmaster::Function
     case TutorialId::Job:
     case TutorialId::BlacksmithSynthetic:
     case TutorialId::Rune:
-    case TutorialId::Awakening: {
+    case TutorialId::EquipmentAwakening: {
       const auto arg = std::make_shared<scene::CharacterPortalArg>();
       arg->functionalTutorialId = TutorialId::Enum(tutorial.id());
       return {State::Jump, "character_portal", arg};

@@ -1,6 +1,7 @@
 #include "features/common/unlocks/rules/content_lock.h"
 
 #include "app/stored_data/player_queries.h"
+#include "engine/errors.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/common/unlocks/rules/unlock_providers.h"
 #include "master/master_cache.h"

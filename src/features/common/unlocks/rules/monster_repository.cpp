@@ -2,8 +2,8 @@
 
 #include "app/asset_names/resource_prefix.h"
 #include "engine/text/format.h"
-#include "master/look_up.h"
 #include "master/master_cache.h"
+#include "master/master_repository.h"
 #include "master/queries/monsters.h"
 #include "pmaster/monster.pb.h"
 
@@ -31,7 +31,7 @@ std::optional<Monster> MonsterRepositoryByMaster::Find(uint32_t id) {
 
 std::vector<Monster> MonsterRepositoryByMaster::GetAll() {
   std::vector<Monster> monsters;
-  for (const auto* const row : master::All<pmaster::Monster>()) monsters.emplace_back(*row);
+  for (const auto* const row : master::MasterRepository::Get<pmaster::Monster>()) monsters.emplace_back(*row);
   return monsters;
 }
 
