@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
+#include "engine/ui/canvas.h"
 #include "features/common/unlocks/content_button_view.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/common/unlocks/rules/content_lock.h"
@@ -14,7 +15,7 @@ namespace common {
 namespace {
 
 void RegisterUnlocks() {
-  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView>();
+  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView, engine::Canvas>();
 
   auto& surroundings = scene::ClientSurroundings();
   surroundings.launchCarousel = [](auto id) { return CarouselDialogLauncher::Launch(id); };

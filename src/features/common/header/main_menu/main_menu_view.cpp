@@ -49,7 +49,7 @@ void MainMenuView::Destroyed() {
 
 void MainMenuView::Show() {
   // The header is a strip at the top and drawn first; the panel has to cover the whole screen.
-  engine::SceneObject& panel = menuRoot->Object();
+  engine::SceneObject& panel = Panel();
   panel.SetParent(&ScreenOf(Object()));
   panel.MoveToFront();
   panel.SetActive(true);
@@ -66,10 +66,11 @@ void MainMenuView::Close() {
   if (menuRoot) menuRoot->Object().SetActive(false);
 }
 
-bool MainMenuView::IsOpen() const { return menuRoot->Object().IsActive(); }
+bool MainMenuView::IsOpen() const { return Panel().IsActive(); }
+engine::SceneObject& MainMenuView::Panel() const { return menuRoot->Object(); }
 
 std::vector<ContentButtonView*> MainMenuView::Buttons() const {
-  return menuRoot->Object().GetAllInChildren<ContentButtonView>();
+  return Panel().GetAllInChildren<ContentButtonView>();
 }
 
 bool MainMenuView::IsLock(ContentType::Enum type) const {
