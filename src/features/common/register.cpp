@@ -29,8 +29,6 @@ void RegisterUnlocks() {
 
 }  // namespace
 
-void Register() {
-  RegisterUnlocks();
-}
+void Register() { RegisterUnlocks(); }
 
 }  // namespace common

@@ -39,7 +39,8 @@ void MainMenuView::Created() {
   });
   for (auto* const button : Buttons()) {
     const auto type = button->Type();
-    if (ContentTransition::IsJumpExternalSite(type)) button->Object().SetActive(!ContentTransition::GetUrl(type).empty());
+    if (ContentTransition::IsJumpExternalSite(type))
+      button->Object().SetActive(!ContentTransition::GetUrl(type).empty());
   }
 }
 
@@ -69,9 +70,7 @@ void MainMenuView::Close() {
 bool MainMenuView::IsOpen() const { return Panel().IsActive(); }
 engine::SceneObject& MainMenuView::Panel() const { return menuRoot->Object(); }
 
-std::vector<ContentButtonView*> MainMenuView::Buttons() const {
-  return Panel().GetAllInChildren<ContentButtonView>();
-}
+std::vector<ContentButtonView*> MainMenuView::Buttons() const { return Panel().GetAllInChildren<ContentButtonView>(); }
 
 bool MainMenuView::IsLock(ContentType::Enum type) const {
   return std::ranges::any_of(Buttons(), [type](auto* button) { return button->Type() == type && button->IsLock(); });
