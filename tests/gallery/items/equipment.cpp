@@ -21,9 +21,9 @@ void OpenOwnedEquipment(Gallery& gallery, uint64_t id) {
 TEST_F(Gallery, EquipmentDetail) {
   OpenOwnedEquipment(*this, 501);
   Look("stats");
-  Press("Tab1");
+  Press("Skills");
   Look("skills");
-  Press("Tab2");
+  Press("Runes");
   Look("runes");
   Press("openButton");
   Look("menu");
@@ -31,7 +31,7 @@ TEST_F(Gallery, EquipmentDetail) {
 
 TEST_F(Gallery, EquipmentDetailAtFullGrowth) {
   OpenOwnedEquipment(*this, 509);
-  Press("Tab3");
+  Press("Awakening");
   Look("awakening");
   Press("buttonShowMaxParameter");
   Look();

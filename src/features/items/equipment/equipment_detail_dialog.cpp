@@ -1,6 +1,7 @@
 #include "features/items/equipment/equipment_detail_dialog.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/errors.h"
 #include "engine/text/names.h"
 #include "engine/ui/text.h"
 #include "features/items/equipment/detail/equipment_detail.h"

@@ -28,15 +28,22 @@ constexpr struct CultivateEntry {
     {ContentType::LimitExceeded, SubTitleType::LimitBreak, "CharacterTop/MenuLimitBreak", "gem"},
     {ContentType::SkillUp, SubTitleType::SkillLvUp, "CharacterTop/MenuSkillLevelUp", "book"},
     {ContentType::ChangeLatentAbility, SubTitleType::OptionChange, "CharacterTop/MenuOptionChange", "dice"},
+    {ContentType::Synthetic, SubTitleType::UnitSynthetic, "CharacterTop/MenuSynthesis", "flask"},
     {ContentType::Rune, SubTitleType::RuneAttach, "CharacterTop/MenuRunes", "rune"},
     {ContentType::Awakening, SubTitleType::UpgradeAwakening, "CharacterTop/MenuAwakening", "summon"},
 };
 
-void JumpToCultivation(const CultivateEntry& entry, uint64_t equipmentId) {
+// Accessories have a synthesis of their own.
+SubTitleType SubTitleFor(const CultivateEntry& entry, const LightweightEquipment& equipment) {
+  const bool isAccessorySynthesis = entry.subTitle == SubTitleType::UnitSynthetic && IsAccessoryCategory(equipment.Category());
+  return isAccessorySynthesis ? SubTitleType::EquipmentSynthetic : entry.subTitle;
+}
+
+void JumpToCultivation(ContentType::Enum content, SubTitleType subTitle, uint64_t equipmentId) {
   const auto arg = std::make_shared<scene::BlacksmithSceneParameter>();
   arg->baseEquipmentId = equipmentId;
-  arg->subTitle = entry.subTitle;
-  common::ContentTransition::Jump(entry.contentType, arg);
+  arg->subTitle = subTitle;
+  common::ContentTransition::Jump(content, arg);
 }
 
 }  // namespace
@@ -67,10 +74,11 @@ rx::Disposable EquipmentCultivateSubMenuView::Connect(const LightweightEquipment
 
   const auto taps = std::make_shared<rx::CompositeDisposable>();
   nodes->ForEach(kCultivateEntries, [&](EquipmentCultivateSubMenuNodeView& node, const CultivateEntry& entry) {
-    node.Object().SetName(engine::EnumName(entry.subTitle));
-    node.Show(app::Term(entry.term), engine::Glyph(entry.glyph), CanEnableSubmenu(equipment.User(), entry.subTitle),
+    const SubTitleType subTitle = SubTitleFor(entry, equipment);
+    node.Object().SetName(engine::EnumName(subTitle));
+    node.Show(app::Term(entry.term), engine::Glyph(entry.glyph), CanEnableSubmenu(equipment.User(), subTitle),
               common::ContentLock::IsLock(entry.contentType));
-    *taps << node.ObserveTap().Subscribe([&entry, id = equipment.Id()](auto) { JumpToCultivation(entry, id); });
+    *taps << node.ObserveTap().Subscribe([&entry, subTitle, id = equipment.Id()](auto) { JumpToCultivation(entry.contentType, subTitle, id); });
   });
   return rx::Disposable([taps, view = engine::Weak<EquipmentCultivateSubMenuView>(this)] {
     taps->Dispose();

@@ -22,11 +22,6 @@ std::string RuneExtensions::GetMaterialText(const pmaster::Rune& rune) {
 
 bool RuneExtensions::IsEventRune(const pmaster::Rune& rune) { return rune.icon_resource_id() != 0; }
 
-bool RuneExtensions::IsRarityUpMaterial(const pmaster::Rune& rune) {
-  return rune.type() >= proto::RuneType::RarityUpMaterialAlmighty &&
-         rune.type() <= proto::RuneType::RarityUpMaterialAttribute;
-}
-
 bool RuneExtensions::IsValidatedEquippedExRune(const pmaster::Rune& rune, const pmaster::Equipment& equipment) {
   return rune.type() != proto::RuneType::Member || rune.member_id() == equipment.member_id();
 }

@@ -21,7 +21,6 @@ struct RuneExtensions {
   static std::string GetMaterialText(const pmaster::Rune& rune);
 
   static bool IsEventRune(const pmaster::Rune& rune);
-  static bool IsRarityUpMaterial(const pmaster::Rune& rune);
   // A character's own rune fits only the extra slot of that character's equipment.
   static bool IsValidatedEquippedExRune(const pmaster::Rune& rune, const pmaster::Equipment& equipment);
 

@@ -1,6 +1,5 @@
 #include "features/items/equipment/runes/inventory_rune_detail_view.h"
 
-#include "features/items/equipment/rules/rune_extensions.h"
 #include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "features/items/inventory/rules/stacked_rune.h"
 #include "pmaster/rune.pb.h"
@@ -20,7 +19,7 @@ void InventoryRuneDetailView::SetRune(const StackedRune& stack) {
   rootObject->SetActive(true);
   UpdateDetailView(stack);
   details->Setup(*currentRune, stack.GetRune()->User());
-  runeRaritiesStatsButton->Object().SetActive(!RuneExtensions::IsRarityUpMaterial(*currentRune));
+  runeRaritiesStatsButton->Object().SetActive(IsRuneDetailAvailable(*currentRune));
   sellButton->Object().SetActive(currentRune->sell_price() != 0);
 }
 
