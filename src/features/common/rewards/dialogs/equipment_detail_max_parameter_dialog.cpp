@@ -2,7 +2,6 @@
 
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "master/master_cache.h"
-#include "pmaster/equipment.pb.h"
 #include "ui/dialogs/show_on_window.h"
 
 namespace common {

@@ -2,10 +2,9 @@
 
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
+#include "pmaster/equipment.pb.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/runes/rune_stats_dialog.h"
-#include "ui/dialogs/show_on_window.h"
-#include "pmaster/equipment.pb.h"
 #include "ui/messages/not_built.h"
 
 namespace common {
@@ -38,12 +37,10 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
 }
 
 void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
-  const auto piece = items::LightweightEquipment::CreateFromBonusEquipment(bonus);
-  subscriptions << ui::Owned(items::EquipmentDetailDialog().Open(piece, {.onClose = HideUntilCalled()}));
+  using items::EquipmentDetailDialog;
+  EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty).Open(items::LightweightEquipment::CreateFromBonusEquipment(bonus), {.onClose = HideUntilCalled()});
 }
 
-void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) {
-  subscriptions << ui::Owned(items::RuneStatsDialog::Open(*bonus.rune, HideUntilCalled()));
-}
+void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) { items::RuneStatsDialog::Open(*bonus.rune, HideUntilCalled()); }
 
 }  // namespace common
