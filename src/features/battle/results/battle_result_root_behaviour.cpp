@@ -10,7 +10,7 @@
 namespace battle {
 
 engine::Task<> BattleResultRootBehaviour::StartAsync(scene::Scene& scene) {
-  const auto args = engine::CheckedShared(scene.GetAnyArg<scene::BattleResultArgs>());
+  const engine::CheckedShared<scene::BattleResultArgs> args = scene.GetAnyArg<scene::BattleResultArgs>();
   if (scene.Name() == "tutorial_battle_result") args->isAutoResult = false;  // its scenario plays over the pages
 
   const auto player = app::StoredContext::Instance().Get<puser::Player>();

@@ -10,7 +10,7 @@
 #include "features/battle/results/pages/time_pages.h"
 #include "features/battle/results/pages/tower_buttons_page.h"
 #include "app/save_data/save_data.h"
-#include "engine/graphics/texture.h"
+#include "engine/graphics/render_texture.h"
 #include "engine/loop/callback_list.h"
 #include "engine/rx/time.h"
 #include "engine/task/waits.h"

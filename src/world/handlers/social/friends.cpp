@@ -1,6 +1,7 @@
 // Friend requests. This world only checks them: nobody is there to answer.
 
 #include "proto/social.pb.h"
+#include "world/database.h"
 #include "world/routes.h"
 
 namespace world {
