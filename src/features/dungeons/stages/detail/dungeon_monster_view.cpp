@@ -1,0 +1,38 @@
+#include "features/dungeons/stages/detail/dungeon_monster_view.h"
+
+#include "app/asset_names/asset_names.h"
+#include "app/text/localized_format_string.h"
+#include "features/common/rewards/popups/monster_detail_popup.h"
+#include "master/master_util.h"
+#include "pmaster/monster.pb.h"
+
+namespace dungeons {
+
+namespace {
+
+bool IsLevelVisible(const pmaster::Monster& monster) {
+  return monster.lv() != master::MasterUtil::GetConstantValue<uint32_t>("hidden_monster_level", 999);
+}
+
+}  // namespace
+
+void DungeonMonsterView::Created() {
+  subscriptions << button->ObserveClick().Subscribe([this](auto) {
+    if (!monster) return;
+    popup = common::MonsterDetailPopup::Create(button->Rectangle(), *monster->row, monster->isBoss, monster->isEvent,
+                                               IsLevelVisible(*monster->row));
+  });
+}
+
+void DungeonMonsterView::Show(const ShownMonster& value) {
+  monster = value;
+  const auto& row = *value.row;
+  picture->Show(std::to_string(app::ToMonsterIconId(static_cast<int>(row.model_id()))), row.rarity());
+  raceMarkView->SetRace(static_cast<proto::Race_Enum>(row.race_id()));
+  bossIcon->SetActive(value.isBoss);
+  eventIcon->SetActive(value.isEvent);
+  breakerIndicator->SetActive(row.monster_break_id() != 0);
+  levelText->SetText(IsLevelVisible(row) ? app::Term("Dungeon/MonsterLevel", row.lv()).ToString() : "");
+}
+
+}  // namespace dungeons
