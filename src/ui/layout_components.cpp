@@ -9,6 +9,7 @@
 #include "ui/sounds/sound_element_controller.h"
 #include "ui/texts/copy_input_field_value_to_text.h"
 #include "ui/texts/input_field_filters.h"
+#include "ui/tutorial_targets/tutorial_targets.h"
 #include "ui/tweens/tween_animation_by_preset.h"
 #include "ui/tweens/tween_invoker_for_window.h"
 
@@ -23,6 +24,7 @@ void RegisterLayoutComponents() {
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController>();
+  engine::RegisterComponents<TutorialClickTarget, TutorialGuideButton, TutorialGuideTarget, TutorialPointTarget>();
 }
 
 }  // namespace ui

@@ -3,6 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace ui {
 
@@ -34,6 +35,10 @@ ButtonDialogView::Parts ButtonDialogView::Find(BackKeyButton button) const {
   if (button == BackKeyButton::Neutral) return {neutralButton, neutralButtonText};
   if (button == BackKeyButton::Positive) return {positiveButton, positiveButtonText};
   ThrowInvalidBackKey(button);
+}
+
+rx::Disposable ButtonDialogView::SetPositiveTutorialEvent(TutorialEvCode::Enum code) {
+  return TutorialEventMaker::BindToButton(*positiveButton, code);
 }
 
 void ButtonDialogView::SetButton(BackKeyButton button, const std::string& text) {

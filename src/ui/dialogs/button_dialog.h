@@ -23,6 +23,9 @@
 #include "ui/resident_view.h"
 #include "ui/sounds/in_build_se.h"
 
+namespace client {
+enum TutorialEvCode_Enum : int;
+}
 namespace engine {
 class Button;
 class Text;
@@ -45,6 +48,8 @@ class ButtonDialogView : public engine::Component, public IDialogView {
   void SetButton(BackKeyButton button, const std::string& text);
   rx::Observable<rx::Unit> ObserveClick(BackKeyButton button) const;
   rx::Disposable SetBackKey(BackKeyButton button) override;
+  // Makes the positive button a tutorial target. Return the handle from the dialog's setup function.
+  rx::Disposable SetPositiveTutorialEvent(client::TutorialEvCode_Enum code);
   // What a click sounds like, besides the sound of closing.
   virtual std::optional<InBuildSe> SoundOf(BackKeyButton) const { return {}; }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "ui/quantities/quantity_select_view.h"
 #include "ui/resident_view.h"
+#include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace ui {
 
@@ -34,12 +35,13 @@ rx::Disposable QuantityDialogView::Show(const QuantityQuestion& question) {
 namespace {
 
 std::shared_ptr<QuantityDialog> Open(const QuantityQuestion& question, std::optional<uint32_t> ifClosed,
-                                     std::function<void(uint32_t)> chosen) {
+                                     std::function<void(uint32_t)> chosen, std::function<void()> showed = {}) {
   const auto show = [question](QuantityDialogView& view) { return view.Show(question); };
   return QuantityDialog::Builder(ResidentView<QuantityDialogView>(), show)
       .SetButtonAction([ifClosed, chosen = std::move(chosen)](const std::optional<uint32_t>& decided) {
         if (const auto quantity = decided ? decided : ifClosed) chosen(*quantity);
       })
+      .SetShowedAction(std::move(showed))
       .BuildOnWindow();
 }
 
@@ -47,7 +49,8 @@ std::shared_ptr<QuantityDialog> Open(const QuantityQuestion& question, std::opti
 
 std::shared_ptr<QuantityDialog> SelectItemQuantity(const QuantityQuestion& question,
                                                    std::function<void(uint32_t)> chosen) {
-  return Open(question, question.startQuantity, std::move(chosen));
+  return Open(question, question.startQuantity, std::move(chosen),
+              [] { TutorialEventSystem::Notify(TutorialEvCode::ItemQuantitySelectDialog_NotifyShowd); });
 }
 
 std::shared_ptr<QuantityDialog> SelectRuneQuantity(const QuantityQuestion& question,

@@ -10,6 +10,7 @@
 #include "engine/values/color_text.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_item.pb.h"
+#include "world/art/icon_svg.h"
 
 namespace world {
 namespace {
@@ -98,6 +99,29 @@ const GlyphTable kItemGlyphs = {
     {Item::JobLevelSkip, "skip"},
 };
 
+using Rune = proto::RuneType;
+constexpr struct RuneEmblem {
+  uint32_t type;
+  Emblem emblem;
+} kRuneEmblems[] = {
+    {Rune::Hp, {"heart", "bad"}},
+    {Rune::Attack, {"sword", "attributeFire"}},
+    {Rune::Heal, {"heal", "good"}},
+    {Rune::Defense, {"shield", "attributeWater"}},
+    {Rune::Accuracy, {"target", "attributeThunder"}},
+    {Rune::Dodge, {"wing", "attributeWind"}},
+    {Rune::Critical, {"burst", "raritySr"}},
+    {Rune::Agility, {"boots", "attributeEarth"}},
+    {Rune::Fire, {"fire", "attributeFire"}},
+    {Rune::Blue, {"water", "attributeWater"}},
+    {Rune::Green, {"leaf", "attributeWind"}},
+    {Rune::Member, {"person", "attributeLight"}},
+};
+
+// What things are made of, so that two of a kind differ.
+constexpr const char* kMaterials[] = {"muted", "raritySr", "attributeWater",   "accent",
+                                      "good",  "bad",      "attributeDarkness"};
+
 // Monsters have the shape of their model: the two digits before the last.
 const GlyphTable kMonsterGlyphs = {{1, "paw"},   {2, "poison"}, {4, "earth"}, {5, "wing"},   {6, "fire"},
                                    {7, "water"}, {8, "leaf"},   {9, "paw"},   {10, "water"}, {11, "lantern"}};
@@ -175,8 +199,22 @@ Color ColorOfRarity(uint32_t rarity) {
   return engine::ThemeColor("rarity" + proto::Rarity::Enum_Name(known));
 }
 
-Color Darker(const Color& color, float share) { return Lerp(color, engine::ThemeColor("well"), share); }
-Color Lighter(const Color& color, float share) { return Lerp(color, engine::kWhite, share); }
+Color MaterialOfNumber(uint32_t number) { return engine::ThemeColor(kMaterials[number % std::size(kMaterials)]); }
+
+// Rarity belongs to the owned piece, so views show it; the row has a colour of its own.
+IconLook LookOf(const pmaster::Equipment& row) {
+  const Backdrop backdrop = row.equipment_category() == Group::Weapon  ? Backdrop::Rays
+                            : row.equipment_category() == Group::Armor ? Backdrop::Crest
+                                                                       : Backdrop::Sparkles;
+  return {EquipmentGlyph(row), engine::ParseColor(row.bg_rgb()).value_or(ColorOfNumber(row.id())), backdrop,
+          MaterialOfNumber(row.id())};
+}
+
+IconLook LookOf(const pmaster::Rune& row) {
+  const auto* const found = std::ranges::find(kRuneEmblems, row.type(), &RuneEmblem::type);
+  if (found == std::end(kRuneEmblems)) return {"summon", ColorOfNumber(row.type()), Backdrop::Stone};
+  return {found->emblem.glyph, engine::ThemeColor(found->emblem.color), Backdrop::Stone};
+}
 
 std::string PlacedGlyph(const char* glyph, const Color& color, glm::ivec2 corner, int size) {
   return engine::Format("<g transform='translate({0} {1}) scale({2})'>{3}</g>", corner.x, corner.y, size / 64.0,
@@ -190,15 +228,6 @@ std::string SvgDocument(glm::ivec2 size, const Color& top, const Color& bottom, 
       "<linearGradient id='sky' gradientUnits='userSpaceOnUse' x1='0' y1='0' x2='0' y2='{1}'>"
       "<stop offset='0' stop-color='{2}'/><stop offset='1' stop-color='{3}'/></linearGradient></defs>{4}</svg>",
       size.x, size.y, SvgColor(top), SvgColor(bottom), content);
-}
-
-std::string IconSvg(const char* glyph, const Color& color) {
-  const std::string frame = engine::Format(
-      "<rect x='3' y='3' width='122' height='122' rx='18' fill='url(#sky)' stroke='{0}' stroke-width='5'/>"
-      "<circle cx='64' cy='64' r='47' fill='{0}' opacity='.18'/>",
-      SvgColor(color));
-  return SvgDocument({128, 128}, Darker(color, 0.45f), Darker(color, 0.82f),
-                     frame + PlacedGlyph(glyph, Lighter(color, 0.75f), {22, 22}, 84));
 }
 
 // Hills around a height given in percent from the top.
@@ -234,7 +263,7 @@ std::string PictureSvg(uint32_t id, const PictureKind& kind) {
   const Color color = ColorOfNumber(id);
   switch (kind.shape) {
     case PictureShape::Icon:
-      return IconSvg(kind.glyph, color);
+      return IconSvg({kind.glyph, color});
     case PictureShape::Portrait:
       return SvgDocument({512, 512}, color, color, PlacedGlyph(kind.glyph, Lighter(color, 0.3f), {0, 48}, 512));
     case PictureShape::Banner:
@@ -254,32 +283,30 @@ std::string BundleOfSvg(uint32_t id, const std::string& svg) {
 std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   std::map<uint32_t, std::string> bundles;
   // Where rows share a picture, the first one decides.
-  const auto add = [&bundles](uint32_t id, const char* glyph, const Color& color) {
+  const auto add = [&bundles](uint32_t id, const IconLook& look) {
     if (app::IsResourceType(id, ResourcePrefix::IconFirst) && !bundles.contains(id))
-      bundles[id] = BundleOfSvg(id, IconSvg(glyph, color));
+      bundles[id] = BundleOfSvg(id, IconSvg(look));
   };
   for (const auto& row : tables.equipment()) {
-    const char* const glyph = EquipmentGlyph(row);
-    // Rarity belongs to the owned piece, so views show it; the row has a colour of its own.
-    const Color color = engine::ParseColor(row.bg_rgb()).value_or(ColorOfNumber(row.id()));
-    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, glyph, color);
+    for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, LookOf(row));
   }
   for (const auto& row : tables.item())
-    add(row.resource_id(), GlyphFor(row.type(), kItemGlyphs, "bag"), ColorOfRarity(row.rarity()));
-  for (const auto& row : tables.rune()) add(row.icon_resource_id(), "rune", ColorOfNumber(row.type()));
+    add(row.resource_id(), {GlyphFor(row.type(), kItemGlyphs, "bag"), Darker(ColorOfRarity(row.rarity()), 0.2f),
+                            Backdrop::Disc, MaterialOfNumber(row.type() + row.sub_category())});
+  for (const auto& row : tables.rune()) add(row.icon_resource_id(), LookOf(row));
   for (const auto& row : tables.active_skill_group()) {
     const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
     const Emblem emblem = isPlainAttack ? Emblem{"sword", "rarityN"}
                                         : kSkillEmblems[(row.state_num() + 39) % 40 % std::size(kSkillEmblems)];
-    add(row.resource_id(), emblem.glyph, engine::ThemeColor(emblem.color));
+    add(row.resource_id(), {emblem.glyph, engine::ThemeColor(emblem.color), Backdrop::Streaks});
   }
   for (const auto& row : tables.passive_skill())
     add(row.resource_id(),
-        kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)],
-        ColorOfNumber(row.target_param()));
+        {kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)],
+         ColorOfNumber(row.target_param()), Backdrop::Rings});
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
-    add(id, GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id()));
+    add(id, {GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id())});
   }
   return bundles;
 }

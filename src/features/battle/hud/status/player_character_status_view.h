@@ -6,7 +6,7 @@
 #include "features/battle/hud/fading_view.h"
 #include "features/battle/hud/gauges/status_gauge_view.h"
 #include "features/battle/hud/gauges/tween_active_timer_view.h"
-#include "features/battle/hud/status/awakening_frame_view.h"
+#include "features/common/icons/awakening_frame_view.h"
 #include "features/common/icons/race_mark_view.h"
 
 namespace battle {
@@ -44,7 +44,7 @@ class PlayerCharacterStatusView : public HudWidget {
   engine::Ref<engine::SceneObject> portrait{this, "portrait"};
   engine::Ref<engine::Plate> characterBg{this, "characterBg"};
   engine::Ref<engine::RawImage> characterIcon{this, "characterIcon"};
-  engine::Ref<AwakeningFrameView> awakeningFrame{this, "awakeningFrame"};
+  engine::Ref<common::AwakeningFrameView> awakeningFrame{this, "awakeningFrame"};
   engine::Ref<engine::Text> playerName{this, "playerName", engine::Optional};
   engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
   engine::Ref<engine::Text> jobLevel{this, "jobLevel", engine::Optional};

@@ -38,7 +38,7 @@ std::vector<EquipmentActiveSkill> EquipmentActiveSkill::Create(const puser::Equi
     if (!row) continue;
     const std::array ids{row->active_skill_id_slot1(), row->active_skill_id_slot2(), row->active_skill_id_slot3()};
     try {
-      skills.push_back({character::MasterActiveSkillRepository::Find(ids[slot]), levels[slot], maxLevel});
+      skills.push_back({character::MasterActiveSkillRepository::Find(ids[slot]), levels[slot], maxLevel, slot});
     } catch (const engine::ArgumentError& error) {
       engine::LogError(error.what());
     }

@@ -14,12 +14,15 @@ class Equipment;
 
 namespace items {
 
+inline constexpr size_t kWeaponSkillSlotCount = 3;
+
 struct EquipmentActiveSkill {
   // In slot order. A slot without a level, or whose master rows are missing, is left out.
   static std::vector<EquipmentActiveSkill> Create(const puser::Equipment& equipment);
 
   character::MasterActiveSkill master;
   uint32_t currentLevel = 0, maxLevel = 0;
+  size_t slot = 0;
 };
 
 // The stats that its options grant.

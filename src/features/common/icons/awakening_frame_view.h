@@ -5,11 +5,11 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/plate.h"
 
-namespace battle {
+namespace common {
 
 class AwakeningFrameView : public engine::Plate {
  public:
   void Setup(uint32_t awakeningLevel);
 };
 
-}  // namespace battle
+}  // namespace common

@@ -1,8 +1,8 @@
-#include "features/battle/hud/status/awakening_frame_view.h"
+#include "features/common/icons/awakening_frame_view.h"
 
 #include "engine/ui/theme.h"
 
-namespace battle {
+namespace common {
 
 void AwakeningFrameView::Setup(uint32_t awakeningLevel) {
   constexpr struct {
@@ -16,4 +16,4 @@ void AwakeningFrameView::Setup(uint32_t awakeningLevel) {
   }
 }
 
-}  // namespace battle
+}  // namespace common

@@ -1,0 +1,49 @@
+// The icon of a piece of equipment.
+
+#pragma once
+
+#include "engine/rx/property.h"
+#include "features/common/icons/equipment_icon_data.h"
+#include "features/common/icons/icon_view.h"
+#include "features/items/equipment/rules/equipment_state.h"
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace common {
+
+class AwakeningFrameView;
+class RaceMarkView;
+
+class EquipmentIconView : public IconView {
+ public:
+  EquipmentIconView();
+
+  void SetEquipmentIconData(const EquipmentIconData& data);
+  void SetEquipment(const items::LightweightEquipment& equipment, bool isDispEquipmentBoost = false);
+
+  // The label that says where the piece is worn.
+  void SetEquipmentState(items::EquipmentState state);
+  // Keeps that label true for whichever piece is shown, in place of an earlier provider. Dispose the result before the
+  // provider is destroyed.
+  rx::Disposable SetEquipmentSetRepository(const items::IEquipmentStateProvider& provider);
+
+  // The mark on the piece that a tap would take off.
+  void SetActiveRemove(bool isActive);
+
+ private:
+  engine::Ref<AwakeningFrameView> awakeningFrame;
+  engine::Ref<engine::SceneObject> jobIconRoot, raceRoot, levelRoot;
+  engine::Ref<engine::Image> jobIconImage;
+  engine::Ref<RaceMarkView> raceMarkView;
+  engine::Ref<engine::Text> levelText, enhancementText, equipmentStateLabel;
+  engine::Ref<engine::Plate> equipmentStateRoot;
+  engine::Ref<engine::SceneObject> protectionMarkImage, skinIcon, equipmentBoost, removeObject;
+
+  rx::ReactiveProperty<uint64_t> shownId;
+  rx::SerialDisposable equipmentDisposable;
+};
+
+}  // namespace common

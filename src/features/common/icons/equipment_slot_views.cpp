@@ -1,0 +1,36 @@
+#include "features/common/icons/equipment_slot_views.h"
+
+#include "engine/scene/scene_object.h"
+#include "engine/text/format.h"
+#include "engine/ui/theme.h"
+#include "features/items/equipment/rules/lightweight_equipment.h"
+
+namespace common {
+
+void EquipmentSetIconView::SetEquipment(const items::LightweightEquipment* equipment, bool isDispEquipmentBoost) {
+  const bool isFilled = equipment && equipment->HasValue();
+  equipmentIconView->SetActive(isFilled);
+  emptyObject->SetActive(equipment && !isFilled);
+  if (isFilled) equipmentIconView->SetEquipment(*equipment, isDispEquipmentBoost);
+}
+
+void EquipmentSetIconView::SetLocked(bool isLocked) {
+  if (lockObject) lockObject->SetActive(isLocked);
+}
+
+rx::Observable<rx::Unit> EquipmentSelectionIconView::ObserveClicked() const {
+  return emptyButton->ObserveClick().Merge(Icon().ObserveClicked());
+}
+
+void EquipmentSelectionIconView::SetQuantityText(uint32_t quantity) {
+  quantityText->SetText(engine::Format("{0:#,0}", quantity));
+}
+
+void RankingIconView::SetRank(int rank) {
+  constexpr const char* kMedalColors[] = {"raritySr", "rarityN", "attributeEarth"};
+  const bool hasMedal = rank >= 1 && rank <= std::ssize(kMedalColors);
+  rankingIcon->SetColor(engine::ThemeColor(hasMedal ? kMedalColors[rank - 1] : "control"));
+  rankingText->SetText(std::to_string(rank));
+}
+
+}  // namespace common

@@ -1,0 +1,66 @@
+// What the icons of equipment, items and runes share: a picture in a rarity frame, a button, and the marks that lists
+// set. An icon takes whatever size its layout gives it (docs/menus.md).
+
+#pragma once
+
+#include "assets/loaders/asset_loader.h"
+#include "engine/graphics/texture.h"
+#include "engine/scene/component.h"
+#include "engine/values/color.h"
+#include "proto/enum_item.pb.h"
+
+namespace engine {
+class Button;
+class Plate;
+}  // namespace engine
+
+namespace common {
+
+class IconPicture;
+class RarityMarkViewLight;
+class ScaledFace;
+
+class IconView : public engine::Component {
+ public:
+  IconView();
+
+  // Only for pictures from elsewhere than the downloadable bundles.
+  void SetAssetLoader(assets::AssetLoader<engine::Texture> loader);
+
+  // Neither emits when the layout leaves the button out.
+  rx::Observable<rx::Unit> ObserveClicked() const;
+  rx::Observable<rx::Unit> ObserveLongPressed() const;
+  engine::Button* Button() const;
+  void SetButtonInteractable(bool isInteractable);  // dims the icon while it is false
+  void SetButtonEnabled(bool isEnabled);            // without dimming
+
+  // New data deselects the icon, so select it afterwards.
+  void SetSelected(bool isSelected);
+  void ActivateSelectedAnimation() { SetSelected(true); }
+  void DeactivateSelectedAnimation() { SetSelected(false); }
+
+  void SetNew(bool isNew);
+  void ActivateNewLabel() { SetNew(true); }
+  void DeactivateNewLabel() { SetNew(false); }
+
+  // The outline around the rarity frame.
+  void SetFrameColor(const engine::Color& color);
+  static engine::Color DefaultFrameColor();
+  void SetShowFrame(bool isShown);
+
+  void SetActive(bool isActive);
+
+ protected:
+  void ShowPicture(const assets::AssetPath& path, proto::Rarity::Enum rarity, const engine::Color& background);
+
+  engine::Ref<IconPicture> picture;
+  engine::Ref<RarityMarkViewLight> rarityMarkView;
+
+ private:
+  engine::Ref<ScaledFace> face;
+  engine::Ref<engine::Plate> frameGraphic;
+  engine::Ref<engine::SceneObject> selectedAnimationRootObject, newLabelObject;
+  engine::Ref<engine::Button> button;
+};
+
+}  // namespace common

@@ -1,0 +1,32 @@
+#include "features/common/icons/rarity_mark_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
+#include "engine/text/format.h"
+#include "engine/ui/theme.h"
+#include "proto/enum_item.pb.h"
+
+namespace common {
+
+engine::Color RarityColor(uint32_t rarity) {
+  const auto known = rarity <= proto::Rarity::Lr ? static_cast<proto::Rarity::Enum>(rarity) : proto::Rarity::None;
+  return engine::ThemeColor("rarity" + proto::Rarity::Enum_Name(known));
+}
+
+void RarityMarkViewLight::SetRarity(uint32_t rarity) {
+  const bool isKnown = rarity >= proto::Rarity::N && rarity <= proto::Rarity::Lr;
+  Object().SetActive(isKnown);
+  if (!isKnown) return;
+  SetColor(RarityColor(rarity));
+  label->SetText(app::Term(engine::Format("RarityShort{0}", rarity)));
+}
+
+void RarityMarkView::SetRarity(uint32_t rarity) {
+  Object().SetActive(rarity != 0);
+  for (size_t index = 0; index < images.size(); ++index) {
+    images[index]->SetColor(RarityColor(rarity));
+    images[index]->Object().SetActive(index < rarity);
+  }
+}
+
+}  // namespace common

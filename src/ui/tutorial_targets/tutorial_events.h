@@ -1,0 +1,88 @@
+// Targets: the controls that a tutorial can point at. While a tutorial covers the screen, its trigger lies over the
+// target and forwards the player's input to the target's handler.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/scene/weak.h"
+
+namespace engine {
+class Button;
+struct PointerEvent;
+class RectTransform;
+}  // namespace engine
+
+namespace ui {
+
+class TouchObserver;
+enum class TouchEventType;
+
+// By itself it ignores all input.
+class TutorialEventHandler {
+ public:
+  virtual ~TutorialEventHandler() = default;
+  virtual void OnPointerClick(engine::PointerEvent&) {}
+  virtual void OnPointerDown(engine::PointerEvent&) {}
+  virtual void OnPointerUp(engine::PointerEvent&) {}
+  virtual void OnPointerEnter(engine::PointerEvent&) {}
+  virtual void OnPointerExit(engine::PointerEvent&) {}
+  virtual void OnDrag(engine::PointerEvent&) {}
+};
+
+class ITutorialEvent : public TutorialEventHandler {
+ public:
+  // Null once the control is destroyed.
+  engine::RectTransform* Rectangle() const;
+  // Each time the player uses the control through a tutorial.
+  virtual rx::Observable<rx::Unit> ObserveInvoke() const = 0;
+
+ protected:
+  explicit ITutorialEvent(engine::RectTransform& rectangle);
+
+ private:
+  engine::Weak<engine::RectTransform> rectangle;
+};
+
+// A button. With `isIgnoreClick` a click advances the tutorial and the button does nothing.
+class TutorialClick final : public ITutorialEvent {
+ public:
+  TutorialClick(engine::RectTransform& rectangle, engine::Button& button, bool isIgnoreClick = false);
+
+  rx::Observable<rx::Unit> ObserveInvoke() const override { return invoker; }
+  void OnPointerClick(engine::PointerEvent& event) override;
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
+  void OnPointerEnter(engine::PointerEvent& event) override;
+  void OnPointerExit(engine::PointerEvent& event) override;
+
+ private:
+  engine::Weak<engine::Button> button;
+  bool isIgnoreClick;
+  rx::Subject<rx::Unit> invoker;
+};
+
+// Only to be shown: it is never invoked.
+class TutorialPoint final : public ITutorialEvent {
+ public:
+  explicit TutorialPoint(engine::RectTransform& rectangle) : ITutorialEvent(rectangle) {}
+  rx::Observable<rx::Unit> ObserveInvoke() const override { return {}; }
+};
+
+// Invoked when the observer reports a touch of the given type.
+class TutorialTouchObserver final : public ITutorialEvent {
+ public:
+  TutorialTouchObserver(engine::RectTransform& rectangle, TouchObserver& touchObserver, TouchEventType touchEventType);
+
+  rx::Observable<rx::Unit> ObserveInvoke() const override;
+  void OnPointerClick(engine::PointerEvent& event) override;
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
+  void OnPointerExit(engine::PointerEvent& event) override;
+  void OnDrag(engine::PointerEvent& event) override;
+
+ private:
+  engine::Weak<TouchObserver> touchObserver;
+  TouchEventType touchEventType;
+};
+
+}  // namespace ui

@@ -1,0 +1,71 @@
+// Components with which a layout marks a control for tutorials. Each is registered while its object is shown:
+//
+//   { "@part": "quest", "@components": [ { "@type": "TutorialClickTarget", "code": "Field_QuestButton" } ] }
+
+#pragma once
+
+#include "engine/ui/widget.h"
+#include "ui/tutorial_targets/tutorial_event_system.h"
+
+namespace ui {
+
+class TutorialEventTarget : public engine::Widget {
+ public:
+  // For a control whose role changes at run time. None marks nothing.
+  void SetCode(TutorialEvCode::Enum value);
+
+ protected:
+  virtual std::shared_ptr<ITutorialEvent> CreateEvent() const = 0;
+
+ private:
+  void Enabled() override;
+  void Disabled() override { registration.Clear(); }
+
+  engine::Setting<std::string> code{this, "code", "None"};
+  rx::SerialDisposable registration;
+};
+
+// Marks the button on its object, or else the first one below.
+class TutorialClickTarget final : public TutorialEventTarget {
+  std::shared_ptr<ITutorialEvent> CreateEvent() const override;
+
+  engine::Setting<bool> isIgnoreClick{this, "isIgnoreClick"};
+};
+
+// Marks its object as something to look at.
+class TutorialPointTarget final : public TutorialEventTarget {
+  std::shared_ptr<ITutorialEvent> CreateEvent() const override;
+};
+
+// A hint marker over its object. It hides for a while whenever the player touches another control.
+class TutorialGuideTarget : public engine::Widget, public ITutorialGuide {
+ public:
+  void Play() override;
+
+ protected:
+  virtual bool IsValid() const { return true; }
+  void Created() override { Stop(); }
+  void Stop();
+
+ private:
+  void Enabled() override;
+  void Disabled() override { registration.Clear(); }
+  void Update() override;
+  void ShowMarker(bool isShown);
+
+  engine::Setting<std::string> code{this, "code", "None"};
+  engine::Weak<engine::SceneObject> marker;  // made when it is first shown
+  engine::Weak<engine::SceneObject> lastSelected;
+  rx::SerialDisposable registration;
+  double delay = 0;  // seconds until the marker returns
+  bool isPlaying = false;
+  bool isValid = false;
+};
+
+// Hints at a button while it is interactable, until it is clicked.
+class TutorialGuideButton final : public TutorialGuideTarget {
+  bool IsValid() const override;
+  void Created() override;
+};
+
+}  // namespace ui
