@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/detail/dungeon_bonus_list_scroll_view.h"
 
 #include "features/dungeons/stages/detail/show_cells.h"
-#include "REWARDGROUPICON"
+#include "features/battle/results/widgets/reward_group_icon.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 
 namespace dungeons {

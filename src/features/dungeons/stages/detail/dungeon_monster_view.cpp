@@ -1,6 +1,6 @@
 #include "features/dungeons/stages/detail/dungeon_monster_view.h"
 
-#include "app/asset_names/asset_names.h"
+#include "features/common/unlocks/rules/monster_repository.h"
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/popups/monster_detail_popup.h"
 #include "master/master_util.h"
@@ -27,8 +27,8 @@ void DungeonMonsterView::Created() {
 void DungeonMonsterView::Show(const ShownMonster& value) {
   monster = value;
   const auto& row = *value.row;
-  picture->Show(std::to_string(app::ToMonsterIconId(static_cast<int>(row.model_id()))), row.rarity());
-  raceMarkView->SetRace(static_cast<proto::Race_Enum>(row.race_id()));
+  picture->Show(common::Monster(row).IconThumbnailAssetPath(), row.rarity());
+  raceMarkView->SetRace(common::Monster(row).Race());
   bossIcon->SetActive(value.isBoss);
   eventIcon->SetActive(value.isEvent);
   breakerIndicator->SetActive(row.monster_break_id() != 0);

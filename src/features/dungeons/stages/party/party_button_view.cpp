@@ -1,7 +1,8 @@
 #include "features/dungeons/stages/party/party_button_view.h"
 
-#include "CONTENTLOCK"
-#include "CONTENTTRANSITION"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/start/dungeon_auto_matching.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
@@ -33,7 +34,7 @@ PartyLook CurrentPartyLook() {
 void PartyButtonView::Started() {
   rootLock->SetActive(common::ContentLock::IsLock(client::ContentType::Party));
   subscriptions << ObserveStartConditions().Subscribe([this](auto) { Refresh(); });
-  BADGE
+  subscriptions << common::BadgePolling::Instance().ObserveState(client::ContentType::ReliefPoint).Subscribe([this](int count) { count > 0 ? badge->Show(0) : badge->Hide(); });
   RunOn(partyButton->ObserveClick(), [this] { return Open(); });
 }
 
@@ -47,10 +48,7 @@ void PartyButtonView::Refresh() {
 }
 
 engine::Task<> PartyButtonView::Open() {
-  if (common::ContentLock::IsLock(client::ContentType::Party))
-    common::ContentTransition::Jump(client::ContentType::Party);  // tells the condition
-  else
-    ui::NotBuilt("party menu");
+  if (!common::ContentTransition::TellIfLocked(client::ContentType::Party)) ui::NotBuilt("party menu");
   co_await engine::Seconds(0.3);  // a double tap counts once
 }
 

@@ -26,7 +26,7 @@ AreaAccess::AreaAccess(const pmaster::Area& area, AreaLockPtr lock, const Dungeo
 StartConditions AreaAccess::ConditionsOf(const pmaster::Stage& stage, ChallengeRightsPtr rights) const {
   return {.rights = std::move(rights),
           .areaLock = lock,
-          .stageLock = common::FindChildByStageId(*lock, stage.id()),
+          .stageLock = lock ? lock->FindChildByStageId(stage.id()) : nullptr,
           .partyType = static_cast<PlayableStageType>(stage.party_type()),
           .playableTimer = timer,
           .limitWeekday = limitWeekday,

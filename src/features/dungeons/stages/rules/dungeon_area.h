@@ -58,7 +58,7 @@ class DungeonArea {
 
 using AreaPtr = std::shared_ptr<const DungeonArea>;
 
-// Both null for an id that isn't there.
+// Null for an id that isn't there.
 AreaPtr FindArea(std::span<const AreaPtr> areas, uint32_t areaId);
 
 // The picture of a master row's resource id; empty for 0.

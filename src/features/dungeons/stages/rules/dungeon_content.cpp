@@ -19,7 +19,7 @@ const DungeonTypeRow& KindOf(const pmaster::Contents& contents) {
 
 }  // namespace
 
-DungeonContent::DungeonContent(const pmaster::Contents& row, std::shared_ptr<common::ILock> lock)
+DungeonContent::DungeonContent(const pmaster::Contents& row, LockPtr lock)
     : row(row), kind(KindOf(row)), lock(std::move(lock)), timer(master::FindAllPlayableTime(row)) {
   if (Type() == DungeonType::Treasure) fever = DungeonFever::OfTreasureDungeon();
 }

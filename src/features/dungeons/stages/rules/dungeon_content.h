@@ -15,7 +15,7 @@ class DungeonContent {
  public:
   // Both throw ArgumentError for a type that the client has no screen for.
   explicit DungeonContent(const pmaster::Contents& row) : DungeonContent(row, MakeContentsLock(row)) {}
-  DungeonContent(const pmaster::Contents& row, std::shared_ptr<common::ILock> lock);
+  DungeonContent(const pmaster::Contents& row, LockPtr lock);
 
   const pmaster::Contents& Master() const { return row; }
   uint32_t Id() const;
@@ -28,7 +28,7 @@ class DungeonContent {
   const std::string& DetailDescription() const;
   assets::AssetPath AssetPath() const;
 
-  const std::shared_ptr<common::ILock>& Lock() const { return lock; }
+  const LockPtr& Lock() const { return lock; }
   bool IsShowBadge() const { return kind.isShowBadge && kind.isShowBadge(row); }
   DungeonEventContent Event() const { return DungeonEventContent(Id()); }
   DungeonBoostContent Boost() const { return DungeonBoostContent(kind.boostSource); }
@@ -41,7 +41,7 @@ class DungeonContent {
  private:
   const pmaster::Contents& row;
   const DungeonTypeRow& kind;
-  std::shared_ptr<common::ILock> lock;
+  LockPtr lock;
   DungeonTimer timer;
   std::optional<DungeonFever> fever;
 };

@@ -43,7 +43,7 @@ DungeonDataCreator::DungeonDataCreator(uint32_t stageId) {
   const auto& row = *master::MasterCache::GetStage(stageId);
   const auto& contents = *master::FindContents(row);
   if (TypeOf(contents) == DungeonType::Arena) {
-    const AreaAccess access(*master::FindArea(row), common::ReadOnlyLockByArea::Empty());
+    const AreaAccess access(*master::FindArea(row), nullptr);
     battleStartCheck = std::make_shared<DungeonBattleStartCheck>(
         access.ConditionsOf(row, std::make_shared<DungeonChallengeRights>(contents, row)));
   } else {

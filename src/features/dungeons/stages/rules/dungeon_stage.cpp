@@ -19,7 +19,7 @@ using common::ReceiveBonus;
 using common::RewardFlagType;
 
 DungeonStage::DungeonStage(const pmaster::Stage& row, Parts given) : row(row), parts(std::move(given)) {
-  if (!parts.lock) parts.lock = common::ReadOnlyLockByStage::Empty();
+  if (!parts.lock) parts.lock = std::make_shared<common::EmptyLock>();
   if (!parts.stageCleared) parts.stageCleared = MakeStageCleared(row);
 }
 

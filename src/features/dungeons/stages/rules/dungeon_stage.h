@@ -17,7 +17,7 @@ enum class StageType : uint32_t { None, Battle, Adventure, FreeBattle };
 class DungeonStage {
  public:
   struct Parts {
-    StageLockPtr lock = {};                 // by default always open
+    LockPtr lock = {};                 // by default always open
     DungeonStageCleared stageCleared = {};  // by default MakeStageCleared
     StartCheckPtr battleStartCheck = {};
     SkipCheckPtr skipCheck = {};
@@ -40,7 +40,7 @@ class DungeonStage {
   virtual uint32_t RecommendedBattlePower() const;
   static uint32_t CurrentBattlePower();
 
-  const StageLockPtr& Lock() const { return parts.lock; }
+  const LockPtr& Lock() const { return parts.lock; }
   bool IsClear() const { return parts.stageCleared(); }
   const StartCheckPtr& BattleStartCheck() const { return parts.battleStartCheck; }  // may be null
   const SkipCheckPtr& SkipCheck() const { return parts.skipCheck; }                 // may be null

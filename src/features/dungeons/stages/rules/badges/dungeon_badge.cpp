@@ -1,6 +1,6 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 
-#include "CONTENTLOCK"
+#include "features/common/unlocks/rules/content_lock.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"

@@ -6,8 +6,8 @@
 namespace dungeons {
 
 DungeonBattleStartCheck::DungeonBattleStartCheck(StartConditions given) : conditions(std::move(given)) {
-  if (!conditions.areaLock) conditions.areaLock = common::ReadOnlyLockByArea::Empty();
-  if (!conditions.stageLock) conditions.stageLock = common::ReadOnlyLockByStage::Empty();
+  if (!conditions.areaLock) conditions.areaLock = std::make_shared<common::EmptyLock>();
+  if (!conditions.stageLock) conditions.stageLock = std::make_shared<common::EmptyLock>();
 }
 
 DungeonStartCheckResult DungeonBattleStartCheck::StartCheck(Ignore ignore) const {

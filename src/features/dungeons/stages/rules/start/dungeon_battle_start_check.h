@@ -39,8 +39,7 @@ enum class PlayableStageType : uint32_t { All, SingleOnly, MultiOnly };
 // What is left out passes.
 struct StartConditions {
   ChallengeRightsPtr rights = DungeonChallengeRights::Endless();
-  AreaLockPtr areaLock = {};
-  StageLockPtr stageLock = {};
+  LockPtr areaLock = {}, stageLock = {};
   PlayableStageType partyType = PlayableStageType::All;
   std::function<bool()> isActiveByParty = {};  // in place of the rule of `partyType`
   DungeonTimer playableTimer = {}, additionalPlayableTimer = {};

@@ -1,6 +1,6 @@
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 
-#include "LOCKS"
+#include "features/common/unlocks/rules/lock.h"
 #include "engine/errors.h"
 #include "engine/rx/operators.h"
 #include "engine/rx/sources.h"
@@ -45,16 +45,16 @@ rx::Observable<rx::Unit> DungeonParty::ObserveCreateParty() {
   return party->EventListener().ObserveJoinRoom().AsUnit().Where([](auto) { return IsLeader(); });
 }
 
-bool DungeonParty::IsActiveBySingleDungeon(const common::IReadOnlyLock& stageLock) {
+bool DungeonParty::IsActiveBySingleDungeon(const common::ILock& stageLock) {
   return !IsInRoom() && stageLock.IsUnlocked();
 }
 
-bool DungeonParty::IsActiveByMultiDungeon(const common::IReadOnlyLock& stageLock, uint32_t stageId) {
+bool DungeonParty::IsActiveByMultiDungeon(const common::ILock& stageLock, uint32_t stageId) {
   if (!IsInRoom() || !stageLock.IsUnlocked()) return false;
   return IsLeader() || CurrentParty::Find()->CurrentRoom()->Property().StageId() == stageId;
 }
 
-bool DungeonParty::IsActiveBySingleAndMultiDungeon(const common::IReadOnlyLock& stageLock, uint32_t stageId) {
+bool DungeonParty::IsActiveBySingleAndMultiDungeon(const common::ILock& stageLock, uint32_t stageId) {
   return IsActiveBySingleDungeon(stageLock) || IsActiveByMultiDungeon(stageLock, stageId);
 }
 

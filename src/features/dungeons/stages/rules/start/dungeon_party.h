@@ -6,7 +6,7 @@
 #include "engine/task/task.h"
 
 namespace common {
-class IReadOnlyLock;
+class ILock;
 }
 
 namespace dungeons {
@@ -25,9 +25,9 @@ struct DungeonParty {
   static rx::Observable<rx::Unit> ObserveCreateParty();
 
   // Whether an unlocked stage can be played: alone, or with a party that the player leads or that has chosen it.
-  static bool IsActiveBySingleDungeon(const common::IReadOnlyLock& stageLock);
-  static bool IsActiveByMultiDungeon(const common::IReadOnlyLock& stageLock, uint32_t stageId);
-  static bool IsActiveBySingleAndMultiDungeon(const common::IReadOnlyLock& stageLock, uint32_t stageId);
+  static bool IsActiveBySingleDungeon(const common::ILock& stageLock);
+  static bool IsActiveByMultiDungeon(const common::ILock& stageLock, uint32_t stageId);
+  static bool IsActiveBySingleAndMultiDungeon(const common::ILock& stageLock, uint32_t stageId);
 
   // Makes it the room's stage. For the leader only; the request goes on if the caller stops waiting.
   static engine::Task<> SetStageIdAsync(uint32_t stageId);
