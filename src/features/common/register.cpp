@@ -1,7 +1,35 @@
 #include "features/common/register.h"
 
-namespace common {
+#include "app/stored_data/stored_context.h"
+#include "engine/scene/build.h"
+#include "features/common/unlocks/content_button_view.h"
+#include "features/common/unlocks/dialog_launcher.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
+#include "features/common/unlocks/rules/unlock_providers.h"
+#include "scene/surroundings.h"
+#include "ui/help/help_button.h"
 
-void Register() {}
+namespace common {
+namespace {
+
+void RegisterUnlocks() {
+  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView>();
+
+  auto& surroundings = scene::ClientSurroundings();
+  surroundings.launchCarousel = [](auto id) { return CarouselDialogLauncher::Launch(id); };
+  surroundings.isContentUnlocked = [](ContentType::Enum type) { return !ContentLock::IsLock(type); };
+  surroundings.isDungeonUnlocked = [](uint32_t contentsId) {
+    return DungeonUnlockProvider(app::StoredContext::Instance(), contentsId).CheckUnlockable();
+  };
+  surroundings.waitsForUnlock = UnlockPrefsUtil::IsContentsUnlockable;
+  ui::HelpMenuDialogView::showTutorial = [](const auto& row) { CarouselDialogLauncher::Launch(row).Forget(); };
+}
+
+}  // namespace
+
+void Register() {
+  RegisterUnlocks();
+}
 
 }  // namespace common
