@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
+#include "features/common/rewards/bonus_tooltip_launcher.h"
 #include "features/common/unlocks/content_button_view.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/common/unlocks/rules/content_lock.h"
@@ -30,6 +31,7 @@ void RegisterUnlocks() {
 
 void Register() {
   RegisterUnlocks();
+  engine::RegisterComponents<BonusTooltipLauncher>();
 }
 
 }  // namespace common
