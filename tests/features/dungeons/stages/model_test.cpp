@@ -8,6 +8,7 @@
 #include "features/dungeons/dungeon_test.h"
 #include "master/master_cache.h"
 #include "pmaster/contents.pb.h"
+#include "pmaster/passive_skill.pb.h"
 
 namespace dungeons {
 

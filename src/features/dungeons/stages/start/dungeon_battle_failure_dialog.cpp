@@ -2,6 +2,7 @@
 
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "engine/task/waits.h"
+#include "realtime/service/multiplay_view.h"
 #include "realtime/service/realtime_client.h"
 #include "ui/alerts/alert_countdown.h"
 #include "ui/alerts/alert_dialog.h"
