@@ -2,7 +2,9 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
+#include "engine/ui/canvas.h"
 #include "features/common/rewards/bonus_tooltip_launcher.h"
+#include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/unlocks/content_button_view.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/common/unlocks/rules/content_lock.h"
@@ -15,7 +17,7 @@ namespace common {
 namespace {
 
 void RegisterUnlocks() {
-  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView>();
+  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView, engine::Canvas>();
 
   auto& surroundings = scene::ClientSurroundings();
   surroundings.launchCarousel = [](auto id) { return CarouselDialogLauncher::Launch(id); };
@@ -24,6 +26,7 @@ void RegisterUnlocks() {
     return DungeonUnlockProvider(app::StoredContext::Instance(), contentsId).CheckUnlockable();
   };
   surroundings.waitsForUnlock = UnlockPrefsUtil::IsContentsUnlockable;
+  surroundings.openLiveStream = [] { LiveStreamDialog::Show(LiveStreamDialog::Type::Banner); };
   ui::HelpMenuDialogView::showTutorial = [](const auto& row) { CarouselDialogLauncher::Launch(row).Forget(); };
 }
 

@@ -22,7 +22,13 @@ common::Bonuses SampleBonuses() {
   using common::BonusFactory;
   using enum common::BonusType;
   return {BonusFactory::Create({Item, 5003, 12}),
-          BonusFactory::Create({.type = Equipment, .id = 60004, .quantity = 1, .rarity = 5, .equipmentLevel = 20, .equipmentEnhancement = 3, .isProtection = true}),
+          BonusFactory::Create({.type = Equipment,
+                                .id = 60004,
+                                .quantity = 1,
+                                .rarity = 5,
+                                .equipmentLevel = 20,
+                                .equipmentEnhancement = 3,
+                                .isProtection = true}),
           BonusFactory::Create({Dodo, 0, 1250000}),
           BonusFactory::Create({BlueOrb, 0, 50}),
           BonusFactory::Create({Item, 1001, 1}),
@@ -55,14 +61,17 @@ TEST_F(Gallery, RewardIconsAndPopups) {
   look(common::BonusDetailPopup::Create(target, bonuses[1]), "equipment");
   look(common::BonusDetailPopup::Create(target, bonuses[4]), "box");
   look(common::BuffDetailPopup::Create(target, "Keen edge", "Raises attack by 5%.", 3, bonuses[0].AssetPath()), "buff");
-  look(common::MonsterDetailPopup::Create(target, *master::MasterRepository::Get<pmaster::Monster>().front(), true, false, true), "monster");
+  look(common::MonsterDetailPopup::Create(target, *master::MasterRepository::Get<pmaster::Monster>().front(), true,
+                                          false, true),
+       "monster");
 }
 
 TEST_F(Gallery, RewardItemGet) {
   Open();
   const auto gain = SampleBackgroundReward();
-  const auto popup = common::ItemGet::Open(SampleBonuses(), {.jobExpArgs = common::JobExperienceArgs(gain.before(), gain.after(), 1),
-                                        .rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
+  const auto popup =
+      common::ItemGet::Open(SampleBonuses(), {.jobExpArgs = common::JobExperienceArgs(gain.before(), gain.after(), 1),
+                                              .rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
   Look("first_page");
   Press("buttonOk");
   player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Level up!") > 0; });
@@ -80,11 +89,14 @@ TEST_F(Gallery, RewardDialogs) {
   common::BoxDetailDialog::OpenRandomBoxEmissionRate(crates).Forget();
   look("rates");
   common::BoxDetailDialog::OpenSelectionBoxDetail(
-      master::RewardMaster::FindAllByGroupId(master::MasterCache::GetItem(2001)->reward_group_id())).Forget();
+      master::RewardMaster::FindAllByGroupId(master::MasterCache::GetItem(2001)->reward_group_id()))
+      .Forget();
   look("choice");
 
   const auto item = SampleBonuses()[0];
-  ui::OpenClosable<common::SellQuantityDecideDialogView>([&](auto& view) { view.Setup(item, item.Description(), 12, 125); }).Forget();
+  ui::OpenClosable<common::SellQuantityDecideDialogView>([&](auto& view) {
+    view.Setup(item, item.Description(), 12, 125);
+  }).Forget();
   look("sale");
 
   using character::Parameter;

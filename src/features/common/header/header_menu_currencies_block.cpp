@@ -68,9 +68,8 @@ void HeaderMenuCurrenciesBlock::FollowPlayer() {
   subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe([this](const auto& player) {
     for (const auto& [currency, amount] : kPlayerCurrencies) Slot(currency).SetValue(std::invoke(amount, *player));
   });
-  subscriptions << stored.ObserveStoredData<puser::Roriz>().Subscribe([this](const auto& room) {
-    Slot(HeaderCurrency::Like).SetValue(room->total_good_count());
-  });
+  subscriptions << stored.ObserveStoredData<puser::Roriz>().Subscribe(
+      [this](const auto& room) { Slot(HeaderCurrency::Like).SetValue(room->total_good_count()); });
 }
 
 void HeaderMenuCurrenciesBlock::FollowGuild() {

@@ -15,7 +15,7 @@ namespace common {
 
 struct HeaderOptions {
   std::string title = {};
-  ContentType::Enum type = ContentType::Default;  // what the screen stands for
+  ContentType::Enum type = ContentType::Default;                               // what the screen stands for
   proto::FunctionalTutorialID::Enum help = proto::FunctionalTutorialID::Init;  // Init: no help button
   bool showsMainMenu = true;
   ClickInterceptor interceptor = {};

@@ -54,9 +54,15 @@ void SubMenuBlockView::SetType(ContentType::Enum type) {
 }
 
 ContentButtonView& SubMenuBlockView::ButtonOf(Shortcut shortcut) const {
-  const std::array inOrder = {&buttonDirectMessage, &buttonCompleteReward,         &buttonCharacterBook,
-                              &buttonThankingList,  &buttonLikeList,               &buttonCamera,
-                              &buttonRandomVisit,   &buttonLikeListFromOtherRoriz, &buttonRandomVisitFromOtherRoriz};
+  const std::array inOrder = {&buttonDirectMessage,
+                              &buttonCompleteReward,
+                              &buttonCharacterBook,
+                              &buttonThankingList,
+                              &buttonLikeList,
+                              &buttonCamera,
+                              &buttonRandomVisit,
+                              &buttonLikeListFromOtherRoriz,
+                              &buttonRandomVisitFromOtherRoriz};
   return **inOrder.at(size_t(shortcut));
 }
 

@@ -10,9 +10,8 @@ void BonusIconListView::SetBonuses(const Bonuses& bonuses) {
     BonusIconView& view = engine::InstantiateChild(*icon, *content);
     view.SetBonus(bonus);
     if (opensDetails) view.OpenDetailsOnTap();
-    view.Subscriptions() << view.OnTap().Subscribe([this, &view, bonus](auto) {
-      onTapItem.OnNext({&view.Rectangle(), bonus});
-    });
+    view.Subscriptions() << view.OnTap().Subscribe(
+        [this, &view, bonus](auto) { onTapItem.OnNext({&view.Rectangle(), bonus}); });
     icons.emplace_back(&view);
   }
 }

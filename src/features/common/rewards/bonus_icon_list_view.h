@@ -2,9 +2,9 @@
 
 #pragma once
 
+#include "engine/scene/instantiate.h"
 #include "features/common/rewards/bonus_icon_view.h"
 #include "features/common/rewards/rules/receive_bonus.h"
-#include "engine/scene/instantiate.h"
 
 namespace ui {
 class ScrollView;

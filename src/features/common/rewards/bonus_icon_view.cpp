@@ -1,6 +1,5 @@
 #include "features/common/rewards/bonus_icon_view.h"
 
-#include "features/common/rewards/bonus_tooltip_launcher.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "assets/resources/resource_context.h"
@@ -12,6 +11,7 @@
 #include "features/common/icons/race_mark_view.h"
 #include "features/common/icons/rarity_mark_view.h"
 #include "features/common/icons/scaled_face.h"
+#include "features/common/rewards/bonus_tooltip_launcher.h"
 
 namespace common {
 
@@ -74,7 +74,8 @@ bool BonusIconView::HasCount(const Bonus& shown) const {
 
 void BonusIconView::ShowCountOf(const Bonus& shown) {
   ShowCount(isShowQuantity && HasCount(shown));
-  textCount->SetText(isShortDispCount || isLoginReward ? app::ToSymbolNumber(shown.quantity) : app::ToCommaString(shown.quantity));
+  textCount->SetText(isShortDispCount || isLoginReward ? app::ToSymbolNumber(shown.quantity)
+                                                       : app::ToCommaString(shown.quantity));
 }
 
 void BonusIconView::ShowMarks(const Bonus& shown) {

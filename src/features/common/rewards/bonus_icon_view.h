@@ -5,9 +5,9 @@
 
 #pragma once
 
-#include "features/common/rewards/rules/bonus.h"
 #include "engine/rx/subject.h"
 #include "engine/ui/widget.h"
+#include "features/common/rewards/rules/bonus.h"
 
 namespace engine {
 class Button;

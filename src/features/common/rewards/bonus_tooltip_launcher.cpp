@@ -1,10 +1,10 @@
 #include "features/common/rewards/bonus_tooltip_launcher.h"
 
+#include "engine/log.h"
+#include "engine/scene/scene_object.h"
 #include "features/common/rewards/bonus_icon_view.h"
 #include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
 #include "features/common/rewards/popups/bonus_detail_popup.h"
-#include "engine/log.h"
-#include "engine/scene/scene_object.h"
 
 namespace common {
 

@@ -4,8 +4,8 @@
 
 #pragma once
 
-#include "features/common/rewards/rules/bonus.h"
 #include "engine/ui/widget.h"
+#include "features/common/rewards/rules/bonus.h"
 
 namespace common {
 

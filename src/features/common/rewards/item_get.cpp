@@ -1,8 +1,8 @@
 #include "features/common/rewards/item_get.h"
 
+#include "engine/task/waits.h"
 #include "features/common/rewards/item_get/items_get_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "engine/task/waits.h"
 #include "pmaster/reward.pb.h"
 #include "ui/resident_view.h"
 

@@ -4,9 +4,9 @@
 
 #pragma once
 
+#include "engine/task/task.h"
 #include "features/common/rewards/rules/bonus.h"
 #include "features/common/rewards/rules/job_experience.h"
-#include "engine/task/task.h"
 #include "master/queries/rewards.h"
 
 namespace common {

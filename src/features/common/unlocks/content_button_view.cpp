@@ -1,6 +1,7 @@
 #include "features/common/unlocks/content_button_view.h"
 
 #include "app/clock/app_date_time.h"
+#include "engine/errors.h"
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
@@ -41,9 +42,15 @@ void ContentButtonView::Created() {
   SetContentLock(IsLock());
   if (campaignIcon) ShowCampaignIcon();
   if (notBuiltMark) {
-    const std::string scene = ContentTransition::GetSceneName(contentType);
+    const std::string scene = ContentTransition::GetSceneName(Type());
     notBuiltMark->SetActive(!IsLock() && !scene.empty() && !ContentTransition::IsBuilt(scene));
   }
+}
+
+ContentType::Enum ContentButtonView::Type() const {
+  ContentType::Enum type;
+  if (ContentType::Enum_Parse(contentType.Get(), &type)) return type;
+  throw engine::FormatError("A layout names the content " + contentType.Get() + ", which is no ContentType.");
 }
 
 rx::Observable<ContentType::Enum> ContentButtonView::ObserveClicked() const {
@@ -51,7 +58,7 @@ rx::Observable<ContentType::Enum> ContentButtonView::ObserveClicked() const {
 }
 
 bool ContentButtonView::IsLock() {
-  if (!isLocked) isLocked = ContentLock::IsLock(contentType);
+  if (!isLocked) isLocked = ContentLock::IsLock(Type());
   return *isLocked;
 }
 

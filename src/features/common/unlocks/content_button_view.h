@@ -25,7 +25,7 @@ class ContentButtonView : public engine::Component {
   ContentButtonView();
   ~ContentButtonView() override;
 
-  ContentType::Enum Type() const { return contentType; }
+  ContentType::Enum Type() const;
   rx::Observable<ContentType::Enum> ObserveClicked() const;
 
   // Asks ContentLock once; later progress needs SetContentLock.
@@ -46,7 +46,7 @@ class ContentButtonView : public engine::Component {
   void UpdateLook();
   void ShowCampaignIcon();
 
-  engine::Setting<ContentType::Enum> contentType{this, "contentType", ContentType::Default};
+  engine::Setting<std::string> contentType{this, "contentType", "Default"};
   engine::Ref<engine::Button> button;
   engine::Ref<engine::CanvasGroup> canvasGroup;
   engine::Ref<engine::Image> icon;

@@ -14,7 +14,8 @@ struct DifficultyLook {
 };
 
 constexpr DifficultyLook kDifficultyLooks[] = {
-    {"leaf", "good"}, {"sword", "attributeWater"}, {"twin_swords", "warning"}, {"fire", "attributeFire"}, {"skull", "rarityLr"},
+    {"leaf", "good"},          {"sword", "attributeWater"}, {"twin_swords", "warning"},
+    {"fire", "attributeFire"}, {"skull", "rarityLr"},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
+#include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/unlocks/rules/content_lock.h"
 #include "master/master_util.h"
 #include "scene/args/social_args.h"
@@ -117,7 +118,7 @@ void OpenWithoutScene(ContentType::Enum type) {
     case ContentType::MainTitle:
       return AskBackToTitle().Forget();
     case ContentType::LiveStream:
-      return ui::NotBuilt("live stream dialog");
+      return LiveStreamDialog::Show(LiveStreamDialog::Type::GlobalMenu);
     default:
       const std::string name = ContentType::Enum_IsValid(type) ? ContentType::Enum_Name(type) : std::to_string(type);
       engine::LogError(engine::Format("Undefined action (MainMenuType = {0})", name));

@@ -30,6 +30,22 @@ uint32_t StoredStep(const pmaster::FunctionalTutorial& tutorial) {
   return app::GetFunctionalTutorialStep(app::StoredContext::Instance(), TutorialId::Enum(tutorial.id()));
 }
 
+using CarouselDialog = ui::ClosableDialog<ui::CarouselDialogView>;
+
+CarouselDialog::Builder CarouselOf(const pmaster::FunctionalTutorial& tutorial) {
+  std::vector<assets::AssetPath> pages;
+  for (const uint32_t id : master::GetResourceIds(tutorial)) pages.emplace_back(std::to_string(id));
+  if (pages.empty()) throw engine::InvalidOperation("Tutorial resources length is zero.");
+  return CarouselDialog::Builder(ui::ResidentView<ui::CarouselDialogView>(),
+                                 [pages](ui::CarouselDialogView& view) { return view.Setup(pages); });
+}
+
+engine::Task<> WaitForDone(std::shared_ptr<CarouselDialog> dialog, const pmaster::FunctionalTutorial& tutorial,
+                           uint32_t newStep) {
+  co_await ui::AnswerOf(dialog);
+  if (StoredStep(tutorial) < newStep) co_await net::FunctionalTutorialApi::Set(tutorial.id(), newStep);
+}
+
 }  // namespace
 
 engine::Task<> UnlockDialogLauncher::Launch(TutorialId::Enum id) { return Launch(GetTutorial(id)); }
@@ -79,14 +95,14 @@ scene::TransitionArg UnlockDialogLauncher::DestinationOf(const pmaster::Function
 engine::Task<> CarouselDialogLauncher::Launch(TutorialId::Enum id) { return Launch(GetTutorial(id)); }
 
 engine::Task<> CarouselDialogLauncher::LaunchWithStep(const pmaster::FunctionalTutorial& tutorial, uint32_t newStep) {
-  std::vector<assets::AssetPath> pages;
-  for (const uint32_t id : master::GetResourceIds(tutorial)) pages.emplace_back(std::to_string(id));
-  if (pages.empty()) throw engine::InvalidOperation("Tutorial resources length is zero.");
+  return WaitForDone(CarouselOf(tutorial).BuildOnWindow(), tutorial, newStep);
+}
 
-  using View = ui::CarouselDialogView;
-  const auto setup = [pages](View& view) { return view.Setup(pages); };
-  co_await ui::AnswerOf(ui::ClosableDialog<View>::Builder(ui::ResidentView<View>(), setup).BuildOnWindow());
-  if (StoredStep(tutorial) < newStep) co_await net::FunctionalTutorialApi::Set(tutorial.id(), newStep);
+engine::Task<> CarouselDialogLauncher::LaunchWithParent(const pmaster::FunctionalTutorial& tutorial,
+                                                        engine::SceneObject& parent) {
+  const auto dialog = CarouselOf(tutorial).Create();
+  dialog->Show(parent);
+  return WaitForDone(dialog, tutorial, kTutorialDone);
 }
 
 }  // namespace common

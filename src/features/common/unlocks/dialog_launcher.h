@@ -9,6 +9,9 @@
 #include "proto/enum_system.pb.h"
 #include "scene/navigation/transition.h"
 
+namespace engine {
+class SceneObject;
+}
 namespace pmaster {
 class FunctionalTutorial;
 }
@@ -35,6 +38,8 @@ struct CarouselDialogLauncher {
     return LaunchWithStep(tutorial, kTutorialDone);
   }
   static engine::Task<> LaunchWithStep(const pmaster::FunctionalTutorial& tutorial, uint32_t newStep);
+  // Under an object of the caller's instead of the window's dialog layer.
+  static engine::Task<> LaunchWithParent(const pmaster::FunctionalTutorial& tutorial, engine::SceneObject& parent);
 };
 
 }  // namespace common

@@ -10,7 +10,8 @@
 
 namespace home {
 
-SettingsRootBehaviour::SettingsRootBehaviour() : header(this, "header"), configurationWindow(this, "configurationWindow") {}
+SettingsRootBehaviour::SettingsRootBehaviour()
+    : header(this, "header"), configurationWindow(this, "configurationWindow") {}
 SettingsRootBehaviour::~SettingsRootBehaviour() = default;
 
 engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -61,7 +61,8 @@ void BackgroundProgressDialog::Setup(const proto::BackgroundStatus& status) {
                                                   left->Minutes(), left->Seconds())
                                  : app::Term("Title/BackgroundMeasuring").ToString());
   emptyRewardObj->SetActive(reward.reward_list().empty());
-  common::ShowBonusList(*rewardScrollView, common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reward.reward_list()));
+  common::ShowBonusList(*rewardScrollView,
+                        common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reward.reward_list()));
 }
 
 }  // namespace home

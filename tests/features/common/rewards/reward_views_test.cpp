@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "engine/scene/build.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/rewards/dialogs/sell_quantity_decide_dialog_view.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "engine/scene/build.h"
 #include "pmaster/item.pb.h"
 #include "scene/back_key/back_key_event.h"
 #include "scene/window/window.h"
@@ -23,7 +23,9 @@ constexpr uint32_t kCrate = 1001, kWhetstone = 5001, kRing = 60001;
 struct RewardsJourney : support::JourneyTest {
   RewardsJourney() { Open("battle_select"); }
 
-  static Bonus Item(uint32_t id, uint32_t quantity = 1) { return BonusFactory::Create({BonusType::Item, id, quantity}); }
+  static Bonus Item(uint32_t id, uint32_t quantity = 1) {
+    return BonusFactory::Create({BonusType::Item, id, quantity});
+  }
   template <class TView>
   static TView& OnScreen() {
     auto& layer = scene::Window::Instance().GetChild(scene::Window::Hierarchy::GeneralUI);

@@ -79,8 +79,11 @@ void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
   std::ranges::stable_sort(list, {}, &Reward::first);
   rewards.emplace(*rewardScrollView);
   rewards->SetList(
-      std::move(list), [](RewardGroupIcon& view, const Reward& reward) { view.Setup(static_cast<common::RewardFlagType>(reward.first), common::BonusFactory::Create(reward.second)); }, {},
-      true);
+      std::move(list),
+      [](RewardGroupIcon& view, const Reward& reward) {
+        view.Setup(static_cast<common::RewardFlagType>(reward.first), common::BonusFactory::Create(reward.second));
+      },
+      {}, true);
   rewardThinner->SetThin(!history.result());
   rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived")
                                        : app::Term("Battle/RaidRewardsMissed"));

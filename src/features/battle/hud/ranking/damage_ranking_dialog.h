@@ -3,10 +3,10 @@
 #pragma once
 
 #include "features/battle/hud/ranking/damage_ranking_view.h"
+#include "features/battle/results/widgets/reward_group_icon.h"
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "realtime/messages/raid_stats_response.h"
-#include "features/battle/results/widgets/reward_group_icon.h"
 #include "ui/dialogs/closable_dialog.h"
 #include "ui/images/asset_bundle_image.h"
 #include "ui/lists/scroll_list_controller.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "features/common/rewards/rules/bonus_factory.h"
 #include "engine/loop/callback_list.h"
+#include "features/common/rewards/rules/bonus_factory.h"
 #include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "master/summaries/player_summaries.h"
@@ -17,9 +17,9 @@ std::vector<BattleResultReward> FlattenRewards(const proto::BattleClear& clear) 
   for (const auto& [type, list] : clear.rewards()) {
     for (const auto& reward : list.ok()) {
       engine::RunContained([&] {
-        const auto bonus = common::BonusFactory::Create({static_cast<common::BonusType>(reward.target_type()),
-                                                         reward.target_id(), reward.quantity(),
-                                                         reward.equipment_rarity()});
+        const auto bonus =
+            common::BonusFactory::Create({static_cast<common::BonusType>(reward.target_type()), reward.target_id(),
+                                          reward.quantity(), reward.equipment_rarity()});
         rewards.push_back({static_cast<common::RewardFlagType>(type), bonus});
       });
     }

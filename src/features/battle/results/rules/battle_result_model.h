@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/common/rewards/rules/receive_bonus.h"
-#include "features/common/rewards/rules/job_experience.h"
 #include "engine/task/task.h"
+#include "features/common/rewards/rules/job_experience.h"
+#include "features/common/rewards/rules/receive_bonus.h"
 #include "proto/battle_result.pb.h"
 #include "proto/common.pb.h"
 

@@ -4,8 +4,8 @@
 
 #include <map>
 
-#include "features/common/rewards/rules/reward_definitions.h"
 #include "engine/task/task.h"
+#include "features/common/rewards/rules/reward_definitions.h"
 #include "master/summaries/player_summaries.h"
 #include "proto/dungeon.pb.h"
 

@@ -1,10 +1,10 @@
 #include "features/battle/results/widgets/count_up.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/rect_transform.h"
+#include "features/battle/results/widgets/number_format.h"
 
 namespace battle {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/text/format.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
+#include "engine/text/format.h"
 
 namespace battle {
 

@@ -1,9 +1,9 @@
 #include "features/battle/results/widgets/reward_group.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
+#include "features/battle/results/widgets/number_format.h"
 
 namespace battle {
 

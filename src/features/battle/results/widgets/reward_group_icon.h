@@ -2,10 +2,10 @@
 
 #pragma once
 
-#include "features/common/rewards/bonus_icon_view.h"
-#include "features/common/rewards/rules/receive_bonus.h"
 #include "engine/ui/plate.h"
 #include "engine/ui/text.h"
+#include "features/common/rewards/bonus_icon_view.h"
+#include "features/common/rewards/rules/receive_bonus.h"
 
 namespace battle {
 

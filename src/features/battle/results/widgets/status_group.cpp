@@ -1,7 +1,7 @@
 #include "features/battle/results/widgets/status_group.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "engine/scene/scene_object.h"
+#include "features/battle/results/widgets/number_format.h"
 #include "features/character/stats/parameter_element_view.h"
 #include "master/enumeration_texts.h"
 #include "proto/battle_player.pb.h"

@@ -13,7 +13,8 @@ void BuffListNodeView::Created() {
   subscriptions << rx::Interval(kRefreshSeconds).Subscribe([this](auto) { UpdateBuffTime(); });
   subscriptions << button->ObserveClick().Subscribe([this](auto) {
     if (!buff) return;
-    common::BuffDetailPopup::Create(icon->Rectangle(), buff->name, buff->description, buff->level, buff->iconAssetPath).Forget();
+    common::BuffDetailPopup::Create(icon->Rectangle(), buff->name, buff->description, buff->level, buff->iconAssetPath)
+        .Forget();
   });
 }
 

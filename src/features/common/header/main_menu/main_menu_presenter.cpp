@@ -55,12 +55,14 @@ void MainMenuPresenter::Offer(const rx::Observable<ContentType::Enum>& taps) {
 }
 
 void MainMenuPresenter::FollowBadge(ContentButtonView& button) {
-  subscriptions << BadgePolling::Instance().ObserveState(button.Type()).Subscribe([this, entry = engine::Weak(&button)](int state) {
-    if (!entry) return;
-    entry->SetShowBadge(state != 0);
-    if (subMenu) subMenu->SetHomeBadge(entry->Type(), state);
-    UpdateMenuBadge();
-  });
+  subscriptions << BadgePolling::Instance()
+                       .ObserveState(button.Type())
+                       .Subscribe([this, entry = engine::Weak(&button)](int state) {
+                         if (!entry) return;
+                         entry->SetShowBadge(state != 0);
+                         if (subMenu) subMenu->SetHomeBadge(entry->Type(), state);
+                         UpdateMenuBadge();
+                       });
 }
 
 void MainMenuPresenter::UpdateMenuBadge() const {

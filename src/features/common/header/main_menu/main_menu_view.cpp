@@ -39,7 +39,8 @@ void MainMenuView::Created() {
   });
   for (auto* const button : Buttons()) {
     const auto type = button->Type();
-    if (ContentTransition::IsJumpExternalSite(type)) button->Object().SetActive(!ContentTransition::GetUrl(type).empty());
+    if (ContentTransition::IsJumpExternalSite(type))
+      button->Object().SetActive(!ContentTransition::GetUrl(type).empty());
   }
 }
 
@@ -49,7 +50,7 @@ void MainMenuView::Destroyed() {
 
 void MainMenuView::Show() {
   // The header is a strip at the top and drawn first; the panel has to cover the whole screen.
-  engine::SceneObject& panel = menuRoot->Object();
+  engine::SceneObject& panel = Panel();
   panel.SetParent(&ScreenOf(Object()));
   panel.MoveToFront();
   panel.SetActive(true);
@@ -66,11 +67,10 @@ void MainMenuView::Close() {
   if (menuRoot) menuRoot->Object().SetActive(false);
 }
 
-bool MainMenuView::IsOpen() const { return menuRoot->Object().IsActive(); }
+bool MainMenuView::IsOpen() const { return Panel().IsActive(); }
+engine::SceneObject& MainMenuView::Panel() const { return menuRoot->Object(); }
 
-std::vector<ContentButtonView*> MainMenuView::Buttons() const {
-  return menuRoot->Object().GetAllInChildren<ContentButtonView>();
-}
+std::vector<ContentButtonView*> MainMenuView::Buttons() const { return Panel().GetAllInChildren<ContentButtonView>(); }
 
 bool MainMenuView::IsLock(ContentType::Enum type) const {
   return std::ranges::any_of(Buttons(), [type](auto* button) { return button->Type() == type && button->IsLock(); });

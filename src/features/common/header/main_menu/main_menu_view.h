@@ -27,6 +27,7 @@ class MainMenuView : public engine::Component {
   void OpenImmediately();
   void Close();
   bool IsOpen() const;
+  engine::SceneObject& Panel() const;
 
   std::vector<ContentButtonView*> Buttons() const;
   bool IsLock(ContentType::Enum type) const;  // false without such an entry

@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/common/rewards/rules/emission_rates.h"
 #include "engine/ui/scroll_area.h"
 #include "engine/ui/text.h"
+#include "features/common/rewards/rules/emission_rates.h"
 #include "master/master_data.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/recycle_prefab.h"

@@ -1,11 +1,11 @@
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
 
-#include "features/common/rewards/bonus_icon_list_view.h"
-#include "features/common/rewards/rules/bonus_factory.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "engine/task/waits.h"
 #include "features/character/jobs/rules/player_job.h"
+#include "features/common/rewards/bonus_icon_list_view.h"
+#include "features/common/rewards/rules/bonus_factory.h"
 #include "puser/contents.pb.h"
 #include "ui/dialogs/until_closed.h"
 

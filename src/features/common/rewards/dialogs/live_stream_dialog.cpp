@@ -1,8 +1,8 @@
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
 
 #include "app/text/localized_format_string.h"
-#include "engine/device/services.h"
 #include "engine/device/operating_system.h"
+#include "engine/device/services.h"
 #include "engine/task/waits.h"
 #include "master/master_util.h"
 #include "ui/sounds/in_build_se.h"

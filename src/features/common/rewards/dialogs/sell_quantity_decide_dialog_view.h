@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/common/rewards/bonus_icon_view.h"
 #include "engine/ui/text.h"
+#include "features/common/rewards/bonus_icon_view.h"
 #include "ui/controls/slider_with_button.h"
 #include "ui/dialogs/open_closable.h"
 

@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/common/rewards/rules/job_experience.h"
-#include "features/battle/results/widgets/progress_bar.h"
 #include "engine/ui/image.h"
+#include "features/battle/results/widgets/progress_bar.h"
+#include "features/common/rewards/rules/job_experience.h"
 
 namespace common {
 

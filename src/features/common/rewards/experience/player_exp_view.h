@@ -2,10 +2,10 @@
 
 #pragma once
 
-#include "features/common/rewards/rules/player_growth.h"
 #include "engine/scene/component.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "features/common/rewards/rules/player_growth.h"
 
 namespace common {
 

@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/common/rewards/rules/bonus.h"
 #include "engine/rx/disposable.h"
+#include "features/common/rewards/rules/bonus.h"
 
 namespace engine {
 class RectTransform;

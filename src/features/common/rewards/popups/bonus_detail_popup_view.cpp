@@ -17,7 +17,8 @@ void BonusDetailPopupView::Setup(const Bonus& bonus, bool isShowQuantity) {
   const bool canTryOn = bonus.equipment && bonus.equipment->trying_on_base_equipment_character_id() != 0;
   Offer(*tryingOnClothesButton, canTryOn, [] { ui::NotBuilt("try-on view"); });
   Offer(*detailButton, bonus.equipment && !canTryOn, [this, bonus] { OpenEquipmentDetail(bonus); });
-  Offer(*runeDetailButton, bonus.rune && items::IsRuneDetailAvailable(*bonus.rune), [this, bonus] { OpenRuneDetail(bonus); });
+  Offer(*runeDetailButton, bonus.rune && items::IsRuneDetailAvailable(*bonus.rune),
+        [this, bonus] { OpenRuneDetail(bonus); });
 }
 
 void BonusDetailPopupView::Offer(engine::Button& button, bool isOffered, std::function<void()> open) {

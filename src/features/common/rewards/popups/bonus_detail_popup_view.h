@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/common/rewards/bonus_icon_view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/common/rewards/bonus_icon_view.h"
 #include "ui/popups/popup_view.h"
 
 namespace common {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "features/common/rewards/rules/bonus_factory.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "features/common/rewards/rules/bonus_factory.h"
 #include "master/master_cache.h"
 #include "master/queries/rewards.h"
 #include "pmaster/item.pb.h"

@@ -74,7 +74,8 @@ void NameDungeonStage(DungeonNames& names) {
   const auto type = TypeOf(names);
   const auto format = std::ranges::find(kNameFormats, type, &NameFormat::type);
   if (format == std::end(kNameFormats)) {
-    engine::LogError(engine::Format("Undefined content type({0}). stage_id={1}", engine::EnumName(type), names.stageId));
+    engine::LogError(
+        engine::Format("Undefined content type({0}). stage_id={1}", engine::EnumName(type), names.stageId));
     return;
   }
   const std::string content =

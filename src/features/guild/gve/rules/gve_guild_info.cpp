@@ -24,8 +24,8 @@ GvEGuildInfo GvEGuildInfo::GetSelf() {
 }
 
 GvEGuildInfo GvEGuildInfo::GetRival(const proto::RivalGuildInfo& rival) {
-  return {rival.guild_id(), rival.name(), rival.symbol(), rival.symbol_frame(), rival.symbol_frame_color(),
-          rival.boost_cnt()};
+  return {rival.guild_id(),           rival.name(),     rival.symbol(), rival.symbol_frame(),
+          rival.symbol_frame_color(), rival.boost_cnt()};
 }
 
 GvEGuildInfo GvEGuildInfo::GetSelf(const proto::GveTopResponse& response) {

@@ -159,7 +159,9 @@ std::string GvESchedule::GetRoundStartRemainingTime() const {
   return row ? CountdownTo(GetDateRoundStart(round + 1)) : kDefaultTime;
 }
 
-std::string GvESchedule::GetRoundRemainingTime() const { return row ? CountdownTo(GetCurrentRoundEnd()) : kDefaultTime; }
+std::string GvESchedule::GetRoundRemainingTime() const {
+  return row ? CountdownTo(GetCurrentRoundEnd()) : kDefaultTime;
+}
 
 std::string GvESchedule::GetNextOpenDate() {
   const auto dates = SortedOpenDates();

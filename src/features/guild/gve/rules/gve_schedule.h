@@ -43,8 +43,8 @@ class GvESchedule {
   GvESchedule();
 
   void Update();
-  void SetGvETopResponse(Response response);                                       // null is ignored
-  rx::Observable<rx::Unit> ObserveChangeStatus() const { return statusChanged; }   // or the round, in Update
+  void SetGvETopResponse(Response response);                                      // null is ignored
+  rx::Observable<rx::Unit> ObserveChangeStatus() const { return statusChanged; }  // or the round, in Update
   rx::Observable<rx::Unit> ObserveRecieveResponse() const { return responseSet; }
 
   GvEStatus Status() const { return status; }
