@@ -30,7 +30,12 @@ class DungeonTest : public support::PlayerDataTest {
   }
 
   static void SetNow(engine::DateTime now) { app::AppDateTime::SyncServerTime(now); }
-  void Tables(const std::string& rows) { Master(rows + support::Constant("daily_reset_time", "04:00:00")); }
+  void Tables(const std::string& rows) {
+    // A table without rows counts as missing.
+    Master(rows + support::Constant("daily_reset_time", "04:00:00") + R"(
+      vip { rank: 99 } event { id: 999 } event_contents_group { id: 999 } functional_unlock { id: 999 }
+      contents_resource { id: 999 } stage_sequence { id: 999 } reward_group { id: 999 } ancient_tower_config { })");
+  }
 
   // Sets the record of tries that has this key.
   static void Used(uint32_t key, const std::string& record, engine::DateTime at = January(1, 11)) {
