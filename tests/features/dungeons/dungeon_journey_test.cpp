@@ -73,7 +73,7 @@ TEST_F(DungeonJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
 
 TEST_F(DungeonJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
   Go("dungeon_weekmonster");
-  Press("stageButtons/Cell0/stageButton");
+  Press("Cell0/stageButton");
   WaitForText("Tries left: 3");
   for (int i = 0; i < 3; ++i) Skip();
   EXPECT_EQ(Held(kSwiftPass), 2u);
@@ -96,8 +96,8 @@ TEST_F(DungeonJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
   const uint32_t itemId = isMonday ? 8001 : 5001;
   const uint32_t before = Held(itemId);
   Go("dungeon_weekmonster");
-  Press(isMonday ? "days2" : "days1");
-  Press("stageButtons/Cell0/stageButton");
+  Press(isMonday ? "days.2" : "days.1");
+  Press("Cell0/stageButton");
   Press("chargeButton");
   Press("neutralButton");
   CloseRewards();
@@ -110,7 +110,7 @@ TEST_F(DungeonJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
 TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
   world.Battles().ForceWin();
   Go("dungeon_weekmonster");
-  Press("stageButtons/Cell0/stageButton");
+  Press("Cell0/stageButton");
   Skip();
   Press("aroundButtonView/button");
   player.Touch("startButton");

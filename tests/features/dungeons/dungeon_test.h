@@ -34,7 +34,8 @@ class DungeonTest : public support::PlayerDataTest {
     // A table without rows counts as missing.
     Master(rows + support::Constant("daily_reset_time", "04:00:00") + R"(
       vip { rank: 99 } event { id: 999 } event_contents_group { id: 999 } functional_unlock { id: 999 }
-      contents_resource { id: 999 } stage_sequence { id: 999 } reward_group { id: 999 } ancient_tower_config { })");
+      contents_resource { id: 999 } stage_sequence { id: 999 } reward_group { id: 999 } ancient_tower_config { }
+      reward_config { reward_group_id: 1 })");
   }
 
   // Sets the record of tries that has this key.

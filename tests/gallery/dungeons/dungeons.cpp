@@ -10,6 +10,7 @@
 #include "features/dungeons/stages/time/dungeon_fever_view.h"
 #include "app/clock/app_date_time.h"
 #include "engine/rx/sources.h"
+#include "engine/ui/rect_transform.h"
 #include "gallery/gallery.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/dungeon.pb.h"
@@ -32,8 +33,8 @@ TEST_F(Gallery, DungeonPurchases) {
   Press("equipmentUsageRanking");
   Look("records");
   Press("closeButton");
-  Press(DungeonDate(app::AppDateTime::Now()).DayOfWeek() == engine::DayOfWeek::Wednesday ? "days6" : "days3");
-  Press("stageButtons/Cell0/stageButton");
+  Press(DungeonDate(app::AppDateTime::Now()).DayOfWeek() == engine::DayOfWeek::Wednesday ? "days.6" : "days.3");
+  Press("Cell0/stageButton");
   Look("otherDay");
   Press("chargeButton");
   Look("confirmation");

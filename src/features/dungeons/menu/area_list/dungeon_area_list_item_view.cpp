@@ -17,6 +17,7 @@ void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {
   descriptionText->SetText(area->DescriptionSummary());
   timerView->SetDungeonTimer(area->Lock()->IsUnlocked() ? area->Timer() : DungeonTimer());
   areaLock->SetLock(area->Lock());
+  SetButtonActive(area->Lock()->IsUnlocked());
   badgeObj->SetActive(area->IsShowBadge());
   ticks = DungeonClock::ClockObservable().Subscribe(
       [this](auto) { eventAreaFrameObj->SetActive(area->Event().IsInEventArea()); });

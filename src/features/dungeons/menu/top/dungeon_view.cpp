@@ -36,6 +36,7 @@ void DungeonView::ShowMarks() {
   const bool isOpen = content->Lock()->IsUnlocked();
   const auto event = content->Event();
   const auto& fever = content->Fever();
+  dungeonButton->SetInteractable(isOpen);
   timerView->SetDungeonTimer(isOpen ? content->Timer() : DungeonTimer(), content->IsLockByDungeonTimer());
   badgeObj->SetActive(isOpen && content->IsShowBadge());
   boostIconObj->SetActive(isOpen && content->Boost().IsBoost());
