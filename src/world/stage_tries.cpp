@@ -1,9 +1,9 @@
 #include "world/stage_tries.h"
 
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster_challenge_rights.h"
-#include "features/dungeons/stages/rules/start/dungeon_vip_bonus.h"
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster_challenge_rights.h"
+#include "features/dungeons/stages/rules/start/dungeon_vip_bonus.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -17,9 +17,12 @@ namespace {
 class StageTries {
  public:
   StageTries(Request& request, const pmaster::Stage& stage, const pmaster::Contents& contents)
-      : request(request), contents(contents), targetId(dungeons::ChallengeTargetId(contents, stage.area_id(), stage.id())) {
-    isSpecial = dungeons::TypeOf(contents) == dungeons::DungeonType::WeekMonster &&
-                dungeons::GetTargetDayOfWeek(*master::FindArea(stage)) != dungeons::DungeonDate(request.Now()).DayOfWeek();
+      : request(request),
+        contents(contents),
+        targetId(dungeons::ChallengeTargetId(contents, stage.area_id(), stage.id())) {
+    isSpecial =
+        dungeons::TypeOf(contents) == dungeons::DungeonType::WeekMonster &&
+        dungeons::GetTargetDayOfWeek(*master::FindArea(stage)) != dungeons::DungeonDate(request.Now()).DayOfWeek();
     for (const auto& [id, record] : request.Data().contents_condition().list()) {
       if (record.contents_id() != contents.id()) continue;
       if (record.target_id() == targetId) recordId = id;
@@ -52,7 +55,8 @@ class StageTries {
       PayFor(contents.special_cost_group_id(), specialBought + 1);
       own.set_special_challenge_purchase_count(own.special_challenge_purchase_count() + 1);
     } else {
-      Require(std::cmp_less(own.challenge_purchase_count(), contents.challenge_max_num()), "no more tries can be bought today");
+      Require(std::cmp_less(own.challenge_purchase_count(), contents.challenge_max_num()),
+              "no more tries can be bought today");
       PayFor(contents.cost_group_id(), own.challenge_purchase_count() + 1);
       own.set_challenge_purchase_count(own.challenge_purchase_count() + 1);
     }
@@ -111,7 +115,8 @@ void CountWeekMonsterAdvertisement(Request& request) {
   Require(slot.IsValid(), "there is no such advertisement");
   auto& views = (*request.Data().mutable_advertising()->mutable_list())[slot.Id()];
   const auto last = app::AppDateTime::TryParseDateTime(views.last_viewed_at());
-  const bool isNewPeriod = !last || economy::AdvertisementHelper::CanReset(slot.Master().reset_type(), *last, request.Now());
+  const bool isNewPeriod =
+      !last || economy::AdvertisementHelper::CanReset(slot.Master().reset_type(), *last, request.Now());
   const uint32_t count = isNewPeriod ? 0 : views.view_count();
   Require(count < slot.GetMaxCount(), "no advertisement is left");
   views.set_advertising_id(slot.Id());

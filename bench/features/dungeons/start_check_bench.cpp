@@ -4,8 +4,8 @@
 
 #include <cstdlib>
 
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "app/clock/app_date_time.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "support/player_data.h"
 
 namespace {
@@ -29,12 +29,14 @@ namespace {
 std::string WeekTables() {
   const std::string always = " open_date: '1' close_date: '7fffffff' ";
   std::string rows = support::Constant("daily_reset_time", "04:00:00") + "contents { id: 1 type: 1" + always +
-                     "} contents { id: 3 type: 3 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2" + always +
+                     "} contents { id: 3 type: 3 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2" +
+                     always +
                      "} playable_time { group_id: 1 start_time: '10:00:00' end_time: '14:00:00' } text_lang { id: 0 }";
   for (int day = 1; day <= 7; ++day) {
-    rows += engine::Format("area {{ id: {0} contents_id: 3 playable_time_group_id: 1 weekday: {1} {2} }}"
-                           "stage {{ id: {0}1 area_id: {0} {2} }}",
-                           day, 127 - (128 >> day), always);
+    rows += engine::Format(
+        "area {{ id: {0} contents_id: 3 playable_time_group_id: 1 weekday: {1} {2} }}"
+        "stage {{ id: {0}1 area_id: {0} {2} }}",
+        day, 127 - (128 >> day), always);
   }
   return rows;
 }
@@ -51,8 +53,8 @@ void StartCheck(benchmark::State& state) {
   app::AppDateTime::SyncServerTime({2024, 1, 1, 12});
   for (uint32_t area = 1; area <= 7; ++area) {
     support::Merge(support::Add("contents_condition", area,
-                                engine::Format("contents_id: 3 target_type: 2 target_id: {0} last_update_at: '{1}'", area,
-                                               app::AppDateTime::GetUtcHexTextByBackSeconds(60))));
+                                engine::Format("contents_id: 3 target_type: 2 target_id: {0} last_update_at: '{1}'",
+                                               area, app::AppDateTime::GetUtcHexTextByBackSeconds(60))));
   }
   const auto check = DungeonWeekMonsterFinder().Find().areas[size_t(state.range(0))]->Stages()[0]->BattleStartCheck();
   if (IsImpossible(check->GetStartCheckResult())) state.SkipWithError("the check ends early");

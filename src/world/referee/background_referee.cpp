@@ -1,11 +1,11 @@
 #include "world/referee/background_referee.h"
 
 #include "engine/log.h"
+#include "master/master_cache.h"
 #include "world/referee/battles.h"
 #include "world/referee/referee.h"
 #include "world/referee/settlement.h"
 #include "world/stage_tries.h"
-#include "master/master_cache.h"
 
 namespace world {
 
@@ -33,7 +33,8 @@ void BackgroundReferee::PlayRun(uint64_t playerId, const realtime::Table& entry)
   const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
   const auto hasTry = [&] {
     bool has = false;
-    battles.Edit(playerId, [&](Request& request) { has = HasTry(request, Existing(master::MasterCache::GetStage(stageId))); });
+    battles.Edit(playerId,
+                 [&](Request& request) { has = HasTry(request, Existing(master::MasterCache::GetStage(stageId))); });
     return has;
   };
   while (run.total() < run.loop_cnt() && hasTry()) {

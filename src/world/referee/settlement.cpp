@@ -3,27 +3,28 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
+#include "master/queries/boosts.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
 #include "world/stage_tries.h"
-#include "features/dungeons/stages/rules/dungeon_type.h"
-#include "master/queries/boosts.h"
-#include "pmaster/passive_skill.pb.h"
 
 namespace world {
 namespace {
 
 // Its stages are cleared in any order.
 bool NoteWeekMonsterClear(Request& request, const pmaster::Stage& stage) {
-  const auto [record, isFirst] = request.Data().mutable_contents_week_monster()->mutable_list()->insert({stage.id(), {}});
+  const auto [record, isFirst] =
+      request.Data().mutable_contents_week_monster()->mutable_list()->insert({stage.id(), {}});
   record->second.set_stage_id(stage.id());
   return isFirst;
 }
@@ -64,7 +65,8 @@ proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
 void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
     if (groupId != 0)
-      GrantStageRewards(request, fight.stage, groupId, (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
+      GrantStageRewards(request, fight.stage, groupId,
+                        (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
   };
   const auto& stage = fight.stage;
   const bool isFirstClear = NoteFirstClear(request, stage);

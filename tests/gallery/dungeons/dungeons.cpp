@@ -1,16 +1,16 @@
-#include "features/dungeons/menu/buttons/shortcut_button_views.h"
-#include "features/dungeons/menu/dungeon_menu.h"
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
-#include "features/dungeons/stages/rules/time/dungeon_clock.h"
-#include "features/dungeons/stages/detail/dungeon_ranking_bonus_popup.h"
-#include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
-#include "features/dungeons/stages/party/party_button_view.h"
-#include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
-#include "features/dungeons/stages/time/dungeon_fever_extension_button_view.h"
-#include "features/dungeons/stages/time/dungeon_fever_view.h"
 #include "app/clock/app_date_time.h"
 #include "engine/rx/sources.h"
 #include "engine/ui/rect_transform.h"
+#include "features/dungeons/menu/buttons/shortcut_button_views.h"
+#include "features/dungeons/menu/dungeon_menu.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "features/dungeons/stages/detail/dungeon_ranking_bonus_popup.h"
+#include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
+#include "features/dungeons/stages/party/party_button_view.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
+#include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
+#include "features/dungeons/stages/time/dungeon_fever_extension_button_view.h"
+#include "features/dungeons/stages/time/dungeon_fever_view.h"
 #include "gallery/gallery.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/dungeon.pb.h"
@@ -62,12 +62,15 @@ struct SampleFever : DungeonFeverExtension {
 TEST_F(Gallery, DungeonParts) {
   Open();
   const auto now = app::AppDateTime::Now();
-  const auto at = [](int x, int y) { return engine::Format(R"({{ "@at": "MiddleCenter", "@offset": [{0}, {1}] }})", x, y); };
+  const auto at = [](int x, int y) {
+    return engine::Format(R"({{ "@at": "MiddleCenter", "@offset": [{0}, {1}] }})", x, y);
+  };
   const DungeonTimer open(std::vector<TimeWindow>{{now, now.AddMinutes(90)}});
   const auto hours = Record<pmaster::PlayableTime>("start_time: '04:00:00' end_time: '04:00:00'");
 
   Show<DungeonTimerView>(at(-450, 400)).SetDungeonTimer(open);
-  Show<DungeonTimerView>(at(450, 400)).SetDungeonTimer(DungeonTimer(std::vector<TimeWindow>{{now.AddDays(2), now.AddDays(3)}}));
+  Show<DungeonTimerView>(at(450, 400))
+      .SetDungeonTimer(DungeonTimer(std::vector<TimeWindow>{{now.AddDays(2), now.AddDays(3)}}));
   Show<DungeonFeverView>(at(-450, 250)).SetDungeonFever({open, 1.5f});
   Show<DungeonFeverExtensionButtonView>(at(450, 250)).SetFeverExtension(std::make_shared<SampleFever>());
   Show<DungeonPlayableTimeListView>(at(-450, 100)).SetDungeonPlayableTimeList({DungeonPlayableTime(hours)});

@@ -6,7 +6,8 @@ namespace dungeons {
 
 void DungeonMenu::Created() {
   subscriptions << areaSelector->SelectDungeonArea().Subscribe([this](const AreaPtr& area) { ShowArea(area); });
-  subscriptions << areaView->ObserveStage().Subscribe([this](const StagePtr& stage) { buttonToStart->SetStage(stage); });
+  subscriptions << areaView->ObserveStage().Subscribe(
+      [this](const StagePtr& stage) { buttonToStart->SetStage(stage); });
 }
 
 void DungeonMenu::SetContent(const DungeonAreaList& areas, BackCommandByObservable& back, uint32_t stageId) {

@@ -1,14 +1,14 @@
 #include "features/dungeons/modes/mode_screen.h"
 
+#include "audio/bgm_helper.h"
+#include "audio/se_helper.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/dungeons/stages/start/dungeon_battle_entry.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
-#include "audio/bgm_helper.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "scene/navigation/scene.h"
-#include "audio/se_helper.h"
 
 namespace dungeons {
 

@@ -1,7 +1,7 @@
 // Buying tries and skipping battles.
 
-#include "master/master_cache.h"
 #include "master/queries/stages.h"
+#include "master/master_cache.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
 #include "world/referee/roster.h"

@@ -1,6 +1,6 @@
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "engine/text/localization.h"
 #include "features/dungeons/dungeon_test.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 
 namespace dungeons {
 
@@ -12,22 +12,29 @@ using support::Merge;
 
 struct WeekMonster : DungeonTest {
   WeekMonster() {
-    std::string rows = "contents { id: 3 type: 3 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2 "
-                       "special_cost_group_id: 2" + kAlways + "}";
+    std::string rows =
+        "contents { id: 3 type: 3 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2 "
+        "special_cost_group_id: 2" +
+        kAlways + "}";
     for (int day = 1; day <= 3; ++day) {
-      rows += engine::Format("area {{ id: {0} contents_id: 3 weekday: {1} {2} }}"
-                             "stage {{ id: {0}1 area_id: {0} clear_reward_group_id: 1 {2} }}"
-                             "contents_cost {{ group_id: 2 num: {0} cost: {0}00 }}",
-                             day, 127 - (64 >> day), kAlways);
+      rows += engine::Format(
+          "area {{ id: {0} contents_id: 3 weekday: {1} {2} }}"
+          "stage {{ id: {0}1 area_id: {0} clear_reward_group_id: 1 {2} }}"
+          "contents_cost {{ group_id: 2 num: {0} cost: {0}00 }}",
+          day, 127 - (64 >> day), kAlways);
     }
-    Tables(rows + "item { id: 5 } stage_skip { stage_id: 11 item_id: 5 item_num: 2 }"
-                  "reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 10 }"
-                  "boost { id: 1 source_type: 2 source_main: 300 effect_target: 1 op_type: 2 op_value: 0.5" + kAlways + "}");
+    Tables(rows +
+           "item { id: 5 } stage_skip { stage_id: 11 item_id: 5 item_num: 2 }"
+           "reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 10 }"
+           "boost { id: 1 source_type: 2 source_main: 300 effect_target: 1 op_type: 2 op_value: 0.5" +
+           kAlways + "}");
     dungeon = DungeonWeekMonsterFinder().Find();
   }
 
   const DungeonStage& StageOf(DayOfWeek day) const { return *GetDungeonAreaByDayOfWeek(dungeon, day)->Stages()[0]; }
-  const DungeonChallengeRights& RightsOf(DayOfWeek day) const { return *StageOf(day).BattleStartCheck()->ChallengeRights(); }
+  const DungeonChallengeRights& RightsOf(DayOfWeek day) const {
+    return *StageOf(day).BattleStartCheck()->ChallengeRights();
+  }
 
   const engine::TextsInTest texts;
   Dungeon dungeon;

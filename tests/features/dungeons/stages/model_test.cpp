@@ -1,11 +1,11 @@
+#include "engine/text/localization.h"
+#include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/menu/rules/back_command.h"
 #include "features/dungeons/menu/rules/dungeon_section.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/dungeons/stages/rules/dungeon_base_finder.h"
 #include "features/dungeons/stages/rules/dungeon_data_creator.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
-#include "engine/text/localization.h"
-#include "features/dungeons/dungeon_test.h"
 #include "master/master_cache.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
@@ -68,7 +68,8 @@ TEST_F(DungeonModel, TheLobbyGetsAStagesAreaExceptInTheArena) {
 }
 
 TEST_F(DungeonModel, AnAreaOpensOnTheSavedStageElseTheHardestOpenOne) {
-  Tables(Content(6, 6) + Row("stage", "id: 602 area_id: 60 difficulty: 2") + Row("stage", "id: 603 area_id: 60 difficulty: 2") +
+  Tables(Content(6, 6) + Row("stage", "id: 602 area_id: 60 difficulty: 2") +
+         Row("stage", "id: 603 area_id: 60 difficulty: 2") +
          Row("stage", "id: 604 area_id: 60 difficulty: 3 min_job_lv: 21"));
   const auto area = DungeonBaseFinder(DungeonType::Tower, 6).Find().areas[0];
   for (const auto& [saved, shown] : {std::pair(0u, 602u), {604, 604}, {999, 602}}) {
@@ -109,7 +110,8 @@ TEST_F(DungeonModel, ACampaignBoostsEverybodyAndAnyOtherBoostItsHolderUntilItExp
          Row("boost", "id: 2 source_main: 300 effect_target: 1"));
   Merge(Add("boost", 2, "boost_id: 2 expired_at: " + Hex(January(1, 13))));
   const DungeonBoostContent content(proto::BoostSourceMain::WeekDayDungeonContentsClearReward);
-  for (const auto& [now, boostId] : {std::pair(January(1, 12), 2u), {January(1, 14), 0}, {January(2, 1), 1}, {January(3, 1), 0}}) {
+  for (const auto& [now, boostId] :
+       {std::pair(January(1, 12), 2u), {January(1, 14), 0}, {January(2, 1), 1}, {January(3, 1), 0}}) {
     SetNow(now);
     EXPECT_EQ(content.IsBoost() ? content.GetCurrentBoost()->id() : 0, boostId) << now.ToString();
   }

@@ -1,8 +1,8 @@
+#include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever_extension.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/stages/rules/start/dungeon_skip_result.h"
-#include "features/dungeons/dungeon_test.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -46,8 +46,9 @@ TEST_F(StageStart, TriesIncludeTheVipBonusAndReturnAtFour) {
 }
 
 TEST_F(StageStart, EachPurchaseHasItsOwnPriceUpToTheLimit) {
-  Tables("contents_cost { group_id: 9 num: 1 cost: 30 } contents_cost { group_id: 9 num: 3 cost: 90 }"
-         "contents_cost { group_id: 9 num: 4 cost: 120 }");
+  Tables(
+      "contents_cost { group_id: 9 num: 1 cost: 30 } contents_cost { group_id: 9 num: 3 cost: 90 }"
+      "contents_cost { group_id: 9 num: 4 cost: 120 }");
   const DungeonChallengeRights rights(contents, stage);
   for (const auto& [bought, price] : {std::pair(0, 30u), {1, 0}, {2, 90}, {3, 0}}) {
     Used(1, ofContents + "challenge_purchase_count: " + std::to_string(bought));
@@ -66,8 +67,9 @@ TEST_F(StageStart, ARaidsTriesReturnWithEachWindow) {
 }
 
 TEST_F(StageStart, ItemsPayForAsManyTriesAsTheyCover) {
-  Tables("item { id: 5 } contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 3 }"
-         "contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 1 }");
+  Tables(
+      "item { id: 5 } contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 3 }"
+      "contents_resource { id: 2 target_id: 71 type: 12 item_id: 5 cost: 1 }");
   EXPECT_TRUE(DungeonChallengeRightsByContentsResource(contents, stage).IsCostFree());
 
   contents.set_contents_resource_id(2);

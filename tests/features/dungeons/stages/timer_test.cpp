@@ -1,6 +1,6 @@
+#include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 #include "features/dungeons/stages/rules/time/dungeon_timer.h"
-#include "features/dungeons/dungeon_test.h"
 
 namespace dungeons {
 

@@ -1,11 +1,11 @@
 #include "features/dungeons/menu/area_detail/dungeon_area_detail_view.h"
 
+#include "app/context/dungeon_context.h"
+#include "engine/rx/operators.h"
 #include "features/dungeons/menu/records/equipment_usage_record_dialog.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
-#include "app/context/dungeon_context.h"
-#include "engine/rx/operators.h"
 #include "net/api/equipment_api.h"
 
 namespace dungeons {
@@ -38,7 +38,8 @@ void DungeonAreaDetailView::ShareStageWithParty() {
     if (stage && Object().IsActiveInHierarchy()) Run(DungeonParty::SetStageIdAsync(stage->Id()));
   });
   subscriptions << app::DungeonContext::Instance().ObserveOpenPartyMenuDialog().Subscribe([this](auto) {
-    if (const auto& stage = areaView->SelectedStage()) app::DungeonContext::Instance().SetStageIdForSearchParty(stage->Id());
+    if (const auto& stage = areaView->SelectedStage())
+      app::DungeonContext::Instance().SetStageIdForSearchParty(stage->Id());
   });
 }
 

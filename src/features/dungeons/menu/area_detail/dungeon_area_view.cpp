@@ -5,7 +5,8 @@
 namespace dungeons {
 
 void DungeonAreaView::Created() {
-  subscriptions << stageButtons->OnTapDifficultButton().Subscribe([this](const StagePtr& stage) { SelectStage(stage); });
+  subscriptions << stageButtons->OnTapDifficultButton().Subscribe(
+      [this](const StagePtr& stage) { SelectStage(stage); });
   subscriptions << ObserveStage().Subscribe([this](const StagePtr& stage) {
     stageButtons->SetViewStageId(stage->Id());
     stageDetailView->SetDungeonStage(stage);

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "features/dungeons/menu/area_detail/dungeon_stage_button_selection_view.h"
-#include "features/dungeons/stages/rules/dungeon_area.h"
 #include "features/dungeons/stages/detail/dungeon_stage_detail_view.h"
+#include "features/dungeons/stages/rules/dungeon_area.h"
 #include "features/dungeons/stages/time/dungeon_playable_time_list_view.h"
 #include "features/dungeons/stages/time/dungeon_timer_view.h"
 #include "ui/images/asset_bundle_image.h"

@@ -3,9 +3,9 @@
 
 #pragma once
 
-#include "features/dungeons/stages/detail/dungeon_difficulty_icon_view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/detail/dungeon_difficulty_icon_view.h"
 
 namespace dungeons {
 

@@ -5,9 +5,8 @@
 namespace dungeons {
 
 void DungeonAreaListItemView::Created() {
-  subscriptions << areaLock->LockObservable().Subscribe([this](auto) {
-    ui::OpenOk(app::Term("Lock/ReleaseDialog", area->Lock()->GetConditionText(), area->Name()));
-  });
+  subscriptions << areaLock->LockObservable().Subscribe(
+      [this](auto) { ui::OpenOk(app::Term("Lock/ReleaseDialog", area->Lock()->GetConditionText(), area->Name())); });
 }
 
 void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {

@@ -2,10 +2,10 @@
 
 #pragma once
 
+#include "engine/ui/button.h"
 #include "features/common/unlocks/lock_view.h"
 #include "features/dungeons/stages/rules/dungeon_area.h"
 #include "features/dungeons/stages/time/dungeon_timer_view.h"
-#include "engine/ui/button.h"
 #include "ui/images/asset_bundle_image.h"
 
 namespace dungeons {

@@ -12,7 +12,8 @@ void DungeonAreaListView::SetDungeonAreaList(const DungeonAreaList& list) {
     cell.Get<DungeonAreaListItemView>()->SetDungeonArea(engine::At(areas, index));
   };
   const auto bind = [this](engine::SceneObject& cell, int) {
-    taps << cell.Get<DungeonAreaListItemView>()->OnTap().Subscribe([this](const AreaPtr& area) { selected.OnNext(area); });
+    taps << cell.Get<DungeonAreaListItemView>()->OnTap().Subscribe(
+        [this](const AreaPtr& area) { selected.OnNext(area); });
   };
   taps.Clear();
   scrollView->UseCells<DungeonAreaListItemView>();

@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/dungeon_area.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/dungeon_area.h"
 #include "ui/lists/scroll_view.h"
 
 namespace dungeons {

@@ -25,7 +25,9 @@ rx::Disposable ProgressQuestExchangeButtonView::Connect(uint32_t eventId, const 
 void TechnicalTrainingButtonView::Started() {
   subscriptions << button->ObserveClick().Subscribe(
       [](auto) { common::ContentTransition::Jump(client::ContentType::TechnicalTraining); });
-  subscriptions << common::BadgePolling::Instance().ObserveState(client::ContentType::TechnicalTraining).Subscribe([this](int count) { count > 0 ? badge->Show(0) : badge->Hide(); });
+  subscriptions << common::BadgePolling::Instance()
+                       .ObserveState(client::ContentType::TechnicalTraining)
+                       .Subscribe([this](int count) { count > 0 ? badge->Show(0) : badge->Hide(); });
 }
 
 }  // namespace dungeons

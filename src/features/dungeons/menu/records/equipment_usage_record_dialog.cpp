@@ -1,9 +1,9 @@
 #include "features/dungeons/menu/records/equipment_usage_record_dialog.h"
 
-#include "features/dungeons/stages/detail/show_cells.h"
-#include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
-#include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/common/icons/equipment_icon_view.h"
+#include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
+#include "features/dungeons/stages/detail/show_cells.h"
+#include "features/items/equipment/rules/lightweight_equipment.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"
@@ -35,7 +35,8 @@ const pmisc::EquipmentRecordSummary& SummaryOf(const proto::EquipmentRecordList&
 
 }  // namespace
 
-void EquipmentJobUsagesNode::SetUp(const pmaster::Job& job, const pmisc::EquipmentRecordSummary& summary, bool isFront) {
+void EquipmentJobUsagesNode::SetUp(const pmaster::Job& job, const pmisc::EquipmentRecordSummary& summary,
+                                   bool isFront) {
   jobText->SetText(master::MasterUtil::GetText(job.text_name()));
   noRecordText->SetActive(true);
   taps.Clear();

@@ -10,7 +10,8 @@ std::vector<ContentPtr> DungeonTopFinder::Find() {
   std::vector<ContentPtr> contents;
   for (const auto* row : master::ContentsMaster::FindAllInPeriod()) {
     const auto* kind = FindDungeonType(TypeOf(*row));
-    if (kind && kind->section != client::ContentType::Default) contents.push_back(std::make_shared<DungeonContent>(*row));
+    if (kind && kind->section != client::ContentType::Default)
+      contents.push_back(std::make_shared<DungeonContent>(*row));
   }
   std::ranges::stable_sort(contents, std::greater(), [](const ContentPtr& content) {
     const auto event = content->Event();

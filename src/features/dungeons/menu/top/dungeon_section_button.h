@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/dungeons/menu/rules/dungeon_section.h"
 #include "engine/ui/button.h"
+#include "features/dungeons/menu/rules/dungeon_section.h"
 
 namespace dungeons {
 

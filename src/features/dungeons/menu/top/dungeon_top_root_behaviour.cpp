@@ -1,13 +1,13 @@
 #include "features/dungeons/menu/top/dungeon_top_root_behaviour.h"
 
-#include "features/common/unlocks/rules/content_lock.h"
-#include "features/common/unlocks/content_transition.h"
-#include "features/dungeons/menu/top/dungeon_view.h"
-#include "features/dungeons/stages/rules/badges/dungeon_badge.h"
-#include "features/dungeons/stages/detail/show_cells.h"
 #include "app/stored_data/player_queries.h"
 #include "audio/sound.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/dungeons/menu/top/dungeon_view.h"
+#include "features/dungeons/stages/detail/show_cells.h"
+#include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_music.h"
@@ -44,16 +44,16 @@ void DungeonTopRootBehaviour::BindSection(DungeonSectionButton& button, DungeonS
 // These lead to their scenes whatever their sections' locks say.
 void DungeonTopRootBehaviour::BindOtherButtons() {
   const auto& stored = app::StoredContext::Instance();
-  storyButton->Show({.hasBadge = DungeonStoryBadge::IsShowBadge(), .isInEvent = DungeonEventRepository::IsInEventStory()});
+  storyButton->Show(
+      {.hasBadge = DungeonStoryBadge::IsShowBadge(), .isInEvent = DungeonEventRepository::IsInEventStory()});
   comebackButton->Show(SectionMarks::Of(ContentType::Comeback, contents));
   comebackButton->Object().SetActive(app::IsComebackPlayer(stored));
   guildButton->Object().SetActive(app::IsInGuild(stored));
 
   subscriptions << storyButton->ObserveClick().Subscribe([this](auto) { Jump("dungeon_story", 0); });
   subscriptions << comebackButton->ObserveClick().Subscribe([this](auto) { Jump("dungeon_comeback", 0); });
-  subscriptions << guildButton->ObserveClick().Subscribe([this](auto) {
-    Jump(common::ContentTransition::GetGuildSceneName(), 0);
-  });
+  subscriptions << guildButton->ObserveClick().Subscribe(
+      [this](auto) { Jump(common::ContentTransition::GetGuildSceneName(), 0); });
 }
 
 // After a link, or on the way back from a content.
@@ -87,7 +87,8 @@ void DungeonTopRootBehaviour::ShowSectionSelection() {
 }
 
 void DungeonTopRootBehaviour::ShowContentSelection(DungeonSection section, uint32_t shownContentId) {
-  header->SetSceneName(section == ContentType::DailyQuest ? app::Term("Dungeon/LabelDailyQuest") : app::Term("Dungeon/LabelExtraQuest"));
+  header->SetSceneName(section == ContentType::DailyQuest ? app::Term("Dungeon/LabelDailyQuest")
+                                                          : app::Term("Dungeon/LabelExtraQuest"));
   header->BackButton().AddInteruptAction([this] { ShowSectionSelection(); });
   sectionView->SetActive(false);
   scrollView->Object().SetActive(true);

@@ -1,7 +1,7 @@
 #include "features/dungeons/modes/week_monster/dungeon_week_monster_area_select_view.h"
 
-#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "app/clock/app_date_time.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 
 namespace dungeons {
 

@@ -1,12 +1,12 @@
 #include "features/dungeons/modes/week_monster/dungeon_week_monster_root_behaviour.h"
 
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/player_queries.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/common/unlocks/dialog_launcher.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster_challenge_rights.h"
-#include "app/clock/app_date_time.h"
-#include "app/stored_data/player_queries.h"
-#include "features/common/unlocks/dialog_launcher.h"
-#include "features/common/header/header_menu_presenter.h"
 #include "scene/navigation/scene.h"
 
 namespace dungeons {
@@ -23,7 +23,8 @@ engine::Task<> DungeonWeekMonsterRootBehaviour::StartAsync(scene::Scene& scene) 
   PlayStagesOf(*areaDetailView, scene, arg);
   subscriptions << dungeon.content->Boost().IsBoostObservable().Subscribe(
       [this](bool isBoosted) { boostMark->SetActive(isBoosted); });
-  if (!app::IsFunctionalTutorialDone(app::StoredContext::Instance(), kTutorial)) scene.Run(common::CarouselDialogLauncher::Launch(kTutorial));
+  if (!app::IsFunctionalTutorialDone(app::StoredContext::Instance(), kTutorial))
+    scene.Run(common::CarouselDialogLauncher::Launch(kTutorial));
   co_return;
 }
 

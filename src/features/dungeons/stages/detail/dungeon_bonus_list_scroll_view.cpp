@@ -1,8 +1,8 @@
 #include "features/dungeons/stages/detail/dungeon_bonus_list_scroll_view.h"
 
-#include "features/dungeons/stages/detail/show_cells.h"
 #include "features/battle/results/widgets/reward_group_icon.h"
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "features/dungeons/stages/detail/show_cells.h"
 
 namespace dungeons {
 
@@ -30,7 +30,8 @@ void DungeonBonusListScrollView::CreateRewards(const std::vector<common::Receive
 
 void DungeonBonusListScrollView::CreateList(uint32_t rewardGroupId) {
   using common::BonusFactory;
-  CreateRewards({{.bonusList = BonusFactory::CreateListByGroupID(rewardGroupId, BonusFactory::ListType::Hatena)}}, false);
+  CreateRewards({{.bonusList = BonusFactory::CreateListByGroupID(rewardGroupId, BonusFactory::ListType::Hatena)}},
+                false);
 }
 
 }  // namespace dungeons

@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "engine/ui/image.h"
+#include "features/dungeons/stages/rules/dungeon_stage.h"
 
 namespace dungeons {
 

@@ -1,8 +1,8 @@
 #include "features/dungeons/stages/detail/dungeon_monster_view.h"
 
-#include "features/common/unlocks/rules/monster_repository.h"
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/popups/monster_detail_popup.h"
+#include "features/common/unlocks/rules/monster_repository.h"
 #include "master/master_util.h"
 #include "pmaster/monster.pb.h"
 

@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/detail/dungeon_ranking_bonus_popup.h"
 
-#include "features/dungeons/stages/detail/show_cells.h"
 #include "app/text/localized_format_string.h"
+#include "features/dungeons/stages/detail/show_cells.h"
 
 namespace dungeons {
 

@@ -2,10 +2,10 @@
 
 #pragma once
 
+#include "engine/ui/text.h"
 #include "features/dungeons/stages/detail/dungeon_appearance_monster_view.h"
 #include "features/dungeons/stages/detail/dungeon_bonus_list_scroll_view.h"
 #include "features/dungeons/stages/detail/dungeon_difficulty_icon_view.h"
-#include "engine/ui/text.h"
 
 namespace dungeons {
 

@@ -44,7 +44,8 @@ engine::Task<> DungeonAutoMatchingButtonView::StartMatchingAsync(uint32_t stageI
 
 engine::Task<> DungeonAutoMatchingButtonView::StopMatchingAsync(uint32_t stageId) {
   auto& party = social::party::GrpcManager::Instance().Party();
-  if (party.IsConnectedAndReady() && party.Matching().HasStage(stageId)) co_await party.AutoMatchingCancelAsync(stageId);
+  if (party.IsConnectedAndReady() && party.Matching().HasStage(stageId))
+    co_await party.AutoMatchingCancelAsync(stageId);
 }
 
 }  // namespace dungeons

@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/start/dungeon_auto_matching.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/start/dungeon_auto_matching.h"
 
 namespace dungeons {
 

@@ -1,14 +1,14 @@
 #include "features/dungeons/stages/party/party_button_view.h"
 
-#include "features/common/unlocks/rules/content_lock.h"
-#include "features/common/header/rules/badge_polling.h"
-#include "features/common/unlocks/content_transition.h"
-#include "features/dungeons/stages/rules/start/dungeon_auto_matching.h"
-#include "features/dungeons/stages/rules/start/dungeon_party.h"
-#include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "app/text/localized_format_string.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/dungeons/stages/rules/start/dungeon_auto_matching.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "ui/messages/not_built.h"
@@ -24,8 +24,10 @@ struct PartyLook {
 
 PartyLook CurrentPartyLook() {
   const bool isInRoom = DungeonParty::IsInRoom();
-  if (DungeonParty::MaxPlayers() == social::party::RoomProperty::MaxPlayer8) return {app::Term("Party/PartyJoined"), "bad"};
-  if (DungeonParty::IsAutoMatching()) return {app::Term("Party/PartyMatching"), isInRoom ? "warning" : "attributeWater"};
+  if (DungeonParty::MaxPlayers() == social::party::RoomProperty::MaxPlayer8)
+    return {app::Term("Party/PartyJoined"), "bad"};
+  if (DungeonParty::IsAutoMatching())
+    return {app::Term("Party/PartyMatching"), isInRoom ? "warning" : "attributeWater"};
   return isInRoom ? PartyLook{app::Term("Party/PartyJoined"), "warning"} : PartyLook{app::Term("PartyEdit"), "text"};
 }
 
@@ -34,7 +36,10 @@ PartyLook CurrentPartyLook() {
 void PartyButtonView::Started() {
   rootLock->SetActive(common::ContentLock::IsLock(client::ContentType::Party));
   subscriptions << ObserveStartConditions().Subscribe([this](auto) { Refresh(); });
-  subscriptions << common::BadgePolling::Instance().ObserveState(client::ContentType::ReliefPoint).Subscribe([this](int count) { count > 0 ? badge->Show(0) : badge->Hide(); });
+  subscriptions
+      << common::BadgePolling::Instance().ObserveState(client::ContentType::ReliefPoint).Subscribe([this](int count) {
+           count > 0 ? badge->Show(0) : badge->Hide();
+         });
   RunOn(partyButton->ObserveClick(), [this] { return Open(); });
 }
 
@@ -44,7 +49,8 @@ void PartyButtonView::Refresh() {
   statusImage->SetColor(engine::ThemeColor(look.color));
   timeText->Object().SetActive(DungeonParty::IsAutoMatching());
   if (!DungeonParty::IsAutoMatching()) return;
-  timeText->SetText(DungeonAutoMatching::WaitingTimeText(social::party::CurrentParty::Find()->Matching().GetOldestStartAt()));
+  timeText->SetText(
+      DungeonAutoMatching::WaitingTimeText(social::party::CurrentParty::Find()->Matching().GetOldestStartAt()));
 }
 
 engine::Task<> PartyButtonView::Open() {

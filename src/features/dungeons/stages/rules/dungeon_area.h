@@ -2,9 +2,9 @@
 
 #pragma once
 
+#include "assets/loaders/asset_path.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "features/dungeons/stages/rules/time/dungeon_playable_time.h"
-#include "assets/loaders/asset_path.h"
 
 namespace dungeons {
 

@@ -50,12 +50,15 @@ StagePtr DungeonBaseFinder::CreateDungeonStage(const pmaster::Stage& stage, cons
                                  .eventContent = DungeonEventContent(contentsMaster.id())});
 }
 
-std::vector<StagePtr> DungeonBaseFinder::CreateDungeonStages(const pmaster::Area& area, const AreaAccess& access) const {
+std::vector<StagePtr> DungeonBaseFinder::CreateDungeonStages(const pmaster::Area& area,
+                                                             const AreaAccess& access) const {
   std::vector<StagePtr> stages;
   for (const auto* stage : master::FindStageList(area)) stages.push_back(CreateDungeonStage(*stage, access));
   return stages;
 }
 
-AreaLockPtr DungeonBaseFinder::LockOf(const pmaster::Area& area) const { return contentsLock->GetLockByArea(area.id()); }
+AreaLockPtr DungeonBaseFinder::LockOf(const pmaster::Area& area) const {
+  return contentsLock->GetLockByArea(area.id());
+}
 
 }  // namespace dungeons

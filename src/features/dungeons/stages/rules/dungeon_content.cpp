@@ -1,8 +1,8 @@
 #include "features/dungeons/stages/rules/dungeon_content.h"
 
-#include "features/dungeons/stages/rules/dungeon_area.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "features/dungeons/stages/rules/dungeon_area.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"

@@ -2,12 +2,12 @@
 
 #pragma once
 
+#include "assets/loaders/asset_path.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_boost.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
 #include "features/dungeons/stages/rules/dungeon_locks.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
-#include "assets/loaders/asset_path.h"
 
 namespace dungeons {
 

@@ -1,8 +1,8 @@
 #include "features/dungeons/stages/rules/dungeon_data_creator.h"
 
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "pmaster/area.pb.h"

@@ -54,7 +54,9 @@ DungeonStageAppearanceMonsters DungeonStage::CreateAppearanceMonsters() const {
 
 std::vector<ReceiveBonus> DungeonStage::ReceiveBonusList(bool isClear) const {
   auto groups = CreateEventRewards();
-  const auto append = [&groups](std::vector<ReceiveBonus> more) { std::ranges::move(more, std::back_inserter(groups)); };
+  const auto append = [&groups](std::vector<ReceiveBonus> more) {
+    std::ranges::move(more, std::back_inserter(groups));
+  };
   if (!isClear) append(CreateFirstClearRewards());
   append(CreateRewards());
   if (isClear) append(CreateFirstClearRewards());
@@ -72,8 +74,8 @@ std::vector<ReceiveBonus> DungeonStage::CreateRewards() const {
   const std::string name = app::Term("Dungeon/ClearReward");
   std::vector<ReceiveBonus> groups;
   if (!master::FindClearRewardList(row).empty()) {
-    groups.push_back(
-        {name, Boosted(BonusFactory::CreateListByGroupID(row.clear_reward_group_id(), kListType)), RewardFlagType::Clear});
+    groups.push_back({name, Boosted(BonusFactory::CreateListByGroupID(row.clear_reward_group_id(), kListType)),
+                      RewardFlagType::Clear});
   }
   const auto* monsters = AppearanceMonsters();
   const auto drops = monsters ? BonusFactory::CreateListByGroupIDs(monsters->Rewards(), kListType) : common::Bonuses();

@@ -17,7 +17,7 @@ enum class StageType : uint32_t { None, Battle, Adventure, FreeBattle };
 class DungeonStage {
  public:
   struct Parts {
-    LockPtr lock = {};                 // by default always open
+    LockPtr lock = {};                      // by default always open
     DungeonStageCleared stageCleared = {};  // by default MakeStageCleared
     StartCheckPtr battleStartCheck = {};
     SkipCheckPtr skipCheck = {};

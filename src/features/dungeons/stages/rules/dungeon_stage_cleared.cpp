@@ -1,9 +1,9 @@
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 
-#include "features/dungeons/stages/rules/dungeon_type.h"
 #include "app/stored_data/contents_queries.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/master_cache.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"

@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/dungeon_stage.h"
 
 namespace dungeons {
 

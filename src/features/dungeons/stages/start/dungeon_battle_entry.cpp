@@ -1,11 +1,11 @@
 #include "features/dungeons/stages/start/dungeon_battle_entry.h"
 
-#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "app/busy/shared_interactable_mask.h"
 #include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/room/single_battle_entry.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
 

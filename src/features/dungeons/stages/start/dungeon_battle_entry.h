@@ -5,9 +5,9 @@
 
 #pragma once
 
-#include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
-#include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "features/battle/entry/battle_entry_interactor.h"
+#include "features/dungeons/stages/rules/dungeon_stage.h"
+#include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
 
 namespace scene {
 class Scene;

@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
 
-#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "engine/task/waits.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "realtime/service/multiplay_view.h"
 #include "realtime/service/realtime_client.h"
 #include "ui/alerts/alert_countdown.h"
@@ -16,12 +16,14 @@ constexpr int kMaxEntryFailures = 5;
 
 engine::Task<> CountDownAndRetry(std::function<void()> retry) {
   const auto countdown = std::make_shared<ui::AlertDialogCountdown>([](int seconds) {
-    return app::Term("Battle/FailedToEntry").ToString() + "\n" + app::Term("Multiplay/QuitCountdown", seconds).ToString();
+    return app::Term("Battle/FailedToEntry").ToString() + "\n" +
+           app::Term("Multiplay/QuitCountdown", seconds).ToString();
   });
-  const auto dialog = ui::AlertDialog::Builder([countdown](ui::AlertDialogView& view) { return countdown->Start(view); })
-                          .SetPositiveButton(app::Term("ServerError/ButtonOK"))
-                          .SetBackKeyButton(ui::BackKeyButton::Positive)
-                          .BuildOnWindow();
+  const auto dialog =
+      ui::AlertDialog::Builder([countdown](ui::AlertDialogView& view) { return countdown->Start(view); })
+          .SetPositiveButton(app::Term("ServerError/ButtonOK"))
+          .SetBackKeyButton(ui::BackKeyButton::Positive)
+          .BuildOnWindow();
   countdown->OnCompleted([weak = std::weak_ptr(dialog)] {
     if (const auto open = weak.lock()) open->Close();
   });

@@ -2,10 +2,10 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
-#include "features/dungeons/stages/rules/start/dungeon_skip_result.h"
 #include "app/text/localized_format_string.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
+#include "features/dungeons/stages/rules/start/dungeon_skip_result.h"
 #include "ui/buttons/buttons.h"
 
 namespace dungeons {

@@ -4,9 +4,9 @@
 
 #include <optional>
 
+#include "engine/task/task.h"
 #include "features/dungeons/stages/rules/start/dungeon_skip_check.h"
 #include "features/dungeons/stages/rules/start/dungeon_skip_result.h"
-#include "engine/task/task.h"
 
 namespace dungeons {
 

@@ -1,9 +1,9 @@
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 
-#include "features/dungeons/stages/rules/start/dungeon_party.h"
-#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/operators.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 
 namespace dungeons {
 

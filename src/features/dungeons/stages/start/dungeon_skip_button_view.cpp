@@ -1,8 +1,8 @@
 #include "features/dungeons/stages/start/dungeon_skip_button_view.h"
 
-#include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "app/text/localized_format_string.h"
 #include "engine/ui/theme.h"
+#include "features/dungeons/stages/start/dungeon_refresh.h"
 
 namespace dungeons {
 

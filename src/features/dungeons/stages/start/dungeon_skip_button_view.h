@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/start/dungeon_skip_check.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/start/dungeon_skip_check.h"
 #include "ui/images/asset_bundle_image.h"
 
 namespace dungeons {

@@ -34,8 +34,9 @@ engine::Task<> DungeonFeverExtensionButtonView::ExtendForOrbs() {
   if (!fever) co_return;
   if (!fever->IsExtendableCount()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionMax"));
   if (!fever->IsExtendableTime()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionFailure"));
-  const ui::CurrencyConfirmation question{.body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),
-                                          .payment = {app::Currency::RedOrb, fever->OrbsRequirement()}};
+  const ui::CurrencyConfirmation question{
+      .body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),
+      .payment = {app::Currency::RedOrb, fever->OrbsRequirement()}};
   if (co_await ui::ConfirmCurrencyAsync(question)) co_await fever->ExtensionFever(false);
 }
 

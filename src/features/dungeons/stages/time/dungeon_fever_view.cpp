@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/time/dungeon_fever_view.h"
 
-#include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 #include "app/text/localized_format_string.h"
+#include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 
 namespace dungeons {
 

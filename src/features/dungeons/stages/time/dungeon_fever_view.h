@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
 
 namespace dungeons {
 

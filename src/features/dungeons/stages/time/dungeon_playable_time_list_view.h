@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/time/dungeon_playable_time.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/time/dungeon_playable_time.h"
 #include "ui/lists/recycle_prefab.h"
 
 namespace dungeons {

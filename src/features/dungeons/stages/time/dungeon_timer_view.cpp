@@ -25,7 +25,8 @@ void DungeonTimerView::Refresh() {
   timeText->SetText(left->IsOverDay() ? left->GetOverDayRemainTimeString(timer.NearestRemainDate())
                                       : left->GetFormatTimeString());
   if (left->IsShowUntilText())
-    remainText->SetText(isOpen ? app::Term("Dungeon/RemainTimeOverDayUntil") : app::Term("Dungeon/RemainTimeOverDayFrom"));
+    remainText->SetText(isOpen ? app::Term("Dungeon/RemainTimeOverDayUntil")
+                               : app::Term("Dungeon/RemainTimeOverDayFrom"));
   else if (isLocking)
     remainText->SetText(isOpen ? left->CloseLimitText() : left->ToOpenText());
   else

@@ -2,10 +2,10 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
-#include "features/dungeons/stages/rules/time/dungeon_timer.h"
 #include "engine/scene/component.h"
 #include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
+#include "features/dungeons/stages/rules/time/dungeon_timer.h"
 
 namespace dungeons {
 

@@ -1,8 +1,8 @@
 #include "features/dungeons/tower/rules/lock_by_tower_extra.h"
 
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
-#include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"

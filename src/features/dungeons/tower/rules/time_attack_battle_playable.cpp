@@ -1,7 +1,7 @@
 #include "features/dungeons/tower/rules/time_attack_battle_playable.h"
 
-#include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "app/stored_data/player_queries.h"
+#include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/contents.pb.h"

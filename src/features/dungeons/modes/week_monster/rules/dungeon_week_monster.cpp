@@ -26,12 +26,13 @@ StagePtr DungeonWeekMonsterFinder::CreateDungeonStage(const pmaster::Stage& stag
   const auto startCheck = std::make_shared<DungeonBattleStartCheck>(conditions);
   const auto cleared = [stageId = stage.id()] { return IsWeekMonsterStageCleared(stageId); };
   return std::make_shared<DungeonStage>(
-      stage, DungeonStage::Parts{.lock = conditions.stageLock,
-                                 .stageCleared = cleared,
-                                 .battleStartCheck = startCheck,
-                                 .skipCheck = std::make_shared<DungeonSkipCheck>(cleared, startCheck),
-                                 .eventContent = DungeonEventContent(contentsMaster.id()),
-                                 .rewardBoost = DungeonBoostContent(FindDungeonType(DungeonType::WeekMonster)->boostSource)});
+      stage,
+      DungeonStage::Parts{.lock = conditions.stageLock,
+                          .stageCleared = cleared,
+                          .battleStartCheck = startCheck,
+                          .skipCheck = std::make_shared<DungeonSkipCheck>(cleared, startCheck),
+                          .eventContent = DungeonEventContent(contentsMaster.id()),
+                          .rewardBoost = DungeonBoostContent(FindDungeonType(DungeonType::WeekMonster)->boostSource)});
 }
 
 AreaPtr GetDungeonAreaByDayOfWeek(const Dungeon& dungeon, engine::DayOfWeek day) {

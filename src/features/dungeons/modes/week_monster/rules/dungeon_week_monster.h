@@ -9,7 +9,8 @@ namespace dungeons {
 
 class DungeonWeekMonsterFinder : public DungeonBaseFinder {
  public:
-  explicit DungeonWeekMonsterFinder(uint32_t contentsId = 0) : DungeonBaseFinder(DungeonType::WeekMonster, contentsId) {}
+  explicit DungeonWeekMonsterFinder(uint32_t contentsId = 0)
+      : DungeonBaseFinder(DungeonType::WeekMonster, contentsId) {}
 
  private:
   master::List<pmaster::Area> AreaRows() const override;

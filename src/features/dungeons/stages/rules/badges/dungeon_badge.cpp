@@ -1,11 +1,11 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 
+#include "app/stored_data/player_queries.h"
+#include "engine/rx/operators.h"
 #include "features/common/unlocks/rules/content_lock.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
-#include "app/stored_data/player_queries.h"
-#include "engine/rx/operators.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"

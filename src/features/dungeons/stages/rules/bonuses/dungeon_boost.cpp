@@ -1,8 +1,8 @@
 #include "features/dungeons/stages/rules/bonuses/dungeon_boost.h"
 
-#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/operators.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/boosts.h"

@@ -1,9 +1,9 @@
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 
-#include "features/dungeons/stages/rules/dungeon_type.h"
-#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/rx/operators.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/contents.h"

@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/rules/start/dungeon_auto_matching.h"
 
-#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "engine/text/format.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 

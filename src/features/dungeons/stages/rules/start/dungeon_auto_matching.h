@@ -10,7 +10,8 @@ enum class DungeonAutoMatchingStatus { None, AutoMachingNotJoin, AutoMachingJoin
 
 class DungeonAutoMatching {
  public:
-  DungeonAutoMatching(StartCheckPtr startCheck, uint32_t stageId) : startCheck(std::move(startCheck)), stageId(stageId) {}
+  DungeonAutoMatching(StartCheckPtr startCheck, uint32_t stageId)
+      : startCheck(std::move(startCheck)), stageId(stageId) {}
 
   // "01 : 05 : 09" since a time in Unix seconds.
   static std::string WaitingTimeText(int64_t startAt);

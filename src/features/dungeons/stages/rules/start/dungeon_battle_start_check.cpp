@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
 
-#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "app/text/localized_format_string.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
 
 namespace dungeons {
 

@@ -1,9 +1,9 @@
 #include "features/dungeons/stages/rules/start/dungeon_challenge_rights.h"
 
-#include "features/dungeons/stages/rules/start/dungeon_vip_bonus.h"
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
+#include "features/dungeons/stages/rules/start/dungeon_vip_bonus.h"
 #include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"

@@ -5,8 +5,8 @@
 
 #include <memory>
 
-#include "features/dungeons/stages/rules/time/dungeon_timer.h"
 #include "app/currency/currency.h"
+#include "features/dungeons/stages/rules/time/dungeon_timer.h"
 #include "features/economy/passes/rules/advertisement.h"
 
 namespace pmaster {
@@ -35,7 +35,7 @@ class DungeonChallengeRights {
  public:
   using CostPtr = master::RowPtr<pmaster::ContentsCost>;
 
-  static std::shared_ptr<const DungeonChallengeRights> Empty();    // no tries, and none to buy
+  static std::shared_ptr<const DungeonChallengeRights> Empty();  // no tries, and none to buy
   static std::shared_ptr<const DungeonChallengeRights> Endless();
 
   DungeonChallengeRights(const pmaster::Contents& contents, const pmaster::Stage& stage);

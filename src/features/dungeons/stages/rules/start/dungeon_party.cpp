@@ -1,9 +1,9 @@
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 
-#include "features/common/unlocks/rules/lock.h"
 #include "engine/errors.h"
 #include "engine/rx/operators.h"
 #include "engine/rx/sources.h"
+#include "features/common/unlocks/rules/lock.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 

@@ -8,7 +8,8 @@ namespace dungeons {
 
 DungeonSkipCheck::DungeonSkipCheck(DungeonStageCleared stageCleared, StartCheckPtr startCheck)
     : stageCleared(std::move(stageCleared)), startCheck(std::move(startCheck)) {
-  if (const auto skip = master::StageSkipMaster::FindByStageId(StageId())) skipItem = {skip->item_id(), skip->item_num()};
+  if (const auto skip = master::StageSkipMaster::FindByStageId(StageId()))
+    skipItem = {skip->item_id(), skip->item_num()};
 }
 
 bool DungeonSkipCheck::CanSkip() const {

@@ -5,7 +5,9 @@
 namespace dungeons {
 
 DungeonSkipResult::DungeonSkipResult(const proto::BattleSkipResponse& response)
-    : rewards(response.rewards().begin(), response.rewards().end()), before(response.before()), after(response.after()) {
+    : rewards(response.rewards().begin(), response.rewards().end()),
+      before(response.before()),
+      after(response.after()) {
   const uint64_t coins = response.treasure_clear_dodo() + response.treasure_additional_dodo();
   if (coins == 0) return;
   auto& reward = rewards.emplace_back();
@@ -16,6 +18,8 @@ DungeonSkipResult::DungeonSkipResult(const proto::BattleSkipResponse& response)
 }
 
 DungeonSkipResult::DungeonSkipResult(const proto::BattlePurchaseSkipResponse& response)
-    : rewards(response.rewards().begin(), response.rewards().end()), before(response.before()), after(response.after()) {}
+    : rewards(response.rewards().begin(), response.rewards().end()),
+      before(response.before()),
+      after(response.after()) {}
 
 }  // namespace dungeons
