@@ -34,7 +34,7 @@ TEST_F(EquipmentInformationRules, EachSupportSlotShowsItsCurrentOrNextSkill) {
                {"rarity: 5", {}}};
   for (const auto& c : cases) {
     Shown shown;
-    const auto piece = support::Record<puser::Equipment>(std::string("equipment_id: 1 ") + c.piece);
+    const auto piece = Record<puser::Equipment>(std::string("equipment_id: 1 ") + c.piece);
     for (const auto& skill : EquipmentPassiveSkillInfo::Create(piece))
       shown.emplace_back(skill.passiveSkillId, skill.isLearned);
     EXPECT_EQ(shown, c.learned) << c.piece;
@@ -48,7 +48,7 @@ TEST_F(EquipmentInformationRules, TheExtraRuneSlotLeadsAndOpensLast) {
                                         {"equipment_id: 2 rarity: 6", "Xooooox"},
                                         {"equipment_id: 2 rarity: 6 limit_break: 5", "Ooooooo"}}) {
     std::string slots;
-    for (const auto& row : RuneSlotRow::Create(support::Record<puser::Equipment>(piece), {}))
+    for (const auto& row : RuneSlotRow::Create(Record<puser::Equipment>(piece), {}))
       slots += (row.isExRune ? "OX" : "ox")[row.isLock];
     EXPECT_EQ(slots, expected) << piece;
   }
@@ -77,10 +77,10 @@ TEST_F(EquipmentInformationRules, TheNextEnhancementBonusSkipsToTheFirstRankAndE
 }
 
 TEST_F(EquipmentInformationRules, ACharactersRuneFitsOnlyThatCharacter) {
-  const auto piece = support::Record<pmaster::Equipment>("member_id: 4");
+  const auto piece = Record<pmaster::Equipment>("member_id: 4");
   for (const auto& [rune, fits] :
        {std::pair{"type: 300 member_id: 4", true}, {"type: 300 member_id: 5", false}, {"type: 1 member_id: 5", true}})
-    EXPECT_EQ(RuneExtensions::IsValidatedEquippedExRune(support::Record<pmaster::Rune>(rune), piece), fits) << rune;
+    EXPECT_EQ(RuneExtensions::IsValidatedEquippedExRune(Record<pmaster::Rune>(rune), piece), fits) << rune;
 }
 
 }  // namespace
