@@ -2,7 +2,6 @@
 
 #pragma once
 
-#include "engine/task/task_source.h"
 #include "features/home/housing/entrance/roriz_appear_chara_directing_view.h"
 #include "features/home/housing/room/roriz_room.h"
 #include "features/home/housing/roriz_view.h"

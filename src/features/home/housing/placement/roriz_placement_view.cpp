@@ -9,6 +9,7 @@
 #include "engine/ui/theme.h"
 #include "features/home/housing/placement/placement_flows.h"
 #include "features/home/housing/room/roriz_room.h"
+#include "features/home/housing/rules/roriz_ap.h"
 #include "features/home/housing/rules/roriz_item_repository.h"
 #include "scene/back_key/back_key_event.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
@@ -40,7 +41,7 @@ void RorizSettingIconButtonView::Show(const char* glyph, bool isOccupied, bool i
 void RorizSettingIconButtonView::Update() {
   if (!rootTimer->IsActive()) return;
   const auto seconds = static_cast<int64_t>(std::max((returnDate - app::AppDateTime::Now()).TotalSeconds(), 0.0));
-  textTimer->SetText(engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+  textTimer->SetText(seconds >= 3600 ? RemainingTimeText(seconds) : engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
 }
 
 void RorizPlacementView::Created() {

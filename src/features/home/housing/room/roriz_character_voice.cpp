@@ -59,7 +59,7 @@ engine::Task<> RorizCharacterVoice::Say(Line line) {
   if (line.cue.empty())
     co_await engine::Seconds(master::MasterUtil::GetConstantValue<int32_t>("speech_bubble_only_display_time", 5));
   else
-    co_await engine::Until([&] { return !playback.IsPlaying(); });
+    co_await engine::Until([&] { return playback.Status() == engine::PlaybackStatus::Removed; });
   if (bubble) co_await bubble->Animation().PlayAnimationForExit();
 }
 

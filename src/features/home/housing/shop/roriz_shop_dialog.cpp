@@ -105,7 +105,7 @@ void RorizShopDialogView::Setup(bool isForceShowAds) {
   shopTabs->Setup(tabs);
   shopTabs->SelectNode(first);
 
-  RunOn(tapped.Observe(), PurchaseRorizShopItem);
+  RunOn(tapped.Observe(), [this](const RorizShopItem& item) { return PurchaseRorizShopItem(item, *this); });
   subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) {
     ShowHoldings();
     ShowItems(false);

@@ -1,6 +1,5 @@
 #include "features/home/housing/shop/roriz_shop_purchase.h"
 
-#include "engine/task/task_source.h"
 #include "features/home/housing/placement/housing_item_icon.h"
 #include "features/home/housing/roriz_dialog.h"
 #include "master/master_cache.h"
@@ -27,42 +26,34 @@ ui::CurrencyPayment PaymentOf(const pmaster::ShopPayment& row, uint32_t quantity
   return payment;
 }
 
-engine::Task<bool> ConfirmPurchase(RorizShopItem item, uint32_t quantity) {
-  const std::string& name = master::ItemName(item.Goods());
-  const std::string question = quantity == 1 ? Term("Shop/PurchaseConfirm", name) : Term("Shop/PurchaseMultiConfirm", name, quantity);
-  if (item.Payment()) {
-    co_return co_await ui::ConfirmCurrencyAsync(
-        {.body = question, .payment = PaymentOf(*item.Payment(), quantity), .positiveText = Term("Shop/ButtonBuy")});
-  }
-  const engine::TaskSource<bool> watched;
-  const economy::Advertisement slot = item.Advertisement();
-  const rx::Guard offer(ui::ConfirmAdvertisement({question, slot.GetCurrentCount(), slot.GetMaxCount(),
-                                                  [watched] { watched.SetResult(true); }, [watched] { watched.SetResult(false); }}));
-  co_return co_await watched.GetTask();
-}
-
-// The caller of this request is told of refusals instead of the player.
-engine::Task<bool> SendPurchase(RorizShopItem item, uint32_t quantity) {
+// This request tells its caller of a refusal instead of the player.
+engine::Task<> SendPurchase(RorizShopItem item, uint32_t quantity) {
+  bool isBought = false;
   try {
     const auto reply = co_await net::ShopApi::BuyAsync(item.Master().id(), quantity, 0, !item.Payment());
-    co_return net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
+    isBought = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
   } catch (const net::ProtoRequestException&) {
-    co_return false;
+    // Told below.
   }
+  co_await ui::Inform(isBought ? Term("Shop/PurchaseSuccess", master::ItemName(item.Goods())) : Term("Field/PurchaseFailure"));
+}
+
+rx::Disposable ConfirmPurchase(const RorizShopItem& item, uint32_t quantity, std::function<void()> buy) {
+  const std::string& name = master::ItemName(item.Goods());
+  const std::string question = quantity == 1 ? Term("Shop/PurchaseConfirm", name) : Term("Shop/PurchaseMultiConfirm", name, quantity);
+  if (item.Payment()) return ui::ConfirmCurrency({question, PaymentOf(*item.Payment(), quantity), buy, Term("Shop/ButtonBuy")});
+  const economy::Advertisement slot = item.Advertisement();
+  return ui::ConfirmAdvertisement({question, slot.GetCurrentCount(), slot.GetMaxCount(), buy});
 }
 
 }  // namespace
 
-engine::Task<> PurchaseRorizShopItem(RorizShopItem item) {
+engine::Task<> PurchaseRorizShopItem(RorizShopItem item, engine::TaskOwner& shop) {
   if (const std::string lock = item.GetTextRestriction(); !lock.empty()) co_return co_await ui::Inform(lock);
   const uint32_t quantity = co_await RunRorizDialog<RorizShopConfirmBuyDialogView>([item](auto& view) { view.Setup(item); });
   if (quantity == 0) co_return;
   if (!master::IsInPeriod(item.Master())) co_return co_await ui::Inform(Term("Shop/ExpiredPurchaseFailure"));
-  if (!co_await ConfirmPurchase(item, quantity)) co_return;
-  if (co_await SendPurchase(item, quantity))
-    co_await ui::Inform(Term("Shop/PurchaseSuccess", master::ItemName(item.Goods())));
-  else
-    co_await ui::Inform(Term("Field/PurchaseFailure"));
+  shop.Subscriptions() << ConfirmPurchase(item, quantity, [&shop, item, quantity] { shop.Run(SendPurchase(item, quantity)); });
 }
 
 std::string WatchAdsText(const RorizShopItem& item) {
