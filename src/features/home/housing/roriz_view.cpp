@@ -4,6 +4,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "features/common/header/sub_menu_block_view.h"
 #include "features/home/housing/book/chara_book_dialog.h"
 #include "features/home/housing/book/complete_reward_dialog.h"
 #include "features/home/housing/likes/good_list_dialog.h"
@@ -39,7 +40,6 @@ void RorizView::Setup(RorizRoom& shownRoom, bool isTutorialRoom) {
   RunOn(settingModeAsked.Observe(), [this](ViewMode mode) { return RunSettingMode(mode); });
   RunOn(interiorButton->ObserveClick(), [this] { return TryInteriorSetting(); });
   RunOn(apItemButton->ObserveTapSetItem(), [this] { return ChooseApItem(room, isTutorial); });
-  RunOn(hideButton->ObserveClick(), [this] { return HideUntilTap(); });
 
   const auto changes = RorizCharaBookRepository(stored).ObserveUpdate()
                            .Merge(RorizCompleteRewardRepository(stored).ObserveUpdate())
@@ -47,6 +47,21 @@ void RorizView::Setup(RorizRoom& shownRoom, bool isTutorialRoom) {
   subscriptions << changes.Subscribe([this](auto) { UpdateBadges(); });
   subscriptions << goodList->ObserveIsShowBadge().Subscribe(
       [this](bool isOn) { badges[static_cast<size_t>(RorizMenu::Likes)] = isOn; });
+}
+
+void RorizView::Connect(common::SubMenuBlockView& subMenu) {
+  using Shortcut = common::SubMenuBlockView::Shortcut;
+  constexpr std::pair<Shortcut, RorizMenu> kShortcuts[] = {
+      {Shortcut::CharacterBook, RorizMenu::CharaBook}, {Shortcut::CompleteReward, RorizMenu::CompleteReward},
+      {Shortcut::ThankingList, RorizMenu::Thanks},     {Shortcut::LikeList, RorizMenu::Likes},
+      {Shortcut::RandomVisit, RorizMenu::RandomVisit}, {Shortcut::Camera, RorizMenu::Camera},
+  };
+  for (const auto& [shortcut, menu] : kShortcuts) {
+    subscriptions << subMenu.ObserveTap(shortcut).Subscribe([this, menu](auto) { Open(menu); });
+    subscriptions << ObserveBadge(menu).Subscribe([block = engine::Weak(subMenu), shortcut](bool isOn) {
+      if (block) block->SetShowBadge(shortcut, isOn);
+    });
+  }
 }
 
 void RorizView::SetResponse(const proto::FieldTopResponse& response) {
@@ -97,6 +112,8 @@ engine::Task<> RorizView::RunMenu(RorizMenu menu) {
       return OpenGoodList(goodList);
     case RorizMenu::Shop:
       return OpenRorizShop(false);
+    case RorizMenu::Camera:
+      return HideUntilTap();
     case RorizMenu::RandomVisit:
       VisitRoom(0);
   }

@@ -11,6 +11,10 @@
 #include "ui/buttons/badge_view.h"
 #include "ui/touch/screen_tap.h"
 
+namespace common {
+class SubMenuBlockView;
+}  // namespace common
+
 namespace proto {
 class FieldTopResponse;
 class RorizVisitorReturn;
@@ -18,7 +22,7 @@ class RorizVisitorReturn;
 
 namespace home {
 
-enum class RorizMenu { CharaBook, CompleteReward, Thanks, Likes, RandomVisit, Shop };
+enum class RorizMenu { CharaBook, CompleteReward, Thanks, Likes, RandomVisit, Shop, Camera };
 
 class RorizView : public engine::Component {
  public:
@@ -35,6 +39,8 @@ class RorizView : public engine::Component {
   rx::Observable<ViewMode> ObserveViewMode() const { return viewMode; }
   ViewMode GetViewMode() const { return viewMode.Value(); }
   void SetShowRorizUI(bool isShown) { viewMode = isShown ? ViewMode::Default : ViewMode::UIInvisible; }
+  // Lets the room's shortcuts open their menus and show their badges.
+  void Connect(common::SubMenuBlockView& subMenu);
   // Ignored while another menu is open.
   void Open(RorizMenu menu) { opened.OnNext(menu); }
   rx::Observable<bool> ObserveBadge(RorizMenu menu) const { return badges.at(static_cast<size_t>(menu)); }
@@ -60,7 +66,7 @@ class RorizView : public engine::Component {
   engine::Ref<RorizAPItemButton> apItemButton{this, "apItemButton"};
   engine::Ref<RorizApItemLotButton> apItemLotButton{this, "apItemLotButton"};
   engine::Ref<engine::Button> interiorButton{this, "interiorButton"}, summonItemButton{this, "summonItemButton"};
-  engine::Ref<engine::Button> shopButton{this, "shopButton"}, hideButton{this, "hideButton"};
+  engine::Ref<engine::Button> shopButton{this, "shopButton"};
   engine::Ref<ui::BadgeView> shopBadge{this, "shopBadge"};
   engine::Ref<RorizPlacementView> placement{this, "placement"};
   engine::Ref<ui::ScreenTap> screenTap{this, "screenTap"};
@@ -69,7 +75,7 @@ class RorizView : public engine::Component {
   rx::ReactiveProperty<ViewMode> viewMode{ViewMode::Default};
   rx::Subject<RorizMenu> opened;
   rx::Subject<ViewMode> settingModeAsked;
-  std::array<rx::ReactiveProperty<bool>, 6> badges;  // by menu
+  std::array<rx::ReactiveProperty<bool>, 7> badges;  // by menu
   rx::ReactiveProperty<bool> anyBadge;
   const std::shared_ptr<RorizGoodListRepository> goodList = std::make_shared<RorizGoodListRepository>();
   std::shared_ptr<const proto::RorizVisitorReturn> visitorReturn;  // null before the response

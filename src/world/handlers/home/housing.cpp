@@ -229,16 +229,16 @@ void SetSummonItem(Request& request) {
   ClearSlot(request, slot);
   if (itemId == 0) return;
   const home::SummonItemSize size = home::SizeOfSlot(slot);
-  Require(Existing(master::RorizItemMaster::FindById(itemId)).type() == size, "the item doesn't fit the slot");
+  Require(Existing(master::RorizItemMaster::FindById(itemId)).type() == static_cast<uint32_t>(size), "the item doesn't fit the slot");
   for (const uint32_t other : home::ConflictingSlots(slot)) ClearSlot(request, other);
 
   auto& area = PlacementsOf(request)[PlacementKey(slot)];
   area.set_room_number(RorizConstants::RoomId);
   area.set_roriz_item_area_id(slot);
   area.set_item_id(itemId);
-  const auto placed = PlacementsOf(request) | std::views::values;
-  RequireHeld(request, itemId, std::ranges::count(placed, itemId, &puser::RorizItemArea::item_id));
-  const auto ofSize = std::ranges::count_if(placed, [size](const auto& each) { return home::SizeOfSlot(each.roriz_item_area_id()) == size; });
+  const auto& placed = PlacementsOf(request);
+  RequireHeld(request, itemId, std::ranges::count(placed, itemId, [](const auto& each) { return each.second.item_id(); }));
+  const auto ofSize = std::ranges::count_if(placed, [size](const auto& each) { return home::SizeOfSlot(each.second.roriz_item_area_id()) == size; });
   Require(ofSize <= home::SummonItemLimit(size), "too many items of that size are placed");
 }
 

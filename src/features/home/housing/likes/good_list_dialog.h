@@ -8,6 +8,7 @@
 #include "ui/dialogs/open_closable.h"
 #include "ui/images/asset_bundle_image.h"
 #include "ui/lists/scroll_view.h"
+#include "engine/ui/image.h"
 #include "ui/tabs/general_tab_group.h"
 
 namespace proto {

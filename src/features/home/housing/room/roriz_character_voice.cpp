@@ -55,7 +55,7 @@ engine::Task<> RorizCharacterVoice::Say(Line line) {
     playback.Stop(true);
     if (bubble) bubble->Object().Destroy();
   });
-  if (bubble) bubble->Animation().PlayAnimationForEnter();
+  if (bubble) bubble->Animation().PlayAnimationForEnter().Forget();
   if (line.cue.empty())
     co_await engine::Seconds(master::MasterUtil::GetConstantValue<int32_t>("speech_bubble_only_display_time", 5));
   else

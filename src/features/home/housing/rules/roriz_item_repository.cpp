@@ -32,9 +32,9 @@ std::vector<RorizItemRepository::Data> RorizItemRepository::GetList(Category::En
   std::vector<Data> list;
   for (const auto& [key, owned] : stored.Get<proto::StoredItem>()) {
     const auto item = master::MasterCache::GetItem(owned->item_id());
-    if (!item || item->type() != category || owned->quantity() == 0) continue;
+    if (!item || static_cast<int>(item->type()) != category || owned->quantity() == 0) continue;
     const auto placedCount = static_cast<uint32_t>(std::ranges::count(placed, item->id()));
-    list.push_back({&*item, HousingTypeOf(*item), owned->quantity(), placedCount});
+    list.push_back({&*item, static_cast<int>(HousingTypeOf(*item)), owned->quantity(), placedCount});
   }
   std::ranges::sort(list, {}, [](const Data& data) { return data.item->id(); });
   return list;

@@ -29,7 +29,7 @@ class RorizItemRepository {
     uint32_t GetQuantityFree() const { return haveQuantity - std::min(settingQuantity, haveQuantity); }
 
     const pmaster::Item* item;
-    uint32_t type;  // its FurnitureType or SummonItemSize
+    int type;  // its FurnitureType or SummonItemSize
     uint32_t haveQuantity, settingQuantity;
   };
 

@@ -4,7 +4,7 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "assets/icons/resource_context.h"
+#include "assets/resources/resource_context.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/home/housing/placement/housing_item_icon.h"

@@ -9,6 +9,8 @@
 #include "features/home/housing/rules/roriz_areas.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/images/asset_bundle_image.h"
+#include "engine/ui/image.h"
+#include "engine/ui/button.h"
 #include "ui/lists/scroll_list_controller.h"
 
 namespace proto {
