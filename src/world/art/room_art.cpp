@@ -13,7 +13,9 @@
 namespace world {
 namespace {
 
-glm::vec3 Triple(const Json& numbers) { return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()}; }
+glm::vec3 Triple(const Json& numbers) {
+  return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()};
+}
 Json TripleJson(const glm::vec3& value) { return {value.x, value.y, value.z}; }
 
 struct RoomPiece {
@@ -33,7 +35,8 @@ void AddPieces(std::vector<RoomPiece>& pieces, const Json& rows, const Json& pro
       for (RoomPiece& piece : made) piece.position += Triple(row[1]);
     } else {
       made.push_back({row[0], paints.at(row[3].get<std::string>()), Triple(row[1]), Triple(row[2]),
-                      Triple(options.value("angles", Json{0, 0, 0})), options.value("taper", 1.f), options.value("glow", false)});
+                      Triple(options.value("angles", Json{0, 0, 0})), options.value("taper", 1.f),
+                      options.value("glow", false)});
     }
     for (const Json& repeat : options.value("repeat", Json::array())) {
       const size_t count = made.size();
@@ -57,11 +60,18 @@ Json RoomMesh(const std::vector<RoomPiece>& pieces, bool glows) {
   for (const RoomPiece& piece : pieces) {
     if (piece.glows != glows) continue;
     const engine::Color color = engine::ParseColor(piece.paint).value();
-    primitives.push_back({{"shape", piece.shape}, {"size", TripleJson(piece.size)}, {"position", TripleJson(piece.position)},
-                          {"angles", TripleJson(piece.angles)}, {"taper", piece.taper}, {"color", {color.r, color.g, color.b}}});
+    primitives.push_back({{"shape", piece.shape},
+                          {"size", TripleJson(piece.size)},
+                          {"position", TripleJson(piece.position)},
+                          {"angles", TripleJson(piece.angles)},
+                          {"taper", piece.taper},
+                          {"color", {color.r, color.g, color.b}}});
   }
   const Json material{{"name", "room"}, {"shader", glows ? "Unlit" : "Lit"}};
-  return {{"@name", glows ? "lights" : "body"}, {"@type", "MeshRenderer"}, {"materials", Json::array({material})}, {"mesh", {{"primitives", primitives}}}};
+  return {{"@name", glows ? "lights" : "body"},
+          {"@type", "MeshRenderer"},
+          {"materials", Json::array({material})},
+          {"mesh", {{"primitives", primitives}}}};
 }
 
 // Every pattern has the same poses.
@@ -81,14 +91,18 @@ Json SeatsComponent(const Json& model) {
 // Taller than the player's ground probe, so that it is a wall and no step.
 Json Obstacle(const Json& box) {
   const Json size{box[0], 3, box[1]};
-  return {{"@name", "obstacle"}, {"@layer", "Ground"}, {"@position", {box[2], 1.5, box[3]}},
+  return {{"@name", "obstacle"},
+          {"@layer", "Ground"},
+          {"@position", {box[2], 1.5, box[3]}},
           {"@components", {{{"@type", "BoxCollider"}, {"size", size}}, {{"@type", "NavObstacle"}, {"size", size}}}}};
 }
 
 Json RoomPrefab(const Json& model, const std::vector<RoomPiece>& pieces) {
-  Json prefab{{"@components", model.value("components", Json::array())}, {"@children", model.value("children", Json::array())}};
+  Json prefab{{"@components", model.value("components", Json::array())},
+              {"@children", model.value("children", Json::array())}};
   for (const bool glows : {false, true}) {
-    if (std::ranges::count(pieces, glows, &RoomPiece::glows) > 0) prefab["@children"].push_back(RoomMesh(pieces, glows));
+    if (std::ranges::count(pieces, glows, &RoomPiece::glows) > 0)
+      prefab["@children"].push_back(RoomMesh(pieces, glows));
   }
   for (const Json& box : model.value("solid", Json::array())) prefab["@children"].push_back(Obstacle(box));
   if (model.contains("seats")) prefab["@components"].push_back(SeatsComponent(model));
@@ -106,19 +120,25 @@ std::string RoomIconSvg(const Json& model, std::vector<RoomPiece> pieces) {
   std::string shapes;
   for (const RoomPiece& piece : pieces) {
     const bool facesFront = piece.angles.x == 90;
-    const glm::vec2 at = flat(piece.position), half = (facesFront ? glm::vec2(piece.size.x, piece.size.z) : flat(piece.size)) / 2.f;
+    const glm::vec2 at = flat(piece.position),
+                    half = (facesFront ? glm::vec2(piece.size.x, piece.size.z) : flat(piece.size)) / 2.f;
     least = glm::min(least, at - half);
     most = glm::max(most, at + half);
     const bool isRound = piece.shape == "Sphere" || (piece.shape != "Box" && (isFromAbove || facesFront));
     const float top = half.x * (piece.shape == "Cone" ? 0 : piece.taper);
-    shapes += engine::Format("<g transform='translate({0:0.###} {1:0.###}) rotate({2:0.###})' fill='#{3}'>", at.x, at.y, piece.angles.z, piece.paint);
-    shapes += isRound ? engine::Format("<ellipse rx='{0:0.###}' ry='{1:0.###}'/></g>", half.x, half.y)
-                      : engine::Format("<path d='M-{0:0.###} -{1:0.###}H{0:0.###}L{2:0.###} {1:0.###}H-{2:0.###}z'/></g>", half.x, half.y, top);
+    shapes += engine::Format("<g transform='translate({0:0.###} {1:0.###}) rotate({2:0.###})' fill='#{3}'>", at.x, at.y,
+                             piece.angles.z, piece.paint);
+    shapes += isRound
+                  ? engine::Format("<ellipse rx='{0:0.###}' ry='{1:0.###}'/></g>", half.x, half.y)
+                  : engine::Format("<path d='M-{0:0.###} -{1:0.###}H{0:0.###}L{2:0.###} {1:0.###}H-{2:0.###}z'/></g>",
+                                   half.x, half.y, top);
   }
   const glm::vec2 extent = most - least;
-  const glm::vec3 view = model.contains("icon") ? Triple(model["icon"]) : glm::vec3((least + most) / 2.f, std::max(extent.x, extent.y) * 1.25f);
+  const glm::vec3 view = model.contains("icon") ? Triple(model["icon"])
+                                                : glm::vec3((least + most) / 2.f, std::max(extent.x, extent.y) * 1.25f);
   return engine::Format(
-      "<svg viewBox='0 0 128 128'><rect width='128' height='128' fill='#4a3f5c'/><circle cx='64' cy='64' r='54' fill='#6b5a78'/>"
+      "<svg viewBox='0 0 128 128'><rect width='128' height='128' fill='#4a3f5c'/><circle cx='64' cy='64' r='54' "
+      "fill='#6b5a78'/>"
       "<g transform='translate(64 64) scale({0:0.###} -{0:0.###}) translate({1:0.###} {2:0.###})'>{3}</g></svg>",
       128 / view.z, -view.x, -view.y, shapes);
 }
@@ -151,7 +171,8 @@ std::map<uint32_t, std::string> MakeRoomBundles(const pmaster::All& tables, cons
     const auto id = static_cast<uint32_t>(std::stoul(name));
     bundles[id] = engine::PackAssetBundle(name, {{name + ".prefab", "", RoomPrefab(model, pieces).dump(), ""}});
     if (const auto icon = iconIds.find(id); icon != iconIds.end())
-      bundles[icon->second] = Json{{std::to_string(icon->second) + ".texture", {{"svg", RoomIconSvg(model, pieces)}}}}.dump();
+      bundles[icon->second] =
+          Json{{std::to_string(icon->second) + ".texture", {{"svg", RoomIconSvg(model, pieces)}}}}.dump();
   }
   return bundles;
 }

@@ -1,5 +1,5 @@
-#include "engine/scene/scene_world.h"
 #include "engine/rx/sources.h"
+#include "engine/scene/scene_world.h"
 #include "features/home/housing/roriz_scene.h"
 #include "gallery/gallery.h"
 #include "net/api/battle_api.h"
@@ -60,4 +60,3 @@ TEST_F(Gallery, HousingShop) {
 }
 
 }  // namespace
-

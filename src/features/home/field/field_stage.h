@@ -14,6 +14,7 @@ class SceneObject;
 namespace home {
 
 // Downloads the stage map and shows it under `parent`, with its light. Throws InvalidOperation if it is missing.
-engine::Task<engine::Weak<engine::SceneObject>> LoadFieldStage(uint32_t mapId, engine::Weak<engine::SceneObject> parent);
+engine::Task<engine::Weak<engine::SceneObject>> LoadFieldStage(uint32_t mapId,
+                                                               engine::Weak<engine::SceneObject> parent);
 
 }  // namespace home

@@ -15,8 +15,10 @@ namespace home {
 
 engine::Task<> RorizScene::StartSceneAsync(rx::Observable<Response> responses, bool isTutorial) {
   constexpr uint32_t kVisitStep = 6;  // from here on the tutorial shows the real room
-  isTutorial &= app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz) < kVisitStep;
-  const Response response = co_await engine::FirstOf(responses.Where([](const Response& each) { return each != nullptr; }));
+  isTutorial &=
+      app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz) < kVisitStep;
+  const Response response =
+      co_await engine::FirstOf(responses.Where([](const Response& each) { return each != nullptr; }));
   if (IsDestroyed()) throw engine::Cancelled();
   rorizView->Setup(*rorizRoom, isTutorial);
   co_await CreateRoom(response, isTutorial);

@@ -34,14 +34,16 @@ void RorizView::Setup(RorizRoom& shownRoom, bool isTutorialRoom) {
   interiorLock->SetActive(static_cast<bool>(master::AprilFoolMaster::FindInSession()));
 
   subscriptions << viewMode.Subscribe([this](auto) { ShowMode(); });
-  subscriptions << summonItemButton->ObserveClick().Subscribe([this](auto) { SetupViewMode(ViewMode::SummonItemSetting); });
+  subscriptions << summonItemButton->ObserveClick().Subscribe(
+      [this](auto) { SetupViewMode(ViewMode::SummonItemSetting); });
   subscriptions << shopButton->ObserveClick().Subscribe([this](auto) { Open(RorizMenu::Shop); });
   RunOn(opened.Observe(), [this](RorizMenu menu) { return RunMenu(menu); });
   RunOn(settingModeAsked.Observe(), [this](ViewMode mode) { return RunSettingMode(mode); });
   RunOn(interiorButton->ObserveClick(), [this] { return TryInteriorSetting(); });
   RunOn(apItemButton->ObserveTapSetItem(), [this] { return ChooseApItem(room, isTutorial); });
 
-  const auto changes = RorizCharaBookRepository(stored).ObserveUpdate()
+  const auto changes = RorizCharaBookRepository(stored)
+                           .ObserveUpdate()
                            .Merge(RorizCompleteRewardRepository(stored).ObserveUpdate())
                            .Merge(RorizShopAdvertisementBadge::ObserveUpdate());
   subscriptions << changes.Subscribe([this](auto) { UpdateBadges(); });

@@ -15,7 +15,8 @@ namespace {
 void PayFor(Request& request, const pmaster::ShopItem& product, uint32_t quantity) {
   if (product.advertising_id() == 0) {
     const auto& payment = Existing(master::FirstWith<&pmaster::ShopPayment::shop_item_id>(product.id()));
-    return Pay(request, static_cast<app::Currency>(payment.type()), uint64_t{payment.price()} * quantity, payment.item_id());
+    return Pay(request, static_cast<app::Currency>(payment.type()), uint64_t{payment.price()} * quantity,
+               payment.item_id());
   }
   const auto& slot = Existing(master::FirstWith<&pmaster::Advertising::id>(product.advertising_id()));
   auto& views = (*request.Data().mutable_advertising()->mutable_list())[slot.id()];

@@ -50,8 +50,10 @@ void CountMilestones(Request& request) {
   std::map<uint32_t, uint32_t> counts;
   for (const auto& [id, visitor] : request.Data().roriz_visitor().list()) {
     ++counts[Milestone::Register];
-    counts[Milestone::MaxFriendship] += visitor.visitor_point() >= master::RorizVisitorMaster::FindById(id)->max_visitor_point();
-    counts[Milestone::FriendshipRewardCount] += static_cast<uint32_t>(std::popcount(visitor.received_visitor_point_seq()));
+    counts[Milestone::MaxFriendship] +=
+        visitor.visitor_point() >= master::RorizVisitorMaster::FindById(id)->max_visitor_point();
+    counts[Milestone::FriendshipRewardCount] +=
+        static_cast<uint32_t>(std::popcount(visitor.received_visitor_point_seq()));
   }
   for (const auto& [type, count] : counts) {
     auto& record = (*request.Data().mutable_roriz_count_reward()->mutable_list())[type];
@@ -78,7 +80,8 @@ ThanksRecord GiveThanks(Request& request, uint32_t itemId, const RorizVisit& vis
 
   const auto& visitor = Existing(master::RorizVisitorMaster::FindById(lineup.equipment_id()));
   auto& entry = BookEntry(request, lineup.equipment_id());
-  const uint32_t closeness = std::min(entry.visitor_point() + visitor.base_visitor_point(), visitor.max_visitor_point());
+  const uint32_t closeness =
+      std::min(entry.visitor_point() + visitor.base_visitor_point(), visitor.max_visitor_point());
   thanks.set_add_point(closeness - entry.visitor_point());
   entry.set_visitor_point(closeness);
   GrantGroup(request, lineup.reward_group_id(), thanks.mutable_receive_reward_list());
@@ -110,7 +113,9 @@ std::vector<Invitation> OpenInvitations(Request& request) {
     if (!PlacementsOf(request).contains(PlacementKey(slot))) continue;
     auto& area = PlacementsOf(request)[PlacementKey(slot)];
     const auto& item = Existing(master::RorizItemMaster::FindById(area.item_id()));
-    std::map<int, uint32_t> pools{{1, item.roriz_visitor_lineup_id_1()}, {2, item.roriz_visitor_lineup_id_2()}, {3, item.roriz_visitor_lineup_id_3()}};
+    std::map<int, uint32_t> pools{{1, item.roriz_visitor_lineup_id_1()},
+                                  {2, item.roriz_visitor_lineup_id_2()},
+                                  {3, item.roriz_visitor_lineup_id_3()}};
     for (const RorizVisit& visit : home::VisitsOf(area)) {
       pools.erase(visit.position);
       present.insert(home::VisitorOfLineup(visit.lineupId).member_id());
@@ -120,7 +125,9 @@ std::vector<Invitation> OpenInvitations(Request& request) {
         invitations.push_back({&area, position, lineup});
     }
   }
-  std::erase_if(invitations, [&](const Invitation& each) { return present.contains(home::VisitorOfLineup(each.lineup->id()).member_id()); });
+  std::erase_if(invitations, [&](const Invitation& each) {
+    return present.contains(home::VisitorOfLineup(each.lineup->id()).member_id());
+  });
   return invitations;
 }
 
@@ -170,9 +177,11 @@ void ReceiveClosenessReward(Request& request) {
   using Reward = pmaster::RorizVisitorPointReward;
   auto& entry = Owned(*request.Data().mutable_roriz_visitor(), request.Number("equipment_id"));
   const auto& visitor = Existing(master::RorizVisitorMaster::FindById(entry.equipment_id()));
-  const auto& reward = Existing(master::FirstWith<&Reward::id, &Reward::seq>(visitor.roriz_visitor_point_reward_id(), request.Number("receive_seq")));
+  const auto& reward = Existing(master::FirstWith<&Reward::id, &Reward::seq>(visitor.roriz_visitor_point_reward_id(),
+                                                                             request.Number("receive_seq")));
   const uint32_t bit = 1u << (reward.seq() - 1);
-  Require(entry.visitor_point() >= reward.value() && !(entry.received_visitor_point_seq() & bit), "the reward isn't due");
+  Require(entry.visitor_point() >= reward.value() && !(entry.received_visitor_point_seq() & bit),
+          "the reward isn't due");
   entry.set_received_visitor_point_seq(entry.received_visitor_point_seq() | bit);
   GrantGroup(request, reward.reward_group_id());
   CountMilestones(request);
@@ -181,7 +190,8 @@ void ReceiveClosenessReward(Request& request) {
 void ReceiveMilestoneReward(Request& request) {
   using Reward = pmaster::RorizVisitorCountReward;
   auto& record = Owned(*request.Data().mutable_roriz_count_reward(), request.Number("receive_type"));
-  const auto& reward = Existing(master::FirstWith<&Reward::type, &Reward::seq>(record.type(), request.Number("receive_seq")));
+  const auto& reward =
+      Existing(master::FirstWith<&Reward::type, &Reward::seq>(record.type(), request.Number("receive_seq")));
   app::BitFlagExtend2 received{record.received_count_seq(), record.received_count_seq2()};
   const int bit = static_cast<int>(reward.seq()) - 1;
   Require(record.count() >= reward.value() && !received.IsBit(bit), "the milestone isn't due");
@@ -229,7 +239,8 @@ void SetSummonItem(Request& request) {
   ClearSlot(request, slot);
   if (itemId == 0) return;
   const home::SummonItemSize size = home::SizeOfSlot(slot);
-  Require(Existing(master::RorizItemMaster::FindById(itemId)).type() == static_cast<uint32_t>(size), "the item doesn't fit the slot");
+  Require(Existing(master::RorizItemMaster::FindById(itemId)).type() == static_cast<uint32_t>(size),
+          "the item doesn't fit the slot");
   for (const uint32_t other : home::ConflictingSlots(slot)) ClearSlot(request, other);
 
   auto& area = PlacementsOf(request)[PlacementKey(slot)];
@@ -237,8 +248,10 @@ void SetSummonItem(Request& request) {
   area.set_roriz_item_area_id(slot);
   area.set_item_id(itemId);
   const auto& placed = PlacementsOf(request);
-  RequireHeld(request, itemId, std::ranges::count(placed, itemId, [](const auto& each) { return each.second.item_id(); }));
-  const auto ofSize = std::ranges::count_if(placed, [size](const auto& each) { return home::SizeOfSlot(each.second.roriz_item_area_id()) == size; });
+  RequireHeld(request, itemId,
+              std::ranges::count(placed, itemId, [](const auto& each) { return each.second.item_id(); }));
+  const auto ofSize = std::ranges::count_if(
+      placed, [size](const auto& each) { return home::SizeOfSlot(each.second.roriz_item_area_id()) == size; });
   Require(ofSize <= home::SummonItemLimit(size), "too many items of that size are placed");
 }
 
@@ -257,7 +270,8 @@ void EnterRoom(Request& request, proto::FieldTopResponse& reply) {
   SendVisitorsHome(request, *reply.mutable_roriz_visitor_return());
   HoldLotteries(request, reply);
   const auto& likes = request.Shared<proto::RorizGoodHistoryList>().receive_player_summary();
-  if (request.Data().roriz().total_good_count() > 0 && !likes.empty()) reply.set_last_roriz_received_good_at(likes[0].good_at());
+  if (request.Data().roriz().total_good_count() > 0 && !likes.empty())
+    reply.set_last_roriz_received_good_at(likes[0].good_at());
 }
 
 }  // namespace world

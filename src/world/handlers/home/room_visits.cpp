@@ -15,7 +15,9 @@
 namespace world {
 namespace {
 
-const auto& Neighbours(Request& request) { return request.Shared<proto::RorizGoodHistoryList>().receive_player_summary(); }
+const auto& Neighbours(Request& request) {
+  return request.Shared<proto::RorizGoodHistoryList>().receive_player_summary();
+}
 
 int NeighbourIndex(Request& request, uint64_t playerId) {
   const auto& all = Neighbours(request);
@@ -32,7 +34,8 @@ proto::RorizInfo PresetRoom(uint32_t presetId) {
   info.set_favorite_equipment_id_3(preset.favorite_equipment_id_3());
   auto& room = *info.add_roriz_room();
   *room.mutable_roriz_furniture_setting() = home::PresetFurnitureSetting(presetId);
-  for (const auto* row : master::AllWith<&pmaster::RorizRoomPresetArea::group_id>(preset.roriz_room_preset_group_id())) {
+  for (const auto* row :
+       master::AllWith<&pmaster::RorizRoomPresetArea::group_id>(preset.roriz_room_preset_group_id())) {
     auto& area = *room.add_roriz_item_area();
     area.set_roriz_item_area_id(row->roriz_item_area_id());
     area.set_item_id(row->item_id());
@@ -59,11 +62,14 @@ proto::RorizInfo NeighbourRoom(Request& request, int index) {
   return info;
 }
 
-proto::RorizInfo RoomOfPlayer(Request& request) { return NeighbourRoom(request, NeighbourIndex(request, request.Id("player_id"))); }
+proto::RorizInfo RoomOfPlayer(Request& request) {
+  return NeighbourRoom(request, NeighbourIndex(request, request.Id("player_id")));
+}
 
 proto::RorizInfo RecommendRoom(Request& request) {
   const uint32_t presetId = request.Number("preset_id");
-  return presetId != 0 ? PresetRoom(presetId) : NeighbourRoom(request, request.Random().Next(Neighbours(request).size()));
+  return presetId != 0 ? PresetRoom(presetId)
+                       : NeighbourRoom(request, request.Random().Next(Neighbours(request).size()));
 }
 
 void LikeRoom(Request& request) {

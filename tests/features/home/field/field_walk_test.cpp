@@ -62,11 +62,14 @@ struct FieldWalk : app::AppTest {
     Pass(frames);
     joystick.OnPointerUp(touch);
   }
-  void Tap(const SceneObject& object) { support::PressAt(camera.WorldToScreen(object.Transform().Position() + glm::vec3(0, 0.7f, 0))); }
+  void Tap(const SceneObject& object) {
+    support::PressAt(camera.WorldToScreen(object.Transform().Position() + glm::vec3(0, 0.7f, 0)));
+  }
   glm::vec3 Position() const { return player.Object().Transform().Position(); }
 
   engine::Camera& camera = At({}).Add<engine::Camera>();
-  FieldJoystick& joystick = engine::Build<FieldJoystick>({.layout = engine::Layout::Parse(R"({ "@at": "LowerLeft" })")});
+  FieldJoystick& joystick =
+      engine::Build<FieldJoystick>({.layout = engine::Layout::Parse(R"({ "@at": "LowerLeft" })")});
   const std::shared_ptr<FieldTime> time = std::make_shared<FieldTime>();
   PlayerInput input{time, joystick};
   FieldPlayer& player = FieldCharacterConfigurator::SetUpPlayer(At({}), input, time);
@@ -136,11 +139,13 @@ TEST_F(FieldWalk, TheStickCancelsAWalk) {
 }
 
 TEST_F(FieldWalk, ZonesNoticeOnlyThePlayerAndABuildingIsEnteredOnce) {
-  auto& door = engine::Build<EnterBuilding>({.layout = engine::Layout::Parse(R"({ "@position": [0, 0, 3], "buildingType": "Guild" })")});
+  auto& door = engine::Build<EnterBuilding>(
+      {.layout = engine::Layout::Parse(R"({ "@position": [0, 0, 3], "buildingType": "Guild" })")});
   door.Object().Add<engine::BoxCollider>().isTrigger = true;
   auto& zone = door.Object().Add<CollideTriggerEventToPlayer>();
   std::string events;
-  door.Subscriptions() << door.ObserverEnterBuilding().Subscribe([&](BuildingType type) { events += engine::EnumName(type); });
+  door.Subscriptions() << door.ObserverEnterBuilding().Subscribe(
+      [&](BuildingType type) { events += engine::EnumName(type); });
   door.Subscriptions() << zone.ObserverTriggerEnter().Subscribe([&](auto) { events += "+"; });
   door.Subscriptions() << zone.ObserverTriggerExit().Subscribe([&](auto) { events += "-"; });
 
@@ -168,7 +173,11 @@ TEST(FieldMotion, WalksUpToTheThresholdAndRunsBeyond) {
     float strength;
     MoveType type;
     float speed;
-  } cases[] = {{0, MoveType::Idle, 1}, {0.2f, MoveType::Walk, 0.625f}, {0.4f, MoveType::Walk, 1.125f}, {0.7f, MoveType::Run, 0.75f}, {2, MoveType::Run, 1}};
+  } cases[] = {{0, MoveType::Idle, 1},
+               {0.2f, MoveType::Walk, 0.625f},
+               {0.4f, MoveType::Walk, 1.125f},
+               {0.7f, MoveType::Run, 0.75f},
+               {2, MoveType::Run, 1}};
   for (const auto& c : cases) {
     const FieldMotion motion = FieldPlayerMoveSettings().MotionFor(c.strength);
     EXPECT_EQ(motion.type, c.type) << c.strength;

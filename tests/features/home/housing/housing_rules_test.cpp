@@ -39,7 +39,8 @@ struct HousingRules : support::PlayerDataTest {
   std::vector<std::string> Offered(proto::ItemCategory::Enum category, uint32_t place) const {
     std::vector<std::string> entries;
     for (const auto& entry : RorizItemRepository(stored).CreateItemList(category, place))
-      entries.push_back(std::to_string(entry.item->id()) + (entry.isSetting ? "!" : "x" + std::to_string(entry.quantity)));
+      entries.push_back(std::to_string(entry.item->id()) +
+                        (entry.isSetting ? "!" : "x" + std::to_string(entry.quantity)));
     return entries;
   }
 };
@@ -51,9 +52,9 @@ TEST_F(HousingRules, SmallWallItemsFitMediumAreasButNotTheReverse) {
     RorizInteriorAreaType area;
     FurnitureType type;
     bool fits, isRemovable;
-  } cases[] = {{WallMedium_3, Type::WallSmall, true, true},   {WallSmall_3, Type::WallMedium, false, true},
-               {WallPaper, Type::WallPaper, true, false},     {TableSet, Type::FloorBoard, false, false},
-               {Corner_1, Type::Corner, true, false},         {RorizInteriorAreaType{30}, Type::None, false, false}};
+  } cases[] = {{WallMedium_3, Type::WallSmall, true, true}, {WallSmall_3, Type::WallMedium, false, true},
+               {WallPaper, Type::WallPaper, true, false},   {TableSet, Type::FloorBoard, false, false},
+               {Corner_1, Type::Corner, true, false},       {RorizInteriorAreaType{30}, Type::None, false, false}};
   for (const auto& c : cases) {
     EXPECT_EQ(EnableSetting(c.area, c.type), c.fits) << static_cast<int>(c.area);
     EXPECT_EQ(IsRemovable(c.area), c.isRemovable) << static_cast<int>(c.area);
@@ -61,9 +62,10 @@ TEST_F(HousingRules, SmallWallItemsFitMediumAreasButNotTheReverse) {
 }
 
 TEST_F(HousingRules, ListsFreePiecesThatFitAndThenWhatIsPlaced) {
-  Master("item { id: 1 type: 36 } item { id: 2 type: 36 } item { id: 3 type: 36 } item { id: 4 type: 5 }"
-         "roriz_item { item_id: 1 type: 1 } roriz_item { item_id: 2 type: 1 } roriz_item { item_id: 3 type: 4 }" +
-         Constant("roriz_item_set_max_count_1", "1"));
+  Master(
+      "item { id: 1 type: 36 } item { id: 2 type: 36 } item { id: 3 type: 36 } item { id: 4 type: 5 }"
+      "roriz_item { item_id: 1 type: 1 } roriz_item { item_id: 2 type: 1 } roriz_item { item_id: 3 type: 4 }" +
+      Constant("roriz_item_set_max_count_1", "1"));
   Merge(Hold(1, 1) + Hold(2, 3) + Hold(3, 1) + Hold(4, 9) + Place(101, 1));
   EXPECT_THAT(Offered(proto::ItemCategory::RorizItem, 101), ElementsAre("2x3", "1!"));
   EXPECT_THAT(Offered(proto::ItemCategory::RorizItem, 102), ElementsAre("2x3"));
@@ -76,9 +78,12 @@ TEST_F(HousingRules, ListsFreePiecesThatFitAndThenWhatIsPlaced) {
 }
 
 TEST_F(HousingRules, AnAprilFoolsEventReplacesEveryInterior) {
-  Master("roriz_room_preset { id: 2 wall_paper_item_id: 8 wall_small_item_id_6: 9 } april_fool { id: 1 roriz_room_preset_id: 2 open_date: '" +
-         DateIn(-60) + "' close_date: '" + DateIn(60) + "' }");
-  const auto shown = app::ToArray(RorizInteriorSettings(Record<puser::RorizFurnitureSetting>("floor_board_item_id: 5")));
+  Master(
+      "roriz_room_preset { id: 2 wall_paper_item_id: 8 wall_small_item_id_6: 9 } april_fool { id: 1 "
+      "roriz_room_preset_id: 2 open_date: '" +
+      DateIn(-60) + "' close_date: '" + DateIn(60) + "' }");
+  const auto shown =
+      app::ToArray(RorizInteriorSettings(Record<puser::RorizFurnitureSetting>("floor_board_item_id: 5")));
   EXPECT_THAT(shown, ElementsAre(8, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 9));
 }
 
@@ -87,30 +92,37 @@ TEST_F(HousingRules, ALightLastsForItsLotteries) {
     uint32_t ap, cost;
     std::optional<double> nextIn;
     int64_t seconds;
-  } cases[] = {{10, 3, {}, 7200}, {10, 3, 600, 6000}, {10, 3, 9000, 7200}, {3, 3, -60, -60}, {5, 0, {}, 1800}, {0, 3, 600, 0}};
+  } cases[] = {{10, 3, {}, 7200}, {10, 3, 600, 6000}, {10, 3, 9000, 7200},
+               {3, 3, -60, -60},  {5, 0, {}, 1800},   {0, 3, 600, 0}};
   for (const auto& c : cases) {
     const auto row = Record<pmaster::RorizApItem>(engine::Format("lot_interval: 30 lot_cost: {0}", c.cost));
-    const auto ap = Record<puser::RorizAp>(engine::Format("ap: {0} next_lottery_at: '{1}'", c.ap, DateIn(c.nextIn.value_or(0))));
+    const auto ap =
+        Record<puser::RorizAp>(engine::Format("ap: {0} next_lottery_at: '{1}'", c.ap, DateIn(c.nextIn.value_or(0))));
     const auto now = c.nextIn ? std::optional(AppDateTime::ParseDateTime(DateIn(0))) : std::nullopt;
     EXPECT_EQ(GetRemainingTimeSeconds(ap, row, now), c.seconds) << c.seconds;
   }
 }
 
 TEST_F(HousingRules, TheBookOrdersRewardsAndKnowsWhatIsNew) {
-  Master("roriz_visitor { equipment_id: 7 roriz_visitor_point_reward_id: 1 }"
-         "roriz_visitor_point_reward { id: 1 seq: 1 value: 10 } roriz_visitor_point_reward { id: 1 seq: 2 value: 200 }"
-         "roriz_visitor_point_reward { id: 1 seq: 3 value: 100 }");
+  Master(
+      "roriz_visitor { equipment_id: 7 roriz_visitor_point_reward_id: 1 }"
+      "roriz_visitor_point_reward { id: 1 seq: 1 value: 10 } roriz_visitor_point_reward { id: 1 seq: 2 value: 200 }"
+      "roriz_visitor_point_reward { id: 1 seq: 3 value: 100 }");
   const RorizCharaBookRepository book(stored);
   EXPECT_FALSE(book.IsHaveUpdate());
   const auto visit = [&](uint32_t received) {
-    Merge(Add("roriz_visitor", 7, engine::Format("equipment_id: 7 visitor_point: 115 received_visitor_point_seq: {0} first_visited_at: '{1}'", received, DateIn(-5))));
+    Merge(
+        Add("roriz_visitor", 7,
+            engine::Format("equipment_id: 7 visitor_point: 115 received_visitor_point_seq: {0} first_visited_at: '{1}'",
+                           received, DateIn(-5))));
   };
   visit(1);
   std::vector<uint32_t> order;
   for (const auto& reward : book.FindById(7).GetRewards()) order.push_back(reward.master->seq());
   EXPECT_THAT(order, ElementsAre(3, 2, 1));
-  EXPECT_THAT(book.CreateClosenessListForThanksRewardDialog(Record<proto::RorizVisitorReturn>(
-                  "receive_reward_list { equipment_id: 7 add_point: 10 } receive_reward_list { equipment_id: 7 add_point: 5 }")),
+  EXPECT_THAT(book.CreateClosenessListForThanksRewardDialog(
+                  Record<proto::RorizVisitorReturn>("receive_reward_list { equipment_id: 7 add_point: 10 } "
+                                                    "receive_reward_list { equipment_id: 7 add_point: 5 }")),
               ElementsAre(110, 115));
 
   visit(5);
@@ -123,7 +135,8 @@ TEST_F(HousingRules, TheBookOrdersRewardsAndKnowsWhatIsNew) {
 }
 
 TEST_F(HousingRules, MilestonesBeyondTheSixtyFourthUseTheSecondWord) {
-  Master("roriz_visitor_count_reward { type: 1 seq: 65 value: 3 } roriz_visitor_count_reward { type: 2 seq: 1 value: 1 }");
+  Master(
+      "roriz_visitor_count_reward { type: 1 seq: 65 value: 3 } roriz_visitor_count_reward { type: 2 seq: 1 value: 1 }");
   const RorizCompleteRewardRepository milestones(stored);
   Merge(Add("roriz_count_reward", 1, "type: 1 count: 3 received_count_seq: 1"));
   EXPECT_TRUE(milestones.IsReceiveReward());
@@ -133,8 +146,11 @@ TEST_F(HousingRules, MilestonesBeyondTheSixtyFourthUseTheSecondWord) {
 }
 
 TEST_F(HousingRules, AFavouriteWhoIsVisitingInAnyCostumeDoesNotAppearTwice) {
-  Master("equipment { id: 1 member_id: 5 } equipment { id: 2 member_id: 5 } equipment { id: 3 member_id: 6 } equipment { id: 9 }"
-         "roriz_visitor_lineup { id: 4 equipment_id: 2 }" + Constant("roriz_default_replace_equipment_id", "9"));
+  Master(
+      "equipment { id: 1 member_id: 5 } equipment { id: 2 member_id: 5 } equipment { id: 3 member_id: 6 } equipment { "
+      "id: 9 }"
+      "roriz_visitor_lineup { id: 4 equipment_id: 2 }" +
+      Constant("roriz_default_replace_equipment_id", "9"));
   const std::vector placed{Record<puser::RorizItemArea>("roriz_visitor_lineup_id_3: 4")};
   UsableFavoriteCharas favorites(std::vector<uint32_t>{1, 0, 3}, placed);
   EXPECT_EQ(favorites.GetEquipmentChara().id(), 3u);

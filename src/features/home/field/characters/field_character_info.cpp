@@ -15,7 +15,8 @@ FieldCharacterInfo& FieldCharacterInfo::Create(const FieldPlayerInfoView& plate,
   auto& info = engine::InstantiateChild(plate, parent).Object().Add<FieldCharacterInfo>();
   const auto& head = model.GetInChildren<figures::CharacterEffectLocation>()->GetLocation(figures::LocationType::Head);
   info.character = model;
-  info.offsetPosition = {heightOffset.x, head.Transform().Position().y - model.Transform().Position().y + heightOffset.y, 0};
+  info.offsetPosition = {heightOffset.x,
+                         head.Transform().Position().y - model.Transform().Position().y + heightOffset.y, 0};
   // Not LateUpdate(), which would stop while the plate is hidden.
   info.subscriptions << rx::EveryFrame(engine::Phase::LateUpdate).Subscribe([&info](auto) { info.Follow(); });
   return info;

@@ -11,7 +11,7 @@ class FieldPlayerInfoView : public engine::Component {
  public:
   void SetPlayerName(std::string name) { playerName->SetText(std::move(name)); }
   void SetPlayerNameActive(bool isShown) { playerName->Object().SetActive(isShown); }
-  void SetGuildName(std::string name);  // empty hides it
+  void SetGuildName(std::string name);    // empty hides it
   void SetPlayerTitle(uint32_t titleId);  // 0 hides it
   void SetLeader(bool isLeader) { leaderIcon->SetActive(isLeader); }
   // The speech mark of an NPC that has something to say.

@@ -36,7 +36,8 @@ FieldCharacterTask CreateOnSpot(engine::Weak<IFieldScene> scene, SpawnCharacterE
 }
 
 void ChangeEnableDraw(const FieldCharacter& character, bool isDrawn) {
-  for (auto* const renderer : character.Object().GetAllInChildren<engine::MeshRenderer>()) renderer->SetEnabled(isDrawn);
+  for (auto* const renderer : character.Object().GetAllInChildren<engine::MeshRenderer>())
+    renderer->SetEnabled(isDrawn);
   if (auto* const plate = character.GetFieldCharacterInfo()) plate->SetActive(isDrawn);
 }
 

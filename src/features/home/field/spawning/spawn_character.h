@@ -20,9 +20,9 @@ struct SpawnCharacterElement {
   engine::Weak<engine::SceneObject> parent;
   figures::SpawnCharacterType characterType = figures::SpawnCharacterType::OtherPlayer;
   engine::AnimationClipPtr animation = {};
-  uint64_t playerId = 0;                                      // or the NPC's id
+  uint64_t playerId = 0;                                        // or the NPC's id
   std::shared_ptr<const proto::FieldPlayerDetail> detail = {};  // fetched if it is missing
-  bool isPartyMember = false;                                 // its model stays in the cache
+  bool isPartyMember = false;                                   // its model stays in the cache
 };
 
 // The component that makes the characters of a field, under the element's parent. Null for what it can't make.

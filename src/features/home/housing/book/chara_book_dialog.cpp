@@ -35,7 +35,8 @@ std::string VisitorName(const CharaBookData& entry) {
   return master::MasterUtil::GetText(master::MasterCache::GetEquipment(entry.master->equipment_id())->text_name());
 }
 
-void RorizCharaBookNodeView::Setup(const CharaBookData& entry, engine::DateTime lastOpenDate, std::function<void()> onTap) {
+void RorizCharaBookNodeView::Setup(const CharaBookData& entry, engine::DateTime lastOpenDate,
+                                   std::function<void()> onTap) {
   ShowVisitorPicture(*imageChara, entry);
   charaName->SetText(VisitorName(entry));
   textClosenessCount->SetText(app::ToCommaString(entry.Closeness()));
@@ -67,7 +68,8 @@ void RorizCharaBookDialogView::Refresh() {
     cell.Setup(entry, lastOpenDate, [this, id = entry.master->equipment_id()] { tapped.OnNext(id); });
   });
   completeCounter->SetText(app::Term("Field/CharaBookComplete", CharaBook().GetCompleteNum(), charas.size()));
-  badgeReceiveCompleteReward->SetActive(RorizCompleteRewardRepository(app::StoredContext::Instance()).IsReceiveReward());
+  badgeReceiveCompleteReward->SetActive(
+      RorizCompleteRewardRepository(app::StoredContext::Instance()).IsReceiveReward());
 }
 
 void RorizCharaBookDetailDialogView::Setup(uint32_t id) {

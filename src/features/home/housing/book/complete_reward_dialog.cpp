@@ -37,7 +37,8 @@ std::string MilestoneStats(const pmaster::RorizVisitorCountReward& milestone) {
   const auto gains = ParameterFactory::CreateByPassiveSkillIds(PassiveSkillIdsOf(milestone));
   std::string text;
   for (const auto& [kind, value] : gains.Parameter()) {
-    if (value != 0) text += engine::Format("  {0} +{1}", character::Localize(kind), character::FormatValue(kind, value));
+    if (value != 0)
+      text += engine::Format("  {0} +{1}", character::Localize(kind), character::FormatValue(kind, value));
   }
   return text;
 }

@@ -69,9 +69,12 @@ engine::Task<bool> RorizAppearCharaDirectingView::Present(RorizRoom& room, engin
 
   rx::CompositeDisposable shot;
   shot << MoveCamera(room, item, isFirst);
-  shot << engine::Tween::FromTo(1.f, 0.f, 0.5, [fade = engine::Weak(*fadeEffect)](float alpha) {
-            if (fade) fade->SetAlpha(alpha);
-          }).Play().Owned();
+  shot << engine::Tween::FromTo(1.f, 0.f, 0.5,
+                                [fade = engine::Weak(*fadeEffect)](float alpha) {
+                                  if (fade) fade->SetAlpha(alpha);
+                                })
+              .Play()
+              .Owned();
   if (figures::Effect::Instance().IsEnableAndDisplay()) {
     auto& effect = engine::InstantiateChild(*appearEffect, item.Object());
     effect.Play();
@@ -95,7 +98,9 @@ rx::Disposable RorizAppearCharaDirectingView::MoveCamera(RorizRoom& room, const 
   const auto zoom = [lens = engine::Weak(camera)](float degrees) {
     if (lens) lens->fieldOfView = degrees;
   };
-  return engine::Tween::FromTo(fieldOfView + startOffsetFov, fieldOfView.Get(), startFovAnimationSeconds, zoom).Play().Owned();
+  return engine::Tween::FromTo(fieldOfView + startOffsetFov, fieldOfView.Get(), startFovAnimationSeconds, zoom)
+      .Play()
+      .Owned();
 }
 
 void RorizAppearCharaDirectingView::SetName(const std::vector<std::string>& names) const {

@@ -3,12 +3,12 @@
 #pragma once
 
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/home/housing/rules/good_list.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/images/asset_bundle_image.h"
 #include "ui/lists/scroll_view.h"
-#include "engine/ui/image.h"
 #include "ui/tabs/general_tab_group.h"
 
 namespace proto {

@@ -45,7 +45,8 @@ engine::Task<> ChooseApItem(engine::Weak<RorizRoom> room, bool isTutorial) {
 }
 
 engine::Task<> ChooseInterior(engine::Weak<RorizRoom> room, RorizInteriorAreaType area) {
-  const RorizChoice choice = co_await SelectUseItem(proto::ItemCategory::RorizFurniture, static_cast<uint32_t>(area), false);
+  const RorizChoice choice =
+      co_await SelectUseItem(proto::ItemCategory::RorizFurniture, static_cast<uint32_t>(area), false);
   if (!choice) co_return;
   if (choice->isSetting) {
     if (!IsRemovable(area)) co_return co_await ui::Inform(Term("Field/RemoveInteriorErrorMessage"));
@@ -58,7 +59,8 @@ engine::Task<> ChooseInterior(engine::Weak<RorizRoom> room, RorizInteriorAreaTyp
   const std::vector<uint32_t> itemIds = app::ToArray(setting);
   co_await net::RorizApi::FurnitureSetAsync(RorizConstants::RoomId, itemIds);
   co_await OrCancel(room).ChangeInterior(itemId, area);
-  if (itemId != 0) ui::GeneralMessage::Instance().Post(Term("Field/SettingInteriorMessage", master::ItemName(*choice->item)));
+  if (itemId != 0)
+    ui::GeneralMessage::Instance().Post(Term("Field/SettingInteriorMessage", master::ItemName(*choice->item)));
 }
 
 engine::Task<bool> ChooseSummonItem(engine::Weak<RorizRoom> room, RorizSummonItemType slot, bool isTutorial) {
@@ -71,7 +73,8 @@ engine::Task<bool> ChooseSummonItem(engine::Weak<RorizRoom> room, RorizSummonIte
   co_await net::RorizApi::ItemSetAsync(RorizConstants::RoomId, slot, itemId);
   co_await OrCancel(room).ChangeSummonItem(itemId, slot);
   ui::TutorialEventSystem::Notify(ui::TutorialEvCode::Field_RorizSelectUseSummonItemCompleted);
-  if (itemId != 0) ui::GeneralMessage::Instance().Post(Term("Field/SettingSummonItemMessage", master::ItemName(*choice->item)));
+  if (itemId != 0)
+    ui::GeneralMessage::Instance().Post(Term("Field/SettingSummonItemMessage", master::ItemName(*choice->item)));
   co_return itemId != 0;
 }
 

@@ -19,7 +19,9 @@ namespace {
 
 // Now, on each change of the light, and as time passes.
 rx::Observable<rx::Unit> ObserveApEvery(double seconds) {
-  return app::StoredContext::Instance().ObserveChangedStoredDataDelta<proto::StoredRorizAp>().AsUnit()
+  return app::StoredContext::Instance()
+      .ObserveChangedStoredDataDelta<proto::StoredRorizAp>()
+      .AsUnit()
       .Merge(rx::Interval(seconds).AsUnit())
       .StartWith({});
 }
@@ -40,7 +42,8 @@ void RorizAPItemButton::SetupGauge() {
 
   const auto ap = app::GetRorizAp(stored);
   const auto light = master::RorizApItemMaster::FindById(ap->item_id());
-  iconImage->SetAssetPath(assets::AssetPath(std::to_string(master::MasterCache::GetItem(ap->item_id())->resource_id())));
+  iconImage->SetAssetPath(
+      assets::AssetPath(std::to_string(master::MasterCache::GetItem(ap->item_id())->resource_id())));
   if (state == ApState::UsedUp) return remainingTime->SetText(app::Term("Field/LightUsedUp"));
   gaugeLifespan->SetFillAmount(static_cast<float>(ap->ap()) / static_cast<float>(std::max(light->ap(), 1u)));
   remainingTime->SetText(RemainingTimeText(GetRemainingTimeSeconds(*ap, *light, app::AppDateTime::Now())));

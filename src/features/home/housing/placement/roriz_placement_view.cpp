@@ -41,7 +41,8 @@ void RorizSettingIconButtonView::Show(const char* glyph, bool isOccupied, bool i
 void RorizSettingIconButtonView::Update() {
   if (!rootTimer->IsActive()) return;
   const auto seconds = static_cast<int64_t>(std::max((returnDate - app::AppDateTime::Now()).TotalSeconds(), 0.0));
-  textTimer->SetText(seconds >= 3600 ? RemainingTimeText(seconds) : engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+  textTimer->SetText(seconds >= 3600 ? RemainingTimeText(seconds)
+                                     : engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
 }
 
 void RorizPlacementView::Created() {
@@ -50,7 +51,8 @@ void RorizPlacementView::Created() {
   subscriptions << back->ObserveClick().Subscribe([this](auto) { isFinished = true; });
 }
 
-engine::Task<bool> RorizPlacementView::RunAsync(RorizRoom& shownRoom, RorizConstants::ViewMode mode, bool isTutorialRoom) {
+engine::Task<bool> RorizPlacementView::RunAsync(RorizRoom& shownRoom, RorizConstants::ViewMode mode,
+                                                bool isTutorialRoom) {
   room = shownRoom;
   isTutorial = isTutorialRoom;
   isInterior = mode == RorizConstants::ViewMode::InteriorSetting;
@@ -89,7 +91,8 @@ void RorizPlacementView::AddInteriorMarkers() {
 
 void RorizPlacementView::AddSummonItemMarkers() {
   constexpr RorizSummonItemType kTutorialSlot = 101;
-  for (const RorizSummonItemType slot : SummonItemSlots()) AddMarker(slot, room->Stage().GetSummonItemPosition(slot), {});
+  for (const RorizSummonItemType slot : SummonItemSlots())
+    AddMarker(slot, room->Stage().GetSummonItemPosition(slot), {});
   RorizSettingIconButtonView& taught = *markers[kTutorialSlot];
   taught.Subscriptions() << ui::TutorialEventMaker::BindToButton(
       taught.Button(), ui::TutorialEvCode::Field_RorizGoodsPositionIconS1Button);

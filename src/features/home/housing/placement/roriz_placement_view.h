@@ -24,7 +24,8 @@ class RorizSettingIconButtonView : public RoomMarker {
 
   engine::Ref<engine::Button> button{this, "button"};
   engine::Ref<engine::Image> icon{this, "icon"};
-  engine::Ref<engine::SceneObject> rootLock{this, "rootLock"}, rootEmpty{this, "rootEmpty"}, rootTimer{this, "rootTimer"};
+  engine::Ref<engine::SceneObject> rootLock{this, "rootLock"}, rootEmpty{this, "rootEmpty"},
+      rootTimer{this, "rootTimer"};
   engine::Ref<engine::Text> textTimer{this, "textTimer"};
   engine::DateTime returnDate;
 };

@@ -15,7 +15,8 @@ namespace {
 
 std::string TitleOfCategory(uint32_t category) {
   if (category == proto::ItemCategory::RorizApItem) return app::Term("Field/LightsSetting");
-  return category == proto::ItemCategory::RorizFurniture ? app::Term("Field/Rearrange") : app::Term("Field/GoodsInstallation");
+  return category == proto::ItemCategory::RorizFurniture ? app::Term("Field/Rearrange")
+                                                         : app::Term("Field/GoodsInstallation");
 }
 
 bool IsTutorialItem(uint32_t itemId) {
@@ -30,7 +31,8 @@ engine::Task<RorizChoice> SelectUseItem(proto::ItemCategory::Enum category, uint
                                                       ui::TutorialEvCode::Field_RorizSelectUseItemDialogOpen);
 }
 
-void RorizNodeSelectUseItemView::Setup(const RorizSelectUseItemData& data, std::function<void()> onTap, bool isTutorial) {
+void RorizNodeSelectUseItemView::Setup(const RorizSelectUseItemData& data, std::function<void()> onTap,
+                                       bool isTutorial) {
   shown.Clear();
   icon->SetItemIconData(common::ItemIconData::From(*data.item, data.quantity, master::IsUseInfinite(*data.item)));
   itemName->SetText(master::ItemName(*data.item));
@@ -54,8 +56,8 @@ void RorizSelectUseItemDialogView::Setup(proto::ItemCategory::Enum category, uin
 engine::Task<> RorizSelectUseItemDialogView::Choose(RorizSelectUseItemData entry) {
   audio::SeHelper::Select();
   if (entry.isSetting && entry.item->type() != proto::ItemCategory::RorizApItem) co_return SendResult(entry);
-  if (co_await RunRorizDialog<RorizConfirmSetItemDialogView>([entry](auto& view) { view.Setup(entry); },
-                                                             ui::TutorialEvCode::Field_RorizSelectConfirmItemDialogOpen))
+  if (co_await RunRorizDialog<RorizConfirmSetItemDialogView>(
+          [entry](auto& view) { view.Setup(entry); }, ui::TutorialEvCode::Field_RorizSelectConfirmItemDialogOpen))
     SendResult(entry);
 }
 

@@ -102,7 +102,8 @@ engine::Task<> RorizRoom::CreateFavoriteCharacters(UsableFavoriteCharas& usable)
   const FavoriteCharaPlace* const place = stage->DrawFavoriteCharaPlace(standing.size());
   for (size_t i = 0; place && i < standing.size(); ++i) {
     const auto model = co_await creator.CreateAsync(Dressed(*standing[i]), *place->positions[i]);
-    FieldCharacterConfigurator::SetUpNpc(*model, figures::LoadMotion(place->animes.Get()[i]), stage->favCharaCollider.Get());
+    FieldCharacterConfigurator::SetUpNpc(*model, figures::LoadMotion(place->animes.Get()[i]),
+                                         stage->favCharaCollider.Get());
     if (!context.isTutorial) RorizCharacterVoice::AnswerTaps(*model, standing[i]->id(), context.voice);
     favoriteCharacters.push_back(model);
   }
@@ -211,8 +212,9 @@ void RorizRoom::SetLightDefault(bool isAnimation) {
     if (light) light->intensity = intensity;
   };
   if (!isAnimation || backgroundLight->intensity != lightIntensityDark) return show(lightIntensityDefault);
-  lightAnimation =
-      engine::Tween::FromTo(lightIntensityDark.Get(), lightIntensityDefault, lightAnimationSeconds, show).Play().Owned();
+  lightAnimation = engine::Tween::FromTo(lightIntensityDark.Get(), lightIntensityDefault, lightAnimationSeconds, show)
+                       .Play()
+                       .Owned();
 }
 
 }  // namespace home

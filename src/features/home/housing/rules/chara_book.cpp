@@ -31,7 +31,8 @@ std::vector<CharaBookData::RewardData> CharaBookData::GetRewards() const {
   std::vector<RewardData> rewards;
   for (const auto* row : RewardRowsOf(*master))
     rewards.push_back({row, ReceiveStateOf(Closeness(), row->value(), received & BitOf(*row))});
-  std::ranges::stable_sort(rewards, {}, [](const RewardData& data) { return std::pair(data.state, data.master->value()); });
+  std::ranges::stable_sort(rewards, {},
+                           [](const RewardData& data) { return std::pair(data.state, data.master->value()); });
   return rewards;
 }
 

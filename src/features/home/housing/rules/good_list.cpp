@@ -10,7 +10,8 @@ namespace home {
 
 void RorizGoodListRepository::SetLastReceiveGoodTime(std::string_view date) {
   if (date.empty()) return;
-  const auto opened = app::SaveData::Instance().GetData(app::SaveDataKey::RorizGoodListCheckDateTime, engine::DateTime());
+  const auto opened =
+      app::SaveData::Instance().GetData(app::SaveDataKey::RorizGoodListCheckDateTime, engine::DateTime());
   if (app::AppDateTime::IsBefore(opened, date)) isShowBadge = true;
 }
 

@@ -16,11 +16,11 @@ namespace {
 using Area = RorizInteriorAreaType;
 
 constexpr InteriorArea kInteriorAreas[] = {
-    {Area::WallPaper, "wall"},       {Area::FloorBoard, "floor"},     {Area::TableSet, "table"},
+    {Area::WallPaper, "wall"},        {Area::FloorBoard, "floor"},     {Area::TableSet, "table"},
     {Area::SpecialFloor, "special1"}, {Area::WallMedium_1, "middle1"}, {Area::WallMedium_2, "middle2"},
-    {Area::WallMedium_3, "middle3"}, {Area::WallMedium_4, "middle4"}, {Area::WallMedium_5, "middle5"},
-    {Area::WallSmall_1, "small1"},   {Area::WallSmall_2, "small2"},   {Area::WallSmall_3, "small3"},
-    {Area::WallSmall_4, "small4"},   {Area::WallSmall_5, "small5"},   {Area::WallSmall_6, "small6"},
+    {Area::WallMedium_3, "middle3"},  {Area::WallMedium_4, "middle4"}, {Area::WallMedium_5, "middle5"},
+    {Area::WallSmall_1, "small1"},    {Area::WallSmall_2, "small2"},   {Area::WallSmall_3, "small3"},
+    {Area::WallSmall_4, "small4"},    {Area::WallSmall_5, "small5"},   {Area::WallSmall_6, "small6"},
 };
 
 constexpr struct AreaRange {

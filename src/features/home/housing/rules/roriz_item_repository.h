@@ -18,8 +18,8 @@ uint32_t HousingTypeOf(const pmaster::Item& item);
 // An entry of the list of what can be put somewhere.
 struct RorizSelectUseItemData {
   const pmaster::Item* item;
-  uint32_t type;    // the area or slot; 0 for a light
-  bool isSetting;   // it is what is there now
+  uint32_t type;   // the area or slot; 0 for a light
+  bool isSetting;  // it is what is there now
   uint32_t quantity;
 };
 

@@ -44,7 +44,8 @@ RorizShopItem::RorizShopItem(const app::StoredContext& stored, const pmaster::Sh
   const common::Bonus bonus = common::BonusFactory::CreateByGroupID(row.reward_group_id());
   const auto payments = master::MasterCache::GetShopPayment(row.id());
   if (!bonus.item || (row.advertising_id() == 0 && payments.empty()))
-    throw engine::InvalidOperation("The housing shop's item " + std::to_string(row.id()) + " lacks its goods or price.");
+    throw engine::InvalidOperation("The housing shop's item " + std::to_string(row.id()) +
+                                   " lacks its goods or price.");
   goods = &*bonus.item;
   if (row.advertising_id() == 0) payment = payments.front();
 }
@@ -63,7 +64,9 @@ uint32_t RorizShopItem::PurchaseCount() const {
 
 bool RorizShopItem::IsPurchased() const { return row->limit_count() != 0 && PurchaseCount() >= row->limit_count(); }
 
-bool RorizShopItem::IsSoldOut() const { return IsPurchased() || (!payment && Advertisement().GetRemainingCount() == 0); }
+bool RorizShopItem::IsSoldOut() const {
+  return IsPurchased() || (!payment && Advertisement().GetRemainingCount() == 0);
+}
 
 std::string RorizShopItem::GetTextRestriction() const {
   if (row->open_shop_mission_id() == 0) return {};

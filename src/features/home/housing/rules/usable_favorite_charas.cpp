@@ -47,7 +47,8 @@ std::vector<uint32_t> FavoriteEquipmentIds(const app::StoredContext& stored) {
   std::vector<uint32_t> ids;
   for (const uint64_t id :
        {player->favorite_equipment_id_1(), player->favorite_equipment_id_2(), player->favorite_equipment_id_3()}) {
-    if (const auto piece = app::FindRecord(stored.Get<proto::StoredEquipment>(), id)) ids.push_back(piece->equipment_id());
+    if (const auto piece = app::FindRecord(stored.Get<proto::StoredEquipment>(), id))
+      ids.push_back(piece->equipment_id());
   }
   return ids;
 }

@@ -32,7 +32,8 @@ std::vector<ShopFilter> FiltersOf(const pmaster::Shop& shop) {
     for (const auto size : {Size::Small, Size::MiddleFloor, Size::MiddleWall, Size::Large})
       filters.push_back({static_cast<uint32_t>(size), KindOf(size).name});
   } else if (shop.sub_category() == proto::ShopSubCategory::RorizFurniture) {
-    for (const auto type : {Type::WallPaper, Type::FloorBoard, Type::TableSet, Type::SpecialFloor, Type::WallMedium, Type::WallSmall})
+    for (const auto type :
+         {Type::WallPaper, Type::FloorBoard, Type::TableSet, Type::SpecialFloor, Type::WallMedium, Type::WallSmall})
       filters.push_back({static_cast<uint32_t>(type), KindOf(type).name});
   }
   return filters;
@@ -60,7 +61,8 @@ void RorizShopListNodeView::Setup(const RorizShopItem& item, std::function<void(
   enableBuyCount->SetText(limit == 0 ? "" : app::Term("Shop/RemainCount", item.PurchaseCount(), limit).ToString());
   ShowKind(item);
   ShowButtons(item);
-  const auto taps = buttonPurchase->ObserveClick().Merge(buttonPurchaseAds->ObserveClick()).Merge(buttonLock->ObserveClick());
+  const auto taps =
+      buttonPurchase->ObserveClick().Merge(buttonPurchaseAds->ObserveClick()).Merge(buttonLock->ObserveClick());
   shown << taps.Subscribe([onTap = std::move(onTap)](auto) { onTap(); });
 }
 
@@ -69,7 +71,8 @@ void RorizShopListNodeView::ShowKind(const RorizShopItem& item) {
   positionIcon->Object().SetActive(type != 0);
   if (type == 0) return;
   const bool isFurniture = item.Goods().type() == proto::ItemCategory::RorizFurniture;
-  const HousingKind kind = isFurniture ? KindOf(static_cast<FurnitureType>(type)) : KindOf(static_cast<SummonItemSize>(type));
+  const HousingKind kind =
+      isFurniture ? KindOf(static_cast<FurnitureType>(type)) : KindOf(static_cast<SummonItemSize>(type));
   positionIcon->SetSprite(engine::Glyph(kind.glyph));
 }
 

@@ -35,13 +35,16 @@ engine::Task<> SendPurchase(RorizShopItem item, uint32_t quantity) {
   } catch (const net::ProtoRequestException&) {
     // Told below.
   }
-  co_await ui::Inform(isBought ? Term("Shop/PurchaseSuccess", master::ItemName(item.Goods())) : Term("Field/PurchaseFailure"));
+  co_await ui::Inform(isBought ? Term("Shop/PurchaseSuccess", master::ItemName(item.Goods()))
+                               : Term("Field/PurchaseFailure"));
 }
 
 rx::Disposable ConfirmPurchase(const RorizShopItem& item, uint32_t quantity, std::function<void()> buy) {
   const std::string& name = master::ItemName(item.Goods());
-  const std::string question = quantity == 1 ? Term("Shop/PurchaseConfirm", name) : Term("Shop/PurchaseMultiConfirm", name, quantity);
-  if (item.Payment()) return ui::ConfirmCurrency({question, PaymentOf(*item.Payment(), quantity), buy, Term("Shop/ButtonBuy")});
+  const std::string question =
+      quantity == 1 ? Term("Shop/PurchaseConfirm", name) : Term("Shop/PurchaseMultiConfirm", name, quantity);
+  if (item.Payment())
+    return ui::ConfirmCurrency({question, PaymentOf(*item.Payment(), quantity), buy, Term("Shop/ButtonBuy")});
   const economy::Advertisement slot = item.Advertisement();
   return ui::ConfirmAdvertisement({question, slot.GetCurrentCount(), slot.GetMaxCount(), buy});
 }
@@ -50,10 +53,12 @@ rx::Disposable ConfirmPurchase(const RorizShopItem& item, uint32_t quantity, std
 
 engine::Task<> PurchaseRorizShopItem(RorizShopItem item, engine::TaskOwner& shop) {
   if (const std::string lock = item.GetTextRestriction(); !lock.empty()) co_return co_await ui::Inform(lock);
-  const uint32_t quantity = co_await RunRorizDialog<RorizShopConfirmBuyDialogView>([item](auto& view) { view.Setup(item); });
+  const uint32_t quantity =
+      co_await RunRorizDialog<RorizShopConfirmBuyDialogView>([item](auto& view) { view.Setup(item); });
   if (quantity == 0) co_return;
   if (!master::IsInPeriod(item.Master())) co_return co_await ui::Inform(Term("Shop/ExpiredPurchaseFailure"));
-  shop.Subscriptions() << ConfirmPurchase(item, quantity, [&shop, item, quantity] { shop.Run(SendPurchase(item, quantity)); });
+  shop.Subscriptions() << ConfirmPurchase(item, quantity,
+                                          [&shop, item, quantity] { shop.Run(SendPurchase(item, quantity)); });
 }
 
 std::string WatchAdsText(const RorizShopItem& item) {
@@ -66,7 +71,9 @@ void RorizShopConfirmBuyDialogView::Setup(const RorizShopItem& item) {
   description->SetText(master::MasterUtil::GetText(item.Master().text_description()));
   subscriptions << ShowHousingItem(*icon, item.Goods());
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(0); });
-  subscriptions << buttonBuy->ObserveClick().Merge(buttonBuyAds->ObserveClick()).Subscribe([this](auto) { SendResult(buyQuantity); });
+  subscriptions << buttonBuy->ObserveClick().Merge(buttonBuyAds->ObserveClick()).Subscribe([this](auto) {
+    SendResult(buyQuantity);
+  });
 
   const pmaster::ShopPayment* const payment = item.Payment();
   buttonBuy->Object().SetActive(payment != nullptr);

@@ -26,13 +26,15 @@ CharaBookData BookEntryOf(const proto::RorizVisitorReturnReward& reward) {
 
 }  // namespace
 
-engine::Task<> OpenThanksList(std::shared_ptr<const proto::RorizVisitorReturn> returns, std::vector<uint32_t> closeness) {
+engine::Task<> OpenThanksList(std::shared_ptr<const proto::RorizVisitorReturn> returns,
+                              std::vector<uint32_t> closeness) {
   co_await RunRorizDialog<RorizThanksListDialogView>([=](auto& view) { view.Setup(returns, closeness); }, kThanksShown);
 }
 
 engine::Task<> ReceiveThanksReward(RorizSummonItemType slot, uint32_t lineupId) {
   const auto reply = co_await net::RorizApi::ItemReceiveAsync(slot, lineupId);
-  RunRorizDialog<RorizReceiveThanksRewardDialogView>([reply](auto& view) { view.Setup(reply->receive_reward()); }, kThanksShown)
+  RunRorizDialog<RorizReceiveThanksRewardDialogView>([reply](auto& view) { view.Setup(reply->receive_reward()); },
+                                                     kThanksShown)
       .Forget();
 }
 
@@ -55,10 +57,12 @@ void RorizThanksListNodeView::ShowCloseness(float closeness) {
   currentCloseness->SetText(ProgressText(static_cast<uint32_t>(closeness), maxCloseness));
 }
 
-void RorizThanksListDialogView::Setup(std::shared_ptr<const proto::RorizVisitorReturn> returns, std::vector<uint32_t> closeness) {
+void RorizThanksListDialogView::Setup(std::shared_ptr<const proto::RorizVisitorReturn> returns,
+                                      std::vector<uint32_t> closeness) {
   list->UseCells<RorizThanksListNodeView>();
   list->ResetList(returns->receive_reward_list_size(), [returns, closeness](engine::SceneObject& cell, int index) {
-    cell.Get<RorizThanksListNodeView>()->Setup(returns->receive_reward_list(index), closeness.at(static_cast<size_t>(index)));
+    cell.Get<RorizThanksListNodeView>()->Setup(returns->receive_reward_list(index),
+                                               closeness.at(static_cast<size_t>(index)));
   });
 }
 

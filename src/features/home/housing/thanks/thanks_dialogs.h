@@ -3,14 +3,14 @@
 #pragma once
 
 #include "engine/effects/vfx_instance.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/common/icons/item_icon_view.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/home/housing/rules/roriz_areas.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/images/asset_bundle_image.h"
-#include "engine/ui/image.h"
-#include "engine/ui/button.h"
 #include "ui/lists/scroll_list_controller.h"
 
 namespace proto {
@@ -21,7 +21,8 @@ class RorizVisitorReturnReward;
 namespace home {
 
 // Those who have left since the player was last here, each with the closeness after their visit.
-engine::Task<> OpenThanksList(std::shared_ptr<const proto::RorizVisitorReturn> returns, std::vector<uint32_t> closeness);
+engine::Task<> OpenThanksList(std::shared_ptr<const proto::RorizVisitorReturn> returns,
+                              std::vector<uint32_t> closeness);
 // Takes the thanks of a visitor who is still here. Done when the server has granted them; their dialog stays open.
 engine::Task<> ReceiveThanksReward(RorizSummonItemType slot, uint32_t lineupId);
 

@@ -23,7 +23,8 @@ RorizRoomContents ContentsOf(const proto::RorizInfo& info) {
   const auto& first = info.roriz_room().empty() ? proto::RorizRoom::default_instance() : info.roriz_room(0);
   return {.furniture = first.roriz_furniture_setting(),
           .summonItems = {first.roriz_item_area().begin(), first.roriz_item_area().end()},
-          .favoriteEquipmentIds = {info.favorite_equipment_id_1(), info.favorite_equipment_id_2(), info.favorite_equipment_id_3()}};
+          .favoriteEquipmentIds = {info.favorite_equipment_id_1(), info.favorite_equipment_id_2(),
+                                   info.favorite_equipment_id_3()}};
 }
 
 SentGoods GoodsSentToday(uint64_t ownerId) {
@@ -36,7 +37,8 @@ engine::Task<> RorizOtherRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayHometown();
   const auto args = scene.GetOrMakeArg<scene::RorizOtherArgs>();
   scene.SetArg(args);
-  common::HeaderMenuPresenter::Connect(scene, *header, {.type = client::ContentType::OtherHideout, .subMenu = subMenu.Get()});
+  common::HeaderMenuPresenter::Connect(scene, *header,
+                                       {.type = client::ContentType::OtherHideout, .subMenu = subMenu.Get()});
 
   info = co_await (args->targetPlayerId != 0 ? net::RorizApi::PlayerInfoAsync(args->targetPlayerId)
                                              : net::RorizApi::PlayerRecommendAsync(args->targetPresetId));
@@ -51,7 +53,8 @@ void RorizOtherRootBehaviour::ConnectSubMenu() {
   using Shortcut = common::SubMenuBlockView::Shortcut;
   subMenu->SetType(client::ContentType::OtherHideout);
   goodList->SetLastReceiveGoodTime(info->self_last_roriz_received_good_at());
-  subscriptions << goodList->ObserveIsShowBadge().Subscribe([this](bool isOn) { subMenu->SetShowBadge(Shortcut::LikeListFromOtherRoriz, isOn); });
+  subscriptions << goodList->ObserveIsShowBadge().Subscribe(
+      [this](bool isOn) { subMenu->SetShowBadge(Shortcut::LikeListFromOtherRoriz, isOn); });
   subscriptions << subMenu->ObserveTap(Shortcut::RandomVisitFromOtherRoriz).Subscribe([](auto) { VisitRoom(0); });
   RunOn(subMenu->ObserveTap(Shortcut::LikeListFromOtherRoriz), [this] { return OpenGoodList(goodList); });
 }
@@ -81,7 +84,9 @@ engine::Task<> RorizOtherRootBehaviour::Like() {
   const auto recovering = master::MasterUtil::GetConstantValue<uint32_t>("roriz_good_recover_max_count");
   const uint32_t recoveringLeft = recovering - std::min(sent, recovering);
   if (sent >= most) co_return co_await ui::Inform(app::Term("Field/MessageErrorSendLimit", sent, most, recoveringLeft));
-  if (!co_await ui::Confirm(app::Term("Field/MessageSendGood", sent, most, recoveringLeft), app::Term("Yes"), app::Term("No"))) co_return;
+  if (!co_await ui::Confirm(app::Term("Field/MessageSendGood", sent, most, recoveringLeft), app::Term("Yes"),
+                            app::Term("No")))
+    co_return;
 
   co_await net::RorizApi::PlayerGoodAsync(info->player_id());
   buttonGood->SetInteractable(false);

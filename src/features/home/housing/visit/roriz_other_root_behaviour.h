@@ -2,11 +2,11 @@
 
 #pragma once
 
+#include "engine/ui/image.h"
 #include "features/common/header/header_menu_view.h"
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/home/housing/room/roriz_room.h"
 #include "features/home/housing/rules/good_list.h"
-#include "engine/ui/image.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace proto {
@@ -29,7 +29,8 @@ class RorizOtherRootBehaviour : public scene::RootBehaviour {
   engine::Ref<common::SubMenuBlockView> subMenu{this, "subMenu"};
   engine::Ref<engine::Button> buttonProfile{this, "buttonProfile"}, buttonGood{this, "buttonGood"};
   engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
-  engine::Ref<engine::Text> ownerName{this, "ownerName"}, ownerStatus{this, "ownerStatus"}, ownerTitle{this, "ownerTitle"};
+  engine::Ref<engine::Text> ownerName{this, "ownerName"}, ownerStatus{this, "ownerStatus"},
+      ownerTitle{this, "ownerTitle"};
 
   std::shared_ptr<const proto::RorizInfo> info;
   const std::shared_ptr<RorizGoodListRepository> goodList = std::make_shared<RorizGoodListRepository>();
