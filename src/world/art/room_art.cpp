@@ -88,9 +88,9 @@ Json SeatsComponent(const Json& model) {
           {"directions", {{{"no", 0}, {"charas", charas}}, {{"no", 1}, {"charas", charas}}}}};
 }
 
-// Taller than the player's ground probe, so that it is a wall and no step.
+// Taller than the probes for the ground, so that it is a wall and no step, and shadows stay on the floor.
 Json Obstacle(const Json& box) {
-  const Json size{box[0], 3, box[1]};
+  const Json size{box[0], 40, box[1]};
   return {{"@name", "obstacle"},
           {"@layer", "Ground"},
           {"@position", {box[2], 1.5, box[3]}},

@@ -14,7 +14,9 @@
 #include "pmaster/roriz.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/roriz.pb.h"
+#include "app/save_data/save_data.h"
 #include "support/player_data.h"
+#include "support/real_time.h"
 
 namespace home {
 namespace {
@@ -26,6 +28,12 @@ using support::Merge;
 using testing::ElementsAre;
 
 struct HousingRules : support::PlayerDataTest {
+  HousingRules() {
+    app::SaveData::Instance().SetPlayerId(7);
+    const auto loading = app::SaveData::Instance().LoadAsyncPlayer();
+    support::StepInRealTime(loop, [&] { return loading.IsDone(); });
+  }
+
   static std::string DateIn(double seconds) {
     return AppDateTime::GetUtcHexText(AppDateTime::Now() + engine::TimeSpan::FromSeconds(seconds));
   }

@@ -30,7 +30,7 @@ class RorizCamera : public engine::Component {
   engine::Ref<engine::VirtualCamera> cameraSettingItem{this, "cameraSettingItem"};
   engine::Ref<engine::VirtualCamera> cameraDirecting{this, "cameraDirecting"};
   // How much of the player's way the default camera goes along, by axis.
-  engine::Setting<glm::vec3> followShare{this, "followShare", {0.3f, 0, 0.25f}};
+  engine::Setting<glm::vec3> followShare{this, "followShare", {0.2f, 0, 0.25f}};
   engine::Setting<float> blendSeconds{this, "blendSeconds", 0.5f};
 
   engine::Weak<engine::CameraBrain> brain;
