@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/clock/app_date_time.h"
+#include "app/save_data/save_data.h"
 #include "features/economy/shop/rules/shop_purchases.h"
 #include "features/home/housing/rules/chara_book.h"
 #include "features/home/housing/rules/complete_rewards.h"
@@ -14,7 +15,6 @@
 #include "pmaster/roriz.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/roriz.pb.h"
-#include "app/save_data/save_data.h"
 #include "support/player_data.h"
 #include "support/real_time.h"
 
