@@ -55,7 +55,8 @@ EquipmentDetailPresenter::EquipmentDetailPresenter(EquipmentDetailView& view, co
   subscriptions << view.BoostButton().ObserveClick().Subscribe([this](auto) { OpenBoosts(); });
   subscriptions << view.MaxParameterButton().ObserveClick().Subscribe(
       [this](auto) { dialog = ui::Owned(EquipmentDetailDialog::OpenMaxGrowth(this->equipment->Master())); });
-  subscriptions << view.FullViewButton().ObserveClick().Subscribe([](auto) { ui::NotBuilt("full view equipment dialog"); });
+  subscriptions << view.FullViewButton().ObserveClick().Subscribe(
+      [](auto) { ui::NotBuilt("full view equipment dialog"); });
   subscriptions << view.CultivateSubMenu().Connect(*equipment, this->options.enableMenu);
 }
 
@@ -67,7 +68,8 @@ void EquipmentDetailPresenter::ShowPiece(const EquipmentRuneRepository& runes) {
   view->ProtectSwitch().Object().SetActive(options.editable);
   view->FullViewButton().Object().SetActive(size == Size::XL && !options.isForceHideFullViewButton);
   view->DeleteOrganizationButton().Object().SetActive(options.isShowDeleteOrganization);
-  view->MaxParameterButton().Object().SetActive(options.isShowMaxParameter && !IsStylishEquipment(equipment->Category()));
+  view->MaxParameterButton().Object().SetActive(options.isShowMaxParameter &&
+                                                !IsStylishEquipment(equipment->Category()));
   view->BoostButton().Object().SetActive(EquipmentBoostUtil::ContainsEquipmentBoost(equipment->Master().id()));
 
   view->SetPower(0);
@@ -108,8 +110,8 @@ void EquipmentDetailPresenter::OpenBoosts() {
 }  // namespace
 
 rx::Disposable EquipmentDetail::Connect(EquipmentPtr equipment, Options options) const {
-  auto presenter =
-      std::make_shared<EquipmentDetailPresenter>(view, equipmentRuneRepository, std::move(equipment), std::move(options));
+  auto presenter = std::make_shared<EquipmentDetailPresenter>(view, equipmentRuneRepository, std::move(equipment),
+                                                              std::move(options));
   return rx::Disposable([presenter = std::move(presenter)]() mutable { presenter.reset(); });
 }
 
