@@ -15,7 +15,7 @@ void WaitForResultText(Gallery& gallery, const std::string& text) {
 
 void OpenResult(Gallery& gallery, ContentsType::Enum type, const std::string& clear = {}, const std::string& rows = {}) {
   gallery.Open("battle_select");
-  support::AddOtherPlayer(gallery, 20, "Mira");
+  support::AddOtherPlayer(gallery, 20, "Ilse");
   support::AddOtherPlayer(gallery, 21, "Old Tam of the ferry");
   support::TreatStoryAs(type, rows);
   scene::Transition::Jump("battle_result", support::ResultArgs(clear));
@@ -102,7 +102,7 @@ TEST_F(Gallery, ResultRankingDialogs) {
   battle::TimeAttackRanking ranking{2, 61234, {}};
   for (const auto* name : {"Mira", "Ilse", "Old Tam"}) {
     const auto rank = static_cast<uint32_t>(ranking.players.size() + 1);
-    auto summary = Record<proto::PlayerSummary>("comment: 'Faster next time.' job_id: 1 job_level: 30");
+    auto summary = Record<proto::PlayerSummary>("comment: 'Faster next time.' job_id: 1 job_level: 30 favorite_equipment: 10003");
     summary.set_nickname(name);
     ranking.players.push_back({rank, rank, 40000 + 10617 * rank,
                                std::make_shared<master::PlayerSummaryData>(std::make_shared<const proto::PlayerSummary>(summary),

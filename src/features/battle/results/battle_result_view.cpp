@@ -26,6 +26,8 @@ using engine::MadeAs;
 
 constexpr double kTapThrottle = 0.2;
 constexpr double kRepeatBattleWait = 1;
+// Moves the winners from the middle of the picture to the left, under the banner.
+constexpr engine::Rect kCaptureCrop{0.32f, 0.17f, 0.68f, 0.68f};
 
 std::optional<double> AutoProceedSeconds(const scene::BattleResultArgs& args, const BattleResultSequence& sequence) {
   if (args.isRepeatBattle) return kRepeatBattleWait;
@@ -77,6 +79,7 @@ void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultMo
   const auto sequence = BattleResultSequence::Create(*model);
   autoProceedSeconds = AutoProceedSeconds(args, sequence);
   battleCapture->SetTexture(args.battleCapture);
+  battleCapture->SetUVRect(kCaptureCrop);
   battleCapture->Object().SetActive(args.battleCapture != nullptr);
   skipResultButton->Object().SetActive(sequence.isSkippable);
 
@@ -109,6 +112,7 @@ engine::Task<> BattleResultView::RequestPage(BattleResultPage& page) {
   }
   jobLvUpPage->Hide();
   rankUpPage->Hide();
+  rightGroupCanvas->SetInteractable(!flow.isPopup);
   rightGroupCanvas->SetBlocksRaycasts(!flow.isPopup);
   co_await page.Show();
   if (flow.shouldWait) co_await Hold(flow.shouldProceed);

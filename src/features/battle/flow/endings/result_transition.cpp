@@ -4,7 +4,6 @@
 
 #include "engine/camera/camera.h"
 #include "engine/drawing/screenshot.h"
-#include "engine/drawing/window.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/state/rules/stage/stage_data.h"
 #include "master/queries/stages.h"
@@ -77,7 +76,7 @@ engine::RenderTexturePtr BattleResultTextureCreator::Create(const engine::Render
 
 engine::RenderTexturePtr BattleResultTextureCreator::Capture(engine::Camera& camera) {
   if (camera.target) return Create(camera.target);
-  return engine::Window::IsPossible() ? engine::TakePicture({&camera}) : nullptr;
+  return engine::CameraDrawing() ? engine::TakePicture({&camera}) : nullptr;
 }
 
 }  // namespace battle

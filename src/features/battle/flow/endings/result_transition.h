@@ -37,7 +37,7 @@ std::unique_ptr<IBattleResultTransition> CreateResultTransition(proto::ContentsT
 struct BattleResultTextureCreator {
   // A copy of the battle's last picture for the result scene; null for null.
   static engine::RenderTexturePtr Create(const engine::RenderTexturePtr& source);
-  // What the camera sees now. Null without a display, where nothing else is drawn either.
+  // What the camera sees now. Null where cameras draw nothing, as in most tests.
   static engine::RenderTexturePtr Capture(engine::Camera& camera);
 };
 

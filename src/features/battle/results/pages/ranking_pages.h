@@ -57,7 +57,7 @@ class DamageRankPage : public BattleResultPage {
  private:
   engine::Task<> Reveal() override;
 
-  engine::RefList<DamageRankView> damageRanks{this, "damageRanks", 8};
+  engine::RefList<DamageRankView> damageRanks{this, "damageRanks", 7};
 };
 
 }  // namespace battle
