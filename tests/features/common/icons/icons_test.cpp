@@ -100,7 +100,9 @@ TEST_F(Icons, AGuildSymbolFollowsAChangeOfColourAloneAndIgnoresIncompleteData) {
 
   auto& onMesh = engine::Build<GuildSymbolIconViewForMesh>();
   onMesh.Load({2, 3, 0xFF0000FF});
-  WaitUntil([&] { return Part<engine::MeshRenderer>(onMesh, "baseView").properties.Get<engine::TexturePtr>("_MainTex") != nullptr; });
+  WaitUntil([&] {
+    return Part<engine::MeshRenderer>(onMesh, "baseView").properties.Get<engine::TexturePtr>("_MainTex") != nullptr;
+  });
 }
 
 TEST_F(Icons, TheLastLoginIsToldInItsLargestUnit) {
@@ -110,8 +112,12 @@ TEST_F(Icons, TheLastLoginIsToldInItsLargestUnit) {
     int minutesAgo;
     OnlineStatus::Status status;
     const char* text;
-  } cases[] = {{-5, Online, "Online"},          {10, Online, "Online"},          {11, OfflineShort, "11m ago"},
-               {65, OfflineShort, "1h ago"},    {kDay, OfflineMiddle, "1d ago"}, {30 * kDay - 1, OfflineMiddle, "29d ago"},
+  } cases[] = {{-5, Online, "Online"},
+               {10, Online, "Online"},
+               {11, OfflineShort, "11m ago"},
+               {65, OfflineShort, "1h ago"},
+               {kDay, OfflineMiddle, "1d ago"},
+               {30 * kDay - 1, OfflineMiddle, "29d ago"},
                {90 * kDay, OfflineLong, "Over 30d ago"}};
   for (const auto& c : cases) {
     const auto online = OnlineStatus::GetStatus(app::AppDateTime::GetUtcHexTextByBackSeconds(c.minutesAgo * 60 + 1));
