@@ -57,9 +57,9 @@ TEST_F(EquipmentDetailJourney, TakesAPieceOutOfAllDecksAndShowsTheNextPieceAfres
 TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
   Open("settings");
   OpenDetail(503, {.editable = true, .enableMenu = true});
-  Press("openButton");
+  Press("equipmentCultivateSubMenuView/openButton");
   EXPECT_THAT(Texts(), Contains("Level up"));
-  Press("backgroundButton");
+  Press("equipmentCultivateSubMenuView/menu/backgroundButton");
   EXPECT_THAT(Texts(), Not(Contains("Level up")));
   Press("protectSwitch");
   EXPECT_TRUE(IsProtected(503));
