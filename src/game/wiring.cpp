@@ -49,6 +49,7 @@
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
 #include "ui/web/web_view_request.h"
+#include "features/common/tutorials/scripted_tutorial.h"
 
 namespace game {
 namespace {
@@ -152,6 +153,9 @@ void WireModules() {
   others.enterBattle = [](const pmaster::Stage& stage, scene::Surroundings::Entry entry) {
     using Interactor = battle::RetryBattleEntryInteractor;
     return entry == scene::Surroundings::Entry::Demo ? Interactor::EnterDemo(stage) : Interactor::EnterTutorial(stage);
+  };
+  others.buildTutorial = [](const auto& script, scene::Scene& scene, scene::RootBehaviour& root) {
+    return common::BuildScriptedTutorial(*script, scene, root);
   };
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {

@@ -14,6 +14,7 @@
 #include "world/art/figure_art.h"
 #include "world/art/icon_art.h"
 #include "world/art/stage_art.h"
+#include "engine/io/asset_bundle.h"
 
 namespace world {
 namespace {
@@ -63,6 +64,14 @@ std::string MakeScene(const std::string& name) {
   return nlohmann::json{{"Scenes/" + name + ".json", nlohmann::json::object()}}.dump();
 }
 
+// A JSON file is a bundle; any other, "111001_bridge.txt", becomes the one asset of one, named by its number.
+std::string ReadBundle(const std::filesystem::path& file) {
+  const std::string content = engine::ReadFile(file).value();
+  if (file.extension() == ".json") return content;
+  const std::string name = std::to_string(std::stoul(file.stem().string()));
+  return engine::PackAssetBundle(name, {{name + file.extension().string(), "", content, ""}});
+}
+
 std::string FolderOf(uint32_t id) {
   return IsResourceType(id, ResourcePrefix::Movie) || IsResourceType(id, ResourcePrefix::Sound) ? "share/" : "android/";
 }
@@ -83,8 +92,9 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
     contents[id] = std::move(map);
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);
-  for (const auto& file : std::filesystem::directory_iterator(folder))
-    contents[std::stoul(file.path().stem().string())] = engine::ReadFile(file.path()).value();
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (file.is_regular_file()) contents[std::stoul(file.path().stem().string())] = ReadBundle(file.path());
+  }
 
   std::string all;
   for (auto& [id, content] : contents) {

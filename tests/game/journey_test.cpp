@@ -149,7 +149,7 @@ TEST(Client, ReachesEverySceneAndComesBack) {
 TEST(Client, TeachesInWords) {
   support::SceneClient journey;
   std::vector<std::string> terms;
-  scene::ClientSurroundings().buildTutorial = [&](const auto& script, scene::Scene&) {
+  scene::ClientSurroundings().buildTutorial = [&](const auto& script, auto&, auto&) {
     for (const auto& step : script->steps()) {
       const auto& said = step.navigator();
       if (said.lines() == 0) terms.push_back(said.term());

@@ -6,6 +6,7 @@
 #include "scene/args/adventure_arg.h"
 #include "scene/args/movie_args.h"
 #include "scene/back_key/back_key_event.h"
+#include "audio/bgm_helper.h"
 
 namespace scene {
 
@@ -22,6 +23,7 @@ engine::Task<> MovieHometown::PrepareAsync(RootBehaviour&) {
   const auto arg = std::make_shared<MovieArgs>();
   arg->moviePath = master::MovieMaster::FindByViewTypeToResourceId(master::MovieMaster::ViewType::Tutorial1);
   arg->movieLocation = arg->bgmLocation = MovieArgs::AssetLocation::AssetBundle;
+  arg->bgmCueName = audio::BgmHelper::kHometownCueName;
   SetArg(arg);
   Subscriptions() << BackKeyEvent::DisableUntilDisposed();
   return engine::Finished();

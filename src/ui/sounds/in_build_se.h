@@ -14,6 +14,8 @@ enum class InBuildSe {
   Pay = 43,  // something costs a currency of the game
   Sell = 45,
   Count = 68,  // a number that rises or falls
+  NavigatorIn = 107,
+  NavigatorOut = 108,
 };
 
 void Play(InBuildSe cue);  // silent before the boot has loaded the sounds

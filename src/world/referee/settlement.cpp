@@ -17,17 +17,6 @@
 namespace world {
 namespace {
 
-// A content remembers its furthest stage; stage ids grow along it.
-bool NoteFirstClear(Request& request, const pmaster::Stage& stage) {
-  const auto contents = master::FindContents(stage);
-  if (!contents) return false;
-  auto& progress = (*request.Data().mutable_contents()->mutable_list())[contents->id()];
-  if (progress.stage_id() >= stage.id()) return false;
-  progress.set_contents_id(contents->id());
-  progress.set_stage_id(stage.id());
-  return true;
-}
-
 proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
   using Rank = proto::BattleClearRank;
   constexpr std::pair<float, Rank::Enum> kSecondsPerWave[] = {
@@ -80,6 +69,16 @@ void UseFreeContinue(Request& request) {
 }
 
 }  // namespace
+
+bool NoteFirstClear(Request& request, const pmaster::Stage& stage) {
+  const auto contents = master::FindContents(stage);
+  if (!contents) return false;
+  auto& progress = (*request.Data().mutable_contents()->mutable_list())[contents->id()];
+  if (progress.stage_id() >= stage.id()) return false;
+  progress.set_contents_id(contents->id());
+  progress.set_stage_id(stage.id());
+  return true;
+}
 
 void OpenBattle(Request& request, const std::string& roomId) {
   auto& member = *request.Data().mutable_battle_member();

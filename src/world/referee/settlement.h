@@ -7,6 +7,10 @@
 #include "proto/battle_result.pb.h"
 #include "world/request.h"
 
+namespace pmaster {
+class Stage;
+}
+
 namespace world {
 
 class Fight;
@@ -14,6 +18,9 @@ class Fight;
 // The player's next login offers to resume the battle in that room, until it is closed.
 void OpenBattle(Request& request, const std::string& roomId);
 void CloseBattle(Request& request);
+
+// A content remembers its furthest stage; stage ids grow along it. False if the stage was cleared before.
+bool NoteFirstClear(Request& request, const pmaster::Stage& stage);
 
 // Pays a won battle's experience, drops and rewards and notes the stage as cleared.
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);

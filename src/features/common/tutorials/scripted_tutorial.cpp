@@ -6,7 +6,7 @@
 #include "features/common/tutorials/tutorial_builder.h"
 #include "features/common/tutorials/visibility_handlers.h"
 #include "net/api/app_api.h"
-#include "scene/args/economy_args.h"
+#include "scene/args/character_args.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/not_built.h"
