@@ -10,6 +10,8 @@
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/not_built.h"
+#include "master/queries/presentation.h"
+#include "features/common/unlocks/dialog_launcher.h"
 
 namespace common {
 namespace {
@@ -25,6 +27,11 @@ Task<> PointStep(TutorialScreen& screen, TutorialStep::Target point) {
                                       engine::Anchor(point.anchor()));
   if (point.fades_out()) co_await screen.Background().FadeOut();
   co_await happened;
+}
+
+Task<> LaunchCarousel(const TutorialStep::Carousel& carousel) {
+  const auto id = static_cast<proto::FunctionalTutorialID::Enum>(carousel.tutorial());
+  return CarouselDialogLauncher::LaunchWithStep(*master::TutorialMaster::FindByPk(id), carousel.step());
 }
 
 // The server's step is never lowered.
@@ -74,10 +81,7 @@ class ScriptTranslator {
       case TutorialStep::kResumeScenario:
         return builder.ResumeAdventure();
       case TutorialStep::kCarousel:
-        return AddDialog([] {
-          ui::NotBuilt("tutorial carousel");
-          return engine::Finished();
-        });
+        return AddDialog([carousel = step.carousel()] { return LaunchCarousel(carousel); });
       case TutorialStep::kSetStep:
         return builder.FromSequence([progress = step.set_step()](TutorialScreen&) { return RaiseTutorialStep(progress); });
       case TutorialStep::kAlert:

@@ -69,6 +69,7 @@ TEST_F(AdventureJourney, OnlyASkippableMovieEndsWithATap) {
   Press("tapArea");
   EXPECT_FALSE(Shows("Second"));
   WaitUntil([] { return Shows("Second"); });
+  Settle();
   Press("tapArea");
   WaitUntilLeft();
 }

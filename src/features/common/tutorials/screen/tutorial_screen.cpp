@@ -7,6 +7,7 @@
 #include "ui/sounds/in_build_se.h"
 #include "ui/tutorial_targets/screen_pointer.h"
 #include "ui/tutorial_targets/tutorial_events.h"
+#include "features/common/unlocks/dialog_launcher.h"
 
 namespace common {
 
@@ -88,6 +89,14 @@ Task<> TutorialScreen::WaitForSecondsOrUntilBackgroundClicked(double seconds) {
   const auto now = [] { return engine::FrameLoop::Current().Time().game; };
   const double end = now() + seconds;
   co_await engine::Until([&] { return clicked.IsDone() || now() >= end; });
+}
+
+Task<> TutorialScreen::LaunchGuide(const pmaster::FunctionalTutorial& tutorial) {
+  co_await background->FadeIn();
+  background->EnableButton(false);
+  co_await CarouselDialogLauncher::LaunchWithParent(tutorial, Object());
+  background->EnableButton(true);
+  co_await background->FadeOut();
 }
 
 // ---- The navigator

@@ -9,6 +9,9 @@
 #include "features/common/tutorials/screen/screen_parts.h"
 #include "features/story/scenarios/balloons/popup_scenario_screen.h"
 
+namespace pmaster {
+class FunctionalTutorial;
+}
 namespace ui {
 class ScreenPointer;
 }
@@ -39,6 +42,9 @@ class TutorialScreen : public engine::Component {
 
   engine::Task<> WaitForBackgroundClicked();
   engine::Task<> WaitForSecondsOrUntilBackgroundClicked(double seconds);
+
+  // Shows the pages that explain a feature over the dimmed screen.
+  engine::Task<> LaunchGuide(const pmaster::FunctionalTutorial& tutorial);
 
   // One navigator at a time; the other three throw InvalidOperation without one.
   engine::Task<> SetNavigator(story::BalloonPreset place, NavigatorPreset speaker);
