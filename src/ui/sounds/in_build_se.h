@@ -18,13 +18,10 @@ enum class InBuildSe {
   GaugeFull = 56,
   GaugeFill = 66,
   Count = 68,  // a number that rises or falls
-<<<<<<< HEAD
   NavigatorIn = 107,
   NavigatorOut = 108,
-=======
   Unlock = 78,
   LockBreaks = 88,
->>>>>>> next
 };
 
 void Play(InBuildSe cue);  // silent before the boot has loaded the sounds
