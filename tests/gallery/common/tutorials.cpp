@@ -1,4 +1,4 @@
-#include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "features/common/tutorials/tutorial_builder.h"
 #include "gallery/gallery.h"
 
@@ -6,8 +6,8 @@ namespace {
 
 TEST_F(Gallery, TutorialPointer) {
   constexpr auto kCode = ui::TutorialEvCode::Field_QuestButton;
-  auto& button = Show<engine::Button>(R"({ "@style": "primary", "@at": "MiddleCenter", "term": "OK" })");
-  const rx::Guard target(ui::TutorialEventMaker::BindToButton(button, kCode));
+  auto& picture = Show<engine::Image>(R"({ "@style": "iconLarge", "@at": "MiddleCenter", "glyph": "anvil" })");
+  const rx::Guard target(ui::TutorialEventMaker::BindToPoint(picture.Rectangle(), kCode));
   const rx::Guard tutorial(common::TutorialBuilder()
                                .FadeInBackground()
                                .SetupNavigation(story::BalloonPreset::RightBottom(), common::NavigatorPreset::Of(4))
