@@ -19,11 +19,15 @@ class Fight;
 void OpenBattle(Request& request, const std::string& roomId);
 void CloseBattle(Request& request);
 
-// A content remembers its furthest stage; stage ids grow along it. False if the stage was cleared before.
-bool NoteFirstClear(Request& request, const pmaster::Stage& stage);
+// One of a stage's reward groups, multiplied by the boosts of its content.
+void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,
+                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received);
 
-// Pays a won battle's experience, drops and rewards and notes the stage as cleared.
+// A won battle takes a try, pays experience, drops and rewards, and notes the stage as cleared.
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);
+
+// Notes a stage without a battle as cleared; the first time it pays the first-clear rewards.
+void SettleScenario(Request& request, const pmaster::Stage& stage);
 
 // With one of the day's free continues, or with orbs. Returns the records that the client takes over.
 proto::StoredData PayForContinue(Request& request, bool isFree);

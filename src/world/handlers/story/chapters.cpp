@@ -3,7 +3,6 @@
 #include "master/master_cache.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
-#include "world/belongings.h"
 #include "world/referee/settlement.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -20,9 +19,7 @@ void ClearScenario(Request& request) {
     const uint32_t cleared = progress.contains(area->contents_id()) ? progress.at(area->contents_id()).stage_id() : 0;
     Require(cleared >= stage.previous_stage_id(), "the stage before it isn't cleared");
   }
-  if (!NoteFirstClear(request, stage)) return;
-  if (stage.first_clear_reward_group_id() != 0) GrantGroup(request, stage.first_clear_reward_group_id());
-  Grant(request, proto::RewardItemCategory::JobExp, stage.first_clear_exp());
+  SettleScenario(request, stage);
 }
 
 const Routes storyRoutes = {{"/battle/scenario/clear", ClearScenario}};
