@@ -10,6 +10,7 @@
 #include "features/battle/register.h"
 #include "features/character/register.h"
 #include "features/common/register.h"
+#include "features/common/tutorials/scripted_tutorial.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
 #include "features/goals/register.h"
@@ -49,7 +50,6 @@
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
 #include "ui/web/web_view_request.h"
-#include "features/common/tutorials/scripted_tutorial.h"
 
 namespace game {
 namespace {

@@ -8,6 +8,7 @@
 
 #include "app/asset_names/resource_prefix.h"
 #include "app/bytes/md5.h"
+#include "engine/io/asset_bundle.h"
 #include "engine/io/files.h"
 #include "engine/scene/layout.h"
 #include "pmaster/all.pb.h"
@@ -15,7 +16,6 @@
 #include "world/art/icon_art.h"
 #include "world/art/room_art.h"
 #include "world/art/stage_art.h"
-#include "engine/io/asset_bundle.h"
 
 namespace world {
 namespace {

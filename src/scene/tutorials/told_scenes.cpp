@@ -1,12 +1,12 @@
 #include "scene/tutorials/told_scenes.h"
 
+#include "audio/bgm_helper.h"
 #include "engine/rx/sources.h"
 #include "master/queries/presentation.h"
 #include "net/api/battle_api.h"
 #include "scene/args/adventure_arg.h"
 #include "scene/args/movie_args.h"
 #include "scene/back_key/back_key_event.h"
-#include "audio/bgm_helper.h"
 
 namespace scene {
 

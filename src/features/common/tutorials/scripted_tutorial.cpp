@@ -5,13 +5,13 @@
 #include "features/common/tutorials/adventure/tutorial_adventure.h"
 #include "features/common/tutorials/tutorial_builder.h"
 #include "features/common/tutorials/visibility_handlers.h"
+#include "features/common/unlocks/dialog_launcher.h"
+#include "master/queries/presentation.h"
 #include "net/api/app_api.h"
 #include "scene/args/character_args.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/not_built.h"
-#include "master/queries/presentation.h"
-#include "features/common/unlocks/dialog_launcher.h"
 
 namespace common {
 namespace {
@@ -71,7 +71,8 @@ class ScriptTranslator {
       case TutorialStep::kNavigator:
         return AddNavigator(step.navigator());
       case TutorialStep::kPoint:
-        return builder.FromSequence([point = step.point()](TutorialScreen& screen) { return PointStep(screen, point); });
+        return builder.FromSequence(
+            [point = step.point()](TutorialScreen& screen) { return PointStep(screen, point); });
       case TutorialStep::kWaitFor:
         return builder.FromObservable([code = step.wait_for()] { return TutorialEventSystem::ObserveTakeOne(code); });
       case TutorialStep::kStartScenario:
@@ -83,11 +84,16 @@ class ScriptTranslator {
       case TutorialStep::kCarousel:
         return AddDialog([carousel = step.carousel()] { return LaunchCarousel(carousel); });
       case TutorialStep::kSetStep:
-        return builder.FromSequence([progress = step.set_step()](TutorialScreen&) { return RaiseTutorialStep(progress); });
+        return builder.FromSequence(
+            [progress = step.set_step()](TutorialScreen&) { return RaiseTutorialStep(progress); });
       case TutorialStep::kAlert:
-        return AddDialog([term = step.alert()] { return ui::Inform(app::LocalizedFormatString(term), app::Term("OK")); });
+        return AddDialog(
+            [term = step.alert()] { return ui::Inform(app::LocalizedFormatString(term), app::Term("OK")); });
       case TutorialStep::kEnterBattle:
-        return builder.FromAction([&root = root] { (void)root; ui::NotBuilt("tutorial battle entry"); });
+        return builder.FromAction([&root = root] {
+          (void)root;
+          ui::NotBuilt("tutorial battle entry");
+        });
       case TutorialStep::kFreeBackKey:
         return builder.FromAction([backKey = backKey] { backKey->Dispose(); });
       case TutorialStep::kDone:

@@ -28,7 +28,8 @@ TutorialBuilder& TutorialBuilder::AddVisibilityHandlers(
   return *this;
 }
 
-TutorialBuilder& TutorialBuilder::WithAdventure(uint32_t scenarioId, const std::function<void(TutorialAdventure&)>& setup) {
+TutorialBuilder& TutorialBuilder::WithAdventure(uint32_t scenarioId,
+                                                const std::function<void(TutorialAdventure&)>& setup) {
   if (plan->adventure) throw engine::InvalidOperation("Already set adventure.");
   plan->adventure = std::make_shared<TutorialAdventure>();
   if (scenarioId != 0) plan->adventure->Prepare(scenarioId);
@@ -66,10 +67,12 @@ TutorialBuilder& TutorialBuilder::FromObservable(std::function<rx::Observable<rx
   return FromSequence([stream = std::move(stream)](TutorialScreen&) { return engine::EndOf(stream()); });
 }
 
-TutorialBuilder& TutorialBuilder::FromAdventureSequence(std::function<Task<>(TutorialScreen&, TutorialAdventure&)> step) {
+TutorialBuilder& TutorialBuilder::FromAdventureSequence(
+    std::function<Task<>(TutorialScreen&, TutorialAdventure&)> step) {
   if (!plan->adventure) throw engine::InvalidOperation("Adventure is null.");
-  return FromSequence(
-      [step = std::move(step), adventure = plan->adventure](TutorialScreen& screen) { return step(screen, *adventure); });
+  return FromSequence([step = std::move(step), adventure = plan->adventure](TutorialScreen& screen) {
+    return step(screen, *adventure);
+  });
 }
 
 TutorialBuilder& TutorialBuilder::FromAdventureAction(std::function<void(TutorialAdventure&)> action) {
@@ -86,11 +89,15 @@ TutorialBuilder& TutorialBuilder::ActiveBackground(bool isActive) {
 }
 
 TutorialBuilder& TutorialBuilder::FadeInBackground(double pre, double post) {
-  return WaitForSeconds(pre).FromSequence([](TutorialScreen& screen) { return screen.Background().FadeIn(); }).WaitForSeconds(post);
+  return WaitForSeconds(pre)
+      .FromSequence([](TutorialScreen& screen) { return screen.Background().FadeIn(); })
+      .WaitForSeconds(post);
 }
 
 TutorialBuilder& TutorialBuilder::FadeOutBackground(double pre, double post) {
-  return WaitForSeconds(pre).FromSequence([](TutorialScreen& screen) { return screen.Background().FadeOut(); }).WaitForSeconds(post);
+  return WaitForSeconds(pre)
+      .FromSequence([](TutorialScreen& screen) { return screen.Background().FadeOut(); })
+      .WaitForSeconds(post);
 }
 
 TutorialBuilder& TutorialBuilder::HideAll() { return FromAction(&TutorialScreen::HideAll); }
@@ -104,10 +111,13 @@ TutorialBuilder& TutorialBuilder::WaitForSeconds(double seconds) {
 }
 
 TutorialBuilder& TutorialBuilder::WaitOrSkip(double seconds) {
-  return FromSequence([seconds](TutorialScreen& screen) { return screen.WaitForSecondsOrUntilBackgroundClicked(seconds); });
+  return FromSequence(
+      [seconds](TutorialScreen& screen) { return screen.WaitForSecondsOrUntilBackgroundClicked(seconds); });
 }
 
-TutorialBuilder& TutorialBuilder::WaitForBackgroundClicked() { return FromSequence(&TutorialScreen::WaitForBackgroundClicked); }
+TutorialBuilder& TutorialBuilder::WaitForBackgroundClicked() {
+  return FromSequence(&TutorialScreen::WaitForBackgroundClicked);
+}
 
 // ---- The navigator
 
@@ -139,7 +149,8 @@ TutorialBuilder& TutorialBuilder::MaskTo(Code code, Shape shape) {
 }
 
 TutorialBuilder& TutorialBuilder::PointTo(Code code, Shape shape, engine::Anchor anchor) {
-  return FromSequence([=](TutorialScreen& screen) { return screen.PointTo(TutorialEventSystem::Get(code), shape, anchor); });
+  return FromSequence(
+      [=](TutorialScreen& screen) { return screen.PointTo(TutorialEventSystem::Get(code), shape, anchor); });
 }
 
 TutorialBuilder& TutorialBuilder::WaitEvent(Code code) {
@@ -147,8 +158,9 @@ TutorialBuilder& TutorialBuilder::WaitEvent(Code code) {
 }
 
 TutorialBuilder& TutorialBuilder::PointToAndWaitEvent(Code code, Shape shape, engine::Anchor anchor) {
-  return FromSequence(
-      [=](TutorialScreen& screen) { return screen.PointToAndWaitEvent(TutorialEventSystem::Get(code), shape, anchor); });
+  return FromSequence([=](TutorialScreen& screen) {
+    return screen.PointToAndWaitEvent(TutorialEventSystem::Get(code), shape, anchor);
+  });
 }
 
 TutorialBuilder& TutorialBuilder::HidePoint() { return FromAction(&TutorialScreen::HidePoint); }
@@ -166,7 +178,8 @@ TutorialBuilder& TutorialBuilder::StartAdventure(std::string label) {
 }
 
 TutorialBuilder& TutorialBuilder::ResumeAdventure() {
-  return FromAdventureSequence([](TutorialScreen& screen, TutorialAdventure& adventure) { return adventure.Resume(screen); });
+  return FromAdventureSequence(
+      [](TutorialScreen& screen, TutorialAdventure& adventure) { return adventure.Resume(screen); });
 }
 
 }  // namespace common

@@ -2,9 +2,8 @@
 //
 //   scene.Subscriptions() << TutorialBuilder()
 //                                .FadeInBackground()
-//                                .PointToAndWaitEvent(TutorialEvCode::Field_QuestButton, Shape::Circle, Anchor::UpperCenter)
-//                                .SetDisposeAtPlayEnd(true)
-//                                .BuildOnWindow();
+//                                .PointToAndWaitEvent(TutorialEvCode::Field_QuestButton, Shape::Circle,
+//                                Anchor::UpperCenter) .SetDisposeAtPlayEnd(true) .BuildOnWindow();
 //
 // Functions run, texts are translated and codes are looked up when the step's turn comes.
 

@@ -11,9 +11,13 @@ namespace common {
 
 using realtime::MultiplayManager;
 
-rx::Observable<rx::Unit> HttpHandler::ObserveShow() const { return net::NetworkEvents::ObserveDidNetworkError().AsUnit(); }
+rx::Observable<rx::Unit> HttpHandler::ObserveShow() const {
+  return net::NetworkEvents::ObserveDidNetworkError().AsUnit();
+}
 
-rx::Observable<rx::Unit> HttpHandler::ObserveHide() const { return net::NetworkEvents::ObserveWillNetworkError().AsUnit(); }
+rx::Observable<rx::Unit> HttpHandler::ObserveHide() const {
+  return net::NetworkEvents::ObserveWillNetworkError().AsUnit();
+}
 
 MultiplayHandler::MultiplayHandler() {
   const auto& client = realtime::RealtimeClient::Current();

@@ -119,8 +119,9 @@ Task<> ScenarioView::Say(ScenarioRow row) {
   });
   messageWindow->Complete();
   messageWindow->ShowWaitArrow(true);
-  co_await UntilTapOr(
-      [this, length](double seconds) { return isAuto && seconds >= ReadingSeconds(length) && !sound.IsPlaying("Voice"); });
+  co_await UntilTapOr([this, length](double seconds) {
+    return isAuto && seconds >= ReadingSeconds(length) && !sound.IsPlaying("Voice");
+  });
 }
 
 Task<size_t> ScenarioView::Choose(std::vector<std::string> texts) {

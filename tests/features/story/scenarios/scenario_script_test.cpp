@@ -29,8 +29,10 @@ TEST(ScenarioScript, ABrokenOneNamesItsFileAndLine) {
 }
 
 TEST(ScenarioScript, ListsEachFileThatItShowsOnce) {
-  const Scenario common = ParseScenario("", "@DefineCharacter 1 Old Tom\n@DefineCharacter 9 Unused\n@DefineBg 2/sky hill");
-  const Scenario tale = ParseScenario("", "@Bg hill\nOld Tom: Hm.\n// Unused: No.\nNote: none\n@ScreenMovie 3\n@Bg hill", common);
+  const Scenario common =
+      ParseScenario("", "@DefineCharacter 1 Old Tom\n@DefineCharacter 9 Unused\n@DefineBg 2/sky hill");
+  const Scenario tale =
+      ParseScenario("", "@Bg hill\nOld Tom: Hm.\n// Unused: No.\nNote: none\n@ScreenMovie 3\n@Bg hill", common);
   using File = AdvResourceInfo;
   EXPECT_THAT(ParseResources(tale), ElementsAre(File{"2/sky"}, File{"1"}, File{"3", true}));
 }

@@ -23,7 +23,8 @@ void TutorialAdventure::Prepare(story::ScenarioPtr scenario) {
 
 void TutorialAdventure::Instantiate() {
   if (adventure) throw engine::InvalidOperation("Already instantiated.");
-  adventure = engine::Build<story::PopupAdventure>(&scene::Window::Instance().GetChild(scene::Window::Hierarchy::Tutorial));
+  adventure =
+      engine::Build<story::PopupAdventure>(&scene::Window::Instance().GetChild(scene::Window::Hierarchy::Tutorial));
 }
 
 story::ScenarioView& TutorialAdventure::View() const {

@@ -89,7 +89,8 @@ Task<> TutorialCommandPlayer::ShowCarousel(std::vector<uint32_t> pictures) {
   for (const uint32_t id : pictures) pages.emplace_back(std::to_string(id));
   const auto setup = [pages](ui::CarouselDialogView& view) { return view.Setup(pages); };
   const auto dialog =
-      ui::ClosableDialog<ui::CarouselDialogView>::Builder(ui::ResidentView<ui::CarouselDialogView>(), setup).BuildOnWindow();
+      ui::ClosableDialog<ui::CarouselDialogView>::Builder(ui::ResidentView<ui::CarouselDialogView>(), setup)
+          .BuildOnWindow();
 
   const bool wasActive = screen.Background().IsActive();
   screen.Background().Active(false);

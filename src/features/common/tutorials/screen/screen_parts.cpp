@@ -102,7 +102,11 @@ engine::Task<> ScreenMask::DoOpen() {
     openShare = share;
     FollowTarget();
   };
-  return engine::Tween::FromTo(openShare, 1.f, duration.Get(), open).SetEase(engine::Ease::OutQuad).SetTarget(this).Play().Done();
+  return engine::Tween::FromTo(openShare, 1.f, duration.Get(), open)
+      .SetEase(engine::Ease::OutQuad)
+      .SetTarget(this)
+      .Play()
+      .Done();
 }
 
 void ScreenMask::Hide() {

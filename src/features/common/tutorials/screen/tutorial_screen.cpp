@@ -3,11 +3,11 @@
 #include "engine/errors.h"
 #include "engine/task/waits.h"
 #include "engine/ui/rect_transform.h"
+#include "features/common/unlocks/dialog_launcher.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/tutorial_targets/screen_pointer.h"
 #include "ui/tutorial_targets/tutorial_events.h"
-#include "features/common/unlocks/dialog_launcher.h"
 
 namespace common {
 

@@ -12,7 +12,10 @@
 namespace story {
 
 AdventureRootBehaviour::AdventureRootBehaviour()
-    : view(this, "view"), windowToggle(this, "windowToggle"), autoToggle(this, "autoToggle"), skipButton(this, "skipButton") {}
+    : view(this, "view"),
+      windowToggle(this, "windowToggle"),
+      autoToggle(this, "autoToggle"),
+      skipButton(this, "skipButton") {}
 AdventureRootBehaviour::~AdventureRootBehaviour() = default;
 
 engine::Task<> AdventureRootBehaviour::StartAsync(scene::Scene& scene) {

@@ -65,7 +65,8 @@ Task<> GraphicSpeechBalloon::Slide(float from, float to) {
 void GraphicSpeechBalloon::SetPresence(float share) {
   constexpr float kSlideDistance = 160;
   RectTransform& root = RectTransform::Of(Object());
-  root.SetAnchoredPosition({(1 - share) * (isOnTheRight ? kSlideDistance : -kSlideDistance), root.AnchoredPosition().y});
+  root.SetAnchoredPosition(
+      {(1 - share) * (isOnTheRight ? kSlideDistance : -kSlideDistance), root.AnchoredPosition().y});
   Object().GetOrAdd<engine::CanvasGroup>().SetAlpha(share);
   message->Object().SetActive(share > 0);
 }

@@ -16,7 +16,8 @@ std::string ScenarioParameters::Fill(std::string_view text) const {
   std::string filled;
   for (size_t at = 0; at < text.size(); ++at) {
     const size_t close = text[at] == '{' ? text.find('}', at) : std::string_view::npos;
-    const auto found = close == std::string_view::npos ? values.end() : values.find(text.substr(at + 1, close - at - 1));
+    const auto found =
+        close == std::string_view::npos ? values.end() : values.find(text.substr(at + 1, close - at - 1));
     if (found == values.end()) {
       filled += text[at];
     } else {
