@@ -127,8 +127,7 @@ TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
   EXPECT_EQ(BattleAroundPresenter::GetBattleAroundNum(), 2);
   BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
   WaitUntil([] { return BattleAroundPresenter::GetBattleAroundNum() == 1; });
-  WaitUntil([] { return !BattleAroundPresenter::IsActiveBattleAround(); });
-  WaitForText("No tries left");
+  WaitUntil([] { return Scene() == "battle"; });  // the second, without a touch
 }
 
 TEST_F(DungeonJourney, AFailedEntryIsRetriedOnlyDuringARun) {
