@@ -58,7 +58,7 @@ TEST_F(ResultJourney, FromTheStageListThroughAWonBattleAndItsPagesBack) {
   WaitUntilBack();
   const auto whetstones = [](const proto::StoredData& data) { return data.item().list().at(5001).quantity(); };
   EXPECT_GT(whetstones(Stored()), whetstones(before));
-  EXPECT_EQ(app::StoredContext::Instance().Get<proto::StoredItem>().Find(5001)->quantity(), whetstones(Stored()));
+  EXPECT_EQ(app::StoredContext::Instance().Get<proto::StoredItem>().at(5001)->quantity(), whetstones(Stored()));
 }
 
 TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
