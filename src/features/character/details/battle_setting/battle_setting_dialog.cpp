@@ -56,7 +56,7 @@ class BattleSettingDialogView : public ui::ClosableDialogView<std::optional<Batt
     icon.SetActive(item != nullptr);
     if (!item) return;
     icon.SetItem(*item);
-    quantity.SetText(app::Term("Deck/PotionStock", app::GetItemQuantity(app::StoredContext::Instance(), itemId)));
+    quantity.SetText(app::Term("Deck/PotionStock", app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item, itemId)));
     subscriptions << icon.ObserveClicked().Subscribe([this, &icon, itemId](auto) {
       audio::SeHelper::Select();
       popup = common::ItemDetailPopup::Create(*icon.Object().Get<engine::RectTransform>(),
