@@ -36,7 +36,9 @@ class DeckDetailDialogView : public ui::InformationDialogView {
   void OpenEquipment(const items::EquipmentPtr& piece, DetailMode mode) {
     if (!piece->HasValue()) return;
     audio::SeHelper::Ok();
-    dialog = items::EquipmentDetailDialog::Open(piece, {.editable = mode == DetailMode::Player});
+    const bool isOwn = mode == DetailMode::Player;
+    using Runes = items::EquipmentDetailDialog::Source;
+    dialog = ui::Owned(items::EquipmentDetailDialog(isOwn ? Runes::Player : Runes::OtherPlayer).Open(piece, {.editable = isOwn}));
   }
 
   engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};

@@ -22,7 +22,7 @@ engine::Task<> ApplyDeckEdit(DeckEdit edit) {
 
 rx::Disposable OpenSlotDetail(const items::EquipmentPtr& equipment) {
   audio::SeHelper::Ok();
-  return items::EquipmentDetailDialog::Open(equipment, {.editable = true, .enableMenu = true, .isDispEquipmentBoost = true});
+  return ui::Owned(items::EquipmentDetailDialog().Open(equipment, {.editable = true, .enableMenu = true}));
 }
 
 }  // namespace character

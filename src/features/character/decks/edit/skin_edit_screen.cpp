@@ -5,6 +5,7 @@
 #include "features/items/equipment/rules/equipment_sort.h"
 #include "features/items/equipment/rules/stylish_position.h"
 #include "features/items/equipment/sort_dialog.h"
+#include "figures/composers/create_character_data.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace character {
@@ -97,18 +98,18 @@ void SkinEditController::ShowCandidates() {
 
 void SkinEditController::OpenDetail(const items::EquipmentPtr& piece) {
   audio::SeHelper::Ok();
-  dialog = items::EquipmentDetailDialog::Open(
-      piece, {.editable = true, .enableMenu = true, .isForceHideDeleteOrganization = piece->Id() == editor.Front()->Id()});
+  dialog = ui::Owned(items::EquipmentDetailDialog().Open(
+      piece, {.editable = true, .enableMenu = true, .isForceHideDeleteOrganization = piece->Id() == editor.Front()->Id()}));
 }
 
 void SkinEditController::OpenSort() {
   const auto category = items::ToEquipmentCategory(tabs.Selected());
   const auto key = items::ToInventoryCategory(category);
-  dialog = items::SortDialog::Open(sorts.GetSortCondition(key), items::EquipmentSort::GetValidSortConditions(category),
+  dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(key), items::EquipmentSort::GetValidSortConditions(category),
                                    [this, key](items::SortChoice choice) {
                                      sorts.SetSortCondition(key, choice);
                                      ShowCandidates();
-                                   });
+                                   }));
 }
 
 engine::Task<> SkinEditController::EditAsync(items::EquipmentPtr piece) {

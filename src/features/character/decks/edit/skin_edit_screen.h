@@ -6,7 +6,7 @@
 #include "features/character/decks/edit/deck_edit_context.h"
 #include "features/character/decks/rules/editors/skin_editor.h"
 #include "features/character/decks/selection/equipment_selection_scroll_list.h"
-#include "features/common/avatars/avatar_view.h"
+#include "features/common/icons/avatar/avatar_view.h"
 #include "features/common/icons/equipment_slot_views.h"
 #include "features/items/inventory/rules/sort_settings.h"
 #include "ui/tabs/general_tab_group.h"

@@ -108,17 +108,16 @@ class EquipmentSelectionPresenter {
 
   void OpenDetail(const items::EquipmentPtr& piece) {
     audio::SeHelper::Ok();
-    dialog = items::EquipmentDetailDialog::Open(
+    dialog = ui::Owned(items::EquipmentDetailDialog().Open(
         piece, {.editable = true,
                 .enableMenu = true,
-                .isDispEquipmentBoost = options.isDispEquipmentBoost,
-                .isForceHideDeleteOrganization = options.group != EquipmentSelectionGroup::Equipment});
+                .isForceHideDeleteOrganization = options.group != EquipmentSelectionGroup::Equipment}));
   }
 
   void OpenSort() {
-    dialog = items::SortDialog::Open(sorts.GetSortCondition(sortCategory),
+    dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(sortCategory),
                                      items::EquipmentSort::GetValidSortConditions(options.category),
-                                     [this](items::SortChoice choice) { sorts.SetSortCondition(sortCategory, choice); });
+                                     [this](items::SortChoice choice) { sorts.SetSortCondition(sortCategory, choice)); });
   }
 
   EquipmentSelectionDialogView& view;

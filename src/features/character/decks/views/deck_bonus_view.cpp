@@ -6,7 +6,7 @@ namespace character {
 
 void DeckBonusView::Created() {
   subscriptions << enhancementBonusButton->ObserveClick().Subscribe(
-      [this](auto) { dialog = items::EnhancementBonusDialog::Open(enhancementRank); });
+      [this](auto) { dialog = ui::Owned(items::EnhancementBonusDialog::Open(enhancementRank)); });
   subscriptions << specialEffectRaceBonus->OnClicked().Subscribe(
       [this](auto) { dialog = SpecialEffectRaceBonusDialogView::Open(*raceBonus); });
 }

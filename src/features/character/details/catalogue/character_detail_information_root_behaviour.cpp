@@ -1,6 +1,7 @@
 #include "features/character/details/catalogue/character_detail_information_root_behaviour.h"
 
 #include "features/character/details/catalogue/select_equipment_dialog_view.h"
+#include "features/items/equipment/detail/equipment_detail.h"
 
 namespace character {
 
@@ -19,7 +20,8 @@ void CharacterDetailInformationRootBehaviour::OpenCatalogue(scene::Scene& scene)
 
 void CharacterDetailInformationRootBehaviour::SelectEquipment(const pmaster::Equipment& equipment) {
   equipmentDetailView->Object().SetActive(true);
-  detail = DETAIL_PREVIEW;
+  const items::EquipmentRuneRepository noRunes(items::EquipmentRuneRepository::Source::Empty);
+  detail = items::EquipmentDetail(*equipmentDetailView, noRunes).Connect(items::LightweightEquipment::SimulateMaxGrowth(equipment), {.characterImageSize = common::EquipmentIconSize::XL, .isShowMaxParameter = false, .isForceHideFullViewButton = true});
 }
 
 }  // namespace character

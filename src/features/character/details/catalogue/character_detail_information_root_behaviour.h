@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/ui/button.h"
-#include "features/items/equipment/detail/equipment_detail.h"
+#include "features/items/equipment/detail/equipment_detail_view.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace character {

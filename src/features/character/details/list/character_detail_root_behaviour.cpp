@@ -6,6 +6,7 @@
 #include "features/character/details/list/equipment_selection_view.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/items/equipment/detail/equipment_detail.h"
+#include "features/items/equipment/detail/equipment_detail_view.h"
 
 namespace character {
 
@@ -46,7 +47,7 @@ void CharacterDetailRootBehaviour::EnterDetail(const items::EquipmentPtr& equipm
   header->SetSceneName(group == EquipmentDetailGroup::Character ? app::Term("EquipmentCharacterDetail")
                                                                 : app::Term("EquipmentAccessoryDetail"));
   header->BackButton().AddInteruptAction([this] { EnterSelection(); });
-  detail = DETAIL_EDITABLE;
+  detail = items::EquipmentDetail(*equipmentDetailView).Connect(equipment, {.editable = true, .enableMenu = true, .characterImageSize = common::EquipmentIconSize::XL, .isShowDeleteOrganization = true});
 }
 
 }  // namespace character

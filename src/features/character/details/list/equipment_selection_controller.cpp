@@ -8,6 +8,7 @@
 #include "features/items/equipment/rules/equipment_sort.h"
 #include "features/items/equipment/sort_dialog.h"
 #include "master/queries/equipment.h"
+#include "ui/dialogs/show_on_window.h"
 #include "ui/messages/not_built.h"
 
 namespace character {
@@ -76,12 +77,12 @@ void EquipmentSelectionController::ShowList(bool scrollReset) {
 
 void EquipmentSelectionController::OpenSort() {
   const auto key = items::ToInventoryCategory(tabs.Selected());
-  dialog = items::SortDialog::Open(sorts.GetSortCondition(key),
+  dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(key),
                                    items::EquipmentSort::GetValidSortConditions(tabs.Selected()),
                                    [this, key](items::SortChoice choice) {
                                      sorts.SetSortCondition(key, choice);
                                      ShowList();
-                                   });
+                                   }));
 }
 
 void EquipmentSelectionController::Tapped(const items::EquipmentPtr& piece) {
