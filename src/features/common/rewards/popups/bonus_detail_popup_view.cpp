@@ -3,6 +3,8 @@
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
 #include "pmaster/equipment.pb.h"
+#include "features/items/equipment/equipment_detail_dialog.h"
+#include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "ui/messages/not_built.h"
 
 namespace common {
@@ -34,8 +36,11 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
   };
 }
 
-void BonusDetailPopupView::OpenEquipmentDetail(const Bonus&) { ui::NotBuilt("equipment detail dialog"); }
+void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
+  using items::EquipmentDetailDialog;
+  EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty).Open(items::LightweightEquipment::CreateFromBonusEquipment(bonus));
+}
 
-void BonusDetailPopupView::OpenRuneDetail(const Bonus&) { ui::NotBuilt("rune stats dialog"); }
+void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) { items::RuneStatsDialog::Open(*bonus.rune); }
 
 }  // namespace common
