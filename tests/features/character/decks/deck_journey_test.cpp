@@ -1,7 +1,7 @@
 #include "../equipment_journey.h"
 #include "app/stored_data/job_deck_queries.h"
 #include "app/text/number_text.h"
-#include "engine/input/input.h"
+#include "engine/ui/input.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/icons/avatar/avatar_view.h"
 #include "net/api/job_api.h"

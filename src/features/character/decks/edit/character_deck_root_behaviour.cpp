@@ -31,7 +31,7 @@ CharacterDeckRootBehaviour::~CharacterDeckRootBehaviour() = default;
 engine::Task<> CharacterDeckRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayHometown();
   common::HeaderMenuPresenter::Connect(
-      scene, *header, {.type = client::ContentType::Formation, .help = proto::FunctionalTutorialID::Formation});
+      scene, *header, {.type = client::ContentType::Formation, .help = proto::FunctionalTutorialID::DeckEdit});
 
   const auto& stored = app::StoredContext::Instance();
   context = std::make_unique<DeckEditContext>(stored);

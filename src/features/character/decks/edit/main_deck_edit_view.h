@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
 #include "features/character/decks/views/deck_bonus_view.h"
 #include "features/character/decks/views/main_deck_view.h"
 #include "features/character/stats/combat_power_value_view.h"

@@ -1,10 +1,11 @@
 #include "features/character/decks/portal/character_portal_root_behaviour.h"
 
+#include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "features/character/details/character_detail_arg.h"
 #include "features/character/details/information/information_dialog.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/common/unlocks/badge_polling.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
 #include "scene/args/character_args.h"
 

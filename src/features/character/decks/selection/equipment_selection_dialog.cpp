@@ -117,7 +117,7 @@ class EquipmentSelectionPresenter {
   void OpenSort() {
     dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(sortCategory),
                                      items::EquipmentSort::GetValidSortConditions(options.category),
-                                     [this](items::SortChoice choice) { sorts.SetSortCondition(sortCategory, choice)); });
+                                     [this](items::SortChoice choice) { sorts.SetSortCondition(sortCategory, choice); }));
   }
 
   EquipmentSelectionDialogView& view;

@@ -1,7 +1,7 @@
 #include "features/character/decks/views/deck_swap_buttons.h"
 
 #include "engine/scene/scene_object.h"
-#include "engine/ui/canvas_group.h"
+#include "engine/ui/canvas.h"
 
 namespace character {
 

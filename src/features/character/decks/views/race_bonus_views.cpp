@@ -27,7 +27,7 @@ void SpecialEffectRaceBonusEffect::SetEffect(const RaceBonus& bonus) {
   const auto size = DeckConstants::RaceBonusEffect(bonus.equipment_count());
   Object().SetActive(size != DeckConstants::RaceEffectType::None);
   SetColor(common::RaceColor(RaceOf(bonus)));
-  SetAlpha(kOpacityBySize[static_cast<size_t>(size)]);
+  SetTint({1, 1, 1, kOpacityBySize[static_cast<size_t>(size)]});
 }
 
 void SpecialEffectRaceBonusButtonView::SetBonus(const RaceBonus& bonus) {

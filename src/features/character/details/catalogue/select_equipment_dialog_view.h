@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/text.h"
-#include "ui/buttons/buttons.h"
+#include "ui/buttons/button_parts.h"
 #include "ui/dialogs/closable_dialog.h"
 #include "ui/lists/scroll_list_controller.h"
 

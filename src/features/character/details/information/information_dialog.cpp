@@ -1,6 +1,7 @@
 #include "features/character/details/information/information_dialog.h"
 
 #include "app/stored_data/player_queries.h"
+#include "app/text/localized_format_string.h"
 #include "audio/se_helper.h"
 #include "features/character/details/information/information_panels.h"
 #include "features/character/details/rules/player_progress.h"

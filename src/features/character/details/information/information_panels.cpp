@@ -16,7 +16,7 @@ void ProgressView::SetProgress(float share) {
 void JobListNodeView::Show(const PlayerJob& job) {
   constexpr float kNotLearned = 0.3f;
   icon->SetSprite(assets::ResourceContext::Instance().JobIcon(job.JobId()));
-  icon->SetAlpha(job.HasLearned() ? 1 : kNotLearned);
+  icon->SetTint({1, 1, 1, job.HasLearned() ? 1 : kNotLearned});
   levelText->SetText(job.HasLearned() ? app::Term("Level", job.Level()).ToString() : "-");
   selected->SetActive(job.IsCurrentJob());
 }

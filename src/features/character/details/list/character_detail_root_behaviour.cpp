@@ -1,5 +1,6 @@
 #include "features/character/details/list/character_detail_root_behaviour.h"
 
+#include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "features/character/details/character_detail_arg.h"
 #include "features/character/details/list/equipment_selection_controller.h"
