@@ -21,9 +21,9 @@ void OpenOwnedEquipment(Gallery& gallery, uint64_t id) {
 TEST_F(Gallery, EquipmentDetail) {
   OpenOwnedEquipment(*this, 501);
   Look("stats");
-  Press("Skills");
+  Press("Skills/buttonTab");
   Look("skills");
-  Press("Runes");
+  Press("Runes/buttonTab");
   Look("runes");
   Press("openButton");
   Look("menu");
@@ -31,7 +31,7 @@ TEST_F(Gallery, EquipmentDetail) {
 
 TEST_F(Gallery, EquipmentDetailAtFullGrowth) {
   OpenOwnedEquipment(*this, 509);
-  Press("Awakening");
+  Press("Awakening/buttonTab");
   Look("awakening");
   Press("buttonShowMaxParameter");
   Look();

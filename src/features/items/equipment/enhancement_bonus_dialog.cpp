@@ -4,10 +4,9 @@
 #include "features/character/stats/parameter_element_view.h"
 #include "features/character/stats/rules/equipment_parameter.h"
 #include "features/items/equipment/rules/enhancement_bonus.h"
-#include "ui/dialogs/closable_dialog.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/lists/recycle_prefab.h"
 #include "ui/palettes/color_palette.h"
-#include "ui/resident_view.h"
 
 namespace items {
 
@@ -29,7 +28,7 @@ class EnhancementBonusParameterView : public engine::Component {
   engine::Ref<engine::Text> nextRateText{this, "nextRateText"}, nextAdditionalText{this, "nextAdditionalText"};
 };
 
-class EnhancementBonusDialogView : public ui::ClosableDialogView<> {
+class EnhancementBonusDialogView : public ui::InformationDialogView {
  public:
   void Show(uint32_t rank) {
     using Palette = ui::TextColorPalette;
@@ -48,10 +47,6 @@ class EnhancementBonusDialogView : public ui::ClosableDialogView<> {
   }
 
  private:
-  void Created() override {
-    subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
-  }
-
   engine::Ref<engine::Text> currentLevelText{this, "currentLevelText"}, nextLevelText{this, "nextLevelText"};
   engine::Ref<engine::SceneObject> maximumDisplayRoot{this, "maximumDisplayRoot"};
   engine::Nested<ui::RecyclePrefab<EnhancementBonusParameterView>> parameterViews{this, "parameterViews"};

@@ -7,22 +7,17 @@
 #include "features/items/equipment/detail/equipment_detail.h"
 #include "features/items/equipment/detail/equipment_detail_view.h"
 #include "features/items/equipment/rules/equipment_category.h"
-#include "ui/dialogs/closable_dialog.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace items {
 
-class EquipmentDetailDialogView : public ui::ClosableDialogView<> {
+class EquipmentDetailDialogView : public ui::InformationDialogView {
  public:
   EquipmentDetailView& Detail() const { return *equipmentDetailView; }
   void SetTitle(const std::string& title) { titleText->SetText(title); }
   void SetShowMaxParameterAttention(bool isShown) { rootMaxParameterAttention->SetActive(isShown); }
 
  private:
-  void Created() override {
-    subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
-  }
-
   engine::Ref<engine::Text> titleText{this, "titleText"};
   engine::Ref<EquipmentDetailView> equipmentDetailView{this, "equipmentDetailView"};
   engine::Ref<engine::SceneObject> rootMaxParameterAttention{this, "rootMaxParameterAttention"};

@@ -38,9 +38,9 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
 
 void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
   using items::EquipmentDetailDialog;
-  EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty).Open(items::LightweightEquipment::CreateFromBonusEquipment(bonus));
+  EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty).Open(items::LightweightEquipment::CreateFromBonusEquipment(bonus), {.onClose = HideUntilCalled()});
 }
 
-void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) { items::RuneStatsDialog::Open(*bonus.rune); }
+void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) { items::RuneStatsDialog::Open(*bonus.rune, HideUntilCalled()); }
 
 }  // namespace common

@@ -18,6 +18,7 @@ void EquipmentBoostNodeView::Setup(const EquipmentBoost& boost) {
   const auto skill = master::MasterCache::GetPassiveSkill(boost.passiveSkillId);
   detail->SetDescription(master::GetName(*boost.equipment), character::PassiveSkillDescription::Create(*skill));
   dateText->SetText(boost.dateBoost);
+  dateText->Object().SetActive(!boost.dateBoost.empty());
 }
 
 void EquipmentBoostGroupView::Setup(const EquipmentBoostGroup& group) {
@@ -29,10 +30,6 @@ void EquipmentBoostGroupView::Setup(const EquipmentBoostGroup& group) {
   categoryName->SetText(group.label);
   nodes->root->GetOrAdd<engine::CanvasGroup>().SetAlpha(group.isGreyedOut ? kGreyedOut : 1);
   nodes->ForEach(group.boosts, [](EquipmentBoostNodeView& node, const EquipmentBoost& boost) { node.Setup(boost); });
-}
-
-void EquipmentBoostDialogView::Created() {
-  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
 
 void EquipmentBoostDialogView::Setup(const std::string& title, bool isAtMax,

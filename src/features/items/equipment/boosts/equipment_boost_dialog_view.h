@@ -8,7 +8,7 @@
 #include "features/common/icons/equipment_icon_view.h"
 #include "features/items/equipment/rules/equipment_boost.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "ui/dialogs/closable_dialog.h"
+#include "ui/dialogs/open_closable.h"
 #include "ui/lists/recycle_prefab.h"
 
 namespace items {
@@ -46,13 +46,11 @@ class EquipmentBoostGroupView : public engine::Component {
   engine::Nested<ui::RecyclePrefab<EquipmentBoostNodeView>> nodes{this, "nodes"};
 };
 
-class EquipmentBoostDialogView : public ui::ClosableDialogView<> {
+class EquipmentBoostDialogView : public ui::InformationDialogView {
  public:
   void Setup(const std::string& title, bool isAtMax, const std::vector<EquipmentBoostGroup>& list);
 
  private:
-  void Created() override;
-
   engine::Ref<engine::Text> titleLabel{this, "titleLabel"};
   engine::Ref<engine::SceneObject> equipmentBoostMaxLabel{this, "equipmentBoostMaxLabel"}, empty{this, "empty"};
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};

@@ -1,6 +1,6 @@
 #include "features/items/equipment/detail/equipment_detail.h"
 
-#include "audio/se_helper.h"
+#include "audio/sound.h"
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/items/equipment/boosts/equipment_boost_dialogs.h"
 #include "features/items/equipment/detail/equipment_cultivate_sub_menu.h"
@@ -12,8 +12,7 @@
 #include "net/api/job_api.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/equipment.pb.h"
-#include "pcommon/common.pb.h
-schema/proto/nocontent.pb.h"
+#include "proto/nocontent.pb.h"
 #include "puser/equipment.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/show_on_window.h"
@@ -79,7 +78,7 @@ void EquipmentDetailPresenter::ShowPiece(const EquipmentRuneRepository& runes) {
 
 engine::Task<> EquipmentDetailPresenter::SwitchProtection() {
   constexpr int kSwitchSound = 96;
-  audio::SeHelper::Play(kSwitchSound);
+  audio::Sound::Instance().PlayInBuildSE(kSwitchSound);
   const auto request = isProtected ? net::EquipmentApi::Unlock : net::EquipmentApi::Lock;
   co_await request(equipment->Id());
   isProtected = !isProtected;

@@ -7,8 +7,7 @@
 #include "features/items/equipment/runes/rune_details_view.h"
 #include "pmaster/rune.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/dialogs/closable_dialog.h"
-#include "ui/resident_view.h"
+#include "ui/dialogs/open_closable.h"
 
 namespace items {
 
@@ -26,7 +25,7 @@ class RuneStatsRowView : public engine::Component {
   engine::Ref<RuneDetailsView> detailView{this, "detailView"};
 };
 
-class RuneStatsDetailDialog : public ui::ClosableDialogView<> {
+class RuneStatsDetailDialog : public ui::InformationDialogView {
  public:
   void Setup(const pmaster::Rune& rune) {
     rows->ForEach(RuneExtensions::GetRunesByGroup(rune.group_id()), [&rune](RuneStatsRowView& row, const auto* other) {
@@ -36,10 +35,6 @@ class RuneStatsDetailDialog : public ui::ClosableDialogView<> {
   }
 
  private:
-  void Created() override {
-    subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
-  }
-
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
   engine::Nested<ui::RecyclePrefab<RuneStatsRowView>> rows{this, "rows"};
 };
