@@ -24,7 +24,7 @@ rx::Disposable SelectEquipmentDialogView::Open(std::function<void(const pmaster:
 void SelectEquipmentDialogView::Started() {
   rows.emplace(*scrollView);
   ShowMatches("");
-  subscriptions << buttonSearch->ObserveUpdateEvent().Subscribe([this](auto) { ShowMatches(buttonSearch->InputText()); });
+  subscriptions << buttonSearch->ObserveButtonOnClick().Subscribe([this](auto) { ShowMatches(buttonSearch->InputText()); });
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(nullptr); });
 }
 
