@@ -1,19 +1,19 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "features/common/icons/avatar/avatar_view.h"
+#include "features/common/icons/equipment_slot_views.h"
+#include "features/common/icons/item_icon_view.h"
 #include "features/common/icons/players/player_info_views.h"
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
 #include "features/common/icons/quantity_dialogs.h"
-#include "figures/composers/create_character_data.h"
-#include "net/api/guild_api.h"
-#include "features/common/icons/equipment_slot_views.h"
-#include "features/common/icons/item_icon_view.h"
 #include "features/common/icons/rarity_mark_view.h"
 #include "features/common/icons/rune_icon_view.h"
 #include "features/common/icons/skill_icon_view.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
+#include "figures/composers/create_character_data.h"
 #include "gallery/gallery.h"
 #include "master/master_repository.h"
+#include "net/api/guild_api.h"
 #include "pmaster/all.pb.h"
 
 namespace {
@@ -115,7 +115,8 @@ TEST_F(Gallery, PlayerIcons) {
   const auto colors = common::GuildSymbolBGColorSettings::Colors();
   for (uint32_t index = 0; index < sheet.symbols.size(); ++index)
     sheet.symbols[index]->Load({index + 1, index % 4 + 1, colors[index % colors.size()]});
-  sheet.thumbnail->LoadPlayer(assets::ThumbnailPlayerData::Create(SampleRow<pmaster::Equipment>(30).id(), 4, 37, true, false));
+  sheet.thumbnail->LoadPlayer(
+      assets::ThumbnailPlayerData::Create(SampleRow<pmaster::Equipment>(30).id(), 4, 37, true, false));
   sheet.guild->Setup("Lantern Keepers", {2, 1, colors[0]}, net::GuildMemberType::Leader);
   sheet.power->SetValue(1234567);
   sheet.contribution->SetValue(8200);

@@ -9,7 +9,7 @@ namespace common {
 
 engine::SpritePtr EquipmentPositionIconSettings::Find(proto::EquipmentGroupPosition::Enum position) {
   // In the order of the enumeration, from Weapon on.
-  constexpr const char* kGlyphs[] = {"sword", "helmet", "armor", "boots", "bag",  "ring",
+  constexpr const char* kGlyphs[] = {"sword", "helmet", "armor",  "boots",  "bag",   "ring",
                                      "gem",   "hat",    "amulet", "shield", "person"};
   const auto index = static_cast<size_t>(position) - 1;
   return index < std::size(kGlyphs) ? engine::Glyph(kGlyphs[index]) : nullptr;

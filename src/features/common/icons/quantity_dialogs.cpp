@@ -14,7 +14,8 @@ namespace {
 
 template <class Icon>
 Icon& BuildFillingIcon(engine::SceneObject& place) {
-  return engine::Build<Icon>({.parent = &place, .layout = engine::Layout::Parse(R"({ "@at": "Fill", "button": null })")});
+  return engine::Build<Icon>(
+      {.parent = &place, .layout = engine::Layout::Parse(R"({ "@at": "Fill", "button": null })")});
 }
 
 }  // namespace
@@ -24,8 +25,8 @@ ui::QuantityQuestion ItemQuantityQuestion(const pmaster::Item& item, uint32_t he
           .max = max,
           .buildIcon = [data = ItemIconData::From(item, held, items::IsUseInfinite(item))](engine::SceneObject& place) {
             auto& icon = BuildFillingIcon<ItemIconView>(place);
-icon.SetItemIconData(data);
-return &icon.Object();
+            icon.SetItemIconData(data);
+            return &icon.Object();
           }};
 }
 
@@ -34,8 +35,8 @@ ui::QuantityQuestion RuneQuantityQuestion(const items::LightweightRune& rune, ui
           .max = max,
           .buildIcon = [data = RuneIconData::From(rune)](engine::SceneObject& place) {
             auto& icon = BuildFillingIcon<RuneIconView>(place);
-icon.SetIconData(data);
-return &icon.Object();
+            icon.SetIconData(data);
+            return &icon.Object();
           }};
 }
 

@@ -5,8 +5,8 @@
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/common/icons/rarity_mark_view.h"
-#include "features/items/inventory/rules/stacked_rune.h"
 #include "features/items/equipment/rules/rune_extensions.h"
+#include "features/items/inventory/rules/stacked_rune.h"
 #include "pmaster/rune.pb.h"
 #include "ui/buttons/badge_view.h"
 

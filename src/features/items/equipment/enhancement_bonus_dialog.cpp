@@ -41,9 +41,10 @@ class EnhancementBonusDialogView : public ui::InformationDialogView {
     const auto current = character::EquipmentParameter::GetEnhancementBonus(rank);
     const auto next = character::EquipmentParameter::GetEnhancementBonus(nextRank.value_or(rank));
     // Below the first rank the rows show what it will bring.
-    parameterViews->ForEach(current.empty() ? next : current, [&](EnhancementBonusParameterView& row, const auto& stat) {
-      row.Set(stat.first, current.Get(stat.first), next.Get(stat.first), !nextRank);
-    });
+    parameterViews->ForEach(current.empty() ? next : current,
+                            [&](EnhancementBonusParameterView& row, const auto& stat) {
+                              row.Set(stat.first, current.Get(stat.first), next.Get(stat.first), !nextRank);
+                            });
   }
 
  private:

@@ -23,7 +23,8 @@ class EquipmentDetailDialogView : public ui::InformationDialogView {
   engine::Ref<engine::SceneObject> rootMaxParameterAttention{this, "rootMaxParameterAttention"};
 };
 
-std::shared_ptr<ui::BaseDialog> EquipmentDetailDialog::Open(EquipmentPtr equipment, EquipmentDetailOptions options) const {
+std::shared_ptr<ui::BaseDialog> EquipmentDetailDialog::Open(EquipmentPtr equipment,
+                                                            EquipmentDetailOptions options) const {
   std::string title = GetTitle(equipment->Category());
   if (options.showMaxParameterAttention)
     title += engine::Format(" [{0}]", std::string(app::Term("CharacterTop/AtMaximumEnhancement")));
@@ -65,7 +66,8 @@ std::string EquipmentDetailDialog::GetTitle(proto::EquipmentGroupCategory::Enum 
     case Category::StylishDevice:
       return app::Term("EquipmentStylishDeviceDetail");
     default:
-      throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)), "category");
+      throw engine::ArgumentError(engine::Format("Invalid equipment category {0}.", engine::EnumName(category)),
+                                  "category");
   }
 }
 

@@ -22,7 +22,8 @@ proto::EquipmentDetail DescribeEquipment(Request& request) {
   return reply;
 }
 
-const Routes equipmentRoutes = {{"/equipment/detail", DescribeEquipment},{"/equipment/protect/lock", SetEquipmentProtection<true>},
+const Routes equipmentRoutes = {{"/equipment/detail", DescribeEquipment},
+                                {"/equipment/protect/lock", SetEquipmentProtection<true>},
                                 {"/equipment/protect/unlock", SetEquipmentProtection<false>}};
 
 }  // namespace

@@ -34,8 +34,9 @@ TEST_F(EquipmentInformationRules, EachSupportSlotShowsItsCurrentOrNextSkill) {
                {"rarity: 5", {}}};
   for (const auto& c : cases) {
     Shown shown;
-    const auto piece = support::Record<puser::Equipment>(std::string("equipment_id: 1 ") + c.piece);
-    for (const auto& skill : EquipmentPassiveSkillInfo::Create(piece)) shown.emplace_back(skill.passiveSkillId, skill.isLearned);
+    const auto piece = Record<puser::Equipment>(std::string("equipment_id: 1 ") + c.piece);
+    for (const auto& skill : EquipmentPassiveSkillInfo::Create(piece))
+      shown.emplace_back(skill.passiveSkillId, skill.isLearned);
     EXPECT_EQ(shown, c.learned) << c.piece;
   }
 }
@@ -47,7 +48,7 @@ TEST_F(EquipmentInformationRules, TheExtraRuneSlotLeadsAndOpensLast) {
                                         {"equipment_id: 2 rarity: 6", "Xooooox"},
                                         {"equipment_id: 2 rarity: 6 limit_break: 5", "Ooooooo"}}) {
     std::string slots;
-    for (const auto& row : RuneSlotRow::Create(support::Record<puser::Equipment>(piece), {}))
+    for (const auto& row : RuneSlotRow::Create(Record<puser::Equipment>(piece), {}))
       slots += (row.isExRune ? "OX" : "ox")[row.isLock];
     EXPECT_EQ(slots, expected) << piece;
   }
@@ -59,7 +60,8 @@ TEST_F(EquipmentInformationRules, BoostsRunToTheLastSecondOfTheirPeriod) {
     equipment_special_effect_area { equipment_id: 1 area_id: 7 seq: 1 passive_skill_id_1: 6 passive_skill_id_2: 8
                                     open_date: "20" close_date: "30" })");
   using Skills = std::vector<uint32_t>;
-  for (const auto& [now, expected] : {std::pair{0xf, Skills{}}, {0x10, {5}}, {0x20, {5, 6, 8}}, {0x21, {6, 8}}, {0x31, {}}}) {
+  for (const auto& [now, expected] :
+       {std::pair{0xf, Skills{}}, {0x10, {5}}, {0x20, {5, 6, 8}}, {0x21, {6, 8}}, {0x31, {}}}) {
     EquipmentBoostRepository boosts(app::AppDateTime::FromUnixTime(now));
     Skills skills;
     for (const auto& boost : boosts.Find(7)) skills.push_back(boost.passiveSkillId);
@@ -75,9 +77,10 @@ TEST_F(EquipmentInformationRules, TheNextEnhancementBonusSkipsToTheFirstRankAndE
 }
 
 TEST_F(EquipmentInformationRules, ACharactersRuneFitsOnlyThatCharacter) {
-  const auto piece = support::Record<pmaster::Equipment>("member_id: 4");
-  for (const auto& [rune, fits] : {std::pair{"type: 300 member_id: 4", true}, {"type: 300 member_id: 5", false}, {"type: 1 member_id: 5", true}})
-    EXPECT_EQ(RuneExtensions::IsValidatedEquippedExRune(support::Record<pmaster::Rune>(rune), piece), fits) << rune;
+  const auto piece = Record<pmaster::Equipment>("member_id: 4");
+  for (const auto& [rune, fits] :
+       {std::pair{"type: 300 member_id: 4", true}, {"type: 300 member_id: 5", false}, {"type: 1 member_id: 5", true}})
+    EXPECT_EQ(RuneExtensions::IsValidatedEquippedExRune(Record<pmaster::Rune>(rune), piece), fits) << rune;
 }
 
 }  // namespace

@@ -31,10 +31,11 @@ void AvatarTextureMaker::ChangeShot(Shot shot) {
 void AvatarTextureMaker::MoveTo(Shot shot) {
   engine::Transform& camera = avatarCamera->Object().Transform();
   const auto place = [&camera](const glm::vec3& position) { camera.SetLocalPosition(position); };
-  moving = engine::Tween::FromTo(camera.LocalPosition(), shots[static_cast<size_t>(shot)].position.Get(), duration, place)
-               .SetEase(engine::Ease::InOutQuad)
-               .Play()
-               .Owned();
+  moving =
+      engine::Tween::FromTo(camera.LocalPosition(), shots[static_cast<size_t>(shot)].position.Get(), duration, place)
+          .SetEase(engine::Ease::InOutQuad)
+          .Play()
+          .Owned();
 }
 
 }  // namespace common

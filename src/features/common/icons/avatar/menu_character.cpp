@@ -67,7 +67,8 @@ engine::Task<MenuCharacterStateContext> MenuCharacterCreator::LoadCharacterAsync
 
   const figures::StateAssets states = figures::MergeBaseState::Merge(*base, unique.get());
   auto& director = model.Add<engine::TimelinePlayer>();
-  MenuCharacterStateContext context{model, figures::StateMachineHelper::CreateWithSkill(*stateCreator, director, states)};
+  MenuCharacterStateContext context{model,
+                                    figures::StateMachineHelper::CreateWithSkill(*stateCreator, director, states)};
   figures::StateMachineHelper::BindTracks(director, parts.GetCutsceneCameraAnimator(), model, states);
   co_return context;
 }
@@ -101,7 +102,8 @@ figures::CharacterComponentReference& MenuCharacterController::ComponentReferenc
 
 void MenuCharacterController::SetUpBones() {
   const auto& graphics = app::GraphicsSettings::Tier();
-  if (graphics.enableFootIK) model->Add<figures::FootToGround>().modelLocator = ComponentReference().GetEffectLocation();
+  if (graphics.enableFootIK)
+    model->Add<figures::FootToGround>().modelLocator = ComponentReference().GetEffectLocation();
   engine::BoneController* const bones = ComponentReference().GetBoneController();
   if (!bones) return;
   bones->SetEnabled(options.isBoneControllerEnable && graphics.EnableIK());

@@ -25,7 +25,8 @@ std::vector<EquipmentBoostList> GroupBoosts(const EquipmentBoostList& boosts, Ke
 }
 
 EquipmentBoostGroup CategoryGroup(EquipmentBoostList boosts) {
-  const auto category = static_cast<proto::EquipmentGroupCategory::Enum>(boosts.front().equipment->equipment_category());
+  const auto category =
+      static_cast<proto::EquipmentGroupCategory::Enum>(boosts.front().equipment->equipment_category());
   const auto label = EquipmentCategoryLabelSettings::Get(category);
   return {.label = label ? std::string(label->Name()) : "",
           .labelColor = label ? label->color : engine::ThemeColor("control"),
@@ -36,7 +37,8 @@ EquipmentBoostGroup LimitGroup(EquipmentBoostList boosts, uint32_t equipmentLimi
   const uint32_t limit = boosts.front().limit;
   const auto area = master::MasterCache::GetArea(boosts.front().areaId);
   for (EquipmentBoost& boost : boosts) boost.dateBoost.clear();
-  return {.limitText = limit == 0 ? app::Term("Blacksmith/LimitLevelZero") : app::Term("Blacksmith/LimitExceededRarity", limit),
+  return {.limitText =
+              limit == 0 ? app::Term("Blacksmith/LimitLevelZero") : app::Term("Blacksmith/LimitExceededRarity", limit),
           .label = area ? master::MasterUtil::GetText(area->text_name()) : "",
           .labelColor = engine::ThemeColor("control"),
           .isNext = limit == equipmentLimitLevel + 1,
@@ -44,7 +46,8 @@ EquipmentBoostGroup LimitGroup(EquipmentBoostList boosts, uint32_t equipmentLimi
           .boosts = std::move(boosts)};
 }
 
-std::shared_ptr<ui::BaseDialog> OpenBoostGroups(std::string title, bool isAtMax, std::vector<EquipmentBoostGroup> groups) {
+std::shared_ptr<ui::BaseDialog> OpenBoostGroups(std::string title, bool isAtMax,
+                                                std::vector<EquipmentBoostGroup> groups) {
   const auto setup = [title = std::move(title), isAtMax, groups = std::move(groups)](EquipmentBoostDialogView& view) {
     view.Setup(title, isAtMax, groups);
   };

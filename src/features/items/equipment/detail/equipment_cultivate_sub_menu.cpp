@@ -35,7 +35,8 @@ constexpr struct CultivateEntry {
 
 // Accessories have a synthesis of their own.
 SubTitleType SubTitleFor(const CultivateEntry& entry, const LightweightEquipment& equipment) {
-  const bool isAccessorySynthesis = entry.subTitle == SubTitleType::UnitSynthetic && IsAccessoryCategory(equipment.Category());
+  const bool isAccessorySynthesis =
+      entry.subTitle == SubTitleType::UnitSynthetic && IsAccessoryCategory(equipment.Category());
   return isAccessorySynthesis ? SubTitleType::EquipmentSynthetic : entry.subTitle;
 }
 
@@ -78,7 +79,8 @@ rx::Disposable EquipmentCultivateSubMenuView::Connect(const LightweightEquipment
     node.Object().SetName(engine::EnumName(subTitle));
     node.Show(app::Term(entry.term), engine::Glyph(entry.glyph), CanEnableSubmenu(equipment.User(), subTitle),
               common::ContentLock::IsLock(entry.contentType));
-    *taps << node.ObserveTap().Subscribe([&entry, subTitle, id = equipment.Id()](auto) { JumpToCultivation(entry.contentType, subTitle, id); });
+    *taps << node.ObserveTap().Subscribe(
+        [&entry, subTitle, id = equipment.Id()](auto) { JumpToCultivation(entry.contentType, subTitle, id); });
   });
   return rx::Disposable([taps, view = engine::Weak<EquipmentCultivateSubMenuView>(this)] {
     taps->Dispose();
@@ -95,7 +97,8 @@ void EquipmentCultivateSubMenuView::Switch(bool isOpen) {
   backKey = scene::BackKeyEvent::RedirectTo(*closeButton);
   auto& group = menu->GetOrAdd<engine::CanvasGroup>();
   group.SetAlpha(0);
-  fading = engine::Tween::FromTo(0.f, 1.f, kFadeSeconds, [&group](float alpha) { group.SetAlpha(alpha); }).Play().Owned();
+  fading =
+      engine::Tween::FromTo(0.f, 1.f, kFadeSeconds, [&group](float alpha) { group.SetAlpha(alpha); }).Play().Owned();
 }
 
 }  // namespace items

@@ -67,7 +67,8 @@ void EquipmentDetailPresenter::ShowPiece(const EquipmentRuneRepository& runes) {
   view->ProtectSwitch().Object().SetActive(options.editable);
   view->FullViewButton().Object().SetActive(size == Size::XL && !options.isForceHideFullViewButton);
   view->DeleteOrganizationButton().Object().SetActive(options.isShowDeleteOrganization);
-  view->MaxParameterButton().Object().SetActive(options.isShowMaxParameter && !IsStylishEquipment(equipment->Category()));
+  view->MaxParameterButton().Object().SetActive(options.isShowMaxParameter &&
+                                                !IsStylishEquipment(equipment->Category()));
   view->BoostButton().Object().SetActive(EquipmentBoostUtil::ContainsEquipmentBoost(equipment->Master().id()));
 
   view->SetPower(0);
@@ -108,8 +109,8 @@ void EquipmentDetailPresenter::OpenBoosts() {
 }  // namespace
 
 rx::Disposable EquipmentDetail::Connect(EquipmentPtr equipment, Options options) const {
-  auto presenter =
-      std::make_shared<EquipmentDetailPresenter>(view, equipmentRuneRepository, std::move(equipment), std::move(options));
+  auto presenter = std::make_shared<EquipmentDetailPresenter>(view, equipmentRuneRepository, std::move(equipment),
+                                                              std::move(options));
   return rx::Disposable([presenter = std::move(presenter)]() mutable { presenter.reset(); });
 }
 

@@ -17,8 +17,8 @@ class EquipmentDetailView;
 class EquipmentDetail {
  public:
   struct Options {
-    bool editable = false;    // the lock switch
-    bool enableMenu = false;  // the ways to the blacksmith
+    bool editable = false;                                                         // the lock switch
+    bool enableMenu = false;                                                       // the ways to the blacksmith
     common::EquipmentIconSize characterImageSize = common::EquipmentIconSize::LL;  // XL also offers the full view
     bool isShowMaxParameter = true;
     bool isShowDeleteOrganization = false;
@@ -27,8 +27,8 @@ class EquipmentDetail {
     std::function<void(const EquipmentPtr&)> onProtectionChanged = {};
   };
 
-  explicit EquipmentDetail(EquipmentDetailView& view,
-                           EquipmentRuneRepository runes = EquipmentRuneRepository(EquipmentRuneRepository::Source::Player))
+  explicit EquipmentDetail(EquipmentDetailView& view, EquipmentRuneRepository runes = EquipmentRuneRepository(
+                                                          EquipmentRuneRepository::Source::Player))
       : view(view), equipmentRuneRepository(std::move(runes)) {}
 
   // Disposing the result ends its requests and closes the dialogs that it opened.

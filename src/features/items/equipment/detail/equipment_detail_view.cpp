@@ -1,17 +1,30 @@
 #include "features/items/equipment/detail/equipment_detail_view.h"
 
+#include "engine/ui/theme.h"
 #include "features/common/icons/icon_picture.h"
 #include "features/items/equipment/detail/equipment_cultivate_sub_menu.h"
 #include "features/items/equipment/detail/equipment_information_view.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/user_equipment.h"
-#include "engine/ui/theme.h"
 #include "master/queries/equipment.h"
 #include "puser/equipment.pb.h"
 
 namespace items {
 
-EquipmentDetailView::EquipmentDetailView() : picture(this, "picture"), rarityMark(this, "rarityMark"), rarityStars(this, "rarityStars"), nameText(this, "nameText"), power(this, "power"), protectSwitch(this, "protectSwitch"), characterFullViewButton(this, "characterFullViewButton"), deleteOrganizationButton(this, "deleteOrganizationButton"), buttonEquipmentBoost(this, "buttonEquipmentBoost"), buttonShowMaxParameter(this, "buttonShowMaxParameter"), protectIcon(this, "protectIcon"), equipmentInformationView(this, "equipmentInformationView"), equipmentCultivateSubMenuView(this, "equipmentCultivateSubMenuView") {}
+EquipmentDetailView::EquipmentDetailView()
+    : picture(this, "picture"),
+      rarityMark(this, "rarityMark"),
+      rarityStars(this, "rarityStars"),
+      nameText(this, "nameText"),
+      power(this, "power"),
+      protectSwitch(this, "protectSwitch"),
+      characterFullViewButton(this, "characterFullViewButton"),
+      deleteOrganizationButton(this, "deleteOrganizationButton"),
+      buttonEquipmentBoost(this, "buttonEquipmentBoost"),
+      buttonShowMaxParameter(this, "buttonShowMaxParameter"),
+      protectIcon(this, "protectIcon"),
+      equipmentInformationView(this, "equipmentInformationView"),
+      equipmentCultivateSubMenuView(this, "equipmentCultivateSubMenuView") {}
 
 void EquipmentDetailView::SetEquipment(const LightweightEquipment& equipment, common::EquipmentIconSize imageSize) {
   const uint32_t rarity = equipment.User().rarity();

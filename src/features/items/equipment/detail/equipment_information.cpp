@@ -8,7 +8,8 @@ EquipmentInformation::EquipmentInformation(EquipmentInformationView& view, Equip
                                            EquipmentRuneRepository runeRepository)
     : view(view), equipment(std::move(equipment)), runeRepository(std::move(runeRepository)), upperTab(view.Tabs()) {
   // In the order of EquipmentInformationTab.
-  const std::string names[] = {app::Term("Detail"), app::Term("Skill"), app::Term("Rune"), app::Term("AwakeningPortalLabel")};
+  const std::string names[] = {app::Term("Detail"), app::Term("Skill"), app::Term("Rune"),
+                               app::Term("AwakeningPortalLabel")};
   std::vector<ui::TabNodePtr> nodes;
   for (const auto tab : GetInformationTabs(this->equipment->Master()))
     nodes.push_back(upperTab.CreateTabNode(tab, names[static_cast<size_t>(tab)]));

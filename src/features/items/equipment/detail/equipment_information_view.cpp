@@ -93,12 +93,14 @@ void EquipmentInformationView::FillSkills(const LightweightEquipment& equipment)
   });
 
   emptySkillText->Object().SetActive(actives.empty() && supports.empty());
-  emptySkillText->SetText(IsStylishEquipment(equipment.Category()) ? app::Term("CharacterTop/LabelEmptySkill")
-                                                                   : app::Term("CharacterTop/LabelUpgradeRarityGetSkill"));
+  emptySkillText->SetText(IsStylishEquipment(equipment.Category())
+                              ? app::Term("CharacterTop/LabelEmptySkill")
+                              : app::Term("CharacterTop/LabelUpgradeRarityGetSkill"));
 }
 
 void EquipmentInformationView::FillRunes(const std::vector<RuneSlotRow>& rows) {
-  runes->ForEach(rows, [](RuneDetailView& view, const RuneSlotRow& row) { view.SetRune(row.rune, row.isLock, row.isExRune); });
+  runes->ForEach(
+      rows, [](RuneDetailView& view, const RuneSlotRow& row) { view.SetRune(row.rune, row.isLock, row.isExRune); });
 }
 
 void EquipmentInformationView::FillAwakening(const LightweightEquipment& equipment) {
@@ -117,7 +119,8 @@ void EquipmentInformationView::FillAwakening(const LightweightEquipment& equipme
   std::erase(skills, nullptr);
   int number = 0;
   awakenSkills->ForEach(skills, [&number](PassiveSkillDetailView& row, const pmaster::PassiveSkill* skill) {
-    row.SetDescription(NumberedTitle(app::Term("Awakening/LabelEffect"), ++number), PassiveSkillDescription::Create(*skill));
+    row.SetDescription(NumberedTitle(app::Term("Awakening/LabelEffect"), ++number),
+                       PassiveSkillDescription::Create(*skill));
   });
 }
 

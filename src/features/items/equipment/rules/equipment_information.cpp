@@ -50,7 +50,8 @@ std::vector<RuneSlotRow> RuneSlotRow::Create(const puser::Equipment& equipment, 
 }
 
 const pmaster::EquipmentAwakening& CurrentAwakening(const puser::Equipment& equipment) {
-  for (const auto* row : master::CharacterAwakeningMaster::FindGroupById(MasterOf(equipment).equipment_awakening_id())) {
+  for (const auto* row :
+       master::CharacterAwakeningMaster::FindGroupById(MasterOf(equipment).equipment_awakening_id())) {
     if (row->lv() == equipment.awakening()) return *row;
   }
   return pmaster::EquipmentAwakening::default_instance();

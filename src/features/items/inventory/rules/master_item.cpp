@@ -5,11 +5,11 @@
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
-#include "master/queries/items.h"
 #include "master/queries/housing.h"
-#include "pmaster/roriz.pb.h"
+#include "master/queries/items.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/item.pb.h"
+#include "pmaster/roriz.pb.h"
 
 namespace items {
 

@@ -50,6 +50,6 @@ class MasterItemRepository {
 };
 
 bool IsUseInfinite(const pmaster::Item& row);  // using it doesn't consume it
-uint32_t MaxStack(const pmaster::Item& row);  // see MasterItem::maxStackQuantity
+uint32_t MaxStack(const pmaster::Item& row);   // see MasterItem::maxStackQuantity
 
 }  // namespace items
