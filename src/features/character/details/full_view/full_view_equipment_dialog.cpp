@@ -31,10 +31,16 @@ class FullViewEquipmentDialogView : public ui::InformationDialogView {
   }
 
  private:
+  // Accessories and looks are no whole characters.
+  bool HasModel() const {
+    return equipment->equipment_category() == proto::EquipmentGroupCategory::Weapon ||
+           equipment->equipment_category() == proto::EquipmentGroupCategory::Armor;
+  }
+
   // The button that is shown leads to the other form.
   void ShowIllustration(bool isShown) {
     characterImage->Object().SetActive(isShown);
-    threeDButton->Object().SetActive(isShown);
+    threeDButton->Object().SetActive(isShown && HasModel());
     avatarView->Object().SetActive(!isShown);
     twoDButton->Object().SetActive(!isShown);
     if (!isShown && !avatarView->HasAvatar()) avatarView->LoadAvatar(figures::CreateCharacterData::ForEquipment(*equipment));
