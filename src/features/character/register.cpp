@@ -17,7 +17,8 @@ void Register() {
   engine::Scenes::Register("character_deck", [] { engine::Build<CharacterDeckRootBehaviour>(); });
   engine::Scenes::Register("character_portal", [] { engine::Build<CharacterPortalRootBehaviour>(); });
   engine::Scenes::Register("character_detail", [] { engine::Build<CharacterDetailRootBehaviour>(); });
-  engine::Scenes::Register("character_detail_information", [] { engine::Build<CharacterDetailInformationRootBehaviour>(); });
+  engine::Scenes::Register("character_detail_information",
+                           [] { engine::Build<CharacterDetailInformationRootBehaviour>(); });
 }
 
 }  // namespace character

@@ -1,6 +1,5 @@
 #include "ui/controls/slider_with_button.h"
 
-#include "ui/buttons/long_press.h"
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "ui/buttons/long_press.h"
 
 namespace ui {
 namespace {
@@ -42,7 +42,9 @@ void SliderWithButton::Created() {
 }
 
 void SliderWithButton::RepeatWhileHeld(engine::Button& button, int steps) {
-  const auto ticks = [this](bool isHeld) { return isHeld ? rx::Timer(0, repeatInterval.Get()) : rx::Observable<uint64_t>(); };
+  const auto ticks = [this](bool isHeld) {
+    return isHeld ? rx::Timer(0, repeatInterval.Get()) : rx::Observable<uint64_t>();
+  };
   subscriptions << OnLongPressAsObservable(button).SelectLatest(ticks).Subscribe([this, steps](auto) { Move(steps); });
 }
 

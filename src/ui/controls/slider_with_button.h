@@ -44,7 +44,7 @@ class SliderWithButton : public engine::Component {
   engine::Ref<engine::Slider> slider;
   engine::Ref<engine::Text> currentValue;
   engine::Ref<engine::Button> buttonToDecrease, buttonToIncrease, maxButton;
-  engine::Ref<engine::CanvasGroup> canvasGroup;  // is dim while there is nothing to pick
+  engine::Ref<engine::CanvasGroup> canvasGroup;                   // is dim while there is nothing to pick
   engine::Setting<float> repeatInterval{this, "repeatInterval"};  // seconds between the steps of a held button; 0: none
   rx::Subject<rx::Unit> onChangeLimit;
 };

@@ -26,7 +26,8 @@ struct EquipmentJourney : support::JourneyTest {
 
   static common::EquipmentIconView* FindIcon(const std::string& area, uint64_t id) {
     const auto& parent = engine::simulation::FindVisible(area);
-    for (auto* const icon : parent.GetAllInChildren<common::EquipmentIconView>(engine::SceneObject::Which::ActiveOnly)) {
+    for (auto* const icon :
+         parent.GetAllInChildren<common::EquipmentIconView>(engine::SceneObject::Which::ActiveOnly)) {
       if (icon->EquipmentId() == id) return icon;
     }
     return nullptr;

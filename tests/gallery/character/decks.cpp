@@ -53,8 +53,10 @@ TEST_F(Gallery, DeckGroups) {
 
 TEST_F(Gallery, DeckDialogs) {
   Open("character_deck");
-  for (const auto& [button, name] : {std::pair("editNameButton", "name"), {"recommendDeckButton", "recommend"},
-                                     {"battleSettingButton", "potions"}, {"specialEffectRaceBonus/button", "race"}}) {
+  for (const auto& [button, name] : {std::pair("editNameButton", "name"),
+                                     {"recommendDeckButton", "recommend"},
+                                     {"battleSettingButton", "potions"},
+                                     {"specialEffectRaceBonus/button", "race"}}) {
     Press(button);
     Look(name);
     Press("closeButton");

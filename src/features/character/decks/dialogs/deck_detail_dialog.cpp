@@ -26,8 +26,11 @@ class DeckDetailDialogView : public ui::InformationDialogView {
       mainFrame->SetActive(tab == DeckTab::Main);
       subDeckView->Object().SetActive(tab == DeckTab::Sub);
     });
-    subscriptions << mainDeckView->ObserveEdit().Merge(subDeckView->ObserveEdit()).Subscribe(
-        [this, mode = detail.mode](const DeckEditEvent& slot) { OpenEquipment(slot.equipment, mode); });
+    subscriptions << mainDeckView->ObserveEdit()
+                         .Merge(subDeckView->ObserveEdit())
+                         .Subscribe([this, mode = detail.mode](const DeckEditEvent& slot) {
+                           OpenEquipment(slot.equipment, mode);
+                         });
   }
 
  private:
@@ -38,7 +41,8 @@ class DeckDetailDialogView : public ui::InformationDialogView {
     audio::SeHelper::Ok();
     const bool isOwn = mode == DetailMode::Player;
     using Runes = items::EquipmentDetailDialog::Source;
-    dialog = ui::Owned(items::EquipmentDetailDialog(isOwn ? Runes::Player : Runes::OtherPlayer).Open(piece, {.editable = isOwn}));
+    dialog = ui::Owned(
+        items::EquipmentDetailDialog(isOwn ? Runes::Player : Runes::OtherPlayer).Open(piece, {.editable = isOwn}));
   }
 
   engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};

@@ -98,7 +98,8 @@ class DeckGroupSelectionDialogView : public ui::ClosableDialogView<std::optional
 
 rx::Disposable DeckGroupSelectionDialog::Open(const DeckRepository& decks,
                                               std::function<void(const uint32_t&)> onSelected) {
-  return ui::OpenChoice<DeckGroupSelectionDialogView>([&decks](auto& view) { view.Show(decks); }, std::move(onSelected));
+  return ui::OpenChoice<DeckGroupSelectionDialogView>([&decks](auto& view) { view.Show(decks); },
+                                                      std::move(onSelected));
 }
 
 }  // namespace character

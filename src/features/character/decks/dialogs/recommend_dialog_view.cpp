@@ -9,7 +9,8 @@ namespace character {
 
 rx::Disposable RecommendDialogView::Open(std::function<void(const RecommendData&)> onSubmit) {
   const auto shown = [] { ui::TutorialEventSystem::Notify(ui::TutorialEvCode::CharacterDeck_RecommendDialogOpen); };
-  return ui::Owned(ui::BuildChoice<RecommendDialogView>({}, std::move(onSubmit)).SetShowedAction(shown).BuildOnWindow());
+  return ui::Owned(
+      ui::BuildChoice<RecommendDialogView>({}, std::move(onSubmit)).SetShowedAction(shown).BuildOnWindow());
 }
 
 void RecommendDialogView::Created() {

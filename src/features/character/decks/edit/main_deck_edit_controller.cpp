@@ -41,15 +41,17 @@ void MainDeckEditController::Enter() {
 void MainDeckEditController::FollowDeck() {
   subscriptions << decks.ObserveDeckOrPiecesChanged().Subscribe(
       [this](auto) { view.SetDeck(decks.CreateMainDeck(decks.CurrentDeck()), decks.CreateMainDeckLock()); });
-  subscriptions << decks.ObserveJobDeckChanged().AsUnit().Merge(decks.ObserveJobGroupChanged()).Subscribe(
-      [this](auto) { view.SetGroupName(app::GetGroupName(*CurrentGroup())); });
+  subscriptions << decks.ObserveJobDeckChanged().AsUnit().Merge(decks.ObserveJobGroupChanged()).Subscribe([this](auto) {
+    view.SetGroupName(app::GetGroupName(*CurrentGroup()));
+  });
   subscriptions << context.total.ObservePowerChanged().Subscribe([this](uint32_t power) { view.SetPower(power); });
   subscriptions << copyIndex.Subscribe([this](uint32_t index) { view.ToggleCopyAndPaste(index == 0); });
 }
 
 void MainDeckEditController::ConnectSlots() {
   const MainDeckView& deckView = view.DeckView();
-  subscriptions << deckView.ObserveEdit().Subscribe([this](const DeckEditEvent& slot) { OpenEquipmentSelection(slot); });
+  subscriptions << deckView.ObserveEdit().Subscribe(
+      [this](const DeckEditEvent& slot) { OpenEquipmentSelection(slot); });
   subscriptions << deckView.ObserveDetail().Subscribe([this](const auto& piece) { dialog = OpenSlotDetail(piece); });
   subscriptions << deckView.ObserveLineInfoClicked().Subscribe([this](int line) {
     dialog = common::ParameterDetailDialogView::Open(Term("DeckLine", line + 1),
@@ -81,17 +83,18 @@ void MainDeckEditController::ConnectFooter() {
   });
   subscriptions << view.ObserveBattleSettingClicked().Subscribe([this](auto) {
     const DeckRecord deck = decks.CurrentDeck();
-    dialog = BattleSettingDialog::Open({deck->hp_use_at(), deck->hp_use_order()}, [this](const BattleSettingSet& chosen) {
-      Run(ApplyDeckEdit(editor.BattleSetting(chosen)));
-    });
+    dialog = BattleSettingDialog::Open(
+        {deck->hp_use_at(), deck->hp_use_order()},
+        [this](const BattleSettingSet& chosen) { Run(ApplyDeckEdit(editor.BattleSetting(chosen))); });
   });
 }
 
 void MainDeckEditController::OpenEquipmentSelection(const DeckEditEvent& slot) {
   audio::SeHelper::Ok();
-  dialog = context.selectionDialog.Open(
-      {.category = slot.category, .id = slot.equipment->Id()},
-      [this, line = slot.lineIndex](const items::EquipmentPtr& piece) { Run(ApplyDeckEdit(editor.Edit(line, piece))); });
+  dialog = context.selectionDialog.Open({.category = slot.category, .id = slot.equipment->Id()},
+                                        [this, line = slot.lineIndex](const items::EquipmentPtr& piece) {
+                                          Run(ApplyDeckEdit(editor.Edit(line, piece)));
+                                        });
 }
 
 void MainDeckEditController::OpenSubDeck() {
@@ -111,10 +114,10 @@ engine::Task<> MainDeckEditController::PasteAsync() {
   const uint32_t from = copyIndex.Value(), to = decks.CurrentDeck()->idx();
   const uint32_t group = DeckHelper::GetGroupIndex(to), place = DeckHelper::GetDeckIndexInGroup(to);
   if (from != to) co_await ApplyDeckEdit(editor.Paste(from));
-  ui::GeneralMessage::Instance().PostFront(from == to ? Term("Deck/DeckCopyCancel", group, place)
-                                                      : Term("Deck/DeckPaste", group, place,
-                                                             DeckHelper::GetGroupIndex(from),
-                                                             DeckHelper::GetDeckIndexInGroup(from)));
+  ui::GeneralMessage::Instance().PostFront(from == to
+                                               ? Term("Deck/DeckCopyCancel", group, place)
+                                               : Term("Deck/DeckPaste", group, place, DeckHelper::GetGroupIndex(from),
+                                                      DeckHelper::GetDeckIndexInGroup(from)));
   copyIndex = 0;
 }
 

@@ -39,8 +39,9 @@ void MainDeckEditView::PlaySwitchDeckAnimation(int side) {
 }
 
 rx::Observable<int> MainDeckEditView::ObserveArrowClicked() const {
-  return leftButton->ObserveClick().Select([](auto) { return -1; }).Merge(
-      rightButton->ObserveClick().Select([](auto) { return 1; }));
+  return leftButton->ObserveClick().Select([](auto) { return -1; }).Merge(rightButton->ObserveClick().Select([](auto) {
+    return 1;
+  }));
 }
 
 }  // namespace character

@@ -37,7 +37,8 @@ class MainDeckEditView : public engine::Component {
  private:
   engine::Ref<engine::Button> classMenuButton{this, "classMenuButton"};
   engine::Ref<engine::Image> jobIconImage{this, "jobIconImage"};
-  engine::Ref<engine::Button> switchDeckGroupButton{this, "switchDeckGroupButton"}, editNameButton{this, "editNameButton"};
+  engine::Ref<engine::Button> switchDeckGroupButton{this, "switchDeckGroupButton"},
+      editNameButton{this, "editNameButton"};
   engine::Ref<engine::Text> groupNameText{this, "groupNameText"}, deckNameText{this, "deckNameText"};
   engine::Ref<ui::IndicatorGroup> indicatorGroup{this, "indicatorGroup"};
   engine::Ref<engine::Button> copyButton{this, "copyButton"}, pasteButton{this, "pasteButton"};

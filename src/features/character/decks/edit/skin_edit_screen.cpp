@@ -51,14 +51,20 @@ rx::Observable<SkinPosition> SkinEditView::ObserveEditFlagClicked() const {
 }
 
 SkinEditController::SkinEditController(SkinEditView& view, const DeckEditContext& context, int lineIndex)
-    : view(view), context(context), editor(context.decks, lineIndex), tabs(view.Tabs()), icons(view.List(), context.states) {
+    : view(view),
+      context(context),
+      editor(context.decks, lineIndex),
+      tabs(view.Tabs()),
+      icons(view.List(), context.states) {
   SetUpTabs();
   icons.SetMarker([this](const items::LightweightEquipment& piece) {
     return EquipmentMarks{.isRemovable = editor.IsWorn(piece), .isInteractable = editor.CanEquip(piece)};
   });
   subscriptions << context.decks.ObserveJobDeckChanged().Subscribe([this](const auto&) { ShowLine(); });
-  subscriptions << tabs.ObserveTabChanged().AsUnit().CombineLatest(context.owned.ObserveEquipments()).Subscribe(
-      [this](const auto&) { ShowCandidates(); });
+  subscriptions << tabs.ObserveTabChanged()
+                       .AsUnit()
+                       .CombineLatest(context.owned.ObserveEquipments())
+                       .Subscribe([this](const auto&) { ShowCandidates(); });
   subscriptions << icons.ObserveLongPressed().Subscribe([this](const auto& piece) { OpenDetail(piece); });
   subscriptions << view.ObserveSortClicked().Subscribe([this](auto) { OpenSort(); });
   RunOn(icons.ObserveSelected(), [this](const items::EquipmentPtr& piece) { return EditAsync(piece); });
@@ -93,23 +99,26 @@ void SkinEditController::ShowCandidates() {
   view->SetActivePosition(position);
   view->List().SetEmptyMessage(std::ranges::find(all, position, &SkinTab::position)->whenEmpty);
   icons.SetList(items::EquipmentSort::Sort(editor.Candidates(position), category,
-                                           sorts.GetSortCondition(items::ToInventoryCategory(category)), context.states));
+                                           sorts.GetSortCondition(items::ToInventoryCategory(category)),
+                                           context.states));
 }
 
 void SkinEditController::OpenDetail(const items::EquipmentPtr& piece) {
   audio::SeHelper::Ok();
   dialog = ui::Owned(items::EquipmentDetailDialog().Open(
-      piece, {.editable = true, .enableMenu = true, .isForceHideDeleteOrganization = piece->Id() == editor.Front()->Id()}));
+      piece,
+      {.editable = true, .enableMenu = true, .isForceHideDeleteOrganization = piece->Id() == editor.Front()->Id()}));
 }
 
 void SkinEditController::OpenSort() {
   const auto category = items::ToEquipmentCategory(tabs.Selected());
   const auto key = items::ToInventoryCategory(category);
-  dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(key), items::EquipmentSort::GetValidSortConditions(category),
-                                   [this, key](items::SortChoice choice) {
-                                     sorts.SetSortCondition(key, choice);
-                                     ShowCandidates();
-                                   }));
+  dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(key),
+                                             items::EquipmentSort::GetValidSortConditions(category),
+                                             [this, key](items::SortChoice choice) {
+                                               sorts.SetSortCondition(key, choice);
+                                               ShowCandidates();
+                                             }));
 }
 
 engine::Task<> SkinEditController::EditAsync(items::EquipmentPtr piece) {

@@ -13,7 +13,8 @@ SubDeckEditController::SubDeckEditController(SubDeckEditView& view, const DeckEd
   SubDeckView& deckView = view.DeckView();
   subscriptions << context.decks.ObserveDeckOrPiecesChanged().Subscribe([this](auto) { ShowDeck(); });
   subscriptions << context.total.ObservePowerChanged().Subscribe([&view](uint32_t power) { view.SetPower(power); });
-  subscriptions << deckView.ObserveEdit().Subscribe([this](const DeckEditEvent& slot) { OpenEquipmentSelection(slot); });
+  subscriptions << deckView.ObserveEdit().Subscribe(
+      [this](const DeckEditEvent& slot) { OpenEquipmentSelection(slot); });
   subscriptions << deckView.ObserveDetail().Subscribe([this](const auto& piece) { dialog = OpenSlotDetail(piece); });
   RunOn(view.ObserveResetClicked(), [this] { return ResetAsync(); });
   RunOn(view.ObserveRecommendClicked(), [this] { return RecommendAsync(); });

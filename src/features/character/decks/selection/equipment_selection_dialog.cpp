@@ -115,9 +115,9 @@ class EquipmentSelectionPresenter {
   }
 
   void OpenSort() {
-    dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(sortCategory),
-                                     items::EquipmentSort::GetValidSortConditions(options.category),
-                                     [this](items::SortChoice choice) { sorts.SetSortCondition(sortCategory, choice); }));
+    dialog = ui::Owned(items::SortDialog::Open(
+        sorts.GetSortCondition(sortCategory), items::EquipmentSort::GetValidSortConditions(options.category),
+        [this](items::SortChoice choice) { sorts.SetSortCondition(sortCategory, choice); }));
   }
 
   EquipmentSelectionDialogView& view;

@@ -39,7 +39,8 @@ void FilterDialog::Bind(FilterButtonObject& button, int32_t FilterData::* mask, 
                         const std::string& label) {
   const int32_t bit = 1 << value;
   button.SetLabel(label);
-  subscriptions << filterData.Subscribe([&button, mask, bit](const FilterData& data) { button.SetActive(data.*mask & bit); });
+  subscriptions << filterData.Subscribe(
+      [&button, mask, bit](const FilterData& data) { button.SetActive(data.*mask & bit); });
   subscriptions << button.OnClickAsObservable().Subscribe([this, mask, bit](auto) {
     FilterData data = filterData.Value();
     data.*mask ^= bit;

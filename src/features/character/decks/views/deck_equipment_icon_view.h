@@ -27,7 +27,7 @@ class DeckEquipmentIconView : public engine::Component {
  public:
   void SetSlot(const DeckEditEvent& shown, const DeckViewOptions& options,
                common::EquipmentIconSize size = common::EquipmentIconSize::M);
-  void SetLock(const std::string& text);  // until the next SetSlot
+  void SetLock(const std::string& text);                            // until the next SetSlot
   void SetBadge(bool isShown) { badgeObject->SetActive(isShown); }  // a tap hides it
 
   rx::Observable<DeckEditEvent> ObserveClicked() const;

@@ -13,7 +13,9 @@ void DeckSwapButtons::Show(int index, bool isEditable, bool canSwap) const {
 }
 
 rx::Observable<int> DeckSwapButtons::ObserveClicked() const {
-  const auto clicks = [this](int index) { return buttons[index]->ObserveClick().Select([index](auto) { return index; }); };
+  const auto clicks = [this](int index) {
+    return buttons[index]->ObserveClick().Select([index](auto) { return index; });
+  };
   return clicks(0).Merge(clicks(1));
 }
 

@@ -35,7 +35,8 @@ void MainDeckView::SetDeck(const MainDeck& deck, const MainDeckLock& lock, const
 void MainDeckView::SetBadge(uint32_t lastLevel, const MainDeckLock& lock) {
   for (int line = 0; line < DeckConstants::Lines; ++line) {
     for (const auto category : DeckConstants::EquipmentCategories)
-      deckLineViews[line]->slots[DeckConstants::IndexOf(category)]->SetBadge(lock.GetLine(line).IsNew(category, lastLevel));
+      deckLineViews[line]->slots[DeckConstants::IndexOf(category)]->SetBadge(
+          lock.GetLine(line).IsNew(category, lastLevel));
   }
 }
 

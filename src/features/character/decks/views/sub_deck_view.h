@@ -22,7 +22,8 @@ class SubDeckLineView : public engine::Component {
   friend class SubDeckView;
 
   engine::Ref<engine::Text> title{this, "title"};
-  engine::RefList<SubDeckCategoryView> categoryViews{this, "categoryViews", 4};  // as DeckConstants::EquipmentCategories
+  engine::RefList<SubDeckCategoryView> categoryViews{this, "categoryViews",
+                                                     4};  // as DeckConstants::EquipmentCategories
 };
 
 class SubDeckView : public engine::Component {

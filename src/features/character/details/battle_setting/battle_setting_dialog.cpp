@@ -23,8 +23,11 @@ class BattleSettingDialogView : public ui::ClosableDialogView<std::optional<Batt
     setting = initial;
     ConnectRate();
     ConnectOrder();
-    for (size_t size = 0; size < kPotionIds.size(); ++size) ShowPotion(*potions[size], *quantities[size], kPotionIds[size]);
-    subscriptions << ObserveCloseClicked().Merge(okButton->ObserveClick()).Subscribe([this](auto) { SendResult(setting); });
+    for (size_t size = 0; size < kPotionIds.size(); ++size)
+      ShowPotion(*potions[size], *quantities[size], kPotionIds[size]);
+    subscriptions << ObserveCloseClicked().Merge(okButton->ObserveClick()).Subscribe([this](auto) {
+      SendResult(setting);
+    });
   }
 
  private:
@@ -56,7 +59,8 @@ class BattleSettingDialogView : public ui::ClosableDialogView<std::optional<Batt
     icon.SetActive(item != nullptr);
     if (!item) return;
     icon.SetItem(*item);
-    quantity.SetText(app::Term("Deck/PotionStock", app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item, itemId)));
+    quantity.SetText(app::Term("Deck/PotionStock", app::GetItemQuantity(app::StoredContext::Instance(),
+                                                                        proto::RewardItemCategory::Item, itemId)));
     subscriptions << icon.ObserveClicked().Subscribe([this, &icon, itemId](auto) {
       audio::SeHelper::Select();
       popup = common::ItemDetailPopup::Create(*icon.Object().Get<engine::RectTransform>(),

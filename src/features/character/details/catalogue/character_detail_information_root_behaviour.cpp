@@ -21,7 +21,11 @@ void CharacterDetailInformationRootBehaviour::OpenCatalogue(scene::Scene& scene)
 void CharacterDetailInformationRootBehaviour::SelectEquipment(const pmaster::Equipment& equipment) {
   equipmentDetailView->Object().SetActive(true);
   const items::EquipmentRuneRepository noRunes(items::EquipmentRuneRepository::Source::Empty);
-  detail = items::EquipmentDetail(*equipmentDetailView, noRunes).Connect(items::LightweightEquipment::SimulateMaxGrowth(equipment), {.characterImageSize = common::EquipmentIconSize::XL, .isShowMaxParameter = false, .isForceHideFullViewButton = true});
+  detail = items::EquipmentDetail(*equipmentDetailView, noRunes)
+               .Connect(items::LightweightEquipment::SimulateMaxGrowth(equipment),
+                        {.characterImageSize = common::EquipmentIconSize::XL,
+                         .isShowMaxParameter = false,
+                         .isForceHideFullViewButton = true});
 }
 
 }  // namespace character

@@ -24,7 +24,8 @@ rx::Disposable SelectEquipmentDialogView::Open(std::function<void(const pmaster:
 void SelectEquipmentDialogView::Started() {
   rows.emplace(*scrollView);
   ShowMatches("");
-  subscriptions << buttonSearch->ObserveButtonOnClick().Subscribe([this](auto) { ShowMatches(buttonSearch->InputText()); });
+  subscriptions << buttonSearch->ObserveButtonOnClick().Subscribe(
+      [this](auto) { ShowMatches(buttonSearch->InputText()); });
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(nullptr); });
 }
 
@@ -34,7 +35,9 @@ void SelectEquipmentDialogView::ShowMatches(const std::string& text) {
     if (CatalogueTag(*row).find(text) != std::string::npos) matches.push_back(row);
   }
   rowClicks.Clear();
-  const auto fill = [](SelectEquipmentNodeView& node, const pmaster::Equipment* row) { node.SetTag(CatalogueTag(*row)); };
+  const auto fill = [](SelectEquipmentNodeView& node, const pmaster::Equipment* row) {
+    node.SetTag(CatalogueTag(*row));
+  };
   const auto connect = [this](SelectEquipmentNodeView& node, auto) {
     rowClicks << node.ObserveSelected().Subscribe([this, &node](auto) { SendResult(rows->GetPair(node)->model); });
   };

@@ -22,7 +22,8 @@ class FullViewEquipmentDialogView : public ui::InformationDialogView {
     ShowIllustration(!isThreeDOnly);
     if (isThreeDOnly) return twoDButton->Object().SetActive(false);
 
-    characterImage->SetAssetPath(common::EquipmentIconDataFactory::CreateIconAssetPath(shown, common::EquipmentIconSize::LL));
+    characterImage->SetAssetPath(
+        common::EquipmentIconDataFactory::CreateIconAssetPath(shown, common::EquipmentIconSize::LL));
     subscriptions << twoDButton->ObserveClick().Subscribe([this](auto) { ShowIllustration(true); });
     subscriptions << threeDButton->ObserveClick().Subscribe([this](auto) { ShowIllustration(false); });
     subscriptions << voiceButton->ObserveClick().Subscribe([this](auto) {
@@ -43,7 +44,8 @@ class FullViewEquipmentDialogView : public ui::InformationDialogView {
     threeDButton->Object().SetActive(isShown && HasModel());
     avatarView->Object().SetActive(!isShown);
     twoDButton->Object().SetActive(!isShown);
-    if (!isShown && !avatarView->HasAvatar()) avatarView->LoadAvatar(figures::CreateCharacterData::ForEquipment(*equipment));
+    if (!isShown && !avatarView->HasAvatar())
+      avatarView->LoadAvatar(figures::CreateCharacterData::ForEquipment(*equipment));
   }
 
   engine::Ref<engine::Text> nameText{this, "nameText"};
@@ -67,7 +69,8 @@ rx::Disposable OpenFullView(const pmaster::Equipment& equipment, bool isThreeDOn
 
 }  // namespace
 
-rx::Disposable FullViewEquipmentDialog::Create(const items::EquipmentPtr& equipment, std::function<void()> closeAction) {
+rx::Disposable FullViewEquipmentDialog::Create(const items::EquipmentPtr& equipment,
+                                               std::function<void()> closeAction) {
   return OpenFullView(equipment->Master(), /*isThreeDOnly=*/false, std::move(closeAction));
 }
 

@@ -107,8 +107,9 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<std::s
 };
 
 rx::Disposable InformationDialog::Open() {
-  return ui::OpenChoice<InformationDialogView>([](auto& view) { view.Connect(app::StoredContext::Instance()); },
-                                               [](const std::string& scene) { common::ContentTransition::JumpTo(scene); });
+  return ui::OpenChoice<InformationDialogView>(
+      [](auto& view) { view.Connect(app::StoredContext::Instance()); },
+      [](const std::string& scene) { common::ContentTransition::JumpTo(scene); });
 }
 
 }  // namespace character

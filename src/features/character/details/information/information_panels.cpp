@@ -23,7 +23,8 @@ void JobListNodeView::Show(const PlayerJob& job) {
 
 void JobListView::SetJobs(const std::vector<PlayerJob>& all) {
   jobs->ForEach(all, [](JobListNodeView& node, const PlayerJob& job) { node.Show(job); });
-  badgeObject->SetActive(std::ranges::any_of(all, [](const PlayerJob& job) { return !job.HasLearned() && job.CanLearn(); }));
+  badgeObject->SetActive(
+      std::ranges::any_of(all, [](const PlayerJob& job) { return !job.HasLearned() && job.CanLearn(); }));
 }
 
 void GuildView::SetState(bool isOpened, bool isJoined) {

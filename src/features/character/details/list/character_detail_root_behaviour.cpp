@@ -48,7 +48,11 @@ void CharacterDetailRootBehaviour::EnterDetail(const items::EquipmentPtr& equipm
   header->SetSceneName(group == EquipmentDetailGroup::Character ? app::Term("EquipmentCharacterDetail")
                                                                 : app::Term("EquipmentAccessoryDetail"));
   header->BackButton().AddInteruptAction([this] { EnterSelection(); });
-  detail = items::EquipmentDetail(*equipmentDetailView).Connect(equipment, {.editable = true, .enableMenu = true, .characterImageSize = common::EquipmentIconSize::XL, .isShowDeleteOrganization = true});
+  detail = items::EquipmentDetail(*equipmentDetailView)
+               .Connect(equipment, {.editable = true,
+                                    .enableMenu = true,
+                                    .characterImageSize = common::EquipmentIconSize::XL,
+                                    .isShowDeleteOrganization = true});
 }
 
 }  // namespace character

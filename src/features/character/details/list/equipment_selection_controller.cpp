@@ -21,7 +21,8 @@ std::string EmptyListText(proto::EquipmentGroupCategory::Enum category) {
     return isCharacter ? app::Term("CharacterTop/EmptyStylishHeadBody", name)
                        : app::Term("CharacterTop/EmptyStylishWeaponDevice", name);
   }
-  return isCharacter ? app::Term("CharacterTop/EmptyWeaponArmor", name) : app::Term("CharacterTop/EmptyAccessory", name);
+  return isCharacter ? app::Term("CharacterTop/EmptyWeaponArmor", name)
+                     : app::Term("CharacterTop/EmptyAccessory", name);
 }
 
 }  // namespace
@@ -53,7 +54,8 @@ EquipmentSelectionController::~EquipmentSelectionController() { subscriptions.Di
 
 void EquipmentSelectionController::SetUpTabs() {
   std::vector<ui::TabNodePtr> nodes;
-  for (const auto category : CategoriesOf(group)) nodes.push_back(tabs.CreateTabNode(category, master::LocalizeSlot(category)));
+  for (const auto category : CategoriesOf(group))
+    nodes.push_back(tabs.CreateTabNode(category, master::LocalizeSlot(category)));
   tabs.Setup(nodes);
 }
 
@@ -78,11 +80,11 @@ void EquipmentSelectionController::ShowList(bool scrollReset) {
 void EquipmentSelectionController::OpenSort() {
   const auto key = items::ToInventoryCategory(tabs.Selected());
   dialog = ui::Owned(items::SortDialog::Open(sorts.GetSortCondition(key),
-                                   items::EquipmentSort::GetValidSortConditions(tabs.Selected()),
-                                   [this, key](items::SortChoice choice) {
-                                     sorts.SetSortCondition(key, choice);
-                                     ShowList();
-                                   }));
+                                             items::EquipmentSort::GetValidSortConditions(tabs.Selected()),
+                                             [this, key](items::SortChoice choice) {
+                                               sorts.SetSortCondition(key, choice);
+                                               ShowList();
+                                             }));
 }
 
 void EquipmentSelectionController::Tapped(const items::EquipmentPtr& piece) {

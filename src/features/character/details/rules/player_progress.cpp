@@ -27,7 +27,8 @@ float ShareOf(uint64_t reached, uint64_t total) {
 bool IsRankingTitle(const pmaster::Title& title) {
   constexpr uint32_t kFirstRankingType = 601, kLastRankingType = 606;
   const auto category = master::MasterCache::GetConditionCategory(title.condition_category_id());
-  return category && category->condition_type_id() >= kFirstRankingType && category->condition_type_id() <= kLastRankingType;
+  return category && category->condition_type_id() >= kFirstRankingType &&
+         category->condition_type_id() <= kLastRankingType;
 }
 
 }  // namespace
@@ -46,7 +47,8 @@ float PlayerProgress::Elixirs(const app::StoredContext& stored) {
   for (const auto& [id, elixir] : stored.Get<proto::StoredElixir>()) reached += elixir->level();
   if (reached == 0) return 0;
   std::map<uint32_t, uint32_t> maxLevels;
-  for (const auto* row : master::ElixirMaster::FindAll()) maxLevels[row->id()] = std::max(maxLevels[row->id()], row->max_lv());
+  for (const auto* row : master::ElixirMaster::FindAll())
+    maxLevels[row->id()] = std::max(maxLevels[row->id()], row->max_lv());
   for (const auto& [id, level] : maxLevels) total += level;
   return ShareOf(reached, total);
 }
@@ -66,7 +68,8 @@ float PlayerProgress::Animas(const app::StoredContext& stored) {
 float PlayerProgress::Titles(const app::StoredContext& stored) {
   const size_t owned = stored.Get<proto::StoredTitle>().size();
   if (owned == 0) return 0;
-  const auto start = engine::DateTime::Parse(master::MasterUtil::GetConstantValue<std::string>("ranking_title_calc_start_date"));
+  const auto start =
+      engine::DateTime::Parse(master::MasterUtil::GetConstantValue<std::string>("ranking_title_calc_start_date"));
   const bool countsRankings = !start || app::AppDateTime::Now() > *start;
   return ShareOf(owned, std::ranges::count_if(master::TitleMaster::FindAll(), [&](const pmaster::Title* title) {
                    return countsRankings || !IsRankingTitle(*title);

@@ -9,8 +9,10 @@ namespace character {
 namespace {
 
 std::string SaleQuestion(EquipmentDetailGroup group, const items::EquipmentList& pieces) {
-  if (group == EquipmentDetailGroup::Accessory) return app::Term("Dialog/EquipmentAccessorySaleConfirmMessage", pieces.size());
-  const size_t looks = std::ranges::count_if(pieces, [](const auto& piece) { return items::IsStylishEquipment(piece->Category()); });
+  if (group == EquipmentDetailGroup::Accessory)
+    return app::Term("Dialog/EquipmentAccessorySaleConfirmMessage", pieces.size());
+  const size_t looks =
+      std::ranges::count_if(pieces, [](const auto& piece) { return items::IsStylishEquipment(piece->Category()); });
   const size_t characters = pieces.size() - looks;
   if (characters == 0) return app::Term("Dialog/EquipmentStylishSaleConfirmMessage", looks);
   if (looks == 0) return app::Term("Dialog/EquipmentCharacterSaleConfirmMessage", characters);

@@ -17,7 +17,8 @@ class EquipmentSaleConfirmDialogView : public ui::ConfirmDialogView<> {
                              const items::IEquipmentStateProvider& states, std::function<void()> onOk);
 
  private:
-  rx::Disposable Show(EquipmentDetailGroup group, const EquipmentSale& sale, const items::IEquipmentStateProvider& states);
+  rx::Disposable Show(EquipmentDetailGroup group, const EquipmentSale& sale,
+                      const items::IEquipmentStateProvider& states);
 
   engine::Ref<engine::Text> titleText{this, "titleText"}, messageText{this, "messageText"};
   engine::Ref<items::InventoryIconListView> equipmentList{this, "equipmentList"};

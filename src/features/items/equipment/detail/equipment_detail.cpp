@@ -1,5 +1,5 @@
-#include "features/character/details/full_view/full_view_equipment_dialog.h"
 #include "features/items/equipment/detail/equipment_detail.h"
+#include "features/character/details/full_view/full_view_equipment_dialog.h"
 
 #include "audio/sound.h"
 #include "features/character/stats/rules/parameter_entity.h"
@@ -55,7 +55,8 @@ EquipmentDetailPresenter::EquipmentDetailPresenter(EquipmentDetailView& view, co
   subscriptions << view.BoostButton().ObserveClick().Subscribe([this](auto) { OpenBoosts(); });
   subscriptions << view.MaxParameterButton().ObserveClick().Subscribe(
       [this](auto) { dialog = ui::Owned(EquipmentDetailDialog::OpenMaxGrowth(this->equipment->Master())); });
-  subscriptions << view.FullViewButton().ObserveClick().Subscribe([this](auto) { dialog = character::FullViewEquipmentDialog::Create(this->equipment); });
+  subscriptions << view.FullViewButton().ObserveClick().Subscribe(
+      [this](auto) { dialog = character::FullViewEquipmentDialog::Create(this->equipment); });
   subscriptions << view.CultivateSubMenu().Connect(*equipment, this->options.enableMenu);
 }
 

@@ -71,8 +71,7 @@ DeckEdit SubDeckEditor::Recommend() const {
 }
 
 DeckEdit SubDeckEditor::Swap(int index) const {
-  if (!CanSwap())
-    return DeckEdit::Refuse(app::Term("Deck/AlertSubDeckSwapUnlock"));
+  if (!CanSwap()) return DeckEdit::Refuse(app::Term("Deck/AlertSubDeckSwapUnlock"));
   auto sub = decks.CreateSubDeck(*decks.CurrentDeck());
   SwapSubLines(sub, index, decks.CreateSubDeckSlot());
   return WithSubDeck(*decks.CurrentDeck(), sub);
