@@ -37,7 +37,8 @@ TEST_F(Gallery, BattleFromStartToVictory) {
   lookAfter(0.5, "victory");
 
   // The result shows the battle's last picture.
-  const rx::Guard drawing([before = std::exchange(engine::CameraDrawing(), engine::DrawIntoTarget)] { engine::CameraDrawing() = before; });
+  const rx::Guard drawing(
+      [before = std::exchange(engine::CameraDrawing(), engine::DrawIntoTarget)] { engine::CameraDrawing() = before; });
   player.WaitUntil([&] { return isShown("Tap to continue"); }, "the result");
   lookAfter(0.3, "result");
 }

@@ -13,7 +13,8 @@ void WaitForResultText(Gallery& gallery, const std::string& text) {
   gallery.player.WaitUntil([&] { return std::ranges::count(journey::VisibleTexts(), text) > 0; }, text);
 }
 
-void OpenResult(Gallery& gallery, ContentsType::Enum type, const std::string& clear = {}, const std::string& rows = {}) {
+void OpenResult(Gallery& gallery, ContentsType::Enum type, const std::string& clear = {},
+                const std::string& rows = {}) {
   gallery.Open("battle_select");
   support::AddOtherPlayer(gallery, 20, "Ilse");
   support::AddOtherPlayer(gallery, 21, "Old Tam of the ferry");
@@ -40,7 +41,8 @@ const gallery::WayToScene battleResult("battle_result", [](Gallery& gallery) {
 
 TEST_F(Gallery, ResultOfARaid) {
   std::string drops;
-  for (int i = 0; i < 15; ++i) drops += engine::Format("ok {{ target_type: 1 target_id: {0} quantity: {1} }}", 5001 + i % 3, i + 1);
+  for (int i = 0; i < 15; ++i)
+    drops += engine::Format("ok {{ target_type: 1 target_id: {0} quantity: {1} }}", 5001 + i % 3, i + 1);
   OpenResult(*this, ContentsType::Gods, "rewards { key: 6 value { " + drops + R"( } } ng_rewards_count: 2
       before { job_parameter { hp: 900 phy_atk: 120 phy_def: 80 agility: 31 } }
       after { job_level: 12 job_point: 3 power: 4385 job_parameter { hp: 960 phy_atk: 128 phy_def: 85 agility: 32 } }
@@ -76,8 +78,9 @@ TEST_F(Gallery, ResultOfAKing) {
 }
 
 TEST_F(Gallery, ResultOfAGuildHunt) {
-  OpenResult(*this, ContentsType::GvE,
-             "gve_point { monster_point: 1200 time_bonus: 300 boost_bonus: 150 total_point: 1650 assult_order_point: 1 }");
+  OpenResult(
+      *this, ContentsType::GvE,
+      "gve_point { monster_point: 1200 time_bonus: 300 boost_bonus: 150 total_point: 1650 assult_order_point: 1 }");
   LookAtPages(*this, {"", "points"});
 }
 
@@ -102,11 +105,13 @@ TEST_F(Gallery, ResultRankingDialogs) {
   battle::TimeAttackRanking ranking{2, 61234, {}};
   for (const auto* name : {"Mira", "Ilse", "Old Tam"}) {
     const auto rank = static_cast<uint32_t>(ranking.players.size() + 1);
-    auto summary = Record<proto::PlayerSummary>("comment: 'Faster next time.' job_id: 1 job_level: 30 favorite_equipment: 10003");
+    auto summary =
+        Record<proto::PlayerSummary>("comment: 'Faster next time.' job_id: 1 job_level: 30 favorite_equipment: 10003");
     summary.set_nickname(name);
-    ranking.players.push_back({rank, rank, 40000 + 10617 * rank,
-                               std::make_shared<master::PlayerSummaryData>(std::make_shared<const proto::PlayerSummary>(summary),
-                                                                           std::make_shared<proto::GuildSummary>())});
+    ranking.players.push_back(
+        {rank, rank, 40000 + 10617 * rank,
+         std::make_shared<master::PlayerSummaryData>(std::make_shared<const proto::PlayerSummary>(summary),
+                                                     std::make_shared<proto::GuildSummary>())});
   }
   battle::TimeAttackRankingDialog::Open(Record<pmaster::ContentsRanking>("score_decimal_place: 3"), ranking).Forget();
   Look("ranking");

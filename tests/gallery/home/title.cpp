@@ -40,7 +40,8 @@ TEST_F(Gallery, TitleServiceClosed) {
 
 TEST_F(Gallery, TitleBackgroundBattles) {
   world.ChangeAnswers("/player/list", [now = world.UnixNow()](const auto&) {
-    const auto list = Record<proto::PlayerList>(R"(players { id: 7 } background_status { on_progress: true loop_cnt: 10 reward {
+    const auto list =
+        Record<proto::PlayerList>(R"(players { id: 7 } background_status { on_progress: true loop_cnt: 10 reward {
         reward_list { target_type: 1 target_id: 5001 quantity: 12 } reward_list { target_type: 4 quantity: 30 } } })");
     return std::optional(world::RecordAnswer(list.SerializeAsString(), now));
   });

@@ -1,5 +1,10 @@
 #include "features/battle/results/battle_result_view.h"
 
+#include "app/save_data/save_data.h"
+#include "engine/graphics/render_texture.h"
+#include "engine/loop/callback_list.h"
+#include "engine/rx/time.h"
+#include "engine/task/waits.h"
 #include "features/battle/results/pages/arena_pages.h"
 #include "features/battle/results/pages/common_page.h"
 #include "features/battle/results/pages/experience_pages.h"
@@ -9,11 +14,6 @@
 #include "features/battle/results/pages/reward_pages.h"
 #include "features/battle/results/pages/time_pages.h"
 #include "features/battle/results/pages/tower_buttons_page.h"
-#include "app/save_data/save_data.h"
-#include "engine/graphics/render_texture.h"
-#include "engine/loop/callback_list.h"
-#include "engine/rx/time.h"
-#include "engine/task/waits.h"
 #include "master/master_util.h"
 #include "scene/args/battle_result_args.h"
 #include "scene/back_key/back_key_event.h"
@@ -97,7 +97,8 @@ engine::Task<> BattleResultView::RunPages(std::vector<BattleResultPages> sequenc
   for (const auto id : sequence) co_await RequestPage(Page(id));
   if (showsFirstAbyssAlert) co_await ui::Inform(app::Term("Dungeon/AlertClearedFirstAbyss"), app::Term("OK"));
   // The router ignores a request while it is busy.
-  co_await engine::Until([] { return app::SharedInteractableMask::Instance().Mask() < app::InteractableMask::Transition; });
+  co_await engine::Until(
+      [] { return app::SharedInteractableMask::Instance().Mask() < app::InteractableMask::Transition; });
   closed.OnNext({});
 }
 
@@ -134,11 +135,26 @@ void BattleResultView::ShowTapToProceed(bool isShown) {
 
 BattleResultPage& BattleResultView::Page(BattleResultPages id) const {
   BattleResultPage* const pages[] = {
-      &*commonPage,           &*experiencePage,        &*rewardsPage, &*clearTimePage,
-      &*damageRankPage,       &*partyMembersPage,      &*reliefPointPage, &*rankPage,
-      &*rankRewardPage,       &*arenaResultPage,       &*jobLvUpPage, &*rankUpPage,
-      &*towerButtonsPage,     &*contributionRankPage,  &*monsterKillPointsPage, &*riskPage,
-      &*timeAttackClearTimePage, &*timeAttackBestTimePage, &*timeAttackBestTimeRewardsPage, &*rankEventPage,
+      &*commonPage,
+      &*experiencePage,
+      &*rewardsPage,
+      &*clearTimePage,
+      &*damageRankPage,
+      &*partyMembersPage,
+      &*reliefPointPage,
+      &*rankPage,
+      &*rankRewardPage,
+      &*arenaResultPage,
+      &*jobLvUpPage,
+      &*rankUpPage,
+      &*towerButtonsPage,
+      &*contributionRankPage,
+      &*monsterKillPointsPage,
+      &*riskPage,
+      &*timeAttackClearTimePage,
+      &*timeAttackBestTimePage,
+      &*timeAttackBestTimeRewardsPage,
+      &*rankEventPage,
   };
   return *pages[static_cast<size_t>(id)];
 }

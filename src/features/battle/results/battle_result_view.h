@@ -2,12 +2,12 @@
 
 #pragma once
 
-#include "features/battle/results/rules/battle_result_model.h"
-#include "features/battle/results/rules/battle_result_sequence.h"
 #include "engine/rx/subject.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "features/battle/results/rules/battle_result_model.h"
+#include "features/battle/results/rules/battle_result_sequence.h"
 
 namespace scene {
 struct BattleResultArgs;

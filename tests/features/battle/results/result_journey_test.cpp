@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "features/battle/results/rules/time_attack_ranking.h"
 #include "app/context/dungeon_context.h"
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
+#include "features/battle/results/rules/time_attack_ranking.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/battle_entry.h"
@@ -135,7 +135,8 @@ TEST_F(ResultJourney, ATimeAttackRankingIsFetchedOnceAndNumberedInItsOrder) {
   LogIn();
   support::AddOtherPlayer(*this, 20, "Ilse");
   world.ChangeAnswers("/contents_ranking/list", [now = world.UnixNow()](const auto&) {
-    const auto list = Record<proto::RankingList>("player_rank: 2 list { target: 20 score: 900 } list { target: 7 score: 900 }");
+    const auto list =
+        Record<proto::RankingList>("player_rank: 2 list { target: 20 score: 900 } list { target: 7 score: 900 }");
     return std::optional(world::RecordAnswer(list.SerializeAsString(), now));
   });
   TimeAttackRankingRepository rankings;

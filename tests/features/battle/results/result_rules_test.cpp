@@ -40,10 +40,14 @@ TEST(BattleResultRules, EachContentHasItsOwnPages) {
       {ContentsType::Gods2, "stage_id: 1", {ContributionRankPage, ReliefPointPage}, true},
       {ContentsType::TowerEx, "stage_id: 1", {ClearTime, TowerButtonsPage}, false},
       {ContentsType::RiskDungeonRankingEvent, "stage_id: 1", {ClearTime, RankEventPage}, false},
-      {ContentsType::TowerExTimeAttack, "stage_id: 1 before { fastest_clear_time: 9 } after { fastest_clear_time: 9 }",
-       {TimeAttackClearTimePage, TowerButtonsPage}, false},
-      {ContentsType::TowerExTimeAttack, "stage_id: 1 before { fastest_clear_time: 9 } after { fastest_clear_time: 8 }",
-       {TimeAttackBestTimeRewardsPage, ExperiencePage, JobLvUpPage, TimeAttackBestTimePage, TowerButtonsPage}, false},
+      {ContentsType::TowerExTimeAttack,
+       "stage_id: 1 before { fastest_clear_time: 9 } after { fastest_clear_time: 9 }",
+       {TimeAttackClearTimePage, TowerButtonsPage},
+       false},
+      {ContentsType::TowerExTimeAttack,
+       "stage_id: 1 before { fastest_clear_time: 9 } after { fastest_clear_time: 8 }",
+       {TimeAttackBestTimeRewardsPage, ExperiencePage, JobLvUpPage, TimeAttackBestTimePage, TowerButtonsPage},
+       false},
   };
   for (const auto& c : cases) {
     const support::MasterInTest master(ContentOfType(c.type));
@@ -109,7 +113,7 @@ TEST(TimeAttackUtil, WritesTimesWithTheRankingsDecimalPlaces) {
     int milliseconds;
     uint32_t digits;
     const char* text;
-  } cases[] = {{0, 3, "--:--.---"},   {-5, 1, "--:--.-"},   {0, 0, "--:--"},   {61234, 9, "01:01.234"},
+  } cases[] = {{0, 3, "--:--.---"},    {-5, 1, "--:--.-"},    {0, 0, "--:--"},    {61234, 9, "01:01.234"},
                {1000, 3, "00:01.000"}, {5999, 2, "00:05.99"}, {5700, 0, "00:05"}, {6000000, 3, "100:00.000"}};
   for (const auto& c : cases) EXPECT_EQ(TimeAttackUtil::ToTimeString(c.milliseconds, c.digits), c.text);
 }

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/scene/build.h"
 #include "features/battle/results/widgets/count_up.h"
 #include "features/battle/results/widgets/progress_bar.h"
-#include "engine/scene/build.h"
 #include "ui/window_test.h"
 
 namespace battle {
@@ -21,7 +21,10 @@ TEST_F(ResultWidgets, ABarStopsAtItsTargetAndSparklesOnlyWhenFull) {
     float from, to;
     const char* percent;
     bool sparkles;
-  } cases[] = {{0, 0.123456f, "12.34", false}, {0.05f, 0.05f, "05.00", false}, {-1, -1, "", false}, {0.9f, 1.5f, "100.00", true}};
+  } cases[] = {{0, 0.123456f, "12.34", false},
+               {0.05f, 0.05f, "05.00", false},
+               {-1, -1, "", false},
+               {0.9f, 1.5f, "100.00", true}};
   for (const auto& c : cases) {
     const auto move = bar.Move(c.from, c.to);
     loop.StepUntil([&] { return move.IsDone(); });

@@ -1,8 +1,8 @@
 #include "features/battle/results/pages/arena_pages.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "app/text/localized_format_string.h"
 #include "engine/task/waits.h"
+#include "features/battle/results/widgets/number_format.h"
 #include "master/look_up.h"
 #include "pmaster/all.pb.h"
 #include "ui/sounds/in_build_se.h"

@@ -2,9 +2,9 @@
 
 #pragma once
 
-#include "features/battle/results/rules/battle_result_model.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
+#include "features/battle/results/rules/battle_result_model.h"
 
 namespace battle {
 

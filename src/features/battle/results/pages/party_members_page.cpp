@@ -1,7 +1,7 @@
 #include "features/battle/results/pages/party_members_page.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "app/text/localized_format_string.h"
+#include "features/battle/results/widgets/number_format.h"
 #include "net/api/friend_api.h"
 #include "proto/social.pb.h"
 #include "ui/dialogs/show_rows.h"

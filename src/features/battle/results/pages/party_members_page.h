@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/battle/results/pages/battle_result_page.h"
 #include "engine/ui/button.h"
+#include "features/battle/results/pages/battle_result_page.h"
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
 
 namespace battle {

@@ -1,8 +1,8 @@
 #include "features/battle/results/pages/point_pages.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "app/text/localized_format_string.h"
 #include "engine/task/waits.h"
+#include "features/battle/results/widgets/number_format.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "master/master_cache.h"
 #include "master/queries/dungeons.h"

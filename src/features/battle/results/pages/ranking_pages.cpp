@@ -1,10 +1,10 @@
 #include "features/battle/results/pages/ranking_pages.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "app/text/localized_format_string.h"
 #include "assets/resources/resource_context.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
+#include "features/battle/results/widgets/number_format.h"
 #include "ui/dialogs/show_rows.h"
 #include "ui/messages/not_built.h"
 

@@ -2,10 +2,10 @@
 
 #pragma once
 
-#include "features/battle/results/pages/battle_result_page.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
+#include "features/battle/results/pages/battle_result_page.h"
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
 
 namespace battle {

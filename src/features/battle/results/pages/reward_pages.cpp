@@ -1,7 +1,7 @@
 #include "features/battle/results/pages/reward_pages.h"
 
-#include "features/battle/results/widgets/number_format.h"
 #include "engine/ui/theme.h"
+#include "features/battle/results/widgets/number_format.h"
 
 namespace battle {
 

@@ -1,7 +1,7 @@
 #include "features/battle/results/pages/time_pages.h"
 
-#include "features/battle/results/rules/time_attack_util.h"
 #include "engine/text/format.h"
+#include "features/battle/results/rules/time_attack_util.h"
 
 namespace battle {
 

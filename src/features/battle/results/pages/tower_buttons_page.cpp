@@ -1,9 +1,9 @@
 #include "features/battle/results/pages/tower_buttons_page.h"
 
-#include "features/battle/results/rules/tower_stages.h"
 #include "app/context/dungeon_context.h"
 #include "engine/rx/time.h"
 #include "features/battle/flow/endings/battle_party.h"
+#include "features/battle/results/rules/tower_stages.h"
 #include "features/home/review/rules/app_review.h"
 #include "pmaster/stage.pb.h"
 

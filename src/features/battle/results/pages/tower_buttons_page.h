@@ -2,10 +2,10 @@
 
 #pragma once
 
-#include "features/battle/results/pages/battle_result_page.h"
 #include "engine/ui/button.h"
 #include "features/battle/entry/battle_entry_interactor.h"
 #include "features/battle/entry/battle_entry_presenter.h"
+#include "features/battle/results/pages/battle_result_page.h"
 
 namespace battle {
 

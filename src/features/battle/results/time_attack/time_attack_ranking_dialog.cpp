@@ -22,7 +22,8 @@ void TimeAttackRankingNodeView::Set(const TimeAttackRankingPlayer& player, uint3
   playerComment->SetText(summary.comment());
   guildInfoView->Object().SetActive(guild.guild_id() != 0);
   if (guild.guild_id() == 0) return;
-  guildInfoView->Setup(guild.name(), assets::GuildSymbolData::FromSummary(guild), static_cast<net::GuildMemberType>(summary.guild_member_type()));
+  guildInfoView->Setup(guild.name(), assets::GuildSymbolData::FromSummary(guild),
+                       static_cast<net::GuildMemberType>(summary.guild_member_type()));
   guildInfoView->SetEnableButton(false);
 }
 
