@@ -75,6 +75,12 @@ engine::Playback SoundPlayer::Start(const Cue& cue, float speed) const {
     return {};
   }
   if (speed <= 0) return {};  // it would never end
+  if (type == SoundType::Bgm) {
+    const std::string& name = sheet->cues->Find(cue)->name;
+    if (name == sound.musicName && sound.music.Status() != engine::PlaybackStatus::Removed) return sound.music;
+    sound.Stop(type);
+    sound.musicName = name;
+  }
   constexpr float kCentsInAnOctave = 1200;
   sheet->source.bus = KindOf(type).bus;
   sheet->source.pitch = kCentsInAnOctave * std::log2(speed);
@@ -162,9 +168,11 @@ engine::Playback Sound::Play(SoundType type, int cueId) {
 void Sound::Track(SoundType type, const engine::Playback& playback) {
   std::erase_if(playbacks[type], [](const auto& old) { return old.Status() == engine::PlaybackStatus::Removed; });
   playbacks[type].push_back(playback);
+  if (type == SoundType::Bgm) music = playback;
 }
 
 void Sound::Stop(SoundType type, bool ignoresReleaseTime) {
+  if (type == SoundType::Bgm) musicName.clear();
   for (const engine::Playback& playback : playbacks[type]) playback.Stop(ignoresReleaseTime);
 }
 

@@ -116,6 +116,8 @@ class Sound : public app::Singleton<Sound, app::Lifetime::Process> {
 
   std::list<Sheet> sheets;  // in the order of loading; the first that has a cue plays it
   std::map<SoundType, std::vector<engine::Playback>> playbacks;
+  engine::Playback music;  // one piece plays at a time; asking for it again lets it go on
+  std::string musicName;
 };
 
 }  // namespace audio

@@ -2,13 +2,24 @@
 
 #include "engine/scene/build.h"
 #include "ui/controls/text_button.h"
+#include "ui/effects/gradient_image.h"
+#include "ui/effects/material_effects.h"
+#include "ui/effects/planar_uv.h"
 #include "ui/effects/pretty_outline.h"
+#include "ui/effects/random_rotation.h"
+#include "ui/effects/slice_flip.h"
+#include "ui/followers/content_size_follow.h"
 #include "ui/followers/interactable_followers.h"
+#include "ui/followers/parent_change_transmission.h"
 #include "ui/input_lock/interactable_masks.h"
 #include "ui/sounds/control_sounds.h"
+#include "ui/sounds/play_cue.h"
 #include "ui/sounds/sound_element_controller.h"
 #include "ui/texts/copy_input_field_value_to_text.h"
 #include "ui/texts/input_field_filters.h"
+#include "ui/texts/input_field_validator.h"
+#include "ui/texts/localized_line_spacing.h"
+#include "ui/touch/graphic_dragger.h"
 #include "ui/tutorial_targets/tutorial_targets.h"
 #include "ui/tweens/tween_animation_by_preset.h"
 #include "ui/tweens/tween_invoker_for_window.h"
@@ -23,7 +34,12 @@ void RegisterLayoutComponents() {
                              InteractableToVisibility, PrettyOutline>();
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
-  engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController>();
+  engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController, PlaySECueName,
+                             PlayVoiceCueName>();
+  engine::RegisterComponents<UIGradientImage, UISliceFlip, UIUV2Create, UIMaterialAnime, GraphicGrayScale,
+                             RandomRotationTransform>();
+  engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator,
+                             LocalizedLineSpacing>();
   engine::RegisterComponents<TutorialClickTarget, TutorialGuideButton, TutorialGuideTarget, TutorialPointTarget>();
 }
 

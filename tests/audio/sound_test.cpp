@@ -35,13 +35,21 @@ struct SoundTest : assets::ContentTest {
 TEST_F(SoundTest, ACuePlaysFromTheFirstSheetThatHasIt) {
   EXPECT_FALSE(sound.IsLoaded("991200000"));
   EXPECT_TRUE(assets::Storage::Instance().IsDownloaded(991200000));
-  const auto harbour = sound.PlayBGM("harbour"), town = sound.PlayBGM("bgm_twn_01");
-  loop.Step(0.2);
+  const auto harbour = sound.PlayBGM("harbour"), click = SeHelper::Ok();
+  loop.Step(0.05);
   EXPECT_EQ(harbour.Status(), PlaybackStatus::Playing);
 
   sound.UnloadWithoutInBuild();
   EXPECT_EQ(harbour.Status(), PlaybackStatus::Removed);
-  EXPECT_EQ(town.Status(), PlaybackStatus::Playing);
+  EXPECT_EQ(click.Status(), PlaybackStatus::Playing);
+}
+
+TEST_F(SoundTest, NewMusicEndsTheOldAndTheSameMusicGoesOn) {
+  const auto harbour = sound.PlayBGM("harbour"), town = sound.PlayBGM("bgm_twn_01");
+  EXPECT_EQ(harbour.Status(), PlaybackStatus::Removed);
+  EXPECT_EQ(BgmHelper::PlayHometown().Id(), town.Id());
+  BgmHelper::Stop();
+  EXPECT_NE(BgmHelper::PlayHometown().Id(), town.Id());
 }
 
 TEST_F(SoundTest, AnUnknownCueIsLoggedAndSilent) {

@@ -3,6 +3,8 @@
 #pragma once
 
 #include "assets/content_test.h"
+#include "audio/sound.h"
+#include "engine/io/files.h"
 #include "figures/actions/model_command_provider.h"
 #include "figures/actions/state_machine_helper.h"
 #include "figures/composers/character_composer.h"
@@ -79,8 +81,10 @@ struct SampleFigures : assets::ContentTest {
     for (const auto& [id, bundle] : world::MakeFigureBundles(*support::MasterTables(kSampleTables), "data/world/art"))
       Offer(id, bundle);
     Offer(740500001, R"({ "740500001.texture": { "size": [8, 4] } })");
+    Offer(992100000, engine::ReadFile("data/world/resources/992100000.json").value(), "share");
     Publish(1);
     LoadList();
+    EXPECT_TRUE(Succeeds(audio::Sound::Instance().Preload()));
   }
 
   template <class Loader>

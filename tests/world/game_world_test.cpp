@@ -11,6 +11,7 @@
 #include "engine/io/asset_bundle.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/net/http_request.h"
+#include "engine/sound/cue_sheet.h"
 #include "pcommon/common.pb.h"
 #include "proto/account.pb.h"
 #include "schema/record.h"
@@ -90,7 +91,9 @@ TEST_F(World, HasTheFileOfEveryResourceOfItsList) {
     const auto content = Get((isShared ? "/resources/share/" : "/resources/android/") + info.hash());
     EXPECT_EQ(content.size(), info.size()) << id;
     EXPECT_EQ(app::Md5().Add(content).Digest(), info.hash()) << id;
-    EXPECT_TRUE(engine::AssetBundle::Open(content)) << id;
+    const bool isCueSheet = id >= 990000000;
+    EXPECT_TRUE(isCueSheet ? !engine::CueSheet::Parse(content).cues.empty() : bool(engine::AssetBundle::Open(content)))
+        << id;
   }
 }
 

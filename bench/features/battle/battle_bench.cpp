@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/device/services.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/picture.h"
 #include "engine/scene/scenes.h"
 #include "support/battle_entry.h"
 #include "world/referee/battles.h"
@@ -7,20 +10,32 @@
 namespace battle {
 namespace {
 
-// A full party against the sample stage's first wave, with the referee's share and without drawing.
-void FrameOfABattle(benchmark::State& state) {
+// A full party fights eight enemies; the referee's share is included.
+void FrameOfTheLargestBattle(benchmark::State& state, bool draws) {
+  constexpr int32_t kLargestStage = 2900002;
   support::Journey journey;
+  engine::AppServices().screen.SetDisplay({1280, 720});
   game::StartAt(journey.loop, "field_normal");
   journey.world.Battles().isFrozen = true;
-  support::OpenBattle(journey);
+  support::OpenBattle(journey, kLargestStage);
   support::WaitForWave(journey, 1);
   for (size_t party = 2; party <= 4; ++party) {
     journey.world.Battles().AddGuest();
     journey.player.WaitUntil([party] { return support::RunningBattle()->Parts().Allies().size() == party; });
   }
-  for (auto _ : state) journey.loop.Step();
+  journey.world.Battles().isFrozen = false;
+  if (draws) engine::CaptureScreen();  // uploads, and compiles shaders
+  for (auto _ : state) {
+    journey.loop.Step();
+    if (!draws) continue;
+    engine::Painter& painter = engine::Painter::Current();
+    painter.Submit(painter.BuildScreen(1280, 720));
+    painter.Finish();
+  }
+  state.counters["enemies left"] = static_cast<double>(support::RunningBattle()->Parts().Enemies().size());
 }
-BENCHMARK(FrameOfABattle)->Iterations(3000)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Logic, false)->Iterations(400)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Drawn, true)->Iterations(400)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // "speed" is game time over real time; "objects" is what fifty battles leave behind in the home scene.
 void WholeBattles(benchmark::State& state) {

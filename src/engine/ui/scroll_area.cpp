@@ -95,14 +95,33 @@ void ScrollArea::MoveContent(glm::vec2 distance) {
   if (content && distance != glm::vec2(0)) content->SetAnchoredPosition(content->AnchoredPosition() + distance);
 }
 
-void ScrollArea::MoveWithin(glm::vec2 distance) {
-  distance *= glm::vec2(horizontal.Get(), vertical.Get());
+glm::vec2 ScrollArea::DistanceBack(glm::vec2 after) const {
   const Rect view = View().Rect();
   Rect all = ContentInView();
-  all.x += distance.x;
-  all.y += distance.y;
-  const glm::vec2 back(horizontal ? Excess(view.x, view.XMax(), all.x, all.XMax(), false) : 0,
-                       vertical ? Excess(view.y, view.YMax(), all.y, all.YMax(), true) : 0);
+  all.x += after.x;
+  all.y += after.y;
+  return {horizontal ? Excess(view.x, view.XMax(), all.x, all.XMax(), false) : 0,
+          vertical ? Excess(view.y, view.YMax(), all.y, all.YMax(), true) : 0};
+}
+
+// Past an end the content follows the pointer at half its speed.
+void ScrollArea::Pull(glm::vec2 distance) {
+  distance *= glm::vec2(horizontal.Get(), vertical.Get());
+  MoveContent(distance + (DistanceBack(distance) - DistanceBack({0, 0})) / 2.f);
+  pulled = DistanceBack({0, 0}) != glm::vec2(0);
+}
+
+void ScrollArea::SpringBack(double seconds) {
+  constexpr float kSharePerSecond = 12;
+  const glm::vec2 back = DistanceBack({0, 0});
+  pulled = glm::length(back) > 1;
+  velocity = {0, 0};
+  MoveContent(pulled ? back * std::min(1.f, static_cast<float>(seconds) * kSharePerSecond) : back);
+}
+
+void ScrollArea::MoveWithin(glm::vec2 distance) {
+  distance *= glm::vec2(horizontal.Get(), vertical.Get());
+  const glm::vec2 back = DistanceBack(distance);
   if (back.x != 0) velocity.x = 0;
   if (back.y != 0) velocity.y = 0;
   MoveContent(distance + back);
@@ -114,7 +133,8 @@ void ScrollArea::OnBeginDrag(PointerEvent&) {
 }
 
 void ScrollArea::OnDrag(PointerEvent& event) {
-  if (dragging && IsActiveAndEnabled()) MoveWithin(event.delta);
+  if (!dragging || !IsActiveAndEnabled()) return;
+  elastic ? Pull(event.delta) : MoveWithin(event.delta);
 }
 
 void ScrollArea::OnEndDrag(PointerEvent&) { dragging = false; }
@@ -136,7 +156,7 @@ void ScrollArea::Glide(double seconds) {
 
 void ScrollArea::LateUpdate() {
   const double seconds = FrameLoop::Current().Time().unscaledDelta;
-  if (!dragging) Glide(seconds);
+  if (!dragging) pulled ? SpringBack(seconds) : Glide(seconds);
 
   const Rect view = View().Rect(), all = ContentInView();
   if (dragging && seconds > 0) {

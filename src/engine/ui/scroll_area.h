@@ -29,6 +29,9 @@ class ScrollArea : public Widget,
   bool ScrollsVertically() const { return vertical; }
   void SetDirections(bool horizontally, bool vertically);
 
+  // A drag may pull the content past its ends; it springs back when it is released.
+  void SetElastic(bool value) { elastic = value; }
+
   // From (0, 0), where the lower left end of the content is seen, to (1, 1) at its upper right one. What fits is seen
   // from its upper left corner.
   glm::vec2 NormalizedPosition() const;
@@ -58,6 +61,9 @@ class ScrollArea : public Widget,
   Rect ContentInView() const;
   void MoveContent(glm::vec2 distance);
   void MoveWithin(glm::vec2 distance);
+  glm::vec2 DistanceBack(glm::vec2 after) const;
+  void Pull(glm::vec2 distance);
+  void SpringBack(double seconds);
   void Glide(double seconds);
   void ShowPosition();
 
@@ -67,10 +73,12 @@ class ScrollArea : public Widget,
   Ref<Scrollbar> verticalScrollbar;
   Setting<bool> horizontal{this, "horizontal", true};
   Setting<bool> vertical{this, "vertical", true};
+  Setting<bool> elastic{this, "elastic"};
 
   rx::Subject<glm::vec2> scrolled;
   glm::vec2 velocity{0};
   bool dragging = false;
+  bool pulled = false;   // past an end
   bool showing = false;  // the bars follow, they don't lead
   Rect lastContent, lastView;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/rx/subject.h"
 #include "engine/scene/component.h"
+#include "ui/texts/localize_format_text.h"
 
 namespace engine {
 class Button;
@@ -42,6 +43,18 @@ class ButtonBadge : public ButtonBasic {
 
  private:
   engine::Ref<BadgeView> badge;
+};
+
+// Its label has a term with placeholders.
+class ButtonLocalize : public ButtonBasic {
+ public:
+  template <class... T>
+  void TextFormat(const T&... args) {
+    text->TextFormat(args...);
+  }
+
+ private:
+  engine::Ref<LocalizeFormatText> text{this, "text"};
 };
 
 // An input field with a button beside it.

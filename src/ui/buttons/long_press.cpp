@@ -2,8 +2,11 @@
 
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/selectable.h"
 
 namespace ui {
+
+LongPress& LongPress::Of(engine::Component& control) { return control.Object().GetOrAdd<LongPress>(); }
 
 void LongPress::OnPointerDown(engine::PointerEvent&) {
   timer = rx::Timer(seconds.Get(), {}, engine::Clock::Unscaled).Subscribe([this](uint64_t) {
@@ -23,7 +26,9 @@ void LongPress::Release() {
 }
 
 rx::Observable<bool> OnLongPressAsObservable(engine::Component& control) {
-  return control.Object().GetOrAdd<LongPress>().Observe();
+  const engine::Weak selectable = control.Object().Get<engine::Selectable>();
+  return LongPress::Of(control).Observe().Where(
+      [selectable](bool isHeld) { return !isHeld || !selectable || selectable->IsUsable(); });
 }
 
 }  // namespace ui

@@ -13,6 +13,9 @@ class LongPress : public engine::Component,
                   public engine::PointerUpHandler,
                   public engine::PointerExitHandler {
  public:
+  // The one on the control's object. It also works while the control is not interactable.
+  static LongPress& Of(engine::Component& control);
+
   // True once it has been held long enough, false when that press ends.
   rx::Observable<bool> Observe() const { return changed; }
 
@@ -20,7 +23,7 @@ class LongPress : public engine::Component,
   void OnPointerUp(engine::PointerEvent& event) override;
   void OnPointerExit(engine::PointerEvent&) override { timer = rx::Disposable(); }
 
-  engine::Setting<float> seconds{this, "seconds", 0.4f};
+  engine::Setting<float> seconds{this, "seconds", 0.3f};
 
  private:
   void Disabled() override { Release(); }
@@ -31,7 +34,7 @@ class LongPress : public engine::Component,
   bool isHeld = false;
 };
 
-// All callers share one LongPress on the control's object. It also works while the control is not interactable.
+// As LongPress::Observe, without the holds of a control that can't be used.
 rx::Observable<bool> OnLongPressAsObservable(engine::Component& control);
 
 }  // namespace ui

@@ -29,6 +29,7 @@ rx::Observable<float> VariableScrollView::ObserveScroll() const {
 void VariableScrollView::Created() {
   const bool isVertical = direction == engine::Axis::Vertical;
   scrollRect->SetDirections(!isVertical, isVertical);
+  scrollRect->SetElastic(true);  // pulling past an end asks for more items
   subscriptions << scrollRect->ObserveScroll().Subscribe([this](auto) {
     PlaceContent();
     if (FindCurrentIndex() != currentIndex) ShowItems();

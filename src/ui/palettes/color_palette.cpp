@@ -52,4 +52,28 @@ std::string TextColorPalette::ToHexString(ColorName name) {
   return engine::Format("#{0:X6}", ToColor(name).ToBytes().ToNumber() >> 8);
 }
 
+engine::Color ImageBaseColorPalette::ToColor(ColorName name) {
+  using enum ColorName;
+  static const std::map<ColorName, std::string_view> themeNames = {{ScrollViewFrame, "edge"},
+                                                                   {ScrollHandle, "muted"},
+                                                                   {ScrollView, "well"},
+                                                                   {DialogSubBase, "row"},
+                                                                   {HP_Gauge, "good"},
+                                                                   {MP_Gauge, "attributeWater"},
+                                                                   {EnemyHP_Gauge, "bad"},
+                                                                   {Exp_Gauge, "warning"},
+                                                                   {Guild_Gauge, "attributeWind"},
+                                                                   {Weapon_Gauge, "accent"},
+                                                                   {Unuseable_Frame, "rarityNone"},
+                                                                   {RnakPlateColor01, "rarityN"},
+                                                                   {RnakPlateColor02, "rarityHn"},
+                                                                   {RnakPlateColor03, "rarityR"},
+                                                                   {RnakPlateColor04, "rarityHr"},
+                                                                   {RnakPlateColor05, "raritySr"},
+                                                                   {RnakPlateColor06, "rarityUr"},
+                                                                   {DialogBase, "dialog"},
+                                                                   {Useable_Frame, "white"}};
+  return engine::ThemeColor(themeNames.at(name));
+}
+
 }  // namespace ui

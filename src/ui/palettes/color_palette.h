@@ -52,4 +52,30 @@ struct TextColorPalette {
   static std::string ToHexString(ColorName name);  // "#FF8000", for a <color> tag
 };
 
+struct ImageBaseColorPalette {
+  enum class ColorName {
+    ScrollViewFrame,
+    ScrollHandle,
+    ScrollView,
+    DialogSubBase,
+    HP_Gauge,
+    MP_Gauge,
+    EnemyHP_Gauge,
+    Exp_Gauge,
+    Guild_Gauge,
+    Weapon_Gauge,
+    Unuseable_Frame,
+    RnakPlateColor01,
+    RnakPlateColor02,
+    RnakPlateColor03,
+    RnakPlateColor04,
+    RnakPlateColor05,
+    RnakPlateColor06,
+    DialogBase,
+    Useable_Frame,
+  };
+
+  static engine::Color ToColor(ColorName name);
+};
+
 }  // namespace ui

@@ -6,7 +6,6 @@ namespace ui {
 
 void Play(InBuildBgm cue) {
   if (!audio::Sound::Exists()) return;
-  StopBgm();
   audio::Sound::Instance().InBuildBgmPlayer().Play(static_cast<int>(cue));
 }
 

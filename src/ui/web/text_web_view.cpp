@@ -61,6 +61,7 @@ engine::Task<> TextWebView::Fetch(std::string address) {
   request.SetTimeout(kPageTimeout);
   request.Send();
   co_await engine::Until([&request] { return request.IsDone(); });
+  if (IsDestroyed()) co_return;  // closed earlier in this frame
   if (request.Result() == engine::HttpResult::Success && request.Body())
     ShowBlocks(ParseTextPage(*request.Body()));
   else

@@ -24,6 +24,7 @@ using realtime::EvCode;
 using Step = Turn::Step;
 
 // A client reports no end of a move that was cut short, so moves also end by themselves.
+constexpr float kMeleeWaitSeconds = 0.1f;
 constexpr float kMoveTimeout = 1;
 constexpr float kPerformSeconds = 1.3f;
 constexpr float kSwitchSeconds = 0.8f;
@@ -202,6 +203,11 @@ void Fight::EndCast(FightingDeck& deck) {
   if (!target) return Interrupt(deck);
   deck.turn.targetId = target->id;
   if (!skill.isMelee) return Invoke(deck);
+  // Two who charge each other would run past one another: the later one waits.
+  if (target->turn.IsAwayFromHome()) {
+    deck.turn.left = kMeleeWaitSeconds;
+    return;
+  }
   deck.turn.step = Step::Approach;
   deck.turn.left = kMoveTimeout;
   Raise(EvCode::SkillMove,

@@ -86,6 +86,8 @@ struct Fighter {
 struct Turn {
   enum class Step { Idle, Cast, Approach, Perform, Return, Recover };
 
+  bool IsAwayFromHome() const { return step == Step::Approach || step == Step::Perform || step == Step::Return; }
+
   Step step = Step::Idle;
   float left = 0;
   int32_t skillId = 0;

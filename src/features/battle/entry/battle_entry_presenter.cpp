@@ -28,14 +28,15 @@ void BattleEntryPresenter::Succeed(const BattleArgsPtr& args) {
 }
 
 void BattleEntryPresenter::Fail() {
-  WillError();
+  StopConnecting();
   dialog = options.openFailureDialog ? options.openFailureDialog()
                                      : ui::Owned(ui::OpenOk(app::Term("Battle/FailedToEntry")));
+  onFailed.OnNext({});  // last: an observer may destroy the presenter
 }
 
 void BattleEntryPresenter::WillError() {
-  onFailed.OnNext({});
   StopConnecting();
+  onFailed.OnNext({});
 }
 
 void BattleEntryPresenter::StopConnecting() {

@@ -14,6 +14,8 @@ namespace {
 using SendResult = DemoBattleEntry::Result;
 
 engine::Task<SendResult> SendOwnEntry(EntryData data, bool isDemo) {
+  // An earlier battle may not have left its room yet.
+  if (realtime::MultiplayManager::InParty()) co_await AbandonRoom();
   if (isDemo) co_return co_await DemoBattleEntry::Enter(data);
   co_return co_await SingleBattleEntry::Enter(data) ? SendResult::Sent : SendResult::Failed;
 }

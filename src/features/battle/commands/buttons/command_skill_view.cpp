@@ -56,7 +56,7 @@ void CommandSkillView::BindTo(const SkillModel& model, rx::CompositeDisposable& 
 }
 
 rx::Observable<rx::Unit> CommandSkillView::ObserveClick() const { return button->ObserveClick(); }
-rx::Observable<bool> CommandSkillView::ObserveLongPress() const { return ui::OnLongPressAsObservable(*button); }
+rx::Observable<bool> CommandSkillView::ObserveLongPress() const { return ui::LongPress::Of(*button).Observe(); }
 
 void CommandSkillView::SetEnabled(bool enabled) {
   isEnabled = enabled;

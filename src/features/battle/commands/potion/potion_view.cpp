@@ -61,9 +61,7 @@ rx::Observable<rx::Unit> PotionView::ObserveClick() const {
 }
 
 rx::Observable<rx::Unit> PotionView::ObserveLongPress() const {
-  return ui::OnLongPressAsObservable(*button)
-      .Where([this](bool isHeld) { return isHeld && button->IsUsable(); })
-      .AsUnit();
+  return ui::OnLongPressAsObservable(*button).Where([](bool isHeld) { return isHeld; }).AsUnit();
 }
 
 void PotionView::SetUsable(bool usable) {

@@ -1,7 +1,6 @@
 #include "features/character/decks/rules/main_deck.h"
 
 #include "engine/errors.h"
-#include "engine/text/format.h"
 #include "features/character/stats/rules/equipment_parameter.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/owned_repositories.h"
@@ -10,13 +9,6 @@
 
 namespace character {
 namespace {
-
-// `category` is a place in DeckConstants::EquipmentCategories.
-const google::protobuf::FieldDescriptor* MainField(int line, size_t category) {
-  constexpr std::array kPositions{"front", "rear", "accessory1", "accessory2"};
-  return puser::JobDeck::descriptor()->FindFieldByName(
-      engine::Format("line{0}_main_{1}", line + 1, kPositions[category]));
-}
 
 bool IsSameMember(const items::LightweightEquipment& placed, const items::LightweightEquipment& weapon) {
   return placed.HasValue() && placed.Master().member_id() == weapon.Master().member_id();
@@ -28,12 +20,8 @@ const items::EquipmentPtr& MainDeckLine::GetByCategory(Category::Enum category) 
   return positions[DeckConstants::IndexOf(category)];
 }
 
-void MainDeckLine::Equip(const items::EquipmentPtr& equipment) {
-  positions[DeckConstants::IndexOf(equipment->Category())] = equipment;
-}
-
-void MainDeckLine::Remove(Category::Enum category) {
-  positions[DeckConstants::IndexOf(category)] = items::LightweightEquipment::Empty();
+void MainDeckLine::Set(Category::Enum category, items::EquipmentPtr equipment) {
+  positions[DeckConstants::IndexOf(category)] = std::move(equipment);
 }
 
 MainDeck::MainDeck(std::shared_ptr<const puser::JobDeck> source, AllLines lines)
@@ -42,24 +30,17 @@ MainDeck::MainDeck(std::shared_ptr<const puser::JobDeck> source, AllLines lines)
 }
 
 MainDeck::MainDeck(std::shared_ptr<const puser::JobDeck> record, const items::LightweightEquipmentRepository& owned)
+    : MainDeck(std::move(record), FindEquipment([&owned](uint64_t id) { return owned.FindOrEmpty(id); })) {}
+
+MainDeck::MainDeck(std::shared_ptr<const puser::JobDeck> record, const FindEquipment& find)
     : MainDeck(std::move(record), AllLines()) {
   for (int line = 0; line < DeckConstants::Lines; ++line) {
-    const auto at = [&](size_t category) {
-      return owned.FindOrEmpty(source->GetReflection()->GetUInt64(*source, MainField(line, category)));
-    };
-    lines[line] = {at(0), at(1), at(2), at(3)};
+    for (const auto category : DeckConstants::EquipmentCategories)
+      lines[line].Set(category, find(DeckField::Main(line, category).Get(*source)));
   }
 }
 
 uint32_t MainDeck::Index() const { return source->idx(); }
-
-MainDeckLine& MainDeck::GetLine(int index) { return const_cast<MainDeckLine&>(std::as_const(*this).GetLine(index)); }
-
-const MainDeckLine& MainDeck::GetLine(int index) const {
-  if (index >= 0 && index < DeckConstants::Lines) return lines[index];
-  throw engine::ArgumentOutOfRange(engine::Format("Deck line index out of range {0}/{1}.", index, DeckConstants::Lines),
-                                   "index");
-}
 
 std::optional<int> MainDeck::GetIndex(const items::LightweightEquipment& equipment) const {
   if (equipment.Id() == 0 || items::IsStylishEquipment(equipment.Category())) return std::nullopt;
@@ -95,10 +76,8 @@ const pmaster::SpecialEffectRaceBonus& MainDeck::GetSpecialEffectRaceBonus() con
 
 puser::JobDeck& MainDeck::FillProto(puser::JobDeck& record) const {
   for (int line = 0; line < DeckConstants::Lines; ++line) {
-    for (const auto category : DeckConstants::EquipmentCategories) {
-      const auto* field = MainField(line, DeckConstants::IndexOf(category));
-      record.GetReflection()->SetUInt64(&record, field, lines[line].GetByCategory(category)->Id());
-    }
+    for (const auto category : DeckConstants::EquipmentCategories)
+      DeckField::Main(line, category).Set(record, lines[line].GetByCategory(category)->Id());
   }
   return record;
 }

@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "features/character/decks/rules/deck_constants.h"
-#include "features/items/equipment/rules/lightweight_equipment.h"
+#include "features/character/decks/rules/deck_fields.h"
 
 namespace items {
 class LightweightEquipmentRepository;
@@ -14,9 +14,6 @@ class LightweightEquipmentRepository;
 namespace pmaster {
 class SpecialEffectRaceBonus;
 }  // namespace pmaster
-namespace puser {
-class JobDeck;
-}  // namespace puser
 
 namespace character {
 
@@ -36,8 +33,9 @@ class MainDeckLine {
   const items::EquipmentPtr& Accessory2() const { return GetByCategory(Category::Accessory2); }
   const items::EquipmentPtr& GetByCategory(Category::Enum category) const;
 
-  void Equip(const items::EquipmentPtr& equipment);  // into the position of its category
-  void Remove(Category::Enum category);
+  void Set(Category::Enum category, items::EquipmentPtr equipment);  // may be the empty piece
+  void Equip(const items::EquipmentPtr& equipment) { Set(equipment->Category(), equipment); }
+  void Remove(Category::Enum category) { Set(category, items::LightweightEquipment::Empty()); }
 
  private:
   std::array<items::EquipmentPtr, DeckConstants::EquipmentCategories.size()> positions;
@@ -50,14 +48,15 @@ class MainDeck {
   MainDeck(std::shared_ptr<const puser::JobDeck> source, AllLines lines);
   // The record's main positions. Pieces that the player no longer owns are empty.
   MainDeck(std::shared_ptr<const puser::JobDeck> source, const items::LightweightEquipmentRepository& owned);
+  MainDeck(std::shared_ptr<const puser::JobDeck> source, const FindEquipment& find);
 
   const std::shared_ptr<const puser::JobDeck>& Source() const { return source; }
   uint32_t Index() const;  // among the job's decks, from 1
 
   const AllLines& Lines() const { return lines; }
   // Throws ArgumentOutOfRange.
-  MainDeckLine& GetLine(int index);
-  const MainDeckLine& GetLine(int index) const;
+  MainDeckLine& GetLine(int index) { return lines[CheckLineIndex(index)]; }
+  const MainDeckLine& GetLine(int index) const { return lines[CheckLineIndex(index)]; }
   // The line that holds the piece.
   std::optional<int> GetIndex(const items::LightweightEquipment& equipment) const;
 

@@ -1,0 +1,20 @@
+// A row of dots that shows which page is open.
+
+#pragma once
+
+#include "engine/ui/toggle.h"
+
+namespace ui {
+
+class IndicatorGroup : public engine::Component {
+ public:
+  void SetMax(uint32_t max);        // adds dots, never removes one
+  void SetIndicator(size_t index);  // ArgumentOutOfRange
+
+ private:
+  engine::Ref<engine::ToggleGroup> group{this, "group"};
+  engine::Template<engine::Toggle> toggle{this, "toggle"};
+  std::vector<engine::Weak<engine::Toggle>> toggles;
+};
+
+}  // namespace ui

@@ -1,0 +1,171 @@
+#include "engine/ui/button.h"
+#include "engine/ui/scroll_area.h"
+#include "ui/buttons/long_press.h"
+#include "ui/controls/indicator_group.h"
+#include "ui/followers/content_size_follow.h"
+#include "ui/followers/parent_change_transmission.h"
+#include "ui/images/dynamic_image.h"
+#include "ui/images/sprite_number_view.h"
+#include "ui/texts/input_field_validator.h"
+#include "ui/touch/graphic_dragger.h"
+#include "ui/window_test.h"
+
+namespace ui {
+namespace {
+
+using engine::Part;
+using testing::ElementsAre;
+
+struct SmallWidgets : WindowTest {
+  template <class T>
+  static T& Make(const std::string& layout = "{}") {
+    return engine::Build<T>({.layout = engine::Layout::Parse(layout)});
+  }
+  rx::CompositeDisposable subscriptions;
+};
+
+TEST_F(SmallWidgets, SpriteNumbersHaveLeadingZerosAndExactDigits) {
+  std::string digits;
+  for (int i = 0; i < 10; ++i)
+    digits += (i ? "," : "") + (R"({ "size": [8, 8], "name": ")" + std::to_string(i) + "\"}");
+  auto& view = Make<SpriteNumberView>(R"({ "images": 8, "minimumDigit": 2, "spriteNumber": [)" + digits + "] }");
+  for (const auto& [value, wanted] :
+       {std::pair{0, "00"}, {7, "07"}, {305, "305"}, {16'777'217, "16777217"}, {100'000'000, "99999999"}}) {
+    view.Set(value);
+    std::string shown;
+    for (const auto* image : view.Object().GetAllInChildren<engine::Image>(engine::SceneObject::Which::ActiveOnly))
+      shown.insert(0, image->Sprite()->name);
+    EXPECT_EQ(shown, wanted);
+  }
+}
+
+TEST_F(SmallWidgets, ADynamicImageShowsOnlyTheNewestPath) {
+  std::map<std::string, rx::Subject<engine::TexturePtr>> loads;
+  const assets::AssetPath a("bundle", "a"), b("bundle", "b");
+  const auto texture = engine::DecodeTexture("a.svg", "<svg viewBox='0 0 8 8'/>");
+  auto& view = Make<DynamicImageByTexture>();
+  const auto& image = Part<engine::RawImage>(view, "image");
+  view.SetAssetPath(a);
+  view.SetAssetLoader(
+      assets::AssetLoader<engine::Texture>([&](const auto& path) { return loads[path.ToString()].Observe(); }));
+  view.SetAssetPath(b);
+  loads[a.ToString()].OnNext(texture);
+  EXPECT_FALSE(image.IsEnabled());
+
+  loads[b.ToString()].OnError(std::make_exception_ptr(assets::AssetLoadingFailureError("missing")));
+  view.SetAssetPath(a);
+  loop.Step();
+  loads[a.ToString()].OnNext(texture);
+  EXPECT_TRUE(image.IsEnabled());
+  EXPECT_LT(image.Color().a, 0.1f);
+  Wait(0.4);
+  EXPECT_EQ(image.Color().a, 1);
+}
+
+TEST_F(SmallWidgets, OneIndicatorIsOn) {
+  auto& group = Make<IndicatorGroup>();
+  for (const uint32_t max : {3, 2}) group.SetMax(max);
+  group.SetIndicator(0);
+  group.SetIndicator(2);
+  std::vector<bool> states;
+  for (const auto* toggle : group.Object().GetAllInChildren<engine::Toggle>()) states.push_back(toggle->IsOn());
+  EXPECT_THAT(states, ElementsAre(false, false, true));
+  EXPECT_THROW(group.SetIndicator(3), engine::ArgumentOutOfRange);
+}
+
+TEST_F(SmallWidgets, ASizeFollowsWithinItsLimits) {
+  auto& follow = Make<ContentSizeFollow>(R"({ "fitMode": "Both", "offset": [10, 10], "maxSize": [300, 300] })");
+  auto& content = Part<engine::RectTransform>(follow, "content");
+  content.SetPlace({.sizeDelta = {500, 50}});
+  loop.Step();
+  EXPECT_EQ(engine::RectTransform::Of(follow.Object()).Size(), glm::vec2(300, 60));
+}
+
+TEST_F(SmallWidgets, AMovedObjectFollowsItsFormerParent) {
+  auto& front = engine::SceneObject::Make("front");
+  auto& owner = Make<UIParentChangeTransmission>(R"({ "targets": [ { "positionConstraint": true } ] })");
+  const engine::Weak moved = &Part<engine::SceneObject>(owner, "targets/0/myTransforms/0");
+  owner.SetTransmissionParent(front);
+  loop.Step();
+  ASSERT_EQ(moved->Parent(), &front);
+
+  const glm::vec3 before = moved->Transform().Position(), step(30, 0, 0);
+  owner.Object().Transform().SetPosition(owner.Object().Transform().Position() + step);
+  owner.Object().SetActive(false);
+  loop.Step();
+  EXPECT_EQ(moved->Transform().Position(), before + step);
+  EXPECT_FALSE(moved->IsActive());
+  owner.Object().Destroy();
+  loop.Step();
+  EXPECT_FALSE(moved);
+}
+
+TEST_F(SmallWidgets, ADraggerIgnoresASecondFinger) {
+  auto& dragger = Make<GraphicDragger>();
+  std::vector<int> heard;
+  subscriptions << dragger.ObserveDrag().Merge(dragger.ObserveEnd()).Subscribe([&](const auto& event) {
+    heard.push_back(event.pointerId);
+  });
+  engine::PointerEvent first{.pointerId = 1}, second{.pointerId = 2};
+  for (auto* event : {&first, &second}) dragger.OnBeginDrag(*event);
+  dragger.OnEndDrag(second);
+  dragger.OnDrag(first);
+  dragger.OnEndDrag(first);
+  dragger.OnBeginDrag(second);
+  dragger.OnDrag(second);
+  EXPECT_THAT(heard, ElementsAre(1, 1, 2));
+}
+
+TEST_F(SmallWidgets, HoldingADisabledButtonIsNeitherClickNorLongPress) {
+  auto& button = Make<engine::Button>();
+  int holds = 0;
+  subscriptions << OnLongPressAsObservable(button).Subscribe([&](bool isHeld) { holds += isHeld; });
+  const auto isClick = [&](double seconds) {
+    engine::PointerEvent event{.eligibleForClick = true};
+    LongPress::Of(button).OnPointerDown(event);
+    Wait(seconds);
+    LongPress::Of(button).OnPointerUp(event);
+    return event.eligibleForClick;
+  };
+  EXPECT_TRUE(isClick(0.25));
+  EXPECT_FALSE(isClick(0.35));
+  button.SetInteractable(false);
+  EXPECT_FALSE(isClick(0.35));
+  EXPECT_EQ(holds, 1);
+}
+
+TEST_F(SmallWidgets, AnElasticListIsPulledPastItsEndAndSpringsBack) {
+  auto& area = Make<engine::ScrollArea>(R"({ "elastic": true, "horizontal": false })");
+  area.Content()->SetPlace({.sizeDelta = {100, 5000}});
+  area.SetVerticalPosition(1);
+  engine::PointerEvent event{.delta = {0, -200}};
+  area.OnBeginDrag(event);
+  area.OnDrag(event);
+  loop.Step();
+  EXPECT_GT(area.NormalizedPosition().y, 1.01f);
+  area.OnEndDrag(event);
+  Wait(1);
+  EXPECT_NEAR(area.NormalizedPosition().y, 1, 1e-5);
+}
+
+TEST(InputFieldValidation, AcceptsByTypeAndPosition) {
+  using enum engine::CharacterValidation;
+  const struct {
+    engine::CharacterValidation type;
+    const char* text;
+    size_t position;
+    char32_t character;
+    bool passes;
+  } cases[] = {
+      {Integer, "12", 0, U'-', true},        {Integer, "12", 2, U'-', false},      {Integer, "-12", 0, U'5', false},
+      {Integer, "1", 1, U'.', false},        {Decimal, "1", 1, U'.', true},        {Decimal, "1.5", 3, U'.', false},
+      {EmailAddress, "a@b", 3, U'@', false}, {EmailAddress, "a.", 2, U'.', false}, {EmailAddress, "", 0, U'.', true},
+      {EmailAddress, "a", 1, U'+', true},    {Alphanumeric, "", 0, U'é', false},   {Name, "", 0, U'é', true},
+      {None, "", 0, U'\U0001F600', false}};
+  for (const auto& [type, text, position, character, passes] : cases)
+    EXPECT_EQ(InputFieldValidator::Accepts(type, text, position, character), passes)
+        << text << " " << uint32_t(character);
+}
+
+}  // namespace
+}  // namespace ui
