@@ -23,7 +23,7 @@ BlacksmithRootBehaviour::~BlacksmithRootBehaviour() = default;
 
 engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayHometown();
-  @HEADER@
+  common::HeaderMenuPresenter::Connect(scene, *headerMenuView, {.title = app::Term("Blacksmith/Blacksmith"), .type = client::ContentType::CorpsManagement});
 
   arg = scene.GetOrMakeArg<scene::BlacksmithSceneParameter>();
   scene.SetArg(arg);
@@ -62,7 +62,7 @@ void BlacksmithRootBehaviour::SetSubTitle(SubTitleType menu, uint64_t baseId) {
 void BlacksmithRootBehaviour::ShowTab(const BlacksmithTab& tab) {
   arg->subTitle = tab.titleType;
   headerMenuView->SetSceneName(tab.tabName);
-  @HELP@
+  headerMenuView->HelpButton().SetFunctionalTutorialId(tab.tutorialId);
   Switch(tab.titleType);
 }
 

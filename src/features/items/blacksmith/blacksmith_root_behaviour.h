@@ -9,7 +9,6 @@
 #include "scene/navigation/root_behaviour.h"
 
 namespace common {
-class HeaderMenuPresenter;
 class HeaderMenuView;
 }  // namespace common
 namespace ui {
@@ -58,7 +57,6 @@ class BlacksmithRootBehaviour : public scene::RootBehaviour {
 
   std::shared_ptr<scene::BlacksmithSceneParameter> arg;
   rx::ReactiveProperty<uint64_t> baseEquipmentId;
-  std::unique_ptr<common::HeaderMenuPresenter> headerPresenter;
   std::unique_ptr<BlacksmithMenuPresenter> menuPresenter;
   Operation operation;
 };

@@ -2,7 +2,6 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/items/blacksmith/rules/possession_model.h"
-#include "master/enumeration_texts.h"
 #include "puser/equipment.pb.h"
 
 namespace items {
@@ -21,7 +20,7 @@ void QuickChoiceButton::SetName(const std::string& name) {
 void QuickChoiceView::Created() {
   for (uint32_t rarity = kItems; rarity <= kHighestQuickRarity; ++rarity) {
     QuickChoiceButton& button = buttons->GetOrCreate(rarity);
-    button.SetName(rarity == kItems ? app::Term("Blacksmith/QuickItems").ToString() : @RARITYNAME@);
+    button.SetName(rarity == kItems ? app::Term("Blacksmith/QuickItems") : app::Term(engine::Format("RarityShort{0}", rarity)));
     subscriptions << button.ObserveClick().Subscribe([this, rarity](auto) { clicks.OnNext(rarity); });
   }
 }

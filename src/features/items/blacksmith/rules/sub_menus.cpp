@@ -16,7 +16,7 @@ std::span<const BlacksmithTab> GetNodeList(BlacksmithSceneType family) {
   using Help = proto::FunctionalTutorialID;
   using Video = proto::AdvertisingType;
   static const BlacksmithTab blacksmith[] = {
-      {LevelUp, Term("Blacksmith/SubLvup"), Content::LevelUp, Help::BlacksmithLevelUp},
+      {LevelUp, Term("Blacksmith/SubLvup"), Content::LevelUp, Help::BlacksmithLevelup},
       {Enhancement, Term("Blacksmith/SubEnhanced"), Content::Proficiency, Help::BlacksmithEnhancement},
       {RankUp, Term("Blacksmith/SubRankup"), Content::RankUp, Help::BlacksmithRankUp},
       {BatchRankUp, Term("Blacksmith/BatchSubRankUp"), Content::RankUp, Help::Init},

@@ -7,7 +7,6 @@
 #include "features/items/enhancement/rules/exp_gauge_rise.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/user_equipment.h"
-#include "master/enumeration_texts.h"
 #include "net/api/equipment_api.h"
 #include "pmaster/item.pb.h"
 #include "ui/touch/screen_tap.h"
@@ -79,7 +78,7 @@ std::string LevelPresenter::MaterialSummary() const {
   std::map<uint32_t, uint32_t> countByRarity;
   for (const auto& piece : choice.ChosenEquipments()) ++countByRarity[piece->User().rarity()];
   std::string summary = Term("Blacksmith/MaterialCountItems", choice.ItemSelection().GetTotalQuantity());
-  for (const auto& [rarity, count] : countByRarity) summary += engine::Format("   {0} ×{1}", @RARITYNAME@, count);
+  for (const auto& [rarity, count] : countByRarity) summary += engine::Format("   {0} ×{1}", Term(engine::Format("RarityShort{0}", rarity)).ToString(), count);
   return summary;
 }
 
@@ -135,9 +134,9 @@ engine::Task<> LevelPresenter::RaiseGauge(Record before, Record after) {
   });
   const auto skipped = engine::FirstOf(tap->ObserveTap());
 
-  @SE32@
+  audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_32");
   for (ExpGaugeRise rise(*before, *after); !rise.IsDone() && !skipped.IsDone();) {
-    if (rise.Step()) @SE22@
+    if (rise.Step()) audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_22");
     view.ShowGauge(rise.Level(), LevelMax(*before), rise.Ratio(), rise.AddedExp());
     co_await engine::NextFrame();
   }
