@@ -1,7 +1,9 @@
 #include "ui/layout_components.h"
 
+#include "engine/effects/particle_system.h"
 #include "engine/scene/build.h"
 #include "ui/controls/text_button.h"
+#include "ui/effects/appear_animation.h"
 #include "ui/effects/gradient_image.h"
 #include "ui/effects/material_effects.h"
 #include "ui/effects/planar_uv.h"
@@ -34,6 +36,7 @@ void RegisterLayoutComponents() {
                              InteractableToVisibility, PrettyOutline>();
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
+  engine::RegisterComponents<AppearAnimation, engine::ParticleSystem>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController, PlaySECueName,
                              PlayVoiceCueName>();
   engine::RegisterComponents<UIGradientImage, UISliceFlip, UIUV2Create, UIMaterialAnime, GraphicGrayScale,

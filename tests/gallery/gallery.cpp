@@ -16,6 +16,7 @@
 #include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/window/window.h"
+#include "ui/popups/popup_view.h"
 
 namespace gallery {
 namespace {
@@ -36,6 +37,10 @@ void FailOnMissingText(const engine::LogEntry& entry) {
 
 // The foremost dialog, if one is open: its blind covers everything else.
 SceneObject* TopDialog() {
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    const auto* const popup = root->GetInChildren<ui::PopupView>(SceneObject::Which::ActiveOnly);
+    if (popup && !popup->IsDestroyed()) return &popup->Object();
+  }
   SceneObject& layer = scene::Window::Instance().GetChild(scene::Window::Hierarchy::Dialog);
   const auto children = layer.Children();
   const auto top = std::find_if(children.rbegin(), children.rend(), [](auto* child) { return child->IsActive(); });

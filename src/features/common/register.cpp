@@ -1,7 +1,10 @@
 #include "features/common/register.h"
 
+#include "engine/scene/build.h"
+#include "features/common/rewards/bonus_tooltip_launcher.h"
+
 namespace common {
 
-void Register() {}
+void Register() { engine::RegisterComponents<BonusTooltipLauncher>(); }
 
 }  // namespace common

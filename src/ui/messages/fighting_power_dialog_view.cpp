@@ -34,7 +34,7 @@ FightingPowerDialogView::FightingPowerDialogView()
       animator(this, "animator", engine::OnSelf, engine::Optional),
       changeValueLayout(this, "changeValueLayout", engine::SameAs{"changeText"}, engine::Optional),
       changeValueRect(this, "changeValueRect", engine::SameAs{"changeText"}),
-      lights(this, "lights", 3) {}
+      lights(this, "lights", 3, engine::Optional) {}
 FightingPowerDialogView::~FightingPowerDialogView() = default;
 
 void FightingPowerDialogView::SetValue(int start, int result, bool hidesIfUnchanged) {

@@ -12,12 +12,13 @@
 namespace ui {
 namespace {
 
-engine::SceneObject& OutermostCanvas(engine::SceneObject& object) {
-  engine::SceneObject* outermost = &object;
+// Null on a screen without a canvas.
+engine::SceneObject* OutermostCanvas(engine::SceneObject& object) {
+  engine::SceneObject* outermost = nullptr;
   for (engine::SceneObject* above = &object; above; above = above->Parent()) {
     if (above->Get<engine::Canvas>()) outermost = above;
   }
-  return *outermost;
+  return outermost;
 }
 
 }  // namespace
@@ -38,7 +39,7 @@ PopupView::~PopupView() = default;
 
 void PopupView::Open(engine::RectTransform& target) {
   // Not under the target, whose list would clip it.
-  Object().SetParent(&OutermostCanvas(target.Object()));
+  Object().SetParent(OutermostCanvas(target.Object()));
   engine::RectTransform::Of(Object()).Fill();
   MoveTo(target);
   subscriptions << maskButton->ObserveClick().Subscribe([this](auto) { Close(); });

@@ -13,6 +13,10 @@ enum class InBuildSe {
   SubMenuClose = 8,
   Pay = 43,  // something costs a currency of the game
   Sell = 45,
+  RewardAppear = 51,
+  ItemGet = 55,
+  GaugeFull = 56,
+  GaugeFill = 66,
   Count = 68,  // a number that rises or falls
 };
 

@@ -8,6 +8,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "engine/values/color_text.h"
+#include "features/common/rewards/rules/bonus_kinds.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/art/icon_svg.h"
@@ -125,6 +126,38 @@ constexpr const char* kMaterials[] = {"muted", "raritySr", "attributeWater",   "
 // Monsters have the shape of their model: the two digits before the last.
 const GlyphTable kMonsterGlyphs = {{1, "paw"},   {2, "poison"}, {4, "earth"}, {5, "wing"},   {6, "fire"},
                                    {7, "water"}, {8, "leaf"},   {9, "paw"},   {10, "water"}, {11, "lantern"}};
+
+// The rewards that have no master row.
+using common::BonusType;
+constexpr std::pair<BonusType, Emblem> kBonusEmblems[] = {
+    {BonusType::RedOrb, {"orb", "bad"}},
+    {BonusType::BlueOrb, {"orb", "attributeWater"}},
+    {BonusType::Dodo, {"coin", "raritySr"}},
+    {BonusType::Bag, {"bag", "attributeEarth"}},
+    {BonusType::BlueSkillPoint, {"star", "attributeWater"}},
+    {BonusType::RedSkillPoint, {"star", "bad"}},
+    {BonusType::Topaz, {"gem", "raritySr"}},
+    {BonusType::Mileage, {"medal", "attributeWind"}},
+    {BonusType::Yell, {"heart", "rarityLr"}},
+    {BonusType::GuildCoin, {"coin", "attributeDarkness"}},
+    {BonusType::ExpItemGradeLow, {"book", "rarityHn"}},
+    {BonusType::ExpItemGradeHigh, {"book", "rarityHr"}},
+    {BonusType::GuildFacilityWood, {"leaf", "attributeEarth"}},
+    {BonusType::GuildFacilityStone, {"earth", "rarityN"}},
+    {BonusType::GuildFacilityIron, {"ingot", "attributeNone"}},
+    {BonusType::GuildFacilityCrystal, {"crystal", "attributeWater"}},
+    {BonusType::RorizCoin, {"coin", "attributeWind"}},
+    {BonusType::VipPoint, {"crown", "raritySr"}},
+    {BonusType::SeasonPoint, {"ticket", "rarityUr"}},
+    {BonusType::InteriorCoin, {"chair", "attributeEarth"}},
+    {BonusType::HatenaEquipment, {"help", "attributeNone"}},
+    {BonusType::HatenaRune, {"rune", "attributeNone"}},
+    {BonusType::HatenaOil, {"flask", "attributeNone"}},
+    {BonusType::HatenaBean, {"leaf", "attributeNone"}},
+    {BonusType::HatenaMithril, {"ingot", "attributeNone"}},
+    {BonusType::HatenaMeteorite, {"hammer", "attributeNone"}},
+    {BonusType::MissionDailyPoint, {"flag", "attributeWind"}},
+};
 
 // By the last digit of the action that the skill plays.
 constexpr Emblem kSkillEmblems[] = {
@@ -287,6 +320,10 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     if (app::IsResourceType(id, ResourcePrefix::IconFirst) && !bundles.contains(id))
       bundles[id] = BundleOfSvg(id, IconSvg(look));
   };
+  for (const auto& [type, emblem] : kBonusEmblems) {
+    const Color color = engine::ThemeColor(emblem.color);
+    add(common::FindBonusData(type)->resourceId, {emblem.glyph, Darker(color, 0.3f), Backdrop::Disc, color});
+  }
   for (const auto& row : tables.equipment()) {
     for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, LookOf(row));
   }

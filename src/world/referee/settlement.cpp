@@ -54,18 +54,20 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
 }
 
-void RankPlayers(const Fight& fight, proto::BattleClear& clear) {
+void RankPlayers(const Fight& fight, uint64_t viewerId, proto::BattleClear& clear) {
   std::vector<const FightingDeck*> players;
   for (const auto& deck : fight.decks) {
     if (deck.playerId != 0) players.push_back(&deck);
   }
   std::ranges::stable_sort(players, std::greater(), &FightingDeck::damageDealt);
+  double total = 0;
+  for (const auto* deck : players) total += static_cast<double>(deck->damageDealt);
   for (const auto* deck : players) {
     auto& contribution = *clear.add_contribution_ranking();
     contribution.set_rank(static_cast<uint32_t>(clear.contribution_ranking_size()));
-    contribution.set_score(static_cast<uint32_t>(deck->damageDealt));
+    contribution.set_score(total > 0 ? static_cast<uint32_t>(100 * static_cast<double>(deck->damageDealt) / total) : 0);
     contribution.set_player_id(deck->playerId);
-    (*clear.mutable_member())[deck->playerId] = true;
+    if (deck->playerId != viewerId) (*clear.mutable_member())[deck->playerId] = true;
   }
 }
 
@@ -99,7 +101,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   *clear.mutable_before() = JobSummaryOf(request.Data());
   if (isWon) PayRewards(request, fight, clear);
   *clear.mutable_after() = JobSummaryOf(request.Data());
-  RankPlayers(fight, clear);
+  RankPlayers(fight, request.PlayerId(), clear);
   return clear;
 }
 

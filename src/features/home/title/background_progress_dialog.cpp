@@ -5,7 +5,8 @@
 #include "app/text/number_text.h"
 #include "engine/text/format.h"
 #include "engine/ui/text.h"
-#include "features/home/title/entry_services.h"
+#include "features/common/rewards/bonus_icon_list_view.h"
+#include "features/common/rewards/rules/bonus_factory.h"
 #include "net/api/battle_api.h"
 #include "proto/battle_result.pb.h"
 #include "ui/dialogs/until_closed.h"
@@ -27,7 +28,7 @@ BackgroundProgressDialog::BackgroundProgressDialog()
       winNumText(this, "winNumText"),
       loseNumText(this, "loseNumText"),
       scheduledEndTime(this, "scheduledEndTime"),
-      rewardList(this, "rewardList"),
+      rewardScrollView(this, "rewardScrollView"),
       emptyRewardObj(this, "emptyRewardObj") {}
 BackgroundProgressDialog::~BackgroundProgressDialog() = default;
 
@@ -60,7 +61,8 @@ void BackgroundProgressDialog::Setup(const proto::BackgroundStatus& status) {
                                                   left->Minutes(), left->Seconds())
                                  : app::Term("Title/BackgroundMeasuring").ToString());
   emptyRewardObj->SetActive(reward.reward_list().empty());
-  EntryServices::Current().showRewards(reward, *rewardList);
+  common::ShowBonusList(*rewardScrollView,
+                        common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reward.reward_list()));
 }
 
 }  // namespace home

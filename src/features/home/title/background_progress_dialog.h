@@ -5,6 +5,7 @@
 
 #include "engine/values/date_time.h"
 #include "ui/dialogs/confirm_dialog.h"
+#include "ui/lists/scroll_view.h"
 
 namespace engine {
 class Text;
@@ -31,7 +32,8 @@ class BackgroundProgressDialog : public ui::ConfirmDialogView<int> {
 
  private:
   engine::Ref<engine::Text> completedNumText, winNumText, loseNumText, scheduledEndTime;
-  engine::Ref<engine::SceneObject> rewardList, emptyRewardObj;
+  engine::Ref<ui::VerticalScrollView> rewardScrollView;
+  engine::Ref<engine::SceneObject> emptyRewardObj;
 };
 
 }  // namespace home

@@ -8,13 +8,6 @@
 
 #include "engine/task/task.h"
 
-namespace engine {
-class SceneObject;
-}
-namespace proto {
-class BattleBackgroundReward;
-}
-
 namespace home {
 
 struct EntryServices {
@@ -23,9 +16,6 @@ struct EntryServices {
 
   Wait loadCommonScenario = NoWait;  // what all stories share
 
-  // Puts what the player won so far under an object.
-  std::function<void(const proto::BattleBackgroundReward&, engine::SceneObject& list)> showRewards =
-      [](const proto::BattleBackgroundReward&, engine::SceneObject&) {};
   // The connection to the party service, which the login has opened.
   Wait repairParty = NoWait;
 

@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/common/rewards/bonus_icon_list_view.h"
 #include "ui/dialogs/show_on_window.h"
 #include "ui/resident_view.h"
 
@@ -97,11 +98,7 @@ void BattleAroundSettingView::BindButtons(const AroundModelPtr& model, bool isBa
 }
 
 void BattleAroundSettingView::ShowRewards(const BattleAroundSettingModel& model) {
-  std::string list;
-  for (const auto& bonus : model.BonusList()) {
-    list += (list.empty() ? "" : ", ") + app::Term("Battle/AroundReward", bonus.Name(), bonus.quantity).ToString();
-  }
-  rewards->SetText(list.empty() ? app::Term("Battle/AroundNoRewards").ToString() : list);
+  common::ShowBonusList(*rewards, model.BonusList());
 }
 
 SimpleBattleAroundSettingDialog::SimpleBattleAroundSettingDialog()

@@ -4,6 +4,7 @@
 
 #include "features/battle/entry/repeat/around_count_view.h"
 #include "ui/dialogs/closable_dialog.h"
+#include "ui/lists/scroll_view.h"
 
 namespace battle {
 
@@ -29,7 +30,7 @@ class BattleAroundSettingView : public ui::ClosableDialogView<> {
       levelMaxEndToggle;
   engine::Ref<engine::CanvasGroup> maxEndCanvasGroup;
   engine::Ref<engine::SceneObject> rewardObject, annonceObject;
-  engine::Ref<engine::Text> rewards;
+  engine::Ref<ui::HorizontalScrollView> rewards;
   engine::Ref<engine::Button> startButton, endButton, continueButton;
 };
 

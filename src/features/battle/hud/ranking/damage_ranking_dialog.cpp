@@ -30,12 +30,6 @@ master::RowPtr<pmaster::Monster> FindRaidBoss(const pmaster::Stage& stage) {
 
 }  // namespace
 
-void RaidRewardView::Show(uint32_t rewardType, const proto::RewardInfo& reward) {
-  kind->SetText(app::Term(engine::Format("Battle/RaidReward{0}", rewardType)));
-  icon->SetAssetPath(common::BonusFactory::Create(reward).AssetPath());
-  quantity->SetText(app::ToCommaString(reward.quantity()));
-}
-
 void DamageRankingDialogView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
 }
@@ -85,8 +79,11 @@ void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
   std::ranges::stable_sort(list, {}, &Reward::first);
   rewards.emplace(*rewardScrollView);
   rewards->SetList(
-      std::move(list), [](RaidRewardView& view, const Reward& reward) { view.Show(reward.first, reward.second); }, {},
-      true);
+      std::move(list),
+      [](RewardGroupIcon& view, const Reward& reward) {
+        view.Setup(static_cast<common::RewardFlagType>(reward.first), common::BonusFactory::Create(reward.second));
+      },
+      {}, true);
   rewardThinner->SetThin(!history.result());
   rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived")
                                        : app::Term("Battle/RaidRewardsMissed"));

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/battle/hud/ranking/damage_ranking_view.h"
+#include "features/battle/results/widgets/reward_group_icon.h"
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "realtime/messages/raid_stats_response.h"
@@ -12,16 +13,6 @@
 #include "ui/visibility/view_thinner.h"
 
 namespace battle {
-
-class RaidRewardView : public engine::Component {
- public:
-  void Show(uint32_t rewardType, const proto::RewardInfo& reward);
-
- private:
-  engine::Ref<engine::Text> kind{this, "kind"};
-  engine::Ref<ui::AssetBundleImage> icon{this, "icon"};
-  engine::Ref<engine::Text> quantity{this, "quantity"};
-};
 
 class DamageRankingDialogView : public ui::ClosableDialogView<> {
  public:
@@ -47,7 +38,7 @@ class DamageRankingDialogView : public ui::ClosableDialogView<> {
   engine::Ref<ui::ViewThinner> rewardThinner{this, "rewardThinner"};
   engine::Ref<engine::Text> rewardNote{this, "rewardNote"};
   std::optional<ui::ScrollListController<DamageRankRow, realtime::messages::RankingRow>> entries;
-  std::optional<ui::ScrollListController<RaidRewardView, Reward>> rewards;
+  std::optional<ui::ScrollListController<RewardGroupIcon, Reward>> rewards;
 };
 
 // Each ends when the player has closed the last dialog. Dropping the task closes the open one and shows no more.

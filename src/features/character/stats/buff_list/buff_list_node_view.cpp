@@ -3,7 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
 #include "engine/rx/time.h"
-#include "ui/messages/not_built.h"
+#include "features/common/rewards/popups/buff_detail_popup.h"
 #include "ui/values/load_picture.h"
 
 namespace character {
@@ -11,7 +11,11 @@ namespace character {
 void BuffListNodeView::Created() {
   constexpr double kRefreshSeconds = 0.5;
   subscriptions << rx::Interval(kRefreshSeconds).Subscribe([this](auto) { UpdateBuffTime(); });
-  subscriptions << button->ObserveClick().Subscribe([](auto) { ui::NotBuilt("buff detail popup"); });
+  subscriptions << button->ObserveClick().Subscribe([this](auto) {
+    if (!buff) return;
+    common::BuffDetailPopup::Create(icon->Rectangle(), buff->name, buff->description, buff->level, buff->iconAssetPath)
+        .Forget();
+  });
 }
 
 void BuffListNodeView::Setup(const Buff& shown) {

@@ -44,6 +44,11 @@ bool IsMaterial(proto::RuneType::Enum type) {
 
 bool IsMaterial(const pmaster::Rune& rune) { return IsMaterial(static_cast<proto::RuneType::Enum>(rune.type())); }
 
+bool IsRuneDetailAvailable(const pmaster::Rune& rune) {
+  using Type = proto::RuneType;
+  return rune.type() < Type::RarityUpMaterialAlmighty || rune.type() > Type::RarityUpMaterialAttribute;
+}
+
 puser::Rune GetDammyUserRune(const pmaster::Rune& rune) {
   puser::Rune user;
   user.set_rune_id(rune.id());

@@ -57,6 +57,7 @@ using RuneList = std::vector<RunePtr>;
 // Material runes have no stats; they are consumed to grow other runes.
 bool IsMaterial(proto::RuneType::Enum type);
 bool IsMaterial(const pmaster::Rune& rune);
+bool IsRuneDetailAvailable(const pmaster::Rune& rune);  // not for the rarity-up materials
 
 // A level 1 record without options, for previews.
 puser::Rune GetDammyUserRune(const pmaster::Rune& rune);

@@ -1,0 +1,72 @@
+#include "features/battle/results/rules/tower_stages.h"
+
+#include <algorithm>
+
+#include "features/battle/results/rules/battle_result_model.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/queries/contents.h"
+#include "master/queries/missions.h"
+#include "pmaster/all.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace battle {
+namespace {
+
+using pmaster::AncientTowerConfig;
+
+EntryStage EntryStageOf(uint32_t stageId) {
+  const auto stage = master::MasterCache::GetStage(stageId);
+  return {stage ? &*stage : nullptr};
+}
+
+EntryStage NextStageTower(uint32_t stageId) {
+  const auto floor = master::FirstWith<&AncientTowerConfig::stage_id>(stageId);
+  if (!floor) return {};
+  const auto above = master::FirstWith<&AncientTowerConfig::floor_no>(floor->floor_no() + 1);
+  return above ? EntryStageOf(above->stage_id()) : EntryStage{};
+}
+
+EntryStage NextStageTowerEx(uint32_t contentsId, uint32_t stageId) {
+  const auto floors = master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId);
+  const auto floor = std::ranges::find(floors, stageId, &pmaster::AncientTowerExConfig::stage_id);
+  if (floor == floors.end() || floor + 1 == floors.end()) return {};
+  return EntryStageOf(floor[1]->stage_id());
+}
+
+// By the counter that the battle has just changed; without one, nothing is known to be free.
+bool HasFreeChallenge(uint32_t contentsId, const proto::StoredData& delta) {
+  const auto contents = master::ContentsMaster::FindContentsByContentsId(contentsId);
+  const auto vip = master::VipMaster::FindByRank(delta.vip().rank());
+  const int64_t allowed = int64_t(contents->free_count()) + (vip ? vip->ancient_tower_limit() : 0);
+  for (const auto& [id, used] : delta.contents_condition().add()) {
+    if (used.contents_id() == contentsId && used.target_type() == contents->challenge_unit() && used.target_id() == 0)
+      return used.free_count() < allowed;
+  }
+  return false;
+}
+
+}  // namespace
+
+EntryStage NextTowerStage(const BattleResultModel& model) {
+  const uint32_t stageId = model.clear.stage_id();
+  switch (model.battleType) {
+    case proto::ContentsType::Tower:
+      return NextStageTower(stageId);
+    case proto::ContentsType::TowerEx:
+    case proto::ContentsType::TowerExAnother:
+      if (!HasFreeChallenge(model.contentsId, model.clear.stored_data())) return {};
+      return NextStageTowerEx(model.contentsId, stageId);
+    case proto::ContentsType::TowerExTimeAttack:
+      return NextStageTowerEx(model.contentsId, stageId);
+    default:
+      return {};
+  }
+}
+
+EntryStage RetryTowerStage(const BattleResultModel& model) {
+  if (model.battleType != proto::ContentsType::TowerExTimeAttack) return {};
+  return EntryStageOf(model.clear.stage_id());
+}
+
+}  // namespace battle

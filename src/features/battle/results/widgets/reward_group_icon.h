@@ -1,0 +1,39 @@
+// A reward icon with a flag that says where the reward comes from. A tap opens its details.
+
+#pragma once
+
+#include "engine/ui/plate.h"
+#include "engine/ui/text.h"
+#include "features/common/rewards/bonus_icon_view.h"
+#include "features/common/rewards/rules/receive_bonus.h"
+
+namespace battle {
+
+// "First clear". Hidden for RewardFlagType::None.
+class RewardFlag : public engine::Plate {
+ public:
+  void Setup(common::RewardFlagType type);
+
+ private:
+  engine::Ref<engine::Text> label{this, "label"};
+};
+
+// 128 by 160 units unless a layout says otherwise.
+class RewardGroupIcon : public engine::Component {
+ public:
+  // `isClear` marks a reward that the player has had already.
+  void Setup(common::RewardFlagType rewardType, const std::optional<common::Bonus>& reward, bool isClear = false,
+             bool isEvent = false);
+  void Conceal();  // keeps its room until Reveal()
+  void Reveal();
+  void Clear() { rewardIcon->CloseDetails(); }
+
+ private:
+  engine::Ref<engine::SceneObject> icon{this, "icon"};
+  engine::Ref<common::BonusIconView> rewardIcon{this, "rewardIcon"};
+  engine::Ref<RewardFlag> rewardFlag{this, "rewardFlag"};
+  engine::Ref<engine::SceneObject> clearBatch{this, "clearBatch"};
+  engine::Ref<engine::SceneObject> eventFrame{this, "eventFrame"};
+};
+
+}  // namespace battle

@@ -1,0 +1,36 @@
+// The job's experience bar. It runs level by level from the old figures to the new ones.
+
+#pragma once
+
+#include "engine/ui/image.h"
+#include "features/battle/results/widgets/progress_bar.h"
+#include "features/common/rewards/rules/job_experience.h"
+
+namespace common {
+
+class JobExperienceProgressBarView : public engine::Component {
+ public:
+  void Setup(const JobExperienceArgs& args);
+  engine::Task<> Show();
+  void Skip();  // hurries through the levels that are crossed; the last fill keeps its speed
+  void Hide();
+  // The current job's bar, without a gain; or nothing.
+  void ShowCurrent(bool isShown);
+
+ private:
+  engine::Task<> Fill(ExperienceSegment segment);
+  void ShowLevel(uint32_t level);
+
+  engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
+  engine::Ref<engine::Text> levelLabel{this, "levelLabel"};
+  engine::Ref<engine::Text> gainLabel{this, "gainLabel"};
+  engine::Ref<engine::Text> experienceLabel{this, "experienceLabel"};  // what the next level still needs
+  engine::Ref<battle::ProgressBar> experienceBar{this, "experienceBar"};
+
+  std::vector<ExperienceSegment> segments;
+  std::string toNextLevel;
+  uint32_t currentLevel = 0;
+  uint32_t lastFilledLevel = 0;  // the last one whose segment moves
+};
+
+}  // namespace common

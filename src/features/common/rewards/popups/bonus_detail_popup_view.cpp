@@ -1,0 +1,41 @@
+#include "features/common/rewards/popups/bonus_detail_popup_view.h"
+
+#include "features/items/equipment/rules/lightweight_equipment.h"
+#include "features/items/equipment/rules/lightweight_rune.h"
+#include "pmaster/equipment.pb.h"
+#include "ui/messages/not_built.h"
+
+namespace common {
+
+void BonusDetailPopupView::Setup(const Bonus& bonus, bool isShowQuantity) {
+  bonusIconView->ShowQuantity(isShowQuantity);
+  bonusIconView->SetBonus(bonus);
+  bonusIconView->SetButtonInteractable(false);
+  nameText->SetText(bonus.Name());
+  descriptionText->SetText(bonus.Description());
+
+  const bool canTryOn = bonus.equipment && bonus.equipment->trying_on_base_equipment_character_id() != 0;
+  Offer(*tryingOnClothesButton, canTryOn, [] { ui::NotBuilt("try-on view"); });
+  Offer(*detailButton, bonus.equipment && !canTryOn, [this, bonus] { OpenEquipmentDetail(bonus); });
+  Offer(*runeDetailButton, bonus.rune && items::IsRuneDetailAvailable(*bonus.rune),
+        [this, bonus] { OpenRuneDetail(bonus); });
+}
+
+void BonusDetailPopupView::Offer(engine::Button& button, bool isOffered, std::function<void()> open) {
+  button.Object().SetActive(isOffered);
+  subscriptions << button.ObserveClick().Subscribe([open = std::move(open)](auto) { open(); });
+}
+
+// The popup lies over the dialog layer, so it has to make way for a dialog.
+std::function<void()> BonusDetailPopupView::HideUntilCalled() {
+  Object().SetActive(false);
+  return [popup = engine::Weak<BonusDetailPopupView>(this)] {
+    if (popup) popup->Object().SetActive(true);
+  };
+}
+
+void BonusDetailPopupView::OpenEquipmentDetail(const Bonus&) { ui::NotBuilt("equipment detail dialog"); }
+
+void BonusDetailPopupView::OpenRuneDetail(const Bonus&) { ui::NotBuilt("rune stats dialog"); }
+
+}  // namespace common

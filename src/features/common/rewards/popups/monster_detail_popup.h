@@ -1,0 +1,35 @@
+// The card that describes a monster beside its icon in a stage's enemy list.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "ui/images/asset_bundle_image.h"
+#include "ui/popups/popup_view.h"
+
+namespace pmaster {
+class Monster;
+}
+
+namespace common {
+
+class MonsterDetailPopup : public ui::PopupView {
+ public:
+  // Disposing the result closes it early.
+  static rx::Disposable Create(engine::RectTransform& target, const pmaster::Monster& monster, bool isBoss,
+                               bool isEvent, bool isLevelVisible);
+
+ private:
+  void Show(const pmaster::Monster& monster);
+
+  engine::Ref<ui::AssetBundleImage> iconImage{this, "iconImage"};
+  engine::Ref<engine::SceneObject> bossMark{this, "bossMark"};
+  engine::Ref<engine::SceneObject> eventMark{this, "eventMark"};
+  engine::Ref<engine::SceneObject> levelRoot{this, "levelRoot"};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<engine::Text> levelText{this, "levelText"};
+  engine::Ref<engine::Text> categoryText{this, "categoryText"};
+  engine::Ref<engine::Text> raceText{this, "raceText"};
+  engine::Ref<engine::Text> breakerText{this, "breakerText"};
+};
+
+}  // namespace common

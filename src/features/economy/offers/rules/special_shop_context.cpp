@@ -1,0 +1,23 @@
+#include "features/economy/offers/rules/special_shop_context.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "proto/stored_data.pb.h"
+
+namespace economy {
+
+void SpecialShopContext::Update(std::vector<uint32_t> saleIds, uint32_t stageId) {
+  shopIdsList = std::move(saleIds);
+  saleStageId = stageId;
+}
+
+const std::vector<uint32_t>& SpecialShopContext::ShopListIds() {
+  if (!shopIdsList.empty()) return shopIdsList;
+  for (const auto& [id, sale] : app::StoredContext::Instance().Get<proto::StoredShopSpecialSale>()) {
+    if (app::AppDateTime::ParseDateTime(sale->expired_at()) > app::AppDateTime::Now())
+      shopIdsList.push_back(sale->shop_special_sale_id());
+  }
+  return shopIdsList;
+}
+
+}  // namespace economy

@@ -1,0 +1,29 @@
+// Fades and scales its object in whenever that becomes active. The theme has it as the styles "appears" and "popsIn".
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/task/task.h"
+
+namespace ui {
+
+class AppearAnimation : public engine::Component {
+ public:
+  bool IsPlaying() const { return isPlaying; }
+
+ private:
+  void Enabled() override;
+  void Disabled() override;
+  void ShowRatio(float ratio);
+
+  engine::Setting<float> delay{this, "delay", 0};
+  engine::Setting<float> duration{this, "duration", 0.25f};
+  engine::Setting<float> startScale{this, "startScale", 1};
+  rx::SerialDisposable playing;
+  bool isPlaying = false;
+};
+
+// Done when no AppearAnimation on or under `root` is playing.
+engine::Wait UntilAppeared(engine::SceneObject& root);
+
+}  // namespace ui
