@@ -14,7 +14,7 @@ TEST_F(Gallery, BlacksmithLevelUp) {
   Press("decision");
   Look("confirmation");
   Press("positiveButton");
-  player.WaitUntil([] { return journey::CanPress("closeButton"); });
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Level up!") > 0; });
   Look("result");
 }
 
@@ -28,7 +28,7 @@ TEST_F(Gallery, BlacksmithBatchLevelUp) {
   Press("decision");
   Look("confirmation");
   Press("positiveButton");
-  player.WaitUntil([] { return journey::CanPress("closeButton"); });
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Level up!") > 0; });
   Look("result");
 }
 

@@ -4,7 +4,7 @@
 
 #pragma once
 
-#include "engine/rx/reactive_property.h"
+#include "engine/rx/property.h"
 #include "features/items/blacksmith/operations.h"
 #include "scene/navigation/root_behaviour.h"
 

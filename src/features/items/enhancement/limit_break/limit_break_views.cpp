@@ -1,5 +1,6 @@
 #include "features/items/enhancement/limit_break/limit_break_views.h"
 
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
 #include "features/items/equipment/rules/equipment_skills.h"
 #include "puser/equipment.pb.h"
