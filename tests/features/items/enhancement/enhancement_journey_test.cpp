@@ -87,7 +87,7 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancementWhichSurvivesALostCo
   PressItem(8001);
   EXPECT_THAT(Texts(), IsSupersetOf({"100%", "+1", "150 / 1"}));
 
-  world.ChangeAnswers("/equipment/enhance", [](const auto&) { return @CUT@; });
+  world.ChangeAnswers("/equipment/enhance", [](const auto&) { return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3}; });
   {
     const support::ExpectedError lost("/equipment/enhance");
     Confirm();
