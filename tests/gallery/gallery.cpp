@@ -10,6 +10,7 @@
 #include "engine/text/format.h"
 #include "engine/text/localization.h"
 #include "engine/ui/layout_pass.h"
+#include "features/common/header/main_menu/main_menu_view.h"
 #include "game/game.h"
 #include "game/wiring.h"
 #include "scene/navigation/engine_scenes.h"
@@ -59,6 +60,15 @@ bool IsPassage(std::string_view scene) {
          scene.ends_with("branch") || scene == "shortcut";
 }
 
+// It covers its screen like a dialog.
+const SceneObject* OpenMainMenu() {
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    const auto* const menu = root->GetInChildren<common::MainMenuView>(SceneObject::Which::ActiveOnly);
+    if (menu && menu->IsOpen()) return &menu->Panel();
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 Gallery::Gallery() : listener(FailOnMissingText) { engine::AppServices().screen.SetDisplay(kDisplays[0]); }
@@ -87,7 +97,7 @@ void Gallery::Inspect(const std::string& where) {
   const auto report = [&](const std::vector<std::string>& faults) {
     for (const auto& fault : faults) ADD_FAILURE() << where << ": " << fault;
   };
-  const SceneObject* const dialog = TopDialog();
+  const SceneObject* const dialog = TopDialog() ? TopDialog() : OpenMainMenu();
   if (dialog) report(engine::simulation::TouchFaults(*dialog));
   for (const auto& root : engine::SceneWorld::Current().roots) {
     if (!root->IsActive() || root->IsDestroyed()) continue;

@@ -1,10 +1,40 @@
 #include "features/common/register.h"
 
+#include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
+#include "engine/ui/canvas.h"
 #include "features/common/rewards/bonus_tooltip_launcher.h"
+#include "features/common/rewards/dialogs/live_stream_dialog.h"
+#include "features/common/unlocks/content_button_view.h"
+#include "features/common/unlocks/dialog_launcher.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
+#include "features/common/unlocks/rules/unlock_providers.h"
+#include "scene/surroundings.h"
+#include "ui/help/help_button.h"
 
 namespace common {
+namespace {
 
-void Register() { engine::RegisterComponents<BonusTooltipLauncher>(); }
+void RegisterUnlocks() {
+  engine::RegisterComponents<ContentButtonDiscord, ContentButtonLobby, ContentButtonView, engine::Canvas>();
+
+  auto& surroundings = scene::ClientSurroundings();
+  surroundings.launchCarousel = [](auto id) { return CarouselDialogLauncher::Launch(id); };
+  surroundings.isContentUnlocked = [](ContentType::Enum type) { return !ContentLock::IsLock(type); };
+  surroundings.isDungeonUnlocked = [](uint32_t contentsId) {
+    return DungeonUnlockProvider(app::StoredContext::Instance(), contentsId).CheckUnlockable();
+  };
+  surroundings.waitsForUnlock = UnlockPrefsUtil::IsContentsUnlockable;
+  surroundings.openLiveStream = [] { LiveStreamDialog::Show(LiveStreamDialog::Type::Banner); };
+  ui::HelpMenuDialogView::showTutorial = [](const auto& row) { CarouselDialogLauncher::Launch(row).Forget(); };
+}
+
+}  // namespace
+
+void Register() {
+  RegisterUnlocks();
+  engine::RegisterComponents<BonusTooltipLauncher>();
+}
 
 }  // namespace common

@@ -13,6 +13,12 @@ struct FriendArgs : SceneArg {
   Restore restoreData;
 };
 
+// "ranking"
+struct RankingArgs : SceneArg {
+  uint32_t rankingId = 0;  // 0: the screen chooses
+  std::string bgmCueName;  // empty: the default music
+};
+
 // "guild_members"
 struct GuildMembersArgs : SceneArg {
   enum class DispMode { Joined, NotJoined };

@@ -18,6 +18,8 @@ enum class InBuildSe {
   GaugeFull = 56,
   GaugeFill = 66,
   Count = 68,  // a number that rises or falls
+  Unlock = 78,
+  LockBreaks = 88,
 };
 
 void Play(InBuildSe cue);  // silent before the boot has loaded the sounds

@@ -19,10 +19,4 @@ std::string TimeUtils::RemainingTimeToText(engine::TimeSpan span) {
   return engine::Format("{0:hh\\:mm\\:ss}", span);
 }
 
-TimePeriod::TimePeriod(std::string_view start, std::string_view end)
-    : startTime(app::AppDateTime::ParseTimeSpan(start)), endTime(app::AppDateTime::ParseTimeSpan(end)) {}
-
-std::string TimePeriod::GetStartTimeHMString() const { return engine::Format("{0:hh\\:mm}", startTime); }
-std::string TimePeriod::GetEndTimeHMString() const { return engine::Format("{0:hh\\:mm}", endTime); }
-
 }  // namespace ui

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/clock/time_period.h"
 #include "engine/values/time_span.h"
 
 namespace ui {
@@ -14,14 +15,6 @@ struct TimeUtils {
   static std::string RemainingTimeToText(engine::TimeSpan span);  // only the days from one day on
 };
 
-// From one time of day to another, as the server writes them.
-struct TimePeriod {
-  TimePeriod(std::string_view start, std::string_view end);
-
-  std::string GetStartTimeHMString() const;  // "09:30"
-  std::string GetEndTimeHMString() const;
-
-  engine::TimeSpan startTime, endTime;
-};
+using app::TimePeriod;
 
 }  // namespace ui

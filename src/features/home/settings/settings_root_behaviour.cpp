@@ -1,24 +1,27 @@
 #include "features/home/settings/settings_root_behaviour.h"
 
 #include "app/stored_data/stored_context.h"
-#include "engine/ui/button.h"
+#include "app/text/localized_format_string.h"
+#include "features/common/header/header_menu_presenter.h"
 #include "features/home/settings/configuration_window.h"
 #include "net/api/app_api.h"
 #include "puser/player.pb.h"
-#include "scene/back_key/back_key_event.h"
 #include "ui/sounds/in_build_music.h"
 
 namespace home {
 
-SettingsRootBehaviour::SettingsRootBehaviour() : back(this, "back"), configurationWindow(this, "configurationWindow") {}
+SettingsRootBehaviour::SettingsRootBehaviour()
+    : header(this, "header"), configurationWindow(this, "configurationWindow") {}
 SettingsRootBehaviour::~SettingsRootBehaviour() = default;
 
 engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
   ui::Play(ui::InBuildBgm::Hometown);
   const auto onServer = app::StoredContext::Instance().Get<puser::Setting>();
   configurationWindow->Import(app::LoadConfigurations(onServer.get()));
-  scene.Subscriptions() << back->ObserveClick().Subscribe([&scene](auto) { scene.Done(); })
-                        << scene::BackKeyEvent::RedirectTo(*back);
+  common::HeaderMenuPresenter::Connect(scene, *header,
+                                       {.title = app::Term("Settings/LabelSceneName"),
+                                        .type = common::ContentType::Settings,
+                                        .help = proto::FunctionalTutorialID::Setting});
   return engine::Finished();
 }
 

@@ -5,8 +5,8 @@
 
 #include "scene/navigation/root_behaviour.h"
 
-namespace engine {
-class Button;
+namespace common {
+class HeaderMenuView;
 }
 
 namespace home {
@@ -22,7 +22,7 @@ class SettingsRootBehaviour : public scene::RootBehaviour {
   void Save() const;
 
  private:
-  engine::Ref<engine::Button> back;
+  engine::Ref<common::HeaderMenuView> header;
   engine::Ref<ConfigurationWindow> configurationWindow;
 };
 

@@ -1,7 +1,7 @@
 #include "features/battle/sequence/rules/entry_stage_name_factory.h"
 
 #include "app/text/localized_format_string.h"
-#include "master/enumeration_texts.h"
+#include "features/common/unlocks/rules/dungeon_names.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "master/queries/stages.h"
@@ -16,8 +16,7 @@ namespace {
 using proto::ContentsType;
 
 std::string DifficultyName(const pmaster::Stage& stage, const pmaster::Contents& contents) {
-  if (stage.difficulty() == 0 && contents.type() == ContentsType::King) return app::Term("Dungeon/Difficulty_Trial");
-  return master::Localize(master::GetDifficulty(stage));
+  return common::DungeonNames::GetDifficulty(stage, static_cast<ContentsType::Enum>(contents.type()));
 }
 
 // The fifth digit of a story stage's id is its episode.

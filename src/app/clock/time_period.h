@@ -1,0 +1,21 @@
+// From one time of day to another, as the server writes them.
+
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/values/time_span.h"
+
+namespace app {
+
+struct TimePeriod {
+  TimePeriod(std::string_view start, std::string_view end);
+
+  std::string GetStartTimeHMString() const;  // "09:30"
+  std::string GetEndTimeHMString() const;
+
+  engine::TimeSpan startTime, endTime;
+};
+
+}  // namespace app

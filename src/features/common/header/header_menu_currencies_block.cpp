@@ -1,0 +1,103 @@
+#include "features/common/header/header_menu_currencies_block.h"
+
+#include "app/context/guild_context.h"
+#include "app/stored_data/stored_context.h"
+#include "app/text/number_text.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "proto/user_data.pb.h"
+#include "puser/player.pb.h"
+#include "puser/roriz.pb.h"
+
+namespace common {
+namespace {
+
+constexpr size_t kCurrencyCount = size_t(HeaderCurrency::InteriorCoin) + 1;
+
+constexpr std::pair<HeaderCurrency, uint64_t (puser::Player::*)() const> kPlayerCurrencies[] = {
+    {HeaderCurrency::Dodo, &puser::Player::dodo},
+    {HeaderCurrency::GuildCoin, &puser::Player::guild_coin},
+    {HeaderCurrency::Mileage, &puser::Player::mileage},
+    {HeaderCurrency::YellPoint, &puser::Player::yell},
+    {HeaderCurrency::Jewel, &puser::Player::topaz},
+    {HeaderCurrency::RorizCoin, &puser::Player::roriz_coin},
+    {HeaderCurrency::InteriorCoin, &puser::Player::interior_coin},
+};
+
+}  // namespace
+
+HeaderMenuCurrencyView::HeaderMenuCurrencyView()
+    : icon(this, "icon"), value(this, "value"), button(this, "button", engine::Optional) {}
+HeaderMenuCurrencyView::~HeaderMenuCurrencyView() = default;
+
+void HeaderMenuCurrencyView::SetValue(uint64_t amount) {
+  value->SetText(isShortKText ? app::ToSymbolNumber(int64_t(amount)) : app::ToCommaString(int64_t(amount)));
+}
+
+rx::Observable<rx::Unit> HeaderMenuCurrencyView::ObserveClick() const {
+  return button ? button->ObserveClick() : rx::Observable<rx::Unit>();
+}
+
+HeaderMenuCurrenciesBlock::HeaderMenuCurrenciesBlock()
+    : slots(this, "slots", kCurrencyCount),
+      rootOrbQuantity(this, "rootOrbQuantity"),
+      textRedOrbQuantity(this, "textRedOrbQuantity"),
+      textBlueOrbPaidQuantity(this, "textBlueOrbPaidQuantity"),
+      textBlueOrbFreeQuantity(this, "textBlueOrbFreeQuantity") {}
+HeaderMenuCurrenciesBlock::~HeaderMenuCurrenciesBlock() = default;
+
+void HeaderMenuCurrenciesBlock::Created() {
+  FollowPlayer();
+  FollowGuild();
+  subscriptions << Slot(HeaderCurrency::RedOrb).ObserveClick().Subscribe([this](auto) {
+    SetShowOrbQuantity(!IsShowOrbQuantity());
+  });
+}
+
+void HeaderMenuCurrenciesBlock::FollowPlayer() {
+  const auto& stored = app::StoredContext::Instance();
+  subscriptions << stored.ObserveStoredData<proto::Currency>().Subscribe([this](const auto& orbs) {
+    Slot(HeaderCurrency::RedOrb).SetValue(orbs->red_orb());
+    Slot(HeaderCurrency::BlueOrb).SetValue(uint64_t{orbs->free_blue_orb()} + orbs->paid_blue_orb());
+    textRedOrbQuantity->SetText(app::ToCommaString(orbs->red_orb()));
+    textBlueOrbPaidQuantity->SetText(app::ToCommaString(orbs->paid_blue_orb()));
+    textBlueOrbFreeQuantity->SetText(app::ToCommaString(orbs->free_blue_orb()));
+  });
+  subscriptions << stored.ObserveStoredData<puser::Player>().Subscribe([this](const auto& player) {
+    for (const auto& [currency, amount] : kPlayerCurrencies) Slot(currency).SetValue(std::invoke(amount, *player));
+  });
+  subscriptions << stored.ObserveStoredData<puser::Roriz>().Subscribe(
+      [this](const auto& room) { Slot(HeaderCurrency::Like).SetValue(room->total_good_count()); });
+}
+
+void HeaderMenuCurrenciesBlock::FollowGuild() {
+  const auto follow = [this](HeaderCurrency currency, const rx::Observable<uint64_t>& amounts) {
+    subscriptions << amounts.Subscribe([this, currency](uint64_t amount) { Slot(currency).SetValue(amount); });
+  };
+  const auto& guild = app::GuildContext::Instance();
+  follow(HeaderCurrency::GuildDodo, guild.ObserveChangeValueDodo());
+  follow(HeaderCurrency::GuildStar, guild.ObserveChangeValueStar());
+  follow(HeaderCurrency::GuildMoon, guild.ObserveChangeValueMoon());
+}
+
+HeaderMenuCurrencyView& HeaderMenuCurrenciesBlock::Slot(HeaderCurrency currency) const {
+  return *slots[size_t(currency)];
+}
+
+void HeaderMenuCurrenciesBlock::SetShow(HeaderCurrency currency, bool isShow) {
+  Slot(currency).Object().SetActive(isShow);
+  if (currency == HeaderCurrency::RedOrb && !isShow) SetShowOrbQuantity(false);
+}
+
+void HeaderMenuCurrenciesBlock::ShowOnly(const std::vector<HeaderCurrency>& currencies) {
+  for (size_t i = 0; i < kCurrencyCount; ++i) {
+    SetShow(HeaderCurrency(i), std::ranges::count(currencies, HeaderCurrency(i)) > 0);
+  }
+}
+
+void HeaderMenuCurrenciesBlock::SetShowOrbQuantity(bool isShow) { rootOrbQuantity->SetActive(isShow); }
+bool HeaderMenuCurrenciesBlock::IsShowOrbQuantity() const { return rootOrbQuantity->IsActive(); }
+
+}  // namespace common

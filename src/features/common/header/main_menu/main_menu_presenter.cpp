@@ -1,0 +1,72 @@
+#include "features/common/header/main_menu/main_menu_presenter.h"
+
+#include "features/common/header/main_menu/main_menu_view.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/header/sub_menu_block_view.h"
+#include "features/common/unlocks/content_button_view.h"
+#include "features/common/unlocks/content_transition.h"
+#include "scene/args/field_args.h"
+#include "ui/messages/not_built.h"
+
+namespace common {
+namespace {
+
+scene::SceneArgPtr ArgumentFor(ContentType::Enum type) {
+  if (type != ContentType::Hideout) return nullptr;
+  const auto room = std::make_shared<scene::FieldNormalArgs>();
+  room->uiMode = scene::FieldNormalArgs::Mode::Roriz;
+  return room;
+}
+
+void OnClickMainMenu(MainMenuView& view, ContentType::Enum type) {
+  if (!ContentTransition::Jump(type, ArgumentFor(type))) return;
+  switch (type) {
+    case ContentType::Chat:
+      return view.Close();
+    case ContentType::Profile:
+      return ui::NotBuilt("profile dialog");
+    case ContentType::AdvertisingPortal:
+      return ui::NotBuilt("advertising portal dialog");
+    case ContentType::LoginBonus:
+      view.Close();
+      return ui::NotBuilt("login bonus preview");
+    default:
+      return;
+  }
+}
+
+}  // namespace
+
+MainMenuPresenter::MainMenuPresenter(MainMenuView& view, ClickInterceptor interceptor, SubMenuBlockView* subMenu)
+    : view(view), interceptor(std::move(interceptor)), subMenu(subMenu), buttons(view.Buttons()) {
+  for (auto* const button : buttons) {
+    Offer(button->ObserveClicked());
+    FollowBadge(*button);
+  }
+}
+
+void MainMenuPresenter::Offer(const rx::Observable<ContentType::Enum>& taps) {
+  subscriptions << taps.Subscribe([this](ContentType::Enum type) {
+    const auto proceed = [menu = engine::Weak(&view), type] {
+      if (menu) OnClickMainMenu(*menu, type);
+    };
+    interceptor ? interceptor(proceed, type) : proceed();
+  });
+}
+
+void MainMenuPresenter::FollowBadge(ContentButtonView& button) {
+  subscriptions << BadgePolling::Instance()
+                       .ObserveState(button.Type())
+                       .Subscribe([this, entry = engine::Weak(&button)](int state) {
+                         if (!entry) return;
+                         entry->SetShowBadge(state != 0);
+                         if (subMenu) subMenu->SetHomeBadge(entry->Type(), state);
+                         UpdateMenuBadge();
+                       });
+}
+
+void MainMenuPresenter::UpdateMenuBadge() const {
+  view.SetShowBadge(std::ranges::any_of(buttons, &ContentButtonView::IsShowBadge));
+}
+
+}  // namespace common

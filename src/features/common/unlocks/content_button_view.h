@@ -1,0 +1,74 @@
+// A button that leads to one content: dimmed while that is locked, with a badge and perhaps a campaign mark. It only
+// reports the tap, locked or not; its menu decides what happens.
+//
+//   { "@type": "ContentButtonView", "contentType": "Shop", "icon": { "glyph": "shop" }, "label": { "term": … } }
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "features/common/unlocks/rules/content_type.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+class Image;
+class Text;
+}  // namespace engine
+namespace ui {
+class BadgeView;
+}
+
+namespace common {
+
+class ContentButtonView : public engine::Component {
+ public:
+  ContentButtonView();
+  ~ContentButtonView() override;
+
+  ContentType::Enum Type() const;
+  rx::Observable<ContentType::Enum> ObserveClicked() const;
+
+  // Asks ContentLock once; later progress needs SetContentLock.
+  bool IsLock();
+  void SetContentLock(bool isLocked);
+  void SetInteractable(bool value);
+
+  // A mark without a number. It waits while the content is locked.
+  void SetShowBadge(bool value);
+  // Presents and missions show the number, the others a mark; 0 hides it. Ignores the lock.
+  void SetBadgeQuantity(int quantity);
+  bool IsShowBadge() const;
+
+ protected:
+  void Created() override;
+
+ private:
+  void UpdateLook();
+  void ShowCampaignIcon();
+
+  engine::Setting<std::string> contentType{this, "contentType", "Default"};
+  engine::Ref<engine::Button> button;
+  engine::Ref<engine::CanvasGroup> canvasGroup;
+  engine::Ref<engine::Image> icon;
+  engine::Ref<engine::Text> label;
+  engine::Ref<ui::BadgeView> badgeView;
+  engine::Ref<engine::SceneObject> lockObject;
+  engine::Ref<engine::SceneObject> notBuiltMark;
+  engine::Ref<engine::Image> campaignIcon;
+  std::optional<bool> isLocked;
+  bool wantsBadge = false;
+};
+
+// Beside the lobby's button: usable only while the player is in a party.
+class ContentButtonLobby : public engine::Component {
+ protected:
+  void Created() override;
+};
+
+// Beside the community's button: shown only when the master data switches it on.
+class ContentButtonDiscord : public engine::Component {
+ protected:
+  void Created() override;
+};
+
+}  // namespace common

@@ -1,0 +1,31 @@
+// Takes the player to a content: its scene, a web page or a dialog.
+//
+//   ContentTransition::Jump(ContentType::Shop, shopArg);
+
+#pragma once
+
+#include "features/common/unlocks/rules/content_type.h"
+#include "scene/navigation/transition.h"
+
+namespace common {
+
+struct ContentTransition {
+  // For a locked content it tells the player what opens it, and returns false.
+  static bool Jump(ContentType::Enum type, scene::SceneArgPtr arg = {});
+  static void JumpForce(ContentType::Enum type, scene::SceneArgPtr arg = {});
+  // Tells the player what opens the content if it is locked, and returns whether it is.
+  static bool TellIfLocked(ContentType::Enum type);
+
+  // A scene that nobody has registered yet isn't entered; the player is told instead.
+  static void JumpTo(const std::string& scene, scene::SceneArgPtr arg = {});
+  static bool IsBuilt(std::string_view scene);
+
+  // Empty for contents that are no scene.
+  static std::string GetSceneName(ContentType::Enum type);
+  static std::string GetGuildSceneName();
+
+  static bool IsJumpExternalSite(ContentType::Enum type);
+  static std::string GetUrl(ContentType::Enum type);  // empty when the master data has none
+};
+
+}  // namespace common

@@ -1,0 +1,51 @@
+// Lies over a row or a button: a veil with the unlock condition while the lock is closed, and the release when the
+// player taps one that is unlockable.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+#include "features/common/unlocks/rules/lock.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace common {
+
+class LockView : public engine::Component {
+ public:
+  LockView();
+  ~LockView() override;
+
+  const LockPtr& Lock() const { return lock; }
+  void SetLock(LockPtr value);
+  // As if the player had tapped.
+  void ShowLockAnimation();
+
+  rx::Observable<rx::Unit> LockObservable() const { return tappedClosed; }  // a tap on a lock that stays closed
+  rx::Observable<rx::Unit> LockDeletedAsObservable() const { return broken; }
+  rx::Observable<rx::Unit> UnlockObservable() const { return released; }  // the release has finished
+
+ protected:
+  void Created() override;
+
+ private:
+  void Tap();
+  engine::Task<> Release();
+
+  engine::Ref<engine::Button> lockObj;
+  engine::Ref<engine::CanvasGroup> opacity;
+  engine::Ref<engine::Image> mark;
+  engine::Ref<engine::SceneObject> unlockableTweenObj;
+  engine::Ref<engine::Text> conditionText;
+
+  LockPtr lock;
+  rx::Subject<rx::Unit> tappedClosed, broken, released;
+  rx::SerialDisposable releasing;
+};
+
+}  // namespace common

@@ -1,0 +1,28 @@
+// Whether a menu entry is still closed to the player, and what opens it: a job level, a cleared stage, or both.
+
+#pragma once
+
+#include "app/text/localized_format_string.h"
+#include "features/common/unlocks/rules/content_type.h"
+
+namespace pmaster {
+class FunctionalUnlock;
+}
+
+namespace common {
+
+struct DungeonNames;
+
+struct ContentLock {
+  // A content without a FunctionalUnlock row is never locked.
+  static bool IsLock(ContentType::Enum type);
+
+  // Names every condition, also one that is met. Throws for a content without a row.
+  static app::LocalizedFormatString GetUnlockConditionText(ContentType::Enum type);
+  static app::LocalizedFormatString GetUnlockConditionText(const pmaster::FunctionalUnlock& row);
+
+  // The stage as a condition names it: "Story 1-2 The ford".
+  static std::string GetContentCondition(const DungeonNames& names);
+};
+
+}  // namespace common

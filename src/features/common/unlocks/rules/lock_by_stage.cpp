@@ -1,0 +1,58 @@
+#include "features/common/unlocks/rules/lock_by_stage.h"
+
+#include "app/stored_data/contents_queries.h"
+#include "app/stored_data/player_queries.h"
+#include "engine/log.h"
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
+#include "master/master_cache.h"
+#include "master/queries/contents.h"
+#include "master/queries/stages.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
+#include "puser/contents.pb.h"
+
+namespace common {
+
+ReadOnlyLockByStage::ReadOnlyLockByStage(const app::StoredContext& stored, const pmaster::Contents& contents,
+                                         const pmaster::Stage& stage)
+    : stored(stored), contents(contents), stage(stage) {}
+
+uint32_t ReadOnlyLockByStage::StageId() const { return stage.id(); }
+
+bool ReadOnlyLockByStage::IsUnlocked() const {
+  return UnlockPrefsUtil::HasStageUnlock(stage.id()) || CheckLockCondition() == CheckResult::Success;
+}
+
+std::string ReadOnlyLockByStage::GetConditionText() const {
+  const CheckResult result = CheckLockCondition();
+  if (result == CheckResult::NotClearStageFailure) return ClearStageConditionText(stage.previous_stage_id());
+  if (result == CheckResult::MinJobLvFailure) return app::Term("Lock/ConditionJobLv", stage.min_job_lv());
+  return {};
+}
+
+ReadOnlyLockByStage::CheckResult ReadOnlyLockByStage::CheckLockCondition() const {
+  const auto progress = app::FindContents(stored, contents.id());
+  if ((progress ? progress->stage_id() : 0) < stage.previous_stage_id()) return CheckResult::NotClearStageFailure;
+  if (app::MaxJobLv(stored) < stage.min_job_lv()) return CheckResult::MinJobLvFailure;
+  DoUnlock();
+  return CheckResult::Success;
+}
+
+void LockByStage::DoUnlock() const {
+  UnlockPrefsUtil::SetStageUnlock(StageId());
+  onUnlocked.OnNext({});
+}
+
+std::string ClearStageConditionText(uint32_t stageId) {
+  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto contents = stage ? master::FindContents(*stage) : nullptr;
+  if (!contents) {
+    engine::LogError(engine::Format("A lock names stage {0}, which is missing or belongs to no content.", stageId));
+    return {};
+  }
+  std::string place = master::Name(*contents);
+  if (master::IsStoryContent(*stage)) place += " " + master::ChapterName(*stage);
+  return app::Term("Lock/ConditionPreviousStage", place, master::Name(*stage));
+}
+
+}  // namespace common
