@@ -9,7 +9,7 @@ TEST_F(Gallery, BlacksmithLevelUp) {
   Open("blacksmith");
   Press("equipment505/button");
   Press("equipment522/button");
-  Press("quickChoice/Items");
+  Press("Items");
   Look("materials");
   Press("decision");
   Look("confirmation");
@@ -38,10 +38,10 @@ TEST_F(Gallery, BlacksmithEnhancement) {
     list { key: 520 value { id: 520 equipment_id: 10001 rarity: 6 level: 1 enhancement: 13 enhancement_correction_rate: 0.1 acquired_at: "1" } }
   } })");
   Open("blacksmith");
-  Press("menuView/Enhancement");
+  Press("Enhancement");
   Press("equipment520/button");
-  Press("iconList/item8002/button");
-  Press("iconList/item9001/button");
+  Press("item8002/button");
+  Press("item9001/button");
   Look("materials");
   Press("decision");
   Press("untilSuccessToggle");
@@ -62,7 +62,7 @@ TEST_F(Gallery, BlacksmithFailedTries) {
 
 TEST_F(Gallery, BlacksmithLimitBreak) {
   Open("blacksmith");
-  Press("menuView/LimitBreak");
+  Press("LimitBreak");
   Press("equipment501/button");
   Press("equipment520/button");
   Look("materials");

@@ -23,8 +23,8 @@ struct BlacksmithJourney : support::JourneyTest {
   void Give(uint64_t id, const std::string& record) {
     ChangePlayer(engine::Format("equipment {{ list {{ key: {0} value {{ id: {0} acquired_at: '1' {1} }} }} }}", id, record));
   }
-  void PressPiece(uint64_t id) { Press(engine::Format("iconList/equipment{0}/button", id)); }
-  void PressItem(uint32_t id) { Press(engine::Format("iconList/item{0}/button", id)); }
+  void PressPiece(uint64_t id) { Press(engine::Format("equipment{0}/button", id)); }
+  void PressItem(uint32_t id) { Press(engine::Format("item{0}/button", id)); }
   void Confirm() {
     Press("decision");
     Press("positiveButton");

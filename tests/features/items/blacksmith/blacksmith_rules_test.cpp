@@ -58,13 +58,13 @@ TEST_F(BlacksmithRules, OnlyALevelledUrPieceWithRoomAboveEvolves) {
                                                 {"equipment_id: 1 rarity: 6 level: 29", false},
                                                 {"equipment_id: 1 rarity: 7 level: 30", false},
                                                 {"equipment_id: 2 rarity: 6 level: 30", false}};
-  for (const auto& [piece, can] : cases) EXPECT_EQ(IsEnableLREvolution(support::Record<puser::Equipment>(piece)), can) << piece;
+  for (const auto& [piece, can] : cases) EXPECT_EQ(IsEnableLREvolution(Record<puser::Equipment>(piece)), can) << piece;
 }
 
 TEST_F(BlacksmithRules, ProposesASpecialSkillMaterialBeforeAGeneralOne) {
   Master(R"(item { id: 1 type: 12 rarity: 3 } item { id: 2 type: 12 rarity: 3 sub_category2: 2 sub_category3: 9 }
             item { id: 3 type: 12 rarity: 3 sub_category2: 2 sub_category3: 4 } item { id: 4 type: 12 rarity: 3 })");
-  const auto weapon = support::Record<pmaster::Equipment>("special_effect_race: 4");
+  const auto weapon = Record<pmaster::Equipment>("special_effect_race: 4");
   const auto proposed = [&] { return GetSkillLevelUpMaterialItem(master::ItemMaster::FindAll(), 3, weapon)->id(); };
   EXPECT_EQ(proposed(), 1u);
   for (const auto [gained, expected] : {std::pair(2u, 1u), {4, 4}, {1, 1}, {3, 3}}) {

@@ -3,6 +3,7 @@
 #include "features/items/equipment/rules/user_equipment.h"
 #include "proto/equipment.pb.h"
 #include "scene/back_key/back_key_event.h"
+#include "support/expected_error.h"
 
 namespace items {
 namespace {
@@ -48,10 +49,10 @@ TEST_F(BlacksmithJourney, TheQuickChoiceStopsAtTheCapAndThenAnotherBaseIsChosen)
   PressPiece(523);
   EXPECT_THAT(Texts(), Contains(HasSubstr("rune")));
   Press("positiveButton");
-  Press("quickChoice/N");
+  Press("N");
   EXPECT_THAT(Texts(), Contains("1 / 50"));
-  Press("quickChoice/N");
-  Press("quickChoice/Items");
+  Press("N");
+  Press("Items");
   EXPECT_THAT(Texts(), IsSupersetOf({"5 / 50", "Lv 10 / 10"}));
   Confirm();
   Press("closeButton");
@@ -67,7 +68,7 @@ TEST_F(BlacksmithJourney, ABatchRaisesAllPicksToTheirCaps) {
   for (const uint64_t id : {519, 520, 522}) PressPiece(id);
   EXPECT_THAT(Texts(), Contains(HasSubstr("enough level-up items")));
   EXPECT_THAT(Texts(), Not(Contains("Rear")));
-  Press("picks/equipment519/button");
+  PressPiece(519);
   PressPiece(520);
   PressPiece(524);
   EXPECT_THAT(Texts(), Contains("44,400"));
@@ -82,7 +83,7 @@ TEST_F(BlacksmithJourney, ABatchRaisesAllPicksToTheirCaps) {
 TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancementWhichSurvivesALostConnection) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::LevelUp, 519);
-  Press("menuView/Enhancement");
+  Press("Enhancement");
   EXPECT_EQ(arg->subTitle, SubTitleType::Enhancement);
   PressItem(8001);
   EXPECT_THAT(Texts(), IsSupersetOf({"100%", "+1", "150 / 1"}));
@@ -160,7 +161,7 @@ TEST_F(BlacksmithJourney, ALimitBreakTakesACopyInPlaceOfAnItem) {
   EXPECT_EQ(Piece(501).limit_break(), 1u);
   EXPECT_FALSE(Owns(520));
   EXPECT_EQ(Quantity(7001), 4u);
-  Press("menuView/LevelUp");
+  Press("LevelUp");
   EXPECT_THAT(Texts(), Contains("Lv 30 / 34"));
 }
 

@@ -33,7 +33,7 @@ struct GrowthRules : support::PlayerDataTest {
       enhancement_rank { equipment_category: 1 rank: 1 success_rate: 0.35 })" +
            Constant("weapon_level_up_cost_multiple", "2") + Constant("equipment_enhancement_boost_value", "1.25"));
   }
-  static puser::Equipment Piece(const std::string& text) { return support::Record<puser::Equipment>(text); }
+  static puser::Equipment Piece(const std::string& text) { return Record<puser::Equipment>(text); }
   static const pmaster::Item& Row(uint32_t id) { return *master::ItemMaster::FindById(id); }
   static void Own(const ItemQuantities& owned) {
     for (const auto* item : master::ItemMaster::FindAll()) {
