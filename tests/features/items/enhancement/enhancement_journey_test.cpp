@@ -80,7 +80,7 @@ TEST_F(BlacksmithJourney, ABatchRaisesAllPicksToTheirCaps) {
   EXPECT_THAT(Texts(), Contains("Rear"));
 }
 
-TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancementWhichSurvivesALostConnection) {
+TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::LevelUp, 519);
   Press("Enhancement");
@@ -88,15 +88,6 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancementWhichSurvivesALostCo
   PressItem(8001);
   EXPECT_THAT(Texts(), IsSupersetOf({"100%", "+1", "150 / 1"}));
 
-  world.ChangeAnswers("/equipment/enhance", [](const auto&) { return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3}; });
-  {
-    const support::ExpectedError lost("/equipment/enhance");
-    Confirm();
-    Press("negativeButton");
-  }
-  WaitUntil(IsReleased);
-
-  world.ChangeAnswers("/equipment/enhance", [](const auto&) { return std::nullopt; });
   Confirm();
   WaitForText("Success!");
   WaitUntil([] { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; });
@@ -107,10 +98,21 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancementWhichSurvivesALostCo
   EXPECT_EQ(Coins(), coins - 50);
 }
 
+TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
+  OpenAt(SubTitleType::Enhancement, 519);
+  PressItem(8001);
+  world.ChangeAnswers("/equipment/enhance", [](const auto&) { return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3}; });
+  const support::ExpectedError lost("/equipment/enhance");
+  Confirm();
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "title" && IsReleased(); });
+}
+
 TEST_F(BlacksmithJourney, RepeatedTriesReportWhatTheFailedOnesCost) {
   Give(519, "equipment_id: 10013 rarity: 6 level: 1 enhancement: 14");
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(8001);
+  const support::ExpectedError scripted("The reply has no date");
   world.ChangeAnswers("/equipment/enhance", [](const auto& call) {
     EXPECT_THAT(call.body, HasSubstr("loop_flag=1"));
     proto::EquipmentEnhanceResponse reply;

@@ -27,7 +27,9 @@ void BlacksmithResultView::ActivateIfPowerChanged(PowerChange power) {
 engine::Task<> BlacksmithResultView::WaitForTap() {
   closeButton->SetInteractable(true);
   const rx::Guard backKey(scene::BackKeyEvent::RedirectTo(*closeButton));
-  co_await engine::FirstOf(closeButton->ObserveClick());
+  bool isTapped = false;
+  const rx::Guard listening(closeButton->ObserveClick().Subscribe([&isTapped](auto) { isTapped = true; }));
+  co_await engine::Until([&isTapped] { return isTapped; });
 }
 
 }  // namespace items

@@ -132,10 +132,11 @@ engine::Task<> LevelPresenter::RaiseGauge(Record before, Record after) {
   const rx::Guard tapping([tap] {
     if (tap) tap->SetEnable(false);
   });
-  const auto skipped = engine::FirstOf(tap->ObserveTap());
+  bool isSkipped = false;
+  const rx::Guard listening(tap->ObserveTap().Subscribe([&isSkipped](auto) { isSkipped = true; }));
 
   audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_32");
-  for (ExpGaugeRise rise(*before, *after); !rise.IsDone() && !skipped.IsDone();) {
+  for (ExpGaugeRise rise(*before, *after); !rise.IsDone() && !isSkipped;) {
     if (rise.Step()) audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_22");
     view.ShowGauge(rise.Level(), LevelMax(*before), rise.Ratio(), rise.AddedExp());
     co_await engine::NextFrame();

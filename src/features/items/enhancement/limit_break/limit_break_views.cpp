@@ -21,7 +21,7 @@ void LimitExceededPassiveSkillListNode::Set(const std::vector<character::Passive
   nextExceeded->SetActive(limitBreak == nextLimitBreak);
   int position = 0;
   details->ForEach(skills, [&](character::PassiveSkillDetailView& view, const auto& skill) {
-    view.SetDescription(engine::Format("{0}{1}", Term("SkillDetail/SupportSkill").ToString(), ++position), skill);
+    view.SetDescription(engine::Format("{0} {1}", Term("SkillDetail/SupportSkill").ToString(), ++position), skill);
     view.SetLock(limitBreak >= nextLimitBreak ? title : "");
   });
 }
