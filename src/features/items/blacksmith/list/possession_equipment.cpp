@@ -5,9 +5,10 @@
 #include "features/common/tutorials/node_makers.h"
 #include "features/items/blacksmith/list/inventory_category_selection_view.h"
 #include "features/items/blacksmith/list/quick_choice_view.h"
+#include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/equipment_slots.h"
+#include "features/items/equipment/sort_dialog.h"
 #include "puser/equipment.pb.h"
-#include "ui/messages/not_built.h"
 #include "ui/quantities/quantity_dialog.h"
 
 namespace items {
@@ -144,8 +145,13 @@ void PossessionEquipment::QuickChoose(uint32_t rarity) {
 
 // ---- dialogs
 
-void PossessionEquipment::OpenEquipmentDetailDialog(const EquipmentPtr&, bool) { ui::NotBuilt("equipment detail dialog"); }
+void PossessionEquipment::OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable) {
+  serialDialog = ui::Owned(EquipmentDetailDialog().Open(equipment, {.editable = isEditable}));
+}
 
-void PossessionEquipment::OpenSortDialog() { ui::NotBuilt("sort dialog"); }
+void PossessionEquipment::OpenSortDialog() {
+  serialDialog = ui::Owned(SortDialog::Open(model->GetSortCondition(), model->ValidSortConditions(),
+                                            [this](SortChoice chosen) { model->SetSortCondition(chosen); }));
+}
 
 }  // namespace items

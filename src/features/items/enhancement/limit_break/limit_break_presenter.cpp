@@ -3,7 +3,7 @@
 #include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/blacksmith/results/failure_views.h"
 #include "features/items/enhancement/rules/limit_break.h"
-#include "features/items/equipment/rules/equipment_boost.h"
+#include "features/items/equipment/boosts/equipment_boost_dialogs.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/equipment_slots.h"
@@ -12,7 +12,6 @@
 #include "master/queries/items.h"
 #include "net/api/equipment_api.h"
 #include "pmaster/item.pb.h"
-#include "ui/messages/not_built.h"
 
 namespace items {
 namespace {
@@ -144,7 +143,11 @@ void LimitBreakPresenter::ShowSlotState(MaterialView& slot, uint32_t chosen, uin
   slot.SetState(owned == 0 ? State::Unavailable : chosen > 0 ? State::Selected : idle);
 }
 
-void LimitBreakPresenter::OpenEventBoosts() { ui::NotBuilt("equipment boost dialog"); }
+void LimitBreakPresenter::OpenEventBoosts() {
+  const auto base = Base();
+  if (!base) return;
+  dialog = ui::Owned(EquipmentBoostDetailDialog::Open(EquipmentBoostUtil::FindRunning(base->equipment_id()), base->limit_break()));
+}
 
 // ---- the request and its result
 
