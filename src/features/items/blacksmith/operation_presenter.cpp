@@ -7,9 +7,9 @@
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "puser/equipment.pb.h"
 #include "scene/back_key/back_key_event.h"
-#include "ui/alerts/alert_dialog.h"
 #include "ui/marquee/general_marquee.h"
 
 namespace items {
@@ -32,10 +32,7 @@ OperationPresenter::OperationPresenter(BlacksmithRootBehaviour& root)
 
 void OperationPresenter::ToggleMaterial(const LightweightEquipment& piece) {
   const bool chooses = !choice.IsChosen(piece.Id());
-  if (chooses && AnyEquipRune(piece.User())) {
-    ui::OpenOk(app::Term("Dialog/EquipmentNoSelectableAnyRune"));
-    return;
-  }
+  if (chooses && AnyEquipRune(piece.User())) return RuneUtil::OpenAlertEquipmentRune();
   choice.SetChosen(piece.Id(), chooses);
   PlaySelection(chooses);
 }

@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "audio/se_helper.h"
+#include "features/common/icons/quantity_dialogs.h"
 #include "features/common/tutorials/node_makers.h"
 #include "features/items/blacksmith/list/inventory_category_selection_view.h"
 #include "features/items/blacksmith/list/quick_choice_view.h"
@@ -112,12 +113,9 @@ void PossessionEquipment::AskQuantity(const MasterItem& item) {
     audio::SeHelper::Reject();
     return;
   }
-  const ui::QuantityQuestion question{.name = item.name,
-                                      .icon = item.iconAssetPath,
-                                      .loader = {},
-                                      .max = most,
-                                      .startQuantity = model->ItemSelection().GetItemQuantity(item.id),
-                                      .defaultQuantity = most};
+  auto question = common::ItemQuantityQuestion(item.row, OwnedQuantity(item.id), most);
+  question.startQuantity = model->ItemSelection().GetItemQuantity(item.id);
+  question.defaultQuantity = most;
   serialDialog = ui::Owned(ui::SelectItemQuantity(
       question, [this, id = item.id](uint32_t quantity) { model->ItemSelection().SetItemQuantity(id, quantity); }));
 }
