@@ -13,7 +13,7 @@ TEST_F(Gallery, BlacksmithLevelUp) {
   Look("materials");
   Press("decision");
   Look("confirmation");
-  Press("positiveButton");
+  player.Touch("positiveButton");
   player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Level up!") > 0; });
   Look("result");
 }
@@ -27,7 +27,7 @@ TEST_F(Gallery, BlacksmithBatchLevelUp) {
   Look("picks");
   Press("decision");
   Look("confirmation");
-  Press("positiveButton");
+  player.Touch("positiveButton");
   player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Level up!") > 0; });
   Look("result");
 }
@@ -44,9 +44,9 @@ TEST_F(Gallery, BlacksmithEnhancement) {
   Press("item9001/button");
   Look("materials");
   Press("decision");
-  Press("untilSuccessToggle");
+  player.Touch("untilSuccessToggle");
   Look("confirmation");
-  Press("negativeButton");
+  player.Touch("negativeButton");
   Press("Inherit/buttonTab");
   Press("equipment521/button");
   Look("inheritance");

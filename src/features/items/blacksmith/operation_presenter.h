@@ -59,7 +59,7 @@ class SingleBaseView : public engine::Component {
   void ShowStatus(const StatusRows& rows) { status->Show(rows); }
   // What to do next, or with `isShortage` what is missing.
   void ShowHelp(std::string text, bool isShortage = false);
-  void SetHasBase(bool hasBase) { details->SetActive(hasBase); }
+  virtual void SetHasBase(bool hasBase) { details->SetActive(hasBase); }
 
  private:
   engine::Ref<DisplayItem> baseItem{this, "baseItem"};

@@ -2,6 +2,11 @@
 
 namespace items {
 
+void BlacksmithLevelView::SetHasBase(bool hasBase) {
+  SingleBaseView::SetHasBase(hasBase);
+  batchLevelUpButton->Object().SetActive(!hasBase);
+}
+
 void BlacksmithLevelView::ShowGauge(uint32_t level, uint32_t levelMax, float ratio, uint32_t addedExp) {
   levelText->SetText(app::Term("Blacksmith/LevelOfMax", level, levelMax));
   expGauge->SetFillAmount(ratio);

@@ -8,6 +8,7 @@ namespace items {
 
 class BlacksmithLevelView : public SingleBaseView {
  public:
+  void SetHasBase(bool hasBase) override;
   void ShowGauge(uint32_t level, uint32_t levelMax, float ratio, uint32_t addedExp);
   // `summary` counts them by kind: "2 R, 12 items". `item` is the picture of the items that suit the base, if any.
   void ShowMaterials(uint32_t count, uint32_t limit, const std::string& summary, const pmaster::Item* item);
