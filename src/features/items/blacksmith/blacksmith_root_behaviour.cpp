@@ -17,7 +17,6 @@ BlacksmithRootBehaviour::BlacksmithRootBehaviour()
       menuView(this, "menuView"),
       possessionEquipment(this, "possessionEquipment"),
       subRoot(this, "subRoot"),
-      resultRoot(this, "resultRoot"),
       screenTap(this, "screenTap") {}
 BlacksmithRootBehaviour::~BlacksmithRootBehaviour() = default;
 

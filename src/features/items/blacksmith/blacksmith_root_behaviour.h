@@ -43,7 +43,6 @@ class BlacksmithRootBehaviour : public scene::RootBehaviour {
   void Switch(SubTitleType menu);
 
   PossessionEquipment& Possession() const;
-  engine::SceneObject& ResultRoot() const { return *resultRoot; }
   ui::ScreenTap& ScreenTap() const;  // works while the input is locked
 
  private:
@@ -52,7 +51,7 @@ class BlacksmithRootBehaviour : public scene::RootBehaviour {
   engine::Ref<common::HeaderMenuView> headerMenuView;
   engine::Ref<BlacksmithMenuView> menuView;
   engine::Ref<PossessionEquipment> possessionEquipment;
-  engine::Ref<engine::SceneObject> subRoot, resultRoot;
+  engine::Ref<engine::SceneObject> subRoot;
   engine::Ref<ui::ScreenTap> screenTap;
 
   std::shared_ptr<scene::BlacksmithSceneParameter> arg;

@@ -41,8 +41,6 @@ void OperationPresenter::PlaySelection(bool isSelected) {
   isSelected ? audio::SeHelper::Select() : audio::SeHelper::DeSelect();
 }
 
-engine::SceneObject& OperationPresenter::ResultRoot() const { return root.ResultRoot(); }
-
 // ---- operations on one base
 
 void SingleBaseView::ShowHelp(std::string text, bool isShortage) {

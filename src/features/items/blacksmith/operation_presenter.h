@@ -37,7 +37,7 @@ class OperationPresenter : public engine::TaskOwner {
   // A result over the screen, for as long as the handle lives.
   template <class TView>
   ui::ShownView<TView> OpenResult() const {
-    return ui::ShownView<TView>(ResultRoot());
+    return ui::ShownView<TView>(scene::Window::Instance().GetChild(scene::Window::Hierarchy::Dialog));
   }
   // Toggles a piece as material, with its sound. One with runes is refused with an alert.
   void ToggleMaterial(const LightweightEquipment& piece);
@@ -46,9 +46,6 @@ class OperationPresenter : public engine::TaskOwner {
   BlacksmithRootBehaviour& root;
   PossessionEquipment& list;
   PossessionModel& choice;
-
- private:
-  engine::SceneObject& ResultRoot() const;
 };
 
 // The parts that all operations on one base have. The layout of the derived view places them.

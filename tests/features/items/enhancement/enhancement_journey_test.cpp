@@ -171,7 +171,7 @@ TEST_F(BlacksmithJourney, SaysWhenTheCoinsDontSuffice) {
   ChangePlayer("player { dodo: 4999 }");
   OpenAt(SubTitleType::LimitBreak, 501);
   PressItem(7001);
-  EXPECT_THAT(Texts(), Contains(HasSubstr("enough coins")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("enough dodos")));
 }
 
 }  // namespace
