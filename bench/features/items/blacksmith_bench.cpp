@@ -17,7 +17,8 @@ class Smithy {
   Smithy() : tables(Tables()) {
     support::Delta owned = support::Set("player", "job_id: 1");
     for (uint64_t id = 1; id <= kPieces; ++id) {
-      const auto piece = engine::Format("equipment_id: {0} rarity: {1} level: {2}", 1 + id % kKinds, 1 + id % 5, 1 + id % 7);
+      const auto piece =
+          engine::Format("equipment_id: {0} rarity: {1} level: {2}", 1 + id % kKinds, 1 + id % 5, 1 + id % 7);
       owned.tables["equipment"] += support::AddOwned("equipment", id, piece).tables["equipment"];
     }
     for (uint32_t id = 1; id <= kItems; ++id)
@@ -46,9 +47,11 @@ class Smithy {
     for (uint32_t id = 1; id <= kKinds; ++id) {
       text += engine::Format(" equipment {{ id: {0} equipment_category: 1 }}", id);
       for (int rarity = 1; rarity <= 5; ++rarity)
-        text += engine::Format(" equipment_rarity {{ equipment_id: {0} rarity: {1} phy_atk_min: {0} phy_atk_max: 900 }}", id, rarity);
+        text += engine::Format(
+            " equipment_rarity {{ equipment_id: {0} rarity: {1} phy_atk_min: {0} phy_atk_max: 900 }}", id, rarity);
     }
-    for (uint32_t id = 1; id <= kItems; ++id) text += engine::Format(" item {{ id: {0} type: 5 value: {1} }}", id, id * 50);
+    for (uint32_t id = 1; id <= kItems; ++id)
+      text += engine::Format(" item {{ id: {0} type: 5 value: {1} }}", id, id * 50);
     return text;
   }
 };

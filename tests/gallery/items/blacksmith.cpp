@@ -1,7 +1,7 @@
-#include "features/items/blacksmith/results/failure_views.h"
 #include "app/text/localized_format_string.h"
-#include "master/queries/items.h"
+#include "features/items/blacksmith/results/failure_views.h"
 #include "gallery/gallery.h"
+#include "master/queries/items.h"
 
 namespace {
 
@@ -55,8 +55,13 @@ TEST_F(Gallery, BlacksmithEnhancement) {
 TEST_F(Gallery, BlacksmithFailedTries) {
   Open();
   const pmaster::Item* const pearl = master::ItemMaster::FindById(8001);
-  const auto shown = Show<items::LimitEnhanceFailedCountView>().Play({.caption = app::Term("Blacksmith/EnhancedFailure"),
-            .message = app::Term("Blacksmith/Enhancement_FailureBonus", 15), .bonus = 0.15f, .pityRate = 0.3f, .failedCount = 3, .consumeItems = {{pearl, 36}}});
+  const auto shown =
+      Show<items::LimitEnhanceFailedCountView>().Play({.caption = app::Term("Blacksmith/EnhancedFailure"),
+                                                       .message = app::Term("Blacksmith/Enhancement_FailureBonus", 15),
+                                                       .bonus = 0.15f,
+                                                       .pityRate = 0.3f,
+                                                       .failedCount = 3,
+                                                       .consumeItems = {{pearl, 36}}});
   Look();
 }
 

@@ -22,7 +22,9 @@ BlacksmithRootBehaviour::~BlacksmithRootBehaviour() = default;
 
 engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayHometown();
-  common::HeaderMenuPresenter::Connect(scene, *headerMenuView, {.title = app::Term("Blacksmith/Blacksmith"), .type = client::ContentType::CorpsManagement});
+  common::HeaderMenuPresenter::Connect(
+      scene, *headerMenuView,
+      {.title = app::Term("Blacksmith/Blacksmith"), .type = client::ContentType::CorpsManagement});
 
   arg = scene.GetOrMakeArg<scene::BlacksmithSceneParameter>();
   scene.SetArg(arg);

@@ -32,7 +32,8 @@ engine::Task<std::optional<RepeatChoice>> OpenLimitEnhanceConfirmDialog(ui::Curr
     });
   };
   const ui::CurrencyPayment& payment = confirmation.payment;
-  const std::string price = payment.price == 0 ? Term("Shop/FreePurchase").ToString() : app::ToCommaString(payment.price);
+  const std::string price =
+      payment.price == 0 ? Term("Shop/FreePurchase").ToString() : app::ToCommaString(payment.price);
   const auto dialog = ui::ButtonDialog<LimitEnhanceConfirmDialogView>::Builder(setup)
                           .SetContent({.body = confirmation.body,
                                        .currency = payment.currency,

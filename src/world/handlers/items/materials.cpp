@@ -6,7 +6,9 @@
 
 namespace world {
 
-puser::Equipment& OwnedEquipment(Request& request, uint64_t id) { return Owned(*request.Data().mutable_equipment(), id); }
+puser::Equipment& OwnedEquipment(Request& request, uint64_t id) {
+  return Owned(*request.Data().mutable_equipment(), id);
+}
 
 puser::Equipment TakeMaterial(Request& request, uint64_t id, const puser::Equipment& base) {
   Require(id != base.id(), "the base can't be its own material");

@@ -21,7 +21,8 @@ struct BlacksmithJourney : support::JourneyTest {
   }
   // Adds a piece to the player, or replaces one.
   void Give(uint64_t id, const std::string& record) {
-    ChangePlayer(engine::Format("equipment {{ list {{ key: {0} value {{ id: {0} acquired_at: '1' {1} }} }} }}", id, record));
+    ChangePlayer(
+        engine::Format("equipment {{ list {{ key: {0} value {{ id: {0} acquired_at: '1' {1} }} }} }}", id, record));
   }
   void PressPiece(uint64_t id) { Press(engine::Format("equipment{0}/button", id)); }
   void PressItem(uint32_t id) { Press(engine::Format("item{0}/button", id)); }
@@ -35,10 +36,13 @@ struct BlacksmithJourney : support::JourneyTest {
 
   const puser::Equipment& Piece(uint64_t id) { return Stored().equipment().list().at(id); }
   bool Owns(uint64_t id) { return Stored().equipment().list().contains(id); }
-  uint32_t Quantity(uint32_t id) { return Stored().item().list().contains(id) ? Stored().item().list().at(id).quantity() : 0; }
+  uint32_t Quantity(uint32_t id) {
+    return Stored().item().list().contains(id) ? Stored().item().list().at(id).quantity() : 0;
+  }
   uint64_t Coins() { return Stored().player().dodo(); }
   static bool IsReleased() {
-    return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None && ui::GeneralMarquee::Instance().IsEnable();
+    return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None &&
+           ui::GeneralMarquee::Instance().IsEnable();
   }
 
   const std::shared_ptr<scene::BlacksmithSceneParameter> arg = std::make_shared<scene::BlacksmithSceneParameter>();

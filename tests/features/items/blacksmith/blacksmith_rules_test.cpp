@@ -76,7 +76,8 @@ TEST_F(BlacksmithRules, ProposesASpecialSkillMaterialBeforeAGeneralOne) {
 // Piece 1 is the base, 2 and 3 are free, 4 is locked and 5 is a sub of the deck.
 struct Possession : support::PlayerDataTest {
   Possession() {
-    Master(R"(equipment { id: 1 equipment_category: 1 } item { id: 7 type: 5 } item { id: 8 type: 5 } item { id: 9 type: 8 })");
+    Master(
+        R"(equipment { id: 1 equipment_category: 1 } item { id: 7 type: 5 } item { id: 8 type: 5 } item { id: 9 type: 8 })");
     Merge(support::Set("player", "job_id: 1") + Add("job", 1, "job_id: 1 job_deck_idx: 1") +
           AddOwned("job_deck", 1, "job_id: 1 idx: 1 line1_sub1_front: 5") + Piece(1, "") + Piece(2, "level: 1") +
           Piece(3, "level: 9") + Piece(4, "is_protected: 1") + Piece(5, "") + Owns(7, 10) + Owns(8, 2) + Owns(9, 1));
@@ -87,7 +88,9 @@ struct Possession : support::PlayerDataTest {
                      .items = [](const MasterItem& item) { return item.row.type() == 5; },
                      .selectMax = 5});
   }
-  static support::Delta Piece(uint64_t id, const std::string& more) { return AddOwned("equipment", id, "equipment_id: 1 " + more); }
+  static support::Delta Piece(uint64_t id, const std::string& more) {
+    return AddOwned("equipment", id, "equipment_id: 1 " + more);
+  }
   static support::Delta Owns(uint32_t id, uint32_t quantity) {
     return Add("item", id, engine::Format("item_id: {0} quantity: {1} acquired_at: '1'", id, quantity));
   }
@@ -95,7 +98,8 @@ struct Possession : support::PlayerDataTest {
     model->SetInventoryCategory(category);
     model->Update();
     std::vector<uint64_t> ids;
-    for (const auto& entry : model->Shown()) ids.push_back(entry.IsItem() ? entry.item->master->id : entry.equipment->Id());
+    for (const auto& entry : model->Shown())
+      ids.push_back(entry.IsItem() ? entry.item->master->id : entry.equipment->Id());
     return ids;
   }
 

@@ -101,7 +101,8 @@ TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
 TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
   OpenAt(SubTitleType::Enhancement, 519);
   PressItem(8001);
-  world.ChangeAnswers("/equipment/enhance", [](const auto&) { return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3}; });
+  world.ChangeAnswers("/equipment/enhance",
+                      [](const auto&) { return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3}; });
   const support::ExpectedError lost("/equipment/enhance");
   Confirm();
   Press("positiveButton");

@@ -38,7 +38,8 @@ struct GrowthRules : support::PlayerDataTest {
   static void Own(const ItemQuantities& owned) {
     for (const auto* item : master::ItemMaster::FindAll()) {
       const uint32_t quantity = owned.contains(item->id()) ? owned.at(item->id()) : 0;
-      support::Merge(support::Add("item", item->id(), engine::Format("item_id: {0} quantity: {1}", item->id(), quantity)));
+      support::Merge(
+          support::Add("item", item->id(), engine::Format("item_id: {0} quantity: {1}", item->id(), quantity)));
     }
   }
 
@@ -155,7 +156,8 @@ TEST_F(GrowthRules, InheritsOnlyAHigherEnhancementOfTheSameCategoryAndColour) {
 
 TEST_F(GrowthRules, ALimitBreakTakesUrCopiesAndEventItemsOnlyForEventPieces) {
   EXPECT_TRUE(IsLimitBreakMaterial(Piece("id: 2 equipment_id: 1 rarity: 6"), base));
-  for (const char* piece : {"id: 1 equipment_id: 1 rarity: 6", "id: 2 equipment_id: 1 rarity: 5", "id: 2 equipment_id: 2 rarity: 6"})
+  for (const char* piece :
+       {"id: 1 equipment_id: 1 rarity: 6", "id: 2 equipment_id: 1 rarity: 5", "id: 2 equipment_id: 2 rarity: 6"})
     EXPECT_FALSE(IsLimitBreakMaterial(Piece(piece), base)) << piece;
   EXPECT_TRUE(IsLimitBreakMaterial(Row(21), base));
   EXPECT_FALSE(IsLimitBreakMaterial(Row(22), base));

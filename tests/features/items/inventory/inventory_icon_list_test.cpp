@@ -26,7 +26,8 @@ TEST_F(InventoryIconListTest, ARecycledIconFollowsOnlyItsCurrentModel) {
   rx::ReactiveProperty<int> chosen(1);
 
   list.SetList({1});
-  list.SetSelectedStateProvider([&](int number) { return rx::Observable<int>(chosen).Select([number](int each) { return each == number; }); });
+  list.SetSelectedStateProvider(
+      [&](int number) { return rx::Observable<int>(chosen).Select([number](int each) { return each == number; }); });
   EXPECT_TRUE(shown.at(1)->isSelected);
 
   list.SetList({2});

@@ -69,7 +69,8 @@ void PossessionEquipment::ShowList() {
 
 void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const InventoryMaterial& material) const {
   icon.Setup(material);
-  if (material.IsItem()) return icon.SetChosenQuantity(model->ItemSelection().GetItemQuantity(material.item->master->id));
+  if (material.IsItem())
+    return icon.SetChosenQuantity(model->ItemSelection().GetItemQuantity(material.item->master->id));
   const uint64_t id = material.equipment->Id();
   const bool isBase = id == model->Offer().baseId;
   icon.SetEquipmentState(model->States().GetEquipmentState(id));
@@ -91,7 +92,8 @@ void PossessionEquipment::MarkTutorialTargets() {
 
 void PossessionEquipment::Click(const InventoryMaterial& material) {
   if (!material.IsItem()) {
-    const bool isOffered = material.equipment->Id() == model->Offer().baseId || model->IsSelectable(*material.equipment);
+    const bool isOffered =
+        material.equipment->Id() == model->Offer().baseId || model->IsSelectable(*material.equipment);
     if (const auto handle = handlers.onIconClicked; handle && isOffered) handle(material.equipment);
     return;
   }

@@ -17,8 +17,8 @@ using MaterialIconList = InventoryIconList<InventoryMaterialIconView, InventoryM
 
 // Any of them may be empty.
 struct PossessionHandlers {
-  std::function<void(const EquipmentPtr&)> onIconClicked = {};  // a selectable piece, or the base
-  std::function<void(const MasterItem&)> onItemClicked = {};    // without it, the list asks for a quantity
+  std::function<void(const EquipmentPtr&)> onIconClicked = {};        // a selectable piece, or the base
+  std::function<void(const MasterItem&)> onItemClicked = {};          // without it, the list asks for a quantity
   std::function<uint32_t(const MasterItem&)> onItemSelectLimit = {};  // the most that it then offers
   // Shows the quick choice. Its rarity buttons go through onIconClicked.
   std::function<void()> onQuickChooseItems = {};

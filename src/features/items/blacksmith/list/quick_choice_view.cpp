@@ -20,7 +20,8 @@ void QuickChoiceButton::SetName(const std::string& name) {
 void QuickChoiceView::Created() {
   for (uint32_t rarity = kItems; rarity <= kHighestQuickRarity; ++rarity) {
     QuickChoiceButton& button = buttons->GetOrCreate(rarity);
-    button.SetName(rarity == kItems ? app::Term("Blacksmith/QuickItems") : app::Term(engine::Format("RarityShort{0}", rarity)));
+    button.SetName(rarity == kItems ? app::Term("Blacksmith/QuickItems")
+                                    : app::Term(engine::Format("RarityShort{0}", rarity)));
     subscriptions << button.ObserveClick().Subscribe([this, rarity](auto) { clicks.OnNext(rarity); });
   }
 }

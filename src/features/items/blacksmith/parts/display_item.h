@@ -14,7 +14,9 @@ class DisplayItem : public engine::Component {
   void Unload();
 
   // By the button or by the icon.
-  rx::Observable<rx::Unit> ObserveRemoveClicked() const { return icon->ObserveClicked().Merge(removeButton->ObserveClick()); }
+  rx::Observable<rx::Unit> ObserveRemoveClicked() const {
+    return icon->ObserveClicked().Merge(removeButton->ObserveClick());
+  }
   rx::Observable<rx::Unit> ObserveLongPress() const { return icon->ObserveLongPressed(); }
 
  private:

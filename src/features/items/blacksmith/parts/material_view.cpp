@@ -23,7 +23,8 @@ void MaterialView::ShowEmpty(std::string name) {
 }
 
 void MaterialView::SetInfo(uint32_t owned, uint32_t required) {
-  SetCountText(app::ToCommaString(owned) + " / " + (required == 0 ? "-" : app::ToCommaString(required)), owned < required);
+  SetCountText(app::ToCommaString(owned) + " / " + (required == 0 ? "-" : app::ToCommaString(required)),
+               owned < required);
 }
 
 void MaterialView::SetCountText(std::string text, bool isShort) {

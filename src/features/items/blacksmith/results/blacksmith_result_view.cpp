@@ -9,7 +9,8 @@
 
 namespace items {
 
-engine::Task<> BlacksmithResultView::Appear(const std::string& caption, bool isSuccess, const pmaster::Equipment* speaker) {
+engine::Task<> BlacksmithResultView::Appear(const std::string& caption, bool isSuccess,
+                                            const pmaster::Equipment* speaker) {
   constexpr uint32_t kSuccessVoice = 22, kFailedVoice = 16;
   resultCaption->SetText(caption);
   resultCaption->SetColor(engine::ThemeColor(isSuccess ? "warning" : "muted"));

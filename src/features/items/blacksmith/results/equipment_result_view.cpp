@@ -11,7 +11,8 @@ engine::Task<> EquipmentResultView::Play(EquipmentResult result) {
   nameText->SetText(EquipmentName(result.after));
   beforeNumber->SetText(engine::At(result.numbers, 0));
   afterNumber->SetText(engine::At(result.numbers, 1));
-  for (const auto& change : StatusChanges(result.before, result.after)) result.firstRows.push_back(StatusRow::Of(change));
+  for (const auto& change : StatusChanges(result.before, result.after))
+    result.firstRows.push_back(StatusRow::Of(change));
   statusGroup->Show(result.firstRows);
   ActivateIfPowerChanged(result.power);
 

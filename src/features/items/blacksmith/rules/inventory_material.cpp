@@ -44,7 +44,8 @@ InventoryMaterials InventoryMaterialSort::Sort(InventoryMaterials materials, Sor
       continue;
     }
     const auto state = states.GetEquipmentState(material.equipment->Id());
-    for (const auto condition : chain) keys.Add(EquipmentSort::Key(*material.equipment, condition, state), choice.order);
+    for (const auto condition : chain)
+      keys.Add(EquipmentSort::Key(*material.equipment, condition, state), choice.order);
   }
   return keys.Sorted(std::move(materials));
 }

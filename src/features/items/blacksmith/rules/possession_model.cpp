@@ -16,9 +16,8 @@ bool IsMaterialCategory(InventoryCategory category) {
 
 PossessionModel::PossessionModel(const app::StoredContext& stored)
     : stored(stored), equipments(stored), states(stored), ownedItems(stored) {
-  subscriptions << stored.ObserveStoredDataDelta().Subscribe([this](const auto& delta) {
-    isOutdated |= delta->has_equipment() || delta->has_item() || delta->has_rune();
-  });
+  subscriptions << stored.ObserveStoredDataDelta().Subscribe(
+      [this](const auto& delta) { isOutdated |= delta->has_equipment() || delta->has_item() || delta->has_rune(); });
   subscriptions << states.ObserveEquipmentStateChanged().Subscribe([this](auto) { isOutdated = true; });
   subscriptions << itemSelection.ObserveSelection().Subscribe([this](auto) { choiceChanged.OnNext({}); });
 }

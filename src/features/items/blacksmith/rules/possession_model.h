@@ -25,8 +25,8 @@ bool IsMaterialCategory(InventoryCategory category);  // ReinforcedMaterial or I
 struct PossessionOffer {
   std::vector<InventoryCategory> tabs = {kBaseCategories.begin(), kBaseCategories.end()};
   uint64_t baseId = 0;  // marked as the base. It leads the equipment tabs, followed by what is selectable
-  Filter<LightweightEquipment> selectable = {};  // other pieces are greyed out
-  Filter<LightweightEquipment> listed = {};      // other pieces are left out, of any tab
+  Filter<LightweightEquipment> selectable = {};           // other pieces are greyed out
+  Filter<LightweightEquipment> listed = {};               // other pieces are left out, of any tab
   Filter<MasterItem> items = Filter<MasterItem>::Deny();  // those of the material tabs
   InventoryMaterialSort::CustomOrder materialOrder = {};  // after "selectable first"
   uint32_t selectMax = 0;                                 // pieces and units of items together

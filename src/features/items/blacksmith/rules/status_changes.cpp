@@ -40,7 +40,8 @@ std::vector<StatusChange> StatusChanges(const puser::Equipment& before, const pu
 
   const auto optionsBefore = ParamOptionParameter(before);
   const auto optionsAfter = ParamOptionParameter(after);
-  for (const auto& [kind, value] : optionsAfter.Parameter()) add(kind, optionsBefore.Parameter(), optionsAfter.Parameter());
+  for (const auto& [kind, value] : optionsAfter.Parameter())
+    add(kind, optionsBefore.Parameter(), optionsAfter.Parameter());
   return changes;
 }
 

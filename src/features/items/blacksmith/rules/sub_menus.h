@@ -20,8 +20,8 @@ enum class BlacksmithSceneType { Blacksmith, Synthetic, Rune };
 struct BlacksmithTab {
   SubTitleType titleType;
   app::LocalizedFormatString tabName;
-  client::ContentType::Enum contentType;  // whose lock locks the tab
-  proto::FunctionalTutorialID::Enum tutorialId;  // of the header's help button
+  client::ContentType::Enum contentType;                           // whose lock locks the tab
+  proto::FunctionalTutorialID::Enum tutorialId;                    // of the header's help button
   std::optional<proto::AdvertisingType::Enum> advertisement = {};  // whose badge it shows
 };
 

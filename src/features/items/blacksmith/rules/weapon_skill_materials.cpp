@@ -28,7 +28,8 @@ master::RowPtr<pmaster::Item> GetSkillLevelUpMaterialItem(master::Rows<pmaster::
                                                           const pmaster::Equipment& weapon) {
   using Row = pmaster::Item;
   const auto candidates = master::Where(items, [&](const Row& item) { return item.rarity() == rarity; });
-  const auto usable = master::Where<Row>(candidates, [&](const Row& item) { return CanUseSkillMaterial(item, weapon); });
+  const auto usable =
+      master::Where<Row>(candidates, [&](const Row& item) { return CanUseSkillMaterial(item, weapon); });
   const auto isGeneral = [](const Row& item) { return item.sub_category2() == 0; };
 
   for (const auto first : {master::First<Row>(usable, std::not_fn(isGeneral)), master::First<Row>(usable, isGeneral)}) {

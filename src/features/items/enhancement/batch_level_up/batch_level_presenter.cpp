@@ -14,7 +14,8 @@ using app::Term;
 
 InventoryMaterials ItemsOf(const BatchLevelUpPlan& plan) {
   InventoryMaterials items;
-  for (const auto& [id, quantity] : plan.items) items.push_back({.item = Item{MasterItemRepository::Find(id), quantity, {}}});
+  for (const auto& [id, quantity] : plan.items)
+    items.push_back({.item = Item{MasterItemRepository::Find(id), quantity, {}}});
   return items;
 }
 
@@ -38,18 +39,20 @@ BatchLevelPresenter::BatchLevelPresenter(BlacksmithRootBehaviour& blacksmith, Bl
   view.Materials().SetInformation(Term("Blacksmith/BatchLevelUpItems"));
   subscriptions << list.ObserveChanged().Subscribe([this](auto) { ShowPlan(); });
   subscriptions << picks.ObserveSelected().Subscribe([this](const auto& pick) { Toggle(*pick.equipment); });
-  subscriptions << view.ObserveCancelClicked().Subscribe([&blacksmith](auto) { blacksmith.Switch(SubTitleType::LevelUp); });
+  subscriptions << view.ObserveCancelClicked().Subscribe(
+      [&blacksmith](auto) { blacksmith.Switch(SubTitleType::LevelUp); });
   RunOn(view.Decision().OnActiveButtonObservable(), [this] { return Decide(); });
 }
 
 void BatchLevelPresenter::Start() {
   root.SetBaseEquipmentId(0);
   view.Decision().Reset();
-  list.Open({.selectable = [](const LightweightEquipment& piece) { return piece.User().level() < LevelMax(piece.User()); },
-             .selectMax = kMaxBatchLevelUp},
-            {.onIconClicked = [this](const EquipmentPtr& piece) { Toggle(*piece); }},
-            Term("Blacksmith/InformationBase").ToString() + " " +
-                Term("Blacksmith/BatchLevelUpMaxSelectLabel", kMaxBatchLevelUp).ToString());
+  list.Open(
+      {.selectable = [](const LightweightEquipment& piece) { return piece.User().level() < LevelMax(piece.User()); },
+       .selectMax = kMaxBatchLevelUp},
+      {.onIconClicked = [this](const EquipmentPtr& piece) { Toggle(*piece); }},
+      Term("Blacksmith/InformationBase").ToString() + " " +
+          Term("Blacksmith/BatchLevelUpMaxSelectLabel", kMaxBatchLevelUp).ToString());
 }
 
 void BatchLevelPresenter::Toggle(const LightweightEquipment& piece) {
@@ -62,7 +65,8 @@ void BatchLevelPresenter::Toggle(const LightweightEquipment& piece) {
 void BatchLevelPresenter::ShowPlan() {
   const EquipmentList pieces = choice.ChosenEquipments();
   // Later picks share the category of the first.
-  choice.SetTabFilter(pieces.empty() ? PossessionOffer().tabs : std::vector{ToInventoryCategory(pieces.front()->Category())});
+  choice.SetTabFilter(pieces.empty() ? PossessionOffer().tabs
+                                     : std::vector{ToInventoryCategory(pieces.front()->Category())});
 
   const BatchLevelUpPlan plan = PlanBatchLevelUp(pieces);
   view.Picks().SetInformation(Term("Blacksmith/BatchLevelUpPicks", pieces.size(), kMaxBatchLevelUp));

@@ -51,10 +51,12 @@ engine::Task<> WaitUntilClosed(BlacksmithResultView& result, RequestLocks& locks
 }  // namespace
 
 EnhancePresenter::EnhancePresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithEnhancedView& view)
-    : SingleBasePresenter(blacksmith, view, SubTitleType::Enhancement, Term("Blacksmith/EnhancedHelpBase")), view(view) {
+    : SingleBasePresenter(blacksmith, view, SubTitleType::Enhancement, Term("Blacksmith/EnhancedHelpBase")),
+      view(view) {
   view.Decision().SetLabel(Term("Blacksmith/ProficiencyLevelUpButtonLabel"));
   view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentEnhancementCost);
-  subscriptions << ui::TutorialEventMaker::BindToButton(view.Decision(), TutorialEvCode::Blacksmith_EnhanceConfirmButton);
+  subscriptions << ui::TutorialEventMaker::BindToButton(view.Decision(),
+                                                        TutorialEvCode::Blacksmith_EnhanceConfirmButton);
   for (const auto slot : kEnhancementSlots) {
     subscriptions << view.Slot(slot).OnClickObservable().Subscribe(
         [this, slot](auto) { MaterialsChanged(materials.Toggle(slot)); });
@@ -82,15 +84,18 @@ void EnhancePresenter::SetupMaterialItem(Record base) {
 
 void EnhancePresenter::OfferInheritance(Record base) {
   materials = {};
-  const Filter<LightweightEquipment> isSource = [base](const auto& piece) { return CanInheritFrom(*base, piece.User()); };
-  list.Open({.tabs = kEnhanceTabs,
-             .baseId = base->id(),
-             .selectable = isSource.Merge([this](const LightweightEquipment& piece) { return choice.CanConsumable(piece); }),
-             .listed = isSource,
-             .selectMax = 1},
-            {.onIconClicked = [this](const EquipmentPtr& piece) { ClickSource(*piece); },
-             .onChangeCategory = [this](InventoryCategory tab) { OfferTab(tab); }},
-            Term("Blacksmith/InformationInheritance"));
+  const Filter<LightweightEquipment> isSource = [base](const auto& piece) {
+    return CanInheritFrom(*base, piece.User());
+  };
+  list.Open(
+      {.tabs = kEnhanceTabs,
+       .baseId = base->id(),
+       .selectable = isSource.Merge([this](const LightweightEquipment& piece) { return choice.CanConsumable(piece); }),
+       .listed = isSource,
+       .selectMax = 1},
+      {.onIconClicked = [this](const EquipmentPtr& piece) { ClickSource(*piece); },
+       .onChangeCategory = [this](InventoryCategory tab) { OfferTab(tab); }},
+      Term("Blacksmith/InformationInheritance"));
 }
 
 void EnhancePresenter::OfferTab(InventoryCategory tab) {
@@ -98,7 +103,6 @@ void EnhancePresenter::OfferTab(InventoryCategory tab) {
   if (tab == InventoryCategory::Inheritance && Base()) return OfferInheritance(Base());
   SelectMaterials();
 }
-
 
 void EnhancePresenter::MaterialsChanged(bool isChosen) {
   PlaySelection(isChosen);
@@ -112,7 +116,9 @@ void EnhancePresenter::ClickSource(const LightweightEquipment& piece) {
 
 // ---- the preview
 
-void EnhancePresenter::ShowPreview(const puser::Equipment& base) { IsInheriting() ? PreviewInheritance(base) : PreviewTry(base); }
+void EnhancePresenter::ShowPreview(const puser::Equipment& base) {
+  IsInheriting() ? PreviewInheritance(base) : PreviewTry(base);
+}
 
 EnhancementChance EnhancePresenter::Chance(const puser::Equipment& base) const {
   return {base, materials[EnhancementSlot::Boost].isChosen};
@@ -169,18 +175,21 @@ engine::Task<> EnhancePresenter::Enhance() {
     return dialog.SetPositiveTutorialEvent(TutorialEvCode::Blacksmith_EnhanceConfirmDialogOkButton);
   };
   const auto withPity = chance.OffersUntilDefinite() ? UntilDefinite::Offered : UntilDefinite::Disabled;
-  const auto repeat = co_await OpenLimitEnhanceConfirmDialog(question, chance.pityRate == 0 ? UntilDefinite::Hidden : withPity);
+  const auto repeat =
+      co_await OpenLimitEnhanceConfirmDialog(question, chance.pityRate == 0 ? UntilDefinite::Hidden : withPity);
   if (!repeat) co_return;
 
   RequestLocks locks(choice);
   Outcome outcome{.before = before, .after = {}, .powerBefore = TotalFightingPower()};
-  const auto reply = co_await net::EquipmentApi::Enhance(before->id(), items, boosts, repeat->untilSuccess, repeat->untilDefinite);
+  const auto reply =
+      co_await net::EquipmentApi::Enhance(before->id(), items, boosts, repeat->untilSuccess, repeat->untilDefinite);
   outcome.after = FindUserEquipment(before->id());
   const uint32_t successes = outcome.after->enhancement() != before->enhancement() ? 1 : 0;
   if (repeat->Repeats()) outcome.failedCount = std::max(reply->try_count(), successes) - successes;
   for (const auto* payment : {&items, &boosts}) {
     for (const auto& [id, quantity] : *payment) {
-      if (outcome.failedCount > 0) outcome.consumeItems.push_back({master::ItemMaster::FindById(id), quantity * outcome.failedCount});
+      if (outcome.failedCount > 0)
+        outcome.consumeItems.push_back({master::ItemMaster::FindById(id), quantity * outcome.failedCount});
     }
   }
   co_await ShowOutcome(std::move(outcome), locks);
@@ -210,15 +219,21 @@ engine::Task<> EnhancePresenter::ShowOutcome(Outcome outcome, RequestLocks& lock
                          .consumeItems = outcome.consumeItems};
   if (after.enhancement() != before.enhancement()) {
     std::vector numbers{EnhancementText(before.enhancement())};
-    for (uint32_t step = before.enhancement() + 1; countsUp && step < after.enhancement(); ++step) numbers.push_back(EnhancementText(step));
+    for (uint32_t step = before.enhancement() + 1; countsUp && step < after.enhancement(); ++step)
+      numbers.push_back(EnhancementText(step));
     numbers.push_back(EnhancementText(after.enhancement()));
     const auto result = OpenResult<EquipmentResultView>();
-    co_await result->Play({Term("Blacksmith/EnhancedSuccess"), before, after, numbers,
-                           {outcome.powerBefore, TotalFightingPower()}, {PowerRow(before, after)}});
+    co_await result->Play({Term("Blacksmith/EnhancedSuccess"),
+                           before,
+                           after,
+                           numbers,
+                           {outcome.powerBefore, TotalFightingPower()},
+                           {PowerRow(before, after)}});
     co_await WaitUntilClosed(*result, locks);
     if (outcome.failedCount == 0) co_return;
   } else {
-    const auto gained = engine::Decimal(after.enhancement_correction_rate()) - engine::Decimal(before.enhancement_correction_rate());
+    const auto gained =
+        engine::Decimal(after.enhancement_correction_rate()) - engine::Decimal(before.enhancement_correction_rate());
     failures.caption = Term("Blacksmith/EnhancedFailure");
     failures.speaker = &MasterOf(before);
     if (gained > 0) failures.message = Term("Blacksmith/Enhancement_FailureBonus", (gained * 100).ToString("0.##"));

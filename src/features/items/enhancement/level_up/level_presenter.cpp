@@ -21,7 +21,8 @@ LevelPresenter::LevelPresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithLe
     : SingleBasePresenter(blacksmith, view, SubTitleType::LevelUp, Term("Blacksmith/LevelUpHelpBase")), view(view) {
   view.Decision().SetLabel(Term("Blacksmith/SubLvup"));
   view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentLvUpCost);
-  subscriptions << ui::TutorialEventMaker::BindToButton(view.Decision(), TutorialEvCode::Blacksmith_LevelUpConfirmButton);
+  subscriptions << ui::TutorialEventMaker::BindToButton(view.Decision(),
+                                                        TutorialEvCode::Blacksmith_LevelUpConfirmButton);
   subscriptions << view.ObserveBatchLevelButtonClicked().Subscribe(
       [&blacksmith](auto) { blacksmith.Switch(SubTitleType::BatchLevelUp); });
 }
@@ -33,22 +34,23 @@ void LevelPresenter::SetupMaterialItem(Record base) {
     return piece.Id() != id && piece.Category() == category && choice.CanConsumable(piece);
   };
   const LevelUpMaterialSelection suitable(*base);
-  list.Open({.tabs = {InventoryCategory::ReinforcedMaterial},
-             .baseId = base->id(),
-             .selectable = isMaterial,
-             .listed = isMaterial,
-             .items = [suitable](const MasterItem& item) { return std::ranges::count(suitable.Materials(), &item.row) > 0; },
-             .selectMax = LevelUpMaterialLimit()},
-            {.onIconClicked = [this](const EquipmentPtr& piece) { ClickMaterial(*piece); },
-             .onItemSelectLimit =
-                 [this](const MasterItem& item) {
-                   return choice.ItemSelection().GetItemQuantity(item.id) + UnitsFor(item.row, Preview().remainingExp);
-                 },
-             .onQuickChooseItems =
-                 [this, suitable] {
-                   suitable.AutoSelect(choice.ItemSelection(), choice.GetRemainAbsorbCapacity(), Preview().remainingExp);
-                 }},
-            Term("Blacksmith/InformationMaterial"));
+  list.Open(
+      {.tabs = {InventoryCategory::ReinforcedMaterial},
+       .baseId = base->id(),
+       .selectable = isMaterial,
+       .listed = isMaterial,
+       .items = [suitable](const MasterItem& item) { return std::ranges::count(suitable.Materials(), &item.row) > 0; },
+       .selectMax = LevelUpMaterialLimit()},
+      {.onIconClicked = [this](const EquipmentPtr& piece) { ClickMaterial(*piece); },
+       .onItemSelectLimit =
+           [this](const MasterItem& item) {
+             return choice.ItemSelection().GetItemQuantity(item.id) + UnitsFor(item.row, Preview().remainingExp);
+           },
+       .onQuickChooseItems =
+           [this, suitable] {
+             suitable.AutoSelect(choice.ItemSelection(), choice.GetRemainAbsorbCapacity(), Preview().remainingExp);
+           }},
+      Term("Blacksmith/InformationMaterial"));
 }
 
 void LevelPresenter::ClickMaterial(const LightweightEquipment& piece) {
@@ -71,14 +73,16 @@ void LevelPresenter::ShowPreview(const puser::Equipment& base) {
   view.Decision().SetReady(choice.ChosenCount() > 0);
 
   if (preview.remainingExp == 0) return ShowHelp(Term("Blacksmith/LevelUpHelpReachesCap"));
-  ShowHelp(choice.IsFull() ? Term("Blacksmith/LevelUpHelpFull") : Term("Blacksmith/LevelUpHelpRemaining", preview.remainingExp));
+  ShowHelp(choice.IsFull() ? Term("Blacksmith/LevelUpHelpFull")
+                           : Term("Blacksmith/LevelUpHelpRemaining", preview.remainingExp));
 }
 
 std::string LevelPresenter::MaterialSummary() const {
   std::map<uint32_t, uint32_t> countByRarity;
   for (const auto& piece : choice.ChosenEquipments()) ++countByRarity[piece->User().rarity()];
   std::string summary = Term("Blacksmith/MaterialCountItems", choice.ItemSelection().GetTotalQuantity());
-  for (const auto& [rarity, count] : countByRarity) summary += engine::Format("   {0} ×{1}", Term(engine::Format("RarityShort{0}", rarity)).ToString(), count);
+  for (const auto& [rarity, count] : countByRarity)
+    summary += engine::Format("   {0} ×{1}", Term(engine::Format("RarityShort{0}", rarity)).ToString(), count);
   return summary;
 }
 
@@ -86,7 +90,8 @@ std::string LevelPresenter::MaterialSummary() const {
 
 engine::Task<bool> LevelPresenter::Confirm(Record base) const {
   auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmLvup", EquipmentName(*base)));
-  if (std::ranges::any_of(choice.ChosenEquipments(), [](const auto& piece) { return IsValuableMaterial(piece->User()); }))
+  if (std::ranges::any_of(choice.ChosenEquipments(),
+                          [](const auto& piece) { return IsValuableMaterial(piece->User()); }))
     question.attentionBody = Term("Blacksmith/DialogConfirmAttentionEquipment");
   question.showed = [] { ui::TutorialEventSystem::Notify(TutorialEvCode::Blacksmith_NotifyLevelUpConfirmDialogShow); };
   question.setup = [](ui::ConfirmCurrencyDialogView& dialog) {
@@ -100,7 +105,8 @@ engine::Task<> LevelPresenter::Decide() {
   const std::vector materialIds = choice.ChosenIds();
   std::vector<net::ItemQuantity> items;
   const LevelUpMaterialSelection suitable(*before);
-  for (const auto* item : suitable.Materials()) items.push_back({item->id(), choice.ItemSelection().GetItemQuantity(item->id())});
+  for (const auto* item : suitable.Materials())
+    items.push_back({item->id(), choice.ItemSelection().GetItemQuantity(item->id())});
   if (!co_await Confirm(before)) co_return;
 
   RequestLocks locks(choice);
@@ -114,11 +120,12 @@ engine::Task<> LevelPresenter::Decide() {
   const auto result = OpenResult<EquipmentResultView>();
   const rx::Guard target(
       ui::TutorialEventMaker::BindToButton(result->CloseButton(), TutorialEvCode::Blacksmith_LevelUpResultButton));
-  co_await result->Play({.caption = Term("Blacksmith/LevelUpResult"),
-                         .before = *before,
-                         .after = *after,
-                         .numbers = {Term("Blacksmith/LevelNumber", before->level()), Term("Blacksmith/LevelNumber", after->level())},
-                         .power = {powerBefore, TotalFightingPower()}});
+  co_await result->Play(
+      {.caption = Term("Blacksmith/LevelUpResult"),
+       .before = *before,
+       .after = *after,
+       .numbers = {Term("Blacksmith/LevelNumber", before->level()), Term("Blacksmith/LevelNumber", after->level())},
+       .power = {powerBefore, TotalFightingPower()}});
   locks.ReleaseInput();
   const auto closed = result->WaitForTap();
   ui::TutorialEventSystem::Notify(TutorialEvCode::Blacksmith_NotifyLevelUpEffectCompleted);

@@ -28,11 +28,13 @@ StatusRow LevelCapRow(const puser::Equipment& before, const puser::Equipment& af
 using app::Term;
 
 LimitBreakPresenter::LimitBreakPresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithLimitExceededView& view)
-    : SingleBasePresenter(blacksmith, view, SubTitleType::LimitBreak, Term("Blacksmith/LimitExceededHelpBase")), view(view) {
+    : SingleBasePresenter(blacksmith, view, SubTitleType::LimitBreak, Term("Blacksmith/LimitExceededHelpBase")),
+      view(view) {
   view.Decision().SetLabel(Term("Blacksmith/SubLimitExceeded"));
   view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentLimitBreakSynthesisCost);
   subscriptions << view.ItemSlot().OnClickObservable().Subscribe([this](auto) { ReleaseItems(kLimitBreakItem); });
-  subscriptions << view.EventItemSlot().OnClickObservable().Subscribe([this](auto) { ReleaseItems(kEventLimitBreakItem); });
+  subscriptions << view.EventItemSlot().OnClickObservable().Subscribe(
+      [this](auto) { ReleaseItems(kEventLimitBreakItem); });
   subscriptions << view.EquipmentSlot().OnClickObservable().Subscribe([this](auto) {
     PlaySelection(false);
     choice.ClearEquipmentSelection();
@@ -86,7 +88,8 @@ void LimitBreakPresenter::ClickSingleItem(const MasterItem& item) {
 
 void LimitBreakPresenter::ReleaseItems(ItemType type) {
   PlaySelection(false);
-  for (const auto* item : master::ItemMaster::FindAllByType(type)) choice.ItemSelection().SetItemQuantity(item->id(), 0);
+  for (const auto* item : master::ItemMaster::FindAllByType(type))
+    choice.ItemSelection().SetItemQuantity(item->id(), 0);
 }
 
 // ---- the preview
@@ -146,7 +149,8 @@ void LimitBreakPresenter::ShowSlotState(MaterialView& slot, uint32_t chosen, uin
 void LimitBreakPresenter::OpenEventBoosts() {
   const auto base = Base();
   if (!base) return;
-  dialog = ui::Owned(EquipmentBoostDetailDialog::Open(EquipmentBoostUtil::FindRunning(base->equipment_id()), base->limit_break()));
+  dialog = ui::Owned(
+      EquipmentBoostDetailDialog::Open(EquipmentBoostUtil::FindRunning(base->equipment_id()), base->limit_break()));
 }
 
 // ---- the request and its result
@@ -167,18 +171,20 @@ engine::Task<> LimitBreakPresenter::Decide() {
 
   if (after->limit_break() <= before->limit_break()) {
     const auto result = OpenResult<LimitEnhanceFailedCountView>();
-    co_await result->Play({Term("Blacksmith/EnhancedFailure"), &MasterOf(*before), Term("Blacksmith/LimitExceededFailedResult")});
+    co_await result->Play(
+        {Term("Blacksmith/EnhancedFailure"), &MasterOf(*before), Term("Blacksmith/LimitExceededFailedResult")});
     locks.ReleaseInput();
     co_await result->WaitForTap();
     co_return;
   }
   const auto result = OpenResult<EquipmentResultView>();
-  co_await result->Play({.caption = Term("Blacksmith/LimitExceededResult"),
-                         .before = *before,
-                         .after = *after,
-                         .numbers = {std::to_string(before->limit_break()), std::to_string(after->limit_break())},
-                         .power = {powerBefore, TotalFightingPower()},
-                         .firstRows = LevelMax(*before) == LevelMax(*after) ? StatusRows() : StatusRows{LevelCapRow(*before, *after)}});
+  co_await result->Play(
+      {.caption = Term("Blacksmith/LimitExceededResult"),
+       .before = *before,
+       .after = *after,
+       .numbers = {std::to_string(before->limit_break()), std::to_string(after->limit_break())},
+       .power = {powerBefore, TotalFightingPower()},
+       .firstRows = LevelMax(*before) == LevelMax(*after) ? StatusRows() : StatusRows{LevelCapRow(*before, *after)}});
   locks.ReleaseInput();
   co_await result->WaitForTap();
 }

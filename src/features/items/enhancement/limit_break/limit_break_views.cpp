@@ -29,7 +29,8 @@ void LimitExceededPassiveSkillListNode::Set(const std::vector<character::Passive
 void LimitExceededPassiveSkillDialogView::Setup(const puser::Equipment& equipment) {
   uint32_t limitBreak = 0;
   for (const auto& skills : GetLimitBreakPassiveSkillDescriptionsList(equipment))
-    engine::InstantiateChild(*node, scrollRect->Content()->Object()).Set(skills, ++limitBreak, equipment.limit_break() + 1);
+    engine::InstantiateChild(*node, scrollRect->Content()->Object())
+        .Set(skills, ++limitBreak, equipment.limit_break() + 1);
 }
 
 }  // namespace items

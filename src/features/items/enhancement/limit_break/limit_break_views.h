@@ -25,7 +25,8 @@ class BlacksmithLimitExceededView : public SingleBaseView {
   engine::Ref<MaterialView> itemSlot{this, "itemSlot"}, eventItemSlot{this, "eventItemSlot"};
   engine::Ref<MaterialView> equipmentSlot{this, "equipmentSlot"};
   engine::Ref<engine::Text> countText{this, "countText"};
-  engine::Ref<engine::Button> passiveSkillButton{this, "passiveSkillButton"}, eventBoostButton{this, "eventBoostButton"};
+  engine::Ref<engine::Button> passiveSkillButton{this, "passiveSkillButton"},
+      eventBoostButton{this, "eventBoostButton"};
 };
 
 class LimitExceededPassiveSkillListNode : public engine::Component {

@@ -26,7 +26,8 @@ uint32_t GrowthPercent(const puser::Equipment& equipment) {
 
 uint32_t BestBlessedEnhancement(const puser::Equipment& equipment) {
   const auto steps = MasterUtil::GetConstantValue<uint32_t>("equipment_enhancement_blessing_max_rank");
-  return std::min(equipment.enhancement() + steps, master::EnhancementRankMaster::FindMaxRank(GroupCategory(equipment)));
+  return std::min(equipment.enhancement() + steps,
+                  master::EnhancementRankMaster::FindMaxRank(GroupCategory(equipment)));
 }
 
 EnhancementChance::EnhancementChance(const puser::Equipment& equipment, bool isBoosted)

@@ -21,7 +21,8 @@ class Item;
 namespace items {
 
 enum class EnhancementSlot { Normal, Blessing, Boost };
-inline constexpr std::array kEnhancementSlots{EnhancementSlot::Normal, EnhancementSlot::Blessing, EnhancementSlot::Boost};
+inline constexpr std::array kEnhancementSlots{EnhancementSlot::Normal, EnhancementSlot::Blessing,
+                                              EnhancementSlot::Boost};
 
 // The slot of an item that suits the base; none for any other item.
 std::optional<EnhancementSlot> EnhancementSlotOf(const pmaster::Item& item, const puser::Equipment& base);

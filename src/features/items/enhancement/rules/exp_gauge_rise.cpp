@@ -5,7 +5,11 @@
 namespace items {
 
 ExpGaugeRise::ExpGaugeRise(const puser::Equipment& before, const puser::Equipment& after)
-    : current(before), start(before.exp()), target(std::max(after.exp(), start)), targetLevel(after.level()), value(start) {}
+    : current(before),
+      start(before.exp()),
+      target(std::max(after.exp(), start)),
+      targetLevel(after.level()),
+      value(start) {}
 
 bool ExpGaugeRise::Step() {
   constexpr double kShareOfTheRest = 0.2, kCloseEnough = 0.02;

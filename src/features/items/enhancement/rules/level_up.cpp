@@ -15,7 +15,8 @@ LevelUpPreview PreviewLevelUp(const puser::Equipment& base, std::span<const uint
   const uint32_t itemExp = LevelUpMaterialSelection(base).TotalExp(items);
   const uint32_t added = itemExp + CalcEquipmentMaterialExp(materialIds);
   const uint32_t toCap = RemainTotalExp(base);
-  return {CalcLevelExpectancy(base, added), added, toCap - std::min(toCap, added), CostCoin(base, itemExp, materialIds)};
+  return {CalcLevelExpectancy(base, added), added, toCap - std::min(toCap, added),
+          CostCoin(base, itemExp, materialIds)};
 }
 
 float ExpGaugeRatio(const puser::Equipment& equipment) {

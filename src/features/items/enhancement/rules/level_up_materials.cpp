@@ -14,9 +14,8 @@ namespace {
 
 // Of equal ones, those made for a monster category or race go before the general ones.
 master::List<pmaster::Item> CheapestFirst(master::List<pmaster::Item> materials) {
-  std::ranges::stable_sort(materials, {}, [](const pmaster::Item* item) {
-    return std::pair(EquipmentExp(*item), ~item->sub_category2());
-  });
+  std::ranges::stable_sort(
+      materials, {}, [](const pmaster::Item* item) { return std::pair(EquipmentExp(*item), ~item->sub_category2()); });
   return materials;
 }
 

@@ -25,7 +25,7 @@ class LevelUpMaterialSelection {
   void KeepUsableFor(const puser::Equipment& piece);
 
   const master::List<pmaster::Item>& Materials() const { return materials; }  // in the order of the table
-  master::RowPtr<pmaster::Item> Representative() const;  // whose picture stands for them all
+  master::RowPtr<pmaster::Item> Representative() const;                       // whose picture stands for them all
 
   uint32_t TotalExp(const ItemQuantities& chosen) const;  // other items count nothing
 
