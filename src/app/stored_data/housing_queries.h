@@ -6,6 +6,8 @@
 #include <memory>
 #include <vector>
 
+#include "app/stored_data/stored_table.h"
+
 namespace puser {
 class RorizAp;
 class RorizFurnitureSetting;

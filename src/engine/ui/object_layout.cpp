@@ -4,6 +4,7 @@
 #include <glm/vec4.hpp>
 
 #include "engine/errors.h"
+#include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/box.h"
 #include "engine/ui/layout_groups.h"
@@ -160,7 +161,8 @@ void ApplyObjectKeys(SceneObject& object, const Layout& layout) {
   ApplySize(object, layout);
   ApplyPlace(object, layout);
   ApplyTransform(object.Transform(), layout);
-  if (const Layout given = layout["@layer"]) object.SetLayer(static_cast<int>(given.Integer()));
+  if (const Layout given = layout["@layer"])
+    object.SetLayer(given.IsText() ? Layer(given.Text()) : static_cast<int>(given.Integer()));
   if (const Layout given = layout["@active"]) object.SetActive(given.Flag());
 }
 

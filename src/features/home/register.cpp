@@ -2,6 +2,7 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/home/housing/visit/roriz_other_root_behaviour.h"
 #include "features/home/loading/loading_root_behaviour.h"
 #include "features/home/loading/tips_root_behaviour.h"
 #include "features/home/settings/account_transfer.h"
@@ -27,6 +28,7 @@ void Register() {
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<LoadingRootBehaviour>(); });
   engine::Scenes::Register("movie", [] { engine::Build<ui::MovieRootBehaviour>(); });
+  engine::Scenes::Register("roriz_other", [] { engine::Build<RorizOtherRootBehaviour>(); });
   engine::Scenes::Register("tips", [] { engine::Build<TipsRootBehaviour>(); });
   engine::Scenes::Register("settings", [] { engine::Build<SettingsRootBehaviour>(); });
   scene::Data::SetClass<SettingsScene>("settings");

@@ -2,13 +2,30 @@
 
 #include "pmaster/shop.pb.h"
 
+#include "app/clock/game_day.h"
 #include "master/look_up.h"
+#include "pmaster/advertising.pb.h"
 #include "proto/shop.pb.h"
 #include "world/belongings.h"
 #include "world/routes.h"
 
 namespace world {
 namespace {
+
+void PayFor(Request& request, const pmaster::ShopItem& product, uint32_t quantity) {
+  if (product.advertising_id() == 0) {
+    const auto& payment = Existing(master::FirstWith<&pmaster::ShopPayment::shop_item_id>(product.id()));
+    return Pay(request, static_cast<app::Currency>(payment.type()), uint64_t{payment.price()} * quantity,
+               payment.item_id());
+  }
+  const auto& slot = Existing(master::FirstWith<&pmaster::Advertising::id>(product.advertising_id()));
+  auto& views = (*request.Data().mutable_advertising()->mutable_list())[slot.id()];
+  const bool isNewDay = views.last_viewed_at().empty() || !app::IsSameAppdate(views.last_viewed_at(), request.Now());
+  views.set_advertising_id(slot.id());
+  views.set_view_count((isNewDay ? 0 : views.view_count()) + 1);
+  views.set_last_viewed_at(request.Date());
+  Require(quantity == 1 && views.view_count() <= slot.view_count_limit(), "no advertisement is left today");
+}
 
 proto::ShopItemReceiveList Buy(Request& request) {
   constexpr uint32_t kMostAtOnce = 999;
@@ -25,8 +42,7 @@ proto::ShopItemReceiveList Buy(Request& request) {
   if (product.limit_count() != 0 && bought.purchase_count() > product.limit_count())
     RefuseInReply(net::ApiErrorCode::ShopLimitError);
 
-  const auto& payment = Existing(master::FirstWith<&pmaster::ShopPayment::shop_item_id>(product.id()));
-  Pay(request, static_cast<app::Currency>(payment.type()), uint64_t{payment.price()} * quantity, payment.item_id());
+  PayFor(request, product, quantity);
   proto::ShopItemReceiveList reply;
   reply.set_shopitemid(product.id());
   for (uint32_t i = 0; i < quantity; ++i)

@@ -1,0 +1,28 @@
+#include "features/economy/shop/rules/shop_purchases.h"
+
+#include <algorithm>
+
+#include "app/stored_data/stored_context.h"
+#include "pmaster/shop.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace economy {
+
+app::RecordPtr<puser::ShopItem> FindUserShopItem(const app::StoredContext& stored, uint32_t shopItemId) {
+  return app::FindRecordIf(stored.Get<proto::StoredShopItem>(),
+                           [shopItemId](const puser::ShopItem& item) { return item.shop_item_id() == shopItemId; });
+}
+
+uint32_t PurchaseCount(const app::StoredContext& stored, uint32_t shopItemId) {
+  const auto record = FindUserShopItem(stored, shopItemId);
+  return record ? record->purchase_count() : 0;
+}
+
+uint32_t MostToBuy(const pmaster::ShopItem& item, uint32_t purchaseCount, uint32_t price, uint64_t held) {
+  if (price == 0) return 0;
+  const auto affordable = static_cast<uint32_t>(std::min<uint64_t>(held / price, kMaxBuyQuantity));
+  if (item.limit_count() == 0) return affordable;
+  return std::min(affordable, item.limit_count() - std::min(purchaseCount, item.limit_count()));
+}
+
+}  // namespace economy

@@ -1,0 +1,32 @@
+// What the player has bought, and how much more they may buy.
+
+#pragma once
+
+#include <cstdint>
+
+#include "app/stored_data/stored_table.h"
+
+namespace app {
+class StoredContext;
+}  // namespace app
+
+namespace pmaster {
+class ShopItem;
+}  // namespace pmaster
+
+namespace puser {
+class ShopItem;
+}  // namespace puser
+
+namespace economy {
+
+inline constexpr uint32_t kMaxBuyQuantity = 50;  // in one purchase
+
+// Null for what the player never bought.
+app::RecordPtr<puser::ShopItem> FindUserShopItem(const app::StoredContext& stored, uint32_t shopItemId);
+// Within the current limit period.
+uint32_t PurchaseCount(const app::StoredContext& stored, uint32_t shopItemId);
+// How many of it one purchase may have, with `held` of its currency. 0 for a price of 0.
+uint32_t MostToBuy(const pmaster::ShopItem& item, uint32_t purchaseCount, uint32_t price, uint64_t held);
+
+}  // namespace economy

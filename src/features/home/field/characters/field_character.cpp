@@ -1,0 +1,31 @@
+#include "features/home/field/characters/field_character.h"
+
+#include "app/busy/shared_interactable_mask.h"
+#include "audio/se_helper.h"
+#include "engine/scene/scene_object.h"
+#include "features/home/field/characters/field_character_info.h"
+#include "features/home/field/input/field_touch_area.h"
+#include "ui/messages/not_built.h"
+
+namespace home {
+
+void FieldCharacter::SetFieldCharacterInfo(FieldCharacterInfo& plate) { characterInfo = plate; }
+
+void FieldCharacter::OnTap(std::function<void()> action) {
+  taps = ObserveTaps(Object().GetOrAdd<ui::TouchObserver>()).Subscribe([action = std::move(action)](auto) {
+    if (app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None) action();
+  });
+}
+
+void FieldCharacter::OpenProfileOnTap([[maybe_unused]] uint64_t playerId) {
+  OnTap([] {
+    audio::SeHelper::Ok();
+    ui::NotBuilt("profile dialog");
+  });
+}
+
+void FieldCharacter::Destroyed() {
+  if (characterInfo) characterInfo->Object().Destroy();
+}
+
+}  // namespace home

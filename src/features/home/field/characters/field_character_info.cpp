@@ -1,0 +1,49 @@
+#include "features/home/field/characters/field_character_info.h"
+
+#include "app/stored_data/stored_context.h"
+#include "engine/camera/camera.h"
+#include "engine/rx/time.h"
+#include "engine/scene/instantiate.h"
+#include "figures/models/character_effect_location.h"
+#include "proto/field.pb.h"
+#include "ui/followers/trace_3d_object.h"
+
+namespace home {
+
+FieldCharacterInfo& FieldCharacterInfo::Create(const FieldPlayerInfoView& plate, engine::SceneObject& parent,
+                                               engine::SceneObject& model, glm::vec2 heightOffset) {
+  auto& info = engine::InstantiateChild(plate, parent).Object().Add<FieldCharacterInfo>();
+  const auto& head = model.GetInChildren<figures::CharacterEffectLocation>()->GetLocation(figures::LocationType::Head);
+  info.character = model;
+  info.offsetPosition = {heightOffset.x,
+                         head.Transform().Position().y - model.Transform().Position().y + heightOffset.y, 0};
+  // Not LateUpdate(), which would stop while the plate is hidden.
+  info.subscriptions << rx::EveryFrame(engine::Phase::LateUpdate).Subscribe([&info](auto) { info.Follow(); });
+  return info;
+}
+
+FieldPlayerInfoView& FieldCharacterInfo::PlayerInfo() const { return *Object().Get<FieldPlayerInfoView>(); }
+
+void FieldCharacterInfo::SetStoredData(const app::StoredContext& stored) {
+  const auto player = stored.Get<puser::Player>();
+  const auto guild = stored.Get<proto::GuildInfo>();
+  PlayerInfo().SetPlayerName(player->nickname());
+  PlayerInfo().SetPlayerTitle(player->title_id());
+  PlayerInfo().SetGuildName(guild ? guild->guild_name() : "");
+}
+
+void FieldCharacterInfo::SetPlayerDetail(const proto::FieldPlayerDetail& detail) {
+  PlayerInfo().SetPlayerName(detail.player().nickname());
+  PlayerInfo().SetPlayerTitle(detail.player().title_id());
+  PlayerInfo().SetGuildName(detail.guild_name());
+}
+
+void FieldCharacterInfo::Follow() {
+  const engine::Camera* const camera = engine::Camera::Main();
+  const bool isShown = isWanted && camera && character &&
+                       camera->WorldToViewport(character->Transform().Position() + offsetPosition).z >= 0;
+  Object().SetActive(isShown);
+  if (isShown) ui::TransformUtil::UITrace3DObject(Object(), *camera, *character, offsetPosition);
+}
+
+}  // namespace home

@@ -1,0 +1,39 @@
+// Keeps a name plate over a character's head.
+
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include "features/home/field/characters/field_player_info_view.h"
+
+namespace app {
+class StoredContext;
+}  // namespace app
+
+namespace proto {
+class FieldPlayerDetail;
+}  // namespace proto
+
+namespace home {
+
+class FieldCharacterInfo : public engine::Component {
+ public:
+  // A copy of `plate` under `parent`. `heightOffset` is from the model's head, in metres.
+  static FieldCharacterInfo& Create(const FieldPlayerInfoView& plate, engine::SceneObject& parent,
+                                    engine::SceneObject& model, glm::vec2 heightOffset);
+
+  FieldPlayerInfoView& PlayerInfo() const;
+  // It is never shown while the character is behind the camera.
+  void SetActive(bool value) { isWanted = value; }
+  void SetStoredData(const app::StoredContext& stored);
+  void SetPlayerDetail(const proto::FieldPlayerDetail& detail);
+
+ private:
+  void Follow();
+
+  engine::Weak<engine::SceneObject> character;
+  glm::vec3 offsetPosition{0};
+  bool isWanted = true;
+};
+
+}  // namespace home

@@ -1,0 +1,26 @@
+// The name plate over a character.
+
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/text.h"
+
+namespace home {
+
+class FieldPlayerInfoView : public engine::Component {
+ public:
+  void SetPlayerName(std::string name) { playerName->SetText(std::move(name)); }
+  void SetPlayerNameActive(bool isShown) { playerName->Object().SetActive(isShown); }
+  void SetGuildName(std::string name);    // empty hides it
+  void SetPlayerTitle(uint32_t titleId);  // 0 hides it
+  void SetLeader(bool isLeader) { leaderIcon->SetActive(isLeader); }
+  // The speech mark of an NPC that has something to say.
+  void SetNpcFukidashiActive(bool isShown) { npcFukidashi->SetActive(isShown); }
+
+ private:
+  engine::Ref<engine::Text> playerName{this, "playerName"}, guildName{this, "guildName"}, title{this, "title"};
+  engine::Ref<engine::SceneObject> guildNameObject{this, "guildNameObject"};
+  engine::Ref<engine::SceneObject> leaderIcon{this, "leaderIcon"}, npcFukidashi{this, "npcFukidashi"};
+};
+
+}  // namespace home

@@ -1,0 +1,20 @@
+// The background of a field: the player's room, the guild's square.
+
+#pragma once
+
+#include <cstdint>
+
+#include "engine/scene/weak.h"
+#include "engine/task/task.h"
+
+namespace engine {
+class SceneObject;
+}  // namespace engine
+
+namespace home {
+
+// Downloads the stage map and shows it under `parent`, with its light. Throws InvalidOperation if it is missing.
+engine::Task<engine::Weak<engine::SceneObject>> LoadFieldStage(uint32_t mapId,
+                                                               engine::Weak<engine::SceneObject> parent);
+
+}  // namespace home

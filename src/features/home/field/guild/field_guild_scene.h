@@ -1,0 +1,54 @@
+// The square behind the guild screens: the player's avatar among those of the guild's members.
+//
+//   co_await square->StartSceneAsync();
+//   square->Generator().SetFieldPlayerDetailList(members);
+
+#pragma once
+
+#include "engine/camera/camera.h"
+#include "features/home/field/characters/field_character_info.h"
+#include "features/home/field/field_time.h"
+#include "features/home/field/input/field_touch_area.h"
+#include "features/home/field/input/player_input.h"
+#include "features/home/field/spawning/guild_member_generator.h"
+#include "figures/composers/character_creator.h"
+
+namespace home {
+
+// The 3D part. It is a root of the scene, since canvases move what is below them.
+class FieldGuildStage : public engine::Component {
+ public:
+  engine::Ref<engine::Camera> mainCamera{this, "mainCamera"};
+  engine::Ref<engine::SceneObject> playerSpawnTransform{this, "playerSpawnTransform"};
+  engine::Ref<GuildMemberGenerator> generator{this, "generator"};
+};
+
+// Fills the screen behind a screen's own parts.
+class FieldGuildScene : public engine::Component, public IFieldScene {
+ public:
+  // Done when the player's avatar stands. The members follow once the generator knows them.
+  engine::Task<> StartSceneAsync();
+  GuildMemberGenerator& Generator() const { return *stage->generator; }
+
+  FieldCharacterTask CreateStoryNpcAsync(SpawnCharacterElement) override { co_return nullptr; }
+  FieldCharacterTask CreateFieldAvatarAsync(SpawnCharacterElement element) override;
+
+ private:
+  void Created() override;
+  void Destroyed() override;
+  engine::Task<> CreatePlayer();
+  FieldCharacterInfo& CreatePlayerInfo(FieldCharacter& character, uint64_t playerId);
+
+  engine::Ref<FieldTouchArea> touchArea{this, "touchArea"};
+  engine::Ref<engine::SceneObject> uiRoot{this, "uiRoot"};
+  engine::Template<FieldPlayerInfoView> playerInfo{this, "playerInfo"};
+  engine::Setting<glm::vec2> playerInfoHeightOffset{this, "playerInfoHeightOffset", {0, 0.5f}};
+  engine::Setting<std::string> playerAnimation{this, "playerAnimation", "Motions/Humanoid/idle"};
+  engine::Setting<uint32_t> stageMapId{this, "stageMapId", 310000003};
+
+  engine::Weak<FieldGuildStage> stage;
+  const figures::CharacterCreator creator;
+  const FieldTimePtr fieldTime = std::make_shared<FieldTime>();
+};
+
+}  // namespace home

@@ -1,0 +1,44 @@
+// An NPC that faces a player who comes near, and that the player can tap and walk up to.
+
+#pragma once
+
+#include <glm/gtc/quaternion.hpp>
+
+#include "engine/rx/subject.h"
+#include "features/home/field/input/player_auto_move.h"
+#include "features/home/field/npcs/field_npc_base.h"
+
+namespace engine {
+class Button;
+}  // namespace engine
+
+namespace ui {
+class TouchObserver;
+}  // namespace ui
+
+namespace home {
+
+class FieldNpc : public FieldNpcBase, public ITouchObject {
+ public:
+  void SetPlayerPositionObserver(const FieldPlayer& player);
+  void SetTouchObserver(const ui::TouchObserver& observer);
+  // Its speech balloon counts as itself.
+  void SetFukidashiButton(const engine::Button& button);
+
+  rx::Observable<rx::Unit> ObserverTouchNpc() const { return touched; }
+  // The player has walked up to it.
+  rx::Observable<rx::Unit> ObserverAccessNpc() const { return accessed; }
+  void Apply() override { accessed.OnNext({}); }
+
+ private:
+  void Update() override;
+  void Turn();
+  void Watch();
+
+  rx::Subject<rx::Unit> touched, accessed;
+  std::optional<glm::vec3> nearPlayer;
+  std::optional<glm::quat> targetRotation;  // while it turns
+  float traceTime = 0;                      // since the last turn
+};
+
+}  // namespace home

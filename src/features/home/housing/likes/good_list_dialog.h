@@ -1,0 +1,56 @@
+// The likes that the player's room has received, and those that the player has sent.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "features/home/housing/rules/good_list.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/images/asset_bundle_image.h"
+#include "ui/lists/scroll_view.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace proto {
+class RorizGoodHistoryList;
+class RorizGoodPlayerSummary;
+}  // namespace proto
+
+namespace home {
+
+// Asks the server, and turns the badge off.
+engine::Task<> OpenGoodList(std::shared_ptr<RorizGoodListRepository> repository);
+// With 0 the server chooses a room.
+void VisitRoom(uint64_t playerId);
+
+class RorizGoodListNodeView : public engine::Component {
+ public:
+  void Setup(const proto::RorizGoodPlayerSummary& player);
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Button> buttonProfile{this, "buttonProfile"}, buttonJumpOtherRoom{this, "buttonJumpOtherRoom"};
+  engine::Ref<ui::AssetBundleImage> thumbnail{this, "thumbnail"};
+  engine::Ref<engine::Text> playerName{this, "playerName"}, comment{this, "comment"}, guildName{this, "guildName"};
+  engine::Ref<engine::Text> power{this, "power"}, visitTime{this, "visitTime"};
+  engine::Ref<engine::SceneObject> rootReward{this, "rootReward"};
+  uint64_t playerId = 0;
+};
+
+class RorizGoodListDialogView : public ui::InformationDialogView {
+ public:
+  void Setup(std::shared_ptr<const proto::RorizGoodHistoryList> history);
+
+ private:
+  enum class Tab { Receive, Send };
+  void ResetList(std::shared_ptr<const proto::RorizGoodHistoryList> history, Tab tab);
+
+  engine::Ref<ui::TabButtonGroup> tabButtons{this, "tabButtons"};
+  engine::Ref<ui::VerticalScrollView> list{this, "list"};
+  engine::Ref<engine::Text> countTodaySend{this, "countTodaySend"}, countTodayReceive{this, "countTodayReceive"};
+  engine::Ref<engine::Text> countTotalReceive{this, "countTotalReceive"};
+  std::optional<ui::GeneralTabGroup<Tab>> tabs;
+};
+
+}  // namespace home

@@ -1,0 +1,28 @@
+// How many summon items of one size are placed, of how many that may be.
+
+#pragma once
+
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "features/home/housing/rules/roriz_areas.h"
+
+namespace home {
+
+// How lists mark a kind of housing item.
+struct HousingKind {
+  const char* glyph;
+  std::string name;
+};
+HousingKind KindOf(SummonItemSize size);
+HousingKind KindOf(FurnitureType type);
+
+class RorizQuantityView : public engine::Component {
+ public:
+  void Show(SummonItemSize size);
+
+ private:
+  engine::Ref<engine::Image> icon{this, "icon"};
+  engine::Ref<engine::Text> name{this, "name"}, count{this, "count"};
+};
+
+}  // namespace home

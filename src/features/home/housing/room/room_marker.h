@@ -1,0 +1,30 @@
+// A widget that stays over an object of the room.
+
+#pragma once
+
+#include "engine/camera/camera.h"
+#include "engine/scene/scene_object.h"
+#include "ui/followers/trace_3d_object.h"
+
+namespace home {
+
+class RoomMarker : public engine::Component {
+ public:
+  // `offset` is in metres.
+  void Follow(engine::SceneObject& object, const glm::vec3& offset = {}) {
+    target = object;
+    targetOffset = offset;
+    LateUpdate();
+  }
+
+ private:
+  void LateUpdate() override {
+    const engine::Camera* const camera = engine::Camera::Main();
+    if (camera && target) ui::TransformUtil::UITrace3DObject(Object(), *camera, *target, targetOffset);
+  }
+
+  engine::Weak<engine::SceneObject> target;
+  glm::vec3 targetOffset{0};
+};
+
+}  // namespace home

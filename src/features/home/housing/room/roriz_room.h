@@ -1,0 +1,101 @@
+// A furnished room on the screen, the player's own or another's: interiors, summon items with their visitors, and the
+// owner's favourite characters, one of whom the player steers. It fills the screen behind the menus, and never talks to
+// the server.
+
+#pragma once
+
+#include <map>
+
+#include "features/home/field/input/field_joystick.h"
+#include "features/home/field/input/field_touch_area.h"
+#include "features/home/field/input/player_input.h"
+#include "features/home/housing/room/roriz_stage.h"
+#include "features/home/housing/room/roriz_summon_item.h"
+#include "figures/composers/character_creator.h"
+
+namespace engine {
+class Light;
+}  // namespace engine
+
+namespace home {
+
+class UsableFavoriteCharas;
+
+struct RorizRoomContents {
+  puser::RorizFurnitureSetting furniture;
+  std::vector<puser::RorizItemArea> summonItems;
+  std::vector<uint32_t> favoriteEquipmentIds;
+  std::vector<uint32_t> newVisitorIds = {};             // lineups that wait for their entrance
+  SummonItemContext::ReceiveThanks receiveThanks = {};  // only in the player's own room
+  bool isTutorial = false;
+};
+
+struct SummonItemChangeCondition {
+  bool isChange = true;
+  engine::DateTime returnDate = {};  // of the slot's own visitors
+};
+
+class RorizRoom : public engine::Component {
+ public:
+  // In place of what it showed. Throws KeyNotFound for anything that the master data lacks.
+  engine::Task<> LoadAsync(RorizRoomContents contents);
+  RorizStage& Stage() const { return *stage; }
+
+  // Item 0 empties the place. The old model stays until the new one is there.
+  engine::Task<> ChangeInterior(uint32_t itemId, RorizInteriorAreaType area);
+  // Also clears the conflicting slots.
+  engine::Task<> ChangeSummonItem(uint32_t itemId, RorizSummonItemType slot);
+
+  // Null for an empty place.
+  engine::SceneObject* GetInterior(RorizInteriorAreaType area) const;
+  RorizSummonItem* GetSummonItem(RorizSummonItemType slot) const;
+  std::vector<RorizSummonItem*> GetSummonItems() const;
+  std::vector<RorizSummonItem*> GetSummonItemInConflictArea(RorizSummonItemType slot) const;
+  SummonItemChangeCondition GetItemChangeCondition(RorizSummonItemType slot) const;
+  // Those whose visitors wait for their entrance, in its order.
+  std::vector<RorizSummonItem*> GetDirectingSummonItemList() const;
+
+  engine::SceneObject& Player() const { return *player; }
+  void SetPlayerTutorialPosition() const;
+  void SetShowCharacters(bool isShown) const;  // the player and the favourites
+  void SetShowControls(bool isShown) const;    // the stick and the visitors' buttons
+
+  void SetLightDark();
+  void SetLightDefault(bool isAnimation);
+
+ private:
+  void Created() override;
+  void Destroyed() override;
+  void Clear();
+  engine::Task<> LoadBackground();
+  engine::Task<> PlaceSummonItem(puser::RorizItemArea record, bool isWaiting);
+  void DeleteSummonItem(RorizSummonItemType slot);
+  engine::Task<> CreatePlayer(const pmaster::Equipment& equipment);
+  engine::Task<> CreateFavoriteCharacters(UsableFavoriteCharas& usable);
+  figures::CreateCharacterData Dressed(const pmaster::Equipment& equipment) const;
+
+  engine::Ref<FieldTouchArea> touchArea{this, "touchArea"};
+  engine::Ref<engine::SceneObject> controls{this, "controls"}, rootFukidashi{this, "rootFukidashi"};
+  engine::Ref<FieldJoystick> joystick{this, "joystick"};
+  engine::Template<RorizCharacterFukidashiView> fukidashi{this, "fukidashi"};
+  engine::Template<RorizReceiveThanksRewardButtonView> thanksButton{this, "thanksButton"};
+  engine::Setting<float> lightIntensityDark{this, "lightIntensityDark", 0.15f};
+  engine::Setting<float> lightAnimationSeconds{this, "lightAnimationSeconds", 1};
+
+  engine::Weak<RorizStage> stage;
+  engine::Weak<engine::SceneObject> background, player;
+  engine::Weak<engine::Light> backgroundLight;
+  float lightIntensityDefault = 1;
+  rx::SerialDisposable lightAnimation;
+
+  SummonItemContext context;
+  std::map<RorizInteriorAreaType, engine::Weak<engine::SceneObject>> interiors;
+  std::map<RorizSummonItemType, engine::Weak<RorizSummonItem>> summonItems;
+  std::vector<engine::Weak<engine::SceneObject>> favoriteCharacters;
+
+  const FieldTimePtr fieldTime = std::make_shared<FieldTime>();
+  std::optional<PlayerInput> playerInput;
+  const figures::CharacterCreator creator;
+};
+
+}  // namespace home

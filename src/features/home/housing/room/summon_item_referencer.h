@@ -1,0 +1,41 @@
+// On the model of a summon item: where its visitors are, and what they do. Motions are named by their paths.
+
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "figures/data/data_fields.h"
+
+namespace home {
+
+struct SummonItemCharaDirection {
+  std::string charaAnime;
+  std::string itemBlendAnime;  // is blended onto the item while this visitor is there
+  std::string effect;          // an inactive child of the model with a VfxInstance; a copy plays at the visitor
+  int triggerStart = 1;
+  glm::vec3 offsetPosition{0};
+  DATA_FIELDS(charaAnime, itemBlendAnime, effect, triggerStart, offsetPosition)
+};
+
+// One motion pattern.
+struct SummonItemDirection {
+  int no = 1;
+  std::vector<SummonItemCharaDirection> charas;  // by position
+  DATA_FIELDS(no, charas)
+};
+
+class SummonItemReferencer : public engine::Component {
+ public:
+  // Positions count from 1. Both are null for what the model lacks.
+  engine::SceneObject* GetCharaPosition(int position) const;
+  const SummonItemCharaDirection* GetCharaDirection(int pattern, int position) const;
+
+  engine::Setting<std::string> itemAnime{this, "itemAnime"};  // plays while it has visitors
+  engine::Setting<glm::vec3> shadowOffset{this, "shadowOffset", {0, 0.05f, 0}};
+  engine::Setting<glm::vec2> shadowSize{this, "shadowSize", {0, 0}};
+
+ private:
+  engine::RefList<engine::SceneObject> charaPos{this, "charaPos"};
+  engine::Setting<std::vector<SummonItemDirection>> directions{this, "directions"};
+};
+
+}  // namespace home

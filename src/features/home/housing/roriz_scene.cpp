@@ -1,0 +1,74 @@
+#include "features/home/housing/roriz_scene.h"
+
+#include "app/stored_data/player_queries.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/task/waits.h"
+#include "features/home/housing/room/roriz_model.h"
+#include "features/home/housing/rules/roriz_ap.h"
+#include "features/home/housing/rules/usable_favorite_charas.h"
+#include "features/home/housing/thanks/thanks_dialogs.h"
+#include "master/master_util.h"
+#include "net/api/battle_api.h"
+#include "proto/field.pb.h"
+
+namespace home {
+
+engine::Task<> RorizScene::StartSceneAsync(rx::Observable<Response> responses, bool isTutorial) {
+  constexpr uint32_t kVisitStep = 6;  // from here on the tutorial shows the real room
+  isTutorial &=
+      app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz) < kVisitStep;
+  const Response response =
+      co_await engine::FirstOf(responses.Where([](const Response& each) { return each != nullptr; }));
+  if (IsDestroyed()) throw engine::Cancelled();
+  rorizView->Setup(*rorizRoom, isTutorial);
+  co_await CreateRoom(response, isTutorial);
+  if (!isTutorial) RorizLocalPush::ReSend();
+  isStarted = true;
+}
+
+rx::Observable<rx::Unit> RorizScene::ObserveDoneStartAsync() const {
+  return isStarted.Observe().First([](bool is) { return is; }).AsUnit();
+}
+
+engine::Task<> RorizScene::CreateRoom(Response response, bool isTutorial) {
+  const auto& stored = app::StoredContext::Instance();
+  rorizView->SetResponse(*response);
+  RorizRoomContents contents{.furniture = StoredFurnitureSetting(stored),
+                             .summonItems = StoredItemAreas(stored),
+                             .favoriteEquipmentIds = FavoriteEquipmentIds(stored),
+                             .receiveThanks = ReceiveThanksReward,
+                             .isTutorial = isTutorial};
+  if (isTutorial)
+    contents.favoriteEquipmentIds = {master::MasterUtil::GetConstantValue<uint32_t>("tutorial_roriz_equipment_id")};
+  else
+    contents.newVisitorIds.assign(response->roriz_new_lineup_ids().begin(), response->roriz_new_lineup_ids().end());
+  co_await rorizRoom->LoadAsync(std::move(contents));
+  if (ApStateOf(stored) == ApState::UsedUp) rorizRoom->SetLightDark();
+}
+
+engine::Task<> RorizScene::AppearSummonItemChara(std::function<void()> onStart) {
+  co_await engine::FirstOf(ObserveDoneStartAsync());
+  if (!HasNewVisitors()) co_return;
+  if (onStart) onStart();
+  rorizView->SetShowRorizUI(false);
+  rorizRoom->SetLightDefault(false);
+  const rx::Guard restore([self = engine::Weak(*this)] {
+    if (!self) return;
+    self->rorizView->SetShowRorizUI(true);
+    if (ApStateOf(app::StoredContext::Instance()) == ApState::UsedUp) self->rorizRoom->SetLightDark();
+  });
+  co_await rorizAppearCharaView->StartAppear(*rorizRoom);
+}
+
+engine::Task<> RorizScene::RemakeRoom(bool isTutorial) {
+  const Response response = co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.isRoriz = true});
+  if (IsDestroyed()) co_return;
+  co_await CreateRoom(response, isTutorial);
+  // Nobody presents new visitors here.
+  for (RorizSummonItem* const item : rorizRoom->GetDirectingSummonItemList()) {
+    item->isWaitAppearSummonChara = false;
+    item->Show();
+  }
+}
+
+}  // namespace home

@@ -1,0 +1,26 @@
+// "Roriz" is the player's room.
+
+#pragma once
+
+#include <cstdint>
+
+#include "scene/args/field_args.h"
+
+namespace home {
+
+struct RorizConstants {
+  using ViewMode = scene::FieldNormalArgs::View;
+
+  static constexpr uint32_t BGResourceID = 310000002;
+  static constexpr uint32_t RoomId = 1;  // a player has one room
+};
+
+// In the order in which lists show rewards.
+enum class RewardReceiveState { CanReceive = 1, NotReceive, Received };
+
+constexpr RewardReceiveState ReceiveStateOf(uint32_t progress, uint32_t target, bool isReceived) {
+  if (progress < target) return RewardReceiveState::NotReceive;
+  return isReceived ? RewardReceiveState::Received : RewardReceiveState::CanReceive;
+}
+
+}  // namespace home

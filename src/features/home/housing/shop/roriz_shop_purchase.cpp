@@ -1,0 +1,92 @@
+#include "features/home/housing/shop/roriz_shop_purchase.h"
+
+#include "features/home/housing/placement/housing_item_icon.h"
+#include "features/home/housing/roriz_dialog.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/items.h"
+#include "net/api/shop_api.h"
+#include "net/errors/api_error_code.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/shop.pb.h"
+#include "proto/shop.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/confirmations/advertisement_dialog.h"
+#include "ui/confirmations/currency_dialog.h"
+
+namespace home {
+namespace {
+
+using app::Term;
+
+ui::CurrencyPayment PaymentOf(const pmaster::ShopPayment& row, uint32_t quantity) {
+  ui::CurrencyPayment payment{static_cast<app::Currency>(row.type()), row.price() * quantity};
+  if (const auto item = master::MasterCache::GetItem(row.item_id()))
+    payment.item = {item->id(), master::ItemName(*item), assets::AssetPath(std::to_string(item->resource_id())), {}};
+  return payment;
+}
+
+// This request tells its caller of a refusal instead of the player.
+engine::Task<> SendPurchase(RorizShopItem item, uint32_t quantity) {
+  bool isBought = false;
+  try {
+    const auto reply = co_await net::ShopApi::BuyAsync(item.Master().id(), quantity, 0, !item.Payment());
+    isBought = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
+  } catch (const net::ProtoRequestException&) {
+    // Told below.
+  }
+  co_await ui::Inform(isBought ? Term("Shop/PurchaseSuccess", master::ItemName(item.Goods()))
+                               : Term("Field/PurchaseFailure"));
+}
+
+rx::Disposable ConfirmPurchase(const RorizShopItem& item, uint32_t quantity, std::function<void()> buy) {
+  const std::string& name = master::ItemName(item.Goods());
+  const std::string question =
+      quantity == 1 ? Term("Shop/PurchaseConfirm", name) : Term("Shop/PurchaseMultiConfirm", name, quantity);
+  if (item.Payment())
+    return ui::ConfirmCurrency({question, PaymentOf(*item.Payment(), quantity), buy, Term("Shop/ButtonBuy")});
+  const economy::Advertisement slot = item.Advertisement();
+  return ui::ConfirmAdvertisement({question, slot.GetCurrentCount(), slot.GetMaxCount(), buy});
+}
+
+}  // namespace
+
+engine::Task<> PurchaseRorizShopItem(RorizShopItem item, engine::TaskOwner& shop) {
+  if (const std::string lock = item.GetTextRestriction(); !lock.empty()) co_return co_await ui::Inform(lock);
+  const uint32_t quantity =
+      co_await RunRorizDialog<RorizShopConfirmBuyDialogView>([item](auto& view) { view.Setup(item); });
+  if (quantity == 0) co_return;
+  if (!master::IsInPeriod(item.Master())) co_return co_await ui::Inform(Term("Shop/ExpiredPurchaseFailure"));
+  shop.Subscriptions() << ConfirmPurchase(item, quantity,
+                                          [&shop, item, quantity] { shop.Run(SendPurchase(item, quantity)); });
+}
+
+std::string WatchAdsText(const RorizShopItem& item) {
+  const economy::Advertisement slot = item.Advertisement();
+  return Term("WatchAdsRremainingTimes", slot.GetCurrentCount(), slot.GetMaxCount());
+}
+
+void RorizShopConfirmBuyDialogView::Setup(const RorizShopItem& item) {
+  itemName->SetText(master::MasterUtil::GetText(item.Master().text_name()));
+  description->SetText(master::MasterUtil::GetText(item.Master().text_description()));
+  subscriptions << ShowHousingItem(*icon, item.Goods());
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(0); });
+  subscriptions << buttonBuy->ObserveClick().Merge(buttonBuyAds->ObserveClick()).Subscribe([this](auto) {
+    SendResult(buyQuantity);
+  });
+
+  const pmaster::ShopPayment* const payment = item.Payment();
+  buttonBuy->Object().SetActive(payment != nullptr);
+  buttonBuyAds->Object().SetActive(payment == nullptr);
+  slider->Object().SetActive(item.MostAtOnce() > 1);
+  if (!payment) return textAds->SetText(WatchAdsText(item));
+  buttonBuy->SetData(*payment);
+  slider->SetLimit(1, static_cast<float>(item.MostAtOnce()));
+  slider->SetValue(1);
+  subscriptions << slider->ObserveValue().Subscribe([this, payment](const ui::SliderValueEvent& value) {
+    buyQuantity = std::max(static_cast<uint32_t>(value.current), 1u);
+    buttonBuy->SetPrice(int64_t{payment->price()} * buyQuantity);
+  });
+}
+
+}  // namespace home

@@ -1,0 +1,32 @@
+// From a tap on a row of the housing shop to the purchase.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "features/common/icons/item_icon_view.h"
+#include "features/home/housing/rules/roriz_shop.h"
+#include "ui/buttons/buttons.h"
+#include "ui/controls/slider_with_button.h"
+#include "ui/dialogs/closable_dialog.h"
+
+namespace home {
+
+// For a locked row it only says why. The confirmation and the request belong to `shop`.
+engine::Task<> PurchaseRorizShopItem(RorizShopItem item, engine::TaskOwner& shop);
+std::string WatchAdsText(const RorizShopItem& item);
+
+// Its result is how many to buy; 0 when it is closed.
+class RorizShopConfirmBuyDialogView : public ui::ClosableDialogView<uint32_t> {
+ public:
+  void Setup(const RorizShopItem& item);
+
+ private:
+  engine::Ref<engine::Text> itemName{this, "itemName"}, description{this, "description"}, textAds{this, "textAds"};
+  engine::Ref<common::ItemIconView> icon{this, "icon"};
+  engine::Ref<ui::SliderWithButton> slider{this, "slider"};
+  engine::Ref<ui::CommonButtonCurrencyView> buttonBuy{this, "buttonBuy"};
+  engine::Ref<engine::Button> buttonBuyAds{this, "buttonBuyAds"};
+  uint32_t buyQuantity = 1;
+};
+
+}  // namespace home

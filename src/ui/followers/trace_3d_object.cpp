@@ -1,0 +1,27 @@
+#include "ui/followers/trace_3d_object.h"
+
+#include "engine/camera/camera.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
+
+namespace ui {
+namespace {
+
+void PlaceAtViewportPoint(engine::SceneObject& widget, const glm::vec3& point) {
+  const engine::Rect screen = engine::ScreenRect();
+  widget.Transform().SetPosition({screen.x + point.x * screen.width, screen.y + point.y * screen.height, 0});
+}
+
+}  // namespace
+
+void TransformUtil::UITrace3DObject(engine::SceneObject& widget, const engine::Camera& camera,
+                                    const engine::SceneObject& target, const glm::vec3& offset) {
+  PlaceAtViewportPoint(widget, camera.WorldToViewport(target.Transform().Position() + offset));
+}
+
+void TransformUtil::UITrace3DObject2(engine::SceneObject& widget, const engine::Camera& camera,
+                                     const engine::SceneObject& target, const glm::vec3& offset) {
+  PlaceAtViewportPoint(widget, camera.WorldToViewport(target.Transform().Position()) + offset);
+}
+
+}  // namespace ui

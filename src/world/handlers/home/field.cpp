@@ -1,0 +1,21 @@
+// What waits in the home field.
+
+#include "proto/field.pb.h"
+#include "world/handlers/home/housing.h"
+#include "world/request.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+proto::FieldTopResponse FieldTop(Request& request) {
+  proto::FieldTopResponse reply;
+  if (request.Flag("is_roriz")) EnterRoom(request, reply);
+  return reply;
+}
+
+const Routes fieldRoutes = {{"/field/top", FieldTop}};
+
+}  // namespace
+
+}  // namespace world
