@@ -16,22 +16,12 @@
 #include "ui/messages/not_built.h"
 
 namespace home {
-namespace {
-
-using Shortcut = common::SubMenuBlockView::Shortcut;
-
-constexpr std::pair<Shortcut, RorizMenu> kRoomShortcuts[] = {
-    {Shortcut::CompleteReward, RorizMenu::CompleteReward}, {Shortcut::CharacterBook, RorizMenu::CharaBook},
-    {Shortcut::ThankingList, RorizMenu::Thanks},           {Shortcut::LikeList, RorizMenu::Likes},
-    {Shortcut::RandomVisit, RorizMenu::RandomVisit},
-};
-
-}  // namespace
 
 FieldChangeMenuView::FieldChangeMenuView()
     : header(this, "header"),
       subMenuBlock(this, "subMenuBlock"),
       playerStatusView(this, "playerStatusView"),
+      buffList(this, "buffList"),
       fieldRoot(this, "fieldRoot"),
       rorizRoot(this, "rorizRoot"),
       menuButtons(this, "menuButtons"),
@@ -49,7 +39,7 @@ FieldMenuButtonImportantMissionView& FieldChangeMenuView::ImportantMission() con
 void FieldChangeMenuView::Setup(RorizScene& room) {
   rorizScene = &room;
   playerStatusView->FollowPlayer();
-  if (auto* const buffs = Object().GetInChildren<character::BuffListViwe>()) buffs->Setup();
+  buffList->Setup();
   ConnectContentButtons();
   ConnectRoom(room);
 
@@ -58,7 +48,7 @@ void FieldChangeMenuView::Setup(RorizScene& room) {
   });
   const auto backHome = buttonBackHome->ObserveClick().Merge(header->GetHomeView().ObserveTapHomeForRoriz());
   subscriptions << backHome.Subscribe([this](auto) { ChangeMenu(); });
-  subscriptions << subMenuBlock->ObserveTap(Shortcut::DirectMessage).Subscribe([](auto) {
+  subscriptions << subMenuBlock->ObserveTap(common::SubMenuBlockView::Shortcut::DirectMessage).Subscribe([](auto) {
     ui::NotBuilt("direct message dialog");
   });
 }
@@ -78,13 +68,7 @@ void FieldChangeMenuView::ConnectContentButtons() {
 
 void FieldChangeMenuView::ConnectRoom(RorizScene& room) {
   RorizView& view = room.View();
-  for (const auto& [shortcut, menu] : kRoomShortcuts) {
-    subscriptions << subMenuBlock->ObserveTap(shortcut).Subscribe([&view, menu](auto) { view.Open(menu); });
-    subscriptions << view.ObserveBadge(menu).Subscribe([this, shortcut](bool isOn) {
-      subMenuBlock->SetShowBadge(shortcut, isOn);
-    });
-  }
-  subscriptions << subMenuBlock->ObserveTap(Shortcut::Camera).Subscribe([&view](auto) { view.SetShowRorizUI(false); });
+  view.Connect(*subMenuBlock);
   subscriptions << room.ObserveBadge().Subscribe([this](bool isOn) { buttonRoriz->SetShowBadge(isOn); });
   subscriptions << view.ObserveViewMode().Subscribe([this](RorizView::ViewMode viewMode) {
     Object().SetActive(viewMode == RorizView::ViewMode::Default);

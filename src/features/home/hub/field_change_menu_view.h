@@ -6,6 +6,9 @@
 #include "engine/scene/component.h"
 #include "scene/args/field_args.h"
 
+namespace character {
+class BuffListViwe;
+}
 namespace common {
 class ContentButtonView;
 class HeaderMenuView;
@@ -49,6 +52,7 @@ class FieldChangeMenuView : public engine::Component {
   engine::Ref<common::HeaderMenuView> header;
   engine::Ref<common::SubMenuBlockView> subMenuBlock;
   engine::Ref<FieldPlayerStatus2View> playerStatusView;
+  engine::Ref<character::BuffListViwe> buffList;
   engine::Ref<engine::SceneObject> fieldRoot, rorizRoot;  // shown in Home and in Roriz mode
   engine::Ref<engine::SceneObject> menuButtons;
   engine::Ref<common::ContentButtonView> buttonRoriz;

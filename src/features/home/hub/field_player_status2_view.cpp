@@ -37,7 +37,7 @@ void FieldPlayerStatus2View::Created() {
 }
 
 void FieldPlayerStatus2View::Setup(const Status& status) {
-  const auto title = master::MasterCache::GetTitle(status.titleId);
+  const auto title = status.titleId == 0 ? nullptr : master::MasterCache::GetTitle(status.titleId);
   playerName->SetText(status.playerName);
   playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
   level->SetText(app::Term("Level", status.jobLevel));

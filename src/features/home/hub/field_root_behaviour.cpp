@@ -18,9 +18,9 @@
 #include "net/api/battle_api.h"
 #include "proto/field.pb.h"
 #include "scene/back_key/back_key_event.h"
+#include "scene/tutorials/tutorial_context.h"
 #include "scene/tutorials/tutorial_host_scene.h"
 #include "scene/window/window.h"
-#include "ui/messages/not_built.h"
 #include "ui/sounds/in_build_music.h"
 
 namespace home {
@@ -50,10 +50,11 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = scene.GetOrMakeArg<scene::FieldNormalArgs>();
   scene.SetArg(arg);
   ui::Play(ui::InBuildBgm::Hometown);
-  if (!ShouldPlayRoomTutorial()) scene.Run(app::AdsContext::Instance().PreloadRewardedAdOnNextFrame());
+  const bool teachesRoom = scene::TutorialContext::TryGetRorizTutorial() != nullptr;
+  if (!teachesRoom) scene.Run(app::AdsContext::Instance().PreloadRewardedAdOnNextFrame());
 
   const auto top = co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.presentBoxRefresh = true, .isRoriz = true});
-  co_await rorizScene->StartSceneAsync(rx::Return(top), ShouldPlayRoomTutorial());
+  co_await rorizScene->StartSceneAsync(rx::Return(top), teachesRoom);
 
   ConnectHeader(scene);
   changeMenu->Setup(*rorizScene);
@@ -107,14 +108,6 @@ engine::Task<> FieldRootBehaviour::Arrive(scene::Scene& scene, FirstDisplayProce
   co_await FirstDisplayProcedure::Run(*this, std::move(arrival));
   changeMenu->ImportantMission().SetGuide();
   changeMenu->Banners().SetAutoSettingCarousel(true);
-}
-
-bool FieldRootBehaviour::ShouldPlayRoomTutorial() const { return false; }
-engine::Task<> FieldRootBehaviour::PlayRoomTutorial() { return engine::Finished(); }
-
-engine::Task<> FieldRootBehaviour::PlayMissionTutorial(const pmaster::FunctionalTutorial&) {
-  ui::NotBuilt("important mission tutorial");
-  return engine::Finished();
 }
 
 }  // namespace home

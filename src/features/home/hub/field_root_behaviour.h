@@ -5,10 +5,6 @@
 #include "features/home/hub/arrival/first_display_procedure.h"
 #include "scene/navigation/root_behaviour.h"
 
-namespace pmaster {
-class FunctionalTutorial;
-}
-
 namespace home {
 
 class FieldChangeMenuView;
@@ -23,11 +19,6 @@ class FieldRootBehaviour : public scene::RootBehaviour {
 
   RorizScene& Room() const;
   FieldChangeMenuView& ChangeMenu() const;
-
-  // For the arrival procedure.
-  bool ShouldPlayRoomTutorial() const;
-  engine::Task<> PlayRoomTutorial();
-  engine::Task<> PlayMissionTutorial(const pmaster::FunctionalTutorial& tutorial);
 
  private:
   void ConnectHeader(scene::Scene& scene);

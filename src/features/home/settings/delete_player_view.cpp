@@ -41,7 +41,7 @@ DeletePlayerConfirmDialogView::~DeletePlayerConfirmDialogView() = default;
 void DeletePlayerConfirmDialogView::Setup() { checkMark->SetOn(false); }
 
 void DeletePlayerConfirmDialogView::Created() {
-  subscriptions << checkMark->ObserveValue().Subscribe([this](bool isOn) { buttonOK->SetInteractable(isOn); });
+  subscriptions << checkMark->ObserveOn().Subscribe([this](bool isOn) { buttonOK->SetInteractable(isOn); });
   subscriptions << buttonOK->ObserveClick().Subscribe([this](auto) { SendResult(true); });
   subscriptions << buttonCancel->ObserveClick().Merge(ObserveCloseClicked()).Subscribe([this](auto) {
     ui::Play(ui::InBuildSe::SubMenuClose);

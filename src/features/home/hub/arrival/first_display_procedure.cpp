@@ -20,6 +20,7 @@
 #include "net/network_events.h"
 #include "pmaster/condition.pb.h"
 #include "proto/field.pb.h"
+#include "proto/reward.pb.h"
 #include "scene/args/economy_args.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
@@ -93,12 +94,13 @@ Task<> ShowInOrder(FieldRootBehaviour& hub, Arrival arrival) {
   if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit))) co_return;
 
   co_await ShowResults(top);
-  if (!hub.ShouldPlayRoomTutorial()) AppReview::CheckCompleteTutorialRoriz();
+  const bool teachesRoom = scene::TutorialContext::TryGetRorizTutorial() != nullptr;
+  if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
   co_await ShowReview();
 
-  if (hub.ShouldPlayRoomTutorial()) co_return co_await hub.PlayRoomTutorial();
+  if (teachesRoom) co_return ui::NotBuilt("housing tutorial");
   if (introducesMissions) {
-    co_await hub.PlayMissionTutorial(*pending);
+    ui::NotBuilt("important mission tutorial");
   } else if (pending) {
     co_await common::UnlockDialogLauncher::Launch(*pending);
   }

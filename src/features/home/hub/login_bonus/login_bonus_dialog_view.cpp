@@ -23,7 +23,7 @@ constexpr uint32_t kLoginBonusVoice = 20016;
 std::string ReceivedText(const LoginBonus& bonus, const proto::LoginBonusReceiveList& receipt) {
   std::string names;
   for (const auto& reward : bonus.GetBonusList(bonus.CurrentSequence())) {
-    names += (names.empty() ? "" : ", ") + app::Term("Field/LoginBonusReward", reward.Name(), reward.Quantity()).ToString();
+    names += (names.empty() ? "" : ", ") + app::Term("Field/LoginBonusReward", reward.Name(), reward.quantity).ToString();
   }
   return receipt.present_receive_list().empty() ? app::Term("Field/LoginBonusReceived", names)
                                                 : app::Term("Field/LoginBonusInPresentBox", names);

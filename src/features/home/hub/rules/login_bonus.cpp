@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "master/master_util.h"
