@@ -8,7 +8,8 @@
 #include "pmaster/advertising.pb.h"
 #include "pmaster/event.pb.h"
 #include "puser/player.pb.h"
-#include "support/player_data_test.h"
+#include "support/expected_error.h"
+#include "support/player_data.h"
 
 namespace home {
 namespace {
