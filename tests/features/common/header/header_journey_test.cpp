@@ -54,7 +54,10 @@ TEST_F(HeaderJourney, BackRunsTheInterruptActionsBeforeItLeaves) {
     ran.push_back("second");
     back.ClearInteruptAction();  // ignored from in here
   });
-  for (int press = 0; press < 3; ++press) scene::BackKeyEvent::Press();
+  for (int press = 0; press < 3; ++press) {
+    scene::BackKeyEvent::Press();
+    Settle();
+  }
   EXPECT_THAT(ran, ElementsAre("second", "first", "leave"));
 }
 
