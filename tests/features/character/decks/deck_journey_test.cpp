@@ -112,6 +112,18 @@ TEST_F(DeckJourney, CopiesADeckIntoTheNextAndSetsItsPotions) {
   EXPECT_EQ(std::tuple(Deck(2).hp_use_at(), Deck(2).hp_use_order(), Deck(1).hp_use_at()), std::tuple(31, 3, 30));
 }
 
+TEST_F(DeckJourney, AHeldPotionButtonStepsToTheLimit) {
+  Open("character_deck");
+  Press("battleSettingButton");
+  auto& minus = engine::simulation::FindVisible("buttonToDecrease");
+  const auto point = engine::simulation::TouchablePoint(minus);
+  engine::Input::Current().PointerDown(0, point);
+  WaitUntil([&] { return !minus.Get<engine::Button>()->IsInteractable(); });
+  engine::Input::Current().PointerUp(0, point);
+  Press("closeButton");
+  EXPECT_EQ(Deck().hp_use_at(), 0u);
+}
+
 TEST_F(DeckJourney, BeginsADeckInAnotherGroupAndNamesBoth) {
   Open("character_deck");
   Press("switchDeckGroupButton");
