@@ -5,6 +5,8 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/icons/avatar/avatar_view.h"
 #include "net/api/job_api.h"
+#include "engine/ui/rect_transform.h"
+#include "features/common/tutorials/screen/screen_parts.h"
 
 namespace character {
 namespace {
@@ -66,6 +68,22 @@ TEST_F(DeckJourney, TakesTheRecommendedMainAndSubDeck) {
   EXPECT_NE(Deck().line3_sub1_front(), 0u);
   Press("recommendButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("already the recommended")));
+}
+
+TEST_F(DeckJourney, TheFirstPlaysTutorialLeadsThroughTheRecommendation) {
+  const auto shows = [](const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); };
+  const auto tapOver = [&](const std::string& name) {
+    engine::simulation::PressAt(common::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
+    Settle();
+  };
+  Open("tutorial_character_deck");
+  WaitUntil([&] { return shows("let me"); });
+  // The tutorial's mask takes every touch, and passes on only that for its target.
+  WaitUntil([&] {
+    tapOver(shows("Recommended deck") ? "buttonToSubmit" : "recommendDeckButton");
+    return Requests("/job/deck/set") > 0;
+  });
+  WaitUntil([&] { return shows("more like it"); });
 }
 
 TEST_F(DeckJourney, FillsAndSwapsSubSlots) {
