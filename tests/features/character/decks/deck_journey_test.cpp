@@ -2,11 +2,11 @@
 #include "app/stored_data/job_deck_queries.h"
 #include "app/text/number_text.h"
 #include "engine/ui/input.h"
+#include "engine/ui/rect_transform.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/icons/avatar/avatar_view.h"
-#include "net/api/job_api.h"
-#include "engine/ui/rect_transform.h"
 #include "features/common/tutorials/screen/screen_parts.h"
+#include "net/api/job_api.h"
 
 namespace character {
 namespace {
@@ -73,7 +73,8 @@ TEST_F(DeckJourney, TakesTheRecommendedMainAndSubDeck) {
 TEST_F(DeckJourney, TheFirstPlaysTutorialLeadsThroughTheRecommendation) {
   const auto shows = [](const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); };
   const auto tapOver = [&](const std::string& name) {
-    engine::simulation::PressAt(common::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
+    engine::simulation::PressAt(
+        common::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
     Settle();
   };
   Open("tutorial_character_deck");
