@@ -7,11 +7,13 @@
 #include "features/story/scenarios/load_adventure.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"
 #include "scene/surroundings.h"
+#include "features/story/chapters/dungeon_story_root_behaviour.h"
 
 namespace story {
 
 void Register() {
   engine::Scenes::Register("adventure", [] { engine::Build<AdventureRootBehaviour>(); });
+  engine::Scenes::Register("dungeon_story", [] { engine::Build<DungeonStoryRootBehaviour>(); });
   scene::ClientSurroundings().loadScenario = LoadScenarioWithPreload;
   home::EntryServices::Current().loadCommonScenario = AdventureAssetLoader::LoadCommonScenario;
 }
