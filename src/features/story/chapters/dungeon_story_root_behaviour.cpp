@@ -34,7 +34,7 @@ void DungeonStoryRootBehaviour::SetBattleEntryPresenter(std::shared_ptr<battle::
 
 engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
-      scene, view->Header(), {.title = app::Term("Dungeon/Story"), .help = proto::FunctionalTutorialID::DungeonStory});
+      scene, view->Header(), {.title = app::Term("Dungeon/Story"), .help = proto::FunctionalTutorialID::Story});
   const auto parameter = KeepParameter(scene);
   if (economy::SpecialShopContext::Instance().SaleStageId() != 0) ui::NotBuilt("special sale");
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/save_data/save_data.h"
+#include "app/stored_data/stored_context.h"
 #include "features/story/chapters/rules/dungeon_story_model.h"
 #include "features/story/chapters/rules/story_start.h"
 #include "support/journey_test.h"

@@ -13,6 +13,7 @@
 #include "master/queries/stages.h"
 #include "master/queries/stories.h"
 #include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "puser/player.pb.h"
 
