@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "app/save_data/save_data.h"
-#include "app/stored_data/stored_context.h"
 #include "features/story/chapters/rules/dungeon_story_model.h"
 #include "features/story/chapters/rules/story_start.h"
 #include "support/journey_test.h"
+#include "support/player_data.h"
 
 namespace story {
 namespace {
@@ -14,11 +14,7 @@ struct DungeonStoryTest : support::JourneyTest {
   DungeonStoryTest() { LogIn(); }
 
   StoryPtr StoryClearedUpTo(uint32_t stageId) {
-    proto::StoredData delta;
-    auto& progress = (*delta.mutable_contents()->mutable_list())[1];
-    progress.set_contents_id(1);
-    progress.set_stage_id(stageId);
-    app::StoredContext::Instance().Merge(delta);
+    support::Merge(support::Add("contents", 1, engine::Format("contents_id: 1 stage_id: {0}", stageId)));
     return DungeonStoryFinder::Find();
   }
 };
