@@ -1,11 +1,11 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
+#include "features/character/details/full_view/full_view_equipment_dialog.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
 #include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "pmaster/equipment.pb.h"
-#include "features/character/details/full_view/full_view_equipment_dialog.h"
 
 namespace common {
 
