@@ -6,13 +6,13 @@
 #include "features/common/tutorials/tutorial_builder.h"
 #include "features/common/tutorials/visibility_handlers.h"
 #include "features/common/unlocks/dialog_launcher.h"
+#include "features/story/chapters/dungeon_story_root_behaviour.h"
+#include "features/story/chapters/dungeon_tutorial_script.h"
 #include "master/queries/presentation.h"
 #include "net/api/app_api.h"
 #include "scene/args/character_args.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
-#include "features/story/chapters/dungeon_tutorial_script.h"
-#include "features/story/chapters/dungeon_story_root_behaviour.h"
 
 namespace common {
 namespace {
@@ -132,7 +132,8 @@ class ScriptTranslator {
     const auto entry = std::make_shared<story::DungeonTutorialBattleEntryPresenter>();
     dynamic_cast<story::DungeonStoryRootBehaviour&>(root).SetBattleEntryPresenter(entry);
     builder.AddVisibilityHandlers({entry});
-    return builder.FromSequence([entry](TutorialScreen& screen) { return story::TakeUntilEntrySucceeded(screen, entry); });
+    return builder.FromSequence(
+        [entry](TutorialScreen& screen) { return story::TakeUntilEntrySucceeded(screen, entry); });
   }
 
   TutorialBuilder& AddDialog(std::function<Task<>()> open) {

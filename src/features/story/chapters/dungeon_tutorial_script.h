@@ -12,7 +12,8 @@ class TutorialScreen;
 namespace story {
 
 // Tells a tutorial how each attempt ends, and hides it while a failure is shown.
-class DungeonTutorialBattleEntryPresenter final : public battle::IBattleEntryPresenter, public common::IVisibilityHandler {
+class DungeonTutorialBattleEntryPresenter final : public battle::IBattleEntryPresenter,
+                                                  public common::IVisibilityHandler {
  public:
   void Start() override { presenter.Start(); }
   void Succeed(const battle::BattleArgsPtr& args) override;

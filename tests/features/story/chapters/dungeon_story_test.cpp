@@ -77,7 +77,8 @@ TEST_F(DungeonStoryTest, TheStartButtonFollowsStageAndParty) {
       {111004, {.isParty = true}, {Lobby, Obstacle::Party}},
       {111007, {}, {Battle, Obstacle::Locked}},
   };
-  for (const auto& c : cases) EXPECT_EQ(StoryStart::For(*story->GetStoryStageData(c.stage), c.now), c.start) << &c - cases;
+  for (const auto& c : cases)
+    EXPECT_EQ(StoryStart::For(*story->GetStoryStageData(c.stage), c.now), c.start) << &c - cases;
 }
 
 }  // namespace

@@ -15,7 +15,9 @@ using testing::HasSubstr;
 struct StoryJourney : support::JourneyTest {
   void ClearUpTo(uint32_t stageId) { (*Stored().mutable_contents()->mutable_list())[1].set_stage_id(stageId); }
   uint32_t Cleared() { return Stored().contents().list().at(1).stage_id(); }
-  static std::string Shown(std::string_view part) { return engine::simulation::FindVisible(part).Get<engine::Text>()->String(); }
+  static std::string Shown(std::string_view part) {
+    return engine::simulation::FindVisible(part).Get<engine::Text>()->String();
+  }
 
   // The foremost row or node with that text.
   void PressLabelled(const std::string& words) {

@@ -138,7 +138,8 @@ const StoryStageData* DungeonStory::GetStoryStageData(uint32_t id) const {
 
 const StoryStageData* DungeonStory::GetStoryStageDataByPreviousStageId(uint32_t id) const {
   if (id == 0) return nullptr;
-  return FirstStageWhere(AllStages(), [id](const auto* stage) { return stage->StageMaster().previous_stage_id() == id; });
+  return FirstStageWhere(AllStages(),
+                         [id](const auto* stage) { return stage->StageMaster().previous_stage_id() == id; });
 }
 
 const StoryStageData* DungeonStory::GetLatestUnclearedStoryStageData() const {

@@ -1,5 +1,5 @@
-// The main story as a tree: chapter > episode > quest > stage. It is a snapshot of the player's progress; only locks and
-// texts are read live.
+// The main story as a tree: chapter > episode > quest > stage. It is a snapshot of the player's progress; only locks
+// and texts are read live.
 
 #pragma once
 
@@ -49,7 +49,7 @@ struct StoryStageData {
 // What quests, episodes and chapters know of the stages below them.
 struct StoryProgress {
   int stageCount = 0, stageClearCount = 0;
-  bool isChallenge = false;      // one of them is open
+  bool isChallenge = false;        // one of them is open
   common::LockPtr firstLock = {};  // of the first of them
 
   bool IsClear() const { return stageCount == stageClearCount; }
@@ -79,7 +79,9 @@ struct DungeonStory {
   std::vector<StoryChapterData> chapters;
 
   const StoryChapterData& GetChapterData(const StoryIndexes& at) const { return chapters.at(at.chapter); }
-  const StoryEpisodeData& GetEpisodeData(const StoryIndexes& at) const { return GetChapterData(at).episodes.at(at.episode); }
+  const StoryEpisodeData& GetEpisodeData(const StoryIndexes& at) const {
+    return GetChapterData(at).episodes.at(at.episode);
+  }
   const StoryQuestData& GetQuestData(const StoryIndexes& at) const { return GetEpisodeData(at).quests.at(at.quest); }
 
   std::vector<const StoryStageData*> AllStages() const;  // in the order of the story

@@ -6,7 +6,8 @@
 
 namespace story {
 
-StageSelecterView::StageSelecterView() : chapterListView(this, "chapterListView"), stageListView(this, "stageListView") {}
+StageSelecterView::StageSelecterView()
+    : chapterListView(this, "chapterListView"), stageListView(this, "stageListView") {}
 StageSelecterView::~StageSelecterView() = default;
 
 rx::Disposable StageSelecterView::Open(const StoryPtr& story, const StoryStageData& shown, Pick pick) {

@@ -45,7 +45,8 @@ class StoryListView : public engine::Component {
   void ScrollTo(int index) { scrollView->MoveToTargetIndex(index); }
 
  private:
-  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView", engine::LaidOut{R"({ "@style": "list", "@at": "Fill", "cellHeight": 88 })"}};
+  engine::Ref<ui::VerticalScrollView> scrollView{
+      this, "scrollView", engine::LaidOut{R"({ "@style": "list", "@at": "Fill", "cellHeight": 88 })"}};
   std::optional<ui::ScrollListController<StoryListNodeView, StoryListRow>> controller;
 };
 
