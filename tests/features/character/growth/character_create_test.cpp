@@ -1,7 +1,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input_field.h"
-#include "features/character/growth/rules/nickname.h"
 #include "features/character/growth/open_character_create.h"
+#include "features/character/growth/rules/nickname.h"
 #include "support/journey_test.h"
 
 namespace character {
@@ -11,8 +11,8 @@ using testing::Contains;
 using testing::HasSubstr;
 
 TEST(Nickname, HasOneToEightCharacters) {
-  const std::pair<const char*, bool> cases[] = {{"", false},        {"A", true},         {"Abcdefgh", true},
-                                                {"Äöüäöüäö", true}, {"Abcdefghi", false}};
+  const std::pair<const char*, bool> cases[] = {
+      {"", false}, {"A", true}, {"Abcdefgh", true}, {"Äöüäöüäö", true}, {"Abcdefghi", false}};
   for (const auto& [name, isValid] : cases) EXPECT_EQ(HasNicknameLength(name), isValid) << name;
 }
 
