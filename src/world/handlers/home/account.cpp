@@ -2,10 +2,13 @@
 
 #include "proto/account.pb.h"
 
+#include "master/queries/jobs.h"
+#include "pmaster/job.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/referee/roster.h"
 #include "world/routes.h"
 
 namespace world {
@@ -46,6 +49,14 @@ uint32_t HighestJobLevel(const proto::StoredData& data) {
   return highest;
 }
 
+// The master id of a player's thumbnail.
+uint32_t FavoriteEquipment(const proto::StoredData& data) {
+  constexpr uint32_t kFirstCompanion = 10001;
+  const auto& owned = data.equipment().list();
+  const auto favorite = owned.find(data.player().favorite_equipment_id_1());
+  return favorite == owned.end() ? kFirstCompanion : favorite->second.equipment_id();
+}
+
 proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
   auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
   proto::PlayerSummary summary;
@@ -54,6 +65,8 @@ proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
   summary.set_job_id(data.player().job_id());
   summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
   summary.set_max_job_level(HighestJobLevel(data));
+  summary.set_power(JobSummaryOf(data).power());
+  summary.set_favorite_equipment(FavoriteEquipment(data));
   return summary;
 }
 
@@ -104,9 +117,22 @@ void SetNickname(Request& request) {
   request.Player().set_nickname(nickname);
 }
 
+// The chosen job takes the place of the provisional player's, with its deck.
+void SetFirstJob(Request& request, uint32_t jobId) {
+  Require(Existing(master::JobMaster::FindById(jobId)).unlock_job_id_1() == 0, "a beginner can't have that job");
+  auto& jobs = *request.Data().mutable_job()->mutable_list();
+  puser::Job first = Owned(*request.Data().mutable_job(), request.Player().job_id());
+  first.set_job_id(jobId);
+  jobs.clear();
+  jobs[jobId] = first;
+  for (auto& [id, deck] : *request.Data().mutable_job_deck()->mutable_list()) deck.set_job_id(jobId);
+  request.Player().set_job_id(jobId);
+}
+
 void RegisterDefinitively(Request& request) {
   Require(request.Player().tutorial_step() == proto::Tutorial::Init, "the player is registered already");
   SetNickname(request);
+  SetFirstJob(request, request.Number("job_id"));
   request.Player().set_tutorial_step(proto::Tutorial::PlayerCreate);
 }
 
