@@ -16,15 +16,16 @@ namespace {
 engine::Task<bool> ConfirmRuneSale(const pmaster::Rune& rune, uint64_t quantity) {
   using app::Term;
   const bool isRare = rune.rarity() > proto::Rarity::Hn;
-  const auto dialog = ui::ConfirmSellDialog::Builder()
-                          .SetContent({.body = Term("Blacksmith/DialogConfirmRuneSale", quantity, RuneExtensions::GetName(rune)),
-                                       .attentionBody = isRare ? Term("Blacksmith/DialogConfirmAttentionRune").ToString() : "",
-                                       .currency = app::Currency::Dodo,
-                                       .quantity = quantity * rune.sell_price()})
-                          .SetPositiveButton(Term("OK"))
-                          .SetNegativeButton(Term("Cancel"))
-                          .SetBackKeyButton(ui::BackKeyButton::Negative)
-                          .BuildOnWindow();
+  const auto dialog =
+      ui::ConfirmSellDialog::Builder()
+          .SetContent({.body = Term("Blacksmith/DialogConfirmRuneSale", quantity, RuneExtensions::GetName(rune)),
+                       .attentionBody = isRare ? Term("Blacksmith/DialogConfirmAttentionRune").ToString() : "",
+                       .currency = app::Currency::Dodo,
+                       .quantity = quantity * rune.sell_price()})
+          .SetPositiveButton(Term("OK"))
+          .SetNegativeButton(Term("Cancel"))
+          .SetBackKeyButton(ui::BackKeyButton::Negative)
+          .BuildOnWindow();
   co_return co_await ui::AnswerOf(dialog) == ui::BackKeyButton::Positive;
 }
 

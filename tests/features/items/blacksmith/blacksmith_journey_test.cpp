@@ -14,7 +14,9 @@ namespace {
 using testing::Contains;
 using testing::HasSubstr;
 
-PossessionEquipment& TheList() { return *engine::simulation::FindVisible("possessionEquipment").Get<PossessionEquipment>(); }
+PossessionEquipment& TheList() {
+  return *engine::simulation::FindVisible("possessionEquipment").Get<PossessionEquipment>();
+}
 
 TEST_F(BlacksmithJourney, ALockedTabSaysWhatOpensItAndABaseThatIsGoneIsForgotten) {
   for (auto& [id, job] : *Stored().mutable_job()->mutable_list()) job.set_level(1);
@@ -104,7 +106,8 @@ TEST_F(BlacksmithTutorialJourney, GuidesALevelUp) {
 
 TEST_F(BlacksmithTutorialJourney, GuidesAnEnhancement) {
   Begin("tutorial_blacksmith_enhance");
-  Follow({"Enhancement", "equipment501/button", "item8011/button", "decision", "positiveButton", "closeButton", "buttonHome"});
+  Follow({"Enhancement", "equipment501/button", "item8011/button", "decision", "positiveButton", "closeButton",
+          "buttonHome"});
   EXPECT_EQ(Piece(501).enhancement(), 1u);
 }
 

@@ -20,7 +20,7 @@ struct PossessionHandlers {
   std::function<void(const EquipmentPtr&)> onIconClicked = {};        // a selectable piece, or the base
   std::function<void(const MasterItem&)> onItemClicked = {};          // without it, the list asks for a quantity
   std::function<uint32_t(const MasterItem&)> onItemSelectLimit = {};  // the most that it then offers
-  std::function<void(const StackedRune&)> onRuneIconClicked = {};  // without it, the list asks for a quantity
+  std::function<void(const StackedRune&)> onRuneIconClicked = {};     // without it, the list asks for a quantity
   std::function<void(const StackedRune&)> onRuneIconLongPressed = {};
   // Shows the quick choice. Its rarity buttons go through onIconClicked.
   std::function<void()> onQuickChooseItems = {};

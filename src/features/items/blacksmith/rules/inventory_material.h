@@ -30,7 +30,8 @@ struct InventoryMaterialSort {
                                                   New,      EquippedMain, EquippedSub, MasterId, AcquisitionTime};
   using CustomOrder = std::function<uint64_t(const InventoryMaterial&)>;
 
-  // For items and equipment. By `customOrder` (the smallest key first), then items apart from equipment, the chosen condition and tie-breaks.
+  // For items and equipment. By `customOrder` (the smallest key first), then items apart from equipment, the chosen
+  // condition and tie-breaks.
   static InventoryMaterials Sort(InventoryMaterials materials, SortChoice choice, const IEquipmentStateProvider& states,
                                  const CustomOrder& customOrder = {});
 };

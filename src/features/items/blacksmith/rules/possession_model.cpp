@@ -19,7 +19,9 @@ PossessionModel::PossessionModel(const app::StoredContext& stored)
   subscriptions << stored.ObserveStoredDataDelta().Subscribe(
       [this](const auto& delta) { isOutdated |= delta->has_equipment() || delta->has_item() || delta->has_rune(); });
   subscriptions << states.ObserveEquipmentStateChanged().Subscribe([this](auto) { isOutdated = true; });
-  subscriptions << itemSelection.ObserveSelection().Merge(runeSelection.ObserveSelection()).Subscribe([this](auto) { choiceChanged.OnNext({}); });
+  subscriptions << itemSelection.ObserveSelection().Merge(runeSelection.ObserveSelection()).Subscribe([this](auto) {
+    choiceChanged.OnNext({});
+  });
 }
 
 bool PossessionModel::CanConsumable(const LightweightEquipment& piece) const {
@@ -119,7 +121,8 @@ uint32_t PossessionModel::MaxQuantityOf(uint32_t itemId) const {
 }
 
 uint32_t PossessionModel::MaxRuneQuantityOf(uint32_t runeMasterId) const {
-  return std::min(RoomBeside(runeSelection.GetItemQuantity(runeMasterId)), runeSelection.GetSelectableItemQuantity(runeMasterId));
+  return std::min(RoomBeside(runeSelection.GetItemQuantity(runeMasterId)),
+                  runeSelection.GetSelectableItemQuantity(runeMasterId));
 }
 
 uint32_t PossessionModel::RoomBeside(uint32_t chosenOfKind) const {

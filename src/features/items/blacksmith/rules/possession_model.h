@@ -29,9 +29,9 @@ struct PossessionOffer {
   Filter<LightweightEquipment> selectable = {};           // other pieces are greyed out
   Filter<LightweightEquipment> listed = {};               // other pieces are left out, of any tab
   Filter<MasterItem> items = Filter<MasterItem>::Deny();  // those of the material tabs
-  uint64_t baseRuneId = 0;                     // never chosen as material
-  Filter<LightweightRune> listedRunes = {};    // of the two rune tabs
-  Filter<StackedRune> selectableRunes = {};    // other stacks are greyed out
+  uint64_t baseRuneId = 0;                                // never chosen as material
+  Filter<LightweightRune> listedRunes = {};               // of the two rune tabs
+  Filter<StackedRune> selectableRunes = {};               // other stacks are greyed out
   InventoryMaterialSort::CustomOrder materialOrder = {};  // of materials and runes, after "selectable first"
   uint32_t selectMax = 0;                                 // pieces, units of items and runes together
 };

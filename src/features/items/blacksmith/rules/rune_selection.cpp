@@ -8,8 +8,9 @@
 namespace items {
 
 uint64_t FindRuneHolderId(uint64_t runeId) {
-  const auto holder = app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredEquipment>(),
-                                        [runeId](const auto& piece) { return GetEquipRuneSlotIndex(piece, runeId).has_value(); });
+  const auto holder =
+      app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredEquipment>(),
+                        [runeId](const auto& piece) { return GetEquipRuneSlotIndex(piece, runeId).has_value(); });
   return holder ? holder->id() : 0;
 }
 
