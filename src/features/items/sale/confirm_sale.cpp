@@ -1,5 +1,6 @@
 #include "features/items/sale/confirm_sale.h"
 
+#include "app/text/localized_format_string.h"
 #include "ui/confirmations/sell_dialog.h"
 #include "ui/dialogs/until_closed.h"
 

@@ -3,7 +3,7 @@
 #include "app/text/number_text.h"
 #include "features/items/inventory/rules/stacked_rune.h"
 #include "pmaster/rune.pb.h"
-#include "PB(puser.Rune)"
+#include "puser/equipment.pb.h"
 
 namespace items {
 

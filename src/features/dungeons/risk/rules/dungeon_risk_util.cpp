@@ -2,9 +2,9 @@
 
 #include "app/clock/app_date_time.h"
 #include "master/queries/dungeons.h"
-#include "PB(RiskDungeonResetType)"
-#include "PB(RiskDungeonConfig)"
-#include "PB(ContentsRiskDungeon)"
+#include "proto/enum_battle.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "puser/contents.pb.h"
 
 namespace dungeons {
 

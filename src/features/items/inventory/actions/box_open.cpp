@@ -3,8 +3,8 @@
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "net/api/inventory_api.h"
-#include "PB(RewardGroup)"
-#include "PB(UseItemBoxReceiveList)"
+#include "pmaster/reward.pb.h"
+#include "proto/equipment.pb.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace items {

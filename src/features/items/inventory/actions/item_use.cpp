@@ -7,7 +7,7 @@
 #include "net/api/inventory_api.h"
 #include "pmaster/item.pb.h"
 #include "proto/nocontent.pb.h"
-#include "PB(UseJobLevelSkipResponse)"
+#include "proto/equipment.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"
 #include "ui/messages/general_message.h"

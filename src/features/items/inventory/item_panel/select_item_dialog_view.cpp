@@ -4,7 +4,7 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
 #include "pmaster/item.pb.h"
-#include "PB(RewardGroup)"
+#include "pmaster/reward.pb.h"
 
 namespace items {
 

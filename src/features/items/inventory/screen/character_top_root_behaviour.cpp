@@ -20,7 +20,7 @@ engine::Task<> CharacterTopRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(scene, *header,
                                        {.title = app::Term("CharacterTop/SceneName"),
                                         .type = common::ContentType::Bag,
-                                        .help = proto::FunctionalTutorialID::Bag});
+                                        .help = proto::FunctionalTutorialID::Inventory});
   inventory.emplace(app::StoredContext::Instance());
   tabs.emplace(*tabGroup, *inventory);
   sale.emplace(*collectiveSaleDialogView, *inventory);

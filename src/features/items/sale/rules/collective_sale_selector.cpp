@@ -2,7 +2,7 @@
 
 #include "features/items/inventory/rules/inventory_model.h"
 #include "features/items/sale/rules/collective_sale_settings.h"
-#include "PB(puser.Rune)"
+#include "puser/equipment.pb.h"
 
 namespace items {
 

@@ -10,9 +10,9 @@
 #include "master/queries/rewards.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
-#include "PB(RewardGroup)"
+#include "pmaster/reward.pb.h"
 #include "pmaster/rune.pb.h"
-#include "PB(RewardItemCategory)"
+#include "proto/enum_reward.pb.h"
 
 namespace items {
 

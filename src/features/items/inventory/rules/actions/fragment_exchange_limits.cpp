@@ -5,7 +5,6 @@
 #include "master/look_up.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
-#include "PB(ExchangeGroup)"
 #include "pmaster/item.pb.h"
 #include "proto/stored_data.pb.h"
 
