@@ -7,6 +7,7 @@
 #include "features/battle/commands/buttons/command_switch_view.h"
 #include "features/battle/commands/buttons/command_view_controller.h"
 #include "features/battle/commands/potion/potion_view.h"
+#include "engine/ui/button.h"
 
 namespace battle {
 
@@ -33,7 +34,9 @@ void PlayerCommandViewController::SetPotionButtonInteractable(bool value) {
 void PlayerCommandViewController::HidePotion() { hpPotionView->Object().SetActive(false); }
 
 engine::Button* PlayerCommandViewController::FindTutorialButton(int clickId) const {
-  constexpr int kFirstClickId = 120111;
+  constexpr int kFirstSwitchId = 120005, kFirstClickId = 120111;
+  if (const auto line = static_cast<size_t>(clickId - kFirstSwitchId); line < characterCommands.size())
+    return characterCommands[line]->SwitchView().Object().GetInChildren<engine::Button>();
   const int offset = clickId - kFirstClickId;
   const auto panel = static_cast<size_t>(offset / 10);
   if (offset < 0 || panel >= characterCommands.size()) return nullptr;
