@@ -1,4 +1,4 @@
-#include "engine/simulation/pointer.h"
+#include "features/common/tutorials/follow_tutorial.h"
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/sequence/battle_composition.h"
 #include "master/master_cache.h"
@@ -22,19 +22,12 @@ struct BattleTutorial : support::JourneyTest {
   }
   static const pmaster::Stage& Stage(uint32_t id) { return *master::MasterCache::GetStage(id); }
 
-  static engine::SceneObject* Shown(std::string_view name) {
-    auto* const found = scene::Window::Instance().GetChild(scene::Window::Hierarchy::Tutorial).FindRecursively(name);
-    return found && found->IsActiveInHierarchy() ? found : nullptr;
-  }
-  // Taps whatever the tutorial asks for, until it lets the player go.
+  // Waits until the tutorial takes over, and follows it until it lets the player go.
   void FollowUntilFree() {
-    WaitUntil([] { return Shown("background") != nullptr; });
+    WaitUntil([] { return common::ShownTutorialPart("background") != nullptr; });
     WaitUntil([] {
-      if (auto* const trigger = Shown("screenTrigger"))
-        engine::simulation::Press(*trigger);
-      else if (Shown("background") && (Shown("messageWindow") || Shown("message")))
-        engine::simulation::Press(*Shown("background"));
-      return !Shown("background");
+      common::FollowTutorial();
+      return !common::ShownTutorialPart("background");
     });
   }
   const world::FightingDeck& Deck(int16_t id) { return *world.Battles().LastFight()->Find(id); }
