@@ -1,4 +1,5 @@
 #include "features/common/tutorials/follow_tutorial.h"
+#include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 
 namespace common {
