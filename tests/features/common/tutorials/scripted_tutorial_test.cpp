@@ -9,7 +9,6 @@ struct ScriptedTutorial : support::JourneyTest, testing::WithParamInterface<std:
 
 // A target that its screen lacks is a logged error.
 TEST_P(ScriptedTutorial, LeadsThroughItsScreenAndOutOfIt) {
-  ChangePlayer("item { list { key: 5011 value { item_id: 5011 quantity: 3 } } list { key: 8011 value { item_id: 8011 quantity: 3 } } }");
   Open("settings");
   scene::Transition::Jump(GetParam());
   WaitUntil([] { return ShownTutorialPart("background") != nullptr; });
@@ -20,9 +19,8 @@ TEST_P(ScriptedTutorial, LeadsThroughItsScreenAndOutOfIt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(FirstPlay, ScriptedTutorial,
-                         testing::Values("tutorial_dungeon_top", "tutorial_dungeon_story03", "tutorial_dungeon_story04",
-                                         "tutorial_character_deck", "tutorial_character_portal",
-                                         "tutorial_blacksmith_level_up", "tutorial_blacksmith_enhance"),
+                         testing::Values("tutorial_field01", "tutorial_field02", "tutorial_field04", "tutorial_dungeon_top", "tutorial_dungeon_story04",
+                                         "tutorial_character_deck", "tutorial_character_portal"),
                          [](const auto& test) { return test.param; });
 
 }  // namespace

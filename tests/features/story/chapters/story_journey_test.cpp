@@ -5,6 +5,7 @@
 #include "scene/navigation/router.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
+#include "realtime/service/multiplay_manager.h"
 
 namespace story {
 namespace {
@@ -94,6 +95,8 @@ TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {
 
   world.Battles().ignoresEvents = true;
   pressTarget();
+  WaitUntil(realtime::MultiplayManager::InParty);
+  world.Battles().HangUp(Stored().player().id());
   player.Touch("positiveButton");
   world.Battles().ignoresEvents = false;
   Settle();
