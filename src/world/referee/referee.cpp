@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "master/master_util.h"
+#include "master/queries/presentation.h"
 #include "master/queries/stages.h"
 #include "pcommon/common.pb.h"
 #include "pmaster/stage.pb.h"
@@ -20,8 +22,6 @@
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/stage_tries.h"
-#include "master/queries/presentation.h"
-#include "app/stored_data/player_queries.h"
 
 namespace world {
 namespace {

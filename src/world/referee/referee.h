@@ -68,7 +68,7 @@ class Referee final : public realtime::RoomPlugin {
   int midwayJoins = 0;
   float speed = 1;
   bool isStopped = false;
-  bool isHeld = false;  // by a tutorial: nobody acts unless told to, and nobody falls
+  bool isHeld = false;   // by a tutorial: nobody acts unless told to, and nobody falls
   float decidedFor = 0;  // seconds since one side fell
   int64_t lastStep = 0;
 };

@@ -6,11 +6,11 @@
 #include "features/common/tutorials/tutorial_builder.h"
 #include "features/common/tutorials/visibility_handlers.h"
 #include "features/common/unlocks/dialog_launcher.h"
+#include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/story/chapters/dungeon_story_root_behaviour.h"
 #include "features/story/chapters/dungeon_tutorial_script.h"
 #include "master/queries/presentation.h"
 #include "net/api/app_api.h"
-#include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 

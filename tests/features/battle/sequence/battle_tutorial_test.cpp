@@ -1,6 +1,6 @@
-#include "features/common/tutorials/follow_tutorial.h"
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/sequence/battle_composition.h"
+#include "features/common/tutorials/follow_tutorial.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
 #include "scene/args/battle_args.h"

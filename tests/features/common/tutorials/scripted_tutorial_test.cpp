@@ -19,8 +19,9 @@ TEST_P(ScriptedTutorial, LeadsThroughItsScreenAndOutOfIt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(FirstPlay, ScriptedTutorial,
-                         testing::Values("tutorial_field01", "tutorial_field02", "tutorial_field04", "tutorial_dungeon_top", "tutorial_dungeon_story04",
-                                         "tutorial_character_deck", "tutorial_character_portal"),
+                         testing::Values("tutorial_field01", "tutorial_field02", "tutorial_field04",
+                                         "tutorial_dungeon_top", "tutorial_dungeon_story04", "tutorial_character_deck",
+                                         "tutorial_character_portal"),
                          [](const auto& test) { return test.param; });
 
 }  // namespace

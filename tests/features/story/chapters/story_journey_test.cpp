@@ -2,10 +2,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
+#include "realtime/service/multiplay_manager.h"
 #include "scene/navigation/router.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
-#include "realtime/service/multiplay_manager.h"
 
 namespace story {
 namespace {

@@ -3,11 +3,11 @@
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
+#include "engine/ui/button.h"
 #include "features/battle/commands/buttons/command_messages.h"
 #include "features/battle/commands/buttons/command_switch_view.h"
 #include "features/battle/commands/buttons/command_view_controller.h"
 #include "features/battle/commands/potion/potion_view.h"
-#include "engine/ui/button.h"
 
 namespace battle {
 

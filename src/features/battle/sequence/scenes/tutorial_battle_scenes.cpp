@@ -5,14 +5,14 @@
 #include "engine/rx/sources.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "features/battle/sequence/tutorial/battle_tutorial_script.h"
+#include "features/common/tutorials/visibility_handlers.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
 #include "realtime/events/raise_event.h"
 #include "scene/action_logs/tutorial_step_action_log.h"
 #include "scene/args/battle_args.h"
 #include "scene/surroundings.h"
-#include "features/common/tutorials/visibility_handlers.h"
-#include "features/battle/sequence/tutorial/battle_tutorial_script.h"
 
 namespace battle {
 namespace {
@@ -52,7 +52,8 @@ BattleTopBase::BattleTopBase(Visit visit) : Top(std::move(visit)) {
 
 engine::Task<> BattleTopBase::PrepareAsync(scene::RootBehaviour& root) {
   co_await Top::PrepareAsync(root);
-  if (tutorialEvent->battle) Subscriptions() << BattleTutorialScript::Build(StageIdOf(*this), multiplayHandler, tutorialEvent);
+  if (tutorialEvent->battle)
+    Subscriptions() << BattleTutorialScript::Build(StageIdOf(*this), multiplayHandler, tutorialEvent);
 }
 
 engine::Task<> IntroBattleTop::PrepareAsync(scene::RootBehaviour& root) {

@@ -40,7 +40,9 @@ std::vector<int32_t> ParametersOf(std::initializer_list<Switch> switches) {
   return parameters;
 }
 
-Task<> TellServer(std::initializer_list<Switch> switches) { return TutorialInteractor::Tutorial(ParametersOf(switches)); }
+Task<> TellServer(std::initializer_list<Switch> switches) {
+  return TutorialInteractor::Tutorial(ParametersOf(switches));
+}
 
 Task<> PlayDemo(EventPtr event, TutorialScreen& screen, TutorialAdventure& talk) {
   const BattleTutorialSteps steps(event);
@@ -124,7 +126,8 @@ Task<> PlayFreeBattle(EventPtr event, TutorialScreen& screen) {
 }
 
 // False for a stage without a script.
-bool AddSteps(common::TutorialBuilder& builder, uint32_t stageId, const EventPtr& event, rx::CompositeDisposable& owner) {
+bool AddSteps(common::TutorialBuilder& builder, uint32_t stageId, const EventPtr& event,
+              rx::CompositeDisposable& owner) {
   if (stageId == TutorialStage::DemoId || stageId == TutorialStage::Battle1()) {
     const auto script = stageId == TutorialStage::DemoId ? PlayDemo : PlayFirstBattle;
     builder.AddVisibilityHandlers({common::TutorialBackKeyHandler::Handle(owner)})
@@ -137,7 +140,8 @@ bool AddSteps(common::TutorialBuilder& builder, uint32_t stageId, const EventPtr
         .LoopNavigation("Tutorial/Battle03_{0}", 1, 1)
         .FadeOutBackground()
         .FromSequence(std::bind_front(PlayThirdBattle, event));
-  } else if (stageId == TutorialStage::At(6) || stageId == TutorialStage::At(9) || stageId == TutorialStage::Battle5()) {
+  } else if (stageId == TutorialStage::At(6) || stageId == TutorialStage::At(9) ||
+             stageId == TutorialStage::Battle5()) {
     event->isDisableVictoryDirector = stageId == TutorialStage::Battle5();
     builder.FromSequence(std::bind_front(PlayFreeBattle, event));
   } else {

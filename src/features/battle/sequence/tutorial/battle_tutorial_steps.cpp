@@ -35,7 +35,8 @@ Task<> WaitForSkillCompleted(ControllerPtr character) {
 ui::TouchObserver& CoverCharacter(const BattleCharacterController& character, engine::SceneObject& parent) {
   constexpr float kLeastHeight = 160, kWidthShare = 0.6f, kLift = 15;
   const auto onScreen = CameraManager::ConvertPositionWorldToScreen;
-  const glm::vec3 center = onScreen(character.GetLocation(figures::LocationType::EffectSpineCenter).Transform().Position());
+  const glm::vec3 center =
+      onScreen(character.GetLocation(figures::LocationType::EffectSpineCenter).Transform().Position());
   const glm::vec3 top = onScreen(character.ModelLocator().StatusPosition());
   const float height = std::max(kLeastHeight, 2 * std::abs(top.y - center.y));
 
