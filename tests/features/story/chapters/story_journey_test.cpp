@@ -6,6 +6,7 @@
 #include "scene/navigation/router.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
 
 namespace story {
 namespace {
@@ -83,6 +84,24 @@ TEST_F(StoryJourney, RereadsAStageOfAnEarlierChapter) {
   Arrive("dungeon_story");
   EXPECT_EQ(Shown("stageText"), "Beyond the ferry");
   EXPECT_EQ(Requests("/battle/scenario/clear"), 0);
+}
+
+TEST_F(StoryJourney, ARepeatBattleIsSetUpForOneStageOnly) {
+  Open("dungeon_story");
+  const auto setUpRepeat = [this] {
+    Press("aroundButtonView/button");
+    Press("startButton");  // of the dialog
+    EXPECT_THAT(Texts(), Contains("Start repeat"));
+  };
+  PressLabelled("Into the quarry");
+  setUpRepeat();
+  PressLabelled("Stone that walks");
+  EXPECT_THAT(Texts(), Contains("Fight"));
+
+  setUpRepeat();
+  player.Touch("startButton");
+  WaitUntil([] { return Scene() == "battle"; });
+  EXPECT_TRUE(battle::BattleAroundPresenter::IsActiveBattleAround());
 }
 
 TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {
