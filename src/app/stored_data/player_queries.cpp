@@ -35,7 +35,9 @@ void ReplaceInitPlayer(StoredContext& stored) {
 }
 
 bool IsComebackPlayer(const StoredContext& stored) {
-  return AppDateTime::IsBeforeEq(AppDateTime::Now(), stored.Get<Player>()->come_back_expired_at());
+  const auto player = stored.Get<Player>();
+  const auto& until = player->come_back_expired_at();  // empty for one who has never been away
+  return !until.empty() && AppDateTime::IsBeforeEq(AppDateTime::Now(), until);
 }
 
 bool IsInGuild(const StoredContext& stored) {

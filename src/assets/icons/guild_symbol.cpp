@@ -10,6 +10,11 @@ GuildSymbolData GuildSymbolData::FromSummary(const proto::GuildSummary& guild) {
   return {guild.symbol(), guild.symbol_frame(), guild.symbol_frame_color()};
 }
 
+engine::Color GuildSymbolData::BackgroundColor() const {
+  const auto byte = [this](int place) { return static_cast<uint8_t>(bgColorRGBA >> (8 * place)); };
+  return engine::Color::From({byte(3), byte(2), byte(1), byte(0)});
+}
+
 std::string GuildSymbolData::GetCacheKey() const {
   return engine::Format("guild symbol {0}.{1}.{2}", symbolId, plateId, bgColorRGBA);
 }
@@ -20,8 +25,7 @@ void GuildSymbolView::SetView(const GuildSymbolData& data) {
   bg->SetTexture(data.background);
   plate->SetTexture(data.plate);
   symbol->SetTexture(data.symbol);
-  const auto byte = [&](int place) { return static_cast<uint8_t>(data.bgColorRGBA >> (8 * place)); };
-  bg->SetColor(engine::Color::From({byte(3), byte(2), byte(1), byte(0)}));
+  bg->SetColor(data.BackgroundColor());
 }
 
 }  // namespace assets

@@ -20,6 +20,7 @@ struct GuildSymbolData {
   engine::TexturePtr symbol = {}, plate = {}, background = {};
 
   static GuildSymbolData FromSummary(const proto::GuildSummary& guild);
+  engine::Color BackgroundColor() const;
   std::string GetCacheKey() const;
   bool IsDifference(const GuildSymbolData& other) const { return GetCacheKey() != other.GetCacheKey(); }
 };

@@ -9,6 +9,8 @@
 
 #pragma once
 
+#include <limits>
+
 #include "assets/cache/cache_resource_provider.h"
 #include "engine/camera/camera.h"
 #include "engine/scene/scene_object.h"
@@ -23,6 +25,7 @@ template <class View, class Data>
 class TextureMaker : public engine::Component {
  public:
   engine::TexturePtr GetTexture(const Data& data) {
+    if (!IsCache(data) && textures.CurrentCapacity() >= kKeptUnused) textures.ReleaseUnused();
     return textures.GetOrCreate(data.GetCacheKey(), 1, [&] { return Draw(data); });
   }
   // Whether it needs none of the pictures in the data.
@@ -64,7 +67,8 @@ class TextureMaker : public engine::Component {
   engine::Ref<engine::UiCamera> camera{this, "camera"};
   engine::Ref<engine::Canvas> canvas{this, "canvas"};
   engine::Ref<View> sourceView{this, "sourceView", engine::Under{"canvas"}};
-  CacheResourceProvider<engine::RenderTexture> textures{32};  // more than a screen shows at a time
+  static constexpr int kKeptUnused = 32;  // textures that are held have no limit
+  CacheResourceProvider<engine::RenderTexture> textures{std::numeric_limits<int>::max()};
 };
 
 }  // namespace assets

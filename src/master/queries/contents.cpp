@@ -45,6 +45,7 @@ Rows<ContentsResource> ContentsResourceMaster::FindAll() { return MasterReposito
 Rows<ContentsResource> ContentsResourceMaster::FindAllById(uint32_t id) { return AllWith<&ContentsResource::id>(id); }
 
 Rows<PlayableTime> PlayableTimeMaster::FindAllByGroupId(uint32_t groupId) {
+  if (groupId == 0) return {};  // open all day
   return AllWith<&PlayableTime::group_id>(groupId);
 }
 

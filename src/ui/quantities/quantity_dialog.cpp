@@ -26,6 +26,13 @@ rx::Disposable QuantityDialogView::Show(const QuantityQuestion& question) {
   quantitySelectView->SetMaxQuantity(question.max);
   quantitySelectView->SetSelectQuantity(question.startQuantity ? question.startQuantity : question.defaultQuantity);
   icon->SetTexture(nullptr);
+  icon->SetEnabled(!question.buildIcon);
+  if (question.buildIcon) {
+    const Weak<engine::SceneObject> built = question.buildIcon(icon->Object());
+    return rx::Disposable([built] {
+      if (built) built->Destroy();
+    });
+  }
   const auto show = [image = Weak<engine::RawImage>(icon)](const engine::TexturePtr& texture) {
     if (image) image->SetTexture(texture);
   };

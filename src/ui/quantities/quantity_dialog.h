@@ -27,6 +27,8 @@ struct QuantityQuestion {
   uint32_t max;
   uint32_t startQuantity = 0;    // chosen so far
   uint32_t defaultQuantity = 0;  // proposed if that is none
+  // Builds a view in the place of the picture, as common/icons/quantity_dialogs.h does.
+  std::function<engine::SceneObject*(engine::SceneObject& place)> buildIcon = {};
 };
 
 // Tells nothing when it is closed without a decision.

@@ -1,9 +1,11 @@
 #include "world/referee/background_referee.h"
 
 #include "engine/log.h"
+#include "master/master_cache.h"
 #include "world/referee/battles.h"
 #include "world/referee/referee.h"
 #include "world/referee/settlement.h"
+#include "world/stage_tries.h"
 
 namespace world {
 
@@ -28,8 +30,15 @@ void BackgroundReferee::PlayRun(uint64_t playerId, const realtime::Table& entry)
   run.set_room_id(room.State().name);
   run.set_status("close");
   run.set_loop_cnt(static_cast<uint32_t>(count));
-  while (run.total() < run.loop_cnt()) {
-    const bool isWon = WinsBattle(playerId, static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id")));
+  const auto stageId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "stage_id"));
+  const auto hasTry = [&] {
+    bool has = false;
+    battles.Edit(playerId,
+                 [&](Request& request) { has = HasTry(request, Existing(master::MasterCache::GetStage(stageId))); });
+    return has;
+  };
+  while (run.total() < run.loop_cnt() && hasTry()) {
+    const bool isWon = WinsBattle(playerId, stageId);
     run.set_total(run.total() + 1);
     run.set_win(run.win() + (isWon ? 1 : 0));
     if (!isWon && EntryValue<bool>(entry, "is_dead_end")) break;

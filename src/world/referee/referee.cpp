@@ -19,6 +19,7 @@
 #include "world/referee/battles.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
+#include "world/stage_tries.h"
 
 namespace world {
 namespace {
@@ -205,7 +206,10 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   auto& deck = fight->decks.emplace_back(battles.DeckOf(playerId, deckId));
   deck.actorNr = actorNr;
   deck.playerId = playerId;
-  battles.Edit(playerId, [this](Request& request) { OpenBattle(request, room.State().name); });
+  battles.Edit(playerId, [this](Request& request) {
+    Require(HasTry(request, fight->stage), "no try is left");
+    OpenBattle(request, room.State().name);
+  });
 }
 
 // Level 0 stands for the first player's.

@@ -3,24 +3,48 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
+#include "master/queries/boosts.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
+#include "world/stage_tries.h"
 
 namespace world {
 namespace {
+
+// Its stages are cleared in any order.
+bool NoteWeekMonsterClear(Request& request, const pmaster::Stage& stage) {
+  const auto [record, isFirst] =
+      request.Data().mutable_contents_week_monster()->mutable_list()->insert({stage.id(), {}});
+  record->second.set_stage_id(stage.id());
+  return isFirst;
+}
+
+// Of the campaigns that run; the world's players hold no boosts of a content.
+master::BoostRate RewardBoostOf(Request& request, const pmaster::Stage& stage) {
+  const auto* kind = dungeons::FindDungeonType(static_cast<dungeons::DungeonType>(master::GetContentType(stage)));
+  if (!kind || kind->type != dungeons::DungeonType::WeekMonster) return {};
+  for (const auto* boost : master::MasterCache::GetBoostBySourceMain(kind->boostSource)) {
+    if (boost->effect_target() == proto::BoostEffectTarget::All && master::IsInSession(*boost, request.Now()))
+      return {static_cast<proto::BoostOpType::Enum>(boost->op_type()), boost->op_value()};
+  }
+  return {};
+}
 
 // A content remembers its furthest stage; stage ids grow along it.
 bool NoteFirstClear(Request& request, const pmaster::Stage& stage) {
   const auto contents = master::FindContents(stage);
   if (!contents) return false;
+  if (contents->type() == proto::ContentsType::WeekMonster) return NoteWeekMonsterClear(request, stage);
   auto& progress = (*request.Data().mutable_contents()->mutable_list())[contents->id()];
   if (progress.stage_id() >= stage.id()) return false;
   progress.set_contents_id(contents->id());
@@ -41,7 +65,8 @@ proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
 void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
     if (groupId != 0)
-      GrantGroup(request, groupId, (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
+      GrantStageRewards(request, fight.stage, groupId,
+                        (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
   };
   const auto& stage = fight.stage;
   const bool isFirstClear = NoteFirstClear(request, stage);
@@ -90,6 +115,15 @@ void OpenBattle(Request& request, const std::string& roomId) {
   request.Private<proto::BattleClear>().Clear();
 }
 
+void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,
+                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received) {
+  const auto boost = RewardBoostOf(request, stage);
+  for (auto reward : DrawRewards(request, rewardGroupId)) {
+    reward.set_quantity(master::BoostMaster::GetBoostValue(boost, reward.quantity()));
+    *received->Add() = Grant(request, reward);
+  }
+}
+
 void CloseBattle(Request& request) { request.Data().mutable_battle_member()->set_status("close"); }
 
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon) {
@@ -99,6 +133,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   clear.set_clear_time(static_cast<uint32_t>(fight.elapsed));
   clear.set_clear_time_millisecond(static_cast<uint32_t>(fight.elapsed * 1000));
   *clear.mutable_before() = JobSummaryOf(request.Data());
+  if (isWon) SpendTry(request, fight.stage);
   if (isWon) PayRewards(request, fight, clear);
   *clear.mutable_after() = JobSummaryOf(request.Data());
   RankPlayers(fight, request.PlayerId(), clear);

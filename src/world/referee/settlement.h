@@ -7,6 +7,10 @@
 #include "proto/battle_result.pb.h"
 #include "world/request.h"
 
+namespace pmaster {
+class Stage;
+}
+
 namespace world {
 
 class Fight;
@@ -15,7 +19,11 @@ class Fight;
 void OpenBattle(Request& request, const std::string& roomId);
 void CloseBattle(Request& request);
 
-// Pays a won battle's experience, drops and rewards and notes the stage as cleared.
+// One of a stage's reward groups, multiplied by the boosts of its content.
+void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,
+                       google::protobuf::RepeatedPtrField<proto::RewardInfo>* received);
+
+// A won battle takes a try, pays experience, drops and rewards, and notes the stage as cleared.
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);
 
 // With one of the day's free continues, or with orbs. Returns the records that the client takes over.

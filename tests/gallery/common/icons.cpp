@@ -1,11 +1,19 @@
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "features/common/icons/avatar/avatar_view.h"
 #include "features/common/icons/equipment_slot_views.h"
 #include "features/common/icons/item_icon_view.h"
+#include "features/common/icons/players/player_info_views.h"
+#include "features/common/icons/players/thumbnail_player_icon_view.h"
+#include "features/common/icons/quantity_dialogs.h"
 #include "features/common/icons/rarity_mark_view.h"
 #include "features/common/icons/rune_icon_view.h"
 #include "features/common/icons/skill_icon_view.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
+#include "figures/composers/create_character_data.h"
 #include "gallery/gallery.h"
 #include "master/master_repository.h"
+#include "net/api/guild_api.h"
 #include "pmaster/all.pb.h"
 
 namespace {
@@ -76,6 +84,53 @@ TEST_F(Gallery, CommonIcons) {
   sheet.ranking->SetRank(1);
   sheet.ranking->EquipmentIcon().SetEquipmentIconData(SampleEquipmentIcon(5));
   sheet.stars->SetRarity(5);
+  Look();
+}
+
+struct PlayerSheet : engine::Component {
+  engine::Ref<common::AvatarView> full{this, "full"}, bust{this, "bust"};
+  engine::Ref<common::ThumbnailPlayerIconView> thumbnail{this, "thumbnail"};
+  engine::RefList<common::GuildSymbolIconView> symbols{this, "symbols"};
+  engine::Ref<common::GuildInfoView> guild{this, "guild"};
+  engine::Ref<common::CPView> power{this, "power"};
+  engine::Ref<common::GuildContributeView> contribution{this, "contribution"};
+  engine::Ref<common::OnlineStatusView> online{this, "online"};
+  engine::Ref<common::JobMIconView> job{this, "job"};
+  engine::Ref<common::PassiveParameterView> bonus{this, "bonus"};
+  engine::Ref<common::ElixirSNodeView> elixir{this, "elixir"};
+};
+
+TEST_F(Gallery, PlayerIcons) {
+  Open();
+  auto& sheet = Show<PlayerSheet>(R"({ "@style": "screen", "@column": [ { "@style": "content", "@row": [
+      { "@part": "full", "@grow": 1 }, { "@part": "bust", "@grow": 1, "defaultShot": "Bust" },
+      { "@style": "panel", "@width": 560, "@column": [
+        "thumbnail", { "@columns": 4, "@grid": [ { "@part": "symbols", "@count": 12 } ] },
+        "guild", "power", "contribution", "online", "job", "bonus", "elixir" ] } ] } ] })");
+  int loaded = 0;
+  for (common::AvatarView* const avatar : {sheet.full.Get(), sheet.bust.Get()}) {
+    sheet.Subscriptions() << avatar->ObserveImage().Subscribe([&loaded](auto) { ++loaded; });
+    avatar->LoadAvatar(figures::CreateCharacterData::ForPlayer(app::StoredContext::Instance()));
+  }
+  const auto colors = common::GuildSymbolBGColorSettings::Colors();
+  for (uint32_t index = 0; index < sheet.symbols.size(); ++index)
+    sheet.symbols[index]->Load({index + 1, index % 4 + 1, colors[index % colors.size()]});
+  sheet.thumbnail->LoadPlayer(
+      assets::ThumbnailPlayerData::Create(SampleRow<pmaster::Equipment>(30).id(), 4, 37, true, false));
+  sheet.guild->Setup("Lantern Keepers", {2, 1, colors[0]}, net::GuildMemberType::Leader);
+  sheet.power->SetValue(1234567);
+  sheet.contribution->SetValue(8200);
+  sheet.online->Setup(app::AppDateTime::GetUtcHexTextByBackSeconds(7200));
+  sheet.job->Setup(3, 41);
+  sheet.bonus->Setup(character::Parameter::PhyAtk, 1250);
+  sheet.elixir->Setup(2, 14);
+  player.WaitUntil([&] { return loaded == 2; });
+  Look();
+}
+
+TEST_F(Gallery, QuantityWithIcons) {
+  Open();
+  ui::SelectItemQuantity(common::ItemQuantityQuestion(SampleRow<pmaster::Item>(5), 120, 30), [](uint32_t) {});
   Look();
 }
 

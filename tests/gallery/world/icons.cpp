@@ -45,7 +45,7 @@ TEST_F(Gallery, WorldIcons) {
     skill.set_state_num(type + 1);
     tables.add_monster()->set_model_id(1300000 + 10 * (type % 7) + type % 5);
   }
-  ShowBundles(*this, world::IconBundles(tables), 13, 132);
+  ShowBundles(*this, world::IconBundles(tables), 15, 116);
 }
 
 TEST_F(Gallery, WorldBanners) {

@@ -7,6 +7,14 @@
 
 namespace common {
 
+engine::SpritePtr EquipmentPositionIconSettings::Find(proto::EquipmentGroupPosition::Enum position) {
+  // In the order of the enumeration, from Weapon on.
+  constexpr const char* kGlyphs[] = {"sword", "helmet", "armor",  "boots",  "bag",   "ring",
+                                     "gem",   "hat",    "amulet", "shield", "person"};
+  const auto index = static_cast<size_t>(position) - 1;
+  return index < std::size(kGlyphs) ? engine::Glyph(kGlyphs[index]) : nullptr;
+}
+
 void EquipmentSetIconView::SetEquipment(const items::LightweightEquipment* equipment, bool isDispEquipmentBoost) {
   const bool isFilled = equipment && equipment->HasValue();
   equipmentIconView->SetActive(isFilled);

@@ -9,6 +9,10 @@
 
 namespace common {
 
+struct EquipmentPositionIconSettings {
+  static engine::SpritePtr Find(proto::EquipmentGroupPosition::Enum position);  // none for None
+};
+
 // A slot of a character's set.
 class EquipmentSetIconView : public engine::Component {
  public:

@@ -5,8 +5,8 @@
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/common/icons/rarity_mark_view.h"
+#include "features/items/equipment/rules/rune_extensions.h"
 #include "features/items/inventory/rules/stacked_rune.h"
-#include "master/master_util.h"
 #include "pmaster/rune.pb.h"
 #include "ui/buttons/badge_view.h"
 
@@ -16,7 +16,7 @@ RuneIconData RuneIconData::From(const pmaster::Rune& rune) {
   return {.runeType = static_cast<proto::RuneType::Enum>(rune.type()),
           .rarityType = static_cast<proto::Rarity::Enum>(rune.rarity()),
           .iconAssetPath = std::to_string(rune.icon_resource_id()),
-          .labelText = rune.text_label() != 0 ? master::MasterUtil::GetText(rune.text_label()) : ""};
+          .labelText = items::RuneExtensions::GetLabelText(rune)};
 }
 
 RuneIconData RuneIconData::From(const items::LightweightRune& rune) {

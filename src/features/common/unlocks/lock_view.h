@@ -23,6 +23,7 @@ class LockView : public engine::Component {
 
   const LockPtr& Lock() const { return lock; }
   void SetLock(LockPtr value);
+  engine::Button& Button() const { return *lockObj; }  // for tutorials
   // As if the player had tapped.
   void ShowLockAnimation();
 

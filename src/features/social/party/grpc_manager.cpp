@@ -5,6 +5,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "features/social/party/party_notification.h"
+#include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
@@ -48,7 +49,8 @@ engine::Task<> GrpcManager::Initialize() {
   subscriptions.Clear();
   notification.reset();
   notify = std::make_unique<realtime::Notify>(world.notifyAddress);
-  party = std::make_unique<PartyInstance>(world.partyAddress, realtime::RealtimeClient::Current().Setup().view);
+  party = std::make_shared<PartyInstance>(world.partyAddress, realtime::RealtimeClient::Current().Setup().view);
+  CurrentParty::Instance().party = party;
   notification = std::make_unique<PartyNotification>(*party, notify->NotifyAsObservable());
 
   const auto& stored = app::StoredContext::Instance();

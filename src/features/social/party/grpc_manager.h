@@ -40,7 +40,7 @@ class GrpcManager : public app::Singleton<GrpcManager> {
 
   bool isInitialized = false;
   std::unique_ptr<realtime::Notify> notify;
-  std::unique_ptr<PartyInstance> party;
+  std::shared_ptr<PartyInstance> party;
   std::unique_ptr<PartyNotification> notification;
   engine::Task<> initialization;
   rx::CompositeDisposable subscriptions;

@@ -1,7 +1,9 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
+#include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
+#include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "pmaster/equipment.pb.h"
 #include "ui/messages/not_built.h"
 
@@ -34,8 +36,14 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
   };
 }
 
-void BonusDetailPopupView::OpenEquipmentDetail(const Bonus&) { ui::NotBuilt("equipment detail dialog"); }
+void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {
+  using items::EquipmentDetailDialog;
+  EquipmentDetailDialog(EquipmentDetailDialog::Source::Empty)
+      .Open(items::LightweightEquipment::CreateFromBonusEquipment(bonus), {.onClose = HideUntilCalled()});
+}
 
-void BonusDetailPopupView::OpenRuneDetail(const Bonus&) { ui::NotBuilt("rune stats dialog"); }
+void BonusDetailPopupView::OpenRuneDetail(const Bonus& bonus) {
+  items::RuneStatsDialog::Open(*bonus.rune, HideUntilCalled());
+}
 
 }  // namespace common

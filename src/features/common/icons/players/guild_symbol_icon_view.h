@@ -1,0 +1,52 @@
+// A guild's symbol, on a screen or on a 3D mesh. Data with a zero in it is ignored.
+//
+//   symbol->Load(assets::GuildSymbolData::FromSummary(guild));
+
+#pragma once
+
+#include <span>
+
+#include "assets/icons/guild_symbol.h"
+#include "engine/graphics/renderer.h"
+#include "engine/ui/button.h"
+#include "ui/images/asset_bundle_image.h"
+
+namespace gvg {
+struct GuildInfo;
+}
+
+namespace common {
+
+struct GuildSymbolBGColorSettings {
+  static std::span<const uint32_t> Colors();  // what a guild can choose, as 0xRRGGBBAA
+};
+
+class GuildSymbolIconView : public engine::Component {
+ public:
+  void Load(const assets::GuildSymbolData& data);
+  bool IsNeedUpdate(const assets::GuildSymbolData& data) const { return shown.IsDifference(data); }
+  void Clear();
+
+  rx::Observable<rx::Unit> ObserveOnTapButton() const;  // never emits when the layout leaves the button out
+  void EnableButton(bool isEnabled);
+
+ private:
+  engine::Ref<ui::AssetBundleImage> background{this, "background"}, plate{this, "plate"}, symbol{this, "symbol"};
+  engine::Ref<engine::Button> button{this, "button", engine::Optional};
+  assets::GuildSymbolData shown;
+};
+
+// A mesh takes one texture, so the symbol is drawn off screen first.
+class GuildSymbolIconViewForMesh : public engine::Component {
+ public:
+  void Load(const gvg::GuildInfo& guild);
+  void Load(const assets::GuildSymbolData& data);
+
+ private:
+  engine::Task<> LoadAsync(assets::GuildSymbolData data);
+
+  engine::Ref<engine::MeshRenderer> baseView{this, "baseView"};
+  assets::GuildSymbolData wanted;
+};
+
+}  // namespace common

@@ -1,0 +1,34 @@
+#include "features/dungeons/menu/area_list/dungeon_area_list_view.h"
+
+#include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
+
+namespace dungeons {
+
+void DungeonAreaListView::SetDungeonAreaList(const DungeonAreaList& list) {
+  areas = list.details;
+  contentsDescriptionText->SetText(list.description);
+
+  const auto fill = [this](engine::SceneObject& cell, int index) {
+    cell.Get<DungeonAreaListItemView>()->SetDungeonArea(engine::At(areas, index));
+  };
+  const auto bind = [this](engine::SceneObject& cell, int) {
+    taps << cell.Get<DungeonAreaListItemView>()->OnTap().Subscribe(
+        [this](const AreaPtr& area) { selected.OnNext(area); });
+  };
+  taps.Clear();
+  scrollView->UseCells<DungeonAreaListItemView>();
+  scrollView->ResetList(static_cast<int>(areas.size()), fill, bind, true);
+
+  if (list.targetScrollPosition != glm::vec2(0))
+    scrollView->MoveToTargetPosition(list.targetScrollPosition);
+  else
+    MoveToTargetId(list.targetAreaId);
+  if (const auto target = FindArea(areas, list.targetAreaId)) selected.OnNext(target);
+}
+
+void DungeonAreaListView::MoveToTargetId(uint32_t areaId) {
+  const auto target = std::ranges::find(areas, areaId, &DungeonArea::Id);
+  if (target != areas.end()) scrollView->MoveToTargetIndex(static_cast<int>(target - areas.begin()));
+}
+
+}  // namespace dungeons

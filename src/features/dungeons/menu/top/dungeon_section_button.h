@@ -1,0 +1,24 @@
+// One section of the dungeon top.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "features/dungeons/menu/rules/dungeon_section.h"
+
+namespace dungeons {
+
+class DungeonSectionButton : public engine::Button {
+ public:
+  void Show(const SectionMarks& marks) {
+    lockObj->SetActive(marks.isLocked);
+    badgeObj->SetActive(marks.hasBadge);
+    eventObj->SetActive(marks.isInEvent);
+    boostObj->SetActive(marks.isBoosted);
+  }
+
+ private:
+  engine::Ref<engine::SceneObject> badgeObj{this, "badgeObj"}, eventObj{this, "eventObj"};
+  engine::Ref<engine::SceneObject> lockObj{this, "lockObj"}, boostObj{this, "boostObj"};
+};
+
+}  // namespace dungeons

@@ -1,0 +1,116 @@
+#include "features/dungeons/menu/top/dungeon_top_root_behaviour.h"
+
+#include "app/stored_data/player_queries.h"
+#include "audio/sound.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/dungeons/menu/top/dungeon_view.h"
+#include "features/dungeons/stages/detail/show_cells.h"
+#include "features/dungeons/stages/rules/badges/dungeon_badge.h"
+#include "scene/navigation/scene.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/sounds/in_build_music.h"
+
+namespace dungeons {
+
+using client::ContentType;
+
+engine::Task<> DungeonTopRootBehaviour::StartAsync(scene::Scene& scene) {
+  constexpr int kWelcomeVoice = 5812;
+  ui::Play(ui::InBuildBgm::Dungeon);
+  common::HeaderMenuPresenter::Connect(scene, *header, {.type = ContentType::Quest});
+  backArg = scene.GetOrMakeArg<scene::DungeonTopHistoryBackArg>();
+  scene.SetArg(backArg);
+  contents = DungeonTopFinder::Find();
+
+  BindSection(*dailyButton, ContentType::DailyQuest);
+  BindSection(*extraButton, ContentType::ExtrasQuest);
+  BindSection(*loopButton, ContentType::LoopQuest);
+  BindSection(*requestButton, ContentType::RequestsQuest);
+  BindSection(*arenaButton, ContentType::Arena);
+  BindOtherButtons();
+  ShowSectionSelection();
+  if (!backArg->isTutorial) ReopenList();
+  audio::Sound::Instance().InBuildVoicePlayer().Play(kWelcomeVoice);
+  co_return;
+}
+
+void DungeonTopRootBehaviour::BindSection(DungeonSectionButton& button, DungeonSection section) {
+  button.Show(SectionMarks::Of(section, contents));
+  subscriptions << button.ObserveClick().Subscribe([this, section](auto) { SelectSection(section); });
+}
+
+// These lead to their scenes whatever their sections' locks say.
+void DungeonTopRootBehaviour::BindOtherButtons() {
+  const auto& stored = app::StoredContext::Instance();
+  storyButton->Show(
+      {.hasBadge = DungeonStoryBadge::IsShowBadge(), .isInEvent = DungeonEventRepository::IsInEventStory()});
+  comebackButton->Show(SectionMarks::Of(ContentType::Comeback, contents));
+  comebackButton->Object().SetActive(app::IsComebackPlayer(stored));
+  guildButton->Object().SetActive(app::IsInGuild(stored));
+
+  subscriptions << storyButton->ObserveClick().Subscribe([this](auto) { Jump("dungeon_story", 0); });
+  subscriptions << comebackButton->ObserveClick().Subscribe([this](auto) { Jump("dungeon_comeback", 0); });
+  subscriptions << guildButton->ObserveClick().Subscribe(
+      [this](auto) { Jump(common::ContentTransition::GetGuildSceneName(), 0); });
+}
+
+// After a link, or on the way back from a content.
+void DungeonTopRootBehaviour::ReopenList() {
+  const auto shown = std::ranges::find(contents, backArg->viewContentId, &DungeonContent::Id);
+  if (shown == contents.end() || !IsMultipleSection((*shown)->Section())) return;
+  const auto section = (*shown)->Section();
+  if (common::ContentLock::IsLock(section))
+    return engine::LogWarning(engine::Format("Selected section is locked. section:{0}.", int(section)));
+  ShowContentSelection(section, backArg->viewContentId);
+}
+
+void DungeonTopRootBehaviour::SelectSection(DungeonSection section) {
+  if (common::ContentTransition::TellIfLocked(section)) return;
+  const auto listed = FilterBySection(contents, section);
+  if (listed.empty()) {
+    ui::OpenOk(app::Term("Dungeon/SectionEmpty"));
+  } else if (IsMultipleSection(section)) {
+    ShowContentSelection(section, backArg->isTutorial ? backArg->viewContentId : 0);
+  } else {
+    auto& lock = *listed.front()->Lock();
+    if (!lock.IsUnlocked() && lock.CheckUnlockable()) lock.Unlock();
+    SelectContent(*listed.front());
+  }
+}
+
+void DungeonTopRootBehaviour::ShowSectionSelection() {
+  header->SetSceneName(app::Term("Dungeon/Dungeon"));
+  sectionView->SetActive(true);
+  scrollView->Object().SetActive(false);
+}
+
+void DungeonTopRootBehaviour::ShowContentSelection(DungeonSection section, uint32_t shownContentId) {
+  header->SetSceneName(section == ContentType::DailyQuest ? app::Term("Dungeon/LabelDailyQuest")
+                                                          : app::Term("Dungeon/LabelExtraQuest"));
+  header->BackButton().AddInteruptAction([this] { ShowSectionSelection(); });
+  sectionView->SetActive(false);
+  scrollView->Object().SetActive(true);
+
+  const auto listed = FilterBySection(contents, section);
+  ShowCells<DungeonView>(*scrollView, listed, [this](DungeonView& card, const ContentPtr& content) {
+    card.Show(content, backArg->isTutorial && content->Id() == backArg->viewContentId,
+              [this](const ContentPtr& selected) { SelectContent(*selected); });
+  });
+  const auto shown = std::ranges::find(listed, shownContentId, &DungeonContent::Id);
+  if (shown != listed.end()) scrollView->MoveToTargetIndex(static_cast<int>(shown - listed.begin()));
+}
+
+void DungeonTopRootBehaviour::SelectContent(const DungeonContent& content) {
+  if (content.Type() == DungeonType::Arena) return Jump(content.SceneName(), content.Id());
+  Jump(content.SceneName(), content.Id(), std::make_shared<scene::DungeonSceneParameter>(content.Id()));
+}
+
+void DungeonTopRootBehaviour::Jump(const std::string& sceneName, uint32_t contentId, scene::SceneArgPtr arg) {
+  backArg->viewContentId = contentId;
+  backArg->isTutorial = false;
+  common::ContentTransition::JumpTo(sceneName, std::move(arg));
+}
+
+}  // namespace dungeons

@@ -1,0 +1,23 @@
+// A stage's rewards as a row of icons, kept current with events and boosts.
+
+#pragma once
+
+#include "features/dungeons/stages/rules/dungeon_stage.h"
+#include "ui/lists/scroll_view.h"
+
+namespace dungeons {
+
+class DungeonBonusListScrollView : public engine::Component {
+ public:
+  void SetDungeonStage(const StagePtr& stage);  // null keeps the icons, and stops following the last stage
+
+  // Without a stage. First-clear rewards are marked as obtained once it is cleared.
+  void CreateRewards(const std::vector<common::ReceiveBonus>& groups, bool isClear);
+  void CreateList(uint32_t rewardGroupId);
+
+ private:
+  engine::Ref<ui::HorizontalScrollView> list{this, "list"};
+  rx::SerialDisposable changes;
+};
+
+}  // namespace dungeons

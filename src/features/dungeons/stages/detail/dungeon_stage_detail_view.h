@@ -1,0 +1,27 @@
+// One stage: the recommended power against the player's, its monsters and its rewards. A layout may leave out any part.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "features/dungeons/stages/detail/dungeon_appearance_monster_view.h"
+#include "features/dungeons/stages/detail/dungeon_bonus_list_scroll_view.h"
+#include "features/dungeons/stages/detail/dungeon_difficulty_icon_view.h"
+
+namespace dungeons {
+
+// Red while the player is weaker.
+void ShowRecommendedPower(engine::Text& text, const DungeonStage& stage);
+
+class DungeonStageDetailView : public engine::Component {
+ public:
+  void SetDungeonStage(const StagePtr& stage);  // null leaves what is shown
+
+ private:
+  engine::Ref<engine::Text> currentBattlePowerText{this, "currentBattlePowerText", engine::Optional};
+  engine::Ref<engine::Text> recommendedBattlerPowerText{this, "recommendedBattlerPowerText", engine::Optional};
+  engine::Ref<DungeonDifficultyIconView> difficultyIconView{this, "difficultyIconView", engine::Optional};
+  engine::Ref<DungeonBonusListScrollView> bonusListScrollView{this, "bonusListScrollView", engine::Optional};
+  engine::Ref<DungeonAppearanceMonsterView> monsterView{this, "monsterView", engine::Optional};
+};
+
+}  // namespace dungeons

@@ -1,0 +1,61 @@
+#include "features/dungeons/stages/party/party_button_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/task/waits.h"
+#include "engine/ui/theme.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/rules/content_lock.h"
+#include "features/dungeons/stages/rules/start/dungeon_auto_matching.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/dungeons/stages/start/dungeon_refresh.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
+#include "ui/messages/not_built.h"
+
+namespace dungeons {
+
+namespace {
+
+struct PartyLook {
+  app::LocalizedFormatString text;
+  std::string_view color;
+};
+
+PartyLook CurrentPartyLook() {
+  const bool isInRoom = DungeonParty::IsInRoom();
+  if (DungeonParty::MaxPlayers() == social::party::RoomProperty::MaxPlayer8)
+    return {app::Term("Party/PartyJoined"), "bad"};
+  if (DungeonParty::IsAutoMatching())
+    return {app::Term("Party/PartyMatching"), isInRoom ? "warning" : "attributeWater"};
+  return isInRoom ? PartyLook{app::Term("Party/PartyJoined"), "warning"} : PartyLook{app::Term("PartyEdit"), "text"};
+}
+
+}  // namespace
+
+void PartyButtonView::Started() {
+  rootLock->SetActive(common::ContentLock::IsLock(client::ContentType::Party));
+  subscriptions << ObserveStartConditions().Subscribe([this](auto) { Refresh(); });
+  subscriptions
+      << common::BadgePolling::Instance().ObserveState(client::ContentType::ReliefPoint).Subscribe([this](int count) {
+           count > 0 ? badge->Show(0) : badge->Hide();
+         });
+  RunOn(partyButton->ObserveClick(), [this] { return Open(); });
+}
+
+void PartyButtonView::Refresh() {
+  const auto look = CurrentPartyLook();
+  statusText->SetText(look.text);
+  statusImage->SetColor(engine::ThemeColor(look.color));
+  timeText->Object().SetActive(DungeonParty::IsAutoMatching());
+  if (!DungeonParty::IsAutoMatching()) return;
+  timeText->SetText(
+      DungeonAutoMatching::WaitingTimeText(social::party::CurrentParty::Find()->Matching().GetOldestStartAt()));
+}
+
+engine::Task<> PartyButtonView::Open() {
+  if (!common::ContentTransition::TellIfLocked(client::ContentType::Party)) ui::NotBuilt("party menu");
+  co_await engine::Seconds(0.3);  // a double tap counts once
+}
+
+}  // namespace dungeons

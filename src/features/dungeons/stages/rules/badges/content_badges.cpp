@@ -1,0 +1,136 @@
+#include "features/dungeons/stages/rules/badges/content_badges.h"
+
+#include "app/clock/game_day.h"
+#include "app/stored_data/contents_queries.h"
+#include "app/stored_data/player_queries.h"
+#include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
+#include "features/dungeons/tower/rules/time_attack_battle_playable.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/queries/contents.h"
+#include "master/queries/dungeons.h"
+#include "master/queries/stages.h"
+#include "net/cache_latest_api_result.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/arena.pb.h"
+#include "proto/stored_contents.pb.h"
+
+namespace dungeons {
+
+namespace {
+
+using app::AppDateTime;
+
+// Records leave the date of what never happened empty.
+bool HappenedToday(const std::string& date) { return !date.empty() && app::IsSameAppdate(date, AppDateTime::Now()); }
+
+master::RowPtr<pmaster::Stage> FirstStageOf(const pmaster::Area& area) {
+  const auto stages = master::FindStageList(area);
+  return stages.empty() ? nullptr : stages.front();
+}
+
+// Whether an area in period that the story has reached passes `test(area, firstStage)`.
+template <class Test>
+bool AnyReachedArea(const pmaster::Contents& contents, Test test) {
+  const auto story = master::ContentsMaster::FindInPeriodByType(uint32_t(DungeonType::Story));
+  const uint32_t clearedStageId = story ? LastClearedStageId(story->id()) : 0;
+  return std::ranges::any_of(master::FindAllInPeriodArea(contents), [&](const pmaster::Area* area) {
+    const auto stage = FirstStageOf(*area);
+    return stage && area->unlock_story_stage_id() <= clearedStageId && test(*area, *stage);
+  });
+}
+
+bool HasUnusedHeroRun(uint32_t areaId) {
+  const auto runs = app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsHero>(),
+                                      [areaId](const auto& record) { return record.area_id() == areaId; });
+  return !runs || runs->free_used_at().empty() || !app::IsSameAppday(runs->free_used_at(), AppDateTime::Now()) ||
+         runs->used_paid() != runs->total_paid();
+}
+
+// Null at the top, and while the next floor is out of its period.
+master::RowPtr<pmaster::Stage> OpenNextFloor(const pmaster::Contents& contents) {
+  master::RowPtr<pmaster::Stage> next;
+  if (const uint32_t cleared = LastClearedStageId(contents.id())) {
+    next = master::FirstWith<&pmaster::Stage::previous_stage_id>(cleared);
+  } else if (const auto area = master::FindArea(contents)) {
+    next = master::First(master::Rows<pmaster::Stage>(master::FindStageList(*area)),
+                         [](const auto& stage) { return stage.previous_stage_id() == 0; });
+  }
+  return next && master::IsInPeriod(*next) ? next : nullptr;
+}
+
+}  // namespace
+
+bool HasTries(const pmaster::Contents& contents) { return DungeonChallengeRights(contents).CurrentCount() > 0; }
+
+bool HasTriesToday(const pmaster::Contents& contents) {
+  for (const auto* area : master::FindAllInPeriodArea(contents)) {
+    if (!DungeonLimitWeekday(area->weekday()).IsPlayableToday()) continue;
+    const auto stage = FirstStageOf(*area);
+    return stage && DungeonChallengeRights(contents, *stage).CurrentCount() > 0;
+  }
+  return false;
+}
+
+bool HasTriesInAnyArea(const pmaster::Contents& contents) {
+  return std::ranges::any_of(master::FindAllInPeriodArea(contents), [&contents](const auto* area) {
+    return DungeonChallengeRights(contents, area->id()).CurrentCount() > 0;
+  });
+}
+
+bool HasEntryItem(const pmaster::Contents& contents) {
+  return AnyReachedArea(contents, [&contents](const auto&, const pmaster::Stage& stage) {
+    const auto cost = DungeonBattleStartCost::Find(contents.id(), stage.id());
+    return cost.Item() && cost.HasQuantity();
+  });
+}
+
+bool HasHeroRun(const pmaster::Contents& contents) {
+  return AnyReachedArea(contents, [](const pmaster::Area& area, const pmaster::Stage& stage) {
+    const auto isOpen = [limit = DungeonLimitWeekday(area.weekday())](const pmaster::PlayableTime* row) {
+      return DungeonTimer::IsInPlayableTime(limit, DailyHours::Parse(row->start_time(), row->end_time()));
+    };
+    return app::MaxJobLv(app::StoredContext::Instance()) >= stage.min_job_lv() &&
+           std::ranges::any_of(master::FindAllPlayableTime(area), isOpen) && HasUnusedHeroRun(area.id());
+  });
+}
+
+bool HasArenaTryOrReward(const pmaster::Contents& contents) {
+  const auto seasons = net::CacheLatestApiResult<proto::ArenaSeasonResponse>::Instance().Value();
+  if (!seasons || seasons->current_season().id() == 0 || !master::IsInPeriod(seasons->current_season())) return false;
+  if (HasTries(contents)) return true;
+  const auto arena = app::StoredContext::Instance().Get<puser::Arena>();
+  if (!arena || HappenedToday(arena->daily_reward_received_at()) || !HappenedToday(arena->daily_acquired_at()))
+    return false;
+  return std::ranges::any_of(master::ArenaPointRewardMaster::GetAll(),
+                             [&arena](const auto* reward) { return reward->required_pt() <= arena->daily_point(); });
+}
+
+bool CanClimbOrSweepTower(const pmaster::Contents& contents) {
+  const auto next = OpenNextFloor(contents);
+  if (next && master::FindAncientTowerConfig(*next) && HasTries(contents)) return true;
+  const auto progress = app::FindContents(app::StoredContext::Instance(), contents.id());
+  return progress && progress->stage_id() != 0 && !HappenedToday(progress->last_swept_at());
+}
+
+bool CanClimbTowerExtra(const pmaster::Contents& contents) {
+  const auto next = OpenNextFloor(contents);
+  return next && master::FirstWith<&pmaster::AncientTowerExConfig::stage_id>(next->id()) && HasTries(contents);
+}
+
+bool CanPlayTimeAttack(const pmaster::Contents& contents) {
+  const auto next = OpenNextFloor(contents);
+  const auto terms = master::MasterCache::GetContentsAncientTowerExByContentsId(contents.id());
+  const bool hasClearTime =
+      app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsClearAncientTowerEx>(),
+                        [&contents](const auto& time) { return time.contents_id() == contents.id(); }) != nullptr;
+  return next && terms && master::MasterCache::GetAncientTowerExConfig(contents.id(), next->id()) &&
+         DungeonTowerExtraTimeAttackBattlePlayable(*terms, hasClearTime).CanPlayable();
+}
+
+}  // namespace dungeons

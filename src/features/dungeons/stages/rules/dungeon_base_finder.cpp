@@ -1,0 +1,64 @@
+#include "features/dungeons/stages/rules/dungeon_base_finder.h"
+
+#include "engine/errors.h"
+#include "engine/text/format.h"
+#include "master/master_cache.h"
+#include "master/queries/contents.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
+
+namespace dungeons {
+
+namespace {
+
+const pmaster::Contents& ContentsOfType(DungeonType type, uint32_t contentsId) {
+  const auto row = contentsId != 0 ? master::MasterCache::GetContentsById(contentsId)
+                                   : master::ContentsMaster::FindInPeriodByType(uint32_t(type));
+  if (row && TypeOf(*row) == type) return *row;
+  const auto* kind = FindDungeonType(type);
+  throw engine::ArgumentError(
+      engine::Format("invalid dungeon scene parameter. dungeonType : {0}, contentsId : {1}, contentsType: {2}",
+                     kind ? kind->name : "unknown", contentsId, row ? std::to_string(row->type()) : "null"),
+      "contentsId");
+}
+
+}  // namespace
+
+DungeonBaseFinder::DungeonBaseFinder(DungeonType type, uint32_t contentsId)
+    : contentsMaster(ContentsOfType(type, contentsId)),
+      contentsLock(MakeContentsLock(contentsMaster, master::FindAllArea(contentsMaster))) {}
+
+Dungeon DungeonBaseFinder::Find() const {
+  Dungeon dungeon{std::make_shared<DungeonContent>(contentsMaster, contentsLock), {}};
+  for (const auto* area : AreaRows()) dungeon.areas.push_back(CreateDungeonArea(*area));
+  return dungeon;
+}
+
+master::List<pmaster::Area> DungeonBaseFinder::AreaRows() const { return master::FindAllInPeriodArea(contentsMaster); }
+
+AreaPtr DungeonBaseFinder::CreateDungeonArea(const pmaster::Area& area) const {
+  const AreaAccess access(area, LockOf(area));
+  return std::make_shared<DungeonArea>(area, CreateDungeonStages(area, access), access);
+}
+
+StagePtr DungeonBaseFinder::CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const {
+  const auto conditions = access.ConditionsOf(stage, std::make_shared<DungeonChallengeRights>(contentsMaster, stage));
+  return std::make_shared<DungeonStage>(
+      stage, DungeonStage::Parts{.lock = conditions.stageLock,
+                                 .battleStartCheck = std::make_shared<DungeonBattleStartCheck>(conditions),
+                                 .eventContent = DungeonEventContent(contentsMaster.id())});
+}
+
+std::vector<StagePtr> DungeonBaseFinder::CreateDungeonStages(const pmaster::Area& area,
+                                                             const AreaAccess& access) const {
+  std::vector<StagePtr> stages;
+  for (const auto* stage : master::FindStageList(area)) stages.push_back(CreateDungeonStage(*stage, access));
+  return stages;
+}
+
+AreaLockPtr DungeonBaseFinder::LockOf(const pmaster::Area& area) const {
+  return contentsLock->GetLockByArea(area.id());
+}
+
+}  // namespace dungeons

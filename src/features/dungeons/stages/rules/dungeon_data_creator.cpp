@@ -1,0 +1,58 @@
+#include "features/dungeons/stages/rules/dungeon_data_creator.h"
+
+#include "engine/errors.h"
+#include "engine/text/format.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "master/master_cache.h"
+#include "master/queries/stages.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
+
+namespace dungeons {
+
+namespace {
+
+// A mode with a finder of its own gets a case here.
+Dungeon FindDungeonOf(const pmaster::Contents& contents) {
+  using enum DungeonType;
+  switch (const auto type = TypeOf(contents)) {
+    case WeekMonster:
+      return DungeonWeekMonsterFinder(contents.id()).Find();
+    case Abyss:
+    case Battlefield:
+    case Treasure:
+    case Tower:
+    case Hero:
+    case KingResurrection:
+    case Guild:
+    case HolyBeast:
+    case Gods:
+    case TriggerQuest:
+    case GvE:
+    case RiskDungeon:
+      return DungeonBaseFinder(type, contents.id()).Find();
+    default:
+      throw engine::ArgumentError(engine::Format("contents.type {0} is invalid", contents.type()), "stageId");
+  }
+}
+
+}  // namespace
+
+DungeonDataCreator::DungeonDataCreator(uint32_t stageId) {
+  const auto& row = *master::MasterCache::GetStage(stageId);
+  const auto& contents = *master::FindContents(row);
+  if (TypeOf(contents) == DungeonType::Arena) {
+    const AreaAccess access(*master::FindArea(row), nullptr);
+    battleStartCheck = std::make_shared<DungeonBattleStartCheck>(
+        access.ConditionsOf(row, std::make_shared<DungeonChallengeRights>(contents, row)));
+  } else {
+    area = FindArea(FindDungeonOf(contents).areas, row.area_id());
+    const auto stage = area ? area->FindStage(stageId) : nullptr;
+    if (!stage) throw engine::ArgumentError(engine::Format("Stage {0} is out of its period.", stageId), "stageId");
+    battleStartCheck = stage->BattleStartCheck();
+  }
+  battleStartCheck->SetIgnoreActiveByParty(true);
+}
+
+}  // namespace dungeons

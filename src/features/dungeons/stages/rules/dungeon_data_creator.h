@@ -1,0 +1,17 @@
+// A stage's area and start check from its id alone, for the party's lobby.
+
+#pragma once
+
+#include "features/dungeons/stages/rules/dungeon_area.h"
+
+namespace dungeons {
+
+struct DungeonDataCreator {
+  // ArgumentError for a stage that no party can choose, or that isn't open.
+  explicit DungeonDataCreator(uint32_t stageId);
+
+  AreaPtr area;                    // null in the arena
+  StartCheckPtr battleStartCheck;  // ignores the party's state
+};
+
+}  // namespace dungeons

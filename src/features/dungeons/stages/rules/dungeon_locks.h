@@ -1,0 +1,20 @@
+// The locks of a content, its areas and their stages, as dungeon screens build them.
+
+#pragma once
+
+#include "features/common/unlocks/rules/lock_by_contents.h"
+#include "master/master_data.h"
+
+namespace dungeons {
+
+using common::AreaLockPtr;
+using common::LockPtr;
+
+// With a lock for each of the area's stages that is in period.
+AreaLockPtr MakeAreaLock(const pmaster::Contents& contents, const pmaster::Area& area);
+
+std::shared_ptr<common::LockByContents> MakeContentsLock(const pmaster::Contents& contents,
+                                                         master::Rows<pmaster::Area> areas);
+std::shared_ptr<common::LockByContents> MakeContentsLock(const pmaster::Contents& contents);  // its areas in period
+
+}  // namespace dungeons

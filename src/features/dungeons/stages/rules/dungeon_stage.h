@@ -1,0 +1,72 @@
+// One stage as screens show it. Whatever can change is read from the stored data when asked.
+
+#pragma once
+
+#include "features/common/rewards/rules/receive_bonus.h"
+#include "features/dungeons/stages/rules/bonuses/dungeon_boost.h"
+#include "features/dungeons/stages/rules/dungeon_stage_appearance_monsters.h"
+#include "features/dungeons/stages/rules/start/dungeon_skip_check.h"
+
+namespace dungeons {
+
+// The first values of proto::Difficulty; higher ones pass through.
+enum class DungeonDifficultType : uint32_t { None, Easy, Normal, Hard, VeryHard, Expert };
+
+enum class StageType : uint32_t { None, Battle, Adventure, FreeBattle };
+
+class DungeonStage {
+ public:
+  struct Parts {
+    LockPtr lock = {};                      // by default always open
+    DungeonStageCleared stageCleared = {};  // by default MakeStageCleared
+    StartCheckPtr battleStartCheck = {};
+    SkipCheckPtr skipCheck = {};
+    bool hasMonsters = true;  // without them there are no drops to show either
+    uint32_t bossMonsterId = 0;
+    std::optional<DungeonEventContent> eventContent = {};
+    DungeonBoostContent rewardBoost = {};  // the boost that multiplies its rewards
+  };
+
+  DungeonStage(const pmaster::Stage& row, Parts parts);
+  virtual ~DungeonStage() = default;
+
+  const pmaster::Stage& StageMaster() const { return row; }
+  uint32_t Id() const;
+  const std::string& Name() const;
+  const std::string& ViewName() const;  // its difficulty, or its name when it has none
+  DungeonDifficultType DifficultType() const;
+  bool IsBattle() const;  // not just a scenario
+
+  virtual uint32_t RecommendedBattlePower() const;
+  static uint32_t CurrentBattlePower();
+
+  const LockPtr& Lock() const { return parts.lock; }
+  bool IsClear() const { return parts.stageCleared(); }
+  const StartCheckPtr& BattleStartCheck() const { return parts.battleStartCheck; }  // may be null
+  const SkipCheckPtr& SkipCheck() const { return parts.skipCheck; }                 // may be null
+  const DungeonStageAppearanceMonsters* AppearanceMonsters() const;                 // may be null
+
+  // Event rewards first; first-clear rewards before the others until the stage is cleared, then last.
+  std::vector<common::ReceiveBonus> ReceiveBonusList(bool isClear) const;
+  // At once, then when an event or a boost changes them.
+  rx::Observable<rx::Unit> ObserveRewardsChanged() const;
+
+  // Whose equipment usage records are shown for this stage; none if it keeps none.
+  virtual std::optional<uint32_t> EquipmentRecordStageId() const;
+
+ protected:
+  virtual DungeonStageAppearanceMonsters CreateAppearanceMonsters() const;
+  virtual std::vector<common::ReceiveBonus> CreateRewards() const;  // for each clear
+  virtual std::vector<common::ReceiveBonus> CreateFirstClearRewards() const;
+  virtual std::vector<common::ReceiveBonus> CreateEventRewards() const;
+  common::Bonuses Boosted(common::Bonuses bonuses) const;
+
+ private:
+  const pmaster::Stage& row;
+  Parts parts;
+  mutable std::optional<DungeonStageAppearanceMonsters> appearanceMonsters;
+};
+
+using StagePtr = std::shared_ptr<const DungeonStage>;
+
+}  // namespace dungeons

@@ -1,0 +1,58 @@
+// The kinds of content, as the master data's `Contents.type` numbers them, and what follows from the kind alone.
+
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "client/navigation.pb.h"
+
+namespace pmaster {
+class Contents;
+}
+namespace proto {
+enum BoostSourceMain_Enum : int;
+}
+
+namespace dungeons {
+
+enum class DungeonType : uint32_t {
+  Story = 1,
+  Abyss,
+  WeekMonster,
+  Battlefield,
+  Treasure,
+  Tower,
+  Hero,
+  KingResurrection,
+  Guild,
+  HolyBeast,
+  Gods = 13,
+  Arena,
+  TriggerQuest = 17,
+  GvE,
+  TowerExtra,
+  TowerExtraAnother,
+  RiskDungeon,
+  Comeback,
+  TowerExtraTimeAttack,
+  RiskSolo,
+  RiskRanking,
+};
+
+DungeonType TypeOf(const pmaster::Contents& contents);
+
+struct DungeonTypeRow {
+  DungeonType type;
+  std::string_view name;
+  std::string_view sceneName;
+  client::ContentType::Enum section;                        // of the dungeon top; Default where it isn't listed
+  bool (*isShowBadge)(const pmaster::Contents&) = nullptr;  // whether something can be done there now
+  client::ContentType::Enum badgeUnlock = {};               // once this is open, the main menu shows that badge too
+  proto::BoostSourceMain_Enum boostSource = {};
+};
+
+// Null for the types that only the server knows.
+const DungeonTypeRow* FindDungeonType(DungeonType type);
+
+}  // namespace dungeons

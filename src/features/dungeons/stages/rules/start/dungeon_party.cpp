@@ -1,0 +1,68 @@
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+
+#include "engine/errors.h"
+#include "engine/rx/operators.h"
+#include "engine/rx/sources.h"
+#include "features/common/unlocks/rules/lock.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
+
+namespace dungeons {
+
+using social::party::CurrentParty;
+
+bool DungeonParty::IsInRoom() { return CurrentParty::Find() && CurrentParty::Find()->IsInRoom(); }
+bool DungeonParty::IsLeader() { return IsInRoom() && CurrentParty::Find()->IsLeader(); }
+bool DungeonParty::IsAutoMatching() { return CurrentParty::Find() && CurrentParty::Find()->Matching().IsExists(); }
+
+int32_t DungeonParty::MaxPlayers() {
+  return IsInRoom() ? CurrentParty::Find()->CurrentRoom()->Property().MaxPlayers()
+                    : social::party::RoomProperty::MaxPlayer4;
+}
+
+rx::Observable<rx::Unit> DungeonParty::ObserveState() {
+  const auto* party = CurrentParty::Find();
+  if (!party) return rx::Never<rx::Unit>().StartWith({});
+  const auto& events = party->EventListener();
+  return events.ObserveJoinOrLeave()
+      .Merge(events.ObserveRoomLeaderChanged().AsUnit())
+      .Merge(events.ObserveRoomPropertyChanged().AsUnit())
+      .Merge(events.ObserveAutoMatching())
+      .StartWith({});
+}
+
+rx::Observable<bool> DungeonParty::InPartyObservable() {
+  return ObserveState().Select([](auto) { return IsInRoom(); });
+}
+
+rx::Observable<bool> DungeonParty::AutoMatchingObservable() {
+  return ObserveState().Select([](auto) { return IsAutoMatching(); });
+}
+
+rx::Observable<rx::Unit> DungeonParty::ObserveCreateParty() {
+  const auto* party = CurrentParty::Find();
+  if (!party) return {};
+  return party->EventListener().ObserveJoinRoom().AsUnit().Where([](auto) { return IsLeader(); });
+}
+
+bool DungeonParty::IsActiveBySingleDungeon(const common::ILock& stageLock) {
+  return !IsInRoom() && stageLock.IsUnlocked();
+}
+
+bool DungeonParty::IsActiveByMultiDungeon(const common::ILock& stageLock, uint32_t stageId) {
+  if (!IsInRoom() || !stageLock.IsUnlocked()) return false;
+  return IsLeader() || CurrentParty::Find()->CurrentRoom()->Property().StageId() == stageId;
+}
+
+bool DungeonParty::IsActiveBySingleAndMultiDungeon(const common::ILock& stageLock, uint32_t stageId) {
+  return IsActiveBySingleDungeon(stageLock) || IsActiveByMultiDungeon(stageLock, stageId);
+}
+
+engine::Task<> DungeonParty::SetStageIdAsync(uint32_t stageId) {
+  if (!IsLeader()) throw engine::InvalidOperation("Only a party's leader chooses its stage.");
+  auto& party = *CurrentParty::Find();
+  party.CurrentRoom()->SetStageId(stageId);
+  if (!co_await party.UpdateRoomPropertyAsync()) throw engine::Cancelled("The party's stage was refused.");
+}
+
+}  // namespace dungeons

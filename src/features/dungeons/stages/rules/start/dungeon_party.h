@@ -1,0 +1,36 @@
+// The player's party as dungeon screens ask about it. Before the login there is none.
+
+#pragma once
+
+#include "engine/rx/observable.h"
+#include "engine/task/task.h"
+
+namespace common {
+class ILock;
+}
+
+namespace dungeons {
+
+struct DungeonParty {
+  static bool IsInRoom();
+  static bool IsLeader();
+  static bool IsAutoMatching();
+  static int32_t MaxPlayers();  // 4 outside a room
+
+  // At once, then whenever one of those or the room's stage may have changed.
+  static rx::Observable<rx::Unit> ObserveState();
+  static rx::Observable<bool> InPartyObservable();
+  static rx::Observable<bool> AutoMatchingObservable();
+  // The player has entered a room as its leader.
+  static rx::Observable<rx::Unit> ObserveCreateParty();
+
+  // Whether an unlocked stage can be played: alone, or with a party that the player leads or that has chosen it.
+  static bool IsActiveBySingleDungeon(const common::ILock& stageLock);
+  static bool IsActiveByMultiDungeon(const common::ILock& stageLock, uint32_t stageId);
+  static bool IsActiveBySingleAndMultiDungeon(const common::ILock& stageLock, uint32_t stageId);
+
+  // Makes it the room's stage. For the leader only; the request goes on if the caller stops waiting.
+  static engine::Task<> SetStageIdAsync(uint32_t stageId);
+};
+
+}  // namespace dungeons

@@ -1,0 +1,45 @@
+// A start button for modes whose stage starts in more than one way. A mode derives from it and sets its state.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "features/dungeons/stages/rules/dungeon_stage.h"
+
+namespace dungeons {
+
+// What the player asked for.
+struct StageEvent {
+  enum class Kind { EventToPlay, EventToSearchParty };
+
+  Kind kind;
+  StagePtr stage;
+};
+
+class ButtonToStartStage : public engine::Component {
+ public:
+  struct State {
+    static State Interactable(std::string label, StageEvent event) { return {std::move(label), std::move(event)}; }
+    static State NotInteractable(std::string notice) { return {std::move(notice), {}}; }
+
+    std::string text;
+    std::optional<StageEvent> event;
+  };
+
+  // Here: an offer to play the stage while it is unlocked.
+  virtual void SetStage(const StagePtr& stage);
+  rx::Observable<StageEvent> ObserveEvent() const { return onPutEvent; }
+
+ protected:
+  void Created() override;
+  void SetState(State value);
+
+ private:
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Text> labelText{this, "labelText"};
+
+  State state;
+  rx::Subject<StageEvent> onPutEvent;
+};
+
+}  // namespace dungeons

@@ -1,0 +1,74 @@
+#include "features/dungeons/stages/start/dungeon_battle_entry.h"
+
+#include "app/busy/shared_interactable_mask.h"
+#include "engine/task/waits.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/battle/entry/room/single_battle_entry.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "scene/args/field_args.h"
+#include "scene/navigation/scene.h"
+
+namespace dungeons {
+
+using battle::BattleAroundPresenter;
+
+DungeonBattleEntry& DungeonBattleEntry::For(scene::Scene& scene) {
+  const auto entry = std::make_shared<DungeonBattleEntry>();
+  scene.Subscriptions() << [entry] {};
+  return *entry;
+}
+
+DungeonBattleEntry::DungeonBattleEntry() : presenter({.openFailureDialog = [this] { return failureDialog.Open(); }}) {}
+
+void DungeonBattleEntry::SelectStage(StagePtr value) {
+  stage = std::move(value);
+  model.SelectStage({&stage->StageMaster()});
+}
+
+void DungeonBattleEntry::Start() {
+  if (!stage) return;
+  if (DungeonParty::IsInRoom()) return JumpLobby(stage->Id(), false);
+  BattleAroundPresenter::EndBattleAround();  // a run that a server error interrupted
+  model.SelectSingleEntry();
+}
+
+void DungeonBattleEntry::OpenRepeatSettings() {
+  std::optional<int32_t> limit;
+  if (const auto& check = stage->BattleStartCheck()) {
+    if (!check->IsFreePossible()) return;
+    const auto& rights = *check->ChallengeRights();
+    if (!rights.IsEndless() && !rights.IsCostFree()) limit = rights.CurrentCount();
+  }
+  const auto settings = std::make_shared<battle::BattleAroundSettingModel>(limit);
+  dialog = battle::SimpleBattleAroundSettingDialog::Create(settings, [this, settings] {
+    if (settings->IsBackgroundMode()) {
+      BattleAroundPresenter::StartBattleBackground(*settings, stage->Id());
+      return model.SelectBackgroundEntry({settings->aroundNum, settings->isDeadEnd});
+    }
+    BattleAroundPresenter::StartBattleAround(settings, stage->Id());
+    model.SelectSingleEntry();
+  });
+}
+
+void DungeonBattleEntry::ContinueRun() {
+  BattleAroundPresenter::ExecBattleAround();
+  if (BattleAroundPresenter::IsActiveBattleAround()) Run(EnterWhenReady());
+}
+
+// The router takes no request until the scene has opened.
+engine::Task<> DungeonBattleEntry::EnterWhenReady() {
+  co_await engine::Until([] { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; });
+  if (stage && (!stage->BattleStartCheck() || stage->BattleStartCheck()->IsFreePossible()))
+    model.SelectSingleEntry();
+  else
+    BattleAroundPresenter::EndBattleAround();
+}
+
+void JumpLobby(uint32_t stageId, bool isSolo) {
+  if (isSolo) return battle::SingleBattleEntry::Enter({.stageId = stageId, .canIntrude = true}).Forget();
+  if (DungeonParty::IsLeader()) DungeonParty::SetStageIdAsync(stageId).Forget();
+  scene::Transition::Jump("field_lobby", std::make_shared<scene::FieldLobbyArgs>());
+}
+
+}  // namespace dungeons

@@ -1,0 +1,23 @@
+// What a failed battle entry shows on screens with repeat battles: during a run it counts down and tries again.
+
+#pragma once
+
+#include <functional>
+
+#include "engine/rx/disposable.h"
+
+namespace dungeons {
+
+class DungeonBattleFailureDialog {
+ public:
+  explicit DungeonBattleFailureDialog(std::function<void()> onRetry) : onRetry(std::move(onRetry)) {}
+
+  // The fifth failure during runs leads to the title. Disposing the result removes the dialog without a retry.
+  rx::Disposable Open();
+
+ private:
+  std::function<void()> onRetry;
+  int retryCount = 0;
+};
+
+}  // namespace dungeons

@@ -1,0 +1,54 @@
+#include "features/dungeons/stages/time/dungeon_fever_extension_button_view.h"
+
+#include "features/dungeons/stages/start/dungeon_refresh.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/confirmations/advertisement_dialog.h"
+#include "ui/confirmations/currency_dialog.h"
+
+namespace dungeons {
+
+void DungeonFeverExtensionButtonView::Created() {
+  RunOn(button->ObserveClick(), [this] { return ExtendForOrbs(); });
+  subscriptions << watchAdsButton->ObserveClick().Subscribe([this](auto) { ExtendForAdvertisement(); });
+}
+
+void DungeonFeverExtensionButtonView::SetFeverExtension(std::shared_ptr<DungeonFeverExtension> value) {
+  extension = std::move(value);
+  button->SetCurrencyType(uint32_t(app::Currency::RedOrb));
+  watch = ObserveStartConditions().Subscribe([this](auto) { Refresh(); });
+}
+
+void DungeonFeverExtensionButtonView::Refresh() {
+  button->SetPrice(extension->OrbsRequirement());
+  button->Object().SetActive(extension->IsExtendableCount());
+  emptyObject->SetActive(!extension->IsExtendableCount());
+
+  const auto slot = extension->Advertisement();
+  watchAdsButton->Object().SetActive(slot.IsValid());
+  watchAdsButton->SetInteractable(slot.GetRemainingCount() != 0);
+  watchAdsButton->SetPriceText(slot.ToCountString());
+}
+
+engine::Task<> DungeonFeverExtensionButtonView::ExtendForOrbs() {
+  const auto fever = extension;
+  if (!fever) co_return;
+  if (!fever->IsExtendableCount()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionMax"));
+  if (!fever->IsExtendableTime()) co_return co_await ui::Inform(app::Term("Dungeon/FeverExtensionFailure"));
+  const ui::CurrencyConfirmation question{
+      .body = app::Term("Dungeon/FeverExtensionConfirm", fever->ExtensionAddMinutes()),
+      .payment = {app::Currency::RedOrb, fever->OrbsRequirement()}};
+  if (co_await ui::ConfirmCurrencyAsync(question)) co_await fever->ExtensionFever(false);
+}
+
+// The slot's own count and the server limit these.
+void DungeonFeverExtensionButtonView::ExtendForAdvertisement() {
+  if (!extension) return;
+  const auto slot = extension->Advertisement();
+  advertisement =
+      ui::ConfirmAdvertisement({.body = app::Term("Dungeon/FeverExtensionConfirm", extension->ExtensionAddMinutes()),
+                                .current = slot.GetCurrentCount(),
+                                .max = slot.GetMaxCount(),
+                                .positive = [this] { Run(extension->ExtensionFever(true)); }});
+}
+
+}  // namespace dungeons

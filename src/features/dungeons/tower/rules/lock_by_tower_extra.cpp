@@ -1,0 +1,41 @@
+#include "features/dungeons/tower/rules/lock_by_tower_extra.h"
+
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
+#include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "master/master_cache.h"
+#include "master/queries/contents.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+
+namespace dungeons {
+
+LockByTowerExtra::LockByTowerExtra(const app::StoredContext& stored, const pmaster::Area& area,
+                                   std::vector<common::StageLockPtr> children)
+    : ReadOnlyLockByArea(stored, area, std::move(children), /*ignoreStage=*/true) {
+  if (const auto terms = master::MasterCache::GetContentsAncientTowerExByContentsId(area.contents_id()))
+    unlockStageId = terms->unlock_stage_id();
+  for (const auto& stage : Children()) {
+    stageWatches << stage->ObserveUnlocked().Subscribe([this](auto) {
+      if (IsUnlocked()) unlocked.OnNext({});
+    });
+  }
+}
+
+bool LockByTowerExtra::IsUnlocked() const {
+  if (common::UnlockPrefsUtil::HasAreaUnlock(AreaId())) return true;
+  if (!HasClimbedEnough() || std::ranges::none_of(Children(), &common::ILock::IsUnlocked)) return false;
+  unlocked.OnNext({});
+  return true;
+}
+
+std::string LockByTowerExtra::GetConditionText() const {
+  return HasClimbedEnough() ? "" : common::ClearStageConditionText(unlockStageId);
+}
+
+bool LockByTowerExtra::HasClimbedEnough() const {
+  const auto running = master::ContentsMaster::FindInPeriodByType(uint32_t(DungeonType::TowerExtra));
+  return (running ? LastClearedStageId(running->id()) : 0) >= unlockStageId;
+}
+
+}  // namespace dungeons

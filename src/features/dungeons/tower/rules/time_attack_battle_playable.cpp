@@ -1,0 +1,28 @@
+#include "features/dungeons/tower/rules/time_attack_battle_playable.h"
+
+#include "app/stored_data/player_queries.h"
+#include "features/dungeons/stages/rules/dungeon_stage.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "pmaster/contents.pb.h"
+
+namespace dungeons {
+
+bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableTime() const {
+  const auto ranking = master::MasterCache::GetContentsRankingById(terms.contents_ranking_id());
+  return ranking && master::IsInPeriod(*ranking);
+}
+
+bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableLv() const {
+  if (hasClearTime || (terms.min_job_lv() == 0 && terms.max_job_lv() == 0)) return true;
+  const uint32_t level = app::MaxJobLv(app::StoredContext::Instance());
+  return terms.min_job_lv() <= level && level <= terms.max_job_lv();
+}
+
+bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableCp() const {
+  if (terms.min_cp() == 0 && terms.max_cp() == 0) return true;
+  const uint32_t power = DungeonStage::CurrentBattlePower();
+  return terms.min_cp() <= power && power <= terms.max_cp();
+}
+
+}  // namespace dungeons

@@ -1,0 +1,32 @@
+// Shows the stack that the player tapped in the inventory's rune panel, and offers to sell from it.
+
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/component.h"
+#include "features/items/inventory/rules/inventory_category.h"
+#include "features/items/inventory/rules/stacked_rune.h"
+
+namespace items {
+
+class InventoryRuneDetailView;
+
+class SelectRunePresenter : public engine::TaskOwner {
+ public:
+  // Runs the sale of some runes of a stack, and gives what is left of it: none when all were sold.
+  using Sell = std::function<engine::Task<std::optional<StackedRune>>(StackedRune)>;
+
+  // `tappedCategory` is that of the list in which the player last tapped an icon.
+  SelectRunePresenter(InventoryRuneDetailView& view, const rx::Observable<StackedRune>& tappedStacks,
+                      const rx::Observable<InventoryCategory>& tappedCategory, Sell sell);
+
+ private:
+  engine::Task<> SellSelected();
+
+  engine::Weak<InventoryRuneDetailView> view;
+  Sell sell;
+  std::optional<StackedRune> selectedStackedRune;
+};
+
+}  // namespace items

@@ -1,0 +1,157 @@
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
+#include "features/dungeons/stages/start/dungeon_battle_failure_dialog.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "net/api/equipment_api.h"
+#include "scene/args/dungeon_args.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace dungeons {
+
+namespace {
+
+using battle::BattleAroundPresenter;
+using testing::Contains;
+using testing::HasSubstr;
+
+constexpr uint32_t kSwiftPass = 39301;
+
+struct DungeonJourney : support::JourneyTest {
+  // At noon, so that no day ends during the test.
+  DungeonJourney() {
+    LogIn();
+    SetClock(app::Appdate(app::AppDateTime::Now()).AddHours(8));
+  }
+
+  void SetClock(engine::DateTime now) {
+    world.SetUnixNow(app::AppDateTime::ToUnixTime(now));
+    Await(net::EquipmentApi::GetAreaRecordsList(0));  // any reply sets the client's clock
+  }
+  void Go(const std::string& name) {
+    scene::Transition::Jump(name);
+    Settle();
+  }
+  void WaitForText(const std::string& text) {
+    player.WaitUntil([&] { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }, text);
+  }
+  void Skip() {
+    Press("skipButtonView/button");
+    Press("positiveButton");
+    CloseRewards();
+  }
+  void CloseRewards() {
+    WaitForText("Battle skipped");
+    Press("buttonOk");
+  }
+  uint32_t Held(uint32_t itemId) { return Stored().item().list().at(itemId).quantity(); }
+
+  static int Today() { return static_cast<int>(DungeonDate(app::AppDateTime::Now()).DayOfWeek()); }
+};
+
+TEST_F(DungeonJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
+  Go("dungeon_top");
+  Press("loopButton");
+  WaitForText("Nothing is open");
+  Press("positiveButton");
+  Press("dailyButton");
+  Press("Cell0/dungeonLock/lockObj");
+  Press("Cell0/dungeonButton");
+  EXPECT_EQ(Scene(), "dungeon_weekmonster");
+
+  Press("back");
+  WaitForText("Treasure vault");
+  Press("back");
+  WaitForText("The abyss");
+  EXPECT_EQ(Scene(), "dungeon_top");
+}
+
+TEST_F(DungeonJourney, UsesUpTheTriesBuysOneAndFindsThemBackOnTheAreasNextDay) {
+  Go("dungeon_weekmonster");
+  Press("Cell0/stageButton");
+  WaitForText("Tries left: 3");
+  for (int i = 0; i < 3; ++i) Skip();
+  EXPECT_EQ(Held(kSwiftPass), 2u);
+
+  RefuseNext("/battle/purchasechallenge");
+  Press("chargeButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  Press("chargeButton");
+  Press("positiveButton");
+  WaitForText("Tries left: 1");
+  EXPECT_EQ(Stored().currency().red_orb(), 3000u - 30);
+
+  SetClock(app::AppDateTime::Now().AddDays(7));
+  WaitForText("Tries left: 3");
+}
+
+TEST_F(DungeonJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
+  const bool isMonday = Today() == 1;
+  const uint32_t itemId = isMonday ? 8001 : 5001;
+  const uint32_t before = Held(itemId);
+  Go("dungeon_weekmonster");
+  Press(isMonday ? "days.2" : "days.1");
+  Press("Cell0/stageButton");
+  Press("chargeButton");
+  Press("neutralButton");
+  CloseRewards();
+  EXPECT_EQ(Held(itemId), before + 2 * (isMonday ? 2 : 4));
+  EXPECT_EQ(Held(kSwiftPass), 5u);
+  EXPECT_EQ(Stored().currency().red_orb(), 3000u - 50);
+  WaitForText("You can buy 1");
+}
+
+TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
+  world.Battles().ForceWin();
+  Go("dungeon_weekmonster");
+  Press("Cell0/stageButton");
+  Skip();
+  Press("aroundButtonView/button");
+  player.Touch("startButton");
+  WaitUntil([] { return Scene() == "battle"; });
+  EXPECT_EQ(BattleAroundPresenter::GetBattleAroundNum(), 2);
+  BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
+  WaitUntil([] { return BattleAroundPresenter::GetBattleAroundNum() == 1; });
+  WaitUntil([] { return !BattleAroundPresenter::IsActiveBattleAround(); });
+  WaitForText("No tries left");
+}
+
+TEST_F(DungeonJourney, AFailedEntryIsRetriedOnlyDuringARun) {
+  Go("dungeon_top");
+  int retries = 0;
+  DungeonBattleFailureDialog dialog([&retries] { ++retries; });
+  rx::SerialDisposable shown;
+  shown = dialog.Open();
+  Press("positiveButton");
+  EXPECT_EQ(retries, 0);
+
+  BattleAroundPresenter::StartBattleAround(std::make_shared<battle::BattleAroundSettingModel>(), 111002);
+  shown = dialog.Open();
+  Press("positiveButton");
+  EXPECT_EQ(retries, 1);
+  shown = dialog.Open();
+  WaitUntil([&] { return retries == 2; });  // the countdown
+}
+
+TEST_F(DungeonJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
+  Go("dungeon_weekmonster");
+  Await(DungeonAutoMatchingButtonView::StartMatchingAsync(112004));
+  WaitForText("Looking for a party");
+  Await(DungeonAutoMatchingButtonView::StopMatchingAsync(112004));
+  WaitForText("Tries left");
+
+  auto& party = social::party::GrpcManager::Instance().Party();
+  Await(party.ConnectAndCreateRoomAsync());
+  WaitForText("Not with your party");
+  EXPECT_EQ(party.CurrentRoom()->Property().StageId() % 10, 2u);  // the hardest that is open
+}
+
+}  // namespace
+
+}  // namespace dungeons
