@@ -13,6 +13,7 @@
 #include "net/api/roriz_api.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/roriz.pb.h"
+#include "figures/composers/create_character_data.h"
 #include "puser/roriz.pb.h"
 
 namespace home {
@@ -74,6 +75,11 @@ void RorizCharaBookDialogView::Refresh() {
 
 void RorizCharaBookDetailDialogView::Setup(uint32_t id) {
   equipmentId = id;
+  // Only those who have come are shown in person.
+  const bool hasVisited = static_cast<bool>(CharaBook().FindById(id).user);
+  avatar->Object().SetActive(hasVisited);
+  imageChara->Object().SetActive(!hasVisited);
+  if (hasVisited) avatar->LoadAvatar(figures::CreateCharacterData::ForEquipment(*master::MasterCache::GetEquipment(id)));
   rows.emplace(*rewardList);
   Refresh();
   subscriptions << CharaBook().ObserveUpdate().Subscribe([this](auto) { Refresh(); });

@@ -7,6 +7,7 @@
 #include "ui/buttons/badge_view.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/images/asset_bundle_image.h"
+#include "features/common/icons/avatar/avatar_view.h"
 #include "ui/lists/scroll_list_controller.h"
 
 namespace home {
@@ -58,6 +59,7 @@ class RorizCharaBookDetailDialogView : public ui::InformationDialogView {
   engine::Ref<engine::Text> charaName{this, "charaName"}, textDescription{this, "textDescription"};
   engine::Ref<engine::Text> textClosenessCount{this, "textClosenessCount"}, textVisitCount{this, "textVisitCount"};
   engine::Ref<ui::AssetBundleImage> imageChara{this, "imageChara"};
+  engine::Ref<common::AvatarView> avatar{this, "avatar"};
   engine::Ref<ui::VerticalScrollView> rewardList{this, "rewardList"};
   std::optional<ui::ScrollListController<RorizRewardRowView, CharaBookData::RewardData>> rows;
   uint32_t equipmentId = 0;

@@ -7,9 +7,10 @@
 #include "features/home/housing/roriz_dialog.h"
 #include "master/master_cache.h"
 #include "net/api/roriz_api.h"
-#include "pmaster/equipment.pb.h"
+#include "pmaster/achievement.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/args/field_args.h"
+#include "master/master_util.h"
 #include "ui/messages/not_built.h"
 
 namespace home {
@@ -27,20 +28,20 @@ void VisitRoom(uint64_t playerId) {
 }
 
 void RorizGoodListNodeView::Created() {
-  subscriptions << buttonProfile->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  subscriptions << thumbnail->ObserveOnTapButton().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
   subscriptions << buttonJumpOtherRoom->ObserveClick().Subscribe([this](auto) { VisitRoom(playerId); });
 }
 
 void RorizGoodListNodeView::Setup(const proto::RorizGoodPlayerSummary& player) {
   playerId = player.player_id();
-  const auto favorite = master::MasterCache::GetEquipment(player.favorite_equipment_id());
-  thumbnail->Object().SetActive(static_cast<bool>(favorite));
-  if (favorite) thumbnail->SetAssetPath(assets::AssetPath(std::to_string(favorite->icon_m())));
+  thumbnail->LoadPlayer(assets::ThumbnailPlayerData::Create(player.favorite_equipment_id(), player.job_id(), player.job_level(), master::IsBeginner(player.max_job_level()), false));
   playerName->SetText(player.nickname());
+  const auto title = master::MasterCache::GetTitle(player.player_title_id());
+  playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
   comment->SetText(player.comment());
-  guildName->Object().SetActive(player.guild_id() != 0);
-  guildName->SetText(player.guild_name());
-  power->SetText(app::ToCommaString(player.power()));
+  guild->Object().SetActive(player.guild_id() != 0);
+  guild->Setup(player.guild_name(), {player.guild_symbol(), player.guild_symbol_frame(), player.guild_symbol_frame_color()}, static_cast<net::GuildMemberType>(player.guild_member_type()));
+  power->SetValue(player.power());
   visitTime->SetText(engine::Format("{0:yyyy/MM/dd}", app::AppDateTime::ParseDateTime(player.good_at())));
   rootReward->SetActive(player.is_recovered());
 }
