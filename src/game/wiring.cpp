@@ -10,6 +10,7 @@
 #include "features/battle/register.h"
 #include "features/character/register.h"
 #include "features/common/register.h"
+#include "features/common/tutorials/scripted_tutorial.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
 #include "features/goals/register.h"
@@ -152,6 +153,9 @@ void WireModules() {
   others.enterBattle = [](const pmaster::Stage& stage, scene::Surroundings::Entry entry) {
     using Interactor = battle::RetryBattleEntryInteractor;
     return entry == scene::Surroundings::Entry::Demo ? Interactor::EnterDemo(stage) : Interactor::EnterTutorial(stage);
+  };
+  others.buildTutorial = [](const auto& script, scene::Scene& scene, scene::RootBehaviour& root) {
+    return common::BuildScriptedTutorial(*script, scene, root);
   };
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {

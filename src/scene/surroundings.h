@@ -17,6 +17,7 @@ class Stage;
 namespace scene {
 
 class ITutorial;
+class RootBehaviour;
 class Scene;
 struct AdventureArg;
 struct BattleSceneArgs;
@@ -55,9 +56,8 @@ struct Surroundings {
   // ---- tutorials
   // Something to play over the scene; none if nobody can.
   using Script = std::shared_ptr<const client::Tutorial>;
-  std::function<std::shared_ptr<ITutorial>(const Script&, Scene&)> buildTutorial = [](auto&, Scene&) {
-    return std::shared_ptr<ITutorial>();
-  };
+  std::function<std::shared_ptr<ITutorial>(const Script&, Scene&, RootBehaviour&)> buildTutorial =
+      [](auto&, auto&, auto&) { return std::shared_ptr<ITutorial>(); };
   // Shows the pictures that explain a feature, and tells the server.
   std::function<engine::Task<>(proto::FunctionalTutorialID::Enum)> launchCarousel = [](auto) {
     return engine::Finished();

@@ -8,6 +8,7 @@
 
 #include "app/asset_names/resource_prefix.h"
 #include "app/bytes/md5.h"
+#include "engine/io/asset_bundle.h"
 #include "engine/io/files.h"
 #include "engine/scene/layout.h"
 #include "pmaster/all.pb.h"
@@ -64,6 +65,14 @@ std::string MakeScene(const std::string& name) {
   return nlohmann::json{{"Scenes/" + name + ".json", nlohmann::json::object()}}.dump();
 }
 
+// A JSON file is a bundle; any other, "111001_bridge.txt", becomes the one asset of one, named by its number.
+std::string ReadBundle(const std::filesystem::path& file) {
+  const std::string content = engine::ReadFile(file).value();
+  if (file.extension() == ".json") return content;
+  const std::string name = std::to_string(std::stoul(file.stem().string()));
+  return engine::PackAssetBundle(name, {{name + file.extension().string(), "", content, ""}});
+}
+
 std::string FolderOf(uint32_t id) {
   return IsResourceType(id, ResourcePrefix::Movie) || IsResourceType(id, ResourcePrefix::Sound) ? "share/" : "android/";
 }
@@ -86,8 +95,9 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
     contents[id] = std::move(bundle);
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);
-  for (const auto& file : std::filesystem::directory_iterator(folder))
-    contents[std::stoul(file.path().stem().string())] = engine::ReadFile(file.path()).value();
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (file.is_regular_file()) contents[std::stoul(file.path().stem().string())] = ReadBundle(file.path());
+  }
 
   std::string all;
   for (auto& [id, content] : contents) {

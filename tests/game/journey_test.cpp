@@ -95,10 +95,14 @@ TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
   }
 }
 
-// Battles and movies need a server, and these tests only pass through it.
+// Screens, battles and scenarios need a server and a player, and these tests only pass through them.
 void UseStandIns() {
-  engine::Scenes::Register("battle", [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
-  engine::Scenes::Register("movie", [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
+  for (const auto& row : scene::Data::All())
+    engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
+  auto& surroundings = scene::ClientSurroundings();
+  surroundings.enterBattle = scene::Surroundings().enterBattle;
+  surroundings.loadScenario = scene::Surroundings().loadScenario;
+  surroundings.buildTutorial = scene::Surroundings().buildTutorial;
 }
 
 // What scenes can't do without.
@@ -129,7 +133,6 @@ TEST(Client, ReachesEverySceneAndComesBack) {
     movie { id: 1 view_type: 3 } tips { id: 1 })");
   game::Start();
   journey.Arrive("title");
-  scene::ClientSurroundings().enterBattle = scene::Surroundings().enterBattle;  // no battle can load here
   UseStandIns();
   for (const auto& row : scene::Data::All()) {
     const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut";
@@ -148,8 +151,11 @@ TEST(Client, ReachesEverySceneAndComesBack) {
 // Every tutorial can be read, and says only what has a text.
 TEST(Client, TeachesInWords) {
   support::SceneClient journey;
+  game::Start();
+  journey.Arrive("title");
+  UseStandIns();
   std::vector<std::string> terms;
-  scene::ClientSurroundings().buildTutorial = [&](const auto& script, scene::Scene&) {
+  scene::ClientSurroundings().buildTutorial = [&](const auto& script, auto&, auto&) {
     for (const auto& step : script->steps()) {
       const auto& said = step.navigator();
       if (said.lines() == 0) terms.push_back(said.term());
@@ -158,9 +164,6 @@ TEST(Client, TeachesInWords) {
     }
     return std::shared_ptr<scene::ITutorial>();
   };
-  game::Start();
-  journey.Arrive("title");
-  UseStandIns();
   for (const auto name : scene::TutorialScene::Names()) journey.Go([&] { Transition::Jump(std::string(name)); });
   const auto texts = engine::ReadTexts("data/texts/en");
   EXPECT_GT(terms.size(), 30u);

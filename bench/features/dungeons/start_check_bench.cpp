@@ -28,10 +28,10 @@ namespace {
 
 std::string WeekTables() {
   const std::string always = " open_date: '1' close_date: '7fffffff' ";
-  std::string rows = support::Constant("daily_reset_time", "04:00:00") + "contents { id: 1 type: 1" + always +
-                     "} contents { id: 3 type: 3 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2" +
-                     always +
-                     "} playable_time { group_id: 1 start_time: '10:00:00' end_time: '14:00:00' } text_lang { id: 0 }";
+  std::string rows =
+      support::Constant("daily_reset_time", "04:00:00") + "contents { id: 1 type: 1" + always +
+      "} contents { id: 3 type: 3 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2" + always +
+      "} playable_time { group_id: 1 start_time: '10:00:00' end_time: '14:00:00' } stage_skip { } text_lang { id: 0 }";
   for (int day = 1; day <= 7; ++day) {
     rows += engine::Format(
         "area {{ id: {0} contents_id: 3 playable_time_group_id: 1 weekday: {1} {2} }}"
@@ -47,6 +47,8 @@ void StartCheck(benchmark::State& state) {
   const support::TemporaryFolder folder;
   const support::MasterInTest tables(WeekTables());
   auto& saved = app::SaveData::Instance();
+  const auto booting = saved.LoadAsync();
+  support::StepInRealTime(loop, [&] { return booting.IsDone(); });
   saved.SetPlayerId(1);
   const auto loading = saved.LoadAsyncPlayer();
   support::StepInRealTime(loop, [&] { return loading.IsDone(); });

@@ -1,7 +1,19 @@
 #include "features/story/register.h"
 
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/home/title/entry_services.h"
+#include "features/story/scenarios/adventure/adventure_root_behaviour.h"
+#include "features/story/scenarios/load_adventure.h"
+#include "features/story/scenarios/rules/adventure_asset_loader.h"
+#include "scene/surroundings.h"
+
 namespace story {
 
-void Register() {}
+void Register() {
+  engine::Scenes::Register("adventure", [] { engine::Build<AdventureRootBehaviour>(); });
+  scene::ClientSurroundings().loadScenario = LoadScenarioWithPreload;
+  home::EntryServices::Current().loadCommonScenario = AdventureAssetLoader::LoadCommonScenario;
+}
 
 }  // namespace story

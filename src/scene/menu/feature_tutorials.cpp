@@ -89,13 +89,13 @@ DungeonTop::Script DungeonTop::MakeScript() {
     throw engine::ArgumentError(engine::Format("Content not found. content_id:{0}", arg->viewContentId), "arg");
   const auto script = std::make_shared<client::Tutorial>();
   script->set_scenario(kScenario);
-  const auto tell = [&script](const char* name, const std::string& value) {
-    auto& fact = *script->add_steps()->mutable_tell_scenario();
-    fact.set_name(name);
-    fact.set_value(value);
+  const auto tell = [&script](const char* name) {
+    auto* const fact = script->add_steps()->mutable_tell_scenario();
+    fact->set_name(name);
+    return fact;
   };
-  tell("content_name", master::Name(*content));
-  tell("is_unlocked", ClientSurroundings().waitsForUnlock(arg->viewContentId) ? "0" : "1");
+  tell("ft_dungeon_name")->set_text(master::Name(*content));
+  tell("ft_dungeon_unlocked_flag")->set_flag(!ClientSurroundings().waitsForUnlock(arg->viewContentId));
   script->add_steps()->set_start_scenario(engine::Format("Dungeon{0}", arg->viewContentId));
   return script;
 }

@@ -1,5 +1,6 @@
 #include "scene/tutorials/told_scenes.h"
 
+#include "audio/bgm_helper.h"
 #include "engine/rx/sources.h"
 #include "master/queries/presentation.h"
 #include "net/api/battle_api.h"
@@ -22,6 +23,7 @@ engine::Task<> MovieHometown::PrepareAsync(RootBehaviour&) {
   const auto arg = std::make_shared<MovieArgs>();
   arg->moviePath = master::MovieMaster::FindByViewTypeToResourceId(master::MovieMaster::ViewType::Tutorial1);
   arg->movieLocation = arg->bgmLocation = MovieArgs::AssetLocation::AssetBundle;
+  arg->bgmCueName = audio::BgmHelper::kHometownCueName;
   SetArg(arg);
   Subscriptions() << BackKeyEvent::DisableUntilDisposed();
   return engine::Finished();

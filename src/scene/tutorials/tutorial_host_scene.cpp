@@ -7,8 +7,8 @@
 
 namespace scene {
 
-engine::Task<> TutorialHostScene::PrepareAsync(RootBehaviour&) {
-  if (const Script script = MakeScript()) tutorial = ClientSurroundings().buildTutorial(script, *this);
+engine::Task<> TutorialHostScene::PrepareAsync(RootBehaviour& root) {
+  if (const Script script = MakeScript()) tutorial = ClientSurroundings().buildTutorial(script, *this, root);
   if (tutorial) Subscriptions() << [tutorial = tutorial] { tutorial->Dispose(); };
   return engine::Finished();
 }

@@ -44,12 +44,6 @@ SceneArgPtr OpenCommand() {
   return arg;
 }
 
-// The blacksmith's tutorial skips what was chosen already.
-bool HasBaseEquipment(const Scene& scene) {
-  const auto arg = scene.GetAnyArg<BlacksmithSceneParameter>();
-  return arg && arg->baseEquipmentId != 0;
-}
-
 constexpr Row kRows[] = {
     {"tutorial_field01", Row::Back},
     {"tutorial_field02", Row::Back},
@@ -106,9 +100,6 @@ TutorialScene::Script TutorialScene::MakeScript() {
   const auto script = std::make_shared<client::Tutorial>();
   if (!text || !google::protobuf::TextFormat::ParseFromString(std::string(text->content), script.get()))
     throw engine::FormatError("There is no readable script for " + std::string(row.name) + ".");
-  for (auto& step : *script->mutable_steps()) {
-    if (step.has_tell_scenario()) step.mutable_tell_scenario()->set_value(HasBaseEquipment(*this) ? "1" : "0");
-  }
   return script;
 }
 

@@ -18,6 +18,8 @@ enum class InBuildSe {
   GaugeFull = 56,
   GaugeFill = 66,
   Count = 68,  // a number that rises or falls
+  NavigatorIn = 107,
+  NavigatorOut = 108,
   Unlock = 78,
   LockBreaks = 88,
 };

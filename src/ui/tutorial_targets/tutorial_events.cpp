@@ -16,7 +16,9 @@ TutorialClick::TutorialClick(engine::RectTransform& rectangle, engine::Button& b
     : ITutorialEvent(rectangle), button(button), isIgnoreClick(isIgnoreClick) {}
 
 void TutorialClick::OnPointerClick(PointerEvent& event) {
-  if (button && !isIgnoreClick) button->OnPointerClick(event);
+  // A locked button would swallow the click, and the tutorial would go on without its effect.
+  if (!isIgnoreClick && !(button && button->IsUsable())) return;
+  if (!isIgnoreClick) button->OnPointerClick(event);
   invoker.OnNext({});
 }
 

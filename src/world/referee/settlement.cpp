@@ -140,6 +140,12 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   return clear;
 }
 
+void SettleScenario(Request& request, const pmaster::Stage& stage) {
+  if (!NoteFirstClear(request, stage)) return;
+  if (stage.first_clear_reward_group_id() != 0) GrantGroup(request, stage.first_clear_reward_group_id());
+  Grant(request, proto::RewardItemCategory::JobExp, stage.first_clear_exp());
+}
+
 proto::StoredData PayForContinue(Request& request, bool isFree) {
   if (isFree) {
     UseFreeContinue(request);

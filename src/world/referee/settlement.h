@@ -26,6 +26,9 @@ void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t r
 // A won battle takes a try, pays experience, drops and rewards, and notes the stage as cleared.
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);
 
+// Notes a stage without a battle as cleared; the first time it pays the first-clear rewards.
+void SettleScenario(Request& request, const pmaster::Stage& stage);
+
 // With one of the day's free continues, or with orbs. Returns the records that the client takes over.
 proto::StoredData PayForContinue(Request& request, bool isFree);
 

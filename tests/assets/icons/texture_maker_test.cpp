@@ -42,5 +42,13 @@ TEST_F(TextureMakerTest, DrawsASymbolOnceForAllWhoShowIt) {
   }
 }
 
+TEST_F(TextureMakerTest, KeepsAnyNumberOfHeldTexturesButNotOfUnusedOnes) {
+  maker.GetTexture({1, 2, 0xFF0000FF});
+  std::vector<engine::TexturePtr> held;
+  for (uint32_t symbol = 1; symbol <= 34; ++symbol) held.push_back(maker.GetTexture({symbol, 1, 0xFF0000FF}));
+  EXPECT_TRUE(maker.IsCache({1, 1, 0xFF0000FF}));
+  EXPECT_FALSE(maker.IsCache({1, 2, 0xFF0000FF}));
+}
+
 }  // namespace
 }  // namespace assets

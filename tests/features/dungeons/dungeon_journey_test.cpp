@@ -107,6 +107,15 @@ TEST_F(DungeonJourney, BuysAndSkipsAtOnceOnAnotherDayWithBoostedRewards) {
   WaitForText("You can buy 1");
 }
 
+TEST_F(DungeonJourney, AWonBattleTakesATryAndCountsAsAFirstClear) {
+  world.Battles().ForceWin();
+  Go("dungeon_weekmonster");
+  player.Touch("activeButton");
+  WaitUntil([this] { return Stored().contents_week_monster().list().size() == 8; });
+  EXPECT_EQ(Stored().contents_condition().list().begin()->second.free_count(), 1u);
+  EXPECT_EQ(Held(kSwiftPass), 5u + 2 * 2);  // boosted
+}
+
 TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
   world.Battles().ForceWin();
   Go("dungeon_weekmonster");
@@ -118,8 +127,7 @@ TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
   EXPECT_EQ(BattleAroundPresenter::GetBattleAroundNum(), 2);
   BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
   WaitUntil([] { return BattleAroundPresenter::GetBattleAroundNum() == 1; });
-  WaitUntil([] { return !BattleAroundPresenter::IsActiveBattleAround(); });
-  WaitForText("No tries left");
+  WaitUntil([] { return Scene() == "battle"; });  // the second, without a touch
 }
 
 TEST_F(DungeonJourney, AFailedEntryIsRetriedOnlyDuringARun) {

@@ -54,6 +54,17 @@ TEST_F(EquipmentDetailJourney, TakesAPieceOutOfAllDecksAndShowsTheNextPieceAfres
   EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Rune of"))));
 }
 
+TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
+  Open("settings");
+  OpenDetail(503, {.editable = true, .enableMenu = true});
+  Press("equipmentCultivateSubMenuView/openButton");
+  EXPECT_THAT(Texts(), Contains("Level up"));
+  Press("equipmentCultivateSubMenuView/menu/backgroundButton");
+  EXPECT_THAT(Texts(), Not(Contains("Level up")));
+  Press("protectSwitch");
+  EXPECT_TRUE(IsProtected(503));
+}
+
 TEST_F(EquipmentDetailJourney, FetchesAnotherPlayersRunesOnce) {
   Open("settings");
   OpenDetail(501, {}, EquipmentDetailDialog(EquipmentDetailDialog::Source::OtherPlayer));

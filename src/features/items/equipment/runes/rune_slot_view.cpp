@@ -50,8 +50,8 @@ void RuneDetailView::SetRune(const EquipmentRune& slot, bool isLock, bool isExRu
   runeDetails->Object().SetActive(showsRune);
   slotText->Object().SetActive(!showsRune);
   if (showsRune) return runeDetails->Setup(*slot.masterRune, slot.userRune->level());
-  const std::string kind =
-      isExRune ? app::Term("RuneSlot/Extra") : app::Term("RuneSlot/" + engine::EnumName(slot.slotType));
+  const std::string kind = isExRune ? app::Term("RuneSlot/Extra")
+                                    : app::Term(engine::Format("RuneSlot/{0}", engine::EnumName(slot.slotType)));
   slotText->SetText(isLock ? app::Term("RuneSlot/Locked", kind) : app::Term("RuneSlot/Empty", kind));
 }
 

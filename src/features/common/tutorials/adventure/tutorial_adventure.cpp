@@ -1,0 +1,63 @@
+#include "features/common/tutorials/adventure/tutorial_adventure.h"
+
+#include "engine/scene/build.h"
+#include "features/common/tutorials/adventure/tutorial_command_player.h"
+#include "features/common/tutorials/screen/tutorial_screen.h"
+#include "features/story/scenarios/popup_adventure.h"
+#include "features/story/scenarios/scenario_view.h"
+#include "scene/window/window.h"
+
+namespace common {
+
+using engine::Task;
+
+void TutorialAdventure::Prepare(uint32_t scenarioId) {
+  Instantiate();
+  loading = story::AdventureAssetLoader::PrepareScenarioAsync(scenarioId);
+}
+
+void TutorialAdventure::Prepare(story::ScenarioPtr scenario) {
+  Instantiate();
+  loading = engine::Finished(std::move(scenario));
+}
+
+void TutorialAdventure::Instantiate() {
+  if (adventure) throw engine::InvalidOperation("Already instantiated.");
+  adventure =
+      engine::Build<story::PopupAdventure>(&scene::Window::Instance().GetChild(scene::Window::Hierarchy::Tutorial));
+}
+
+story::ScenarioView& TutorialAdventure::View() const {
+  if (!adventure) throw engine::InvalidOperation("Is not initialized.");
+  return adventure->View();
+}
+
+story::ScenarioParameters& TutorialAdventure::Parameters() const { return View().Player().Parameters(); }
+
+Task<> TutorialAdventure::Start(TutorialScreen& screen, std::string label) {
+  const story::ScenarioPtr scenario = co_await loading;
+  co_await PlayOver(screen, [&] { return View().StartScenario(scenario, label); });
+}
+
+Task<> TutorialAdventure::Resume(TutorialScreen& screen) {
+  return PlayOver(screen, [this] { return View().ResumeScenario(); });
+}
+
+Task<> TutorialAdventure::PlayOver(TutorialScreen& screen, std::function<Task<>()> play) {
+  story::ScenarioView& view = View();
+  adventure->Object().SetParent(&screen.Object());  // so that it hides with the screen
+  const auto commands = std::make_shared<TutorialCommandPlayer>(screen, customFunc);
+  view.Player().SetCommand("Tutorial", [commands, &view](story::ScenarioRow row) {
+    view.CloseMessage();
+    return commands->PlayAsync(std::move(row));
+  });
+  const rx::Guard taps(screen.Background().ObserveClick().Subscribe([&view](auto) { view.Input(); }));
+  co_await play();
+}
+
+void TutorialAdventure::Dispose() {
+  loading.Dispose();
+  if (adventure) adventure->Object().Destroy();
+}
+
+}  // namespace common

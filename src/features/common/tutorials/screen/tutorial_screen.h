@@ -1,0 +1,69 @@
+// What a playing tutorial lays over the game, and the routines that its steps are made of.
+
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/anchor.h"
+#include "features/common/tutorials/screen/navigator.h"
+#include "features/common/tutorials/screen/screen_parts.h"
+#include "features/story/scenarios/balloons/popup_scenario_screen.h"
+
+namespace pmaster {
+class FunctionalTutorial;
+}
+namespace ui {
+class ScreenPointer;
+}
+
+namespace common {
+
+class TutorialScreen : public engine::Component {
+ public:
+  using Target = std::shared_ptr<ui::ITutorialEvent>;
+
+  TutorialScreen();
+  ~TutorialScreen() override;
+
+  // At first it is invisible and takes all taps.
+  TutorialBackground& Background() const { return *background; }
+  void HidePoint();
+  // Also undims the background.
+  void HideAll();
+  // Also lets taps through to the game.
+  void Free();
+
+  // These two leave the hole open.
+  engine::Task<> MaskTo(Target target, ScreenMask::Shape shape);
+  engine::Task<> PointTo(Target target, ScreenMask::Shape shape, engine::Anchor anchor);
+  // Lets the player use the target, once. Throws Cancelled if the target is destroyed first.
+  engine::Task<> WaitEvent(Target target);
+  engine::Task<> PointToAndWaitEvent(Target target, ScreenMask::Shape shape, engine::Anchor anchor);
+
+  engine::Task<> WaitForBackgroundClicked();
+  engine::Task<> WaitForSecondsOrUntilBackgroundClicked(double seconds);
+
+  // Shows the pages that explain a feature over the dimmed screen.
+  engine::Task<> LaunchGuide(const pmaster::FunctionalTutorial& tutorial);
+
+  // One navigator at a time; the other three throw InvalidOperation without one.
+  engine::Task<> SetNavigator(story::BalloonPreset place, NavigatorPreset speaker);
+  void Navigate(std::string text);
+  engine::Task<> AppearNavigator();
+  engine::Task<> DisappearNavigator();
+
+ private:
+  void Created() override;
+  void LateUpdate() override;
+  story::GraphicSpeechBalloon& Navigator() const;
+
+  engine::Ref<TutorialBackground> background;
+  engine::Ref<ScreenMask> screenMask;
+  engine::Ref<story::PopupScenarioScreen> popupScenario;
+  engine::Ref<ui::ScreenPointer> screenPointer;
+  engine::Ref<ScreenTrigger> screenTrigger;
+  engine::Weak<story::GraphicSpeechBalloon> navigator;
+  std::optional<engine::Anchor> pointerAnchor;  // while it points
+};
+
+}  // namespace common

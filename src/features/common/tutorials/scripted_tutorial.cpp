@@ -1,0 +1,152 @@
+#include "features/common/tutorials/scripted_tutorial.h"
+
+#include "app/stored_data/player_queries.h"
+#include "engine/task/waits.h"
+#include "features/common/tutorials/adventure/tutorial_adventure.h"
+#include "features/common/tutorials/tutorial_builder.h"
+#include "features/common/tutorials/visibility_handlers.h"
+#include "features/common/unlocks/dialog_launcher.h"
+#include "master/queries/presentation.h"
+#include "net/api/app_api.h"
+#include "scene/args/character_args.h"
+#include "scene/navigation/scene.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/messages/not_built.h"
+
+namespace common {
+namespace {
+
+using client::TutorialStep;
+using engine::Task;
+using ui::TutorialEventSystem;
+
+Task<> PointStep(TutorialScreen& screen, TutorialStep::Target point) {
+  const Task<> happened =
+      point.until() ? engine::EndOf(TutorialEventSystem::ObserveTakeOne(point.until())) : engine::Finished();
+  co_await screen.PointToAndWaitEvent(TutorialEventSystem::Get(point.at()), ScreenMask::Shape(point.shape()),
+                                      engine::Anchor(point.anchor()));
+  if (point.fades_out()) co_await screen.Background().FadeOut();
+  co_await happened;
+}
+
+Task<> LaunchCarousel(const TutorialStep::Carousel& carousel) {
+  const auto id = static_cast<proto::FunctionalTutorialID::Enum>(carousel.tutorial());
+  return CarouselDialogLauncher::LaunchWithStep(*master::TutorialMaster::FindByPk(id), carousel.step());
+}
+
+// The server's step is never lowered.
+Task<> RaiseTutorialStep(TutorialStep::Carousel progress) {
+  const auto id = static_cast<proto::FunctionalTutorialID::Enum>(progress.tutorial());
+  if (app::GetFunctionalTutorialStep(app::StoredContext::Instance(), id) < progress.step())
+    co_await net::FunctionalTutorialApi::Set(id, progress.step());
+}
+
+// Dialogs lie below the tutorial screen, so its background steps aside.
+Task<> WhileBackgroundIsOff(TutorialScreen& screen, Task<> dialog) {
+  const bool wasActive = screen.Background().IsActive();
+  screen.Background().Active(false);
+  co_await dialog;
+  screen.Background().Active(wasActive);
+}
+
+class ScriptTranslator {
+ public:
+  ScriptTranslator(const client::Tutorial& script, scene::Scene& scene, scene::RootBehaviour& root)
+      : scene(scene), root(root) {
+    builder.SetDisposeAtPlayEnd(true).AddVisibilityHandlers({backKey});
+    if (script.leaves_back_key()) backKey->Dispose();
+    if (script.scenario() != 0) builder.WithAdventure(script.scenario());
+    for (const TutorialStep& step : script.steps()) Add(step);
+  }
+
+  std::shared_ptr<TutorialPlayer> Build() const { return builder.Build(); }
+
+ private:
+  TutorialBuilder& Add(const TutorialStep& step) {
+    switch (step.step_case()) {
+      case TutorialStep::kWait:
+        return builder.WaitForSeconds(step.wait());
+      case TutorialStep::kBackground:
+        return AddBackground(step.background());
+      case TutorialStep::kNavigator:
+        return AddNavigator(step.navigator());
+      case TutorialStep::kPoint:
+        return builder.FromSequence(
+            [point = step.point()](TutorialScreen& screen) { return PointStep(screen, point); });
+      case TutorialStep::kWaitFor:
+        return builder.FromObservable([code = step.wait_for()] { return TutorialEventSystem::ObserveTakeOne(code); });
+      case TutorialStep::kStartScenario:
+        return builder.StartAdventure(step.start_scenario());
+      case TutorialStep::kTellScenario:
+        return AddFact(step.tell_scenario());
+      case TutorialStep::kResumeScenario:
+        return builder.ResumeAdventure();
+      case TutorialStep::kCarousel:
+        return AddDialog([carousel = step.carousel()] { return LaunchCarousel(carousel); });
+      case TutorialStep::kSetStep:
+        return builder.FromSequence(
+            [progress = step.set_step()](TutorialScreen&) { return RaiseTutorialStep(progress); });
+      case TutorialStep::kAlert:
+        return AddDialog(
+            [term = step.alert()] { return ui::Inform(app::LocalizedFormatString(term), app::Term("OK")); });
+      case TutorialStep::kEnterBattle:
+        return builder.FromAction([&root = root] {
+          (void)root;
+          ui::NotBuilt("tutorial battle entry");
+        });
+      case TutorialStep::kFreeBackKey:
+        return builder.FromAction([backKey = backKey] { backKey->Dispose(); });
+      case TutorialStep::kDone:
+        return builder.FromAction([&scene = scene] { scene.Done(); });
+      case TutorialStep::STEP_NOT_SET:
+        break;
+    }
+    throw engine::FormatError("The tutorial of " + std::string(scene.Name()) + " has an empty step.");
+  }
+
+  TutorialBuilder& AddBackground(TutorialStep::Background change) {
+    if (change == TutorialStep::FadeIn) return builder.FadeInBackground();
+    if (change == TutorialStep::FadeOut) return builder.FadeOutBackground();
+    if (change == TutorialStep::Free) return builder.Free();
+    return builder.ActiveBackground(change == TutorialStep::On);
+  }
+
+  TutorialBuilder& AddNavigator(const TutorialStep::Navigator& talk) {
+    using story::BalloonPreset;
+    builder.SetupNavigation(talk.on_the_right() ? BalloonPreset::RightBottom() : BalloonPreset::LeftBottom(),
+                            NavigatorPreset::Of(talk.who()));
+    if (talk.lines() == 0) return builder.LoopNavigation(talk.term(), 1, 1);
+    const int first = 1 + static_cast<int>(talk.skipped_lines());
+    return builder.LoopNavigation(talk.term() + "_{0}", first, static_cast<int>(talk.lines()));
+  }
+
+  TutorialBuilder& AddFact(const TutorialStep::Fact& fact) {
+    return builder.FromAdventureAction([fact, &scene = scene](TutorialAdventure& adventure) {
+      story::ScenarioParameters& parameters = adventure.Parameters();
+      if (fact.has_text()) return parameters.SetText(fact.name(), fact.text());
+      if (fact.has_flag()) return parameters.SetFlag(fact.name(), fact.flag());
+      const auto blacksmith = scene.GetAnyArg<scene::BlacksmithSceneParameter>();
+      parameters.SetFlag(fact.name(), blacksmith && blacksmith->baseEquipmentId != 0);
+    });
+  }
+
+  TutorialBuilder& AddDialog(std::function<Task<>()> open) {
+    return builder.FromSequence([open = std::move(open), backKey = backKey](TutorialScreen& screen) {
+      return WhileBackgroundIsOff(screen, backKey->SuspendRoutine(open));
+    });
+  }
+
+  scene::Scene& scene;
+  scene::RootBehaviour& root;
+  const std::shared_ptr<TutorialBackKeyHandler> backKey = TutorialBackKeyHandler::Handle(scene.Subscriptions());
+  TutorialBuilder builder;
+};
+
+}  // namespace
+
+std::shared_ptr<scene::ITutorial> BuildScriptedTutorial(const client::Tutorial& script, scene::Scene& scene,
+                                                        scene::RootBehaviour& root) {
+  return ScriptTranslator(script, scene, root).Build();
+}
+
+}  // namespace common

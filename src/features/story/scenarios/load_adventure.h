@@ -1,0 +1,15 @@
+// The way into the scene "adventure":
+//
+//   Transition::Jump("adventure", co_await LoadScenarioWithPreload(stage.scenario_id()));
+
+#pragma once
+
+#include "engine/task/task.h"
+#include "scene/args/adventure_arg.h"
+
+namespace story {
+
+// Fetches the scenario and its files for the next scene, behind the loading gauge. Auto mode is as the player left it.
+engine::Task<std::shared_ptr<scene::AdventureArg>> LoadScenarioWithPreload(uint32_t scenarioId);
+
+}  // namespace story

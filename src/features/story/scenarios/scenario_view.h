@@ -1,0 +1,71 @@
+// Shows a scenario: background, speakers, message window, choices and movies. The scene "adventure" has one that fills
+// the screen; tutorials lay one without background and figures over a menu.
+
+#pragma once
+
+#include "engine/graphics/texture.h"
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+#include "features/story/scenarios/rules/scenario_player.h"
+#include "features/story/scenarios/rules/scenario_sound.h"
+
+namespace engine {
+class Button;
+class MovieSurface;
+class RawImage;
+}  // namespace engine
+
+namespace story {
+
+class AdventureMessageDisplay;
+
+class ScenarioView : public engine::Component {
+ public:
+  ScenarioView();
+  ~ScenarioView() override;
+
+  // For parameters, and for commands of the owner's.
+  ScenarioPlayer& Player() { return player; }
+  // Like the player's; the message window closes when they are done.
+  engine::Task<> StartScenario(std::shared_ptr<const Scenario> scenario, std::string label = {});
+  engine::Task<> ResumeScenario();
+
+  // A tap: shows the rest of the line, or else turns the page.
+  void Input() { taps.OnNext({}); }
+  void SetAuto(bool value) { isAuto = value; }
+  // Makes the message window invisible; the scenario goes on.
+  void SetWindowVisible(bool isVisible);
+  // Until the next line.
+  void CloseMessage();
+
+ private:
+  void Created() override;
+  void Destroyed() override;
+
+  engine::Task<> Say(ScenarioRow row);
+  engine::Task<size_t> Choose(std::vector<std::string> texts);
+  engine::Task<> ShowBackground(ScenarioRow row);
+  engine::Task<> PlayMovie(ScenarioRow row);
+  void StopMovie();
+  void SpotlightFigure(const std::string& speaker, const engine::TexturePtr& picture);
+  void RemoveFigure(const std::string& speaker);
+  // True if a tap came first.
+  engine::Task<bool> UntilTapOr(std::function<bool(double seconds)> isDone);
+
+  engine::Ref<engine::RawImage> background;
+  engine::RefList<engine::RawImage> figures;
+  engine::Ref<engine::MovieSurface> movieController;
+  engine::Ref<engine::Button> tapArea;
+  engine::Ref<AdventureMessageDisplay> messageWindow;
+  engine::Ref<engine::SceneObject> choices;
+  engine::Template<engine::Button> choice;
+
+  ScenarioPlayer player;
+  ScenarioSound sound;
+  std::vector<std::string> figureNames;  // who stands at each place
+  size_t lastSpeakerPlace = 1;
+  rx::Subject<rx::Unit> taps;
+  bool isAuto = false;
+};
+
+}  // namespace story

@@ -1,0 +1,87 @@
+#include "app/save_data/save_data.h"
+#include "engine/simulation/pointer.h"
+#include "features/story/scenarios/load_adventure.h"
+#include "features/story/scenarios/rules/scenario_script.h"
+#include "scene/back_key/back_key_event.h"
+#include "support/expected_error.h"
+#include "support/journey_test.h"
+
+namespace story {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct AdventureJourney : support::JourneyTest {
+  void Watch(uint32_t scenarioId) {
+    const auto loading = LoadScenarioWithPreload(scenarioId);
+    Await(loading);
+    Watch(loading.Get());
+  }
+  void Watch(const std::shared_ptr<scene::AdventureArg>& arg) {
+    scene::Transition::Jump("adventure", arg);
+    WaitUntil([] { return Scene() == "adventure"; });
+    Settle();
+  }
+  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+  void TapUntil(const std::string& words) {
+    for (int taps = 0; !Shows(words); ++taps) {
+      ASSERT_LT(taps, 200) << words;
+      player.Touch("tapArea");
+    }
+  }
+  void WaitUntilLeft() {
+    WaitUntil([] { return Scene() != "adventure"; });
+    Settle();
+  }
+};
+
+TEST_F(AdventureJourney, ReadsChoosesAndRemembersThatAutoIsOff) {
+  Open("settings");
+  Watch(111001);
+  WaitUntil([] { return Shows("Dry wick"); });  // by itself
+  Press("autoToggle");
+  TapUntil(Stored().player().nickname() + "? Good.");
+  TapUntil("The notice mentioned supper.");
+  Press("Choice1");
+  EXPECT_TRUE(Shows("An honest one."));
+  player.Wait(6);
+  EXPECT_TRUE(Shows("An honest one."));
+
+  scene::BackKeyEvent::Press();
+  WaitUntilLeft();
+  const auto next = LoadScenarioWithPreload(111003);
+  Await(next);
+  EXPECT_FALSE(next.Get()->isAuto);
+}
+
+TEST_F(AdventureJourney, OnlyASkippableMovieEndsWithATap) {
+  Open("settings");
+  const auto arg = std::make_shared<scene::AdventureArg>();
+  arg->scenario = std::make_shared<Scenario>(
+      ParseScenario("", "@ScreenMovie 980000001 - true\nFirst\n@ScreenMovie 980000001 - false false\nSecond"));
+  Watch(arg);
+  player.Wait(6);
+  EXPECT_FALSE(Shows("First"));
+  Press("tapArea");
+  EXPECT_TRUE(Shows("First"));
+  Press("tapArea");
+  Press("tapArea");
+  EXPECT_FALSE(Shows("Second"));
+  WaitUntil([] { return Shows("Second"); });
+  Settle();
+  Press("tapArea");
+  WaitUntilLeft();
+}
+
+TEST_F(AdventureJourney, AMissingScriptIsToldAndLeft) {
+  const support::ExpectedError error("There is no scenario 4242.");
+  Open("settings");
+  Watch(4242);
+  EXPECT_TRUE(Shows("could not be played"));
+  Press("positiveButton");
+  WaitUntilLeft();
+}
+
+}  // namespace
+}  // namespace story

@@ -1,0 +1,29 @@
+#include "engine/ui/image.h"
+#include "features/common/tutorials/tutorial_builder.h"
+#include "gallery/gallery.h"
+
+namespace {
+
+TEST_F(Gallery, TutorialPointer) {
+  constexpr auto kCode = ui::TutorialEvCode::Field_QuestButton;
+  auto& picture = Show<engine::Image>(R"({ "@style": "iconLarge", "@at": "MiddleCenter", "glyph": "anvil" })");
+  const rx::Guard target(ui::TutorialEventMaker::BindToPoint(picture.Rectangle(), kCode));
+  const rx::Guard tutorial(common::TutorialBuilder()
+                               .FadeInBackground()
+                               .SetupNavigation(story::BalloonPreset::RightBottom(), common::NavigatorPreset::Of(4))
+                               .StartNavigation(app::Term("Tutorial/Field04_1"))
+                               .PointTo(kCode, common::ScreenMask::Shape::Circle, engine::Anchor::UpperLeft)
+                               .BuildOnWindow());
+  player.Settle();
+  Look();
+}
+
+TEST_F(Gallery, TutorialScenario) {
+  Open();
+  const rx::Guard tutorial(common::TutorialBuilder().WithAdventure(350000002).StartAdventure("Job").BuildOnWindow());
+  player.Settle();
+  player.Wait(2);
+  Look();
+}
+
+}  // namespace
