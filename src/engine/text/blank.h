@@ -8,5 +8,7 @@ namespace engine {
 
 // Empty, or spaces of any script only.
 bool IsBlank(std::string_view text);
+// Without such spaces at either end.
+std::string_view Trim(std::string_view text);
 
 }  // namespace engine

@@ -1,10 +1,24 @@
 #include "features/character/register.h"
 
 #include "app/login/observation.h"
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/character/decks/edit/character_deck_root_behaviour.h"
+#include "features/character/decks/portal/character_portal_root_behaviour.h"
+#include "features/character/details/catalogue/character_detail_information_root_behaviour.h"
+#include "features/character/details/list/character_detail_root_behaviour.h"
 #include "features/character/stats/rules/observable_parameter.h"
 
 namespace character {
 
-void Register() { app::Observation::observePower = ObservePlayerPower; }
+void Register() {
+  app::Observation::observePower = ObservePlayerPower;
+
+  engine::Scenes::Register("character_deck", [] { engine::Build<CharacterDeckRootBehaviour>(); });
+  engine::Scenes::Register("character_portal", [] { engine::Build<CharacterPortalRootBehaviour>(); });
+  engine::Scenes::Register("character_detail", [] { engine::Build<CharacterDetailRootBehaviour>(); });
+  engine::Scenes::Register("character_detail_information",
+                           [] { engine::Build<CharacterDetailInformationRootBehaviour>(); });
+}
 
 }  // namespace character

@@ -72,7 +72,7 @@ const std::map<std::string_view, std::string_view> kFollowers = {
     {"gacha", "gacha shop friend"},
     {"gacha_top", "gacha_result tutorial_gacha_result"},
     {"gacha_result", "gacha_top gacha_result"},
-    {"character_portal", "character_detail"},
+    {"character_portal", "character_detail arena_top"},
     {"character_top", "blacksmith character_job guild_joined_top guild_management_office achievement arena_top"},
     {"character_job", "character_top"},
     {"mission",

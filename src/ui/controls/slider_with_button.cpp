@@ -1,11 +1,13 @@
 #include "ui/controls/slider_with_button.h"
 
+#include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "ui/buttons/long_press.h"
 
 namespace ui {
 namespace {
@@ -32,7 +34,18 @@ void SliderWithButton::Created() {
   onClick(buttonToDecrease, [this] { Decrease(); });
   onClick(buttonToIncrease, [this] { Increase(); });
   onClick(maxButton, [this] { SetValue(slider->Max()); });
+  if (repeatInterval > 0) {
+    RepeatWhileHeld(*buttonToDecrease, -1);
+    RepeatWhileHeld(*buttonToIncrease, 1);
+  }
   subscriptions << ObserveValue().Subscribe([this](const SliderValueEvent& value) { Show(value); });
+}
+
+void SliderWithButton::RepeatWhileHeld(engine::Button& button, int steps) {
+  const auto ticks = [this](bool isHeld) {
+    return isHeld ? rx::Timer(0, repeatInterval.Get()) : rx::Observable<uint64_t>();
+  };
+  subscriptions << OnLongPressAsObservable(button).SelectLatest(ticks).Subscribe([this, steps](auto) { Move(steps); });
 }
 
 float SliderWithButton::Value() const { return slider->Value(); }

@@ -38,12 +38,14 @@ class SliderWithButton : public engine::Component {
 
  private:
   void Move(int steps);
+  void RepeatWhileHeld(engine::Button& button, int steps);
   void Show(const SliderValueEvent& value) const;
 
   engine::Ref<engine::Slider> slider;
   engine::Ref<engine::Text> currentValue;
   engine::Ref<engine::Button> buttonToDecrease, buttonToIncrease, maxButton;
-  engine::Ref<engine::CanvasGroup> canvasGroup;  // is dim while there is nothing to pick
+  engine::Ref<engine::CanvasGroup> canvasGroup;                   // is dim while there is nothing to pick
+  engine::Setting<float> repeatInterval{this, "repeatInterval"};  // seconds between the steps of a held button; 0: none
   rx::Subject<rx::Unit> onChangeLimit;
 };
 

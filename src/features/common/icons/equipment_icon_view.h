@@ -23,6 +23,7 @@ class EquipmentIconView : public IconView {
 
   void SetEquipmentIconData(const EquipmentIconData& data);
   void SetEquipment(const items::LightweightEquipment& equipment, bool isDispEquipmentBoost = false);
+  uint64_t EquipmentId() const { return shownId.Value(); }  // of the owned piece that it shows
 
   // The label that says where the piece is worn.
   void SetEquipmentState(items::EquipmentState state);

@@ -18,6 +18,11 @@ constexpr struct {
 
 }  // namespace
 
+engine::Color RaceColor(proto::Race_Enum race) {
+  const auto index = static_cast<size_t>(race);
+  return engine::ThemeColor(kRaceSettings[index < std::size(kRaceSettings) ? index : 0].color);
+}
+
 void RaceMarkView::SetRace(proto::Race_Enum race, bool isVisibleRaceNone) {
   const auto index = static_cast<size_t>(race);
   if (index == 0 && !isVisibleRaceNone) return SetBlank();
@@ -26,7 +31,7 @@ void RaceMarkView::SetRace(proto::Race_Enum race, bool isVisibleRaceNone) {
     return SetBlank();
   }
   SetSprite(engine::Glyph(kRaceSettings[index].glyph));
-  SetColor(engine::ThemeColor(kRaceSettings[index].color));
+  SetColor(RaceColor(race));
   Object().SetActive(true);
 }
 

@@ -1,7 +1,7 @@
 // Sales from the inventory.
 
-#include "master/look_up.h"
 #include "master/master_cache.h"
+#include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
@@ -21,16 +21,15 @@ void SellItem(Request& request) {
 }
 
 proto::EquipmentSellReceive SellEquipment(Request& request) {
-  using pmaster::EquipmentSelling;
+  proto::EquipmentSellReceive reply;
   uint64_t coins = 0;
   for (const uint64_t id : request.Ids("equipment_id")) {
     const auto piece = TakeEquipment(request, id);
-    const uint32_t category = Existing(master::MasterCache::GetEquipment(piece.equipment_id())).equipment_category();
-    const auto sale =
-        master::FirstWith<&EquipmentSelling::equipment_category, &EquipmentSelling::rarity>(category, piece.rarity());
-    coins += Existing(sale).sell_price();
+    const auto& row = Existing(master::MasterCache::GetEquipment(piece.equipment_id()));
+    coins += Existing(master::EquipmentSellingMaster::Find(row.equipment_category(), piece.rarity())).sell_price();
+    if (const auto recycled = master::EquipmentRecycleMaster::Find(row.equipment_recycle_id(), piece.rarity()))
+      GrantGroup(request, recycled->reward_group_id(), reply.mutable_inventory_receive_list());
   }
-  proto::EquipmentSellReceive reply;
   *reply.add_inventory_receive_list() = Grant(request, proto::RewardItemCategory::Dodo, coins);
   return reply;
 }

@@ -64,6 +64,10 @@ rx::Observable<DeckRecord> DeckRepository::ObserveJobDeckChanged() const {
       .DistinctUntilChanged(isSame);
 }
 
+rx::Observable<rx::Unit> DeckRepository::ObserveDeckOrPiecesChanged() const {
+  return ObserveJobDeckChanged().AsUnit().Merge(owned.ObserveEquipments().Skip(1).AsUnit());
+}
+
 rx::Observable<rx::Unit> DeckRepository::ObserveJobGroupChanged() const {
   const auto hasGroups = [](const auto& delta) { return delta->has_job_deck_group(); };
   return stored.ObserveStoredDataDelta().Where(hasGroups).AsUnit().StartWith({});

@@ -51,6 +51,8 @@ class DeckRepository {
 
   // The current deck: now, and whenever it is edited or another one takes its place.
   rx::Observable<DeckRecord> ObserveJobDeckChanged() const;
+  // The same, and when an owned piece changes: for views whose icons show locks and levels.
+  rx::Observable<rx::Unit> ObserveDeckOrPiecesChanged() const;
   // Now, and whenever a group is renamed.
   rx::Observable<rx::Unit> ObserveJobGroupChanged() const;
 

@@ -1,4 +1,5 @@
 #include "features/items/equipment/detail/equipment_detail.h"
+#include "features/character/details/full_view/full_view_equipment_dialog.h"
 
 #include "audio/sound.h"
 #include "features/character/stats/rules/parameter_entity.h"
@@ -17,7 +18,6 @@
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/show_on_window.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/not_built.h"
 
 namespace items {
 namespace {
@@ -56,7 +56,7 @@ EquipmentDetailPresenter::EquipmentDetailPresenter(EquipmentDetailView& view, co
   subscriptions << view.MaxParameterButton().ObserveClick().Subscribe(
       [this](auto) { dialog = ui::Owned(EquipmentDetailDialog::OpenMaxGrowth(this->equipment->Master())); });
   subscriptions << view.FullViewButton().ObserveClick().Subscribe(
-      [](auto) { ui::NotBuilt("full view equipment dialog"); });
+      [this](auto) { dialog = character::FullViewEquipmentDialog::Create(this->equipment); });
   subscriptions << view.CultivateSubMenu().Connect(*equipment, this->options.enableMenu);
 }
 

@@ -71,13 +71,15 @@ DeckEdit SubDeckEditor::Recommend() const {
 }
 
 DeckEdit SubDeckEditor::Swap(int index) const {
-  const auto mainLock = decks.CreateMainDeckLock();
-  const auto slots = decks.CreateSubDeckSlot();
-  if (!mainLock.CanSwap(0) || !mainLock.CanSwap(1) || !slots.CanSwap())
-    return DeckEdit::Refuse(app::Term("Deck/AlertSubDeckSwapUnlock"));
+  if (!CanSwap()) return DeckEdit::Refuse(app::Term("Deck/AlertSubDeckSwapUnlock"));
   auto sub = decks.CreateSubDeck(*decks.CurrentDeck());
-  SwapSubLines(sub, index, slots);
+  SwapSubLines(sub, index, decks.CreateSubDeckSlot());
   return WithSubDeck(*decks.CurrentDeck(), sub);
+}
+
+bool SubDeckEditor::CanSwap() const {
+  const auto mainLock = decks.CreateMainDeckLock();
+  return mainLock.CanSwap(0) && mainLock.CanSwap(1) && decks.CreateSubDeckSlot().CanSwap();
 }
 
 bool SubDeckEditor::IsSwapDeckFull(int index) const {

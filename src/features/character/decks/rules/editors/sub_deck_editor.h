@@ -18,6 +18,7 @@ class SubDeckEditor {
   DeckEdit Recommend() const;
   // Exchanges the line's sub slots with those of the next one. What lands in a slot that isn't open leaves the deck.
   DeckEdit Swap(int index) const;
+  bool CanSwap() const;                  // once the third sub line and all main positions are open
   bool IsSwapDeckFull(int index) const;  // whether anything would leave
   DeckEdit Reset() const;
 

@@ -1,0 +1,47 @@
+#include "features/character/details/information/information_panels.h"
+
+#include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
+#include "assets/resources/resource_context.h"
+#include "features/character/details/rules/player_progress.h"
+#include "proto/guild.pb.h"
+
+namespace character {
+
+void ProgressView::SetProgress(float share) {
+  percentageText->SetText(engine::Format("{0}%", static_cast<int>(share * 100)));
+  progressSlider->SetValue(share);
+}
+
+void JobListNodeView::Show(const PlayerJob& job) {
+  constexpr float kNotLearned = 0.3f;
+  icon->SetSprite(assets::ResourceContext::Instance().JobIcon(job.JobId()));
+  icon->SetTint({1, 1, 1, job.HasLearned() ? 1 : kNotLearned});
+  levelText->SetText(job.HasLearned() ? app::Term("Level", job.Level()).ToString() : "-");
+  selected->SetActive(job.IsCurrentJob());
+}
+
+void JobListView::SetJobs(const std::vector<PlayerJob>& all) {
+  jobs->ForEach(all, [](JobListNodeView& node, const PlayerJob& job) { node.Show(job); });
+  badgeObject->SetActive(
+      std::ranges::any_of(all, [](const PlayerJob& job) { return !job.HasLearned() && job.CanLearn(); }));
+}
+
+void GuildView::SetState(bool isOpened, bool isJoined) {
+  joinedRoot->SetActive(isJoined);
+  notJoinedRoot->SetActive(!isJoined && isOpened);
+  notOpenedRoot->SetActive(!isJoined && !isOpened);
+}
+
+void GuildView::SetGuildDetail(const proto::GuildDetail& detail) {
+  const auto& guild = detail.guild();
+  guildSymbolIconView->Load({guild.symbol(), guild.symbol_frame(), guild.symbol_frame_color()});
+  nameText->SetText(guild.name());
+  levelText->SetText(app::Term("Level", detail.lv()));
+  memberText->SetText(engine::Format("{0:#,0}/{1:#,0}", detail.members_size(), detail.max_member_count()));
+  experienceSlider->SetValue(PlayerProgress::GuildLevel(detail.lv(), guild.exp()));
+}
+
+void GuildView::SetRanking(uint32_t rank) { rankingText->SetText(rank == 0 ? "-" : app::ToCommaString(rank)); }
+
+}  // namespace character
