@@ -91,11 +91,17 @@ void Walker::GoOn() {
       next = std::ranges::find_if(kKnown, [](const Known& each) { return FindButton(each.button) != nullptr; });
       return next != std::end(kKnown) || IsAt("field_normal");
     });
-    if (next == std::end(kKnown)) return sees({"home", "The home field. This is where the game begins."});
+    if (next == std::end(kKnown)) break;
     const auto press = *next->says ? next->says : QuestionOf(*FindButton(next->button));
     if (++presses[press] > mostRepeats) throw engine::Error("The walk goes round in circles at: " + press);
     Press(next->button);
   }
+  CloseArrivalDialogs();
+  sees({"home", "The home field. This is where the game begins."});
+}
+
+void Walker::CloseArrivalDialogs() {
+  for (Settle(); FindButton("closeButton"); Settle()) Touch("closeButton");
 }
 
 void Walker::Press(std::string_view name) {
