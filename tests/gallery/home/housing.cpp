@@ -48,7 +48,7 @@ TEST_F(Gallery, HousingShop) {
   EnterOwnRoom(*this);
   Press("shopButton");
   Look("lights");
-  engine::Part<engine::Button>(*TABS, "buttonTab").Click();
+  Press("Decor/buttonTab");
   Look("decor");
   Press("Cell0/buttonPurchase");
   Look("buy");

@@ -4,6 +4,8 @@
 #include "features/home/housing/roriz_scene.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
+#include "scene/window/window.h"
+#include "engine/simulation/inspection.h"
 #include "support/pointer.h"
 
 namespace home {
@@ -11,7 +13,6 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
-using testing::Not;
 
 struct HousingJourney : support::JourneyTest {
   void EnterRoom() {
@@ -83,9 +84,8 @@ TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
   EXPECT_EQ(Stored().roriz_visitor().list().begin()->second.received_visitor_point_seq(), 1u);
 }
 
-TEST_F(HousingJourney, ANewLightBrightensTheRoomAndSchedulesReminders) {
+TEST_F(HousingJourney, ANewLightBrightensTheRoom) {
   ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 } } }");
-  app::StoredContext::Instance();
   Open("field_normal");
   player.CloseArrivalDialogs();
   const float dark = engine::SceneLighting().sun->intensity;
@@ -132,7 +132,7 @@ TEST_F(HousingJourney, VisitsANeighbourFromTheLikesAndLikesTheirRoomOnce) {
   EnterRoom();
   Press("buttonLikeList/button");
   Press("Cell0/buttonJumpOtherRoom");
-  WaitUntil([] { return Shows("Thessaly's room"); });
+  WaitUntil([] { return Scene() == "roriz_other" && Shows("Thessaly"); });
   RefuseNext("/roriz/player/good");
   for (const char* button : {"buttonGood", "positiveButton", "positiveButton", "buttonGood", "positiveButton"}) Press(button);
   EXPECT_THAT(Texts(), Contains("97"));
@@ -150,10 +150,23 @@ TEST_F(HousingJourney, TheTutorialLeadsFromTheTeaSetToTheNeighbourAndPaysAtHome)
     const auto& tutorials = Stored().functional_tutorial().list();
     return tutorials.contains(11) ? tutorials.at(11).step() : 0;
   };
-  // TAPS
+  // Taps what the tutorial points at, or else turns the page.
+  for (int taps = 0; step() != 7; ++taps) {
+    ASSERT_LT(taps, 80) << "stuck at step " << step();
+    const auto controls = support::Controls(scene::Window::Instance().Object());
+    engine::SceneObject* target = nullptr;
+    for (const char* name : {"closeButton", "background", "screenTrigger"}) {
+      for (auto* const control : controls) {
+        if (control->Name() == name && support::FindTouchablePoint(*control)) target = control;
+      }
+    }
+    if (target) support::Press(*target);
+    Settle();
+  }
   EXPECT_EQ(PlacedAt(101), 36001u);
   EXPECT_EQ(Stored().roriz_ap().list().at(1).item_id(), 34001u);
-  WaitUntil([] { return Shows("20"); });
+  EXPECT_EQ(Stored().player().roriz_coin(), 2060u) << "the first guest's thanks";
+  EXPECT_EQ(Requests("/roriz/player/recommend"), 1);
 }
 
 }  // namespace

@@ -25,6 +25,9 @@
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/not_built.h"
+#include "features/home/field/tutorials/roriz_tutorial.h"
+#include "features/home/field/tutorials/tutorial_script.h"
+#include "features/home/hub/field_change_menu_view.h"
 #include "ui/web/web_view_request.h"
 
 namespace home {
@@ -94,13 +97,13 @@ Task<> ShowInOrder(FieldRootBehaviour& hub, Arrival arrival) {
   if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit))) co_return;
 
   co_await ShowResults(top);
-  const bool teachesRoom = scene::TutorialContext::TryGetRorizTutorial() != nullptr;
+  const bool teachesRoom = RorizTutorial::ShouldPlay();
   if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
   co_await ShowReview();
 
-  if (teachesRoom) co_return ui::NotBuilt("housing tutorial");
+  if (teachesRoom) co_return co_await RorizTutorial::Play(hub.Room(), [&hub](auto mode) { hub.ChangeMenu().SetMode(mode); });
   if (introducesMissions) {
-    ui::NotBuilt("important mission tutorial");
+    co_await TutorialScript::PlayImportantMission(*pending);
   } else if (pending) {
     co_await common::UnlockDialogLauncher::Launch(*pending);
   }
