@@ -201,6 +201,13 @@ Records& GameWorld::Player(uint64_t id) {
   throw engine::KeyNotFound("The world has no player " + std::to_string(id) + ".");
 }
 
+Records& GameWorld::AddPlayer(uint64_t id) {
+  state->database.StorePlayer(id, Player());
+  auto& added = Player(id);
+  added.Get<proto::StoredData>().mutable_player()->set_id(id);
+  return added;
+}
+
 Records& GameWorld::Shared() { return state->database.Shared(); }
 PartyServices& GameWorld::Parties() { return state->party; }
 Battles& GameWorld::Battles() { return state->referees; }

@@ -47,6 +47,7 @@ class GameWorld {
   // A player's records, to read or edit; the client hears of an edit with its next reply. Before the first login it is
   // the player that new accounts get.
   Records& Player(uint64_t id = Database::kFirstAccount);
+  Records& AddPlayer(uint64_t id);  // a copy of the first player
   Records& Shared();
   // Scripts and forced results: world/referee/battles.h.
   world::Battles& Battles();

@@ -95,8 +95,8 @@ TEST_F(WorldApi, RefusesWhatIsMalformedOrNotAllowed) {
 TEST_F(WorldApi, RefusesAndLogsAPathWithoutAnAnswer) {
   LogIn("a");
   const support::ExpectedError error("no handler and no answer file");
-  for (const char* path : {"/nobody/wrote/this", "/../answers/field/top", "/", ""}) EXPECT_EQ(Send(path).status, 500);
-  EXPECT_EQ(Send("/field/top").status, 200);
+  for (const char* path : {"/nobody/wrote/this", "/../answers/etc", "/", ""}) EXPECT_EQ(Send(path).status, 500);
+  EXPECT_EQ(Send("/etc").status, 200);
 }
 
 TEST_F(WorldApi, ChecksSessionsAndKeepsPlayersApart) {

@@ -166,7 +166,7 @@ TEST_F(ModelTest, AnimationEventsPlaySounds) {
 TEST_F(ModelTest, TheFieldControllerFollowsItsMoveType) {
   auto& animator = *model.Get<engine::Animator>();
   animator.SetController(CharacterModelUtility::FieldAnimatorController());
-  for (const auto& [type, state] : {std::pair{2, "Run"}, {1, "Walk"}, {5, "Idle2"}, {0, "Idle"}}) {
+  for (const auto& [type, state] : {std::pair{2, "Run"}, {1, "Walk"}, {0, "Idle"}, {5, "Idle2"}}) {
     animator.SetInteger("MoveType", type);
     Wait(0.05);
     EXPECT_TRUE(animator.CurrentState().IsName(state)) << state;

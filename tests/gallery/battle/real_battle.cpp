@@ -1,3 +1,5 @@
+#include "engine/camera/camera.h"
+#include "engine/drawing/screenshot.h"
 #include "gallery/gallery.h"
 #include "support/battle_entry.h"
 #include "world/referee/battles.h"
@@ -33,4 +35,10 @@ TEST_F(Gallery, BattleFromStartToVictory) {
   world.Battles().WinWave();
   player.WaitUntil([&] { return isShown("Victory"); }, "the victory");
   lookAfter(0.5, "victory");
+
+  // The result shows the battle's last picture.
+  const rx::Guard drawing(
+      [before = std::exchange(engine::CameraDrawing(), engine::DrawIntoTarget)] { engine::CameraDrawing() = before; });
+  player.WaitUntil([&] { return isShown("Tap to continue"); }, "the result");
+  lookAfter(0.3, "result");
 }

@@ -3,6 +3,9 @@
 #include "features/home/title/background_progress_dialog.h"
 #include "features/home/title/title_term_dialog.h"
 #include "gallery/gallery.h"
+#include "proto/player.pb.h"
+#include "support/record.h"
+#include "world/api.h"
 
 namespace {
 
@@ -36,7 +39,17 @@ TEST_F(Gallery, TitleServiceClosed) {
 }
 
 TEST_F(Gallery, TitleBackgroundBattles) {
-  Show<home::BackgroundProgressDialog>();
+  world.ChangeAnswers("/player/list", [now = world.UnixNow()](const auto&) {
+    const auto list =
+        Record<proto::PlayerList>(R"(players { id: 7 } background_status { on_progress: true loop_cnt: 10 reward {
+        reward_list { target_type: 1 target_id: 5001 quantity: 12 } reward_list { target_type: 4 quantity: 30 } } })");
+    return std::optional(world::RecordAnswer(list.SerializeAsString(), now));
+  });
+  Open("title");
+  Press("tapScreen");
+  Press("AgreeButton");
+  Press("positiveButton");
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "0/10") > 0; }, "the dialog");
   Look();
 }
 

@@ -346,7 +346,7 @@ Task<> BattleController::WaitForEndScene() {
 scene::SceneArgPtr BattleController::CreateResultArgs(BattleClearPtr battleClear) const {
   const auto args = std::make_shared<scene::BattleResultArgs>();
   args->battleClear = std::move(battleClear);
-  args->battleCapture = BattleResultTextureCreator::Create(battle.components.mainCamera.target);
+  args->battleCapture = BattleResultTextureCreator::Capture(battle.components.mainCamera);
   args->isRepeatBattle = BattleAroundPresenter::IsActiveBattleAround();
   args->isAutoResult = isAutoResult;
   return args;

@@ -6,6 +6,7 @@
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/referee/roster.h"
 #include "world/routes.h"
 
 namespace world {
@@ -46,6 +47,14 @@ uint32_t HighestJobLevel(const proto::StoredData& data) {
   return highest;
 }
 
+// The master id of a player's thumbnail.
+uint32_t FavoriteEquipment(const proto::StoredData& data) {
+  constexpr uint32_t kFirstCompanion = 10001;
+  const auto& owned = data.equipment().list();
+  const auto favorite = owned.find(data.player().favorite_equipment_id_1());
+  return favorite == owned.end() ? kFirstCompanion : favorite->second.equipment_id();
+}
+
 proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
   auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
   proto::PlayerSummary summary;
@@ -54,6 +63,8 @@ proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
   summary.set_job_id(data.player().job_id());
   summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
   summary.set_max_job_level(HighestJobLevel(data));
+  summary.set_power(JobSummaryOf(data).power());
+  summary.set_favorite_equipment(FavoriteEquipment(data));
   return summary;
 }
 

@@ -85,6 +85,18 @@ TEST_F(RewardsJourney, ABoxListsItsContentsAndEachOpensAPopup) {
   EXPECT_THAT(Texts(), testing::AllOf(Not(Contains(first)), Contains("Contains one of these")));
 }
 
+TEST_F(RewardsJourney, AnEquipmentsPopupMakesWayForItsDetails) {
+  auto& icon = OnScreen<BonusIconView>();
+  icon.SetBonus(BonusFactory::Create({BonusType::Equipment, kRing, 1, 3}));
+  icon.OpenDetailsOnTap();
+  const std::string description = icon.GetBonus()->Description();
+  Press("iconObj/detailButton");
+  Press("core/detailButton");
+  EXPECT_THAT(Texts(), Not(Contains(description)));
+  scene::BackKeyEvent::Press();
+  WaitForText(description);
+}
+
 TEST_F(RewardsJourney, AnIconShowsTheCountOrTheGrowthOfItsBonus) {
   const auto ring = [](uint32_t level, uint32_t enhancement) {
     return BonusFactory::Create({.type = BonusType::Equipment,

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/camera/camera.h"
+#include "engine/drawing/screenshot.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/state/rules/stage/stage_data.h"
 #include "master/queries/stages.h"
@@ -70,6 +72,11 @@ engine::RenderTexturePtr BattleResultTextureCreator::Create(const engine::Render
   auto copy = std::make_shared<engine::RenderTexture>("BattleCapture", source->width, source->height);
   copy->pixels = source->pixels;
   return copy;
+}
+
+engine::RenderTexturePtr BattleResultTextureCreator::Capture(engine::Camera& camera) {
+  if (camera.target) return Create(camera.target);
+  return engine::CameraDrawing() ? engine::TakePicture({&camera}) : nullptr;
 }
 
 }  // namespace battle

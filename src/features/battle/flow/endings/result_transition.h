@@ -8,6 +8,9 @@
 #include "engine/graphics/render_texture.h"
 #include "scene/navigation/transition.h"
 
+namespace engine {
+class Camera;
+}
 namespace proto {
 enum ContentsType_Enum : int;
 }
@@ -34,6 +37,8 @@ std::unique_ptr<IBattleResultTransition> CreateResultTransition(proto::ContentsT
 struct BattleResultTextureCreator {
   // A copy of the battle's last picture for the result scene; null for null.
   static engine::RenderTexturePtr Create(const engine::RenderTexturePtr& source);
+  // What the camera sees now. Null where cameras draw nothing, as in most tests.
+  static engine::RenderTexturePtr Capture(engine::Camera& camera);
 };
 
 }  // namespace battle

@@ -1,11 +1,11 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
+#include "features/character/details/full_view/full_view_equipment_dialog.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
 #include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "pmaster/equipment.pb.h"
-#include "ui/messages/not_built.h"
 
 namespace common {
 
@@ -17,7 +17,7 @@ void BonusDetailPopupView::Setup(const Bonus& bonus, bool isShowQuantity) {
   descriptionText->SetText(bonus.Description());
 
   const bool canTryOn = bonus.equipment && bonus.equipment->trying_on_base_equipment_character_id() != 0;
-  Offer(*tryingOnClothesButton, canTryOn, [] { ui::NotBuilt("try-on view"); });
+  Offer(*tryingOnClothesButton, canTryOn, [this, bonus] { OpenTryOn(bonus); });
   Offer(*detailButton, bonus.equipment && !canTryOn, [this, bonus] { OpenEquipmentDetail(bonus); });
   Offer(*runeDetailButton, bonus.rune && items::IsRuneDetailAvailable(*bonus.rune),
         [this, bonus] { OpenRuneDetail(bonus); });
@@ -34,6 +34,11 @@ std::function<void()> BonusDetailPopupView::HideUntilCalled() {
   return [popup = engine::Weak<BonusDetailPopupView>(this)] {
     if (popup) popup->Object().SetActive(true);
   };
+}
+
+void BonusDetailPopupView::OpenTryOn(const Bonus& bonus) {
+  const auto piece = items::LightweightEquipment::CreateFromBonusEquipment(bonus);
+  subscriptions << character::FullViewEquipmentDialog::CreateThreeDCharacter(piece, HideUntilCalled());
 }
 
 void BonusDetailPopupView::OpenEquipmentDetail(const Bonus& bonus) {

@@ -16,6 +16,7 @@ class BonusDetailPopupView : public ui::PopupView {
  private:
   void Offer(engine::Button& button, bool isOffered, std::function<void()> open);
   std::function<void()> HideUntilCalled();
+  void OpenTryOn(const Bonus& bonus);
   void OpenEquipmentDetail(const Bonus& bonus);
   void OpenRuneDetail(const Bonus& bonus);
 

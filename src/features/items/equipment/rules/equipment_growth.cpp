@@ -82,13 +82,15 @@ puser::Equipment CalcLevelExpectancy(const puser::Equipment& equipment, uint32_t
   return preview;
 }
 
+uint32_t MaterialExp(const puser::Equipment& material) {
+  const auto row = LevelTable::FindBy(GroupCategory(material), material.rarity(), material.level());
+  return row ? row->enhance_exp() : 0;
+}
+
 uint32_t CalcEquipmentMaterialExp(std::span<const uint64_t> materialIds) {
   uint32_t total = 0;
   for (const uint64_t id : materialIds) {
-    const auto material = FindUserEquipment(id);
-    if (!material) continue;
-    const auto row = LevelTable::FindBy(GroupCategory(*material), material->rarity(), material->level());
-    if (row) total += row->enhance_exp();
+    if (const auto material = FindUserEquipment(id)) total += MaterialExp(*material);
   }
   return total;
 }

@@ -29,6 +29,7 @@ uint32_t CumulativeRequiredExp(const puser::Equipment& equipment);
 // A copy after `addedExp` more experience. The level stops at the cap, the experience does not.
 puser::Equipment CalcLevelExpectancy(const puser::Equipment& equipment, uint32_t addedExp);
 
+uint32_t MaterialExp(const puser::Equipment& material);  // what consuming it gives
 // What consuming these owned pieces gives. Unknown ids count nothing.
 uint32_t CalcEquipmentMaterialExp(std::span<const uint64_t> materialIds);
 // The price of a level-up before campaign boosts.

@@ -50,6 +50,10 @@ uint64_t EquipmentKey(const LightweightEquipment& piece, SortCondition condition
 
 }  // namespace
 
+uint64_t EquipmentSort::Key(const LightweightEquipment& piece, SortCondition condition, EquipmentState state) {
+  return EquipmentKey(piece, condition, state, false);
+}
+
 std::vector<SortCondition> EquipmentSort::GetValidSortConditions(proto::EquipmentGroupCategory::Enum category) {
   using enum SortCondition;
   std::vector valid{Power,       Level,    Rank, GrowthStep,      Lock, New,    EquippedMain,

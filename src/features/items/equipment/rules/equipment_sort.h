@@ -19,6 +19,8 @@ struct EquipmentSort {
   static EquipmentList Sort(EquipmentList list, proto::EquipmentGroupCategory::Enum category, SortChoice choice,
                             const IEquipmentStateProvider& states, const IsNew<LightweightEquipment>& isNew = {},
                             const std::function<uint64_t(const LightweightEquipment&)>& customOrder = {});
+  // The value that a condition sorts by, for lists that mix equipment with other things.
+  static uint64_t Key(const LightweightEquipment& piece, SortCondition condition, EquipmentState state);
 };
 
 }  // namespace items

@@ -1,0 +1,33 @@
+#include "features/battle/results/battle_result_root_behaviour.h"
+
+#include "app/stored_data/stored_context.h"
+#include "engine/errors.h"
+#include "features/economy/offers/rules/special_shop_context.h"
+#include "puser/player.pb.h"
+#include "scene/args/battle_result_args.h"
+#include "scene/navigation/scene.h"
+
+namespace battle {
+
+engine::Task<> BattleResultRootBehaviour::StartAsync(scene::Scene& scene) {
+  const engine::CheckedShared<scene::BattleResultArgs> args = scene.GetAnyArg<scene::BattleResultArgs>();
+  if (scene.Name() == "tutorial_battle_result") args->isAutoResult = false;  // its scenario plays over the pages
+
+  const auto player = app::StoredContext::Instance().Get<puser::Player>();
+  BattleResultModel model(*args->battleClear, player->job_id());
+  if (const auto& sales = model.clear.shop_special_sale_id_list(); !sales.empty())
+    economy::SpecialShopContext::Instance().Update({sales.begin(), sales.end()}, model.clear.stage_id());
+  try {
+    co_await model.RequestPlayers(player->id());
+  } catch (const engine::Cancelled&) {
+    // The request was refused and the player was told. The rewards are worth showing without the other players.
+  }
+
+  scene.Subscriptions() << resultView->ObserveClose().Subscribe([&scene](auto) { scene.Done(); });
+  scene.Subscriptions() << [view = engine::Weak<BattleResultView>(resultView)] {
+    if (view) view->EndEntry();
+  };
+  resultView->Setup(*args, std::move(model));
+}
+
+}  // namespace battle

@@ -1,0 +1,167 @@
+#include "features/battle/results/battle_result_view.h"
+
+#include "app/save_data/save_data.h"
+#include "engine/graphics/render_texture.h"
+#include "engine/loop/callback_list.h"
+#include "engine/rx/time.h"
+#include "engine/task/waits.h"
+#include "features/battle/results/pages/arena_pages.h"
+#include "features/battle/results/pages/common_page.h"
+#include "features/battle/results/pages/experience_pages.h"
+#include "features/battle/results/pages/party_members_page.h"
+#include "features/battle/results/pages/point_pages.h"
+#include "features/battle/results/pages/ranking_pages.h"
+#include "features/battle/results/pages/reward_pages.h"
+#include "features/battle/results/pages/time_pages.h"
+#include "features/battle/results/pages/tower_buttons_page.h"
+#include "master/master_util.h"
+#include "scene/args/battle_result_args.h"
+#include "scene/back_key/back_key_event.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace battle {
+namespace {
+
+using engine::MadeAs;
+
+constexpr double kTapThrottle = 0.2;
+constexpr double kRepeatBattleWait = 1;
+// Moves the winners from the middle of the picture to the left, under the banner.
+constexpr engine::Rect kCaptureCrop{0.32f, 0.17f, 0.68f, 0.68f};
+
+std::optional<double> AutoProceedSeconds(const scene::BattleResultArgs& args, const BattleResultSequence& sequence) {
+  if (args.isRepeatBattle) return kRepeatBattleWait;
+  if (!args.isAutoResult || !sequence.isSkippable) return std::nullopt;
+  return master::MasterUtil::GetConstantValue<float>("battle_result_return_second", 3);
+}
+
+// Once. The abyss screen stores false before the first battle.
+bool TakeFirstAbyssAlert(const BattleResultModel& model) {
+  constexpr auto kKey = app::SaveDataKey::DungeonIsClearedFirstAbyss;
+  auto& save = app::SaveData::Instance();
+  if (model.battleType != proto::ContentsType::Abyss || save.GetData(kKey, true)) return false;
+  save.SetData(kKey, true);
+  return true;
+}
+
+}  // namespace
+
+BattleResultView::BattleResultView()
+    : battleCapture(this, "battleCapture"),
+      skipResultButton(this, "skipResultButton"),
+      tapNextButton(this, "tapNextButton"),
+      tapNextLabel(this, "tapNextLabel"),
+      rightGroupCanvas(this, "rightGroupCanvas"),
+      commonPage(this, "commonPage", MadeAs<CommonPage>()),
+      experiencePage(this, "experiencePage", MadeAs<ExperiencePage>()),
+      rewardsPage(this, "rewardsPage", MadeAs<RewardsPage>()),
+      clearTimePage(this, "clearTimePage", MadeAs<ClearTimePage>()),
+      damageRankPage(this, "damageRankPage", MadeAs<DamageRankPage>()),
+      partyMembersPage(this, "partyMembersPage", MadeAs<PartyMembersPage>()),
+      reliefPointPage(this, "reliefPointPage", MadeAs<ReliefPointPage>()),
+      rankPage(this, "rankPage", MadeAs<RankPage>()),
+      rankRewardPage(this, "rankRewardPage", MadeAs<RankRewardPage>()),
+      arenaResultPage(this, "arenaResultPage", MadeAs<ArenaResultPage>()),
+      jobLvUpPage(this, "jobLvUpPage", MadeAs<JobLvUpPage>()),
+      rankUpPage(this, "rankUpPage", MadeAs<RankUpPage>()),
+      towerButtonsPage(this, "towerButtonsPage"),
+      contributionRankPage(this, "contributionRankPage", MadeAs<ContributionRankPage>()),
+      monsterKillPointsPage(this, "monsterKillPointsPage", MadeAs<MonsterKillPointsPage>()),
+      riskPage(this, "riskPage", MadeAs<RiskPage>()),
+      timeAttackClearTimePage(this, "timeAttackClearTimePage", MadeAs<TimeAttackClearTimePage>()),
+      timeAttackBestTimePage(this, "timeAttackBestTimePage", MadeAs<TimeAttackBestTimePage>()),
+      timeAttackBestTimeRewardsPage(this, "timeAttackBestTimeRewardsPage", MadeAs<RewardsPage>()),
+      rankEventPage(this, "rankEventPage", MadeAs<RankEventPage>()) {}
+BattleResultView::~BattleResultView() = default;
+
+void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultModel result) {
+  model = std::move(result);
+  const auto sequence = BattleResultSequence::Create(*model);
+  autoProceedSeconds = AutoProceedSeconds(args, sequence);
+  battleCapture->SetTexture(args.battleCapture);
+  battleCapture->SetUVRect(kCaptureCrop);
+  battleCapture->Object().SetActive(args.battleCapture != nullptr);
+  skipResultButton->Object().SetActive(sequence.isSkippable);
+
+  const auto close = [this](auto...) { closed.OnNext({}); };
+  subscriptions << skipResultButton->ObserveClick().Subscribe(close);
+  subscriptions << towerButtonsPage->ObserveLeave().Subscribe(close);
+  subscriptions << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked(close);
+  subscriptions << tapNextButton->ObserveClick().Throttle(kTapThrottle).Subscribe([this](auto) { doProceed = true; });
+  Run(RunPages(sequence.pages, TakeFirstAbyssAlert(*model)));
+}
+
+void BattleResultView::EndEntry() { towerButtonsPage->EndEntry(); }
+
+engine::Task<> BattleResultView::RunPages(std::vector<BattleResultPages> sequence, bool showsFirstAbyssAlert) {
+  for (const auto id : sequence) co_await RequestPage(Page(id));
+  if (showsFirstAbyssAlert) co_await ui::Inform(app::Term("Dungeon/AlertClearedFirstAbyss"), app::Term("OK"));
+  // The router ignores a request while it is busy.
+  co_await engine::Until(
+      [] { return app::SharedInteractableMask::Instance().Mask() < app::InteractableMask::Transition; });
+  closed.OnNext({});
+}
+
+engine::Task<> BattleResultView::RequestPage(BattleResultPage& page) {
+  PageFlow flow{.shouldShow = false};
+  engine::RunContained([&] { flow = page.Setup(*model); });  // a page that fails is logged and passed over
+  if (!flow.shouldShow) co_return;
+
+  for (auto* const panel : Panels()) {
+    if (flow.isPopup) panel->Clear();
+    if (flow.shouldClear) panel->Hide();
+  }
+  jobLvUpPage->Hide();
+  rankUpPage->Hide();
+  rightGroupCanvas->SetInteractable(!flow.isPopup);
+  rightGroupCanvas->SetBlocksRaycasts(!flow.isPopup);
+  co_await page.Show();
+  if (flow.shouldWait) co_await Hold(flow.shouldProceed);
+}
+
+engine::Task<> BattleResultView::Hold(bool offersTap) {
+  const auto now = [] { return engine::FrameLoop::Current().Time().game; };
+  const double begin = now();
+  doProceed = false;
+  ShowTapToProceed(offersTap);
+  co_await engine::Until([&] { return doProceed || (autoProceedSeconds && now() - begin >= *autoProceedSeconds); });
+  ShowTapToProceed(false);
+}
+
+void BattleResultView::ShowTapToProceed(bool isShown) {
+  tapNextButton->Object().SetActive(isShown);
+  tapNextLabel->SetActive(isShown);
+}
+
+BattleResultPage& BattleResultView::Page(BattleResultPages id) const {
+  BattleResultPage* const pages[] = {
+      &*commonPage,
+      &*experiencePage,
+      &*rewardsPage,
+      &*clearTimePage,
+      &*damageRankPage,
+      &*partyMembersPage,
+      &*reliefPointPage,
+      &*rankPage,
+      &*rankRewardPage,
+      &*arenaResultPage,
+      &*jobLvUpPage,
+      &*rankUpPage,
+      &*towerButtonsPage,
+      &*contributionRankPage,
+      &*monsterKillPointsPage,
+      &*riskPage,
+      &*timeAttackClearTimePage,
+      &*timeAttackBestTimePage,
+      &*timeAttackBestTimeRewardsPage,
+      &*rankEventPage,
+  };
+  return *pages[static_cast<size_t>(id)];
+}
+
+// The pages on the right, which replace each other. The banner and the times on the left stay.
+std::vector<BattleResultPage*> BattleResultView::Panels() const {
+  return rightGroupCanvas->Object().GetAllInChildren<BattleResultPage>();
+}
+
+}  // namespace battle

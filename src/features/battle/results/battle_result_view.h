@@ -1,0 +1,57 @@
+// The result screen: it shows the pages of a battle's sequence one after the other.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "features/battle/results/rules/battle_result_model.h"
+#include "features/battle/results/rules/battle_result_sequence.h"
+
+namespace scene {
+struct BattleResultArgs;
+}
+
+namespace battle {
+
+class BattleResultPage;
+class TowerButtonsPage;
+
+class BattleResultView : public engine::Component {
+ public:
+  BattleResultView();
+  ~BattleResultView() override;
+
+  // Starts the pages.
+  void Setup(const scene::BattleResultArgs& args, BattleResultModel result);
+  // After the last page, and by the skip button, the back key or a tower's leave button.
+  rx::Observable<rx::Unit> ObserveClose() const { return closed; }
+  void EndEntry();  // see TowerButtonsPage
+
+ private:
+  engine::Task<> RunPages(std::vector<BattleResultPages> sequence, bool showsFirstAbyssAlert);
+  engine::Task<> RequestPage(BattleResultPage& page);
+  engine::Task<> Hold(bool offersTap);
+  void ShowTapToProceed(bool isShown);
+  BattleResultPage& Page(BattleResultPages id) const;
+  std::vector<BattleResultPage*> Panels() const;
+
+  engine::Ref<engine::RawImage> battleCapture;
+  engine::Ref<engine::Button> skipResultButton, tapNextButton;
+  engine::Ref<engine::SceneObject> tapNextLabel;
+  engine::Ref<engine::CanvasGroup> rightGroupCanvas;
+  // In the order of BattleResultPages.
+  engine::Ref<BattleResultPage> commonPage, experiencePage, rewardsPage, clearTimePage, damageRankPage,
+      partyMembersPage, reliefPointPage, rankPage, rankRewardPage, arenaResultPage, jobLvUpPage, rankUpPage;
+  engine::Ref<TowerButtonsPage> towerButtonsPage;
+  engine::Ref<BattleResultPage> contributionRankPage, monsterKillPointsPage, riskPage, timeAttackClearTimePage,
+      timeAttackBestTimePage, timeAttackBestTimeRewardsPage, rankEventPage;
+
+  std::optional<BattleResultModel> model;
+  std::optional<double> autoProceedSeconds;  // none: only a tap leads on
+  bool doProceed = false;
+  rx::Subject<rx::Unit> closed;
+};
+
+}  // namespace battle

@@ -1,0 +1,45 @@
+// The arena's result, and the popup of a new arena rank.
+
+#pragma once
+
+#include "features/battle/results/pages/battle_result_page.h"
+#include "features/battle/results/widgets/progress_bar.h"
+#include "features/battle/results/widgets/rank_number.h"
+#include "features/battle/results/widgets/status_group.h"
+#include "ui/messages/fighting_power_dialog_view.h"
+
+namespace battle {
+
+// The rank-point bar fills rank by rank.
+class ArenaResultPage : public BattleResultPage {
+ public:
+  PageFlow Setup(const BattleResultModel& model) override;
+
+ private:
+  engine::Task<> Reveal() override;
+
+  engine::Ref<engine::Text> rankingRewardLabel{this, "rankingRewardLabel"};
+  engine::Ref<engine::Text> rankingRewardIncreaseLabel{this, "rankingRewardIncreaseLabel"};
+  engine::Ref<engine::Text> arenaPointsRewardLabel{this, "arenaPointsRewardLabel"};
+  engine::Ref<engine::Text> arenaPointsRewardIncreaseLabel{this, "arenaPointsRewardIncreaseLabel"};
+  engine::Ref<engine::Text> toNextRank{this, "toNextRank"};
+  engine::Ref<RankNumber> rankNumber{this, "rankNumber"};
+  engine::Ref<ProgressBar> arenaRankBar{this, "arenaRankBar"};
+
+  proto::BattleClearParam before, after;
+};
+
+class RankUpPage : public BattleResultPage {
+ public:
+  PageFlow Setup(const BattleResultModel& model) override;
+
+ private:
+  engine::Task<> Reveal() override;
+
+  engine::Ref<RankNumber> rankBefore{this, "rankBefore"};
+  engine::Ref<RankNumber> rankAfter{this, "rankAfter"};
+  engine::Ref<StatusGroup> statusGroup{this, "statusGroup"};
+  engine::Ref<ui::FightingPowerDialogView> powerDialog{this, "powerDialog"};
+};
+
+}  // namespace battle

@@ -1,0 +1,28 @@
+#include "features/battle/results/pages/experience_pages.h"
+
+#include "ui/tutorial_targets/tutorial_event_system.h"
+
+namespace battle {
+
+PageFlow ExperiencePage::Setup(const BattleResultModel& model) {
+  if (model.HasBeforeAndAfter())
+    experience->Setup(model.jobExperience);
+  else
+    experience->ShowCurrent(true);
+  // These sequences have no clear-time page to hold them.
+  return {.shouldWait =
+              model.battleType == proto::ContentsType::BattleField || model.battleType == proto::ContentsType::Arena};
+}
+
+PageFlow JobLvUpPage::Setup(const BattleResultModel& model) {
+  // The arena's rank-up popup presents the change of combat power instead.
+  if (model.HasJobLeveledUp()) levelUp->Setup(model.jobExperience, model.HasRankedUpInArena());
+  return PageFlow::PopupIf(model.HasJobLeveledUp());
+}
+
+engine::Task<> JobLvUpPage::Reveal() {
+  co_await levelUp->Show();
+  ui::TutorialEventSystem::Notify(ui::TutorialEvCode::BattleResult_NotifyJobLevelUp);
+}
+
+}  // namespace battle

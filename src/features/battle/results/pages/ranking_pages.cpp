@@ -1,0 +1,61 @@
+#include "features/battle/results/pages/ranking_pages.h"
+
+#include "app/text/localized_format_string.h"
+#include "assets/resources/resource_context.h"
+#include "engine/task/waits.h"
+#include "engine/ui/theme.h"
+#include "features/battle/results/widgets/number_format.h"
+#include "ui/dialogs/show_rows.h"
+#include "ui/messages/not_built.h"
+
+namespace battle {
+namespace {
+
+// Gold, silver, bronze, and one for all others.
+engine::Color MedalColor(uint32_t rank) {
+  constexpr std::array kColors{"raritySr", "attributeNone", "attributeEarth", "control"};
+  return engine::ThemeColor(kColors[std::clamp<size_t>(rank, 1, kColors.size()) - 1]);
+}
+
+}  // namespace
+
+void ContributionRank::Show(const ContributionRankEntry& entry) {
+  contributionRank->SetText(std::to_string(entry.rank));
+  contributionRankIcon->SetColor(MedalColor(entry.rank));
+  memberThumbnail->LoadPlayer(assets::ThumbnailPlayerData::From(entry.summary));
+  playerName->SetText(entry.summary.nickname());
+  jobIcon->SetSprite(assets::ResourceContext::Instance().JobIcon(entry.summary.job_id()));
+  jobLevel->SetText(app::Term("Level", entry.summary.job_level()));
+  contributionGauge->SetValue(static_cast<float>(entry.score) / 100);
+  contributionPercent->SetText(engine::Format("{0}%", entry.score));
+  ownMark->SetActive(entry.isPlayer);
+  subscriptions << playerDetails->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+}
+
+PageFlow ContributionRankPage::Setup(const BattleResultModel& model) {
+  ui::ShowRows(contributionRanks, VisibleContributionRanks(model.contributionRanks, contributionRanks.size()));
+  return PageFlow::OwnScreenIf(model.HasContributionRanks());
+}
+
+void DamageRankView::Show(const std::pair<uint32_t, proto::DamageRank>& rankAndEntry) {
+  const auto& [rank, entry] = rankAndEntry;
+  rankText->SetText(std::to_string(rank));
+  rankIcon->SetColor(MedalColor(rank));
+  playerNameLabel->SetText(entry.name());
+  contributionLabel->SetText(Separated(entry.score()));
+  playerParty->SetActive(entry.party());
+  mvp->SetActive(rank == 1);
+}
+
+PageFlow DamageRankPage::Setup(const BattleResultModel& model) {
+  using Entry = std::pair<uint32_t, proto::DamageRank>;
+  std::vector<Entry> entries(model.clear.damage_ranking().begin(), model.clear.damage_ranking().end());
+  std::ranges::sort(entries, {}, &Entry::first);
+  entries.resize(std::min(entries.size(), damageRanks.size()));
+  ui::ShowRows(damageRanks, entries);
+  return PageFlow::OwnScreenIf(model.HasDamageRanks());
+}
+
+engine::Task<> DamageRankPage::Reveal() { co_await engine::Seconds(1); }
+
+}  // namespace battle

@@ -1,0 +1,54 @@
+// The pages with what a battle has brought.
+
+#pragma once
+
+#include "features/battle/results/pages/battle_result_page.h"
+#include "features/battle/results/widgets/reward_group.h"
+
+namespace battle {
+
+// The clear rank, from SSS to B. Hidden without one.
+class ClearRankView : public engine::Component {
+ public:
+  void SetRank(proto::BattleClearRank::Enum rank);
+
+ private:
+  engine::Ref<engine::Text> letters{this, "letters"};
+};
+
+class RewardsPage : public BattleResultPage {
+ public:
+  PageFlow Setup(const BattleResultModel& model) override;
+  void Clear() override { rewardGroup->Clear(); }
+
+ private:
+  engine::Task<> Reveal() override { return rewardGroup->Show(); }
+
+  engine::Ref<RewardGroup> rewardGroup{this, "rewardGroup"};
+};
+
+// A battle field's clear rank with its rewards.
+class RankRewardPage : public BattleResultPage {
+ public:
+  PageFlow Setup(const BattleResultModel& model) override;
+  void Clear() override { rewardGroup->Clear(); }
+
+ private:
+  engine::Task<> Reveal() override { return rewardGroup->Show(); }
+
+  engine::Ref<ClearRankView> rank{this, "rank"};
+  engine::Ref<RewardGroup> rewardGroup{this, "rewardGroup"};
+};
+
+// A treasure dungeon's clear rank with the coins won.
+class RankPage : public BattleResultPage {
+ public:
+  PageFlow Setup(const BattleResultModel& model) override;
+
+ private:
+  engine::Ref<ClearRankView> rank{this, "rank"};
+  engine::Ref<engine::Text> rewardLabel{this, "rewardLabel"};
+  engine::Ref<engine::Text> bonusRewardLabel{this, "bonusRewardLabel"};
+};
+
+}  // namespace battle

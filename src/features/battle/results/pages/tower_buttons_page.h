@@ -1,0 +1,31 @@
+// The last page of a tower's result: go on to the next floor, try again, or leave.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "features/battle/entry/battle_entry_interactor.h"
+#include "features/battle/entry/battle_entry_presenter.h"
+#include "features/battle/results/pages/battle_result_page.h"
+
+namespace battle {
+
+class TowerButtonsPage : public BattleResultPage {
+ public:
+  PageFlow Setup(const BattleResultModel& model) override;
+  rx::Observable<rx::Unit> ObserveLeave() const { return resetButton->ObserveClick(); }
+  // Before the scene releases its assets, which the entry may have preloaded.
+  void EndEntry() { entry.reset(); }
+
+ private:
+  void Offer(engine::Button& button, const EntryStage& stage);
+
+  engine::Ref<engine::Button> resetButton{this, "resetButton"};
+  engine::Ref<engine::Button> retryButton{this, "retryButton"};
+  engine::Ref<engine::Button> nextFloorButton{this, "nextFloorButton"};
+
+  SingleBattleEntryModel entryModel;
+  BattleEntryPresenter entryPresenter{BattleEntryPresenter::Options{.jump = false}};
+  std::optional<PvESingleBattleEntryInteractor> entry;
+};
+
+}  // namespace battle

@@ -1,0 +1,34 @@
+// What each band of a ranking receives.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "features/battle/results/rules/time_attack_ranking.h"
+#include "features/common/rewards/bonus_icon_list_view.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/lists/scroll_view.h"
+
+namespace battle {
+
+// Also the row of the arena's and the guild's ranking rewards.
+class TimeAttackRankingRewardNodeView : public engine::Component {
+ public:
+  void Set(const TimeAttackRankingReward& reward);
+
+ private:
+  engine::Ref<engine::Text> rank{this, "rank"};
+  engine::Ref<common::BonusIconListView> bonusListView{this, "bonusListView"};
+};
+
+class TimeAttackRankingRewardDialog : public ui::InformationDialogView {
+ public:
+  // Disposing the result closes it early.
+  static rx::Disposable Open(const std::vector<TimeAttackRankingReward>& rewards);
+
+ private:
+  void Setup(const std::vector<TimeAttackRankingReward>& rewards);
+
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+};
+
+}  // namespace battle

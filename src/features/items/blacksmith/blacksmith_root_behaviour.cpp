@@ -1,0 +1,82 @@
+#include "features/items/blacksmith/blacksmith_root_behaviour.h"
+
+#include "app/stored_data/stored_context.h"
+#include "audio/bgm_helper.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/items/blacksmith/menu/blacksmith_menu_presenter.h"
+#include "features/items/blacksmith/operation_presenter.h"
+#include "features/items/equipment/rules/user_equipment.h"
+#include "proto/stored_character.pb.h"
+#include "ui/help/help_button.h"
+#include "ui/touch/screen_tap.h"
+
+namespace items {
+
+BlacksmithRootBehaviour::BlacksmithRootBehaviour()
+    : headerMenuView(this, "headerMenuView"),
+      menuView(this, "menuView"),
+      possessionEquipment(this, "possessionEquipment"),
+      subRoot(this, "subRoot"),
+      screenTap(this, "screenTap") {}
+BlacksmithRootBehaviour::~BlacksmithRootBehaviour() = default;
+
+engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
+  audio::BgmHelper::PlayHometown();
+  common::HeaderMenuPresenter::Connect(
+      scene, *headerMenuView,
+      {.title = app::Term("Blacksmith/Blacksmith"), .type = client::ContentType::CorpsManagement});
+
+  arg = scene.GetOrMakeArg<scene::BlacksmithSceneParameter>();
+  scene.SetArg(arg);
+  SetBaseEquipmentId(arg->baseEquipmentId);
+  SetBaseRuneId(arg->baseRuneId);
+  possessionEquipment->Setup(TutorialOfScene(scene.Name()));
+
+  const BlacksmithSceneType family = GetSceneType(arg->subTitle);
+  menuPresenter = std::make_unique<BlacksmithMenuPresenter>(*menuView, family, baseEquipmentId);
+  subscriptions << menuPresenter->ObserveSubTitleChanged().Subscribe([this](const auto* tab) { ShowTab(*tab); });
+  // With the visit, not with the object, so that no reply resumes an operation whose views are gone.
+  scene.Subscriptions() << [self = engine::Weak(this)] {
+    if (self) self->operation.presenter.reset();
+  };
+  SetSubTitle(menuPresenter->ContainsSubTitle(arg->subTitle) ? arg->subTitle : GetNodeList(family).front().titleType);
+  return engine::Finished();
+}
+
+void BlacksmithRootBehaviour::SetBaseEquipmentId(uint64_t id) {
+  arg->baseEquipmentId = FindUserEquipment(id) ? id : 0;
+  baseEquipmentId = arg->baseEquipmentId;
+}
+
+void BlacksmithRootBehaviour::SetBaseRuneId(uint64_t id) {
+  arg->baseRuneId = app::StoredContext::Instance().Get<proto::StoredRune>().contains(id) ? id : 0;
+}
+
+void BlacksmithRootBehaviour::SetSubTitle(SubTitleType menu) { menuPresenter->SetSubTitle(menu); }
+
+void BlacksmithRootBehaviour::SetSubTitle(SubTitleType menu, uint64_t baseId) {
+  if (!menuPresenter->ContainsSubTitle(menu)) return;
+  menu == SubTitleType::RuneRarityUp ? SetBaseRuneId(baseId) : SetBaseEquipmentId(baseId);
+  SetSubTitle(menu);
+}
+
+void BlacksmithRootBehaviour::ShowTab(const BlacksmithTab& tab) {
+  arg->subTitle = tab.titleType;
+  headerMenuView->SetSceneName(tab.tabName);
+  headerMenuView->HelpButton().SetFunctionalTutorialId(tab.tutorialId);
+  Switch(tab.titleType);
+}
+
+void BlacksmithRootBehaviour::Switch(SubTitleType menu) {
+  operation.presenter.reset();
+  if (operation.view) operation.view->Destroy();
+  possessionEquipment->Close();
+  operation = BuildOperation(menu, *this, *subRoot);
+  if (operation.presenter) operation.presenter->Start();
+}
+
+PossessionEquipment& BlacksmithRootBehaviour::Possession() const { return *possessionEquipment; }
+
+ui::ScreenTap& BlacksmithRootBehaviour::ScreenTap() const { return *screenTap; }
+
+}  // namespace items

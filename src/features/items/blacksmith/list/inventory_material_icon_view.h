@@ -1,0 +1,44 @@
+// The blacksmith's icon: a piece of equipment or an item, with the marks of the player's choice.
+
+#pragma once
+
+#include "features/common/icons/equipment_icon_view.h"
+#include "features/common/icons/item_icon_view.h"
+#include "features/items/blacksmith/rules/inventory_material.h"
+
+namespace items {
+
+class InventoryMaterialIconView : public engine::Component {
+ public:
+  InventoryMaterialIconView();
+
+  // Each clears the marks.
+  void Setup(const InventoryMaterial& material);
+  void Setup(const puser::Equipment& equipment);
+  void Setup(const pmaster::Item& item, uint32_t quantity = 0);
+
+  // For lists without marks.
+  static void Fill(InventoryMaterialIconView& icon, const InventoryMaterial& material) { icon.Setup(material); }
+
+  void SetEquipmentState(EquipmentState state) { equipmentIcon->SetEquipmentState(state); }
+  void SetBase(bool isBase);
+  void SetChosen(bool isChosen) { ActiveIcon().SetSelected(isChosen); }
+  void SetChosenQuantity(uint32_t quantity);
+  void SetButtonInteractable(bool isInteractable) { ActiveIcon().SetButtonInteractable(isInteractable); }
+
+  engine::Button* GetActiveIconButton() const { return ActiveIcon().Button(); }
+  rx::Observable<rx::Unit> ObserveClicked() const;
+  rx::Observable<rx::Unit> ObserveLongPressed() const { return equipmentIcon->ObserveLongPressed(); }
+
+ private:
+  common::IconView& ActiveIcon() const;
+  void Switch(bool toItem, uint64_t id);
+
+  engine::Ref<common::EquipmentIconView> equipmentIcon;
+  engine::Ref<common::ItemIconView> itemIcon;
+  engine::Ref<engine::SceneObject> baseMark, quantityMark;
+  engine::Ref<engine::Text> quantityText;
+  bool isItem = false;
+};
+
+}  // namespace items

@@ -1,0 +1,157 @@
+#include "features/items/blacksmith/list/possession_equipment.h"
+
+#include "app/stored_data/stored_context.h"
+#include "audio/se_helper.h"
+#include "features/common/icons/quantity_dialogs.h"
+#include "features/common/tutorials/node_makers.h"
+#include "features/items/blacksmith/list/inventory_category_selection_view.h"
+#include "features/items/blacksmith/list/quick_choice_view.h"
+#include "features/items/equipment/equipment_detail_dialog.h"
+#include "features/items/equipment/rules/equipment_slots.h"
+#include "features/items/equipment/sort_dialog.h"
+#include "puser/equipment.pb.h"
+#include "ui/quantities/quantity_dialog.h"
+
+namespace items {
+
+PossessionEquipment::PossessionEquipment()
+    : categories(this, "categories"),
+      iconList(this, "iconList"),
+      quickChoice(this, "quickChoice"),
+      sortDialogButton(this, "sortDialogButton") {}
+PossessionEquipment::~PossessionEquipment() = default;
+
+void PossessionEquipment::Setup(BlacksmithTutorial tutorial) {
+  model.emplace(app::StoredContext::Instance());
+  icons.emplace(*iconList, [this](auto& icon, const auto& material) { ShowIcon(icon, material); });
+  if (tutorial != BlacksmithTutorial::None) MarkTutorialTargets();
+
+  subscriptions << model->ObserveRebuilt().Subscribe([this](auto) { ShowList(); });
+  subscriptions << model->ObserveChoiceChanged().Subscribe([this](auto) { hasChanged = true; });
+  subscriptions << categories->ObserveSelected().Subscribe([this](auto category) { SelectCategory(category); });
+  subscriptions << icons->ObserveSelected().Subscribe([this](const auto& material) { Click(material); });
+  subscriptions << icons->ObserveLongPressed().Subscribe(
+      [this](const InventoryMaterial& material) { OpenEquipmentDetailDialog(material.equipment, true); });
+  subscriptions << quickChoice->ObserveClicked().Subscribe([this](uint32_t rarity) { QuickChoose(rarity); });
+  subscriptions << sortDialogButton->ObserveClick().Subscribe([this](auto) { OpenSortDialog(); });
+}
+
+void PossessionEquipment::Open(PossessionOffer offer, PossessionHandlers next, std::string information) {
+  handlers = std::move(next);
+  model->SetOffer(std::move(offer));
+  iconList->SetInformation(information);
+}
+
+void PossessionEquipment::Close() {
+  serialDialog.Clear();
+  Open({.selectable = Filter<LightweightEquipment>::Deny()}, {}, {});
+}
+
+// ---- showing
+
+void PossessionEquipment::LateUpdate() {
+  if (!model || model->IsSuspended()) return;
+  model->Update();
+  if (!std::exchange(hasChanged, false)) return;
+  changed.OnNext({});
+  icons->Refresh();
+  quickChoice->Object().SetActive(static_cast<bool>(handlers.onQuickChooseItems));
+  if (handlers.onQuickChooseItems) quickChoice->Show(*model);
+}
+
+void PossessionEquipment::ShowList() {
+  const std::pair page(model->Category(), model->Offer().baseId);
+  categories->Show(model->Offer().tabs, model->Category());
+  iconList->SetEmptyMessage(BlacksmithInventoryCategorySelectionView::EmptyMessage(model->Category()));
+  icons->SetList(model->Shown(), std::exchange(shownPage, page) != page);
+  hasChanged = true;
+}
+
+void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const InventoryMaterial& material) const {
+  icon.Setup(material);
+  if (material.IsItem())
+    return icon.SetChosenQuantity(model->ItemSelection().GetItemQuantity(material.item->master->id));
+  const uint64_t id = material.equipment->Id();
+  const bool isBase = id == model->Offer().baseId;
+  icon.SetEquipmentState(model->States().GetEquipmentState(id));
+  icon.SetBase(isBase);
+  icon.SetChosen(model->IsChosen(id));
+  icon.SetButtonInteractable(isBase || model->IsSelectable(*material.equipment));
+}
+
+void PossessionEquipment::MarkTutorialTargets() {
+  icons->SetNodeMaker([](InventoryMaterialIconView& icon, const InventoryMaterial& material) {
+    engine::Button& button = *icon.GetActiveIconButton();
+    if (material.IsItem()) return common::MaterialItemNodeMaker().Mark(button, material.item->master->row);
+    return common::EquippedWeaponNodeMaker(ui::TutorialEvCode::Blacksmith_EquippedWeaponNode)
+        .Mark(button, material.equipment->Id());
+  });
+}
+
+// ---- input. Handlers are copied before a call, since they may open the list anew.
+
+void PossessionEquipment::Click(const InventoryMaterial& material) {
+  if (!material.IsItem()) {
+    const bool isOffered =
+        material.equipment->Id() == model->Offer().baseId || model->IsSelectable(*material.equipment);
+    if (const auto handle = handlers.onIconClicked; handle && isOffered) handle(material.equipment);
+    return;
+  }
+  const MasterItem& item = *material.item->master;
+  if (!model->Offer().items.Apply(item)) return;
+  if (const auto handle = handlers.onItemClicked) return handle(item);
+  AskQuantity(item);
+}
+
+void PossessionEquipment::SelectCategory(InventoryCategory category) {
+  model->SetInventoryCategory(category);
+  if (const auto handle = handlers.onChangeCategory) handle(category);
+}
+
+void PossessionEquipment::AskQuantity(const MasterItem& item) {
+  uint32_t most = model->MaxQuantityOf(item.id);
+  if (handlers.onItemSelectLimit) most = std::min(most, handlers.onItemSelectLimit(item));
+  if (most == 0) {
+    audio::SeHelper::Reject();
+    return;
+  }
+  auto question = common::ItemQuantityQuestion(item.row, OwnedQuantity(item.id), most);
+  question.startQuantity = model->ItemSelection().GetItemQuantity(item.id);
+  question.defaultQuantity = most;
+  serialDialog = ui::Owned(ui::SelectItemQuantity(
+      question, [this, id = item.id](uint32_t quantity) { model->ItemSelection().SetItemQuantity(id, quantity); }));
+}
+
+// A press that can add nothing releases what the button stands for.
+void PossessionEquipment::QuickChoose(uint32_t rarity) {
+  const PossessionHandlers current = handlers;
+  if (!current.onQuickChooseItems || !current.onIconClicked) return;
+  const uint32_t countBefore = model->ChosenCount();
+  if (rarity == QuickChoiceView::kItems) {
+    const ItemQuantities before = model->ItemSelection().Quantities();
+    current.onQuickChooseItems();
+    if (model->ItemSelection().Quantities() == before) model->ItemSelection().Clear();
+    audio::SeHelper::Select();
+    return;
+  }
+  for (const auto& piece : model->CandidatesOfRarity(rarity)) {
+    if (!model->IsChosen(piece->Id()) && !AnyEquipRune(piece->User())) current.onIconClicked(piece);
+  }
+  if (model->ChosenCount() != countBefore) return;
+  for (const auto& piece : model->ChosenEquipments()) {
+    if (piece->User().rarity() == rarity) current.onIconClicked(piece);
+  }
+}
+
+// ---- dialogs
+
+void PossessionEquipment::OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable) {
+  serialDialog = ui::Owned(EquipmentDetailDialog().Open(equipment, {.editable = isEditable}));
+}
+
+void PossessionEquipment::OpenSortDialog() {
+  serialDialog = ui::Owned(SortDialog::Open(model->GetSortCondition(), model->ValidSortConditions(),
+                                            [this](SortChoice chosen) { model->SetSortCondition(chosen); }));
+}
+
+}  // namespace items

@@ -1,0 +1,71 @@
+// The list of owned things beside every blacksmith operation. An operation opens it with an offer for each of its
+// phases, and decides what a tap does.
+
+#pragma once
+
+#include "features/items/blacksmith/list/inventory_material_icon_view.h"
+#include "features/items/blacksmith/rules/possession_model.h"
+#include "features/items/blacksmith/rules/sub_menus.h"
+#include "features/items/inventory/inventory_icon_list_view.h"
+
+namespace items {
+
+class BlacksmithInventoryCategorySelectionView;
+class QuickChoiceView;
+
+using MaterialIconList = InventoryIconList<InventoryMaterialIconView, InventoryMaterial>;
+
+// Any of them may be empty.
+struct PossessionHandlers {
+  std::function<void(const EquipmentPtr&)> onIconClicked = {};        // a selectable piece, or the base
+  std::function<void(const MasterItem&)> onItemClicked = {};          // without it, the list asks for a quantity
+  std::function<uint32_t(const MasterItem&)> onItemSelectLimit = {};  // the most that it then offers
+  // Shows the quick choice. Its rarity buttons go through onIconClicked.
+  std::function<void()> onQuickChooseItems = {};
+  std::function<void(InventoryCategory)> onChangeCategory = {};  // by the player
+};
+
+class PossessionEquipment : public engine::Component {
+ public:
+  PossessionEquipment();
+  ~PossessionEquipment() override;
+
+  void Setup(BlacksmithTutorial tutorial);
+  PossessionModel& Model() { return *model; }
+
+  // `information` tells the player what to choose. The earlier choice is cleared.
+  void Open(PossessionOffer offer, PossessionHandlers handlers, std::string information);
+  void Close();
+
+  // At most once a frame, after the offer, the choice or the owned things changed. Never while the list is suspended.
+  rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
+
+  void OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable);
+
+ private:
+  void LateUpdate() override;
+  void ShowList();
+  void ShowIcon(InventoryMaterialIconView& icon, const InventoryMaterial& material) const;
+  void MarkTutorialTargets();
+
+  void Click(const InventoryMaterial& material);
+  void SelectCategory(InventoryCategory category);
+  void AskQuantity(const MasterItem& item);
+  void QuickChoose(uint32_t rarity);
+  void OpenSortDialog();
+
+  engine::Ref<BlacksmithInventoryCategorySelectionView> categories;
+  engine::Ref<InventoryIconListView> iconList;
+  engine::Ref<QuickChoiceView> quickChoice;
+  engine::Ref<engine::Button> sortDialogButton;
+
+  std::optional<PossessionModel> model;
+  std::optional<MaterialIconList> icons;
+  PossessionHandlers handlers;
+  std::pair<InventoryCategory, uint64_t> shownPage;  // the category and the base; another page starts at its top
+  bool hasChanged = false;
+  rx::Subject<rx::Unit> changed;
+  rx::SerialDisposable serialDialog;
+};
+
+}  // namespace items

@@ -1,0 +1,37 @@
+// One material that an operation needs: its icon, its name, and how many there are of how many.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "features/items/blacksmith/list/inventory_material_icon_view.h"
+
+namespace items {
+
+class MaterialView : public engine::Component {
+ public:
+  enum class State {
+    Unavailable,  // greyed out
+    NoSelect,
+    Focus,  // invites a tap
+    Selected,
+  };
+
+  void Show(const pmaster::Item& item);
+  void Show(const puser::Equipment& equipment, std::string name);
+  void ShowEmpty(std::string name);
+  void SetInfo(uint32_t owned, uint32_t required);  // "12 / 5"; red when there are too few
+  void SetCountText(std::string text, bool isShort = false);
+  void SetState(State state);  // after Show
+
+  engine::Button& IconButton() const { return *icon->GetActiveIconButton(); }
+  rx::Observable<rx::Unit> OnClickObservable() const { return icon->ObserveClicked(); }
+
+ private:
+  void ShowName(std::string name, bool hasIcon);
+
+  engine::Ref<InventoryMaterialIconView> icon{this, "icon"};
+  engine::Ref<engine::SceneObject> emptyRoot{this, "emptyRoot"}, focusFrame{this, "focusFrame"};
+  engine::Ref<engine::Text> nameText{this, "nameText"}, countText{this, "countText"};
+};
+
+}  // namespace items

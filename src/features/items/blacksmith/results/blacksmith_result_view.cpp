@@ -1,0 +1,36 @@
+#include "features/items/blacksmith/results/blacksmith_result_view.h"
+
+#include "audio/voice_helper.h"
+#include "engine/scene/scene_object.h"
+#include "engine/task/waits.h"
+#include "engine/ui/theme.h"
+#include "scene/back_key/back_key_event.h"
+#include "ui/effects/appear_animation.h"
+
+namespace items {
+
+engine::Task<> BlacksmithResultView::Appear(const std::string& caption, bool isSuccess,
+                                            const pmaster::Equipment* speaker) {
+  constexpr uint32_t kSuccessVoice = 22, kFailedVoice = 16;
+  resultCaption->SetText(caption);
+  resultCaption->SetColor(engine::ThemeColor(isSuccess ? "warning" : "muted"));
+  closeButton->SetInteractable(false);
+  if (speaker && isSuccess) audio::VoiceHelper::PlayCharacter(*speaker, audio::VoiceCategory::OutGame, kSuccessVoice);
+  if (speaker && !isSuccess) audio::VoiceHelper::PlayCharacter(*speaker, audio::VoiceCategory::Adv, kFailedVoice);
+  co_await ui::UntilAppeared(Object());
+}
+
+void BlacksmithResultView::ActivateIfPowerChanged(PowerChange power) {
+  fightingPowerView->Object().SetActive(power.before != power.after);
+  fightingPowerView->SetValue(static_cast<int>(power.before), static_cast<int>(power.after));
+}
+
+engine::Task<> BlacksmithResultView::WaitForTap() {
+  closeButton->SetInteractable(true);
+  const rx::Guard backKey(scene::BackKeyEvent::RedirectTo(*closeButton));
+  bool isTapped = false;
+  const rx::Guard listening(closeButton->ObserveClick().Subscribe([&isTapped](auto) { isTapped = true; }));
+  co_await engine::Until([&isTapped] { return isTapped; });
+}
+
+}  // namespace items

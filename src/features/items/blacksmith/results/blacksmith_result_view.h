@@ -1,0 +1,37 @@
+// The results of operations. Each lies over the whole screen, on a blind, until the player closes it.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "ui/messages/fighting_power_dialog_view.h"
+
+namespace pmaster {
+class Equipment;
+}  // namespace pmaster
+
+namespace items {
+
+// The player's total power around an operation.
+struct PowerChange {
+  uint32_t before = 0, after = 0;
+};
+
+class BlacksmithResultView : public engine::Component {
+ public:
+  engine::Button& CloseButton() const { return *closeButton; }
+  // Until then neither the button nor the back key closes it.
+  engine::Task<> WaitForTap();
+
+ protected:
+  // Ends with the entrance. The character of `speaker`, if it has one, comments on the outcome.
+  engine::Task<> Appear(const std::string& caption, bool isSuccess, const pmaster::Equipment* speaker);
+  void ActivateIfPowerChanged(PowerChange power);
+
+ private:
+  engine::Ref<engine::Text> resultCaption{this, "resultCaption"};
+  engine::Ref<ui::FightingPowerDialogView> fightingPowerView{this, "fightingPowerView"};
+  engine::Ref<engine::Button> closeButton{this, "closeButton"};
+};
+
+}  // namespace items

@@ -1,0 +1,248 @@
+#include "features/items/enhancement/enhance/enhance_presenter.h"
+
+#include "app/text/number_text.h"
+#include "engine/values/decimal.h"
+#include "features/home/review/rules/app_review.h"
+#include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
+#include "features/items/blacksmith/results/equipment_result_view.h"
+#include "features/items/equipment/rules/equipment_growth.h"
+#include "features/items/equipment/rules/user_equipment.h"
+#include "master/queries/items.h"
+#include "net/api/equipment_api.h"
+#include "pmaster/equipment_growth.pb.h"
+#include "pmaster/item.pb.h"
+#include "proto/equipment.pb.h"
+#include "ui/tutorial_targets/tutorial_event_system.h"
+
+namespace items {
+namespace {
+
+using app::Term;
+using ui::TutorialEvCode;
+
+const std::vector kEnhanceTabs{InventoryCategory::ReinforcedMaterial, InventoryCategory::Inheritance};
+
+std::string EnhancementText(uint32_t enhancement) { return "+" + std::to_string(enhancement); }
+
+// "1,234 (+12%)"
+StatusRow PowerRow(const puser::Equipment& before, const puser::Equipment& after) {
+  StatusRow row = StatusRow::Of(Term("Blacksmith/Power"), FightPoint(before), FightPoint(after));
+  if (const uint32_t growth = GrowthPercent(after)) row.after += engine::Format(" (+{0:#,0}%)", growth);
+  return row;
+}
+
+StatusRows PreviewRows(const puser::Equipment& base, uint32_t enhancement) {
+  puser::Equipment after = Clone(base);
+  after.set_enhancement(enhancement);
+  return {{Term("Blacksmith/Enhancement"), EnhancementText(base.enhancement()), EnhancementText(enhancement),
+           enhancement > base.enhancement() ? StatusRow::Trend::Plus : StatusRow::Trend::Default},
+          PowerRow(base, after)};
+}
+
+engine::Task<> WaitUntilClosed(BlacksmithResultView& result, RequestLocks& locks) {
+  const rx::Guard target(
+      ui::TutorialEventMaker::BindToButton(result.CloseButton(), TutorialEvCode::Blacksmith_EnhanceResultButton));
+  locks.ReleaseInput();
+  const auto closed = result.WaitForTap();
+  ui::TutorialEventSystem::Notify(TutorialEvCode::Blacksmith_NotifyEnhanceEffectCompleted);
+  co_await closed;
+}
+
+}  // namespace
+
+EnhancePresenter::EnhancePresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithEnhancedView& view)
+    : SingleBasePresenter(blacksmith, view, SubTitleType::Enhancement, Term("Blacksmith/EnhancedHelpBase")),
+      view(view) {
+  view.Decision().SetLabel(Term("Blacksmith/ProficiencyLevelUpButtonLabel"));
+  view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentEnhancementCost);
+  subscriptions << ui::TutorialEventMaker::BindToButton(view.Decision(),
+                                                        TutorialEvCode::Blacksmith_EnhanceConfirmButton);
+  for (const auto slot : kEnhancementSlots) {
+    subscriptions << view.Slot(slot).OnClickObservable().Subscribe(
+        [this, slot](auto) { MaterialsChanged(materials.Toggle(slot)); });
+  }
+  subscriptions << view.ObserveSourceClicked().Subscribe([this](auto) {
+    PlaySelection(false);
+    choice.ClearEquipmentSelection();
+  });
+}
+
+// ---- the choice
+
+void EnhancePresenter::SetupMaterialItem(Record base) {
+  materials.Load(*base);
+  list.Open({.tabs = kEnhanceTabs,
+             .baseId = base->id(),
+             .selectable = Filter<LightweightEquipment>::Deny(),
+             .listed = Filter<LightweightEquipment>::Deny(),
+             .items = [base](const MasterItem& item) { return EnhancementSlotOf(item.row, *base).has_value(); }},
+            {.onItemClicked = [this](const MasterItem& item) { MaterialsChanged(materials.ItemSelect(item.row)); },
+             .onChangeCategory = [this](InventoryCategory tab) { OfferTab(tab); }},
+            Term("Blacksmith/InformationMaterial"));
+  choice.SetInventoryCategory(InventoryCategory::ReinforcedMaterial);
+}
+
+void EnhancePresenter::OfferInheritance(Record base) {
+  materials = {};
+  const Filter<LightweightEquipment> isSource = [base](const auto& piece) {
+    return CanInheritFrom(*base, piece.User());
+  };
+  list.Open(
+      {.tabs = kEnhanceTabs,
+       .baseId = base->id(),
+       .selectable = isSource.Merge([this](const LightweightEquipment& piece) { return choice.CanConsumable(piece); }),
+       .listed = isSource,
+       .selectMax = 1},
+      {.onIconClicked = [this](const EquipmentPtr& piece) { ClickSource(*piece); },
+       .onChangeCategory = [this](InventoryCategory tab) { OfferTab(tab); }},
+      Term("Blacksmith/InformationInheritance"));
+}
+
+void EnhancePresenter::OfferTab(InventoryCategory tab) {
+  view.Decision().SetReady(false);
+  if (tab == InventoryCategory::Inheritance && Base()) return OfferInheritance(Base());
+  SelectMaterials();
+}
+
+void EnhancePresenter::MaterialsChanged(bool isChosen) {
+  PlaySelection(isChosen);
+  if (const auto base = Base()) PreviewTry(*base);
+}
+
+void EnhancePresenter::ClickSource(const LightweightEquipment& piece) {
+  if (!choice.IsChosen(piece.Id())) choice.ClearEquipmentSelection();
+  ToggleMaterial(piece);
+}
+
+// ---- the preview
+
+void EnhancePresenter::ShowPreview(const puser::Equipment& base) {
+  IsInheriting() ? PreviewInheritance(base) : PreviewTry(base);
+}
+
+EnhancementChance EnhancePresenter::Chance(const puser::Equipment& base) const {
+  return {base, materials[EnhancementSlot::Boost].isChosen};
+}
+
+void EnhancePresenter::PreviewTry(const puser::Equipment& base) {
+  materials.Load(base);
+  choice.ItemSelection().Assign(materials.AllItems());
+  view.ShowTry(materials, Chance(base));
+
+  StatusRows rows = PreviewRows(base, base.enhancement() + 1);
+  if (materials[EnhancementSlot::Blessing].isChosen) {
+    rows.front().after = Term("Blacksmith/EnhancementRange", base.enhancement() + 1, BestBlessedEnhancement(base));
+    rows.back().after = Term("Blacksmith/AtLeast", rows.back().after);
+  }
+  view.ShowStatus(rows);
+
+  const auto rank = EnhancementRankOf(base);
+  view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentEnhancementCost);
+  view.Decision().SetDodoCost(rank ? rank->enhancement_cost() : 0);
+  view.Decision().SetReady(materials.IsReady());
+  if (!materials.CheckValidEnhance()) return ShowHelp({}, {Term("Blacksmith/EnhancedHelpLackOfMaterials")});
+  ShowHelp(materials.IsReady() ? Term("Blacksmith/EnhancedHelpReady") : Term("Blacksmith/EnhancedHelpSelected"));
+}
+
+void EnhancePresenter::PreviewInheritance(const puser::Equipment& base) {
+  const EquipmentList chosen = choice.ChosenEquipments();
+  const puser::Equipment* const source = chosen.empty() ? nullptr : &chosen.front()->User();
+  const auto item = InheritItem();
+  const uint32_t owned = item ? OwnedQuantity(item->id()) : 0;
+  view.ShowInheritance(source, item, owned);
+  view.ShowStatus(PreviewRows(base, source ? source->enhancement() : base.enhancement()));
+
+  view.Decision().SetBoostSource(proto::BoostSourceMain::None);
+  view.Decision().SetDodoCost(InheritCost());
+  view.Decision().SetReady(source && owned >= kRequiredInheritItemCount);
+  if (owned < kRequiredInheritItemCount) return ShowHelp({}, {Term("Blacksmith/InheritHelpLackOfMaterials")});
+  ShowHelp(Term("Blacksmith/EnhancedHelpSelectedInherit"));
+}
+
+// ---- the request and its result
+
+engine::Task<> EnhancePresenter::Decide() { return IsInheriting() ? Inherit() : Enhance(); }
+
+engine::Task<> EnhancePresenter::Enhance() {
+  const Record before = Base();
+  const auto items = materials.GetMaterialItems();
+  const auto boosts = materials.GetBoostMaterialItems();
+  const EnhancementChance chance = Chance(*before);
+
+  auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmEnhanced", EquipmentName(*before)));
+  question.showed = [] { ui::TutorialEventSystem::Notify(TutorialEvCode::Blacksmith_NotifyEnhanceConfirmDialogShow); };
+  question.setup = [](ui::ConfirmCurrencyDialogView& dialog) {
+    return dialog.SetPositiveTutorialEvent(TutorialEvCode::Blacksmith_EnhanceConfirmDialogOkButton);
+  };
+  const auto withPity = chance.OffersUntilDefinite() ? UntilDefinite::Offered : UntilDefinite::Disabled;
+  const auto repeat =
+      co_await OpenLimitEnhanceConfirmDialog(question, chance.pityRate == 0 ? UntilDefinite::Hidden : withPity);
+  if (!repeat) co_return;
+
+  RequestLocks locks(choice);
+  Outcome outcome{.before = before, .after = {}, .powerBefore = TotalFightingPower()};
+  const auto reply =
+      co_await net::EquipmentApi::Enhance(before->id(), items, boosts, repeat->untilSuccess, repeat->untilDefinite);
+  outcome.after = FindUserEquipment(before->id());
+  const uint32_t successes = outcome.after->enhancement() != before->enhancement() ? 1 : 0;
+  if (repeat->Repeats()) outcome.failedCount = std::max(reply->try_count(), successes) - successes;
+  for (const auto* payment : {&items, &boosts}) {
+    for (const auto& [id, quantity] : *payment) {
+      if (outcome.failedCount > 0)
+        outcome.consumeItems.push_back({master::ItemMaster::FindById(id), quantity * outcome.failedCount});
+    }
+  }
+  co_await ShowOutcome(std::move(outcome), locks);
+}
+
+engine::Task<> EnhancePresenter::Inherit() {
+  const Record before = Base();
+  const Record source = FindUserEquipment(engine::At(choice.ChosenIds(), 0));
+  auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmInheritEnhanced", EquipmentName(*before)));
+  question.attentionBody = Term("Blacksmith/DialogConfirmAttentionInherit", EquipmentName(*source));
+  if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
+
+  RequestLocks locks(choice);
+  const uint32_t powerBefore = TotalFightingPower();
+  co_await net::EquipmentApi::EnhanceInherit(before->id(), source->id());
+  co_await ShowOutcome({before, FindUserEquipment(before->id()), powerBefore}, locks);
+}
+
+engine::Task<> EnhancePresenter::ShowOutcome(Outcome outcome, RequestLocks& locks) {
+  const puser::Equipment &before = *outcome.before, &after = *outcome.after;
+  const bool countsUp = materials[EnhancementSlot::Blessing].isChosen;
+  home::AppReview::CheckWeaponLevel(before.enhancement(), after.enhancement());
+  SelectMaterials();
+
+  FailureResult failures{.caption = Term("Blacksmith/EnhancedTries"),
+                         .failedCount = outcome.failedCount,
+                         .consumeItems = outcome.consumeItems};
+  if (after.enhancement() != before.enhancement()) {
+    std::vector numbers{EnhancementText(before.enhancement())};
+    for (uint32_t step = before.enhancement() + 1; countsUp && step < after.enhancement(); ++step)
+      numbers.push_back(EnhancementText(step));
+    numbers.push_back(EnhancementText(after.enhancement()));
+    const auto result = OpenResult<EquipmentResultView>();
+    co_await result->Play({Term("Blacksmith/EnhancedSuccess"),
+                           before,
+                           after,
+                           numbers,
+                           {outcome.powerBefore, TotalFightingPower()},
+                           {PowerRow(before, after)}});
+    co_await WaitUntilClosed(*result, locks);
+    if (outcome.failedCount == 0) co_return;
+  } else {
+    const auto gained =
+        engine::Decimal(after.enhancement_correction_rate()) - engine::Decimal(before.enhancement_correction_rate());
+    failures.caption = Term("Blacksmith/EnhancedFailure");
+    failures.speaker = &MasterOf(before);
+    if (gained > 0) failures.message = Term("Blacksmith/Enhancement_FailureBonus", (gained * 100).ToString("0.##"));
+    failures.bonus = after.enhancement_correction_rate();
+    failures.pityRate = EnhancementChance(after, false).pityRate;
+  }
+  const auto page = OpenResult<LimitEnhanceFailedCountView>();
+  co_await page->Play(failures);
+  co_await WaitUntilClosed(*page, locks);
+}
+
+}  // namespace items

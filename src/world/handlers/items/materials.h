@@ -1,0 +1,30 @@
+// What the blacksmith's handlers share: the base, and the items and pieces that a request names as materials.
+
+#pragma once
+
+#include "world/belongings.h"
+
+namespace pmaster {
+class Item;
+}  // namespace pmaster
+
+namespace world {
+
+puser::Equipment& OwnedEquipment(Request& request, uint64_t id);
+// Like TakeEquipment, but never the base itself or a piece with runes.
+puser::Equipment TakeMaterial(Request& request, uint64_t id, const puser::Equipment& base);
+
+struct ItemAmount {
+  const pmaster::Item* item;
+  uint32_t quantity;
+};
+using ItemAmounts = std::vector<ItemAmount>;
+
+// From two repeated fields, without the quantities of 0.
+ItemAmounts ReadItemAmounts(const Form& form, std::string_view idField = "item_id",
+                            std::string_view quantityField = "item_quantity");
+uint64_t TotalQuantity(const ItemAmounts& amounts);
+bool Holds(Request& request, const ItemAmounts& amounts);
+void TakeItems(Request& request, const ItemAmounts& amounts);
+
+}  // namespace world

@@ -1,0 +1,154 @@
+#include <gmock/gmock.h>
+
+#include "app/context/dungeon_context.h"
+#include "app/save_data/save_data.h"
+#include "app/stored_data/stored_context.h"
+#include "features/battle/results/rules/time_attack_ranking.h"
+#include "features/economy/offers/rules/special_shop_context.h"
+#include "scene/back_key/back_key_event.h"
+#include "support/battle_entry.h"
+#include "support/battle_result.h"
+#include "support/journey_test.h"
+#include "world/api.h"
+#include "world/referee/battles.h"
+
+namespace battle {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::IsSupersetOf;
+using testing::Not;
+
+struct ResultJourney : support::JourneyTest {
+  void OpenResult(const std::shared_ptr<scene::BattleResultArgs>& args) {
+    scene::Transition::Jump("battle_result", args);
+    WaitForScene("battle_result");
+  }
+  void WaitForScene(const std::string& name) {
+    player.WaitUntil([&] { return Scene() == name; }, name);
+  }
+  void WaitUntilBack() {
+    WaitForScene("battle_select");
+    Settle();
+  }
+  // Returns what the page showed.
+  std::vector<std::string> TapThrough() {
+    const auto isHeld = [] { return std::ranges::count(Texts(), "Tap to continue") > 0; };
+    player.WaitUntil(isHeld, "a held page");
+    const auto shown = Texts();
+    player.Touch("tapNextButton");
+    player.WaitUntil([&] { return !isHeld() || Texts() != shown; }, "the next page");
+    return shown;
+  }
+};
+
+TEST_F(ResultJourney, FromTheStageListThroughAWonBattleAndItsPagesBack) {
+  Open("battle_select");
+  app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, false);
+  const auto before = Stored();
+  world.Battles().ForceWin();
+  Press("Stage111002/button");
+  player.Touch("start");
+  WaitForScene("battle_result");
+
+  const uint64_t gain = Stored().job().list().at(1).exp() - before.job().list().at(1).exp();
+  EXPECT_GT(gain, 0u);
+  EXPECT_THAT(TapThrough(), IsSupersetOf<std::string>({"Victory", "Clear", engine::Format("+{0:#,0} EXP", gain)}));
+  WaitUntilBack();
+  const auto whetstones = [](const proto::StoredData& data) { return data.item().list().at(5001).quantity(); };
+  EXPECT_GT(whetstones(Stored()), whetstones(before));
+  EXPECT_EQ(app::StoredContext::Instance().Get<proto::StoredItem>().at(5001)->quantity(), whetstones(Stored()));
+}
+
+TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
+  Open("battle_select");
+  support::AddOtherPlayer(*this, 20, "Ilse");
+  OpenResult(support::ResultArgs(R"(after { job_level: 12 job_point: 2 } relief { beginner_count: 3 }
+      member { key: 7 value: true } member { key: 20 value: true } member { key: 404 value: true } shop_special_sale_id_list: 31)"));
+  EXPECT_THAT(TapThrough(), IsSupersetOf({"Level up!", "+2"}));
+  EXPECT_THAT(TapThrough(), IsSupersetOf({"2:05", "First clear", "+1,840", "Lv 12"}));
+
+  Press("partyMembers.0/friendRequestButton");  // the world refuses one to oneself
+  EXPECT_THAT(Texts(), AllOf(Contains("The friend request couldn't be sent."), Not(Contains("Request sent"))));
+  Press("partyMembers.1/friendRequestButton");
+  EXPECT_THAT(TapThrough(), AllOf(IsSupersetOf({"Ilse", "Request sent"}), Not(Contains("First clear"))));
+  EXPECT_THAT(TapThrough(), Contains("+1 × 3"));
+  WaitUntilBack();
+  EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), 112004u);
+}
+
+TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
+  Open("battle_select");
+  const auto args = support::ResultArgs("member { key: 20 value: true }");
+  args->isAutoResult = true;
+  RefuseNext("/player/summary/list");
+  scene::Transition::Jump("battle_result", args);
+  player.Touch("positiveButton");
+  player.WaitUntil([] { return std::ranges::count(Texts(), "First clear") > 0; }, "the rewards");
+  WaitUntilBack();
+}
+
+TEST_F(ResultJourney, TheFirstAbyssEndsWithAnAlertOnce) {
+  Open("battle_select");
+  support::TreatStoryAs(proto::ContentsType::Abyss);
+  app::SaveData::Instance().SetData(app::SaveDataKey::DungeonIsClearedFirstAbyss, false);
+  OpenResult(support::ResultArgs());
+  TapThrough();
+  Press("positiveButton");
+  WaitUntilBack();
+
+  OpenResult(support::ResultArgs());
+  TapThrough();
+  WaitUntilBack();
+}
+
+TEST_F(ResultJourney, ATowerWaitsForItsButtonsAndEntersTheNextFloor) {
+  Open("battle_select");
+  support::TreatStoryAs(proto::ContentsType::Tower, R"(
+      ancient_tower_config { stage_id: 112004 floor_no: 9001 } ancient_tower_config { stage_id: 111002 floor_no: 9002 })");
+  const auto args = support::ResultArgs();
+  args->isAutoResult = true;
+  OpenResult(args);
+  player.Wait(8);
+  EXPECT_THAT(Texts(), AllOf(Contains("Next floor"), Not(Contains("Skip")), Not(Contains("Try again"))));
+  world.Battles().isFrozen = true;
+  player.Touch("nextFloorButton");
+  support::WaitForWave(*this, 1);
+  EXPECT_EQ(world.Battles().LastFight()->stage.id(), 111002u);
+  EXPECT_EQ(app::DungeonContext::Instance().TryGetTowerLastEntryStage(1001), 111002u);
+}
+
+TEST_F(ResultJourney, TheBackKeyClosesARewardsPopupBeforeItLeaves) {
+  Open("battle_select");
+  OpenResult(support::ResultArgs());
+  Press("detailButton");
+  EXPECT_THAT(Texts(), Contains("Fine whetstone"));
+  scene::BackKeyEvent::Press();
+  Settle();
+  EXPECT_THAT(Texts(), AllOf(Not(Contains("Fine whetstone")), Contains("Victory")));
+  scene::BackKeyEvent::Press();
+  WaitUntilBack();
+}
+
+TEST_F(ResultJourney, ATimeAttackRankingIsFetchedOnceAndNumberedInItsOrder) {
+  LogIn();
+  support::AddOtherPlayer(*this, 20, "Ilse");
+  world.ChangeAnswers("/contents_ranking/list", [now = world.UnixNow()](const auto&) {
+    const auto list =
+        Record<proto::RankingList>("player_rank: 2 list { target: 20 score: 900 } list { target: 7 score: 900 }");
+    return std::optional(world::RecordAnswer(list.SerializeAsString(), now));
+  });
+  TimeAttackRankingRepository rankings;
+  EXPECT_THROW(rankings.GetRanking(3), engine::InvalidOperation);
+  Await(rankings.SyncRanking(3));
+  Await(rankings.SyncRanking(3));
+  EXPECT_EQ(Requests("/contents_ranking/list"), 1);
+  const auto& players = rankings.GetRanking(3).players;
+  ASSERT_EQ(players.size(), 2u);
+  EXPECT_EQ(players[0].summary->player->nickname(), "Ilse");
+  EXPECT_EQ(players[1].rank, 2u);
+}
+
+}  // namespace
+}  // namespace battle

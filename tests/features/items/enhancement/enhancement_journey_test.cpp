@@ -1,0 +1,179 @@
+#include "app/text/number_text.h"
+#include "features/items/blacksmith/blacksmith_journey.h"
+#include "features/items/equipment/rules/user_equipment.h"
+#include "proto/equipment.pb.h"
+#include "scene/back_key/back_key_event.h"
+#include "support/expected_error.h"
+
+namespace items {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsSupersetOf;
+using testing::Not;
+
+TEST_F(BlacksmithJourney, ALevelUpGivesWhatItsPreviewSaidAfterARefusal) {
+  const uint64_t coins = Coins();
+  OpenAt(SubTitleType::LevelUp);
+  PressPiece(519);
+  PressPiece(522);  // SR, 250 EXP
+  PressItem(5003);
+  Press("decisionButton");  // all 8, 20,000 EXP
+  const auto preview = Texts();
+  EXPECT_THAT(preview, IsSupersetOf({"Lv 26 / 30", "+20,250 EXP", "40,500", "9 / 50"}));
+
+  RefuseNext("/equipment/forge");
+  Press("decision");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Rare equipment")));
+  Press("positiveButton");
+  Press("positiveButton");
+  WaitUntil(IsReleased);
+  EXPECT_TRUE(Owns(522));
+
+  Confirm();
+  WaitForText("Level up!");
+  Press("closeButton");
+  EXPECT_EQ(Piece(519).level(), 26u);
+  EXPECT_THAT(preview, Contains(app::ToCommaString(FightPoint(Piece(519)))));
+  EXPECT_EQ(Coins(), coins - 40500);
+  EXPECT_FALSE(Owns(522));
+  EXPECT_EQ(Quantity(5003), 0u);
+  EXPECT_TRUE(IsReleased());
+  EXPECT_EQ(arg->baseEquipmentId, 519u);
+}
+
+TEST_F(BlacksmithJourney, TheQuickChoiceStopsAtTheCapAndThenAnotherBaseIsChosen) {
+  Give(523, "equipment_id: 10010 rarity: 1 level: 1 rune1: 705");
+  OpenAt(SubTitleType::LevelUp, 524);  // N, 450 EXP below its cap
+  PressPiece(523);
+  EXPECT_THAT(Texts(), Contains(HasSubstr("rune")));
+  Press("positiveButton");
+  Press("N");
+  EXPECT_THAT(Texts(), Contains("1 / 50"));
+  Press("N");
+  Press("Items");
+  EXPECT_THAT(Texts(), IsSupersetOf({"5 / 50", "Lv 10 / 10"}));
+  Confirm();
+  Press("closeButton");
+  EXPECT_EQ(Piece(524).level(), 10u);
+  EXPECT_TRUE(Owns(523) && Owns(525) && Owns(526));
+  EXPECT_EQ(arg->baseEquipmentId, 0u);
+}
+
+TEST_F(BlacksmithJourney, ABatchRaisesAllPicksToTheirCaps) {
+  const uint64_t coins = Coins();
+  OpenAt(SubTitleType::LevelUp);
+  Press("batchLevelUpButton");
+  for (const uint64_t id : {519, 520, 522}) PressPiece(id);
+  EXPECT_THAT(Texts(), Contains(HasSubstr("enough level-up items")));
+  EXPECT_THAT(Texts(), Not(Contains("Rear")));
+  PressPiece(519);
+  PressPiece(520);
+  PressPiece(524);
+  EXPECT_THAT(Texts(), Contains("44,400"));
+  Confirm();
+  Press("closeButton");
+  EXPECT_EQ(Piece(522).level(), 30u);
+  EXPECT_EQ(Piece(524).level(), 10u);
+  EXPECT_EQ(Coins(), coins - 44400);
+  EXPECT_THAT(Texts(), Contains("Rear"));
+}
+
+TEST_F(BlacksmithJourney, TheBaseCarriesOverToTheEnhancement) {
+  const uint64_t coins = Coins();
+  OpenAt(SubTitleType::LevelUp, 519);
+  Press("Enhancement");
+  EXPECT_EQ(arg->subTitle, SubTitleType::Enhancement);
+  PressItem(8001);
+  EXPECT_THAT(Texts(), IsSupersetOf({"100%", "+1", "150 / 1"}));
+
+  Confirm();
+  WaitForText("Success!");
+  WaitUntil([] { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; });
+  scene::BackKeyEvent::Press();
+  WaitUntil(IsReleased);
+  EXPECT_EQ(Piece(519).enhancement(), 1u);
+  EXPECT_EQ(Quantity(8001), 149u);
+  EXPECT_EQ(Coins(), coins - 50);
+}
+
+TEST_F(BlacksmithJourney, ALostConnectionLeavesNothingLocked) {
+  OpenAt(SubTitleType::Enhancement, 519);
+  PressItem(8001);
+  world.ChangeAnswers("/equipment/enhance",
+                      [](const auto&) { return loopback::HttpAnswer{.body = "never arrives", .breaksOffAfter = 3}; });
+  const support::ExpectedError lost("/equipment/enhance");
+  Confirm();
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "title" && IsReleased(); });
+}
+
+TEST_F(BlacksmithJourney, RepeatedTriesReportWhatTheFailedOnesCost) {
+  Give(519, "equipment_id: 10013 rarity: 6 level: 1 enhancement: 14");
+  OpenAt(SubTitleType::Enhancement, 519);
+  PressItem(8001);
+  const support::ExpectedError scripted("The reply has no date");
+  world.ChangeAnswers("/equipment/enhance", [](const auto& call) {
+    EXPECT_THAT(call.body, HasSubstr("loop_flag=1"));
+    proto::EquipmentEnhanceResponse reply;
+    reply.set_try_count(3);
+    return loopback::Answers(reply.SerializeAsString());
+  });
+  Press("decision");
+  Press("untilSuccessToggle");
+  Press("positiveButton");
+  WaitForText("Failed tries: 3");
+  EXPECT_THAT(Texts(), Contains("-54"));
+  Press("closeButton");
+
+  // Six failures fill the gauge, and the player has pearls for eight tries.
+  world.ChangeAnswers("/equipment/enhance", [](const auto&) { return std::nullopt; });
+  Press("decision");
+  Press("untilSuccessToggle");
+  Press("positiveButton");
+  WaitForText("Success!");
+  EXPECT_EQ(Piece(519).enhancement(), 15u);
+  EXPECT_EQ(Piece(519).enhancement_correction_rate(), 0);
+}
+
+TEST_F(BlacksmithJourney, InheritingUsesUpTheSource) {
+  Give(521, "equipment_id: 10001 rarity: 4 level: 1 enhancement: 7");
+  OpenAt(SubTitleType::Enhancement, 520);
+  Press("Inherit/buttonTab");
+  PressPiece(521);
+  EXPECT_THAT(Texts(), IsSupersetOf({"+7", "10,000"}));
+  Press("decision");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("gone for good")));
+  Press("positiveButton");
+  Press("closeButton");
+  EXPECT_EQ(Piece(520).enhancement(), 7u);
+  EXPECT_FALSE(Owns(521));
+  EXPECT_EQ(Quantity(38001), 1u);
+  EXPECT_THAT(Texts(), Contains("Chance of success"));
+}
+
+TEST_F(BlacksmithJourney, ALimitBreakTakesACopyInPlaceOfAnItem) {
+  OpenAt(SubTitleType::LimitBreak);
+  PressPiece(501);
+  PressItem(7001);
+  PressPiece(520);
+  EXPECT_THAT(Texts(), IsSupersetOf({"1 / 1", "34", "5,000"}));
+  Confirm();
+  Press("closeButton");
+  EXPECT_EQ(Piece(501).limit_break(), 1u);
+  EXPECT_FALSE(Owns(520));
+  EXPECT_EQ(Quantity(7001), 4u);
+  Press("LevelUp");
+  EXPECT_THAT(Texts(), Contains("Lv 30 / 34"));
+}
+
+TEST_F(BlacksmithJourney, SaysWhenTheCoinsDontSuffice) {
+  ChangePlayer("player { dodo: 4999 }");
+  OpenAt(SubTitleType::LimitBreak, 501);
+  PressItem(7001);
+  EXPECT_THAT(Texts(), Contains(HasSubstr("enough dodos")));
+}
+
+}  // namespace
+}  // namespace items
