@@ -101,7 +101,13 @@ void Walker::GoOn() {
 }
 
 void Walker::CloseArrivalDialogs() {
-  for (Settle(); FindButton("closeButton"); Settle()) Touch("closeButton");
+  constexpr const char* kWaysOut[] = {"closeButton", "negativeButton"};
+  while (true) {
+    Settle();
+    const auto way = std::ranges::find_if(kWaysOut, [](const char* name) { return FindButton(name) != nullptr; });
+    if (way == std::end(kWaysOut)) return;
+    Touch(*way);
+  }
 }
 
 void Walker::Press(std::string_view name) {

@@ -1,7 +1,5 @@
 #include "app/clock/app_date_time.h"
-#include "features/common/header/rules/badge_polling.h"
 #include "scene/back_key/back_key_event.h"
-#include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 
 namespace home {
@@ -30,6 +28,8 @@ TEST_F(HubJourney, ShowsWhatIsDueInOrderAndOnlyOnce) {
   EXPECT_THAT(Texts(), Contains("3,050")) << "the header follows the stored data";
   Press("closeButton");
   Press("hideTodayButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Do you like the game?")));
+  Press("negativeButton");
 
   Press("openButton");
   Press("menuSettings/button");

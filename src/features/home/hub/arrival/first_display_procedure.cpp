@@ -4,7 +4,6 @@
 
 #include "app/cloud/log_event.h"
 #include "app/stored_data/stored_context.h"
-#include "engine/task/waits.h"
 #include "features/battle/hud/ranking/damage_ranking_dialog.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
@@ -17,7 +16,6 @@
 #include "features/home/hub/rules/shop_notices.h"
 #include "features/home/review/app_review_dialog.h"
 #include "features/home/review/rules/app_review.h"
-#include "net/network_events.h"
 #include "pmaster/condition.pb.h"
 #include "proto/field.pb.h"
 #include "proto/reward.pb.h"
@@ -84,7 +82,9 @@ Task<> RemindOfDailyPacks() {
   common::ContentTransition::JumpTo("shop", shop);
 }
 
-Task<> ShowInOrder(FieldRootBehaviour& hub, Arrival arrival) {
+}  // namespace
+
+Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
   const proto::FieldTopResponse& top = *arrival.response;
   const uint64_t playerId = app::StoredContext::Instance().Get<puser::Player>()->id();
   const bool isFirstVisit = ArrivalsSinceStartup::Instance().visitedPlayerIds.insert(playerId).second;
@@ -111,14 +111,6 @@ Task<> ShowInOrder(FieldRootBehaviour& hub, Arrival arrival) {
   co_await PresentRoom(hub.Room(), arrival);
   co_await RemindOfDailyPacks();
   if (!pending) app::LogSceneTransition("field_normal");
-}
-
-}  // namespace
-
-Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
-  const std::vector<Task<>> race = {ShowInOrder(hub, std::move(arrival)),
-                                    engine::EndOf(net::NetworkEvents::ObserveWillNetworkError().First())};
-  co_await race[co_await engine::WhenAny(race)];
 }
 
 }  // namespace home

@@ -22,7 +22,7 @@ struct FirstDisplayProcedure {
     uint32_t surveyId;
   };
 
-  // Any network error cancels what is left of it.
+  // A refused request cancels what is left of it.
   static engine::Task<> Run(FieldRootBehaviour& hub, Arrival arrival);
 };
 

@@ -32,9 +32,10 @@ std::string ReceivedText(const LoginBonus& bonus, const proto::LoginBonusReceive
 engine::Task<LoginBonusReceipt> ShowLoginBonusDialog(LoginBonus bonus) {
   using View = LoginBonusDialogView;
   ui::Play(ui::InBuildSe::SubMenuOpen);
-  return ui::AnswerOf(ui::ClosableDialog<View>::Builder(ui::ResidentView<View>(), [bonus](View& view) {
-                        return view.Setup(bonus);
-                      }).SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(), [bonus](View& view) { return view.Setup(bonus); });
+  const LoginBonusResult result = co_await ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+  if (result.isRefused) throw engine::Cancelled();
+  co_return result.receipt;
 }
 
 }  // namespace
@@ -49,21 +50,21 @@ rx::Disposable LoginBonusDialogView::Setup(const LoginBonus& bonus) {
 
 engine::Task<> LoginBonusDialogView::Receive(LoginBonus bonus) {
   const engine::Task<> tapped = engine::EndOf(ObserveCloseClicked().First());
-  LoginBonusReceipt receipt;
+  LoginBonusResult result;
   try {
-    receipt = co_await Request(bonus);
+    result.receipt = co_await Request(bonus);
   } catch (const engine::Cancelled&) {
-    // Refused: the player has been told, and there is nothing to wait for.
+    result.isRefused = true;  // the player has been told
   }
   if (IsDestroyed()) co_return;
 
-  if (receipt) {
-    receivedText->SetText(ReceivedText(bonus, *receipt));
+  if (result.receipt) {
+    receivedText->SetText(ReceivedText(bonus, *result.receipt));
     const auto stamping = board->Today() ? board->Today()->PlayClearAnimationAsync() : engine::Finished();
     co_await tapped;
   }
   ui::Play(ui::InBuildSe::SubMenuClose);
-  SendResult(receipt);
+  SendResult(result);
 }
 
 engine::Task<LoginBonusReceipt> LoginBonusDialogView::Request(LoginBonus bonus) {

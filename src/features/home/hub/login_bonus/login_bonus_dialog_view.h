@@ -15,8 +15,12 @@ class LoginBonusBoardView;
 
 using LoginBonusReceipt = std::shared_ptr<const proto::LoginBonusReceiveList>;
 
-// Its result is null when nothing was received.
-class LoginBonusDialogView : public ui::ClosableDialogView<LoginBonusReceipt> {
+struct LoginBonusResult {
+  LoginBonusReceipt receipt;  // null when the calendar has expired or the server refused
+  bool isRefused = false;
+};
+
+class LoginBonusDialogView : public ui::ClosableDialogView<LoginBonusResult> {
  public:
   LoginBonusDialogView();
   ~LoginBonusDialogView() override;
@@ -31,7 +35,8 @@ class LoginBonusDialogView : public ui::ClosableDialogView<LoginBonusReceipt> {
   engine::Ref<engine::Text> receivedText;
 };
 
-// Grants the bonuses in the designers' order, those without a dialog silently. Returns what was received.
+// Grants the bonuses in the designers' order, those without a dialog silently. Returns what was received; a refusal
+// cancels it.
 struct LoginBonusProcedure {
   static engine::Task<std::vector<LoginBonusReceipt>> ExecuteAsync(std::vector<LoginBonus> bonuses);
 };

@@ -8,7 +8,8 @@
 #include "pmaster/advertising.pb.h"
 #include "pmaster/event.pb.h"
 #include "puser/player.pb.h"
-#include "support/player_data_test.h"
+#include "support/expected_error.h"
+#include "support/player_data.h"
 
 namespace home {
 namespace {
@@ -40,7 +41,7 @@ struct HubRules : support::PlayerDataTest {
   void Walls(const std::vector<std::string>& walls) {
     std::string text = Constant("offer_wall_lmit_value", "2") + Constant("offer_wall_view_reset_time", "04:00:00");
     for (const auto& wall : walls) text += "offer_wall { " + wall + kAlways + "}";
-    Master(text);
+    Master(text + "contents { id: 1 type: 1" + kAlways + "}");
   }
 
   // The walls of an arrival, each shown and recorded.
@@ -93,7 +94,7 @@ TEST_F(HubRules, ARepeatingCalendarStartsOverAndItsPreviewGoesBackADay) {
   Master("login_bonus_group { id: 1 type: 1 repeat_flag: 1 image: '1' } "
          "login_bonus { login_bonus_group_id: 1 sequence: 2 reward_group_id: 2 } "
          "login_bonus { login_bonus_group_id: 1 sequence: 1 reward_group_id: 1 } "
-         "reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 100 } "
+         "reward_config {} reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 100 } "
          "reward_group { id: 2 reward_id: 2 } reward { id: 2 target_type: 5 quantity: 200 }");
   const auto after = [](uint32_t days) {
     return LoginBonus(Record<puser::LoginBonus>(engine::Format("login_bonus_group_id: 1 sequence: {0}", days)));
@@ -139,7 +140,7 @@ TEST_F(HubRules, AnEventHasOwnLinesForItsFirstAndLastDays) {
   Master("text_lang { id: 1 text: 'New' } text_lang { id: 2 text: 'Last days' } "
          "event_group { id: 1 portal_flag: 1 home_text1: 1 home_text2: 2 open_date: '2025/06/01 00:00:00' "
          "close_date: '2025/06/20 00:00:00' } "
-         "event { id: 1 event_group_id: 1 target_type: 2" + kAlways + "}");
+         "contents { id: 1 } event { id: 1 event_group_id: 1 target_type: 2" + kAlways + "}");
   const auto& group = *FindAdvertisedEventGroup(kNoon);
   EXPECT_EQ(GetEventNotice(group, DateTime(2025, 6, 4)), "New");
   EXPECT_EQ(GetEventNotice(group, kNoon), "06/01 to 06/20");
