@@ -56,8 +56,8 @@ TEST_F(Gallery, HousingShop) {
 
 TEST_F(Gallery, HousingArrival) {
   world.Player().Merge(R"(proto.StoredData {
-    roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 6 next_lottery_at: "today-1" } } }
-    roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 roriz_visitor_lineup_id_1: 11 lineup_return_at1: "today-1" } } }
+    roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 6 next_lottery_at: "65000000" } } }
+    roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 roriz_visitor_lineup_id_1: 11 lineup_return_at1: "65000000" } } }
   })");
   Open("field_normal");
   player.CloseArrivalDialogs();

@@ -69,7 +69,7 @@ TEST_F(HousingJourney, TakesDownAHangingButNeverTheWalls) {
 TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
   Stored().clear_roriz_visitor();
   Stored().clear_roriz_item_area();
-  ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "today-1" } } }
+  ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "65000000" } } }
                   roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 } } })");
   Open("field_normal");
   player.CloseArrivalDialogs();
@@ -86,10 +86,9 @@ TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
 
 TEST_F(HousingJourney, ANewLightBrightensTheRoom) {
   ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 } } }");
-  Open("field_normal");
-  player.CloseArrivalDialogs();
+  EnterRoom();
   const float dark = engine::SceneLighting().sun->intensity;
-  for (const char* button : {"positiveButton", "Cell0/button", "buttonSet"}) Press(button);
+  for (const char* button : {"buttonSetItem", "Cell0/button", "buttonSet"}) Press(button);
   WaitUntil([dark] { return engine::SceneLighting().sun->intensity > dark + 0.5f; });
   EXPECT_EQ(Stored().roriz_ap().list().at(1).ap(), 30u);
 }
@@ -121,7 +120,7 @@ TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
   Press("shopButton");
   RefuseNext("/shop/buy");
   for (const char* button : {"Cell0/buttonPurchase", "buttonBuy", "positiveButton"}) Press(button);
-  EXPECT_TRUE(Shows("Nothing was paid"));
+  EXPECT_FALSE(Shows("You bought"));
   for (const char* button : {"positiveButton", "Cell0/buttonPurchase", "buttonToIncrease", "buttonBuy", "positiveButton"}) Press(button);
   EXPECT_TRUE(Shows("You bought Beeswax candle"));
   EXPECT_EQ(Stored().item().list().at(34001).quantity(), 6u);

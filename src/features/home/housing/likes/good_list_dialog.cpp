@@ -36,7 +36,7 @@ void RorizGoodListNodeView::Setup(const proto::RorizGoodPlayerSummary& player) {
   playerId = player.player_id();
   thumbnail->LoadPlayer(assets::ThumbnailPlayerData::Create(player.favorite_equipment_id(), player.job_id(), player.job_level(), master::IsBeginner(player.max_job_level()), false));
   playerName->SetText(player.nickname());
-  const auto title = master::MasterCache::GetTitle(player.player_title_id());
+  const auto title = player.player_title_id() != 0 ? master::MasterCache::GetTitle(player.player_title_id()) : nullptr;
   playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
   comment->SetText(player.comment());
   guild->Object().SetActive(player.guild_id() != 0);
