@@ -70,9 +70,8 @@ void FieldChangeMenuView::ConnectRoom(RorizScene& room) {
   RorizView& view = room.View();
   view.Connect(*subMenuBlock);
   subscriptions << room.ObserveBadge().Subscribe([this](bool isOn) { buttonRoriz->SetShowBadge(isOn); });
-  subscriptions << view.ObserveViewMode().Subscribe([this](RorizView::ViewMode viewMode) {
-    Object().SetActive(viewMode == RorizView::ViewMode::Default);
-  });
+  subscriptions << view.ObserveViewMode().Subscribe(
+      [this](RorizView::ViewMode viewMode) { Object().SetActive(viewMode == RorizView::ViewMode::Default); });
 }
 
 void FieldChangeMenuView::SetMode(Mode value) {

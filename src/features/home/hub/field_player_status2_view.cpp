@@ -31,9 +31,8 @@ FieldPlayerStatus2View::~FieldPlayerStatus2View() = default;
 
 void FieldPlayerStatus2View::Created() {
   subscriptions << buttonName->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
-  subscriptions << buttonClass->ObserveClick().Subscribe([](auto) {
-    common::ContentTransition::Jump(common::ContentType::Class);
-  });
+  subscriptions << buttonClass->ObserveClick().Subscribe(
+      [](auto) { common::ContentTransition::Jump(common::ContentType::Class); });
 }
 
 void FieldPlayerStatus2View::Setup(const Status& status) {

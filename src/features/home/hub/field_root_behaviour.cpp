@@ -81,7 +81,8 @@ void FieldRootBehaviour::ConnectHeader(scene::Scene& scene) {
     if (changeMenu->GetMode() == FieldChangeMenuView::Mode::Home) changeMenu->ChangeMenu();
   };
   common::HeaderMenuPresenter::Connect(
-      scene, changeMenu->Header(), {.type = ContentType::Home, .interceptor = interceptor, .subMenu = &changeMenu->SubMenu()});
+      scene, changeMenu->Header(),
+      {.type = ContentType::Home, .interceptor = interceptor, .subMenu = &changeMenu->SubMenu()});
 }
 
 void FieldRootBehaviour::ShowServerBadges(const proto::FieldTopResponse& top) const {

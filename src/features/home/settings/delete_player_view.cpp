@@ -16,7 +16,9 @@
 namespace home {
 namespace {
 
-std::string CurrentWorldName() { return app::ToWorldName(app::ServerInformation::Instance().CurrentApiDomain().number); }
+std::string CurrentWorldName() {
+  return app::ToWorldName(app::ServerInformation::Instance().CurrentApiDomain().number);
+}
 
 engine::Task<> DeleteAsync() {
   co_await net::PlayerApi::DeleteAsync(app::StoredContext::Instance().Get<puser::Player>()->id());
@@ -58,7 +60,8 @@ void DeletePlayerView::Created() {
   const auto job = app::CurrentJob(stored);
   if (!player) return Object().SetActive(false);
 
-  playerText->SetText(app::Term("Settings/DeletePlayerWho", player->nickname(), job ? job->level() : 0, CurrentWorldName()));
+  playerText->SetText(
+      app::Term("Settings/DeletePlayerWho", player->nickname(), job ? job->level() : 0, CurrentWorldName()));
   RunOn(button->ObserveClick(), AskAndDelete);
 }
 

@@ -1,4 +1,5 @@
-// Login bonuses: one day of each open calendar per game day. Those for returning players and guild leaders aren't given.
+// Login bonuses: one day of each open calendar per game day. Those for returning players and guild leaders aren't
+// given.
 
 #include "world/handlers/home/login_bonus.h"
 

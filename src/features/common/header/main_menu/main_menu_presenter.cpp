@@ -56,9 +56,8 @@ void MainMenuPresenter::FollowGuildEvent() {
   const auto dungeon = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::GuildDungeon);
   if (!dungeon) return;
   const dungeons::DungeonEventContent events(dungeon->id());
-  subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe([this, events](auto) {
-    view.SetActiveGuildEventIcon(events.IsInEventArea());
-  });
+  subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe(
+      [this, events](auto) { view.SetActiveGuildEventIcon(events.IsInEventArea()); });
 }
 
 void MainMenuPresenter::Offer(const rx::Observable<ContentType::Enum>& taps) {

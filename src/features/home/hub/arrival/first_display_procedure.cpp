@@ -54,7 +54,8 @@ Task<> ReceiveLoginBonuses(const proto::FieldTopResponse& top) {
 }
 
 Task<> ShowResults(const proto::FieldTopResponse& top) {
-  co_await battle::DamageRankingDialogUtil::ShowSequential({top.raid_history_list().begin(), top.raid_history_list().end()});
+  co_await battle::DamageRankingDialogUtil::ShowSequential(
+      {top.raid_history_list().begin(), top.raid_history_list().end()});
   if (top.background_battle_reward().total() != 0) {
     co_await common::BackgroundBattleRewardDialogView::Open(top.background_battle_reward());
   }
@@ -94,7 +95,8 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
 
   const auto pending = scene::TutorialContext::TryGetUnlocked();
   const bool introducesMissions = pending && pending->id() == proto::FunctionalTutorialID::ImportantMission;
-  if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit))) co_return;
+  if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit)))
+    co_return;
 
   co_await ShowResults(top);
   const bool teachesRoom = RorizTutorial::ShouldPlay();

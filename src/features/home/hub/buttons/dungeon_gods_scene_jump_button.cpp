@@ -22,7 +22,9 @@ namespace {
 using dungeons::AreaPtr;
 using dungeons::DungeonStartCheckResult;
 
-dungeons::DungeonBattleStartCheck& StartCheckOf(const AreaPtr& area) { return *area->Stages().front()->BattleStartCheck(); }
+dungeons::DungeonBattleStartCheck& StartCheckOf(const AreaPtr& area) {
+  return *area->Stages().front()->BattleStartCheck();
+}
 bool HasTries(const AreaPtr& area) { return StartCheckOf(area).ChallengeRights()->CurrentCount() != 0; }
 
 std::vector<AreaPtr> FindUnlockedGodsAreas() {
@@ -39,7 +41,9 @@ std::vector<AreaPtr> FindUnlockedGodsAreas() {
 
 // One with tries left before one without, then the one that opened last.
 AreaPtr ChooseOpenArea(const std::vector<AreaPtr>& areas) {
-  const auto rank = [](const AreaPtr& area) { return std::pair(HasTries(area), area->Timer().GetCurrentPlayableTime().start); };
+  const auto rank = [](const AreaPtr& area) {
+    return std::pair(HasTries(area), area->Timer().GetCurrentPlayableTime().start);
+  };
   AreaPtr best;
   for (const AreaPtr& area : areas) {
     if (area->Timer().IsInTime() && (!best || rank(area) > rank(best))) best = area;
@@ -77,7 +81,9 @@ void DungeonGodsSceneJumpButton::Refresh() {
   canvasGroup->SetAlpha(CanStart() ? 1 : 0.4f);
 }
 
-bool DungeonGodsSceneJumpButton::CanStart() const { return shown && StartCheckOf(shown).IsFreePossible() && HasTries(shown); }
+bool DungeonGodsSceneJumpButton::CanStart() const {
+  return shown && StartCheckOf(shown).IsFreePossible() && HasTries(shown);
+}
 
 void DungeonGodsSceneJumpButton::Jump() const {
   ui::Play(CanStart() ? ui::SoundEffect::Decide : ui::SoundEffect::Cancel);

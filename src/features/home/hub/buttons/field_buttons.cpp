@@ -48,9 +48,8 @@ void FieldEventButtonView::Created() {
   eventImage->Object().SetActive(picture != 0);
   if (picture != 0) eventImage->SetAssetPath(std::to_string(picture));
   textNotice->SetText(GetEventNotice(*group, now));
-  subscriptions << button->ObserveClick().Subscribe([](auto) {
-    common::ContentTransition::Jump(common::ContentType::EventPortal);
-  });
+  subscriptions << button->ObserveClick().Subscribe(
+      [](auto) { common::ContentTransition::Jump(common::ContentType::EventPortal); });
 }
 
 FieldButtonBeginnerGuideView::FieldButtonBeginnerGuideView() : button(this, "button") {}
@@ -58,7 +57,8 @@ FieldButtonBeginnerGuideView::~FieldButtonBeginnerGuideView() = default;
 
 void FieldButtonBeginnerGuideView::Created() {
   const bool isWanted = app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsShowDispBeginnerGuide, true);
-  if (!isWanted || app::MaxJobLv(app::StoredContext::Instance()) > kLastBeginnerJobLevel) return Object().SetActive(false);
+  if (!isWanted || app::MaxJobLv(app::StoredContext::Instance()) > kLastBeginnerJobLevel)
+    return Object().SetActive(false);
 
   subscriptions << button->ObserveClick().Subscribe([](auto) {
     const auto link = master::MasterUtil::GetConstantValue<std::string>("beginner_guid_url");

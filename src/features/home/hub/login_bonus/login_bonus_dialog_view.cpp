@@ -23,7 +23,8 @@ constexpr uint32_t kLoginBonusVoice = 20016;
 std::string ReceivedText(const LoginBonus& bonus, const proto::LoginBonusReceiveList& receipt) {
   std::string names;
   for (const auto& reward : bonus.GetBonusList(bonus.CurrentSequence())) {
-    names += (names.empty() ? "" : ", ") + app::Term("Field/LoginBonusReward", reward.Name(), reward.quantity).ToString();
+    names +=
+        (names.empty() ? "" : ", ") + app::Term("Field/LoginBonusReward", reward.Name(), reward.quantity).ToString();
   }
   return receipt.present_receive_list().empty() ? app::Term("Field/LoginBonusReceived", names)
                                                 : app::Term("Field/LoginBonusInPresentBox", names);
@@ -32,7 +33,8 @@ std::string ReceivedText(const LoginBonus& bonus, const proto::LoginBonusReceive
 engine::Task<LoginBonusReceipt> ShowLoginBonusDialog(LoginBonus bonus) {
   using View = LoginBonusDialogView;
   ui::Play(ui::InBuildSe::SubMenuOpen);
-  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(), [bonus](View& view) { return view.Setup(bonus); });
+  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(),
+                                            [bonus](View& view) { return view.Setup(bonus); });
   const LoginBonusResult result = co_await ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
   if (result.isRefused) throw engine::Cancelled();
   co_return result.receipt;

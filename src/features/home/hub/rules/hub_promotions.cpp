@@ -30,7 +30,8 @@ bool IsDungeonEventOn(const pmaster::Event& event, engine::DateTime now) {
   if (event.target_type() != kEventOfContents && event.target_type() != kEventOfArea) return false;
   const auto group = master::MasterCache::GetEventGroup(event.event_group_id());
   if (!group || !IsOpenAt(now, event)) return false;
-  return event.target_type() == kEventOfArea ? IsOpenAt(now, *group) : app::AppDateTime::IsAfter(now, group->open_date());
+  return event.target_type() == kEventOfArea ? IsOpenAt(now, *group)
+                                             : app::AppDateTime::IsAfter(now, group->open_date());
 }
 
 }  // namespace
@@ -45,7 +46,9 @@ master::List<pmaster::Banner> FindOpenBanners(engine::DateTime now) {
 }
 
 bool IsInEvent(engine::DateTime now) {
-  const auto isMarked = [now](const pmaster::Contents* row) { return row->event_badge_flag() != 0 && IsOpenAt(now, *row); };
+  const auto isMarked = [now](const pmaster::Contents* row) {
+    return row->event_badge_flag() != 0 && IsOpenAt(now, *row);
+  };
   const auto isOn = [now](const pmaster::Event* event) { return IsDungeonEventOn(*event, now); };
   return std::ranges::any_of(master::MasterRepository::Get<pmaster::Contents>(), isMarked) ||
          std::ranges::any_of(master::EventMaster::FindAll(), isOn);
@@ -63,8 +66,10 @@ master::RowPtr<pmaster::EventGroup> FindAdvertisedEventGroup(engine::DateTime no
 std::string GetEventNotice(const pmaster::EventGroup& group, engine::DateTime now) {
   const auto open = app::AppDateTime::ParseDateTime(group.open_date());
   const auto close = app::AppDateTime::ParseDateTime(group.close_date());
-  if (group.home_text1() != 0 && now <= open.AddDays(kEventNoticeDays)) return master::MasterUtil::GetText(group.home_text1());
-  if (group.home_text2() != 0 && now >= close.AddDays(-kEventNoticeDays)) return master::MasterUtil::GetText(group.home_text2());
+  if (group.home_text1() != 0 && now <= open.AddDays(kEventNoticeDays))
+    return master::MasterUtil::GetText(group.home_text1());
+  if (group.home_text2() != 0 && now >= close.AddDays(-kEventNoticeDays))
+    return master::MasterUtil::GetText(group.home_text2());
   return app::Term("OpenClose", open.ToString("MM/dd"), close.ToString("MM/dd"));
 }
 

@@ -37,7 +37,8 @@ LoginBonus::LoginBonus(const pmaster::LoginBonusGroup& row, uint32_t sequence) :
     days.push_back(common::BonusFactory::CreateListByGroupID(day->reward_group_id()));
     if (!days.back().empty()) continue;
     throw engine::ArgumentError(
-        engine::Format("reward_master corresponding to reward_group_master (id={0}) does not found.", day->reward_group_id()),
+        engine::Format("reward_master corresponding to reward_group_master (id={0}) does not found.",
+                       day->reward_group_id()),
         "group");
   }
 }
@@ -78,7 +79,9 @@ uint32_t LoginBonus::DaysPerRow() const {
   }
 }
 
-common::Bonuses LoginBonus::GetBonusList(uint32_t day) const { return day < days.size() ? days[day] : common::Bonuses(); }
+common::Bonuses LoginBonus::GetBonusList(uint32_t day) const {
+  return day < days.size() ? days[day] : common::Bonuses();
+}
 
 std::optional<LoginBonus> LoginBonus::AtLastReceivedDay() const {
   if (sequence == 0) return std::nullopt;

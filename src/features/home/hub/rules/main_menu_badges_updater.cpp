@@ -44,7 +44,8 @@ States FreeDraws() {
 // An offer for a menu of the blacksmith counts once a job has the level that opens the menu.
 States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
   const auto& stored = app::StoredContext::Instance();
-  const auto changes = AdvertisementBadge::ObserveBadge(type).CombineLatest(stored.ObserveStoredData<proto::StoredJob>());
+  const auto changes =
+      AdvertisementBadge::ObserveBadge(type).CombineLatest(stored.ObserveStoredData<proto::StoredJob>());
   return OneIf(changes.Select([&stored, menu](const auto& both) {
     const auto unlock = master::MasterCache::GetFunctionUnlock(menu);
     return both.first && (!unlock || app::MaxJobLv(stored) >= unlock->job_lv());
@@ -63,9 +64,12 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
     {ContentType::Gacha, FreeDraws},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
-    {ContentType::Synthetic, [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},
+    {ContentType::Synthetic,
+     [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},
     {ContentType::CorpsManagement,
-     [] { return Sum(StateOf(ContentType::Class), Sum(StateOf(ContentType::Enhancement), StateOf(ContentType::Synthetic))); }},
+     [] {
+       return Sum(StateOf(ContentType::Class), Sum(StateOf(ContentType::Enhancement), StateOf(ContentType::Synthetic)));
+     }},
 };
 
 }  // namespace
@@ -73,7 +77,8 @@ const BadgeSource kBadgeSources[] = {
 MainMenuBadgesUpdater::MainMenuBadgesUpdater() {
   auto& polling = BadgePolling::Instance();
   for (const BadgeSource& source : kBadgeSources) {
-    subscriptions << source.observe().Subscribe([&polling, &source](int state) { polling.SetState(source.content, state); });
+    subscriptions << source.observe().Subscribe(
+        [&polling, &source](int state) { polling.SetState(source.content, state); });
   }
   // The flag mustn't replace the count that the hub has written.
   const auto presents = app::StoredContext::Instance().ObserveStoredData<proto::StoredPresentBoxInfo>();

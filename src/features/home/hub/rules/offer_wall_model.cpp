@@ -117,7 +117,8 @@ bool OfferWallModel::IsCheckCondition(const pmaster::OfferWall& wall, uint32_t t
     case kStoryStageCleared:
       return HasClearedStory(stored, value);
   }
-  engine::LogError(engine::Format("Undefined conditions_type. offer_wall (id = {0}, conditions_type = {1})", wall.id(), type));
+  engine::LogError(
+      engine::Format("Undefined conditions_type. offer_wall (id = {0}, conditions_type = {1})", wall.id(), type));
   return false;
 }
 
@@ -134,7 +135,9 @@ void OfferWallModel::RecordDisplay(const pmaster::OfferWall& wall, bool hideToda
 
 void OfferWallModel::Save() {
   const auto open = OpenWallsInOrder();
-  const auto isOver = [&](const auto& record) { return std::ranges::count(open, record.first, &pmaster::OfferWall::id) == 0; };
+  const auto isOver = [&](const auto& record) {
+    return std::ranges::count(open, record.first, &pmaster::OfferWall::id) == 0;
+  };
   std::erase_if(displayed, isOver);
   std::erase_if(hiddenUntil, isOver);
   KeyValueStorage::Save(SaveDataKey::OfferWallDateTimeOfDisplayed, displayed);

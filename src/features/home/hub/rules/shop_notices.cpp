@@ -17,7 +17,8 @@ namespace {
 constexpr double kMinDayReminder = 3;
 
 bool IsRunningOut(const pmaster::ShopItem& pack) {
-  if (pack.type() != proto::ShopItemType::SpecialDailyPack && pack.type() != proto::ShopItemType::MonthlyBoostPack) return false;
+  if (pack.type() != proto::ShopItemType::SpecialDailyPack && pack.type() != proto::ShopItemType::MonthlyBoostPack)
+    return false;
   const auto bought = economy::FindUserShopItem(app::StoredContext::Instance(), pack.id());
   const auto end = bought ? app::AppDateTime::TryParseDateTime(bought->expired_at()) : std::nullopt;
   if (!end) return false;

@@ -98,7 +98,8 @@ TEST_F(Locks, ADungeonTellsWhatIsMissingAndThenWaitsForItsRelease) {
 
 TEST_F(Locks, AReadOnlyLockRemembersNothing) {
   Reach(120002, 10);
-  const ReadOnlyLockByStage lock(stored, *master::MasterCache::GetContentsById(2), *master::MasterCache::GetStage(21001));
+  const ReadOnlyLockByStage lock(stored, *master::MasterCache::GetContentsById(2),
+                                 *master::MasterCache::GetStage(21001));
   EXPECT_TRUE(lock.IsUnlocked());
   Reach(120002, 9);
   EXPECT_FALSE(lock.IsUnlocked());
@@ -125,8 +126,11 @@ TEST_F(Locks, StagesAreNamedByTheKindOfTheirContent) {
   EXPECT_EQ(DungeonNames(120002).longName, "1-2 Ford");
   EXPECT_EQ(DungeonNames(120002).contentsName, "");
   EXPECT_EQ(DungeonNames(999).longName, "");
-  const std::pair<int, const char*> cases[] = {
-      {2, "[Heroes]Mill - Cellar"}, {8, "[Heroes]Mill (Trial)"}, {13, "[Heroes]Cellar"}, {18, "Cellar"}, {21, "[Heroes]Mill"}};
+  const std::pair<int, const char*> cases[] = {{2, "[Heroes]Mill - Cellar"},
+                                               {8, "[Heroes]Mill (Trial)"},
+                                               {13, "[Heroes]Cellar"},
+                                               {18, "Cellar"},
+                                               {21, "[Heroes]Mill"}};
   for (const auto& [type, name] : cases) {
     UseTables(type);
     EXPECT_EQ(DungeonNameRepository::Get(21001).longName, name);

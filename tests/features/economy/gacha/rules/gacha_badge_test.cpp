@@ -22,7 +22,8 @@ TEST_F(GachaBadgeTest, ShowsWhileAFreeDrawIsLeft) {
       {"id: 1 daily_free: 2", "free_daily_lump_date: '2025/06/10 04:00:00'", false},
   };
   for (const auto& c : cases) {
-    Master(engine::Format("gacha {{ {0} start_date: '2025/01/01 00:00:00' end_date: '2026/01/01 00:00:00' }}", c.gacha));
+    Master(
+        engine::Format("gacha {{ {0} start_date: '2025/01/01 00:00:00' end_date: '2026/01/01 00:00:00' }}", c.gacha));
     support::Merge(support::Add("gacha_history", 1, std::string("gacha_id: 1 ") + c.history));
     EXPECT_EQ(GachaBadge::HasBadge(), c.hasBadge) << c.gacha << " " << c.history;
   }

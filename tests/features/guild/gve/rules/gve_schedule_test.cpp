@@ -42,7 +42,9 @@ TEST_F(GvEScheduleTest, FollowsTheClockAndTheServer) {
       {{2025, 6, 9, 20}, "", GvEStatus::Entry},
       {{2025, 6, 10, 9}, "", GvEStatus::Aggregate},
       {{2025, 6, 10, 9}, paired, GvEStatus::Matching},
-      {{2025, 6, 10, 9}, "gve_round { round: 1 guild1_id: 8 guild2_id: 7 } rival_guild { guild_id: 9 }", GvEStatus::Aggregate},
+      {{2025, 6, 10, 9},
+       "gve_round { round: 1 guild1_id: 8 guild2_id: 7 } rival_guild { guild_id: 9 }",
+       GvEStatus::Aggregate},
       {{2025, 6, 10, 19}, paired, GvEStatus::Battle},
       {{2025, 6, 10, 21}, paired, GvEStatus::Battle},
       {{2025, 6, 10, 21, 0, 1}, paired, GvEStatus::Aggregate},
@@ -78,7 +80,8 @@ TEST_F(GvEScheduleTest, NamesTheNextWindowForPartiesUnlessOneIsOpen) {
 
 TEST_F(GvEScheduleTest, EachGuildGetsItsOwnSideOfTheRound) {
   const auto top = Record<proto::GveTopResponse>(
-      "gve_round { guild1_id: 9 guild1_ep: 90 guild1_assult_bust_expired_at: '2099/01/01 00:00:00' guild2_id: 7 guild2_ep: 70 } "
+      "gve_round { guild1_id: 9 guild1_ep: 90 guild1_assult_bust_expired_at: '2099/01/01 00:00:00' guild2_id: 7 "
+      "guild2_ep: 70 } "
       "rival_guild { guild_id: 9 }");
   const auto own = GvEGuildInfo::GetSelf(top);
   const auto rival = GvEGuildInfo::GetRival(&top.gve_round(), top.rival_guild());

@@ -77,12 +77,18 @@ TEST_F(HubRules, AnOfferWallWaitsForItsIntervalOrTheNextDay) {
 TEST_F(HubRules, OfferWallConditions) {
   Merge(Add("job", 1, "job_id: 1 level: 10") + Add("job", 2, "job_id: 2 level: 5"));
   const std::pair<const char*, bool> cases[] = {
-      {"conditions_type: 1 conditions_value: 15", true}, {"conditions_type: 1 conditions_value: 14", false},
-      {"conditions_type: 2 conditions_value: 15", true}, {"conditions_type: 2 conditions_value: 16", false},
-      {"conditions_type: 3 conditions_value: 6", true},  {"conditions_type: 3 conditions_value: 5", false},
-      {"conditions_type: 4 conditions_value: 5", true},  {"conditions_type: 5", true},
-      {"conditions_type: 5 conditions_type2: 6", false}, {"conditions_type: 7", false},
-      {"conditions_type: 8", false},                     {"target_scene_name: 'guild_shop'", false},
+      {"conditions_type: 1 conditions_value: 15", true},
+      {"conditions_type: 1 conditions_value: 14", false},
+      {"conditions_type: 2 conditions_value: 15", true},
+      {"conditions_type: 2 conditions_value: 16", false},
+      {"conditions_type: 3 conditions_value: 6", true},
+      {"conditions_type: 3 conditions_value: 5", false},
+      {"conditions_type: 4 conditions_value: 5", true},
+      {"conditions_type: 5", true},
+      {"conditions_type: 5 conditions_type2: 6", false},
+      {"conditions_type: 7", false},
+      {"conditions_type: 8", false},
+      {"target_scene_name: 'guild_shop'", false},
   };
   for (const auto& [wall, isShown] : cases) {
     Walls({std::string("id: 1 ") + wall});
@@ -91,11 +97,12 @@ TEST_F(HubRules, OfferWallConditions) {
 }
 
 TEST_F(HubRules, ARepeatingCalendarStartsOverAndItsPreviewGoesBackADay) {
-  Master("login_bonus_group { id: 1 type: 1 repeat_flag: 1 image: '1' } "
-         "login_bonus { login_bonus_group_id: 1 sequence: 2 reward_group_id: 2 } "
-         "login_bonus { login_bonus_group_id: 1 sequence: 1 reward_group_id: 1 } "
-         "reward_config {} reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 100 } "
-         "reward_group { id: 2 reward_id: 2 } reward { id: 2 target_type: 5 quantity: 200 }");
+  Master(
+      "login_bonus_group { id: 1 type: 1 repeat_flag: 1 image: '1' } "
+      "login_bonus { login_bonus_group_id: 1 sequence: 2 reward_group_id: 2 } "
+      "login_bonus { login_bonus_group_id: 1 sequence: 1 reward_group_id: 1 } "
+      "reward_config {} reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 100 } "
+      "reward_group { id: 2 reward_id: 2 } reward { id: 2 target_type: 5 quantity: 200 }");
   const auto after = [](uint32_t days) {
     return LoginBonus(Record<puser::LoginBonus>(engine::Format("login_bonus_group_id: 1 sequence: {0}", days)));
   };
@@ -125,11 +132,13 @@ TEST_F(HubRules, RemindsOfPacksThatEndWithinThreeDaysOnceADay) {
 }
 
 TEST_F(HubRules, SpecialSalesCountDownInDisplayOrderUnlessSoldOutOrOver) {
-  Master("shop_special_sale { id: 1 shop_item_id: 1 display_primary_num: 2 } "
-         "shop_special_sale { id: 2 shop_item_id: 2 display_primary_num: 1 } "
-         "shop_special_sale { id: 3 shop_item_id: 3 } shop_special_sale { id: 4 shop_item_id: 4 }");
+  Master(
+      "shop_special_sale { id: 1 shop_item_id: 1 display_primary_num: 2 } "
+      "shop_special_sale { id: 2 shop_item_id: 2 display_primary_num: 1 } "
+      "shop_special_sale { id: 3 shop_item_id: 3 } shop_special_sale { id: 4 shop_item_id: 4 }");
   const auto sale = [](int id, int hours) {
-    return Add("shop_special_sale", id, engine::Format("shop_special_sale_id: {0} expired_at: {1}", id, At(kNoon.AddHours(hours))));
+    return Add("shop_special_sale", id,
+               engine::Format("shop_special_sale_id: {0} expired_at: {1}", id, At(kNoon.AddHours(hours))));
   };
   Merge(sale(1, 1) + sale(2, 2) + sale(3, 3) + sale(4, -1) +
         Add("shop_item", 3, "shop_item_id: 3 purchase_count: 1 purchase_total_count: 1"));
@@ -137,10 +146,12 @@ TEST_F(HubRules, SpecialSalesCountDownInDisplayOrderUnlessSoldOutOrOver) {
 }
 
 TEST_F(HubRules, AnEventHasOwnLinesForItsFirstAndLastDays) {
-  Master("text_lang { id: 1 text: 'New' } text_lang { id: 2 text: 'Last days' } "
-         "event_group { id: 1 portal_flag: 1 home_text1: 1 home_text2: 2 open_date: '2025/06/01 00:00:00' "
-         "close_date: '2025/06/20 00:00:00' } "
-         "contents { id: 1 } event { id: 1 event_group_id: 1 target_type: 2" + kAlways + "}");
+  Master(
+      "text_lang { id: 1 text: 'New' } text_lang { id: 2 text: 'Last days' } "
+      "event_group { id: 1 portal_flag: 1 home_text1: 1 home_text2: 2 open_date: '2025/06/01 00:00:00' "
+      "close_date: '2025/06/20 00:00:00' } "
+      "contents { id: 1 } event { id: 1 event_group_id: 1 target_type: 2" +
+      kAlways + "}");
   const auto& group = *FindAdvertisedEventGroup(kNoon);
   EXPECT_EQ(GetEventNotice(group, DateTime(2025, 6, 4)), "New");
   EXPECT_EQ(GetEventNotice(group, kNoon), "06/01 to 06/20");
