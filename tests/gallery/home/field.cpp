@@ -16,4 +16,3 @@ TEST_F(Gallery, GuildSquare) {
 }
 
 }  // namespace
-

@@ -70,4 +70,3 @@ TEST_F(Gallery, HousingArrival) {
 }
 
 }  // namespace
-

@@ -16,7 +16,9 @@ engine::Task<> CrowdSquare(FieldGuildScene* square, size_t count) {
   for (size_t i = 0; i < count; ++i) {
     auto& spot = engine::SceneObject::Make("spot");
     spot.Transform().SetPosition({static_cast<float>(i % 10) - 4.5f, 0, static_cast<float>(i / 10) - 1});
-    co_await SpawnCharacter(*square, {.parent = spot, .animation = figures::LoadMotion("Motions/Humanoid/chat"), .detail = members[i % members.size()]});
+    co_await SpawnCharacter(*square, {.parent = spot,
+                                      .animation = figures::LoadMotion("Motions/Humanoid/chat"),
+                                      .detail = members[i % members.size()]});
   }
 }
 

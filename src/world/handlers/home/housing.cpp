@@ -51,7 +51,8 @@ enum class RoomTutorialStep : uint32_t { Furnish = 2, Light, FirstGuest, FirstTh
 bool PassTutorialStep(Request& request, RoomTutorialStep step) {
   constexpr uint32_t kId = proto::FunctionalTutorialID::Roriz;
   auto& tutorials = *request.Data().mutable_functional_tutorial()->mutable_list();
-  const uint32_t current = std::max(tutorials.contains(kId) ? tutorials[kId].step() : 0, uint32_t(RoomTutorialStep::Furnish));
+  const uint32_t current =
+      std::max(tutorials.contains(kId) ? tutorials[kId].step() : 0, uint32_t(RoomTutorialStep::Furnish));
   if (current != uint32_t(step)) return false;
   tutorials[kId].set_function_id(kId);
   tutorials[kId].set_step(std::min(current + 1, uint32_t(RoomTutorialStep::FirstThanks)));
@@ -285,7 +286,8 @@ const Routes housingRoutes = {
 void EnterRoom(Request& request, proto::FieldTopResponse& reply) {
   // The tutorial doesn't wait: each time it asks for the room anew, a guest comes or goes.
   const bool isRemake = !request.Flag("present_box_refresh");
-  SendVisitorsHome(request, *reply.mutable_roriz_visitor_return(), isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
+  SendVisitorsHome(request, *reply.mutable_roriz_visitor_return(),
+                   isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
   if (isRemake && PassTutorialStep(request, RoomTutorialStep::FirstGuest)) DrawVisitor(request, reply);
   HoldLotteries(request, reply);
   const auto& likes = request.Shared<proto::RorizGoodHistoryList>().receive_player_summary();

@@ -1,6 +1,6 @@
+#include "features/home/field/guild_square.h"
 #include "app/settings/graphics_settings.h"
 #include "features/home/field/characters/field_character.h"
-#include "features/home/field/guild_square.h"
 #include "support/journey_test.h"
 
 namespace home {

@@ -1,11 +1,11 @@
 #include "engine/camera/camera.h"
 #include "engine/graphics/lighting.h"
 #include "engine/scene/scene_world.h"
+#include "engine/simulation/inspection.h"
 #include "features/home/housing/roriz_scene.h"
 #include "scene/back_key/back_key_event.h"
-#include "support/journey_test.h"
 #include "scene/window/window.h"
-#include "engine/simulation/inspection.h"
+#include "support/journey_test.h"
 #include "support/pointer.h"
 
 namespace home {
@@ -80,7 +80,8 @@ TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
   RefuseNext("/roriz/item/receive");
   for (const char* button : {"receiveThanks", "positiveButton", "receiveThanks", "buttonOk"}) Press(button);
   EXPECT_EQ(Stored().player().roriz_coin(), 2060u);
-  for (const char* button : {"buttonRoriz/button", "buttonCharacterBook/button", "Cell0/button", "buttonReceive"}) Press(button);
+  for (const char* button : {"buttonRoriz/button", "buttonCharacterBook/button", "Cell0/button", "buttonReceive"})
+    Press(button);
   EXPECT_EQ(Stored().roriz_visitor().list().begin()->second.received_visitor_point_seq(), 1u);
 }
 
@@ -121,7 +122,9 @@ TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
   RefuseNext("/shop/buy");
   for (const char* button : {"Cell0/buttonPurchase", "buttonBuy", "positiveButton"}) Press(button);
   EXPECT_FALSE(Shows("You bought"));
-  for (const char* button : {"positiveButton", "Cell0/buttonPurchase", "buttonToIncrease", "buttonBuy", "positiveButton"}) Press(button);
+  for (const char* button :
+       {"positiveButton", "Cell0/buttonPurchase", "buttonToIncrease", "buttonBuy", "positiveButton"})
+    Press(button);
   EXPECT_TRUE(Shows("You bought Beeswax candle"));
   EXPECT_EQ(Stored().item().list().at(34001).quantity(), 6u);
   EXPECT_EQ(Stored().player().roriz_coin(), 1920u);
@@ -133,7 +136,8 @@ TEST_F(HousingJourney, VisitsANeighbourFromTheLikesAndLikesTheirRoomOnce) {
   Press("Cell0/buttonJumpOtherRoom");
   WaitUntil([] { return Scene() == "roriz_other" && Shows("Thessaly"); });
   RefuseNext("/roriz/player/good");
-  for (const char* button : {"buttonGood", "positiveButton", "positiveButton", "buttonGood", "positiveButton"}) Press(button);
+  for (const char* button : {"buttonGood", "positiveButton", "positiveButton", "buttonGood", "positiveButton"})
+    Press(button);
   EXPECT_THAT(Texts(), Contains("97"));
   EXPECT_FALSE(support::FindVisible("buttonGood").Get<engine::Button>()->IsInteractable());
   EXPECT_EQ(Stored().roriz_good_history().list().size(), 1u);

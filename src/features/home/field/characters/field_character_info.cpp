@@ -30,7 +30,8 @@ void FieldCharacterInfo::SetStoredData(const app::StoredContext& stored) {
   PlayerInfo().SetPlayerName(player->nickname());
   PlayerInfo().SetPlayerTitle(player->title_id());
   PlayerInfo().SetGuildName(guild ? guild->guild_name() : "");
-  if (guild) PlayerInfo().SetGuildIcon({guild->guild_symbol(), guild->guild_symbol_frame(), guild->guild_symbol_frame_color()});
+  if (guild)
+    PlayerInfo().SetGuildIcon({guild->guild_symbol(), guild->guild_symbol_frame(), guild->guild_symbol_frame_color()});
 }
 
 void FieldCharacterInfo::SetPlayerDetail(const proto::FieldPlayerDetail& detail) {

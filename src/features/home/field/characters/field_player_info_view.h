@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/scene/scene_object.h"
-#include "features/common/icons/players/guild_symbol_icon_view.h"
 #include "engine/ui/text.h"
+#include "features/common/icons/players/guild_symbol_icon_view.h"
 
 namespace home {
 

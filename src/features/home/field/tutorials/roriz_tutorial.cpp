@@ -35,7 +35,9 @@ void VisitPresetRoom() {
 engine::Task<> FinishRoomTutorial() {
   co_await net::FunctionalTutorialApi::Set(proto::FunctionalTutorialID::Roriz, kRoomTutorialDoneStep);
   const auto reward = master::MasterUtil::GetConstantValue<uint32_t>("roriz_tutorial_end_reward_id");
-  if (reward != 0) co_await common::ItemGet::Open(common::BonusFactory::CreateListByGroupID(reward, common::BonusFactory::ListType::Hatena));
+  if (reward != 0)
+    co_await common::ItemGet::Open(
+        common::BonusFactory::CreateListByGroupID(reward, common::BonusFactory::ListType::Hatena));
 }
 
 }  // namespace
@@ -43,7 +45,8 @@ engine::Task<> FinishRoomTutorial() {
 bool RorizTutorial::ShouldPlay() { return static_cast<bool>(scene::TutorialContext::TryGetRorizTutorial()); }
 
 engine::Task<> RorizTutorial::Play(engine::Weak<RorizScene> room, SetMode setMode) {
-  const uint32_t step = app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz);
+  const uint32_t step =
+      app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz);
   if (step == kRoomVisitedStep) return FinishRoomTutorial();
   if (step > kRoomVisitedStep) return engine::Finished();
 

@@ -8,12 +8,12 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/home/housing/book/complete_reward_dialog.h"
 #include "features/home/housing/roriz_dialog.h"
+#include "figures/composers/create_character_data.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "net/api/roriz_api.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/roriz.pb.h"
-#include "figures/composers/create_character_data.h"
 #include "puser/roriz.pb.h"
 
 namespace home {
@@ -79,7 +79,8 @@ void RorizCharaBookDetailDialogView::Setup(uint32_t id) {
   const bool hasVisited = static_cast<bool>(CharaBook().FindById(id).user);
   avatar->Object().SetActive(hasVisited);
   imageChara->Object().SetActive(!hasVisited);
-  if (hasVisited) avatar->LoadAvatar(figures::CreateCharacterData::ForEquipment(*master::MasterCache::GetEquipment(id)));
+  if (hasVisited)
+    avatar->LoadAvatar(figures::CreateCharacterData::ForEquipment(*master::MasterCache::GetEquipment(id)));
   rows.emplace(*rewardList);
   Refresh();
   subscriptions << CharaBook().ObserveUpdate().Subscribe([this](auto) { Refresh(); });

@@ -2,12 +2,12 @@
 
 #pragma once
 
+#include "features/common/icons/avatar/avatar_view.h"
 #include "features/home/housing/book/roriz_reward_row_view.h"
 #include "features/home/housing/rules/chara_book.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/images/asset_bundle_image.h"
-#include "features/common/icons/avatar/avatar_view.h"
 #include "ui/lists/scroll_list_controller.h"
 
 namespace home {

@@ -6,11 +6,11 @@
 #include "engine/text/format.h"
 #include "features/home/housing/roriz_dialog.h"
 #include "master/master_cache.h"
+#include "master/master_util.h"
 #include "net/api/roriz_api.h"
 #include "pmaster/achievement.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/args/field_args.h"
-#include "master/master_util.h"
 #include "ui/messages/not_built.h"
 
 namespace home {
@@ -34,13 +34,17 @@ void RorizGoodListNodeView::Created() {
 
 void RorizGoodListNodeView::Setup(const proto::RorizGoodPlayerSummary& player) {
   playerId = player.player_id();
-  thumbnail->LoadPlayer(assets::ThumbnailPlayerData::Create(player.favorite_equipment_id(), player.job_id(), player.job_level(), master::IsBeginner(player.max_job_level()), false));
+  thumbnail->LoadPlayer(assets::ThumbnailPlayerData::Create(player.favorite_equipment_id(), player.job_id(),
+                                                            player.job_level(),
+                                                            master::IsBeginner(player.max_job_level()), false));
   playerName->SetText(player.nickname());
   const auto title = player.player_title_id() != 0 ? master::MasterCache::GetTitle(player.player_title_id()) : nullptr;
   playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
   comment->SetText(player.comment());
   guild->Object().SetActive(player.guild_id() != 0);
-  guild->Setup(player.guild_name(), {player.guild_symbol(), player.guild_symbol_frame(), player.guild_symbol_frame_color()}, static_cast<net::GuildMemberType>(player.guild_member_type()));
+  guild->Setup(player.guild_name(),
+               {player.guild_symbol(), player.guild_symbol_frame(), player.guild_symbol_frame_color()},
+               static_cast<net::GuildMemberType>(player.guild_member_type()));
   power->SetValue(player.power());
   visitTime->SetText(engine::Format("{0:yyyy/MM/dd}", app::AppDateTime::ParseDateTime(player.good_at())));
   rootReward->SetActive(player.is_recovered());

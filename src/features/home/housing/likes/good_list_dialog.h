@@ -4,11 +4,11 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "features/common/icons/players/player_info_views.h"
+#include "features/common/icons/players/thumbnail_player_icon_view.h"
 #include "features/home/housing/rules/good_list.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_view.h"
-#include "features/common/icons/players/player_info_views.h"
-#include "features/common/icons/players/thumbnail_player_icon_view.h"
 #include "ui/tabs/general_tab_group.h"
 
 namespace proto {

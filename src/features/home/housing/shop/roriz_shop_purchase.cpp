@@ -27,7 +27,8 @@ ui::CurrencyPayment PaymentOf(const pmaster::ShopPayment& row, uint32_t quantity
 }
 
 engine::Task<> SendPurchase(RorizShopItem item, uint32_t quantity) {
-  const auto reply = co_await net::ShopApi::BuyAsync(item.Master().id(), quantity, 0, !item.Payment()).With(net::RequestOption::Std);
+  const auto reply =
+      co_await net::ShopApi::BuyAsync(item.Master().id(), quantity, 0, !item.Payment()).With(net::RequestOption::Std);
   const bool isBought = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
   co_await ui::Inform(isBought ? Term("Shop/PurchaseSuccess", master::ItemName(item.Goods()))
                                : Term("Field/PurchaseFailure"));

@@ -5,16 +5,16 @@
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/home/housing/likes/good_list_dialog.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
+#include "master/queries/jobs.h"
 #include "net/api/roriz_api.h"
 #include "pmaster/job.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/not_built.h"
-#include "master/queries/jobs.h"
-#include "master/look_up.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace home {
@@ -81,7 +81,13 @@ void RorizOtherRootBehaviour::ShowOwner() {
   if (!hasOwner) return;
 
   header->Currencies().SetValueLikeOther(info->total_good_count());
-  playerStatusView->Setup({.playerId = info->player_id(), .playerName = info->nickname(), .titleId = info->player_title_id(), .jobId = info->job_id(), .jobLevel = info->job_level(), .expRate = ExpRateOf(*info), .power = info->power()});
+  playerStatusView->Setup({.playerId = info->player_id(),
+                           .playerName = info->nickname(),
+                           .titleId = info->player_title_id(),
+                           .jobId = info->job_id(),
+                           .jobLevel = info->job_level(),
+                           .expRate = ExpRateOf(*info),
+                           .power = info->power()});
   buttonGood->SetInteractable(!GoodsSentToday(info->player_id()).includesOwner);
   subscriptions << buttonProfile->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
   RunOn(buttonGood->ObserveClick(), [this] { return Like(); });

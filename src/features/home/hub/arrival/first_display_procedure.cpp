@@ -9,8 +9,11 @@
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/common/unlocks/dialog_launcher.h"
+#include "features/home/field/tutorials/roriz_tutorial.h"
+#include "features/home/field/tutorials/tutorial_script.h"
 #include "features/home/housing/roriz_scene.h"
 #include "features/home/hub/arrival/offer_wall_procedure.h"
+#include "features/home/hub/field_change_menu_view.h"
 #include "features/home/hub/field_root_behaviour.h"
 #include "features/home/hub/login_bonus/login_bonus_dialog_view.h"
 #include "features/home/hub/rules/shop_notices.h"
@@ -23,9 +26,6 @@
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/not_built.h"
-#include "features/home/field/tutorials/roriz_tutorial.h"
-#include "features/home/field/tutorials/tutorial_script.h"
-#include "features/home/hub/field_change_menu_view.h"
 #include "ui/web/web_view_request.h"
 
 namespace home {
@@ -103,7 +103,8 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
   if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
   co_await ShowReview();
 
-  if (teachesRoom) co_return co_await RorizTutorial::Play(hub.Room(), [&hub](auto mode) { hub.ChangeMenu().SetMode(mode); });
+  if (teachesRoom)
+    co_return co_await RorizTutorial::Play(hub.Room(), [&hub](auto mode) { hub.ChangeMenu().SetMode(mode); });
   if (introducesMissions) {
     co_await TutorialScript::PlayImportantMission(*pending);
   } else if (pending) {
