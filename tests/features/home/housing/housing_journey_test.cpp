@@ -27,6 +27,25 @@ struct HousingJourney : support::JourneyTest {
     throw engine::InvalidOperation("No room is shown.");
   }
   static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+  uint32_t TutorialStep(uint32_t id) {
+    const auto& tutorials = Stored().functional_tutorial().list();
+    return tutorials.contains(id) ? tutorials.at(id).step() : 0;
+  }
+  // Taps what the tutorial points at, or else turns the page.
+  void FollowTutorialUntil(const std::function<bool()>& isDone) {
+    for (int taps = 0; !isDone(); ++taps) {
+      ASSERT_LT(taps, 150) << "the tutorial is stuck";
+      const auto controls = support::Controls(scene::Window::Instance().Object());
+      engine::SceneObject* target = nullptr;
+      for (const char* name : {"closeButton", "background", "screenTrigger"}) {
+        for (auto* const control : controls) {
+          if (control->Name() == name && support::FindTouchablePoint(*control)) target = control;
+        }
+      }
+      if (target) support::Press(*target);
+      Settle();
+    }
+  }
   uint32_t PlacedAt(uint32_t slot) {
     const auto& placed = Stored().roriz_item_area().list();
     return placed.contains(1 << 16 | slot) ? placed.at(1 << 16 | slot).item_id() : 0;
@@ -149,27 +168,22 @@ TEST_F(HousingJourney, TheTutorialLeadsFromTheTeaSetToTheNeighbourAndPaysAtHome)
   ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 } } }");
   Open("field_normal");
   player.CloseArrivalDialogs();
-  const auto step = [this] {
-    const auto& tutorials = Stored().functional_tutorial().list();
-    return tutorials.contains(11) ? tutorials.at(11).step() : 0;
-  };
-  // Taps what the tutorial points at, or else turns the page.
-  for (int taps = 0; step() != 7; ++taps) {
-    ASSERT_LT(taps, 80) << "stuck at step " << step();
-    const auto controls = support::Controls(scene::Window::Instance().Object());
-    engine::SceneObject* target = nullptr;
-    for (const char* name : {"closeButton", "background", "screenTrigger"}) {
-      for (auto* const control : controls) {
-        if (control->Name() == name && support::FindTouchablePoint(*control)) target = control;
-      }
-    }
-    if (target) support::Press(*target);
-    Settle();
-  }
+  FollowTutorialUntil([this] { return TutorialStep(11) == 7; });
   EXPECT_EQ(PlacedAt(101), 36001u);
   EXPECT_EQ(Stored().roriz_ap().list().at(1).item_id(), 34001u);
   EXPECT_EQ(Stored().player().roriz_coin(), 2060u) << "the first guest's thanks";
   EXPECT_EQ(Requests("/roriz/player/recommend"), 1);
+}
+
+TEST_F(HousingJourney, TheImportantMissionsAreIntroducedOnArrival) {
+  constexpr uint32_t kId = proto::FunctionalTutorialID::ImportantMission;
+  Stored().mutable_functional_tutorial()->mutable_list()->erase(kId);
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  FollowTutorialUntil([] { return Shows("Consult it"); });
+  FollowTutorialUntil([] { return !Shows("Consult it"); });
+  EXPECT_NE(TutorialStep(kId), 0u);
+  Press("buttonRoriz/button");
 }
 
 }  // namespace
