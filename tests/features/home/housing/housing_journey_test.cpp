@@ -3,6 +3,7 @@
 #include "engine/scene/scene_world.h"
 #include "engine/simulation/inspection.h"
 #include "features/home/housing/roriz_scene.h"
+#include "proto/enum_system.pb.h"
 #include "scene/back_key/back_key_event.h"
 #include "scene/window/window.h"
 #include "support/journey_test.h"
