@@ -2,11 +2,11 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/navigation/router.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
-#include "features/battle/entry/repeat/battle_around_presenter.h"
 
 namespace story {
 namespace {
