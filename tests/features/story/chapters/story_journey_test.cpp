@@ -7,6 +7,9 @@
 #include "scene/navigation/router.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
+#include "engine/scene/build.h"
+#include "scene/window/window.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
 
 namespace story {
 namespace {
@@ -90,7 +93,11 @@ TEST_F(StoryJourney, ARepeatBattleIsSetUpForOneStageOnly) {
   Open("dungeon_story");
   const auto setUpRepeat = [this] {
     Press("aroundButtonView/button");
-    Press("startButton");  // of the dialog
+    const auto* const dialog = scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>(
+        engine::SceneObject::Which::ActiveOnly);
+    ASSERT_TRUE(dialog);
+    engine::simulation::Press(engine::Part<engine::Button>(*dialog, "startButton").Object());
+    Settle();
     EXPECT_THAT(Texts(), Contains("Start repeat"));
   };
   PressLabelled("Into the quarry");
