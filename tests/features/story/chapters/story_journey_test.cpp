@@ -2,6 +2,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
+#include "realtime/service/multiplay_manager.h"
 #include "scene/navigation/router.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
@@ -94,6 +95,8 @@ TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {
 
   world.Battles().ignoresEvents = true;
   pressTarget();
+  WaitUntil(realtime::MultiplayManager::InParty);
+  world.Battles().HangUp(Stored().player().id());
   player.Touch("positiveButton");
   world.Battles().ignoresEvents = false;
   Settle();
