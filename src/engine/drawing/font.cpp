@@ -84,7 +84,8 @@ struct OutlinePen {
   int Draw(char command, std::initializer_list<const FT_Vector*> points) {
     path += command;
     for (const FT_Vector* const point : points) {
-      path += std::to_string(int(x + float(point->x) * scale)) + " " + std::to_string(int(float(-point->y) * scale)) + " ";
+      path +=
+          std::to_string(int(x + float(point->x) * scale)) + " " + std::to_string(int(float(-point->y) * scale)) + " ";
     }
     return 0;
   }
@@ -98,7 +99,9 @@ constexpr FT_Outline_Funcs kOutlineSteps = {
     [](const FT_Vector* to, void* pen) { return OutlinePen::Of(pen).Draw('M', {to}); },
     [](const FT_Vector* to, void* pen) { return OutlinePen::Of(pen).Draw('L', {to}); },
     [](const FT_Vector* via, const FT_Vector* to, void* pen) { return OutlinePen::Of(pen).Draw('Q', {via, to}); },
-    [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* pen) { return OutlinePen::Of(pen).Draw('C', {a, b, to}); },
+    [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* pen) {
+      return OutlinePen::Of(pen).Draw('C', {a, b, to});
+    },
     0,
     0,
 };

@@ -77,7 +77,9 @@ std::string WithOutlinedTexts(std::string svg) {
   for (size_t start = svg.find("<text "); start != svg.npos; start = svg.find("<text ", start)) {
     const size_t body = svg.find('>', start), end = svg.find(kEnd, start);
     if (end == svg.npos || body > end) break;
-    const auto attribute = [tag = svg.substr(start, body - start)](const char* name) { return AttributeValue(tag, name); };
+    const auto attribute = [tag = svg.substr(start, body - start)](const char* name) {
+      return AttributeValue(tag, name);
+    };
     const std::string outline = TextOutline(attribute("font-family"), svg.substr(body + 1, end - body - 1));
     svg.replace(start, end + kEnd.size() - start,
                 "<path fill='" + attribute("fill") + "' transform='translate(" + attribute("x") + " " + attribute("y") +

@@ -296,8 +296,9 @@ std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const 
 // A title, and under it a text that is wrapped to the left half.
 std::string Lettering(const std::string& title, const std::string& text, int left, int top, int fontSize) {
   constexpr size_t kLettersPerLine = 33;
-  std::string svg = engine::Format("<text x='{0}' y='{1}' font-size='{2}' font-family='title' fill='#ffedcc'>{3}</text>",
-                                   left, top, fontSize * 7 / 4, title);
+  std::string svg =
+      engine::Format("<text x='{0}' y='{1}' font-size='{2}' font-family='title' fill='#ffedcc'>{3}</text>", left, top,
+                     fontSize * 7 / 4, title);
   int y = top + fontSize * 2;
   for (size_t start = 0; start < text.size(); y += fontSize * 4 / 3) {
     const size_t end = start + kLettersPerLine >= text.size() ? text.size() : text.rfind(' ', start + kLettersPerLine);
@@ -370,7 +371,8 @@ std::map<uint32_t, std::string> PosterBundles(const std::filesystem::path& artFo
   for (const auto& [number, poster] : art.File("posters").items()) {
     const auto id = static_cast<uint32_t>(std::stoul(number));
     const std::string glyph = poster.at(0), title = poster.at(1), text = poster.at(2);
-    const bool isPage = app::IsResourceType(id, ResourcePrefix::BannerTutorial) || app::IsResourceType(id, ResourcePrefix::BannerOfferWall);
+    const bool isPage = app::IsResourceType(id, ResourcePrefix::BannerTutorial) ||
+                        app::IsResourceType(id, ResourcePrefix::BannerOfferWall);
     const std::string svg = isPage ? LandscapeSvg(id, {1160, 640}, glyph.c_str(), Lettering(title, text, 64, 140, 36))
                                    : LandscapeSvg(id, {640, 240}, glyph.c_str(), Lettering(title, text, 28, 96, 32));
     bundles[id] = BundleOfSvg(id, svg);
