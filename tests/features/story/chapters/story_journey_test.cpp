@@ -1,15 +1,15 @@
+#include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/navigation/router.h"
+#include "scene/window/window.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
-#include "engine/scene/build.h"
-#include "scene/window/window.h"
-#include "features/battle/entry/repeat/battle_around_setting_view.h"
 
 namespace story {
 namespace {
