@@ -16,7 +16,8 @@ engine::Task<bool> ConfirmRuneSale(const pmaster::Rune& rune, uint64_t quantity)
   using app::Term;
   const bool isRare = rune.rarity() > proto::Rarity::Hn;
   return ConfirmSale(Term("Blacksmith/DialogConfirmRuneSale", quantity, RuneExtensions::GetName(rune)),
-                     quantity * rune.sell_price(), isRare ? Term("Blacksmith/DialogConfirmAttentionRune").ToString() : "");
+                     quantity * rune.sell_price(),
+                     isRare ? Term("Blacksmith/DialogConfirmAttentionRune").ToString() : "");
 }
 
 }  // namespace

@@ -48,7 +48,8 @@ proto::EquipmentSellReceive SellEquipment(Request& request) {
   return reply;
 }
 
-const Routes inventoryRoutes = {{"/item/sell", SellItem}, {"/inventory/sell/bulk", SellBulk}, {"/equipment/sell", SellEquipment}};
+const Routes inventoryRoutes = {
+    {"/item/sell", SellItem}, {"/inventory/sell/bulk", SellBulk}, {"/equipment/sell", SellEquipment}};
 
 }  // namespace
 }  // namespace world

@@ -142,7 +142,8 @@ TEST_F(InventoryJourney, DonatesToTheGuild) {
 }
 
 TEST_F(InventoryJourney, SellsRunesButNoLockedOne) {
-  ChangePlayer("rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_protected: 1 acquired_at: '65a00000' } } }");
+  ChangePlayer(
+      "rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_protected: 1 acquired_at: '65a00000' } } }");
   Open("character_top");
   TapRune(player, 201);
   PressIn("runeDetailView", "sellButton");

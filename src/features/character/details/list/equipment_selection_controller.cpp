@@ -34,7 +34,8 @@ EquipmentSelectionController::EquipmentSelectionController(EquipmentSelectionVie
       owned(app::StoredContext::Instance()),
       states(app::StoredContext::Instance()),
       inventory(app::StoredContext::Instance()),
-      expansion(view.ExpansionButton(), group == EquipmentDetailGroup::Character ? inventory.Character() : inventory.Accessory()),
+      expansion(view.ExpansionButton(),
+                group == EquipmentDetailGroup::Character ? inventory.Character() : inventory.Accessory()),
       tabs(view.Tabs()),
       icons(view.List(), states) {
   view.SetSaleButtonText(group == EquipmentDetailGroup::Character ? app::Term("DischargeLabel")

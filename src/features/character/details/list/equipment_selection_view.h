@@ -3,8 +3,8 @@
 #pragma once
 
 #include "features/character/details/sale/equipment_sale_view.h"
-#include "features/items/inventory/inventory_icon_list_view.h"
 #include "features/items/inventory/expansion/inventory_expansion_dialog_open_button.h"
+#include "features/items/inventory/inventory_icon_list_view.h"
 #include "ui/tabs/tab_button_group.h"
 
 namespace character {

@@ -2,8 +2,8 @@
 
 #include "app/clock/app_date_time.h"
 #include "master/queries/dungeons.h"
-#include "proto/enum_battle.pb.h"
 #include "pmaster/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "puser/contents.pb.h"
 
 namespace dungeons {

@@ -42,7 +42,8 @@ void SelectItemDialogView::SetItem(const Item& item, std::vector<SelectionItem> 
   const bool isRandomBox = master.itemCategory == proto::ItemCategory::RandomBox;
   inforItemObject->SetActive(isRandomBox);
   if (isRandomBox)
-    common::ShowBonusList(*inforItemScrollView, common::BonusFactory::CreateListByGroupID(master.row.reward_group_id()));
+    common::ShowBonusList(*inforItemScrollView,
+                          common::BonusFactory::CreateListByGroupID(master.row.reward_group_id()));
 
   selectedItem.reset();
   UpdateDialogView(item, std::move(choices));
