@@ -7,7 +7,7 @@ namespace {
 void DrawTenfold(Gallery& gallery) {
   gallery.Open("gacha_top");
   gallery.Press("lumpButton/button");
-  gallery.Press("positiveButton");
+  gallery.player.Touch("positiveButton");
 }
 
 const gallery::WayToScene gachaResult("gacha_result", [](Gallery& gallery) {
@@ -25,9 +25,9 @@ TEST_F(Gallery, GachaDialogs) {
   }
   Press("Cell1/button");
   Look("stepUp");
-  Press("gachaMainView/detailButton");
+  Press("detailButton");
   Look("overview");
-  player.Touch("Rates");
+  Press("Rates/buttonTab");
   Look("rates");
 }
 
@@ -37,11 +37,11 @@ TEST_F(Gallery, GachaReveal) {
   Open("gacha_top");
   Press("Cell1/button");
   Press("lumpButton/button");
-  Press("positiveButton");
+  player.Touch("positiveButton");
   player.WaitUntil([] { return engine::Scenes::Active() == "gacha_result"; });
   player.Settle();
   Look("lineup");
-  player.Touch("pullObject");
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Pull down to summon!") > 0; });
   Look("pull");
   engine::simulation::Drag({960, 600}, {960, 300});
   player.Wait(1.5);

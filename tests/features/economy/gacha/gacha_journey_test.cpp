@@ -35,8 +35,8 @@ TEST_F(GachaJourney, ARefusedDrawTakesNothingAndTheNextOneIsRevealed) {
 
   Press("singleButton/button");
   Press("positiveButton");
-  player.Touch("pullObject");  // a tap isn't enough
-  player.Wait(2);
+  WaitUntil([&] { return Shows("Pull down to summon!"); });
+  player.Wait(2);  // it waits for the player
   ASSERT_TRUE(Shows("Pull down to summon!"));
   engine::simulation::Drag({960, 600}, {960, 400});
   while (!Shows("Done")) {
@@ -58,7 +58,7 @@ TEST_F(GachaJourney, DrawsTenAtADiscountAndAgainAtTheFullPrice) {
   Press("buttonOk");
   WaitUntil([&] { return Shows("20 pt"); });
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 20, orbs - 1500));
-  Press("gachaResultView/backButton");
+  Press("backButton");
   EXPECT_EQ(Scene(), "gacha_top");
 }
 
@@ -69,7 +69,7 @@ TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   Press("Cell2/button");
   DrawAndSkip("singleButton");
-  Press("gachaResultView/backButton");
+  Press("backButton");
   EXPECT_EQ(Pieces(), pieces);
   EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
   EXPECT_EQ(Stored().player().yell(), 150u);
@@ -89,8 +89,8 @@ TEST_F(GachaJourney, SpendsAllTicketsAtOnce) {
 TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {
   Open("gacha_top");
   Press("Cell1/button");
-  Press("gachaMainView/detailButton");
-  Press("Guaranteed draw");
+  Press("detailButton");
+  Press("Guaranteed draw/buttonTab");
   EXPECT_TRUE(Shows("This step has no guaranteed draw."));
   Press("stepUpPreviousButton");
   EXPECT_TRUE(Shows("100%"));
@@ -104,7 +104,7 @@ TEST_F(GachaJourney, TradesPointsAfterTheOffer) {
   Open("gacha_top");
   const size_t pieces = Pieces();
   Press("positiveButton");
-  Press("Cell0/selectButton");
+  Press("selectButton");
   Press("positiveButton");
   Press("buttonOk");
   Press("closeButton");

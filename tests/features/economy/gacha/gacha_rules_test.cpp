@@ -32,6 +32,7 @@ class GachaRules : public support::PlayerDataTest {
       gacha_pool { id: 1 group_id: 1 equipment_id: 1 rarity: 3 weight: 1 }
       gacha_pool { id: 1 group_id: 2 equipment_id: 1 rarity: 4 weight: 3 }
       gacha_pool { id: 1 group_id: 3 equipment_id: 2 rarity: 4 weight: 1 }
+      gacha_pickup { gacha_id: 77 }
       equipment { id: 1 equipment_category: 1 }
       equipment { id: 2 equipment_category: 1 job_id: 4 })");
     AppDateTime::SyncServerTime(monday);

@@ -1,8 +1,10 @@
 #include "features/economy/gacha/reveal/gacha_result_character_view.h"
 
+#include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
+#include "engine/scene/build.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/tween/tween.h"
@@ -26,6 +28,7 @@ void Act(common::MenuCharacterController& character, const std::string& state) {
 
 engine::Task<> GachaResultCharacterView::CreateAssets(GachaResultAssetsSetting setting, GachaCast cast) {
   using enum figures::CharacterType;
+  engine::RegisterComponents<engine::Light>();
   figures::Effect::Instance().LoadRequestBattleCommon();
   if (const auto stage = figures::LoadPrefab("Gacha/Stage")) {
     background = engine::InstantiateChild(*stage, Object());
@@ -41,14 +44,15 @@ engine::Task<> GachaResultCharacterView::CreateAssets(GachaResultAssetsSetting s
   }
   if (cast.isHighRarity)
     loads.push_back(Load(highRarityCharacter, Avatar, setting.highRarityEquipmentId, kActorPlace, 1));
-  if (cast.isPickup) loads.push_back(Load(titanCharacter, Monster, setting.titanModelId, kTitanPlace, kTitanScale));
+  if (cast.isPickup) loads.push_back(Load(titanCharacter, Monster, setting.titanMonsterId, kTitanPlace, kTitanScale));
   co_await engine::WhenAll(std::move(loads));
 }
 
 engine::Task<> GachaResultCharacterView::Load(Character& character, figures::CharacterType type, uint32_t id,
                                               glm::vec3 position, float scale) {
   try {
-    const auto composer = figures::CharacterComposerFactory::Create(type, id);
+    using Factory = figures::CharacterComposerFactory;
+    const auto composer = type == figures::CharacterType::Monster ? Factory::CreateFromMonsterId(id) : Factory::Create(type, id);
     auto loaded = co_await common::MenuCharacterCreator::LoadCharacterAsync(composer, &Object());
     character = std::make_unique<common::MenuCharacterController>(
         std::move(loaded), common::MenuCharacterController::Options{.isBoneControllerEnable = false});

@@ -31,10 +31,11 @@ GachaRevealSequence::GachaRevealSequence(RewardDataList drawn, GachaResultUIFron
 
 engine::Task<> GachaRevealSequence::Play() {
   {
-    const auto skip = engine::FirstOf(front.SkipButton().ObserveClick());
+    bool isSkip = false;
+    const rx::Guard skipping(front.SkipButton().ObserveClick().Subscribe([&isSkip](auto) { isSkip = true; }));
     const auto playing = PlayAll();
-    co_await engine::Until([&] { return skip.IsDone() || playing.IsDone(); });
-    if (skip.IsDone()) audio::SeHelper::Stop();
+    co_await engine::Until([&] { return isSkip || playing.IsDone(); });
+    if (isSkip) audio::SeHelper::Stop();
   }
   ui::Play(ui::InBuildBgm::GachaResult);
   if (stage) stage->Release();

@@ -45,7 +45,7 @@ struct GachaResultAssetsSetting {
   static GachaResultAssetsSetting Load();
 
   // ---- cut scenes
-  uint32_t mainEquipmentId = 0, highRarityEquipmentId = 0, titanModelId = 0;
+  uint32_t mainEquipmentId = 0, highRarityEquipmentId = 0, titanMonsterId = 0;
   std::vector<GachaTimeline> listMainTimelines, listTitanTimelines;
   std::vector<LineupData> listFirstLineups;
   std::vector<LineupTable> listFirstLineupTables;
@@ -61,7 +61,7 @@ struct GachaResultAssetsSetting {
   float iconScaleXL = 1, iconScaleM = 1;
   uint32_t highRarityOpenReward = 0;
 
-  DATA_FIELDS(mainEquipmentId, highRarityEquipmentId, titanModelId, listMainTimelines, listTitanTimelines,
+  DATA_FIELDS(mainEquipmentId, highRarityEquipmentId, titanMonsterId, listMainTimelines, listTitanTimelines,
               listFirstLineups, listFirstLineupTables, firstLineupRairty, highRarityCharacterLineupRairty, pickupRarity,
               highRarityCharacterLineupProbability, pickupProbability, pickupAddBackgroundColorProbability, slashColors,
               listSlashAngles, lastSlashAngles, listSlashEffectProbability, slashWaitTimeMin, slashWaitTimeMax,

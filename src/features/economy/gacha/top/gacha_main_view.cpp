@@ -6,8 +6,10 @@
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
 #include "audio/movie.h"
-#include "features/economy/gacha/dialogs/gacha_pickup_dialog_view.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
+#include "features/economy/gacha/rules/gacha_repository.h"
+#include "features/items/equipment/rules/lightweight_equipment.h"
+#include "master/master_cache.h"
 #include "ui/indicators/loading_progress.h"
 #include "ui/web/web_view_request.h"
 
@@ -29,7 +31,7 @@ void GachaMainView::Show(const GachaModel& gacha) {
   ceilingRoot->SetActive(gacha.HasExchange());
   SetOwnedPoint(gacha.GetOwnedPoint());
   ShowTicket(row.ticket_item_id());
-  ShowPickups(gacha.Pickups());
+  ShowPickups(gacha);
   UpdateButtons(gacha);
 }
 
@@ -56,10 +58,17 @@ void GachaMainView::ShowTicket(uint32_t ticketItemId) {
   ticketQuantity->SetText(engine::Format("{0:#,0}", GachaHelper::GetTicketQuantity(ticketItemId)));
 }
 
-void GachaMainView::ShowPickups(master::Rows<pmaster::GachaPickup> pickups) {
+// As they come out of the pool.
+void GachaMainView::ShowPickups(const GachaModel& gacha) {
+  const auto pickups = gacha.Pickups();
+  const auto pools = GachaRepository::FindPools(gacha.CurrentOption().gacha_pool_id());
   for (size_t i = 0; i < pickupIcons.size(); ++i) {
-    pickupIcons[i]->SetActive(i < pickups.size());
-    if (i < pickups.size()) pickupIcons[i]->SetEquipment(*PreviewOf(*pickups[i]));
+    const uint32_t id = i < pickups.size() ? pickups[i]->equipment_id() : 0;
+    const auto pool = master::First(pools, [id](const auto& each) { return each.equipment_id() == id; });
+    pickupIcons[i]->SetActive(bool(pool));
+    if (!pool) continue;
+    const auto& row = *master::MasterCache::GetEquipment(id);
+    pickupIcons[i]->SetEquipment(*items::LightweightEquipment::SimulateNormalGrowth(row, *pool));
   }
 }
 

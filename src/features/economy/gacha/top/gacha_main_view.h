@@ -23,7 +23,7 @@ class GachaMainView : public engine::Component {
  private:
   void Created() override;
   void ShowTicket(uint32_t ticketItemId);
-  void ShowPickups(master::Rows<pmaster::GachaPickup> pickups);
+  void ShowPickups(const GachaModel& gacha);
   engine::Task<> LoadAndPlay(uint32_t movieId);
 
   engine::Ref<engine::MovieSurface> movie{this, "movie"};
