@@ -139,7 +139,8 @@ TEST_F(WorldApi, RegistersANewPlayer) {
   LogIn("a");
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players_size(), 0);
   EXPECT_EQ(Reply<proto::PlayerCreate>("/player/provisional/registration").players(0).status(), "tmp");
-  EXPECT_EQ(Reply("/player/definitive/registration", "nickname=Ada").stored_data().player().tutorial_step(), 1u);
+  EXPECT_EQ(Reply("/player/definitive/registration", "nickname=Ada&job_id=1").stored_data().player().tutorial_step(),
+            1u);
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players(0).nickname(), "Ada");
 }
 

@@ -7,6 +7,7 @@
 #include "features/character/decks/portal/character_portal_root_behaviour.h"
 #include "features/character/details/catalogue/character_detail_information_root_behaviour.h"
 #include "features/character/details/list/character_detail_root_behaviour.h"
+#include "features/character/growth/creation/character_create_root_behaviour.h"
 #include "features/character/stats/rules/observable_parameter.h"
 
 namespace character {
@@ -14,6 +15,7 @@ namespace character {
 void Register() {
   app::Observation::observePower = ObservePlayerPower;
 
+  engine::Scenes::Register("character_create", [] { engine::Build<CharacterCreateRootBehaviour>(); });
   engine::Scenes::Register("character_deck", [] { engine::Build<CharacterDeckRootBehaviour>(); });
   engine::Scenes::Register("character_portal", [] { engine::Build<CharacterPortalRootBehaviour>(); });
   engine::Scenes::Register("character_detail", [] { engine::Build<CharacterDetailRootBehaviour>(); });

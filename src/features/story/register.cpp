@@ -3,6 +3,7 @@
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "features/home/title/entry_services.h"
+#include "features/story/chapters/dungeon_story_root_behaviour.h"
 #include "features/story/scenarios/adventure/adventure_root_behaviour.h"
 #include "features/story/scenarios/load_adventure.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"
@@ -12,6 +13,7 @@ namespace story {
 
 void Register() {
   engine::Scenes::Register("adventure", [] { engine::Build<AdventureRootBehaviour>(); });
+  engine::Scenes::Register("dungeon_story", [] { engine::Build<DungeonStoryRootBehaviour>(); });
   scene::ClientSurroundings().loadScenario = LoadScenarioWithPreload;
   home::EntryServices::Current().loadCommonScenario = AdventureAssetLoader::LoadCommonScenario;
 }

@@ -109,6 +109,7 @@ engine::Task<> Router::EnterAsync(std::shared_ptr<Scene> next) {
 
 // The last scene of the history has failed. Any transition meanwhile cancels this.
 engine::Task<> Router::RecoverAsync(std::exception_ptr problem) {
+  if (!Window::Exists()) co_return;  // the client is shutting down, which cancels a start under way
   try {
     co_await net::ReportFailure(problem);
     // Some refusals leave their message open, and some name a scene of their own.

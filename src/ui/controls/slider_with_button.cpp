@@ -71,6 +71,10 @@ rx::Observable<SliderValueEvent> SliderWithButton::ObserveValue() const {
 
 void SliderWithButton::Show(const SliderValueEvent& value) const {
   if (currentValue) currentValue->SetText(engine::ToString(value.current, "#,0.##"));
+  if (disablesAtLimits) {
+    buttonToDecrease->SetInteractable(value.min < value.current);
+    buttonToIncrease->SetInteractable(value.current < value.max);
+  }
   if (!canvasGroup) return;
   const bool hasChoice = value.min < value.max;
   canvasGroup->SetAlpha(hasChoice ? 1 : kDimmed);

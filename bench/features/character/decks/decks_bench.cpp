@@ -76,6 +76,7 @@ class LargeAccount {
 void RecommendMainDeck(benchmark::State& state) {
   const LargeAccount account;
   std::optional<items::LightweightEquipmentRepository> owned(account.stored);
+  for (const auto& piece : owned->GetEquipments()) piece->Power();
   for (auto _ : state) {
     if (state.range(0)) owned.emplace(account.stored);
     benchmark::DoNotOptimize(MainDeckEditor(DeckRepository(account.stored, *owned)).Recommend({proto::Race::Beast}));
@@ -87,6 +88,7 @@ void RecommendSubDeck(benchmark::State& state) {
   const LargeAccount account;
   const items::LightweightEquipmentRepository owned(account.stored);
   const DeckRepository decks(account.stored, owned);
+  for (const auto& piece : owned.GetEquipments()) piece->Power();
   for (auto _ : state) benchmark::DoNotOptimize(SubDeckEditor(decks).Recommend());
 }
 BENCHMARK(RecommendSubDeck)->Unit(benchmark::kMillisecond);

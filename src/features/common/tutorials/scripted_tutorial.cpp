@@ -6,12 +6,13 @@
 #include "features/common/tutorials/tutorial_builder.h"
 #include "features/common/tutorials/visibility_handlers.h"
 #include "features/common/unlocks/dialog_launcher.h"
+#include "features/items/blacksmith/blacksmith_root_behaviour.h"
+#include "features/story/chapters/dungeon_story_root_behaviour.h"
+#include "features/story/chapters/dungeon_tutorial_script.h"
 #include "master/queries/presentation.h"
 #include "net/api/app_api.h"
-#include "scene/args/character_args.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/not_built.h"
 
 namespace common {
 namespace {
@@ -90,10 +91,7 @@ class ScriptTranslator {
         return AddDialog(
             [term = step.alert()] { return ui::Inform(app::LocalizedFormatString(term), app::Term("OK")); });
       case TutorialStep::kEnterBattle:
-        return builder.FromAction([&root = root] {
-          (void)root;
-          ui::NotBuilt("tutorial battle entry");
-        });
+        return AddBattleEntry();
       case TutorialStep::kFreeBackKey:
         return builder.FromAction([backKey = backKey] { backKey->Dispose(); });
       case TutorialStep::kDone:
@@ -121,13 +119,20 @@ class ScriptTranslator {
   }
 
   TutorialBuilder& AddFact(const TutorialStep::Fact& fact) {
-    return builder.FromAdventureAction([fact, &scene = scene](TutorialAdventure& adventure) {
+    return builder.FromAdventureAction([fact, &root = root](TutorialAdventure& adventure) {
       story::ScenarioParameters& parameters = adventure.Parameters();
       if (fact.has_text()) return parameters.SetText(fact.name(), fact.text());
       if (fact.has_flag()) return parameters.SetFlag(fact.name(), fact.flag());
-      const auto blacksmith = scene.GetAnyArg<scene::BlacksmithSceneParameter>();
-      parameters.SetFlag(fact.name(), blacksmith && blacksmith->baseEquipmentId != 0);
+      parameters.SetFlag(fact.name(), dynamic_cast<items::BlacksmithRootBehaviour&>(root).BaseEquipmentId() != 0);
     });
+  }
+
+  TutorialBuilder& AddBattleEntry() {
+    const auto entry = std::make_shared<story::DungeonTutorialBattleEntryPresenter>();
+    dynamic_cast<story::DungeonStoryRootBehaviour&>(root).SetBattleEntryPresenter(entry);
+    builder.AddVisibilityHandlers({entry});
+    return builder.FromSequence(
+        [entry](TutorialScreen& screen) { return story::TakeUntilEntrySucceeded(screen, entry); });
   }
 
   TutorialBuilder& AddDialog(std::function<Task<>()> open) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/advertising/ads.h"
 #include "app/asset_names/resource_prefix.h"
 #include "app/settings/screen_sleep.h"
 #include "app/stored_data/player_queries.h"
@@ -18,6 +17,7 @@
 #include "engine/log.h"
 #include "engine/sound/movie_surface.h"
 #include "engine/task/waits.h"
+#include "features/common/tutorials/first_play_marquee.h"
 #include "features/home/loading/download_action_log.h"
 #include "features/home/loading/download_list.h"
 #include "features/home/loading/tips_view.h"
@@ -31,7 +31,6 @@
 #include "ui/alerts/alert_dialog.h"
 #include "ui/indicators/loading_gauge_views.h"
 #include "ui/indicators/loading_progress.h"
-#include "ui/marquee/general_marquee.h"
 #include "ui/resident_view.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/tweens/tween_invoker_for_window.h"
@@ -95,20 +94,6 @@ void RequestFile(uint32_t id) {
   AsyncLoadingManager::Instance().Request(
       {.dataPath = std::to_string(id),
        .option = Async | OnlyGetServer | AddLoadIndicator | (isShared ? ReadFromShareFolder : None)});
-}
-
-// News about others would only disturb a beginner.
-void SuspendMarqueeUntilTutorialIsDone() {
-  const rx::Disposable suspension = ui::GeneralMarquee::Instance().Suspend();
-  StoredContext::Instance()
-      .ObserveStoredData<puser::Player>()
-      .Where([](const auto& player) { return app::IsTutorialDone(*player); })
-      .First()
-      .Subscribe([suspension](const auto&) {
-        app::Ads().TrackTutorialEvent();
-        suspension.Dispose();
-      })
-      .Forget();
 }
 
 }  // namespace
@@ -296,7 +281,7 @@ Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
   co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
 
   if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");
-  SuspendMarqueeUntilTutorialIsDone();
+  common::SuspendMarqueeUntilTutorialIsDone();
   scene::Transition::Next("tutorial_sequence", std::make_shared<scene::TutorialSequenceArg>(player->tutorial_step()));
 }
 

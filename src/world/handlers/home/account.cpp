@@ -2,6 +2,8 @@
 
 #include "proto/account.pb.h"
 
+#include "master/queries/jobs.h"
+#include "pmaster/job.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
@@ -115,9 +117,22 @@ void SetNickname(Request& request) {
   request.Player().set_nickname(nickname);
 }
 
+// The chosen job takes the place of the provisional player's, with its deck.
+void SetFirstJob(Request& request, uint32_t jobId) {
+  Require(Existing(master::JobMaster::FindById(jobId)).unlock_job_id_1() == 0, "a beginner can't have that job");
+  auto& jobs = *request.Data().mutable_job()->mutable_list();
+  puser::Job first = Owned(*request.Data().mutable_job(), request.Player().job_id());
+  first.set_job_id(jobId);
+  jobs.clear();
+  jobs[jobId] = first;
+  for (auto& [id, deck] : *request.Data().mutable_job_deck()->mutable_list()) deck.set_job_id(jobId);
+  request.Player().set_job_id(jobId);
+}
+
 void RegisterDefinitively(Request& request) {
   Require(request.Player().tutorial_step() == proto::Tutorial::Init, "the player is registered already");
   SetNickname(request);
+  SetFirstJob(request, request.Number("job_id"));
   request.Player().set_tutorial_step(proto::Tutorial::PlayerCreate);
 }
 

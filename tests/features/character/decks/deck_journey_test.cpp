@@ -2,8 +2,10 @@
 #include "app/stored_data/job_deck_queries.h"
 #include "app/text/number_text.h"
 #include "engine/ui/input.h"
+#include "engine/ui/rect_transform.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/icons/avatar/avatar_view.h"
+#include "features/common/tutorials/screen/screen_parts.h"
 #include "net/api/job_api.h"
 
 namespace character {
@@ -68,6 +70,23 @@ TEST_F(DeckJourney, TakesTheRecommendedMainAndSubDeck) {
   EXPECT_THAT(Texts(), Contains(HasSubstr("already the recommended")));
 }
 
+TEST_F(DeckJourney, TheFirstPlaysTutorialLeadsThroughTheRecommendation) {
+  const auto shows = [](const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); };
+  const auto tapOver = [&](const std::string& name) {
+    engine::simulation::PressAt(
+        common::ScreenBounds(engine::RectTransform::Of(engine::simulation::FindVisible(name))).Center());
+    Settle();
+  };
+  Open("tutorial_character_deck");
+  WaitUntil([&] { return shows("let me"); });
+  // The tutorial's mask takes every touch, and passes on only that for its target.
+  WaitUntil([&] {
+    tapOver(shows("Recommended deck") ? "buttonToSubmit" : "recommendDeckButton");
+    return Requests("/job/deck/set") > 0;
+  });
+  WaitUntil([&] { return shows("more like it"); });
+}
+
 TEST_F(DeckJourney, FillsAndSwapsSubSlots) {
   Open("character_deck");
   Press("subDeckButton");
@@ -110,6 +129,18 @@ TEST_F(DeckJourney, CopiesADeckIntoTheNextAndSetsItsPotions) {
   Press("large/clickListener");
   Press("okButton");
   EXPECT_EQ(std::tuple(Deck(2).hp_use_at(), Deck(2).hp_use_order(), Deck(1).hp_use_at()), std::tuple(31, 3, 30));
+}
+
+TEST_F(DeckJourney, AHeldPotionButtonStepsToTheLimit) {
+  Open("character_deck");
+  Press("battleSettingButton");
+  auto& minus = engine::simulation::FindVisible("buttonToDecrease");
+  const auto point = engine::simulation::TouchablePoint(minus);
+  engine::Input::Current().PointerDown(0, point);
+  WaitUntil([&] { return !minus.Get<engine::Button>()->IsInteractable(); });
+  engine::Input::Current().PointerUp(0, point);
+  Press("closeButton");
+  EXPECT_EQ(Deck().hp_use_at(), 0u);
 }
 
 TEST_F(DeckJourney, BeginsADeckInAnotherGroupAndNamesBoth) {

@@ -15,7 +15,9 @@ namespace {
 
 constexpr uint32_t kTutorialGachaId = 9999;
 
-bool IsOnGameDay(const std::string& date, engine::DateTime now) { return !date.empty() && app::IsSameAppdate(date, now); }
+bool IsOnGameDay(const std::string& date, engine::DateTime now) {
+  return !date.empty() && app::IsSameAppdate(date, now);
+}
 
 }  // namespace
 
@@ -29,7 +31,8 @@ bool CanDrawFree(const pmaster::Gacha& gacha, const puser::GachaHistory& history
 bool GachaBadge::HasBadge() {
   const auto& histories = app::StoredContext::Instance().Get<proto::StoredGachaHistory>();
   return std::ranges::any_of(master::MasterRepository::Get<pmaster::Gacha>(), [&](const pmaster::Gacha* gacha) {
-    if (gacha->id() == kTutorialGachaId || !master::IsIncludeFreeLot(*gacha) || !master::IsInSession(*gacha)) return false;
+    if (gacha->id() == kTutorialGachaId || !master::IsIncludeFreeLot(*gacha) || !master::IsInSession(*gacha))
+      return false;
     const auto history = app::FindRecord(histories, gacha->id());
     return !history || CanDrawFree(*gacha, *history, app::AppDateTime::Now());
   });

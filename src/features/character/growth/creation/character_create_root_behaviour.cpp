@@ -1,0 +1,91 @@
+#include "features/character/growth/creation/character_create_root_behaviour.h"
+
+#include "app/stored_data/player_queries.h"
+#include "audio/bgm_helper.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "features/character/growth/rules/nickname.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/common/tutorials/first_play_marquee.h"
+#include "features/common/tutorials/tutorial_builder.h"
+#include "features/common/tutorials/visibility_handlers.h"
+#include "net/api/player_api.h"
+#include "net/auth/player_login.h"
+#include "net/errors/api_error_code.h"
+#include "net/errors/request_exceptions.h"
+#include "net/web_config.h"
+#include "pmaster/job.pb.h"
+#include "realtime/service/multiplay_manager.h"
+#include "scene/navigation/transition.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace character {
+namespace {
+
+constexpr uint32_t kFirstPlayScenario = 350000001;
+
+void PlayIntroduction(scene::Scene& scene) {
+  const auto backKey = common::TutorialBackKeyHandler::Handle(scene.Subscriptions());
+  scene.Subscriptions() << common::TutorialBuilder()
+                               .AddVisibilityHandlers({backKey})
+                               .WithAdventure(kFirstPlayScenario)
+                               .StartAdventure("Account")
+                               .FromAction([backKey] { backKey->Dispose(); })
+                               .SetDisposeAtPlayEnd(true)
+                               .BuildOnWindow();
+}
+
+}  // namespace
+
+engine::Task<> CharacterCreateRootBehaviour::StartAsync(scene::Scene& scene) {
+  common::HeaderMenuPresenter::Connect(scene, *header,
+                                       {.title = app::Term("CharacterSelect/CharacterCreate"), .showsMainMenu = false});
+  header->Currencies().ShowOnly({});
+  header->BackButton().SetBackButtonEvent(
+      [] { ui::OpenOkCancel(app::Term("Dialog/MesageBackToTitle"), [] { scene::SoftReset::Exec(); }); });
+  audio::BgmHelper::PlayGuild();
+
+  const auto player = app::InitPlayer(app::StoredContext::Instance());
+  if (!player) throw engine::InvalidOperation("Character create argument is empty");
+  playerId = player->id();
+  characterCreateView->Setup();
+  RunOn(characterCreateView->ObserveCreateClicked(), [this] { return Create(); });
+  PlayIntroduction(scene);
+  return engine::Finished();
+}
+
+engine::Task<> CharacterCreateRootBehaviour::Create() {
+  CharacterCreateView& view = *characterCreateView;
+  if (!isRegistered) {
+    if (const auto refusal = NicknameRefusal(view.Nickname())) co_return co_await ui::Inform(*refusal, app::Term("OK"));
+    if (!co_await CharacterCreateConfirmationDialogView::Ask(view.Job(), view.Nickname())) co_return;
+  }
+  view.SetInteractive(false);
+  try {
+    co_await CreatePlayer();
+    co_return;
+  } catch (const net::ProtoRequestException& refusal) {
+    // The player has been told. A name that is taken is no fault.
+    if (net::ApiErrorCode::Get(*refusal.error) != net::ApiErrorCode::PlayerNickNameDupe)
+      engine::LogWarning(refusal.what());
+  } catch (const engine::Cancelled&) {
+    // The login was given up.
+  }
+  if (!IsDestroyed()) view.SetInteractive(true);
+}
+
+engine::Task<> CharacterCreateRootBehaviour::CreatePlayer() {
+  if (!isRegistered) {
+    net::ProtoHttpConfig::SetPlayerId(playerId);
+    co_await net::PlayerApi::DefinitiveRegistrationAsync(
+        {.nickName = characterCreateView->Nickname(), .jobId = characterCreateView->Job().id()});
+    isRegistered = true;
+    app::ReplaceInitPlayer(app::StoredContext::Instance());
+  }
+  co_await net::PlayerLogin::PlayerLoginAsync(playerId);
+  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  common::SuspendMarqueeUntilTutorialIsDone();
+  scene::Transition::Back();
+}
+
+}  // namespace character

@@ -1,0 +1,18 @@
+#include "features/character/growth/rules/nickname.h"
+
+#include "app/ng_words/text_verifier.h"
+#include "engine/text/characters.h"
+
+namespace character {
+
+bool HasNicknameLength(std::string_view nickname) {
+  return !nickname.empty() && engine::CountCharacters(nickname) <= kMaxNicknameLength;
+}
+
+std::optional<app::LocalizedFormatString> NicknameRefusal(std::string_view nickname) {
+  if (!app::TextVerifierWithNgWords::Instance().IsValidText(nickname)) return app::Term("Dialog/ErrorNGWordName");
+  if (!app::TextVerifierWithCanNotUse::IsValidText(nickname)) return app::Term("Dialog/ErrorCanNotUseCharacter");
+  return std::nullopt;
+}
+
+}  // namespace character

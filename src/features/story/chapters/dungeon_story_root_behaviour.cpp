@@ -1,0 +1,52 @@
+#include "features/story/chapters/dungeon_story_root_behaviour.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/errors.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/common/unlocks/dialog_launcher.h"
+#include "features/economy/offers/rules/special_shop_context.h"
+#include "features/story/chapters/screen/dungeon_story_presenter.h"
+#include "features/story/chapters/screen/dungeon_story_view.h"
+#include "scene/tutorials/tutorial_context.h"
+#include "ui/messages/not_built.h"
+#include "ui/tutorial_targets/tutorial_event_system.h"
+
+namespace story {
+namespace {
+
+// The one object that the history keeps, so that the screen finds its selection again after a battle.
+std::shared_ptr<scene::DungeonStorySceneParameter> KeepParameter(scene::Scene& scene) {
+  auto parameter = std::dynamic_pointer_cast<scene::DungeonStorySceneParameter>(scene.GetAnyArg<scene::SceneArg>());
+  if (!parameter) parameter = std::make_shared<scene::DungeonStorySceneParameter>();
+  scene.SetArg(parameter);
+  return parameter;
+}
+
+}  // namespace
+
+DungeonStoryRootBehaviour::DungeonStoryRootBehaviour() : view(this, "view") {}
+DungeonStoryRootBehaviour::~DungeonStoryRootBehaviour() = default;
+
+void DungeonStoryRootBehaviour::SetBattleEntryPresenter(std::shared_ptr<battle::IBattleEntryPresenter> value) {
+  if (!value) throw engine::ArgumentNull("battleEntryPresenter");
+  battleEntryPresenter = std::move(value);
+}
+
+engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
+  common::HeaderMenuPresenter::Connect(
+      scene, view->Header(), {.title = app::Term("Dungeon/Story"), .help = proto::FunctionalTutorialID::Story});
+  const auto parameter = KeepParameter(scene);
+  if (economy::SpecialShopContext::Instance().SaleStageId() != 0) ui::NotBuilt("special sale");
+
+  const DungeonStoryModel model(DungeonStoryFinder::Find(), parameter);
+  story = model.Dungeon();
+  auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
+  scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
+
+  if (const auto unlocked = scene::TutorialContext::TryGetUnlocked())
+    scene.Run(common::UnlockDialogLauncher::Launch(*unlocked));
+  ui::TutorialEventSystem::GetGuide(std::exchange(parameter->guide, ui::TutorialEvCode::None)).Play();
+  return engine::Finished();
+}
+
+}  // namespace story

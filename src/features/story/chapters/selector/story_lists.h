@@ -1,0 +1,94 @@
+// The lists in which a chapter and one of its stages are picked. Locked chapters and quests answer a tap themselves.
+
+#pragma once
+
+#include <set>
+
+#include "engine/rx/subject.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "features/story/chapters/rules/dungeon_story.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace story {
+
+// A chapter, the header of a quest, or a stage.
+struct StoryListRow {
+  std::string title;
+  const char* glyph = nullptr;
+  bool isChallenge = false, isClear = false, isSelected = false, isIndented = false;
+  std::function<void()> tap = {};
+};
+
+class StoryListNodeView : public engine::Component {
+ public:
+  void Show(const StoryListRow& row);
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::SceneObject> indent{this, "indent"};
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Image> icon{this, "icon"};
+  engine::Ref<engine::Text> title{this, "title"};
+  engine::Ref<engine::SceneObject> clearSymbol{this, "clearSymbol"};
+  engine::Ref<engine::SceneObject> selectFrame{this, "selectFrame"};
+  engine::Setting<float> lockAlpha{this, "lockAlpha", 0.5f};
+  std::function<void()> tap;
+};
+
+class StoryListView : public engine::Component {
+ protected:
+  // The list stays where it is scrolled to.
+  void ShowRows(std::vector<StoryListRow> rows);
+  void ScrollTo(int index) { scrollView->MoveToTargetIndex(index); }
+
+ private:
+  engine::Ref<ui::VerticalScrollView> scrollView{
+      this, "scrollView", engine::LaidOut{R"({ "@style": "list", "@at": "Fill", "cellHeight": 88 })"}};
+  std::optional<ui::ScrollListController<StoryListNodeView, StoryListRow>> controller;
+};
+
+class StoryChapterListView : public StoryListView {
+ public:
+  // Chapters without stages are left out.
+  void ResetList(StoryPtr value, size_t chapterIndex);
+  // The position in the story of each open chapter that is tapped.
+  rx::Observable<size_t> ObserveSelected() const { return selected; }
+
+ private:
+  // The row of that chapter.
+  int ShowChapters(size_t chapterIndex);
+  void Choose(size_t chapterIndex);
+
+  StoryPtr story;
+  rx::Subject<size_t> selected;
+};
+
+// A header for each quest, which opens to its stages.
+class StoryStageListView : public StoryListView {
+ public:
+  // Opens the quest of the selected stage. A party is offered no scenarios.
+  void ResetList(StoryPtr value, size_t chapterIndex, bool isPartyMode = false);
+  void SetStoryStageData(const StoryStageData* stage);
+  // Locked ones too.
+  rx::Observable<const StoryStageData*> ObserveTapped() const { return tapped; }
+
+ private:
+  // The row of the selected stage, or -1.
+  int UpdateList();
+  StoryListRow HeaderRow(const StoryEpisodeData& episode, size_t questIndex);
+  StoryListRow StageRow(const StoryStageData& stage);
+  void Toggle(const StoryQuestData& quest, const std::string& title);
+  const StoryQuestData* SelectedQuest() const;
+
+  StoryPtr story;
+  const StoryChapterData* chapter = nullptr;
+  const StoryStageData* selectedStage = nullptr;
+  std::set<const StoryQuestData*> openQuests;
+  bool partyMode = false;
+  rx::Subject<const StoryStageData*> tapped;
+};
+
+}  // namespace story

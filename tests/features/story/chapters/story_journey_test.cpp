@@ -1,0 +1,109 @@
+#include "engine/simulation/pointer.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "realtime/service/multiplay_manager.h"
+#include "scene/navigation/router.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace story {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct StoryJourney : support::JourneyTest {
+  void ClearUpTo(uint32_t stageId) { (*Stored().mutable_contents()->mutable_list())[1].set_stage_id(stageId); }
+  uint32_t Cleared() { return Stored().contents().list().at(1).stage_id(); }
+  static std::string Shown(std::string_view part) {
+    return engine::simulation::FindVisible(part).Get<engine::Text>()->String();
+  }
+
+  // The foremost row or node with that text.
+  void PressLabelled(const std::string& words) {
+    engine::Button* found = nullptr;
+    for (const auto* graphic : engine::DrawingOrder()) {
+      const auto* const text = dynamic_cast<const engine::Text*>(graphic);
+      if (text && text->String().ends_with(words)) found = text->Object().Parent()->GetInChildren<engine::Button>();
+    }
+    ASSERT_TRUE(found) << words;
+    engine::simulation::Press(found->Object());
+    Settle();
+  }
+  void Arrive(const std::string& scene) {
+    WaitUntil([&] { return Scene() == scene; });
+    Settle();
+  }
+};
+
+TEST_F(StoryJourney, ReadsAScenarioAfterARefusalAndFightsOn) {
+  ClearUpTo(111002);
+  Open("dungeon_story");
+  EXPECT_EQ(Shown("stageText"), "A voice in the mill");
+  PressLabelled("Two against one");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("still locked")));
+  Press("positiveButton");
+
+  RefuseNext("/battle/scenario/clear");
+  Press("startButton");
+  Press("positiveButton");
+  EXPECT_EQ(Cleared(), 111002u);
+  Press("startButton");
+  Arrive("adventure");
+  Press("skipButton");
+  Arrive("dungeon_story");
+  EXPECT_EQ(Shown("stageText"), "Two against one");
+
+  world.Battles().ForceWin();
+  player.Touch("startButton");
+  WaitUntil([] { return Scene() == "battle_result"; });
+  Settle();
+  scene::Transition::Back();
+  Arrive("dungeon_story");
+  EXPECT_EQ(Cleared(), 111004u);
+  EXPECT_EQ(Shown("stageText"), "The miller's tale");
+}
+
+TEST_F(StoryJourney, RereadsAStageOfAnEarlierChapter) {
+  Open("dungeon_story");
+  Press("buttonStageSlecter");
+  PressLabelled("The nest");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Where the lamps went")));
+  Press("positiveButton");
+  PressLabelled("The lamp on the bridge");
+  PressLabelled("The way on");
+  PressLabelled("Beyond the ferry");
+  Press("closeButton");
+  EXPECT_EQ(Shown("chapterNumberText"), "Chapter 1");
+
+  Press("startButton");
+  Arrive("adventure");
+  Press("skipButton");
+  Arrive("dungeon_story");
+  EXPECT_EQ(Shown("stageText"), "Beyond the ferry");
+  EXPECT_EQ(Requests("/battle/scenario/clear"), 0);
+}
+
+TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {
+  ClearUpTo(111011);
+  Open("tutorial_dungeon_story05");
+  const auto pressTarget = [this] { player.Touch("screenTrigger"); };
+  WaitUntil([] { return testing::Value(Texts(), Contains(HasSubstr("Something strong waits"))); });
+  Settle();
+  Press("TutorialScreen/background");
+
+  world.Battles().ignoresEvents = true;
+  pressTarget();
+  WaitUntil(realtime::MultiplayManager::InParty);
+  world.Battles().HangUp(Stored().player().id());
+  player.Touch("positiveButton");
+  world.Battles().ignoresEvents = false;
+  Settle();
+  pressTarget();
+  WaitUntil([] { return Scene() == "battle"; });
+  EXPECT_EQ(scene::Router::Instance().Histories().back()->name, "tutorial_battle_top");
+}
+
+}  // namespace
+}  // namespace story
