@@ -7,7 +7,7 @@ namespace {
 void DrawTenfold(Gallery& gallery) {
   gallery.Open("gacha_top");
   gallery.Press("lumpButton/button");
-  gallery.player.Touch("positiveButton");
+  gallery.Press("positiveButton");
 }
 
 const gallery::WayToScene gachaResult("gacha_result", [](Gallery& gallery) {
@@ -37,7 +37,7 @@ TEST_F(Gallery, GachaReveal) {
   Open("gacha_top");
   Press("Cell1/button");
   Press("lumpButton/button");
-  player.Touch("positiveButton");
+  Press("positiveButton");
   player.WaitUntil([] { return engine::Scenes::Active() == "gacha_result"; });
   player.Settle();
   Look("lineup");
