@@ -39,8 +39,7 @@ TEST_F(GachaJourney, ARefusedDrawTakesNothingAndTheNextOneIsRevealed) {
   player.Wait(2);  // it waits for the player
   ASSERT_TRUE(Shows("Pull down to summon!"));
   engine::simulation::Drag({960, 600}, {960, 400});
-  while (!Shows("Done")) {
-    WaitUntil([&] { return Shows("Tap to go on") || Shows("Done"); });
+  while (Shows("Skip")) {
     if (Shows("Tap to go on")) player.Touch("nextButton");
     player.Wait(0.1);
   }
@@ -68,6 +67,7 @@ TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
   const size_t pieces = Pieces();
   const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   Press("Cell2/button");
+  EXPECT_TRUE(Shows("Free"));
   DrawAndSkip("singleButton");
   Press("backButton");
   EXPECT_EQ(Pieces(), pieces);

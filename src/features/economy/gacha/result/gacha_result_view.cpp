@@ -52,4 +52,9 @@ void GachaResultView::ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end)
   }).SetTarget(this).Play();
 }
 
+void GachaResultView::ShowAutoSellNotice(const std::string& text) {
+  gachaAutoSellNotify->Object().SetActive(!text.empty());
+  gachaAutoSellNotify->SetText(text);
+}
+
 }  // namespace economy

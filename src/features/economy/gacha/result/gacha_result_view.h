@@ -28,7 +28,7 @@ class GachaResultView : public engine::Component {
   // The icons come in one after another; done when all are there.
   engine::Task<> SetGachaRewards(RewardDataList rewards);
   void ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end);  // counts up; nothing without a gain
-  void ShowAutoSellNotice(const std::string& text) { gachaAutoSellNotify->SetText(text); }
+  void ShowAutoSellNotice(const std::string& text);
 
   engine::Ref<GachaButtonView> gachaAdButtonView{this, "gachaAdButtonView"}, gachaButtonView{this, "gachaButtonView"};
   engine::Ref<engine::Button> backButton{this, "backButton"};

@@ -15,7 +15,7 @@ namespace economy {
 namespace {
 
 constexpr glm::vec3 kActorPlace{0}, kTitanPlace{0, 0, -3.5f};
-constexpr float kTitanScale = 2.2f;
+constexpr float kTitanScale = 1.7f;
 // Children of the crystal; the colour of its light is the first hint at what was drawn.
 constexpr const char *kPlainLight = "plainLight", *kRareLight = "rareLight", *kPickupLight = "pickupLight";
 
