@@ -80,7 +80,8 @@ uint32_t PayForLump(Request& request, const GachaModel& gacha, GachaDrawMode mod
   else
     history.set_lump_count(history.lump_count() + 1);
   history.set_step(history.step() + 1);
-  history.set_lump_limit_count(gacha.Master().lump_limit_count() - gacha.GetLumpLimitedRemainingCount(request.Now()) + 1);
+  history.set_lump_limit_count(gacha.Master().lump_limit_count() - gacha.GetLumpLimitedRemainingCount(request.Now()) +
+                               1);
   history.set_lump_date(request.Date());
   return gacha.CurrentOption().lump_num();
 }

@@ -37,7 +37,8 @@ TEST_F(PresentRules, SortsEntriesIntoBoxesNewestFirstAndSkipsBrokenOnes) {
 }
 
 TEST_F(PresentRules, APresentThatIsReservedOrGoneIsNeverSent) {
-  hub.Apply(Record<proto::PresentBoxList>("list { box_info { id: 1 sender: 1 } } list { box_info { id: 2 sender: 1 } }"));
+  hub.Apply(
+      Record<proto::PresentBoxList>("list { box_info { id: 1 sender: 1 } } list { box_info { id: 2 sender: 1 } }"));
   const PresentList before = hub.SubBoxes()[0].Presents();
   hub.Apply(Record<proto::PresentBoxList>("list { box_info { id: 2 sender: 1 } }"));
   EXPECT_THAT(hub.SubBoxes()[0].Presents(), ElementsAre(before[0]));

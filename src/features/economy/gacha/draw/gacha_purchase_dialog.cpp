@@ -17,8 +17,8 @@ std::string CreateBody(const GachaModel& gacha, uint32_t count) {
 
 ui::CurrencyPayment PaymentOf(const GachaModel& gacha, const GachaOffer& offer) {
   // A gacha that takes only tickets has no currency to show for its free draws.
-  const auto type = gacha.PaymentType() == GachaPaymentType::Ticket && offer.price == 0 ? GachaPaymentType::Orb
-                                                                                        : gacha.PaymentType();
+  const auto type =
+      gacha.PaymentType() == GachaPaymentType::Ticket && offer.price == 0 ? GachaPaymentType::Orb : gacha.PaymentType();
   return {.currency = GachaHelper::ToCurrency(type), .price = offer.price};
 }
 
@@ -49,15 +49,15 @@ void GachaPurchaseDialog::OpenLump(const GachaModel& gacha) {
   using Code = ui::TutorialEvCode;
   const GachaOffer offer = gacha.LumpOffer();
   dialog.Clear();  // a tutorial code has one target at a time
-  dialog = ui::ConfirmCurrency(
-      {.body = CreateBody(gacha, gacha.CurrentOption().lump_num()),
-       .payment = PaymentOf(gacha, offer),
-       .positive = Ordering(gacha, offer.mode),
-       .showed = [] { ui::TutorialEventSystem::Notify(Code::Gacha_NotifyLumpPurchaseDialogShow); },
-       .setup =
-           [](ui::ConfirmCurrencyDialogView& view) {
-             return view.SetPositiveTutorialEvent(Code::Gacha_LumpPurchaseDialogOkButton);
-           }});
+  dialog =
+      ui::ConfirmCurrency({.body = CreateBody(gacha, gacha.CurrentOption().lump_num()),
+                           .payment = PaymentOf(gacha, offer),
+                           .positive = Ordering(gacha, offer.mode),
+                           .showed = [] { ui::TutorialEventSystem::Notify(Code::Gacha_NotifyLumpPurchaseDialogShow); },
+                           .setup =
+                               [](ui::ConfirmCurrencyDialogView& view) {
+                                 return view.SetPositiveTutorialEvent(Code::Gacha_LumpPurchaseDialogOkButton);
+                               }});
 }
 
 void GachaPurchaseDialog::OpenAgain(GachaDrawMode mode, GachaPaymentType payment, const GachaModel& gacha) {

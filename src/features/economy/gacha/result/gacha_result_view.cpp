@@ -47,9 +47,12 @@ void GachaResultView::ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end)
   if (start >= end) return;
   ceilingRoot->SetActive(true);
   gainText->SetText(engine::Format("+{0:#,0}", end - start));
-  engine::Tween::Over(kSeconds, [this, start, end](double ratio) {
-    pointsText->SetText(app::Term("Gacha/Points", std::llround(std::lerp(start, end, ratio))));
-  }).SetTarget(this).Play();
+  engine::Tween::Over(kSeconds,
+                      [this, start, end](double ratio) {
+                        pointsText->SetText(app::Term("Gacha/Points", std::llround(std::lerp(start, end, ratio))));
+                      })
+      .SetTarget(this)
+      .Play();
 }
 
 void GachaResultView::ShowAutoSellNotice(const std::string& text) {

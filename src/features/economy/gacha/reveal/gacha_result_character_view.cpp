@@ -3,8 +3,8 @@
 #include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/loop/frame_loop.h"
-#include "engine/scene/instantiate.h"
 #include "engine/scene/build.h"
+#include "engine/scene/instantiate.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/tween/tween.h"
@@ -52,7 +52,8 @@ engine::Task<> GachaResultCharacterView::Load(Character& character, figures::Cha
                                               glm::vec3 position, float scale) {
   try {
     using Factory = figures::CharacterComposerFactory;
-    const auto composer = type == figures::CharacterType::Monster ? Factory::CreateFromMonsterId(id) : Factory::Create(type, id);
+    const auto composer =
+        type == figures::CharacterType::Monster ? Factory::CreateFromMonsterId(id) : Factory::Create(type, id);
     auto loaded = co_await common::MenuCharacterCreator::LoadCharacterAsync(composer, &Object());
     character = std::make_unique<common::MenuCharacterController>(
         std::move(loaded), common::MenuCharacterController::Options{.isBoneControllerEnable = false});

@@ -5,9 +5,9 @@
 #include <list>
 
 #include "engine/camera/camera.h"
-#include "figures/models/character_kinds.h"
 #include "features/common/icons/avatar/menu_character.h"
 #include "features/economy/gacha/rules/gacha_reveal.h"
+#include "figures/models/character_kinds.h"
 
 namespace economy {
 

@@ -49,7 +49,7 @@ class GachaModel {
   uint32_t MaxStep() const { return static_cast<uint32_t>(options.size()); }
   uint32_t GetLumpNextStep() const;  // beyond MaxStep when a gacha that doesn't loop is used up
   const pmaster::GachaOption& GetOptionByStep(uint32_t step) const;
-  const pmaster::GachaOption& CurrentOption() const;  // of the next step, or of the last one
+  const pmaster::GachaOption& CurrentOption() const;                      // of the next step, or of the last one
   master::Rows<pmaster::GachaPickup> Pickups() const { return pickups; }  // by priority, highest first
 
   // ---- what can be drawn

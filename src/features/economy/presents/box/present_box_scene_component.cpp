@@ -70,7 +70,8 @@ void PresentBoxSceneComponent::SetUpTabs() {
 // Another tab starts at the top; a change within one keeps the scroll position.
 void PresentBoxSceneComponent::ShowBox(const SubPresentBox& box) {
   ShowList(box.Presents(), true);
-  shownBox = box.ObservePresents().Skip(1).Subscribe([this](const PresentList& presents) { ShowList(presents, false); });
+  shownBox =
+      box.ObservePresents().Skip(1).Subscribe([this](const PresentList& presents) { ShowList(presents, false); });
 }
 
 void PresentBoxSceneComponent::ShowList(const PresentList& presents, bool scrollReset) {

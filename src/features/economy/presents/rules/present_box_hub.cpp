@@ -5,8 +5,8 @@
 
 #include "engine/log.h"
 #include "net/api/shop_api.h"
-#include "proto/reward.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "proto/reward.pb.h"
 
 namespace economy {
 namespace {
