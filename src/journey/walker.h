@@ -15,6 +15,7 @@
 
 namespace engine {
 class FrameLoop;
+class SceneObject;
 }
 
 namespace journey {
@@ -26,6 +27,8 @@ struct Sight {
 
 // In drawing order.
 std::vector<std::string> VisibleTexts();
+// Null if the player can't touch it now.
+engine::SceneObject* FindTouchable(std::string_view name);
 
 class Walker {
  public:
@@ -35,6 +38,8 @@ class Walker {
   void WalkHome();
   // The same from wherever it is.
   void GoOn();
+  // Only a part of the way.
+  void GoOnUntil(const std::function<bool()>& done);
   // At the hub: closes the news, login bonuses and offers and declines questions, until none is left.
   void CloseArrivalDialogs();
   // Waits for one button, by its name.

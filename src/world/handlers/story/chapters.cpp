@@ -6,6 +6,7 @@
 #include "world/referee/settlement.h"
 #include "world/refusal.h"
 #include "world/routes.h"
+#include "world/first_play.h"
 
 namespace world {
 namespace {
@@ -20,6 +21,7 @@ void ClearScenario(Request& request) {
     Require(cleared >= stage.previous_stage_id(), "the stage before it isn't cleared");
   }
   SettleScenario(request, stage);
+  PassFirstPlayStep(request, proto::Tutorial::Scenario1);
 }
 
 const Routes storyRoutes = {{"/battle/scenario/clear", ClearScenario}};
