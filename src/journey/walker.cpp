@@ -60,8 +60,8 @@ bool IsWaitingForOthers() {
 }
 
 std::string QuestionOf(const engine::Button& answer) {
-  auto* const alert = answer.Object().GetInParents<ui::AlertDialogView>();
-  return alert ? engine::Part<engine::Text>(*alert, "body").String() : answer.Object().Path();
+  const auto* const alert = answer.Object().GetInParents<ui::AlertDialogView>();
+  return alert ? engine::Part<engine::Text>(*alert, "body").String() : "A confirmation.";
 }
 
 bool IsAt(const char* scene) { return engine::Scenes::Active() == scene && !scene::Window::Instance().IsMasked(); }
