@@ -12,7 +12,8 @@ void EmissionRatesOfALargePool(benchmark::State& state) {
   std::string rows = "text_lang { id: 0 }";
   for (uint32_t id = 1; id <= 2000; ++id) {
     rows += engine::Format("equipment {{ id: {0} equipment_category: {1} job_id: {2} }}", id, 1 + id % 2, id % 7);
-    rows += engine::Format("gacha_pool {{ id: 1 group_id: {1} rarity: {1} equipment_id: {0} weight: 1 }}", id, 1 + id % 4);
+    rows +=
+        engine::Format("gacha_pool {{ id: 1 group_id: {1} rarity: {1} equipment_id: {0} weight: 1 }}", id, 1 + id % 4);
   }
   const support::MasterInTest tables(rows);
   const auto step = Record<pmaster::GachaOption>(
