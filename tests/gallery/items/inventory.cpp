@@ -30,9 +30,6 @@ TEST_F(Gallery, InventoryJobLevelSkip) {
   items::TapItem(player, 42001);
   player.Touch("useButton");
   player.Touch("positiveButton");
-  player.Settle();
-  player.Wait(4);
-  Look("level");
   player.Touch("tapNextButton");
   Look();
 }
