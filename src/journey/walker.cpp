@@ -27,6 +27,7 @@ using Time = std::chrono::steady_clock;
 
 constexpr double kFrame = 1.0 / 60;
 constexpr int kLook = 60;  // frames, until a person knows what to press
+constexpr int kGlance = 10;
 
 struct Known {
   const char *button, *screen, *says;
@@ -104,14 +105,15 @@ void Walker::GoOnUntil(const std::function<bool()>& done) {
     if (++presses[press] > mostRepeats) throw engine::Error("The walk goes round in circles at: " + press);
   };
   while (true) {
-    WaitUntil([&done] { return done() || FindKnown() || NextFirstPlayMove(); });
+    int frames = 0;  // searching the screen costs more than a frame
+    WaitUntil([&] { return done() || (frames++ % kGlance == 0 && (FindKnown() || NextFirstPlayMove())); });
     if (done()) return;
     if (const Known* const known = FindKnown()) {
       count(*known->says ? known->says : QuestionOf(*FindButton(known->button)));
       Press(known->button);
       continue;
     }
-    for (int frame = 0; frame < kLook; ++frame) Step();
+    Wait(readingSeconds);
     const auto move = NextFirstPlayMove();
     if (!move) continue;
     if (move->isReading) count(move->sight.says);

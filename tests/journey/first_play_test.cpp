@@ -45,8 +45,8 @@ TEST_F(FirstPlay, LeadsThroughEveryLessonToTheHub) {
   const auto& weapon = Stored().equipment().list().at(Stored().job_deck().list().at(1).line1_main_front());
   EXPECT_GT(weapon.level(), 1u);
 
-  player.GoOn();  // the hub's own tutorials
-  EXPECT_TRUE(HasVisited("tutorial_roriz_other"));
+  player.GoOn();  // the hub's own tutorial
+  EXPECT_GT(Stored().functional_tutorial().list().at(proto::FunctionalTutorialID::ImportantMission).step(), 1u);
 }
 
 TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {

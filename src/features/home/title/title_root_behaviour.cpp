@@ -40,6 +40,7 @@
 #include "ui/dialogs/until_closed.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/sounds/in_build_se.h"
+#include "audio/sound.h"
 
 namespace home {
 namespace {
@@ -277,6 +278,7 @@ Task<> TitleRootBehaviour::TransitionScene() {
   if (stored.playerList.empty()) throw engine::InvalidOperation("Player count is zero.");
   const auto beginner = app::InitPlayer(stored);
   if (!beginner) co_return scene::Transition::Next("loading");
+  co_await audio::Sound::Instance().Preload();  // the introduction comes before the download, and has a battle
   const auto intro = std::make_shared<scene::IntroSequenceArg>();
   intro->progress = scene::AccountIntro::GetProgress(*beginner);
   scene::Transition::Next("intro_sequence", intro);
