@@ -51,7 +51,8 @@ void SubMenuBlockView::SetType(ContentType::Enum type) {
   rootOtherRoriz->SetActive(type == ContentType::OtherHideout);
   // The hub has the beginner's guide instead.
   const bool isInRoom = type == ContentType::Hideout || type == ContentType::OtherHideout;
-  helpButton->SetFunctionalTutorialId(isInRoom ? proto::FunctionalTutorialID::Roriz : proto::FunctionalTutorialID::Init);
+  helpButton->SetFunctionalTutorialId(isInRoom ? proto::FunctionalTutorialID::Roriz
+                                               : proto::FunctionalTutorialID::Init);
 }
 
 ContentButtonView& SubMenuBlockView::ButtonOf(Shortcut shortcut) const {
