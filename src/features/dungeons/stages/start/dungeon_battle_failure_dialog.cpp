@@ -34,7 +34,8 @@ engine::Task<> CountDownAndRetry(std::function<void()> retry) {
 }  // namespace
 
 battle::BattleEntryPresenter::Options DungeonBattleFailureDialog::EntryOptions() {
-  return {.openFailureDialog = [this] { return Open(); }, .onServerError = &battle::BattleAroundPresenter::EndBattleAround};
+  return {.openFailureDialog = [this] { return Open(); },
+          .onServerError = &battle::BattleAroundPresenter::EndBattleAround};
 }
 
 rx::Disposable DungeonBattleFailureDialog::Open() {

@@ -29,7 +29,8 @@ DungeonStoryPresenter::DungeonStoryPresenter(DungeonStoryView& view, DungeonStor
                                              std::shared_ptr<battle::IBattleEntryPresenter> givenPresenter)
     : view(view),
       model(std::move(storyModel)),
-      entryPresenter(givenPresenter ? std::move(givenPresenter) : std::make_shared<battle::BattleEntryPresenter>(failureDialog.EntryOptions())) {
+      entryPresenter(givenPresenter ? std::move(givenPresenter)
+                                    : std::make_shared<battle::BattleEntryPresenter>(failureDialog.EntryOptions())) {
   entry.canIntrude = true;
   Select(model.StageToOpenOn(), true);
 
