@@ -91,10 +91,22 @@ void Walker::GoOn() {
       next = std::ranges::find_if(kKnown, [](const Known& each) { return FindButton(each.button) != nullptr; });
       return next != std::end(kKnown) || IsAt("field_normal");
     });
-    if (next == std::end(kKnown)) return sees({"home", "The home field. This is where the game begins."});
+    if (next == std::end(kKnown)) break;
     const auto press = *next->says ? next->says : QuestionOf(*FindButton(next->button));
     if (++presses[press] > mostRepeats) throw engine::Error("The walk goes round in circles at: " + press);
     Press(next->button);
+  }
+  CloseArrivalDialogs();
+  sees({"home", "The home field. This is where the game begins."});
+}
+
+void Walker::CloseArrivalDialogs() {
+  constexpr const char* kWaysOut[] = {"closeButton", "negativeButton"};
+  while (true) {
+    Settle();
+    const auto way = std::ranges::find_if(kWaysOut, [](const char* name) { return FindButton(name) != nullptr; });
+    if (way == std::end(kWaysOut)) return;
+    Touch(*way);
   }
 }
 

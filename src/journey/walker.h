@@ -35,6 +35,8 @@ class Walker {
   void WalkHome();
   // The same from wherever it is.
   void GoOn();
+  // At the hub: closes the news, login bonuses and offers and declines questions, until none is left.
+  void CloseArrivalDialogs();
   // Waits for one button, by its name.
   void Press(std::string_view name);
   // Waits until a touch reaches any usable object, and touches it.

@@ -50,6 +50,9 @@ std::set<uint32_t> NamedResources(const Message& tables) {
     for (int row = 0; row < access.FieldSize(tables, field); ++row)
       Collect(access.GetRepeatedMessage(tables, field, row), ids);
   }
+  for (const auto& group : dynamic_cast<const pmaster::All&>(tables).login_bonus_group()) {
+    ids.insert(static_cast<uint32_t>(std::stoul(group.image())));
+  }
   return ids;
 }
 

@@ -42,9 +42,15 @@ struct OpenDialog : scene::IDialog {
 
 struct Session : app::Singleton<Session> {};
 
+// The real hub needs a player who is logged in.
+void StartWithoutHub() {
+  game::Start();
+  engine::Scenes::Register("field_normal", [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
+}
+
 TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
   support::SceneClient journey;
-  game::Start();
+  StartWithoutHub();
   journey.Arrive("title");
   const auto atFirst = RootObjects();
   journey.Go([] { Transition::Next("homebranch"); });
@@ -68,7 +74,7 @@ TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
 
 TEST(Client, HearsOfTheOutsideFromItsStart) {
   support::SceneClient journey;
-  game::Start();
+  StartWithoutHub();
   journey.Arrive("title");
   const support::ExpectedError error("broken");
   engine::LogError("broken");

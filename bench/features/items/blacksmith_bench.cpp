@@ -43,7 +43,9 @@ class Smithy {
 
  private:
   static std::string Tables() {
-    std::string text = "text_lang { id: 0 }";
+    std::string text =
+        "text_lang { id: 0 } equipment_passive_skill {} enhancement_rank {} equipment_liberation {} equipment_lv_group "
+        "{}";
     for (uint32_t id = 1; id <= kKinds; ++id) {
       text += engine::Format(" equipment {{ id: {0} equipment_category: 1 }}", id);
       for (int rarity = 1; rarity <= 5; ++rarity)

@@ -3,6 +3,8 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
 #include "engine/ui/canvas.h"
+#include "features/common/header/status/device_status.h"
+#include "features/common/header/status/portal_buttons.h"
 #include "features/common/rewards/bonus_tooltip_launcher.h"
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/unlocks/content_button_view.h"
@@ -34,6 +36,7 @@ void RegisterUnlocks() {
 
 void Register() {
   RegisterUnlocks();
+  engine::RegisterComponents<BroadcastingButton, DeviceStatus, GvEPortalButtonView>();
   engine::RegisterComponents<BonusTooltipLauncher>();
 }
 

@@ -3,12 +3,17 @@
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "features/home/housing/visit/roriz_other_root_behaviour.h"
+#include "features/home/hub/buttons/dungeon_gods_scene_jump_button.h"
+#include "features/home/hub/buttons/field_balloon_views.h"
+#include "features/home/hub/buttons/field_buttons.h"
+#include "features/home/hub/field_root_behaviour.h"
 #include "features/home/loading/loading_root_behaviour.h"
 #include "features/home/loading/tips_root_behaviour.h"
 #include "features/home/settings/account_transfer.h"
 #include "features/home/settings/account_views.h"
 #include "features/home/settings/campaign_code.h"
 #include "features/home/settings/configuration_items.h"
+#include "features/home/settings/delete_player_view.h"
 #include "features/home/settings/graphics_quality_selector.h"
 #include "features/home/settings/settings_root_behaviour.h"
 #include "features/home/settings/sound_volumes_behaviour.h"
@@ -22,11 +27,14 @@ namespace home {
 void Register() {
   engine::RegisterComponents<AccountUUIDView, CampaignCodeForm, ConfigurationItemByRadioButton,
                              ConfigurationItemBySlider, ConfigurationItemByToggle, DataInheritInputPasswordFrom,
-                             GraphicsQualitySelector, OrbDetailsView, SoundVolumesBehaviour>();
+                             GraphicsQualitySelector, OrbDetailsView, SoundVolumesBehaviour, DeletePlayerView>();
+  engine::RegisterComponents<DungeonGodsSceneJumpButton, FieldButtonBeginnerGuideView, FieldEventButtonView,
+                             FieldGachaButtonBallonView, FieldQuestEventBadge, FieldShopButtonBallonView>();
 
   scene::Data::SetClass<Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<LoadingRootBehaviour>(); });
+  engine::Scenes::Register("field_normal", [] { engine::Build<FieldRootBehaviour>(); });
   engine::Scenes::Register("movie", [] { engine::Build<ui::MovieRootBehaviour>(); });
   engine::Scenes::Register("roriz_other", [] { engine::Build<RorizOtherRootBehaviour>(); });
   engine::Scenes::Register("tips", [] { engine::Build<TipsRootBehaviour>(); });

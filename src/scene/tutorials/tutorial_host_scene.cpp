@@ -19,7 +19,9 @@ engine::Task<> TutorialHostScene::PostAsync(RootBehaviour&) {
 }
 
 void TutorialHostScene::Play() {
-  if (tutorial) Window::Instance().RequestTutorial(std::exchange(tutorial, nullptr));
+  if (tutorial && !std::exchange(hasPlayed, true)) Window::Instance().RequestTutorial(tutorial);
 }
+
+bool TutorialHostScene::IsTeaching() const { return tutorial && !tutorial->IsDisposed(); }
 
 }  // namespace scene

@@ -16,6 +16,9 @@ class TutorialHostScene : public Scene {
   engine::Task<> PrepareAsync(RootBehaviour& root) override;
   engine::Task<> PostAsync(RootBehaviour& root) override;
 
+  // From the preparation until the tutorial has ended. The screen holds back its own pop-ups meanwhile.
+  bool IsTeaching() const;
+
  protected:
   using Script = std::shared_ptr<client::Tutorial>;
   // None when there is nothing to teach.
@@ -24,6 +27,7 @@ class TutorialHostScene : public Scene {
 
  private:
   std::shared_ptr<ITutorial> tutorial;
+  bool hasPlayed = false;
 };
 
 }  // namespace scene

@@ -37,7 +37,7 @@ engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << menuPresenter->ObserveSubTitleChanged().Subscribe([this](const auto* tab) { ShowTab(*tab); });
   // With the visit, not with the object, so that no reply resumes an operation whose views are gone.
   scene.Subscriptions() << [self = engine::Weak(this)] {
-    if (self) self->operation.presenter.reset();
+    if (self) self->EndOperation();
   };
   SetSubTitle(menuPresenter->ContainsSubTitle(arg->subTitle) ? arg->subTitle : GetNodeList(family).front().titleType);
   return engine::Finished();
@@ -67,10 +67,15 @@ void BlacksmithRootBehaviour::ShowTab(const BlacksmithTab& tab) {
   Switch(tab.titleType);
 }
 
-void BlacksmithRootBehaviour::Switch(SubTitleType menu) {
+// The list's offer and handlers point into the presenter.
+void BlacksmithRootBehaviour::EndOperation() {
   operation.presenter.reset();
-  if (operation.view) operation.view->Destroy();
   possessionEquipment->Close();
+}
+
+void BlacksmithRootBehaviour::Switch(SubTitleType menu) {
+  EndOperation();
+  if (operation.view) operation.view->Destroy();
   operation = BuildOperation(menu, *this, *subRoot);
   if (operation.presenter) operation.presenter->Start();
 }

@@ -47,6 +47,7 @@ class BlacksmithRootBehaviour : public scene::RootBehaviour {
 
  private:
   void ShowTab(const BlacksmithTab& tab);
+  void EndOperation();
 
   engine::Ref<common::HeaderMenuView> headerMenuView;
   engine::Ref<BlacksmithMenuView> menuView;

@@ -2,6 +2,7 @@
 
 #include "proto/field.pb.h"
 #include "world/handlers/home/housing.h"
+#include "world/handlers/home/login_bonus.h"
 #include "world/request.h"
 #include "world/routes.h"
 
@@ -11,6 +12,7 @@ namespace {
 proto::FieldTopResponse FieldTop(Request& request) {
   proto::FieldTopResponse reply;
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
+  AddDueLoginBonuses(request, reply);
   return reply;
 }
 

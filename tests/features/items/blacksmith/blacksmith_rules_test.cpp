@@ -77,7 +77,8 @@ TEST_F(BlacksmithRules, ProposesASpecialSkillMaterialBeforeAGeneralOne) {
 struct Possession : support::PlayerDataTest {
   Possession() {
     Master(
-        R"(equipment { id: 1 equipment_category: 1 } item { id: 7 type: 5 } item { id: 8 type: 5 } item { id: 9 type: 8 })");
+        R"(equipment { id: 1 equipment_category: 1 } item { id: 7 type: 5 } item { id: 8 type: 5 } item { id: 9 type: 8 } rune { id: 1 })" +
+        support::Constant("rune_stack_limit", "99"));
     Merge(support::Set("player", "job_id: 1") + Add("job", 1, "job_id: 1 job_deck_idx: 1") +
           AddOwned("job_deck", 1, "job_id: 1 idx: 1 line1_sub1_front: 5") + Piece(1, "") + Piece(2, "level: 1") +
           Piece(3, "level: 9") + Piece(4, "is_protected: 1") + Piece(5, "") + Owns(7, 10) + Owns(8, 2) + Owns(9, 1));
@@ -135,6 +136,24 @@ TEST_F(Possession, ListsWhatCanBeChosenFirst) {
   EXPECT_THAT(ShownIds(InventoryCategory::ReinforcedMaterial), ElementsAre(8, 7, 3, 2, 1, 5, 4));
   model->SetSortCondition({SortOrder::Ascending, SortCondition::Level});
   EXPECT_THAT(ShownIds(InventoryCategory::ReinforcedMaterial), ElementsAre(1, 2, 3, 7, 8, 4, 5));
+}
+
+TEST_F(Possession, NeverChoosesTheBaseRuneOrALockedOrAttachedOne) {
+  const auto rune = [](uint64_t id, const char* more) {
+    return AddOwned("rune", id, std::string("rune_id: 1 acquired_at: '1' ") + more);
+  };
+  Merge(rune(11, "") + rune(12, "is_protected: 1") + rune(13, "is_equipped: 1") + rune(14, "level: 5") + rune(15, "") +
+        rune(16, ""));
+  model->SetOffer({.tabs = {InventoryCategory::RuneMaterial}, .baseRuneId = 11, .selectMax = 2});
+  model->Update();
+  EXPECT_EQ(model->Shown().size(), 2u);
+  EXPECT_EQ(model->MaxRuneQuantityOf(1), 2u);
+  model->RuneSelection().SetItemQuantity(1, 2);
+  EXPECT_THAT(model->RuneSelection().GetSelectedRuneIds(), ElementsAre(15, 16));
+
+  Merge(rune(15, "is_protected: 1") + support::Del("rune", 14));
+  model->Update();
+  EXPECT_EQ(model->ChosenCount(), 1u);
 }
 
 TEST_F(Possession, RebuildsOnceForManyChangesAndNotWhileSuspended) {

@@ -31,8 +31,11 @@ TEST_F(BlacksmithJourney, ALevelUpGivesWhatItsPreviewSaidAfterARefusal) {
   WaitUntil(IsReleased);
   EXPECT_TRUE(Owns(522));
 
-  Confirm();
-  WaitForText("Level up!");
+  Press("decision");
+  player.Touch("positiveButton");
+  player.Touch("screenTap/button");  // skips the gauge, which would take a frame or more for each level
+  player.Wait(0.1);
+  EXPECT_THAT(Texts(), Contains("Level up!"));
   Press("closeButton");
   EXPECT_EQ(Piece(519).level(), 26u);
   EXPECT_THAT(preview, Contains(app::ToCommaString(FightPoint(Piece(519)))));

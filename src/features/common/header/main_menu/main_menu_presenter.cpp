@@ -5,6 +5,12 @@
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/common/unlocks/content_button_view.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
+#include "features/dungeons/stages/rules/time/dungeon_clock.h"
+#include "features/home/hub/login_bonus/login_bonus_preview_dialog_view.h"
+#include "master/queries/contents.h"
+#include "pmaster/contents.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "scene/args/field_args.h"
 #include "ui/messages/not_built.h"
 
@@ -29,7 +35,7 @@ void OnClickMainMenu(MainMenuView& view, ContentType::Enum type) {
       return ui::NotBuilt("advertising portal dialog");
     case ContentType::LoginBonus:
       view.Close();
-      return ui::NotBuilt("login bonus preview");
+      return view.Run(home::LoginBonusPreviewDialogView::Open());
     default:
       return;
   }
@@ -43,6 +49,15 @@ MainMenuPresenter::MainMenuPresenter(MainMenuView& view, ClickInterceptor interc
     Offer(button->ObserveClicked());
     FollowBadge(*button);
   }
+  FollowGuildEvent();
+}
+
+void MainMenuPresenter::FollowGuildEvent() {
+  const auto dungeon = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::GuildDungeon);
+  if (!dungeon) return;
+  const dungeons::DungeonEventContent events(dungeon->id());
+  subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe(
+      [this, events](auto) { view.SetActiveGuildEventIcon(events.IsInEventArea()); });
 }
 
 void MainMenuPresenter::Offer(const rx::Observable<ContentType::Enum>& taps) {

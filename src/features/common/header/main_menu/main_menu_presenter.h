@@ -26,6 +26,7 @@ class MainMenuPresenter : public engine::TaskOwner {
  private:
   void FollowBadge(ContentButtonView& button);
   void UpdateMenuBadge() const;
+  void FollowGuildEvent();
 
   MainMenuView& view;
   ClickInterceptor interceptor;

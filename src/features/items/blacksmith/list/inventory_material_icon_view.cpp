@@ -12,24 +12,29 @@ namespace items {
 InventoryMaterialIconView::InventoryMaterialIconView()
     : equipmentIcon(this, "equipmentIcon"),
       itemIcon(this, "itemIcon"),
+      runeIcon(this, "runeIcon"),
       baseMark(this, "baseMark"),
       quantityMark(this, "quantityMark"),
       quantityText(this, "quantityText") {}
 
 void InventoryMaterialIconView::Setup(const InventoryMaterial& material) {
   if (material.IsItem()) return Setup(material.item->master->row, material.item->quantity);
-  Switch(false, material.equipment->Id());
+  if (material.runes) {
+    Switch(*runeIcon, engine::Format("rune{0}", material.runes->GetRune()->Id()));
+    return runeIcon->SetStackedIconData(common::StackedRuneIconData::From(*material.runes));
+  }
+  Switch(*equipmentIcon, engine::Format("equipment{0}", material.equipment->Id()));
   equipmentIcon->SetEquipment(*material.equipment, true);
 }
 
 void InventoryMaterialIconView::Setup(const puser::Equipment& equipment) {
-  Switch(false, equipment.id());
+  Switch(*equipmentIcon, engine::Format("equipment{0}", equipment.id()));
   equipmentIcon->SetEquipmentIconData(
       common::EquipmentIconDataFactory::Create(MasterOf(equipment), equipment, common::EquipmentIconSize::M, true));
 }
 
 void InventoryMaterialIconView::Setup(const pmaster::Item& item, uint32_t quantity) {
-  Switch(true, item.id());
+  Switch(*itemIcon, engine::Format("item{0}", item.id()));
   itemIcon->SetItem(item, quantity);
 }
 
@@ -42,20 +47,19 @@ void InventoryMaterialIconView::SetChosenQuantity(uint32_t quantity) {
 }
 
 rx::Observable<rx::Unit> InventoryMaterialIconView::ObserveClicked() const {
-  return equipmentIcon->ObserveClicked().Merge(itemIcon->ObserveClicked());
+  return equipmentIcon->ObserveClicked().Merge(itemIcon->ObserveClicked()).Merge(runeIcon->ObserveClicked());
 }
 
-common::IconView& InventoryMaterialIconView::ActiveIcon() const {
-  if (isItem) return *itemIcon;
-  return *equipmentIcon;
+rx::Observable<rx::Unit> InventoryMaterialIconView::ObserveLongPressed() const {
+  return equipmentIcon->ObserveLongPressed().Merge(runeIcon->ObserveLongPressed());
 }
 
-void InventoryMaterialIconView::Switch(bool toItem, uint64_t id) {
-  isItem = toItem;
-  itemIcon->SetActive(isItem);
-  equipmentIcon->SetActive(!isItem);
+void InventoryMaterialIconView::Switch(common::IconView& icon, const std::string& name) {
+  shown = icon;
+  for (common::IconView* each : std::initializer_list<common::IconView*>{&*equipmentIcon, &*itemIcon, &*runeIcon})
+    each->SetActive(each == &icon);
   // Cells are recycled, so logs and simulated players find an icon by what it shows.
-  ActiveIcon().Object().SetName((isItem ? "item" : "equipment") + std::to_string(id));
+  icon.Object().SetName(name);
   baseMark->SetActive(false);
   quantityMark->SetActive(false);
 }

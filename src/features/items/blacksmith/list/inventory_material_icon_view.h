@@ -1,9 +1,10 @@
-// The blacksmith's icon: a piece of equipment or an item, with the marks of the player's choice.
+// The blacksmith's icon: a piece of equipment, an item or runes, with the marks of the player's choice.
 
 #pragma once
 
 #include "features/common/icons/equipment_icon_view.h"
 #include "features/common/icons/item_icon_view.h"
+#include "features/common/icons/rune_icon_view.h"
 #include "features/items/blacksmith/rules/inventory_material.h"
 
 namespace items {
@@ -28,17 +29,18 @@ class InventoryMaterialIconView : public engine::Component {
 
   engine::Button* GetActiveIconButton() const { return ActiveIcon().Button(); }
   rx::Observable<rx::Unit> ObserveClicked() const;
-  rx::Observable<rx::Unit> ObserveLongPressed() const { return equipmentIcon->ObserveLongPressed(); }
+  rx::Observable<rx::Unit> ObserveLongPressed() const;  // not of items
 
  private:
-  common::IconView& ActiveIcon() const;
-  void Switch(bool toItem, uint64_t id);
+  common::IconView& ActiveIcon() const { return shown ? *shown : *equipmentIcon; }
+  void Switch(common::IconView& icon, const std::string& name);
 
   engine::Ref<common::EquipmentIconView> equipmentIcon;
   engine::Ref<common::ItemIconView> itemIcon;
+  engine::Ref<common::RuneIconView> runeIcon;
   engine::Ref<engine::SceneObject> baseMark, quantityMark;
   engine::Ref<engine::Text> quantityText;
-  bool isItem = false;
+  engine::Weak<common::IconView> shown;
 };
 
 }  // namespace items

@@ -9,6 +9,7 @@
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/sort_dialog.h"
+#include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
 #include "ui/quantities/quantity_dialog.h"
 
@@ -31,7 +32,7 @@ void PossessionEquipment::Setup(BlacksmithTutorial tutorial) {
   subscriptions << categories->ObserveSelected().Subscribe([this](auto category) { SelectCategory(category); });
   subscriptions << icons->ObserveSelected().Subscribe([this](const auto& material) { Click(material); });
   subscriptions << icons->ObserveLongPressed().Subscribe(
-      [this](const InventoryMaterial& material) { OpenEquipmentDetailDialog(material.equipment, true); });
+      [this](const InventoryMaterial& material) { LongPress(material); });
   subscriptions << quickChoice->ObserveClicked().Subscribe([this](uint32_t rarity) { QuickChoose(rarity); });
   subscriptions << sortDialogButton->ObserveClick().Subscribe([this](auto) { OpenSortDialog(); });
 }
@@ -71,6 +72,11 @@ void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const Invent
   icon.Setup(material);
   if (material.IsItem())
     return icon.SetChosenQuantity(model->ItemSelection().GetItemQuantity(material.item->master->id));
+  if (material.runes) {
+    const StackedRune& stack = *material.runes;
+    icon.SetChosenQuantity(stack.IsEquipped() ? 0 : model->RuneSelection().GetItemQuantity(stack.Master().id()));
+    return icon.SetButtonInteractable(model->Offer().selectableRunes.Apply(stack));
+  }
   const uint64_t id = material.equipment->Id();
   const bool isBase = id == model->Offer().baseId;
   icon.SetEquipmentState(model->States().GetEquipmentState(id));
@@ -83,6 +89,7 @@ void PossessionEquipment::MarkTutorialTargets() {
   icons->SetNodeMaker([](InventoryMaterialIconView& icon, const InventoryMaterial& material) {
     engine::Button& button = *icon.GetActiveIconButton();
     if (material.IsItem()) return common::MaterialItemNodeMaker().Mark(button, material.item->master->row);
+    if (!material.equipment) return rx::Disposable();
     return common::EquippedWeaponNodeMaker(ui::TutorialEvCode::Blacksmith_EquippedWeaponNode)
         .Mark(button, material.equipment->Id());
   });
@@ -91,7 +98,8 @@ void PossessionEquipment::MarkTutorialTargets() {
 // ---- input. Handlers are copied before a call, since they may open the list anew.
 
 void PossessionEquipment::Click(const InventoryMaterial& material) {
-  if (!material.IsItem()) {
+  if (material.runes) return ClickRunes(*material.runes);
+  if (material.equipment) {
     const bool isOffered =
         material.equipment->Id() == model->Offer().baseId || model->IsSelectable(*material.equipment);
     if (const auto handle = handlers.onIconClicked; handle && isOffered) handle(material.equipment);
@@ -101,6 +109,17 @@ void PossessionEquipment::Click(const InventoryMaterial& material) {
   if (!model->Offer().items.Apply(item)) return;
   if (const auto handle = handlers.onItemClicked) return handle(item);
   AskQuantity(item);
+}
+
+void PossessionEquipment::ClickRunes(const StackedRune& stack) {
+  if (!model->Offer().selectableRunes.Apply(stack)) return;
+  if (const auto handle = handlers.onRuneIconClicked) return handle(stack);
+  OpenRuneQuantitySelectDialog(stack);
+}
+
+void PossessionEquipment::LongPress(const InventoryMaterial& material) {
+  if (material.equipment) return OpenEquipmentDetailDialog(material.equipment, true);
+  if (const auto handle = handlers.onRuneIconLongPressed; handle && material.runes) handle(*material.runes);
 }
 
 void PossessionEquipment::SelectCategory(InventoryCategory category) {
@@ -147,6 +166,15 @@ void PossessionEquipment::QuickChoose(uint32_t rarity) {
 
 void PossessionEquipment::OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable) {
   serialDialog = ui::Owned(EquipmentDetailDialog().Open(equipment, {.editable = isEditable}));
+}
+
+void PossessionEquipment::OpenRuneQuantitySelectDialog(const StackedRune& stack) {
+  const uint32_t id = stack.Master().id();
+  auto question = common::RuneQuantityQuestion(*stack.GetRune(), model->MaxRuneQuantityOf(id));
+  question.startQuantity = model->RuneSelection().GetItemQuantity(id);
+  question.defaultQuantity = question.max;
+  serialDialog = ui::Owned(ui::SelectRuneQuantity(
+      question, [this, id](uint32_t quantity) { model->RuneSelection().SetItemQuantity(id, quantity); }));
 }
 
 void PossessionEquipment::OpenSortDialog() {

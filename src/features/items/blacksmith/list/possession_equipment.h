@@ -20,6 +20,8 @@ struct PossessionHandlers {
   std::function<void(const EquipmentPtr&)> onIconClicked = {};        // a selectable piece, or the base
   std::function<void(const MasterItem&)> onItemClicked = {};          // without it, the list asks for a quantity
   std::function<uint32_t(const MasterItem&)> onItemSelectLimit = {};  // the most that it then offers
+  std::function<void(const StackedRune&)> onRuneIconClicked = {};     // without it, the list asks for a quantity
+  std::function<void(const StackedRune&)> onRuneIconLongPressed = {};
   // Shows the quick choice. Its rarity buttons go through onIconClicked.
   std::function<void()> onQuickChooseItems = {};
   std::function<void(InventoryCategory)> onChangeCategory = {};  // by the player
@@ -41,6 +43,9 @@ class PossessionEquipment : public engine::Component {
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
 
   void OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable);
+  void OpenRuneQuantitySelectDialog(const StackedRune& stack);
+  // The list has one dialog at a time: the next one closes this, and so does closing the list.
+  void KeepDialog(rx::Disposable dialog) { serialDialog = std::move(dialog); }
 
  private:
   void LateUpdate() override;
@@ -49,6 +54,8 @@ class PossessionEquipment : public engine::Component {
   void MarkTutorialTargets();
 
   void Click(const InventoryMaterial& material);
+  void ClickRunes(const StackedRune& stack);
+  void LongPress(const InventoryMaterial& material);
   void SelectCategory(InventoryCategory category);
   void AskQuantity(const MasterItem& item);
   void QuickChoose(uint32_t rarity);

@@ -1,4 +1,4 @@
-// An entry of the blacksmith's lists, which mix owned items and owned equipment.
+// An entry of the blacksmith's list: an owned piece, a stack of items or a stack of runes.
 
 #pragma once
 
@@ -8,13 +8,15 @@
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/inventory/rules/item.h"
 #include "features/items/inventory/rules/sort_choice.h"
+#include "features/items/inventory/rules/stacked_rune.h"
 
 namespace items {
 
-// One of the two is set.
+// One of the three is set.
 struct InventoryMaterial {
   EquipmentPtr equipment = nullptr;
   std::optional<Item> item = {};
+  std::optional<StackedRune> runes = {};
 
   bool IsItem() const { return item.has_value(); }
 };
@@ -28,7 +30,8 @@ struct InventoryMaterialSort {
                                                   New,      EquippedMain, EquippedSub, MasterId, AcquisitionTime};
   using CustomOrder = std::function<uint64_t(const InventoryMaterial&)>;
 
-  // By `customOrder` (the smallest key first), then items apart from equipment, the chosen condition and tie-breaks.
+  // For items and equipment. By `customOrder` (the smallest key first), then items apart from equipment, the chosen
+  // condition and tie-breaks.
   static InventoryMaterials Sort(InventoryMaterials materials, SortChoice choice, const IEquipmentStateProvider& states,
                                  const CustomOrder& customOrder = {});
 };

@@ -28,12 +28,12 @@ void BlacksmithItemSelection::Assign(const ItemQuantities& chosen) {
   changed.OnNext({});
 }
 
-uint32_t BlacksmithItemSelection::GetItemQuantity(uint32_t itemId) const {
-  const auto found = quantities.find(itemId);
+uint32_t QuantityOf(const ItemQuantities& quantities, uint32_t id) {
+  const auto found = quantities.find(id);
   return found == quantities.end() ? 0 : found->second;
 }
 
-uint32_t BlacksmithItemSelection::GetTotalQuantity() const {
+uint32_t TotalOf(const ItemQuantities& quantities) {
   uint32_t total = 0;
   for (const auto& [id, quantity] : quantities) total += quantity;
   return total;

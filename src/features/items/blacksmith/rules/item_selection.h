@@ -9,7 +9,9 @@
 
 namespace items {
 
-using ItemQuantities = std::map<uint32_t, uint32_t>;  // by item id
+using ItemQuantities = std::map<uint32_t, uint32_t>;  // by master id
+uint32_t QuantityOf(const ItemQuantities& quantities, uint32_t id);
+uint32_t TotalOf(const ItemQuantities& quantities);
 
 uint32_t OwnedQuantity(uint32_t itemId);
 
@@ -20,9 +22,9 @@ class BlacksmithItemSelection {
   void Assign(const ItemQuantities& chosen);
   void Clear() { Assign({}); }
 
-  uint32_t GetItemQuantity(uint32_t itemId) const;
+  uint32_t GetItemQuantity(uint32_t itemId) const { return QuantityOf(quantities, itemId); }
   bool IsSelected(uint32_t itemId) const { return quantities.contains(itemId); }
-  uint32_t GetTotalQuantity() const;
+  uint32_t GetTotalQuantity() const { return TotalOf(quantities); }
   const ItemQuantities& Quantities() const { return quantities; }  // none of them is 0
 
   rx::Observable<rx::Unit> ObserveSelection() const { return changed; }  // after each change

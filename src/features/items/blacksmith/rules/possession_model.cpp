@@ -15,11 +15,13 @@ bool IsMaterialCategory(InventoryCategory category) {
 }
 
 PossessionModel::PossessionModel(const app::StoredContext& stored)
-    : stored(stored), equipments(stored), states(stored), ownedItems(stored) {
+    : stored(stored), equipments(stored), runes(stored), states(stored), ownedItems(stored) {
   subscriptions << stored.ObserveStoredDataDelta().Subscribe(
       [this](const auto& delta) { isOutdated |= delta->has_equipment() || delta->has_item() || delta->has_rune(); });
   subscriptions << states.ObserveEquipmentStateChanged().Subscribe([this](auto) { isOutdated = true; });
-  subscriptions << itemSelection.ObserveSelection().Subscribe([this](auto) { choiceChanged.OnNext({}); });
+  subscriptions << itemSelection.ObserveSelection().Merge(runeSelection.ObserveSelection()).Subscribe([this](auto) {
+    choiceChanged.OnNext({});
+  });
 }
 
 bool PossessionModel::CanConsumable(const LightweightEquipment& piece) const {
@@ -43,6 +45,7 @@ void PossessionModel::SetOffer(PossessionOffer next) {
   KeepCategoryOffered();
   chosenIds.clear();
   itemSelection.Clear();
+  runeSelection.Reset(offer.baseRuneId);
 }
 
 void PossessionModel::SetTabFilter(std::vector<InventoryCategory> tabs) {
@@ -114,8 +117,20 @@ uint32_t PossessionModel::GetRemainAbsorbCapacity() const {
 }
 
 uint32_t PossessionModel::MaxQuantityOf(uint32_t itemId) const {
-  const uint32_t others = ChosenCount() - itemSelection.GetItemQuantity(itemId);
-  return std::min(offer.selectMax - std::min(offer.selectMax, others), OwnedQuantity(itemId));
+  return std::min(RoomBeside(itemSelection.GetItemQuantity(itemId)), OwnedQuantity(itemId));
+}
+
+uint32_t PossessionModel::MaxRuneQuantityOf(uint32_t runeMasterId) const {
+  return std::min(RoomBeside(runeSelection.GetItemQuantity(runeMasterId)),
+                  runeSelection.GetSelectableItemQuantity(runeMasterId));
+}
+
+uint32_t PossessionModel::RoomBeside(uint32_t chosenOfKind) const {
+  return offer.selectMax - std::min(offer.selectMax, ChosenCount() - chosenOfKind);
+}
+
+uint32_t PossessionModel::ChosenCount() const {
+  return chosenIds.size() + itemSelection.GetTotalQuantity() + runeSelection.GetTotalQuantity();
 }
 
 EquipmentList PossessionModel::SelectableEquipments() const {
@@ -141,7 +156,7 @@ void PossessionModel::Update() {
   if (IsDefaltBaseCategory(category))
     shown = ListEquipment();
   else
-    shown = IsMaterialCategory(category) ? ListMaterials() : InventoryMaterials();
+    shown = IsMaterialCategory(category) ? ListMaterials() : ListRunes();
   rebuilt.OnNext({});
 }
 
@@ -156,6 +171,7 @@ void PossessionModel::DropInvalidChoices() {
     return !piece || !IsSelectable(*piece);
   });
   itemSelection.Assign(itemSelection.Quantities());
+  runeSelection.DropUnavailable();
 }
 
 bool PossessionModel::IsListed(const LightweightEquipment& piece) const {
@@ -186,6 +202,18 @@ InventoryMaterials PossessionModel::ListMaterials() const {
     return offer.materialOrder ? offer.materialOrder(material) : 0;
   };
   return InventoryMaterialSort::Sort(std::move(materials), GetSortCondition(), states, selectableFirst);
+}
+
+InventoryMaterials PossessionModel::ListRunes() const {
+  auto owned = runes.GetRunes();
+  std::erase_if(owned, [this](const auto& rune) { return !offer.listedRunes.Apply(*rune); });
+  InventoryMaterials stacks;
+  for (auto& stack : StackedRuneSort::Sort(StackRunes(owned, StackedRuneInventory::StackLimit()), GetSortCondition()))
+    stacks.push_back({.runes = std::move(stack)});
+  std::ranges::stable_sort(stacks, {}, [this](const InventoryMaterial& stack) {
+    return std::pair(!offer.selectableRunes.Apply(*stack.runes), offer.materialOrder ? offer.materialOrder(stack) : 0);
+  });
+  return stacks;
 }
 
 }  // namespace items

@@ -8,6 +8,7 @@
 #include "features/character/decks/rules/deck_equipment_state.h"
 #include "features/items/blacksmith/rules/inventory_material.h"
 #include "features/items/blacksmith/rules/item_selection.h"
+#include "features/items/blacksmith/rules/rune_selection.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/items/inventory/rules/filter.h"
 #include "features/items/inventory/rules/inventory_category.h"
@@ -28,8 +29,11 @@ struct PossessionOffer {
   Filter<LightweightEquipment> selectable = {};           // other pieces are greyed out
   Filter<LightweightEquipment> listed = {};               // other pieces are left out, of any tab
   Filter<MasterItem> items = Filter<MasterItem>::Deny();  // those of the material tabs
-  InventoryMaterialSort::CustomOrder materialOrder = {};  // after "selectable first"
-  uint32_t selectMax = 0;                                 // pieces and units of items together
+  uint64_t baseRuneId = 0;                                // never chosen as material
+  Filter<LightweightRune> listedRunes = {};               // of the two rune tabs
+  Filter<StackedRune> selectableRunes = {};               // other stacks are greyed out
+  InventoryMaterialSort::CustomOrder materialOrder = {};  // of materials and runes, after "selectable first"
+  uint32_t selectMax = 0;                                 // pieces, units of items and runes together
 };
 
 class PossessionModel {
@@ -37,6 +41,7 @@ class PossessionModel {
   explicit PossessionModel(const app::StoredContext& stored);
 
   const LightweightEquipmentRepository& Equipments() const { return equipments; }
+  const LightweightRuneRepository& Runes() const { return runes; }
   const IEquipmentStateProvider& States() const { return states; }
   // Neither locked, nor in a deck, nor a favourite. Nothing else may be offered as material.
   bool CanConsumable(const LightweightEquipment& piece) const;
@@ -64,11 +69,14 @@ class PossessionModel {
   void ClearEquipmentSelection();
   BlacksmithItemSelection& ItemSelection() { return itemSelection; }
   const BlacksmithItemSelection& ItemSelection() const { return itemSelection; }
-  uint32_t ChosenCount() const { return chosenIds.size() + itemSelection.GetTotalQuantity(); }
+  BlacksmithRuneSelection& RuneSelection() { return runeSelection; }
+  const BlacksmithRuneSelection& RuneSelection() const { return runeSelection; }
+  uint32_t ChosenCount() const;
   uint32_t GetRemainAbsorbCapacity() const;  // beside the chosen pieces; items don't count
   bool IsFull() const { return ChosenCount() >= offer.selectMax; }
   // The most units of the item that may be chosen, those already chosen included.
   uint32_t MaxQuantityOf(uint32_t itemId) const;
+  uint32_t MaxRuneQuantityOf(uint32_t runeMasterId) const;
   EquipmentList SelectableEquipments() const;  // of all categories, without the base
   // What a rarity toggle chooses: at most `selectMax` pieces, the strongest first.
   EquipmentList CandidatesOfRarity(uint32_t rarity) const;
@@ -87,10 +95,13 @@ class PossessionModel {
   void DropInvalidChoices();
   InventoryMaterials ListEquipment() const;
   InventoryMaterials ListMaterials() const;
+  InventoryMaterials ListRunes() const;
+  uint32_t RoomBeside(uint32_t chosenOfKind) const;
   bool IsListed(const LightweightEquipment& piece) const;
 
   const app::StoredContext& stored;
   const LightweightEquipmentRepository equipments;
+  const LightweightRuneRepository runes;
   const character::DeckEquipmentStateProvider states;
   const ItemRepository ownedItems;
   InventoryCategorySortRepository sorts;
@@ -100,6 +111,7 @@ class PossessionModel {
   InventoryCategory category = InventoryCategory::Weapon;
   std::vector<uint64_t> chosenIds;
   BlacksmithItemSelection itemSelection;
+  BlacksmithRuneSelection runeSelection{runes};
 
   InventoryMaterials shown;
   bool isOutdated = true;

@@ -53,14 +53,12 @@ master::RowPtr<pmaster::Item> LevelUpMaterialSelection::Representative() const {
 
 uint32_t LevelUpMaterialSelection::TotalExp(const ItemQuantities& chosen) const {
   uint32_t total = 0;
-  for (const auto* item : materials) {
-    if (const auto found = chosen.find(item->id()); found != chosen.end()) total += found->second * EquipmentExp(*item);
-  }
+  for (const auto* item : materials) total += QuantityOf(chosen, item->id()) * EquipmentExp(*item);
   return total;
 }
 
 int64_t LevelUpMaterialSelection::Fill(ItemQuantities& chosen, int64_t need, int64_t slots) const {
-  for (const auto& [id, count] : chosen) slots -= count;
+  slots -= TotalOf(chosen);
   master::List<pmaster::Item> used;
   for (const auto* item : CheapestFirst(materials)) {
     if (need <= 0 || slots <= 0) break;

@@ -1,0 +1,81 @@
+#include "features/common/header/status/portal_buttons.h"
+
+#include "app/busy/shared_interactable_mask.h"
+#include "app/stored_data/player_queries.h"
+#include "engine/device/operating_system.h"
+#include "engine/device/services.h"
+#include "engine/rx/time.h"
+#include "engine/scene/scene_object.h"
+#include "engine/task/waits.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "features/common/unlocks/content_transition.h"
+#include "master/master_util.h"
+#include "pmaster/gvg.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/sounds/in_build_se.h"
+
+namespace common {
+namespace {
+
+constexpr double kContestPollSeconds = 0.5;
+
+void JumpToContest() {
+  if (app::IsInGuild(app::StoredContext::Instance())) return ContentTransition::JumpTo("gve_top");
+  ui::OpenOk(app::Term("GvE/GvETopJumpErrorNotJoinGuild"));
+}
+
+std::string AddressOf(std::string_view constant) {
+  return master::MasterUtil::TryGetConstantValue<std::string>(constant).value_or("");
+}
+
+}  // namespace
+
+GvEPortalButtonView::GvEPortalButtonView()
+    : button(this, "button"), openEffect(this, "openEffect"), openStatus(this, "openStatus") {}
+GvEPortalButtonView::~GvEPortalButtonView() = default;
+
+void GvEPortalButtonView::Created() {
+  subscriptions << button->ObserveClick().Subscribe([](auto) { JumpToContest(); });
+  subscriptions << rx::Timer(0, kContestPollSeconds).Subscribe([this](auto) { UpdateView(); });
+}
+
+void GvEPortalButtonView::UpdateView() {
+  schedule.Update();
+  const bool isOpen = schedule.Status() != guild::GvEStatus::None;
+  Object().SetActive(isOpen);
+  if (!isOpen) return;
+
+  const bool hasRoundsLeft = schedule.GetRound() <= int(schedule.GetMaster()->total_round());
+  openEffect->SetActive(hasRoundsLeft);
+  openStatus->SetText(hasRoundsLeft ? app::Term("GvE/GveInPeriodLabel") : app::Term("GvE/GveEndPeriodLabel"));
+}
+
+BroadcastingButton::BroadcastingButton()
+    : button(this, "button"),
+      subMenu(this, "subMenu"),
+      broadcastButton(this, "broadcastButton"),
+      watchButton(this, "watchButton") {}
+BroadcastingButton::~BroadcastingButton() = default;
+
+void BroadcastingButton::Created() {
+  const std::string broadcastUrl = AddressOf("live_stream_broadcast_url");
+  const std::string watchUrl = AddressOf("live_stream_watch_url");
+  if (broadcastUrl.empty() || watchUrl.empty()) return Object().SetActive(false);
+
+  subscriptions << button->ObserveClick().Subscribe([this](auto) {
+    ui::Play(subMenu->IsActive() ? ui::InBuildSe::SubMenuClose : ui::InBuildSe::SubMenuOpen);
+    subMenu->SetActive(!subMenu->IsActive());
+  });
+  RunOn(broadcastButton->ObserveClick(), [this, broadcastUrl] { return HandOver(broadcastUrl); });
+  RunOn(watchButton->ObserveClick(), [this, watchUrl] { return HandOver(watchUrl); });
+}
+
+engine::Task<> BroadcastingButton::HandOver(std::string url) {
+  ui::Play(ui::InBuildSe::Ok);
+  const auto lock = app::LockInput();
+  co_await engine::Seconds(transitionDelayTime);
+  engine::AppServices().system->OpenAddress(url);
+}
+
+}  // namespace common

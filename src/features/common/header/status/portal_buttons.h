@@ -1,0 +1,47 @@
+// Two buttons of the hub and the guild's top screen: to the guild contest, and to the live-streaming service.
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "features/guild/gve/rules/gve_schedule.h"
+
+namespace engine {
+class Button;
+class Text;
+}  // namespace engine
+
+namespace common {
+
+// Shown while a contest is open.
+class GvEPortalButtonView : public engine::Component {
+ public:
+  GvEPortalButtonView();
+  ~GvEPortalButtonView() override;
+
+ private:
+  void Created() override;
+  void UpdateView();
+
+  engine::Ref<engine::Button> button;
+  engine::Ref<engine::SceneObject> openEffect;
+  engine::Ref<engine::Text> openStatus;
+  guild::GvESchedule schedule;
+};
+
+// Unfolds two entries that hand the player over to the service. Hidden where the master data has no address for it.
+class BroadcastingButton : public engine::Component {
+ public:
+  BroadcastingButton();
+  ~BroadcastingButton() override;
+
+ private:
+  void Created() override;
+  engine::Task<> HandOver(std::string url);
+
+  engine::Ref<engine::Button> button;
+  engine::Ref<engine::SceneObject> subMenu;
+  engine::Ref<engine::Button> broadcastButton, watchButton;
+  engine::Setting<float> transitionDelayTime{this, "transitionDelayTime", 0.3f};  // lets the sound be heard
+};
+
+}  // namespace common

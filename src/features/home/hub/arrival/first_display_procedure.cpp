@@ -1,0 +1,115 @@
+#include "features/home/hub/arrival/first_display_procedure.h"
+
+#include <set>
+
+#include "app/cloud/log_event.h"
+#include "app/stored_data/stored_context.h"
+#include "features/battle/hud/ranking/damage_ranking_dialog.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/common/unlocks/dialog_launcher.h"
+#include "features/home/housing/roriz_scene.h"
+#include "features/home/hub/arrival/offer_wall_procedure.h"
+#include "features/home/hub/field_root_behaviour.h"
+#include "features/home/hub/login_bonus/login_bonus_dialog_view.h"
+#include "features/home/hub/rules/shop_notices.h"
+#include "features/home/review/app_review_dialog.h"
+#include "features/home/review/rules/app_review.h"
+#include "pmaster/condition.pb.h"
+#include "proto/field.pb.h"
+#include "proto/reward.pb.h"
+#include "scene/args/economy_args.h"
+#include "scene/tutorials/tutorial_context.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/messages/not_built.h"
+#include "ui/web/web_view_request.h"
+
+namespace home {
+namespace {
+
+using Arrival = FirstDisplayProcedure::Arrival;
+using engine::Task;
+
+struct ArrivalsSinceStartup : app::Singleton<ArrivalsSinceStartup, app::Lifetime::Process> {
+  bool checkedNews = false;
+  std::set<uint64_t> visitedPlayerIds;
+};
+
+Task<> ShowNewsOnce() {
+  if (ArrivalsSinceStartup::Instance().checkedNews) co_return;
+  co_await ui::WebViewRequest::ShowAsync(ui::WebViewUrls::NoticeNewsTop());
+  ArrivalsSinceStartup::Instance().checkedNews = true;
+}
+
+Task<> ReceiveLoginBonuses(const proto::FieldTopResponse& top) {
+  int presents = int(top.present_box_count());
+  for (const auto& receipt : co_await LoginBonusProcedure::ExecuteAsync(LoginBonus::ListOf(top.login_bonus()))) {
+    presents += receipt->present_receive_list_size();
+  }
+  common::BadgePolling::Instance().SetState(common::ContentType::PresentBox, presents);
+}
+
+Task<> ShowResults(const proto::FieldTopResponse& top) {
+  co_await battle::DamageRankingDialogUtil::ShowSequential(
+      {top.raid_history_list().begin(), top.raid_history_list().end()});
+  if (top.background_battle_reward().total() != 0) {
+    co_await common::BackgroundBattleRewardDialogView::Open(top.background_battle_reward());
+  }
+}
+
+Task<> PresentRoom(RorizScene& room, const Arrival& arrival) {
+  co_await room.AppearSummonItemChara();
+  co_await room.View().OpenThanksDialogForFirstDisplayProcedure();
+  co_await room.View().OpenSetApItemConfirmDialog();
+  if (arrival.uiMode == scene::FieldNormalArgs::Mode::Roriz) {
+    room.View().SetupViewMode(arrival.viewMode);
+  } else if (arrival.surveyId != 0) {
+    ui::NotBuilt("survey dialog");
+  }
+}
+
+Task<> RemindOfDailyPacks() {
+  const std::string packs = DailyPackContinuePurchaseUtil::GetDailyPackReminderText();
+  if (packs.empty()) co_return;
+  DailyPackContinuePurchaseUtil::SaveReminded();
+  if (!co_await ui::Confirm(app::Term("Shop/DailyPackReminderConfirm", packs), app::Term("Shop/ToShop"))) co_return;
+
+  const auto shop = std::make_shared<scene::ShopSceneParameter>();
+  shop->viewSubCategory = proto::ShopSubCategory::Recommendation;
+  common::ContentTransition::JumpTo("shop", shop);
+}
+
+}  // namespace
+
+Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
+  const proto::FieldTopResponse& top = *arrival.response;
+  const uint64_t playerId = app::StoredContext::Instance().Get<puser::Player>()->id();
+  const bool isFirstVisit = ArrivalsSinceStartup::Instance().visitedPlayerIds.insert(playerId).second;
+
+  co_await ShowNewsOnce();
+  co_await ReceiveLoginBonuses(top);
+
+  const auto pending = scene::TutorialContext::TryGetUnlocked();
+  const bool introducesMissions = pending && pending->id() == proto::FunctionalTutorialID::ImportantMission;
+  if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit)))
+    co_return;
+
+  co_await ShowResults(top);
+  const bool teachesRoom = scene::TutorialContext::TryGetRorizTutorial() != nullptr;
+  if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
+  co_await ShowReview();
+
+  if (teachesRoom) co_return ui::NotBuilt("housing tutorial");
+  if (introducesMissions) {
+    ui::NotBuilt("important mission tutorial");
+  } else if (pending) {
+    co_await common::UnlockDialogLauncher::Launch(*pending);
+  }
+
+  co_await PresentRoom(hub.Room(), arrival);
+  co_await RemindOfDailyPacks();
+  if (!pending) app::LogSceneTransition("field_normal");
+}
+
+}  // namespace home

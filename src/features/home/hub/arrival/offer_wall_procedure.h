@@ -1,0 +1,41 @@
+// Shows the offer walls of an arrival one after the other.
+
+#pragma once
+
+#include "features/home/hub/rules/offer_wall_model.h"
+#include "ui/dialogs/closable_dialog.h"
+
+namespace engine {
+class Toggle;
+}
+namespace ui {
+class AssetBundleImage;
+}
+
+namespace home {
+
+struct OfferWallDialogEvent {
+  bool clickedDetailButton = false;
+  bool hideToday = false;
+};
+
+class OfferWallDialogView : public ui::ClosableDialogView<OfferWallDialogEvent> {
+ public:
+  OfferWallDialogView();
+  ~OfferWallDialogView() override;
+
+  void Setup(uint32_t resourceId);
+
+ private:
+  void Created() override;
+
+  engine::Ref<ui::AssetBundleImage> image;
+  engine::Ref<engine::Button> detailButton, hideTodayButton;
+};
+
+struct OfferWallProcedure {
+  // True when the player asked for a wall's details: its link has been followed, and no more walls are shown.
+  static engine::Task<bool> Run(OfferWallModel model);
+};
+
+}  // namespace home

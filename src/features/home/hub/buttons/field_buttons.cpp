@@ -1,0 +1,69 @@
+#include "features/home/hub/buttons/field_buttons.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/save_data/save_data.h"
+#include "app/stored_data/player_queries.h"
+#include "engine/rx/time.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/home/hub/rules/hub_promotions.h"
+#include "master/master_util.h"
+#include "pmaster/event.pb.h"
+#include "scene/links/transition_util.h"
+#include "ui/images/asset_bundle_image.h"
+
+namespace home {
+namespace {
+
+constexpr double kEventCheckSeconds = 60;
+constexpr uint32_t kLastBeginnerJobLevel = 100;
+
+}  // namespace
+
+FieldQuestEventBadge::FieldQuestEventBadge() : eventBadge(this, "eventBadge") {}
+FieldQuestEventBadge::~FieldQuestEventBadge() = default;
+
+void FieldQuestEventBadge::Created() {
+  subscriptions << rx::Timer(0, kEventCheckSeconds).Subscribe([this](auto) {
+    eventBadge->SetActive(IsInEvent(app::AppDateTime::Now()));
+  });
+}
+
+FieldEventButtonView::FieldEventButtonView()
+    : button(this, "button"),
+      rootDefaultIcon(this, "rootDefaultIcon"),
+      eventImage(this, "eventImage"),
+      textNotice(this, "textNotice") {}
+FieldEventButtonView::~FieldEventButtonView() = default;
+
+void FieldEventButtonView::Created() {
+  const auto now = app::AppDateTime::Now();
+  const auto group = FindAdvertisedEventGroup(now);
+  if (!group) return Object().SetActive(false);
+
+  const uint32_t picture = group->home_button_resource_id();
+  rootDefaultIcon->SetActive(picture == 0);
+  eventImage->Object().SetActive(picture != 0);
+  if (picture != 0) eventImage->SetAssetPath(std::to_string(picture));
+  textNotice->SetText(GetEventNotice(*group, now));
+  subscriptions << button->ObserveClick().Subscribe(
+      [](auto) { common::ContentTransition::Jump(common::ContentType::EventPortal); });
+}
+
+FieldButtonBeginnerGuideView::FieldButtonBeginnerGuideView() : button(this, "button") {}
+FieldButtonBeginnerGuideView::~FieldButtonBeginnerGuideView() = default;
+
+void FieldButtonBeginnerGuideView::Created() {
+  const bool isWanted = app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsShowDispBeginnerGuide, true);
+  if (!isWanted || app::MaxJobLv(app::StoredContext::Instance()) > kLastBeginnerJobLevel)
+    return Object().SetActive(false);
+
+  subscriptions << button->ObserveClick().Subscribe([](auto) {
+    const auto link = master::MasterUtil::GetConstantValue<std::string>("beginner_guid_url");
+    if (!link.empty()) scene::TransitionUtil::JumpFromLinkFormat(link, /*isSound=*/true);
+  });
+}
+
+}  // namespace home

@@ -1,0 +1,56 @@
+// Buttons of the hub that decide by themselves what they show.
+
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+class Text;
+}  // namespace engine
+namespace ui {
+class AssetBundleImage;
+}
+
+namespace home {
+
+// The tag on the quest button while a dungeon has an event.
+class FieldQuestEventBadge : public engine::Component {
+ public:
+  FieldQuestEventBadge();
+  ~FieldQuestEventBadge() override;
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::SceneObject> eventBadge;
+};
+
+// Advertises the running event and leads to its portal. Hidden without one.
+class FieldEventButtonView : public engine::Component {
+ public:
+  FieldEventButtonView();
+  ~FieldEventButtonView() override;
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Button> button;
+  engine::Ref<engine::SceneObject> rootDefaultIcon;
+  engine::Ref<ui::AssetBundleImage> eventImage;
+  engine::Ref<engine::Text> textNotice;
+};
+
+// Hidden for seasoned players, and for those who have switched it off.
+class FieldButtonBeginnerGuideView : public engine::Component {
+ public:
+  FieldButtonBeginnerGuideView();
+  ~FieldButtonBeginnerGuideView() override;
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Button> button;
+};
+
+}  // namespace home

@@ -1,0 +1,69 @@
+// The two sets of menus over the player's room: those of the hub, and those of the room itself. Only the menus change.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/scene/component.h"
+#include "scene/args/field_args.h"
+
+namespace character {
+class BuffListViwe;
+}
+namespace common {
+class ContentButtonView;
+class HeaderMenuView;
+class SubMenuBlockView;
+}  // namespace common
+namespace engine {
+class Button;
+}
+
+namespace home {
+
+class FieldMenuButtonImportantMissionView;
+class FieldCarouselBannerView;
+class FieldPlayerStatus2View;
+class RorizScene;
+
+class FieldChangeMenuView : public engine::Component {
+ public:
+  using Mode = scene::FieldNormalArgs::Mode;
+
+  FieldChangeMenuView();
+  ~FieldChangeMenuView() override;
+
+  // Once the room has started.
+  void Setup(RorizScene& room);
+
+  void SetMode(Mode value);  // without notifying
+  Mode GetMode() const { return mode; }
+  void ChangeMenu();
+  rx::Observable<Mode> ObserveModeChange() const { return modeChanged; }
+
+  common::HeaderMenuView& Header() const;
+  common::SubMenuBlockView& SubMenu() const;
+  FieldCarouselBannerView& Banners() const;
+  FieldMenuButtonImportantMissionView& ImportantMission() const;
+
+ private:
+  void ConnectContentButtons();
+  void ConnectRoom(RorizScene& room);
+
+  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<common::SubMenuBlockView> subMenuBlock;
+  engine::Ref<FieldPlayerStatus2View> playerStatusView;
+  engine::Ref<character::BuffListViwe> buffList;
+  engine::Ref<engine::SceneObject> fieldRoot, rorizRoot;  // shown in Home and in Roriz mode
+  engine::Ref<engine::SceneObject> menuButtons;
+  engine::Ref<common::ContentButtonView> buttonRoriz;
+  engine::Ref<engine::Button> buttonBackHome;
+  engine::Ref<FieldCarouselBannerView> banners;
+  engine::Ref<FieldMenuButtonImportantMissionView> buttonImportantMission;
+
+  engine::Weak<RorizScene> rorizScene;
+  Mode mode = Mode::Home;
+  rx::Subject<Mode> modeChanged;
+  rx::SerialDisposable backKeyEvent;
+};
+
+}  // namespace home

@@ -1,0 +1,67 @@
+#include "features/home/hub/field_player_status2_view.h"
+
+#include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
+#include "assets/resources/resource_context.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "features/character/jobs/rules/player_job.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/common/unlocks/content_transition.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "pmaster/achievement.pb.h"
+#include "puser/player.pb.h"
+#include "ui/messages/not_built.h"
+
+namespace home {
+
+FieldPlayerStatus2View::FieldPlayerStatus2View()
+    : playerName(this, "playerName"),
+      playerTitle(this, "playerTitle"),
+      level(this, "level"),
+      cp(this, "cp"),
+      expBar(this, "expBar"),
+      classIcon(this, "classIcon"),
+      buttonName(this, "buttonName"),
+      buttonClass(this, "buttonClass") {}
+FieldPlayerStatus2View::~FieldPlayerStatus2View() = default;
+
+void FieldPlayerStatus2View::Created() {
+  subscriptions << buttonName->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  subscriptions << buttonClass->ObserveClick().Subscribe(
+      [](auto) { common::ContentTransition::Jump(common::ContentType::Class); });
+}
+
+void FieldPlayerStatus2View::Setup(const Status& status) {
+  const auto title = status.titleId == 0 ? nullptr : master::MasterCache::GetTitle(status.titleId);
+  playerName->SetText(status.playerName);
+  playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
+  level->SetText(app::Term("Level", status.jobLevel));
+  expBar->SetFillAmount(status.expRate);
+  cp->SetText(app::ToCommaString(status.power));
+  classIcon->SetSprite(assets::ResourceContext::Instance().JobIcon(status.jobId));
+
+  const bool isOwn = status.playerId == app::StoredContext::Instance().Get<puser::Player>()->id();
+  buttonName->SetInteractable(isOwn);
+  buttonClass->SetInteractable(isOwn);
+}
+
+void FieldPlayerStatus2View::FollowPlayer() {
+  const auto& stored = app::StoredContext::Instance();
+  subscriptions << stored.ObserveStoredDataDelta().AsUnit().StartWith({}).Subscribe([this, &stored](auto) {
+    const auto player = stored.Get<puser::Player>();
+    const auto job = character::PlayerJob::CurrentJob();
+    Setup({.playerId = player->id(),
+           .playerName = player->nickname(),
+           .titleId = player->title_id(),
+           .jobId = job.JobId(),
+           .jobLevel = job.Level(),
+           .expRate = float(job.CurrentLevelExpRate()),
+           .power = uint32_t(character::ParameterFactory::CreateByTotal()->Power())});
+  });
+}
+
+}  // namespace home

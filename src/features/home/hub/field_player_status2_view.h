@@ -1,0 +1,41 @@
+// A player's plate on the hub and in a visited room: name, title, job level with its experience, and combat power.
+
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+class Image;
+class Text;
+}  // namespace engine
+
+namespace home {
+
+class FieldPlayerStatus2View : public engine::Component {
+ public:
+  struct Status {
+    uint64_t playerId;  // only the player's own plate can be tapped
+    std::string playerName;
+    uint32_t titleId;  // 0: none
+    uint32_t jobId, jobLevel;
+    float expRate;  // of the current level, from 0 to 1
+    uint32_t power;
+  };
+
+  FieldPlayerStatus2View();
+  ~FieldPlayerStatus2View() override;
+
+  void Setup(const Status& status);
+  // The player's own status, following the stored data.
+  void FollowPlayer();
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Text> playerName, playerTitle, level, cp;
+  engine::Ref<engine::Image> expBar, classIcon;
+  engine::Ref<engine::Button> buttonName, buttonClass;
+};
+
+}  // namespace home

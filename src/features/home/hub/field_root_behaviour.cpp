@@ -1,0 +1,114 @@
+#include "features/home/hub/field_root_behaviour.h"
+
+#include "app/advertising/ads_context.h"
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/player_queries.h"
+#include "engine/rx/sources.h"
+#include "engine/task/waits.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/header/sub_menu_block_view.h"
+#include "features/home/housing/roriz_scene.h"
+#include "features/home/hub/buttons/field_carousel_banner_view.h"
+#include "features/home/hub/buttons/field_important_mission_view.h"
+#include "features/home/hub/field_change_menu_view.h"
+#include "features/home/hub/rules/hub_promotions.h"
+#include "features/home/hub/rules/main_menu_badges_updater.h"
+#include "net/api/battle_api.h"
+#include "proto/field.pb.h"
+#include "scene/back_key/back_key_event.h"
+#include "scene/tutorials/tutorial_context.h"
+#include "scene/tutorials/tutorial_host_scene.h"
+#include "scene/window/window.h"
+#include "ui/sounds/in_build_music.h"
+
+namespace home {
+namespace {
+
+using common::BadgePolling;
+using common::ContentType;
+
+bool IsTeaching(const scene::Scene& scene) {
+  const auto* const host = dynamic_cast<const scene::TutorialHostScene*>(&scene);
+  return host && host->IsTeaching();
+}
+
+}  // namespace
+
+FieldRootBehaviour::FieldRootBehaviour() : rorizScene(this, "rorizScene"), changeMenu(this, "changeMenu") {}
+FieldRootBehaviour::~FieldRootBehaviour() = default;
+
+RorizScene& FieldRootBehaviour::Room() const { return *rorizScene; }
+FieldChangeMenuView& FieldRootBehaviour::ChangeMenu() const { return *changeMenu; }
+
+engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
+  if (battle::BattleAroundPresenter::IsActiveBattleAround()) battle::BattleAroundPresenter::EndBattleAround();
+  scene.Subscriptions() << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([&scene] { scene.Done(); });
+  const auto noBackKey = scene::BackKeyEvent::IgnoreClick();
+
+  arg = scene.GetOrMakeArg<scene::FieldNormalArgs>();
+  scene.SetArg(arg);
+  ui::Play(ui::InBuildBgm::Hometown);
+  const bool teachesRoom = scene::TutorialContext::TryGetRorizTutorial() != nullptr;
+  if (!teachesRoom) scene.Run(app::AdsContext::Instance().PreloadRewardedAdOnNextFrame());
+
+  const auto top = co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.presentBoxRefresh = true, .isRoriz = true});
+  co_await rorizScene->StartSceneAsync(rx::Return(top), teachesRoom);
+
+  ConnectHeader(scene);
+  changeMenu->Setup(*rorizScene);
+  const bool isFirstPlayOver = app::IsTutorialDone(*app::StoredContext::Instance().Get<puser::Player>());
+  changeMenu->Banners().Setup(FindOpenBanners(app::AppDateTime::Now()), isFirstPlayOver);
+  changeMenu->SetMode(arg->uiMode);
+  scene.Subscriptions() << changeMenu->ObserveModeChange().Subscribe([this](auto mode) { arg->uiMode = mode; });
+  if (std::exchange(arg->mainMenuOpenFlag, false)) changeMenu->Header().OpenMainMenuImmediately();
+
+  MainMenuBadgesUpdater::Setup();
+  ShowServerBadges(*top);
+  FollowMissions();
+
+  // The view mode and the survey hold for this arrival only.
+  const auto viewMode = std::exchange(arg->viewMode, scene::FieldNormalArgs::View::Default);
+  scene.Run(Arrive(scene, {top, arg->uiMode, viewMode, std::exchange(arg->surveyId, 0)}));
+}
+
+void FieldRootBehaviour::ConnectHeader(scene::Scene& scene) {
+  // The room is here already, so its entry only changes the menus.
+  const auto interceptor = [this](const std::function<void()>& proceed, ContentType::Enum type) {
+    if (type != ContentType::Hideout || changeMenu->Header().IsLock(type)) return proceed();
+    changeMenu->Header().CloseMainMenuImmediately();
+    if (changeMenu->GetMode() == FieldChangeMenuView::Mode::Home) changeMenu->ChangeMenu();
+  };
+  common::HeaderMenuPresenter::Connect(
+      scene, changeMenu->Header(),
+      {.type = ContentType::Home, .interceptor = interceptor, .subMenu = &changeMenu->SubMenu()});
+}
+
+void FieldRootBehaviour::ShowServerBadges(const proto::FieldTopResponse& top) const {
+  auto& polling = BadgePolling::Instance();
+  polling.SetState(ContentType::Friend, top.friend_badge() == 1 ? 1 : 0);
+  polling.SetState(ContentType::Guild, top.guild_badge() == 1 ? 1 : 0);
+  polling.SetState(ContentType::PresentBox, int(top.present_box_count()));
+  changeMenu->SubMenu().SetDirectMessage(top.direct_message_count() != 0, top.direct_message_badge() != 0);
+}
+
+void FieldRootBehaviour::FollowMissions() {
+  const auto& stored = app::StoredContext::Instance();
+  subscriptions << stored.ObserveStoredDataDelta().AsUnit().StartWith({}).Subscribe([this, &stored](auto) {
+    const auto missions = goals::MissionSummary::Of(stored);
+    BadgePolling::Instance().SetState(ContentType::Mission, missions.completeCount);
+    changeMenu->SubMenu().SetMissionBadge(missions.completeCount);
+    changeMenu->ImportantMission().SetMission(missions);
+  });
+}
+
+engine::Task<> FieldRootBehaviour::Arrive(scene::Scene& scene, FirstDisplayProcedure::Arrival arrival) {
+  co_await engine::NextFrame();
+  co_await engine::Until([&scene] { return !scene::Window::Instance().IsMasked() && !IsTeaching(scene); });
+  co_await FirstDisplayProcedure::Run(*this, std::move(arrival));
+  changeMenu->ImportantMission().SetGuide();
+  changeMenu->Banners().SetAutoSettingCarousel(true);
+}
+
+}  // namespace home

@@ -1,0 +1,34 @@
+// The hub, scene "field_normal": where a login ends and every way home leads. Its world is the player's room.
+
+#pragma once
+
+#include "features/home/hub/arrival/first_display_procedure.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace home {
+
+class FieldChangeMenuView;
+class RorizScene;
+
+class FieldRootBehaviour : public scene::RootBehaviour {
+ public:
+  FieldRootBehaviour();
+  ~FieldRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+  RorizScene& Room() const;
+  FieldChangeMenuView& ChangeMenu() const;
+
+ private:
+  void ConnectHeader(scene::Scene& scene);
+  void FollowMissions();
+  void ShowServerBadges(const proto::FieldTopResponse& top) const;
+  engine::Task<> Arrive(scene::Scene& scene, FirstDisplayProcedure::Arrival arrival);
+
+  engine::Ref<RorizScene> rorizScene;
+  engine::Ref<FieldChangeMenuView> changeMenu;
+  std::shared_ptr<scene::FieldNormalArgs> arg;
+};
+
+}  // namespace home

@@ -1,0 +1,61 @@
+// The calendar of one login bonus: received days are stamped, today is framed. A long calendar shows the four weeks
+// that hold today.
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "features/home/hub/rules/login_bonus.h"
+
+namespace common {
+class BonusIconView;
+}
+namespace engine {
+class CanvasGroup;
+class Text;
+}  // namespace engine
+namespace ui {
+class AssetBundleImage;
+}
+
+namespace home {
+
+// One day.
+class LoginBonusView : public engine::Component {
+ public:
+  enum class State { Received, Today, Tomorrow, Later };
+
+  LoginBonusView();
+  ~LoginBonusView() override;
+
+  // `day` counts from 1.
+  void Show(uint32_t day, bool isEndOfRow, const common::Bonus& bonus, State state);
+  void Stamp();
+  engine::Task<> PlayClearAnimationAsync();
+
+ private:
+  engine::Ref<engine::Text> dayText;
+  engine::Ref<engine::CanvasGroup> canvasGroup;
+  engine::Ref<common::BonusIconView> bonusIconView;
+  engine::Ref<engine::SceneObject> clearEffectObject, selectEffectObject, nextIndicator;
+};
+
+class LoginBonusBoardView : public engine::Component {
+ public:
+  LoginBonusBoardView();
+  ~LoginBonusBoardView() override;
+
+  void Show(const LoginBonus& bonus);
+  // Null when the calendar has no such day.
+  LoginBonusView* Today() const { return today.Get(); }
+
+ private:
+  void ShowDays(const LoginBonus& bonus);
+
+  engine::Ref<ui::AssetBundleImage> backgroundImage;
+  engine::Ref<engine::Text> nameText, noteText, remainingDayText;
+  engine::Ref<engine::SceneObject> days;
+  engine::Template<LoginBonusView> dayTemplate;
+  engine::Weak<LoginBonusView> today;
+};
+
+}  // namespace home

@@ -1,0 +1,90 @@
+#include "features/home/hub/rules/main_menu_badges_updater.h"
+
+#include "app/stored_data/player_queries.h"
+#include "features/character/decks/rules/deck_badge.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/dungeons/stages/rules/badges/dungeon_badge.h"
+#include "features/economy/gacha/rules/gacha_badge.h"
+#include "features/economy/passes/rules/advertisement_badge.h"
+#include "features/items/inventory/rules/inventory_possession.h"
+#include "master/master_cache.h"
+#include "pmaster/condition.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace home {
+namespace {
+
+using common::BadgePolling;
+using common::ContentType;
+using economy::AdvertisementBadge;
+using proto::AdvertisingType;
+using States = rx::Observable<int>;
+
+States OneIf(const rx::Observable<bool>& flags) {
+  return flags.Select([](bool isOn) { return isOn ? 1 : 0; });
+}
+
+States Sum(const States& a, const States& b) {
+  return a.CombineLatest(b).Select([](const auto& both) { return both.first + both.second; });
+}
+
+States StateOf(ContentType::Enum type) { return BadgePolling::Instance().ObserveState(type); }
+
+States BoxesInBag() {
+  const auto inventory = std::make_shared<items::LightweightInventory>(app::StoredContext::Instance());
+  return OneIf(inventory->ObserveHasBoxItem()).Finally([inventory] {});  // the subscription keeps it
+}
+
+States FreeDraws() {
+  const auto free = economy::GachaBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond());
+  const auto either = free.CombineLatest(AdvertisementBadge::ObserveBadge(AdvertisingType::Gacha));
+  return OneIf(either.Select([](const auto& both) { return both.first || both.second; }));
+}
+
+// An offer for a menu of the blacksmith counts once a job has the level that opens the menu.
+States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
+  const auto& stored = app::StoredContext::Instance();
+  const auto changes =
+      AdvertisementBadge::ObserveBadge(type).CombineLatest(stored.ObserveStoredData<proto::StoredJob>());
+  return OneIf(changes.Select([&stored, menu](const auto& both) {
+    const auto unlock = master::MasterCache::GetFunctionUnlock(menu);
+    return both.first && (!unlock || app::MaxJobLv(stored) >= unlock->job_lv());
+  }));
+}
+
+struct BadgeSource {
+  ContentType::Enum content;
+  States (*observe)();  // the state now, then its changes
+};
+
+// Missions, friends, the guild and the season pass have no row: the hub and their screens learn their states.
+const BadgeSource kBadgeSources[] = {
+    {ContentType::Bag, BoxesInBag},
+    {ContentType::Quest, [] { return OneIf(dungeons::DungeonBadge::ObserveBadge()); }},
+    {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
+    {ContentType::Gacha, FreeDraws},
+    {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
+    {ContentType::Synthetic,
+     [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},
+    {ContentType::CorpsManagement,
+     [] {
+       return Sum(StateOf(ContentType::Class), Sum(StateOf(ContentType::Enhancement), StateOf(ContentType::Synthetic)));
+     }},
+};
+
+}  // namespace
+
+MainMenuBadgesUpdater::MainMenuBadgesUpdater() {
+  auto& polling = BadgePolling::Instance();
+  for (const BadgeSource& source : kBadgeSources) {
+    subscriptions << source.observe().Subscribe(
+        [&polling, &source](int state) { polling.SetState(source.content, state); });
+  }
+  // The flag mustn't replace the count that the hub has written.
+  const auto presents = app::StoredContext::Instance().ObserveStoredData<proto::StoredPresentBoxInfo>();
+  subscriptions << presents.Subscribe([&polling](const auto& box) {
+    polling.SetStateWhenBigger(ContentType::PresentBox, box->unreceived_present() ? 1 : 0);
+  });
+}
+
+}  // namespace home

@@ -1,0 +1,41 @@
+// Deletes the player's character for good, after a check mark and a second question.
+
+#pragma once
+
+#include "ui/dialogs/closable_dialog.h"
+
+namespace engine {
+class Text;
+class Toggle;
+}  // namespace engine
+
+namespace home {
+
+// Its result is whether the player went on.
+class DeletePlayerConfirmDialogView : public ui::ClosableDialogView<bool> {
+ public:
+  DeletePlayerConfirmDialogView();
+  ~DeletePlayerConfirmDialogView() override;
+
+  void Setup();
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Toggle> checkMark;
+  engine::Ref<engine::Button> buttonCancel, buttonOK;
+};
+
+class DeletePlayerView : public engine::Component {
+ public:
+  DeletePlayerView();
+  ~DeletePlayerView() override;
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Text> playerText;
+  engine::Ref<engine::Button> button;
+};
+
+}  // namespace home

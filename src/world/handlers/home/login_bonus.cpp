@@ -1,0 +1,78 @@
+// Login bonuses: one day of each open calendar per game day. Those for returning players and guild leaders aren't
+// given.
+
+#include "world/handlers/home/login_bonus.h"
+
+#include "app/clock/game_day.h"
+#include "features/home/hub/rules/login_bonus.h"
+#include "master/queries/missions.h"
+#include "pmaster/mission.pb.h"
+#include "proto/field.pb.h"
+#include "proto/reward.pb.h"
+#include "world/belongings.h"
+#include "world/refusal.h"
+#include "world/request.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+puser::LoginBonus LoginRecordOf(Request& request, const pmaster::LoginBonusGroup& group) {
+  const auto& records = request.Data().login_bonus().list();
+  const auto found = records.find(group.id());
+  puser::LoginBonus record = found == records.end() ? puser::LoginBonus() : found->second;
+  record.set_login_bonus_group_id(group.id());
+  return record;
+}
+
+bool IsReceivedToday(Request& request, const puser::LoginBonus& record) {
+  return record.sequence() > 0 && app::IsSameAppdate(record.last_reward_receive_at(), request.Now());
+}
+
+bool IsCalendarRunning(Request& request, const puser::LoginBonus& record) {
+  const home::LoginBonus bonus(record);
+  if (bonus.Type() >= proto::LoginBonusGroupType::Comeback || bonus.IsExpired(request.Now())) return false;
+  return bonus.CurrentSequence() < bonus.MaxSequence() || IsReceivedToday(request, record);
+}
+
+bool IsLoginBonusDue(Request& request, const puser::LoginBonus& record) {
+  return IsCalendarRunning(request, record) && !IsReceivedToday(request, record);
+}
+
+proto::UserLoginBonus ListLoginBonuses(Request& request) {
+  proto::UserLoginBonus reply;
+  for (const auto* const group : master::LoginBonusGroupMaster::FindAll()) {
+    const auto record = LoginRecordOf(request, *group);
+    if (group->display_flag() != 0 && IsCalendarRunning(request, record)) *reply.add_list() = record;
+  }
+  return reply;
+}
+
+proto::LoginBonusReceiveList ReceiveLoginBonus(Request& request) {
+  const auto& group = Existing(master::LoginBonusGroupMaster::FindById(request.Number("login_bonus_group_id")));
+  auto record = LoginRecordOf(request, group);
+  Require(IsLoginBonusDue(request, record), "This login bonus isn't due.");
+
+  proto::LoginBonusReceiveList reply;
+  const uint32_t day = home::LoginBonus(record).CurrentSequence();
+  for (const auto* const row : master::LoginBonusMaster::FindByLoginBonusGroup(group)) {
+    if (row->sequence() == day + 1) GrantGroup(request, row->reward_group_id(), reply.mutable_inventory_receive_list());
+  }
+  record.set_sequence(record.sequence() + 1);
+  record.set_last_reward_receive_at(request.Date());
+  (*request.Data().mutable_login_bonus()->mutable_list())[group.id()] = record;
+  return reply;
+}
+
+const Routes loginBonusRoutes = {{"/loginbonus/list", ListLoginBonuses}, {"/loginbonus/receive", ReceiveLoginBonus}};
+
+}  // namespace
+
+void AddDueLoginBonuses(Request& request, proto::FieldTopResponse& reply) {
+  for (const auto* const group : master::LoginBonusGroupMaster::FindAll()) {
+    const auto record = LoginRecordOf(request, *group);
+    if (IsLoginBonusDue(request, record)) *reply.add_login_bonus() = record;
+  }
+}
+
+}  // namespace world

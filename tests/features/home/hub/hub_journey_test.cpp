@@ -1,0 +1,82 @@
+#include "app/clock/app_date_time.h"
+#include "scene/back_key/back_key_event.h"
+#include "support/journey_test.h"
+
+namespace home {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct HubJourney : support::JourneyTest {
+  void StartedDaysAgo(int days) {
+    Stored().mutable_player()->set_opened_at(app::AppDateTime::GetUtcHexTextByBackSeconds(days * 24 * 3600));
+  }
+  void Arrive() {
+    Open("field_normal");
+    player.CloseArrivalDialogs();
+  }
+};
+
+TEST_F(HubJourney, ShowsWhatIsDueInOrderAndOnlyOnce) {
+  StartedDaysAgo(3);
+  Open("field_normal");
+  EXPECT_THAT(Texts(), Contains("The gates are open"));
+  Press("closeButton");
+  EXPECT_THAT(Texts(), Contains("You received: Red orbs × 50"));
+  EXPECT_THAT(Texts(), Contains("3,050")) << "the header follows the stored data";
+  Press("closeButton");
+  Press("hideTodayButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Do you like the game?")));
+  Press("negativeButton");
+
+  Press("openButton");
+  Press("menuSettings/button");
+  Press("buttonHome");
+  EXPECT_EQ(Scene(), "field_normal");
+  Press("buttonRoriz/button");  // nothing lies over it
+  EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+}
+
+TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
+  StartedDaysAgo(3);
+  Open("field_normal");
+  RefuseNext("/loginbonus/receive");
+  Press("closeButton");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Not(Contains("Not again today")));
+  EXPECT_EQ(Stored().currency().red_orb(), 3000u);
+
+  Press("openButton");
+  Press("menuLoginBonus/button");
+  EXPECT_THAT(Texts(), Contains("Days to go: 12")) << "the preview is at the day that was received last";
+  EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+}
+
+TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {
+  Arrive();
+  Press("buttonRoriz/button");
+  EXPECT_THAT(Texts(), Not(Contains("250,000"))) << "the room has currencies of its own";
+  scene::BackKeyEvent::Press();
+  Settle();
+  EXPECT_THAT(Texts(), Contains("250,000"));
+  scene::BackKeyEvent::Press();
+  Settle();
+  EXPECT_THAT(Texts(), Contains(HasSubstr("leave the game")));
+}
+
+TEST_F(HubJourney, ComesBackInTheModeThatItWasLeftIn) {
+  Arrive();
+  Press("openButton");
+  Press("menuHideout/button");
+  Press("openButton");
+  Press("menuSettings/button");
+  Press("back");
+  Press("buttonBackHome");
+  Press("hubQuest/button");
+  EXPECT_EQ(Scene(), "dungeon_top");
+}
+
+}  // namespace
+}  // namespace home
