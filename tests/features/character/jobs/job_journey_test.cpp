@@ -17,7 +17,7 @@ using testing::Contains;
 using testing::HasSubstr;
 
 TEST(SkillEnhancement, NeedsBothPointsCoinsAndTheJobLevel) {
-  const auto price = support::Record<pmaster::JobSkillLvGroup>(
+  const auto price = Record<pmaster::JobSkillLvGroup>(
       "red_skill_point: 2 blue_skill_point: 3 required_dodo: 100 unlock_job_lv: 5");
   const struct {
     const char* player;
@@ -29,7 +29,7 @@ TEST(SkillEnhancement, NeedsBothPointsCoinsAndTheJobLevel) {
                {"red_skill_point: 2 blue_skill_point: 3 dodo: 99", 5, false},
                {"red_skill_point: 2 blue_skill_point: 3 dodo: 100", 4, false}};
   for (const auto& c : cases)
-    EXPECT_EQ(CanPayEnhancement(price, support::Record<puser::Player>(c.player), c.level), c.canPay) << c.player;
+    EXPECT_EQ(CanPayEnhancement(price, Record<puser::Player>(c.player), c.level), c.canPay) << c.player;
 }
 
 TEST(SkillEnhancement, ShowsChancesAndPoints) {
