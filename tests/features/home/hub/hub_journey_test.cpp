@@ -1,4 +1,5 @@
 #include "app/clock/app_date_time.h"
+#include "engine/simulation/pointer.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
 
@@ -52,6 +53,38 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   Press("menuLoginBonus/button");
   EXPECT_THAT(Texts(), Contains("Days to go: 12")) << "the preview is at the day that was received last";
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+}
+
+TEST_F(HubJourney, AnOfferWallLeadsAwayAndEndsTheArrival) {
+  StartedDaysAgo(3);
+  Open("field_normal");
+  Press("closeButton");
+  Press("closeButton");
+  player.Touch("detailButton");
+  WaitUntil([] { return Scene() == "dungeon_top"; });
+  Settle();
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Do you like the game?"))));
+}
+
+TEST_F(HubJourney, AFeatureThatHasOpenedIsAnnouncedAndEntered) {
+  ChangePlayer("functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
+  Arrive();
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "character_portal");
+  EXPECT_GE(Stored().functional_tutorial().list().at(35).step(), 1u);
+}
+
+TEST_F(HubJourney, TheArrivalWaitsUntilATutorialHasEnded) {
+  Open("tutorial_field06");
+  const auto showsNews = [] { return std::ranges::count(Texts(), "The gates are open") > 0; };
+  player.Wait(3);
+  EXPECT_FALSE(showsNews());
+  for (int taps = 0; taps < 20 && !showsNews(); ++taps) {
+    engine::simulation::PressAt({960, 400});
+    Settle();
+  }
+  EXPECT_TRUE(showsNews());
 }
 
 TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {
