@@ -8,8 +8,8 @@
 #include "features/character/details/catalogue/character_detail_information_root_behaviour.h"
 #include "features/character/details/list/character_detail_root_behaviour.h"
 #include "features/character/growth/awakening/character_awakening_root_behaviour.h"
-#include "features/character/growth/elixir/character_elixir_root_behaviour.h"
 #include "features/character/growth/creation/character_create_root_behaviour.h"
+#include "features/character/growth/elixir/character_elixir_root_behaviour.h"
 #include "features/character/jobs/screen/character_job_root_behaviour.h"
 #include "features/character/stats/rules/observable_parameter.h"
 

@@ -12,7 +12,7 @@ enum class InBuildSe {
   SubMenuOpen = 7,
   SubMenuClose = 8,
   JobPoints = 41,  // they are spent or returned
-  Pay = 43,  // something costs a currency of the game
+  Pay = 43,        // something costs a currency of the game
   Sell = 45,
   RewardAppear = 51,
   ItemGet = 55,

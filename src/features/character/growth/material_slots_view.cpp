@@ -31,7 +31,8 @@ void MaterialSlotsView::Show(const MaterialCosts& costs, const Holdings& holding
 
 void OpenItemDetails(engine::SceneObject& icon, uint32_t itemId, uint32_t quantity) {
   audio::SeHelper::Select();
-  common::ItemDetailPopup::Create(engine::RectTransform::Of(icon), *items::MasterItemRepository::Find(itemId), quantity).Forget();
+  common::ItemDetailPopup::Create(engine::RectTransform::Of(icon), *items::MasterItemRepository::Find(itemId), quantity)
+      .Forget();
 }
 
 }  // namespace character

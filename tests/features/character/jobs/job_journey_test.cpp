@@ -17,8 +17,8 @@ using testing::Contains;
 using testing::HasSubstr;
 
 TEST(SkillEnhancement, NeedsBothPointsCoinsAndTheJobLevel) {
-  const auto price = Record<pmaster::JobSkillLvGroup>(
-      "red_skill_point: 2 blue_skill_point: 3 required_dodo: 100 unlock_job_lv: 5");
+  const auto price =
+      Record<pmaster::JobSkillLvGroup>("red_skill_point: 2 blue_skill_point: 3 required_dodo: 100 unlock_job_lv: 5");
   const struct {
     const char* player;
     uint32_t level;

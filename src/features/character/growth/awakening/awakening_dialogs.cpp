@@ -35,7 +35,9 @@ void AwakeningEffectListItemView::Show(const pmaster::EquipmentAwakening& step, 
 void AwakeningEffectListView::Open(const puser::Equipment& piece) {
   const auto rows = AwakeningSteps(piece);
   if (rows.empty()) return;
-  ui::OpenClosable<AwakeningEffectListView>([rows, level = piece.awakening()](auto& view) { view.Setup(rows, level); }).Forget();
+  ui::OpenClosable<AwakeningEffectListView>([rows, level = piece.awakening()](auto& view) {
+    view.Setup(rows, level);
+  }).Forget();
 }
 
 void AwakeningEffectListView::Setup(master::List<pmaster::EquipmentAwakening> rows, size_t first) {
@@ -65,9 +67,11 @@ engine::Task<bool> AwakeningResetConfirmDialogView::Ask(AwakeningReset reset) {
 void AwakeningResetConfirmDialogView::Setup(const AwakeningReset& reset) {
   returned->ForEach(reset.returned, [this](common::ItemIconView& icon, const MaterialCost& item) {
     icon.SetItem(*master::MasterCache::GetItem(item.itemId), item.count);
-    subscriptions << icon.ObserveClicked().Subscribe([&icon, item](auto) { OpenItemDetails(icon.Object(), item.itemId, 0); });
+    subscriptions << icon.ObserveClicked().Subscribe(
+        [&icon, item](auto) { OpenItemDetails(icon.Object(), item.itemId, 0); });
   });
-  const bool canPay = app::GetQuantity(app::StoredContext::Instance(), proto::PaymentType::BlueOrb).value_or(0) >= reset.blueOrbs;
+  const bool canPay =
+      app::GetQuantity(app::StoredContext::Instance(), proto::PaymentType::BlueOrb).value_or(0) >= reset.blueOrbs;
   currencyButton->SetCurrencyType(proto::PaymentType::BlueOrb);
   currencyButton->SetPrice(reset.blueOrbs);
   currencyButton->SetInteractable(canPay);

@@ -60,7 +60,8 @@ engine::Task<> CharacterAwakeningRootBehaviour::StartAsync(scene::Scene& scene) 
 void CharacterAwakeningRootBehaviour::ConnectDetail() {
   const UpgradeAwakeningView& view = *upgradeEquipmentView;
   subscriptions << view.ObserveIconClicked().Subscribe([this](auto) { OpenPieceDetails(piece); });
-  subscriptions << view.ObserveOnClickRecipeDetail().Subscribe([this](auto) { AwakeningEffectListView::Open(piece->User()); });
+  subscriptions << view.ObserveOnClickRecipeDetail().Subscribe(
+      [this](auto) { AwakeningEffectListView::Open(piece->User()); });
   RunOn(view.AwakenButton().OnActiveButtonObservable(), [this] { return Awaken(); });
   RunOn(view.ObserveOnClickAwakeningReset(), [this] { return Reset(); });
 }
@@ -130,8 +131,8 @@ engine::Task<> CharacterAwakeningRootBehaviour::Reset() {
   const auto reply = co_await net::AwakeningApi::CharacterAwakeningResetLevel(record->id());
   const common::Bonuses returned = ReturnedItems(*reply);
   if (returned.empty()) co_return;
-  co_await common::ItemGet::Open(
-      returned, {.title = app::Term("Default/ItemGet"), .rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
+  co_await common::ItemGet::Open(returned, {.title = app::Term("Default/ItemGet"),
+                                            .rewardDeliveryType = master::RewardDeliveryType::MaxAsPresent});
 }
 
 }  // namespace character

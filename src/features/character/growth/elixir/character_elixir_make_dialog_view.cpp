@@ -33,7 +33,8 @@ CharacterElixirModel CharacterElixirMakeDialogView::Elixir() const {
 void CharacterElixirMakeDialogView::SelectLargestCount() {
   const CharacterElixirModel elixir = Elixir();
   const uint32_t least = std::min(elixir.CountToRankUp(), 1u);
-  const uint32_t most = std::max(least, elixir.CalcMakeableMaxCountWithInRank(Holdings::Of(app::StoredContext::Instance())));
+  const uint32_t most =
+      std::max(least, elixir.CalcMakeableMaxCountWithInRank(Holdings::Of(app::StoredContext::Instance())));
   makeCountAdjuster->SetLimit(static_cast<float>(least), static_cast<float>(most));
   makeCountAdjuster->SetValue(static_cast<float>(most));
   ShowPreview();
@@ -75,7 +76,8 @@ engine::Task<> CharacterElixirMakeDialogView::PlayGauge(uint32_t from, uint32_t 
   ui::Play(ui::InBuildSe::GaugeFill);
   uint32_t reached = from;
   auto rise = engine::Tween::FromTo(static_cast<float>(from), static_cast<float>(to), gaugeDuration, [&](float level) {
-    if (std::exchange(reached, static_cast<uint32_t>(level)) < static_cast<uint32_t>(level)) ui::Play(ui::InBuildSe::GaugeFull);
+    if (std::exchange(reached, static_cast<uint32_t>(level)) < static_cast<uint32_t>(level))
+      ui::Play(ui::InBuildSe::GaugeFull);
     levelView->SetNowLevel(level);
   });
   const rx::Guard rising(rise.SetEase(engine::Ease::Linear).SetTarget(*this).Play().Owned());

@@ -29,7 +29,8 @@ class CharacterElixirMakeDialogView : public ui::InformationDialogView {
   engine::Ref<ui::SliderWithButton> makeCountAdjuster{this, "makeCountAdjuster"};
   engine::Ref<items::DecisionButton> decisionButton{this, "decisionButton"};
   engine::Ref<engine::Button> cancelButton{this, "cancelButton"};
-  engine::Setting<float> gaugeDuration{this, "gaugeDuration", 0.5f}, transitionDuration{this, "transitionDuration", 0.3f};
+  engine::Setting<float> gaugeDuration{this, "gaugeDuration", 0.5f},
+      transitionDuration{this, "transitionDuration", 0.3f};
   uint32_t elixirId = 0;
 };
 

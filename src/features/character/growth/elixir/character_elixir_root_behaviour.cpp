@@ -46,7 +46,8 @@ engine::Task<> CharacterElixirRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << stored.ObserveStoredDataDelta().Subscribe([this](const auto&) {
     if (!IsDestroyed()) Refresh();
   });
-  subscriptions << makeButton->ObserveClick().Subscribe([this](auto) { CharacterElixirMakeDialogView::Open(selectedId); });
+  subscriptions << makeButton->ObserveClick().Subscribe(
+      [this](auto) { CharacterElixirMakeDialogView::Open(selectedId); });
   subscriptions << combatPowerDetailButton->ObserveClick().Subscribe([](auto) { OpenElixirPowerDetails(); });
 
   audio::VoiceHelper::VoiceStop();
@@ -59,15 +60,16 @@ void CharacterElixirRootBehaviour::Refresh() {
   const auto& stored = app::StoredContext::Instance();
   const Holdings holdings = Holdings::Of(stored);
   tabClicks.Clear();
-  tabs->ForEach(CharacterElixirModel::All(stored), [&](ElixirLeftTagButtonView& tab, const CharacterElixirModel& elixir) {
-    const uint32_t id = elixir.ElixirId();
-    tab.Show(elixir, id == selectedId, elixir.CalcMakeableMaxCountWithInRank(holdings) > 0);
-    if (id == selectedId) ShowSelected(elixir, holdings);
-    tabClicks << tab.ObserveClicked().Subscribe([this, id](auto) {
-      selectedId = id;
-      Refresh();
-    });
-  });
+  tabs->ForEach(CharacterElixirModel::All(stored),
+                [&](ElixirLeftTagButtonView& tab, const CharacterElixirModel& elixir) {
+                  const uint32_t id = elixir.ElixirId();
+                  tab.Show(elixir, id == selectedId, elixir.CalcMakeableMaxCountWithInRank(holdings) > 0);
+                  if (id == selectedId) ShowSelected(elixir, holdings);
+                  tabClicks << tab.ObserveClicked().Subscribe([this, id](auto) {
+                    selectedId = id;
+                    Refresh();
+                  });
+                });
   totalCombatPowerText->SetText(app::ToCommaString(ParameterFactory::CreateByElixir(stored).Power()));
 }
 

@@ -21,7 +21,8 @@ void CharacterElixirLevelView::Show(const CharacterElixirModel& elixir) {
 
 void CharacterElixirLevelView::SetNowLevel(float level) {
   const auto whole = static_cast<uint32_t>(level);
-  levelText->SetText(whole >= maxLevel ? app::Term("Elixir/LevelMax", whole) : app::Term("Elixir/Level", whole, maxLevel));
+  levelText->SetText(whole >= maxLevel ? app::Term("Elixir/LevelMax", whole)
+                                       : app::Term("Elixir/Level", whole, maxLevel));
   levelSlider->SetValue(maxLevel == 0 ? 1 : level / static_cast<float>(maxLevel));
 }
 

@@ -5,7 +5,6 @@
 
 #include "features/items/equipment/rules/user_equipment.h"
 #include "master/look_up.h"
-#include "master/look_up.h"
 #include "master/queries/boosts.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"

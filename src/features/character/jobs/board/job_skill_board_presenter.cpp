@@ -69,8 +69,9 @@ void JobSkillBoardPresenter::OnEffectEvent(AnimationEventNotify event) {
 }
 
 void JobSkillBoardPresenter::OpenParameters() {
-  ui::OpenClosable<common::CombatPowerDetailDialogView>(
-      [values = JobParameters(shownJob).Parameter()](auto& view) { view.Setup(values); }).Forget();
+  ui::OpenClosable<common::CombatPowerDetailDialogView>([values = JobParameters(shownJob).Parameter()](auto& view) {
+    view.Setup(values);
+  }).Forget();
 }
 
 engine::Task<> JobSkillBoardPresenter::OpenSkill(const JobSkill& skill) {

@@ -16,10 +16,12 @@ namespace character {
 float IconTypeScale(uint32_t iconType) {
   constexpr float kScales[] = {1, 1.25f, 1.4f};
   if (iconType < std::size(kScales)) return kScales[iconType];
-  throw engine::ArgumentOutOfRange(engine::Format("Over range type. count:{0}, type:{1}.", std::size(kScales), iconType));
+  throw engine::ArgumentOutOfRange(
+      engine::Format("Over range type. count:{0}, type:{1}.", std::size(kScales), iconType));
 }
 
-void SkillBoardIconNodeView::Set(const JobSkill& skill, const PlayerJob& job, std::shared_ptr<const GuideStatus> guide) {
+void SkillBoardIconNodeView::Set(const JobSkill& skill, const PlayerJob& job,
+                                 std::shared_ptr<const GuideStatus> guide) {
   constexpr glm::vec2 kSize{124, 124};
   engine::RectTransform::Of(Object()).SetPlace({.anchoredPosition = skill.TreePos(), .sizeDelta = kSize});
   Object().Transform().SetLocalScale(glm::vec3(IconTypeScale(skill.IconType())));
