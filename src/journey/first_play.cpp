@@ -51,13 +51,15 @@ std::optional<Move> TypeName(const std::string& screen) {
 std::optional<Move> NextFirstPlayMove() {
   if (!IsBeingTaught() || scene::Window::Instance().IsMasked()) return std::nullopt;
   const std::string screen = engine::Scenes::Active();
-  if (ShownTutorialPart("screenTrigger")) return Move{{screen, "The player presses what is pointed at."}, FollowTutorial};
+  if (ShownTutorialPart("screenTrigger"))
+    return Move{{screen, "The player presses what is pointed at."}, FollowTutorial};
   if (const auto* message = ShownTutorialMessage()) return Move{{screen, LongestText(message)}, FollowTutorial, true};
   if (auto typing = TypeName(screen)) return typing;
   for (const Tap& tap : kTaps) {
     auto* const object = !*tap.scene || screen == tap.scene ? FindTouchable(tap.object) : nullptr;
     if (!object) continue;
-    return Move{{screen, *tap.says ? tap.says : LongestText(nullptr)}, [object] { engine::simulation::Press(*object); }};
+    return Move{{screen, *tap.says ? tap.says : LongestText(nullptr)},
+                [object] { engine::simulation::Press(*object); }};
   }
   return std::nullopt;
 }

@@ -16,9 +16,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "game/game.h"
+#include "journey/first_play.h"
 #include "scene/window/window.h"
 #include "ui/alerts/alert_dialog.h"
-#include "journey/first_play.h"
 
 namespace journey {
 namespace {

@@ -16,7 +16,7 @@
 namespace engine {
 class FrameLoop;
 class SceneObject;
-}
+}  // namespace engine
 
 namespace journey {
 
@@ -54,7 +54,7 @@ class Walker {
   void Wait(double seconds);
 
   std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the road
-  double readingSeconds = 0.1;  // before each move of the first play
+  double readingSeconds = 0.1;                                   // before each move of the first play
   int mostRepeats = 20;  // of one press in a walk; beyond that it goes round in circles
   // Moves the client by a frame: for whoever looks at that more closely.
   std::function<void(double seconds)> step;

@@ -14,7 +14,8 @@ using testing::ElementsAre;
 struct FirstPlay : support::JourneyTest {
   FirstPlay() {
     world.StartWithoutPlayers();
-    binding = scene::LifeCycle::ObserveBind().Subscribe([this](scene::Scene* bound) { visited.emplace_back(bound->Name()); });
+    binding =
+        scene::LifeCycle::ObserveBind().Subscribe([this](scene::Scene* bound) { visited.emplace_back(bound->Name()); });
   }
   bool HasVisited(const std::string& name) const { return std::ranges::count(visited, name) > 0; }
   uint32_t Step() { return Stored().player().tutorial_step(); }
@@ -33,13 +34,14 @@ TEST_F(FirstPlay, LeadsThroughEveryLessonToTheHub) {
 
   player.GoOnUntil([this] { return HasVisited("field_normal"); });
   visited.erase(visited.begin(), std::ranges::find(visited, "intro_loading"));
-  EXPECT_THAT(visited, ElementsAre("intro_loading", "intro_battle_top", "intro_loading", "adventure", "character_create",
-                                   "intro_loading", "adventure", "tutorial_field01", "tutorial_dungeon_top",
-                                   "tutorial_dungeon_story01", "adventure", "tutorial_dungeon_story02",
-                                   "tutorial_battle_top", "tutorial_battle_result", "tutorial_dungeon_story03",
-                                   "tutorial_gacha_top01", "tutorial_gacha_result", "tutorial_gacha_top02",
-                                   "tutorial_character_deck", "tutorial_field02", "tutorial_character_portal",
-                                   "tutorial_blacksmith_level_up", "tutorial_field03", "loading", "field_normal"));
+  EXPECT_THAT(
+      visited,
+      ElementsAre("intro_loading", "intro_battle_top", "intro_loading", "adventure", "character_create",
+                  "intro_loading", "adventure", "tutorial_field01", "tutorial_dungeon_top", "tutorial_dungeon_story01",
+                  "adventure", "tutorial_dungeon_story02", "tutorial_battle_top", "tutorial_battle_result",
+                  "tutorial_dungeon_story03", "tutorial_gacha_top01", "tutorial_gacha_result", "tutorial_gacha_top02",
+                  "tutorial_character_deck", "tutorial_field02", "tutorial_character_portal",
+                  "tutorial_blacksmith_level_up", "tutorial_field03", "loading", "field_normal"));
   EXPECT_EQ(Stored().player().nickname(), "Robin");
   EXPECT_EQ(Step(), proto::Tutorial::BlacksmithEnhancement);
   const auto& weapon = Stored().equipment().list().at(Stored().job_deck().list().at(1).line1_main_front());

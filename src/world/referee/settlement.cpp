@@ -14,10 +14,10 @@
 #include "pmaster/shop.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
+#include "world/first_play.h"
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
 #include "world/stage_tries.h"
-#include "world/first_play.h"
 
 namespace world {
 namespace {

@@ -6,6 +6,7 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/player_queries.h"
 #include "assets/resources/resource_context.h"
+#include "audio/sound.h"
 #include "audio/voice_helper.h"
 #include "engine/device/attribution.h"
 #include "engine/device/cloud_services.h"
@@ -40,7 +41,6 @@
 #include "ui/dialogs/until_closed.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/sounds/in_build_se.h"
-#include "audio/sound.h"
 
 namespace home {
 namespace {

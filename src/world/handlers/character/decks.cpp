@@ -10,8 +10,8 @@
 #include "features/items/equipment/rules/stylish_position.h"
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
-#include "world/routes.h"
 #include "world/first_play.h"
+#include "world/routes.h"
 
 namespace world {
 namespace {

@@ -9,9 +9,9 @@
 #include "pmaster/equipment.pb.h"
 #include "proto/enum_system.pb.h"
 #include "world/belongings.h"
+#include "world/first_play.h"
 #include "world/handlers/economy/presents.h"
 #include "world/routes.h"
-#include "world/first_play.h"
 
 namespace world {
 namespace {

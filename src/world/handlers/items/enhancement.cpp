@@ -13,9 +13,9 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"
+#include "world/first_play.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
-#include "world/first_play.h"
 
 namespace world {
 namespace {

@@ -3,10 +3,10 @@
 #include "master/master_cache.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
+#include "world/first_play.h"
 #include "world/referee/settlement.h"
 #include "world/refusal.h"
 #include "world/routes.h"
-#include "world/first_play.h"
 
 namespace world {
 namespace {

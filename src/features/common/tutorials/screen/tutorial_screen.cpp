@@ -1,6 +1,9 @@
 #include "features/common/tutorials/screen/tutorial_screen.h"
 
+#include "app/busy/connect_indicator.h"
+#include "assets/loading/async_loading_manager.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/unlocks/dialog_launcher.h"
@@ -8,9 +11,6 @@
 #include "ui/sounds/in_build_se.h"
 #include "ui/tutorial_targets/screen_pointer.h"
 #include "ui/tutorial_targets/tutorial_events.h"
-#include "app/busy/connect_indicator.h"
-#include "assets/loading/async_loading_manager.h"
-#include "engine/log.h"
 
 namespace common {
 
