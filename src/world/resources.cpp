@@ -91,6 +91,7 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
   std::map<uint32_t, std::string> contents;
   for (const uint32_t id : NamedResources(tables)) contents[id] = MakeContent(id);
   for (auto& [id, icon] : IconBundles(dynamic_cast<const pmaster::All&>(tables))) contents[id] = std::move(icon);
+  for (auto& [id, poster] : PosterBundles(folder.parent_path() / "art")) contents[id] = std::move(poster);
   for (auto& [id, bundle] : MakeFigureBundles(tables, folder.parent_path() / "art")) contents[id] = std::move(bundle);
   for (auto& [id, map] : MakeStageBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
     contents[id] = std::move(map);

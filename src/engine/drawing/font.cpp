@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 #include "engine/errors.h"
+#include "engine/text/characters.h"
 
 namespace engine {
 namespace {
@@ -78,6 +79,33 @@ class FontLibrary {
 
 FT_Face RegularFace(std::string_view font) { return FontLibrary::Instance().Face(FontFamilyIndex(font), false); }
 
+// Writes the contours of glyphs as path data.
+struct OutlinePen {
+  int Draw(char command, std::initializer_list<const FT_Vector*> points) {
+    path += command;
+    for (const FT_Vector* const point : points) {
+      path +=
+          std::to_string(int(x + float(point->x) * scale)) + " " + std::to_string(int(float(-point->y) * scale)) + " ";
+    }
+    return 0;
+  }
+  static OutlinePen& Of(void* user) { return *static_cast<OutlinePen*>(user); }
+
+  std::string path;
+  float x = 0, scale = 1;
+};
+
+constexpr FT_Outline_Funcs kOutlineSteps = {
+    [](const FT_Vector* to, void* pen) { return OutlinePen::Of(pen).Draw('M', {to}); },
+    [](const FT_Vector* to, void* pen) { return OutlinePen::Of(pen).Draw('L', {to}); },
+    [](const FT_Vector* via, const FT_Vector* to, void* pen) { return OutlinePen::Of(pen).Draw('Q', {via, to}); },
+    [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* pen) {
+      return OutlinePen::Of(pen).Draw('C', {a, b, to});
+    },
+    0,
+    0,
+};
+
 }  // namespace
 
 uint8_t FontFamilyIndex(std::string_view font) {
@@ -128,6 +156,21 @@ GlyphPicture RenderGlyph(GlyphKey key) {
   }
   const glm::vec2 offset(slot->bitmap_left, slot->bitmap_top - bitmap.height);
   return {std::move(bitmap), offset};
+}
+
+std::string TextOutline(std::string_view font, std::string_view line) {
+  constexpr float kSize = 1000;
+  OutlinePen pen;
+  for (size_t at = 0; at < line.size();) {
+    const char32_t character = NextCharacter(line, at);
+    const FoundGlyph& glyph = FontLibrary::Instance().Find(FontFamilyIndex(font), FontStyle::Normal, character);
+    pen.scale = kSize / glyph.face->units_per_EM;
+    if (FT_Load_Glyph(glyph.face, glyph.index, FT_LOAD_NO_SCALE | FT_LOAD_IGNORE_TRANSFORM) == 0) {
+      FT_Outline_Decompose(&glyph.face->glyph->outline, &kOutlineSteps, &pen);
+    }
+    pen.x += glyph.advance * kSize;
+  }
+  return pen.path;
 }
 
 }  // namespace engine

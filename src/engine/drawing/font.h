@@ -41,4 +41,7 @@ struct GlyphPicture {
 };
 GlyphPicture RenderGlyph(GlyphKey key);
 
+// One line as SVG path data, for a font size of 1000, from the origin on its baseline.
+std::string TextOutline(std::string_view font, std::string_view line);
+
 }  // namespace engine

@@ -9,6 +9,7 @@
 #include <map>
 #include <sstream>
 
+#include "engine/drawing/font.h"
 #include "engine/io/resources.h"
 #include "engine/log.h"
 
@@ -44,13 +45,17 @@ Bitmap FromSurface(const std::string& name, SDL_Surface* decoded) {
   return bitmap;
 }
 
-std::vector<float> AttributeNumbers(std::string_view tag, const std::string& attribute) {
+std::string AttributeValue(std::string_view tag, const std::string& attribute) {
   size_t at = tag.find(attribute + "=");
   while (at != std::string_view::npos && !std::isspace(static_cast<unsigned char>(tag[at - 1])))
     at = tag.find(attribute + "=", at + 1);
   if (at == std::string_view::npos) return {};
   const auto rest = tag.substr(std::min(tag.size(), at + attribute.size() + 2));
-  std::string value(rest.substr(0, rest.find_first_of("\"'")));
+  return std::string(rest.substr(0, rest.find_first_of("\"'")));
+}
+
+std::vector<float> AttributeNumbers(std::string_view tag, const std::string& attribute) {
+  std::string value = AttributeValue(tag, attribute);
   if (value.ends_with('%')) return {};
   std::ranges::replace(value, ',', ' ');
   std::istringstream stream(value);
@@ -64,6 +69,23 @@ glm::vec2 SvgSize(std::string_view fromRoot) {
   if (!width.empty() && !height.empty()) return {width[0], height[0]};
   const auto box = AttributeNumbers(tag, "viewBox");
   return box.size() == 4 ? glm::vec2(box[2], box[3]) : glm::vec2(0);
+}
+
+// The rasteriser knows no text, so each <text> element becomes a path.
+std::string WithOutlinedTexts(std::string svg) {
+  constexpr std::string_view kEnd = "</text>";
+  for (size_t start = svg.find("<text "); start != svg.npos; start = svg.find("<text ", start)) {
+    const size_t body = svg.find('>', start), end = svg.find(kEnd, start);
+    if (end == svg.npos || body > end) break;
+    const auto attribute = [tag = svg.substr(start, body - start)](const char* name) {
+      return AttributeValue(tag, name);
+    };
+    const std::string outline = TextOutline(attribute("font-family"), svg.substr(body + 1, end - body - 1));
+    svg.replace(start, end + kEnd.size() - start,
+                "<path fill='" + attribute("fill") + "' transform='translate(" + attribute("x") + " " + attribute("y") +
+                    ") scale(" + attribute("font-size") + ") scale(.001)' d='" + outline + "'/>");
+  }
+  return svg;
 }
 
 // Each new pixel is the mean of those it covers, weighted by alpha so that clear pixels don't darken edges.
@@ -130,7 +152,8 @@ std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
   if (const auto* const bitmap = dynamic_cast<const Bitmap*>(&texture)) return Resample(*bitmap, width, height);
   const auto* const vector = dynamic_cast<const VectorTexture*>(&texture);
   if (!vector) return std::nullopt;
-  SDL_RWops* const file = SDL_RWFromConstMem(vector->document.data(), int(vector->document.size()));
+  const std::string document = WithOutlinedTexts(vector->document);
+  SDL_RWops* const file = SDL_RWFromConstMem(document.data(), int(document.size()));
   SDL_Surface* const surface = IMG_LoadSizedSVG_RW(file, width, height);
   if (file) SDL_RWclose(file);
   return Resample(FromSurface(texture.name, surface), width, height);

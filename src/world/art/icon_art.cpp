@@ -11,6 +11,7 @@
 #include "features/common/rewards/rules/bonus_kinds.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_item.pb.h"
+#include "world/art/art_catalogue.h"
 #include "world/art/icon_svg.h"
 
 namespace world {
@@ -273,7 +274,7 @@ std::string Ridge(glm::ivec2 size, int percent, const Color& color, std::mt19937
 }
 
 // The left half stays calm, for a title over it.
-std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph) {
+std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const std::string& lettering = {}) {
   const Color color = ColorOfNumber(id);
   std::mt19937 random(id);
   const glm::ivec2 middle{size.x * 3 / 4, size.y * 45 / 100};
@@ -289,7 +290,23 @@ std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph) {
   content += Ridge(size, 75, Darker(color, 0.75f), random);
   content += PlacedGlyph(glyph, Lighter(color, 0.7f), middle - radius * 3 / 4, radius * 3 / 2);
   content += Ridge(size, 90, Darker(color, 0.88f), random);
-  return SvgDocument(size, Darker(color, 0.85f), Darker(color, 0.1f), content);
+  return SvgDocument(size, Darker(color, 0.85f), Darker(color, 0.1f), content + lettering);
+}
+
+// A title, and under it a text that is wrapped to the left half.
+std::string Lettering(const std::string& title, const std::string& text, int left, int top, int fontSize) {
+  constexpr size_t kLettersPerLine = 33;
+  std::string svg =
+      engine::Format("<text x='{0}' y='{1}' font-size='{2}' font-family='title' fill='#ffedcc'>{3}</text>", left, top,
+                     fontSize * 7 / 4, title);
+  int y = top + fontSize * 2;
+  for (size_t start = 0; start < text.size(); y += fontSize * 4 / 3) {
+    const size_t end = start + kLettersPerLine >= text.size() ? text.size() : text.rfind(' ', start + kLettersPerLine);
+    svg += engine::Format("<text x='{0}' y='{1}' font-size='{2}' fill='#edf0ff'>{3}</text>", left, y, fontSize,
+                          text.substr(start, end - start));
+    start = end + 1;
+  }
+  return svg;
 }
 
 std::string PictureSvg(uint32_t id, const PictureKind& kind) {
@@ -344,6 +361,21 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
     add(id, {GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id())});
+  }
+  return bundles;
+}
+
+std::map<uint32_t, std::string> PosterBundles(const std::filesystem::path& artFolder) {
+  std::map<uint32_t, std::string> bundles;
+  ArtCatalogue art(artFolder);
+  for (const auto& [number, poster] : art.File("posters").items()) {
+    const auto id = static_cast<uint32_t>(std::stoul(number));
+    const std::string glyph = poster.at(0), title = poster.at(1), text = poster.at(2);
+    const bool isPage = app::IsResourceType(id, ResourcePrefix::BannerTutorial) ||
+                        app::IsResourceType(id, ResourcePrefix::BannerOfferWall);
+    const std::string svg = isPage ? LandscapeSvg(id, {1160, 640}, glyph.c_str(), Lettering(title, text, 64, 140, 36))
+                                   : LandscapeSvg(id, {640, 240}, glyph.c_str(), Lettering(title, text, 28, 96, 32));
+    bundles[id] = BundleOfSvg(id, svg);
   }
   return bundles;
 }

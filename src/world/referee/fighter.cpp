@@ -65,7 +65,7 @@ const FighterAilment* Fighter::FindAilment(uint8_t kind) const {
 }
 
 int32_t Fighter::AddHp(int32_t amount) {
-  const int32_t before = std::exchange(hp, std::clamp(hp + amount, 0, MaxHp()));
+  const int32_t before = std::exchange(hp, std::clamp(hp + amount, isSpared && IsAlive() ? 1 : 0, MaxHp()));
   if (!IsAlive()) {
     modifiers.clear();
     ailments.clear();

@@ -76,6 +76,7 @@ struct Fighter {
   std::vector<FighterSkill> skills;  // the normal attack first
   uint32_t dropTableId = 0;          // of wave_monster_reward
   int32_t hp = 0;
+  bool isSpared = false;  // keeps its last hit point
   double mp = 0;
   std::vector<StatModifier> modifiers;
   std::vector<FighterAilment> ailments;

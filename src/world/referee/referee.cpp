@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "master/master_util.h"
+#include "master/queries/presentation.h"
 #include "master/queries/stages.h"
 #include "pcommon/common.pb.h"
 #include "pmaster/stage.pb.h"
@@ -158,6 +160,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
       ChangePotionSetting(deck.potionSetting, *ContentAs<messages::PotionSettingInput>(content));
       return false;
     case EvCode::Tutorial:
+      FollowTutorial(ContentAs<std::vector<int32_t>>(content));
       return false;
     default:
       return true;
@@ -169,6 +172,7 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
   fight = battles.NewFight(static_cast<uint32_t>(stageId));
   followers.clear();
+  isHeld = false;
   for (const auto& player : room.State().players) {
     if (player.isInactive) continue;
     AddPlayer(player.actorNr, FreeAllyId(false));
@@ -200,16 +204,21 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
 void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   if (master::GetContentType(fight->stage) == proto::ContentsType::Demo) {
     fight->decks.emplace_back(DemoDeck(deckId)).actorNr = actorNr;
+    isHeld = true;
     return;
   }
   const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
-  auto& deck = fight->decks.emplace_back(battles.DeckOf(playerId, deckId));
-  deck.actorNr = actorNr;
-  deck.playerId = playerId;
-  battles.Edit(playerId, [this](Request& request) {
+  bool isFirstBattle = false;
+  battles.Edit(playerId, [&](Request& request) {
     Require(HasTry(request, fight->stage), "no try is left");
     OpenBattle(request, room.State().name);
+    isFirstBattle = fight->stage.id() == master::TutorialStage::Battle1() && !app::IsTutorialDone(request.Player());
   });
+  // Its tutorial needs more lines and skills than a new player has.
+  auto& deck = fight->decks.emplace_back(isFirstBattle ? DemoDeck(deckId) : battles.DeckOf(playerId, deckId));
+  deck.actorNr = actorNr;
+  deck.playerId = playerId;
+  isHeld |= isFirstBattle;
 }
 
 // Level 0 stands for the first player's.
@@ -342,8 +351,26 @@ void Referee::OnStep(int64_t now) {
   if (phase == Phase::WaveWait) return StartWaveIfReady();
   FollowOrders();
   if (isStopped) return;
-  if (!fight->IsDefeated(true) || !fight->IsQuiet()) fight->Advance(seconds * speed, !battles.isFrozen);
+  if (!fight->IsDefeated(true) || !fight->IsQuiet()) fight->Advance(seconds * speed, !battles.isFrozen && !isHeld);
   Judge(seconds);
+}
+
+// Pairs of a TutorialType and its value. Only these two types matter here.
+void Referee::FollowTutorial(const std::vector<int32_t>& parameters) {
+  for (size_t i = 0; i + 1 < parameters.size(); i += 2) {
+    const auto type = static_cast<messages::TutorialType>(parameters[i]);
+    if (type == messages::TutorialType::FreePlay) Hold(parameters[i + 1] == 0);
+    if (type != messages::TutorialType::UseSkill) continue;
+    if (auto* const deck = fight->Find(static_cast<int16_t>(parameters[i + 1])))
+      deck->reservedSkills.push_back(deck->Front().skills.back().Id());
+  }
+}
+
+void Referee::Hold(bool value) {
+  isHeld = value;
+  for (auto& deck : fight->decks) {
+    for (auto& fighter : deck.fighters) fighter.isSpared = value;
+  }
 }
 
 void Referee::StartWaveIfReady() {
@@ -353,6 +380,7 @@ void Referee::StartWaveIfReady() {
   }
   phase = Phase::Fighting;
   decidedFor = 0;
+  Hold(isHeld);  // for the new wave's enemies
   Tell(EvCode::BattleWaveStart, fight->wave);
 }
 

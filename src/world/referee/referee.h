@@ -46,6 +46,9 @@ class Referee final : public realtime::RoomPlugin {
   void Continue(FightingDeck& deck, bool isFree);
   void Retire(int32_t actorNr);
 
+  void FollowTutorial(const std::vector<int32_t>& parameters);
+  void Hold(bool value);
+
   void StartWaveIfReady();
   void FollowOrders();
   void Judge(float seconds);
@@ -65,6 +68,7 @@ class Referee final : public realtime::RoomPlugin {
   int midwayJoins = 0;
   float speed = 1;
   bool isStopped = false;
+  bool isHeld = false;   // by a tutorial: nobody acts unless told to, and nobody falls
   float decidedFor = 0;  // seconds since one side fell
   int64_t lastStep = 0;
 };

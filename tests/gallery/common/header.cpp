@@ -1,5 +1,6 @@
 #include "features/common/header/header_menu_view.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "features/common/unlocks/dialog_launcher.h"
 #include "features/common/unlocks/lock_view.h"
 #include "features/common/unlocks/rules/lock_by_contents.h"
 #include "gallery/gallery.h"
@@ -29,6 +30,12 @@ TEST_F(Gallery, HeaderCrowded) {
   header.Currencies().ShowOnly(
       {HeaderCurrency::BlueOrb, HeaderCurrency::GuildCoin, HeaderCurrency::GuildStar, HeaderCurrency::GuildMoon});
   Look("currencies");
+}
+
+TEST_F(Gallery, HeaderHelp) {
+  Open();
+  const auto shown = common::CarouselDialogLauncher::Launch(proto::FunctionalTutorialID::DeckEdit);
+  Look();
 }
 
 TEST_F(Gallery, HeaderLockView) {

@@ -1,62 +1,72 @@
-#include "engine/rx/sources.h"
-#include "engine/scene/scene_world.h"
-#include "features/home/housing/roriz_scene.h"
 #include "gallery/gallery.h"
-#include "net/api/battle_api.h"
-#include "proto/field.pb.h"
+#include "proto/stored_data.pb.h"
 namespace {
 
-using home::RorizMenu;
-
-engine::Task<> StartRoom(home::RorizScene* scene) {
-  const auto reply = co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.isRoriz = true});
-  co_await scene->StartSceneAsync(rx::Return<home::RorizScene::Response>(reply), false);
+void EnterOwnRoom(Gallery& gallery) {
+  gallery.Open("field_normal");
+  gallery.player.CloseArrivalDialogs();
+  gallery.Press("buttonRoriz/button");
 }
 
-home::RorizScene& OpenRoom(Gallery& gallery) {
-  auto& scene = gallery.Show<home::RorizScene>();
-  for (const auto& root : engine::SceneWorld::Current().roots) {
-    if (root->Name() == "stage") root->SetActive(false);
-  }
-  const auto start = StartRoom(&scene);
-  gallery.player.WaitUntil([&] { return start.IsDone(); });
-  start.Get();
-  scene.View().SetRoomMode(true);
-  return scene;
-}
-
-TEST_F(Gallery, Housing) {
-  [[maybe_unused]] auto& scene = OpenRoom(*this);
-  Look("room");
-  Press("receiveThanks");
-  player.Settle();
-  Look("thanks");
-  Press("buttonOk");
+TEST_F(Gallery, HousingPlacement) {
+  EnterOwnRoom(*this);
   Press("interiorButton");
   Look("decorate");
-  Press("place0/button");
-  Look("walls");
-  Press("closeButton");
   Press("leavePlacement");
   Press("summonItemButton");
   Look("furnish");
   Press("place207/button");
+  Look("list");
   Press("Cell0/button");
   Look("place");
 }
 
 TEST_F(Gallery, HousingBook) {
-  [[maybe_unused]] auto& scene = OpenRoom(*this);
-  scene.View().Open(RorizMenu::CharaBook);
+  EnterOwnRoom(*this);
+  Press("buttonCharacterBook/button");
   Look("list");
   Press("Cell0/button");
   Look("guest");
 }
 
+TEST_F(Gallery, HousingMenus) {
+  EnterOwnRoom(*this);
+  Look("room");
+  Press("receiveThanks");
+  player.Settle();
+  Look("thanks");
+  Press("buttonOk");
+  Press("buttonCompleteReward/button");
+  Look("milestones");
+  Press("closeButton");
+  Press("buttonLikeList/button");
+  player.Settle();
+  Look("likes");
+}
+
 TEST_F(Gallery, HousingShop) {
-  [[maybe_unused]] auto& scene = OpenRoom(*this);
+  EnterOwnRoom(*this);
   Press("shopButton");
   Look("lights");
+  Press("Decor/buttonTab");
+  Look("decor");
+  Press("Cell0/buttonPurchase");
+  Look("buy");
+}
+
+TEST_F(Gallery, HousingArrival) {
+  world.Player().Merge(R"(proto.StoredData {
+    roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 6 next_lottery_at: "65000000" } } }
+    roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 roriz_visitor_lineup_id_1: 11 lineup_return_at1: "65000000" } } }
+  })");
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Look("guest");
+  Press("buttonSkip");
+  Look("thanks");
+  Press("closeButton");
+  Press("negativeButton");
+  Look("dark");
 }
 
 }  // namespace

@@ -1,4 +1,9 @@
 #include "app/clock/app_date_time.h"
+#include "engine/simulation/pointer.h"
+#include "engine/ui/text.h"
+#include "features/common/header/sub_menu_block_view.h"
+#include "features/home/hub/buttons/field_important_mission_view.h"
+#include "features/home/hub/field_change_menu_view.h"
 #include "gallery/gallery.h"
 
 namespace {
@@ -8,7 +13,7 @@ void ArriveAtHub(Gallery& gallery) {
   gallery.player.CloseArrivalDialogs();
 }
 
-const gallery::WayToScene hub("field_normal", ArriveAtHub);
+const gallery::WayToScene wayToHub("field_normal", ArriveAtHub);
 
 }  // namespace
 
@@ -41,5 +46,26 @@ TEST_F(Gallery, SettingsDeletePlayer) {
   Press("Account/buttonTab");
   Look("account");
   Press("deletePlayer/button");
+  Look();
+}
+
+// What the sample world has no occasion for.
+TEST_F(Gallery, HubCrowded) {
+  ArriveAtHub(*this);
+  auto& hub = *engine::simulation::FindVisible("changeMenu").Get<home::FieldChangeMenuView>();
+  hub.ImportantMission().SetMission(
+      {.importantGroupId = 1, .importantCompleteCount = 1, .importantClearedCount = 3, .importantCount = 5});
+  hub.SubMenu().SetDirectMessage(true, true);
+  hub.SubMenu().SetMissionBadge(4);
+  const auto show = [&hub](const char* name, const char* text, const char* line) {
+    auto& object = *hub.Object().FindRecursively(name);
+    object.SetActive(true);
+    object.FindRecursively(text)->Get<engine::Text>()->SetText(line);
+  };
+  show("eventButton", "textNotice", "06/01 to 06/20");
+  hub.Object().FindRecursively("eventImage")->SetActive(false);
+  show("shopBalloon", "textCatchCopy", "Welcome back!");
+  show("gachaBalloon", "textCatchCopy", "Free draw");
+  hub.Object().FindRecursively("liveButton")->SetActive(true);
   Look();
 }

@@ -6,11 +6,11 @@
 #include "features/common/tutorials/tutorial_builder.h"
 #include "features/common/tutorials/visibility_handlers.h"
 #include "features/common/unlocks/dialog_launcher.h"
+#include "features/items/blacksmith/blacksmith_root_behaviour.h"
 #include "features/story/chapters/dungeon_story_root_behaviour.h"
 #include "features/story/chapters/dungeon_tutorial_script.h"
 #include "master/queries/presentation.h"
 #include "net/api/app_api.h"
-#include "scene/args/character_args.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -119,12 +119,11 @@ class ScriptTranslator {
   }
 
   TutorialBuilder& AddFact(const TutorialStep::Fact& fact) {
-    return builder.FromAdventureAction([fact, &scene = scene](TutorialAdventure& adventure) {
+    return builder.FromAdventureAction([fact, &root = root](TutorialAdventure& adventure) {
       story::ScenarioParameters& parameters = adventure.Parameters();
       if (fact.has_text()) return parameters.SetText(fact.name(), fact.text());
       if (fact.has_flag()) return parameters.SetFlag(fact.name(), fact.flag());
-      const auto blacksmith = scene.GetAnyArg<scene::BlacksmithSceneParameter>();
-      parameters.SetFlag(fact.name(), blacksmith && blacksmith->baseEquipmentId != 0);
+      parameters.SetFlag(fact.name(), dynamic_cast<items::BlacksmithRootBehaviour&>(root).BaseEquipmentId() != 0);
     });
   }
 

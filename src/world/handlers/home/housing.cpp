@@ -44,6 +44,21 @@ void RequireHeld(Request& request, uint32_t itemId, std::ptrdiff_t count) {
   Require(Owned(*request.Data().mutable_item(), itemId).quantity() >= count, "the player has too few of the item");
 }
 
+// The steps at which the room's tutorial resumes.
+enum class RoomTutorialStep : uint32_t { Furnish = 2, Light, FirstGuest, FirstThanks };
+
+// Says whether the tutorial was at that step.
+bool PassTutorialStep(Request& request, RoomTutorialStep step) {
+  constexpr uint32_t kId = proto::FunctionalTutorialID::Roriz;
+  auto& tutorials = *request.Data().mutable_functional_tutorial()->mutable_list();
+  const uint32_t current =
+      std::max(tutorials.contains(kId) ? tutorials[kId].step() : 0, uint32_t(RoomTutorialStep::Furnish));
+  if (current != uint32_t(step)) return false;
+  tutorials[kId].set_function_id(kId);
+  tutorials[kId].set_step(std::min(current + 1, uint32_t(RoomTutorialStep::FirstThanks)));
+  return true;
+}
+
 // ---- visitors
 
 void CountMilestones(Request& request) {
@@ -89,10 +104,10 @@ ThanksRecord GiveThanks(Request& request, uint32_t itemId, const RorizVisit& vis
   return thanks;
 }
 
-void SendVisitorsHome(Request& request, proto::RorizVisitorReturn& returns) {
+void SendVisitorsHome(Request& request, proto::RorizVisitorReturn& returns, bool isEarly) {
   for (auto& [key, area] : PlacementsOf(request)) {
     for (const RorizVisit& visit : home::VisitsOf(area)) {
-      if (app::AppDateTime::IsBefore(request.Now(), visit.returnAt)) continue;
+      if (!isEarly && app::AppDateTime::IsBefore(request.Now(), visit.returnAt)) continue;
       *returns.add_receive_reward_list() = GiveThanks(request, area.item_id(), visit);
       SetVisit(area, {visit.position, 0, false, ""});
     }
@@ -209,6 +224,7 @@ void SetLight(Request& request) {
   puser::RorizAp& light = LightOf(request);
   light.set_item_id(row.item_id());
   light.set_ap(row.ap());
+  PassTutorialStep(request, RoomTutorialStep::Light);
   light.set_next_lottery_at(request.Date(int64_t{row.lot_interval()} * 60));
 }
 
@@ -253,6 +269,7 @@ void SetSummonItem(Request& request) {
   const auto ofSize = std::ranges::count_if(
       placed, [size](const auto& each) { return home::SizeOfSlot(each.second.roriz_item_area_id()) == size; });
   Require(ofSize <= home::SummonItemLimit(size), "too many items of that size are placed");
+  PassTutorialStep(request, RoomTutorialStep::Furnish);
 }
 
 const Routes housingRoutes = {
@@ -267,7 +284,11 @@ const Routes housingRoutes = {
 }  // namespace
 
 void EnterRoom(Request& request, proto::FieldTopResponse& reply) {
-  SendVisitorsHome(request, *reply.mutable_roriz_visitor_return());
+  // The tutorial doesn't wait: each time it asks for the room anew, a guest comes or goes.
+  const bool isRemake = !request.Flag("present_box_refresh");
+  SendVisitorsHome(request, *reply.mutable_roriz_visitor_return(),
+                   isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
+  if (isRemake && PassTutorialStep(request, RoomTutorialStep::FirstGuest)) DrawVisitor(request, reply);
   HoldLotteries(request, reply);
   const auto& likes = request.Shared<proto::RorizGoodHistoryList>().receive_player_summary();
   if (request.Data().roriz().total_good_count() > 0 && !likes.empty())

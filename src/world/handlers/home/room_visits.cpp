@@ -68,8 +68,8 @@ proto::RorizInfo RoomOfPlayer(Request& request) {
 
 proto::RorizInfo RecommendRoom(Request& request) {
   const uint32_t presetId = request.Number("preset_id");
-  return presetId != 0 ? PresetRoom(presetId)
-                       : NeighbourRoom(request, request.Random().Next(Neighbours(request).size()));
+  const int count = Neighbours(request).size();
+  return NeighbourRoom(request, presetId != 0 ? static_cast<int>(presetId - 1) % count : request.Random().Next(count));
 }
 
 void LikeRoom(Request& request) {

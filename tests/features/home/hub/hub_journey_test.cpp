@@ -1,4 +1,5 @@
 #include "app/clock/app_date_time.h"
+#include "engine/simulation/pointer.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
 
@@ -52,6 +53,18 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   Press("menuLoginBonus/button");
   EXPECT_THAT(Texts(), Contains("Days to go: 12")) << "the preview is at the day that was received last";
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+}
+
+TEST_F(HubJourney, TheArrivalWaitsUntilATutorialHasEnded) {
+  Open("tutorial_field06");
+  const auto showsNews = [] { return std::ranges::count(Texts(), "The gates are open") > 0; };
+  player.Wait(3);
+  EXPECT_FALSE(showsNews());
+  for (int taps = 0; taps < 20 && !showsNews(); ++taps) {
+    engine::simulation::PressAt({960, 400});
+    Settle();
+  }
+  EXPECT_TRUE(showsNews());
 }
 
 TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {

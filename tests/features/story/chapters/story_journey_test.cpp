@@ -1,8 +1,13 @@
+#include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "realtime/service/multiplay_manager.h"
 #include "scene/navigation/router.h"
+#include "scene/window/window.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 
@@ -84,6 +89,28 @@ TEST_F(StoryJourney, RereadsAStageOfAnEarlierChapter) {
   EXPECT_EQ(Requests("/battle/scenario/clear"), 0);
 }
 
+TEST_F(StoryJourney, ARepeatBattleIsSetUpForOneStageOnly) {
+  Open("dungeon_story");
+  const auto setUpRepeat = [this] {
+    Press("aroundButtonView/button");
+    const auto* const dialog = scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>(
+        engine::SceneObject::Which::ActiveOnly);
+    ASSERT_TRUE(dialog);
+    engine::simulation::Press(engine::Part<engine::Button>(*dialog, "startButton").Object());
+    Settle();
+    EXPECT_THAT(Texts(), Contains("Start repeat"));
+  };
+  PressLabelled("Into the quarry");
+  setUpRepeat();
+  PressLabelled("Stone that walks");
+  EXPECT_THAT(Texts(), Contains("Fight"));
+
+  setUpRepeat();
+  player.Touch("startButton");
+  WaitUntil([] { return Scene() == "battle"; });
+  EXPECT_TRUE(battle::BattleAroundPresenter::IsActiveBattleAround());
+}
+
 TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {
   ClearUpTo(111011);
   Open("tutorial_dungeon_story05");
@@ -94,6 +121,8 @@ TEST_F(StoryJourney, TheTutorialPointsAtTheBattleButtonAgainAfterAFailedEntry) {
 
   world.Battles().ignoresEvents = true;
   pressTarget();
+  WaitUntil(realtime::MultiplayManager::InParty);
+  world.Battles().HangUp(Stored().player().id());
   player.Touch("positiveButton");
   world.Battles().ignoresEvents = false;
   Settle();

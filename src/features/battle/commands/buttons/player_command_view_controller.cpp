@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
+#include "engine/ui/button.h"
 #include "features/battle/commands/buttons/command_messages.h"
 #include "features/battle/commands/buttons/command_switch_view.h"
 #include "features/battle/commands/buttons/command_view_controller.h"
@@ -33,7 +34,9 @@ void PlayerCommandViewController::SetPotionButtonInteractable(bool value) {
 void PlayerCommandViewController::HidePotion() { hpPotionView->Object().SetActive(false); }
 
 engine::Button* PlayerCommandViewController::FindTutorialButton(int clickId) const {
-  constexpr int kFirstClickId = 120111;
+  constexpr int kFirstSwitchId = 120005, kFirstClickId = 120111;
+  if (const auto line = static_cast<size_t>(clickId - kFirstSwitchId); line < characterCommands.size())
+    return characterCommands[line]->SwitchView().Object().GetInChildren<engine::Button>();
   const int offset = clickId - kFirstClickId;
   const auto panel = static_cast<size_t>(offset / 10);
   if (offset < 0 || panel >= characterCommands.size()) return nullptr;

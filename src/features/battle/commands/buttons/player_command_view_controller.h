@@ -38,7 +38,7 @@ class PlayerCommandViewController : public engine::Component {
   void SetPotionButtonInteractable(bool value);
   void HidePotion();
 
-  // The skill button that tutorials know as 120111 + 10 * deck index + slot, or null.
+  // By its tutorial event code, or null: 120005 + deck index is a switch, 120111 + 10 * deck index + slot a skill.
   engine::Button* FindTutorialButton(int clickId) const;
 
  private:

@@ -31,6 +31,7 @@ class BattleOptionView : public HudWidget {
   rx::Observable<rx::Unit> ObserveCameraClick() const { return cameraButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveChatClick() const { return chatButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveMenuClick() const { return menuButton->ObserveClick(); }
+  engine::Button& AutoButton() const { return *autoButton; }  // for tutorials
   rx::Disposable BindBackKey();
 
  private:

@@ -14,6 +14,7 @@
 #include "features/battle/sequence/gvg_battle_controller.h"
 #include "features/battle/sequence/presenters/direction_controller.h"
 #include "features/battle/sequence/rules/battle_clock.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "figures/effects/effect.h"
 #include "figures/presets/battle_settings.h"
 #include "master/master_cache.h"
@@ -120,6 +121,7 @@ Task<> BattleRootBehaviour::StartAsync(scene::Scene& scene) {
   constexpr int32_t kDisconnectTimeout = 5000;
   MultiplayManager::SetDisconnectTimeoutDefault(kDisconnectTimeout);
   scene.Subscriptions() << [] { MultiplayManager::ResetDisconnectTimeout(); };
+  scene.Subscriptions() << common::BadgePolling::Instance().SuspendScope();
   return engine::Finished();
 }
 

@@ -24,10 +24,10 @@ class TopBase : public scene::Scene {
 
   const std::shared_ptr<BattleTutorialEvent> tutorialEvent = std::make_shared<BattleTutorialEvent>();
 
+  std::shared_ptr<realtime::IAutoReconnect> autoReconnect;  // passes to the battle
+
  private:
-  // Both pass to the battle.
-  std::shared_ptr<realtime::IAutoReconnect> autoReconnect;
-  std::shared_ptr<const BrokerHolder> brokerHolder;
+  std::shared_ptr<const BrokerHolder> brokerHolder;  // likewise
 };
 
 // "battle"

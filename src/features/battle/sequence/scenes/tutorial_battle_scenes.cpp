@@ -5,13 +5,14 @@
 #include "engine/rx/sources.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "features/battle/sequence/tutorial/battle_tutorial_script.h"
+#include "features/common/tutorials/visibility_handlers.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
 #include "realtime/events/raise_event.h"
 #include "scene/action_logs/tutorial_step_action_log.h"
 #include "scene/args/battle_args.h"
 #include "scene/surroundings.h"
-#include "ui/messages/not_built.h"
 
 namespace battle {
 namespace {
@@ -42,9 +43,17 @@ rx::Observable<TransitionArg> FightAgain(const scene::Scene& visit, Surroundings
 
 }  // namespace
 
+BattleTopBase::BattleTopBase(Visit visit) : Top(std::move(visit)) {
+  tutorialEvent->isTutorial = true;
+  if (!autoReconnect) return;  // opened without a battle
+  multiplayHandler = std::make_shared<common::MultiplayHandler>();
+  autoReconnect = multiplayHandler;
+}
+
 engine::Task<> BattleTopBase::PrepareAsync(scene::RootBehaviour& root) {
   co_await Top::PrepareAsync(root);
-  ui::NotBuilt("battle tutorial script");
+  if (tutorialEvent->battle)
+    Subscriptions() << BattleTutorialScript::Build(StageIdOf(*this), multiplayHandler, tutorialEvent);
 }
 
 engine::Task<> IntroBattleTop::PrepareAsync(scene::RootBehaviour& root) {

@@ -4,13 +4,20 @@
 
 #include "features/battle/sequence/scenes/battle_scenes.h"
 
+namespace common {
+class MultiplayHandler;
+}
+
 namespace battle {
 
-// A battle that reports its waves to a tutorial.
+// A battle with its stage's tutorial over it.
 class BattleTopBase : public Top {
  public:
-  explicit BattleTopBase(Visit visit) : Top(std::move(visit)) { tutorialEvent->isTutorial = true; }
+  explicit BattleTopBase(Visit visit);
   engine::Task<> PrepareAsync(scene::RootBehaviour& root) override;
+
+ private:
+  std::shared_ptr<common::MultiplayHandler> multiplayHandler;
 };
 
 // "intro_battle_top": it ends when the server says so.

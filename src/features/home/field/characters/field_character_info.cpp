@@ -30,12 +30,15 @@ void FieldCharacterInfo::SetStoredData(const app::StoredContext& stored) {
   PlayerInfo().SetPlayerName(player->nickname());
   PlayerInfo().SetPlayerTitle(player->title_id());
   PlayerInfo().SetGuildName(guild ? guild->guild_name() : "");
+  if (guild)
+    PlayerInfo().SetGuildIcon({guild->guild_symbol(), guild->guild_symbol_frame(), guild->guild_symbol_frame_color()});
 }
 
 void FieldCharacterInfo::SetPlayerDetail(const proto::FieldPlayerDetail& detail) {
   PlayerInfo().SetPlayerName(detail.player().nickname());
   PlayerInfo().SetPlayerTitle(detail.player().title_id());
   PlayerInfo().SetGuildName(detail.guild_name());
+  PlayerInfo().SetGuildIcon({detail.guild_symbol(), detail.guild_symbol_frame(), detail.guild_symbol_frame_color()});
 }
 
 void FieldCharacterInfo::Follow() {

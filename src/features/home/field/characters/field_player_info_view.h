@@ -4,6 +4,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
+#include "features/common/icons/players/guild_symbol_icon_view.h"
 
 namespace home {
 
@@ -13,12 +14,14 @@ class FieldPlayerInfoView : public engine::Component {
   void SetPlayerNameActive(bool isShown) { playerName->Object().SetActive(isShown); }
   void SetGuildName(std::string name);    // empty hides it
   void SetPlayerTitle(uint32_t titleId);  // 0 hides it
+  void SetGuildIcon(const assets::GuildSymbolData& symbol) { guildSymbolIconView->Load(symbol); }
   void SetLeader(bool isLeader) { leaderIcon->SetActive(isLeader); }
   // The speech mark of an NPC that has something to say.
   void SetNpcFukidashiActive(bool isShown) { npcFukidashi->SetActive(isShown); }
 
  private:
   engine::Ref<engine::Text> playerName{this, "playerName"}, guildName{this, "guildName"}, title{this, "title"};
+  engine::Ref<common::GuildSymbolIconView> guildSymbolIconView{this, "guildSymbolIconView"};
   engine::Ref<engine::SceneObject> guildNameObject{this, "guildNameObject"};
   engine::Ref<engine::SceneObject> leaderIcon{this, "leaderIcon"}, npcFukidashi{this, "npcFukidashi"};
 };

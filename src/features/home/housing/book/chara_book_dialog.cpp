@@ -8,6 +8,7 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/home/housing/book/complete_reward_dialog.h"
 #include "features/home/housing/roriz_dialog.h"
+#include "figures/composers/create_character_data.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "net/api/roriz_api.h"
@@ -74,6 +75,12 @@ void RorizCharaBookDialogView::Refresh() {
 
 void RorizCharaBookDetailDialogView::Setup(uint32_t id) {
   equipmentId = id;
+  // Only those who have come are shown in person.
+  const bool hasVisited = static_cast<bool>(CharaBook().FindById(id).user);
+  avatar->Object().SetActive(hasVisited);
+  imageChara->Object().SetActive(!hasVisited);
+  if (hasVisited)
+    avatar->LoadAvatar(figures::CreateCharacterData::ForEquipment(*master::MasterCache::GetEquipment(id)));
   rows.emplace(*rewardList);
   Refresh();
   subscriptions << CharaBook().ObserveUpdate().Subscribe([this](auto) { Refresh(); });

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "features/common/icons/avatar/avatar_view.h"
 #include "features/home/housing/book/roriz_reward_row_view.h"
 #include "features/home/housing/rules/chara_book.h"
 #include "ui/buttons/badge_view.h"
@@ -58,6 +59,7 @@ class RorizCharaBookDetailDialogView : public ui::InformationDialogView {
   engine::Ref<engine::Text> charaName{this, "charaName"}, textDescription{this, "textDescription"};
   engine::Ref<engine::Text> textClosenessCount{this, "textClosenessCount"}, textVisitCount{this, "textVisitCount"};
   engine::Ref<ui::AssetBundleImage> imageChara{this, "imageChara"};
+  engine::Ref<common::AvatarView> avatar{this, "avatar"};
   engine::Ref<ui::VerticalScrollView> rewardList{this, "rewardList"};
   std::optional<ui::ScrollListController<RorizRewardRowView, CharaBookData::RewardData>> rows;
   uint32_t equipmentId = 0;

@@ -6,8 +6,9 @@
 #include "engine/text/format.h"
 #include "features/home/housing/roriz_dialog.h"
 #include "master/master_cache.h"
+#include "master/master_util.h"
 #include "net/api/roriz_api.h"
-#include "pmaster/equipment.pb.h"
+#include "pmaster/achievement.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/args/field_args.h"
 #include "ui/messages/not_built.h"
@@ -27,20 +28,24 @@ void VisitRoom(uint64_t playerId) {
 }
 
 void RorizGoodListNodeView::Created() {
-  subscriptions << buttonProfile->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  subscriptions << thumbnail->ObserveOnTapButton().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
   subscriptions << buttonJumpOtherRoom->ObserveClick().Subscribe([this](auto) { VisitRoom(playerId); });
 }
 
 void RorizGoodListNodeView::Setup(const proto::RorizGoodPlayerSummary& player) {
   playerId = player.player_id();
-  const auto favorite = master::MasterCache::GetEquipment(player.favorite_equipment_id());
-  thumbnail->Object().SetActive(static_cast<bool>(favorite));
-  if (favorite) thumbnail->SetAssetPath(assets::AssetPath(std::to_string(favorite->icon_m())));
+  thumbnail->LoadPlayer(assets::ThumbnailPlayerData::Create(player.favorite_equipment_id(), player.job_id(),
+                                                            player.job_level(),
+                                                            master::IsBeginner(player.max_job_level()), false));
   playerName->SetText(player.nickname());
+  const auto title = player.player_title_id() != 0 ? master::MasterCache::GetTitle(player.player_title_id()) : nullptr;
+  playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
   comment->SetText(player.comment());
-  guildName->Object().SetActive(player.guild_id() != 0);
-  guildName->SetText(player.guild_name());
-  power->SetText(app::ToCommaString(player.power()));
+  guild->Object().SetActive(player.guild_id() != 0);
+  guild->Setup(player.guild_name(),
+               {player.guild_symbol(), player.guild_symbol_frame(), player.guild_symbol_frame_color()},
+               static_cast<net::GuildMemberType>(player.guild_member_type()));
+  power->SetValue(player.power());
   visitTime->SetText(engine::Format("{0:yyyy/MM/dd}", app::AppDateTime::ParseDateTime(player.good_at())));
   rootReward->SetActive(player.is_recovered());
 }

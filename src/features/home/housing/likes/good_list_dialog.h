@@ -3,11 +3,11 @@
 #pragma once
 
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "features/common/icons/players/player_info_views.h"
+#include "features/common/icons/players/thumbnail_player_icon_view.h"
 #include "features/home/housing/rules/good_list.h"
 #include "ui/dialogs/open_closable.h"
-#include "ui/images/asset_bundle_image.h"
 #include "ui/lists/scroll_view.h"
 #include "ui/tabs/general_tab_group.h"
 
@@ -30,10 +30,12 @@ class RorizGoodListNodeView : public engine::Component {
  private:
   void Created() override;
 
-  engine::Ref<engine::Button> buttonProfile{this, "buttonProfile"}, buttonJumpOtherRoom{this, "buttonJumpOtherRoom"};
-  engine::Ref<ui::AssetBundleImage> thumbnail{this, "thumbnail"};
-  engine::Ref<engine::Text> playerName{this, "playerName"}, comment{this, "comment"}, guildName{this, "guildName"};
-  engine::Ref<engine::Text> power{this, "power"}, visitTime{this, "visitTime"};
+  engine::Ref<common::ThumbnailPlayerIconView> thumbnail{this, "thumbnail"};
+  engine::Ref<engine::Text> playerName{this, "playerName"}, playerTitle{this, "playerTitle"}, comment{this, "comment"};
+  engine::Ref<common::GuildInfoView> guild{this, "guild"};
+  engine::Ref<common::CPView> power{this, "power"};
+  engine::Ref<engine::Text> visitTime{this, "visitTime"};
+  engine::Ref<engine::Button> buttonJumpOtherRoom{this, "buttonJumpOtherRoom"};
   engine::Ref<engine::SceneObject> rootReward{this, "rootReward"};
   uint64_t playerId = 0;
 };

@@ -26,15 +26,10 @@ ui::CurrencyPayment PaymentOf(const pmaster::ShopPayment& row, uint32_t quantity
   return payment;
 }
 
-// This request tells its caller of a refusal instead of the player.
 engine::Task<> SendPurchase(RorizShopItem item, uint32_t quantity) {
-  bool isBought = false;
-  try {
-    const auto reply = co_await net::ShopApi::BuyAsync(item.Master().id(), quantity, 0, !item.Payment());
-    isBought = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
-  } catch (const net::ProtoRequestException&) {
-    // Told below.
-  }
+  const auto reply =
+      co_await net::ShopApi::BuyAsync(item.Master().id(), quantity, 0, !item.Payment()).With(net::RequestOption::Std);
+  const bool isBought = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
   co_await ui::Inform(isBought ? Term("Shop/PurchaseSuccess", master::ItemName(item.Goods()))
                                : Term("Field/PurchaseFailure"));
 }

@@ -2,14 +2,15 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
-#include "assets/resources/resource_context.h"
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/home/housing/likes/good_list_dialog.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
+#include "master/queries/jobs.h"
 #include "net/api/roriz_api.h"
-#include "pmaster/achievement.pb.h"
+#include "pmaster/job.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
@@ -25,6 +26,18 @@ RorizRoomContents ContentsOf(const proto::RorizInfo& info) {
           .summonItems = {first.roriz_item_area().begin(), first.roriz_item_area().end()},
           .favoriteEquipmentIds = {info.favorite_equipment_id_1(), info.favorite_equipment_id_2(),
                                    info.favorite_equipment_id_3()}};
+}
+
+float ExpRateOf(const proto::RorizInfo& owner) {
+  const auto job = master::FirstWith<&pmaster::Job::id>(owner.job_id());
+  if (!job || owner.job_level() >= master::JobMaster::MaxLevel(*job)) return 1;
+  double exp = static_cast<double>(owner.job_exp());
+  uint32_t required = 0;
+  for (const auto* level : master::MasterCache::GetJobLvGroups(job->job_lv_group_id())) {
+    if (level->lv() < owner.job_level()) exp -= level->required_exp();
+    if (level->lv() == owner.job_level()) required = level->required_exp();
+  }
+  return required == 0 ? 0 : static_cast<float>(std::clamp(exp / required, 0.0, 1.0));
 }
 
 SentGoods GoodsSentToday(uint64_t ownerId) {
@@ -63,16 +76,18 @@ void RorizOtherRootBehaviour::ShowOwner() {
   const bool hasOwner = info->player_id() != 0;
   buttonProfile->Object().SetActive(hasOwner);
   buttonGood->Object().SetActive(hasOwner);
+  playerStatusView->Object().SetActive(hasOwner);
   header->Currencies().SetShow(common::HeaderCurrency::LikeOther, hasOwner);
   if (!hasOwner) return;
 
   header->Currencies().SetValueLikeOther(info->total_good_count());
-  ownerName->SetText(app::Term("Field/RoomOf", info->nickname()));
-  ownerStatus->SetText(app::Term("Field/RoomOwnerStatus", info->job_level(), info->power()));
-  jobIcon->SetSprite(assets::ResourceContext::Instance().JobIcon(info->job_id()));
-  const auto title = master::MasterCache::GetTitle(info->player_title_id());
-  ownerTitle->Object().SetActive(static_cast<bool>(title));
-  if (title) ownerTitle->SetText(master::MasterUtil::GetText(title->text_name()));
+  playerStatusView->Setup({.playerId = info->player_id(),
+                           .playerName = info->nickname(),
+                           .titleId = info->player_title_id(),
+                           .jobId = info->job_id(),
+                           .jobLevel = info->job_level(),
+                           .expRate = ExpRateOf(*info),
+                           .power = info->power()});
   buttonGood->SetInteractable(!GoodsSentToday(info->player_id()).includesOwner);
   subscriptions << buttonProfile->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
   RunOn(buttonGood->ObserveClick(), [this] { return Like(); });

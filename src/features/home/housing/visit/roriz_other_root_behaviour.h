@@ -2,11 +2,11 @@
 
 #pragma once
 
-#include "engine/ui/image.h"
 #include "features/common/header/header_menu_view.h"
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/home/housing/room/roriz_room.h"
 #include "features/home/housing/rules/good_list.h"
+#include "features/home/hub/field_player_status2_view.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace proto {
@@ -28,9 +28,7 @@ class RorizOtherRootBehaviour : public scene::RootBehaviour {
   engine::Ref<common::HeaderMenuView> header{this, "header"};
   engine::Ref<common::SubMenuBlockView> subMenu{this, "subMenu"};
   engine::Ref<engine::Button> buttonProfile{this, "buttonProfile"}, buttonGood{this, "buttonGood"};
-  engine::Ref<engine::Image> jobIcon{this, "jobIcon"};
-  engine::Ref<engine::Text> ownerName{this, "ownerName"}, ownerStatus{this, "ownerStatus"},
-      ownerTitle{this, "ownerTitle"};
+  engine::Ref<FieldPlayerStatus2View> playerStatusView{this, "playerStatusView"};
 
   std::shared_ptr<const proto::RorizInfo> info;
   const std::shared_ptr<RorizGoodListRepository> goodList = std::make_shared<RorizGoodListRepository>();

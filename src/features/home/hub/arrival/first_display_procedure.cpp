@@ -9,8 +9,11 @@
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/common/unlocks/dialog_launcher.h"
+#include "features/home/field/tutorials/roriz_tutorial.h"
+#include "features/home/field/tutorials/tutorial_script.h"
 #include "features/home/housing/roriz_scene.h"
 #include "features/home/hub/arrival/offer_wall_procedure.h"
+#include "features/home/hub/field_change_menu_view.h"
 #include "features/home/hub/field_root_behaviour.h"
 #include "features/home/hub/login_bonus/login_bonus_dialog_view.h"
 #include "features/home/hub/rules/shop_notices.h"
@@ -96,13 +99,14 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
     co_return;
 
   co_await ShowResults(top);
-  const bool teachesRoom = scene::TutorialContext::TryGetRorizTutorial() != nullptr;
+  const bool teachesRoom = RorizTutorial::ShouldPlay();
   if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
   co_await ShowReview();
 
-  if (teachesRoom) co_return ui::NotBuilt("housing tutorial");
+  if (teachesRoom)
+    co_return co_await RorizTutorial::Play(hub.Room(), [&hub](auto mode) { hub.ChangeMenu().SetMode(mode); });
   if (introducesMissions) {
-    ui::NotBuilt("important mission tutorial");
+    co_await TutorialScript::PlayImportantMission(*pending);
   } else if (pending) {
     co_await common::UnlockDialogLauncher::Launch(*pending);
   }

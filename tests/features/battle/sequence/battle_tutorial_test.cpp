@@ -1,0 +1,69 @@
+#include "features/battle/entry/retry_battle_entry.h"
+#include "features/battle/sequence/battle_composition.h"
+#include "features/common/tutorials/follow_tutorial.h"
+#include "master/master_cache.h"
+#include "master/queries/presentation.h"
+#include "scene/args/battle_args.h"
+#include "scene/window/window.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+#include "world/referee/fight.h"
+
+namespace battle {
+namespace {
+
+using master::TutorialStage;
+
+struct BattleTutorial : support::JourneyTest {
+  void Enter(const char* scene, const engine::Task<BattleArgsPtr>& entering) {
+    Await(entering);
+    scene::Transition::Jump(scene, entering.Get());
+    WaitUntil([] { return Scene() == "battle" && !scene::Window::Instance().IsMasked(); });
+  }
+  static const pmaster::Stage& Stage(uint32_t id) { return *master::MasterCache::GetStage(id); }
+
+  // Waits until the tutorial takes over, and follows it until it lets the player go.
+  void FollowUntilFree() {
+    WaitUntil([] { return common::ShownTutorialPart("background") != nullptr; });
+    WaitUntil([] {
+      common::FollowTutorial();
+      return !common::ShownTutorialPart("background");
+    });
+  }
+  const world::FightingDeck& Deck(int16_t id) { return *world.Battles().LastFight()->Find(id); }
+};
+
+TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
+  Open("settings");
+  Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
+  FollowUntilFree();
+  EXPECT_EQ(Deck(1).front, 1u);
+  EXPECT_GT(Deck(1).Front().skills.at(1).coolLeft, 0);
+  EXPECT_TRUE(Deck(1011).IsAlive());
+  WaitUntil([this] { return !Deck(1011).IsAlive() || !Deck(1012).IsAlive(); });
+}
+
+TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
+  Open("settings");
+  ChangePlayer(R"(player { status: "tmp" tutorial_step: 2 })");
+  Enter("tutorial_battle_top", RetryBattleEntryInteractor::EnterTutorial(Stage(TutorialStage::Battle1())));
+  FollowUntilFree();
+  EXPECT_GT(Deck(1).Front().skills.at(3).coolLeft, 0);
+  world.Battles().WinWave();
+  FollowUntilFree();
+  EXPECT_EQ(Deck(1).enemyTarget, 1022);
+  world.Battles().WinWave();
+  FollowUntilFree();
+  EXPECT_EQ(Deck(1).autoMode, AutoMode::FullAutoSwitchOn);
+}
+
+TEST_F(BattleTutorial, TheThirdBattleAsksForATarget) {
+  world.Battles().isFrozen = true;
+  Open("settings");
+  Enter("tutorial_battle_top", RetryBattleEntryInteractor::EnterTutorial(Stage(TutorialStage::At(3))));
+  FollowUntilFree();
+  EXPECT_EQ(Deck(1).enemyTarget, 1012);
+}
+
+}  // namespace
+}  // namespace battle

@@ -1,0 +1,25 @@
+// The guild's square by itself, with the members of the local world.
+
+#pragma once
+
+#include "engine/scene/build.h"
+#include "features/home/field/guild/field_guild_scene.h"
+#include "net/api/guild_api.h"
+#include "proto/field.pb.h"
+#include "proto/guild.pb.h"
+
+namespace home {
+
+inline engine::Task<GuildMemberGenerator::Details> FetchGuildMembers() {
+  const auto guild = co_await net::GuildApi::TopAsync({}, 8);
+  GuildMemberGenerator::Details members;
+  for (const auto& member : guild->field_players()) members.emplace_back(guild, &member);
+  co_return members;
+}
+
+inline engine::Task<> FillGuildSquare(FieldGuildScene* square) {
+  co_await square->StartSceneAsync();
+  square->Generator().SetFieldPlayerDetailList(co_await FetchGuildMembers());
+}
+
+}  // namespace home

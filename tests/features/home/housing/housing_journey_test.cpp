@@ -1,0 +1,192 @@
+#include "engine/camera/camera.h"
+#include "engine/graphics/lighting.h"
+#include "engine/scene/scene_world.h"
+#include "engine/simulation/inspection.h"
+#include "features/home/housing/roriz_scene.h"
+#include "proto/enum_system.pb.h"
+#include "scene/back_key/back_key_event.h"
+#include "scene/window/window.h"
+#include "support/journey_test.h"
+#include "support/pointer.h"
+
+namespace home {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct HousingJourney : support::JourneyTest {
+  void EnterRoom() {
+    Open("field_normal");
+    player.CloseArrivalDialogs();
+    Press("buttonRoriz/button");
+  }
+  static RorizRoom& Room() {
+    for (const auto& root : engine::SceneWorld::Current().roots) {
+      if (auto* const room = root->GetInChildren<RorizRoom>()) return *room;
+    }
+    throw engine::InvalidOperation("No room is shown.");
+  }
+  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+  uint32_t TutorialStep(uint32_t id) {
+    const auto& tutorials = Stored().functional_tutorial().list();
+    return tutorials.contains(id) ? tutorials.at(id).step() : 0;
+  }
+  // Taps what the tutorial points at, or else turns the page.
+  void FollowTutorialUntil(const std::function<bool()>& isDone) {
+    for (int taps = 0; !isDone(); ++taps) {
+      ASSERT_LT(taps, 150) << "the tutorial is stuck";
+      const auto controls = support::Controls(scene::Window::Instance().Object());
+      engine::SceneObject* target = nullptr;
+      for (const char* name : {"closeButton", "background", "screenTrigger"}) {
+        for (auto* const control : controls) {
+          if (control->Name() == name && support::FindTouchablePoint(*control)) target = control;
+        }
+      }
+      if (target) support::Press(*target);
+      Settle();
+    }
+  }
+  uint32_t PlacedAt(uint32_t slot) {
+    const auto& placed = Stored().roriz_item_area().list();
+    return placed.contains(1 << 16 | slot) ? placed.at(1 << 16 | slot).item_id() : 0;
+  }
+};
+
+TEST_F(HousingJourney, PlacesFurnitureAfterARefusal) {
+  EnterRoom();
+  Press("summonItemButton");
+  RefuseNext("/roriz/item/set");
+  for (const char* button : {"place207/button", "Cell0/button", "buttonSet", "positiveButton"}) Press(button);
+  EXPECT_EQ(Room().GetSummonItem(207), nullptr);
+
+  for (const char* button : {"place207/button", "Cell0/button", "buttonSet"}) Press(button);
+  WaitUntil([] { return Room().GetSummonItem(207) != nullptr; });
+  EXPECT_EQ(PlacedAt(207), 36012u);
+}
+
+TEST_F(HousingJourney, AMiddleItemSendsTheLargeOneInItsWayAndItsGuestsHome) {
+  EnterRoom();
+  Press("summonItemButton");
+  for (const char* button : {"place202/button", "Cell0/button", "buttonSet"}) Press(button);
+  EXPECT_TRUE(Shows("its guests will go home"));
+  Press("positiveButton");
+  WaitUntil([] { return Room().GetSummonItem(401) == nullptr; });
+  EXPECT_EQ(PlacedAt(401), 0u);
+}
+
+TEST_F(HousingJourney, TakesDownAHangingButNeverTheWalls) {
+  EnterRoom();
+  Press("interiorButton");
+  for (const char* button : {"place0/button", "Cell1/button"}) Press(button);
+  EXPECT_TRUE(Shows("can't do without"));
+  for (const char* button : {"positiveButton", "place14/button", "Cell1/button", "positiveButton"}) Press(button);
+  WaitUntil([] { return Room().GetInterior(RorizInteriorAreaType::WallMedium_3) == nullptr; });
+  EXPECT_EQ(Requests("/roriz/furniture/set"), 1);
+  EXPECT_EQ(Stored().roriz_furniture_setting().list().at(1).wall_medium_item_id_3(), 0u);
+}
+
+TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
+  Stored().clear_roriz_visitor();
+  Stored().clear_roriz_item_area();
+  ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "65000000" } } }
+                  roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 } } })");
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("buttonNext");
+  EXPECT_TRUE(Shows("Your light has gone out"));
+  Press("negativeButton");
+
+  RefuseNext("/roriz/item/receive");
+  for (const char* button : {"receiveThanks", "positiveButton", "receiveThanks", "buttonOk"}) Press(button);
+  EXPECT_EQ(Stored().player().roriz_coin(), 2060u);
+  for (const char* button : {"buttonRoriz/button", "buttonCharacterBook/button", "Cell0/button", "buttonReceive"})
+    Press(button);
+  EXPECT_EQ(Stored().roriz_visitor().list().begin()->second.received_visitor_point_seq(), 1u);
+}
+
+TEST_F(HousingJourney, ANewLightBrightensTheRoom) {
+  ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 } } }");
+  EnterRoom();
+  const float dark = engine::SceneLighting().sun->intensity;
+  for (const char* button : {"buttonSetItem", "Cell0/button", "buttonSet"}) Press(button);
+  WaitUntil([dark] { return engine::SceneLighting().sun->intensity > dark + 0.5f; });
+  EXPECT_EQ(Stored().roriz_ap().list().at(1).ap(), 30u);
+}
+
+TEST_F(HousingJourney, TheStickWalksAndATappedGuestSpeaks) {
+  EnterRoom();
+  const engine::Transform& walker = Room().Player().Transform();
+  const float x = walker.Position().x;
+  const glm::vec2 stick = support::TouchablePoint(support::FindVisible("joystick"));
+  support::Drag(stick, stick - glm::vec2(300, 0));
+  EXPECT_LT(walker.Position().x, x);
+
+  player.Wait(1);
+  const glm::vec3 guest = Room().GetSummonItem(203)->Object().Transform().Position() + glm::vec3(0, 1, 0);
+  support::PressAt(engine::Camera::Main()->WorldToScreen(guest));
+  WaitUntil([] { return Shows("One more chapter") || Shows("by colour"); });
+}
+
+TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
+  EnterRoom();
+  Press("buttonCamera/button");
+  EXPECT_FALSE(Shows("Furnish"));
+  scene::BackKeyEvent::Press();
+  WaitUntil([] { return Shows("Furnish"); });
+}
+
+TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
+  EnterRoom();
+  Press("shopButton");
+  RefuseNext("/shop/buy");
+  for (const char* button : {"Cell0/buttonPurchase", "buttonBuy", "positiveButton"}) Press(button);
+  EXPECT_FALSE(Shows("You bought"));
+  for (const char* button :
+       {"positiveButton", "Cell0/buttonPurchase", "buttonToIncrease", "buttonBuy", "positiveButton"})
+    Press(button);
+  EXPECT_TRUE(Shows("You bought Beeswax candle"));
+  EXPECT_EQ(Stored().item().list().at(34001).quantity(), 6u);
+  EXPECT_EQ(Stored().player().roriz_coin(), 1920u);
+}
+
+TEST_F(HousingJourney, VisitsANeighbourFromTheLikesAndLikesTheirRoomOnce) {
+  EnterRoom();
+  Press("buttonLikeList/button");
+  Press("Cell0/buttonJumpOtherRoom");
+  WaitUntil([] { return Scene() == "roriz_other" && Shows("Thessaly"); });
+  RefuseNext("/roriz/player/good");
+  for (const char* button : {"buttonGood", "positiveButton", "positiveButton", "buttonGood", "positiveButton"})
+    Press(button);
+  EXPECT_THAT(Texts(), Contains("97"));
+  EXPECT_FALSE(support::FindVisible("buttonGood").Get<engine::Button>()->IsInteractable());
+  EXPECT_EQ(Stored().roriz_good_history().list().size(), 1u);
+}
+
+TEST_F(HousingJourney, TheTutorialLeadsFromTheTeaSetToTheNeighbourAndPaysAtHome) {
+  Stored().mutable_functional_tutorial()->mutable_list()->erase(11);
+  Stored().clear_roriz_item_area();
+  ChangePlayer("roriz_ap { list { key: 1 value { room_number: 1 } } }");
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  FollowTutorialUntil([this] { return TutorialStep(11) == 7; });
+  EXPECT_EQ(PlacedAt(101), 36001u);
+  EXPECT_EQ(Stored().roriz_ap().list().at(1).item_id(), 34001u);
+  EXPECT_EQ(Stored().player().roriz_coin(), 2060u) << "the first guest's thanks";
+  EXPECT_EQ(Requests("/roriz/player/recommend"), 1);
+}
+
+TEST_F(HousingJourney, TheImportantMissionsAreIntroducedOnArrival) {
+  constexpr uint32_t kId = proto::FunctionalTutorialID::ImportantMission;
+  Stored().mutable_functional_tutorial()->mutable_list()->erase(kId);
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  FollowTutorialUntil([] { return Shows("Consult it"); });
+  FollowTutorialUntil([] { return !Shows("Consult it"); });
+  EXPECT_NE(TutorialStep(kId), 0u);
+  Press("buttonRoriz/button");
+}
+
+}  // namespace
+
+}  // namespace home
