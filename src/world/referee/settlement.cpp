@@ -17,6 +17,7 @@
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
 #include "world/stage_tries.h"
+#include "world/conditions.h"
 
 namespace world {
 namespace {
@@ -135,6 +136,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   *clear.mutable_before() = JobSummaryOf(request.Data());
   if (isWon) SpendTry(request, fight.stage);
   if (isWon) PayRewards(request, fight, clear);
+  if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
   *clear.mutable_after() = JobSummaryOf(request.Data());
   RankPlayers(fight, request.PlayerId(), clear);
   return clear;

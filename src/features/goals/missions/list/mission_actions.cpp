@@ -119,10 +119,10 @@ Task<> MissionActions::Watch(MissionPtr offer) {
   const auto& slot = static_cast<const AdvertisingMissionData&>(*offer).GetAdvertisement();
   // The dialog reports only a video that was watched to its end, so this task doesn't wait for it.
   const auto report = [this, id = slot.Id()] {
-    watchReport.Set(ReceiveAndShow(MissionApi::AdvertisingMissionComplete(id)).Owned());
+    watchReport = ReceiveAndShow(MissionApi::AdvertisingMissionComplete(id)).Owned();
   };
-  watchDialog.Set(
-      ui::ConfirmAdvertisement({Term("Mission/ConfirmAdvertising"), slot.GetCurrentCount(), slot.GetMaxCount(), report}));
+  watchDialog = 
+      ui::ConfirmAdvertisement({Term("Mission/ConfirmAdvertising"), slot.GetCurrentCount(), slot.GetMaxCount(), report});
   return engine::Finished();
 }
 
@@ -139,7 +139,7 @@ Task<> MissionActions::Present(common::Bonuses bonuses, proto::BattleClearParam 
   const common::JobExperienceArgs experience(before, JobState(), jobId);
   if (bonuses.empty() && !experience.HasChangeExp()) return engine::Finished();
 
-  if (!voice.empty()) delayedVoice.Set(rx::Timer(kVoiceDelay).Subscribe([voice](auto) { audio::VoiceHelper::Play(voice); }));
+  if (!voice.empty()) delayedVoice = rx::Timer(kVoiceDelay).Subscribe([voice](auto) { audio::VoiceHelper::Play(voice); });
   common::ItemGetOptions options;
   if (experience.HasChangeExp()) options.jobExpArgs = experience;
   return common::ItemGet::Open(std::move(bonuses), options);

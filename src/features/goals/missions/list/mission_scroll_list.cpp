@@ -6,7 +6,7 @@
 namespace goals {
 
 void MissionScrollList::ResetMissionList(MissionList missions, glm::vec2 position) {
-  tutorialTarget.Set({});
+  tutorialTarget.Clear();
   const int count = static_cast<int>(missions.size());
   const auto fill = [this, missions = std::move(missions)](engine::SceneObject& cell, int index) {
     Bind(*cell.Get<MissionListNodeView>(), missions[static_cast<size_t>(index)]);
@@ -23,11 +23,11 @@ void MissionScrollList::Bind(MissionListNodeView& row, const MissionPtr& mission
   row.OnCommand([this](const MissionCommand& command) { commands.OnNext(command); });
 
   const bool isTarget = mission && mission->GetMasterID() == kTutorialMissionId;
-  if (isTarget || tutorialRow == &row) tutorialTarget.Set({});
+  if (isTarget || tutorialRow == &row) tutorialTarget.Clear();
   if (!isTarget) return;
   tutorialRow = row;
-  tutorialTarget.Set(
-      ui::TutorialEventMaker::BindToButton(row.MoveButton(), ui::TutorialEvCode::Field_ImportantMissionNode));
+  tutorialTarget = 
+      ui::TutorialEventMaker::BindToButton(row.MoveButton(), ui::TutorialEvCode::Field_ImportantMissionNode);
 }
 
 }  // namespace goals

@@ -8,8 +8,7 @@
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/event.pb.h"
-#include "proto/enum_system.pb.h"
-#include "proto/enum_reward.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace goals {

@@ -31,7 +31,7 @@ void GuildSharedBottomView::SetModel(const GuildMissions& guild) {
   const auto free = std::ranges::count(guild.List(MissionType::GuildShared), MissionStatus::Init, &MissionData::GetStatus);
   unacceptedCountText->SetText(Term("Mission/UnacceptedCount", static_cast<int>(free)));
   UpdateTimer();
-  loading.Set(ShowRanking(guild.Ranking()).Owned());
+  loading = ShowRanking(guild.Ranking()).Owned();
 }
 
 void GuildSharedBottomView::UpdateTimer() {

@@ -10,6 +10,8 @@
 #include "master/queries/events.h"
 #include "pmaster/event.pb.h"
 #include "scene/links/transition_link_parser.h"
+#include "engine/text/names.h"
+#include "ui/tabs/tab_button_view.h"
 
 namespace goals {
 
@@ -35,7 +37,7 @@ void MissionView::Connect() {
   actions.emplace(mission);
   RunOn(rx::Observable<Action>(requests), [](const Action& action) { return action(); });
   subscriptions << actions->ObserveChanged().Subscribe([this](auto) {
-    if (!IsDestroyed()) loading.Set(Reload(missionScrollList->GetScrollPosition()).Owned());
+    if (!IsDestroyed()) loading = Reload(missionScrollList->GetScrollPosition()).Owned();
   });
 
   subscriptions << missionScrollList->ObserveCommands().Subscribe([this](const auto& command) { Handle(command); });
@@ -75,6 +77,7 @@ void MissionView::AddTab(MissionType type, uint32_t eventMissionGroupId, std::st
   tabSubscriptions << node->onSelect.Subscribe([=, this](auto) { ChangeMissionTab(type, eventMissionGroupId, {}); });
   tabs.push_back({type, eventMissionGroupId, node});
   leftTabButtonGroup->AddNode(node);
+  leftTabButtonGroup->FindView(node)->Object().SetName(engine::EnumName(type) + "Tab");
 }
 
 void MissionView::OpenRestoredTab() {
@@ -83,8 +86,11 @@ void MissionView::OpenRestoredTab() {
     const bool isAnyGroup = wanted.eventMissionGroupId == 0 || wanted.type != MissionType::Event;
     return each.type == wanted.type && (isAnyGroup || each.eventMissionGroupId == wanted.eventMissionGroupId);
   });
-  const glm::vec2 position = tab == tabs.end() ? glm::vec2() : wanted.listLastPosition;
+  // Only an event's tab, and the one that stands in for a missing tab, open where they were left.
+  const bool keepsPosition = tab == tabs.end() || wanted.type == MissionType::Event;
+  const glm::vec2 position = keepsPosition ? wanted.listLastPosition : glm::vec2();
   if (tab == tabs.end()) tab = std::ranges::find(tabs, MissionType::Daily, &Tab::type);
+  if (IsSeasonMission(wanted.type)) tab = tabs.begin();
   leftTabButtonGroup->SelectNode(tab->node, false);
   ChangeMissionTab(tab->type, tab->eventMissionGroupId, position);
 }
@@ -93,7 +99,7 @@ void MissionView::ChangeMissionTab(MissionType type, uint32_t eventMissionGroupI
   *current = {type, position, eventMissionGroupId};
   if (type == MissionType::Advertising) mission->ShowedAdvertisingBadge();
   if (const std::string voice = Mission::GetTabVoiceCue(type); !voice.empty()) audio::VoiceHelper::Play(voice);
-  loading.Set(Reload(position).Owned());
+  loading = Reload(position).Owned();
 }
 
 // ---- showing
@@ -113,7 +119,7 @@ Task<> MissionView::Reload(glm::vec2 position) {
                            std::ranges::count(OpenEventMissionGroups(), current->eventMissionGroupId,
                                               &pmaster::EventMissionGroup::id) == 0;
   if (!hasLeftGuild && !isEventOver) co_return;
-  sharedListDialog.Set({});
+  sharedListDialog.Clear();
   SetupLeftButtonGroup();
   OpenRestoredTab();
 }
@@ -179,11 +185,11 @@ void MissionView::FollowLink(std::string link) {
 }
 
 void MissionView::OpenSharedList() {
-  sharedListDialog.Set(ui::OpenClosable<GuildSharedMissionDialogView>([this](GuildSharedMissionDialogView& view) {
+  sharedListDialog = ui::OpenClosable<GuildSharedMissionDialogView>([this](GuildSharedMissionDialogView& view) {
     sharedList = view;
     view.SetMissions(mission->List(MissionType::GuildShared));
     subscriptions << view.ObserveCommands().Subscribe([this](const auto& command) { Handle(command); });
-  }));
+  });
 }
 
 }  // namespace goals

@@ -1,0 +1,25 @@
+// States of the world for tests and pictures of missions.
+
+#pragma once
+
+#include "engine/text/format.h"
+#include "features/goals/missions/rules/mission_progress.h"
+#include "proto/enum_battle.pb.h"
+#include "support/journey.h"
+
+namespace goals {
+
+// As if the player had done it so often, all of it today.
+inline void SetCounter(support::Journey& journey, proto::ConditionTypeID::Enum type, int count) {
+  journey.world.Player().Merge(engine::Format(
+      R"(proto.StoredData {{ condition_progress {{ list {{ key: {0} value {{ condition_type_id: {1}
+           progress: {2} daily_progress: {2} weekly_progress: {2} last_update: "now" }} }} }} }})",
+      MissionUserService::KeyOf(type, 0), int(type), count));
+}
+
+inline void JoinGuild(support::Journey& journey, int role) {
+  journey.world.Player().Merge(
+      engine::Format("proto.StoredData {{ guild_info {{ guild_id: 1 guild_member_role: {0} }} }}", role));
+}
+
+}  // namespace goals
