@@ -4,8 +4,8 @@
 TEST_F(Gallery, MissionTabs) {
   goals::SetCounter(*this, proto::ConditionTypeID::StageClear, 2);
   goals::SetCounter(*this, proto::ConditionTypeID::EquipmentLevelUp, 1);
-  world.Player().Merge(R"(proto.StoredData {
-      daily_mission { list { key: 1 value { mission_id: 1 complete: 1 day: "today" } } } })");
+  world.Player().Merge("proto.StoredData { daily_mission { list { key: 1 value { mission_id: 1 complete: 1 day: '" +
+                       goals::HoursAgo(*this, 4) + "' } } } }");
   Open("mission");
   Look("event");
   for (const std::string tab : {"Daily", "Important", "Advertising"}) {
