@@ -18,12 +18,12 @@ TEST_F(Gallery, MissionsOfAGuild) {
   goals::JoinGuild(*this, 1);
   Open("mission");
   Press("GuildPersonalTab/buttonTab");
-  Press("Cell0/acceptBtn");
+  Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
   Look("personal");
   Press("GuildSharedTab/buttonTab");
   Press("missionListDialogButton");
   Look("list");
-  Press("Cell0/acceptBtn");
+  Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
   Look("shared");
 }
 

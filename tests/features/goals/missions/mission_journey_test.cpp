@@ -1,4 +1,5 @@
 #include "app/save_data/save_data.h"
+#include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
 #include "scene/navigation/transition.h"
@@ -24,6 +25,10 @@ struct MissionJourney : support::JourneyTest {
     Press(button);
     Press("buttonOk");
   }
+  void ReceiveFirstThreshold() {
+    engine::simulation::Press(*engine::simulation::FindVisible("Threshold0").FindRecursively("detailButton"));
+    Press("buttonOk");
+  }
 };
 
 TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
@@ -42,7 +47,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   OpenTab("Daily");
   const uint64_t coins = Stored().player().dodo();
   RefuseNext("/mission/daily/complete");
-  Press("Cell0/receiveBtn");
+  Press("Cell0/selectedRoot/buttons/receiveBtn");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().dodo(), coins);
 
@@ -50,7 +55,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   EXPECT_EQ(Stored().player().dodo(), coins + 2000);
   EXPECT_THAT(Texts(), Contains("20 / 100"));
   const auto whetstones = Stored().item().list().at(5001).quantity();
-  Receive("bottomView/receiveButton");
+  ReceiveFirstThreshold();
   EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
   OpenTab("Advertising");
   EXPECT_EQ(Badge(), 0);
@@ -63,7 +68,7 @@ TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {
   player.CloseArrivalDialogs();
   Press("buttonImportantMission/button");
   const uint64_t exp = Stored().job().list().at(1).exp();
-  for (int i = 0; i < 3; ++i) Receive("Cell0/receiveBtn");
+  for (int i = 0; i < 3; ++i) Receive("Cell0/selectedRoot/buttons/receiveBtn");
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 150);
 
   Receive("importantBottomView/receiveButton");
@@ -74,15 +79,16 @@ TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
   SetCounter(*this, Condition::StageClear, 2);
   Open("mission");
   RefuseNext("/mission/event/complete", net::ApiErrorCode::GuildEventNotJoined);
-  Press("Cell0/receiveBtn");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("joined their guild")));
+  Press("Cell0/selectedRoot/buttons/receiveBtn");
   Press("positiveButton");
-  Receive("Cell0/receiveBtn");
-  Receive("bottomView/receiveButton");
+  WaitUntil([] { return Shows("These rewards are for players who joined their guild at least a day before the event began."); });
+  Press("positiveButton");
+  Receive("Cell0/selectedRoot/buttons/receiveBtn");
+  ReceiveFirstThreshold();
   EXPECT_THAT(Texts(), AllOf(Contains(HasSubstr("Step 2/3")), Contains("10 / 60")));
 
   OpenTab("Daily");
-  Press("Cell1/moveBtn");
+  Press("Cell1/selectedRoot/buttons/choices/moveBtn");
   EXPECT_EQ(Scene(), "dungeon_top");
   Press("back");
   EXPECT_THAT(Texts(), Contains("Keep the road clear"));
@@ -92,20 +98,21 @@ TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
   JoinGuild(*this, 1);
   Open("mission");
   OpenTab("GuildPersonal");
-  Press("Cell0/acceptBtn");
+  Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
   EXPECT_THAT(Texts(), Contains("You can't accept any more"));
-  Press("Cell0/cancelBtn");
+  Press("Cell0/selectedRoot/buttons/choices/cancelBtn");
   EXPECT_THAT(Texts(), Not(Contains("You can't accept any more")));
 
   OpenTab("GuildShared");
   Press("Cell0/openListBtn");
   RefuseNext("/mission/guild/shared/accept", net::ApiErrorCode::MissionDuplicateError);
-  Press("Cell1/acceptBtn");
+  Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
+  Press("positiveButton");
   EXPECT_TRUE(Shows("This week's shared missions"));
-  Press("Cell1/acceptBtn");
+  Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
   EXPECT_THAT(Texts(), AllOf(IsSupersetOf({"Stock the armoury", "3 available"}), Not(Contains("Hold the ford"))));
 
-  Press("Cell0/quickClearBtn");
+  Press("Cell0/selectedRoot/buttons/quickClearBtn");
   Receive("positiveButton");
   EXPECT_THAT(Texts(), AllOf(Contains("1 cleared"), Not(Contains("Stock the armoury"))));
 }

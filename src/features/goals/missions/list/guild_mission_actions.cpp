@@ -7,7 +7,6 @@
 #include "features/goals/missions/rules/guild_mission_data.h"
 #include "net/api/mission_api.h"
 #include "net/cache_latest_api_result.h"
-#include "net/errors/api_error_code.h"
 #include "net/errors/request_exceptions.h"
 #include "proto/battle_result.pb.h"
 #include "proto/guild_contents.pb.h"
@@ -21,13 +20,6 @@ using engine::Task;
 using net::MissionApi;
 
 namespace {
-
-// Another member was faster, or the player has left the guild: the reloaded list says so.
-bool MeansOutdatedList(int64_t code) {
-  using Code = net::ApiErrorCode;
-  return code == Code::GuildRequiredError || code == Code::MissionDuplicateError ||
-         code == Code::MissionResourceError || code == Code::MissionPermissionError;
-}
 
 net::Call<proto::GuildPersonalMissionResult> PersonalCall(MissionCommand::Kind kind, uint32_t id) {
   if (kind == MissionCommand::Accept) return MissionApi::GuildPersonalMissionAccept(id);
@@ -64,15 +56,13 @@ Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
   }
   if (command.kind == MissionCommand::ClearNow && !co_await ConfirmClearNow(command.mission)) co_return;
 
-  int64_t code = 0;
   try {
     co_return co_await (target.Type() == MissionType::GuildPersonal ? ExecutePersonal(command) : ExecuteShared(command));
-  } catch (const net::WebRequestException& refusal) {
-    code = refusal.code;
+  } catch (const net::WebRequestException&) {
+    // The request has told the player. Mostly another member was faster, or the player has left the guild.
+    net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
+    mission->Guild().Reset();
   }
-  net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
-  mission->Guild().Reset();
-  if (!MeansOutdatedList(code)) co_return co_await Refuse(Term("Mission/RequestFailed"));
   changed.OnNext({});
 }
 

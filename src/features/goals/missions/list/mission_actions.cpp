@@ -75,13 +75,14 @@ Task<> MissionActions::ReceiveEvent(MissionList batch) {
   }
 
   const auto before = JobState();
-  std::string failure;
+  std::optional<int64_t> refusedWith;
   try {
     co_await MissionApi::EventMissionComplete(MasterIdsOf(batch));
   } catch (const net::WebRequestException& refusal) {
-    failure = refusal.code == net::ApiErrorCode::GuildEventNotJoined ? notJoined : Term("Mission/RequestFailed");
+    refusedWith = refusal.code;  // the request has shown its own message
   }
-  co_await (failure.empty() ? Present(bonuses, before) : Refuse(failure));
+  if (!refusedWith) co_await Present(bonuses, before);
+  if (refusedWith == net::ApiErrorCode::GuildEventNotJoined) co_await ui::Inform(notJoined);
 }
 
 Task<> MissionActions::ReceiveReward(MissionRewardData reward) {

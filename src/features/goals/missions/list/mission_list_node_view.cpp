@@ -55,13 +55,15 @@ void MissionListNodeView::Set(MissionPtr value) {
     clearObj->SetActive(season->GetStatus() != MissionStatus::Progress);
     ShowIf(*receiveBtn, false);
   }
+  ShowIf(*noteText, !noteText->String().empty());
+  ShowIf(*expText, !expText->String().empty());
 }
 
 void MissionListNodeView::ShowProgress() {
   const uint32_t current = mission->GetCurrentValue(), target = mission->GetTypeValue();
   const bool lacksTime = mission->ProgressDirection() == MissionProgressDirection::Reverse && current == 0;
   valueText->SetText(lacksTime ? Term("Mission/NoValueOf", target) : Term("Mission/ValueOf", current, target));
-  ShowIf(*valueText, target != 0);
+  progressRow->SetActive(target != 0);
   gaugeObj->SetActive(mission->IsShowGauge());
   gauge->SetFillAmount(target == 0 ? 1 : float(current) / float(target));
 }
@@ -80,6 +82,7 @@ void MissionListNodeView::ShowButtons() {
   const MissionStatus status = mission->GetStatus();
   const bool canGo = status == MissionStatus::Progress && mission->IsOwner() && !mission->LinkTarget().empty();
   ShowIf(*receiveBtn, mission->IsComplete() && mission->IsOwner());
+  choices->SetActive(status == MissionStatus::Init || status == MissionStatus::Progress);
   ShowIf(*moveBtn, canGo);
   progressObj->SetActive(status == MissionStatus::Progress && !canGo);
   clearObj->SetActive(status == MissionStatus::Received);

@@ -5,6 +5,7 @@
 #include "master/master_util.h"
 #include "master/queries/missions.h"
 #include "pmaster/mission.pb.h"
+#include "features/common/rewards/popups/bonus_detail_popup.h"
 
 namespace goals {
 namespace {
@@ -16,12 +17,19 @@ float FractionBetween(uint32_t from, uint32_t to, uint32_t value) {
 
 }  // namespace
 
+void MissionRewardIconView::Created() {
+  subscriptions << icons->OnTapItem().Subscribe([this](const auto& tap) {
+    if (canReceive) return onReceive.OnNext({});
+    popup = common::BonusDetailPopup::Create(*tap.icon, tap.bonus);
+  });
+}
+
 void MissionRewardIconView::Show(const MissionRewardData& reward, float fill) {
   gauge->SetFillAmount(fill);
   icons->SetReceiveBonus(reward.GetMissionRewards());
-  icons->OpenDetailsOnTap();
   textRewardCount->SetText(std::to_string(reward.count));
-  receiveButton->Object().SetActive(reward.IsCompleted());
+  canReceive = reward.IsCompleted();
+  getFxObj->SetActive(canReceive);
   receiveObj->SetActive(reward.status == MissionStatus::Received);
   boostIcon->SetActive(reward.IsBoost());
 }
@@ -35,6 +43,7 @@ void MissionBottomView::SetModel(const MissionRewardList& rewards, bool canRecei
     MissionRewardIconView& view = engine::InstantiateChild(*threshold, *content);
     subscriptions << view.ObserveReceive().Subscribe(
         [this, index = thresholds.size()](auto) { onReceive.OnNext(MissionRewardData(shown.list.at(index))); });
+    view.Object().SetName("Threshold" + std::to_string(thresholds.size()));
     thresholds.emplace_back(view);
   }
   for (size_t i = 0; i < thresholds.size(); ++i) {

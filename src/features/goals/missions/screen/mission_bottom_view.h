@@ -15,14 +15,18 @@ namespace goals {
 class MissionRewardIconView : public engine::Component {
  public:
   void Show(const MissionRewardData& reward, float fill);
-  rx::Observable<rx::Unit> ObserveReceive() const { return receiveButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveReceive() const { return onReceive; }
 
  private:
+  void Created() override;
+
   engine::Ref<engine::Image> gauge{this, "gauge"};
   engine::Ref<common::BonusIconListView> icons{this, "icons"};
   engine::Ref<engine::Text> textRewardCount{this, "textRewardCount"};
-  engine::Ref<engine::Button> receiveButton{this, "receiveButton"};
-  engine::Ref<engine::SceneObject> receiveObj{this, "receiveObj"}, boostIcon{this, "boostIcon"};
+  engine::Ref<engine::SceneObject> getFxObj{this, "getFxObj"}, receiveObj{this, "receiveObj"}, boostIcon{this, "boostIcon"};
+  bool canReceive = false;
+  rx::Subject<rx::Unit> onReceive;
+  rx::SerialDisposable popup;
 };
 
 // The points of the day or of an event.
