@@ -13,6 +13,7 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"
+#include "world/first_play.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
 #include "world/conditions.h"
@@ -57,6 +58,7 @@ void Forge(Request& request) {
   Pay(request, app::Currency::Dodo, items::CostCoin(base, exp, {}));
   AddExp(OwnedEquipment(request, base.id()), exp);
   CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
+  PassFirstPlayStep(request, proto::Tutorial::BlacksmithLevelup);
 }
 
 // The items' experience is pooled and fills one piece after another.
@@ -134,6 +136,7 @@ proto::EquipmentEnhanceResponse Enhance(Request& request) {
     if (stopsWhenCertain && items::EnhancementChance(piece, false).gauge.IsFull()) break;
     reply.set_try_count(reply.try_count() + 1);
   }
+  PassFirstPlayStep(request, proto::Tutorial::BlacksmithEnhancement);
   return reply;
 }
 
