@@ -50,6 +50,7 @@
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
 #include "ui/web/web_view_request.h"
+#include "features/goals/missions/mission_notices.h"
 
 namespace game {
 namespace {
@@ -160,7 +161,7 @@ void WireModules() {
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {
     ShowProgress();
-    ui::GeneralMessage::Instance().RegisterNotify({});
+    ui::GeneralMessage::Instance().RegisterNotify(goals::CompleteMissionNotify);
   };
   others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
 

@@ -15,6 +15,7 @@
 #include "ui/messages/general_message_view.h"
 #include "ui/messages/notices.h"
 #include "ui/messages/shown_view.h"
+#include "engine/rx/sources.h"
 
 namespace ui {
 
@@ -103,11 +104,11 @@ void GeneralMessage::RegisterNotify(CheckMissions checkMissions) {
 void GeneralMessage::WatchMissions(CheckMissions check) {
   constexpr double kCalm = 5;  // progress comes in many small steps
 
-  watches
-      << app::StoredContext::Instance().ObserveStoredData<proto::StoredConditionProgress>().Throttle(kCalm).Subscribe(
-             [this, check = std::move(check)](const auto&) {
-               if (!scene::SceneHelper::IsInMission()) watches << check().Owned();
-             });
+  // The stream completes at a soft reset, which would flush a pending check when the data is gone.
+  const auto progress = app::StoredContext::Instance().ObserveStoredData<proto::StoredConditionProgress>().AsUnit();
+  watches << progress.Merge(rx::Never<rx::Unit>()).Throttle(kCalm).Subscribe([this, check = std::move(check)](auto) {
+    if (!scene::SceneHelper::IsInMission()) watches << check().Owned();
+  });
 }
 
 void GeneralMessage::WatchMercenaries() {

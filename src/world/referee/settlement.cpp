@@ -18,6 +18,7 @@
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
 #include "world/stage_tries.h"
+#include "world/conditions.h"
 
 namespace world {
 namespace {
@@ -136,6 +137,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   *clear.mutable_before() = JobSummaryOf(request.Data());
   if (isWon) SpendTry(request, fight.stage);
   if (isWon) PayRewards(request, fight, clear);
+  if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = JobSummaryOf(request.Data());
   RankPlayers(fight, request.PlayerId(), clear);
