@@ -96,9 +96,9 @@ TEST_F(GachaJourney, ThePaidDrawOfTheDayIsSentOnce) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   Press("singlePaidButton/button");
-  auto& ok = engine::simulation::FindVisible("positiveButton");
-  engine::simulation::Press(ok);
-  engine::simulation::Press(ok);
+  const glm::vec2 ok = engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("positiveButton")).value();
+  engine::simulation::PressAt(ok);
+  engine::simulation::PressAt(ok);
   Press("skipButton");
   EXPECT_EQ(Requests("/gacha/purchase"), 1);
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 1, orbs - 30));
