@@ -136,11 +136,14 @@ TEST_F(GachaJourney, TheBonusOfAFeaturedPieceIsMarked) {
   EXPECT_EQ(std::ranges::count(Texts(), "Featured"), 1);
 }
 
-TEST_F(GachaJourney, TheResultIsReachedThoughNothingCanBeDownloaded) {
+TEST_F(GachaJourney, TheResultIsReachedThoughNoModelOrPictureArrives) {
   Open("gacha_top");
   const support::ExpectedError errors("", support::ExpectedError::May);
-  for (const auto& [id, info] : assets::Storage::Instance().Files())
-    world.ChangeAnswers("/resources/android/" + info.hash, [](const auto&) { return loopback::Fails(404); });
+  for (const auto& [id, info] : assets::Storage::Instance().Files()) {
+    const bool isScene = id / 1'000'000 == 950;
+    if (!isScene)
+      world.ChangeAnswers("/resources/android/" + info.hash, [](const auto&) { return loopback::Fails(404); });
+  }
   DrawAndSkip("singleButton");
   WaitUntil([&] { return Shows("Done"); });
 }

@@ -1,3 +1,4 @@
+#include "proto/reward.pb.h"
 #include "app/save_data/save_data.h"
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
