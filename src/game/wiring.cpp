@@ -2,6 +2,7 @@
 
 #include "app/advertising/ads.h"
 #include "app/cloud/cloud_service_listener.h"
+#include "app/singleton.h"
 #include "assets/downloads/downloads.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/loop/frame_loop.h"
@@ -112,6 +113,13 @@ void WireServers() {
 
 // ---- what lies over every screen
 
+// The stream of built components is the process's, so the subscription has to end with the frame loop.
+void LockButtons() {
+  const auto locking = std::make_shared<rx::CompositeDisposable>();
+  *locking << ui::LockNewButtons();
+  engine::FrameLoop::Current().Keep(locking);
+}
+
 void ShowProgress() {
   const ui::LoadingFigures figures{
       .requests = [] { return int(assets::AsyncLoadingManager::Instance().GetRequestListAddDLIndicatorCount()); },
@@ -121,6 +129,14 @@ void ShowProgress() {
   ui::LoadingProgress::Instance().Setup(figures);
   ui::GeneralLoadingProgress::Instance().Setup(figures);
   ui::ConnectSign::Instance().Setup();
+}
+
+// The hooks are statics: a test that runs after a journey must find them unset.
+void UnwireModules() {
+  scene::ClientSurroundings() = {};
+  net::LoginServices::Current() = {};
+  home::EntryServices::Current() = {};
+  ui::UseIsInParty(nullptr);
 }
 
 }  // namespace
@@ -143,7 +159,8 @@ void RegisterAreas() {
 void WireModules() {
   ConnectOutsideServices();
   ui::RegisterLayoutComponents();
-  ui::LockNewButtons().Forget();
+  app::Hanger::OnDestroyed(UnwireModules, app::Lifetime::Process);
+  LockButtons();
   ui::UseIsInParty(social::party::GrpcManager::IsInRoomOrMatching);
   WireServers();
 
