@@ -213,6 +213,7 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
     Require(HasTry(request, fight->stage), "no try is left");
     OpenBattle(request, room.State().name);
     isFirstBattle = fight->stage.id() == master::TutorialStage::Battle1() && !app::IsTutorialDone(request.Player());
+    if (isFirstBattle) CloseBattle(request);  // not to be resumed: after a restart it begins anew, with its tutorial
   });
   // Its tutorial needs more lines and skills than a new player has.
   auto& deck = fight->decks.emplace_back(isFirstBattle ? DemoDeck(deckId) : battles.DeckOf(playerId, deckId));
@@ -351,7 +352,9 @@ void Referee::OnStep(int64_t now) {
   if (phase == Phase::WaveWait) return StartWaveIfReady();
   FollowOrders();
   if (isStopped) return;
+  const float elapsed = fight->elapsed;
   if (!fight->IsDefeated(true) || !fight->IsQuiet()) fight->Advance(seconds * speed, !battles.isFrozen && !isHeld);
+  if (isHeld) fight->elapsed = elapsed;  // reading a tutorial costs neither the time limit nor the rank
   Judge(seconds);
 }
 

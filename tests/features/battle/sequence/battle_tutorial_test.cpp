@@ -1,6 +1,6 @@
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/sequence/battle_composition.h"
-#include "features/common/tutorials/follow_tutorial.h"
+#include "journey/follow_tutorial.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
 #include "scene/args/battle_args.h"
@@ -24,10 +24,10 @@ struct BattleTutorial : support::JourneyTest {
 
   // Waits until the tutorial takes over, and follows it until it lets the player go.
   void FollowUntilFree() {
-    WaitUntil([] { return common::ShownTutorialPart("background") != nullptr; });
+    WaitUntil([] { return journey::ShownTutorialPart("background") != nullptr; });
     WaitUntil([] {
-      common::FollowTutorial();
-      return !common::ShownTutorialPart("background");
+      journey::FollowTutorial();
+      return !journey::ShownTutorialPart("background");
     });
   }
   const world::FightingDeck& Deck(int16_t id) { return *world.Battles().LastFight()->Find(id); }
@@ -41,6 +41,16 @@ TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
   EXPECT_GT(Deck(1).Front().skills.at(1).coolLeft, 0);
   EXPECT_TRUE(Deck(1011).IsAlive());
   WaitUntil([this] { return !Deck(1011).IsAlive() || !Deck(1012).IsAlive(); });
+}
+
+TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
+  Open("settings");
+  Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
+  WaitUntil([this] {
+    common::FollowTutorial();
+    return Deck(1).front == 1;
+  });
+  EXPECT_EQ(world.Battles().LastFight()->elapsed, 0);
 }
 
 TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
