@@ -2,7 +2,7 @@
 #include "app/settings/graphics_settings.h"
 #include "features/home/field/characters/field_character.h"
 #include "features/home/field/characters/field_player_info_presenter.h"
-#include "net/api/field_api.h"
+#include "net/api/battle_api.h"
 #include "support/journey_test.h"
 
 namespace home {
