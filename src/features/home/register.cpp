@@ -30,7 +30,8 @@ void Register() {
                              ConfigurationItemBySlider, ConfigurationItemByToggle, DataInheritInputPasswordFrom,
                              GraphicsQualitySelector, OrbDetailsView, SoundVolumesBehaviour, DeletePlayerView>();
   engine::RegisterComponents<DungeonGodsSceneJumpButton, FieldButtonBeginnerGuideView, FieldEventButtonView,
-                             FieldGachaButtonBallonView, FieldQuestEventBadge, FieldShopButtonBallonView, FieldShopPackEventButtonGroupView>();
+                             FieldGachaButtonBallonView, FieldQuestEventBadge, FieldShopButtonBallonView,
+                             FieldShopPackEventButtonGroupView>();
 
   scene::Data::SetClass<Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });

@@ -1,4 +1,5 @@
-// Two shortcuts that come and go: to a daily pack whose reward is waiting, and to the event scene while it has an event.
+// Two shortcuts that come and go: to a daily pack whose reward is waiting, and to the event scene while it has an
+// event.
 
 #pragma once
 

@@ -18,7 +18,8 @@ struct GodsButton : support::PlayerDataTest {
 
 TEST_F(GodsButton, ShowsTheAreaThatOpenedLastWhileAnyIsOpen) {
   const std::string always = " open_date: '2025/01/01 00:00:00' close_date: '2026/01/01 00:00:00' } ";
-  Master(support::Constant("daily_reset_time", "04:00:00") + "contents { id: 13 type: 13 challenge_unit: 2 free_count: 1 challenge_max_num: 1" + always +
+  Master(support::Constant("daily_reset_time", "04:00:00") +
+         "contents { id: 13 type: 13 challenge_unit: 2 free_count: 1 challenge_max_num: 1" + always +
          "area { id: 1 contents_id: 13 playable_time_group_id: 1" + always + "stage { id: 1 area_id: 1" + always +
          "area { id: 2 contents_id: 13 playable_time_group_id: 2" + always + "stage { id: 2 area_id: 2" + always +
          "playable_time { id: 1 group_id: 1 start_time: '12:00:00' end_time: '15:00:00' } "

@@ -138,10 +138,8 @@ TEST_F(HubRules, TheWaitingPackIsTheOneThatEndsFirstAndReturnsAtMidnight) {
                engine::Format("shop_item_id: {0} purchased_at: {1} expired_at: {2}", id, At(received), At(end)));
   };
   Merge(pack(1, kNoon.AddDays(-1), kNoon.AddDays(5)) + pack(2, kNoon, kNoon.AddDays(2)));
-  const std::pair<DateTime, uint32_t> cases[] = {{DateTime(2025, 6, 10, 23, 59), 1},
-                                                 {DateTime(2025, 6, 11, 0), 2},
-                                                 {kNoon.AddDays(2), 1},
-                                                 {kNoon.AddDays(5), 0}};
+  const std::pair<DateTime, uint32_t> cases[] = {
+      {DateTime(2025, 6, 10, 23, 59), 1}, {DateTime(2025, 6, 11, 0), 2}, {kNoon.AddDays(2), 1}, {kNoon.AddDays(5), 0}};
   for (const auto& [now, id] : cases) EXPECT_EQ(FindWaitingDailyPack(now), id) << At(now);
 }
 
