@@ -13,6 +13,7 @@
 #include "features/common/tutorials/scripted_tutorial.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
+#include "features/goals/missions/mission_notices.h"
 #include "features/goals/register.h"
 #include "features/guild/register.h"
 #include "features/gvg/register.h"
@@ -50,7 +51,6 @@
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
 #include "ui/web/web_view_request.h"
-#include "features/goals/missions/mission_notices.h"
 
 namespace game {
 namespace {

@@ -159,7 +159,8 @@ proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildShare
   rank.set_count(rank.count() + 1);
 
   auto reply = ListShared(request);
-  GrantGroup(request, RequestedShared(request).reward_group_id_personal(), reply.mutable_receive_reward_list_personal());
+  GrantGroup(request, RequestedShared(request).reward_group_id_personal(),
+             reply.mutable_receive_reward_list_personal());
   return reply;
 }
 
@@ -182,10 +183,14 @@ proto::GuildSharedMissionResult FinishSharedByItem(Request& request) {
 }
 
 const Routes guildMissionRoutes = {
-    {"/mission/guild/personal/list", ListPersonal},     {"/mission/guild/personal/accept", AcceptPersonal},
-    {"/mission/guild/personal/cancel", CancelPersonal}, {"/mission/guild/personal/complete", CompletePersonal},
-    {"/mission/guild/shared/list", ListShared},         {"/mission/guild/shared/accept", AcceptShared},
-    {"/mission/guild/shared/cancel", CancelShared},     {"/mission/guild/shared/complete", CompleteShared},
+    {"/mission/guild/personal/list", ListPersonal},
+    {"/mission/guild/personal/accept", AcceptPersonal},
+    {"/mission/guild/personal/cancel", CancelPersonal},
+    {"/mission/guild/personal/complete", CompletePersonal},
+    {"/mission/guild/shared/list", ListShared},
+    {"/mission/guild/shared/accept", AcceptShared},
+    {"/mission/guild/shared/cancel", CancelShared},
+    {"/mission/guild/shared/complete", CompleteShared},
     {"/mission/guild/shared/finishbyitem", FinishSharedByItem},
 };
 
