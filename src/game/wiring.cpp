@@ -14,6 +14,7 @@
 #include "features/common/tutorials/scripted_tutorial.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
+#include "features/goals/missions/mission_notices.h"
 #include "features/goals/register.h"
 #include "features/guild/register.h"
 #include "features/gvg/register.h"
@@ -177,7 +178,7 @@ void WireModules() {
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {
     ShowProgress();
-    ui::GeneralMessage::Instance().RegisterNotify({});
+    ui::GeneralMessage::Instance().RegisterNotify(goals::CompleteMissionNotify);
   };
   others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
 

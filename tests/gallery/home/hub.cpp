@@ -57,8 +57,6 @@ TEST_F(Gallery, SettingsDeletePlayer) {
 TEST_F(Gallery, HubCrowded) {
   ArriveAtHub(*this);
   auto& hub = *engine::simulation::FindVisible("changeMenu").Get<home::FieldChangeMenuView>();
-  hub.ImportantMission().SetMission(
-      {.importantGroupId = 1, .importantCompleteCount = 1, .importantClearedCount = 3, .importantCount = 5});
   hub.SubMenu().SetDirectMessage(true, true);
   hub.SubMenu().SetMissionBadge(4);
   const auto show = [&hub](const char* name, const char* text, const char* line) {
