@@ -7,9 +7,9 @@
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/refusal.h"
-#include "world/advertisements.h"
 
 namespace world {
 namespace {

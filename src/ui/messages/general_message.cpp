@@ -6,6 +6,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/notifications/local_push_notification.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/rx/sources.h"
 #include "engine/rx/time.h"
 #include "engine/task/waits.h"
 #include "proto/stored_contents.pb.h"
@@ -15,7 +16,6 @@
 #include "ui/messages/general_message_view.h"
 #include "ui/messages/notices.h"
 #include "ui/messages/shown_view.h"
-#include "engine/rx/sources.h"
 
 namespace ui {
 

@@ -14,11 +14,11 @@
 #include "pmaster/shop.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/first_play.h"
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
 #include "world/stage_tries.h"
-#include "world/conditions.h"
 
 namespace world {
 namespace {

@@ -3,6 +3,7 @@
 #include "engine/ui/text.h"
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
+#include "features/home/hub/buttons/field_scene_jump_button.h"
 #include "features/home/hub/field_change_menu_view.h"
 #include "gallery/gallery.h"
 
@@ -67,6 +68,9 @@ TEST_F(Gallery, HubCrowded) {
   hub.Object().FindRecursively("eventImage")->SetActive(false);
   show("shopBalloon", "textCatchCopy", "Welcome back!");
   show("gachaBalloon", "textCatchCopy", "Free draw");
+  for (const char* name : {"shopPackButton", "eventMissionButton"}) {
+    hub.Object().FindRecursively(name)->Get<home::FieldSceneJumpButton>()->SetActiveButton(true);
+  }
   hub.Object().FindRecursively("liveButton")->SetActive(true);
   Look();
 }

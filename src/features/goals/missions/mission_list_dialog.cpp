@@ -21,7 +21,8 @@ engine::Task<> MissionListDialog::Open(MissionRestoreData restoreData, std::shar
                                             [restoreData, mission](View& view) { view.Open(restoreData, mission); });
   builder.SetSpawner(ui::NoObjectPooling);
   if (restoreData.type == MissionType::Important) {
-    builder.SetShowedAction([] { ui::TutorialEventSystem::Notify(ui::TutorialEvCode::Field_ImportantMissionDialogOpen); });
+    builder.SetShowedAction(
+        [] { ui::TutorialEventSystem::Notify(ui::TutorialEvCode::Field_ImportantMissionDialogOpen); });
   }
   return ui::UntilClosed(builder.BuildOnWindow());
 }

@@ -9,6 +9,8 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
+#include "features/goals/missions/mission_list_dialog.h"
+#include "features/goals/missions/rules/mission.h"
 #include "features/home/housing/roriz_scene.h"
 #include "features/home/hub/buttons/field_carousel_banner_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
@@ -22,8 +24,6 @@
 #include "scene/tutorials/tutorial_host_scene.h"
 #include "scene/window/window.h"
 #include "ui/sounds/in_build_music.h"
-#include "features/goals/missions/mission_list_dialog.h"
-#include "features/goals/missions/rules/mission.h"
 
 namespace home {
 namespace {

@@ -7,12 +7,12 @@
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
 #include "proto/enum_system.pb.h"
+#include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/first_play.h"
 #include "world/handlers/economy/presents.h"
 #include "world/routes.h"
-#include "world/conditions.h"
-#include "world/advertisements.h"
 
 namespace world {
 namespace {

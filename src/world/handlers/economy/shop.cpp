@@ -4,9 +4,9 @@
 
 #include "master/look_up.h"
 #include "proto/shop.pb.h"
+#include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/routes.h"
-#include "world/advertisements.h"
 
 namespace world {
 namespace {

@@ -160,7 +160,8 @@ proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildShare
   rank.set_count(rank.count() + 1);
 
   auto reply = ListShared(request);
-  GrantOrSendGroup(request, RequestedShared(request).reward_group_id_personal(), reply.mutable_receive_reward_list_personal());
+  GrantOrSendGroup(request, RequestedShared(request).reward_group_id_personal(),
+             reply.mutable_receive_reward_list_personal());
   return reply;
 }
 
@@ -183,10 +184,14 @@ proto::GuildSharedMissionResult FinishSharedByItem(Request& request) {
 }
 
 const Routes guildMissionRoutes = {
-    {"/mission/guild/personal/list", ListPersonal},     {"/mission/guild/personal/accept", AcceptPersonal},
-    {"/mission/guild/personal/cancel", CancelPersonal}, {"/mission/guild/personal/complete", CompletePersonal},
-    {"/mission/guild/shared/list", ListShared},         {"/mission/guild/shared/accept", AcceptShared},
-    {"/mission/guild/shared/cancel", CancelShared},     {"/mission/guild/shared/complete", CompleteShared},
+    {"/mission/guild/personal/list", ListPersonal},
+    {"/mission/guild/personal/accept", AcceptPersonal},
+    {"/mission/guild/personal/cancel", CancelPersonal},
+    {"/mission/guild/personal/complete", CompletePersonal},
+    {"/mission/guild/shared/list", ListShared},
+    {"/mission/guild/shared/accept", AcceptShared},
+    {"/mission/guild/shared/cancel", CancelShared},
+    {"/mission/guild/shared/complete", CompleteShared},
     {"/mission/guild/shared/finishbyitem", FinishSharedByItem},
 };
 

@@ -101,7 +101,8 @@ void CompleteEvent(Request& request) {
     record.set_complete(1);
     record.set_day(Today(request));
     GrantOrSendGroup(request, mission.reward_group_id());
-    if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(id)) BeginMission(request, *next, table);
+    if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(id))
+      BeginMission(request, *next, table);
   }
 }
 

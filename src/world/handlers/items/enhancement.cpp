@@ -13,10 +13,10 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"
+#include "world/conditions.h"
 #include "world/first_play.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
-#include "world/conditions.h"
 
 namespace world {
 namespace {

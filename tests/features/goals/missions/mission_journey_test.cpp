@@ -82,7 +82,9 @@ TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
   RefuseNext("/mission/event/complete", net::ApiErrorCode::GuildEventNotJoined);
   Press("Cell0/selectedRoot/buttons/receiveBtn");
   Press("positiveButton");
-  WaitUntil([] { return Shows("These rewards are for players who joined their guild at least a day before the event began."); });
+  WaitUntil([] {
+    return Shows("These rewards are for players who joined their guild at least a day before the event began.");
+  });
   Press("positiveButton");
   Receive("Cell0/selectedRoot/buttons/receiveBtn");
   ReceiveFirstThreshold();

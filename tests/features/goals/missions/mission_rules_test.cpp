@@ -31,7 +31,8 @@ struct MissionRules : support::PlayerDataTest {
            rows);
   }
   static std::string Counter(int total, DateTime updated) {
-    return engine::Format("progress: {0} daily_progress: 3 weekly_progress: 4 last_update: {1}", total, Quoted(updated));
+    return engine::Format("progress: {0} daily_progress: 3 weekly_progress: 4 last_update: {1}", total,
+                          Quoted(updated));
   }
   static void SetWins(int total) {
     Merge(Add("condition_progress", MissionUserService::KeyOf(102, 0), Counter(total, AppDateTime::Now())));
@@ -70,7 +71,8 @@ TEST_F(MissionRules, ProgressFollowsTheTermTheStartAndTheEvent) {
       {"too slow", {2, 60}, 75, January(1), 75, false},
   };
   for (const auto& c : cases) {
-    const uint32_t progress = c.goal.Progress(Record<pmisc::ConditionProgress>(Counter(c.total, c.updated)), January(10));
+    const uint32_t progress =
+        c.goal.Progress(Record<pmisc::ConditionProgress>(Counter(c.total, c.updated)), January(10));
     EXPECT_EQ(progress, c.progress) << c.what;
     EXPECT_EQ(c.goal.IsReachedBy(progress), c.isReached) << c.what;
   }
@@ -93,7 +95,8 @@ TEST_F(MissionRules, DailyMissionsAreOrderedAndOnlyTodaysReceiptsCount) {
 }
 
 TEST_F(MissionRules, AChainAdvancesOneStepADayAndKeepsItsPoints) {
-  Rows("event_mission_group { id: 1 open_date: " + Quoted(January(10, 5)) + " close_date: " + Quoted(January(20)) + R"( }
+  Rows("event_mission_group { id: 1 open_date: " + Quoted(January(10, 5)) + " close_date: " + Quoted(January(20)) +
+       R"( }
       event_mission { id: 1 event_mission_group_id: 1 condition_category_id: 1 type_value: 1 point: 10 }
       event_mission { id: 2 event_mission_group_id: 1 condition_category_id: 1 type_value: 1 point: 5 preview_mission_id: 1 }
       event_mission { id: 3 event_mission_group_id: 1 condition_category_id: 1 type_value: 1 point: 1 preview_mission_id: 2 })");
@@ -129,11 +132,13 @@ TEST_F(MissionRules, ASeasonPassWithNothingLeftToGiveHasNoBadge) {
 TEST_F(MissionRules, SharedMissionsBelongToOneMemberForTheWeekAndKeepTheirSlots) {
   std::string rows;
   for (int id = 1; id <= 6; ++id)
-    rows += engine::Format("guild_shared_mission {{ id: {0} condition_category_id: 1 type_value: 9 lv: {1} }}", id, id / 6);
+    rows +=
+        engine::Format("guild_shared_mission {{ id: {0} condition_category_id: 1 type_value: 9 lv: {1} }}", id, id / 6);
   Rows(rows);
   SetWins(9);
   const auto held = [](int id, int player, int monday = 8) {
-    return engine::Format("list {{ mission_id: {0} player_id: {1} day_monday: {2} }}", id, player, Quoted(January(monday, 0)));
+    return engine::Format("list {{ mission_id: {0} player_id: {1} day_monday: {2} }}", id, player,
+                          Quoted(January(monday, 0)));
   };
   const auto build = [](const std::string& records) {
     return BuildGuildSharedList(Record<proto::GuildSharedMissionResult>("list {" + records + "}"), {.guildId = 1});

@@ -2,11 +2,11 @@
 
 #pragma once
 
+#include "app/clock/app_date_time.h"
 #include "engine/text/format.h"
 #include "features/goals/missions/rules/mission_progress.h"
 #include "proto/enum_battle.pb.h"
 #include "support/journey.h"
-#include "app/clock/app_date_time.h"
 
 namespace goals {
 

@@ -57,7 +57,8 @@ Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
   if (command.kind == MissionCommand::ClearNow && !co_await ConfirmClearNow(command.mission)) co_return;
 
   try {
-    co_return co_await (target.Type() == MissionType::GuildPersonal ? ExecutePersonal(command) : ExecuteShared(command));
+    co_return co_await (target.Type() == MissionType::GuildPersonal ? ExecutePersonal(command)
+                                                                    : ExecuteShared(command));
   } catch (const net::WebRequestException&) {
     // The request has told the player. Mostly another member was faster, or the player has left the guild.
     net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();

@@ -122,8 +122,8 @@ Task<> MissionActions::Watch(MissionPtr offer) {
   const auto report = [this, id = slot.Id()] {
     watchReport = ReceiveAndShow(MissionApi::AdvertisingMissionComplete(id)).Owned();
   };
-  watchDialog = 
-      ui::ConfirmAdvertisement({Term("Mission/ConfirmAdvertising"), slot.GetCurrentCount(), slot.GetMaxCount(), report});
+  watchDialog = ui::ConfirmAdvertisement(
+      {Term("Mission/ConfirmAdvertising"), slot.GetCurrentCount(), slot.GetMaxCount(), report});
   return engine::Finished();
 }
 
@@ -140,7 +140,8 @@ Task<> MissionActions::Present(common::Bonuses bonuses, proto::BattleClearParam 
   const common::JobExperienceArgs experience(before, JobState(), jobId);
   if (bonuses.empty() && !experience.HasChangeExp()) return engine::Finished();
 
-  if (!voice.empty()) delayedVoice = rx::Timer(kVoiceDelay).Subscribe([voice](auto) { audio::VoiceHelper::Play(voice); });
+  if (!voice.empty())
+    delayedVoice = rx::Timer(kVoiceDelay).Subscribe([voice](auto) { audio::VoiceHelper::Play(voice); });
   common::ItemGetOptions options;
   if (experience.HasChangeExp()) options.jobExpArgs = experience;
   return common::ItemGet::Open(std::move(bonuses), options);

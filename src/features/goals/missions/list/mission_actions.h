@@ -33,7 +33,8 @@ class MissionActions {
   engine::Task<> ReceiveDaily(MissionList batch);
   engine::Task<> ReceiveEvent(MissionList batch);
   engine::Task<> ReceiveEventReward(MissionRewardData reward);
-  engine::Task<> ReceiveAndShow(net::Call<proto::MissionResult> call, common::Bonuses extra = {}, std::string voice = {});
+  engine::Task<> ReceiveAndShow(net::Call<proto::MissionResult> call, common::Bonuses extra = {},
+                                std::string voice = {});
   engine::Task<> Watch(MissionPtr offer);
   engine::Task<> Refuse(std::string reason);
 

@@ -22,9 +22,9 @@ bool IsJobExp(const common::Bonus& bonus) { return bonus.type == common::BonusTy
 
 void MissionListNodeView::Created() {
   const std::pair<engine::Button*, MissionCommand::Kind> buttons[] = {
-      {&*receiveBtn, MissionCommand::Receive},  {&*moveBtn, MissionCommand::Go},
+      {&*receiveBtn, MissionCommand::Receive},   {&*moveBtn, MissionCommand::Go},
       {&*watchAdsButton, MissionCommand::Watch}, {&*acceptBtn, MissionCommand::Accept},
-      {&*cancelBtn, MissionCommand::Cancel},    {&*quickClearBtn, MissionCommand::ClearNow},
+      {&*cancelBtn, MissionCommand::Cancel},     {&*quickClearBtn, MissionCommand::ClearNow},
       {&*openListBtn, MissionCommand::OpenList}};
   for (const auto& [button, kind] : buttons) {
     subscriptions << button->ObserveClick().Subscribe([this, kind](auto) {

@@ -38,8 +38,9 @@ class MissionListNodeView : public engine::Component {
   void ShowGuild(const GuildMissionData& guild);
   void ShowClearNow(const GuildMissionData& guild);
 
-  engine::Ref<engine::SceneObject> selectedRoot{this, "selectedRoot"}, progressRow{this, "progressRow"}, choices{this, "choices"}, gaugeObj{this, "gaugeObj"},
-      clearObj{this, "clearObj"}, progressObj{this, "progressObj"}, boostIcon{this, "boostIcon"};
+  engine::Ref<engine::SceneObject> selectedRoot{this, "selectedRoot"}, progressRow{this, "progressRow"},
+      choices{this, "choices"}, gaugeObj{this, "gaugeObj"}, clearObj{this, "clearObj"},
+      progressObj{this, "progressObj"}, boostIcon{this, "boostIcon"};
   engine::Ref<engine::Text> nameText{this, "nameText"}, descriptionText{this, "descriptionText"},
       valueText{this, "valueText"}, expText{this, "expText"}, noteText{this, "noteText"};
   engine::Ref<engine::Image> gauge{this, "gauge"};

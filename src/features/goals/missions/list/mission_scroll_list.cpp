@@ -26,7 +26,7 @@ void MissionScrollList::Bind(MissionListNodeView& row, const MissionPtr& mission
   if (isTarget || tutorialRow == &row) tutorialTarget.Clear();
   if (!isTarget) return;
   tutorialRow = row;
-  tutorialTarget = 
+  tutorialTarget =
       ui::TutorialEventMaker::BindToButton(row.MoveButton(), ui::TutorialEvCode::Field_ImportantMissionNode);
 }
 

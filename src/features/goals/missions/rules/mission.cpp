@@ -43,7 +43,8 @@ MissionList Mission::List(MissionType type, uint32_t eventGroupId) const {
   if (eventGroupId != 0) return BuildEventMissionList(eventGroupId, guild.Member());
 
   MissionList all;
-  for (const auto* group : OpenEventMissionGroups()) std::ranges::copy(List(type, group->id()), std::back_inserter(all));
+  for (const auto* group : OpenEventMissionGroups())
+    std::ranges::copy(List(type, group->id()), std::back_inserter(all));
   return all;
 }
 
@@ -64,7 +65,8 @@ int Mission::CountUnreceived(MissionType type, uint32_t eventGroupId) const {
 int Mission::CountAllUnreceived() const {
   using enum MissionType;
   int sum = 0;
-  for (const auto type : {Daily, GuildPersonal, GuildShared, Event, Important, Advertising}) sum += CountUnreceived(type);
+  for (const auto type : {Daily, GuildPersonal, GuildShared, Event, Important, Advertising})
+    sum += CountUnreceived(type);
   return sum;
 }
 

@@ -49,7 +49,8 @@ common::Bonus DailyMissionData::GetDailyPointBonus() const {
 
 common::ReceiveBonus DailyMissionData::GetMissionRewards() const {
   auto rewards = MissionData::GetMissionRewards();
-  const auto boost = BoostMaster::GetBoostValueRate(StoredContext::Instance(), proto::BoostSourceMain::DailyMissionReward);
+  const auto boost =
+      BoostMaster::GetBoostValueRate(StoredContext::Instance(), proto::BoostSourceMain::DailyMissionReward);
   rewards.bonusList = BonusFactory::BoostBonuses(std::move(rewards.bonusList), boost);
   rewards.bonusList.push_back(GetDailyPointBonus());
   return rewards;

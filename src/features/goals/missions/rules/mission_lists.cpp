@@ -83,7 +83,8 @@ MissionPtr CurrentStepOfChain(const pmaster::EventMission& start, engine::DateTi
   const pmaster::EventMission* current = &start;
   uint32_t totalPoint = 0;
   for (int day = 1; EventRecordOf(*current).complete() != 0 && openDay.AddDays(day) <= AppDateTime::Now(); ++day) {
-    const auto next = master::First(missions, [&](const auto& row) { return row.preview_mission_id() == current->id(); });
+    const auto next =
+        master::First(missions, [&](const auto& row) { return row.preview_mission_id() == current->id(); });
     if (!next) break;
     totalPoint += current->point();
     current = &*next;

@@ -30,7 +30,8 @@ ProgressParameter ProgressParameter::Of(const pmaster::EventMission& mission, co
 uint32_t CounterValue(const pmisc::ConditionProgress& counter, MissionTermType term, engine::DateTime now) {
   if (term == MissionTermType::Default) return counter.progress();
   if (counter.last_update().empty()) return 0;
-  if (term == MissionTermType::Day) return app::IsSameAppdate(counter.last_update(), now) ? counter.daily_progress() : 0;
+  if (term == MissionTermType::Day)
+    return app::IsSameAppdate(counter.last_update(), now) ? counter.daily_progress() : 0;
   return app::IsSameWeekdate(counter.last_update(), now) ? counter.weekly_progress() : 0;
 }
 

@@ -28,7 +28,8 @@ void GuildSharedBottomView::Created() {
 }
 
 void GuildSharedBottomView::SetModel(const GuildMissions& guild) {
-  const auto free = std::ranges::count(guild.List(MissionType::GuildShared), MissionStatus::Init, &MissionData::GetStatus);
+  const auto free =
+      std::ranges::count(guild.List(MissionType::GuildShared), MissionStatus::Init, &MissionData::GetStatus);
   unacceptedCountText->SetText(Term("Mission/UnacceptedCount", static_cast<int>(free)));
   UpdateTimer();
   loading = ShowRanking(guild.Ranking()).Owned();

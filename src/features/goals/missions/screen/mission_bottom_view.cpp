@@ -2,10 +2,10 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
+#include "features/common/rewards/popups/bonus_detail_popup.h"
 #include "master/master_util.h"
 #include "master/queries/missions.h"
 #include "pmaster/mission.pb.h"
-#include "features/common/rewards/popups/bonus_detail_popup.h"
 
 namespace goals {
 namespace {

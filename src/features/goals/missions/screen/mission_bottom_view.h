@@ -23,7 +23,8 @@ class MissionRewardIconView : public engine::Component {
   engine::Ref<engine::Image> gauge{this, "gauge"};
   engine::Ref<common::BonusIconListView> icons{this, "icons"};
   engine::Ref<engine::Text> textRewardCount{this, "textRewardCount"};
-  engine::Ref<engine::SceneObject> getFxObj{this, "getFxObj"}, receiveObj{this, "receiveObj"}, boostIcon{this, "boostIcon"};
+  engine::Ref<engine::SceneObject> getFxObj{this, "getFxObj"}, receiveObj{this, "receiveObj"},
+      boostIcon{this, "boostIcon"};
   bool canReceive = false;
   rx::Subject<rx::Unit> onReceive;
   rx::SerialDisposable popup;

@@ -4,13 +4,13 @@
 #include "app/text/localized_format_string.h"
 #include "audio/voice_helper.h"
 #include "engine/errors.h"
+#include "engine/text/names.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/goals/missions/rules/mission_sort.h"
 #include "master/queries/events.h"
 #include "pmaster/event.pb.h"
 #include "scene/links/transition_link_parser.h"
-#include "engine/text/names.h"
 #include "ui/tabs/tab_button_view.h"
 
 namespace goals {
@@ -115,9 +115,9 @@ Task<> MissionView::Reload(glm::vec2 position) {
   }
 
   const bool hasLeftGuild = hadGuildTabs && !mission->Guild().IsInGuild();
-  const bool isEventOver = current->type == MissionType::Event &&
-                           std::ranges::count(OpenEventMissionGroups(), current->eventMissionGroupId,
-                                              &pmaster::EventMissionGroup::id) == 0;
+  const bool isEventOver =
+      current->type == MissionType::Event &&
+      std::ranges::count(OpenEventMissionGroups(), current->eventMissionGroupId, &pmaster::EventMissionGroup::id) == 0;
   if (!hasLeftGuild && !isEventOver) co_return;
   sharedListDialog.Clear();
   SetupLeftButtonGroup();
@@ -138,7 +138,8 @@ void MissionView::ShowList(glm::vec2 position) {
 
 void MissionView::ShowBars(const MissionList& missions) {
   const MissionType type = current->type;
-  const auto rewards = MissionRewardDataFactory::Create(type, missions, missions.empty() ? 0 : missions[0]->GetGroupId());
+  const auto rewards =
+      MissionRewardDataFactory::Create(type, missions, missions.empty() ? 0 : missions[0]->GetGroupId());
   const bool hasPoints = type == MissionType::Daily || type == MissionType::Event;
   const bool hasGuide = type == MissionType::Important && !rewards.list.empty();
   bottomView->Object().SetActive(hasPoints);
