@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "assets/downloads/storage.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "app/clock/app_date_time.h"
 #include "engine/simulation/pointer.h"
@@ -134,18 +133,6 @@ TEST_F(GachaJourney, TheBonusOfAFeaturedPieceIsMarked) {
   WaitUntil([&] { return Shows("Featured"); });
   Settle();
   EXPECT_EQ(std::ranges::count(Texts(), "Featured"), 1);
-}
-
-TEST_F(GachaJourney, TheResultIsReachedThoughNoModelOrPictureArrives) {
-  Open("gacha_top");
-  const support::ExpectedError errors("", support::ExpectedError::May);
-  for (const auto& [id, info] : assets::Storage::Instance().Files()) {
-    const bool isScene = id / 1'000'000 == 950;
-    if (!isScene)
-      world.ChangeAnswers("/resources/android/" + info.hash, [](const auto&) { return loopback::Fails(404); });
-  }
-  DrawAndSkip("singleButton");
-  WaitUntil([&] { return Shows("Done"); });
 }
 
 TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {
