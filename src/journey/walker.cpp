@@ -60,7 +60,8 @@ bool IsWaitingForOthers() {
 }
 
 std::string QuestionOf(const engine::Button& answer) {
-  return engine::Part<engine::Text>(*answer.Object().GetInParents<ui::AlertDialogView>(), "body").String();
+  const auto* const alert = answer.Object().GetInParents<ui::AlertDialogView>();
+  return alert ? engine::Part<engine::Text>(*alert, "body").String() : "A confirmation.";
 }
 
 bool IsAt(const char* scene) { return engine::Scenes::Active() == scene && !scene::Window::Instance().IsMasked(); }

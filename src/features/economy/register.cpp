@@ -1,7 +1,17 @@
 #include "features/economy/register.h"
 
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/economy/gacha/result/gacha_result_root_behaviour.h"
+#include "features/economy/gacha/top/gacha_top_root_behaviour.h"
+#include "features/economy/presents/box/present_box_scene_component.h"
+
 namespace economy {
 
-void Register() {}
+void Register() {
+  engine::Scenes::Register("gacha_top", [] { engine::Build<GachaTopRootBehaviour>(); });
+  engine::Scenes::Register("gacha_result", [] { engine::Build<GachaResultRootBehaviour>(); });
+  engine::Scenes::Register("present_box", [] { engine::Build<PresentBoxSceneComponent>(); });
+}
 
 }  // namespace economy

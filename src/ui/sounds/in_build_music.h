@@ -5,7 +5,15 @@
 namespace ui {
 
 // By their numbers in the built-in cue sheet.
-enum class InBuildBgm { Title = 1, Dungeon = 67, Loading = 100, Hometown = 103 };
+enum class InBuildBgm {
+  Title = 1,
+  Dungeon = 67,
+  Gacha = 88,
+  GachaSummon = 90,
+  GachaResult = 92,
+  Loading = 100,
+  Hometown = 103
+};
 
 void Play(InBuildBgm cue);  // in place of what plays
 void StopBgm();

@@ -3,11 +3,10 @@
 #include "features/items/blacksmith/rules/rune_selection.h"
 #include "features/items/blacksmith/rules/status_changes.h"
 #include "features/items/equipment/rules/rune_extensions.h"
+#include "features/items/sale/confirm_sale.h"
 #include "net/api/inventory_api.h"
 #include "pmaster/rune.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/confirmations/sell_dialog.h"
-#include "ui/dialogs/until_closed.h"
 #include "ui/messages/general_message.h"
 
 namespace items {
@@ -16,17 +15,9 @@ namespace {
 engine::Task<bool> ConfirmRuneSale(const pmaster::Rune& rune, uint64_t quantity) {
   using app::Term;
   const bool isRare = rune.rarity() > proto::Rarity::Hn;
-  const auto dialog =
-      ui::ConfirmSellDialog::Builder()
-          .SetContent({.body = Term("Blacksmith/DialogConfirmRuneSale", quantity, RuneExtensions::GetName(rune)),
-                       .attentionBody = isRare ? Term("Blacksmith/DialogConfirmAttentionRune").ToString() : "",
-                       .currency = app::Currency::Dodo,
-                       .quantity = quantity * rune.sell_price()})
-          .SetPositiveButton(Term("OK"))
-          .SetNegativeButton(Term("Cancel"))
-          .SetBackKeyButton(ui::BackKeyButton::Negative)
-          .BuildOnWindow();
-  co_return co_await ui::AnswerOf(dialog) == ui::BackKeyButton::Positive;
+  return ConfirmSale(Term("Blacksmith/DialogConfirmRuneSale", quantity, RuneExtensions::GetName(rune)),
+                     quantity * rune.sell_price(),
+                     isRare ? Term("Blacksmith/DialogConfirmAttentionRune").ToString() : "");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // What waits in the home field.
 
 #include "proto/field.pb.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
 #include "world/request.h"
@@ -13,6 +14,7 @@ proto::FieldTopResponse FieldTop(Request& request) {
   proto::FieldTopResponse reply;
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
+  reply.set_present_box_count(CountPresents(request));
   return reply;
 }
 

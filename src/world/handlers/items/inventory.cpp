@@ -5,6 +5,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
+#include "pmaster/rune.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
 #include "world/routes.h"
@@ -12,12 +13,25 @@
 namespace world {
 namespace {
 
-void SellItem(Request& request) {
-  const auto& item = Existing(master::MasterCache::GetItem(request.Number("item_id")));
-  const uint64_t quantity = request.Number("quantity");
+void SellItemStack(Request& request, uint32_t itemId, uint64_t quantity) {
+  const auto& item = Existing(master::MasterCache::GetItem(itemId));
   Require(item.sell_price() != 0, "the item is not for sale");
   TakeItem(request, item.id(), quantity);
   Grant(request, proto::RewardItemCategory::Dodo, quantity * item.sell_price());
+}
+
+void SellItem(Request& request) { SellItemStack(request, request.Number("item_id"), request.Number("quantity")); }
+
+// The client puts no equipment into a bulk sale.
+void SellBulk(Request& request) {
+  const auto itemIds = request.Numbers("item_id");
+  const auto quantities = request.Numbers("item_quantity");
+  Require(itemIds.size() == quantities.size(), "each item needs one quantity");
+  for (size_t i = 0; i < itemIds.size(); ++i) SellItemStack(request, itemIds[i], quantities[i]);
+  for (const uint64_t id : request.Ids("rune_id")) {
+    const auto& row = Existing(master::MasterCache::GetRune(TakeRune(request, id).rune_id()));
+    Grant(request, proto::RewardItemCategory::Dodo, row.sell_price());
+  }
 }
 
 proto::EquipmentSellReceive SellEquipment(Request& request) {
@@ -34,7 +48,8 @@ proto::EquipmentSellReceive SellEquipment(Request& request) {
   return reply;
 }
 
-const Routes inventoryRoutes = {{"/item/sell", SellItem}, {"/equipment/sell", SellEquipment}};
+const Routes inventoryRoutes = {
+    {"/item/sell", SellItem}, {"/inventory/sell/bulk", SellBulk}, {"/equipment/sell", SellEquipment}};
 
 }  // namespace
 }  // namespace world

@@ -55,6 +55,26 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
+TEST_F(HubJourney, AnOfferWallLeadsAwayAndEndsTheArrival) {
+  StartedDaysAgo(3);
+  Open("field_normal");
+  Press("closeButton");
+  Press("closeButton");
+  player.Touch("detailButton");
+  WaitUntil([] { return Scene() == "dungeon_top"; });
+  Settle();
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Do you like the game?"))));
+}
+
+TEST_F(HubJourney, AFeatureThatHasOpenedIsAnnouncedAndEntered) {
+  ChangePlayer("functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
+  Arrive();
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "character_portal");
+  EXPECT_GE(Stored().functional_tutorial().list().at(35).step(), 1u);
+}
+
 TEST_F(HubJourney, TheArrivalWaitsUntilATutorialHasEnded) {
   Open("tutorial_field06");
   const auto showsNews = [] { return std::ranges::count(Texts(), "The gates are open") > 0; };

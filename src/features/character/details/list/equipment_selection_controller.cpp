@@ -9,7 +9,6 @@
 #include "features/items/equipment/sort_dialog.h"
 #include "master/queries/equipment.h"
 #include "ui/dialogs/show_on_window.h"
-#include "ui/messages/not_built.h"
 
 namespace character {
 namespace {
@@ -35,12 +34,13 @@ EquipmentSelectionController::EquipmentSelectionController(EquipmentSelectionVie
       owned(app::StoredContext::Instance()),
       states(app::StoredContext::Instance()),
       inventory(app::StoredContext::Instance()),
+      expansion(view.ExpansionButton(),
+                group == EquipmentDetailGroup::Character ? inventory.Character() : inventory.Accessory()),
       tabs(view.Tabs()),
       icons(view.List(), states) {
   view.SetSaleButtonText(group == EquipmentDetailGroup::Character ? app::Term("DischargeLabel")
                                                                   : app::Term("CharacterTop/SalesBtn"));
   SetUpTabs();
-  FollowPossession();
   subscriptions << tabs.ObserveTabChanged().Subscribe([this](auto) { ShowList(/*scrollReset=*/true); });
   subscriptions << owned.ObserveEquipments().Skip(1).Subscribe([this](const auto&) { ShowList(); });
   subscriptions << icons.ObserveSelected().Subscribe([this](const auto& piece) { Tapped(piece); });
@@ -57,13 +57,6 @@ void EquipmentSelectionController::SetUpTabs() {
   for (const auto category : CategoriesOf(group))
     nodes.push_back(tabs.CreateTabNode(category, master::LocalizeSlot(category)));
   tabs.Setup(nodes);
-}
-
-void EquipmentSelectionController::FollowPossession() {
-  const auto& storage = group == EquipmentDetailGroup::Character ? inventory.Character() : inventory.Accessory();
-  subscriptions << storage.ObserveUsed().Subscribe([this](int32_t used) { view.Possession().SetUsedCapacity(used); });
-  subscriptions << storage.ObserveCapacity().Subscribe([this](uint32_t max) { view.Possession().SetMaxCapacity(max); });
-  subscriptions << view.ObserveExpansionClicked().Subscribe([](auto) { ui::NotBuilt("inventory expansion"); });
 }
 
 void EquipmentSelectionController::ShowList(bool scrollReset) {

@@ -7,6 +7,7 @@
 #include "features/character/decks/selection/equipment_selection_scroll_list.h"
 #include "features/character/details/rules/equipment_detail_group.h"
 #include "features/items/equipment/rules/owned_repositories.h"
+#include "features/items/inventory/expansion/inventory_expansion_presenter.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/items/inventory/rules/sort_settings.h"
 #include "ui/tabs/general_tab_group.h"
@@ -25,7 +26,6 @@ class EquipmentSelectionController : public engine::TaskOwner {
 
  private:
   void SetUpTabs();
-  void FollowPossession();
   void ShowList(bool scrollReset = false);
   void OpenSort();
   void Tapped(const items::EquipmentPtr& piece);
@@ -37,6 +37,7 @@ class EquipmentSelectionController : public engine::TaskOwner {
   const items::LightweightEquipmentRepository owned;
   const DeckEquipmentStateProvider states;
   const items::LightweightInventory inventory;
+  items::InventoryExpansionPresenter expansion;
   items::InventoryCategorySortRepository sorts;
   ui::GeneralTabGroup<proto::EquipmentGroupCategory::Enum> tabs;
   EquipmentSelectionScrollList icons;

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "features/character/details/sale/equipment_sale_view.h"
+#include "features/items/inventory/expansion/inventory_expansion_dialog_open_button.h"
 #include "features/items/inventory/inventory_icon_list_view.h"
-#include "features/items/inventory/inventory_possession_view.h"
 #include "ui/tabs/tab_button_group.h"
 
 namespace character {
@@ -13,7 +13,7 @@ class EquipmentSelectionView : public engine::Component {
  public:
   ui::TabButtonGroup& Tabs() const { return *equipmentTabGroup; }
   items::InventoryIconListView& List() const { return *list; }
-  items::InventoryPossessionView& Possession() const { return *possessionView; }
+  items::InventoryExpansionDialogOpenButton& ExpansionButton() const { return *expansionButton; }
   EquipmentSaleView& SaleView() const { return *saleView; }
 
   void SetSaleButtonText(const std::string& text) { saleButtonText->SetText(text); }
@@ -24,13 +24,11 @@ class EquipmentSelectionView : public engine::Component {
 
   rx::Observable<rx::Unit> ObserveSortClicked() const { return sortButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveSaleClicked() const { return saleButton->ObserveClick(); }
-  rx::Observable<rx::Unit> ObserveExpansionClicked() const { return expansionButton->ObserveClick(); }
 
  private:
   engine::Ref<ui::TabButtonGroup> equipmentTabGroup{this, "equipmentTabGroup"};
   engine::Ref<items::InventoryIconListView> list{this, "list"};
-  engine::Ref<engine::Button> expansionButton{this, "expansionButton"};
-  engine::Ref<items::InventoryPossessionView> possessionView{this, "possessionView"};
+  engine::Ref<items::InventoryExpansionDialogOpenButton> expansionButton{this, "expansionButton"};
   engine::Ref<engine::Button> sortButton{this, "sortButton"}, saleButton{this, "saleButton"};
   engine::Ref<engine::Text> saleButtonText{this, "saleButtonText"};
   engine::Ref<EquipmentSaleView> saleView{this, "saleView"};

@@ -13,6 +13,7 @@ struct Item {
   const MasterItem* master;  // never null
   uint32_t quantity = 0;
   engine::DateTime acquiredDateTime;
+  uint32_t stackIndex = 0;  // tells the stacks of one item apart
 };
 
 using ItemList = std::vector<Item>;

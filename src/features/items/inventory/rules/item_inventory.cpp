@@ -27,8 +27,9 @@ std::optional<InventoryCategory> TabOf(const MasterItem& item) {
 ItemList DivideStuck(const ItemList& items) {
   ItemList stacks;
   for (const auto& item : items) {
+    uint32_t index = 0;
     for (uint32_t left = item.quantity; left > 0; left -= stacks.back().quantity)
-      stacks.push_back({item.master, std::min(left, item.master->maxStackQuantity), item.acquiredDateTime});
+      stacks.push_back({item.master, std::min(left, item.master->maxStackQuantity), item.acquiredDateTime, index++});
   }
   return stacks;
 }

@@ -1,0 +1,39 @@
+#include "features/dungeons/risk/rules/dungeon_risk_util.h"
+
+#include "app/clock/app_date_time.h"
+#include "master/queries/dungeons.h"
+#include "pmaster/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "puser/contents.pb.h"
+
+namespace dungeons {
+
+using engine::DateTime;
+
+DateTime DungeonRiskUtil::GetNextResetDateTime(const pmaster::RiskDungeonConfig& config, DateTime time) {
+  constexpr int kResetHour = 4;
+  const DateTime gameDay = time.AddHours(-kResetHour).Date().AddHours(kResetHour);
+  if (config.reset_type() == proto::RiskDungeonResetType::Weekly) {
+    const int daysSinceMonday = (static_cast<int>(gameDay.DayOfWeek()) + 6) % 7;
+    return gameDay.AddDays(7 - daysSinceMonday);
+  }
+  if (config.reset_type() == proto::RiskDungeonResetType::Monthly)
+    return gameDay.AddDays(DateTime::DaysInMonth(gameDay.Year(), gameDay.Month()) - gameDay.Day() + 1);
+  return DateTime::Max();
+}
+
+int32_t DungeonRiskUtil::GetDecreaseRisk(const pmaster::RiskDungeonConfig& config, DateTime lastUpdate) {
+  const DateTime now = app::AppDateTime::Now();
+  int32_t resets = 0;
+  for (auto next = GetNextResetDateTime(config, lastUpdate); next < now; next = GetNextResetDateTime(config, next))
+    ++resets;
+  return resets * static_cast<int32_t>(config.risk_subtraction());
+}
+
+int32_t DungeonRiskUtil::GetDecreaseRisk(const puser::ContentsRiskDungeon& record) {
+  const auto config = master::RiskDungeonMaster::FindRiskDungeonConfigByAreaId(record.area_id());
+  const auto lastUpdate = app::AppDateTime::TryParseDateTime(record.last_updated_at());
+  return config && lastUpdate ? GetDecreaseRisk(*config, *lastUpdate) : 0;
+}
+
+}  // namespace dungeons

@@ -1,0 +1,29 @@
+// The risk of a risk dungeon's area. The server stores it with a date; it falls at every reset since then.
+
+#pragma once
+
+#include "engine/values/date_time.h"
+
+namespace pmaster {
+class RiskDungeonConfig;
+}
+namespace puser {
+class ContentsRiskDungeon;
+}
+
+namespace dungeons {
+
+struct DungeonRiskConstant {
+  static constexpr int32_t MinRisk = 1;
+  static constexpr int32_t MinRiskUseItem = 2;  // from here on an item may lower it
+};
+
+struct DungeonRiskUtil {
+  // The first reset after `time`: 04:00 on a Monday or on the 1st. DateTime::Max() for an area without resets.
+  static engine::DateTime GetNextResetDateTime(const pmaster::RiskDungeonConfig& config, engine::DateTime time);
+
+  static int32_t GetDecreaseRisk(const pmaster::RiskDungeonConfig& config, engine::DateTime lastUpdate);
+  static int32_t GetDecreaseRisk(const puser::ContentsRiskDungeon& record);  // 0 without a configuration or a date
+};
+
+}  // namespace dungeons

@@ -1,0 +1,20 @@
+// The argument of the scene "gacha_result".
+
+#pragma once
+
+#include <memory>
+
+#include "net/api/shop_api.h"
+#include "scene/args/economy_args.h"
+
+namespace economy {
+
+struct GachaResultArg : scene::SceneArg {
+  GachaResultArg(net::GachaDrawMode mode, std::shared_ptr<const proto::GachaResult> result)
+      : mode(mode), result(std::move(result)) {}
+
+  net::GachaDrawMode mode;  // what "draw again" repeats
+  std::shared_ptr<const proto::GachaResult> result;
+};
+
+}  // namespace economy

@@ -1,0 +1,63 @@
+#include "features/economy/gacha/result/gacha_result_view.h"
+
+#include "engine/scene/instantiate.h"
+#include "engine/task/waits.h"
+#include "engine/tween/tween.h"
+#include "features/common/icons/rarity_mark_view.h"
+#include "features/items/equipment/equipment_detail_dialog.h"
+#include "pmaster/equipment.pb.h"
+#include "ui/effects/appear_animation.h"
+
+namespace economy {
+
+void GachaRewardIconView::Show(const GachaResultEquipmentData& reward) {
+  const auto piece = items::LightweightEquipment::CreateFromBonusEquipment(reward.bonus);
+  iconView->SetEquipment(*piece);
+  iconView->SetNew(reward.isNew);
+  subscriptions << iconView->ObserveClicked().Subscribe([piece](auto) { items::EquipmentDetailDialog().Open(piece); });
+  background->SetColor(common::RarityColor(reward.Rarity()));
+  background->Object().SetActive(reward.Rarity() >= proto::Rarity::Hr);
+  category->Show(piece->Category());
+  nameText->SetText(reward.bonus.Name());
+  pickupObject->SetActive(reward.isPickup);
+  bonusIconObj->SetActive(reward.hasPickupBonus);
+  limitbreakValue->Object().SetActive(reward.bonus.equipmentLimitbreak != 0);
+  limitbreakValue->SetText(app::Term("Blacksmith/LimitExceededRarity", reward.bonus.equipmentLimitbreak));
+}
+
+engine::Task<> GachaResultView::SetGachaRewards(RewardDataList rewards) {
+  constexpr size_t kMostInOneRow = 5;
+  constexpr double kInterval = 0.06;
+  const size_t inFirstRow = rewards.size() > kMostInOneRow ? (rewards.size() + 1) / 2 : rewards.size();
+  rows[1]->SetActive(rewards.size() > inFirstRow);
+  std::vector<engine::Weak<GachaRewardIconView>> icons;
+  for (const auto& reward : rewards) {
+    icons.emplace_back(engine::InstantiateChild(*icon, *rows[icons.size() < inFirstRow ? 0 : 1]));
+    icons.back()->Show(reward);
+  }
+  for (const auto& each : icons) {
+    if (each) each->Appear();
+    co_await engine::Seconds(kInterval);
+  }
+  co_await ui::UntilAppeared(Object());
+}
+
+void GachaResultView::ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end) {
+  constexpr double kSeconds = 0.6;
+  if (start >= end) return;
+  ceilingRoot->SetActive(true);
+  gainText->SetText(engine::Format("+{0:#,0}", end - start));
+  engine::Tween::Over(kSeconds,
+                      [this, start, end](double ratio) {
+                        pointsText->SetText(app::Term("Gacha/Points", std::llround(std::lerp(start, end, ratio))));
+                      })
+      .SetTarget(this)
+      .Play();
+}
+
+void GachaResultView::ShowAutoSellNotice(const std::string& text) {
+  gachaAutoSellNotify->Object().SetActive(!text.empty());
+  gachaAutoSellNotify->SetText(text);
+}
+
+}  // namespace economy

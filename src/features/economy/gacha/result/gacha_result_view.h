@@ -1,0 +1,44 @@
+// Everything that a draw brought, the ceiling points that it added, and the buttons that draw again.
+
+#pragma once
+
+#include "features/common/icons/equipment_icon_view.h"
+#include "features/economy/gacha/draw/gacha_button_view.h"
+#include "features/economy/gacha/reveal/gacha_category_label.h"
+#include "features/economy/gacha/rules/gacha_reveal.h"
+
+namespace economy {
+
+class GachaRewardIconView : public engine::Component {
+ public:
+  void Show(const GachaResultEquipmentData& reward);
+  void Appear() { face->SetActive(true); }
+
+ private:
+  engine::Ref<engine::SceneObject> face{this, "face"};
+  engine::Ref<engine::RawImage> background{this, "background"};
+  engine::Ref<common::EquipmentIconView> iconView{this, "iconView"};
+  engine::Ref<GachaCategoryLabel> category{this, "category"};
+  engine::Ref<engine::Text> nameText{this, "nameText"}, limitbreakValue{this, "limitbreakValue"};
+  engine::Ref<engine::SceneObject> pickupObject{this, "pickupObject"}, bonusIconObj{this, "bonusIconObj"};
+};
+
+class GachaResultView : public engine::Component {
+ public:
+  // The icons come in one after another; done when all are there.
+  engine::Task<> SetGachaRewards(RewardDataList rewards);
+  void ShowGachaCeilingReceivePoint(uint32_t start, uint32_t end);  // counts up; nothing without a gain
+  void ShowAutoSellNotice(const std::string& text);
+
+  engine::Ref<GachaButtonView> gachaAdButtonView{this, "gachaAdButtonView"}, gachaButtonView{this, "gachaButtonView"};
+  engine::Ref<engine::Button> backButton{this, "backButton"};
+
+ private:
+  engine::RefList<engine::SceneObject> rows{this, "rows", 2};
+  engine::Template<GachaRewardIconView> icon{this, "icon"};
+  engine::Ref<engine::SceneObject> ceilingRoot{this, "ceilingRoot"};
+  engine::Ref<engine::Text> pointsText{this, "pointsText"}, gainText{this, "gainText"};
+  engine::Ref<engine::Text> gachaAutoSellNotify{this, "gachaAutoSellNotify"};
+};
+
+}  // namespace economy

@@ -1,0 +1,53 @@
+// What lies over the reveal: the skip and next buttons, the pull gesture, and the flashes.
+
+#pragma once
+
+#include <chrono>
+
+#include "engine/ui/button.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/pointer_events.h"
+
+namespace economy {
+
+class GachaResultUIFrontView : public engine::Component,
+                               public engine::BeginDragHandler,
+                               public engine::DragHandler,
+                               public engine::EndDragHandler {
+ public:
+  engine::Button& SkipButton() const { return *skipButton; }
+  void SetActiveNextButton(bool isActive) { nextButton->Object().SetActive(isActive); }
+  void HideButtons();
+
+  // Asks the player to pull the arrow down.
+  void RequestSwipe();
+  bool IsRequestSwipe() const { return isRequestSwipe; }
+  void HidePullObject();
+
+  void PlayBlind(const engine::Color& color);  // a flash that fades
+  void ShowBlindAction() { blindActionImage->SetActive(true); }
+  void HideBlind();
+
+  void OnBeginDrag(engine::PointerEvent& event) override;
+  void OnDrag(engine::PointerEvent& event) override;
+  void OnEndDrag(engine::PointerEvent& event) override;
+
+  bool isNext = false;  // set by the next button, cleared by whoever acts on it
+
+ private:
+  void Created() override;
+  void MoveArrow(float down);
+
+  engine::Ref<engine::Button> skipButton{this, "skipButton"}, nextButton{this, "nextButton"};
+  engine::Ref<engine::SceneObject> pullObject{this, "pullObject"}, arrow{this, "arrow"};
+  engine::Ref<engine::SceneObject> blind{this, "blind"}, blindActionImage{this, "blindActionImage"};
+  engine::Setting<float> swipeDelta{this, "swipeDelta", 10}, swipeSpeed{this, "swipeSpeed", 50};
+  engine::Setting<float> arrowMove{this, "arrowMove", 50};
+  bool isRequestSwipe = false;
+  std::optional<int> dragPointerId;
+  std::chrono::system_clock::time_point dragTime;
+  float arrowOffset = 0;
+  rx::SerialDisposable fading;
+};
+
+}  // namespace economy

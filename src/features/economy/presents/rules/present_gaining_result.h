@@ -1,0 +1,29 @@
+// What came of receiving presents.
+
+#pragma once
+
+#include <span>
+
+#include "features/economy/presents/rules/present.h"
+
+namespace proto {
+class PresentBoxReceiveList;
+}
+
+namespace economy {
+
+struct PresentGainingResult {
+  // Takes in one reply; what was gained is listed in the order of `sentIds`.
+  void Add(const proto::PresentBoxReceiveList& reply, std::span<const uint64_t> sentIds);
+
+  bool HasLeftovers() const;  // presents that found no room
+  // Which storages are full, and which items are at their limit; empty without leftovers.
+  std::string ReceiveErrorMessage() const;
+
+  std::vector<common::BonusSource> gainedPresents;
+  std::vector<PresentId> errorPresents;  // gone, or being received already
+  bool isBagFull = false, isCharacterFull = false, isAccessoryFull = false;
+  std::vector<uint32_t> cappedItemIds;
+};
+
+}  // namespace economy

@@ -1,0 +1,114 @@
+#include "features/items/inventory/rules/actions/box_open_limits.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
+#include "features/items/inventory/rules/inventory_possession.h"
+#include "features/items/inventory/rules/item_inventory.h"
+#include "features/items/inventory/rules/stacked_rune.h"
+#include "master/queries/equipment.h"
+#include "master/queries/rewards.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/reward.pb.h"
+#include "pmaster/rune.pb.h"
+#include "proto/enum_reward.pb.h"
+
+namespace items {
+
+namespace {
+
+using RewardKind = proto::RewardItemCategory;
+
+bool HasRewardGroup(const Item& box) {
+  const uint32_t groupId = box.master->row.reward_group_id();
+  if (!master::RewardGroupMaster::FindAllById(groupId).empty()) return true;
+  engine::LogError(engine::Format("Master reward_group(id={0}) not found.", groupId));
+  return false;
+}
+
+bool GoesIntoBag(const pmaster::Reward& reward) {
+  return reward.target_type() == RewardKind::Item || reward.target_type() == RewardKind::Rune;
+}
+
+}  // namespace
+
+std::string StorageOverflow::Text() const {
+  std::string text;
+  const auto addLine = [&text](const std::string& line) { text += (text.empty() ? "" : "\n") + line; };
+  if (bag) addLine(app::Term("CharacterTop/LabelOverflowBox"));
+  if (character) addLine(app::Term("CharacterTop/LabelOverflowChara"));
+  if (accessory) addLine(app::Term("CharacterTop/LabelOverflowAcce"));
+  return text;
+}
+
+bool BoxOpenMaxQuantityProvider::IsContentReceivableRandomBox(const Item& box, StorageOverflow& overflow) const {
+  if (!HasRewardGroup(box)) return false;
+  for (const auto* reward : master::RewardMaster::FindAllByGroupId(box.master->row.reward_group_id())) {
+    if (GoesIntoBag(*reward)) overflow.bag |= storages.Bag().IsMax();
+    if (reward->target_type() == RewardKind::Equipment) RoomForEquipment(*reward, overflow);
+  }
+  return !overflow.Any();
+}
+
+uint32_t BoxOpenMaxQuantityProvider::GetSelectionBox(const Item& box, const pmaster::Reward& reward,
+                                                     StorageOverflow& overflow) const {
+  if (reward.target_type() > RewardKind::Avatar) {
+    engine::LogError(engine::Format("Undefined target_type {0}", reward.target_type()));
+    return 0;
+  }
+  uint64_t room = maxQuantity;
+  if (reward.target_type() == RewardKind::Equipment) room = RoomForEquipment(reward, overflow);
+  if (GoesIntoBag(reward)) {
+    room = RoomInBag(reward);
+    overflow.bag |= room == 0;
+  }
+  return static_cast<uint32_t>(std::min<uint64_t>({room, maxQuantity, box.quantity}));
+}
+
+std::vector<SelectionItem> BoxOpenMaxQuantityProvider::CreateSelectionItemList(const Item& box,
+                                                                               StorageOverflow& overflow) const {
+  if (!HasRewardGroup(box)) return {};
+  const uint32_t groupId = box.master->row.reward_group_id();
+  std::vector<SelectionItem> choices;
+  for (const auto* reward : master::RewardMaster::FindAllByGroupId(groupId))
+    choices.push_back({groupId, reward, GetSelectionBox(box, *reward, overflow)});
+  return choices;
+}
+
+// The free slots, and what the last stack of the same thing lacks.
+uint64_t BoxOpenMaxQuantityProvider::RoomInBag(const pmaster::Reward& reward) const {
+  uint64_t stackLimit = 0, owned = 0;
+  if (reward.target_type() == RewardKind::Item) {
+    stackLimit = MasterItemRepository::Find(reward.target_id())->maxStackQuantity;
+    for (const auto& stack : items.GetItemList()) owned += stack.master->id == reward.target_id() ? stack.quantity : 0;
+  } else {
+    stackLimit = std::max(StackedRuneInventory::StackLimit(), 1u);
+    for (const auto& stack : runes.GetStackedRuneList())
+      owned += stack.Master().id() == reward.target_id() ? stack.Quantity() : 0;
+  }
+  return stackLimit * storages.Bag().Free() + (stackLimit - owned % stackLimit) % stackLimit;
+}
+
+uint32_t BoxOpenMaxQuantityProvider::RoomForEquipment(const pmaster::Reward& reward, StorageOverflow& overflow) const {
+  const auto row = master::EquipmentMaster::FindById(reward.target_id());
+  const bool isAccessory = master::IsAccessoryInventory(row->equipment_category());
+  const uint32_t room = (isAccessory ? storages.Accessory() : storages.Character()).Free();
+  (isAccessory ? overflow.accessory : overflow.character) |= room == 0;
+  return room;
+}
+
+ItemList SetupBatchOpenData(const ItemList& boxes) {
+  ItemList plan;
+  uint32_t total = 0;
+  for (Item box : boxes) {
+    if (total == kMaxBoxSendApi) break;
+    if (box.master->itemCategory == proto::ItemCategory::ChoiceBox) continue;
+    box.quantity = std::min({box.quantity, kMaxBoxOpenLimit, kMaxBoxSendApi - total});
+    total += box.quantity;
+    plan.push_back(box);
+  }
+  return plan;
+}
+
+}  // namespace items

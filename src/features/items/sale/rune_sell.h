@@ -1,0 +1,17 @@
+// Sells some runes of one stack. Locked runes are passed over.
+
+#pragma once
+
+#include <optional>
+
+#include "engine/task/task.h"
+#include "features/items/inventory/rules/stacked_rune.h"
+
+namespace items {
+
+struct RuneSell {
+  // Gives what is left of the stack: none when all were sold.
+  static engine::Task<std::optional<StackedRune>> ExecuteAsync(StackedRune stack);
+};
+
+}  // namespace items

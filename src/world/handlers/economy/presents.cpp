@@ -1,0 +1,142 @@
+#include "world/handlers/economy/presents.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "features/items/inventory/rules/inventory_possession.h"
+#include "master/master_cache.h"
+#include "master/queries/equipment.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/item.pb.h"
+#include "world/belongings.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using PresentList = google::protobuf::RepeatedPtrField<proto::PresentBoxDetail>;
+using StorageKind = items::InventoryPossession::Kind;
+
+// The storage that has no room for the reward, if any.
+std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardInfo& reward) {
+  using Category = proto::RewardItemCategory;
+  const uint32_t kind = reward.target_type();
+  if (kind != Category::Item && kind != Category::Rune && kind != Category::Equipment) return {};
+
+  app::StoredContext stored;
+  stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(request.Data())));
+  const items::LightweightInventory inventory(stored);
+  if (kind != Category::Equipment) return inventory.Bag().IsMax() ? std::optional(StorageKind::Bag) : std::nullopt;
+
+  const auto& row = Existing(master::MasterCache::GetEquipment(reward.target_id()));
+  const bool isCharacter = master::IsCharacterInventory(row.equipment_category());
+  if ((isCharacter ? inventory.Character() : inventory.Accessory()).Free() >= reward.quantity()) return {};
+  return isCharacter ? StorageKind::Character : StorageKind::Accessory;
+}
+
+proto::RewardInfo ContentOf(const proto::PresentBoxDetail& present) {
+  proto::RewardInfo reward;
+  reward.set_target_type(present.box_info().target_type());
+  reward.set_target_id(present.box_info().target_id());
+  reward.set_quantity(present.box_info().quantity());
+  reward.set_equipment_rarity(present.equipment_info().rarity());
+  reward.set_equipment_level(present.equipment_info().level());
+  reward.set_enhancement(present.equipment_info().enhancement());
+  reward.set_limit_break(present.equipment_info().limit_break());
+  return reward;
+}
+
+// Without those that have expired.
+proto::PresentBoxList& OpenPresentBox(Request& request) {
+  const auto isExpired = [now = request.Now()](const proto::PresentBoxDetail& present) {
+    const std::string& end = present.box_info().expired_at();
+    return !end.empty() && app::AppDateTime::IsAfter(now, end);
+  };
+  auto& box = request.Private<proto::PresentBoxList>();
+  for (PresentList* const list : {box.mutable_list(), box.mutable_accountlist()})
+    list->erase(std::remove_if(list->begin(), list->end(), isExpired), list->end());
+  return box;
+}
+
+void UpdatePresentBadge(Request& request) {
+  request.Data().mutable_present_box_info()->set_unreceived_present(CountPresents(request) > 0);
+}
+
+puser::PresentBoxList& LeftBehindList(proto::PresentBoxReceiveList& reply, StorageKind full) {
+  if (full == StorageKind::Bag) return *reply.mutable_err_inventory_list();
+  return full == StorageKind::Character ? *reply.mutable_err_character_list() : *reply.mutable_err_accessory_list();
+}
+
+// A present that is gone is skipped: it may have expired since the client listed it.
+proto::PresentBoxReceiveList ReceiveFrom(Request& request, PresentList& presents) {
+  proto::PresentBoxReceiveList reply;
+  for (const uint64_t id : request.Ids("present_box_ids")) {
+    const auto present = std::ranges::find(presents, id, [](const auto& each) { return each.box_info().id(); });
+    if (present == presents.end()) continue;
+    const proto::RewardInfo reward = ContentOf(*present);
+    if (const auto full = FullStorageFor(request, reward)) {
+      *LeftBehindList(reply, *full).add_list() = present->box_info();
+      continue;
+    }
+    (*reply.mutable_list())[id] = Grant(request, reward);
+    presents.erase(present);
+  }
+  UpdatePresentBadge(request);
+  return reply;
+}
+
+proto::PresentBoxList ListPresents(Request& request) {
+  UpdatePresentBadge(request);
+  return OpenPresentBox(request);
+}
+
+proto::PresentBoxReceiveList ReceivePresents(Request& request) {
+  return ReceiveFrom(request, *OpenPresentBox(request).mutable_list());
+}
+
+proto::PresentBoxReceiveList ReceiveAccountPresents(Request& request) {
+  return ReceiveFrom(request, *OpenPresentBox(request).mutable_accountlist());
+}
+
+const Routes presentRoutes = {{"/present/list", ListPresents},
+                              {"/present/receive", ReceivePresents},
+                              {"/present/receive/account", ReceiveAccountPresents}};
+
+}  // namespace
+
+void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title) {
+  constexpr int64_t kKeptSeconds = 30 * 24 * 60 * 60;
+  auto& present = *OpenPresentBox(request).add_list();
+  auto& info = *present.mutable_box_info();
+  info.set_id(request.NewId());
+  info.set_sender(proto::PresentBoxSenderCategory::Game);
+  info.set_present_title(title);
+  info.set_target_type(reward.target_type());
+  info.set_target_id(reward.target_id());
+  info.set_quantity(reward.quantity());
+  info.set_expired_at(request.Date(kKeptSeconds));
+  if (reward.target_type() == proto::RewardItemCategory::Equipment) {
+    auto& piece = *present.mutable_equipment_info();
+    piece.set_equipment_id(reward.target_id());
+    piece.set_rarity(reward.equipment_rarity());
+    piece.set_level(reward.equipment_level());
+    piece.set_enhancement(reward.enhancement());
+    piece.set_limit_break(reward.limit_break());
+  }
+  UpdatePresentBadge(request);
+}
+
+bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward) {
+  const bool fits = !FullStorageFor(request, reward);
+  if (fits)
+    Grant(request, reward);
+  else
+    SendPresent(request, reward, "There was no room for this");
+  return fits;
+}
+
+uint32_t CountPresents(Request& request) {
+  const auto& box = OpenPresentBox(request);
+  return static_cast<uint32_t>(box.list_size() + box.accountlist_size());
+}
+
+}  // namespace world

@@ -1,0 +1,18 @@
+// The present box, for handlers that give rewards.
+
+#pragma once
+
+#include "proto/reward.pb.h"
+#include "world/request.h"
+
+namespace world {
+
+// It waits there for 30 days.
+void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title);
+
+// Like Grant, but what doesn't fit into its storage goes into the present box. Returns whether it fitted.
+bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward);
+
+uint32_t CountPresents(Request& request);
+
+}  // namespace world

@@ -1,0 +1,125 @@
+#include <gmock/gmock.h>
+
+#include "app/clock/app_date_time.h"
+#include "engine/simulation/pointer.h"
+#include "proto/reward.pb.h"
+#include "scene/navigation/transition.h"
+#include "support/journey_test.h"
+
+namespace economy {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct GachaJourney : support::JourneyTest {
+  size_t Pieces() { return Stored().equipment().list().size(); }
+  uint32_t Orbs() { return Stored().currency().total_orb(); }
+  bool Shows(const std::string& text) { return std::ranges::count(Texts(), text) > 0; }
+
+  void DrawAndSkip(const std::string& button, const std::string& answer = "positiveButton") {
+    Press(button + "/button");
+    Press(answer);
+    Press("skipButton");
+  }
+};
+
+TEST_F(GachaJourney, ARefusedDrawTakesNothingAndTheNextOneIsRevealed) {
+  Open("gacha_top");
+  const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
+  RefuseNext("/gacha/purchase");
+  Press("singleButton/button");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces, orbs));
+
+  Press("singleButton/button");
+  Press("positiveButton");
+  WaitUntil([&] { return Shows("Pull down to summon!"); });
+  player.Wait(2);  // it waits for the player
+  ASSERT_TRUE(Shows("Pull down to summon!"));
+  engine::simulation::Drag({960, 600}, {960, 400});
+  while (Shows("Skip")) {
+    if (Shows("Tap to go on")) player.Touch("nextButton");
+    player.Wait(0.1);
+  }
+  EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 1, orbs - 100));
+  EXPECT_EQ(Requests("/gacha/purchase"), 2);
+}
+
+TEST_F(GachaJourney, DrawsTenAtADiscountAndAgainAtTheFullPrice) {
+  Open("gacha_top");
+  const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
+  DrawAndSkip("lumpButton");
+  Press("buttonOk");  // the bonus
+  EXPECT_EQ(Orbs(), orbs - 500);
+  DrawAndSkip("gachaButtonView");
+  Press("buttonOk");
+  WaitUntil([&] { return Shows("20 pt"); });
+  EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 20, orbs - 1500));
+  Press("backButton");
+  EXPECT_EQ(Scene(), "gacha_top");
+}
+
+TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
+  ChangePlayer("player { character_slots: 1 accessory_slots: 1 }");
+  Open("gacha_top");
+  const size_t pieces = Pieces();
+  const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
+  Press("Cell2/button");
+  EXPECT_TRUE(Shows("Free"));
+  DrawAndSkip("singleButton");
+  Press("backButton");
+  EXPECT_EQ(Pieces(), pieces);
+  EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
+  EXPECT_EQ(Stored().player().yell(), 150u);
+  EXPECT_TRUE(Shows("50"));  // the same gacha, now at its price
+  EXPECT_FALSE(Shows("Free"));
+}
+
+TEST_F(GachaJourney, SpendsAllTicketsAtOnce) {
+  ChangePlayer("item { list { key: 15001 value { item_id: 15001 quantity: 3 } } }");
+  Open("gacha_top");
+  const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
+  DrawAndSkip("singleButton", "neutralButton");
+  EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 3, orbs));
+  EXPECT_FALSE(Stored().item().list().contains(15001));
+}
+
+TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {
+  Open("gacha_top");
+  Press("Cell1/button");
+  Press("detailButton");
+  Press("Guaranteed draw/buttonTab");
+  EXPECT_TRUE(Shows("This step has no guaranteed draw."));
+  Press("stepUpPreviousButton");
+  EXPECT_TRUE(Shows("100%"));
+  Press("closeButton");
+  DrawAndSkip("lumpButton");
+  WaitUntil([&] { return Shows("Step 2/3"); });
+}
+
+TEST_F(GachaJourney, TradesPointsAfterTheOffer) {
+  ChangePlayer("gacha_history { list { key: 1 value { gacha_id: 1 exchange_point: 130 } } }");
+  Open("gacha_top");
+  const size_t pieces = Pieces();
+  Press("positiveButton");
+  Press("selectButton");
+  Press("positiveButton");
+  Press("buttonOk");
+  Press("closeButton");
+  EXPECT_EQ(Pieces(), pieces + 1);
+  EXPECT_TRUE(Shows("30 pt"));
+}
+
+TEST_F(GachaJourney, AGachaThatEndsDuringTheConfirmationSendsNothing) {
+  Open("gacha_top");
+  Press("lumpButton/button");
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(8));
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("has ended")));
+  EXPECT_EQ(Requests("/gacha/purchase"), 0);
+}
+
+}  // namespace
+}  // namespace economy

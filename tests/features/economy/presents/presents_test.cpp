@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include "features/common/header/rules/badge_polling.h"
+#include "features/economy/presents/rules/present_box_hub.h"
+#include "proto/reward.pb.h"
+#include "support/journey_test.h"
+#include "support/player_data.h"
+
+namespace economy {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct PresentRules : support::PlayerDataTest {
+  std::vector<uint64_t> IdsIn(size_t box) const {
+    std::vector<uint64_t> ids;
+    for (const auto& present : hub.SubBoxes()[box].Presents()) ids.push_back(present->id.value);
+    return ids;
+  }
+
+  PresentBoxHubByRpc hub;
+};
+
+TEST_F(PresentRules, SortsEntriesIntoBoxesNewestFirstAndSkipsBrokenOnes) {
+  hub.Apply(Record<proto::PresentBoxList>(R"(
+    list { box_info { id: 1 sender: 1 } } list { box_info { id: 2 sender: 1 } } list { box_info { id: 1 sender: 1 } }
+    list { box_info { id: 3 sender: 3 } } list { box_info { id: 4 sender: 0 } }
+    list { box_info { id: 5 sender: 1 expired_at: "soon" } }
+    Accountlist { box_info { id: 1 sender: 2 } })"));
+  EXPECT_THAT(IdsIn(0), ElementsAre(1, 2));
+  EXPECT_THAT(IdsIn(1), ElementsAre());
+  EXPECT_THAT(IdsIn(3), ElementsAre(3));
+  EXPECT_THAT(IdsIn(4), ElementsAre(1));
+  EXPECT_THAT(Collect(hub.ObserveNumberOfPresents()), ElementsAre(4));
+}
+
+TEST_F(PresentRules, APresentThatIsReservedOrGoneIsNeverSent) {
+  hub.Apply(
+      Record<proto::PresentBoxList>("list { box_info { id: 1 sender: 1 } } list { box_info { id: 2 sender: 1 } }"));
+  const PresentList before = hub.SubBoxes()[0].Presents();
+  hub.Apply(Record<proto::PresentBoxList>("list { box_info { id: 2 sender: 1 } }"));
+  EXPECT_THAT(hub.SubBoxes()[0].Presents(), ElementsAre(before[0]));
+  EXPECT_FALSE(before[1]->CanReceive());
+  {
+    const auto reservation = before[0]->Reserve();
+    EXPECT_EQ(hub.Gain({before[0]->id, before[1]->id}).Get().errorPresents.size(), 2u);
+  }
+  EXPECT_TRUE(before[0]->CanReceive());
+}
+
+TEST_F(PresentRules, ACappedItemIsNamedOnceAndIsNoFullBag) {
+  Master("item { id: 7 max_possession_quantity: 5 } item { id: 8 }");
+  const std::string capped = "list { target_type: 1 target_id: 7 }";
+  PresentGainingResult result;
+  result.Add(Record<proto::PresentBoxReceiveList>("err_inventory_list {" + capped + capped + "}"), {});
+  EXPECT_THAT(result.cappedItemIds, ElementsAre(7));
+  EXPECT_FALSE(result.isBagFull);
+  result.Add(Record<proto::PresentBoxReceiveList>("err_inventory_list { list { target_type: 1 target_id: 8 } }"), {});
+  EXPECT_TRUE(result.isBagFull);
+}
+
+struct PresentJourney : support::JourneyTest {};
+
+TEST_F(PresentJourney, ReceivesOneAfterARefusalAndThenAll) {
+  Open("present_box");
+  const uint64_t coins = Stored().player().dodo();
+  RefuseNext("/present/receive");
+  Press("Cell0/buttonToReceive");
+  Press("positiveButton");
+  EXPECT_FALSE(Stored().item().list().contains(15001));
+
+  Press("Cell0/buttonToReceive");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().item().list().at(15001).quantity(), 3u);
+  Press("buttonToReceiveAll");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().player().dodo(), coins + 5000);
+  EXPECT_THAT(Texts(), Contains("No presents are waiting here."));
+
+  Press("Account/buttonTab");
+  Press("buttonToReceiveAll");
+  Press("buttonOk");
+  EXPECT_EQ(Requests("/present/receive/account"), 1);
+  EXPECT_EQ(common::BadgePolling::Instance().GetBadgeState(common::ContentType::PresentBox), 2);
+}
+
+TEST_F(PresentJourney, WhatFindsNoRoomStaysInTheBox) {
+  ChangePlayer("player { inventory_slots: 1 character_slots: 1 }");
+  Open("present_box");
+  Press("buttonToReceiveAll");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Your bag\nYour companions")));
+  Press("positiveButton");
+  Press("buttonOk");
+  EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));
+}
+
+}  // namespace
+}  // namespace economy
