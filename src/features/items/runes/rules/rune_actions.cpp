@@ -14,7 +14,7 @@ RuneActions ActionsFor(RuneInfomationType type, const LightweightRune& rune, con
 
   RuneActions actions{{Sale, true}, {RarityUp, NextRarityOf(rune.Master()) != nullptr}};
   if (type != RuneInfomationType::Attach) return actions;
-  if (!equipment) throw engine::ArgumentError("Attaching a rune needs the equipment.");
+  if (!equipment) throw engine::ArgumentError("Attaching a rune needs the equipment.", "equipment");
   if (!rune.IsEquipped()) actions[Mounting] = FindMountingSlot(rune.Master(), *equipment).has_value();
   if (GetEquipRuneSlotIndex(*equipment, rune.Id())) actions[Extraction] = true;
   return actions;
