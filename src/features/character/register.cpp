@@ -7,7 +7,10 @@
 #include "features/character/decks/portal/character_portal_root_behaviour.h"
 #include "features/character/details/catalogue/character_detail_information_root_behaviour.h"
 #include "features/character/details/list/character_detail_root_behaviour.h"
+#include "features/character/growth/awakening/character_awakening_root_behaviour.h"
 #include "features/character/growth/creation/character_create_root_behaviour.h"
+#include "features/character/growth/elixir/character_elixir_root_behaviour.h"
+#include "features/character/jobs/screen/character_job_root_behaviour.h"
 #include "features/character/stats/rules/observable_parameter.h"
 
 namespace character {
@@ -17,6 +20,9 @@ void Register() {
 
   engine::Scenes::Register("character_create", [] { engine::Build<CharacterCreateRootBehaviour>(); });
   engine::Scenes::Register("character_deck", [] { engine::Build<CharacterDeckRootBehaviour>(); });
+  engine::Scenes::Register("character_elixir", [] { engine::Build<CharacterElixirRootBehaviour>(); });
+  engine::Scenes::Register("character_awakening", [] { engine::Build<CharacterAwakeningRootBehaviour>(); });
+  engine::Scenes::Register("character_job", [] { engine::Build<CharacterJobRootBehaviour>(); });
   engine::Scenes::Register("character_portal", [] { engine::Build<CharacterPortalRootBehaviour>(); });
   engine::Scenes::Register("character_detail", [] { engine::Build<CharacterDetailRootBehaviour>(); });
   engine::Scenes::Register("character_detail_information",

@@ -11,7 +11,8 @@ enum class InBuildSe {
   Select = 5,
   SubMenuOpen = 7,
   SubMenuClose = 8,
-  Pay = 43,  // something costs a currency of the game
+  JobPoints = 41,  // they are spent or returned
+  Pay = 43,        // something costs a currency of the game
   Sell = 45,
   RewardAppear = 51,
   ItemGet = 55,

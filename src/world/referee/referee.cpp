@@ -351,7 +351,9 @@ void Referee::OnStep(int64_t now) {
   if (phase == Phase::WaveWait) return StartWaveIfReady();
   FollowOrders();
   if (isStopped) return;
+  const float elapsed = fight->elapsed;
   if (!fight->IsDefeated(true) || !fight->IsQuiet()) fight->Advance(seconds * speed, !battles.isFrozen && !isHeld);
+  if (isHeld) fight->elapsed = elapsed;  // reading a tutorial costs neither the time limit nor the rank
   Judge(seconds);
 }
 

@@ -130,6 +130,17 @@ TEST_F(DungeonJourney, RepeatsAStageForTheTriesThatAreLeft) {
   WaitUntil([] { return Scene() == "battle"; });  // the second, without a touch
 }
 
+TEST_F(DungeonJourney, ARunThatTheBattleServerRefusesIsOver) {
+  Go("dungeon_weekmonster");
+  Press("Cell0/stageButton");
+  Skip();
+  Press("aroundButtonView/button");
+  Stored().mutable_contents_condition()->mutable_list()->begin()->second.set_free_count(3);  // on another device
+  player.Touch("startButton");
+  player.Touch("positiveButton");
+  EXPECT_FALSE(BattleAroundPresenter::IsActiveBattleAround());
+}
+
 TEST_F(DungeonJourney, AFailedEntryIsRetriedOnlyDuringARun) {
   Go("dungeon_top");
   int retries = 0;

@@ -19,4 +19,27 @@ TEST_F(Gallery, CharacterCreation) {
   Look("confirmation");
 }
 
+TEST_F(Gallery, ElixirMaking) {
+  Open("character_elixir");
+  Press("makeButton");
+  Look();
+  Press("decisionButton");
+  player.Touch("positiveButton");
+  player.WaitUntil([] { return std::ranges::count(journey::VisibleTexts(), "Rank up!") > 0; });
+  player.Wait(1);
+  Look("result");
+}
+
+TEST_F(Gallery, AwakeningDetail) {
+  Open("character_awakening");
+  player.Settle();
+  engine::simulation::Press(*engine::simulation::FindVisible("list").FindRecursively("button"));
+  Look();
+  Press("buttonRecipeDetail");
+  Look("steps");
+  Press("closeButton");
+  Press("buttonAwakeningReset");
+  Look("reset");
+}
+
 }  // namespace

@@ -1,5 +1,6 @@
 #include "features/common/header/header_menu_view.h"
 #include "features/common/header/rules/badge_polling.h"
+#include "features/common/header/status/count_views.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/common/unlocks/lock_view.h"
 #include "features/common/unlocks/rules/lock_by_contents.h"
@@ -45,5 +46,14 @@ TEST_F(Gallery, HeaderLockView) {
   };
   Open();
   Show<common::LockView>(R"({ "@at": "MiddleCenter", "@size": [800, 140] })").SetLock(std::make_shared<Closed>());
+  Look();
+}
+
+TEST_F(Gallery, HeaderSmallViews) {
+  Open();
+  Show<common::HeaderMenuBackOnlyView>(R"({ "@at": "Top", "@margin": "large" })");
+  Show<common::OrbRequirementView>(R"({ "@at": "LowerCenter", "@margin": 200 })").SetValue(1500);
+  Show<common::AssignmentProgressView>(R"({ "@at": "MiddleCenter", "@width": 800 })")
+      .Show({.progressKey = {}, .border = 2000, .text = "Defeat 2,000 monsters"}, 1250);
   Look();
 }

@@ -33,6 +33,9 @@ TEST_F(Gallery, HubMenus) {
   Press("buffList/button");
   Look("buffs");
   Press("buffList/button");
+  Press("liveButton/button");
+  Look("live");
+  Press("liveButton/button");
   Press("buttonRoriz/button");
   Look("room");
   Press("buttonBackHome");

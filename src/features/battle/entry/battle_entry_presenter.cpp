@@ -36,6 +36,7 @@ void BattleEntryPresenter::Fail() {
 
 void BattleEntryPresenter::WillError() {
   StopConnecting();
+  if (options.onServerError) options.onServerError();
   onFailed.OnNext({});
 }
 

@@ -29,6 +29,7 @@ class BattleEntryPresenter final : public IBattleEntryPresenter {
     bool jump = true;  // the battle comes on top of this scene, not in its place
     BattleSceneTransition transition = BattleSceneTransition::Default;
     std::function<rx::Disposable()> openFailureDialog = {};  // instead of the usual alert
+    std::function<void()> onServerError = {};                // no failure dialog follows it
   };
 
   BattleEntryPresenter() = default;

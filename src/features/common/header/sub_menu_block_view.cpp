@@ -44,13 +44,15 @@ void SubMenuBlockView::Created() {
   subscriptions << buttonNotice->ObserveClicked().Subscribe([](auto type) { ContentTransition::Jump(type); });
 }
 
-ui::HelpButton& SubMenuBlockView::HelpButton() const { return *helpButton; }
-
 void SubMenuBlockView::SetType(ContentType::Enum type) {
   currentType = type;
   rootHome->SetActive(type == ContentType::Home);
   rootRoriz->SetActive(type == ContentType::Hideout);
   rootOtherRoriz->SetActive(type == ContentType::OtherHideout);
+  // The hub has the beginner's guide instead.
+  const bool isInRoom = type == ContentType::Hideout || type == ContentType::OtherHideout;
+  helpButton->SetFunctionalTutorialId(isInRoom ? proto::FunctionalTutorialID::Roriz
+                                               : proto::FunctionalTutorialID::Init);
 }
 
 ContentButtonView& SubMenuBlockView::ButtonOf(Shortcut shortcut) const {

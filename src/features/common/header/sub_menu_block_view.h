@@ -45,8 +45,6 @@ class SubMenuBlockView : public engine::Component {
   // Jumps from the hub are logged once the first play is over.
   void SendActionLogBySceneJump(ContentType::Enum target) const;
 
-  ui::HelpButton& HelpButton() const;
-
  protected:
   void Created() override;
 

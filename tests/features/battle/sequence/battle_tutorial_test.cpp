@@ -43,6 +43,16 @@ TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
   WaitUntil([this] { return !Deck(1011).IsAlive() || !Deck(1012).IsAlive(); });
 }
 
+TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
+  Open("settings");
+  Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
+  WaitUntil([this] {
+    common::FollowTutorial();
+    return Deck(1).front == 1;
+  });
+  EXPECT_EQ(world.Battles().LastFight()->elapsed, 0);
+}
+
 TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
   Open("settings");
   ChangePlayer(R"(player { status: "tmp" tutorial_step: 2 })");

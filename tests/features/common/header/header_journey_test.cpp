@@ -125,5 +125,24 @@ TEST_F(HeaderJourney, APresentCountSurvivesTheFlagUntilTheBoxIsEmpty) {
   }
 }
 
+TEST_F(HeaderJourney, TheMenuLeadsFromTheHubIntoTheRoomWhichHasItsOwnHelp) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("openButton");
+  Press("menuHideout/button");
+  player.CloseArrivalDialogs();
+  Press("helpButton/button");
+  EXPECT_THAT(Texts(), Contains("Show me how it works"));
+}
+
+TEST_F(HeaderJourney, TheHubsLiveButtonHandsThePlayerOver) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("liveButton/button");
+  Press("broadcastButton");
+  WaitUntil([&] { return !services.system->opened.empty(); });
+  EXPECT_THAT(services.system->opened, ElementsAre("https://live.example.com/broadcast"));
+}
+
 }  // namespace
 }  // namespace common

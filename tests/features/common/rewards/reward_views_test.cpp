@@ -2,7 +2,10 @@
 
 #include "engine/scene/build.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
+#include "features/common/rewards/bonus_notifier.h"
+#include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/rewards/dialogs/sell_quantity_decide_dialog_view.h"
+#include "features/common/rewards/experience/change_power_view.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "pmaster/item.pb.h"
@@ -134,6 +137,40 @@ TEST_F(RewardsJourney, TheSaleDialogPricesTheChosenQuantity) {
   EXPECT_THAT(Texts(), Contains("37,000"));
   Press("execButton");
   EXPECT_EQ(sold, 37u);
+}
+
+TEST_F(RewardsJourney, ANotifierWithoutRewardsOpensAPopupThatCanBeClosed) {
+  const auto popup = BonusNotifier().Drive({});
+  Press("buttonOk");
+  WaitUntil([&] { return popup.IsDone(); });
+  EXPECT_FALSE(popup.HasFailed());
+}
+
+TEST_F(RewardsJourney, ARunesPopupReturnsAfterItsStats) {
+  auto& icon = OnScreen<BonusIconView>();
+  icon.SetBonus(BonusFactory::Create({BonusType::Rune, 103, 1}));
+  icon.OpenDetailsOnTap();
+  Press("iconObj/detailButton");
+  Press("runeDetailButton");
+  scene::BackKeyEvent::Press();
+  Press("runeDetailButton");
+}
+
+TEST_F(RewardsJourney, APowerChangeCountsUpAndRemovesItself) {
+  auto& view = OnScreen<ChangePowerView>();
+  bool hasExited = false;
+  view.Subscriptions() << view.ObserveExit().Subscribe({}, {}, [&] { hasExited = true; });
+  view.Show(4200, 4385);
+  WaitForText("4,385");
+  WaitUntil([&] { return hasExited; });
+  Settle();
+  EXPECT_THAT(Texts(), Not(Contains("4,385")));
+}
+
+TEST_F(RewardsJourney, TheLiveStreamDialogOpensTheChosenPage) {
+  LiveStreamDialog::Show(LiveStreamDialog::Type::GlobalMenu);
+  Press("buttonWatch");
+  EXPECT_THAT(services.system->opened, testing::ElementsAre("https://live.example.com/watch"));
 }
 
 }  // namespace

@@ -101,6 +101,15 @@ TEST_F(TutorialJourney, AScriptDrivesTheScreenAndMissesNoReservedNotification) {
   EXPECT_EQ(heard, "marked end");
 }
 
+TEST_F(TutorialJourney, AScriptsCarouselCanBeClosedAndThenTheGameIsBlockedAgain) {
+  PlayScript(R"(@Tutorial DialogCarousel 891100211
+                @Tutorial InputEvent Field_RorizShopButton)");
+  Press("closeButton");
+  Tap(other);
+  Tap(marked);
+  EXPECT_EQ(heard, "marked end");
+}
+
 TEST_F(TutorialJourney, AnErrorFreesThePlayer) {
   const std::pair<const char*, const char*> cases[] = {
       {"@Tutorial MaskTo Gacha_LumpButton Circle", "tale.txt:2: Event code does not exists. code:Gacha_LumpButton."},

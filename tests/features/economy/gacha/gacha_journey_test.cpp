@@ -2,9 +2,13 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/simulation/pointer.h"
+#include "features/economy/follow_tutorial.h"
+#include "features/economy/gacha/gacha_result_arg.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
+#include "support/record.h"
 
 namespace economy {
 namespace {
@@ -119,6 +123,31 @@ TEST_F(GachaJourney, AGachaThatEndsDuringTheConfirmationSendsNothing) {
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("has ended")));
   EXPECT_EQ(Requests("/gacha/purchase"), 0);
+}
+
+TEST_F(GachaJourney, ARewardThatCantBeShownLeavesTheOthers) {
+  Open("gacha_top");
+  const support::ExpectedError error("999999");
+  const auto result = std::make_shared<proto::GachaResult>(Record<proto::GachaResult>(R"(
+    gacha_id: 3
+    inventory { target_type: 2 target_id: 999999 quantity: 1 }
+    present { target_type: 2 target_id: 10004 quantity: 1 equipment_rarity: 3 })"));
+  scene::Transition::Jump("gacha_result", std::make_shared<GachaResultArg>(net::GachaDrawMode::Single, result));
+  Press("skipButton");
+  WaitUntil([&] { return Shows("Orrin, Toll Keeper") && Shows("Done"); });
+}
+
+TEST_F(GachaJourney, TheTutorialGuidesAFreeTenfoldDraw) {
+  Open("tutorial_gacha_top01");
+  const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
+  WaitUntil([&] { return Shows("Pip"); });
+  FollowTutorial(player, "lumpButton/button");
+  FollowTutorial(player, "positiveButton");
+  Press("skipButton");
+  WaitUntil([&] { return Shows("Done"); });
+  FollowTutorial(player, "backButton");
+  EXPECT_NE(Scene(), "gacha_result");
+  EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 10, orbs));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "features/common/header/rules/badge_polling.h"
+#include "features/economy/follow_tutorial.h"
 #include "features/economy/presents/rules/present_box_hub.h"
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
@@ -94,6 +95,14 @@ TEST_F(PresentJourney, WhatFindsNoRoomStaysInTheBox) {
   Press("positiveButton");
   Press("buttonOk");
   EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));
+}
+
+TEST_F(PresentJourney, TheTutorialGoesOnOnceAllIsReceived) {
+  Open("tutorial_present_box");
+  FollowTutorial(player, "buttonToReceiveAll");
+  Press("buttonOk");
+  FollowTutorial(player, "buttonHome");
+  EXPECT_NE(Scene(), "present_box");
 }
 
 }  // namespace

@@ -43,7 +43,9 @@ struct StoryJourney : support::JourneyTest {
 
 TEST_F(StoryJourney, ReadsAScenarioAfterARefusalAndFightsOn) {
   ClearUpTo(111002);
-  Open("dungeon_story");
+  Open("dungeon_top");
+  Press("storyButton");
+  Arrive("dungeon_story");
   EXPECT_EQ(Shown("stageText"), "A voice in the mill");
   PressLabelled("Two against one");
   EXPECT_THAT(Texts(), Contains(HasSubstr("still locked")));

@@ -40,7 +40,7 @@ void PlayIntroduction(scene::Scene& scene) {
 engine::Task<> CharacterCreateRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(scene, *header,
                                        {.title = app::Term("CharacterSelect/CharacterCreate"), .showsMainMenu = false});
-  header->Currencies().ShowOnly({});
+  header->Currencies().Object().SetActive(false);
   header->BackButton().SetBackButtonEvent(
       [] { ui::OpenOkCancel(app::Term("Dialog/MesageBackToTitle"), [] { scene::SoftReset::Exec(); }); });
   audio::BgmHelper::PlayGuild();

@@ -70,6 +70,10 @@ bool JobSkillUtil::CanLearn(const JobSkill& skill, const PlayerJob& job) {
   return skill.Prev().empty() ? job.HasLearned() : std::ranges::any_of(skill.Prev(), &JobSkill::HasLearned);
 }
 
+bool JobSkillUtil::CanLearnNow(const JobSkill& skill, const PlayerJob& job) {
+  return !skill.HasLearned() && CanLearn(skill, job) && skill.LearnPoint() <= job.RemainingJobPoint();
+}
+
 float JobSkillUtil::GetLocalSaveBoardScale() {
   return app::SaveData::Instance().GetData(app::SaveDataKey::SkillBoardScale, 0.0f);
 }

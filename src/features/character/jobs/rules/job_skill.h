@@ -77,6 +77,8 @@ struct JobSkillUtil {
 
   // By the prerequisites alone: any one of them, or for the first node the job itself.
   static bool CanLearn(const JobSkill& skill, const PlayerJob& job);
+  // Not learned yet, within reach and affordable.
+  static bool CanLearnNow(const JobSkill& skill, const PlayerJob& job);
   static bool CanEnhance(const JobSkill& skill) { return skill.HasLearned() && !skill.IsMaxLevel(); }
 
   // ---- how the player left the board

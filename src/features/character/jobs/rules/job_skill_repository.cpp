@@ -53,12 +53,12 @@ std::vector<const JobSkill*> JobSkills::Values() const {
   return all;
 }
 
-bool JobSkills::HasLearnableSkill() const {
+const JobSkill* JobSkills::FindLearnableSkill() const {
   const auto job = PlayerJob::FromJob(jobId);
-  const int64_t points = job.RemainingJobPoint();
-  return std::ranges::any_of(Values(), [&](const JobSkill* skill) {
-    return !skill->HasLearned() && skill->LearnPoint() <= points && JobSkillUtil::CanLearn(*skill, job);
-  });
+  for (const auto& [id, skill] : skills) {
+    if (JobSkillUtil::CanLearnNow(skill, job)) return &skill;
+  }
+  return nullptr;
 }
 
 bool JobSkills::Refresh(const app::StoredContext& stored) {

@@ -27,7 +27,8 @@ class JobSkills {
   uint32_t BeginId() const { return beginId; }  // the node without prerequisites; 0 when there is none
 
   // Whether some node is within reach and affordable: the job's badge.
-  bool HasLearnableSkill() const;
+  bool HasLearnableSkill() const { return FindLearnableSkill() != nullptr; }
+  const JobSkill* FindLearnableSkill() const;
 
   // Takes the player's records from the stored data. True when any differs from before.
   bool Refresh(const app::StoredContext& stored);

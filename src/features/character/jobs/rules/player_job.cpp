@@ -112,11 +112,10 @@ std::vector<std::shared_ptr<const puser::JobSkill>> PlayerJob::LearnedSkills() c
   return learned;
 }
 
-int64_t PlayerJob::TotalJobPoint() const {
-  const uint32_t current = Level();
+int64_t PlayerJob::JobPointsAt(uint32_t reached) const {
   int64_t total = 0;
   for (const auto* level : JobLvGroup()) {
-    if (level->lv() <= current) total += level->jp();
+    if (level->lv() <= reached) total += level->jp();
   }
   return total;
 }

@@ -47,6 +47,7 @@ class PlayerJob {
   master::List<pmaster::JobLvGroup> JobLvGroup() const;  // up to MaxLevel
   master::Rows<pmaster::JobSkill> JobSkills() const;
   std::vector<UnlockCriteria> UnlockCriterias() const;
+  int64_t JobPointsAt(uint32_t reached) const;  // what the levels up to that one grant
 
   // ---- the player's progress; all numbers are 0 for a job that isn't learned
   engine::CheckedShared<const puser::Job> Status() const;
@@ -62,7 +63,7 @@ class PlayerJob {
   double CurrentLevelExpRate() const;  // the gauge; full at the highest level
 
   std::vector<std::shared_ptr<const puser::JobSkill>> LearnedSkills() const;
-  int64_t TotalJobPoint() const;
+  int64_t TotalJobPoint() const { return JobPointsAt(Level()); }
   int64_t UsedJobPoint() const;
   int64_t RemainingJobPoint() const { return TotalJobPoint() - UsedJobPoint(); }
 

@@ -1,7 +1,7 @@
 #include "features/common/rewards/popups/monster_detail_popup.h"
 
-#include "app/asset_names/asset_names.h"
 #include "app/text/localized_format_string.h"
+#include "features/common/unlocks/rules/monster_repository.h"
 #include "master/enumeration_texts.h"
 #include "master/queries/monsters.h"
 #include "pmaster/monster.pb.h"
@@ -30,7 +30,7 @@ rx::Disposable MonsterDetailPopup::Create(engine::RectTransform& target, const p
 }
 
 void MonsterDetailPopup::Show(const pmaster::Monster& monster) {
-  iconImage->SetAssetPath(std::to_string(app::ToMonsterIconId(static_cast<int>(monster.model_id()))));
+  iconImage->SetAssetPath(Monster(monster).IconThumbnailAssetPath());
   nameText->SetText(master::Name(monster));
   levelText->SetText(std::to_string(monster.lv()));
   categoryText->SetText(master::Localize(proto::EnumGroup::MonsterCategory, monster.category_id()));

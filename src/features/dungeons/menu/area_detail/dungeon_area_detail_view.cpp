@@ -11,7 +11,7 @@
 namespace dungeons {
 
 void DungeonAreaDetailView::Created() {
-  subscriptions << areaView->ObserveStage().Subscribe([this](const StagePtr& stage) { ShowStage(stage); });
+  subscriptions << areaView->ObserveSelection().Subscribe([this](const StagePtr& stage) { ShowStage(stage); });
   RunOn(skipButtonView->OnClickObservable(), [this] { return Skip(); });
   RunOn(equipmentUsageRanking->ObserveClick(), [this] { return OpenEquipmentRecords(); });
   ShareStageWithParty();
@@ -22,6 +22,9 @@ rx::Observable<DungeonSkipResult> DungeonAreaDetailView::OnSkipedObservable() co
 }
 
 void DungeonAreaDetailView::ShowStage(const StagePtr& stage) {
+  // An area without stages must not offer the buttons of the stage shown before.
+  footer->SetActive(stage != nullptr);
+  if (!stage) return repeatWatch.Clear();
   startButtonView->SetBattleStartCheck(stage->BattleStartCheck());
   skipButtonView->SetCondition(stage->SkipCheck());
   equipmentUsageRanking->Object().SetActive(stage->EquipmentRecordStageId().has_value());

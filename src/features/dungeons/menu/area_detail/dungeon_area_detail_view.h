@@ -28,6 +28,7 @@ class DungeonAreaDetailView : public engine::Component {
   engine::Task<> OpenEquipmentRecords();
 
   engine::Ref<DungeonAreaView> areaView{this, "areaView"};
+  engine::Ref<engine::SceneObject> footer{this, "footer"};
   engine::Ref<DungeonBattleStartButtonView> startButtonView{this, "startButtonView"};
   engine::Ref<DungeonSkipButtonView> skipButtonView{this, "skipButtonView"};
   engine::Ref<AroundButtonView> aroundButtonView{this, "aroundButtonView"};

@@ -21,6 +21,7 @@ class DungeonAreaView : public engine::Component {
   const AreaPtr& Area() const { return area; }
   const StagePtr& SelectedStage() const { return selectedStage.Value(); }  // null for an area without stages
   rx::Observable<StagePtr> ObserveStage() const;                           // never null
+  rx::Observable<StagePtr> ObserveSelection() const { return selectedStage.Observe(); }  // null too
 
  protected:
   void Created() override;

@@ -5,6 +5,7 @@
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/room/single_battle_entry.h"
+#include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
@@ -19,7 +20,7 @@ DungeonBattleEntry& DungeonBattleEntry::For(scene::Scene& scene) {
   return *entry;
 }
 
-DungeonBattleEntry::DungeonBattleEntry() : presenter({.openFailureDialog = [this] { return failureDialog.Open(); }}) {}
+DungeonBattleEntry::DungeonBattleEntry() : presenter(failureDialog.EntryOptions()) {}
 
 void DungeonBattleEntry::SelectStage(StagePtr value) {
   stage = std::move(value);
@@ -29,7 +30,6 @@ void DungeonBattleEntry::SelectStage(StagePtr value) {
 void DungeonBattleEntry::Start() {
   if (!stage) return;
   if (DungeonParty::IsInRoom()) return JumpLobby(stage->Id(), false);
-  BattleAroundPresenter::EndBattleAround();  // a run that a server error interrupted
   model.SelectSingleEntry();
 }
 
@@ -59,7 +59,7 @@ void DungeonBattleEntry::ContinueRun() {
 // The router takes no request until the scene has opened.
 engine::Task<> DungeonBattleEntry::EnterWhenReady() {
   co_await engine::Until([] { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; });
-  if (stage && (!stage->BattleStartCheck() || stage->BattleStartCheck()->IsFreePossible()))
+  if (stage && !DungeonParty::IsInRoom() && (!stage->BattleStartCheck() || stage->BattleStartCheck()->IsFreePossible()))
     model.SelectSingleEntry();
   else
     BattleAroundPresenter::EndBattleAround();
@@ -68,7 +68,7 @@ engine::Task<> DungeonBattleEntry::EnterWhenReady() {
 void JumpLobby(uint32_t stageId, bool isSolo) {
   if (isSolo) return battle::SingleBattleEntry::Enter({.stageId = stageId, .canIntrude = true}).Forget();
   if (DungeonParty::IsLeader()) DungeonParty::SetStageIdAsync(stageId).Forget();
-  scene::Transition::Jump("field_lobby", std::make_shared<scene::FieldLobbyArgs>());
+  common::ContentTransition::JumpTo("field_lobby", std::make_shared<scene::FieldLobbyArgs>());
 }
 
 }  // namespace dungeons

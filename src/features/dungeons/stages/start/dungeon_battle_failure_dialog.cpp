@@ -33,6 +33,11 @@ engine::Task<> CountDownAndRetry(std::function<void()> retry) {
 
 }  // namespace
 
+battle::BattleEntryPresenter::Options DungeonBattleFailureDialog::EntryOptions() {
+  return {.openFailureDialog = [this] { return Open(); },
+          .onServerError = &battle::BattleAroundPresenter::EndBattleAround};
+}
+
 rx::Disposable DungeonBattleFailureDialog::Open() {
   if (!battle::BattleAroundPresenter::IsActiveBattleAround())
     return ui::Owned(ui::OpenOk(app::Term("Battle/FailedToEntry")));

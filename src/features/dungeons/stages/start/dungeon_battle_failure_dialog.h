@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "engine/rx/disposable.h"
+#include "features/battle/entry/battle_entry_presenter.h"
 
 namespace dungeons {
 
@@ -14,6 +15,8 @@ class DungeonBattleFailureDialog {
 
   // The fifth failure during runs leads to the title. Disposing the result removes the dialog without a retry.
   rx::Disposable Open();
+  // For the screen's entry presenter, which this must outlive. A battle server's error is not retried: it ends the run.
+  battle::BattleEntryPresenter::Options EntryOptions();
 
  private:
   std::function<void()> onRetry;

@@ -2,6 +2,8 @@
 
 #include "app/stored_data/player_queries.h"
 #include "features/character/decks/rules/deck_badge.h"
+#include "features/character/growth/rules/elixir.h"
+#include "features/character/jobs/rules/job_badge.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/economy/gacha/rules/gacha_badge.h"
@@ -35,6 +37,13 @@ States BoxesInBag() {
   return OneIf(inventory->ObserveHasBoxItem()).Finally([inventory] {});  // the subscription keeps it
 }
 
+States LearnableSkills() {
+  const auto jobs = std::make_shared<character::JobSimpleBadgeRepository>(app::StoredContext::Instance());
+  return OneIf(jobs->ObserveChanged()).Finally([jobs] {});  // the subscription keeps it
+}
+
+States MakeableElixirs() { return OneIf(character::ElixirBadge::ObserveBadge(app::StoredContext::Instance())); }
+
 States FreeDraws() {
   const auto free = economy::GachaBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond());
   const auto either = free.CombineLatest(AdvertisementBadge::ObserveBadge(AdvertisingType::Gacha));
@@ -62,6 +71,8 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Bag, BoxesInBag},
     {ContentType::Quest, [] { return OneIf(dungeons::DungeonBadge::ObserveBadge()); }},
     {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
+    {ContentType::Class, LearnableSkills},
+    {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,

@@ -29,7 +29,8 @@ DungeonStoryPresenter::DungeonStoryPresenter(DungeonStoryView& view, DungeonStor
                                              std::shared_ptr<battle::IBattleEntryPresenter> givenPresenter)
     : view(view),
       model(std::move(storyModel)),
-      entryPresenter(givenPresenter ? std::move(givenPresenter) : MakeEntryPresenter()) {
+      entryPresenter(givenPresenter ? std::move(givenPresenter)
+                                    : std::make_shared<battle::BattleEntryPresenter>(failureDialog.EntryOptions())) {
   entry.canIntrude = true;
   Select(model.StageToOpenOn(), true);
 
@@ -48,11 +49,6 @@ DungeonStoryPresenter::DungeonStoryPresenter(DungeonStoryView& view, DungeonStor
   RunOn(view.RoundButton().ObserveStart(), [this] { return stage->IsBattle() ? StartBattle() : JumpAdventure(); });
   FollowParty();
   ContinueAroundBattle();
-}
-
-std::shared_ptr<battle::IBattleEntryPresenter> DungeonStoryPresenter::MakeEntryPresenter() {
-  using Presenter = battle::BattleEntryPresenter;
-  return std::make_shared<Presenter>(Presenter::Options{.openFailureDialog = [this] { return failureDialog.Open(); }});
 }
 
 void DungeonStoryPresenter::FollowParty() {
@@ -104,7 +100,6 @@ Task<> DungeonStoryPresenter::JumpAdventure() {
 Task<> DungeonStoryPresenter::StartBattle() {
   audio::SeHelper::BattleStart();
   if (DungeonParty::IsInRoom()) co_return dungeons::JumpLobby(stage->Id(), false);
-  BattleAroundPresenter::EndBattleAround();  // a run that a failed entry left behind
   if (IsAroundSetUp() && aroundModel->IsBackgroundMode()) {
     if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
     BattleAroundPresenter::StartBattleBackground(*aroundModel, stage->Id());

@@ -19,7 +19,6 @@ class DungeonStoryPresenter : public engine::TaskOwner {
   ~DungeonStoryPresenter() { subscriptions.Dispose(); }
 
  private:
-  std::shared_ptr<battle::IBattleEntryPresenter> MakeEntryPresenter();
   void FollowParty();
   void Select(const StoryStageData& value, bool scrolls);
   void ShowStart() const;

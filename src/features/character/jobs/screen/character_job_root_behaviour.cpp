@@ -1,0 +1,58 @@
+#include "features/character/jobs/screen/character_job_root_behaviour.h"
+
+#include "app/stored_data/stored_context.h"
+#include "audio/bgm_helper.h"
+#include "audio/se_helper.h"
+#include "features/character/jobs/rules/guide_status.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "scene/navigation/scene.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/messages/general_message.h"
+
+namespace character {
+
+engine::Task<> CharacterJobRootBehaviour::StartAsync(scene::Scene& scene) {
+  const auto args = scene.GetOrMakeArg<scene::CharacterJobArgs>();
+  audio::BgmHelper::PlayHometown();
+  common::HeaderMenuPresenter::Connect(
+      scene, *header,
+      {.title = app::Term("Field/Job"), .type = common::ContentType::Class, .help = proto::FunctionalTutorialID::Job});
+
+  boards.emplace(app::StoredContext::Instance());
+  boardPresenter.emplace(JobSkillBoardPresenter::Views{*skillBoardView, *skillBoardFrameView, *skillBoardGrowthView,
+                                                       *skillBoardEffectPlayer},
+                         *boards, std::make_shared<GuideStatus>(*args));
+  subscriptions << [this] { boardPresenter.reset(); };
+  jobSelectView->Show(*boards);
+  jobLockConditionView->Set(PlayerJob::CurrentJob());
+
+  subscriptions << boards->ObserveChanged().Subscribe([this](const auto&) {
+    if (!IsDestroyed()) jobSelectView->Show(*boards);
+  });
+  RunOn(jobSelectView->ObserveJobClicked(), [this](const PlayerJob& job) { return OnJobButtonClicked(job); });
+  return engine::Finished();
+}
+
+engine::Task<> CharacterJobRootBehaviour::OnJobButtonClicked(PlayerJob job) {
+  if (job.HasLearned() || !job.CanLearn()) {
+    audio::SeHelper::Select();
+  } else if (co_await ui::Confirm(app::Term("Job/UnlockConfirm", job.Name()))) {
+    co_await job.LearnJob();
+    if (!IsDestroyed()) jobSelectView->Show(*boards);
+  }
+  co_await ChangeJob(job);
+}
+
+// A job that isn't learned is only shown.
+engine::Task<> CharacterJobRootBehaviour::ChangeJob(PlayerJob job) {
+  if (!job.IsCurrentJob() && co_await job.ChangeJob()) ui::GeneralMessage::Instance().Post(app::Term("Job/JobChanged"));
+  if (!IsDestroyed()) ShowJob(job);
+}
+
+void CharacterJobRootBehaviour::ShowJob(const PlayerJob& job) {
+  jobSelectView->Show(*boards);
+  jobLockConditionView->Set(job);
+  boardPresenter->ShowJob(job);
+}
+
+}  // namespace character
