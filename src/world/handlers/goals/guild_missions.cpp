@@ -161,7 +161,7 @@ proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildShare
 
   auto reply = ListShared(request);
   GrantOrSendGroup(request, RequestedShared(request).reward_group_id_personal(),
-             reply.mutable_receive_reward_list_personal());
+                   reply.mutable_receive_reward_list_personal());
   return reply;
 }
 

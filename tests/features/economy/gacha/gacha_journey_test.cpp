@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "features/economy/gacha/rules/gacha_repository.h"
 #include "app/clock/app_date_time.h"
 #include "engine/simulation/pointer.h"
 #include "features/economy/follow_tutorial.h"
 #include "features/economy/gacha/gacha_result_arg.h"
+#include "features/economy/gacha/rules/gacha_repository.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/expected_error.h"
@@ -95,7 +95,8 @@ TEST_F(GachaJourney, ThePaidDrawOfTheDayIsSentOnce) {
   Open("gacha_top");
   const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
   Press("singlePaidButton/button");
-  const glm::vec2 ok = engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("positiveButton")).value();
+  const glm::vec2 ok =
+      engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("positiveButton")).value();
   engine::simulation::PressAt(ok);
   engine::simulation::PressAt(ok);
   Press("skipButton");
