@@ -4,7 +4,7 @@
 #include "features/character/jobs/rules/job_badge.h"
 #include "features/character/jobs/rules/player_job.h"
 #include "features/character/jobs/rules/skill_enhancement.h"
-#include "features/common/tutorials/follow_tutorial.h"
+#include "journey/follow_tutorial.h"
 #include "net/api/job_api.h"
 #include "pmaster/job.pb.h"
 #include "scene/navigation/transition.h"
@@ -78,7 +78,7 @@ TEST_F(JobJourney, TheTutorialPlaysToItsEnd) {
   Open("character_portal");
   scene::Transition::Jump("tutorial_character_job");
   WaitUntil([&] {
-    common::FollowTutorial();
+    journey::FollowTutorial();
     return Requests("/job/skill/learn") == 1 && Scene() == "character_portal";
   });
 }
