@@ -52,7 +52,8 @@ class Smithy {
     for (int rarity = 1; rarity <= 5; ++rarity) {
       text += engine::Format(" evolution {{ equipment_category: 1 rarity: {0} material_quantity: 2 }}", rarity + 1);
       for (int level = 1; level <= 3; ++level)
-        text += engine::Format(" equipment_lv_group {{ equipment_category: 1 rarity: {0} lv: {1} required_exp: 2000 }}", rarity, level);
+        text += engine::Format(" equipment_lv_group {{ equipment_category: 1 rarity: {0} lv: {1} required_exp: 2000 }}",
+                               rarity, level);
     }
     for (uint32_t id = 1; id <= kKinds; ++id) {
       text += engine::Format(" equipment {{ id: {0} equipment_category: 1 }}", id);

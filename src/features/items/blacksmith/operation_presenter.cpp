@@ -96,7 +96,8 @@ void SingleBasePresenter::SelectBase() {
   const auto previous = Base();
   root.SetBaseEquipmentId(0);
   frame.Decision().Reset();
-  list.Open(BaseOffer(), {.onIconClicked = [this](const EquipmentPtr& piece) { PickBase(*piece); }}, app::Term("Blacksmith/InformationBase"));
+  list.Open(BaseOffer(), {.onIconClicked = [this](const EquipmentPtr& piece) { PickBase(*piece); }},
+            app::Term("Blacksmith/InformationBase"));
   if (previous) choice.SetInventoryCategory(ToInventoryCategory(GroupCategory(*previous)));
 }
 

@@ -29,7 +29,11 @@ class RuneInfomation : public ui::ClosableDialogView<std::optional<RuneAction>> 
  private:
   std::map<RuneAction, engine::Button*> Buttons() const {
     using enum RuneAction;
-    return {{Mounting, &*mountingButton}, {Sale, &*saleButton}, {Extraction, &*extractionButton}, {RarityUp, &*rarityUpButton}, {Select, &*selectButton}};
+    return {{Mounting, &*mountingButton},
+            {Sale, &*saleButton},
+            {Extraction, &*extractionButton},
+            {RarityUp, &*rarityUpButton},
+            {Select, &*selectButton}};
   }
 
   void Created() override {

@@ -1,11 +1,11 @@
 // Attaching, extracting, refining and selling runes. A rarity-up never fails here.
 
+#include "master/queries/runes.h"
 #include "features/items/equipment/rules/rune_extensions.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "features/items/runes/rules/rune_mounting.h"
 #include "features/items/runes/rules/rune_rarity_up.h"
 #include "master/queries/equipment.h"
-#include "master/queries/runes.h"
 #include "pmaster/rune.pb.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"

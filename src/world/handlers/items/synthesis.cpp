@@ -47,7 +47,8 @@ void BatchRankUp(Request& request) {
   uint32_t exp = 0, materials = 0;
   for (const auto& [item, quantity] : amounts) {
     const bool isForRank = items::IsRankUpMaterial(*item, piece);
-    Require(isForRank || (items::EquipmentExp(*item) > 0 && items::CanUseMaterial(*item, piece)), "the item doesn't fit");
+    Require(isForRank || (items::EquipmentExp(*item) > 0 && items::CanUseMaterial(*item, piece)),
+            "the item doesn't fit");
     exp += quantity * items::EquipmentExp(*item);
     if (isForRank) materials += quantity;
   }
@@ -87,7 +88,8 @@ void DeliverForEvolution(Request& request) {
   const puser::Equipment& piece = OwnedEquipment(request, request.Id("equipment_id"));
   Record& record = Deliveries(request, piece);
   const auto stages = items::LiberationStages(piece, &record);
-  const auto stage = std::ranges::find(stages, request.Number("seq_id"), [](const auto& each) { return each.row->seq_id(); });
+  const auto stage =
+      std::ranges::find(stages, request.Number("seq_id"), [](const auto& each) { return each.row->seq_id(); });
   Require(stage != stages.end() && !stage->isDelivered, "there is no such open stage");
   TakeItem(request, stage->row->item_id(), stage->row->item_value());
   std::invoke(kSetDelivered.at(stage->row->seq_id() - 1), record, true);
@@ -117,7 +119,8 @@ bool CanPaySkillTry(Request& request, const items::SkillTry& next) {
 // Each try costs coins, but only a success takes the skill points.
 bool TryToRaiseSkill(Request& request, puser::Equipment& weapon, size_t slot, uint32_t materialRarity) {
   using Piece = puser::Equipment;
-  constexpr std::array kSetLevel{&Piece::set_weapon_skill_level1, &Piece::set_weapon_skill_level2, &Piece::set_weapon_skill_level3};
+  constexpr std::array kSetLevel{&Piece::set_weapon_skill_level1, &Piece::set_weapon_skill_level2,
+                                 &Piece::set_weapon_skill_level3};
   constexpr std::array kSetBonus{&Piece::set_weapon_skill_correction_rate1, &Piece::set_weapon_skill_correction_rate2,
                                  &Piece::set_weapon_skill_correction_rate3};
   const items::SkillTry next(weapon, slot, materialRarity);
@@ -144,7 +147,8 @@ proto::EquipmentEnhanceResponse RaiseSkillWithItem(Request& request) {
   const bool repeats = request.Flag("loop_flag") || stopsWhenCertain;
   const auto goesOn = [&] {
     const items::SkillTry next(weapon, slot, item.rarity());
-    return repeats && !(stopsWhenCertain && next.IsGaugeFull()) && CanPaySkillTry(request, next) && Holds(request, {{&item, 1}});
+    return repeats && !(stopsWhenCertain && next.IsGaugeFull()) && CanPaySkillTry(request, next) &&
+           Holds(request, {{&item, 1}});
   };
 
   proto::EquipmentEnhanceResponse reply;
@@ -165,7 +169,8 @@ void RaiseSkillWithCopy(Request& request) {
 // ---- options
 
 uint32_t DrawOption(Request& request, const puser::Equipment& piece) {
-  const auto options = master::AllWith<&pmaster::TargetParamOption::group_id>(items::MasterOf(piece).target_param_option_group_id());
+  const auto options =
+      master::AllWith<&pmaster::TargetParamOption::group_id>(items::MasterOf(piece).target_param_option_group_id());
   int total = 0;
   for (const auto* option : options) total += static_cast<int>(option->weight());
   Require(total > 0, "the piece has no options to draw");

@@ -1,7 +1,7 @@
+#include "master/queries/runes.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/runes/rules/rune_actions.h"
 #include "features/items/runes/rules/rune_rarity_up.h"
-#include "master/queries/runes.h"
 #include "pmaster/rune.pb.h"
 
 namespace items {
@@ -22,10 +22,12 @@ TEST(RuneRarityUp, TakesCopiesAndTheMaterialsOfItsClassAndRarity) {
   const struct {
     uint32_t baseClass, id, type, rarity;
     bool fits;
-  } cases[] = {{0, 1, 1, 2, true},   {3, 2, 1, 2, false},   {0, 2, 200, 2, false}, {7, 2, 200, 2, true}, {7, 2, 200, 3, false},
-               {3, 2, 201, 2, true}, {3, 2, 202, 2, false}, {4, 2, 202, 2, true},  {5, 2, 203, 2, true}, {6, 2, 204, 2, true}};
+  } cases[] = {{0, 1, 1, 2, true},    {3, 2, 1, 2, false},  {0, 2, 200, 2, false}, {7, 2, 200, 2, true},
+               {7, 2, 200, 3, false}, {3, 2, 201, 2, true}, {3, 2, 202, 2, false}, {4, 2, 202, 2, true},
+               {5, 2, 203, 2, true},  {6, 2, 204, 2, true}};
   for (const auto& c : cases)
-    EXPECT_EQ(CanUseRarityUp(rune(1, 1, 2, c.baseClass), rune(c.id, c.type, c.rarity, 0)), c.fits) << c.baseClass << " " << c.type;
+    EXPECT_EQ(CanUseRarityUp(rune(1, 1, 2, c.baseClass), rune(c.id, c.type, c.rarity, 0)), c.fits)
+        << c.baseClass << " " << c.type;
 }
 
 struct RuneJourney : BlacksmithJourney {
@@ -57,7 +59,8 @@ TEST_F(RuneJourney, TheDialogOffersWhatFitsTheRuneAndTheScreen) {
       {RarityUpMaterialSelect, 758, {{Select, true}}},
   };
   for (const auto& c : cases) {
-    const LightweightRune rune(*master::RuneMaster::FindById(Rune(c.runeId).rune_id()), std::make_shared<puser::Rune>(Rune(c.runeId)));
+    const LightweightRune rune(*master::RuneMaster::FindById(Rune(c.runeId).rune_id()),
+                               std::make_shared<puser::Rune>(Rune(c.runeId)));
     EXPECT_EQ(ActionsFor(c.type, rune, &Piece(501)), c.actions) << c.runeId;
   }
 }

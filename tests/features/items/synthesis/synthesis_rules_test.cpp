@@ -3,9 +3,9 @@
 #include "features/items/synthesis/rules/rank_up.h"
 #include "features/items/synthesis/rules/synthesis.h"
 #include "features/items/synthesis/rules/weapon_skills.h"
+#include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
-#include "master/queries/equipment.h"
 #include "support/player_data.h"
 
 namespace items {
@@ -28,7 +28,8 @@ struct SynthesisRules : testing::Test {
 
   static void Own(const ItemQuantities& quantities) {
     for (uint32_t id = 1; id <= 5; ++id)
-      support::Merge(support::Add("item", id, engine::Format("item_id: {0} quantity: {1}", id, QuantityOf(quantities, id))));
+      support::Merge(
+          support::Add("item", id, engine::Format("item_id: {0} quantity: {1}", id, QuantityOf(quantities, id))));
   }
   static puser::Equipment Weapon(uint32_t rarity, uint32_t level, uint64_t id = 1) {
     puser::Equipment weapon;
@@ -39,7 +40,8 @@ struct SynthesisRules : testing::Test {
     return weapon;
   }
   static EquipmentPtr Shared(const puser::Equipment& record) {
-    return std::make_shared<const LightweightEquipment>(*master::EquipmentMaster::FindById(1), std::make_shared<const puser::Equipment>(record));
+    return std::make_shared<const LightweightEquipment>(*master::EquipmentMaster::FindById(1),
+                                                        std::make_shared<const puser::Equipment>(record));
   }
 
   engine::FrameLoop loop;
@@ -73,11 +75,15 @@ TEST_F(SynthesisRules, ABatchRankUpCountsEveryStepLessTheExperienceGathered) {
     ItemQuantities owned;
     bool lacksLevelUp, lacksRarityUp;
     uint32_t cost;
-  } cases[] = {{{{1, 5}, {5, 9}}, false, false, 1430}, {{{1, 4}, {5, 7}}, false, true, 1430}, {{{1, 5}, {5, 6}}, true, false, 1230}, {{}, true, true, 30}};
+  } cases[] = {{{{1, 5}, {5, 9}}, false, false, 1430},
+               {{{1, 4}, {5, 7}}, false, true, 1430},
+               {{{1, 5}, {5, 6}}, true, false, 1230},
+               {{}, true, true, 30}};
   for (const auto& c : cases) {
     Own(c.owned);
     const auto plan = BatchRankUpPlan::For(base);
-    EXPECT_EQ(std::tuple(plan.lacksLevelUp, plan.lacksRarityUp, plan.cost), std::tuple(c.lacksLevelUp, c.lacksRarityUp, c.cost));
+    EXPECT_EQ(std::tuple(plan.lacksLevelUp, plan.lacksRarityUp, plan.cost),
+              std::tuple(c.lacksLevelUp, c.lacksRarityUp, c.cost));
   }
 }
 
@@ -85,8 +91,8 @@ TEST_F(SynthesisRules, PairsEqualRaritiesAtTheirCapWithoutRunes) {
   puser::Equipment withRune = Weapon(4, 2, 9);
   withRune.set_rune1(1);
   EquipmentList pieces;
-  for (const auto& record : {Weapon(5, 2, 1), withRune, Weapon(4, 2, 2), Weapon(4, 1, 3), Weapon(5, 2, 4), Weapon(4, 2, 5),
-                             Weapon(4, 2, 6), Weapon(6, 1, 7), Weapon(6, 1, 8)})
+  for (const auto& record : {Weapon(5, 2, 1), withRune, Weapon(4, 2, 2), Weapon(4, 1, 3), Weapon(5, 2, 4),
+                             Weapon(4, 2, 5), Weapon(4, 2, 6), Weapon(6, 1, 7), Weapon(6, 1, 8)})
     pieces.push_back(Shared(record));
 
   std::vector<std::pair<uint64_t, uint64_t>> ids;

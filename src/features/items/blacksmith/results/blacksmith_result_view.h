@@ -2,9 +2,9 @@
 
 #pragma once
 
+#include "audio/voice_helper.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
-#include "audio/voice_helper.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 
 namespace pmaster {

@@ -24,7 +24,9 @@ engine::Task<bool> ConfirmExtraction(std::string body, uint32_t cost) {
   constexpr auto kCampaign = proto::BoostSourceMain::RuneDetachCost;
   if (cost == 0) return ui::Confirm(std::move(body));
   const uint32_t price = master::BoostMaster::GetBoostValue(app::StoredContext::Instance(), kCampaign, cost);
-  return ui::ConfirmCurrencyAsync({.body = std::move(body), .payment = {.currency = app::Currency::Dodo, .price = price}, .boostCampaign = kCampaign});
+  return ui::ConfirmCurrencyAsync({.body = std::move(body),
+                                   .payment = {.currency = app::Currency::Dodo, .price = price},
+                                   .boostCampaign = kCampaign});
 }
 
 std::string UnlockCondition(int slot) {
@@ -35,13 +37,15 @@ std::string UnlockCondition(int slot) {
 }  // namespace
 
 RuneAttachPresenter::RuneAttachPresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithRuneAttachView& view)
-    : SingleBasePresenter(blacksmith, view, SubTitleType::RuneAttach, Term("Blacksmith/RuneAttachHelpBase")), view(view) {
+    : SingleBasePresenter(blacksmith, view, SubTitleType::RuneAttach, Term("Blacksmith/RuneAttachHelpBase")),
+      view(view) {
   view.Decision().SetLabel(Term("Blacksmith/OptionalMounting"));
   for (int i = 0; i < kRuneSlotCount; ++i) {
     subscriptions << view.Slot(i).ObserveClick().Subscribe([this](const auto& attached) {
       if (const auto rune = choice.Runes().Find(attached->id())) OpenInformation({{rune}});
     });
-    subscriptions << view.Slot(i).ObserveLock().Subscribe([this, i](auto) { list.KeepDialog(ui::Owned(ui::OpenOk(UnlockCondition(i)))); });
+    subscriptions << view.Slot(i).ObserveLock().Subscribe(
+        [this, i](auto) { list.KeepDialog(ui::Owned(ui::OpenOk(UnlockCondition(i)))); });
   }
   RunOn(view.ObserveDetachAllClicked(), [this] { return ExtractAll(); });
   Run(scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::Rune));
@@ -54,11 +58,12 @@ void RuneAttachPresenter::SetupMaterialItem(Record base) {
     return current && FindMountingSlot(stack.Master(), *current).has_value();
   };
   const auto open = [this](const StackedRune& stack) { OpenInformation(stack); };
-  list.Open({.tabs = {InventoryCategory::StackedRune},
-             .baseId = base->id(),
-             .listedRunes = [](const LightweightRune& rune) { return !rune.IsEquipped() && !IsMaterial(rune.Master()); },
-             .selectableRunes = fits},
-            {.onRuneIconClicked = open, .onRuneIconLongPressed = open}, Term("Blacksmith/InformationRune"));
+  list.Open(
+      {.tabs = {InventoryCategory::StackedRune},
+       .baseId = base->id(),
+       .listedRunes = [](const LightweightRune& rune) { return !rune.IsEquipped() && !IsMaterial(rune.Master()); },
+       .selectableRunes = fits},
+      {.onRuneIconClicked = open, .onRuneIconLongPressed = open}, Term("Blacksmith/InformationRune"));
 }
 
 void RuneAttachPresenter::ShowPreview(const puser::Equipment& base) {
@@ -69,13 +74,15 @@ void RuneAttachPresenter::ShowPreview(const puser::Equipment& base) {
   view.SetEquipment(base, attached);
   view.ShowStatus({{Term("Blacksmith/Power"), engine::Format("{0:#,0}", FightPoint(base)), {}}});
   view.Decision().SetReady(PlanOptionalMounting(base, choice.Runes().GetRunes()) != RuneMounting());
-  ShowHelp(RuneSlotNum(base) == 0 ? Term("Blacksmith/RuneSlotUnlockCondition_1") : Term("Blacksmith/RuneAttachHelpSelected"));
+  ShowHelp(RuneSlotNum(base) == 0 ? Term("Blacksmith/RuneSlotUnlockCondition_1")
+                                  : Term("Blacksmith/RuneAttachHelpSelected"));
 }
 
 void RuneAttachPresenter::OpenInformation(const StackedRune& stack) {
   const Record base = Base();
   if (!base) return;
-  list.KeepDialog(OpenRuneInfomation(RuneInfomationType::Attach, stack, &*base, [this, stack](RuneAction action) { Act(action, stack); }));
+  list.KeepDialog(OpenRuneInfomation(RuneInfomationType::Attach, stack, &*base,
+                                     [this, stack](RuneAction action) { Act(action, stack); }));
 }
 
 void RuneAttachPresenter::Act(RuneAction action, const StackedRune& stack) {
@@ -89,7 +96,8 @@ engine::Task<> RuneAttachPresenter::Mount(RunePtr rune) {
   const Record base = Base();
   const auto slot = base ? FindMountingSlot(rune->Master(), *base) : std::nullopt;
   if (!slot) co_return;
-  if (!co_await ui::Confirm(Term("Blacksmith/DialogConfirmRuneMounting", RuneExtensions::GetName(rune->Master())))) co_return;
+  if (!co_await ui::Confirm(Term("Blacksmith/DialogConfirmRuneMounting", RuneExtensions::GetName(rune->Master()))))
+    co_return;
   co_await Send([=] { return RuneAttachAPI(base->id(), rune->Id(), *slot); });
 }
 

@@ -44,19 +44,20 @@ RuneRarityUpPresenter::RuneRarityUpPresenter(BlacksmithRootBehaviour& blacksmith
   subscriptions << view.SameRune().OnClickObservable().Subscribe([this](auto) { ClickSlot(SameKind()); });
   subscriptions << view.MaterialRune().OnClickObservable().Subscribe([this](auto) { ClickSlot(MaterialKinds()); });
   subscriptions << view.BulkButton().ObserveClick().Subscribe([this](auto) { OpenBulkDialog(); });
-  RunOn(view.Decision().OnActiveButtonObservable(), [this] {
-    return RarityUp({{root.BaseRuneId()}, choice.RuneSelection().GetSelectedRuneIds()}, false);
-  });
+  RunOn(view.Decision().OnActiveButtonObservable(),
+        [this] { return RarityUp({{root.BaseRuneId()}, choice.RuneSelection().GetSelectedRuneIds()}, false); });
 }
 
 void RuneRarityUpPresenter::Start() {
   const RunePtr base = Base();
-  base && NextRarityOf(base->Master()) ? SetupMaterialSelect(*base) : SetupBaseSelect();
+  base&& NextRarityOf(base->Master()) ? SetupMaterialSelect(*base) : SetupBaseSelect();
 }
 
 RunePtr RuneRarityUpPresenter::Base() const { return choice.Runes().Find(root.BaseRuneId()); }
 
-auto RuneRarityUpPresenter::SameKind() const -> RuneKinds { return Base() ? RuneKinds{&Base()->Master()} : RuneKinds(); }
+auto RuneRarityUpPresenter::SameKind() const -> RuneKinds {
+  return Base() ? RuneKinds{&Base()->Master()} : RuneKinds();
+}
 
 auto RuneRarityUpPresenter::MaterialKinds() const -> RuneKinds {
   return Base() ? GetUsableRarityUpMaterials(Base()->Master()) : RuneKinds();
@@ -75,7 +76,8 @@ void RuneRarityUpPresenter::SetupBaseSelect() {
              .listedRunes = [](const LightweightRune& rune) { return !IsMaterial(rune.Master()); },
              .selectableRunes = [](const StackedRune& stack) { return NextRarityOf(stack.Master()) != nullptr; }},
             {.onRuneIconClicked = [this](const StackedRune& stack) { PickBase(stack); },
-             .onRuneIconLongPressed = [this](const StackedRune& stack) { OpenInformation(RuneInfomationType::RarityUpBsaeSelect, stack); }},
+             .onRuneIconLongPressed =
+                 [this](const StackedRune& stack) { OpenInformation(RuneInfomationType::RarityUpBsaeSelect, stack); }},
             Term("Blacksmith/InformationBaseRune"));
 }
 
@@ -84,12 +86,14 @@ void RuneRarityUpPresenter::SetupMaterialSelect(const LightweightRune& base) {
     return rune.Id() != id && !rune.IsEquipped() && !rune.IsProtected() && CanUseRarityUp(row, rune.Master());
   };
   view.Decision().SetReady(false);
-  list.Open({.tabs = {InventoryCategory::RuneMaterial},
-             .baseRuneId = base.Id(),
-             .listedRunes = fits,
-             .selectMax = RarityRowOf(base).rarity_up_required_material_quantity()},
-            {.onRuneIconLongPressed = [this](const StackedRune& stack) { OpenInformation(RuneInfomationType::RarityUpMaterialSelect, stack); }},
-            Term("Blacksmith/InformationMaterial"));
+  list.Open(
+      {.tabs = {InventoryCategory::RuneMaterial},
+       .baseRuneId = base.Id(),
+       .listedRunes = fits,
+       .selectMax = RarityRowOf(base).rarity_up_required_material_quantity()},
+      {.onRuneIconLongPressed =
+           [this](const StackedRune& stack) { OpenInformation(RuneInfomationType::RarityUpMaterialSelect, stack); }},
+      Term("Blacksmith/InformationMaterial"));
 }
 
 void RuneRarityUpPresenter::PickBase(const StackedRune& stack) {
@@ -114,7 +118,8 @@ void RuneRarityUpPresenter::ClickSlot(const RuneKinds& kinds) {
   if (selection.GetTotalQuantity() != chosenBefore) return PlaySelection(false);
   for (const auto* kind : kinds) {
     for (const auto& entry : choice.Shown()) {
-      if (entry.runes && entry.runes->Master().id() == kind->id()) return list.OpenRuneQuantitySelectDialog(*entry.runes);
+      if (entry.runes && entry.runes->Master().id() == kind->id())
+        return list.OpenRuneQuantitySelectDialog(*entry.runes);
     }
   }
 }
@@ -124,8 +129,9 @@ void RuneRarityUpPresenter::OpenBulkDialog() {
   const RunePtr base = Base();
   if (!base) return;
   const BulkRarityUpModel bulk = Bulk(*base);
-  list.KeepDialog(ui::OpenChoice<Dialog>([=](Dialog& dialog) { dialog.Setup(base->Master(), bulk, RarityRowOf(*base).rarity_up_cost()); },
-                                         [this, bulk](uint32_t count) { Run(RarityUp(bulk.GetRarityUpData(count), true)); }));
+  list.KeepDialog(ui::OpenChoice<Dialog>(
+      [=](Dialog& dialog) { dialog.Setup(base->Master(), bulk, RarityRowOf(*base).rarity_up_cost()); },
+      [this, bulk](uint32_t count) { Run(RarityUp(bulk.GetRarityUpData(count), true)); }));
 }
 
 // ---- the preview
@@ -174,10 +180,12 @@ uint32_t RuneRarityUpPresenter::ShowSlot(MaterialView& slot, const RuneKinds& ki
 engine::Task<> RuneRarityUpPresenter::RarityUp(RuneRarityUpData data, bool isBulk) {
   const RunePtr rune = choice.Runes().Find(engine::At(data.baseRunes, 0));
   const auto count = static_cast<uint32_t>(data.baseRunes.size());
-  auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmRankup", RuneExtensions::GetName(rune->Master())));
+  auto question =
+      view.Decision().Confirmation(Term("Blacksmith/DialogConfirmRankup", RuneExtensions::GetName(rune->Master())));
   question.payment.price = master::BoostMaster::GetBoostValue(app::StoredContext::Instance(), kRuneRarityUpCampaign,
                                                               RarityRowOf(*rune).rarity_up_cost() * count);
-  if (std::ranges::any_of(data.materialRunes, [this](uint64_t id) { return IsAttentionTarget(choice.Runes().Find(id)->User()); }))
+  if (std::ranges::any_of(data.materialRunes,
+                          [this](uint64_t id) { return IsAttentionTarget(choice.Runes().Find(id)->User()); }))
     question.attentionBody = Term("Blacksmith/DialogConfirmAttentionGrownRune");
   if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
 

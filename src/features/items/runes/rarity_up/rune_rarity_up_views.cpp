@@ -34,18 +34,20 @@ void RuneBulkRarityUpSelectDialogView::Created() {
   subscriptions << decisionButton->OnActiveButtonObservable().Subscribe([this](auto) { SendResult(Count()); });
 }
 
-void RuneBulkRarityUpSelectDialogView::Setup(const pmaster::Rune& rune, const BulkRarityUpModel& model, uint32_t costUnit) {
+void RuneBulkRarityUpSelectDialogView::Setup(const pmaster::Rune& rune, const BulkRarityUpModel& model,
+                                             uint32_t costUnit) {
   runeIconView->SetIconData(common::RuneIconData::From(rune));
   titleText->SetText(Term("Dialog/MessageItemQuantitySelectTitle", RuneExtensions::GetName(rune)));
   decisionButton->SetLabel(Term("Blacksmith/RuneRarityUpButtonLabel"));
   decisionButton->SetBoostSource(proto::BoostSourceMain::RuneRarityUpCost);
   slider->SetLimit(0, static_cast<float>(model.MaxCount()));
   slider->SetValue(static_cast<float>(model.MaxCount()));
-  subscriptions << slider->ObserveValue().Subscribe([this, costUnit, unit = model.BulkRequiredCount(), owned = model.UsableCount()](const auto&) {
-    consumeCountText->SetText(engine::Format("{0}/{1}", unit * Count(), owned));
-    decisionButton->SetDodoCost(costUnit * Count(), true);
-    decisionButton->SetReady(Count() > 0);
-  });
+  subscriptions << slider->ObserveValue().Subscribe(
+      [this, costUnit, unit = model.BulkRequiredCount(), owned = model.UsableCount()](const auto&) {
+        consumeCountText->SetText(engine::Format("{0}/{1}", unit * Count(), owned));
+        decisionButton->SetDodoCost(costUnit * Count(), true);
+        decisionButton->SetReady(Count() > 0);
+      });
 }
 
 engine::Task<> BlacksmithRuneRarityUpResultView::Play(const puser::Rune& before, const LightweightRune& after,
@@ -53,7 +55,9 @@ engine::Task<> BlacksmithRuneRarityUpResultView::Play(const puser::Rune& before,
   const StatusRows rows = RuneChangeRows(before, after.User());
   const std::string name = RuneExtensions::GetName(after.Master());
   runeIcon->SetRune(after);
-  nameText->SetText(bulkCount == 0 ? name : Term("Blacksmith/RuneRarityUpBulkResult", name, rows.front().after, bulkCount).ToString());
+  nameText->SetText(bulkCount == 0
+                        ? name
+                        : Term("Blacksmith/RuneRarityUpBulkResult", name, rows.front().after, bulkCount).ToString());
   statusGroup->Show(rows);
   ActivateIfPowerChanged(power);
   return Appear(Term("Blacksmith/RuneRarityUpResult"), true, nullptr);

@@ -22,7 +22,8 @@ RuneMounting PlanOptionalMounting(const puser::Equipment& equipment, RuneList ow
   for (int slot = 0; slot < std::min(RuneSlotNum(equipment), kRuneSlotCount - 1); ++slot) {
     if (GetRuneId(equipment, slot) != 0) continue;
     const auto types = master::RuneSlotMaster::FindById(slotIds[slot]);
-    const auto best = std::ranges::find_if(owned, [&types](const RunePtr& rune) { return std::ranges::count(types, rune->RuneType()) > 0; });
+    const auto best = std::ranges::find_if(
+        owned, [&types](const RunePtr& rune) { return std::ranges::count(types, rune->RuneType()) > 0; });
     if (best == owned.end()) continue;
     plan[slot] = (*best)->Id();
     owned.erase(best);

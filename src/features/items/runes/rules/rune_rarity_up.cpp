@@ -33,9 +33,11 @@ bool CanUseRarityUp(const pmaster::Rune& base, const pmaster::Rune& consumed) {
 }
 
 master::List<pmaster::Rune> GetUsableRarityUpMaterials(const pmaster::Rune& base) {
-  auto materials = master::Where(master::AllWith<&pmaster::Rune::rarity>(base.rarity()),
-                                 [&base](const pmaster::Rune& rune) { return IsMaterial(rune) && CanUseRarityUp(base, rune); });
-  std::ranges::stable_partition(materials, [](const auto* rune) { return rune->type() != proto::RuneType::RarityUpMaterialAlmighty; });
+  auto materials =
+      master::Where(master::AllWith<&pmaster::Rune::rarity>(base.rarity()),
+                    [&base](const pmaster::Rune& rune) { return IsMaterial(rune) && CanUseRarityUp(base, rune); });
+  std::ranges::stable_partition(
+      materials, [](const auto* rune) { return rune->type() != proto::RuneType::RarityUpMaterialAlmighty; });
   return materials;
 }
 
@@ -46,11 +48,14 @@ bool IsAttentionTarget(const puser::Rune& rune) {
 
 BulkRarityUpModel::BulkRarityUpModel(const pmaster::Rune& kind, RuneList owned, uint32_t requiredCount)
     : usable(std::move(owned)), requiredCount(requiredCount) {
-  std::erase_if(usable, [&kind](const RunePtr& rune) { return rune->Master().id() != kind.id() || rune->IsEquipped() || rune->IsProtected(); });
+  std::erase_if(usable, [&kind](const RunePtr& rune) {
+    return rune->Master().id() != kind.id() || rune->IsEquipped() || rune->IsProtected();
+  });
 }
 
 uint32_t BulkRarityUpModel::MaxCount() const {
-  return std::min(UsableCount() / BulkRequiredCount(), master::MasterUtil::GetConstantValue<uint32_t>("rune_create_max_value"));
+  return std::min(UsableCount() / BulkRequiredCount(),
+                  master::MasterUtil::GetConstantValue<uint32_t>("rune_create_max_value"));
 }
 
 RuneRarityUpData BulkRarityUpModel::GetRarityUpData(uint32_t count) const {

@@ -31,7 +31,8 @@ LREvolutionPresenter::LREvolutionPresenter(BlacksmithRootBehaviour& blacksmith, 
   view.Decision().SetLabel(Term("Blacksmith/LREvolutionButtonLabel"));
   for (size_t i = 0; i < view.kStageCount; ++i)
     subscriptions << view.ObserveStageClicked(i).Subscribe([this, i](auto) { OpenAddMaterialDialog(i); });
-  subscriptions << view.ObserveCancelClicked().Subscribe([&blacksmith](auto) { blacksmith.Switch(SubTitleType::RankUp); });
+  subscriptions << view.ObserveCancelClicked().Subscribe(
+      [&blacksmith](auto) { blacksmith.Switch(SubTitleType::RankUp); });
 }
 
 bool LREvolutionPresenter::CanBeBase(const puser::Equipment& piece) const { return IsEnableLREvolution(piece); }
@@ -75,7 +76,8 @@ engine::Task<> LREvolutionPresenter::Deliver(Record base, LiberationStage stage)
 engine::Task<> LREvolutionPresenter::Decide() {
   const Record base = Base();
   if (!co_await ui::Confirm(Term("Blacksmith/ConfirmLREvolution", EquipmentName(*base)))) co_return;
-  co_await Raise([=] { return net::EquipmentApi::LREvolution(base->id()); }, Term("Blacksmith/LREvolutionResult"), kRankUpVoice);
+  co_await Raise([=] { return net::EquipmentApi::LREvolution(base->id()); }, Term("Blacksmith/LREvolutionResult"),
+                 kRankUpVoice);
 }
 
 }  // namespace items

@@ -43,7 +43,8 @@ void BlacksmithLREvolutionAddMaterialDialogView::Setup(const LiberationStage& st
   for (const uint32_t id : {stage.row->passive_skill_id_1(), stage.row->passive_skill_id_2()}) {
     if (id != 0) skills.push_back(&*master::MasterCache::GetPassiveSkill(id));
   }
-  parameterViews->ForEach(skills, [](character::ParameterElementView& row, const auto* skill) { row.SetPassive(*skill); });
+  parameterViews->ForEach(skills,
+                          [](character::ParameterElementView& row, const auto* skill) { row.SetPassive(*skill); });
 }
 
 }  // namespace items

@@ -38,7 +38,8 @@ void BatchRankPresenter::ShowPreview(const puser::Equipment& base) {
 
   if (plan.IsProficient()) return ShowHelp(Term("Blacksmith/BatchRankUpHelpReady"));
   if (plan.lacksLevelUp && plan.lacksRarityUp) return ShowHelp({}, {Term("Blacksmith/BatchSubRankUpMaterialAlert")});
-  ShowHelp({}, {plan.lacksLevelUp ? Term("Blacksmith/BatchSubRankUpLevelAlert") : Term("Blacksmith/BatchSubRankUpRariryAlert")});
+  ShowHelp({}, {plan.lacksLevelUp ? Term("Blacksmith/BatchSubRankUpLevelAlert")
+                                  : Term("Blacksmith/BatchSubRankUpRariryAlert")});
 }
 
 void BatchRankPresenter::OpenOutcomeDetail() {
@@ -53,7 +54,8 @@ engine::Task<> BatchRankPresenter::Decide() {
   const auto items = ToRequestItems(BatchRankUpPlan::For(*base).items);
   const std::string question = Term("Blacksmith/DialogConfirmRankup", EquipmentName(*base));
   if (!co_await ui::ConfirmCurrencyAsync(view.Decision().Confirmation(question))) co_return;
-  co_await Raise([=] { return net::EquipmentApi::BatchRarityUp(base->id(), items); }, Term("Blacksmith/RankUpResult"), kRankUpVoice);
+  co_await Raise([=] { return net::EquipmentApi::BatchRarityUp(base->id(), items); }, Term("Blacksmith/RankUpResult"),
+                 kRankUpVoice);
 }
 
 }  // namespace items

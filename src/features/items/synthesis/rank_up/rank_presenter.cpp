@@ -76,7 +76,8 @@ engine::Task<> RankPresenter::Decide() {
   const auto items = ToRequestItems(choice.ItemSelection().Quantities());
   const std::string question = Term("Blacksmith/DialogConfirmRankup", EquipmentName(*base));
   if (!co_await ui::ConfirmCurrencyAsync(view.Decision().Confirmation(question))) co_return;
-  co_await Raise([=] { return net::EquipmentApi::Evolution(base->id(), items); }, Term("Blacksmith/RankUpResult"), kRankUpVoice);
+  co_await Raise([=] { return net::EquipmentApi::Evolution(base->id(), items); }, Term("Blacksmith/RankUpResult"),
+                 kRankUpVoice);
 }
 
 }  // namespace items

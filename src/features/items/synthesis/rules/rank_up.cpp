@@ -20,7 +20,9 @@ master::List<pmaster::Item> RankUpMaterialsFor(const puser::Equipment& base) {
 }
 
 // 2: for one category and one foe. 1: for one category. 0: for anything.
-int SpecificityOf(const pmaster::Item& item) { return item.sub_category() == 0 ? 0 : item.sub_category2() == 0 ? 1 : 2; }
+int SpecificityOf(const pmaster::Item& item) {
+  return item.sub_category() == 0 ? 0 : item.sub_category2() == 0 ? 1 : 2;
+}
 
 }  // namespace
 
@@ -46,7 +48,8 @@ master::RowPtr<pmaster::Item> GetMaterialItem(const puser::Equipment& base) {
   const auto usable = RankUpMaterialsFor(base);
   if (usable.empty()) return nullptr;
   for (const int tier : {2, 1, 0}) {
-    const auto first = master::First<pmaster::Item>(usable, [tier](const auto& item) { return SpecificityOf(item) == tier; });
+    const auto first =
+        master::First<pmaster::Item>(usable, [tier](const auto& item) { return SpecificityOf(item) == tier; });
     if (first && OwnedQuantity(first->id()) > 0) return first;
   }
   return std::ranges::max(usable, {}, [](const pmaster::Item* item) { return OwnedQuantity(item->id()); });

@@ -19,8 +19,8 @@ struct SynthesisGroup {
   EquipmentPtr base = nullptr, material = nullptr;
 };
 
-// The automatic choice among consumable pieces of one category: the lowest rarities first, otherwise in the given order.
-// Pieces with runes stay out.
+// The automatic choice among consumable pieces of one category: the lowest rarities first, otherwise in the given
+// order. Pieces with runes stay out.
 std::vector<SynthesisGroup> PairForSynthesis(EquipmentList pieces);
 
 // The groups of a batch. Bases and materials go to the first incomplete one.
@@ -29,15 +29,15 @@ class SynthesisGroups {
   static constexpr size_t kCount = 10;
 
   const std::array<SynthesisGroup, kCount>& All() const { return groups; }
-  size_t CurrentIndex() const;  // kCount when all are complete
+  size_t CurrentIndex() const;       // kCount when all are complete
   EquipmentPtr WaitingBase() const;  // the one without a material
   EquipmentPtr FirstBase() const;
   std::optional<size_t> IndexOf(uint64_t id) const;
   std::vector<SynthesisGroup> Complete() const;
   uint32_t GetPrice() const;
 
-  void Add(EquipmentPtr piece);  // ignored when all groups are complete
-  void Remove(size_t index);     // a half-filled group goes with it
+  void Add(EquipmentPtr piece);                           // ignored when all groups are complete
+  void Remove(size_t index);                              // a half-filled group goes with it
   void Assign(const std::vector<SynthesisGroup>& pairs);  // as many as fit
 
  private:

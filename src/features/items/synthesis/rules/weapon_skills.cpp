@@ -33,6 +33,8 @@ uint32_t SkillTry::TotalPercent() const {
   return IsGaugeFull() ? 100 : RateToMinPercent((row ? row->success_rate() : 0) + failureBonus);
 }
 
-bool SkillTry::IsGaugeFull() const { return PityRate() != 0 && RateToPercentFailureRate(failureBonus, PityRate()).IsFull(); }
+bool SkillTry::IsGaugeFull() const {
+  return PityRate() != 0 && RateToPercentFailureRate(failureBonus, PityRate()).IsFull();
+}
 
 }  // namespace items

@@ -25,12 +25,15 @@ StatusRow ChanceRow(const SkillTry& next) {
   const uint32_t bonus = RateToPercent(next.failureBonus);
   const std::string total = next.row ? engine::Format("{0}%", next.TotalPercent()) : "-";
   if (!next.row || bonus == 0) return {Term("Blacksmith/SuccessRate"), total, {}};
-  return {Term("Blacksmith/SuccessRate"), Term("Blacksmith/SkillRateParts", next.TotalPercent(), next.BasePercent(), bonus), {}};
+  return {Term("Blacksmith/SuccessRate"),
+          Term("Blacksmith/SkillRateParts", next.TotalPercent(), next.BasePercent(), bonus),
+          {}};
 }
 
 // Returns whether the player has them.
 bool AddPointRow(StatusRows& rows, std::string name, uint64_t owned, uint32_t required) {
-  if (required != 0) rows.push_back({std::move(name), app::ToCommaString(owned) + " / " + app::ToCommaString(required), {}});
+  if (required != 0)
+    rows.push_back({std::move(name), app::ToCommaString(owned) + " / " + app::ToCommaString(required), {}});
   return owned >= required;
 }
 
@@ -43,7 +46,8 @@ MaterialView::State SkillSlotState(bool isOwned, bool isChosen, bool isAnyChosen
 }  // namespace
 
 SkillLevelPresenter::SkillLevelPresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithSkillLevelView& view)
-    : SingleBasePresenter(blacksmith, view, SubTitleType::SkillLvUp, Term("Blacksmith/SkillLevelUpHelpBase")), view(view) {
+    : SingleBasePresenter(blacksmith, view, SubTitleType::SkillLvUp, Term("Blacksmith/SkillLevelUpHelpBase")),
+      view(view) {
   view.Decision().SetLabel(Term("Blacksmith/SkillLevelUpButtonLabel"));
   view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentSkillLvUpCost);
   for (size_t i = 0; i < kWeaponSkillSlotCount; ++i)
@@ -138,7 +142,8 @@ const pmaster::Item* SkillLevelPresenter::ChosenItem() const {
 const pmaster::Item* SkillLevelPresenter::SlotItem(size_t index, const puser::Equipment& base) const {
   const uint32_t rarity = view.kItemRarities.at(index);
   if (const auto* chosen = ChosenItem(); chosen && chosen->rarity() == rarity) return chosen;
-  return GetSkillLevelUpMaterialItem(master::ItemMaster::FindAllByType(proto::ItemCategory::WeaponSkillLevelMaterial), rarity, MasterOf(base));
+  return GetSkillLevelUpMaterialItem(master::ItemMaster::FindAllByType(proto::ItemCategory::WeaponSkillLevelMaterial),
+                                     rarity, MasterOf(base));
 }
 
 SkillTry SkillLevelPresenter::NextTry(const puser::Equipment& base) const {
@@ -159,7 +164,8 @@ void SkillLevelPresenter::ShowPreview(const puser::Equipment& base) {
   const SkillTry next = NextTry(base);
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
   StatusRows rows{StatusRow::Of(Term("Blacksmith/Level"), next.level, next.level + 1), ChanceRow(next)};
-  const bool hasBlue = AddPointRow(rows, Term("Blacksmith/BlueSkillPoints"), player->blue_skill_point(), next.bluePoints);
+  const bool hasBlue =
+      AddPointRow(rows, Term("Blacksmith/BlueSkillPoints"), player->blue_skill_point(), next.bluePoints);
   const bool hasRed = AddPointRow(rows, Term("Blacksmith/RedSkillPoints"), player->red_skill_point(), next.redPoints);
   const bool canFail = next.TotalPercent() < 100;
   view.ShowTry(*skill);
@@ -199,7 +205,8 @@ void SkillLevelPresenter::OpenDetail() {
   const Record base = Base();
   const auto skill = base ? ChosenSkill(*base) : std::nullopt;
   if (!skill) return;
-  list.KeepDialog(ui::OpenClosable<SkillDetailView>([=](SkillDetailView& dialog) { dialog.Setup(base->equipment_id(), *skill); }));
+  list.KeepDialog(
+      ui::OpenClosable<SkillDetailView>([=](SkillDetailView& dialog) { dialog.Setup(base->equipment_id(), *skill); }));
 }
 
 // ---- the request and its result
@@ -207,7 +214,8 @@ void SkillLevelPresenter::OpenDetail() {
 engine::Task<> SkillLevelPresenter::Decide() {
   const auto skill = ChosenSkill(*Base());
   if (!skill || !NextTry(*Base()).row) return engine::Finished();
-  const auto question = view.Decision().Confirmation(Term("CharacterTop/DialogConfirmSkillLevelUp", skill->master.name));
+  const auto question =
+      view.Decision().Confirmation(Term("CharacterTop/DialogConfirmSkillLevelUp", skill->master.name));
   if (const auto* item = ChosenItem()) return TryWithItem(question, *item);
   return TryWithCopy(question, choice.ChosenIds().front());
 }
@@ -216,12 +224,13 @@ engine::Task<> SkillLevelPresenter::TryWithItem(ui::CurrencyConfirmation questio
   const Record base = Base();
   const SkillTry next = NextTry(*base);
   const auto withPity = next.TotalPercent() < 100 ? UntilDefinite::Offered : UntilDefinite::Disabled;
-  const auto repeat = co_await OpenLimitEnhanceConfirmDialog(question, next.PityRate() == 0 ? UntilDefinite::Hidden : withPity);
+  const auto repeat =
+      co_await OpenLimitEnhanceConfirmDialog(question, next.PityRate() == 0 ? UntilDefinite::Hidden : withPity);
   if (!repeat) co_return;
 
   RequestLocks locks(choice);
-  const auto reply = co_await net::EquipmentApi::WeaponSkillEnhanceMaterial(base->id(), item.id(), slot.value() + 1,
-                                                                            repeat->untilSuccess, repeat->untilDefinite);
+  const auto reply = co_await net::EquipmentApi::WeaponSkillEnhanceMaterial(
+      base->id(), item.id(), slot.value() + 1, repeat->untilSuccess, repeat->untilDefinite);
   co_await ShowOutcome(next, repeat->Repeats() ? reply->try_count() : 0, locks);
 }
 

@@ -12,7 +12,8 @@ void WeaponSkillRowView::Show(const EquipmentActiveSkill& skill) {
   SetInteractable(!isMaxed);
   skillIcon->Set(skill.master.activeSkillId, 0, skill.maxLevel);
   skillNameText->SetText(skill.master.name);
-  levelText->SetText(isMaxed ? Term("Blacksmith/SkillLevelMax") : Term("Blacksmith/LevelOfMax", skill.currentLevel, skill.maxLevel));
+  levelText->SetText(isMaxed ? Term("Blacksmith/SkillLevelMax")
+                             : Term("Blacksmith/LevelOfMax", skill.currentLevel, skill.maxLevel));
 }
 
 void BlacksmithSkillLevelView::ShowSkills(const std::vector<EquipmentActiveSkill>& skills) {
@@ -31,13 +32,15 @@ void BlacksmithSkillLevelView::ShowTry(const EquipmentActiveSkill& skill) {
 }
 
 void SkillDetailView::Setup(uint32_t equipmentMasterId, const EquipmentActiveSkill& skill) {
-  const uint32_t nextId = GetSkillId(equipmentMasterId, std::min(skill.currentLevel + 1, skill.maxLevel), skill.slot + 1);
+  const uint32_t nextId =
+      GetSkillId(equipmentMasterId, std::min(skill.currentLevel + 1, skill.maxLevel), skill.slot + 1);
   titleText->SetText(skill.master.name);
   beforeContent->SetModule(skill.master.GetSkillModule());
   afterContent->SetModule(character::MasterActiveSkillRepository::Find(nextId).GetSkillModule());
 }
 
-engine::Task<> SkillLevelUpResultSuccessView::Play(const EquipmentActiveSkill& raised, const pmaster::Equipment& speaker) {
+engine::Task<> SkillLevelUpResultSuccessView::Play(const EquipmentActiveSkill& raised,
+                                                   const pmaster::Equipment& speaker) {
   skillRow->Show(raised);
   skillRow->SetInteractable(false);
   skillDetailContent->SetModule(raised.master.GetSkillModule());

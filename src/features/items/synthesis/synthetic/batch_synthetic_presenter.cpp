@@ -12,7 +12,8 @@ namespace items {
 
 using app::Term;
 
-BatchSyntheticPresenter::BatchSyntheticPresenter(BlacksmithRootBehaviour& blacksmith, BlacksmithBatchSyntheticView& view)
+BatchSyntheticPresenter::BatchSyntheticPresenter(BlacksmithRootBehaviour& blacksmith,
+                                                 BlacksmithBatchSyntheticView& view)
     : OperationPresenter(blacksmith), view(view), kind(blacksmith.SubTitle()), filter(list, kind) {
   view.Decision().SetLabel(Term("Blacksmith/SynthesisButtonLabel"));
   view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentEvolutionSynthesisCost);
@@ -20,12 +21,13 @@ BatchSyntheticPresenter::BatchSyntheticPresenter(BlacksmithRootBehaviour& blacks
   subscriptions << list.ObserveChanged().Subscribe([this](auto) { Refresh(); });
   subscriptions << view.ObserveAutoChoiceClicked().Subscribe([this](auto) { ChooseAutomatically(); });
   subscriptions << view.ObserveRemoveAllClicked().Subscribe([this](auto) { Start(); });
-  subscriptions << view.ObserveCancelClicked().Subscribe([&blacksmith](auto) { blacksmith.Switch(blacksmith.SubTitle()); });
+  subscriptions << view.ObserveCancelClicked().Subscribe(
+      [&blacksmith](auto) { blacksmith.Switch(blacksmith.SubTitle()); });
   RunOn(view.Decision().OnActiveButtonObservable(), [this] { return Decide(); });
 }
 
 void BatchSyntheticPresenter::ConnectGroup(size_t index) {
-  const auto detailOf = [this, index](EquipmentPtr SynthesisGroup::*slot) {
+  const auto detailOf = [this, index](EquipmentPtr SynthesisGroup::* slot) {
     return [this, index, slot](rx::Unit) {
       if (const auto piece = groups.All()[index].*slot) list.OpenEquipmentDetailDialog(piece, false);
     };
@@ -70,7 +72,8 @@ void BatchSyntheticPresenter::OfferMaterials(const EquipmentPtr& base) {
     return IsSynthesisPair(base->User(), piece.User()) && choice.CanConsumable(piece) && !groups.IndexOf(piece.Id());
   };
   list.Open({.tabs = {InventoryCategory::ReinforcedMaterial}, .baseId = base->Id(), .selectable = fits, .listed = fits},
-            {.onIconClicked = [this](const EquipmentPtr& piece) { Click(piece); }}, Term("Blacksmith/InformationMaterial"));
+            {.onIconClicked = [this](const EquipmentPtr& piece) { Click(piece); }},
+            Term("Blacksmith/InformationMaterial"));
 }
 
 void BatchSyntheticPresenter::Click(const EquipmentPtr& piece) {
@@ -107,7 +110,8 @@ void BatchSyntheticPresenter::DropInvalidGroups() {
   const auto isGone = [this](const EquipmentPtr& piece) { return piece && !choice.Equipments().Find(piece->Id()); };
   for (size_t i = 0; i < SynthesisGroups::kCount; ++i) {
     const SynthesisGroup& group = groups.All()[i];
-    const bool isValid = !isGone(group.base) && !isGone(group.material) && (!group.material || choice.CanConsumable(*group.material));
+    const bool isValid =
+        !isGone(group.base) && !isGone(group.material) && (!group.material || choice.CanConsumable(*group.material));
     if (!isValid) Remove(i);
   }
 }
@@ -121,7 +125,8 @@ void BatchSyntheticPresenter::Refresh() {
 
   if (!view.Decision().IsDodoCost()) return view.ShowHelp(Term("Blacksmith/EnhancedHelpLackOfDodo"), true);
   if (groups.WaitingBase()) return view.ShowHelp(Term("Blacksmith/BatchSynthesisMaterialSelect"));
-  view.ShowHelp(isReady ? Term("Blacksmith/BatchSynthesisDecisionSelect") : Term("Blacksmith/BatchSynthesisBaseSelect"));
+  view.ShowHelp(isReady ? Term("Blacksmith/BatchSynthesisDecisionSelect")
+                        : Term("Blacksmith/BatchSynthesisBaseSelect"));
 }
 
 // ---- the request and its result
@@ -134,7 +139,8 @@ engine::Task<> BatchSyntheticPresenter::Decide() {
     baseIds.push_back(base->Id());
     materialIds.push_back(material->Id());
   }
-  const bool isAnyLocked = std::ranges::any_of(bases, [](const auto& base) { return base->User().is_protected() != 0; });
+  const bool isAnyLocked =
+      std::ranges::any_of(bases, [](const auto& base) { return base->User().is_protected() != 0; });
   if (!co_await ConfirmSynthesis(view.Decision().Confirmation(SyntheticQuestion(kind)), isAnyLocked)) co_return;
 
   RequestLocks locks(choice);

@@ -10,7 +10,9 @@ namespace items {
 class SynthesisGroupView : public engine::Component {
  public:
   void Show(const SynthesisGroup& group, bool isCurrent);
-  rx::Observable<rx::Unit> ObserveClicked() const { return baseIcon->ObserveClicked().Merge(materialIcon->ObserveClicked()); }
+  rx::Observable<rx::Unit> ObserveClicked() const {
+    return baseIcon->ObserveClicked().Merge(materialIcon->ObserveClicked());
+  }
   rx::Observable<rx::Unit> ObserveBaseLongPressed() const { return baseIcon->ObserveLongPressed(); }
   rx::Observable<rx::Unit> ObserveMaterialLongPressed() const { return materialIcon->ObserveLongPressed(); }
 

@@ -30,7 +30,8 @@ std::string GetContainsJobName(uint64_t id) {
 }
 
 std::string UnselectableReason(EquipmentState state, uint64_t id) {
-  if (state == EquipmentState::EquippedAsMain) return Term("Blacksmith/DialogConfirmAttentionDeck", GetContainsJobName(id));
+  if (state == EquipmentState::EquippedAsMain)
+    return Term("Blacksmith/DialogConfirmAttentionDeck", GetContainsJobName(id));
   if (state == EquipmentState::EquippedAsStylish) return Term("Blacksmith/DialogConfirmAttentionStylish");
   return Term("Blacksmith/DialogConfirmAttentionFavorite");
 }
@@ -43,7 +44,8 @@ std::vector<InventoryCategory> SyntheticTabs(SubTitleType kind) {
 }
 
 std::string SyntheticQuestion(SubTitleType kind) {
-  return kind == SubTitleType::UnitSynthetic ? Term("Blacksmith/DialogConfirmSolicit") : Term("Blacksmith/DialogConfirmSynthetic");
+  return kind == SubTitleType::UnitSynthetic ? Term("Blacksmith/DialogConfirmSolicit")
+                                             : Term("Blacksmith/DialogConfirmSynthetic");
 }
 
 bool RefuseAsSyntheticBase(const LightweightEquipment& piece, const PossessionModel& list) {

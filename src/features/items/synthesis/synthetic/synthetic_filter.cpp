@@ -18,13 +18,15 @@ class SyntheticFilterDialogView : public ui::ClosableDialogView<std::optional<Fi
  private:
   struct Switch {
     engine::Toggle* toggle;
-    int32_t FilterData::*mask;
+    int32_t FilterData::* mask;
     int bit;
   };
 
   std::vector<Switch> Switches() const {
-    std::vector<Switch> switches{{&*buttonBG, &FilterData::filterBG, 1}, {&*buttonCanSelect, &FilterData::filterCanSelect, 1}};
-    for (size_t i = 0; i < kRarities; ++i) switches.push_back({&*rarities[i], &FilterData::filterRarity, static_cast<int>(i) + 1});
+    std::vector<Switch> switches{{&*buttonBG, &FilterData::filterBG, 1},
+                                 {&*buttonCanSelect, &FilterData::filterCanSelect, 1}};
+    for (size_t i = 0; i < kRarities; ++i)
+      switches.push_back({&*rarities[i], &FilterData::filterRarity, static_cast<int>(i) + 1});
     return switches;
   }
 
@@ -40,8 +42,9 @@ class SyntheticFilterDialogView : public ui::ClosableDialogView<std::optional<Fi
 
   static constexpr size_t kRarities = 6;
 
-  engine::Ref<engine::Toggle> rarities[kRarities] = {{this, "buttonRarity1"}, {this, "buttonRarity2"}, {this, "buttonRarity3"},
-                                                     {this, "buttonRarity4"}, {this, "buttonRarity5"}, {this, "buttonRarity6"}};
+  engine::Ref<engine::Toggle> rarities[kRarities] = {{this, "buttonRarity1"}, {this, "buttonRarity2"},
+                                                     {this, "buttonRarity3"}, {this, "buttonRarity4"},
+                                                     {this, "buttonRarity5"}, {this, "buttonRarity6"}};
   engine::Ref<engine::Toggle> buttonBG{this, "buttonBG"}, buttonCanSelect{this, "buttonCanSelect"};
   engine::Ref<engine::Button> okButton{this, "okButton"}, resetButton{this, "resetButton"};
   FilterData filterData;
@@ -53,7 +56,8 @@ SyntheticFilter::SyntheticFilter(PossessionEquipment& list, SubTitleType kind)
   using Dialog = SyntheticFilterDialogView;
   list.FilterButton().Object().SetActive(true);
   subscriptions << repository.ObserveFilterData().Subscribe([&list](const FilterData& data) {
-    list.Model().SetPlayerFilter([data](const LightweightEquipment& piece) { return data.PassesSyntheticFilter(piece); });
+    list.Model().SetPlayerFilter(
+        [data](const LightweightEquipment& piece) { return data.PassesSyntheticFilter(piece); });
   });
   subscriptions << list.FilterButton().ObserveClick().Subscribe([this, &list](auto) {
     list.KeepDialog(ui::OpenChoice<Dialog>([data = repository.GetFilterData()](Dialog& dialog) { dialog.Setup(data); },

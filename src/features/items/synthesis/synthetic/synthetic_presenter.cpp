@@ -19,9 +19,11 @@ SyntheticPresenter::SyntheticPresenter(BlacksmithRootBehaviour& blacksmith, Blac
       filter(list, kind) {
   view.Decision().SetLabel(Term("Blacksmith/SynthesisButtonLabel"));
   view.Decision().SetBoostSource(proto::BoostSourceMain::EquipmentEvolutionSynthesisCost);
-  OfferVideo(view.Video(), proto::AdvertisingType::EquipmentEvolutionSynthesis,
-             [this] { return SyntheticQuestion(kind); }, [this] { return Synthesize(true); });
-  subscriptions << list.ObserveChanged().Subscribe([this](auto) { this->view.Video().SetReady(!choice.ChosenIds().empty()); });
+  OfferVideo(
+      view.Video(), proto::AdvertisingType::EquipmentEvolutionSynthesis, [this] { return SyntheticQuestion(kind); },
+      [this] { return Synthesize(true); });
+  subscriptions << list.ObserveChanged().Subscribe(
+      [this](auto) { this->view.Video().SetReady(!choice.ChosenIds().empty()); });
   subscriptions << view.Slot().OnClickObservable().Subscribe([this](auto) {
     PlaySelection(false);
     choice.ClearEquipmentSelection();
@@ -29,7 +31,8 @@ SyntheticPresenter::SyntheticPresenter(BlacksmithRootBehaviour& blacksmith, Blac
   subscriptions << view.Slot().ObserveLongPress().Subscribe([this](auto) {
     for (const auto& material : choice.ChosenEquipments()) list.OpenEquipmentDetailDialog(material, false);
   });
-  subscriptions << view.ObserveBatchClicked().Subscribe([&blacksmith](auto) { blacksmith.Switch(SubTitleType::BatchSynthetic); });
+  subscriptions << view.ObserveBatchClicked().Subscribe(
+      [&blacksmith](auto) { blacksmith.Switch(SubTitleType::BatchSynthetic); });
   Run(scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::BlacksmithSynthetic));
 }
 
@@ -39,7 +42,8 @@ bool SyntheticPresenter::CanBeBase(const puser::Equipment& piece) const {
 }
 
 PossessionOffer SyntheticPresenter::BaseOffer() const {
-  return {.tabs = SyntheticTabs(kind), .selectable = [](const LightweightEquipment& piece) { return IsSynthesisBase(piece.User()); }};
+  return {.tabs = SyntheticTabs(kind),
+          .selectable = [](const LightweightEquipment& piece) { return IsSynthesisBase(piece.User()); }};
 }
 
 void SyntheticPresenter::PickBase(const LightweightEquipment& piece) {
@@ -50,7 +54,11 @@ void SyntheticPresenter::SetupMaterialItem(Record base) {
   const auto fits = [this, base](const LightweightEquipment& piece) {
     return IsSynthesisPair(*base, piece.User()) && choice.CanConsumable(piece);
   };
-  list.Open({.tabs = {InventoryCategory::ReinforcedMaterial}, .baseId = base->id(), .selectable = fits, .listed = fits, .selectMax = 1},
+  list.Open({.tabs = {InventoryCategory::ReinforcedMaterial},
+             .baseId = base->id(),
+             .selectable = fits,
+             .listed = fits,
+             .selectMax = 1},
             {.onIconClicked = [this](const EquipmentPtr& piece) { ClickMaterial(*piece); }},
             Term("Blacksmith/InformationMaterial"));
 }
@@ -80,14 +88,16 @@ void SyntheticPresenter::ShowPreview(const puser::Equipment& base) {
 
 engine::Task<> SyntheticPresenter::Decide() {
   const bool isLocked = Base()->is_protected() != 0;
-  if (co_await ConfirmSynthesis(view.Decision().Confirmation(SyntheticQuestion(kind)), isLocked)) co_await Synthesize(false);
+  if (co_await ConfirmSynthesis(view.Decision().Confirmation(SyntheticQuestion(kind)), isLocked))
+    co_await Synthesize(false);
 }
 
 engine::Task<> SyntheticPresenter::Synthesize(bool isForAd) {
   const std::vector baseIds{root.BaseEquipmentId()};
   const std::vector materialIds = choice.ChosenIds();
   if (materialIds.empty()) return engine::Finished();
-  return Raise([=] { return net::EquipmentApi::Evolution(baseIds, materialIds, isForAd); }, Term("Blacksmith/SynthesisResult"), kSynthesisVoice);
+  return Raise([=] { return net::EquipmentApi::Evolution(baseIds, materialIds, isForAd); },
+               Term("Blacksmith/SynthesisResult"), kSynthesisVoice);
 }
 
 }  // namespace items
