@@ -1,13 +1,12 @@
-// Videos that a player watches in place of paying.
+// Videos that the player watches in place of a price.
 
 #pragma once
 
-#include "proto/enum_reward.pb.h"
 #include "world/request.h"
 
 namespace world {
 
-// Counts one view of the slot of that type, or refuses when none is left in this period.
-void CountAdvertisement(Request& request, proto::AdvertisingType::Enum type);
+// Counts one view of a slot, or refuses when none is left in this period.
+void CountAdvertisementView(Request& request, uint32_t advertisingId);
 
 }  // namespace world

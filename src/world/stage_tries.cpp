@@ -111,6 +111,12 @@ std::optional<StageTries> TriesOf(Request& request, const pmaster::Stage& stage)
   return StageTries(request, stage, *contents);
 }
 
+void CountWeekMonsterAdvertisement(Request& request) {
+  const auto slot = economy::AdvertisementRepository::CreateByType(proto::AdvertisingType::DungeonWeekMonster);
+  Require(slot.IsValid(), "there is no such advertisement");
+  CountAdvertisementView(request, slot.Id());
+}
+
 }  // namespace
 
 bool HasTry(Request& request, const pmaster::Stage& stage) {
@@ -126,7 +132,7 @@ void BuyTry(Request& request, const pmaster::Stage& stage, bool isForAd) {
   auto tries = TriesOf(request, stage);
   Require(tries.has_value(), "the stage has no tries to buy");
   if (!isForAd) return tries->Buy();
-  CountAdvertisement(request, proto::AdvertisingType::DungeonWeekMonster);
+  CountWeekMonsterAdvertisement(request);
   tries->ReturnFreeOne();
 }
 

@@ -13,6 +13,8 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"
+#include "world/conditions.h"
+#include "world/first_play.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
 
@@ -55,6 +57,8 @@ void Forge(Request& request) {
   }
   Pay(request, app::Currency::Dodo, items::CostCoin(base, exp, {}));
   AddExp(OwnedEquipment(request, base.id()), exp);
+  CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
+  PassFirstPlayStep(request, proto::Tutorial::BlacksmithLevelup);
 }
 
 // The items' experience is pooled and fills one piece after another.
@@ -68,6 +72,7 @@ void BulkForge(Request& request) {
     puser::Equipment& piece = OwnedEquipment(request, id);
     Require(items::GroupCategory(piece) == items::GroupCategory(first), "the pieces are of several categories");
     exp = AddExp(piece, exp);
+    CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
   }
 }
 
@@ -104,6 +109,7 @@ bool TryToEnhance(Request& request, const EnhancementOrder& order, puser::Equipm
   Pay(request, app::Currency::Dodo, rank.enhancement_cost());
   TakeItems(request, order.materials);
   TakeItems(request, order.boosts);
+  CountCondition(request, proto::ConditionTypeID::EquipmentEnhancement);
 
   const items::EnhancementChance chance(piece, !order.boosts.empty());
   if (request.Random().Next(100) >= static_cast<int>(chance.TotalPercent())) {
@@ -130,6 +136,7 @@ proto::EquipmentEnhanceResponse Enhance(Request& request) {
     if (stopsWhenCertain && items::EnhancementChance(piece, false).gauge.IsFull()) break;
     reply.set_try_count(reply.try_count() + 1);
   }
+  PassFirstPlayStep(request, proto::Tutorial::BlacksmithEnhancement);
   return reply;
 }
 

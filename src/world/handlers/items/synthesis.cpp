@@ -2,6 +2,7 @@
 
 #include "features/items/synthesis/rules/synthesis.h"
 #include "engine/random/random.h"
+#include "features/economy/passes/rules/advertisement.h"
 #include "features/items/blacksmith/rules/lr_evolution.h"
 #include "features/items/blacksmith/rules/weapon_skill_materials.h"
 #include "features/items/equipment/rules/equipment_growth.h"
@@ -25,6 +26,12 @@
 
 namespace world {
 namespace {
+
+void CountSmithVideo(Request& request, proto::AdvertisingType::Enum type) {
+  const auto slot = economy::AdvertisementRepository::CreateByType(type);
+  Require(slot.IsValid(), "there is no such advertisement");
+  CountAdvertisementView(request, slot.Id());
+}
 
 // ---- rarity
 
@@ -64,7 +71,7 @@ void Synthesize(Request& request) {
   const bool isForAd = request.Flag("ad_flag");
   Require(!baseIds.empty() && baseIds.size() == materialIds.size(), "each base needs one material");
   Require(baseIds.size() <= (isForAd ? 1 : items::SynthesisGroups::kCount), "too many pairs");
-  if (isForAd) CountAdvertisement(request, proto::AdvertisingType::EquipmentEvolutionSynthesis);
+  if (isForAd) CountSmithVideo(request, proto::AdvertisingType::EquipmentEvolutionSynthesis);
 
   for (size_t i = 0; i < baseIds.size(); ++i) {
     const puser::Equipment base = OwnedEquipment(request, baseIds[i]);
@@ -186,7 +193,7 @@ void RedrawOptions(Request& request) {
   puser::Equipment& piece = OwnedEquipment(request, request.Id("equipment_id"));
   Require(items::HasParamOption(piece), "the piece has no options");
   if (request.Flag("ad_flag"))
-    CountAdvertisement(request, proto::AdvertisingType::OptionSkill);
+    CountSmithVideo(request, proto::AdvertisingType::OptionSkill);
   else
     Pay(request, app::Currency::RedOrb, items::OptionRedrawPrice(piece));
   if (piece.param_option1() != 0) piece.set_param_option1(DrawOption(request, piece));
