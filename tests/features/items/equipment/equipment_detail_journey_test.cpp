@@ -2,6 +2,7 @@
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/items/equipment/sort_dialog.h"
+#include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
 
 namespace items {
@@ -63,6 +64,30 @@ TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
   EXPECT_THAT(Texts(), Not(Contains("Level up")));
   Press("protectSwitch");
   EXPECT_TRUE(IsProtected(503));
+}
+
+TEST_F(EquipmentDetailJourney, SaysWhyAPieceCantLeaveItsDecks) {
+  Open("settings");
+  bool isRemoved = false;
+  OpenDetail(501, {.editable = true, .onDoneDeleteOrganization = [&](const auto&) { isRemoved = true; }});
+  world.ChangeAnswers("/job/deck/equipment/remove/all",
+                      [](const auto&) { return std::optional(world::GameWorld::Refuses("level: 2 code: 16002")); });
+  Press("deleteOrganizationButton");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains(app::Term("CharacterTop/DeleteOrganizationCanNotRemoveAllDialog").ToString()));
+  EXPECT_FALSE(isRemoved);
+}
+
+TEST_F(EquipmentDetailJourney, TheUpgradeMenuClosesOnTheBackKeyAndLeadsToTheBlacksmith) {
+  Open("settings");
+  OpenDetail(503, {.enableMenu = true});
+  Press("equipmentCultivateSubMenuView/openButton");
+  scene::BackKeyEvent::Press();
+  Settle();
+  Press("equipmentCultivateSubMenuView/openButton");
+  Press("LevelUp/button");
+  EXPECT_EQ(Scene(), "blacksmith");
+  EXPECT_THAT(Texts(), Contains("Copper ring"));
 }
 
 TEST_F(EquipmentDetailJourney, FetchesAnotherPlayersRunesOnce) {
