@@ -93,8 +93,9 @@ void Walk(engine::FrameLoop& loop) {
   int number = 0;
   journey::Walker player(loop);
   player.mostRepeats = 3;
+  player.readingSeconds = 3;  // the pictures show whole messages
   player.sees = [&number](const journey::Sight& sight) {
-    const auto picture = engine::Format("out/walk/{0:D2}-{1}.png", ++number, sight.screen);
+    const auto picture = engine::Format("out/walk/{0:D3}-{1}.png", ++number, sight.screen);
     engine::SavePicture(picture);
     std::cout << sight.says << " (" << picture << ")" << std::endl;
   };

@@ -16,6 +16,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "game/game.h"
+#include "journey/first_play.h"
 #include "scene/window/window.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -26,6 +27,7 @@ using Time = std::chrono::steady_clock;
 
 constexpr double kFrame = 1.0 / 60;
 constexpr int kLook = 60;  // frames, until a person knows what to press
+constexpr int kGlance = 10;
 
 struct Known {
   const char *button, *screen, *says;
@@ -36,18 +38,6 @@ constexpr Known kKnown[] = {
     {"AgreeButton", "terms", "The terms. The player agrees."},
     {"tapScreen", "title", "The title. A tap starts the game."},
 };
-
-// None if the player can't touch it now.
-engine::SceneObject* FindTouchable(std::string_view name) {
-  try {
-    auto& object = engine::simulation::FindVisible(name);
-    engine::simulation::TouchablePoint(object);
-    const auto* const control = object.Get<engine::Selectable>();
-    return !control || control->IsUsable() ? &object : nullptr;
-  } catch (const engine::InvalidOperation&) {
-    return nullptr;
-  }
-}
 
 engine::Button* FindButton(std::string_view name) {
   auto* const object = FindTouchable(name);
@@ -66,7 +56,23 @@ std::string QuestionOf(const engine::Button& answer) {
 
 bool IsAt(const char* scene) { return engine::Scenes::Active() == scene && !scene::Window::Instance().IsMasked(); }
 
+const Known* FindKnown() {
+  const auto found = std::ranges::find_if(kKnown, [](const Known& each) { return FindButton(each.button) != nullptr; });
+  return found == std::end(kKnown) ? nullptr : found;
+}
+
 }  // namespace
+
+engine::SceneObject* FindTouchable(std::string_view name) {
+  try {
+    auto& object = engine::simulation::FindVisible(name);
+    engine::simulation::TouchablePoint(object);
+    const auto* const control = object.Get<engine::Selectable>();
+    return !control || control->IsUsable() ? &object : nullptr;
+  } catch (const engine::InvalidOperation&) {
+    return nullptr;
+  }
+}
 
 std::vector<std::string> VisibleTexts() {
   std::vector<std::string> texts;
@@ -85,20 +91,35 @@ void Walker::WalkHome() {
 }
 
 void Walker::GoOn() {
-  std::map<std::string, int> presses;
-  while (true) {
-    const Known* next = nullptr;
-    WaitUntil([&next] {
-      next = std::ranges::find_if(kKnown, [](const Known& each) { return FindButton(each.button) != nullptr; });
-      return next != std::end(kKnown) || IsAt("field_normal");
-    });
-    if (next == std::end(kKnown)) break;
-    const auto press = *next->says ? next->says : QuestionOf(*FindButton(next->button));
-    if (++presses[press] > mostRepeats) throw engine::Error("The walk goes round in circles at: " + press);
-    Press(next->button);
-  }
-  CloseArrivalDialogs();
+  const auto isHome = [] { return IsAt("field_normal") && !IsBeingTaught(); };
+  do {
+    GoOnUntil(isHome);
+    CloseArrivalDialogs();  // a tutorial may follow them
+  } while (!isHome());
   sees({"home", "The home field. This is where the game begins."});
+}
+
+void Walker::GoOnUntil(const std::function<bool()>& done) {
+  std::map<std::string, int> presses;
+  const auto count = [&](const std::string& press) {
+    if (++presses[press] > mostRepeats) throw engine::Error("The walk goes round in circles at: " + press);
+  };
+  while (true) {
+    int frames = 0;  // searching the screen costs more than a frame
+    WaitUntil([&] { return done() || (frames++ % kGlance == 0 && (FindKnown() || NextFirstPlayMove())); });
+    if (done()) return;
+    if (const Known* const known = FindKnown()) {
+      count(*known->says ? known->says : QuestionOf(*FindButton(known->button)));
+      Press(known->button);
+      continue;
+    }
+    Wait(readingSeconds);
+    const auto move = NextFirstPlayMove();
+    if (!move) continue;
+    if (move->isReading) count(move->sight.says);
+    sees(move->sight);
+    move->make();
+  }
 }
 
 void Walker::CloseArrivalDialogs() {

@@ -15,7 +15,8 @@
 
 namespace engine {
 class FrameLoop;
-}
+class SceneObject;
+}  // namespace engine
 
 namespace journey {
 
@@ -26,6 +27,8 @@ struct Sight {
 
 // In drawing order.
 std::vector<std::string> VisibleTexts();
+// Null if the player can't touch it now.
+engine::SceneObject* FindTouchable(std::string_view name);
 
 class Walker {
  public:
@@ -35,6 +38,8 @@ class Walker {
   void WalkHome();
   // The same from wherever it is.
   void GoOn();
+  // Only a part of the way.
+  void GoOnUntil(const std::function<bool()>& done);
   // At the hub: closes the news, login bonuses and offers and declines questions, until none is left.
   void CloseArrivalDialogs();
   // Waits for one button, by its name.
@@ -49,6 +54,7 @@ class Walker {
   void Wait(double seconds);
 
   std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the road
+  double readingSeconds = 0.1;                                   // before each move of the first play
   int mostRepeats = 20;  // of one press in a walk; beyond that it goes round in circles
   // Moves the client by a frame: for whoever looks at that more closely.
   std::function<void(double seconds)> step;

@@ -23,7 +23,11 @@ using engine::Format;
 using engine::Task;
 
 std::filesystem::path PackagePath(const std::string& name) {
-  return engine::AppFolders().Package() / engine::PlatformName / name;
+  const auto folder = engine::AppFolders().Package() / engine::PlatformName;
+  for (const char* singleAsset : {".txt", ".svg"}) {
+    if (exists(folder / (name + singleAsset))) return folder / (name + singleAsset);
+  }
+  return folder / name;
 }
 
 // An asset by the key under which it is held; without content if there is none.

@@ -93,6 +93,8 @@ bool AnswersTo(const Asset& asset, std::string_view name) {
 AssetBundlePointer AssetBundle::Open(const std::filesystem::path& file) {
   try {
     auto bytes = ReadFile(file);
+    if (bytes && (file.extension() == ".txt" || file.extension() == ".svg"))  // a single asset is a bundle by itself
+      return Open(PackAssetBundle(file.stem().string(), {{file.filename().string(), "", *bytes, ""}}));
     return bytes ? Open(std::move(*bytes)) : nullptr;
   } catch (const Error& error) {
     LogWarning(error.what());

@@ -12,12 +12,16 @@ ITutorialEvent::ITutorialEvent(engine::RectTransform& rectangle) : rectangle(rec
 
 engine::RectTransform* ITutorialEvent::Rectangle() const { return rectangle.Get(); }
 
+bool ITutorialEvent::IsUsable() const { return rectangle && rectangle->Object().IsActiveInHierarchy(); }
+
 TutorialClick::TutorialClick(engine::RectTransform& rectangle, engine::Button& button, bool isIgnoreClick)
     : ITutorialEvent(rectangle), button(button), isIgnoreClick(isIgnoreClick) {}
 
+bool TutorialClick::IsUsable() const { return isIgnoreClick || (button && button->IsUsable()); }
+
 void TutorialClick::OnPointerClick(PointerEvent& event) {
   // A locked button would swallow the click, and the tutorial would go on without its effect.
-  if (!isIgnoreClick && !(button && button->IsUsable())) return;
+  if (!IsUsable()) return;
   if (!isIgnoreClick) button->OnPointerClick(event);
   invoker.OnNext({});
 }

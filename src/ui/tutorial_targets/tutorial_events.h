@@ -35,6 +35,8 @@ class ITutorialEvent : public TutorialEventHandler {
   engine::RectTransform* Rectangle() const;
   // Each time the player uses the control through a tutorial.
   virtual rx::Observable<rx::Unit> ObserveInvoke() const = 0;
+  // Whether the player could use it now.
+  virtual bool IsUsable() const;
 
  protected:
   explicit ITutorialEvent(engine::RectTransform& rectangle);
@@ -49,6 +51,7 @@ class TutorialClick final : public ITutorialEvent {
   TutorialClick(engine::RectTransform& rectangle, engine::Button& button, bool isIgnoreClick = false);
 
   rx::Observable<rx::Unit> ObserveInvoke() const override { return invoker; }
+  bool IsUsable() const override;
   void OnPointerClick(engine::PointerEvent& event) override;
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
@@ -66,6 +69,7 @@ class TutorialPoint final : public ITutorialEvent {
  public:
   explicit TutorialPoint(engine::RectTransform& rectangle) : ITutorialEvent(rectangle) {}
   rx::Observable<rx::Unit> ObserveInvoke() const override { return {}; }
+  bool IsUsable() const override { return false; }
 };
 
 // Invoked when the observer reports a touch of the given type.

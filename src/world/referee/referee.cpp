@@ -213,6 +213,7 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
     Require(HasTry(request, fight->stage), "no try is left");
     OpenBattle(request, room.State().name);
     isFirstBattle = fight->stage.id() == master::TutorialStage::Battle1() && !app::IsTutorialDone(request.Player());
+    if (isFirstBattle) CloseBattle(request);  // not to be resumed: after a restart it begins anew, with its tutorial
   });
   // Its tutorial needs more lines and skills than a new player has.
   auto& deck = fight->decks.emplace_back(isFirstBattle ? DemoDeck(deckId) : battles.DeckOf(playerId, deckId));

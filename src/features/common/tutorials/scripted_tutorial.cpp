@@ -27,7 +27,7 @@ Task<> PointStep(TutorialScreen& screen, TutorialStep::Target point) {
   co_await screen.PointToAndWaitEvent(TutorialEventSystem::Get(point.at()), ScreenMask::Shape(point.shape()),
                                       engine::Anchor(point.anchor()));
   if (point.fades_out()) co_await screen.Background().FadeOut();
-  co_await happened;
+  co_await screen.WaitForNotification(happened);
 }
 
 Task<> LaunchCarousel(const TutorialStep::Carousel& carousel) {
@@ -75,7 +75,9 @@ class ScriptTranslator {
         return builder.FromSequence(
             [point = step.point()](TutorialScreen& screen) { return PointStep(screen, point); });
       case TutorialStep::kWaitFor:
-        return builder.FromObservable([code = step.wait_for()] { return TutorialEventSystem::ObserveTakeOne(code); });
+        return builder.FromSequence([code = step.wait_for()](TutorialScreen& screen) {
+          return screen.WaitForNotification(engine::EndOf(TutorialEventSystem::ObserveTakeOne(code)));
+        });
       case TutorialStep::kStartScenario:
         return builder.StartAdventure(step.start_scenario());
       case TutorialStep::kTellScenario:

@@ -145,9 +145,9 @@ Task<> LoadingRootBehaviour::LoadAsync(scene::Scene& scene, bool isDownloadOnly)
       isFinishMovieOnce = true;
     }
     co_await BringFiles(isDownloadOnly);
-    co_await audio::Sound::Instance().Preload();
-    if (isDownloadOnly) co_return scene.Done();
   }
+  co_await audio::Sound::Instance().Preload();
+  if (isDownloadOnly && app::IsTutorialDone(*player)) co_return scene.Done();
   co_await LoginAsync(player);
 }
 

@@ -6,6 +6,7 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/player_queries.h"
 #include "assets/resources/resource_context.h"
+#include "audio/sound.h"
 #include "audio/voice_helper.h"
 #include "engine/device/attribution.h"
 #include "engine/device/cloud_services.h"
@@ -277,6 +278,7 @@ Task<> TitleRootBehaviour::TransitionScene() {
   if (stored.playerList.empty()) throw engine::InvalidOperation("Player count is zero.");
   const auto beginner = app::InitPlayer(stored);
   if (!beginner) co_return scene::Transition::Next("loading");
+  co_await audio::Sound::Instance().Preload();  // the introduction comes before the download, and has a battle
   const auto intro = std::make_shared<scene::IntroSequenceArg>();
   intro->progress = scene::AccountIntro::GetProgress(*beginner);
   scene::Transition::Next("intro_sequence", intro);

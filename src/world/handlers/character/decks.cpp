@@ -10,6 +10,7 @@
 #include "features/items/equipment/rules/stylish_position.h"
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
+#include "world/first_play.h"
 #include "world/routes.h"
 
 namespace world {
@@ -101,6 +102,7 @@ void SetDeck(Request& request) {
   if (!stored) job.set_job_deck_idx(record.idx());
   record.set_id(stored ? stored->id() : request.NewId());
   (*request.Data().mutable_job_deck()->mutable_list())[record.id()] = record;
+  PassFirstPlayStep(request, proto::Tutorial::Deck);
 }
 
 void ChangeDeck(Request& request) {

@@ -9,6 +9,7 @@
 #include "pmaster/equipment.pb.h"
 #include "proto/enum_system.pb.h"
 #include "world/belongings.h"
+#include "world/first_play.h"
 #include "world/handlers/economy/presents.h"
 #include "world/routes.h"
 
@@ -172,8 +173,7 @@ proto::GachaResult PurchaseDraw(Request& request) {
   auto& history = HistoryOfGacha(request);
   history.set_exchange_point(history.exchange_point() + count * gacha.PointsPerDraw());
   history.set_last_gacha_date(request.Date());
-  if (gacha.Id() == economy::GachaRepository::TutorialGachaId)
-    request.Player().set_tutorial_step(std::max<uint32_t>(request.Player().tutorial_step(), proto::Tutorial::Gacha));
+  if (gacha.Id() == economy::GachaRepository::TutorialGachaId) PassFirstPlayStep(request, proto::Tutorial::Gacha);
   return reply;
 }
 

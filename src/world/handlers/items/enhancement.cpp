@@ -13,6 +13,7 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"
+#include "world/first_play.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
 
@@ -55,6 +56,7 @@ void Forge(Request& request) {
   }
   Pay(request, app::Currency::Dodo, items::CostCoin(base, exp, {}));
   AddExp(OwnedEquipment(request, base.id()), exp);
+  PassFirstPlayStep(request, proto::Tutorial::BlacksmithLevelup);
 }
 
 // The items' experience is pooled and fills one piece after another.
@@ -130,6 +132,7 @@ proto::EquipmentEnhanceResponse Enhance(Request& request) {
     if (stopsWhenCertain && items::EnhancementChance(piece, false).gauge.IsFull()) break;
     reply.set_try_count(reply.try_count() + 1);
   }
+  PassFirstPlayStep(request, proto::Tutorial::BlacksmithEnhancement);
   return reply;
 }
 

@@ -3,6 +3,7 @@
 #include "master/master_cache.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
+#include "world/first_play.h"
 #include "world/referee/settlement.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -20,6 +21,7 @@ void ClearScenario(Request& request) {
     Require(cleared >= stage.previous_stage_id(), "the stage before it isn't cleared");
   }
   SettleScenario(request, stage);
+  PassFirstPlayStep(request, proto::Tutorial::Scenario1);
 }
 
 const Routes storyRoutes = {{"/battle/scenario/clear", ClearScenario}};

@@ -1,6 +1,6 @@
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/sequence/battle_composition.h"
-#include "features/common/tutorials/follow_tutorial.h"
+#include "journey/follow_tutorial.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
 #include "scene/args/battle_args.h"
@@ -24,10 +24,10 @@ struct BattleTutorial : support::JourneyTest {
 
   // Waits until the tutorial takes over, and follows it until it lets the player go.
   void FollowUntilFree() {
-    WaitUntil([] { return common::ShownTutorialPart("background") != nullptr; });
+    WaitUntil([] { return journey::ShownTutorialPart("background") != nullptr; });
     WaitUntil([] {
-      common::FollowTutorial();
-      return !common::ShownTutorialPart("background");
+      journey::FollowTutorial();
+      return !journey::ShownTutorialPart("background");
     });
   }
   const world::FightingDeck& Deck(int16_t id) { return *world.Battles().LastFight()->Find(id); }

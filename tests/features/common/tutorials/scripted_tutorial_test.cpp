@@ -1,4 +1,4 @@
-#include "features/common/tutorials/follow_tutorial.h"
+#include "journey/follow_tutorial.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 
@@ -11,9 +11,9 @@ struct ScriptedTutorial : support::JourneyTest, testing::WithParamInterface<std:
 TEST_P(ScriptedTutorial, LeadsThroughItsScreenAndOutOfIt) {
   Open("settings");
   scene::Transition::Jump(GetParam());
-  WaitUntil([] { return ShownTutorialPart("background") != nullptr; });
+  WaitUntil([] { return journey::ShownTutorialPart("background") != nullptr; });
   WaitUntil([] {
-    FollowTutorial();
+    journey::FollowTutorial();
     return Scene() == "settings";
   });
 }

@@ -134,6 +134,26 @@ TEST_F(TutorialJourney, EndsWhenItsTargetIsDestroyed) {
   EXPECT_EQ(heard, "other ");
 }
 
+TEST_F(TutorialJourney, EndsWhenThePlayerCannotGoOnButWaitsForASlowOne) {
+  const struct {
+    const char* script;
+    bool isUsable;
+    const char* heard;
+  } cases[] = {
+      {"@Tutorial InputEvent Field_RorizShopButton", false, "other "},
+      {"@Tutorial WaitEvent Gacha_NotifyResultEffectCompleted", true, "other "},
+      {"@Tutorial InputEvent Field_RorizShopButton", true, ""},
+  };
+  for (const auto& c : cases) {
+    heard.clear();
+    marked->SetInteractable(c.isUsable);
+    PlayScript(c.script);
+    player.Wait(13);
+    Tap(other);
+    EXPECT_EQ(heard, c.heard) << c.script;
+  }
+}
+
 TEST_F(TutorialJourney, StepsAsideForARefusalAndForTheQuitQuestion) {
   Play(TutorialBuilder().AddVisibilityHandlers({TutorialBackKeyHandler::Handle(owned)}).WaitEvent(kMarked));
   RefuseNext("/battle/scenario/clear");

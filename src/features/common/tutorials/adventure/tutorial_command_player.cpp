@@ -81,7 +81,7 @@ Task<> TutorialCommandPlayer::WaitEvent(ui::TutorialEvCode::Enum code, bool rese
   if (reserves && isReserved)
     throw engine::InvalidOperation(engine::Format("Already reserved {0}.", engine::EnumName(code)));
   if (!isReserved) reservedWaitEvents[code] = engine::EndOf(TutorialEventSystem::ObserveTakeOne(code));
-  return reserves ? engine::Finished() : reservedWaitEvents.extract(code).mapped();
+  return reserves ? engine::Finished() : screen.WaitForNotification(reservedWaitEvents.extract(code).mapped());
 }
 
 Task<> TutorialCommandPlayer::ShowCarousel(std::vector<uint32_t> pictures) {

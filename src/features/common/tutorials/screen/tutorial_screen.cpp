@@ -1,6 +1,9 @@
 #include "features/common/tutorials/screen/tutorial_screen.h"
 
+#include "app/busy/connect_indicator.h"
+#include "assets/loading/async_loading_manager.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/unlocks/dialog_launcher.h"
@@ -66,10 +69,9 @@ Task<> TutorialScreen::WaitEvent(Target target) {
   if (!target->Rectangle()) throw engine::Cancelled();
   screenTrigger->BindToEvent(target);
   bool isInvoked = false;
-  co_await engine::EndOf(target->ObserveInvoke()
-                             .First()
-                             .Do([&isInvoked](auto) { isInvoked = true; })
-                             .TakeUntil(target->Rectangle()->ObserveDestroyed()));
+  const auto invoked = target->ObserveInvoke().First().Do([&isInvoked](auto) { isInvoked = true; });
+  co_await WaitUnlessStuck(engine::EndOf(invoked.TakeUntil(target->Rectangle()->ObserveDestroyed())),
+                           [target] { return target->IsUsable(); });
   screenTrigger->Hide();
   if (!isInvoked) throw engine::Cancelled();
 }
@@ -78,6 +80,31 @@ Task<> TutorialScreen::PointToAndWaitEvent(Target target, ScreenMask::Shape shap
   co_await PointTo(target, shape, anchor);
   co_await WaitEvent(target);
   HidePoint();
+}
+
+Task<> TutorialScreen::WaitForNotification(Task<> notified) {
+  return WaitUnlessStuck(std::move(notified), [] { return false; });
+}
+
+Task<> TutorialScreen::WaitUnlessStuck(Task<> wait, std::function<bool()> canPlayerAct) {
+  const rx::Guard watching(CancelWhenStuck(std::move(canPlayerAct), wait).Owned());
+  co_await wait;
+}
+
+// Time doesn't count while the tutorial is hidden, lets taps through, or the client waits for the network.
+Task<> TutorialScreen::CancelWhenStuck(std::function<bool()> canPlayerAct, Task<> wait) {
+  constexpr double kPatienceSeconds = 12;
+  const engine::Weak self(this);
+  for (double stuck = 0; stuck < kPatienceSeconds;) {
+    co_await engine::NextFrame();
+    if (!self) co_return;
+    const bool isLoading = app::ConnectIndicator::Instance().GetMask() != app::ConnectIndicatorMask::None ||
+                           assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
+    const bool isStuck = background->Object().IsActiveInHierarchy() && !isLoading && !canPlayerAct();
+    stuck = isStuck ? stuck + engine::FrameLoop::Current().Time().delta : 0;
+  }
+  engine::LogWarning("A tutorial was ended because the player couldn't go on.");
+  wait.Dispose();
 }
 
 // ---- Taps

@@ -36,9 +36,11 @@ class TutorialScreen : public engine::Component {
   // These two leave the hole open.
   engine::Task<> MaskTo(Target target, ScreenMask::Shape shape);
   engine::Task<> PointTo(Target target, ScreenMask::Shape shape, engine::Anchor anchor);
-  // Lets the player use the target, once. Throws Cancelled if the target is destroyed first.
+  // Lets the player use the target, once. Throws Cancelled if the target is destroyed first, or stays unusable.
   engine::Task<> WaitEvent(Target target);
   engine::Task<> PointToAndWaitEvent(Target target, ScreenMask::Shape shape, engine::Anchor anchor);
+  // Waits for something that the game reports. Throws Cancelled if that keeps the player locked out for long.
+  engine::Task<> WaitForNotification(engine::Task<> notified);
 
   engine::Task<> WaitForBackgroundClicked();
   engine::Task<> WaitForSecondsOrUntilBackgroundClicked(double seconds);
@@ -56,6 +58,8 @@ class TutorialScreen : public engine::Component {
   void Created() override;
   void LateUpdate() override;
   story::GraphicSpeechBalloon& Navigator() const;
+  engine::Task<> WaitUnlessStuck(engine::Task<> wait, std::function<bool()> canPlayerAct);
+  engine::Task<> CancelWhenStuck(std::function<bool()> canPlayerAct, engine::Task<> wait);
 
   engine::Ref<TutorialBackground> background;
   engine::Ref<ScreenMask> screenMask;
