@@ -20,6 +20,7 @@ struct ResumeJourney : support::JourneyTest {
     world.Battles().HangUp(Stored().player().id());
     scene::SoftReset::Exec();
     player.Touch("tapScreen");
+    player.Touch("AgreeButton");  // the first login skipped the terms
   }
 };
 

@@ -3,7 +3,11 @@
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/items/equipment/sort_dialog.h"
 #include "scene/back_key/back_key_event.h"
+#include "pcommon/common.pb.h
+schema/proto/nocontent.pb.h"
 #include "support/journey_test.h"
+#include "support/record.h"
+#include "world/api.h"
 
 namespace items {
 namespace {
@@ -70,8 +74,10 @@ TEST_F(EquipmentDetailJourney, SaysWhyAPieceCantLeaveItsDecks) {
   Open("settings");
   bool isRemoved = false;
   OpenDetail(501, {.editable = true, .onDoneDeleteOrganization = [&](const auto&) { isRemoved = true; }});
-  world.ChangeAnswers("/job/deck/equipment/remove/all",
-                      [](const auto&) { return std::optional(world::GameWorld::Refuses("level: 2 code: 16002")); });
+  world.ChangeAnswers("/job/deck/equipment/remove/all", [now = world.UnixNow()](const auto&) {
+    const auto reply = Record<proto::Nocontent>("error { code: 16002 }");
+    return std::optional(world::RecordAnswer(reply.SerializeAsString(), now));
+  });
   Press("deleteOrganizationButton");
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains(app::Term("CharacterTop/DeleteOrganizationCanNotRemoveAllDialog").ToString()));
