@@ -3,8 +3,7 @@
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/items/equipment/sort_dialog.h"
 #include "scene/back_key/back_key_event.h"
-#include "pcommon/common.pb.h
-schema/proto/nocontent.pb.h"
+#include "proto/nocontent.pb.h"
 #include "support/journey_test.h"
 #include "support/record.h"
 #include "world/api.h"
