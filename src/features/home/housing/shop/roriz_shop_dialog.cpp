@@ -12,7 +12,6 @@
 #include "features/home/housing/roriz_dialog.h"
 #include "features/home/housing/shop/roriz_shop_purchase.h"
 #include "master/master_util.h"
-#include "master/queries/shops.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
 
@@ -39,12 +38,6 @@ std::vector<ShopFilter> FiltersOf(const pmaster::Shop& shop) {
   return filters;
 }
 
-// "Hot", "New"; empty without a current one.
-std::string ShopLabelText(const pmaster::ShopItem& item) {
-  const auto labels = master::InPeriod(master::FindLabelGroupList(item));
-  return labels.empty() ? "" : app::Term(engine::Format("Field/ShopLabel{0}", labels.front()->type())).ToString();
-}
-
 }  // namespace
 
 engine::Task<> OpenRorizShop(bool isForceShowAds) {
@@ -56,7 +49,7 @@ void RorizShopListNodeView::Setup(const RorizShopItem& item, std::function<void(
   shown << ShowHousingItem(*icon, item.Goods());
   itemName->SetText(master::MasterUtil::GetText(item.Master().text_name()));
   description->SetText(master::MasterUtil::GetText(item.Master().text_description()));
-  label->SetText(ShopLabelText(item.Master()));
+  label->SetText(item.LabelText());
   const uint32_t limit = item.Master().limit_count();
   enableBuyCount->SetText(limit == 0 ? "" : app::Term("Shop/RemainCount", item.PurchaseCount(), limit).ToString());
   ShowKind(item);
