@@ -19,8 +19,7 @@ struct ResumeJourney : support::JourneyTest {
     // The server hears no goodbye, and the client keeps nothing but its files.
     world.Battles().HangUp(Stored().player().id());
     scene::SoftReset::Exec();
-    player.Touch("tapScreen");
-    player.Touch("AgreeButton");  // the first login skipped the terms
+    player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
   }
 };
 
