@@ -3,7 +3,7 @@
 #include "engine/ui/text.h"
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
-#include "features/home/hub/buttons/field_scene_jump_button.h"
+#include "features/home/hub/buttons/field_shop_pack_event_button_group_view.h"
 #include "features/home/hub/field_change_menu_view.h"
 #include "gallery/gallery.h"
 
@@ -68,6 +68,8 @@ TEST_F(Gallery, HubCrowded) {
   hub.Object().FindRecursively("eventImage")->SetActive(false);
   show("shopBalloon", "textCatchCopy", "Welcome back!");
   show("gachaBalloon", "textCatchCopy", "Free draw");
+  auto& shortcuts = *hub.Object().GetInChildren<home::FieldShopPackEventButtonGroupView>();
+  shortcuts.Subscriptions().Clear();  // or its next check hides them again
   for (const char* name : {"shopPackButton", "eventMissionButton"}) {
     hub.Object().FindRecursively(name)->Get<home::FieldSceneJumpButton>()->SetActiveButton(true);
   }

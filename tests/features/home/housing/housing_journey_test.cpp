@@ -163,6 +163,7 @@ TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
 TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
   EnterRoom();
   Press("shopButton");
+  EXPECT_EQ(std::ranges::count(Texts(), "3,050"), 2) << "the shop counts red orbs as the header does";
   RefuseNext("/shop/buy");
   for (const char* button : {"Cell0/buttonPurchase", "buttonBuy", "positiveButton"}) Press(button);
   EXPECT_FALSE(Shows("You bought"));

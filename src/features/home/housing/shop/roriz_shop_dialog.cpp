@@ -14,6 +14,7 @@
 #include "master/master_util.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
+#include "proto/stored_data.pb.h"
 
 namespace home {
 namespace {
@@ -111,7 +112,10 @@ void RorizShopDialogView::Setup(bool isForceShowAds) {
 void RorizShopDialogView::ShowHoldings() {
   const auto show = [](engine::Image& icon, engine::Text& amount, proto::PaymentType::Enum currency) {
     icon.SetSprite(assets::ResourceContext::Instance().CurrencyIcon(static_cast<app::Currency>(currency)));
-    const uint64_t held = app::GetQuantity(app::StoredContext::Instance(), currency).value_or(0);
+    const auto& stored = app::StoredContext::Instance();
+    // GetQuantity counts blue orbs as red ones too, since they can stand in for them.
+    const uint64_t held = currency == proto::PaymentType::RedOrb ? stored.Get<proto::Currency>()->red_orb()
+                                                                 : app::GetQuantity(stored, currency).value_or(0);
     amount.SetText(app::ToSymbolNumber(static_cast<int64_t>(held)));
   };
   show(*rorizCoinIcon, *rorizCoin, proto::PaymentType::RorizCoin);

@@ -38,9 +38,15 @@ class PossessionEquipment : public engine::Component {
   // `information` tells the player what to choose. The earlier choice is cleared.
   void Open(PossessionOffer offer, PossessionHandlers handlers, std::string information);
   void Close();
+  // Hidden, and the player's filter off, until an operation shows it.
+  engine::Button& FilterButton() const { return *filterButton; }
 
   // At most once a frame, after the offer, the choice or the owned things changed. Never while the list is suspended.
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
+
+  // For a tap on the slot of material pieces. Releases the chosen ones; without any, it points out those that can be
+  // chosen, until the next tap or choice.
+  void ReleaseOrPointOutPieces();
 
   void OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable);
   void OpenRuneQuantitySelectDialog(const StackedRune& stack);
@@ -64,13 +70,14 @@ class PossessionEquipment : public engine::Component {
   engine::Ref<BlacksmithInventoryCategorySelectionView> categories;
   engine::Ref<InventoryIconListView> iconList;
   engine::Ref<QuickChoiceView> quickChoice;
-  engine::Ref<engine::Button> sortDialogButton;
+  engine::Ref<engine::Button> filterButton, sortDialogButton;
 
   std::optional<PossessionModel> model;
   std::optional<MaterialIconList> icons;
   PossessionHandlers handlers;
-  std::pair<InventoryCategory, uint64_t> shownPage;  // the category and the base; another page starts at its top
-  bool hasChanged = false;
+  std::pair<InventoryCategory, uint64_t> shownPage;  // the category and the base
+  std::map<InventoryCategory, glm::vec2> leftAt;     // pages without a base reopen where the player left them
+  bool hasChanged = false, pointsOutPieces = false;
   rx::Subject<rx::Unit> changed;
   rx::SerialDisposable serialDialog;
 };
