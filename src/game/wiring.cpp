@@ -2,6 +2,7 @@
 
 #include "app/advertising/ads.h"
 #include "app/cloud/cloud_service_listener.h"
+#include "app/singleton.h"
 #include "assets/downloads/downloads.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/loop/frame_loop.h"
@@ -13,6 +14,7 @@
 #include "features/common/tutorials/scripted_tutorial.h"
 #include "features/dungeons/register.h"
 #include "features/economy/register.h"
+#include "features/goals/missions/mission_notices.h"
 #include "features/goals/register.h"
 #include "features/guild/register.h"
 #include "features/gvg/register.h"
@@ -112,6 +114,13 @@ void WireServers() {
 
 // ---- what lies over every screen
 
+// The stream of built components is the process's, so the subscription has to end with the frame loop.
+void LockButtons() {
+  const auto locking = std::make_shared<rx::CompositeDisposable>();
+  *locking << ui::LockNewButtons();
+  engine::FrameLoop::Current().Keep(locking);
+}
+
 void ShowProgress() {
   const ui::LoadingFigures figures{
       .requests = [] { return int(assets::AsyncLoadingManager::Instance().GetRequestListAddDLIndicatorCount()); },
@@ -121,6 +130,14 @@ void ShowProgress() {
   ui::LoadingProgress::Instance().Setup(figures);
   ui::GeneralLoadingProgress::Instance().Setup(figures);
   ui::ConnectSign::Instance().Setup();
+}
+
+// The hooks are statics: a test that runs after a journey must find them unset.
+void UnwireModules() {
+  scene::ClientSurroundings() = {};
+  net::LoginServices::Current() = {};
+  home::EntryServices::Current() = {};
+  ui::UseIsInParty(nullptr);
 }
 
 }  // namespace
@@ -143,7 +160,8 @@ void RegisterAreas() {
 void WireModules() {
   ConnectOutsideServices();
   ui::RegisterLayoutComponents();
-  ui::LockNewButtons().Forget();
+  app::Hanger::OnDestroyed(UnwireModules, app::Lifetime::Process);
+  LockButtons();
   ui::UseIsInParty(social::party::GrpcManager::IsInRoomOrMatching);
   WireServers();
 
@@ -160,7 +178,7 @@ void WireModules() {
   others.isInPartyRoom = social::party::GrpcManager::IsInRoom;
   others.registerMessages = [] {
     ShowProgress();
-    ui::GeneralMessage::Instance().RegisterNotify({});
+    ui::GeneralMessage::Instance().RegisterNotify(goals::CompleteMissionNotify);
   };
   others.openQuitDialog = [] { return ui::Owned(ui::QuitConfirmationDialog()); };
 

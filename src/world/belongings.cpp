@@ -11,6 +11,7 @@
 #include "pmaster/reward.pb.h"
 #include "pmaster/rune.pb.h"
 #include "proto/enum_item.pb.h"
+#include "world/conditions.h"
 
 namespace world {
 namespace {
@@ -135,6 +136,7 @@ void GrantRunes(Request& request, const proto::RewardInfo& reward) {
 void GrantJobExp(Request& request, uint32_t exp) {
   auto& job = Owned(*request.Data().mutable_job(), request.Player().job_id());
   const auto& row = Existing(master::FirstWith<&pmaster::Job::id>(job.job_id()));
+  const uint32_t levelBefore = job.level();
   job.set_exp(job.exp() + exp);
   uint64_t needed = 0;
   for (const auto* level : master::AllWith<&pmaster::JobLvGroup::id>(row.job_lv_group_id())) {
@@ -142,6 +144,7 @@ void GrantJobExp(Request& request, uint32_t exp) {
     job.set_level(std::max(job.level(), level->lv()));
     needed += level->required_exp();
   }
+  CountCondition(request, proto::ConditionTypeID::JobLevelUp, job.level() - levelBefore);
 }
 
 // The rows without a weight, and one of those with.

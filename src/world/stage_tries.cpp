@@ -7,6 +7,7 @@
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/refusal.h"
 
@@ -113,15 +114,7 @@ std::optional<StageTries> TriesOf(Request& request, const pmaster::Stage& stage)
 void CountWeekMonsterAdvertisement(Request& request) {
   const auto slot = economy::AdvertisementRepository::CreateByType(proto::AdvertisingType::DungeonWeekMonster);
   Require(slot.IsValid(), "there is no such advertisement");
-  auto& views = (*request.Data().mutable_advertising()->mutable_list())[slot.Id()];
-  const auto last = app::AppDateTime::TryParseDateTime(views.last_viewed_at());
-  const bool isNewPeriod =
-      !last || economy::AdvertisementHelper::CanReset(slot.Master().reset_type(), *last, request.Now());
-  const uint32_t count = isNewPeriod ? 0 : views.view_count();
-  Require(count < slot.GetMaxCount(), "no advertisement is left");
-  views.set_advertising_id(slot.Id());
-  views.set_view_count(count + 1);
-  views.set_last_viewed_at(request.Date());
+  CountAdvertisementView(request, slot.Id());
 }
 
 }  // namespace

@@ -1,7 +1,13 @@
 #include "features/goals/register.h"
 
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/goals/missions/screen/mission_root_behaviour.h"
+
 namespace goals {
 
-void Register() {}
+void Register() {
+  engine::Scenes::Register("mission", [] { engine::Build<MissionRootBehaviour>(); });
+}
 
 }  // namespace goals

@@ -6,6 +6,7 @@
 #include "features/home/hub/buttons/dungeon_gods_scene_jump_button.h"
 #include "features/home/hub/buttons/field_balloon_views.h"
 #include "features/home/hub/buttons/field_buttons.h"
+#include "features/home/hub/buttons/field_shop_pack_event_button_group_view.h"
 #include "features/home/hub/field_root_behaviour.h"
 #include "features/home/loading/loading_root_behaviour.h"
 #include "features/home/loading/tips_root_behaviour.h"
@@ -29,7 +30,8 @@ void Register() {
                              ConfigurationItemBySlider, ConfigurationItemByToggle, DataInheritInputPasswordFrom,
                              GraphicsQualitySelector, OrbDetailsView, SoundVolumesBehaviour, DeletePlayerView>();
   engine::RegisterComponents<DungeonGodsSceneJumpButton, FieldButtonBeginnerGuideView, FieldEventButtonView,
-                             FieldGachaButtonBallonView, FieldQuestEventBadge, FieldShopButtonBallonView>();
+                             FieldGachaButtonBallonView, FieldQuestEventBadge, FieldShopButtonBallonView,
+                             FieldShopPackEventButtonGroupView>();
 
   scene::Data::SetClass<Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });

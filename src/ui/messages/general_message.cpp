@@ -6,6 +6,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/notifications/local_push_notification.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/rx/sources.h"
 #include "engine/rx/time.h"
 #include "engine/task/waits.h"
 #include "proto/stored_contents.pb.h"
@@ -103,11 +104,11 @@ void GeneralMessage::RegisterNotify(CheckMissions checkMissions) {
 void GeneralMessage::WatchMissions(CheckMissions check) {
   constexpr double kCalm = 5;  // progress comes in many small steps
 
-  watches
-      << app::StoredContext::Instance().ObserveStoredData<proto::StoredConditionProgress>().Throttle(kCalm).Subscribe(
-             [this, check = std::move(check)](const auto&) {
-               if (!scene::SceneHelper::IsInMission()) watches << check().Owned();
-             });
+  // The stream completes at a soft reset, which would flush a pending check when the data is gone.
+  const auto progress = app::StoredContext::Instance().ObserveStoredData<proto::StoredConditionProgress>().AsUnit();
+  watches << progress.Merge(rx::Never<rx::Unit>()).Throttle(kCalm).Subscribe([this, check = std::move(check)](auto) {
+    if (!scene::SceneHelper::IsInMission()) watches << check().Owned();
+  });
 }
 
 void GeneralMessage::WatchMercenaries() {

@@ -14,6 +14,7 @@
 #include "pmaster/shop.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/first_play.h"
 #include "world/referee/fight.h"
 #include "world/referee/roster.h"
@@ -136,6 +137,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   *clear.mutable_before() = JobSummaryOf(request.Data());
   if (isWon) SpendTry(request, fight.stage);
   if (isWon) PayRewards(request, fight, clear);
+  if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = JobSummaryOf(request.Data());
   RankPlayers(fight, request.PlayerId(), clear);

@@ -3,6 +3,7 @@
 #include "engine/ui/text.h"
 #include "features/common/header/sub_menu_block_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
+#include "features/home/hub/buttons/field_shop_pack_event_button_group_view.h"
 #include "features/home/hub/field_change_menu_view.h"
 #include "gallery/gallery.h"
 
@@ -56,8 +57,6 @@ TEST_F(Gallery, SettingsDeletePlayer) {
 TEST_F(Gallery, HubCrowded) {
   ArriveAtHub(*this);
   auto& hub = *engine::simulation::FindVisible("changeMenu").Get<home::FieldChangeMenuView>();
-  hub.ImportantMission().SetMission(
-      {.importantGroupId = 1, .importantCompleteCount = 1, .importantClearedCount = 3, .importantCount = 5});
   hub.SubMenu().SetDirectMessage(true, true);
   hub.SubMenu().SetMissionBadge(4);
   const auto show = [&hub](const char* name, const char* text, const char* line) {
@@ -69,6 +68,11 @@ TEST_F(Gallery, HubCrowded) {
   hub.Object().FindRecursively("eventImage")->SetActive(false);
   show("shopBalloon", "textCatchCopy", "Welcome back!");
   show("gachaBalloon", "textCatchCopy", "Free draw");
+  auto& shortcuts = *hub.Object().GetInChildren<home::FieldShopPackEventButtonGroupView>();
+  shortcuts.Subscriptions().Clear();  // or its next check hides them again
+  for (const char* name : {"shopPackButton", "eventMissionButton"}) {
+    hub.Object().FindRecursively(name)->Get<home::FieldSceneJumpButton>()->SetActiveButton(true);
+  }
   hub.Object().FindRecursively("liveButton")->SetActive(true);
   Look();
 }

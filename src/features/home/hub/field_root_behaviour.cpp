@@ -9,6 +9,8 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
+#include "features/goals/missions/mission_list_dialog.h"
+#include "features/goals/missions/rules/mission.h"
 #include "features/home/housing/roriz_scene.h"
 #include "features/home/hub/buttons/field_carousel_banner_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
@@ -66,7 +68,7 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
 
   MainMenuBadgesUpdater::Setup();
   ShowServerBadges(*top);
-  FollowMissions();
+  FollowMissions(*top);
 
   // The view mode and the survey hold for this arrival only.
   const auto viewMode = std::exchange(arg->viewMode, scene::FieldNormalArgs::View::Default);
@@ -93,14 +95,28 @@ void FieldRootBehaviour::ShowServerBadges(const proto::FieldTopResponse& top) co
   changeMenu->SubMenu().SetDirectMessage(top.direct_message_count() != 0, top.direct_message_badge() != 0);
 }
 
-void FieldRootBehaviour::FollowMissions() {
-  const auto& stored = app::StoredContext::Instance();
-  subscriptions << stored.ObserveStoredDataDelta().AsUnit().StartWith({}).Subscribe([this, &stored](auto) {
-    const auto missions = goals::MissionSummary::Of(stored);
-    BadgePolling::Instance().SetState(ContentType::Mission, missions.completeCount);
-    changeMenu->SubMenu().SetMissionBadge(missions.completeCount);
-    changeMenu->ImportantMission().SetMission(missions);
-  });
+void FieldRootBehaviour::FollowMissions(const proto::FieldTopResponse& top) {
+  missions = std::make_shared<goals::Mission>();
+  missions->Guild().Take(top);
+  const auto changes = app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().StartWith({});
+  subscriptions << changes.Subscribe([this](auto) { ShowMissionBadges(); });
+  RunOn(changeMenu->ImportantMission().ObserveClick(), [this] { return OpenMissionDialog(); });
+
+  const int guildRewards = missions->CountUnreceived(goals::MissionType::GuildPersonal) +
+                           missions->CountUnreceived(goals::MissionType::GuildShared);
+  if (guildRewards > 0) BadgePolling::Instance().SetState(ContentType::Guild, 1);
+}
+
+void FieldRootBehaviour::ShowMissionBadges() const {
+  BadgePolling::Instance().SetState(ContentType::Mission, missions->BadgeState());
+  BadgePolling::Instance().SetState(ContentType::SeasonPass, missions->IsUnreceivedSeasonPass() ? 1 : 0);
+  changeMenu->SubMenu().SetMissionBadge(missions->CountAllUnreceived());
+  changeMenu->ImportantMission().SetMission(*missions);
+}
+
+engine::Task<> FieldRootBehaviour::OpenMissionDialog() {
+  co_await goals::MissionListDialog::Open({.type = goals::MissionType::Important}, missions);
+  if (!IsDestroyed()) ShowMissionBadges();
 }
 
 engine::Task<> FieldRootBehaviour::Arrive(scene::Scene& scene, FirstDisplayProcedure::Arrival arrival) {

@@ -5,6 +5,10 @@
 #include "features/home/hub/arrival/first_display_procedure.h"
 #include "scene/navigation/root_behaviour.h"
 
+namespace goals {
+class Mission;
+}
+
 namespace home {
 
 class FieldChangeMenuView;
@@ -22,13 +26,16 @@ class FieldRootBehaviour : public scene::RootBehaviour {
 
  private:
   void ConnectHeader(scene::Scene& scene);
-  void FollowMissions();
+  void FollowMissions(const proto::FieldTopResponse& top);
+  void ShowMissionBadges() const;
+  engine::Task<> OpenMissionDialog();
   void ShowServerBadges(const proto::FieldTopResponse& top) const;
   engine::Task<> Arrive(scene::Scene& scene, FirstDisplayProcedure::Arrival arrival);
 
   engine::Ref<RorizScene> rorizScene;
   engine::Ref<FieldChangeMenuView> changeMenu;
   std::shared_ptr<scene::FieldNormalArgs> arg;
+  std::shared_ptr<goals::Mission> missions;
 };
 
 }  // namespace home

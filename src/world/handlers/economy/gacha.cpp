@@ -5,10 +5,11 @@
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "master/master_cache.h"
-#include "pmaster/advertising.pb.h"
 #include "pmaster/equipment.pb.h"
 #include "proto/enum_system.pb.h"
+#include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/first_play.h"
 #include "world/handlers/economy/presents.h"
 #include "world/routes.h"
@@ -32,16 +33,6 @@ GachaModel RequestedGacha(Request& request) {
   return gacha;
 }
 
-void CountGachaVideo(Request& request, uint32_t slotId) {
-  const auto& slot = Existing(master::FirstWith<&pmaster::Advertising::id>(slotId));
-  auto& views = (*request.Data().mutable_advertising()->mutable_list())[slot.id()];
-  const bool isNewDay = GachaHelper::CanDrawDate(views.last_viewed_at(), request.Now());
-  views.set_advertising_id(slot.id());
-  views.set_view_count((isNewDay ? 0 : views.view_count()) + 1);
-  views.set_last_viewed_at(request.Date());
-  Require(views.view_count() <= slot.view_count_limit(), "no advertisement is left today");
-}
-
 // Returns the number of draws.
 uint32_t PayForSingles(Request& request, const GachaModel& gacha, GachaDrawMode mode) {
   const pmaster::Gacha& row = gacha.Master();
@@ -53,7 +44,7 @@ uint32_t PayForSingles(Request& request, const GachaModel& gacha, GachaDrawMode 
     return count;
   }
   if (mode == GachaDrawMode::Ad) {
-    CountGachaVideo(request, row.advertising_id());
+    CountAdvertisementView(request, row.advertising_id());
   } else if (mode == GachaDrawMode::PaidSingle) {
     Require(gacha.CanDrawSinglePaid(request.Now()), "the paid draw of the day is used");
     Pay(request, app::Currency::BlueOrb, row.single_paid_price());
@@ -173,6 +164,7 @@ proto::GachaResult PurchaseDraw(Request& request) {
   auto& history = HistoryOfGacha(request);
   history.set_exchange_point(history.exchange_point() + count * gacha.PointsPerDraw());
   history.set_last_gacha_date(request.Date());
+  CountCondition(request, proto::ConditionTypeID::GachaCount, count);
   if (gacha.Id() == economy::GachaRepository::TutorialGachaId) PassFirstPlayStep(request, proto::Tutorial::Gacha);
   return reply;
 }

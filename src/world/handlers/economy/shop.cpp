@@ -2,10 +2,9 @@
 
 #include "pmaster/shop.pb.h"
 
-#include "app/clock/game_day.h"
 #include "master/look_up.h"
-#include "pmaster/advertising.pb.h"
 #include "proto/shop.pb.h"
+#include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/routes.h"
 
@@ -18,13 +17,8 @@ void PayFor(Request& request, const pmaster::ShopItem& product, uint32_t quantit
     return Pay(request, static_cast<app::Currency>(payment.type()), uint64_t{payment.price()} * quantity,
                payment.item_id());
   }
-  const auto& slot = Existing(master::FirstWith<&pmaster::Advertising::id>(product.advertising_id()));
-  auto& views = (*request.Data().mutable_advertising()->mutable_list())[slot.id()];
-  const bool isNewDay = views.last_viewed_at().empty() || !app::IsSameAppdate(views.last_viewed_at(), request.Now());
-  views.set_advertising_id(slot.id());
-  views.set_view_count((isNewDay ? 0 : views.view_count()) + 1);
-  views.set_last_viewed_at(request.Date());
-  Require(quantity == 1 && views.view_count() <= slot.view_count_limit(), "no advertisement is left today");
+  Require(quantity == 1, "an advertisement pays for one");
+  CountAdvertisementView(request, product.advertising_id());
 }
 
 proto::ShopItemReceiveList Buy(Request& request) {

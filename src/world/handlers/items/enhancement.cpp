@@ -13,6 +13,7 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"
+#include "world/conditions.h"
 #include "world/first_play.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
@@ -56,6 +57,7 @@ void Forge(Request& request) {
   }
   Pay(request, app::Currency::Dodo, items::CostCoin(base, exp, {}));
   AddExp(OwnedEquipment(request, base.id()), exp);
+  CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
   PassFirstPlayStep(request, proto::Tutorial::BlacksmithLevelup);
 }
 
@@ -70,6 +72,7 @@ void BulkForge(Request& request) {
     puser::Equipment& piece = OwnedEquipment(request, id);
     Require(items::GroupCategory(piece) == items::GroupCategory(first), "the pieces are of several categories");
     exp = AddExp(piece, exp);
+    CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
   }
 }
 
@@ -106,6 +109,7 @@ bool TryToEnhance(Request& request, const EnhancementOrder& order, puser::Equipm
   Pay(request, app::Currency::Dodo, rank.enhancement_cost());
   TakeItems(request, order.materials);
   TakeItems(request, order.boosts);
+  CountCondition(request, proto::ConditionTypeID::EquipmentEnhancement);
 
   const items::EnhancementChance chance(piece, !order.boosts.empty());
   if (request.Random().Next(100) >= static_cast<int>(chance.TotalPercent())) {

@@ -1,6 +1,8 @@
 #include "features/home/field/guild_square.h"
 #include "app/settings/graphics_settings.h"
 #include "features/home/field/characters/field_character.h"
+#include "features/home/field/characters/field_player_info_presenter.h"
+#include "net/api/battle_api.h"
 #include "support/journey_test.h"
 
 namespace home {
@@ -30,6 +32,20 @@ TEST_F(GuildSquareJourney, ShowsThePlayerAndAsManyMembersAsTheTierAllows) {
   WaitUntil([] { return std::ranges::count(Texts(), "Garrick") == 1; });
   player.Wait(1);
   EXPECT_EQ(MembersOf(square), 2u);
+}
+
+TEST_F(GuildSquareJourney, ThePlayersOwnPlateFollowsTheirName) {
+  Open("settings");
+  auto& plate = engine::Build<FieldPlayerInfoView>();
+  const FieldPlayerInfoPresenter presenter(plate);
+  const auto& name = engine::Part<engine::Text>(plate, "playerName");
+  Settle();
+  EXPECT_EQ(name.String(), Stored().player().nickname());
+  EXPECT_FALSE(engine::Part<engine::SceneObject>(plate, "guildNameObject").IsActive());
+
+  ChangePlayer("player { nickname: 'Renamed' }");
+  Await(net::FieldApi::RequestFiledPlayerDetailsAsync({}));  // its reply brings the change
+  EXPECT_EQ(name.String(), "Renamed");
 }
 
 TEST_F(GuildSquareJourney, LeavingWhileAMemberAppearsLeavesNothingBehind) {

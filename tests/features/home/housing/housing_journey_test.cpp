@@ -1,7 +1,9 @@
+#include "engine/animation/animation_clip.h"
 #include "engine/camera/camera.h"
 #include "engine/graphics/lighting.h"
 #include "engine/scene/scene_world.h"
 #include "engine/simulation/inspection.h"
+#include "features/home/housing/likes/good_list_dialog.h"
 #include "features/home/housing/roriz_scene.h"
 #include "proto/enum_system.pb.h"
 #include "scene/back_key/back_key_event.h"
@@ -128,6 +130,28 @@ TEST_F(HousingJourney, TheStickWalksAndATappedGuestSpeaks) {
   WaitUntil([] { return Shows("One more chapter") || Shows("by colour"); });
 }
 
+TEST_F(HousingJourney, ABurningLightSchedulesItsEndAndAReminderTwoHoursLater) {
+  ChangePlayer("setting { push_all: 1 push_roriz_ap_shortage: 1 }");
+  EnterRoom();
+  const auto& scheduled = services.notifications->scheduled;
+  ASSERT_EQ(scheduled.size(), 2u);
+  const auto gap = scheduled.rbegin()->second.notification.fireTime - scheduled.begin()->second.notification.fireTime;
+  EXPECT_EQ(std::lround(gap.TotalMinutes()), 120);
+}
+
+TEST_F(HousingJourney, WalkingMakesFootsteps) {
+  struct Steps : engine::Component, engine::AnimationEventHandler {
+    void OnAnimationEvent(const engine::AnimationEvent& event) override { count += event.name == "RunFootStep"; }
+    int count = 0;
+  };
+  EnterRoom();
+  const auto& steps = Room().Player().Add<Steps>();
+  auto& stick = support::FindVisible("joystick");
+  engine::PointerEvent touch{.position = support::TouchablePoint(stick) - glm::vec2(300, 0)};
+  stick.Get<FieldJoystick>()->OnPointerDown(touch);
+  WaitUntil([&] { return steps.count >= 2; });
+}
+
 TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
   EnterRoom();
   Press("buttonCamera/button");
@@ -139,6 +163,7 @@ TEST_F(HousingJourney, TheCameraButtonHidesTheMenusUntilTheBackKey) {
 TEST_F(HousingJourney, BuysSeveralCandlesAfterARefusal) {
   EnterRoom();
   Press("shopButton");
+  EXPECT_EQ(std::ranges::count(Texts(), "3,050"), 2) << "the shop counts red orbs as the header does";
   RefuseNext("/shop/buy");
   for (const char* button : {"Cell0/buttonPurchase", "buttonBuy", "positiveButton"}) Press(button);
   EXPECT_FALSE(Shows("You bought"));
@@ -161,6 +186,15 @@ TEST_F(HousingJourney, VisitsANeighbourFromTheLikesAndLikesTheirRoomOnce) {
   EXPECT_THAT(Texts(), Contains("97"));
   EXPECT_FALSE(support::FindVisible("buttonGood").Get<engine::Button>()->IsInteractable());
   EXPECT_EQ(Stored().roriz_good_history().list().size(), 1u);
+}
+
+TEST_F(HousingJourney, ARefusedVisitLeadsBackHome) {
+  EnterRoom();
+  RefuseNext("/roriz/player/recommend");
+  VisitRoom(0);
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "field_normal"; });
+  Press("buttonBackHome");
 }
 
 TEST_F(HousingJourney, TheTutorialLeadsFromTheTeaSetToTheNeighbourAndPaysAtHome) {

@@ -87,6 +87,19 @@ TEST_F(HubJourney, TheArrivalWaitsUntilATutorialHasEnded) {
   EXPECT_TRUE(showsNews());
 }
 
+TEST_F(HubJourney, ItsButtonsLeadToTheirScreens) {
+  Arrive();
+  const std::pair<const char*, const char*> ways[] = {{"hubGacha/button", "gacha_top"},
+                                                      {"hubFormation/button", "character_deck"},
+                                                      {"hubCorpsManagement/button", "character_portal"}};
+  for (const auto& [button, screen] : ways) {
+    Press(button);
+    EXPECT_EQ(Scene(), screen);
+    Press("buttonHome");
+    player.CloseArrivalDialogs();
+  }
+}
+
 TEST_F(HubJourney, TheBackKeyLeavesTheRoomBeforeItAsksToQuit) {
   Arrive();
   Press("buttonRoriz/button");

@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/text.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
+#include "features/social/lobby/party_chat_balloon_view.h"
 
 namespace home {
 
@@ -18,12 +19,14 @@ class FieldPlayerInfoView : public engine::Component {
   void SetLeader(bool isLeader) { leaderIcon->SetActive(isLeader); }
   // The speech mark of an NPC that has something to say.
   void SetNpcFukidashiActive(bool isShown) { npcFukidashi->SetActive(isShown); }
+  void SetPartyChatMessage(std::string text) { partyChatBalloonView->EnqueueMessage(std::move(text)); }
 
  private:
   engine::Ref<engine::Text> playerName{this, "playerName"}, guildName{this, "guildName"}, title{this, "title"};
   engine::Ref<common::GuildSymbolIconView> guildSymbolIconView{this, "guildSymbolIconView"};
   engine::Ref<engine::SceneObject> guildNameObject{this, "guildNameObject"};
   engine::Ref<engine::SceneObject> leaderIcon{this, "leaderIcon"}, npcFukidashi{this, "npcFukidashi"};
+  engine::Ref<social::PartyChatBalloonView> partyChatBalloonView{this, "partyChatBalloonView"};
 };
 
 }  // namespace home

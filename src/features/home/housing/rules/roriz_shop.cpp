@@ -68,6 +68,11 @@ bool RorizShopItem::IsSoldOut() const {
   return IsPurchased() || (!payment && Advertisement().GetRemainingCount() == 0);
 }
 
+std::string RorizShopItem::LabelText() const {
+  const auto labels = master::InPeriod(master::FindLabelGroupList(*row));
+  return labels.empty() ? "" : app::Term(engine::Format("Field/ShopLabel{0}", labels.front()->type())).ToString();
+}
+
 std::string RorizShopItem::GetTextRestriction() const {
   if (row->open_shop_mission_id() == 0) return {};
   if (app::MaxJobLv(*stored) < row->open_job_lv()) return app::Term("Field/ConditionLevelReached", row->open_job_lv());

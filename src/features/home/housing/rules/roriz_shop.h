@@ -39,6 +39,8 @@ class RorizShopItem {
   uint32_t PurchaseCount() const;
   bool IsPurchased() const;  // up to its limit
   bool IsSoldOut() const;    // or no advertisement is left
+  // "Hot", "New"; empty without a current label.
+  std::string LabelText() const;
   // Why it is locked; empty if it isn't.
   std::string GetTextRestriction() const;
   // At least 1. Only the housing coins buy several at once.

@@ -12,9 +12,9 @@
 #include "features/home/housing/roriz_dialog.h"
 #include "features/home/housing/shop/roriz_shop_purchase.h"
 #include "master/master_util.h"
-#include "master/queries/shops.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
+#include "proto/stored_data.pb.h"
 
 namespace home {
 namespace {
@@ -39,12 +39,6 @@ std::vector<ShopFilter> FiltersOf(const pmaster::Shop& shop) {
   return filters;
 }
 
-// "Hot", "New"; empty without a current one.
-std::string ShopLabelText(const pmaster::ShopItem& item) {
-  const auto labels = master::InPeriod(master::FindLabelGroupList(item));
-  return labels.empty() ? "" : app::Term(engine::Format("Field/ShopLabel{0}", labels.front()->type())).ToString();
-}
-
 }  // namespace
 
 engine::Task<> OpenRorizShop(bool isForceShowAds) {
@@ -56,7 +50,7 @@ void RorizShopListNodeView::Setup(const RorizShopItem& item, std::function<void(
   shown << ShowHousingItem(*icon, item.Goods());
   itemName->SetText(master::MasterUtil::GetText(item.Master().text_name()));
   description->SetText(master::MasterUtil::GetText(item.Master().text_description()));
-  label->SetText(ShopLabelText(item.Master()));
+  label->SetText(item.LabelText());
   const uint32_t limit = item.Master().limit_count();
   enableBuyCount->SetText(limit == 0 ? "" : app::Term("Shop/RemainCount", item.PurchaseCount(), limit).ToString());
   ShowKind(item);
@@ -118,7 +112,10 @@ void RorizShopDialogView::Setup(bool isForceShowAds) {
 void RorizShopDialogView::ShowHoldings() {
   const auto show = [](engine::Image& icon, engine::Text& amount, proto::PaymentType::Enum currency) {
     icon.SetSprite(assets::ResourceContext::Instance().CurrencyIcon(static_cast<app::Currency>(currency)));
-    const uint64_t held = app::GetQuantity(app::StoredContext::Instance(), currency).value_or(0);
+    const auto& stored = app::StoredContext::Instance();
+    // GetQuantity counts blue orbs as red ones too, since they can stand in for them.
+    const uint64_t held = currency == proto::PaymentType::RedOrb ? stored.Get<proto::Currency>()->red_orb()
+                                                                 : app::GetQuantity(stored, currency).value_or(0);
     amount.SetText(app::ToSymbolNumber(static_cast<int64_t>(held)));
   };
   show(*rorizCoinIcon, *rorizCoin, proto::PaymentType::RorizCoin);

@@ -64,6 +64,7 @@ std::string WatchAdsText(const RorizShopItem& item) {
 void RorizShopConfirmBuyDialogView::Setup(const RorizShopItem& item) {
   itemName->SetText(master::MasterUtil::GetText(item.Master().text_name()));
   description->SetText(master::MasterUtil::GetText(item.Master().text_description()));
+  label->SetText(item.LabelText());
   subscriptions << ShowHousingItem(*icon, item.Goods());
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(0); });
   subscriptions << buttonBuy->ObserveClick().Merge(buttonBuyAds->ObserveClick()).Subscribe([this](auto) {

@@ -22,6 +22,7 @@ class RorizShopConfirmBuyDialogView : public ui::ClosableDialogView<uint32_t> {
 
  private:
   engine::Ref<engine::Text> itemName{this, "itemName"}, description{this, "description"}, textAds{this, "textAds"};
+  engine::Ref<engine::Text> label{this, "label"};
   engine::Ref<common::ItemIconView> icon{this, "icon"};
   engine::Ref<ui::SliderWithButton> slider{this, "slider"};
   engine::Ref<ui::CommonButtonCurrencyView> buttonBuy{this, "buttonBuy"};

@@ -61,6 +61,13 @@ Task<> ShowResults(const proto::FieldTopResponse& top) {
   }
 }
 
+// Through ChangeMenu, so that the hub comes back in that mode after the tutorial's visit.
+Task<> TeachRoom(FieldRootBehaviour& hub) {
+  return RorizTutorial::Play(hub.Room(), [&menu = hub.ChangeMenu()](auto mode) {
+    if (menu.GetMode() != mode) menu.ChangeMenu();
+  });
+}
+
 Task<> PresentRoom(RorizScene& room, const Arrival& arrival) {
   co_await room.AppearSummonItemChara();
   co_await room.View().OpenThanksDialogForFirstDisplayProcedure();
@@ -103,8 +110,7 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
   if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
   co_await ShowReview();
 
-  if (teachesRoom)
-    co_return co_await RorizTutorial::Play(hub.Room(), [&hub](auto mode) { hub.ChangeMenu().SetMode(mode); });
+  if (teachesRoom) co_return co_await TeachRoom(hub);
   if (introducesMissions) {
     co_await TutorialScript::PlayImportantMission(*pending);
   } else if (pending) {

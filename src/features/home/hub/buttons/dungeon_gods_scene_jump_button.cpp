@@ -1,10 +1,6 @@
 #include "features/home/hub/buttons/dungeon_gods_scene_jump_button.h"
 
-#include "engine/scene/scene_object.h"
-#include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/dungeon_base_finder.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
@@ -14,7 +10,6 @@
 #include "proto/enum_battle.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "ui/images/asset_bundle_image.h"
-#include "ui/sounds/control_sounds.h"
 
 namespace home {
 namespace {
@@ -26,6 +21,16 @@ dungeons::DungeonBattleStartCheck& StartCheckOf(const AreaPtr& area) {
   return *area->Stages().front()->BattleStartCheck();
 }
 bool HasTries(const AreaPtr& area) { return StartCheckOf(area).ChallengeRights()->CurrentCount() != 0; }
+
+// It has no text: the button's own line says what is missing.
+class GodsStartLock : public common::ILock {
+ public:
+  explicit GodsStartLock(AreaPtr area) : area(std::move(area)) {}
+  bool IsUnlocked() const override { return StartCheckOf(area).IsFreePossible() && HasTries(area); }
+
+ private:
+  AreaPtr area;
+};
 
 std::vector<AreaPtr> FindUnlockedGodsAreas() {
   std::vector<AreaPtr> unlocked;
@@ -54,44 +59,38 @@ AreaPtr ChooseOpenArea(const std::vector<AreaPtr>& areas) {
 }  // namespace
 
 DungeonGodsSceneJumpButton::DungeonGodsSceneJumpButton()
-    : button(this, "button"),
-      canvasGroup(this, "canvasGroup"),
-      enemyImage(this, "enemyImage"),
+    : enemyImage(this, "enemyImage"),
       remainTimeText(this, "remainTimeText"),
       remainChallengeCountText(this, "remainChallengeCountText") {}
 DungeonGodsSceneJumpButton::~DungeonGodsSceneJumpButton() = default;
 
 void DungeonGodsSceneJumpButton::Created() {
+  FieldSceneJumpButton::Created();
+  SetSceneName("dungeon_gods");
   areas = FindUnlockedGodsAreas();
-  subscriptions << button->ObserveClick().Subscribe([this](auto) { Jump(); });
   subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe([this](auto) { Refresh(); });
 }
 
 void DungeonGodsSceneJumpButton::Refresh() {
   const AreaPtr before = std::exchange(shown, ChooseOpenArea(areas));
-  Object().SetActive(shown != nullptr);
+  SetActiveButton(shown != nullptr);
   if (!shown) return;
 
-  if (shown != before) enemyImage->SetAssetPath(dungeons::PicturePath(shown->Area().button_resource_id()));
+  if (shown != before) ShowArea();
   remainTimeText->SetText(dungeons::DungeonRemainTime(shown->Timer().RemainTime()).GetFormatTimeString());
   const auto result = StartCheckOf(shown).GetStartCheckResult();
   const bool isAboutTries =
       result == DungeonStartCheckResult::Success || result == DungeonStartCheckResult::AllChallengeRightsLackFailure;
   remainChallengeCountText->SetText(isAboutTries ? StartCheckOf(shown).GetConditionText() : "");
-  canvasGroup->SetAlpha(CanStart() ? 1 : 0.4f);
+  SetLock(std::make_shared<GodsStartLock>(shown));
 }
 
-bool DungeonGodsSceneJumpButton::CanStart() const {
-  return shown && StartCheckOf(shown).IsFreePossible() && HasTries(shown);
-}
-
-void DungeonGodsSceneJumpButton::Jump() const {
-  ui::Play(CanStart() ? ui::SoundEffect::Decide : ui::SoundEffect::Cancel);
-  if (!CanStart()) return;
+void DungeonGodsSceneJumpButton::ShowArea() {
+  enemyImage->SetAssetPath(dungeons::PicturePath(shown->Area().button_resource_id()));
   const auto arg = std::make_shared<scene::DungeonSceneParameter>(shown->Area().contents_id());
   arg->viewAreaId = shown->Id();
   arg->viewStageId = shown->Stages().front()->Id();
-  common::ContentTransition::JumpTo("dungeon_gods", arg);
+  SetSceneArg(arg);
 }
 
 }  // namespace home

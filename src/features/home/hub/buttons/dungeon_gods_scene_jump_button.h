@@ -2,12 +2,10 @@
 
 #pragma once
 
-#include "engine/scene/component.h"
 #include "features/dungeons/stages/rules/dungeon_area.h"
+#include "features/home/hub/buttons/field_scene_jump_button.h"
 
 namespace engine {
-class Button;
-class CanvasGroup;
 class Text;
 }  // namespace engine
 namespace ui {
@@ -16,7 +14,7 @@ class AssetBundleImage;
 
 namespace home {
 
-class DungeonGodsSceneJumpButton : public engine::Component {
+class DungeonGodsSceneJumpButton : public FieldSceneJumpButton {
  public:
   DungeonGodsSceneJumpButton();
   ~DungeonGodsSceneJumpButton() override;
@@ -24,11 +22,8 @@ class DungeonGodsSceneJumpButton : public engine::Component {
  private:
   void Created() override;
   void Refresh();
-  bool CanStart() const;
-  void Jump() const;
+  void ShowArea();
 
-  engine::Ref<engine::Button> button;
-  engine::Ref<engine::CanvasGroup> canvasGroup;
   engine::Ref<ui::AssetBundleImage> enemyImage;
   engine::Ref<engine::Text> remainTimeText, remainChallengeCountText;
   std::vector<dungeons::AreaPtr> areas;

@@ -7,9 +7,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "features/goals/missions/rules/mission.h"
 #include "master/master_util.h"
 #include "ui/buttons/badge_view.h"
-#include "ui/messages/not_built.h"
 
 namespace home {
 
@@ -22,18 +22,22 @@ FieldMenuButtonImportantMissionView::FieldMenuButtonImportantMissionView()
 FieldMenuButtonImportantMissionView::~FieldMenuButtonImportantMissionView() = default;
 
 void FieldMenuButtonImportantMissionView::Created() {
-  subscriptions << button->ObserveClick().Subscribe([this](auto) {
-    guide->SetActive(false);
-    ui::NotBuilt("mission list dialog");
-  });
+  subscriptions << button->ObserveClick().Subscribe([this](auto) { guide->SetActive(false); });
 }
 
-void FieldMenuButtonImportantMissionView::SetMission(const goals::MissionSummary& summary) {
-  groupId = summary.importantGroupId;
+rx::Observable<rx::Unit> FieldMenuButtonImportantMissionView::ObserveClick() const { return button->ObserveClick(); }
+
+void FieldMenuButtonImportantMissionView::SetMission(const goals::Mission& mission) {
+  const auto list = mission.List(goals::MissionType::Important);
+  groupId = list.empty() ? 0 : list.front()->GetGroupId();
   Object().SetActive(groupId != 0);
-  clearCountText->SetText(app::Term("Field/CountOf", summary.importantClearedCount, summary.importantCount));
-  progress->SetFillAmount(float(summary.importantClearedCount) / float(std::max(1, summary.importantCount)));
-  summary.importantCompleteCount > 0 ? badge->Show(0) : badge->Hide();
+  if (groupId == 0) return;
+
+  const auto cleared =
+      std::ranges::count_if(list, [](const auto& each) { return each->GetStatus() >= goals::MissionStatus::Done; });
+  clearCountText->SetText(app::Term("Field/CountOf", int(cleared), int(list.size())));
+  progress->SetFillAmount(float(cleared) / float(list.size()));
+  mission.CountUnreceived(goals::MissionType::Important) > 0 ? badge->Show(0) : badge->Hide();
 }
 
 void FieldMenuButtonImportantMissionView::SetGuide() {

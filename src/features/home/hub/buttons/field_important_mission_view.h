@@ -4,13 +4,15 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "features/goals/missions/rules/mission_summary.h"
 
 namespace engine {
 class Button;
 class Image;
 class Text;
 }  // namespace engine
+namespace goals {
+class Mission;
+}
 namespace ui {
 class BadgeView;
 }
@@ -22,7 +24,8 @@ class FieldMenuButtonImportantMissionView : public engine::Component {
   FieldMenuButtonImportantMissionView();
   ~FieldMenuButtonImportantMissionView() override;
 
-  void SetMission(const goals::MissionSummary& summary);
+  void SetMission(const goals::Mission& mission);
+  rx::Observable<rx::Unit> ObserveClick() const;
   // The pointer stays for the first groups, and shows for a moment for later ones.
   void SetGuide();
 

@@ -54,6 +54,12 @@ bool IsInEvent(engine::DateTime now) {
          std::ranges::any_of(master::EventMaster::FindAll(), isOn);
 }
 
+bool IsEventSceneOpen(engine::DateTime now) {
+  return std::ranges::any_of(master::EventMaster::FindAll(), [now](const pmaster::Event* event) {
+    return master::IsDisplayedEventScene(*event) && IsOpenAt(now, *event);
+  });
+}
+
 master::RowPtr<pmaster::EventGroup> FindAdvertisedEventGroup(engine::DateTime now) {
   const pmaster::EventGroup* first = nullptr;
   for (const auto* const group : master::MasterRepository::Get<pmaster::EventGroup>()) {

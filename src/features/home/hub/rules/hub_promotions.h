@@ -20,6 +20,9 @@ master::List<pmaster::Banner> FindOpenBanners(engine::DateTime now);
 // Whether some dungeon has an event.
 bool IsInEvent(engine::DateTime now);
 
+// Whether the event scene has something to play.
+bool IsEventSceneOpen(engine::DateTime now);
+
 // The running event with a portal page that comes first; may be null.
 master::RowPtr<pmaster::EventGroup> FindAdvertisedEventGroup(engine::DateTime now);
 // Its own lines for its first and its last three days, otherwise its dates.

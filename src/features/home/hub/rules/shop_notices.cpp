@@ -7,6 +7,7 @@
 #include "features/economy/shop/rules/shop_purchases.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
+#include "master/queries/owned.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
 #include "proto/stored_data.pb.h"
@@ -44,6 +45,13 @@ std::string DailyPackContinuePurchaseUtil::GetDailyPackReminderText() {
 
 void DailyPackContinuePurchaseUtil::SaveReminded() {
   app::SaveData::Instance().SetData(app::SaveDataKey::DailyPackContinuePurchase, app::AppDateTime::Now());
+}
+
+uint32_t FindWaitingDailyPack(engine::DateTime now) {
+  auto packs = master::GetSpecialDailyPacksWithoutExpiredItem(app::StoredContext::Instance(), now);
+  std::erase_if(packs, [now](const auto& pack) { return !master::CanReceiveReward(*pack, now); });
+  const auto endOf = [](const auto& pack) { return app::AppDateTime::ParseDateTime(pack->expired_at()); };
+  return packs.empty() ? 0 : std::ranges::min(packs, {}, endOf)->shop_item_id();
 }
 
 std::vector<engine::DateTime> GetDateTimeShopSpecialSale() {

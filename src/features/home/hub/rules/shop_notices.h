@@ -16,6 +16,9 @@ struct DailyPackContinuePurchaseUtil {
   static void SaveReminded();
 };
 
+// The shop item of the running daily pack that ends first, among those with today's reward still there; 0 without one.
+uint32_t FindWaitingDailyPack(engine::DateTime now);
+
 // The ends of the player's running special sales that aren't sold out, in display order.
 std::vector<engine::DateTime> GetDateTimeShopSpecialSale();
 

@@ -131,6 +131,26 @@ TEST_F(HubRules, RemindsOfPacksThatEndWithinThreeDaysOnceADay) {
   EXPECT_EQ(DailyPackContinuePurchaseUtil::GetDailyPackReminderText(), "\nSoon");
 }
 
+TEST_F(HubRules, TheWaitingPackIsTheOneThatEndsFirstAndReturnsAtMidnight) {
+  Master("shop_item { id: 1 type: 11" + kAlways + "} shop_item { id: 2 type: 11" + kAlways + "}");
+  const auto pack = [](int id, DateTime received, DateTime end) {
+    return Add("shop_item", id,
+               engine::Format("shop_item_id: {0} purchased_at: {1} expired_at: {2}", id, At(received), At(end)));
+  };
+  Merge(pack(1, kNoon.AddDays(-1), kNoon.AddDays(5)) + pack(2, kNoon, kNoon.AddDays(2)));
+  const std::pair<DateTime, uint32_t> cases[] = {
+      {DateTime(2025, 6, 10, 23, 59), 1}, {DateTime(2025, 6, 11, 0), 2}, {kNoon.AddDays(2), 1}, {kNoon.AddDays(5), 0}};
+  for (const auto& [now, id] : cases) EXPECT_EQ(FindWaitingDailyPack(now), id) << At(now);
+}
+
+TEST_F(HubRules, OnlyARunningEventOfItsOwnKindsOpensTheEventScene) {
+  Master("event { id: 1 target_type: 2" + kAlways + "} event { id: 2 target_type: 3 open_date:" + At(kNoon) +
+         "close_date:" + At(kNoon.AddDays(1)) + "}");
+  EXPECT_FALSE(IsEventSceneOpen(kNoon.AddSeconds(-1)));
+  EXPECT_TRUE(IsEventSceneOpen(kNoon));
+  EXPECT_FALSE(IsEventSceneOpen(kNoon.AddDays(2)));
+}
+
 TEST_F(HubRules, SpecialSalesCountDownInDisplayOrderUnlessSoldOutOrOver) {
   Master(
       "shop_special_sale { id: 1 shop_item_id: 1 display_primary_num: 2 } "

@@ -1,0 +1,93 @@
+// The part of MissionActions for the guild's missions. Each reply brings the guild's new list.
+
+#include "app/stored_data/stored_context.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "features/goals/missions/list/mission_actions.h"
+#include "features/goals/missions/rules/guild_mission_data.h"
+#include "net/api/mission_api.h"
+#include "net/cache_latest_api_result.h"
+#include "net/errors/request_exceptions.h"
+#include "proto/battle_result.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace goals {
+
+using app::Term;
+using common::BonusFactory;
+using engine::Task;
+using net::MissionApi;
+
+namespace {
+
+net::Call<proto::GuildPersonalMissionResult> PersonalCall(MissionCommand::Kind kind, uint32_t id) {
+  if (kind == MissionCommand::Accept) return MissionApi::GuildPersonalMissionAccept(id);
+  if (kind == MissionCommand::Cancel) return MissionApi::GuildPersonalMissionCancel(id);
+  return MissionApi::GuildPersonalMissionComplete(id, kind == MissionCommand::ClearNow);
+}
+
+net::Call<proto::GuildSharedMissionResult> SharedCall(MissionCommand::Kind kind, uint32_t id) {
+  if (kind == MissionCommand::Accept) return MissionApi::GuildSharedMissionAccept(id);
+  if (kind == MissionCommand::Cancel) return MissionApi::GuildSharedMissionCancel(id);
+  if (kind == MissionCommand::ClearNow) return MissionApi::GuildSharedMissionFinisyByItem(id);
+  return MissionApi::GuildSharedMissionComplete(id);
+}
+
+Task<bool> ConfirmClearNow(MissionPtr target) {
+  if (const auto* const personal = dynamic_cast<const GuildPersonMissionData*>(target.get())) {
+    co_return co_await ui::Confirm(Term("Mission/LabelPersonalMissionClearImmediatley", personal->GetSkipQuantity()));
+  }
+  if (!static_cast<const GuildSharedMissionData&>(*target).CanForceClear()) {
+    co_await ui::Inform(Term("Mission/LabelNotHavePermissionClearImmediately"));
+    co_return false;
+  }
+  const uint64_t cost = GuildSharedMissionData::GetForceClearCost();
+  co_return co_await ui::Confirm(Term("Mission/LabelGuildSharedMissionClearImmediatley", cost));
+}
+
+}  // namespace
+
+Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
+  const MissionData& target = *command.mission;
+  if (target.GetStatus() != MissionStatus::Init && !target.IsCurrentDay()) {
+    mission->Guild().ResetLists();
+    co_return co_await Refuse(Term("Dialog/ErrorDayChanged"));
+  }
+  if (command.kind == MissionCommand::ClearNow && !co_await ConfirmClearNow(command.mission)) co_return;
+
+  try {
+    co_return co_await (target.Type() == MissionType::GuildPersonal ? ExecutePersonal(command)
+                                                                    : ExecuteShared(command));
+  } catch (const net::WebRequestException&) {
+    // The request has told the player. Mostly another member was faster, or the player has left the guild.
+    net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
+    mission->Guild().Reset();
+  }
+  changed.OnNext({});
+}
+
+Task<> MissionActions::ExecutePersonal(MissionCommand command) {
+  const auto before = character::ToBattleClearParam(app::StoredContext::Instance());
+  const auto reply = co_await PersonalCall(command.kind, command.mission->GetMasterID());
+  co_await mission->Guild().SetPersonalAsync(reply->list());
+  co_await Present(BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->receive_reward_list()), before);
+}
+
+Task<> MissionActions::ExecuteShared(MissionCommand command) {
+  const auto before = character::ToBattleClearParam(app::StoredContext::Instance());
+  const auto reply = co_await SharedCall(command.kind, command.mission->GetMasterID());
+  co_await mission->Guild().SetSharedAsync(*reply);
+
+  auto received = reply->receive_reward_list_personal();
+  received.MergeFrom(reply->receive_reward_list_guild());
+  auto bonuses = BonusFactory::CreateBonusListSummaryByRewardInfoList(received);
+  const bool isCleared = command.kind == MissionCommand::Receive || command.kind == MissionCommand::ClearNow;
+  if (isCleared && reply->receive_reward_list_guild().empty()) {
+    const auto forGuild = static_cast<const GuildSharedMissionData&>(*command.mission).GetMissionGuildRewards();
+    std::ranges::copy(forGuild.bonusList, std::back_inserter(bonuses));
+  }
+  co_await Present(bonuses, before);
+}
+
+}  // namespace goals

@@ -1,0 +1,150 @@
+#include "features/goals/missions/list/mission_actions.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "audio/voice_helper.h"
+#include "engine/rx/time.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/common/rewards/item_get.h"
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "features/goals/missions/rules/mission_kinds.h"
+#include "master/master_cache.h"
+#include "master/queries/missions.h"
+#include "net/api/mission_api.h"
+#include "net/errors/api_error_code.h"
+#include "net/errors/request_exceptions.h"
+#include "pmaster/event.pb.h"
+#include "proto/nocontent.pb.h"
+#include "proto/reward.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/confirmations/advertisement_dialog.h"
+
+namespace goals {
+
+using app::Term;
+using common::BonusFactory;
+using engine::Task;
+using net::MissionApi;
+
+namespace {
+
+std::vector<uint32_t> MasterIdsOf(const MissionList& batch) {
+  std::vector<uint32_t> ids;
+  for (const auto& mission : batch) ids.push_back(mission->GetMasterID());
+  return ids;
+}
+
+proto::BattleClearParam JobState() { return character::ToBattleClearParam(app::StoredContext::Instance()); }
+
+void Append(common::Bonuses& to, const common::Bonuses& more) { to.insert(to.end(), more.begin(), more.end()); }
+
+}  // namespace
+
+Task<> MissionActions::Execute(MissionCommand command) {
+  const MissionData& target = *command.mission;
+  if (IsGuildMission(target.Type())) return ExecuteForGuild(command);
+  if (!target.IsComplete()) return engine::Finished();
+  if (command.kind == MissionCommand::Watch) return Watch(command.mission);
+  if (const auto* const important = dynamic_cast<const ImportantMissionData*>(&target))
+    return ReceiveAndShow(MissionApi::ImportantMissionComplete(target.GetMasterID()), {}, important->GetVoiceCue());
+  return ReceiveAll({command.mission});
+}
+
+Task<> MissionActions::ReceiveAll(MissionList missions) {
+  std::erase_if(missions, std::not_fn(&MissionData::IsComplete));
+  const MissionType type = missions.empty() ? MissionType::None : missions.front()->Type();
+  if (type == MissionType::Daily) return ReceiveDaily(std::move(missions));
+  return type == MissionType::Event ? ReceiveEvent(std::move(missions)) : engine::Finished();
+}
+
+Task<> MissionActions::ReceiveDaily(MissionList batch) {
+  if (!std::ranges::all_of(batch, &MissionData::IsCurrentDay)) return Refuse(Term("Dialog/ErrorDayChanged"));
+  common::Bonuses points;
+  for (const auto& each : batch) points.push_back(static_cast<const DailyMissionData&>(*each).GetDailyPointBonus());
+  return ReceiveAndShow(MissionApi::DailyMissionComplete(MasterIdsOf(batch)), points);
+}
+
+Task<> MissionActions::ReceiveEvent(MissionList batch) {
+  const std::string notJoined = Term("Mission/LabelRewardCannotReceiveBecauseNoGuildAtMissionStart");
+  common::Bonuses bonuses;
+  for (const auto& each : batch) {
+    const auto& event = static_cast<const EventMissionData&>(*each);
+    if (event.IsClosed()) co_return co_await Refuse(Term("Mission/LabelMissionEventClose"));
+    if (!event.SatisfiedGuildMissionCondition()) co_return co_await ui::Inform(notJoined);
+    Append(bonuses, event.GetMissionRewards().bonusList);
+  }
+
+  const auto before = JobState();
+  std::optional<int64_t> refusedWith;
+  try {
+    co_await MissionApi::EventMissionComplete(MasterIdsOf(batch));
+  } catch (const net::WebRequestException& refusal) {
+    refusedWith = refusal.code;  // the request has shown its own message
+  }
+  if (!refusedWith) co_await Present(bonuses, before);
+  if (refusedWith == net::ApiErrorCode::GuildEventNotJoined) co_await ui::Inform(notJoined);
+}
+
+Task<> MissionActions::ReceiveReward(MissionRewardData reward) {
+  if (!reward.IsCompleted()) co_return;
+  if (reward.type == MissionType::Event) co_return co_await ReceiveEventReward(reward);
+  if (reward.type == MissionType::Daily) {
+    if (!reward.IsCurrentDay()) co_return co_await Refuse(Term("Dialog/ErrorDayChanged"));
+    co_return co_await ReceiveAndShow(MissionApi::DailyMissionReward(reward.mstID));
+  }
+  const auto voices = ImportantMissionVoices::Of(master::MissionMaster::FindImportantMissionGroupById(reward.mstID));
+  const auto before = JobState();
+  co_await MissionApi::ImportantMissionReward(reward.mstID);
+  co_await Present(reward.GetMissionRewards().bonusList, before, voices.groupReceived);
+}
+
+Task<> MissionActions::ReceiveEventReward(MissionRewardData reward) {
+  const auto row = master::MissionMaster::FindEventMissionRewardById(reward.mstID);
+  const auto group = master::MasterCache::GetEventMissionGroup(row->event_mission_group_id());
+  if (app::AppDateTime::IsAfter(app::AppDateTime::Now(), group->close_date()))
+    co_return co_await Refuse(Term("Mission/LabelMissionEventClose"));
+  const auto before = JobState();
+  co_await MissionApi::EventMissionRewardReceive(reward.mstID);
+  co_await Present(reward.GetMissionRewards().bonusList, before);
+}
+
+Task<> MissionActions::ReceiveAndShow(net::Call<proto::MissionResult> call, common::Bonuses extra, std::string voice) {
+  const auto before = JobState();
+  const auto reply = co_await call;
+  auto bonuses = BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->receive_reward_list());
+  Append(bonuses, extra);
+  co_await Present(bonuses, before, voice);
+}
+
+Task<> MissionActions::Watch(MissionPtr offer) {
+  const auto& slot = static_cast<const AdvertisingMissionData&>(*offer).GetAdvertisement();
+  // The dialog reports only a video that was watched to its end, so this task doesn't wait for it.
+  const auto report = [this, id = slot.Id()] {
+    watchReport = ReceiveAndShow(MissionApi::AdvertisingMissionComplete(id)).Owned();
+  };
+  watchDialog = ui::ConfirmAdvertisement(
+      {Term("Mission/ConfirmAdvertising"), slot.GetCurrentCount(), slot.GetMaxCount(), report});
+  return engine::Finished();
+}
+
+Task<> MissionActions::Refuse(std::string reason) {
+  changed.OnNext({});
+  return ui::Inform(std::move(reason));
+}
+
+Task<> MissionActions::Present(common::Bonuses bonuses, proto::BattleClearParam before, std::string voice) {
+  constexpr double kVoiceDelay = 1.2;
+
+  changed.OnNext({});
+  const uint32_t jobId = app::StoredContext::Instance().Get<puser::Player>()->job_id();
+  const common::JobExperienceArgs experience(before, JobState(), jobId);
+  if (bonuses.empty() && !experience.HasChangeExp()) return engine::Finished();
+
+  if (!voice.empty())
+    delayedVoice = rx::Timer(kVoiceDelay).Subscribe([voice](auto) { audio::VoiceHelper::Play(voice); });
+  common::ItemGetOptions options;
+  if (experience.HasChangeExp()) options.jobExpArgs = experience;
+  return common::ItemGet::Open(std::move(bonuses), options);
+}
+
+}  // namespace goals

@@ -1,0 +1,97 @@
+// The missions whose records are in the player's stored data.
+
+#pragma once
+
+#include "features/economy/passes/rules/advertisement.h"
+#include "features/goals/missions/rules/mission_data.h"
+
+namespace pmaster {
+class AdvertisingMission;
+class DailyMission;
+class ImportantMission;
+class SeasonPassDailyMission;
+class SeasonPassWeeklyMission;
+}  // namespace pmaster
+namespace pmisc {
+class GuildMember;
+}
+namespace puser {
+class EventMission;
+class SeasonPassDailyMission;
+class SeasonPassWeeklyMission;
+}  // namespace puser
+
+namespace goals {
+
+class DailyMissionData : public MissionData {
+ public:
+  explicit DailyMissionData(const pmaster::DailyMission& row);
+
+  common::Bonus GetDailyPointBonus() const;
+  common::ReceiveBonus GetMissionRewards() const override;  // boosted, and with its points
+  bool IsBoosted() const override;
+  bool IsCurrentDay() const override;
+};
+
+// The step of a chain that the player has come to.
+class EventMissionData : public MissionData {
+ public:
+  // `totalPoint` is that of the steps before. `guildMember` is null outside a guild.
+  EventMissionData(const pmaster::EventMission& row, uint32_t totalPoint, const puser::EventMission& record,
+                   const pmisc::GuildMember* guildMember);
+
+  const pmaster::EventMission& Master() const { return row; }
+  engine::DateTime GetCloseDate() const { return closeDate; }
+  bool IsClosed() const;
+  // A guild event pays only those who joined more than a day before it opened.
+  bool SatisfiedGuildMissionCondition() const { return satisfiesGuildCondition; }
+
+  common::ReceiveBonus GetMissionRewards() const override;  // with its points
+  uint32_t GetMissionCount() const override { return totalPoint + MissionData::GetMissionCount(); }
+
+ private:
+  const pmaster::EventMission& row;
+  uint32_t totalPoint;
+  engine::DateTime closeDate;
+  bool satisfiesGuildCondition;
+};
+
+// Players know these as the main missions.
+class ImportantMissionData : public MissionData {
+ public:
+  ImportantMissionData(const pmaster::ImportantMission& row, std::string voiceCue);
+
+  const std::string& GetVoiceCue() const { return voiceCue; }
+  common::ReceiveBonus GetMissionRewards() const override;  // with its job experience
+
+ private:
+  uint32_t exp;
+  std::string voiceCue;
+};
+
+// Done as long as a video is left to watch.
+class AdvertisingMissionData : public MissionData {
+ public:
+  explicit AdvertisingMissionData(const pmaster::AdvertisingMission& row);
+
+  const economy::Advertisement& GetAdvertisement() const { return advertisement; }
+  std::string GetDescription() const override;
+
+ private:
+  economy::Advertisement advertisement;
+  uint32_t descriptionName;
+};
+
+// Daily or weekly. The season pass pays its experience; there is nothing to receive here.
+class SeasonPassMissionData : public MissionData {
+ public:
+  SeasonPassMissionData(const pmaster::SeasonPassDailyMission& row, const puser::SeasonPassDailyMission& record);
+  SeasonPassMissionData(const pmaster::SeasonPassWeeklyMission& row, const puser::SeasonPassWeeklyMission& record);
+
+  uint32_t GetSeasonExp() const { return seasonExp; }
+
+ private:
+  uint32_t seasonExp;
+};
+
+}  // namespace goals

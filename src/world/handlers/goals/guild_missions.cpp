@@ -1,0 +1,198 @@
+// The missions of a guild. The world has one guild; it gains no experience and has no warehouse for rewards.
+
+#include "features/goals/missions/rules/guild_mission_data.h"
+#include "master/look_up.h"
+#include "pmaster/guild.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/goals/mission_checks.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using goals::MissionTermType;
+using net::ApiErrorCode;
+
+const proto::GuildInfo& OwnGuild(Request& request) {
+  const auto& guild = request.Data().guild_info();
+  if (guild.guild_id() == 0) Refuse(ApiErrorCode::GuildRequiredError);
+  return guild;
+}
+
+template <class List, class Test>
+void EraseRecords(List& records, Test test) {
+  auto& list = *records.mutable_list();
+  list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
+}
+
+template <class List>
+auto* FindMissionRecord(List& records, uint32_t missionId) {
+  const auto found =
+      std::ranges::find_if(*records.mutable_list(), [&](const auto& each) { return each.mission_id() == missionId; });
+  return found == records.mutable_list()->end() ? nullptr : &*found;
+}
+
+// The player's record of the requested mission, which isn't complete yet.
+template <class List>
+auto& HeldRecord(Request& request, List& records) {
+  auto* const record = FindMissionRecord(records, request.Number("mission_id"));
+  if (!record || record->player_id() != request.PlayerId() || record->complete() != 0)
+    Refuse(ApiErrorCode::MissionDuplicateError);
+  return *record;
+}
+
+template <class List, class Row>
+auto& TakeMission(Request& request, List& records, const Row& mission, MissionTermType term) {
+  if (FindMissionRecord(records, mission.id())) Refuse(ApiErrorCode::MissionDuplicateError);
+  auto& record = *records.add_list();
+  record.set_guild_id(OwnGuild(request).guild_id());
+  record.set_mission_id(mission.id());
+  record.set_player_id(request.PlayerId());
+  record.set_start_progress(
+      goals::CounterValue(CounterOf(request, mission.condition_category_id()), term, request.Now()));
+  return record;
+}
+
+template <class List>
+void GiveUpMission(Request& request, List& records) {
+  const uint32_t id = HeldRecord(request, records).mission_id();
+  EraseRecords(records, [id](const auto& each) { return each.mission_id() == id; });
+}
+
+// ---- personal
+
+pmisc::GuildPersonalMissionList& TodaysRecords(Request& request) {
+  OwnGuild(request);
+  auto& records = request.Shared<pmisc::GuildPersonalMissionList>();
+  EraseRecords(records, [&](const auto& each) { return !app::IsSameAppday(each.day(), request.Now()); });
+  return records;
+}
+
+const pmaster::GuildPersonalMission& RequestedPersonal(const Request& request) {
+  return Existing(master::FirstWith<&pmaster::GuildPersonalMission::id>(request.Number("mission_id")));
+}
+
+proto::GuildPersonalMissionResult ListPersonal(Request& request) {
+  proto::GuildPersonalMissionResult reply;
+  *reply.mutable_list() = TodaysRecords(request);
+  return reply;
+}
+
+proto::GuildPersonalMissionResult AcceptPersonal(Request& request) {
+  auto& records = TodaysRecords(request);
+  if (std::ranges::count(records.list(), request.PlayerId(), &pmisc::GuildPersonalMission::player_id) > 0)
+    Refuse(ApiErrorCode::MissionDuplicateError);
+  TakeMission(request, records, RequestedPersonal(request), MissionTermType::Day).set_day(Today(request));
+  return ListPersonal(request);
+}
+
+proto::GuildPersonalMissionResult CancelPersonal(Request& request) {
+  GiveUpMission(request, TodaysRecords(request));
+  return ListPersonal(request);
+}
+
+proto::GuildPersonalMissionResult CompletePersonal(Request& request) {
+  const auto& mission = RequestedPersonal(request);
+  auto& record = HeldRecord(request, TodaysRecords(request));
+  if (request.Flag("is_skip")) {
+    TakeItem(request, mission.skip_item_id(), mission.skip_quantity());
+  } else {
+    RequireReached(request, mission, MissionTermType::Day, record.start_progress());
+  }
+  record.set_complete(1);
+  auto reply = ListPersonal(request);
+  GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+  return reply;
+}
+
+// ---- shared
+
+template <class List>
+List& ThisWeeks(Request& request) {
+  OwnGuild(request);
+  auto& records = request.Shared<List>();
+  EraseRecords(records, [&](const auto& each) { return !app::IsSameWeekday(each.day_monday(), request.Now()); });
+  return records;
+}
+
+const pmaster::GuildSharedMission& RequestedShared(const Request& request) {
+  return Existing(master::FirstWith<&pmaster::GuildSharedMission::id>(request.Number("mission_id")));
+}
+
+proto::GuildSharedMissionResult ListShared(Request& request) {
+  proto::GuildSharedMissionResult reply;
+  *reply.mutable_list() = ThisWeeks<pmisc::GuildSharedMissionList>(request);
+  *reply.mutable_ranking() = ThisWeeks<pmisc::GuildSharedMissionRankingList>(request);
+  *reply.mutable_guild() = request.Shared<pmisc::Guild>();
+  return reply;
+}
+
+pmisc::GuildSharedMission& TakeShared(Request& request) {
+  auto& record = TakeMission(request, ThisWeeks<pmisc::GuildSharedMissionList>(request), RequestedShared(request),
+                             MissionTermType::Weekly);
+  record.set_day_monday(Today(request));  // any day of the week names it
+  return record;
+}
+
+proto::GuildSharedMissionResult AcceptShared(Request& request) {
+  const auto held = std::ranges::count_if(ThisWeeks<pmisc::GuildSharedMissionList>(request).list(), [&](auto& each) {
+    return each.player_id() == request.PlayerId() && each.complete() == 0;
+  });
+  Require(held < goals::GuildSharedMissionData::kMostAccepted, "the player holds too many missions");
+  TakeShared(request);
+  return ListShared(request);
+}
+
+proto::GuildSharedMissionResult CancelShared(Request& request) {
+  GiveUpMission(request, ThisWeeks<pmisc::GuildSharedMissionList>(request));
+  return ListShared(request);
+}
+
+proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildSharedMission& record) {
+  record.set_complete(1);
+  auto& ranking = *ThisWeeks<pmisc::GuildSharedMissionRankingList>(request).mutable_list();
+  const auto found = std::ranges::find(ranking, request.PlayerId(), &pmisc::GuildSharedMissionRanking::player_id);
+  auto& rank = found == ranking.end() ? *ranking.Add() : *found;
+  rank.set_player_id(request.PlayerId());
+  rank.set_day_monday(Today(request));
+  rank.set_count(rank.count() + 1);
+
+  auto reply = ListShared(request);
+  GrantGroup(request, RequestedShared(request).reward_group_id_personal(),
+             reply.mutable_receive_reward_list_personal());
+  return reply;
+}
+
+proto::GuildSharedMissionResult CompleteShared(Request& request) {
+  auto& record = HeldRecord(request, ThisWeeks<pmisc::GuildSharedMissionList>(request));
+  RequireReached(request, RequestedShared(request), MissionTermType::Weekly, record.start_progress());
+  return FinishShared(request, record);
+}
+
+proto::GuildSharedMissionResult FinishSharedByItem(Request& request) {
+  if (OwnGuild(request).guild_member_role() == 0) Refuse(ApiErrorCode::MissionPermissionError);
+  auto& guild = request.Shared<pmisc::Guild>();
+  const uint64_t cost = goals::GuildSharedMissionData::GetForceClearCost();
+  if (guild.star() < cost) Refuse(ApiErrorCode::MissionResourceError);
+  guild.set_star(guild.star() - cost);
+
+  auto& records = ThisWeeks<pmisc::GuildSharedMissionList>(request);
+  const bool isTaken = FindMissionRecord(records, request.Number("mission_id")) != nullptr;
+  return FinishShared(request, isTaken ? HeldRecord(request, records) : TakeShared(request));
+}
+
+const Routes guildMissionRoutes = {
+    {"/mission/guild/personal/list", ListPersonal},
+    {"/mission/guild/personal/accept", AcceptPersonal},
+    {"/mission/guild/personal/cancel", CancelPersonal},
+    {"/mission/guild/personal/complete", CompletePersonal},
+    {"/mission/guild/shared/list", ListShared},
+    {"/mission/guild/shared/accept", AcceptShared},
+    {"/mission/guild/shared/cancel", CancelShared},
+    {"/mission/guild/shared/complete", CompleteShared},
+    {"/mission/guild/shared/finishbyitem", FinishSharedByItem},
+};
+
+}  // namespace
+}  // namespace world

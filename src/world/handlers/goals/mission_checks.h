@@ -1,0 +1,26 @@
+// What the handlers of all kinds of missions check alike.
+
+#pragma once
+
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "features/goals/missions/rules/mission_progress.h"
+#include "world/conditions.h"
+
+namespace world {
+
+// For the `day` of a record.
+inline std::string Today(const Request& request) {
+  const auto now = request.Now();
+  return request.Date(static_cast<int64_t>((app::Appdate(now) - now).TotalSeconds()));
+}
+
+template <class Row>
+void RequireReached(Request& request, const Row& mission, goals::MissionTermType term, uint32_t startValue = 0,
+                    std::optional<goals::ProgressParameter> parameter = {}) {
+  const goals::MissionGoal goal{mission.condition_category_id(), mission.type_value(), term, startValue, parameter};
+  const uint32_t progress = goal.Progress(CounterOf(request, goal.categoryId), request.Now());
+  Require(goal.IsReachedBy(progress), "the mission's target isn't reached");
+}
+
+}  // namespace world

@@ -1,0 +1,182 @@
+// Daily, event, important and advertising missions. Boosts don't raise their rewards, and no event needs a guild.
+
+#include "master/queries/missions.h"
+
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "pmaster/advertising.pb.h"
+#include "pmaster/event.pb.h"
+#include "pmaster/mission.pb.h"
+#include "proto/reward.pb.h"
+#include "world/advertisements.h"
+#include "world/belongings.h"
+#include "world/handlers/goals/mission_checks.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using goals::MissionTermType;
+using master::FirstWith;
+using master::MissionMaster;
+
+bool IsToday(const Request& request, const std::string& day) {
+  return !day.empty() && app::IsSameAppday(day, request.Now());
+}
+
+template <class Table>
+bool IsMissionReceived(const Table& table, uint32_t id) {
+  return table.list().contains(id) && table.list().at(id).complete() == 1;
+}
+
+// The record of a mission that begins now.
+template <class Row, class Table>
+void BeginMission(Request& request, const Row& mission, Table& table) {
+  auto& record = (*table.mutable_list())[mission.id()];
+  record.set_mission_id(mission.id());
+  if (mission.inherit_progress() == 0)
+    record.set_start_progress(CounterOf(request, mission.condition_category_id()).progress());
+}
+
+// ---- daily
+
+bool IsDailyReceived(Request& request, uint32_t id) {
+  const auto& table = request.Data().daily_mission();
+  return IsMissionReceived(table, id) && IsToday(request, table.list().at(id).day());
+}
+
+proto::MissionResult CompleteDaily(Request& request) {
+  proto::MissionResult reply;
+  for (const uint32_t id : request.Numbers("mission_ids")) {
+    const auto& mission = Existing(FirstWith<&pmaster::DailyMission::id>(id));
+    if (IsDailyReceived(request, id)) Refuse(net::ApiErrorCode::MissionDuplicateError);
+    RequireReached(request, mission, MissionTermType::Day);
+    auto& record = (*request.Data().mutable_daily_mission()->mutable_list())[id];
+    record.set_mission_id(id);
+    record.set_complete(1);
+    record.set_day(Today(request));
+    GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+    CountCondition(request, proto::ConditionTypeID::DailyMission);
+  }
+  return reply;
+}
+
+proto::MissionResult ReceiveDailyReward(Request& request) {
+  const auto& reward = Existing(FirstWith<&pmaster::DailyMissionReward::id>(request.Number("mission_reward_id")));
+  uint32_t points = 0;
+  for (const auto* mission : MissionMaster::FindAllDailyMission()) {
+    if (IsDailyReceived(request, mission->id())) points += mission->point();
+  }
+  auto& record = (*request.Data().mutable_daily_mission_reward()->mutable_list())[reward.id()];
+  Require(points >= reward.point() && !IsToday(request, record.day()), "the reward isn't due");
+  record.set_daily_mission_reward_id(reward.id());
+  record.set_day(Today(request));
+
+  proto::MissionResult reply;
+  GrantGroup(request, reward.reward_group_id(), reply.mutable_receive_reward_list());
+  return reply;
+}
+
+// ---- events
+
+const pmaster::EventMissionGroup& OpenEventGroup(const Request& request, uint32_t id) {
+  const auto& group = Existing(master::MasterCache::GetEventMissionGroup(id));
+  Require(app::AppDateTime::IsInRange(request.Now(), group.open_date(), group.close_date()), "the event isn't open");
+  return group;
+}
+
+void CompleteEvent(Request& request) {
+  auto& table = *request.Data().mutable_event_mission();
+  for (const uint32_t id : request.Numbers("mission_ids")) {
+    const auto& mission = Existing(FirstWith<&pmaster::EventMission::id>(id));
+    const auto& group = OpenEventGroup(request, mission.event_mission_group_id());
+    if (IsMissionReceived(table, id)) Refuse(net::ApiErrorCode::MissionDuplicateError);
+    Require(mission.preview_mission_id() == 0 || IsMissionReceived(table, mission.preview_mission_id()),
+            "the step before isn't complete");
+    auto& record = (*table.mutable_list())[id];
+    RequireReached(request, mission, MissionTermType::Default, record.start_progress(),
+                   goals::ProgressParameter::Of(mission, group));
+    record.set_mission_id(id);
+    record.set_complete(1);
+    record.set_day(Today(request));
+    GrantGroup(request, mission.reward_group_id());
+    if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(id))
+      BeginMission(request, *next, table);
+  }
+}
+
+void ReceiveEventReward(Request& request) {
+  const auto& reward = Existing(MissionMaster::FindEventMissionRewardById(request.Number("mission_reward_id")));
+  const auto& group = OpenEventGroup(request, reward.event_mission_group_id());
+  uint32_t points = 0;
+  for (const auto* mission : MissionMaster::FindAllEventMissionByEventMissionGroupId(group.id())) {
+    if (IsMissionReceived(request.Data().event_mission(), mission->id())) points += mission->point();
+  }
+  auto& received = *request.Data().mutable_event_mission_reward()->mutable_list();
+  Require(points >= reward.point() && !received.contains(reward.id()), "the reward isn't due");
+  received[reward.id()].set_event_mission_reward_id(reward.id());
+  GrantGroup(request, reward.reward_group_id());
+}
+
+// ---- important
+
+puser::ImportantMissionGroup& GroupInProgress(Request& request, uint32_t id) {
+  auto& group = Owned(*request.Data().mutable_important_mission_group(), id);
+  Require(group.complete() == 0, "the group is complete");
+  return group;
+}
+
+proto::MissionResult CompleteImportant(Request& request) {
+  const auto& mission = Existing(FirstWith<&pmaster::ImportantMission::id>(request.Number("mission_id")));
+  GroupInProgress(request, mission.important_mission_group_id());
+  auto& record = (*request.Data().mutable_important_mission()->mutable_list())[mission.id()];
+  if (record.complete() != 0) Refuse(net::ApiErrorCode::MissionDuplicateError);
+  RequireReached(request, mission, MissionTermType::Default, record.start_progress());
+  record.set_mission_id(mission.id());
+  record.set_complete(1);
+
+  proto::MissionResult reply;
+  GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+  if (mission.exp() != 0)
+    *reply.add_receive_reward_list() = Grant(request, proto::RewardItemCategory::JobExp, mission.exp());
+  return reply;
+}
+
+void ReceiveImportantReward(Request& request) {
+  const auto& group = Existing(FirstWith<&pmaster::ImportantMissionGroup::id>(request.Number("mission_group_id")));
+  auto& missions = *request.Data().mutable_important_mission();
+  for (const auto* mission : MissionMaster::FindAllImportantMissionByGroupId(group.id()))
+    Require(IsMissionReceived(missions, mission->id()), "a mission of the group isn't complete");
+  GroupInProgress(request, group.id()).set_complete(1);
+  GrantGroup(request, group.reward_group_id());
+
+  const uint32_t next = group.next_important_mission_group_id();
+  if (next == 0) return;
+  (*request.Data().mutable_important_mission_group()->mutable_list())[next].set_group_id(next);
+  for (const auto* mission : MissionMaster::FindAllImportantMissionByGroupId(next))
+    BeginMission(request, *mission, missions);
+}
+
+// ---- advertising
+
+proto::MissionResult CompleteAdvertising(Request& request) {
+  const auto& mission =
+      Existing(FirstWith<&pmaster::AdvertisingMission::advertising_id>(request.Number("advertising_id")));
+  CountAdvertisementView(request, mission.advertising_id());
+  proto::MissionResult reply;
+  GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+  return reply;
+}
+
+const Routes missionRoutes = {
+    {"/mission/daily/complete", CompleteDaily},
+    {"/mission/daily/reward", ReceiveDailyReward},
+    {"/mission/event/complete", CompleteEvent},
+    {"/mission/event/reward", ReceiveEventReward},
+    {"/mission/important/complete", CompleteImportant},
+    {"/mission/important/reward", ReceiveImportantReward},
+    {"/mission/advertising/complete", CompleteAdvertising},
+};
+
+}  // namespace
+}  // namespace world

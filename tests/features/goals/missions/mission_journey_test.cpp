@@ -1,0 +1,123 @@
+#include "app/save_data/save_data.h"
+#include "engine/simulation/pointer.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/goals/missions/mission_scenes.h"
+#include "scene/navigation/transition.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace goals {
+namespace {
+
+using Condition = proto::ConditionTypeID;
+using testing::AllOf;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsSupersetOf;
+using testing::Not;
+
+struct MissionJourney : support::JourneyTest {
+  static bool Shows(const std::string& text) { return std::ranges::count(Texts(), text) > 0; }
+  static int Badge() { return common::BadgePolling::Instance().GetBadgeState(common::ContentType::Mission); }
+
+  void OpenTab(const std::string& kind) { Press(kind + "Tab/buttonTab"); }
+  void Receive(const std::string& button) {
+    Press(button);
+    Press("buttonOk");
+  }
+  void ReceiveFirstThreshold() {
+    engine::simulation::Press(*engine::simulation::FindVisible("Threshold0").FindRecursively("detailButton"));
+    Press("buttonOk");
+  }
+};
+
+TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
+  Open("battle_select");
+  app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true);
+  world.Battles().ForceWin();
+  Press("Stage111002/button");
+  player.Touch("start");
+  WaitUntil([] { return Shows("Mission complete: First victory of the day"); });
+  EXPECT_EQ(Badge(), 2);  // with the video that wasn't seen yet
+  WaitUntil([] { return Scene() == "battle_select"; });
+  Settle();
+
+  scene::Transition::Jump("mission");
+  Settle();
+  OpenTab("Daily");
+  const uint64_t coins = Stored().player().dodo();
+  RefuseNext("/mission/daily/complete");
+  Press("Cell0/selectedRoot/buttons/receiveBtn");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().dodo(), coins);
+
+  Receive("receiveAll");
+  EXPECT_EQ(Stored().player().dodo(), coins + 2000);
+  EXPECT_THAT(Texts(), Contains("20 / 100"));
+  const auto whetstones = Stored().item().list().at(5001).quantity();
+  ReceiveFirstThreshold();
+  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones + 3);
+  OpenTab("Advertising");
+  EXPECT_EQ(Badge(), 0);
+}
+
+TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {
+  for (const auto type : {Condition::StageClear, Condition::EquipmentLevelUp, Condition::GachaCount})
+    SetCounter(*this, type, 2);
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("buttonImportantMission/button");
+  const uint64_t exp = Stored().job().list().at(1).exp();
+  for (int i = 0; i < 3; ++i) Receive("Cell0/selectedRoot/buttons/receiveBtn");
+  EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 150);
+
+  Receive("importantBottomView/receiveButton");
+  EXPECT_THAT(Texts(), IsSupersetOf({"A seasoned traveller", "0 / 5"}));  // earlier wins don't count
+}
+
+TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
+  SetCounter(*this, Condition::StageClear, 2);
+  Open("mission");
+  RefuseNext("/mission/event/complete", net::ApiErrorCode::GuildEventNotJoined);
+  Press("Cell0/selectedRoot/buttons/receiveBtn");
+  Press("positiveButton");
+  WaitUntil([] {
+    return Shows("These rewards are for players who joined their guild at least a day before the event began.");
+  });
+  Press("positiveButton");
+  Receive("Cell0/selectedRoot/buttons/receiveBtn");
+  ReceiveFirstThreshold();
+  EXPECT_THAT(Texts(), AllOf(Contains(HasSubstr("Step 2/3")), Contains("10 / 60")));
+
+  OpenTab("Daily");
+  Press("Cell1/selectedRoot/buttons/choices/moveBtn");
+  EXPECT_EQ(Scene(), "dungeon_top");
+  Press("back");
+  EXPECT_THAT(Texts(), Contains("Keep the road clear"));
+}
+
+TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
+  JoinGuild(*this, 1);
+  Open("mission");
+  OpenTab("GuildPersonal");
+  Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
+  EXPECT_THAT(Texts(), Contains("You can't accept any more"));
+  Press("Cell0/selectedRoot/buttons/choices/cancelBtn");
+  EXPECT_THAT(Texts(), Not(Contains("You can't accept any more")));
+
+  OpenTab("GuildShared");
+  Press("Cell0/openListBtn");
+  RefuseNext("/mission/guild/shared/accept", net::ApiErrorCode::MissionDuplicateError);
+  Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("This week's shared missions"));
+  Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
+  EXPECT_THAT(Texts(), AllOf(IsSupersetOf({"Stock the armoury", "3 available"}), Not(Contains("Hold the ford"))));
+
+  Press("Cell0/selectedRoot/buttons/quickClearBtn");
+  Receive("positiveButton");
+  EXPECT_THAT(Texts(), AllOf(Contains("1 cleared"), Not(Contains("Stock the armoury"))));
+}
+
+}  // namespace
+}  // namespace goals

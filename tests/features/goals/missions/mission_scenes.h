@@ -1,0 +1,30 @@
+// States of the world for tests and pictures of missions.
+
+#pragma once
+
+#include "app/clock/app_date_time.h"
+#include "engine/text/format.h"
+#include "features/goals/missions/rules/mission_progress.h"
+#include "proto/enum_battle.pb.h"
+#include "support/journey.h"
+
+namespace goals {
+
+inline std::string HoursAgo(support::Journey& journey, int hours) {
+  return app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(journey.world.UnixNow()).AddHours(-hours));
+}
+
+// As if the player had done it so often, all of it today.
+inline void SetCounter(support::Journey& journey, proto::ConditionTypeID::Enum type, int count) {
+  journey.world.Player().Merge(engine::Format(
+      R"(proto.StoredData {{ condition_progress {{ list {{ key: {0} value {{ condition_type_id: {1}
+           progress: {2} daily_progress: {2} weekly_progress: {2} last_update: "{3}" }} }} }} }})",
+      MissionUserService::KeyOf(type, 0), int(type), count, HoursAgo(journey, 0)));
+}
+
+inline void JoinGuild(support::Journey& journey, int role) {
+  journey.world.Player().Merge(
+      engine::Format("proto.StoredData {{ guild_info {{ guild_id: 1 guild_member_role: {0} }} }}", role));
+}
+
+}  // namespace goals

@@ -1,0 +1,35 @@
+#include "features/goals/missions/mission_scenes.h"
+#include "gallery/gallery.h"
+
+TEST_F(Gallery, MissionTabs) {
+  goals::SetCounter(*this, proto::ConditionTypeID::StageClear, 2);
+  goals::SetCounter(*this, proto::ConditionTypeID::EquipmentLevelUp, 1);
+  world.Player().Merge("proto.StoredData { daily_mission { list { key: 1 value { mission_id: 1 complete: 1 day: '" +
+                       goals::HoursAgo(*this, 4) + "' } } } }");
+  Open("mission");
+  Look("event");
+  for (const std::string tab : {"Daily", "Important", "Advertising"}) {
+    Press(tab + "Tab/buttonTab");
+    Look(tab);
+  }
+}
+
+TEST_F(Gallery, MissionsOfAGuild) {
+  goals::JoinGuild(*this, 1);
+  Open("mission");
+  Press("GuildPersonalTab/buttonTab");
+  Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
+  Look("personal");
+  Press("GuildSharedTab/buttonTab");
+  Press("missionListDialogButton");
+  Look("list");
+  Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
+  Look("shared");
+}
+
+TEST_F(Gallery, MissionDialogOverTheHub) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("buttonImportantMission/button");
+  Look();
+}
