@@ -6,6 +6,7 @@
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
+#include "engine/simulation/pointer.h"
 
 namespace {
 
@@ -53,6 +54,9 @@ TEST_F(FirstPlay, LeadsThroughEveryLessonToTheHub) {
 
 TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {
   world.Battles().ForceWin();
+  player.sees = [](const journey::Sight&) {  // the other test keeps the first job
+    if (auto* const job = journey::FindTouchable("jobIcons.2/button")) engine::simulation::Press(*job);
+  };
   const auto visits = [this](const char* name) { return [this, name] { return HasVisited(name); }; };
   const auto passes = [this](uint32_t step) { return [this, step] { return Step() == step; }; };
   const std::pair<std::function<bool()>, const char*> restarts[] = {
@@ -80,6 +84,7 @@ TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {
     player.GoOnUntil([&] { return HasVisited("title") && !isOnTheWay(visited.back()); });
     ASSERT_EQ(visited.back(), resumesAt);
   }
+  EXPECT_EQ(Stored().player().job_id(), 3u);
   EXPECT_EQ(Requests("/gacha/purchase"), 1);
 }
 
