@@ -4,6 +4,8 @@
 
 #include "features/items/blacksmith/rules/possession_model.h"
 #include "features/items/enhancement/rules/level_up.h"
+#include "features/items/synthesis/rules/rank_up.h"
+#include "features/items/synthesis/rules/synthesis.h"
 #include "support/player_data.h"
 
 namespace items {
@@ -46,6 +48,13 @@ class Smithy {
     std::string text =
         "text_lang { id: 0 } equipment_passive_skill {} enhancement_rank {} equipment_liberation {} equipment_lv_group "
         "{}";
+    text += " constant { key: 'weapon_level_up_cost_multiple' value: '2' }";
+    for (int rarity = 1; rarity <= 5; ++rarity) {
+      text += engine::Format(" evolution {{ equipment_category: 1 rarity: {0} material_quantity: 2 }}", rarity + 1);
+      for (int level = 1; level <= 3; ++level)
+        text += engine::Format(" equipment_lv_group {{ equipment_category: 1 rarity: {0} lv: {1} required_exp: 2000 }}",
+                               rarity, level);
+    }
     for (uint32_t id = 1; id <= kKinds; ++id) {
       text += engine::Format(" equipment {{ id: {0} equipment_category: 1 }}", id);
       for (int rarity = 1; rarity <= 5; ++rarity)
@@ -73,6 +82,19 @@ void ChoosePiecesOfOneRarity(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(smithy.model->CandidatesOfRarity(proto::Rarity::R));
 }
 BENCHMARK(ChoosePiecesOfOneRarity)->Unit(benchmark::kMicrosecond);
+
+void PairForBatchSynthesis(benchmark::State& state) {
+  Smithy smithy;
+  for (auto _ : state) benchmark::DoNotOptimize(PairForSynthesis(smithy.model->SelectableEquipments()));
+}
+BENCHMARK(PairForBatchSynthesis)->Unit(benchmark::kMicrosecond);
+
+void PlanTheWayToUr(benchmark::State& state) {
+  Smithy smithy;
+  const puser::Equipment& base = smithy.model->Equipments().Find(5)->User();
+  for (auto _ : state) benchmark::DoNotOptimize(BatchRankUpPlan::For(base));
+}
+BENCHMARK(PlanTheWayToUr)->Unit(benchmark::kMicrosecond);
 
 void RebuildTheMaterialList(benchmark::State& state) {
   Smithy smithy;

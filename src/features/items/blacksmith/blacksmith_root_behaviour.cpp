@@ -61,6 +61,7 @@ void BlacksmithRootBehaviour::SetSubTitle(SubTitleType menu, uint64_t baseId) {
 }
 
 void BlacksmithRootBehaviour::ShowTab(const BlacksmithTab& tab) {
+  if (arg->subTitle == SubTitleType::RuneRarityUp && tab.titleType != arg->subTitle) SetBaseRuneId(0);
   arg->subTitle = tab.titleType;
   headerMenuView->SetSceneName(tab.tabName);
   headerMenuView->HelpButton().SetFunctionalTutorialId(tab.tutorialId);

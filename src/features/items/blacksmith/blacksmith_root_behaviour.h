@@ -33,6 +33,7 @@ class BlacksmithRootBehaviour : public scene::RootBehaviour {
   void SetBaseEquipmentId(uint64_t id);
   uint64_t BaseRuneId() const { return arg->baseRuneId; }
   void SetBaseRuneId(uint64_t id);
+  SubTitleType SubTitle() const { return arg->subTitle; }  // of the selected tab
 
   // These three destroy the current operation's presenter, so it must not touch its members afterwards.
   // Selects a tab of this visit; any other sub-menu is ignored.

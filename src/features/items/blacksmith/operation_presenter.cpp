@@ -10,6 +10,7 @@
 #include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "puser/equipment.pb.h"
 #include "scene/back_key/back_key_event.h"
+#include "ui/confirmations/advertisement_dialog.h"
 #include "ui/marquee/general_marquee.h"
 
 namespace items {
@@ -41,6 +42,18 @@ void OperationPresenter::PlaySelection(bool isSelected) {
   isSelected ? audio::SeHelper::Select() : audio::SeHelper::DeSelect();
 }
 
+void OperationPresenter::OfferVideo(DecisionButton& button, proto::AdvertisingType::Enum type,
+                                    std::function<std::string()> question, std::function<engine::Task<>()> redeem) {
+  using economy::AdvertisementRepository;
+  subscriptions << AdvertisementRepository::ObserveChanged(type).Subscribe(
+      [&button](const economy::Advertisement& video) { button.SetAdvertisement(video, true); });
+  subscriptions << button.OnActiveButtonObservable().Subscribe([=, this](auto) {
+    const auto video = AdvertisementRepository::CreateByType(type);
+    list.KeepDialog(ui::ConfirmAdvertisement(
+        {question(), video.GetCurrentCount(), video.GetMaxCount(), [this, redeem] { Run(redeem()); }}));
+  });
+}
+
 // ---- operations on one base
 
 void SingleBaseView::ShowHelp(std::string text, bool isShortage) {
@@ -67,19 +80,24 @@ void SingleBasePresenter::Start() { SelectMaterials(); }
 
 bool SingleBasePresenter::CanBeBase(const puser::Equipment& piece) const { return CanEnableSubmenu(piece, menu); }
 
+PossessionOffer SingleBasePresenter::BaseOffer() const {
+  return {.selectable = [this](const LightweightEquipment& piece) { return CanBeBase(piece.User()); }};
+}
+
+void SingleBasePresenter::PickBase(const LightweightEquipment& piece) {
+  root.SetBaseEquipmentId(piece.Id());
+  PlaySelection(true);
+  SelectMaterials();
+}
+
 auto SingleBasePresenter::Base() const -> Record { return FindUserEquipment(root.BaseEquipmentId()); }
 
 void SingleBasePresenter::SelectBase() {
   const auto previous = Base();
   root.SetBaseEquipmentId(0);
   frame.Decision().Reset();
-  const auto pick = [this](const EquipmentPtr& piece) {
-    root.SetBaseEquipmentId(piece->Id());
-    PlaySelection(true);
-    SelectMaterials();
-  };
-  list.Open({.selectable = [this](const LightweightEquipment& piece) { return CanBeBase(piece.User()); }},
-            {.onIconClicked = pick}, app::Term("Blacksmith/InformationBase"));
+  list.Open(BaseOffer(), {.onIconClicked = [this](const EquipmentPtr& piece) { PickBase(*piece); }},
+            app::Term("Blacksmith/InformationBase"));
   if (previous) choice.SetInventoryCategory(ToInventoryCategory(GroupCategory(*previous)));
 }
 

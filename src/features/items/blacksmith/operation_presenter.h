@@ -42,6 +42,9 @@ class OperationPresenter : public engine::TaskOwner {
   // Toggles a piece as material, with its sound. One with runes is refused with an alert.
   void ToggleMaterial(const LightweightEquipment& piece);
   static void PlaySelection(bool isSelected);
+  // Makes the button offer a video in place of the price. `redeem` runs when it has been watched.
+  void OfferVideo(DecisionButton& button, proto::AdvertisingType::Enum type, std::function<std::string()> question,
+                  std::function<engine::Task<>()> redeem);
 
   BlacksmithRootBehaviour& root;
   PossessionEquipment& list;
@@ -79,6 +82,8 @@ class SingleBasePresenter : public OperationPresenter {
   SingleBasePresenter(BlacksmithRootBehaviour& root, SingleBaseView& view, SubTitleType menu, std::string baseHelp);
 
   virtual bool CanBeBase(const puser::Equipment& piece) const;  // by default the rule of its tab
+  virtual PossessionOffer BaseOffer() const;                    // the list while a base is chosen
+  virtual void PickBase(const LightweightEquipment& piece);     // a tap in that list
   // Opens the list with the materials for this base.
   virtual void SetupMaterialItem(Record base) = 0;
   // Called at most once a frame, after the choice or the owned things changed.

@@ -4,7 +4,15 @@
 #include "features/items/enhancement/enhance/enhance_presenter.h"
 #include "features/items/enhancement/level_up/level_presenter.h"
 #include "features/items/enhancement/limit_break/limit_break_presenter.h"
-#include "ui/messages/not_built.h"
+#include "features/items/runes/attach/rune_attach_presenter.h"
+#include "features/items/runes/rarity_up/rune_rarity_up_presenter.h"
+#include "features/items/synthesis/lr_evolution/lr_evolution_presenter.h"
+#include "features/items/synthesis/options/option_change_presenter.h"
+#include "features/items/synthesis/rank_up/batch_rank_presenter.h"
+#include "features/items/synthesis/rank_up/rank_presenter.h"
+#include "features/items/synthesis/skills/skill_level_presenter.h"
+#include "features/items/synthesis/synthetic/batch_synthetic_presenter.h"
+#include "features/items/synthesis/synthetic/synthetic_presenter.h"
 
 namespace items {
 namespace {
@@ -23,6 +31,16 @@ constexpr struct {
     {SubTitleType::BatchLevelUp, MakeOperation<BlacksmithBatchLevelView, BatchLevelPresenter>},
     {SubTitleType::Enhancement, MakeOperation<BlacksmithEnhancedView, EnhancePresenter>},
     {SubTitleType::LimitBreak, MakeOperation<BlacksmithLimitExceededView, LimitBreakPresenter>},
+    {SubTitleType::RankUp, MakeOperation<BlacksmithRankView, RankPresenter>},
+    {SubTitleType::BatchRankUp, MakeOperation<BlacksmithBatchRankView, BatchRankPresenter>},
+    {SubTitleType::LREvolution, MakeOperation<BlacksmithLREvolutionView, LREvolutionPresenter>},
+    {SubTitleType::SkillLvUp, MakeOperation<BlacksmithSkillLevelView, SkillLevelPresenter>},
+    {SubTitleType::OptionChange, MakeOperation<BlacksmithOptionChangeView, OptionChangePresenter>},
+    {SubTitleType::UnitSynthetic, MakeOperation<BlacksmithSyntheticView, SyntheticPresenter>},
+    {SubTitleType::EquipmentSynthetic, MakeOperation<BlacksmithSyntheticView, SyntheticPresenter>},
+    {SubTitleType::BatchSynthetic, MakeOperation<BlacksmithBatchSyntheticView, BatchSyntheticPresenter>},
+    {SubTitleType::RuneAttach, MakeOperation<BlacksmithRuneAttachView, RuneAttachPresenter>},
+    {SubTitleType::RuneRarityUp, MakeOperation<BlacksmithRuneRarityUpView, RuneRarityUpPresenter>},
 };
 
 }  // namespace
@@ -31,7 +49,6 @@ Operation BuildOperation(SubTitleType menu, BlacksmithRootBehaviour& root, engin
   for (const auto& operation : kOperations) {
     if (operation.menu == menu) return operation.make(root, parent);
   }
-  ui::NotBuilt("rank-up, synthesis, skill and rune operations");
   return {};
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/text.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "pmaster/item.pb.h"
+#include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
 
 namespace items {
@@ -36,6 +37,11 @@ void InventoryMaterialIconView::Setup(const puser::Equipment& equipment) {
 void InventoryMaterialIconView::Setup(const pmaster::Item& item, uint32_t quantity) {
   Switch(*itemIcon, engine::Format("item{0}", item.id()));
   itemIcon->SetItem(item, quantity);
+}
+
+void InventoryMaterialIconView::Setup(const pmaster::Rune& rune) {
+  Switch(*runeIcon, engine::Format("runeKind{0}", rune.id()));
+  runeIcon->SetIconData(common::RuneIconData::From(rune));
 }
 
 void InventoryMaterialIconView::SetBase(bool isBase) { baseMark->SetActive(isBase); }

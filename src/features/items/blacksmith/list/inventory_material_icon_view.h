@@ -18,6 +18,7 @@ class InventoryMaterialIconView : public engine::Component {
   void Setup(const puser::Equipment& equipment);
   void Setup(const pmaster::Item& item, uint32_t quantity = 0);
 
+  void Setup(const pmaster::Rune& rune);
   // For lists without marks.
   static void Fill(InventoryMaterialIconView& icon, const InventoryMaterial& material) { icon.Setup(material); }
 

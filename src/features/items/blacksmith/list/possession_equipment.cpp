@@ -19,6 +19,7 @@ PossessionEquipment::PossessionEquipment()
     : categories(this, "categories"),
       iconList(this, "iconList"),
       quickChoice(this, "quickChoice"),
+      filterButton(this, "filterButton"),
       sortDialogButton(this, "sortDialogButton") {}
 PossessionEquipment::~PossessionEquipment() = default;
 
@@ -45,6 +46,8 @@ void PossessionEquipment::Open(PossessionOffer offer, PossessionHandlers next, s
 
 void PossessionEquipment::Close() {
   serialDialog.Clear();
+  filterButton->Object().SetActive(false);
+  model->SetPlayerFilter({});
   Open({.selectable = Filter<LightweightEquipment>::Deny()}, {}, {});
 }
 

@@ -38,6 +38,8 @@ class PossessionEquipment : public engine::Component {
   // `information` tells the player what to choose. The earlier choice is cleared.
   void Open(PossessionOffer offer, PossessionHandlers handlers, std::string information);
   void Close();
+  // Hidden, and the player's filter off, until an operation shows it.
+  engine::Button& FilterButton() const { return *filterButton; }
 
   // At most once a frame, after the offer, the choice or the owned things changed. Never while the list is suspended.
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
@@ -64,7 +66,7 @@ class PossessionEquipment : public engine::Component {
   engine::Ref<BlacksmithInventoryCategorySelectionView> categories;
   engine::Ref<InventoryIconListView> iconList;
   engine::Ref<QuickChoiceView> quickChoice;
-  engine::Ref<engine::Button> sortDialogButton;
+  engine::Ref<engine::Button> filterButton, sortDialogButton;
 
   std::optional<PossessionModel> model;
   std::optional<MaterialIconList> icons;

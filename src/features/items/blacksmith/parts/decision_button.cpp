@@ -6,6 +6,7 @@
 #include "engine/ui/theme.h"
 #include "master/queries/boosts.h"
 #include "pmaster/passive_skill.pb.h"
+#include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
 
 namespace items {
@@ -54,12 +55,14 @@ uint32_t DecisionButton::NeedDodoCost() const {
 
 bool DecisionButton::IsDodoCost() const {
   if (advertisement) return advertisement->GetRemainingCount() > 0;
-  return StoredContext::Instance().Get<puser::Player>()->dodo() >= NeedDodoCost();
+  if (currency == app::Currency::Dodo) return StoredContext::Instance().Get<puser::Player>()->dodo() >= NeedDodoCost();
+  const auto orbs = StoredContext::Instance().Get<proto::Currency>();
+  return uint64_t{orbs->red_orb()} + orbs->free_blue_orb() + orbs->paid_blue_orb() >= NeedDodoCost();
 }
 
 ui::CurrencyConfirmation DecisionButton::Confirmation(std::string body) const {
   return {.body = std::move(body),
-          .payment = {.currency = app::Currency::Dodo, .price = NeedDodoCost()},
+          .payment = {.currency = currency, .price = NeedDodoCost()},
           .boostCampaign = boostSource};
 }
 

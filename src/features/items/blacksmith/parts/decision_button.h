@@ -19,6 +19,8 @@ class DecisionButton : public engine::Button {
   void SetLabel(std::string text) { label->SetText(std::move(text)); }
   // The campaigns of this source lower every price that is set from now on.
   void SetBoostSource(BoostSource source);
+  // Prices are in red orbs from now on. Blue orbs may make up for missing ones.
+  void PayWithOrbs() { currency = app::Currency::RedOrb; }
   // With `invalidZero` a price of 0 reads "-".
   void SetDodoCost(uint32_t cost, bool invalidZero = false);
   // In place of a price. The button is hidden without a valid slot.
@@ -41,6 +43,7 @@ class DecisionButton : public engine::Button {
   engine::Ref<ui::CampaignDiscountFlagView> boostCampaignRoot{this, "boostCampaignRoot"};
 
   BoostSource boostSource = proto::BoostSourceMain::None;
+  app::Currency currency = app::Currency::Dodo;
   uint32_t listPrice = 0;
   bool hidesZero = true, isReady = false;
   std::optional<economy::Advertisement> advertisement;

@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
+#include "features/items/equipment/rules/rune_extensions.h"
 #include "features/items/equipment/rules/user_equipment.h"
 
 namespace items {
@@ -11,6 +12,12 @@ void DisplayItem::Load(const puser::Equipment& equipment, EquipmentState state) 
   icon->Setup(equipment);
   icon->SetEquipmentState(state);
   nameText->SetText(EquipmentName(equipment));
+}
+
+void DisplayItem::Load(const pmaster::Rune& rune) {
+  SetFilled(true);
+  icon->Setup(rune);
+  nameText->SetText(RuneExtensions::GetName(rune));
 }
 
 void DisplayItem::Unload() {

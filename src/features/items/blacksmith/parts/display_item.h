@@ -11,6 +11,7 @@ namespace items {
 class DisplayItem : public engine::Component {
  public:
   void Load(const puser::Equipment& equipment, EquipmentState state = EquipmentState::Free);
+  void Load(const pmaster::Rune& rune);
   void Unload();
 
   // By the button or by the icon.

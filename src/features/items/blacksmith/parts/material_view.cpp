@@ -3,6 +3,7 @@
 #include "app/text/number_text.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
+#include "features/items/equipment/rules/rune_extensions.h"
 #include "master/queries/items.h"
 
 namespace items {
@@ -15,6 +16,11 @@ void MaterialView::Show(const pmaster::Item& item) {
 void MaterialView::Show(const puser::Equipment& equipment, std::string name) {
   ShowName(std::move(name), true);
   icon->Setup(equipment);
+}
+
+void MaterialView::Show(const pmaster::Rune& rune) {
+  ShowName(RuneExtensions::GetName(rune), true);
+  icon->Setup(rune);
 }
 
 void MaterialView::ShowEmpty(std::string name) {

@@ -18,6 +18,7 @@ class MaterialView : public engine::Component {
 
   void Show(const pmaster::Item& item);
   void Show(const puser::Equipment& equipment, std::string name);
+  void Show(const pmaster::Rune& rune);
   void ShowEmpty(std::string name);
   void SetInfo(uint32_t owned, uint32_t required);  // "12 / 5"; red when there are too few
   void SetCountText(std::string text, bool isShort = false);
@@ -25,6 +26,7 @@ class MaterialView : public engine::Component {
 
   engine::Button& IconButton() const { return *icon->GetActiveIconButton(); }
   rx::Observable<rx::Unit> OnClickObservable() const { return icon->ObserveClicked(); }
+  rx::Observable<rx::Unit> ObserveLongPress() const { return icon->ObserveLongPressed(); }
 
  private:
   void ShowName(std::string name, bool hasIcon);

@@ -11,11 +11,11 @@ namespace items {
 
 engine::Task<> BlacksmithResultView::Appear(const std::string& caption, bool isSuccess,
                                             const pmaster::Equipment* speaker) {
-  constexpr uint32_t kSuccessVoice = 22, kFailedVoice = 16;
+  constexpr uint32_t kFailedVoice = 16;
   resultCaption->SetText(caption);
   resultCaption->SetColor(engine::ThemeColor(isSuccess ? "warning" : "muted"));
   closeButton->SetInteractable(false);
-  if (speaker && isSuccess) audio::VoiceHelper::PlayCharacter(*speaker, audio::VoiceCategory::OutGame, kSuccessVoice);
+  if (speaker && isSuccess) audio::VoiceHelper::PlayCharacter(*speaker, successVoice.category, successVoice.number);
   if (speaker && !isSuccess) audio::VoiceHelper::PlayCharacter(*speaker, audio::VoiceCategory::Adv, kFailedVoice);
   co_await ui::UntilAppeared(Object());
 }

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "audio/voice_helper.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "ui/messages/fighting_power_dialog_view.h"
@@ -17,9 +18,16 @@ struct PowerChange {
   uint32_t before = 0, after = 0;
 };
 
+struct ResultVoice {
+  audio::VoiceCategory category;
+  uint32_t number;
+};
+
 class BlacksmithResultView : public engine::Component {
  public:
   engine::Button& CloseButton() const { return *closeButton; }
+  // What the character says about a success, in place of the usual line.
+  void SetSuccessVoice(ResultVoice voice) { successVoice = voice; }
   // Until then neither the button nor the back key closes it.
   engine::Task<> WaitForTap();
 
@@ -32,6 +40,7 @@ class BlacksmithResultView : public engine::Component {
   engine::Ref<engine::Text> resultCaption{this, "resultCaption"};
   engine::Ref<ui::FightingPowerDialogView> fightingPowerView{this, "fightingPowerView"};
   engine::Ref<engine::Button> closeButton{this, "closeButton"};
+  ResultVoice successVoice{audio::VoiceCategory::OutGame, 22};
 };
 
 }  // namespace items

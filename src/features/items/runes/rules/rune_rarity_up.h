@@ -1,0 +1,38 @@
+// The rarity-up of a rune: it consumes copies or material runes of its rarity, and becomes the next rune of its group.
+
+#pragma once
+
+#include "features/items/equipment/rules/lightweight_rune.h"
+#include "master/master_data.h"
+
+namespace items {
+
+bool IsMaxRarity(const pmaster::Rune& rune);
+// Null for a material, and at the top.
+master::RowPtr<pmaster::Rune> NextRarityOf(const pmaster::Rune& rune);
+bool CanUseRarityUp(const pmaster::Rune& base, const pmaster::Rune& consumed);
+// The material runes that the base accepts, the almighty ones last.
+master::List<pmaster::Rune> GetUsableRarityUpMaterials(const pmaster::Rune& base);
+// Whether the player is warned before it is consumed: it has levels or options.
+bool IsAttentionTarget(const puser::Rune& rune);
+
+struct RuneRarityUpData {
+  std::vector<uint64_t> baseRunes, materialRunes;
+};
+
+// Many rarity-ups of one kind of rune, each of which consumes copies. Attached and locked runes stay out.
+class BulkRarityUpModel {
+ public:
+  BulkRarityUpModel(const pmaster::Rune& kind, RuneList owned, uint32_t requiredCount);
+
+  uint32_t UsableCount() const { return usable.size(); }
+  uint32_t BulkRequiredCount() const { return requiredCount + 1; }  // a base and its materials
+  uint32_t MaxCount() const;
+  RuneRarityUpData GetRarityUpData(uint32_t count) const;
+
+ private:
+  RuneList usable;
+  uint32_t requiredCount;
+};
+
+}  // namespace items

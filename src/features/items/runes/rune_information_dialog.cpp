@@ -1,0 +1,67 @@
+#include "features/items/runes/rune_information_dialog.h"
+
+#include "features/items/blacksmith/list/inventory_material_icon_view.h"
+#include "features/items/blacksmith/rules/rune_selection.h"
+#include "features/items/blacksmith/sell_runes.h"
+#include "features/items/equipment/rules/user_equipment.h"
+#include "features/items/equipment/runes/rune_details_view.h"
+#include "features/items/sale/rune_sell_dialog_view.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/dialogs/until_closed.h"
+
+namespace items {
+
+class RuneInfomation : public ui::ClosableDialogView<std::optional<RuneAction>> {
+ public:
+  void Setup(const StackedRune& stack, const RuneActions& actions) {
+    const LightweightRune& rune = *stack.GetRune();
+    runeIcon->SetRune(rune);
+    runeDetailsView->Setup(rune.Master(), rune.User());
+    const auto holder = FindUserEquipment(rune.IsEquipped() ? FindRuneHolderId(rune.Id()) : 0);
+    equipmentIconRoot->SetActive(holder != nullptr);
+    if (holder) equipmentIconView->Setup(*holder);
+    for (const auto& [action, button] : Buttons()) {
+      button->Object().SetActive(actions.contains(action));
+      button->SetInteractable(actions.contains(action) && actions.at(action));
+    }
+  }
+
+ private:
+  std::map<RuneAction, engine::Button*> Buttons() const {
+    using enum RuneAction;
+    return {{Mounting, &*mountingButton},
+            {Sale, &*saleButton},
+            {Extraction, &*extractionButton},
+            {RarityUp, &*rarityUpButton},
+            {Select, &*selectButton}};
+  }
+
+  void Created() override {
+    subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+    for (const auto& [action, button] : Buttons())
+      subscriptions << button->ObserveClick().Subscribe([this, action](auto) { SendResult(action); });
+  }
+
+  engine::Ref<common::RuneIconView> runeIcon{this, "runeIcon"};
+  engine::Ref<RuneDetailsView> runeDetailsView{this, "runeDetailsView"};
+  engine::Ref<engine::SceneObject> equipmentIconRoot{this, "equipmentIconRoot"};
+  engine::Ref<InventoryMaterialIconView> equipmentIconView{this, "equipmentIconView"};
+  engine::Ref<engine::Button> mountingButton{this, "mountingButton"}, saleButton{this, "saleButton"};
+  engine::Ref<engine::Button> extractionButton{this, "extractionButton"}, rarityUpButton{this, "rarityUpButton"};
+  engine::Ref<engine::Button> selectButton{this, "selectButton"};
+};
+
+rx::Disposable OpenRuneInfomation(RuneInfomationType type, const StackedRune& stack, const puser::Equipment* equipment,
+                                  std::function<void(RuneAction)> onChosen) {
+  const RuneActions actions = ActionsFor(type, *stack.GetRune(), equipment);
+  return ui::OpenChoice<RuneInfomation>([=](RuneInfomation& view) { view.Setup(stack, actions); }, std::move(onChosen));
+}
+
+engine::Task<> AskAndSellRunes(StackedRune stack) {
+  using View = RuneSellDialogView;
+  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(), [stack](View& view) { view.Setup(stack); });
+  const uint32_t quantity = co_await ui::AnswerOf(builder.BuildOnWindow());
+  co_await SellRunes(stack, quantity);
+}
+
+}  // namespace items

@@ -1,0 +1,26 @@
+// What the operations that raise the rarity of one base share: the rows of the preview, the request and its result.
+
+#pragma once
+
+#include "features/items/blacksmith/operation_presenter.h"
+#include "net/api/equipment_api.h"
+
+namespace items {
+
+StatusRow RarityRow(uint32_t before, uint32_t after);
+
+class RarityChangePresenter : public SingleBasePresenter {
+ protected:
+  using SingleBasePresenter::SingleBasePresenter;
+
+  static constexpr ResultVoice kRankUpVoice{audio::VoiceCategory::OutGame, 23};
+  static constexpr ResultVoice kSynthesisVoice{audio::VoiceCategory::OutGame, 21};
+
+  static StatusRows ChangeRows(const puser::Equipment& before, const puser::Equipment& after);
+  static std::vector<net::ItemQuantity> ToRequestItems(const ItemQuantities& quantities);
+
+  // Sends the request, shows the base before and after it, and returns to the choice of a base.
+  engine::Task<> Raise(std::function<net::Call<proto::Nocontent>()> request, std::string caption, ResultVoice voice);
+};
+
+}  // namespace items

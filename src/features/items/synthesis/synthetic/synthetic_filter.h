@@ -1,0 +1,20 @@
+// The player's filter of the synthesis list. Each of the two kinds of synthesis saves its own.
+
+#pragma once
+
+#include "features/character/decks/rules/filter_data.h"
+#include "features/items/blacksmith/list/possession_equipment.h"
+
+namespace items {
+
+// Shows the list's filter button and applies the filter until the list is closed.
+class SyntheticFilter {
+ public:
+  SyntheticFilter(PossessionEquipment& list, SubTitleType kind);
+
+ private:
+  character::FilterRepository repository;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace items

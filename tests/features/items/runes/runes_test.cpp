@@ -1,0 +1,156 @@
+#include "master/queries/runes.h"
+#include "features/items/blacksmith/blacksmith_journey.h"
+#include "features/items/runes/rules/rune_actions.h"
+#include "features/items/runes/rules/rune_rarity_up.h"
+#include "pmaster/rune.pb.h"
+
+namespace items {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+TEST(RuneRarityUp, TakesCopiesAndTheMaterialsOfItsClassAndRarity) {
+  const auto rune = [](uint32_t id, uint32_t type, uint32_t rarity, uint32_t materialClass) {
+    pmaster::Rune row;
+    row.set_id(id);
+    row.set_type(type);
+    row.set_rarity(rarity);
+    row.set_use_material_type(materialClass);
+    return row;
+  };
+  const struct {
+    uint32_t baseClass, id, type, rarity;
+    bool fits;
+  } cases[] = {{0, 1, 1, 2, true},    {3, 2, 1, 2, false},  {0, 2, 200, 2, false}, {7, 2, 200, 2, true},
+               {7, 2, 200, 3, false}, {3, 2, 201, 2, true}, {3, 2, 202, 2, false}, {4, 2, 202, 2, true},
+               {5, 2, 203, 2, true},  {6, 2, 204, 2, true}};
+  for (const auto& c : cases)
+    EXPECT_EQ(CanUseRarityUp(rune(1, 1, 2, c.baseClass), rune(c.id, c.type, c.rarity, 0)), c.fits)
+        << c.baseClass << " " << c.type;
+}
+
+struct RuneJourney : BlacksmithJourney {
+  void PressRune(uint64_t id) { Press(engine::Format("rune{0}/button", id)); }
+  const puser::Rune& Rune(uint64_t id) { return Stored().rune().list().at(id); }
+  auto CountOf(uint32_t kind) {
+    int count = 0;
+    for (const auto& [id, rune] : Stored().rune().list()) count += rune.rune_id() == kind;
+    return count;
+  }
+};
+
+TEST_F(RuneJourney, TheDialogOffersWhatFitsTheRuneAndTheScreen) {
+  using enum RuneAction;
+  using enum RuneInfomationType;
+  LogIn();
+  const struct {
+    RuneInfomationType type;
+    uint64_t runeId;
+    RuneActions actions;
+  } cases[] = {
+      {None, 709, {}},
+      {Attach, 709, {{Mounting, true}, {Sale, true}, {RarityUp, true}}},
+      {Attach, 705, {{Mounting, false}, {Sale, true}, {RarityUp, true}}},  // its slot is filled
+      {Attach, 701, {{Extraction, true}, {Sale, true}, {RarityUp, true}}},
+      {Attach, 703, {{Sale, true}, {RarityUp, true}}},  // on another piece
+      {Attach, 758, {{Sale, true}}},
+      {RarityUpBsaeSelect, 709, {{Sale, true}, {RarityUp, true}}},
+      {RarityUpMaterialSelect, 758, {{Select, true}}},
+  };
+  for (const auto& c : cases) {
+    const LightweightRune rune(*master::RuneMaster::FindById(Rune(c.runeId).rune_id()),
+                               std::make_shared<puser::Rune>(Rune(c.runeId)));
+    EXPECT_EQ(ActionsFor(c.type, rune, &Piece(501)), c.actions) << c.runeId;
+  }
+}
+
+TEST_F(RuneJourney, AttachesOneRuneAfterARefusalAndTakesItOutAgain) {
+  const uint64_t coins = Coins();
+  OpenAt(SubTitleType::RuneAttach, 520);
+  RefuseNext("/equipment/rune/attach");
+  for (const bool isRefused : {true, false}) {
+    PressRune(709);
+    Press("mountingButton");
+    Press("positiveButton");
+    if (isRefused) Press("positiveButton");
+    WaitUntil(IsReleased);
+  }
+  EXPECT_EQ(Piece(520).rune3(), 709u);
+
+  Press("slots.2/runeIconView/button");
+  Press("extractionButton");
+  Press("positiveButton");
+  EXPECT_EQ(Piece(520).rune3(), 0u);
+  EXPECT_EQ(Rune(709).is_equipped(), 0u);
+  EXPECT_EQ(Coins(), coins - 500);
+}
+
+TEST_F(RuneJourney, FillsTheEmptySlotsWithTheStrongestAndEmptiesThemAll) {
+  const uint64_t coins = Coins();
+  OpenAt(SubTitleType::RuneAttach, 520);
+  Confirm();
+  EXPECT_EQ(std::tuple(Piece(520).rune1(), Piece(520).rune2(), Piece(520).rune3()), std::tuple(707, 712, 709));
+  Press("slots.6/lockRoot/lockButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("fifth limit break")));
+  Press("positiveButton");
+
+  Press("allDetachButton");
+  Press("positiveButton");
+  EXPECT_EQ(Piece(520).rune1(), 0u);
+  EXPECT_EQ(Coins(), coins - 900);
+}
+
+TEST_F(RuneJourney, SellsARuneAndLeadsAnotherToItsRarityUp) {
+  const uint64_t coins = Coins();
+  OpenAt(SubTitleType::RuneAttach, 520);
+  PressRune(709);
+  Press("saleButton");
+  Press("decideButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(Coins(), coins + 450);
+
+  PressRune(707);
+  Press("rarityUpButton");
+  EXPECT_EQ(arg->subTitle, SubTitleType::RuneRarityUp);
+  EXPECT_EQ(arg->baseRuneId, 707u);
+  Press("RuneAttach");
+  EXPECT_EQ(arg->baseRuneId, 0u);
+}
+
+TEST_F(RuneJourney, RefinesARuneWithBlankOnesAndKeepsItAsTheBase) {
+  const uint64_t coins = Coins();
+  arg->baseRuneId = 710;
+  OpenAt(SubTitleType::RuneRarityUp);
+  Press("runeKind20001/button");
+  Press("decisionButton");
+  EXPECT_THAT(Texts(), Contains("2 / 2"));
+  Confirm();
+  Press("closeButton");
+
+  EXPECT_EQ(Rune(710).rune_id(), 102u);
+  EXPECT_EQ(CountOf(20001), 1);
+  EXPECT_EQ(Coins(), coins - 500);
+  EXPECT_THAT(Texts(), Contains("0 / 2"));
+}
+
+TEST_F(RuneJourney, ABulkRarityUpSparesLockedRunes) {
+  ChangePlayer("rune { list { key: 752 value { id: 752 rune_id: 401 level: 1 is_protected: 1 acquired_at: '1' } } }");
+  const uint64_t coins = Coins();
+  arg->baseRuneId = 751;
+  OpenAt(SubTitleType::RuneRarityUp);
+  Press("bulkButton");
+  EXPECT_THAT(Texts(), Contains("6/6"));
+  Press("decisionButton");
+  Press("positiveButton");
+  Press("closeButton");
+
+  EXPECT_EQ(Rune(752).rune_id(), 401u);
+  EXPECT_EQ(CountOf(401), 1);
+  EXPECT_EQ(CountOf(402), 3);  // she had one
+  EXPECT_EQ(Coins(), coins - 1000);
+}
+
+}  // namespace
+}  // namespace items
