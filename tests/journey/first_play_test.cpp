@@ -2,11 +2,11 @@
 
 #include "assets/downloads/storage.h"
 #include "engine/scene/layout.h"
+#include "engine/simulation/pointer.h"
 #include "proto/enum_system.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
-#include "engine/simulation/pointer.h"
 
 namespace {
 

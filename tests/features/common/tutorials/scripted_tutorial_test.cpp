@@ -1,10 +1,10 @@
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "journey/follow_tutorial.h"
-#include "scene/navigation/transition.h"
-#include "support/journey_test.h"
+#include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/args/stage_arg.h"
-#include "scene/args/character_args.h"
-#include "features/common/unlocks/rules/unlock_prefs_util.h"
+#include "scene/navigation/transition.h"
+#include "support/journey_test.h"
 
 namespace common {
 namespace {
