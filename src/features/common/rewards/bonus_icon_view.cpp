@@ -84,8 +84,9 @@ void BonusIconView::ShowMarks(const Bonus& shown) {
   if (rarityView) rarityView->SetRarity(shown.rarity.value_or(proto::Rarity::None));
   if (protectionIcon) protectionIcon->SetActive(shown.isProtection && (isEquipment || shown.type == BonusType::Rune));
   if (skinIcon) skinIcon->SetActive(shown.DisplaySkinIconFlag());
-  labelObject->SetActive(!shown.Label().empty());
-  textLabel->SetText(shown.Label());
+  const std::string label = shown.displayPickupIconFlag ? app::Term("Gacha/Pickup").ToString() : shown.Label();
+  labelObject->SetActive(!label.empty());
+  textLabel->SetText(label);
   if (raceMarkView) {
     raceMarkView->SetRace(shown.SpecialEffectRace());
     raceMarkView->Object().SetActive(shown.SpecialEffectRace() != proto::Race::None);

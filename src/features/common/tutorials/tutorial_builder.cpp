@@ -23,7 +23,7 @@ TutorialBuilder& TutorialBuilder::SetDisposeAtPlayEnd(bool value) {
 }
 
 TutorialBuilder& TutorialBuilder::AddVisibilityHandlers(
-    std::initializer_list<std::shared_ptr<const IVisibilityHandler>> handlers) {
+    std::initializer_list<std::shared_ptr<IVisibilityHandler>> handlers) {
   plan->handlers.insert(plan->handlers.end(), handlers);
   return *this;
 }

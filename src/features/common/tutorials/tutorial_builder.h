@@ -30,7 +30,7 @@ class TutorialBuilder {
   TutorialBuilder();
 
   TutorialBuilder& SetDisposeAtPlayEnd(bool value);
-  TutorialBuilder& AddVisibilityHandlers(std::initializer_list<std::shared_ptr<const IVisibilityHandler>> handlers);
+  TutorialBuilder& AddVisibilityHandlers(std::initializer_list<std::shared_ptr<IVisibilityHandler>> handlers);
   // Once, before any adventure step. With an id the scenario begins to load now.
   TutorialBuilder& WithAdventure(uint32_t scenarioId, const std::function<void(TutorialAdventure&)>& setup = {});
 

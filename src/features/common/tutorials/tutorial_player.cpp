@@ -37,6 +37,7 @@ Task<> TutorialPlayer::Play(engine::SceneObject& parent) {
     co_await steps;
   } catch (...) {
     engine::LogException(std::current_exception());
+    for (const auto& handler : plan->handlers) handler->Abandon();
     co_return;
   }
   if (plan->adventure) plan->adventure->Dispose();

@@ -20,7 +20,7 @@ using TutorialSequence = std::function<engine::Task<>(TutorialScreen&)>;
 
 struct TutorialPlan {
   std::vector<TutorialSequence> sequences;
-  std::vector<std::shared_ptr<const IVisibilityHandler>> handlers;
+  std::vector<std::shared_ptr<IVisibilityHandler>> handlers;
   std::shared_ptr<TutorialAdventure> adventure;
   bool disposeAtPlayEnd = false;  // otherwise the screen stays as the last step left it
 };

@@ -13,6 +13,8 @@ class IVisibilityHandler {
   virtual ~IVisibilityHandler() = default;
   virtual rx::Observable<rx::Unit> ObserveShow() const = 0;
   virtual rx::Observable<rx::Unit> ObserveHide() const = 0;
+  // The tutorial ended before its last step.
+  virtual void Abandon() {}
 };
 
 // While the error of a request is being handled. Every tutorial has one.
@@ -46,6 +48,7 @@ class TutorialBackKeyHandler final : public IVisibilityHandler {
 
   rx::Observable<rx::Unit> ObserveShow() const override { return show; }
   rx::Observable<rx::Unit> ObserveHide() const override { return hide; }
+  void Abandon() override { Dispose(); }
   // The key works as usual while the routine runs.
   engine::Task<> SuspendRoutine(std::function<engine::Task<>()> routine);
   void Dispose() { serial.Dispose(); }

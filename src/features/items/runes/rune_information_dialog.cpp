@@ -5,7 +5,8 @@
 #include "features/items/blacksmith/sell_runes.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "features/items/equipment/runes/rune_details_view.h"
-#include "features/items/sale/rune_sell_dialog_view.h"
+#include "features/items/sale/rules/collective_sale_slot.h"
+#include "features/items/sale/rune_sell.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
 
@@ -58,9 +59,10 @@ rx::Disposable OpenRuneInfomation(RuneInfomationType type, const StackedRune& st
 }
 
 engine::Task<> AskAndSellRunes(StackedRune stack) {
-  using View = RuneSellDialogView;
-  ui::ClosableDialog<View>::Builder builder(ui::ResidentView<View>(), [stack](View& view) { view.Setup(stack); });
-  const uint32_t quantity = co_await ui::AnswerOf(builder.BuildOnWindow());
+  // An attached rune is a stack of one, and of locked runes the sale itself tells.
+  const auto sellable = stack.IsEquipped() ? std::nullopt : SellableRunes(stack);
+  uint32_t quantity = 1;
+  if (sellable) quantity = co_await AskRuneCount(*sellable);
   co_await SellRunes(stack, quantity);
 }
 

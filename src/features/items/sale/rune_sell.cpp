@@ -17,12 +17,6 @@ using app::Term;
 
 namespace {
 
-engine::Task<uint32_t> AskRuneCount(const StackedRune& stack) {
-  const auto setup = [stack](RuneSellDialogView& view) { view.Setup(stack); };
-  using Dialog = ui::ClosableDialog<RuneSellDialogView>;
-  return ui::AnswerOf(Dialog::Builder(ui::ResidentView<RuneSellDialogView>(), setup).BuildOnWindow());
-}
-
 engine::Task<bool> ConfirmRuneSale(const StackedRune& stack, uint32_t count) {
   const bool isRare = stack.GetRune()->RarityType() > proto::Rarity::Hn;
   return ConfirmSale(Term("CharacterTop/SellMedalConfirm", count), uint64_t{count} * stack.Master().sell_price(),
@@ -30,6 +24,12 @@ engine::Task<bool> ConfirmRuneSale(const StackedRune& stack, uint32_t count) {
 }
 
 }  // namespace
+
+engine::Task<uint32_t> AskRuneCount(const StackedRune& stack) {
+  const auto setup = [stack](RuneSellDialogView& view) { view.Setup(stack); };
+  using Dialog = ui::ClosableDialog<RuneSellDialogView>;
+  return ui::AnswerOf(Dialog::Builder(ui::ResidentView<RuneSellDialogView>(), setup).BuildOnWindow());
+}
 
 engine::Task<std::optional<StackedRune>> RuneSell::ExecuteAsync(StackedRune stack) {
   const auto sellable = SellableRunes(stack);

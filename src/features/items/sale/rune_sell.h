@@ -14,4 +14,7 @@ struct RuneSell {
   static engine::Task<std::optional<StackedRune>> ExecuteAsync(StackedRune stack);
 };
 
+// How many runes of the stack to sell; 0 when the player cancels.
+engine::Task<uint32_t> AskRuneCount(const StackedRune& stack);
+
 }  // namespace items

@@ -134,6 +134,14 @@ bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward) {
   return fits;
 }
 
+void GrantOrSendGroup(Request& request, uint32_t rewardGroupId,
+                      google::protobuf::RepeatedPtrField<proto::RewardInfo>* received) {
+  for (const auto& reward : DrawRewards(request, rewardGroupId)) {
+    GrantOrSendPresent(request, reward);
+    if (received) *received->Add() = reward;
+  }
+}
+
 uint32_t CountPresents(Request& request) {
   const auto& box = OpenPresentBox(request);
   return static_cast<uint32_t>(box.list_size() + box.accountlist_size());

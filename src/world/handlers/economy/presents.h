@@ -12,6 +12,9 @@ void SendPresent(Request& request, const proto::RewardInfo& reward, const std::s
 
 // Like Grant, but what doesn't fit into its storage goes into the present box. Returns whether it fitted.
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward);
+// The same for a master reward group, like GrantGroup. `received` lists every reward, wherever it went.
+void GrantOrSendGroup(Request& request, uint32_t rewardGroupId,
+                      google::protobuf::RepeatedPtrField<proto::RewardInfo>* received = nullptr);
 
 uint32_t CountPresents(Request& request);
 

@@ -5,6 +5,7 @@
 #include "pmaster/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/goals/mission_checks.h"
 #include "world/routes.h"
 
@@ -102,7 +103,7 @@ proto::GuildPersonalMissionResult CompletePersonal(Request& request) {
   }
   record.set_complete(1);
   auto reply = ListPersonal(request);
-  GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+  GrantOrSendGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
   return reply;
 }
 
@@ -159,8 +160,8 @@ proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildShare
   rank.set_count(rank.count() + 1);
 
   auto reply = ListShared(request);
-  GrantGroup(request, RequestedShared(request).reward_group_id_personal(),
-             reply.mutable_receive_reward_list_personal());
+  GrantOrSendGroup(request, RequestedShared(request).reward_group_id_personal(),
+                   reply.mutable_receive_reward_list_personal());
   return reply;
 }
 

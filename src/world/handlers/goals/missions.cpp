@@ -10,6 +10,7 @@
 #include "proto/reward.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/goals/mission_checks.h"
 #include "world/routes.h"
 
@@ -55,7 +56,7 @@ proto::MissionResult CompleteDaily(Request& request) {
     record.set_mission_id(id);
     record.set_complete(1);
     record.set_day(Today(request));
-    GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+    GrantOrSendGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
     CountCondition(request, proto::ConditionTypeID::DailyMission);
   }
   return reply;
@@ -73,7 +74,7 @@ proto::MissionResult ReceiveDailyReward(Request& request) {
   record.set_day(Today(request));
 
   proto::MissionResult reply;
-  GrantGroup(request, reward.reward_group_id(), reply.mutable_receive_reward_list());
+  GrantOrSendGroup(request, reward.reward_group_id(), reply.mutable_receive_reward_list());
   return reply;
 }
 
@@ -99,7 +100,7 @@ void CompleteEvent(Request& request) {
     record.set_mission_id(id);
     record.set_complete(1);
     record.set_day(Today(request));
-    GrantGroup(request, mission.reward_group_id());
+    GrantOrSendGroup(request, mission.reward_group_id());
     if (const auto next = FirstWith<&pmaster::EventMission::preview_mission_id>(id))
       BeginMission(request, *next, table);
   }
@@ -115,7 +116,7 @@ void ReceiveEventReward(Request& request) {
   auto& received = *request.Data().mutable_event_mission_reward()->mutable_list();
   Require(points >= reward.point() && !received.contains(reward.id()), "the reward isn't due");
   received[reward.id()].set_event_mission_reward_id(reward.id());
-  GrantGroup(request, reward.reward_group_id());
+  GrantOrSendGroup(request, reward.reward_group_id());
 }
 
 // ---- important
@@ -136,7 +137,7 @@ proto::MissionResult CompleteImportant(Request& request) {
   record.set_complete(1);
 
   proto::MissionResult reply;
-  GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+  GrantOrSendGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
   if (mission.exp() != 0)
     *reply.add_receive_reward_list() = Grant(request, proto::RewardItemCategory::JobExp, mission.exp());
   return reply;
@@ -148,7 +149,7 @@ void ReceiveImportantReward(Request& request) {
   for (const auto* mission : MissionMaster::FindAllImportantMissionByGroupId(group.id()))
     Require(IsMissionReceived(missions, mission->id()), "a mission of the group isn't complete");
   GroupInProgress(request, group.id()).set_complete(1);
-  GrantGroup(request, group.reward_group_id());
+  GrantOrSendGroup(request, group.reward_group_id());
 
   const uint32_t next = group.next_important_mission_group_id();
   if (next == 0) return;
@@ -164,7 +165,7 @@ proto::MissionResult CompleteAdvertising(Request& request) {
       Existing(FirstWith<&pmaster::AdvertisingMission::advertising_id>(request.Number("advertising_id")));
   CountAdvertisementView(request, mission.advertising_id());
   proto::MissionResult reply;
-  GrantGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
+  GrantOrSendGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
   return reply;
 }
 

@@ -47,7 +47,7 @@ TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
   Open("settings");
   Enter("intro_battle_top", RetryBattleEntryInteractor::EnterDemo(Stage(TutorialStage::DemoId)));
   WaitUntil([this] {
-    common::FollowTutorial();
+    journey::FollowTutorial();
     return Deck(1).front == 1;
   });
   EXPECT_EQ(world.Battles().LastFight()->elapsed, 0);

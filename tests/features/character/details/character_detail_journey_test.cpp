@@ -50,6 +50,17 @@ TEST_F(CharacterDetailJourney, TheInformationDialogShowsTheSkillBoardsGrowth) {
   Press("informationButton");
   EXPECT_THAT(Texts(), testing::IsSupersetOf({"Sword bearer", "Lv 32", "34%"}));  // 12 of 35 skill levels
   EXPECT_EQ(Requests("/guild/detail"), 0);
+  Press("elixirButton");
+  WaitUntil([] { return Scene() == "character_elixir"; });
+}
+
+TEST_F(CharacterDetailJourney, TheInformationDialogKeepsLockedContentsShut) {
+  for (auto& [id, job] : *Stored().mutable_job()->mutable_list()) job.set_level(1);
+  Open("character_portal");
+  Press("informationButton");
+  Press("elixirButton");
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "character_portal");
 }
 
 }  // namespace

@@ -4,8 +4,10 @@
 #include "features/character/jobs/rules/job_badge.h"
 #include "features/character/jobs/rules/player_job.h"
 #include "features/character/jobs/rules/skill_enhancement.h"
+#include "journey/follow_tutorial.h"
 #include "net/api/job_api.h"
 #include "pmaster/job.pb.h"
+#include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "support/record.h"
 
@@ -69,6 +71,16 @@ TEST_F(JobJourney, LearnsAfterARefusalEnhancesAndResets) {
   Press("positiveButton");
   WaitUntil([] { return !ShowsLearned("Skill1001"); });
   EXPECT_EQ(PlayerJob::CurrentJob().RemainingJobPoint(), 32);
+}
+
+TEST_F(JobJourney, TheTutorialPlaysToItsEnd) {
+  Stored().clear_job_skill();
+  Open("character_portal");
+  scene::Transition::Jump("tutorial_character_job");
+  WaitUntil([&] {
+    journey::FollowTutorial();
+    return Requests("/job/skill/learn") == 1 && Scene() == "character_portal";
+  });
 }
 
 TEST_F(JobJourney, SendsNoResetWithoutTheItem) {

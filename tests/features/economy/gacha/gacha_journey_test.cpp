@@ -4,6 +4,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/economy/follow_tutorial.h"
 #include "features/economy/gacha/gacha_result_arg.h"
+#include "features/economy/gacha/rules/gacha_repository.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/expected_error.h"
@@ -88,6 +89,51 @@ TEST_F(GachaJourney, SpendsAllTicketsAtOnce) {
   DrawAndSkip("singleButton", "neutralButton");
   EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 3, orbs));
   EXPECT_FALSE(Stored().item().list().contains(15001));
+}
+
+TEST_F(GachaJourney, ThePaidDrawOfTheDayIsSentOnce) {
+  Open("gacha_top");
+  const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
+  Press("singlePaidButton/button");
+  const glm::vec2 ok =
+      engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("positiveButton")).value();
+  engine::simulation::PressAt(ok);
+  engine::simulation::PressAt(ok);
+  Press("skipButton");
+  EXPECT_EQ(Requests("/gacha/purchase"), 1);
+  EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 1, orbs - 30));
+  EXPECT_FALSE(GachaRepository::CreateById(1).CanDrawSinglePaid());
+}
+
+TEST_F(GachaJourney, AWatchedVideoPaysForADraw) {
+  Open("gacha_top");
+  const auto [pieces, orbs] = std::pair(Pieces(), Orbs());
+  Press("singleAdButton/button");
+  player.Touch("positiveButton");
+  auto& video = *services.videos.back();
+  WaitUntil([&] {
+    video.received.OnNext({});
+    video.completed.OnNext({});
+    video.closed.OnNext({});
+    return Requests("/gacha/purchase") > 0;
+  });
+  Press("skipButton");
+  EXPECT_EQ(std::pair(Pieces(), Orbs()), std::pair(pieces + 1, orbs));
+  EXPECT_EQ(GachaRepository::CreateById(1).GetAdvertisement().GetCurrentCount(), 1);
+}
+
+TEST_F(GachaJourney, TheBonusOfAFeaturedPieceIsMarked) {
+  Open("gacha_top");
+  const auto result = std::make_shared<proto::GachaResult>(Record<proto::GachaResult>(R"(
+    gacha_id: 1
+    inventory { target_type: 2 target_id: 10004 quantity: 1 equipment_rarity: 3 }
+    bonus { target_type: 1 target_id: 6001 quantity: 5 }
+    bonus { target_type: 1 target_id: 5001 quantity: 1 })"));
+  scene::Transition::Jump("gacha_result", std::make_shared<GachaResultArg>(net::GachaDrawMode::Single, result));
+  Press("skipButton");
+  WaitUntil([&] { return Shows("Featured"); });
+  Settle();
+  EXPECT_EQ(std::ranges::count(Texts(), "Featured"), 1);
 }
 
 TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {

@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
+#include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
@@ -94,6 +95,34 @@ TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
   EXPECT_EQ(Scene(), "dungeon_top");
   Press("back");
   EXPECT_THAT(Texts(), Contains("Keep the road clear"));
+}
+
+TEST_F(MissionJourney, ARewardThatFindsNoRoomWaitsInThePresentBox) {
+  ChangePlayer("player { inventory_slots: 1 }");
+  SetCounter(*this, Condition::StageClear, 1);
+  Open("mission");
+  OpenTab("Daily");
+  Receive("receiveAll");
+  const auto whetstones = Stored().item().list().at(5001).quantity();
+  const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
+  ReceiveFirstThreshold();
+  EXPECT_EQ(Stored().item().list().at(5001).quantity(), whetstones);
+  EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 1);
+}
+
+TEST_F(MissionJourney, NothingIsSentOnceTheDayOrTheEventIsOver) {
+  SetCounter(*this, Condition::StageClear, 2);
+  Open("mission");
+  OpenTab("Daily");
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(60));
+  Press("receiveAll");
+  Press("positiveButton");
+  EXPECT_EQ(Requests("/mission/daily/complete"), 0);
+
+  OpenTab("Event");  // the tabs are rebuilt while this one handles its tap
+  EXPECT_TRUE(Shows("Keep the road clear"));
+  OpenTab("Important");
+  EXPECT_TRUE(Shows("Set out on the river road"));
 }
 
 TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {

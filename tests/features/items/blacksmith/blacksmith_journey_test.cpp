@@ -2,10 +2,12 @@
 
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
+#include "engine/ui/input.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/tutorials/screen/screen_parts.h"
 #include "features/items/blacksmith/list/possession_equipment.h"
 #include "features/items/blacksmith/sell_runes.h"
+#include "features/items/equipment/rules/user_equipment.h"
 #include "net/api/equipment_api.h"
 
 namespace items {
@@ -44,6 +46,33 @@ TEST_F(BlacksmithJourney, AMaterialThatIsLockedAfterItWasChosenIsDropped) {
   EXPECT_THAT(Texts(), Contains("1 / 50"));
   Await(net::EquipmentApi::Lock(522));
   WaitForText("0 / 50");
+}
+
+TEST_F(BlacksmithJourney, HoldingAGreyedOutPieceOpensItsDetails) {
+  OpenAt(SubTitleType::LevelUp);
+  engine::SceneObject& atItsCap = engine::simulation::FindVisible("equipment501/button");
+  ASSERT_FALSE(atItsCap.Get<engine::Button>()->IsUsable());
+  const glm::vec2 point = engine::simulation::TouchablePoint(atItsCap);
+  engine::Input::Current().PointerDown(0, point);
+  WaitForText(EquipmentName(Piece(501)));
+  engine::Input::Current().PointerUp(0, point);
+  EXPECT_EQ(arg->baseEquipmentId, 0u);
+}
+
+TEST_F(BlacksmithJourney, TheListOfBasesReopensWhereItWasLeft) {
+  for (uint64_t id = 9000; id < 9080; ++id) Give(id, "equipment_id: 10002 rarity: 1 level: 1");
+  OpenAt(SubTitleType::LevelUp);
+  ui::ScrollView& view = *TheList().Object().GetAllInChildren<ui::ScrollView>().front();
+  const glm::vec2 top = view.GetContentPosition();
+  view.MoveToTargetIndex(60);
+  Settle();
+  const glm::vec2 left = view.GetContentPosition();
+  ASSERT_NE(left.y, top.y);
+
+  PressPiece(TheList().Model().Shown().at(60).equipment->Id());
+  EXPECT_EQ(view.GetContentPosition().y, top.y);
+  Press("removeButton");
+  EXPECT_NEAR(view.GetContentPosition().y, left.y, 1);
 }
 
 TEST_F(BlacksmithJourney, ChoosesRunesByQuantityAndSellsAnAttachedOne) {

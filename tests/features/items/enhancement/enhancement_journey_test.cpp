@@ -1,4 +1,5 @@
 #include "app/text/number_text.h"
+#include "engine/simulation/pointer.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "proto/equipment.pb.h"
@@ -176,6 +177,28 @@ TEST_F(BlacksmithJourney, SaysWhenTheCoinsDontSuffice) {
   OpenAt(SubTitleType::LimitBreak, 501);
   PressItem(7001);
   EXPECT_THAT(Texts(), Contains(HasSubstr("enough dodos")));
+}
+
+TEST_F(BlacksmithJourney, TheSlotOfCopiesPointsThemOutAndReleasesThem) {
+  OpenAt(SubTitleType::LimitBreak, 501);
+  Press("equipment0/button");
+  EXPECT_NO_THROW(engine::simulation::FindVisible("candidateMark"));
+  PressPiece(520);
+  EXPECT_ANY_THROW(engine::simulation::FindVisible("candidateMark"));
+  Press("equipment0/button");
+  EXPECT_THAT(Texts(), Contains("0 / 1"));
+}
+
+TEST_F(BlacksmithJourney, AFailedLimitBreakSaysSoAndKeepsTheBase) {
+  OpenAt(SubTitleType::LimitBreak, 501);
+  PressItem(7001);
+  const support::ExpectedError scripted("The reply has no date");
+  world.ChangeAnswers("/equipment/limitbreak", [](const auto&) { return loopback::Answers(std::string()); });
+  Confirm();
+  WaitForText("The limit break failed.");
+  Press("closeButton");
+  EXPECT_TRUE(IsReleased());
+  EXPECT_EQ(arg->baseEquipmentId, 501u);
 }
 
 }  // namespace

@@ -2,7 +2,11 @@
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/items/equipment/sort_dialog.h"
+#include "proto/nocontent.pb.h"
+#include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
+#include "support/record.h"
+#include "world/api.h"
 
 namespace items {
 namespace {
@@ -63,6 +67,32 @@ TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
   EXPECT_THAT(Texts(), Not(Contains("Level up")));
   Press("protectSwitch");
   EXPECT_TRUE(IsProtected(503));
+}
+
+TEST_F(EquipmentDetailJourney, SaysWhyAPieceCantLeaveItsDecks) {
+  Open("settings");
+  bool isRemoved = false;
+  OpenDetail(501, {.editable = true, .onDoneDeleteOrganization = [&](const auto&) { isRemoved = true; }});
+  world.ChangeAnswers("/job/deck/equipment/remove/all", [now = world.UnixNow()](const auto&) {
+    const auto reply = Record<proto::Nocontent>("error { code: 16002 }");
+    return std::optional(world::RecordAnswer(reply.SerializeAsString(), now));
+  });
+  Press("deleteOrganizationButton");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains(app::Term("CharacterTop/DeleteOrganizationCanNotRemoveAllDialog").ToString()));
+  EXPECT_FALSE(isRemoved);
+}
+
+TEST_F(EquipmentDetailJourney, TheUpgradeMenuClosesOnTheBackKeyAndLeadsToTheBlacksmith) {
+  Open("settings");
+  OpenDetail(503, {.enableMenu = true});
+  Press("equipmentCultivateSubMenuView/openButton");
+  scene::BackKeyEvent::Press();
+  Settle();
+  Press("equipmentCultivateSubMenuView/openButton");
+  Press("LevelUp/button");
+  EXPECT_EQ(Scene(), "blacksmith");
+  EXPECT_THAT(Texts(), Contains("Copper ring"));
 }
 
 TEST_F(EquipmentDetailJourney, FetchesAnotherPlayersRunesOnce) {

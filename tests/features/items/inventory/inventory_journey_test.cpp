@@ -1,4 +1,7 @@
 #include "features/items/inventory/inventory_taps.h"
+#include "scene/back_key/back_key_event.h"
+#include "scene/navigation/transition.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 
 namespace items {
@@ -57,6 +60,18 @@ TEST_F(InventoryJourney, ARefusedUseLeavesTheLastItemInThePanel) {
   Press("positiveButton");
   EXPECT_EQ(Owned(22001), 0u);
   EXPECT_TRUE(Stored().boost().list().contains(3000001));
+}
+
+// Their scripts point at controls that this screen doesn't have.
+TEST_F(InventoryJourney, StaysUsableWhenItsTutorialFindsNoTarget) {
+  const support::ExpectedError error("Event code does not exists");
+  Open("settings");
+  scene::Transition::Jump("tutorial_character_top_job_skill");
+  WaitUntil([&] { return error.Count() > 0; });
+  TapItem(player, 1001);
+  EXPECT_THAT(Texts(), Contains("Fisherman's crate"));
+  scene::BackKeyEvent::Press();
+  WaitUntil([] { return Scene() == "settings"; });
 }
 
 TEST_F(InventoryJourney, SkipsJobLevelsOnlyOnce) {

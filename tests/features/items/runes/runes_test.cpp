@@ -152,5 +152,14 @@ TEST_F(RuneJourney, ABulkRarityUpSparesLockedRunes) {
   EXPECT_EQ(Coins(), coins - 1000);
 }
 
+TEST_F(RuneJourney, SellsAnAttachedRuneWithoutAskingHowMany) {
+  OpenAt(SubTitleType::RuneAttach, 501);
+  Press("slots.0/runeIconView/button");
+  Press("saleButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(Piece(501).rune1(), 0u);
+}
+
 }  // namespace
 }  // namespace items

@@ -189,5 +189,19 @@ TEST_F(SynthesisJourney, RepeatedSkillTriesReportTheirFailures) {
   EXPECT_THAT(Texts(), Contains("-3"));
 }
 
+TEST_F(SynthesisJourney, ALockedAccessoryFromAnotherScreenIsAskedAboutTwice) {
+  Give(533, "equipment_id: 60004 rarity: 1 level: 10 is_protected: 1");
+  Give(534, "equipment_id: 60005 rarity: 1 level: 10");
+  OpenAt(SubTitleType::EquipmentSynthetic, 533);
+  PressPiece(534);
+  Confirm();
+  EXPECT_THAT(Texts(), Contains(HasSubstr("A base is locked")));
+  Press("positiveButton");
+  Press("closeButton");
+
+  EXPECT_EQ(Piece(533).rarity(), 2u);
+  EXPECT_FALSE(Owns(534));
+}
+
 }  // namespace
 }  // namespace items

@@ -153,7 +153,7 @@ bool AddSteps(common::TutorialBuilder& builder, uint32_t stageId, const EventPtr
 }  // namespace
 
 rx::Disposable BattleTutorialScript::Build(uint32_t stageId,
-                                           std::shared_ptr<const common::IVisibilityHandler> multiplayHandler,
+                                           std::shared_ptr<common::IVisibilityHandler> multiplayHandler,
                                            const EventPtr& event) {
   const auto owned = std::make_shared<rx::CompositeDisposable>();
   common::TutorialBuilder builder;

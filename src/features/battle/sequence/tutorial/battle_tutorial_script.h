@@ -16,7 +16,7 @@ struct BattleTutorialEvent;
 
 struct BattleTutorialScript {
   // Plays the stage's script until the handle is disposed. A stage without one is only logged.
-  static rx::Disposable Build(uint32_t stageId, std::shared_ptr<const common::IVisibilityHandler> multiplayHandler,
+  static rx::Disposable Build(uint32_t stageId, std::shared_ptr<common::IVisibilityHandler> multiplayHandler,
                               const std::shared_ptr<BattleTutorialEvent>& event);
 };
 

@@ -20,8 +20,8 @@
 
 namespace character {
 
-// Its result is the scene to go to.
-class InformationDialogView : public ui::ClosableDialogView<std::optional<std::string>> {
+// Its result is the content to go to.
+class InformationDialogView : public ui::ClosableDialogView<std::optional<common::ContentType::Enum>> {
  public:
   void Connect(const app::StoredContext& stored) {
     total = std::make_unique<ObservableParameter>(stored);
@@ -71,20 +71,24 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<std::s
   }
 
   void ConnectButtons() {
-    const std::pair<const engine::Ref<engine::Button>&, const char*> ways[] = {
-        {jobButton, "character_job"},       {skillButton, "character_job"}, {achievementButton, "achievement"},
-        {elixirButton, "character_elixir"}, {arenaButton, "arena_top"},     {animaButton, "anima"},
-        {titleButton, "character_title"}};
-    for (const auto& [button, scene] : ways)
-      subscriptions << button->ObserveClick().Subscribe([this, scene](auto) { Leave(scene); });
-    subscriptions << guildButton->ObserveClick().Subscribe(
-        [this](auto) { Leave(isJoined ? "guild_joined_top" : "guild_management_office"); });
+    using common::ContentType;
+    const std::pair<const engine::Ref<engine::Button>&, ContentType::Enum> ways[] = {
+        {jobButton, ContentType::Class},
+        {skillButton, ContentType::Class},
+        {guildButton, ContentType::Guild},
+        {achievementButton, ContentType::Achievement},
+        {elixirButton, ContentType::TechnicalTraining},
+        {arenaButton, ContentType::Arena},
+        {animaButton, ContentType::Anima},
+        {titleButton, ContentType::CharacterTitle}};
+    for (const auto& [button, content] : ways)
+      subscriptions << button->ObserveClick().Subscribe([this, content](auto) { Leave(content); });
     subscriptions << ObserveCloseClicked().Subscribe([this](auto) { Leave(std::nullopt); });
   }
 
-  void Leave(const std::optional<std::string>& scene) {
+  void Leave(std::optional<common::ContentType::Enum> content) {
     audio::SeHelper::SubMenuClose();
-    SendResult(scene);
+    SendResult(content);
   }
 
   engine::Ref<engine::Text> jobNameText{this, "jobNameText"}, levelText{this, "levelText"};
@@ -109,7 +113,7 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<std::s
 rx::Disposable InformationDialog::Open() {
   return ui::OpenChoice<InformationDialogView>(
       [](auto& view) { view.Connect(app::StoredContext::Instance()); },
-      [](const std::string& scene) { common::ContentTransition::JumpTo(scene); });
+      [](common::ContentType::Enum content) { common::ContentTransition::Jump(content); });
 }
 
 }  // namespace character

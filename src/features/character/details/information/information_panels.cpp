@@ -9,7 +9,7 @@
 namespace character {
 
 void ProgressView::SetProgress(float share) {
-  percentageText->SetText(engine::Format("{0}%", static_cast<int>(share * 100)));
+  percentageText->SetText(engine::Format("{0}%", WholePercent(share)));
   progressSlider->SetValue(share);
 }
 

@@ -85,6 +85,11 @@ float PlayerProgress::GuildLevel(uint32_t level, uint64_t totalExp) {
   return ShareOf(totalExp - std::min(start, totalExp), row->exp() - start);
 }
 
+uint32_t WholePercent(float share) {
+  constexpr double kFloatError = 1e-4;  // 0.53f is slightly less than 0.53
+  return static_cast<uint32_t>(std::max(share * 100.0 + kFloatError, 0.0));
+}
+
 bool IsGuildOpened(const app::StoredContext& stored) {
   const auto story = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Story);
   const auto progress = story ? app::FindContents(stored, story->id()) : nullptr;

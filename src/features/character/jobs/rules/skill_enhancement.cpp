@@ -1,6 +1,7 @@
 #include "features/character/jobs/rules/skill_enhancement.h"
 
 #include "app/text/number_text.h"
+#include "features/character/details/rules/player_progress.h"
 #include "pmaster/job.pb.h"
 #include "puser/player.pb.h"
 
@@ -11,10 +12,7 @@ bool CanPayEnhancement(const pmaster::JobSkillLvGroup& price, const puser::Playe
          player.dodo() >= price.required_dodo() && jobLevel >= price.unlock_job_lv();
 }
 
-uint32_t SuccessPercent(const pmaster::JobSkillLvGroup& price) {
-  constexpr double kFloatError = 1e-4;  // 0.53f is slightly less than 0.53
-  return static_cast<uint32_t>(std::max(price.success_rate() * 100.0 + kFloatError, 0.0));
-}
+uint32_t SuccessPercent(const pmaster::JobSkillLvGroup& price) { return WholePercent(price.success_rate()); }
 
 std::string FormatPointText(uint64_t own, uint64_t use) {
   const std::string owned = app::ToCommaString(own);

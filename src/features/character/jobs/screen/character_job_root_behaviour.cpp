@@ -8,6 +8,7 @@
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
+#include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace character {
 
@@ -17,6 +18,10 @@ engine::Task<> CharacterJobRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, *header,
       {.title = app::Term("Field/Job"), .type = common::ContentType::Class, .help = proto::FunctionalTutorialID::Job});
+
+  // The tutorial's last step points at the way on to the commands, which are set on another screen.
+  if (auto* back = header->BackButton().Object().GetInChildren<engine::Button>())
+    subscriptions << ui::TutorialEventMaker::BindToButton(*back, ui::TutorialEvCode::CharacterJob_CommandButton);
 
   boards.emplace(app::StoredContext::Instance());
   boardPresenter.emplace(JobSkillBoardPresenter::Views{*skillBoardView, *skillBoardFrameView, *skillBoardGrowthView,

@@ -1,20 +1,39 @@
 #include "features/items/blacksmith/list/inventory_material_icon_view.h"
 
+#include "app/busy/shared_interactable_mask.h"
+#include "engine/rx/sources.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
+#include "ui/buttons/long_press.h"
 
 namespace items {
+namespace {
+
+// A greyed-out icon reports its holds too: its details say why it can't be chosen, and may unlock it.
+rx::Observable<rx::Unit> ObserveHolds(const common::IconView& icon) {
+  if (!icon.Button()) return rx::Never<rx::Unit>();
+  ui::LongPress& press = ui::LongPress::Of(*icon.Button());
+  press.seconds = 0.2f;
+  const auto counts = [](bool isHeld) {
+    return isHeld && app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None;
+  };
+  return press.Observe().Where(counts).Select([](bool) { return rx::Unit(); });
+}
+
+}  // namespace
 
 InventoryMaterialIconView::InventoryMaterialIconView()
     : equipmentIcon(this, "equipmentIcon"),
       itemIcon(this, "itemIcon"),
       runeIcon(this, "runeIcon"),
       baseMark(this, "baseMark"),
+      candidateMark(this, "candidateMark"),
       quantityMark(this, "quantityMark"),
       quantityText(this, "quantityText") {}
 
@@ -46,6 +65,8 @@ void InventoryMaterialIconView::Setup(const pmaster::Rune& rune) {
 
 void InventoryMaterialIconView::SetBase(bool isBase) { baseMark->SetActive(isBase); }
 
+void InventoryMaterialIconView::SetCandidate(bool isCandidate) { candidateMark->SetActive(isCandidate); }
+
 void InventoryMaterialIconView::SetChosenQuantity(uint32_t quantity) {
   SetChosen(quantity > 0);
   quantityMark->SetActive(quantity > 0);
@@ -57,7 +78,7 @@ rx::Observable<rx::Unit> InventoryMaterialIconView::ObserveClicked() const {
 }
 
 rx::Observable<rx::Unit> InventoryMaterialIconView::ObserveLongPressed() const {
-  return equipmentIcon->ObserveLongPressed().Merge(runeIcon->ObserveLongPressed());
+  return ObserveHolds(*equipmentIcon).Merge(ObserveHolds(*runeIcon));
 }
 
 void InventoryMaterialIconView::Switch(common::IconView& icon, const std::string& name) {
@@ -67,6 +88,7 @@ void InventoryMaterialIconView::Switch(common::IconView& icon, const std::string
   // Cells are recycled, so logs and simulated players find an icon by what it shows.
   icon.Object().SetName(name);
   baseMark->SetActive(false);
+  candidateMark->SetActive(false);
   quantityMark->SetActive(false);
 }
 

@@ -24,13 +24,14 @@ class InventoryMaterialIconView : public engine::Component {
 
   void SetEquipmentState(EquipmentState state) { equipmentIcon->SetEquipmentState(state); }
   void SetBase(bool isBase);
+  void SetCandidate(bool isCandidate);
   void SetChosen(bool isChosen) { ActiveIcon().SetSelected(isChosen); }
   void SetChosenQuantity(uint32_t quantity);
   void SetButtonInteractable(bool isInteractable) { ActiveIcon().SetButtonInteractable(isInteractable); }
 
   engine::Button* GetActiveIconButton() const { return ActiveIcon().Button(); }
   rx::Observable<rx::Unit> ObserveClicked() const;
-  rx::Observable<rx::Unit> ObserveLongPressed() const;  // not of items
+  rx::Observable<rx::Unit> ObserveLongPressed() const;  // also while greyed out; not of items
 
  private:
   common::IconView& ActiveIcon() const { return shown ? *shown : *equipmentIcon; }
@@ -39,7 +40,7 @@ class InventoryMaterialIconView : public engine::Component {
   engine::Ref<common::EquipmentIconView> equipmentIcon;
   engine::Ref<common::ItemIconView> itemIcon;
   engine::Ref<common::RuneIconView> runeIcon;
-  engine::Ref<engine::SceneObject> baseMark, quantityMark;
+  engine::Ref<engine::SceneObject> baseMark, candidateMark, quantityMark;
   engine::Ref<engine::Text> quantityText;
   engine::Weak<common::IconView> shown;
 };

@@ -29,7 +29,10 @@ void PossessionEquipment::Setup(BlacksmithTutorial tutorial) {
   if (tutorial != BlacksmithTutorial::None) MarkTutorialTargets();
 
   subscriptions << model->ObserveRebuilt().Subscribe([this](auto) { ShowList(); });
-  subscriptions << model->ObserveChoiceChanged().Subscribe([this](auto) { hasChanged = true; });
+  subscriptions << model->ObserveChoiceChanged().Subscribe([this](auto) {
+    hasChanged = true;
+    pointsOutPieces = false;
+  });
   subscriptions << categories->ObserveSelected().Subscribe([this](auto category) { SelectCategory(category); });
   subscriptions << icons->ObserveSelected().Subscribe([this](const auto& material) { Click(material); });
   subscriptions << icons->ObserveLongPressed().Subscribe(
@@ -40,6 +43,7 @@ void PossessionEquipment::Setup(BlacksmithTutorial tutorial) {
 
 void PossessionEquipment::Open(PossessionOffer offer, PossessionHandlers next, std::string information) {
   handlers = std::move(next);
+  pointsOutPieces = false;
   model->SetOffer(std::move(offer));
   iconList->SetInformation(information);
 }
@@ -49,6 +53,14 @@ void PossessionEquipment::Close() {
   filterButton->Object().SetActive(false);
   model->SetPlayerFilter({});
   Open({.selectable = Filter<LightweightEquipment>::Deny()}, {}, {});
+}
+
+void PossessionEquipment::ReleaseOrPointOutPieces() {
+  const bool pointsOut = model->ChosenIds().empty() && !pointsOutPieces;
+  model->ClearEquipmentSelection();
+  pointsOutPieces = pointsOut;
+  hasChanged = true;
+  pointsOut ? audio::SeHelper::Select() : audio::SeHelper::DeSelect();
 }
 
 // ---- showing
@@ -67,7 +79,11 @@ void PossessionEquipment::ShowList() {
   const std::pair page(model->Category(), model->Offer().baseId);
   categories->Show(model->Offer().tabs, model->Category());
   iconList->SetEmptyMessage(BlacksmithInventoryCategorySelectionView::EmptyMessage(model->Category()));
-  icons->SetList(model->Shown(), std::exchange(shownPage, page) != page);
+  ui::ScrollView& scrollView = iconList->ScrollView();
+  if (shownPage.second == 0) leftAt[shownPage.first] = scrollView.GetContentPosition();
+  const bool isNewPage = std::exchange(shownPage, page) != page;
+  icons->SetList(model->Shown(), isNewPage);
+  if (isNewPage && page.second == 0 && leftAt.contains(page.first)) scrollView.MoveToTargetPosition(leftAt[page.first]);
   hasChanged = true;
 }
 
@@ -85,6 +101,7 @@ void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const Invent
   icon.SetEquipmentState(model->States().GetEquipmentState(id));
   icon.SetBase(isBase);
   icon.SetChosen(model->IsChosen(id));
+  icon.SetCandidate(pointsOutPieces && !isBase && model->IsSelectable(*material.equipment));
   icon.SetButtonInteractable(isBase || model->IsSelectable(*material.equipment));
 }
 

@@ -44,6 +44,10 @@ class PossessionEquipment : public engine::Component {
   // At most once a frame, after the offer, the choice or the owned things changed. Never while the list is suspended.
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
 
+  // For a tap on the slot of material pieces. Releases the chosen ones; without any, it points out those that can be
+  // chosen, until the next tap or choice.
+  void ReleaseOrPointOutPieces();
+
   void OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable);
   void OpenRuneQuantitySelectDialog(const StackedRune& stack);
   // The list has one dialog at a time: the next one closes this, and so does closing the list.
@@ -71,8 +75,9 @@ class PossessionEquipment : public engine::Component {
   std::optional<PossessionModel> model;
   std::optional<MaterialIconList> icons;
   PossessionHandlers handlers;
-  std::pair<InventoryCategory, uint64_t> shownPage;  // the category and the base; another page starts at its top
-  bool hasChanged = false;
+  std::pair<InventoryCategory, uint64_t> shownPage;  // the category and the base
+  std::map<InventoryCategory, glm::vec2> leftAt;     // pages without a base reopen where the player left them
+  bool hasChanged = false, pointsOutPieces = false;
   rx::Subject<rx::Unit> changed;
   rx::SerialDisposable serialDialog;
 };

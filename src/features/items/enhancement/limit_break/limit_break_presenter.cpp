@@ -35,10 +35,7 @@ LimitBreakPresenter::LimitBreakPresenter(BlacksmithRootBehaviour& blacksmith, Bl
   subscriptions << view.ItemSlot().OnClickObservable().Subscribe([this](auto) { ReleaseItems(kLimitBreakItem); });
   subscriptions << view.EventItemSlot().OnClickObservable().Subscribe(
       [this](auto) { ReleaseItems(kEventLimitBreakItem); });
-  subscriptions << view.EquipmentSlot().OnClickObservable().Subscribe([this](auto) {
-    PlaySelection(false);
-    choice.ClearEquipmentSelection();
-  });
+  subscriptions << view.EquipmentSlot().OnClickObservable().Subscribe([this](auto) { list.ReleaseOrPointOutPieces(); });
   subscriptions << view.ObservePassiveSkillsClicked().Subscribe([this](auto) {
     using Dialog = LimitExceededPassiveSkillDialogView;
     if (const auto base = Base()) dialog = ui::OpenClosable<Dialog>([base](Dialog& skills) { skills.Setup(*base); });

@@ -1,5 +1,6 @@
 #include "features/items/enhancement/rules/enhancement_materials.h"
 
+#include "features/items/blacksmith/rules/material_supply.h"
 #include "features/items/enhancement/rules/enhancement.h"
 #include "features/items/equipment/rules/equipment_materials.h"
 #include "master/look_up.h"
@@ -25,33 +26,6 @@ master::List<pmaster::Item> SuitableItems(EnhancementSlot slot, const puser::Equ
   return master::Where(ItemsOfKind(slot), [&base](const pmaster::Item& item) { return CanUseMaterial(item, base); });
 }
 
-// The owned items of the kind: `shown`, then the most specialised first. None unless `shown` is among them.
-master::List<pmaster::Item> Supply(EnhancementSlot slot, const pmaster::Item* shown, const puser::Equipment& base) {
-  auto supply = SuitableItems(slot, base);
-  std::erase_if(supply, [](const auto* item) { return OwnedQuantity(item->id()) == 0; });
-  if (std::ranges::count(supply, shown) == 0) return {};
-  std::ranges::stable_sort(supply, std::greater(), [shown](const pmaster::Item* item) {
-    return std::tuple(item == shown, item->sub_category(), item->sub_category2());
-  });
-  return supply;
-}
-
-// The most specialised owned item, so that general ones are saved for other pieces.
-master::RowPtr<pmaster::Item> DefaultItem(EnhancementSlot slot, const puser::Equipment& base) {
-  enum Speciality { ForOpponents, ForCategory, General };
-  const auto specialityOf = [](const pmaster::Item* item) {
-    if (item->sub_category() == 0) return General;
-    return item->sub_category2() == 0 ? ForCategory : ForOpponents;
-  };
-  const auto suitable = SuitableItems(slot, base);
-  if (suitable.empty()) return nullptr;
-  for (const auto speciality : {ForOpponents, ForCategory, General}) {
-    const auto first = std::ranges::find(suitable, speciality, specialityOf);
-    if (first != suitable.end() && OwnedQuantity((*first)->id()) > 0) return *first;
-  }
-  return std::ranges::max(suitable, {}, [](const auto* item) { return OwnedQuantity(item->id()); });
-}
-
 }  // namespace
 
 std::optional<EnhancementSlot> EnhancementSlotOf(const pmaster::Item& item, const puser::Equipment& base) {
@@ -73,7 +47,7 @@ void EnhancementMaterials::Load(const puser::Equipment& next) {
   base = next;
   for (const auto slot : kEnhancementSlots) {
     const auto shown = At(slot).item;
-    Refill(slot, shown && OwnedQuantity(shown->id()) > 0 ? shown : DefaultItem(slot, base));
+    Refill(slot, shown && OwnedQuantity(shown->id()) > 0 ? shown : ProposedMaterial(SuitableItems(slot, base)));
   }
 }
 
@@ -82,7 +56,8 @@ void EnhancementMaterials::Refill(EnhancementSlot slot, master::RowPtr<pmaster::
   filled.item = item;
   filled.need = RequiredQuantity(slot, base);
   filled.available = 0;
-  for (const auto* owned : Supply(slot, item, base)) filled.available += OwnedQuantity(owned->id());
+  for (const auto& owned : TakeFromSupply(SuitableItems(slot, base), item ? item->id() : 0))
+    filled.available += owned.quantity;
   filled.isChosen &= filled.CanChoose();
 }
 
@@ -128,14 +103,8 @@ ItemQuantities EnhancementMaterials::AllItems() const {
 
 EnhancementMaterials::Payment EnhancementMaterials::PaymentOf(EnhancementSlot slot) const {
   const Slot& paying = (*this)[slot];
-  Payment payment;
-  uint32_t need = paying.isChosen ? paying.need : 0;
-  for (const auto* item : Supply(slot, paying.item, base)) {
-    if (need == 0) break;
-    payment.push_back({item->id(), std::min(need, OwnedQuantity(item->id()))});
-    need -= payment.back().quantity;
-  }
-  return payment;
+  if (!paying.isChosen) return {};
+  return TakeFromSupply(SuitableItems(slot, base), paying.item->id(), paying.need);
 }
 
 }  // namespace items

@@ -4,6 +4,7 @@
 
 #include "features/items/blacksmith/operation_presenter.h"
 #include "features/items/equipment/runes/rune_slot_view.h"
+#include "ui/values/value_views.h"
 
 namespace items {
 
@@ -16,8 +17,11 @@ class BlacksmithRuneAttachView : public SingleBaseView {
   rx::Observable<rx::Unit> ObserveDetachAllClicked() const { return allDetachButton->ObserveClick(); }
 
  private:
+  void Started() override;
+
   engine::RefList<RuneSlotView> slots{this, "slots", kRuneSlotCount};
   engine::Ref<engine::Button> allDetachButton{this, "allDetachButton"};
+  engine::Ref<ui::CampaignDiscountFlagView> boostCampaignRoot{this, "boostCampaignRoot"};
 };
 
 }  // namespace items

@@ -1,5 +1,6 @@
 #include "features/items/synthesis/rules/rank_up.h"
 
+#include "features/items/blacksmith/rules/material_supply.h"
 #include "features/items/enhancement/rules/level_up_materials.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/equipment_materials.h"
@@ -17,11 +18,6 @@ namespace {
 master::List<pmaster::Item> RankUpMaterialsFor(const puser::Equipment& base) {
   return master::Where(master::ItemMaster::FindAllByType(proto::ItemCategory::EquipmentEvolutionMaterial),
                        [&base](const pmaster::Item& item) { return CanUseMaterial(item, base); });
-}
-
-// 2: for one category and one foe. 1: for one category. 0: for anything.
-int SpecificityOf(const pmaster::Item& item) {
-  return item.sub_category() == 0 ? 0 : item.sub_category2() == 0 ? 1 : 2;
 }
 
 }  // namespace
@@ -45,30 +41,12 @@ bool IsRankUpMaterial(const pmaster::Item& item, const puser::Equipment& base) {
 }
 
 master::RowPtr<pmaster::Item> GetMaterialItem(const puser::Equipment& base) {
-  const auto usable = RankUpMaterialsFor(base);
-  if (usable.empty()) return nullptr;
-  for (const int tier : {2, 1, 0}) {
-    const auto first =
-        master::First<pmaster::Item>(usable, [tier](const auto& item) { return SpecificityOf(item) == tier; });
-    if (first && OwnedQuantity(first->id()) > 0) return first;
-  }
-  return std::ranges::max(usable, {}, [](const pmaster::Item* item) { return OwnedQuantity(item->id()); });
+  return ProposedMaterial(RankUpMaterialsFor(base));
 }
 
 ItemQuantities GetMaterialItems(uint32_t firstItemId, const puser::Equipment& base, uint32_t need) {
-  auto candidates = RankUpMaterialsFor(base);
-  std::erase_if(candidates, [](const pmaster::Item* item) { return OwnedQuantity(item->id()) == 0; });
-  std::ranges::stable_sort(candidates, std::greater(), [firstItemId](const pmaster::Item* item) {
-    return std::tuple(item->id() == firstItemId, item->sub_category(), item->sub_category2());
-  });
-  if (candidates.empty() || candidates.front()->id() != firstItemId) return {};
-
   ItemQuantities plan;
-  for (const auto* item : candidates) {
-    if (need == 0) break;
-    plan[item->id()] = std::min(need, OwnedQuantity(item->id()));
-    need -= plan[item->id()];
-  }
+  for (const auto& [id, quantity] : TakeFromSupply(RankUpMaterialsFor(base), firstItemId, need)) plan[id] = quantity;
   return plan;
 }
 

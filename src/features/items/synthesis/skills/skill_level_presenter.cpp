@@ -58,9 +58,8 @@ SkillLevelPresenter::SkillLevelPresenter(BlacksmithRootBehaviour& blacksmith, Bl
     });
   }
   subscriptions << view.EquipmentSlot().OnClickObservable().Subscribe([this](auto) {
-    PlaySelection(false);
-    choice.ClearEquipmentSelection();
     choice.ItemSelection().Clear();
+    list.ReleaseOrPointOutPieces();
   });
   subscriptions << view.ObserveBackClicked().Subscribe([this](auto) { ChooseSkill(std::nullopt); });
   subscriptions << view.ObserveDetailClicked().Subscribe([this](auto) { OpenDetail(); });

@@ -1,0 +1,52 @@
+#include "scene/navigation/transition.h"
+#include "support/battle_entry.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace battle {
+namespace {
+
+struct ResumeJourney : support::JourneyTest {
+  // Returns at the question that follows the next login.
+  void KillTheClientInTheSecondWave() {
+    LogIn();
+    world.Battles().isFrozen = true;
+    support::OpenBattle(*this);
+    support::WaitForWave(*this, 1);
+    world.Battles().WinWave();
+    support::WaitForWave(*this, 2);
+
+    // The server hears no goodbye, and the client keeps nothing but its files.
+    world.Battles().HangUp(Stored().player().id());
+    scene::SoftReset::Exec();
+    player.GoOnUntil([] { return std::ranges::count(Texts(), app::Term("Battle/ResumeConfirmation").ToString()) > 0; });
+  }
+};
+
+TEST_F(ResumeJourney, AClientKilledInABattleGoesOnInItsWaveAndIsPaid) {
+  KillTheClientInTheSecondWave();
+  const auto* const fight = world.Battles().LastFight();
+  const uint64_t exp = Stored().job().list().at(1).exp();
+  player.Touch("positiveButton");
+  support::WaitForWave(*this, 2);
+  EXPECT_EQ(world.Battles().LastFight(), fight);
+
+  world.Battles().ForceWin();
+  WaitUntil([] { return Scene() == "battle_result"; });
+  player.Touch("skipResultButton");
+  WaitUntil([] { return Scene() == "field_normal"; });
+  EXPECT_GT(Stored().job().list().at(1).exp(), exp);
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(ResumeJourney, GivingUpLeadsHomeWithoutRewards) {
+  KillTheClientInTheSecondWave();
+  const uint64_t exp = Stored().job().list().at(1).exp();
+  player.Touch("negativeButton");
+  WaitUntil([] { return Scene() == "field_normal"; });
+  EXPECT_EQ(Stored().job().list().at(1).exp(), exp);
+  EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+}  // namespace
+}  // namespace battle
