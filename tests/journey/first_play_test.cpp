@@ -2,7 +2,6 @@
 
 #include "assets/downloads/storage.h"
 #include "engine/scene/layout.h"
-#include "engine/simulation/pointer.h"
 #include "proto/enum_system.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
@@ -54,9 +53,6 @@ TEST_F(FirstPlay, LeadsThroughEveryLessonToTheHub) {
 
 TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {
   world.Battles().ForceWin();
-  player.sees = [](const journey::Sight&) {  // the other test keeps the first job
-    if (auto* const job = journey::FindTouchable("jobIcons.2/button")) engine::simulation::Press(*job);
-  };
   const auto visits = [this](const char* name) { return [this, name] { return HasVisited(name); }; };
   const auto passes = [this](uint32_t step) { return [this, step] { return Step() == step; }; };
   const std::pair<std::function<bool()>, const char*> restarts[] = {
@@ -83,6 +79,9 @@ TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {
     scene::SoftReset::Exec();
     player.GoOnUntil([&] { return HasVisited("title") && !isOnTheWay(visited.back()); });
     ASSERT_EQ(visited.back(), resumesAt);
+    if (visited.back() != "character_create") continue;
+    player.GoOnUntil([] { return journey::FindTouchable("inputField") != nullptr; });
+    Press("jobIcons.2/button");  // the other test keeps the first job
   }
   EXPECT_EQ(Stored().player().job_id(), 3u);
   EXPECT_EQ(Requests("/gacha/purchase"), 1);
