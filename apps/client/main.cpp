@@ -114,7 +114,7 @@ int main(int argc, char** argv) try {
   if (options.help) return std::cout << kHelp, 0;
 
   if (!options.logFile.empty()) LogTo(options.logFile);
-  if (!options.data.empty()) engine::AppFolders().persistent = options.data;
+  if (!options.data.empty()) engine::AppFolders().persistent = std::filesystem::absolute(options.data);
   engine::UseLinuxServices(engine::AppServices());
   engine::CameraDrawing() = engine::DrawIntoTarget;
   if (!options.size.empty()) UseDisplay(options.size);

@@ -79,7 +79,11 @@ TEST_F(FirstPlay, GoesOnAfterARestartAtEachStep) {
     scene::SoftReset::Exec();
     player.GoOnUntil([&] { return HasVisited("title") && !isOnTheWay(visited.back()); });
     ASSERT_EQ(visited.back(), resumesAt);
+    if (visited.back() != "character_create") continue;
+    player.GoOnUntil([] { return journey::FindTouchable("inputField") != nullptr; });
+    Press("jobIcons.2/button");  // the other test keeps the first job
   }
+  EXPECT_EQ(Stored().player().job_id(), 3u);
   EXPECT_EQ(Requests("/gacha/purchase"), 1);
 }
 
