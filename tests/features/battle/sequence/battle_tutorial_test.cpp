@@ -54,6 +54,7 @@ TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
 }
 
 TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
+  world.Battles().isFrozen = true;  // or the target may fall as soon as the tutorial frees the battle
   Open("settings");
   ChangePlayer(R"(player { status: "tmp" tutorial_step: 2 })");
   Enter("tutorial_battle_top", RetryBattleEntryInteractor::EnterTutorial(Stage(TutorialStage::Battle1())));
