@@ -54,6 +54,7 @@ TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
 }
 
 TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
+  world.Battles().isFrozen = true;  // or the target may fall as soon as the tutorial frees the battle
   Open("settings");
   ChangePlayer(R"(player { status: "tmp" tutorial_step: 2 })");
   Enter("tutorial_battle_top", RetryBattleEntryInteractor::EnterTutorial(Stage(TutorialStage::Battle1())));
@@ -61,10 +62,10 @@ TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {
   EXPECT_GT(Deck(1).Front().skills.at(3).coolLeft, 0);
   world.Battles().WinWave();
   FollowUntilFree();
-  EXPECT_EQ(Deck(1).enemyTarget, 1022);
+  WaitUntil([this] { return Deck(1).enemyTarget == 1022; });
   world.Battles().WinWave();
   FollowUntilFree();
-  EXPECT_EQ(Deck(1).autoMode, AutoMode::FullAutoSwitchOn);
+  WaitUntil([this] { return Deck(1).autoMode == AutoMode::FullAutoSwitchOn; });
 }
 
 TEST_F(BattleTutorial, TheThirdBattleAsksForATarget) {
@@ -72,7 +73,7 @@ TEST_F(BattleTutorial, TheThirdBattleAsksForATarget) {
   Open("settings");
   Enter("tutorial_battle_top", RetryBattleEntryInteractor::EnterTutorial(Stage(TutorialStage::At(3))));
   FollowUntilFree();
-  EXPECT_EQ(Deck(1).enemyTarget, 1012);
+  WaitUntil([this] { return Deck(1).enemyTarget == 1012; });
 }
 
 }  // namespace
