@@ -69,6 +69,12 @@ const SceneObject* OpenMainMenu() {
   return nullptr;
 }
 
+// A notice may slide in over any screen, whenever a mission is completed.
+bool IsAboutAPassingNotice(std::string_view fault) {
+  const auto says = [fault](std::string_view words) { return fault.find(words) != fault.npos; };
+  return says("/NoticeDialogView") && (says("leaves the screen") || says("lies over"));
+}
+
 }  // namespace
 
 Gallery::Gallery() : listener(FailOnMissingText) { engine::AppServices().screen.SetDisplay(kDisplays[0]); }
@@ -95,7 +101,9 @@ engine::Component& Gallery::Show(engine::Kind& kind, std::string_view layout) {
 
 void Gallery::Inspect(const std::string& where) {
   const auto report = [&](const std::vector<std::string>& faults) {
-    for (const auto& fault : faults) ADD_FAILURE() << where << ": " << fault;
+    for (const auto& fault : faults) {
+      if (!IsAboutAPassingNotice(fault)) ADD_FAILURE() << where << ": " << fault;
+    }
   };
   const SceneObject* const dialog = TopDialog() ? TopDialog() : OpenMainMenu();
   if (dialog) report(engine::simulation::TouchFaults(*dialog));
