@@ -71,6 +71,7 @@ Task<> FreeUntilHeldWave(EventPtr event, TutorialScreen& screen, int wave) {
   screen.Background().Active(true);
   co_await TellServer({kHold});
   co_await UntilWave(event->didStartWave, wave);
+  co_await engine::Until([&event] { return !event->battle || event->battle->input.IsEnabled(); });
 }
 
 // Wave 1 teaches switching and skills, wave 2 targets, wave 3 the auto mode.

@@ -115,6 +115,7 @@ Task<> BattleTutorialSteps::UseSkillAndWaitCompleted() const {
 }
 
 Task<> BattleTutorialSteps::TargetEnemy(Screen& screen) const {
+  co_await engine::Until([this] { return Battle().input.IsEnabled(); });  // an earlier tap would be ignored
   const auto enemies = Battle().Enemies();
   if (enemies.size() < 2) co_return;
   const ControllerPtr enemy = enemies[1];
