@@ -21,6 +21,10 @@ set(CMAKE_CXX_COMPILER_LAUNCHER
     CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/job_slot.sh ${CCACHE})
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 
+# Linking a test program with the sanitizers takes over 3 GB.
+set_property(GLOBAL PROPERTY JOB_POOLS links=4)
+set(CMAKE_JOB_POOL_LINK links)
+
 find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)

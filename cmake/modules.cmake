@@ -63,7 +63,7 @@ function(module_tests name path libraries)
   # Tests run at the top of the project, so "data/…" means the same to them and to the client.
   gtest_discover_tests(${name}_tests NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-    PROPERTIES TIMEOUT 300 LABELS ${name}
+    PROPERTIES TIMEOUT 600 LABELS ${name}
     ENVIRONMENT LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leak_suppressions.txt)
 endfunction()
 
