@@ -1,6 +1,9 @@
 #include "gallery/gallery.h"
 #include "ui/buttons/button_parts.h"
+#include "ui/controls/dropdown_view.h"
 #include "ui/device_status/clock_and_battery.h"
+#include "ui/effects/material_effects.h"
+#include "ui/images/sprite_number_view.h"
 #include "ui/web/web_view_request.h"
 
 namespace ui {
@@ -21,6 +24,26 @@ TEST_F(Gallery, SearchButton) {
 TEST_F(Gallery, Battery) {
   Show<BatteryView>(R"({ "@at": "MiddleCenter" })");
   Show<ClockView>(R"({ "@at": "UpperCenter" })");
+  Look();
+}
+
+TEST_F(Gallery, Dropdown) {
+  auto& dropdown = Show<DropdownView>(R"({ "@at": "MiddleCenter", "@width": 500, "@height": "control" })");
+  dropdown.SetOptions({"Anybody", "By approval", "Nobody"});
+  Look();
+}
+
+TEST_F(Gallery, PictureEffects) {
+  Show<engine::Image>(R"({ "glyph": "shield", "@at": "MiddleLeft", "@size": 300, "@components": [
+      { "@type": "UIGradientImage", "useGradationType": "AngleSecondColor", "angle": 30,
+        "colors": { "top": "warning", "bottom": "danger" } } ] })");
+  Show<engine::Image>(R"({ "glyph": "coin", "color": "warning", "@at": "MiddleRight", "@size": 300 })")
+      .Object()
+      .Add<GraphicGrayScale>()
+      .ChangeGrayScale();
+  Show<SpriteNumberView>(R"({ "@at": "MiddleCenter", "minimumDigit": 3,
+      "images": { "@count": 3, "@size": 120 }, "@row": [ "images" ], "spriteNumber": [ "Glyphs/orb", "Glyphs/sword" ] })")
+      .Set(101);
   Look();
 }
 
