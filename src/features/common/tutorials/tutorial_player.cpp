@@ -1,5 +1,6 @@
 #include "features/common/tutorials/tutorial_player.h"
 
+#include "engine/errors.h"
 #include "engine/scene/build.h"
 #include "features/common/tutorials/adventure/tutorial_adventure.h"
 #include "features/common/tutorials/screen/tutorial_screen.h"
@@ -46,7 +47,7 @@ Task<> TutorialPlayer::Play(engine::SceneObject& parent) {
 
 Task<> TutorialPlayer::PlaySteps() {
   for (const TutorialSequence& step : plan->sequences) {
-    if (IsDisposed()) co_return;
+    if (!screen) throw engine::Cancelled();  // a step may end because the client closes
     co_await step(*screen);
   }
 }

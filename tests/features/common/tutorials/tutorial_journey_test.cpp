@@ -1,6 +1,7 @@
 #include "app/stored_data/job_deck_queries.h"
 #include "engine/scene/build.h"
 #include "engine/simulation/pointer.h"
+#include "engine/task/waits.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/tutorials/adventure/tutorial_adventure.h"
@@ -25,6 +26,11 @@ using ui::TutorialEvCode;
 
 constexpr auto kMarked = TutorialEvCode::Field_RorizShopButton;
 constexpr auto kReported = TutorialEvCode::Gacha_NotifyResultEffectCompleted;
+
+engine::Task<> TalkAfter(rx::Observable<rx::Unit> waited, TutorialScreen& screen, TutorialAdventure& talk) {
+  co_await engine::EndOf(waited);
+  co_await talk.Start(screen, {});
+}
 
 // A screen with two buttons, of which "marked" is a target.
 struct TutorialJourney : support::JourneyTest {
@@ -132,6 +138,20 @@ TEST_F(TutorialJourney, EndsWhenItsTargetIsDestroyed) {
   Settle();
   Tap(other);
   EXPECT_EQ(heard, "other ");
+}
+
+// What a step waits for may end because the client closes.
+TEST_F(TutorialJourney, EndsQuietlyWithTheClient) {
+  rx::Subject<rx::Unit> waited;
+  const auto talkLater = [&waited](TutorialScreen& screen, TutorialAdventure& talk) {
+    return TalkAfter(waited, screen, talk);
+  };
+  const auto prepare = [](TutorialAdventure& adventure) { adventure.Prepare(std::make_shared<story::Scenario>()); };
+  Play(TutorialBuilder().WithAdventure(0, prepare).FromAdventureSequence(talkLater));
+  Play(TutorialBuilder().FromObservable([&waited] { return waited.Observe(); }).FadeInBackground());
+  scene::Window::Instance().Object().Destroy();
+  waited.OnCompleted();
+  EXPECT_EQ(heard, "");
 }
 
 TEST_F(TutorialJourney, EndsWhenThePlayerCannotGoOnButWaitsForASlowOne) {

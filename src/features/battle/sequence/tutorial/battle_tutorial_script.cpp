@@ -47,7 +47,7 @@ Task<> TellServer(std::initializer_list<Switch> switches) {
 Task<> PlayDemo(EventPtr event, TutorialScreen& screen, TutorialAdventure& talk) {
   const BattleTutorialSteps steps(event);
   co_await TellServer({kForceHits});
-  co_await engine::EndOf(steps.Battle().field.ObserveInBattle().First(std::identity()));
+  co_await steps.WaitForBattle();
   co_await talk.Start(screen, "DemoBattle");
   co_await steps.WaitForCommandReady(2);
   co_await steps.Attack(screen, TutorialEvCode::Battle_CommandSkillButton1_3);

@@ -69,6 +69,11 @@ std::shared_ptr<ui::ITutorialEvent> BattleTutorialSteps::CommandButton(Code code
   return ClickOf(*button);
 }
 
+Task<> BattleTutorialSteps::WaitForBattle() const {
+  co_await engine::EndOf(Battle().field.ObserveInBattle().First(std::identity()));
+  Battle();  // the stream also ends with the battle
+}
+
 Task<> BattleTutorialSteps::WaitForCommandReady(uint32_t number) const {
   const ControllerPtr player = Player();
   const CommandDataSkill& command = *engine::Checked(player->Data().FindSkillCommandFromNumber(number));

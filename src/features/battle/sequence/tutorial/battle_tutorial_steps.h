@@ -23,6 +23,7 @@ class BattleTutorialSteps {
 
   BattleComposition& Battle() const;
 
+  engine::Task<> WaitForBattle() const;
   engine::Task<> WaitForCommandReady(uint32_t number) const;
   // Points at a skill button, and ends when the skill has been played.
   engine::Task<> Attack(Screen& screen, Code skillButton) const;

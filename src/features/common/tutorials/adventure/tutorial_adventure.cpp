@@ -1,5 +1,6 @@
 #include "features/common/tutorials/adventure/tutorial_adventure.h"
 
+#include "engine/errors.h"
 #include "engine/scene/build.h"
 #include "features/common/tutorials/adventure/tutorial_command_player.h"
 #include "features/common/tutorials/screen/tutorial_screen.h"
@@ -28,7 +29,8 @@ void TutorialAdventure::Instantiate() {
 }
 
 story::ScenarioView& TutorialAdventure::View() const {
-  if (!adventure) throw engine::InvalidOperation("Is not initialized.");
+  if (!loading) throw engine::InvalidOperation("Is not initialized.");
+  if (!adventure) throw engine::Cancelled();  // destroyed with the window or the tutorial
   return adventure->View();
 }
 
