@@ -55,10 +55,13 @@ std::optional<Explorer::Target> Explorer::FindTarget() {
 }
 
 Explorer::Target Explorer::WaitForTarget() {
-  // Game time flies, so workers and servers get some real time too.
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-  for (double waited = 0; waited < kStuckSeconds || std::chrono::steady_clock::now() < patience;
-       waited += kGlanceSeconds) {
+  // Game time flies, so workers and servers get real time too: much of it while the client waits for them.
+  using Time = std::chrono::steady_clock;
+  const auto start = Time::now();
+  const auto hasPatience = [start] {
+    return Time::now() - start < (IsWaitingForOthers() ? std::chrono::seconds(60) : std::chrono::seconds(20));
+  };
+  for (double waited = 0; waited < kStuckSeconds || hasPatience(); waited += kGlanceSeconds) {
     if (const auto target = FindTarget()) return *target;
     walker.Wait(kGlanceSeconds);
   }

@@ -44,11 +44,6 @@ engine::Button* FindButton(std::string_view name) {
   return object ? object->Get<engine::Button>() : nullptr;
 }
 
-bool IsWaitingForOthers() {
-  return app::ConnectIndicator::Instance().GetMask() != app::ConnectIndicatorMask::None ||
-         assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
-}
-
 std::string QuestionOf(const engine::Button& answer) {
   const auto* const alert = answer.Object().GetInParents<ui::AlertDialogView>();
   return alert ? engine::Part<engine::Text>(*alert, "body").String() : "A confirmation.";
@@ -72,6 +67,11 @@ engine::SceneObject* FindTouchable(std::string_view name) {
   } catch (const engine::InvalidOperation&) {
     return nullptr;
   }
+}
+
+bool IsWaitingForOthers() {
+  return app::ConnectIndicator::Instance().GetMask() != app::ConnectIndicatorMask::None ||
+         assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
 }
 
 std::vector<std::string> VisibleTexts() {

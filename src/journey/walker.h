@@ -29,6 +29,8 @@ struct Sight {
 std::vector<std::string> VisibleTexts();
 // Null if the player can't touch it now.
 engine::SceneObject* FindTouchable(std::string_view name);
+// A request or download is under way.
+bool IsWaitingForOthers();
 
 class Walker {
  public:

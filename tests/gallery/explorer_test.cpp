@@ -7,6 +7,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/device/rewarded_video.h"
 #include "engine/drawing/picture.h"
 #include "gallery/gallery.h"
 #include "support/expected_error.h"
@@ -59,10 +60,20 @@ class UnreliableServer {
   const support::ExpectedError refusals{kRefusalCode, support::ExpectedError::May};
 };
 
+// An advertisement that is over at once.
+struct ShortVideo : engine::RewardedVideo {
+  bool IsReady() const override { return true; }
+  void Show() override {
+    completed.OnNext({});
+    closed.OnNext({});
+  }
+};
+
 }  // namespace
 
 TEST_P(EveryScene, SurvivesTheExplorer) {
   const uint32_t seed = FromEnvironment("EXPLORE_SEED", 1), steps = FromEnvironment("EXPLORE_STEPS", 30);
+  engine::AppServices().makeRewardedVideo = [](const auto&) { return std::make_shared<ShortVideo>(); };
   GoToScene();
   world.Server().Tamper([server = std::make_shared<UnreliableServer>(seed)](const auto& call, auto& answer) {
     server->Spoil(call, answer);

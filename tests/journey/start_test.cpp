@@ -10,6 +10,7 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_world.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/button.h"
 #include "game/game.h"
 #include "scene/navigation/transition.h"
 #include "support/journey.h"
@@ -61,6 +62,13 @@ TEST_F(StartTest, TheWorldCannotBeChangedDuringTheLogin) {
   EXPECT_ANY_THROW(support::FindVisible("currentWorldView"));
   player.Press("DisagreeButton");
   player.Press("currentWorldView/button");
+}
+
+TEST_F(StartTest, TheCacheCannotBeClearedDuringTheLogin) {
+  game::Start();
+  player.Press("tapScreen");
+  support::FindVisible("supportButton").Get<engine::Button>()->Click();  // as between two requests
+  EXPECT_FALSE(support::FindVisible("clearCacheButton").Get<engine::Button>()->IsInteractable());
 }
 
 TEST_F(StartTest, CanBeWalkedAgainAndAgain) {

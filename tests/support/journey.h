@@ -6,6 +6,7 @@
 #include "app/singleton.h"
 #include "assets/downloads/game_path.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/scene/scene_world.h"
 #include "game/game.h"
 #include "journey/walker.h"
 #include "support/fake_services.h"
@@ -20,7 +21,12 @@ class Journey {
     game::UseLocalWorld(world.Address());
     others << loop.Every(engine::Phase::EndOfFrame, [this] { MoveOthers(); });
   }
-  ~Journey() { app::Hanger::ResetProcessState(); }
+  ~Journey() {
+    // The client closes before its services are reset for the next test.
+    engine::CancelForgottenTasks();
+    loop.Release(&engine::SceneWorld::Current());
+    app::Hanger::ResetProcessState();
+  }
 
   const TemporaryFolder folder;
   const FakeServices services;

@@ -81,6 +81,10 @@ ResourceList ReadDownloadedList(const std::filesystem::path& file) try {
 }
 
 void WriteDownloadedList(const std::filesystem::path& file, const ResourceList& list) {
+  if (list.empty()) {
+    std::filesystem::remove(file);  // it would have no bytes, and be reported as damaged
+    return;
+  }
   engine::ReplaceFile(file, Encode(list));
 }
 

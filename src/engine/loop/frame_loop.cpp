@@ -5,7 +5,6 @@
 #include <cmath>
 #include <map>
 #include <mutex>
-#include <unordered_map>
 
 #include "engine/errors.h"
 #include "engine/loop/callback_list.h"
@@ -80,7 +79,7 @@ struct FrameLoop::State {
   std::array<std::vector<std::shared_ptr<std::function<void()>>>, kPhases> once;
   Schedule<uint64_t> frames;
   Schedule<double> game, unscaled;
-  std::unordered_map<const void*, std::shared_ptr<void>> kept;
+  std::vector<std::shared_ptr<void>> kept;
 
   void Run(Phase phase) {
     const auto index = static_cast<size_t>(phase);
@@ -103,8 +102,11 @@ FrameLoop::FrameLoop(WallClock wall) : state(std::make_shared<State>()) {
 }
 
 FrameLoop::~FrameLoop() {
-  // What is kept may still use the loop while it goes, and may keep something new.
-  while (!state->kept.empty()) std::exchange(state->kept, {}).clear();
+  // The latest first: it may need the ones before. It may still use the loop while it goes, and keep something new.
+  while (!state->kept.empty()) {
+    const auto latest = std::move(state->kept.back());
+    state->kept.pop_back();
+  }
   state->inbox->Close();
   current = nullptr;
 }
@@ -182,14 +184,14 @@ rx::Disposable FrameLoop::AfterSeconds(double seconds, std::function<void()> run
                               : state->unscaled.Add(state->time.unscaled + seconds, std::move(run));
 }
 
-void FrameLoop::Keep(std::shared_ptr<void> something) {
-  const void* key = something.get();
-  state->kept.emplace(key, std::move(something));
-}
+void FrameLoop::Keep(std::shared_ptr<void> something) { state->kept.push_back(std::move(something)); }
 
 void FrameLoop::Release(const void* something) {
-  if (const auto found = state->kept.extract(something)) {
-  }  // let go only after the map is whole again
+  auto& kept = state->kept;
+  const auto found = std::ranges::find(kept, something, &std::shared_ptr<void>::get);
+  if (found == kept.end()) return;
+  const auto released = std::move(*found);  // let go only after the list is whole again
+  kept.erase(found);
 }
 
 }  // namespace engine

@@ -110,6 +110,18 @@ TEST_F(StorageTest, LeavesOutWhatHasNoProperHash) {
   EXPECT_THAT(Known(), ElementsAre(1));
 }
 
+TEST_F(StorageTest, AnEmptyListOfDownloadsIsNoError) {
+  Offer(1, "one");
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  Storage::Instance().AddDownloadedList(1);
+  Storage::Instance().DeleteCache(1);
+  Storage::Instance().Save();
+  Restart();
+  EXPECT_TRUE(LoadList());
+  EXPECT_FALSE(log.Contains("Could not read"));
+}
+
 TEST_F(StorageTest, KnowsWhatWasDownloaded) {
   const auto old = Offer(1, "one");
   const auto lost = Offer(2, "two");

@@ -65,13 +65,13 @@ SupportDialog::SupportDialog()
       inheritInputPasswordResultDialog(this, "inheritInputPasswordResultDialog") {}
 SupportDialog::~SupportDialog() = default;
 
-std::shared_ptr<ui::BaseDialog> SupportDialog::Open(const SupportDialog& original) {
-  return ui::ClosableDialog<SupportDialog>::Builder(original, [](SupportDialog& view) { view.Setup(); })
-      .SetAnimation(ui::DontMove)
-      .BuildOnWindow();
+std::shared_ptr<ui::BaseDialog> SupportDialog::Open(const SupportDialog& original, bool mayClearCache) {
+  const auto setup = [mayClearCache](SupportDialog& view) { view.Setup(mayClearCache); };
+  return ui::ClosableDialog<SupportDialog>::Builder(original, setup).SetAnimation(ui::DontMove).BuildOnWindow();
 }
 
-void SupportDialog::Setup() {
+void SupportDialog::Setup(bool mayClearCache) {
+  clearCacheButton->SetInteractable(mayClearCache);
   const auto tier = static_cast<size_t>(GraphicsSettings::CurrentTier());
   graphicSettingButtons->SelectByValue(std::string(kQualities[std::min(tier, std::size(kQualities) - 1)]));
 }

@@ -25,9 +25,10 @@ class SupportDialog : public ui::ClosableDialogView<> {
   SupportDialog();
   ~SupportDialog() override;
 
-  static std::shared_ptr<ui::BaseDialog> Open(const SupportDialog& original);
+  // The cache can't be cleared while a login fills it.
+  static std::shared_ptr<ui::BaseDialog> Open(const SupportDialog& original, bool mayClearCache = true);
   // Shows the graphics quality that is in force.
-  void Setup();
+  void Setup(bool mayClearCache);
 
  protected:
   void Created() override;

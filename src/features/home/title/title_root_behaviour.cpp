@@ -112,7 +112,11 @@ Task<> TitleRootBehaviour::StartAsync(scene::Scene& scene) {
 void TitleRootBehaviour::Setup(scene::Scene& scene) {
   app::LocalPushNotification::Instance().RegisterChannel();
   assets::ResourceContext::Instance();  // begins to load
-  subscriptions << supportButton->ObserveClick().Subscribe([this](auto) { SupportDialog::Open(*supportDialog); })
+  const auto openSupport = [this](auto) {
+    const bool isLoggingIn = !tapScreen->Object().IsActive();
+    SupportDialog::Open(*supportDialog, !isLoggingIn);
+  };
+  subscriptions << supportButton->ObserveClick().Subscribe(openSupport)
                 << currentWorldView->ObserveClicked().Subscribe([this](auto) { OpenWorldSelectDialog(); });
   scene.Subscriptions() << tapScreen->ObserveClick().Subscribe(
       [this, &scene](auto) { scene.Subscriptions() << OnTapScreen(scene).Owned(); });
