@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/simulation/pointer.h"
+#include "engine/ui/toggle.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "proto/battle_result.pb.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
@@ -54,6 +57,25 @@ TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
     *model.*option = true;
     EXPECT_EQ(Around::ExecBattleAround(), reason);
   }
+}
+
+TEST_F(RepeatBattle, ShowsConditionsThatABackgroundRunIgnoresAsOffButKeepsThem) {
+  LogIn();
+  const auto model = std::make_shared<BattleAroundSettingModel>(9);
+  model->isDeadEnd = model->isBagMaxEnd = true;
+  const rx::Disposable dialog = BattleAroundSettingView::Open(model, false, BattleAroundSettingView::ViewMode::Full);
+  const auto isOn = [](const char* toggle) {
+    return engine::simulation::FindVisible(toggle).Get<engine::Toggle>()->IsOn();
+  };
+  Settle();
+  EXPECT_TRUE(isOn("bagMaxEndToggle"));
+
+  Press("backgroundToggle");
+  EXPECT_TRUE(isOn("deadEndToggle"));
+  EXPECT_FALSE(isOn("bagMaxEndToggle"));
+  EXPECT_TRUE(model->isBagMaxEnd);
+  Press("backgroundToggle");
+  EXPECT_TRUE(isOn("bagMaxEndToggle"));
 }
 
 TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
