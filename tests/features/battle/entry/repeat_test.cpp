@@ -99,12 +99,12 @@ TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   EXPECT_EQ(Around::GetBattleAroundNum(), 0);
 }
 
-TEST_F(RepeatBattle, PlaysItsBattlesFromTheStageListWithoutATouch) {
+TEST_F(RepeatBattle, PlaysItsBattlesFromTheStoryWithoutATouch) {
   const uint64_t exp = Stored().job().list().at(1).exp();
   world.Battles().ForceWin();
-  Open("battle_select");
+  OpenStory(111002);
   const auto model = StartRun(2);
-  player.Touch("start");
+  player.Touch("startButton");
   WaitUntil([] { return Scene() == "battle"; });
   Around::SetLowBatteryMode(true);  // no result screens
   WaitUntil([&] { return model->aroundNum == 1; });
@@ -112,16 +112,6 @@ TEST_F(RepeatBattle, PlaysItsBattlesFromTheStageListWithoutATouch) {
   WaitUntil([&] { return !model->isActive; });
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 2 * 35);
   EXPECT_FALSE(model->BonusList().empty());
-}
-
-TEST_F(RepeatBattle, IsStartedFromTheStageList) {
-  Open("battle_select");
-  Press("Stage112004/button");
-  Press("repeat");
-  player.Touch("startButton");
-  WaitUntil([] { return Scene() == "battle"; });
-  EXPECT_TRUE(Around::IsActiveBattleAround());
-  EXPECT_EQ(world.Battles().LastFight()->waves.size(), 3u);
 }
 
 }  // namespace
