@@ -56,8 +56,7 @@ endfunction()
 function(discover_tests program)
   gtest_discover_tests(${program} NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-    PROPERTIES TIMEOUT 600
-    ENVIRONMENT LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leak_suppressions.txt)
+    PROPERTIES TIMEOUT 600)
 endfunction()
 
 # The program NAME_tests. Those that use the local world link the whole client, which makes them large: the suite has all

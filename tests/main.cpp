@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cstdlib>
+
 #include "engine/log.h"
 #include "support/expected_error.h"
 
@@ -14,9 +16,21 @@ void FailOnError(const engine::LogEntry& entry) {
   ADD_FAILURE() << "An error was logged: " << entry.text << "\nIf that is intended, use support::ExpectedError.";
 }
 
+// Eight tests run at once, each in a process of its own: none should start threads for every core.
+void LimitThreads() {
+  setenv("LP_NUM_THREADS", "1", 0);          // Mesa's rasteriser
+  setenv("GRPC_DNS_RESOLVER", "native", 0);  // c-ares also leaks
+}
+
 }  // namespace
 
+// A large quarantine and deep stacks double a journey test's time.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=8:malloc_context_size=5"; }
+// What third-party libraries never free. Naming it makes each run that leaks it slow.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
+
 int main(int argc, char** argv) {
+  LimitThreads();
   testing::InitGoogleMock(&argc, argv);
   const engine::LogListener errors(FailOnError);
   return RUN_ALL_TESTS();

@@ -5,7 +5,7 @@
 namespace support {
 
 // LeakSanitizer ignores what this thread allocates meanwhile. For libraries that are unloaded before the check, which
-// cmake/leak_suppressions.txt therefore can't name.
+// tests/main.cpp therefore can't name.
 #if __has_feature(address_sanitizer)
 using IgnoredLeaks = __lsan::ScopedDisabler;
 #else
