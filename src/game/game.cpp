@@ -30,7 +30,7 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
   watch << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { isStarted = engine::Scenes::Active() != "boot"; });
   leave();
   // Game time flies, but files and servers take their own.
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  const auto patience = std::chrono::steady_clock::now() + std::chrono::minutes(2);  // on a busy machine
   while (!isStarted) {
     if (std::chrono::steady_clock::now() > patience) throw engine::Error("The screen did not start; see the log.");
     loop.Step();

@@ -212,6 +212,10 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
 }
 
 Task<> AsyncLoadingManager::GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
+  if (*tolerated > 0) {
+    engine::LogWarning(Format("{0} is left out: {1}", slot->key, problem));
+    co_return;
+  }
   const auto closing = net::ErrorDialogs::Current().Show({.body = message, .positive = app::Term("ErrorBackToAuth")});
   co_await DoneOrCancelled(slot, closing);
   if (slot->isCancelled) co_return;
@@ -321,6 +325,17 @@ Task<> AsyncLoadingManager::IsFinishLoading() const {
 
 void AsyncLoadingManager::ClearAllRequest() {
   for (const auto& slot : queue) slot->Cancel();
+}
+
+rx::Guard AsyncLoadingManager::TolerateFailures() {
+  ++*tolerated;
+  return rx::Guard([count = tolerated] {
+    --*count;
+    if (!Exists()) return;
+    for (const auto& slot : Instance().queue) {
+      if (slot->wanted.scope == Scope::Current && slot->Is(Option::Optional)) slot->Cancel();
+    }
+  });
 }
 
 void AsyncLoadingManager::Destroy() {

@@ -218,6 +218,26 @@ TEST_F(AsyncLoadingManagerTest, StartsAnewWhenAFileCantBeHad) {
   EXPECT_EQ(dialogs->softResets, 2);
 }
 
+TEST_F(AsyncLoadingManagerTest, LeavesOutWhatCantBeHadWhileThatIsTolerated) {
+  server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
+  Publish(version + 1);
+  ASSERT_TRUE(LoadList());
+  const rx::Guard tolerance = Manager().TolerateFailures();
+  const auto missing = Request({.dataPath = "400", .names = {"frame"}});
+  const auto behind = Request({.dataPath = "100", .names = {"frame"}});
+  ASSERT_TRUE(StepUntil([&] {
+    loop.Step(1);
+    return !behind.IsExistRequest();
+  }));
+  EXPECT_FALSE(missing.GetData<Texture>());
+  EXPECT_TRUE(behind.GetData<Texture>());
+
+  const auto leftover = Request({.dataPath = "400", .names = {"frame"}, .option = Option::Optional});
+  tolerance.Dispose();
+  EXPECT_FALSE(leftover.IsExistRequest());
+  EXPECT_EQ(dialogs->softResets, 0);
+}
+
 TEST_F(AsyncLoadingManagerTest, AnOpenErrorDialogDoesNotHoldUpASoftReset) {
   server.On("/android/" + Offer(400, "never"), loopback::Fails(404));
   Publish(version + 1);

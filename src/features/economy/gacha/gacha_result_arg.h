@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "assets/loading/async_loading_manager.h"
 #include "net/api/shop_api.h"
 #include "scene/args/economy_args.h"
 
@@ -15,6 +16,8 @@ struct GachaResultArg : scene::SceneArg {
 
   net::GachaDrawMode mode;  // what "draw again" repeats
   std::shared_ptr<const proto::GachaResult> result;
+  // The draw is paid for, so no missing file may keep the player from its result. The scene takes this over.
+  rx::Guard tolerance = assets::AsyncLoadingManager::Instance().TolerateFailures();
 };
 
 }  // namespace economy

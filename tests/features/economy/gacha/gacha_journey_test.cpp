@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/clock/app_date_time.h"
+#include "assets/downloads/storage.h"
 #include "engine/simulation/pointer.h"
 #include "features/economy/follow_tutorial.h"
 #include "features/economy/gacha/gacha_result_arg.h"
@@ -134,6 +135,25 @@ TEST_F(GachaJourney, TheBonusOfAFeaturedPieceIsMarked) {
   WaitUntil([&] { return Shows("Featured"); });
   Settle();
   EXPECT_EQ(std::ranges::count(Texts(), "Featured"), 1);
+}
+
+TEST_F(GachaJourney, TheResultIsShownThoughNoFileArrives) {
+  Open("gacha_top");
+  const support::ExpectedError errors("", support::ExpectedError::May);
+  const auto refusals = std::make_shared<std::atomic<int>>();
+  for (const auto& [id, info] : assets::Storage::Instance().Files())
+    world.ChangeAnswers("/resources/android/" + info.hash, [refusals](const auto&) {
+      ++*refusals;
+      return loopback::Fails(404);
+    });
+  Press("singleButton/button");
+  player.Touch("positiveButton");
+  WaitUntil([&] { return *refusals > 0; });
+  const auto step = std::exchange(player.step, [&](double) { loop.Step(0.1); });  // the client tries for half a minute
+  player.Touch("skipButton");
+  player.Touch("backButton");
+  player.step = step;
+  WaitUntil([] { return Scene() == "gacha_top"; });
 }
 
 TEST_F(GachaJourney, ShowsTheRatesOfEachStepAndDrawsTheFirst) {

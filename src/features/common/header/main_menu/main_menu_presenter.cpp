@@ -1,5 +1,7 @@
 #include "features/common/header/main_menu/main_menu_presenter.h"
 
+#include "app/stored_data/player_queries.h"
+#include "app/stored_data/stored_context.h"
 #include "features/common/header/main_menu/main_menu_view.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
@@ -56,8 +58,10 @@ void MainMenuPresenter::FollowGuildEvent() {
   const auto dungeon = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::GuildDungeon);
   if (!dungeon) return;
   const dungeons::DungeonEventContent events(dungeon->id());
-  subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe(
-      [this, events](auto) { view.SetActiveGuildEventIcon(events.IsInEventArea()); });
+  subscriptions << dungeons::DungeonClock::ClockObservable().Subscribe([this, events](auto) {
+    const auto player = app::StoredContext::Instance().Get<puser::Player>();
+    view.SetActiveGuildEventIcon(player && app::IsTutorialDone(*player) && events.IsInEventArea());
+  });
 }
 
 void MainMenuPresenter::Offer(const rx::Observable<ContentType::Enum>& taps) {

@@ -27,9 +27,11 @@ engine::Task<> LeaveOnceStarted(scene::Scene& scene) {
 
 engine::Task<> GachaResultRootBehaviour::StartAsync(scene::Scene& scene) {
   using enum common::HeaderCurrency;
-  arg = scene.GetArg<GachaResultArg>();
-  if (!arg) co_return scene.Run(LeaveOnceStarted(scene));
+  const auto given = scene.GetArg<GachaResultArg>();
+  if (!given) co_return scene.Run(LeaveOnceStarted(scene));
 
+  scene.Subscriptions() << std::move(given->tolerance);
+  arg = given;
   ui::Play(ui::InBuildBgm::GachaSummon);
   scene.Subscriptions() << ui::GeneralMarquee::Instance().Suspend();
   common::HeaderMenuPresenter::Connect(scene, *header,

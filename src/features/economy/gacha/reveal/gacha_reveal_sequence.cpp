@@ -19,6 +19,11 @@ constexpr int kSlashCue = 10510, kLastSlashCue = 10511, kCardCue = 10512;
 // The flash of the last cut scene, by how many there are beyond the main ones.
 constexpr const char* kBlindColors[] = {"white", "raritySr", "rarityLr"};
 
+std::function<bool()> After(double seconds) {
+  const double end = engine::FrameLoop::Current().Time().unscaled + seconds;
+  return [end] { return engine::FrameLoop::Current().Time().unscaled >= end; };
+}
+
 }  // namespace
 
 GachaRevealSequence::GachaRevealSequence(RewardDataList drawn, GachaResultUIFrontView& front,
@@ -28,6 +33,16 @@ GachaRevealSequence::GachaRevealSequence(RewardDataList drawn, GachaResultUIFron
       front(front),
       cards(cards),
       stage(engine::Build<GachaResultCharacterView>()) {}
+
+engine::Task<> GachaRevealSequence::CreateAssets() {
+  const auto loading = stage->CreateAssets(setting, cast);
+  co_await engine::Until([loading, isOver = After(20)] { return loading.IsDone() || isOver(); });
+  if (loading.HasFailed()) engine::LogException(loading.Error());
+  if (loading.IsDone()) co_return;
+  // The pictures must not wait for characters that don't come.
+  loading.Dispose();
+  figures::ReleaseUnusedCharacterAssets();
+}
 
 engine::Task<> GachaRevealSequence::Play() {
   {
@@ -129,10 +144,16 @@ engine::Task<> GachaRevealSequence::PlaySlashes(GachaSlashes slashes) {
     angles.erase(angle);
     co_await CountDown(random.Range(setting.slashWaitTimeMin, setting.slashWaitTimeMax));
   }
-  co_await engine::Until([this] { return !cards.IsCharacterImageLoading(); });
+  co_await WaitForPicture();
   if (front.isNext) co_return;
   Slash(slashes.trigger, setting.lastSlashAngles, kLastSlashCue);
   co_await CountDown(setting.slashEndTime);
+}
+
+// One that is late fades in on the card; one that can't be had never does.
+engine::Task<> GachaRevealSequence::WaitForPicture() {
+  co_await engine::Until(
+      [this, isOver = After(3)] { return !cards.IsCharacterImageLoading() || front.isNext || isOver(); });
 }
 
 void GachaRevealSequence::Slash(int trigger, float angle, int cue) {

@@ -13,7 +13,7 @@ class GachaRevealSequence {
   // Draws the lotteries and makes the stage. The views must outlive it.
   GachaRevealSequence(RewardDataList rewards, GachaResultUIFrontView& front, GachaResultOpenEquipmentView& cards);
 
-  engine::Task<> CreateAssets() { return stage->CreateAssets(setting, cast); }
+  engine::Task<> CreateAssets();  // whoever doesn't arrive in time is left out
   // Until the player has seen all of it or skips. A failure is logged and ends it like a skip.
   engine::Task<> Play();
 
@@ -23,6 +23,7 @@ class GachaRevealSequence {
   engine::Task<> PlayShot(GachaTimeline shot, int number);
   engine::Task<> Reveal(GachaResultEquipmentData reward);
   engine::Task<> PlaySlashes(GachaSlashes slashes);
+  engine::Task<> WaitForPicture();
   void Slash(int trigger, float angle, int cue);
   engine::Task<> CountDown(double seconds);  // the next button cuts it short
 
