@@ -52,19 +52,33 @@ function(module_library name path header optimised_folders)
   endif()
 endfunction()
 
+# Tests run at the top of the project, so "data/…" means the same to them and to the client.
+function(discover_tests program)
+  gtest_discover_tests(${program} NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+    PROPERTIES TIMEOUT 600
+    ENVIRONMENT LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leak_suppressions.txt)
+endfunction()
+
+# The program NAME_tests. Those that use the local world link the whole client, which makes them large: the suite has all
+# of them in one program, client_tests, and builds them singly only when asked to.
 function(module_tests name path libraries)
   folder_units(units tests/${path})
   if(NOT units)
     return()
   endif()
-  add_executable(${name}_tests ${units})
+  add_library(${name}_test_units OBJECT EXCLUDE_FROM_ALL ${units})
+  target_link_libraries(${name}_test_units PRIVATE ${libraries} test_support)
+  project_flags(${name}_test_units tests)
+
+  add_executable(${name}_tests $<TARGET_OBJECTS:${name}_test_units>)
   target_link_libraries(${name}_tests PRIVATE ${libraries} test_main)
-  project_flags(${name}_tests tests)
-  # Tests run at the top of the project, so "data/…" means the same to them and to the client.
-  gtest_discover_tests(${name}_tests NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-    PROPERTIES TIMEOUT 600 LABELS ${name}
-    ENVIRONMENT LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/cmake/leak_suppressions.txt)
+  if(world IN_LIST libraries)
+    set_target_properties(${name}_tests PROPERTIES EXCLUDE_FROM_ALL YES)
+    target_sources(client_tests PRIVATE $<TARGET_OBJECTS:${name}_test_units>)
+  else()
+    discover_tests(${name}_tests)
+  endif()
 endfunction()
 
 function(module_benchmarks name path libraries)

@@ -23,6 +23,7 @@
 #include "engine/sound/sound_output.h"
 #include "engine/text/format.h"
 #include "game/game.h"
+#include "journey/day.h"
 #include "journey/walker.h"
 
 namespace {
@@ -35,11 +36,13 @@ constexpr const char* kHelp =
     "  --world ADDRESS     plays in the local world at that address\n"
     "  --data FOLDER       keeps its files there\n"
     "  --log-file FILE     writes the log there instead of the terminal\n"
-    "Without a display and without a screen it walks by itself, and leaves its pictures in out/walk/.\n";
+    "Without a display and without a screen it plays by itself up to the home field, and leaves its pictures in\n"
+    "out/walk/.\n"
+    "  --day               then also plays a day of a seasoned player\n";
 
 struct Options {
   std::string screen, picture, size, world, data, logFile;
-  bool help = false;
+  bool day = false, help = false;
 };
 
 Options Read(const std::vector<std::string>& words) {
@@ -50,6 +53,8 @@ Options Read(const std::vector<std::string>& words) {
   for (size_t i = 0; i < words.size(); ++i) {
     if (words[i] == "--help") {
       options.help = true;
+    } else if (words[i] == "--day") {
+      options.day = true;
     } else if (values.contains(words[i]) && i + 1 < words.size()) {
       *values.at(words[i]) = words[i + 1];
       ++i;
@@ -88,7 +93,7 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
   }
 }
 
-void Walk(engine::FrameLoop& loop) {
+void Walk(engine::FrameLoop& loop, bool playsDay) {
   std::filesystem::remove_all("out/walk");
   int number = 0;
   journey::Walker player(loop);
@@ -101,6 +106,7 @@ void Walk(engine::FrameLoop& loop) {
   };
   try {
     player.WalkHome();
+    if (playsDay) journey::PlayDay(player);
   } catch (const engine::Error&) {
     engine::SavePicture("out/walk/lost.png");
     throw;
@@ -127,7 +133,7 @@ int main(int argc, char** argv) try {
     options.screen.empty() ? game::Start() : game::StartAt(loop, options.screen);
     Run(loop, window);
   } else if (options.picture.empty() && options.screen.empty()) {
-    Walk(loop);
+    Walk(loop, options.day);
   } else {
     const std::string screen = options.screen.empty() ? "title" : options.screen;
     game::StartAt(loop, screen);

@@ -24,7 +24,9 @@ using testing::ElementsAre;
 
 struct StartTest : testing::Test, support::Journey {
   StartTest() {
-    player.sees = [this](const journey::Sight& sight) { screens.push_back(sight.screen); };
+    player.sees = [this](const journey::Sight& sight) {
+      if (sight.screen != "arrival") screens.push_back(sight.screen);
+    };
   }
   std::vector<std::string> screens;
 };

@@ -29,14 +29,17 @@ inline std::shared_ptr<scene::BattleResultArgs> ResultArgs(const std::string& mo
   return args;
 }
 
-// Makes the story a content of another type, for the client only. `rows` come before those of their tables.
-inline void TreatStoryAs(proto::ContentsType::Enum type, const std::string& rows = {}) {
+// Makes a content one of another type, for the client only. `rows` come before those of their tables.
+inline void TreatContentsAs(proto::ContentsType::Enum type, uint32_t contentsId, const std::string& rows = {}) {
   const auto tables = std::make_shared<pmaster::All>(Record<pmaster::All>(rows));
   tables->MergeFrom(dynamic_cast<const pmaster::All&>(master::MasterRepository::Data().All()));
   for (auto& contents : *tables->mutable_contents()) {
-    if (contents.id() == 1) contents.set_type(type);
+    if (contents.id() == contentsId) contents.set_type(type);
   }
   master::MasterRepository::Set(std::make_shared<master::MasterData>(tables));
+}
+inline void TreatStoryAs(proto::ContentsType::Enum type, const std::string& rows = {}) {
+  TreatContentsAs(type, 1, rows);
 }
 
 // A copy of the sample player under another name.

@@ -10,6 +10,8 @@
 #include "game/game.h"
 #include "net/errors/api_error_code.h"
 #include "proto/stored_data.pb.h"
+#include "scene/args/dungeon_args.h"
+#include "scene/navigation/transition.h"
 #include "support/journey.h"
 
 namespace support {
@@ -26,6 +28,12 @@ struct JourneyTest : testing::Test, Journey {
     Settle();
   }
   void LogIn() { game::LogIn(loop); }
+  // Logs in and opens the story at one of its stages; "startButton" plays it.
+  void OpenStory(uint32_t stageId) {
+    LogIn();
+    scene::Transition::Jump("dungeon_story", std::make_shared<scene::DungeonStorySceneParameter>(stageId));
+    Settle();
+  }
 
   // Waits until a touch reaches the object of that name ("buy", "footer/buy"), touches it, and lets the client settle.
   void Press(std::string_view name) {

@@ -92,6 +92,10 @@ void Dropdown::AddItems(SceneObject& opened) {
     });
   }
   content.SetPlace({{0, 1}, {1, 1}, {0.5f, 1}, {0, 0}, {0, height}});
+
+  const RectTransform* const viewport = area ? area->Viewport() : nullptr;
+  const float spare = viewport ? viewport->Size().y - height : 0;
+  if (spare > 0) RectTransform::Of(opened).SetHeight(RectTransform::Of(opened).Size().y - spare);
 }
 
 void Dropdown::AddBlocker() {

@@ -1,5 +1,6 @@
 #include "engine/ui/plate.h"
 
+#include <algorithm>
 #include <cmath>
 #include <glm/common.hpp>
 #include <numbers>
@@ -11,18 +12,21 @@ namespace {
 
 constexpr float kRimFade = 1.5f;  // its rim fades over so many units, or round corners would have steps
 
+// A screen may have a hundred plates. So many steps stray from the circle by a third of a unit.
+int CornerSteps(float radius) { return std::clamp(int(std::ceil(std::sqrt(radius))), 1, 8); }
+
 // Once round the rectangle, `inset` units inside of it.
 std::vector<glm::vec2> Contour(const Rect& place, float radius, float inset) {
-  constexpr int kSteps = 8;
   const float most = std::min(place.width, place.height) / 2;
   const float round = std::min(radius, most);
+  const int steps = CornerSteps(round);
   std::vector<glm::vec2> points;
   for (int quarter = 0; quarter < 4; ++quarter) {
     const bool isRight = quarter == 0 || quarter == 3, isTop = quarter < 2;
     const glm::vec2 middle{isRight ? place.XMax() - round : place.x + round,
                            isTop ? place.YMax() - round : place.y + round};
-    for (int step = 0; step <= kSteps; ++step) {
-      const float angle = std::numbers::pi_v<float> / 2 * (float(quarter) + float(step) / kSteps);
+    for (int step = 0; step <= steps; ++step) {
+      const float angle = std::numbers::pi_v<float> / 2 * (float(quarter) + float(step) / float(steps));
       points.push_back(middle + glm::vec2(std::cos(angle), std::sin(angle)) * (round - inset));
     }
   }
@@ -44,10 +48,11 @@ void AddPlate(UiMesh& mesh, const Rect& place, const Color& color, const PlateLo
     const size_t next = (i + 1) % rim.size();
     const auto ring = [&](const std::vector<glm::vec2>& outside, const std::vector<glm::vec2>& inside, Color from,
                           Color to) {
+      if (from.a <= 0 && to.a <= 0) return;
       AddTriangle(mesh, {outside[i], from}, {outside[next], from}, {inside[next], to});
       AddTriangle(mesh, {inside[next], to}, {inside[i], to}, {outside[i], from});
     };
-    AddTriangle(mesh, middle, paint(rim[i]), paint(rim[next]));
+    if (color.a > 0) AddTriangle(mesh, middle, paint(rim[i]), paint(rim[next]));
     ring(rim, inner, look.edge, look.edge);
     ring(inner, innerFade, look.edge, look.edge.WithAlpha(0));
     ring(fade, rim, look.edge.WithAlpha(0), look.edge);

@@ -2,7 +2,6 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
-#include "features/battle/entry/stage_select/stage_select_root.h"
 #include "features/battle/results/battle_result_root_behaviour.h"
 #include "features/battle/sequence/scenes/battle_root_behaviour.h"
 #include "features/battle/sequence/scenes/tutorial_battle_scenes.h"
@@ -11,7 +10,6 @@
 namespace battle {
 
 void Register() {
-  engine::Scenes::Register("battle_select", [] { engine::Build<StageSelectRoot>(); });
   engine::Scenes::Register("battle", [] { engine::Build<BattleRootBehaviour>(); });
   engine::Scenes::Register("battle_result", [] { engine::Build<BattleResultRootBehaviour>(); });
   scene::Data::SetClass<Top>("battle");

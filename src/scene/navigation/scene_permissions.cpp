@@ -47,7 +47,6 @@ const std::map<std::string_view, std::string_view> kFollowers = {
      "battle_result tutorial_dungeon_story_failure intro_battle_top field_lobby_hero tutorial_battle_top "
      "tutorial_battle_result"},
     {"battle_result", "battle"},
-    {"battle_select", "battle"},
     {"dungeon_story", "adventure battle dungeon_top dungeon_story tutorial_battle_top"},
     {"dungeon_treasure", "battle"},
     {"dungeon_weekmonster", "battle"},

@@ -63,7 +63,6 @@ const std::vector<SceneRow>& Data::All() {
     // The home field, battles and their lobby.
     {"field_normal"}, {"roriz_other"}, {"field_lobby"}, {"field_lobby_hero", "field_lobby"},
     {"battle_resume_branch"}, {"battle_raid_branch"}, {"battle"}, {"battle_gvg", "battle"}, {"battle_result"},
-    {"battle_select"},
 
     // Dungeons, stories and events.
     {"dungeon_top"}, {"dungeon_treasure"}, {"dungeon_weekmonster"}, {"dungeon_tower"}, {"dungeon_tower_extra"},

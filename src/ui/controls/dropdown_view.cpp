@@ -27,6 +27,11 @@ void DropdownView::Created() {
   });
 }
 
+void DropdownView::Update() {
+  for (const auto mark : onObjects) mark->SetActive(IsShown());
+  for (const auto mark : offObjects) mark->SetActive(!IsShown());
+}
+
 void DropdownView::Open() {
   Show();
   CenterChoice();

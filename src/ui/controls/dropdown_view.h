@@ -20,12 +20,14 @@ class DropdownView : public engine::Dropdown {
 
  protected:
   void Created() override;
+  void Update() override;
   engine::SceneObject& CreateList(const engine::ScrollArea& original) override;
 
  private:
   void CenterChoice();
 
   engine::Setting<std::vector<std::string>> listLocalizeKey{this, "listLocalizeKey"};  // the options' terms
+  engine::RefList<engine::SceneObject> onObjects{this, "onObjects"}, offObjects{this, "offObjects"};  // open or closed
   engine::Weak<engine::ScrollArea> openList;
   rx::Subject<int> selected;
 };

@@ -30,10 +30,12 @@ void AppearAnimation::ShowRatio(float ratio) {
   Object().Transform().SetLocalScale(glm::vec3(std::lerp(startScale.Get(), 1.f, ratio)));
 }
 
+bool IsAppearing(const engine::Weak<engine::SceneObject>& root) {
+  return root && std::ranges::any_of(root->GetAllInChildren<AppearAnimation>(), &AppearAnimation::IsPlaying);
+}
+
 engine::Wait UntilAppeared(engine::SceneObject& root) {
-  return engine::Until([root = engine::Weak<engine::SceneObject>(&root)] {
-    return !root || std::ranges::none_of(root->GetAllInChildren<AppearAnimation>(), &AppearAnimation::IsPlaying);
-  });
+  return engine::Until([root = engine::Weak(&root)] { return !IsAppearing(root); });
 }
 
 }  // namespace ui

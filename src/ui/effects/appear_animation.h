@@ -23,7 +23,8 @@ class AppearAnimation : public engine::Component {
   bool isPlaying = false;
 };
 
-// Done when no AppearAnimation on or under `root` is playing.
+// Whether an AppearAnimation on or under `root` is playing.
+bool IsAppearing(const engine::Weak<engine::SceneObject>& root);
 engine::Wait UntilAppeared(engine::SceneObject& root);
 
 }  // namespace ui

@@ -17,4 +17,11 @@ void ScreenTap::SetEnable(bool isEnabled) {
 bool ScreenTap::IsEnable() const { return Object().IsActive(); }
 rx::Observable<rx::Unit> ScreenTap::ObserveTap() const { return button->ObserveClick(); }
 
+TapToSkip::TapToSkip(ui::ScreenTap& area)
+    : listening(area.ObserveTap().Subscribe([this](auto) { isTapped = true; })), enabling([area = engine::Weak(&area)] {
+        if (area) area->SetEnable(false);
+      }) {
+  area.SetEnable(true);
+}
+
 }  // namespace ui

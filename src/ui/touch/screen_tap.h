@@ -24,4 +24,15 @@ class ScreenTap : public engine::Component {
   rx::SerialDisposable backKey;
 };
 
+// Enables the area for its own life, to let a tap skip an animation.
+class TapToSkip {
+ public:
+  explicit TapToSkip(ui::ScreenTap& area);
+  bool IsTapped() const { return isTapped; }
+
+ private:
+  bool isTapped = false;
+  rx::Guard listening, enabling;
+};
+
 }  // namespace ui

@@ -2,7 +2,6 @@
 
 #include "app/build_information/build_information.h"
 #include "engine/device/device.h"
-#include "engine/net/url.h"
 #include "engine/text/format.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
@@ -39,8 +38,8 @@ std::string WebViewUrls::GachaDropRate(uint32_t jobId) {
 }
 std::string WebViewUrls::NoticeNewsTop() { return BuildNoticeUri(std::string("/news/top/") + engine::PlatformName); }
 std::string WebViewUrls::GetNoticeDetail(std::string_view noticeId) {
-  return BuildNoticeUri(
-      engine::Format("/news/detail?target_os={0}&id={1}&page=1", engine::PlatformName, engine::EscapeUrl(noticeId)));
+  // The id goes as it is: links may add parameters to it.
+  return BuildNoticeUri(engine::Format("/news/detail?target_os={0}&id={1}&page=1", engine::PlatformName, noticeId));
 }
 
 void WebViewRequest::Show(const std::string& url) { OpenWebDialog(url); }

@@ -57,6 +57,7 @@ TEST_F(Gallery, BattleHudOfARaid) {
   const auto wolf = HudDeck(1001, {}, {"Grey wolf"}, 55, 100);
   const auto boss = HudDeck(1002, {}, {"Ember drake"}, 17400, 30000);
   auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
+  hud.ShowDeviceStatus();
   hud.StageInfo().Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
   hud.OptionView().ChangeAuto(AutoMode::FullAutoSwitchOn);
   hud.OptionView().ChangeHighSpeed(HighSpeed::Middle);
@@ -112,6 +113,7 @@ TEST_F(Gallery, BattleHudNotices) {
   const auto rival = HudDeck(1001, {.isActor = true}, {"Tam", "Ilse", "Selka"}, 40, 100);
   auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
   hud.SkipMenuObjectsAnimation(true);
+  hud.ShowDeviceStatus();
   hud.OptionView().ChangeAuto(AutoMode::SemiAuto);
   hud.OptionView().SetActiveHighSpeed(false);
   hud.PlayerStatusView().Setup(*own).SetActive(true);

@@ -15,7 +15,7 @@ void WaitForResultText(Gallery& gallery, const std::string& text) {
 
 void OpenResult(Gallery& gallery, ContentsType::Enum type, const std::string& clear = {},
                 const std::string& rows = {}) {
-  gallery.Open("battle_select");
+  gallery.Open();
   support::AddOtherPlayer(gallery, 20, "Ilse");
   support::AddOtherPlayer(gallery, 21, "Old Tam of the ferry");
   support::TreatStoryAs(type, rows);

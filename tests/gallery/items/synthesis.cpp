@@ -44,6 +44,17 @@ TEST_F(Gallery, SmithEvolution) {
   Look("delivery");
 }
 
+TEST_F(Gallery, SmithEvolutionResult) {
+  world.Player().Merge(R"(proto.StoredData {
+    equipment { list { key: 519 value { id: 519 equipment_id: 10013 rarity: 6 level: 30 acquired_at: "1" } } }
+    equipment_liberation { list { key: 519 value {
+      lr_seq_id1: true lr_seq_id2: true lr_seq_id3: true lr_seq_id4: true lr_seq_id5: true } } } })");
+  OpenSmithAt(*this, SmithMenu::RankUp);
+  Press("evolutionButton");
+  Press("equipment519/button");
+  LookAtSmithResult(*this, "Evolved!");
+}
+
 TEST_F(Gallery, SmithSynthesis) {
   OpenSmithAt(*this, SmithMenu::UnitSynthetic, 525);
   Press("equipment526/button");

@@ -1,6 +1,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_area.h"
+#include "support/pointer.h"
 #include "ui/buttons/long_press.h"
+#include "ui/controls/dropdown_view.h"
 #include "ui/controls/indicator_group.h"
 #include "ui/followers/content_size_follow.h"
 #include "ui/followers/parent_change_transmission.h"
@@ -71,6 +73,25 @@ TEST_F(SmallWidgets, OneIndicatorIsOn) {
   for (const auto* toggle : group.Object().GetAllInChildren<engine::Toggle>()) states.push_back(toggle->IsOn());
   EXPECT_THAT(states, ElementsAre(false, false, true));
   EXPECT_THROW(group.SetIndicator(3), engine::ArgumentOutOfRange);
+}
+
+TEST_F(SmallWidgets, AnOpenDropdownShowsItsChoiceInTheMiddle) {
+  auto& dropdown = Make<DropdownView>(R"({ "@at": "MiddleCenter", "@size": [400, 80] })");
+  dropdown.SetOptions(std::vector<std::string>(20, "option"));
+  dropdown.SetValue(10);
+  dropdown.Open();
+  const auto* const list = dropdown.Object().GetInChildren<engine::ScrollArea>();
+  const auto items = dropdown.Object().GetAllInChildren<engine::Toggle>();
+  const auto heightOf = [](engine::SceneObject& object) {
+    const auto corners = engine::RectTransform::Of(object).WorldCorners();
+    return (corners[0].y + corners[1].y) / 2;
+  };
+  ASSERT_EQ(items.size(), 20u);
+  EXPECT_NEAR(heightOf(items[10]->Object()), heightOf(list->Viewport()->Object()), 1);
+
+  support::Press(items[11]->Object());
+  EXPECT_EQ(dropdown.Value(), 11);
+  EXPECT_FALSE(dropdown.IsShown());
 }
 
 TEST_F(SmallWidgets, ASizeFollowsWithinItsLimits) {

@@ -50,6 +50,10 @@ TEST_F(WebViews, OtherServersGetNoSessionAndSendNoMessages) {
   EXPECT_THAT(services.system->opened, testing::IsEmpty());
 }
 
+TEST_F(WebViews, ANoticesIdMayBringParameters) {
+  EXPECT_THAT(WebViewUrls::GetNoticeDetail("12&tab=2"), testing::HasSubstr("&id=12&tab=2&page=1"));
+}
+
 TEST_F(WebViews, AFailedPageCanBeTriedAgain) {
   notices.On("/help/top",
              [](const auto& call) { return call.number == 1 ? loopback::Fails(500) : loopback::Answers("Help"); });

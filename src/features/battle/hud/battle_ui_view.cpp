@@ -31,6 +31,7 @@
 #include "features/battle/stage/variations/battle_field_gimick_status_view.h"
 #include "features/battle/stage/variations/battle_hero_ui_view.h"
 #include "features/battle/stage/variations/battle_treasure_ui_view.h"
+#include "features/common/header/status/device_status.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {
@@ -68,6 +69,7 @@ BattleUIView::BattleUIView()
       damageReserveLabelList(this, "damageReserveLabelList"),
       screenFade(this, "screenFade"),
       screenFlash(this, "screenFlash"),
+      deviceStatus(this, "deviceStatus"),
       battleTimeLimitView(this, "battleTimeLimitView"),
       battleTimeElapsedView(this, "battleTimeElapsedView"),
       battleHeroUIView(this, "battleHeroUIView"),
@@ -143,6 +145,7 @@ void BattleUIView::BindBattleAround(const rx::Observable<bool>& isActive, std::f
 }
 
 void BattleUIView::SetLowBatteryMode(bool enable) { Object().GetOrAdd<engine::Canvas>().SetEnabled(!enable); }
+void BattleUIView::ShowDeviceStatus() { deviceStatus->Object().SetActive(true); }
 
 Task<> BattleUIView::PlayMenuObjectsAnimation(bool isEnter, bool isForce) {
   if (isEnter == isEnterMenuObjectAnimation && !isForce) co_return;

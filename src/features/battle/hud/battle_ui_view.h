@@ -15,6 +15,10 @@ namespace ui {
 class GeneralMessageView;
 }
 
+namespace common {
+class DeviceStatus;
+}
+
 namespace battle {
 
 class AppearBossNameView;
@@ -97,6 +101,8 @@ class BattleUIView : public engine::Component {
                         std::function<void()> enterLowBatteryMode);
   void SetLowBatteryMode(bool enable);
 
+  void ShowDeviceStatus();  // hidden until then
+
   // A request for the state that the menus are in already is ignored, unless forced.
   engine::Task<> PlayMenuObjectsAnimation(bool isEnter, bool isForce = false);
   void SkipMenuObjectsAnimation(bool isEnter, bool isForce = false);
@@ -150,6 +156,7 @@ class BattleUIView : public engine::Component {
   engine::Ref<DamageReserveLabelListView> damageReserveLabelList;
   engine::Ref<ScreenFadeView> screenFade;
   engine::Ref<ScreenFlashView> screenFlash;
+  engine::Ref<common::DeviceStatus> deviceStatus;
   engine::Ref<BattleBasicTimeLimitView> battleTimeLimitView;
   engine::Ref<battle::BattleTimeElapsedView> battleTimeElapsedView;
   engine::Ref<battle::BattleHeroUIView> battleHeroUIView;

@@ -123,6 +123,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
   const bool isScripted = contentsType == proto::ContentsType::Demo || setup.tutorialEvent->isTutorial;
   if (isScripted) fixedOption.SetAutoMode(AutoMode::Manual);
   uiView.BattleFailureView().SetActiveRetire(!isScripted);
+  if (!setup.tutorialEvent->isTutorial) uiView.ShowDeviceStatus();
 
   subscriptions << supplier.ObserveCharacterAdd().Subscribe([this](const auto& added) { BindCharacter(*added); });
   subscriptions << components.cameraBrain.ObserveActivated().Subscribe(

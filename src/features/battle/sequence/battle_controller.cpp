@@ -79,6 +79,7 @@ void BattleController::FollowRepeatRun() {
   subscriptions << Around::ObserveActiveLowBatteryMode().Subscribe([this](bool isLow) {
     battle.components.mainCamera.SetEnabled(!isLow);
     battle.uiView.SetLowBatteryMode(isLow);
+    PlayStageEffects();
   });
 }
 
@@ -223,6 +224,7 @@ Task<> BattleController::ResumeAsync(EnterResponsePtr response) {
     next.enemies = response->Enemies();
   }
   co_await engine::Until([this] { return !isBetweenWave || !realtime::MultiplayManager::InParty(); });
+  if (next.enemies.empty()) next.wave = static_cast<uint8_t>(battle.field.CurrentWaveNumber());
   co_await ExitOnFailure(MidwayReadyUntilSuccess(std::move(next), response->resume.targetResume));
 }
 

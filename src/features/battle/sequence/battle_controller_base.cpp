@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/battle/commands/sequences/support_skill_presenter.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/flow/endings/battle_dialog.h"
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
@@ -94,7 +95,10 @@ void BattleControllerBase::SyncOptions(const messages::BattleEnterResponse& resp
 }
 
 void BattleControllerBase::PlayStageEffects() const {
-  if (const auto& effects = battle.components.stage.effectView) effects->Play();
+  const auto& effects = battle.components.stage.effectView;
+  if (!effects) return;
+  effects->StopAll();
+  if (!BattleAroundPresenter::IsActiveLowBatteryMode()) effects->Play();
 }
 
 void BattleControllerBase::StartWaveForEverybody() const {

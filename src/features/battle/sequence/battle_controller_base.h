@@ -39,7 +39,7 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   // ---- starting and catching up
   void InitializeCamera();
   void SyncOptions(const messages::BattleEnterResponse& response);
-  void PlayStageEffects() const;
+  void PlayStageEffects() const;  // from their start; none in low-battery mode
   void StartWaveForEverybody() const;
   virtual engine::Task<> ResumeAsync(EnterResponsePtr response) = 0;
   // Null, with a warning, when the client is not in the room.

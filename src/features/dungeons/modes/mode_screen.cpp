@@ -28,7 +28,7 @@ std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, 
 }
 
 void PlayMusicOf(const DungeonContent& content) {
-  if (const uint32_t cue = content.Master().bgm_id()) audio::BgmHelper::Play(static_cast<int>(cue));
+  if (const uint32_t id = content.Master().bgm_id()) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(id));
 }
 
 void PlayStagesOf(DungeonAreaDetailView& view, scene::Scene& scene,

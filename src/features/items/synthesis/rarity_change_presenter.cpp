@@ -31,6 +31,7 @@ engine::Task<> RarityChangePresenter::Raise(std::function<net::Call<proto::Nocon
   co_await request();
   const Record after = FindUserEquipment(before->id());
   SelectBase();
+  co_await PlayEffect(before);
 
   const StatusRow rarity = RarityRow(before->rarity(), after->rarity());
   const auto result = OpenResult<EquipmentResultView>();

@@ -21,6 +21,8 @@ class RarityChangePresenter : public SingleBasePresenter {
 
   // Sends the request, shows the base before and after it, and returns to the choice of a base.
   engine::Task<> Raise(std::function<net::Call<proto::Nocontent>()> request, std::string caption, ResultVoice voice);
+  // Plays before the result.
+  virtual engine::Task<> PlayEffect(Record) const { return engine::Finished(); }
 };
 
 }  // namespace items

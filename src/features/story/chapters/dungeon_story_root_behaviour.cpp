@@ -36,7 +36,10 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, view->Header(), {.title = app::Term("Dungeon/Story"), .help = proto::FunctionalTutorialID::Story});
   const auto parameter = KeepParameter(scene);
-  if (economy::SpecialShopContext::Instance().SaleStageId() != 0) ui::NotBuilt("special sale");
+  if (auto& sales = economy::SpecialShopContext::Instance(); sales.SaleStageId() != 0) {
+    ui::NotBuilt("special sale");
+    sales.Update({}, 0);  // once is enough
+  }
 
   const DungeonStoryModel model(DungeonStoryFinder::Find(), parameter);
   story = model.Dungeon();

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/simulation/pointer.h"
+#include "engine/ui/toggle.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "proto/battle_result.pb.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
@@ -56,6 +59,25 @@ TEST_F(RepeatBattle, StopsOnlyOnTheConditionsThatAreChosen) {
   }
 }
 
+TEST_F(RepeatBattle, ShowsConditionsThatABackgroundRunIgnoresAsOffButKeepsThem) {
+  LogIn();
+  const auto model = std::make_shared<BattleAroundSettingModel>(9);
+  model->isDeadEnd = model->isBagMaxEnd = true;
+  const rx::Disposable dialog = BattleAroundSettingView::Open(model, false, BattleAroundSettingView::ViewMode::Full);
+  const auto isOn = [](const char* toggle) {
+    return engine::simulation::FindVisible(toggle).Get<engine::Toggle>()->IsOn();
+  };
+  Settle();
+  EXPECT_TRUE(isOn("bagMaxEndToggle"));
+
+  Press("backgroundToggle");
+  EXPECT_TRUE(isOn("deadEndToggle"));
+  EXPECT_FALSE(isOn("bagMaxEndToggle"));
+  EXPECT_TRUE(model->isBagMaxEnd);
+  Press("backgroundToggle");
+  EXPECT_TRUE(isOn("bagMaxEndToggle"));
+}
+
 TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   LogIn();
   const auto model = StartRun(3);
@@ -77,12 +99,12 @@ TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   EXPECT_EQ(Around::GetBattleAroundNum(), 0);
 }
 
-TEST_F(RepeatBattle, PlaysItsBattlesFromTheStageListWithoutATouch) {
+TEST_F(RepeatBattle, PlaysItsBattlesFromTheStoryWithoutATouch) {
   const uint64_t exp = Stored().job().list().at(1).exp();
   world.Battles().ForceWin();
-  Open("battle_select");
+  OpenStory(111002);
   const auto model = StartRun(2);
-  player.Touch("start");
+  player.Touch("startButton");
   WaitUntil([] { return Scene() == "battle"; });
   Around::SetLowBatteryMode(true);  // no result screens
   WaitUntil([&] { return model->aroundNum == 1; });
@@ -90,16 +112,6 @@ TEST_F(RepeatBattle, PlaysItsBattlesFromTheStageListWithoutATouch) {
   WaitUntil([&] { return !model->isActive; });
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 2 * 35);
   EXPECT_FALSE(model->BonusList().empty());
-}
-
-TEST_F(RepeatBattle, IsStartedFromTheStageList) {
-  Open("battle_select");
-  Press("Stage112004/button");
-  Press("repeat");
-  player.Touch("startButton");
-  WaitUntil([] { return Scene() == "battle"; });
-  EXPECT_TRUE(Around::IsActiveBattleAround());
-  EXPECT_EQ(world.Battles().LastFight()->waves.size(), 3u);
 }
 
 }  // namespace

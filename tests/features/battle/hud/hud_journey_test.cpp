@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "features/common/header/status/device_status.h"
 #include "figures/time/time_manager.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
@@ -37,6 +38,7 @@ struct HudJourney : support::JourneyTest {
 
 TEST_F(HudJourney, AutoAndSpeedWinTheBattleAfterARefusalToGiveUp) {
   Enter();
+  EXPECT_TRUE(engine::Part<common::DeviceStatus>(Battle().uiView, "deviceStatus").IsActiveAndEnabled());
   player.Touch("menuButton");
   player.Touch("negativeButton");
 

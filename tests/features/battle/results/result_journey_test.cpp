@@ -28,8 +28,8 @@ struct ResultJourney : support::JourneyTest {
   void WaitForScene(const std::string& name) {
     player.WaitUntil([&] { return Scene() == name; }, name);
   }
-  void WaitUntilBack() {
-    WaitForScene("battle_select");
+  void WaitUntilBack(const std::string& where = "dungeon_top") {
+    WaitForScene(where);
     Settle();
   }
   // Returns what the page showed.
@@ -43,26 +43,25 @@ struct ResultJourney : support::JourneyTest {
   }
 };
 
-TEST_F(ResultJourney, FromTheStageListThroughAWonBattleAndItsPagesBack) {
-  Open("battle_select");
+TEST_F(ResultJourney, FromTheStoryThroughAWonBattleAndItsPagesBack) {
+  OpenStory(111002);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, false);
   const auto before = Stored();
   world.Battles().ForceWin();
-  Press("Stage111002/button");
-  player.Touch("start");
+  player.Touch("startButton");
   WaitForScene("battle_result");
 
   const uint64_t gain = Stored().job().list().at(1).exp() - before.job().list().at(1).exp();
   EXPECT_GT(gain, 0u);
   EXPECT_THAT(TapThrough(), IsSupersetOf<std::string>({"Victory", "Clear", engine::Format("+{0:#,0} EXP", gain)}));
-  WaitUntilBack();
+  WaitUntilBack("dungeon_story");
   const auto whetstones = [](const proto::StoredData& data) { return data.item().list().at(5001).quantity(); };
   EXPECT_GT(whetstones(Stored()), whetstones(before));
   EXPECT_EQ(app::StoredContext::Instance().Get<proto::StoredItem>().at(5001)->quantity(), whetstones(Stored()));
 }
 
 TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
-  Open("battle_select");
+  Open("dungeon_top");
   support::AddOtherPlayer(*this, 20, "Ilse");
   OpenResult(support::ResultArgs(R"(after { job_level: 12 job_point: 2 } relief { beginner_count: 3 }
       member { key: 7 value: true } member { key: 20 value: true } member { key: 404 value: true } shop_special_sale_id_list: 31)"));
@@ -79,7 +78,7 @@ TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
 }
 
 TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
-  Open("battle_select");
+  Open("dungeon_top");
   const auto args = support::ResultArgs("member { key: 20 value: true }");
   args->isAutoResult = true;
   RefuseNext("/player/summary/list");
@@ -90,7 +89,7 @@ TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
 }
 
 TEST_F(ResultJourney, TheFirstAbyssEndsWithAnAlertOnce) {
-  Open("battle_select");
+  Open("dungeon_top");
   support::TreatStoryAs(proto::ContentsType::Abyss);
   app::SaveData::Instance().SetData(app::SaveDataKey::DungeonIsClearedFirstAbyss, false);
   OpenResult(support::ResultArgs());
@@ -104,7 +103,7 @@ TEST_F(ResultJourney, TheFirstAbyssEndsWithAnAlertOnce) {
 }
 
 TEST_F(ResultJourney, ATowerWaitsForItsButtonsAndEntersTheNextFloor) {
-  Open("battle_select");
+  Open("dungeon_top");
   support::TreatStoryAs(proto::ContentsType::Tower, R"(
       ancient_tower_config { stage_id: 112004 floor_no: 9001 } ancient_tower_config { stage_id: 111002 floor_no: 9002 })");
   const auto args = support::ResultArgs();
@@ -120,7 +119,7 @@ TEST_F(ResultJourney, ATowerWaitsForItsButtonsAndEntersTheNextFloor) {
 }
 
 TEST_F(ResultJourney, TheBackKeyClosesARewardsPopupBeforeItLeaves) {
-  Open("battle_select");
+  Open("dungeon_top");
   OpenResult(support::ResultArgs());
   Press("detailButton");
   EXPECT_THAT(Texts(), Contains("Fine whetstone"));

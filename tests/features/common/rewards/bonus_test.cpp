@@ -119,6 +119,14 @@ TEST_F(BonusTest, EquipmentIsDescribedByItsSpecialitiesAndItsEvent) {
   EXPECT_THAT(describe(2), testing::EndsWith("\nProtects against: Boss\nProtects against: Dragon"));
 }
 
+TEST_F(BonusTest, AMaterialRuneIsDescribedByItsPurposeAndRarity) {
+  Master(engine::Format(R"(rune {{ id: 1 type: {0} rarity: 5 }}
+                           text_lang {{ id: {1} text: 'Feeds {{0}} runes' }} text_lang {{ id: {2} text: 'SR' }})",
+                        int(proto::RuneType::NormalMaterial), 1000 * proto::EnumGroup::RuneMaterialMessage + 1,
+                        1000 * proto::EnumGroup::Rarity + 5));
+  EXPECT_EQ(BonusFactory::Create({BonusType::Rune, 1}).Description(), "Feeds SR runes");
+}
+
 TEST_F(BonusTest, GroupsThatShareARewardKeepTheirOwnEnhancement) {
   EXPECT_EQ(RewardRepositoryByMaster::FindGroupById(2)->front().EquipmentEnhancement(), 3u);
   EXPECT_EQ(RewardRepositoryByMaster::FindGroupById(3)->front().EquipmentEnhancement(), 0u);

@@ -24,7 +24,7 @@ using testing::Not;
 constexpr uint32_t kCrate = 1001, kWhetstone = 5001, kRing = 60001;
 
 struct RewardsJourney : support::JourneyTest {
-  RewardsJourney() { Open("battle_select"); }
+  RewardsJourney() { Open("settings"); }
 
   static Bonus Item(uint32_t id, uint32_t quantity = 1) {
     return BonusFactory::Create({BonusType::Item, id, quantity});

@@ -1,6 +1,8 @@
 #include "engine/text/localization.h"
 #include "features/dungeons/dungeon_test.h"
+#include "features/dungeons/modes/mode_screen.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "support/heard_sounds.h"
 
 namespace dungeons {
 
@@ -13,7 +15,7 @@ using support::Merge;
 struct WeekMonster : DungeonTest {
   WeekMonster() {
     std::string rows =
-        "contents { id: 3 type: 3 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2 "
+        "contents { id: 3 type: 3 bgm_id: 10604 challenge_unit: 2 free_count: 3 special_challenge_max_num: 2 "
         "special_cost_group_id: 2" +
         kAlways + "}";
     for (int day = 1; day <= 3; ++day) {
@@ -86,6 +88,12 @@ TEST_F(WeekMonster, ABoostThatStartsMultipliesTheShownRewards) {
   loop.Step(1.5);
   EXPECT_EQ(changes.size(), 2u);
   EXPECT_EQ(stage.ReceiveBonusList(true)[0].bonusList[0].quantity, 15u);
+}
+
+TEST_F(WeekMonster, MusicMayBeNamedByPlaceAndNumber) {
+  const support::HeardSounds heard;
+  PlayMusicOf(*dungeon.content);
+  EXPECT_THAT(heard.cues, testing::ElementsAre("bgm_mnu_04"));
 }
 
 }  // namespace

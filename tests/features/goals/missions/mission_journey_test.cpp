@@ -33,14 +33,13 @@ struct MissionJourney : support::JourneyTest {
 };
 
 TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
-  Open("battle_select");
+  OpenStory(111002);
   app::SaveData::Instance().SetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true);
   world.Battles().ForceWin();
-  Press("Stage111002/button");
-  player.Touch("start");
+  player.Touch("startButton");
   WaitUntil([] { return Shows("Mission complete: First victory of the day"); });
   EXPECT_EQ(Badge(), 2);  // with the video that wasn't seen yet
-  WaitUntil([] { return Scene() == "battle_select"; });
+  WaitUntil([] { return Scene() == "dungeon_story"; });
   Settle();
 
   scene::Transition::Jump("mission");

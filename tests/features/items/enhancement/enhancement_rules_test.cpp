@@ -13,8 +13,8 @@ namespace {
 
 using support::Constant;
 
-struct GrowthRules : support::PlayerDataTest {
-  GrowthRules() {
+struct EquipmentGrowthRules : support::PlayerDataTest {
+  EquipmentGrowthRules() {
     Master(R"(
       equipment { id: 1 equipment_category: 1 bg_rgb: "a" special_effect_race: 2 }
       equipment { id: 2 equipment_category: 1 bg_rgb: "b" type: 1 }
@@ -46,7 +46,7 @@ struct GrowthRules : support::PlayerDataTest {
   const puser::Equipment base = Piece("id: 1 equipment_id: 1 level: 1");
 };
 
-TEST_F(GrowthRules, TheAutomaticChoiceTakesTheCheapestAndHandsBackWhatIsRedundant) {
+TEST_F(EquipmentGrowthRules, TheAutomaticChoiceTakesTheCheapestAndHandsBackWhatIsRedundant) {
   const struct {
     const char* name;
     ItemQuantities owned, byHand;
@@ -71,7 +71,7 @@ TEST_F(GrowthRules, TheAutomaticChoiceTakesTheCheapestAndHandsBackWhatIsRedundan
   }
 }
 
-TEST_F(GrowthRules, ABatchTakesOnlyItemsThatSuitAllOfItsPieces) {
+TEST_F(EquipmentGrowthRules, ABatchTakesOnlyItemsThatSuitAllOfItsPieces) {
   support::Merge(support::AddOwned("equipment", 1, "equipment_id: 1 level: 1") +
                  support::AddOwned("equipment", 2, "equipment_id: 2 level: 2 exp: 100"));
   const LightweightEquipmentRepository owned(stored);
@@ -86,7 +86,7 @@ TEST_F(GrowthRules, ABatchTakesOnlyItemsThatSuitAllOfItsPieces) {
   EXPECT_EQ(plan.cost, 1000u);
 }
 
-TEST_F(GrowthRules, TheGaugeFillsOnceForEachLevelAndAlwaysEnds) {
+TEST_F(EquipmentGrowthRules, TheGaugeFillsOnceForEachLevelAndAlwaysEnds) {
   const std::pair<const char*, int> cases[] = {
       {"level: 1 exp: 50", 0}, {"level: 2 exp: 100", 1}, {"level: 3 exp: 450", 2}, {"level: 3 exp: 900000", 2}};
   for (const auto& [after, levels] : cases) {
@@ -102,7 +102,7 @@ TEST_F(GrowthRules, TheGaugeFillsOnceForEachLevelAndAlwaysEnds) {
   }
 }
 
-TEST_F(GrowthRules, TheChanceAddsTheFailureBonusToTheBoostedRate) {
+TEST_F(EquipmentGrowthRules, TheChanceAddsTheFailureBonusToTheBoostedRate) {
   const struct {
     const char* piece;
     bool isBoosted;
@@ -120,7 +120,7 @@ TEST_F(GrowthRules, TheChanceAddsTheFailureBonusToTheBoostedRate) {
   }
 }
 
-TEST_F(GrowthRules, ASlotPaysFromItsItemFirstAndThenFromOthersOfItsKind) {
+TEST_F(EquipmentGrowthRules, ASlotPaysFromItsItemFirstAndThenFromOthersOfItsKind) {
   Own({{11, 4}, {12, 3}, {13, 9}});
   EnhancementMaterials materials;
   materials.Load(base);
@@ -136,7 +136,7 @@ TEST_F(GrowthRules, ASlotPaysFromItsItemFirstAndThenFromOthersOfItsKind) {
   EXPECT_FALSE(materials.CheckValidEnhance());
 }
 
-TEST_F(GrowthRules, NormalAndBlessingExcludeEachOtherAndACertainTryTakesNoBoost) {
+TEST_F(EquipmentGrowthRules, NormalAndBlessingExcludeEachOtherAndACertainTryTakesNoBoost) {
   Own({{11, 5}, {14, 5}, {15, 1}});
   EnhancementMaterials materials;
   materials.Load(base);
@@ -146,7 +146,7 @@ TEST_F(GrowthRules, NormalAndBlessingExcludeEachOtherAndACertainTryTakesNoBoost)
   EXPECT_EQ(materials.AllItems(), (ItemQuantities{{14, 5}}));
 }
 
-TEST_F(GrowthRules, InheritsOnlyAHigherEnhancementOfTheSameCategoryAndColour) {
+TEST_F(EquipmentGrowthRules, InheritsOnlyAHigherEnhancementOfTheSameCategoryAndColour) {
   const std::pair<const char*, bool> cases[] = {{"equipment_id: 1 enhancement: 1", true},
                                                 {"equipment_id: 1", false},
                                                 {"equipment_id: 2 enhancement: 1", false},
@@ -154,7 +154,7 @@ TEST_F(GrowthRules, InheritsOnlyAHigherEnhancementOfTheSameCategoryAndColour) {
   for (const auto& [source, can] : cases) EXPECT_EQ(CanInheritFrom(base, Piece(source)), can) << source;
 }
 
-TEST_F(GrowthRules, ALimitBreakTakesUrCopiesAndEventItemsOnlyForEventPieces) {
+TEST_F(EquipmentGrowthRules, ALimitBreakTakesUrCopiesAndEventItemsOnlyForEventPieces) {
   EXPECT_TRUE(IsLimitBreakMaterial(Piece("id: 2 equipment_id: 1 rarity: 6"), base));
   for (const char* piece :
        {"id: 1 equipment_id: 1 rarity: 6", "id: 2 equipment_id: 1 rarity: 5", "id: 2 equipment_id: 2 rarity: 6"})

@@ -1,4 +1,3 @@
-#include "features/character/stats/rules/parameter_entity.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "support/player_data.h"
@@ -25,16 +24,16 @@ struct EquipmentStatsTest : PlayerDataTest {
   }
 };
 
-TEST_F(EquipmentStatsTest, CachedStatsFollowThePieceAndItsRunes) {
+TEST_F(EquipmentStatsTest, ItsPowerFollowsThePieceAndItsRunes) {
   const std::string piece = "equipment_id: 1 rarity: 6 level: 1 ";
   Merge(AddOwned("equipment", 5, piece) + AddOwned("rune", 7, "rune_id: 1 level: 1"));
   const LightweightEquipmentRepository owned(stored);
-  const auto hp = [&] { return owned.Find(5)->GetParameter().Parameter().Get(character::Parameter::Hp); };
-  EXPECT_EQ(hp(), 0);
+  const auto power = [&] { return owned.Find(5)->Power(); };
+  EXPECT_EQ(power(), 0u);
   Merge(AddOwned("equipment", 5, piece + "rune1: 7"));
-  EXPECT_EQ(hp(), 100);
+  EXPECT_EQ(power(), 150u);
   Merge(AddOwned("rune", 7, "rune_id: 1 level: 2"));
-  EXPECT_EQ(hp(), 250);
+  EXPECT_EQ(power(), 375u);
 }
 
 TEST_F(EquipmentStatsTest, ARuneRewardListsItsStatsAtLevelOne) {

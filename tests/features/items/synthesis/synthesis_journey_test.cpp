@@ -127,7 +127,9 @@ TEST_F(SynthesisJourney, EvolvesToLrOnceTheLastStageIsDelivered) {
   PressItem(6001);
   Press("buttonAddMaterial");
   Press("positiveButton");
-  Confirm();
+  Press("decision");
+  player.Touch("positiveButton");
+  player.Touch("screenTap/button");  // skips the effect
   Press("closeButton");
 
   EXPECT_EQ(Piece(519).rarity(), 7u);

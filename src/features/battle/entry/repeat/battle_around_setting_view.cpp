@@ -52,20 +52,23 @@ rx::Disposable BattleAroundSettingView::Initialize(const AroundModelPtr& model, 
   return rx::Disposable([bindings] { bindings->Dispose(); });
 }
 
-// The server, which plays a background run, knows only the first of them.
+// The server, which plays a background run, knows only the first of them. The others then look off, but stay chosen.
 void BattleAroundSettingView::BindStopConditions(const AroundModelPtr& model, rx::CompositeDisposable& bindings) {
-  const auto bind = [&](engine::Toggle& toggle, bool& option) {
-    toggle.SetOn(option);
-    bindings << toggle.ObserveOn().Subscribe([model, &option](bool isOn) { option = isOn; });
+  const auto always = [] { return true; };
+  const auto inOwnRun = [model] { return !model->IsBackgroundMode() || model->IsParty(); };
+  const auto bind = [&](engine::Toggle& toggle, bool& option, const auto& applies) {
+    const auto isShownOn = [model, &option, applies] { return option && applies(); };
+    bindings << rx::EveryValueChanged<bool>(isShownOn).Subscribe([&toggle](bool isOn) { toggle.SetOn(isOn); });
+    bindings << toggle.ObserveOn().Subscribe([model, &option, applies](bool isOn) {
+      if (applies()) option = isOn;
+    });
   };
-  bind(*deadEndToggle, model->isDeadEnd);
-  bind(*characterMaxEndToggle, model->isCharacterMaxEnd);
-  bind(*accessoryMaxEndToggle, model->isAccessoryMaxEnd);
-  bind(*bagMaxEndToggle, model->isBagMaxEnd);
-  bind(*levelMaxEndToggle, model->isLevelMaxEnd);
-  const auto theyApply =
-      rx::EveryValueChanged<bool>([model] { return !model->IsBackgroundMode() || model->IsParty(); });
-  bindings << theyApply.Subscribe([this](bool apply) {
+  bind(*deadEndToggle, model->isDeadEnd, always);
+  bind(*characterMaxEndToggle, model->isCharacterMaxEnd, inOwnRun);
+  bind(*accessoryMaxEndToggle, model->isAccessoryMaxEnd, inOwnRun);
+  bind(*bagMaxEndToggle, model->isBagMaxEnd, inOwnRun);
+  bind(*levelMaxEndToggle, model->isLevelMaxEnd, inOwnRun);
+  bindings << rx::EveryValueChanged<bool>(inOwnRun).Subscribe([this](bool apply) {
     maxEndCanvasGroup->SetInteractable(apply);
     maxEndCanvasGroup->SetAlpha(apply ? 1 : 0.5f);
   });

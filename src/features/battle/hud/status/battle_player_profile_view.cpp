@@ -7,6 +7,7 @@
 #include "features/battle/hud/rules/beginner.h"
 #include "master/master_cache.h"
 #include "pmaster/all.pb.h"
+#include "puser/equipment.pb.h"
 #include "realtime/messages/profile.h"
 
 namespace battle {
@@ -14,12 +15,24 @@ namespace battle {
 using realtime::messages::ProfileEquipment;
 using realtime::messages::ProfileLine;
 
-void ProfileIconView::Show(const ProfileEquipment* equipment) {
-  SetActive(equipment != nullptr);
-  if (!equipment) return;
-  image->SetAssetPath(std::to_string(master::MasterCache::GetEquipment(equipment->equipmentId)->icon_m()));
-  level->SetText(app::Term("Battle/LabelLevel", equipment->level));
+namespace {
+
+void ShowEquipment(common::EquipmentIconView& icon, const ProfileLine& line, uint8_t category) {
+  const auto worn = std::ranges::find(line.equipments, category, &ProfileEquipment::category);
+  icon.Object().SetActive(worn != line.equipments.end());
+  if (worn == line.equipments.end()) return;
+
+  puser::Equipment piece;
+  piece.set_rarity(worn->rarity);
+  piece.set_level(worn->level);
+  piece.set_enhancement(worn->enhancement);
+  piece.set_awakening(worn->awakeningLevel);
+  auto data = common::EquipmentIconDataFactory::Create(*master::MasterCache::GetEquipment(worn->equipmentId), piece);
+  data.displaySkinIcon = false;  // another player's skins don't matter here
+  icon.SetEquipmentIconData(data);
 }
+
+}  // namespace
 
 void ProfileIconView::Show(const SkillData* skill) {
   SetActive(skill != nullptr);
@@ -29,12 +42,8 @@ void ProfileIconView::Show(const SkillData* skill) {
 }
 
 void ProfileDeckLine::Show(const BattleCharacterData& character, const ProfileLine& line) {
-  const auto inCategory = [&line](uint8_t category) {
-    const auto found = std::ranges::find(line.equipments, category, &ProfileEquipment::category);
-    return found == line.equipments.end() ? nullptr : &*found;
-  };
-  frontEquipment->Show(inCategory(1));
-  rearEquipment->Show(inCategory(2));
+  ShowEquipment(*frontEquipment, line, 1);
+  ShowEquipment(*rearEquipment, line, 2);
 
   size_t skill = 1;  // after the normal attack
   for (const auto icon : skillIcons) {

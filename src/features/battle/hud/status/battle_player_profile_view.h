@@ -4,12 +4,12 @@
 
 #include "engine/ui/plate.h"
 #include "features/battle/hud/hud_widget.h"
+#include "features/common/icons/equipment_icon_view.h"
 #include "ui/images/asset_bundle_image.h"
 
 namespace realtime::messages {
-struct ProfileEquipment;
 struct ProfileLine;
-}  // namespace realtime::messages
+}
 
 namespace battle {
 
@@ -17,10 +17,9 @@ class BattleCharacterData;
 class BattleDeckData;
 struct SkillData;
 
-// A piece of equipment or a skill with its level; hidden when there is none.
+// A skill with its level; hidden when there is none.
 class ProfileIconView : public HudWidget {
  public:
-  void Show(const realtime::messages::ProfileEquipment* equipment);
   void Show(const SkillData* skill);
 
  private:
@@ -33,8 +32,8 @@ class ProfileDeckLine : public HudWidget {
   void Show(const BattleCharacterData& character, const realtime::messages::ProfileLine& line);
 
  private:
-  engine::Ref<ProfileIconView> frontEquipment{this, "frontEquipment"};
-  engine::Ref<ProfileIconView> rearEquipment{this, "rearEquipment"};
+  engine::Ref<common::EquipmentIconView> frontEquipment{this, "frontEquipment"};
+  engine::Ref<common::EquipmentIconView> rearEquipment{this, "rearEquipment"};
   engine::RefList<ProfileIconView> skillIcons{this, "skillIcons", 4};
 };
 

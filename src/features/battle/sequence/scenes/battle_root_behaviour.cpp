@@ -64,6 +64,7 @@ BattleRootBehaviour::~BattleRootBehaviour() = default;
 
 Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
                                          std::shared_ptr<realtime::IAutoReconnect> autoReconnect) {
+  scene.Subscriptions() << common::BadgePolling::Instance().SuspendScope();
   const auto args = setup.args;
   SetCrashReportKeys(setup.field->Stage(), args->response->partyId);
   auto& brain = mainCamera->Object().GetOrAdd<engine::CameraBrain>();
@@ -121,7 +122,6 @@ Task<> BattleRootBehaviour::StartAsync(scene::Scene& scene) {
   constexpr int32_t kDisconnectTimeout = 5000;
   MultiplayManager::SetDisconnectTimeoutDefault(kDisconnectTimeout);
   scene.Subscriptions() << [] { MultiplayManager::ResetDisconnectTimeout(); };
-  scene.Subscriptions() << common::BadgePolling::Instance().SuspendScope();
   return engine::Finished();
 }
 

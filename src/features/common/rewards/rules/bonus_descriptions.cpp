@@ -3,11 +3,11 @@
 #include "app/text/localized_format_string.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/equipment/rules/lightweight_rune.h"
+#include "features/items/equipment/rules/rune_extensions.h"
 #include "master/enumeration_texts.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"
-#include "master/queries/runes.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/passive_skill.pb.h"
@@ -63,7 +63,7 @@ std::string DescribeEquipment(const pmaster::Equipment& equipment, uint32_t rari
 }
 
 std::string DescribeRune(const pmaster::Rune& rune) {
-  if (items::IsMaterial(rune)) return master::GetMaterialText(static_cast<proto::RuneType::Enum>(rune.type()));
+  if (items::IsMaterial(rune)) return items::RuneExtensions::GetMaterialText(rune);
   const auto stats = character::ParameterFactory::CreateByRune(items::GetDammyUserRune(rune));
   std::string text;
   for (const auto& [kind, value] : stats.Parameter())

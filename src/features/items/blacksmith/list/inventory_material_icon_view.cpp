@@ -53,6 +53,15 @@ void InventoryMaterialIconView::Setup(const puser::Equipment& equipment) {
       common::EquipmentIconDataFactory::Create(MasterOf(equipment), equipment, common::EquipmentIconSize::M, true));
 }
 
+void InventoryMaterialIconView::SetupWithoutPicture(const puser::Equipment& equipment) {
+  Switch(*equipmentIcon, engine::Format("equipment{0}", equipment.id()));
+  auto data =
+      common::EquipmentIconDataFactory::Create(MasterOf(equipment), equipment, common::EquipmentIconSize::M, true);
+  data.iconAssetPath = {};
+  data.backgroundColor = engine::kBlack;
+  equipmentIcon->SetEquipmentIconData(data);
+}
+
 void InventoryMaterialIconView::Setup(const pmaster::Item& item, uint32_t quantity) {
   Switch(*itemIcon, engine::Format("item{0}", item.id()));
   itemIcon->SetItem(item, quantity);

@@ -16,6 +16,7 @@ class InventoryMaterialIconView : public engine::Component {
   // Each clears the marks.
   void Setup(const InventoryMaterial& material);
   void Setup(const puser::Equipment& equipment);
+  void SetupWithoutPicture(const puser::Equipment& equipment);
   void Setup(const pmaster::Item& item, uint32_t quantity = 0);
 
   void Setup(const pmaster::Rune& rune);

@@ -23,6 +23,12 @@ void MaterialView::Show(const pmaster::Rune& rune) {
   icon->Setup(rune);
 }
 
+void MaterialView::ShowUnknown(const puser::Equipment& equipment, std::string name) {
+  ShowName(std::move(name), true);
+  icon->SetupWithoutPicture(equipment);
+  unknownEffect->SetActive(true);
+}
+
 void MaterialView::ShowEmpty(std::string name) {
   ShowName(std::move(name), false);
   SetCountText("-");
@@ -49,6 +55,7 @@ void MaterialView::ShowName(std::string name, bool hasIcon) {
   nameText->SetText(std::move(name));
   icon->Object().SetActive(hasIcon);
   emptyRoot->SetActive(!hasIcon);
+  unknownEffect->SetActive(false);
   focusFrame->SetActive(false);
 }
 

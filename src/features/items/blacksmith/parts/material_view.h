@@ -19,6 +19,7 @@ class MaterialView : public engine::Component {
   void Show(const pmaster::Item& item);
   void Show(const puser::Equipment& equipment, std::string name);
   void Show(const pmaster::Rune& rune);
+  void ShowUnknown(const puser::Equipment& equipment, std::string name);  // what the result will reveal
   void ShowEmpty(std::string name);
   void SetInfo(uint32_t owned, uint32_t required);  // "12 / 5"; red when there are too few
   void SetCountText(std::string text, bool isShort = false);
@@ -32,7 +33,8 @@ class MaterialView : public engine::Component {
   void ShowName(std::string name, bool hasIcon);
 
   engine::Ref<InventoryMaterialIconView> icon{this, "icon"};
-  engine::Ref<engine::SceneObject> emptyRoot{this, "emptyRoot"}, focusFrame{this, "focusFrame"};
+  engine::Ref<engine::SceneObject> emptyRoot{this, "emptyRoot"}, unknownEffect{this, "unknownEffect"};
+  engine::Ref<engine::SceneObject> focusFrame{this, "focusFrame"};
   engine::Ref<engine::Text> nameText{this, "nameText"}, countText{this, "countText"};
 };
 

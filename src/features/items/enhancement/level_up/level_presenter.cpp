@@ -134,16 +134,9 @@ engine::Task<> LevelPresenter::Decide() {
 
 // A tap skips it.
 engine::Task<> LevelPresenter::RaiseGauge(Record before, Record after) {
-  const engine::Weak<ui::ScreenTap> tap(root.ScreenTap());
-  tap->SetEnable(true);
-  const rx::Guard tapping([tap] {
-    if (tap) tap->SetEnable(false);
-  });
-  bool isSkipped = false;
-  const rx::Guard listening(tap->ObserveTap().Subscribe([&isSkipped](auto) { isSkipped = true; }));
-
+  const ui::TapToSkip skip(root.ScreenTap());
   audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_32");
-  for (ExpGaugeRise rise(*before, *after); !rise.IsDone() && !isSkipped;) {
+  for (ExpGaugeRise rise(*before, *after); !rise.IsDone() && !skip.IsTapped();) {
     if (rise.Step()) audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_22");
     view.ShowGauge(rise.Level(), LevelMax(*before), rise.Ratio(), rise.AddedExp());
     co_await engine::NextFrame();

@@ -2,7 +2,7 @@
 #include "features/character/details/full_view/full_view_equipment_dialog.h"
 
 #include "audio/sound.h"
-#include "features/character/stats/rules/parameter_entity.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/equipment/boosts/equipment_boost_dialogs.h"
 #include "features/items/equipment/detail/equipment_cultivate_sub_menu.h"
 #include "features/items/equipment/detail/equipment_detail_view.h"
@@ -74,7 +74,7 @@ void EquipmentDetailPresenter::ShowPiece(const EquipmentRuneRepository& runes) {
 
   view->SetPower(0);
   subscriptions << runes.ObserveRunes(equipment->User()).Subscribe([this](const RuneTable& table) {
-    if (view) view->SetPower(equipment->GetParameter(&table).Power());
+    if (view) view->SetPower(character::ParameterFactory::CreateByEquipment(equipment->User(), table).Power());
   });
 }
 

@@ -1,17 +1,16 @@
 #include "features/items/equipment/rules/lightweight_equipment.h"
 
-#include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
-#include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/rewards/rules/bonus.h"
 #include "features/items/equipment/rules/acquired_at.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/equipment_growth.h"
+#include "features/items/equipment/rules/user_equipment.h"
 #include "master/queries/equipment.h"
 #include "master/queries/skills.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/gacha.pb.h"
-#include "proto/stored_data.pb.h"
+#include "puser/equipment.pb.h"
 
 namespace items {
 namespace {
@@ -88,19 +87,14 @@ uint64_t LightweightEquipment::AcquiredAt() const {
   return acquiredAt;
 }
 
-const character::ParameterEntity& LightweightEquipment::GetParameter(const RuneTable* runes, bool force) const {
-  if (parameter && !force) return *parameter;
-  const auto& attached = runes ? *runes : app::StoredContext::Instance().Get<proto::StoredRune>();
-  parameter =
-      std::make_shared<character::ParameterEntity>(character::ParameterFactory::CreateByEquipment(User(), attached));
-  return *parameter;
+uint32_t LightweightEquipment::Power() const {
+  if (!power) power = FightPoint(User());
+  return *power;
 }
-
-uint32_t LightweightEquipment::Power() const { return GetParameter().Power(); }
 
 void LightweightEquipment::Replace(UserRecord newer) {
   user = std::move(newer);
-  InvalidateParameter();
+  InvalidatePower();
 }
 
 void LightweightEquipment::RequireValue() const {

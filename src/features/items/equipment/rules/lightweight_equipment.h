@@ -4,15 +4,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/checked.h"
-#include "features/items/equipment/rules/rune_table.h"
 #include "proto/enum_item.pb.h"
 
-namespace character {
-class ParameterEntity;
-}  // namespace character
 namespace pmaster {
 class Equipment;
 class GachaPool;
@@ -36,7 +33,7 @@ class LightweightEquipment {
 
   LightweightEquipment(const pmaster::Equipment& master, UserRecord user);
 
-  // An empty slot or selection. Its Category, Master, User and GetParameter throw InvalidOperation.
+  // An empty slot or selection. Its Category, Master, User and Power throw InvalidOperation.
   static const EquipmentPtr& Empty();
 
   // Previews of pieces that the player doesn't own. Their id is 0.
@@ -53,12 +50,11 @@ class LightweightEquipment {
   const UserRecord& SharedUser() const;
   uint64_t AcquiredAt() const;  // Unix seconds, 0 when unreadable
 
-  // Cached. Without `runes` the player's own are used.
-  const character::ParameterEntity& GetParameter(const RuneTable* runes = nullptr, bool force = false) const;
+  // With the player's own runes. Only the number is kept, because lists ask thousands of pieces for it.
   uint32_t Power() const;
 
   void Replace(UserRecord newer);
-  void InvalidateParameter() { parameter.reset(); }
+  void InvalidatePower() { power.reset(); }
 
  private:
   LightweightEquipment() = default;
@@ -66,7 +62,7 @@ class LightweightEquipment {
 
   const pmaster::Equipment* master = nullptr;
   UserRecord user;
-  mutable std::shared_ptr<const character::ParameterEntity> parameter;
+  mutable std::optional<uint32_t> power;
   mutable uint64_t acquiredAt = 0;
 };
 

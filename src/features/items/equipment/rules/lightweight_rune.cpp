@@ -23,17 +23,14 @@ uint64_t LightweightRune::AcquiredAt() const {
   return acquiredAt;
 }
 
-const character::ParameterEntity& LightweightRune::GetParameter(bool force) const {
-  if (parameter && !force) return *parameter;
-  parameter = std::make_shared<character::ParameterEntity>(character::ParameterFactory::CreateByRune(*user));
-  return *parameter;
+uint32_t LightweightRune::Power() const {
+  if (!power) power = character::ParameterFactory::CreateByRune(*user).Power();
+  return *power;
 }
-
-uint32_t LightweightRune::Power() const { return GetParameter().Power(); }
 
 void LightweightRune::Replace(UserRecord newer) {
   user = std::move(newer);
-  parameter.reset();
+  power.reset();
 }
 
 bool IsMaterial(proto::RuneType::Enum type) {

@@ -3,14 +3,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/checked.h"
 #include "proto/enum_item.pb.h"
 
-namespace character {
-class ParameterEntity;
-}  // namespace character
 namespace pmaster {
 class Rune;
 }  // namespace pmaster
@@ -39,15 +37,14 @@ class LightweightRune {
   bool IsProtected() const;
   uint64_t AcquiredAt() const;  // Unix seconds, 0 when unreadable
 
-  const character::ParameterEntity& GetParameter(bool force = false) const;  // cached
-  uint32_t Power() const;
+  uint32_t Power() const;  // cached
 
   void Replace(UserRecord newer);
 
  private:
   const pmaster::Rune* master;
   UserRecord user;
-  mutable std::shared_ptr<const character::ParameterEntity> parameter;
+  mutable std::optional<uint32_t> power;
   mutable uint64_t acquiredAt = 0;
 };
 

@@ -61,7 +61,7 @@ LightweightEquipmentRepository::LightweightEquipmentRepository(const app::Stored
   // A rune that grows changes the stats of the piece that holds it, although that piece's record stays the same.
   subscriptions << stored.ObserveChangedStoredDataDelta<proto::StoredRune>().Subscribe([this](const auto&) {
     for (const auto& [id, equipment] : equipments) {
-      if (AnyEquipRune(equipment->User())) equipment->InvalidateParameter();
+      if (AnyEquipRune(equipment->User())) equipment->InvalidatePower();
     }
   });
 }

@@ -80,4 +80,9 @@ engine::Task<> LREvolutionPresenter::Decide() {
                  kRankUpVoice);
 }
 
+engine::Task<> LREvolutionPresenter::PlayEffect(Record base) const {
+  const auto effect = OpenResult<LREvolutionEffectView>();
+  co_await effect->Play(*base);
+}
+
 }  // namespace items

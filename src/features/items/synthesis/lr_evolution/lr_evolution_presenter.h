@@ -17,6 +17,7 @@ class LREvolutionPresenter : public RarityChangePresenter {
   void SetupMaterialItem(Record base) override;
   void ShowPreview(const puser::Equipment& base) override;
   engine::Task<> Decide() override;
+  engine::Task<> PlayEffect(Record base) const override;
 
   void OpenAddMaterialDialog(size_t index);
   engine::Task<> Deliver(Record base, LiberationStage stage);

@@ -1,8 +1,11 @@
 #include "features/items/synthesis/lr_evolution/lr_evolution_views.h"
 
+#include "audio/se_helper.h"
+#include "engine/task/waits.h"
 #include "master/master_cache.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
+#include "ui/effects/appear_animation.h"
 
 namespace items {
 
@@ -45,6 +48,14 @@ void BlacksmithLREvolutionAddMaterialDialogView::Setup(const LiberationStage& st
   }
   parameterViews->ForEach(skills,
                           [](character::ParameterElementView& row, const auto* skill) { row.SetPassive(*skill); });
+}
+
+engine::Task<> LREvolutionEffectView::Play(const puser::Equipment& base) {
+  equipmentIcon->Setup(base);
+  audio::Sound::Instance().InBuildSePlayer().Play("se_ui_men_32");
+  const ui::TapToSkip skip(*screenTap);
+  co_await engine::Until([&skip, root = engine::Weak(&Object())] { return skip.IsTapped() || !ui::IsAppearing(root); });
+  if (skip.IsTapped()) audio::SeHelper::Stop();
 }
 
 }  // namespace items

@@ -1,4 +1,4 @@
-// The evolution to LR, and the dialog of one of its stages.
+// The evolution to LR, the dialog of one of its stages, and the effect before its result.
 
 #pragma once
 
@@ -7,6 +7,7 @@
 #include "features/items/blacksmith/parts/material_view.h"
 #include "features/items/synthesis/rules/liberation.h"
 #include "ui/dialogs/open_closable.h"
+#include "ui/touch/screen_tap.h"
 
 namespace items {
 
@@ -35,6 +36,17 @@ class BlacksmithLREvolutionAddMaterialDialogView : public ui::ClosableDialogView
   engine::Nested<ui::RecyclePrefab<character::ParameterElementView>> parameterViews{this, "parameterViews"};
   engine::Ref<engine::Button> buttonAddMaterial{this, "buttonAddMaterial"};
   engine::Ref<engine::Text> buttonLabel{this, "buttonLabel"};
+};
+
+// Its layout has the animations, which end in white.
+class LREvolutionEffectView : public engine::Component {
+ public:
+  // A tap skips it.
+  engine::Task<> Play(const puser::Equipment& base);
+
+ private:
+  engine::Ref<InventoryMaterialIconView> equipmentIcon{this, "equipmentIcon"};
+  engine::Ref<ui::ScreenTap> screenTap{this, "screenTap"};
 };
 
 }  // namespace items

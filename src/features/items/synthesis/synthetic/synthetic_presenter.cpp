@@ -72,7 +72,7 @@ void SyntheticPresenter::ShowPreview(const puser::Equipment& base) {
   const EquipmentList chosen = choice.ChosenEquipments();
   const puser::Equipment after = GetNextRankEquipment(base);
   view.ShowStatus(ChangeRows(base, after));
-  view.AfterItem().Show(after, Term("Blacksmith/RankUpFuture"));
+  view.AfterItem().ShowUnknown(after, Term("Blacksmith/RankUpFuture"));
   if (chosen.empty())
     view.Slot().ShowEmpty(Term("Blacksmith/InheritanceSource"));
   else

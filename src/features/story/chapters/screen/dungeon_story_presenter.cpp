@@ -66,11 +66,8 @@ void DungeonStoryPresenter::FollowParty() {
 void DungeonStoryPresenter::Select(const StoryStageData& value, bool scrolls) {
   if (stage == &value) return;
   const DungeonStory& story = *model.Dungeon();
-  const auto musicOf = [&story](const StoryStageData& of) { return story.GetQuestData(of.indexes).row->bgm_id(); };
-  if (musicOf(value) != 0 && (!stage || musicOf(*stage) != musicOf(value))) {
-    audio::BgmHelper::Stop();
-    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(musicOf(value)));
-  }
+  if (const uint32_t music = story.GetQuestData(value.indexes).row->bgm_id(); music != 0)
+    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(music));
 
   stage = &value;
   model.Select(value);

@@ -17,7 +17,6 @@ void ScenarioSound::Play(const std::string& group, const std::string& file) {
   if (type == kTypes.end()) return;
 
   auto& sound = audio::Sound::Instance();
-  if (type->second == SoundType::Bgm) sound.Stop(SoundType::Bgm);
   const std::string cue = std::filesystem::path(file).stem();
   std::erase_if(started, std::mem_fn(&Started::IsOver));
   started.push_back({group, file, sound.GetPlayer(type->second, cue).Play(cue)});

@@ -1,0 +1,197 @@
+#include "journey/day.h"
+
+#include <algorithm>
+#include <set>
+
+#include "app/stored_data/stored_context.h"
+#include "engine/errors.h"
+#include "engine/scene/scene_world.h"
+#include "engine/scene/scenes.h"
+#include "engine/simulation/pointer.h"
+#include "engine/ui/button.h"
+#include "features/common/icons/equipment_icon_view.h"
+#include "journey/walker.h"
+#include "proto/stored_data.pb.h"
+#include "puser/equipment.pb.h"
+
+namespace journey {
+namespace {
+
+constexpr int kLongestList = 20;      // in turns of the scroll
+constexpr int kLongestBattle = 6000;  // in seconds of game time, which flies while a server's doesn't
+
+using EquipmentIds = std::set<uint64_t>;
+
+EquipmentIds OwnedEquipment() {
+  EquipmentIds ids;
+  for (const auto& [id, piece] : app::StoredContext::Instance().Get<proto::StoredEquipment>()) ids.insert(id);
+  return ids;
+}
+
+// One that a touch reaches.
+const common::EquipmentIconView* FindIcon(const EquipmentIds& pieces) {
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    for (const auto* const icon :
+         root->GetAllInChildren<common::EquipmentIconView>(engine::SceneObject::Which::ActiveOnly)) {
+      engine::Button* const button = pieces.contains(icon->EquipmentId()) ? icon->Button() : nullptr;
+      if (button && button->IsUsable() && engine::simulation::FindTouchablePoint(button->Object())) return icon;
+    }
+  }
+  return nullptr;
+}
+
+class Day {
+ public:
+  explicit Day(Walker& player) : player(player) {}
+
+  // Reads on until a stage is a battle.
+  void FightInTheStory() {
+    Go("hubQuest/button", "dungeon_top", "Adventure: the story and the dungeons.");
+    Go("storyButton", "dungeon_story", "The story goes on here.");
+    for (int stage = 0; stage < 3; ++stage) {
+      player.Touch("startButton");
+      Arrive({"battle", "adventure"});
+      if (engine::Scenes::Active() == "battle") {
+        Fight("dungeon_story");
+        break;
+      }
+      player.Wait(3);
+      See("A scene of the story. The player skips it.");
+      Go("skipButton", "dungeon_story", "The next stage.");
+    }
+    GoHome();
+  }
+
+  void ReceiveMissionRewards() {
+    Go("buttonMission/button", "mission", "The missions.");
+    Do("DailyTab/buttonTab", "Those of the day.");
+    if (FindTouchable("receiveAll")) {
+      Do("receiveAll", "The rewards of all that are complete.");
+      Do("buttonOk", "What is left for today.");
+    }
+    GoHome();
+  }
+
+  // Ten at once.
+  void Draw() {
+    const EquipmentIds before = OwnedEquipment();
+    Go("hubGacha/button", "gacha_top", "Here new characters are summoned.");
+    Do("lumpButton/button", "Ten draws, at their price.");
+    Go("positiveButton", "gacha_result", "The draw. The player skips to its result.");
+    Do("skipButton", "What came.");
+    if (FindTouchable("buttonOk")) Do("buttonOk", "All ten.");
+    std::ranges::set_difference(OwnedEquipment(), before, std::inserter(newPieces, newPieces.end()));
+    Go("backButton", "gacha_top", "Back at the circle.");
+    GoHome();
+  }
+
+  void LevelUp() {
+    Go("hubCorpsManagement/button", "character_portal", "Everything that makes characters stronger.");
+    Go("enhancementMenuButton/button", "blacksmith", "The blacksmith.");
+    newPieces = {TouchPiece(newPieces)};
+    player.Settle();
+    See("The new character, and what can be spent on it.");
+    Do("item5001/button", "How many whetstones?");
+    player.Touch("maxButton");
+    Do("decisionButton", "What it will become.");
+    Do("decision", "The price.");
+    player.Touch("positiveButton");
+    player.WaitUntil([] { return FindTouchable("closeButton") != nullptr; }, "the result");
+    See("Stronger.");
+    player.Touch("closeButton");
+    player.Settle();
+    GoHome();
+  }
+
+  void PutIntoDeck() {
+    Go("hubFormation/button", "character_deck", "The deck.");
+    Do("subDeckButton", "Its sub slots lend their strength too.");
+    Do("emptyButton", "Who fits here?");
+    TouchPiece(newPieces);
+    player.Settle();
+    See("The new character is in the deck.");
+    GoHome();
+  }
+
+  void FightInADungeon() {
+    Go("hubQuest/button", "dungeon_top", "Adventure again.");
+    Do("dailyButton", "The dungeons of every day.");
+    if (FindTouchable("Cell0/dungeonLock/lockObj")) Do("Cell0/dungeonLock/lockObj", "One has opened.");
+    Go("Cell0/dungeonButton", "dungeon_weekmonster", "Today's dungeon.");
+    if (FindTouchable("activeButton")) {
+      player.Touch("activeButton");
+      Fight("dungeon_weekmonster");
+    }
+    GoHome();
+  }
+
+ private:
+  void Fight(std::string_view comesFrom) {
+    Arrive({"battle"});
+    player.Touch("autoButton");
+    player.Wait(3);
+    See("A battle. The characters use their skills by themselves.");
+    for (int i = 0; i < kLongestBattle && engine::Scenes::Active() == "battle"; ++i) player.Wait(1);
+    Arrive({"battle_result"});
+    while (engine::Scenes::Active() == "battle_result") {
+      player.Wait(1);
+      if (!FindTouchable("tapNextButton")) continue;
+      See("A page of the battle's result.");
+      player.Touch("tapNextButton");
+    }
+    Arrive({comesFrom});
+    player.Settle();
+  }
+
+  // The first of them in the list, which is scrolled until one comes.
+  uint64_t TouchPiece(const EquipmentIds& pieces) {
+    for (int scrolled = 0; scrolled < kLongestList; ++scrolled) {
+      if (const auto* const icon = FindIcon(pieces)) {
+        const uint64_t piece = icon->EquipmentId();  // a tap may fill the icon with another
+        engine::simulation::Press(icon->Button()->Object());
+        return piece;
+      }
+      engine::simulation::Drag({800, 400}, {800, 700});
+      player.Wait(0.5);
+    }
+    throw engine::Error("None of the new pieces is in the list.");
+  }
+
+  void GoHome() {
+    player.Touch("buttonHome");
+    Arrive({"field_normal"});
+    player.CloseArrivalDialogs();
+  }
+  void Go(std::string_view button, std::string_view scene, const char* says) {
+    player.Touch(button);
+    Arrive({scene});
+    player.Settle();
+    See(says);
+  }
+  void Do(std::string_view button, const char* says) {
+    player.Touch(button);
+    player.Settle();
+    See(says);
+  }
+  void Arrive(std::initializer_list<std::string_view> scenes) {
+    player.WaitUntil([&] { return std::ranges::count(scenes, engine::Scenes::Active()) > 0; }, *scenes.begin());
+  }
+  void See(const char* says) { player.sees({engine::Scenes::Active(), says}); }
+
+  Walker& player;
+  EquipmentIds newPieces;
+};
+
+}  // namespace
+
+void PlayDay(Walker& player) {
+  Day day(player);
+  day.FightInTheStory();
+  day.ReceiveMissionRewards();
+  day.Draw();
+  day.LevelUp();
+  day.PutIntoDeck();
+  day.FightInADungeon();
+}
+
+}  // namespace journey

@@ -1,0 +1,125 @@
+#include "engine/text/format.h"
+#include "features/battle/hud/battle_ui_view.h"
+#include "features/battle/hud/ranking/damage_ranking_view.h"
+#include "features/battle/hud/sub_status/battle_arena_ui_view.h"
+#include "features/battle/stage/variations/battle_field_gimick_status_view.h"
+#include "support/battle_entry.h"
+#include "support/battle_result.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+#include "world/referee/roster.h"
+
+namespace battle {
+namespace {
+
+using proto::ContentsType;
+using realtime::EvCode;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsSupersetOf;
+using testing::Not;
+
+// Battles whose content adds something to the screen. Nobody acts but by the test's order.
+struct BattleVariations : support::JourneyTest {
+  static constexpr int32_t kTreasureStage = 3500011;  // one wave, and no second try
+  using Edit = std::function<void(messages::BattleEnterResponse&)>;
+  struct Content {
+    ContentsType::Enum type;
+    std::string rows = {};
+  };
+
+  BattleVariations() { world.Battles().isFrozen = true; }
+
+  static BattleComposition& Battle() { return engine::Checked(support::RunningBattle())->Parts(); }
+  // The stage's content becomes one of that type, for the client only.
+  void Start(int32_t stageId, const Content& content, const Edit& edit = [](auto&) {}) {
+    Open("field_normal");
+    support::TreatContentsAs(content.type, stageId == kTreasureStage ? 5 : 1, content.rows);
+    support::OpenBattle(*this, stageId, [&edit](scene::BattleSceneArgs& args) {
+      const auto response = std::make_shared<messages::BattleEnterResponse>(*args.response);
+      edit(*response);
+      args.response = response;
+    });
+    support::WaitForWave(*this, 1);
+  }
+  void Receive(EvCode code, realtime::Content content = {}) {
+    world.Battles().Script(0, code, std::move(content));
+    Await(engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(code)));
+    player.Wait(1);  // labels count up
+  }
+  void WaitForScene(const std::string& name) {
+    player.WaitUntil([&] { return Scene() == name; }, name);
+  }
+};
+
+TEST_F(BattleVariations, ATreasureBattleCountsItsCoins) {
+  Start(kTreasureStage, {ContentsType::Treasure});
+  Receive(EvCode::TreasureBattleStatusSync, messages::TreasureBattleStatus{4000, 321, 56});
+  EXPECT_THAT(Texts(), IsSupersetOf({"4,321", "56"}));
+  world.Battles().ForceWin();
+  WaitForScene("battle_result");
+}
+
+TEST_F(BattleVariations, AnArenaShowsTheOpponentLikeAPlayerAndADefeatHasAResult) {
+  Start(kTreasureStage, {ContentsType::Arena}, [](messages::BattleEnterResponse& entry) {
+    messages::DeckResponse opponent = entry.teams[0].front();
+    opponent.id = entry.teams[1].front().id;
+    opponent.actorNr = 0;
+    for (auto& character : opponent.characters) {
+      character.id = opponent.id;
+      character.name = "Ilse";
+    }
+    entry.teams[1] = {opponent};
+  });
+  EXPECT_TRUE(Battle().uiView.BattleArenaUIView().EnemyStatusView().Object().IsActiveInHierarchy());
+  EXPECT_THAT(Texts(), Contains("AI"));
+  world.Battles().ForceLoss();
+  WaitForScene("battle_result");
+}
+
+TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
+  Start(support::kBossStage, {ContentsType::Gods}, [](messages::BattleEnterResponse& entry) {
+    for (auto& enemy : entry.teams[1]) enemy.characters.front().isRaid = true;
+  });
+  EXPECT_EQ(Battle().uiView.DamageRankingView().GetActiveNum(), 0);
+  Receive(EvCode::RaidBattleRankingSync, std::vector<messages::RankingRow>{{"Ilse", 1, 98765, false}});
+  EXPECT_THAT(Texts(), Contains("Ilse"));
+
+  Life& hp = Battle().Enemies().front()->Data().hp;
+  hp.SetCurrent(1);
+  EXPECT_GT(hp.Current(), 1);
+  Receive(EvCode::RaidBattleStatusSync);
+  EXPECT_EQ(hp.Current(), 1);
+}
+
+TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {
+  const std::string now = engine::Format("{0:X}", world.UnixNow());
+  ChangePlayer("contents_hero { list { key: 1 value { area_id: 1001 free_used_at: '" + now + "' } } }");
+  Start(support::kBossStage, {ContentsType::Hero});
+  Press("chargeButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("3 more today")));
+  world.Battles().WinWave();
+  support::WaitForWave(*this, 2);
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("3 more today"))));
+}
+
+TEST_F(BattleVariations, AnEscortCastsWhileTheWaveIsFought) {
+  Start(support::kBossStage, {ContentsType::BattleField, "equipment_dungeon_config { round_time: 60 }"},
+        [](messages::BattleEnterResponse& entry) {
+          entry.teams.resize(3);
+          entry.teams[2] = {world::NpcDeck({3100001}, 10, 2001).ToResponse()};
+        });
+  const auto& panel = Battle().uiView.BattleFieldGimickStatusView();
+  EXPECT_THAT(Texts(), Contains("Bram"));
+  const ControllerPtr escorted = Battle().supplier.GetGimickCharacters().at(0);
+  EXPECT_TRUE(escorted->IsState(CharacterState::Cast));
+  Receive(EvCode::BattleFieldBattleStatusSync, 30.f);
+  EXPECT_NEAR(panel.Round(0).GetCastRatio(), 0.5f, 0.1f);
+
+  world.Battles().WinWave();
+  support::WaitForWave(*this, 2);
+  EXPECT_TRUE(escorted->IsState(CharacterState::Cast));
+}
+
+}  // namespace
+}  // namespace battle
