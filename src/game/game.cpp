@@ -29,10 +29,13 @@ void GoTo(engine::FrameLoop& loop, const std::function<void()>& leave) {
   rx::CompositeDisposable watch;
   watch << scene::LifeCycle::ObserveStarted().Subscribe([&](auto) { isStarted = engine::Scenes::Active() != "boot"; });
   leave();
-  // Game time flies, but files and servers take their own.
+  // Game time flies, but files and servers take their own, and so do frames on a busy machine.
   const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  constexpr int kMostFrames = 3600;
+  int frames = 0;
   while (!isStarted) {
-    if (std::chrono::steady_clock::now() > patience) throw engine::Error("The screen did not start; see the log.");
+    if (++frames > kMostFrames && std::chrono::steady_clock::now() > patience)
+      throw engine::Error("The screen did not start; see the log.");
     loop.Step();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
