@@ -162,9 +162,13 @@ void Walker::Wait(double seconds) {
 }
 
 void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what) {
-  constexpr std::chrono::seconds kPatience(60);  // a wave of a battle, under the sanitizers on a busy machine
+  // Both, so that neither a slow server nor slow frames make it late: a wave of a battle may take a minute of the game.
+  constexpr std::chrono::seconds kPatience(60);
+  constexpr double kGamePatience = 120;
+  const auto gameTime = [] { return engine::FrameLoop::Current().Time().unscaled; };
+  const double gameStart = gameTime();
   for (const auto start = Time::now(); !done(); Step()) {
-    if (Time::now() - start < kPatience) continue;
+    if (Time::now() - start < kPatience || gameTime() - gameStart < kGamePatience) continue;
     std::string problem =
         "Waited in vain for " + std::string(what) + " in " + engine::Scenes::Active() + ", which shows:";
     for (const auto& text : VisibleTexts()) problem += " [" + text + "]";

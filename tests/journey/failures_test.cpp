@@ -53,15 +53,8 @@ class FaultyScreen : public scene::RootBehaviour {
 struct ScreenFailure : testing::Test, support::Journey {
   ScreenFailure() { player.WalkHome(); }
 
-  void StepUntil(const std::function<bool()>& done) {
-    for (int frame = 0; !done(); ++frame) {
-      ASSERT_LT(frame, 20'000) << "stuck in " << engine::Scenes::Active();
-      loop.Step();
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
-  }
   void ExpectFreeAt(const std::string& name) {
-    StepUntil([&] {
+    player.WaitUntil([&] {
       return engine::Scenes::Active() == name && !scene::Window::Instance().IsMasked() &&
              app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None;
     });
@@ -97,7 +90,7 @@ TEST_P(ScreenFailures, LeaveSomethingToPress) {
     EXPECT_EQ(FaultyScreen::successes, 0);
     player.Press("buy");
   }
-  StepUntil([] { return FaultyScreen::successes == 1; });
+  player.WaitUntil([] { return FaultyScreen::successes == 1; });
   ExpectFreeAt("shop");
 }
 

@@ -42,8 +42,10 @@ class SceneClient {
 
   // Game time flies; files take their own.
   void StepUntil(const std::function<bool()>& done) {
+    const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(20);
     for (int frame = 0; !done(); ++frame) {
-      if (frame > 5000) throw std::runtime_error("The journey ends in " + engine::Scenes::Active() + ".");
+      if (frame > 5000 && std::chrono::steady_clock::now() > patience)
+        throw std::runtime_error("The journey ends in " + engine::Scenes::Active() + ".");
       loop.Step();
       if (services.notifications->permission == engine::NotificationPermission::Pending)
         services.notifications->permission = engine::NotificationPermission::Allowed;

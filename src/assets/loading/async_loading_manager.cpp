@@ -8,6 +8,7 @@
 #include "assets/loading/slot.h"
 #include "assets/loading/tutorial_bundles.h"
 #include "engine/device/device.h"
+#include "engine/errors.h"
 #include "engine/io/folders.h"
 #include "engine/io/resources.h"
 #include "engine/log.h"
@@ -147,7 +148,7 @@ Task<> AsyncLoadingManager::Work() {
     if (!slot->isCancelled && !isLoaded) isLoaded = co_await Load(slot);
     queue.pop_front();
     slot->bundle.reset();
-    slot->left.SetResult();
+    slot->isForNobody ? slot->left.SetError(std::make_exception_ptr(engine::Cancelled())) : slot->left.SetResult();
     if (isLoaded) Complete(slot);
   }
 }
@@ -324,7 +325,10 @@ Task<> AsyncLoadingManager::IsFinishLoading() const {
 }
 
 void AsyncLoadingManager::ClearAllRequest() {
-  for (const auto& slot : queue) slot->Cancel();
+  for (const auto& slot : queue) {
+    slot->Cancel();
+    slot->isForNobody = true;
+  }
 }
 
 rx::Guard AsyncLoadingManager::TolerateFailures() {

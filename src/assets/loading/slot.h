@@ -25,6 +25,7 @@ struct Slot {
   uint32_t id = 0;           // of a downloadable resource
   bool isInPackage = false;  // of the client
   bool isCancelled = false;
+  bool isForNobody = false;  // all were cancelled at once: the scene ends, and whoever waits ends with it
 
   std::shared_ptr<const Download> download;
   std::string problem;  // why the file did not come

@@ -10,6 +10,8 @@ using engine::Texture;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+engine::Task<> Await(AsyncLoadingRequest request) { co_await request; }
+
 // Two bundles on the server, one in the client's package.
 struct AsyncLoadingManagerTest : ContentTest {
   AsyncLoadingManagerTest() {
@@ -243,7 +245,7 @@ TEST_F(AsyncLoadingManagerTest, AnOpenErrorDialogDoesNotHoldUpASoftReset) {
   Publish(version + 1);
   ASSERT_TRUE(LoadList());
   dialogs->answers = {std::nullopt};
-  const auto request = Request({.dataPath = "400"});
+  const auto waiting = Await(Request({.dataPath = "400"}));
   ASSERT_TRUE(StepUntil([&] {
     loop.Step(100);
     return dialogs->open == 1;
@@ -251,6 +253,7 @@ TEST_F(AsyncLoadingManagerTest, AnOpenErrorDialogDoesNotHoldUpASoftReset) {
   Manager().ClearAllRequest();
   EXPECT_TRUE(StepUntil([&] { return Manager().GetRequestListNum() == 0; }));
   EXPECT_EQ(dialogs->open, 0);
+  EXPECT_THROW(waiting.Get(), engine::Cancelled) << "nobody should go on without the file";
 }
 
 TEST_F(AsyncLoadingManagerTest, HoldsNothingOnceItIsDestroyed) {
