@@ -1,4 +1,4 @@
-// Stands where a screen isn't built yet: it takes any scene, says which one it is and leads back.
+// Stands where a screen isn't built yet: it takes any scene, says so and leads back.
 
 #pragma once
 
@@ -6,7 +6,6 @@
 
 namespace engine {
 class Button;
-class Text;
 }  // namespace engine
 
 namespace scene {
@@ -17,7 +16,6 @@ class PlaceholderRootBehaviour : public RootBehaviour {
   engine::Task<> StartAsync(Scene& scene) override;
 
  private:
-  engine::Ref<engine::Text> name;
   engine::Ref<engine::Button> back;
 };
 

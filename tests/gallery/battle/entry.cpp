@@ -2,7 +2,8 @@
 #include "gallery/gallery.h"
 
 TEST_F(Gallery, RepeatBattleSettings) {
-  Open("dungeon_story");
+  Open("dungeon_weekmonster");
+  Press("Cell0/stageButton");
   Press("aroundButtonView/button");
   Look("simple");
   Press("advancedSettingButton");

@@ -50,7 +50,8 @@ TEST_F(Gallery, RewardIconsAndPopups) {
   const auto bonuses = SampleBonuses();
   auto& list = Show<common::BonusIconListView>(R"({ "@at": "LowerLeft", "@margin": 200 })");
   list.SetBonuses(bonuses);
-  Show<common::PlayerExpView>(R"({ "@at": "UpperCenter" })").Bind(common::PlayerExpView::ShowMode::Show);
+  Show<common::PlayerExpView>(R"({ "@at": "UpperCenter", "@margin": "large" })")
+      .Bind(common::PlayerExpView::ShowMode::Show);
   Look("icons");
 
   auto& target = list.Object().GetInChildren<common::BonusIconView>()->Rectangle();

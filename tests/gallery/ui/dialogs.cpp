@@ -114,7 +114,7 @@ TEST_F(Gallery, DialogWithoutLayout) {
 }
 
 TEST_F(Gallery, Placeholder) {
-  engine::Part<engine::Text>(Show<scene::PlaceholderRootBehaviour>(), "name").SetText("guild_castle");
+  Show<scene::PlaceholderRootBehaviour>();
   Look();
 }
 

@@ -23,7 +23,7 @@ TEST_F(Gallery, SearchButton) {
 
 TEST_F(Gallery, Battery) {
   Show<BatteryView>(R"({ "@at": "MiddleCenter" })");
-  Show<ClockView>(R"({ "@at": "UpperCenter" })");
+  Show<ClockView>(R"({ "@at": "UpperCenter", "@margin": "large" })");
   Look();
 }
 
