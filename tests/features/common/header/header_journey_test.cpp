@@ -26,6 +26,7 @@ struct HeaderJourney : support::JourneyTest {
 
 TEST_F(HeaderJourney, ALockedEntrySaysWhatOpensItAndKeepsItsBadgeToItself) {
   Open("settings");
+  BadgePolling::Instance().SetState(ContentType::Mission, 0);  // the missions are checked every few seconds
   BadgePolling::Instance().SetState(ContentType::Anima, 1);
   EXPECT_FALSE(MenuHasBadge());
   BadgePolling::Instance().SetState(ContentType::Quest, 1);
