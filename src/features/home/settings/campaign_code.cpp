@@ -1,5 +1,6 @@
 #include "features/home/settings/campaign_code.h"
 
+#include "engine/text/localization.h"
 #include "net/api/app_api.h"
 #include "pcommon/common.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -15,8 +16,8 @@ engine::Task<std::string> Answer(std::string code) {
     co_await net::SerialCodeApi::Add(code).With(net::RequestOption::ThrowOnError);
     co_return Term("CampaignCode/UsingSuccess").ToString();
   } catch (const net::ProtoRequestException& refusal) {
-    const std::string reason = Term(engine::Format("CampaignCode/UsingError_{0}", refusal.error->code()));
-    co_return reason.empty() ? Term("CampaignCode/UsingError").ToString() : reason;
+    const auto reason = engine::Translate(engine::Format("CampaignCode/UsingError_{0}", refusal.error->code()));
+    co_return reason ? *reason : Term("CampaignCode/UsingError").ToString();
   }
 }
 

@@ -2,7 +2,6 @@
 #include "engine/simulation/pointer.h"
 #include "engine/ui/button.h"
 #include "features/common/header/header_menu_view.h"
-#include "features/common/header/main_menu/content_button_view.h"
 #include "features/common/header/main_menu/main_menu_view.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
@@ -27,8 +26,7 @@ struct HeaderJourney : support::JourneyTest {
 
 TEST_F(HeaderJourney, ALockedEntrySaysWhatOpensItAndKeepsItsBadgeToItself) {
   Open("settings");
-  // The sample player has some, which may be known by now.
-  for (const auto* const entry : Header().MainMenu().Buttons()) BadgePolling::Instance().SetState(entry->Type(), 0);
+  BadgePolling::Instance().SetState(ContentType::Mission, 0);  // the missions are checked every few seconds
   BadgePolling::Instance().SetState(ContentType::Anima, 1);
   EXPECT_FALSE(MenuHasBadge());
   BadgePolling::Instance().SetState(ContentType::Quest, 1);
