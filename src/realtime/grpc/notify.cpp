@@ -48,19 +48,19 @@ class Notify::Stream : public std::enable_shared_from_this<Stream> {
 
   void OnRead() {
     const auto told = std::make_shared<const LumoNotify::NotifyEvent>(std::move(event));
-    post([self = shared_from_this(), told] { self->state->OnEvent(*self, told); });
+    post([self = shared_from_this(), state = state, told] { state->OnEvent(*self, told); });
     ReadNext();
   }
 
   void Finish() {
     call->Finish(&status, Then([self = shared_from_this()](bool) {
-      self->post([self] { self->state->OnEnd(*self, self->status); });
+      self->post([self, state = std::move(self->state)] { state->OnEnd(*self, self->status); });
     }));
   }
 
   grpc::ClientContext context;
   const std::unique_ptr<grpc::ClientAsyncReader<LumoNotify::NotifyEvent>> call;
-  const std::shared_ptr<State> state;
+  std::shared_ptr<State> state;  // goes back to the main thread at the end, to be destroyed there
   const std::function<void(std::function<void()>)> post = engine::FrameLoop::Current().Poster();
   LumoNotify::NotifyEvent event;
   grpc::Status status;

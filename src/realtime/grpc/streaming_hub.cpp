@@ -108,13 +108,13 @@ class StreamingHub::Stream : public std::enable_shared_from_this<Stream> {
     const std::lock_guard lock(guard);
     isOpen = false;
     call->Finish(&status, Then([self = shared_from_this()](bool) {
-      self->post([state = self->state, status = self->status] { state->OnEnd(status); });
+      self->post([state = std::move(self->state), status = self->status] { state->OnEnd(status); });
     }));
   }
 
   grpc::ClientContext context;
   const std::unique_ptr<grpc::ClientAsyncReaderWriter<LumoParty::PartyRequest, LumoParty::PartyResponse>> call;
-  const std::shared_ptr<State> state;
+  std::shared_ptr<State> state;  // goes back to the main thread at the end, to be destroyed there
   const std::function<void(std::function<void()>)> post = engine::FrameLoop::Current().Poster();
   LumoParty::PartyResponse response;
   grpc::Status status;
