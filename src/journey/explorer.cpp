@@ -55,15 +55,18 @@ std::optional<Explorer::Target> Explorer::FindTarget() {
 }
 
 Explorer::Target Explorer::WaitForTarget() {
-  // Game time flies, so workers and servers get real time too: much of it while the client waits for them.
+  // Game time flies, so workers and servers get real time too. Loading is no standstill, unless it never ends.
   using Time = std::chrono::steady_clock;
   const auto start = Time::now();
-  const auto hasPatience = [start] {
-    return Time::now() - start < (IsWaitingForOthers() ? std::chrono::seconds(60) : std::chrono::seconds(20));
-  };
-  for (double waited = 0; waited < kStuckSeconds || hasPatience(); waited += kGlanceSeconds) {
+  auto calmSince = start;
+  double calm = 0;
+  while (calm < kStuckSeconds || Time::now() - calmSince < std::chrono::seconds(20)) {
     if (const auto target = FindTarget()) return *target;
     walker.Wait(kGlanceSeconds);
+    calm += kGlanceSeconds;
+    if (!IsWaitingForOthers() || Time::now() - start > std::chrono::seconds(120)) continue;
+    calmSince = Time::now();
+    calm = 0;
   }
   throw engine::Error("For ten seconds nothing could be pressed in " + engine::Scenes::Active() + ".");
 }
