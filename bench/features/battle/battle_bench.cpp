@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "engine/device/services.h"
 #include "engine/drawing/painter.h"
@@ -37,24 +38,44 @@ void FrameOfTheLargestBattle(benchmark::State& state, bool draws) {
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Logic, false)->Iterations(400)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Drawn, true)->Iterations(400)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// "speed" is game time over real time; "objects" is what fifty battles leave behind in the home scene.
+// Three waves, from the first one's start to the result. "speed" is game time over the time that the client needs for
+// it; "objects" and "bytes" are what a battle with its entry and its result leaves behind.
 void WholeBattles(benchmark::State& state) {
   support::Journey journey;
   game::StartAt(journey.loop, "field_normal");
-  journey.player.Settle();
-  const auto roots = [] { return static_cast<double>(engine::SceneWorld::Current().roots.size()); };
-  const double rootsBefore = roots();
-  const double start = journey.loop.Time().game;
-  for (auto _ : state) {
+  const auto enter = [&journey] {
     journey.world.Battles().ForceWin();
     support::OpenBattle(journey);
-    journey.player.WaitUntil([] { return engine::Scenes::Active() == "battle_result"; });
+    support::WaitForWave(journey, 1);
+  };
+  const auto fight = [&journey] {
+    journey.player.WaitUntil([] { return engine::Scenes::Active() == "battle_result"; }, "the result");
+  };
+  const auto leave = [&journey] {
+    journey.player.WaitUntil([] { return engine::Scenes::Active() == "field_normal"; }, "the way back");
     journey.player.Settle();
-    scene::Transition::Next("homebranch");
-    journey.player.Settle();
+    journey.world.Server().ForgetCalls();
+  };
+  const auto objects = [] { return static_cast<double>(engine::SceneWorld::Current().roots.size()); };
+  const auto bytes = [] { return static_cast<double>(mallinfo2().uordblks); };
+  for (int warmUp = 0; warmUp < 5; ++warmUp) enter(), fight(), leave();
+
+  const double objectsBefore = objects(), bytesBefore = bytes();
+  double fought = 0;
+  for (auto _ : state) {
+    state.PauseTiming();
+    enter();
+    const double start = journey.loop.Time().game;
+    state.ResumeTiming();
+    fight();
+    state.PauseTiming();
+    fought += journey.loop.Time().game - start;
+    leave();
+    state.ResumeTiming();
   }
-  state.counters["speed"] = {journey.loop.Time().game - start, benchmark::Counter::kIsRate};
-  state.counters["objects"] = roots() - rootsBefore;
+  state.counters["speed"] = {fought, benchmark::Counter::kIsRate};
+  state.counters["objects"] = {objects() - objectsBefore, benchmark::Counter::kAvgIterations};
+  state.counters["bytes"] = {bytes() - bytesBefore, benchmark::Counter::kAvgIterations};
 }
 BENCHMARK(WholeBattles)->Iterations(50)->Unit(benchmark::kMillisecond);
 
