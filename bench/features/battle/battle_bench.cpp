@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "engine/device/services.h"
 #include "engine/drawing/painter.h"
@@ -37,26 +38,70 @@ void FrameOfTheLargestBattle(benchmark::State& state, bool draws) {
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Logic, false)->Iterations(400)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(FrameOfTheLargestBattle, Drawn, true)->Iterations(400)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// "speed" is game time over real time; "objects" is what fifty battles leave behind in the home scene.
+// What the frames of a fight cost. Those in which the client only waits for a server, with next to no game time, are
+// left out.
+class FightClock {
+ public:
+  explicit FightClock(engine::FrameLoop& loop) {
+    subscriptions << loop.Every(engine::Phase::Input, [this] { frameStart = Now(); });
+    subscriptions << loop.Every(engine::Phase::EndOfFrame, [this, &loop] {
+      constexpr double kShortestStep = 1. / 120;
+      if (!isRunning || loop.Time().delta < kShortestStep) return;
+      busy += Now() - frameStart;
+      game += loop.Time().delta;
+    });
+  }
+
+  bool isRunning = false;
+  double busy = 0, game = 0;
+
+ private:
+  static double Now() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+  }
+
+  double frameStart = 0;
+  rx::CompositeDisposable subscriptions;
+};
+
+// Three waves, from the first one's start to the result. "speed" is game time over the time that it takes; "objects"
+// and "bytes" are what a battle with its entry and its result leaves behind.
 void WholeBattles(benchmark::State& state) {
   support::Journey journey;
-  game::StartAt(journey.loop, "field_normal");
-  journey.player.Settle();
-  const auto roots = [] { return static_cast<double>(engine::SceneWorld::Current().roots.size()); };
-  const double rootsBefore = roots();
-  const double start = journey.loop.Time().game;
-  for (auto _ : state) {
+  FightClock clock(journey.loop);
+  const auto waitFor = [&journey](const char* scene) {
+    journey.player.WaitUntil([scene] { return engine::Scenes::Active() == scene; }, scene);
+  };
+  const auto fight = [&] {
     journey.world.Battles().ForceWin();
     support::OpenBattle(journey);
-    journey.player.WaitUntil([] { return engine::Scenes::Active() == "battle_result"; });
+    support::WaitForWave(journey, 1);
+    clock.isRunning = true;
+    waitFor("battle_result");
+    clock.isRunning = false;
+    waitFor("field_normal");
     journey.player.Settle();
-    scene::Transition::Next("homebranch");
-    journey.player.Settle();
+    journey.world.Server().ForgetCalls();
+  };
+  const auto objects = [] { return static_cast<double>(engine::SceneWorld::Current().roots.size()); };
+  const auto bytes = [] { return static_cast<double>(mallinfo2().uordblks); };
+  game::StartAt(journey.loop, "field_normal");
+  for (int warmUp = 0; warmUp < 5; ++warmUp) fight();
+
+  const double objectsBefore = objects(), bytesBefore = bytes();
+  clock.busy = clock.game = 0;
+  for (auto _ : state) {
+    const double before = clock.busy;
+    fight();
+    state.SetIterationTime(clock.busy - before);
   }
-  state.counters["speed"] = {journey.loop.Time().game - start, benchmark::Counter::kIsRate};
-  state.counters["objects"] = roots() - rootsBefore;
+  state.counters["speed"] = clock.game / clock.busy;
+  state.counters["objects"] = {objects() - objectsBefore, benchmark::Counter::kAvgIterations};
+  state.counters["bytes"] = {bytes() - bytesBefore, benchmark::Counter::kAvgIterations};
 }
-BENCHMARK(WholeBattles)->Iterations(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(WholeBattles)->Iterations(50)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 }  // namespace
 }  // namespace battle

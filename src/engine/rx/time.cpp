@@ -10,18 +10,20 @@ Observable<Unit> EveryFrame(Phase phase) {
 
 namespace {
 
-// Counts from the due time, not from when it was noticed, so that a period doesn't drift with the frames.
-void Tick(const SinkPtr<uint64_t>& sink, double due, std::optional<double> period, Clock clock, uint64_t count) {
+// Counts from the due time, not from when it was noticed, so that a period doesn't drift with the frames. `next` holds
+// the coming tick only: a timer may run for as long as the game.
+void Tick(const SinkPtr<uint64_t>& sink, const std::shared_ptr<SerialDisposable>& next, double due,
+          std::optional<double> period, Clock clock, uint64_t count) {
   const auto& time = FrameLoop::Current().Time();
   const double now = clock == Clock::Game ? time.game : time.unscaled;
-  sink->Owns(FrameLoop::Current().AfterSeconds(
+  *next = FrameLoop::Current().AfterSeconds(
       due - now,
       [=] {
         sink->OnNext(count);
         if (!period) return sink->OnCompleted();
-        if (!sink->IsEnded()) Tick(sink, due + *period, period, clock, count + 1);
+        if (!sink->IsEnded()) Tick(sink, next, due + *period, period, clock, count + 1);
       },
-      clock));
+      clock);
 }
 
 }  // namespace
@@ -29,7 +31,9 @@ void Tick(const SinkPtr<uint64_t>& sink, double due, std::optional<double> perio
 Observable<uint64_t> Timer(double due, std::optional<double> period, Clock clock) {
   return Observable<uint64_t>::Create([=](const SinkPtr<uint64_t>& sink) {
     const auto& time = FrameLoop::Current().Time();
-    Tick(sink, (clock == Clock::Game ? time.game : time.unscaled) + due, period, clock, 0);
+    const auto next = std::make_shared<SerialDisposable>();
+    sink->Owns(Disposable([next] { next->Dispose(); }));
+    Tick(sink, next, (clock == Clock::Game ? time.game : time.unscaled) + due, period, clock, 0);
   });
 }
 

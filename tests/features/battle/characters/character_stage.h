@@ -13,13 +13,15 @@
 
 namespace battle {
 
-class CharacterStage : public figures::SampleFigures, private IScreenFlashPresenter, private IStageLocator {
+class SampleStage : private IScreenFlashPresenter, private IStageLocator {
  protected:
   static constexpr char kFireSkill[] = "281070020";
   static constexpr DeckTypes kPlayer{.isAllyMember = true, .isPlayer = true, .isActor = true};
 
-  CharacterStage() { figures::Effect::Instance().LoadRequestBattleCommon(); }
-  ~CharacterStage() override {
+  explicit SampleStage(figures::SampleFigures& client) : client(client) {
+    figures::Effect::Instance().LoadRequestBattleCommon();
+  }
+  ~SampleStage() override {
     supplier.ReleaseAll();
     figures::TimeManager::Reset();
   }
@@ -52,7 +54,7 @@ class CharacterStage : public figures::SampleFigures, private IScreenFlashPresen
     parent.Transform().SetPosition(position);
     for (const CharacterPtr& data : deck->characters) {
       const auto load = BattleCharacterCreator::LoadResources(ComposerOf(0, *data), data, false);
-      EXPECT_TRUE(Succeeds(load));
+      EXPECT_TRUE(client.Succeeds(load));
       auto& model = load.Get().modelCreator->Create(&parent);
       figures::CharacterModelUtility::Setup(model, glm::vec3(0), DamageTargetPositionType::Human, data->IsMonster());
       const auto kind = data->IsMonster() ? StateCreator::Kind::Monster : StateCreator::Kind::Human;
@@ -79,7 +81,7 @@ class CharacterStage : public figures::SampleFigures, private IScreenFlashPresen
   }
 
   void Wait(double seconds) {
-    for (; seconds > 0; seconds -= 1. / 60) loop.Step(1. / 60);
+    for (; seconds > 0; seconds -= 1. / 60) client.loop.Step(1. / 60);
   }
 
   template <class T>
@@ -89,6 +91,7 @@ class CharacterStage : public figures::SampleFigures, private IScreenFlashPresen
     return values;
   }
 
+  figures::SampleFigures& client;
   BattleFieldData field{TeamData::Create(), {}, std::vector<WaveData>(1), 1, 0};
   CharacterSupplier supplier{field, 1};
   StageEffectInteractor stageEffect{field, supplier, *this, *this};
@@ -101,6 +104,11 @@ class CharacterStage : public figures::SampleFigures, private IScreenFlashPresen
   void FlashDisable() override {}
   glm::vec3 GetStageLocation(figures::StageLocationType, bool) const override { return glm::vec3(0); }
   float GetGroundHeight() const override { return 0; }
+};
+
+class CharacterStage : public figures::SampleFigures, protected SampleStage {
+ protected:
+  CharacterStage() : SampleStage(static_cast<figures::SampleFigures&>(*this)) {}
 };
 
 MATCHER_P(IsAbout, place, "") { return glm::distance(arg, place) < 0.02f; }
