@@ -33,6 +33,10 @@ bool IsInside(const fs::path& path) { return path.is_relative() && std::ranges::
 AssetPointer LoadResource(std::string_view path) {
   if (!IsInside(path)) return nullptr;
   const auto wanted = AppFolders().Resources() / path;
+  // Opening a file is much faster than listing its folder, so the most frequent kinds are tried first.
+  for (const char* const extension : {".json", ".svg"}) {
+    if (auto asset = Load(fs::path(wanted) += extension)) return asset;
+  }
   std::error_code missing;
   for (const auto& file : fs::directory_iterator(wanted.parent_path(), missing))
     if (file.is_regular_file() && file.path().stem() == wanted.filename()) return Load(file.path());

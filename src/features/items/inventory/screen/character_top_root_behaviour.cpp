@@ -4,6 +4,7 @@
 #include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
 #include "audio/voice_helper.h"
+#include "engine/task/waits.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/items/equipment/sort_dialog.h"
@@ -21,17 +22,21 @@ engine::Task<> CharacterTopRootBehaviour::StartAsync(scene::Scene& scene) {
                                        {.title = app::Term("CharacterTop/SceneName"),
                                         .type = common::ContentType::Bag,
                                         .help = proto::FunctionalTutorialID::Inventory});
+  // With a full bag, each of these steps takes a few milliseconds.
+  co_await engine::NextFrame();
   inventory.emplace(app::StoredContext::Instance());
+  co_await engine::NextFrame();
   tabs.emplace(*tabGroup, *inventory);
   sale.emplace(*collectiveSaleDialogView, *inventory);
   expansion.emplace(*expansionButton, inventory->Storages().Bag());
+  co_await engine::NextFrame();
   ConnectLists();
+  co_await engine::NextFrame();
   ConnectPanels();
 
   audio::VoiceHelper::VoiceStop();
   audio::VoiceHelper::Play(kWelcomeVoice);
   if (inventory->TakeRuneOverflowWarning()) WarnOfLooseRunes();
-  co_return;
 }
 
 void CharacterTopRootBehaviour::ConnectLists() {
