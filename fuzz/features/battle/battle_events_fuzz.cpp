@@ -31,6 +31,11 @@ struct Client : figures::SampleFigures {
     master::MasterRepository::Set(std::make_shared<master::MasterData>(all));
   }
   void TestBody() override {}
+
+  static Client& Instance() {
+    static Client client;
+    return client;
+  }
 };
 
 // A client alone in its room, and the service's end of its connection.
@@ -146,10 +151,15 @@ std::vector<std::string> fuzz::Seeds() {
           Join(everyHit)};
 }
 
+// Starts the client before the first input, whose time is limited.
+extern "C" int LLVMFuzzerInitialize(int*, char***) {
+  battle::Client::Instance();
+  return 0;
+}
+
 void fuzz::Feed(std::string_view input) {
-  static battle::Client client;
   {
-    battle::Battle battle(client);
+    battle::Battle battle(battle::Client::Instance());
     for (auto& frame : Split(input)) frame.empty() ? battle.Wait(30) : battle.Receive(std::move(frame));
     battle.Wait(60);
   }
