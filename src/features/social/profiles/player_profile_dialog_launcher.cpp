@@ -4,7 +4,9 @@
 #include "engine/log.h"
 #include "features/character/decks/dialogs/deck_detail_dialog.h"
 #include "features/items/equipment/rules/owned_repositories.h"
+#include "features/social/profiles/player_achievement_dialog.h"
 #include "features/social/profiles/player_profile_dialog_view.h"
+#include "features/social/profiles/power_assessment_dialog.h"
 #include "features/social/profiles/rules/profile_equipment.h"
 #include "features/social/profiles/social_actions.h"
 #include "net/api/player_api.h"
@@ -39,16 +41,18 @@ void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEqui
   ShownProfile::Instance().dialog = ui::OpenClosable<PlayerProfileDialogView>([=](PlayerProfileDialogView& view) {
     view.Show(*detail, find, mode);
     if (mode == Mode::OtherPlayer) ConnectSocialActions(view, detail);
-    const auto showsDeck = std::make_shared<rx::SerialDisposable>();
+    const auto details = std::make_shared<rx::SerialDisposable>();
     view.Subscriptions() << view.ObserveDeckDetailClicked().Subscribe(
-        [=](auto) { *showsDeck = character::DeckDetailDialog::Open(DeckOf(*detail, find, deckMode)); });
+        [=](auto) { *details = character::DeckDetailDialog::Open(DeckOf(*detail, find, deckMode)); });
+    view.Subscriptions() << view.ObserveAchievementClicked().Subscribe(
+        [=](auto) { *details = PlayerAchievementDialog::Open(*detail); });
+    view.Subscriptions() << view.ObservePowerAssessmentClicked().Subscribe(
+        [=](auto) { *details = PowerAssessmentDialog::Open(*detail); });
     const auto notBuilt = [&view](const rx::Observable<rx::Unit>& clicks, const char* feature) {
       view.Subscriptions() << clicks.Subscribe([feature](auto) { ui::NotBuilt(feature); });
     };
     notBuilt(view.ObserveProfileEditClicked(), "profile editing");
     notBuilt(view.ObserveGuildClicked(), "guild screens");
-    notBuilt(view.ObserveAchievementClicked(), "player achievements dialog");
-    notBuilt(view.ObservePowerAssessmentClicked(), "power assessment dialog");
   });
 }
 

@@ -3,6 +3,7 @@
 #include "features/character/decks/rules/deck_constants.h"
 #include "features/character/decks/rules/deck_fields.h"
 #include "proto/common.pb.h"
+#include "proto/enum_system.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
@@ -26,6 +27,7 @@ proto::PlayerDetail ProfileOf(const proto::StoredData& data) {
     if (deck.job_id() == job.job_id() && deck.idx() == job.job_deck_idx()) *detail.mutable_current_job_deck() = deck;
   }
   for (const auto& [id, piece] : data.equipment().list()) *detail.add_equipments() = piece;
+  for (const auto& [id, elixir] : data.elixir().list()) *detail.add_elixirs() = elixir;
   detail.set_power(PlayerDeck(data, 1).power);
   detail.set_max_damage(data.player().max_damage());
   detail.set_total_yell(data.player().total_yell());
@@ -67,6 +69,9 @@ proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto
   detail.mutable_current_job()->set_level(neighbour.job_level());
   *detail.add_jobs() = detail.current_job();
   detail.set_power(neighbour.power());
+  detail.set_floor_number(neighbour.job_level());
+  detail.set_max_damage(neighbour.power() / 3);
+  detail.set_total_win(12 * neighbour.job_level());
   if (neighbour.guild_id() == guild.guild_id()) {
     *detail.mutable_guild_summary() = guild;
     detail.mutable_guild_member()->set_role(neighbour.guild_member_type());
@@ -75,12 +80,30 @@ proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto
   return detail;
 }
 
+// Steps from 0 to 10, by what the sample players can reach.
+void AssessPower(proto::PlayerDetail& detail) {
+  uint32_t jobLevels = 0, enhancement = 0;
+  for (const auto& job : detail.jobs()) jobLevels += job.level();
+  for (const auto& piece : detail.equipments()) enhancement = std::max(enhancement, piece.enhancement());
+  const std::pair<proto::PowerAssessmentType::Enum, uint32_t> steps[] = {
+      {proto::PowerAssessmentType::Job, jobLevels / 10},
+      {proto::PowerAssessmentType::Elixir, static_cast<uint32_t>(detail.elixirs_size())},
+      {proto::PowerAssessmentType::EnhancementBonus, enhancement}};
+  for (const auto& [type, step] : steps) {
+    auto& assessment = *detail.add_power_assessment_list();
+    assessment.set_power_assessment_type(type);
+    assessment.set_step(std::min(step, 10u));
+  }
+  detail.set_power_assessment_rank(1 + detail.power() / 10000);
+}
+
 proto::PlayerDetail ShowProfile(Request& request) {
   const uint64_t id = request.PathId();
   const auto* const neighbour = FindNeighbour(request, id);
   if (!neighbour && !request.World().database.FindPlayer(id)) Refuse(net::ApiErrorCode::NoneFriendRequestTargetError);
   auto detail = neighbour ? ProfileOf(*neighbour, request.Shared<proto::GuildSummary>())
                           : ProfileOf(request.RecordsOf(id).Get<proto::StoredData>());
+  AssessPower(detail);
   if (id == request.PlayerId()) return detail;
 
   const auto& relation = RelationTo(request, id);

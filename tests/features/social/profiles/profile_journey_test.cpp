@@ -49,5 +49,12 @@ TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
 }
 
+TEST_F(ProfileJourney, TheOwnPowerCheckLeadsToWhatImprovesIt) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  for (const char* button : {"buttonName", "powerAssessmentButton", "items.0/moveButton"}) Press(button);
+  EXPECT_EQ(Scene(), "character_job");
+}
+
 }  // namespace
 }  // namespace social

@@ -1,4 +1,5 @@
 #include "features/character/stats/stats_test.h"
+#include "features/social/profiles/player_achievement_dialog.h"
 #include "features/social/profiles/rules/profile_equipment.h"
 #include "features/social/profiles/rules/social_status.h"
 #include "proto/battle_player.pb.h"
@@ -53,6 +54,12 @@ TEST_F(Profiles, OnlyMembersOfAGuildInviteToIt) {
   EXPECT_TRUE(status.CanGuildInvite());
   status.GuildInvite();
   EXPECT_FALSE(status.CanGuildInvite());
+}
+
+TEST_F(Profiles, ArenaPointsReachAClass) {
+  Master("arena_rank { id: 1 required_pt: 100 } arena_rank { id: 2 required_pt: 200 } arena_rank { id: 3 }");
+  for (const auto& [points, reached] : std::map<uint64_t, uint32_t>{{0, 1}, {99, 1}, {100, 2}, {299, 2}, {300, 3}})
+    EXPECT_EQ(ArenaClass(points), reached) << points;
 }
 
 }  // namespace
