@@ -17,6 +17,7 @@ TEST_F(Gallery, Profile) {
   player.CloseArrivalDialogs();
   Press("buttonName");
   Look("own");
+  LookInto(*this, "profileEditButton", "edit");
   LookInto(*this, "achievementButton", "records");
   LookInto(*this, "powerAssessmentButton", "power");
   LookInto(*this, "deckDetailButton", "deck");

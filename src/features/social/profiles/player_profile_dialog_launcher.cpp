@@ -7,6 +7,7 @@
 #include "features/social/profiles/player_achievement_dialog.h"
 #include "features/social/profiles/player_profile_dialog_view.h"
 #include "features/social/profiles/power_assessment_dialog.h"
+#include "features/social/profiles/profile_edit_dialog.h"
 #include "features/social/profiles/rules/profile_equipment.h"
 #include "features/social/profiles/social_actions.h"
 #include "net/api/player_api.h"
@@ -48,11 +49,14 @@ void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEqui
         [=](auto) { *details = PlayerAchievementDialog::Open(*detail); });
     view.Subscriptions() << view.ObservePowerAssessmentClicked().Subscribe(
         [=](auto) { *details = PowerAssessmentDialog::Open(*detail); });
-    const auto notBuilt = [&view](const rx::Observable<rx::Unit>& clicks, const char* feature) {
-      view.Subscriptions() << clicks.Subscribe([feature](auto) { ui::NotBuilt(feature); });
-    };
-    notBuilt(view.ObserveProfileEditClicked(), "profile editing");
-    notBuilt(view.ObserveGuildClicked(), "guild screens");
+    view.Subscriptions() << view.ObserveProfileEditClicked().Subscribe(
+        [=](auto) { *details = PlayerProfileEditDialog::Open(); });
+    view.Subscriptions() << view.ObserveGuildClicked().Subscribe([](auto) { ui::NotBuilt("guild screens"); });
+    if (mode == Mode::Player) {
+      const auto& stored = app::StoredContext::Instance();
+      view.Subscriptions() << stored.ObserveStoredDataDelta().Subscribe(
+          [&view, &stored](auto) { view.SetNames(*stored.Get<puser::Player>()); });
+    }
   });
 }
 

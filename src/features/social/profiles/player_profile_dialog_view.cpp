@@ -36,8 +36,7 @@ void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const char
   const auto title = player.title_id() != 0 ? master::MasterCache::GetTitle(player.title_id()) : nullptr;
   playerTitle->Object().SetActive(title != nullptr);
   if (title) playerTitle->SetText(master::MasterUtil::GetText(title->text_name()));
-  nameText->SetText(player.nickname());
-  commentText->SetText(player.comment());
+  SetNames(player);
   jobIconImage->SetSprite(assets::ResourceContext::Instance().JobIcon(detail.current_job().job_id()));
   jobLevelText->SetText(app::Term("Level", detail.current_job().level()));
   power->SetValue(detail.power());
@@ -48,6 +47,11 @@ void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const char
   ShowDeck(detail, find);
   profileEditButton->Object().SetActive(mode == Mode::Player);
   socialRoot->SetActive(mode == Mode::OtherPlayer);
+}
+
+void PlayerProfileDialogView::SetNames(const puser::Player& player) {
+  nameText->SetText(player.nickname());
+  commentText->SetText(player.comment());
 }
 
 void PlayerProfileDialogView::ShowGuild(const proto::PlayerDetail& detail) {

@@ -24,6 +24,7 @@ class PlayerProfileDialogView : public ui::InformationDialogView {
   enum class Mode { Player, OtherPlayer, DummyPlayer };
 
   void Show(const proto::PlayerDetail& detail, const character::FindEquipment& find, Mode mode);
+  void SetNames(const puser::Player& player);  // and the comment
   void SetSocialStatus(const SocialStatus& status);
   void Close() { SendResult(); }
 

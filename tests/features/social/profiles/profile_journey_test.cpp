@@ -1,3 +1,4 @@
+#include "engine/ui/input.h"
 #include "features/home/housing/likes/good_list_dialog.h"
 #include "features/social/party/grpc_manager.h"
 #include "support/journey_test.h"
@@ -54,6 +55,26 @@ TEST_F(ProfileJourney, TheOwnPowerCheckLeadsToWhatImprovesIt) {
   player.CloseArrivalDialogs();
   for (const char* button : {"buttonName", "powerAssessmentButton", "items.0/moveButton"}) Press(button);
   EXPECT_EQ(Scene(), "character_job");
+}
+
+TEST_F(ProfileJourney, ChangesTheNameWithATicketAndThenHasToWait) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  for (const char* button : {"buttonName", "profileEditButton"}) Press(button);
+  const auto rename = [this](const char* name) {
+    Press("nicknameForm/inputField");
+    engine::Input::Current().Type(name);
+    for (const char* button : {"nicknameForm/button", "positiveButton"}) Press(button);
+  };
+  rename("bel");
+  EXPECT_TRUE(Shows("Mira is now called Mirabel."));
+  EXPECT_EQ(Stored().player().nickname(), "Mirabel");
+  EXPECT_EQ(Stored().item().list().at(29001).quantity(), 1u);
+  Press("positiveButton");
+
+  rename("l");
+  EXPECT_TRUE(Shows("You can change your name again in 2"));
+  EXPECT_EQ(Stored().player().nickname(), "Mirabel");
 }
 
 }  // namespace
