@@ -10,11 +10,11 @@
 #include "features/character/jobs/rules/player_job.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "pmaster/achievement.pb.h"
 #include "puser/player.pb.h"
-#include "ui/messages/not_built.h"
 
 namespace home {
 
@@ -30,7 +30,7 @@ FieldPlayerStatus2View::FieldPlayerStatus2View()
 FieldPlayerStatus2View::~FieldPlayerStatus2View() = default;
 
 void FieldPlayerStatus2View::Created() {
-  subscriptions << buttonName->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  RunOn(buttonName->ObserveClick(), social::PlayerProfileDialogLauncher::LaunchOwn);
   subscriptions << buttonClass->ObserveClick().Subscribe(
       [](auto) { common::ContentTransition::Jump(common::ContentType::Class); });
 }

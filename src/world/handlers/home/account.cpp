@@ -7,6 +7,7 @@
 #include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
+#include "world/belongings.h"
 #include "world/database.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
@@ -137,9 +138,13 @@ void RegisterDefinitively(Request& request) {
 }
 
 void ChangeNickname(Request& request) {
+  constexpr uint32_t kRenameTicket = 29001;
   SetNickname(request);
+  TakeItem(request, kRenameTicket, 1);
   request.Player().set_name_changed_at(request.Date());
 }
+
+void ChangeComment(Request& request) { request.Player().set_comment(request.Text("comment")); }
 
 proto::PlayerList DeletePlayer(Request& request) {
   Require(request.Id("player_id") == request.PlayerId(), "the player belongs to another account");
@@ -162,6 +167,7 @@ const Routes accountRoutes = {
     {"/player/list", ListPlayers, Needs::Session},
     {"/player/provisional/registration", RegisterProvisionally, Needs::Session},
     {"/player/definitive/registration", RegisterDefinitively},
+    {"/player/change/comment", ChangeComment},
     {"/player/change/nickname", ChangeNickname},
     {"/player/delete", DeletePlayer},
     {"/player/load", LoadPlayer},

@@ -2,11 +2,11 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/battle/results/widgets/number_format.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "net/api/friend_api.h"
 #include "proto/social.pb.h"
 #include "ui/dialogs/show_rows.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/not_built.h"
 
 namespace battle {
 
@@ -15,7 +15,8 @@ void PartyMember::Show(const PartyMemberEntry& member) {
   memberName->SetText(member.summary.nickname());
   memberPower->SetText(Separated(member.summary.power()));
   friendRequestButton->Object().SetActive(member.canAddFriend);
-  subscriptions << memberThumbnail->ObserveOnTapButton().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  RunOn(memberThumbnail->ObserveOnTapButton(),
+        [id = member.summary.player_id()] { return social::PlayerProfileDialogLauncher::Launch(id); });
   RunOn(friendRequestButton->ObserveClick(), [this, id = member.summary.player_id()] { return RequestFriend(id); });
 }
 

@@ -5,8 +5,8 @@
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
 #include "features/battle/results/widgets/number_format.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "ui/dialogs/show_rows.h"
-#include "ui/messages/not_built.h"
 
 namespace battle {
 namespace {
@@ -29,7 +29,8 @@ void ContributionRank::Show(const ContributionRankEntry& entry) {
   contributionGauge->SetValue(static_cast<float>(entry.score) / 100);
   contributionPercent->SetText(engine::Format("{0}%", entry.score));
   ownMark->SetActive(entry.isPlayer);
-  subscriptions << playerDetails->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  RunOn(playerDetails->ObserveClick(),
+        [id = entry.summary.player_id()] { return social::PlayerProfileDialogLauncher::Launch(id); });
 }
 
 PageFlow ContributionRankPage::Setup(const BattleResultModel& model) {

@@ -1,20 +1,22 @@
 #include "features/battle/results/time_attack/time_attack_ranking_dialog.h"
 
 #include "features/battle/results/rules/time_attack_util.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "pmaster/contents.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
-#include "ui/messages/not_built.h"
 
 namespace battle {
 
 void TimeAttackRankingNodeView::Created() {
-  subscriptions << thumbnailPlayerIcon->ObserveOnTapButton().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  RunOn(thumbnailPlayerIcon->ObserveOnTapButton(),
+        [this] { return social::PlayerProfileDialogLauncher::Launch(playerId); });
 }
 
 void TimeAttackRankingNodeView::Set(const TimeAttackRankingPlayer& player, uint32_t minorityDigit) {
   const auto& summary = player.summary->player ? *player.summary->player : proto::PlayerSummary::default_instance();
   const auto& guild = *player.summary->guild;
+  playerId = player.playerId;
   rank->SetText(TimeAttackUtil::ToRankString(player.rank));
   time->SetText(TimeAttackUtil::ToTimeString(static_cast<int64_t>(player.time), minorityDigit));
   thumbnailPlayerIcon->LoadPlayer(assets::ThumbnailPlayerData::From(summary));

@@ -28,6 +28,7 @@ class TimeAttackRankingNodeView : public engine::Component {
   engine::Ref<engine::Text> playerName{this, "playerName"};
   engine::Ref<engine::Text> playerComment{this, "playerComment"};
   engine::Ref<common::GuildInfoView> guildInfoView{this, "guildInfoView"};
+  uint64_t playerId = 0;
 };
 
 class TimeAttackRankingDialog : public ui::InformationDialogView {

@@ -10,6 +10,7 @@
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "features/home/hub/login_bonus/login_bonus_preview_dialog_view.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -32,7 +33,7 @@ void OnClickMainMenu(MainMenuView& view, ContentType::Enum type) {
     case ContentType::Chat:
       return view.Close();
     case ContentType::Profile:
-      return ui::NotBuilt("profile dialog");
+      return view.Run(social::PlayerProfileDialogLauncher::LaunchOwn());
     case ContentType::AdvertisingPortal:
       return ui::NotBuilt("advertising portal dialog");
     case ContentType::LoginBonus:

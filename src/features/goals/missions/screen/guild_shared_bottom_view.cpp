@@ -4,19 +4,20 @@
 #include "app/clock/game_day.h"
 #include "app/text/localized_format_string.h"
 #include "engine/rx/time.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/summaries/player_summaries.h"
-#include "ui/messages/not_built.h"
 
 namespace goals {
 
 using app::Term;
 
 void GuildSharedPlayerView::Created() {
-  subscriptions << thumbnail->ObserveOnTapButton().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  RunOn(thumbnail->ObserveOnTapButton(), [this] { return social::PlayerProfileDialogLauncher::Launch(playerId); });
 }
 
 void GuildSharedPlayerView::Set(const proto::PlayerSummary* player, int rank, uint32_t clearCount) {
   const std::string nobody = Term("Mission/Nobody");
+  playerId = player ? player->player_id() : 0;
   thumbnail->LoadPlayer(player ? assets::ThumbnailPlayerData::From(*player) : assets::ThumbnailPlayerData(), !player);
   thumbnail->EnableButton(player != nullptr);
   playerNameText->SetText(player ? Term("Mission/RankedMember", rank, player->nickname()) : nobody);

@@ -21,6 +21,7 @@ class GuildSharedPlayerView : public engine::Component {
 
   engine::Ref<common::ThumbnailPlayerIconView> thumbnail{this, "thumbnail"};
   engine::Ref<engine::Text> playerNameText{this, "playerNameText"}, clearCountText{this, "clearCountText"};
+  uint64_t playerId = 0;
 };
 
 class GuildSharedBottomView : public engine::Component {

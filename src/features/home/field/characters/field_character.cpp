@@ -5,7 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "features/home/field/characters/field_character_info.h"
 #include "features/home/field/input/field_touch_area.h"
-#include "ui/messages/not_built.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 
 namespace home {
 
@@ -17,10 +17,10 @@ void FieldCharacter::OnTap(std::function<void()> action) {
   });
 }
 
-void FieldCharacter::OpenProfileOnTap([[maybe_unused]] uint64_t playerId) {
-  OnTap([] {
+void FieldCharacter::OpenProfileOnTap(uint64_t playerId) {
+  OnTap([this, playerId] {
     audio::SeHelper::Ok();
-    ui::NotBuilt("profile dialog");
+    Run(social::PlayerProfileDialogLauncher::Launch(playerId));
   });
 }
 

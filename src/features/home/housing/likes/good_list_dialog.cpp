@@ -5,13 +5,13 @@
 #include "app/text/number_text.h"
 #include "engine/text/format.h"
 #include "features/home/housing/roriz_dialog.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "net/api/roriz_api.h"
 #include "pmaster/achievement.pb.h"
 #include "proto/roriz.pb.h"
 #include "scene/args/field_args.h"
-#include "ui/messages/not_built.h"
 
 namespace home {
 
@@ -28,7 +28,7 @@ void VisitRoom(uint64_t playerId) {
 }
 
 void RorizGoodListNodeView::Created() {
-  subscriptions << thumbnail->ObserveOnTapButton().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  RunOn(thumbnail->ObserveOnTapButton(), [this] { return social::PlayerProfileDialogLauncher::Launch(playerId); });
   subscriptions << buttonJumpOtherRoom->ObserveClick().Subscribe([this](auto) { VisitRoom(playerId); });
 }
 

@@ -5,6 +5,7 @@
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/home/housing/likes/good_list_dialog.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -14,7 +15,6 @@
 #include "proto/roriz.pb.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/not_built.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace home {
@@ -89,7 +89,8 @@ void RorizOtherRootBehaviour::ShowOwner() {
                            .expRate = ExpRateOf(*info),
                            .power = info->power()});
   buttonGood->SetInteractable(!GoodsSentToday(info->player_id()).includesOwner);
-  subscriptions << buttonProfile->ObserveClick().Subscribe([](auto) { ui::NotBuilt("profile dialog"); });
+  RunOn(buttonProfile->ObserveClick(),
+        [this] { return social::PlayerProfileDialogLauncher::Launch(info->player_id()); });
   RunOn(buttonGood->ObserveClick(), [this] { return Like(); });
 }
 

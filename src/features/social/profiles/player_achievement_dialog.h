@@ -1,0 +1,25 @@
+// What a player has reached: jobs, tower, arena, elixirs, battles and guild.
+
+#pragma once
+
+#include <string>
+
+#include "engine/rx/disposable.h"
+
+namespace proto {
+class PlayerDetail;
+}
+
+namespace social {
+
+struct PlayerAchievementDialog {
+  // Disposing the result closes it early.
+  static rx::Disposable Open(const proto::PlayerDetail& detail);
+};
+
+// The class that those points reach; 0 without any.
+uint32_t ArenaClass(uint64_t points);
+// Only places near the top are told.
+std::string ArenaPlace(uint32_t ranking);
+
+}  // namespace social

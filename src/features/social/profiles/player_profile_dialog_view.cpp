@@ -1,0 +1,105 @@
+#include "features/social/profiles/player_profile_dialog_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "assets/resources/resource_context.h"
+#include "features/character/decks/rules/main_deck.h"
+#include "features/character/decks/rules/main_deck_lock.h"
+#include "features/social/lobby/rules/relief_point_util.h"
+#include "features/social/profiles/rules/social_status.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "net/api/guild_api.h"
+#include "pmaster/achievement.pb.h"
+#include "proto/player.pb.h"
+#include "scene/navigation/scene_helper.h"
+
+namespace social {
+namespace {
+
+std::string FriendButtonText(FriendState state) {
+  switch (state) {
+    case FriendState::Request:
+      return app::Term("Friend/RequestCancellation");
+    case FriendState::Approval:
+      return app::Term("Friend/ApplicationApprove");
+    case FriendState::Friend:
+      return app::Term("Friend/FriendsReleased");
+    default:
+      return app::Term("Friend/FriendRequest");
+  }
+}
+
+}  // namespace
+
+void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const character::FindEquipment& find, Mode mode) {
+  const puser::Player& player = detail.player();
+  const auto title = player.title_id() != 0 ? master::MasterCache::GetTitle(player.title_id()) : nullptr;
+  playerTitle->Object().SetActive(title != nullptr);
+  if (title) playerTitle->SetText(master::MasterUtil::GetText(title->text_name()));
+  SetNames(player);
+  jobIconImage->SetSprite(assets::ResourceContext::Instance().JobIcon(detail.current_job().job_id()));
+  jobLevelText->SetText(app::Term("Level", detail.current_job().level()));
+  power->SetValue(detail.power());
+  beginnerMark->SetActive(ReliefPointUtil::IsBeginner(detail));
+
+  ShowGuild(detail);
+  ShowFavorites(player, find);
+  ShowDeck(detail, find);
+  profileEditButton->Object().SetActive(mode == Mode::Player);
+  socialRoot->SetActive(mode == Mode::OtherPlayer);
+}
+
+void PlayerProfileDialogView::SetNames(const puser::Player& player) {
+  nameText->SetText(player.nickname());
+  commentText->SetText(player.comment());
+}
+
+void PlayerProfileDialogView::ShowGuild(const proto::PlayerDetail& detail) {
+  const auto& summary = detail.guild_summary();
+  const bool hasGuild = summary.guild_id() != 0;
+  noGuild->SetActive(!hasGuild);
+  guildButton->Object().SetActive(hasGuild);
+  if (!hasGuild) return;
+  guild->Setup(summary.name(), assets::GuildSymbolData::FromSummary(summary),
+               static_cast<net::GuildMemberType>(detail.guild_member().role()));
+  guildButton->SetInteractable(!scene::SceneHelper::IsForcedTransitionRestricted());
+}
+
+void PlayerProfileDialogView::ShowFavorites(const puser::Player& player, const character::FindEquipment& find) {
+  const std::array ids{player.favorite_equipment_id_1(), player.favorite_equipment_id_2(),
+                       player.favorite_equipment_id_3()};
+  for (size_t i = 0; i < ids.size(); ++i) {
+    const auto piece = find(ids[i]);
+    favorites[i]->Object().SetActive(piece->HasValue());
+    favorites[i]->SetEquipment(*piece);
+  }
+}
+
+void PlayerProfileDialogView::ShowDeck(const proto::PlayerDetail& detail, const character::FindEquipment& find) {
+  const character::MainDeck main(std::make_shared<const puser::JobDeck>(detail.current_job_deck()), find);
+  uint32_t totalJobLevel = 0;
+  for (const puser::Job& job : detail.jobs()) totalJobLevel += job.level();
+  const auto lock = character::MainDeckLock::Create(totalJobLevel);
+  for (int line = 0; line < character::DeckConstants::Lines; ++line) {
+    for (const auto category : character::DeckConstants::EquipmentCategories) {
+      const size_t slot = line * kSlotsInLine + character::DeckConstants::IndexOf(category);
+      deck[slot]->SetEquipment(*main.GetLine(line).GetByCategory(category));
+      deck[slot]->SetLocked(!lock.GetLine(line).IsUnlocked(category));
+    }
+  }
+}
+
+void PlayerProfileDialogView::SetSocialStatus(const SocialStatus& status) {
+  const FriendState state = status.GetFriendState();
+  const bool isFree = !status.IsBlocking();
+  friendButton->SetText(FriendButtonText(state));
+  friendButton->SetInteractable(isFree || state == FriendState::Friend);
+  blockButton->SetText(isFree ? app::Term("Friend/Block") : app::Term("Friend/Unblock"));
+  rorizButton->SetInteractable(isFree && !scene::SceneHelper::IsForcedTransitionRestricted());
+  chatButton->SetInteractable(isFree);
+  groupInviteButton->SetInteractable(isFree);
+  guildInviteButton->SetInteractable(status.CanGuildInvite());
+  partyInviteButton->SetInteractable(status.CanPartyInvite());
+}
+
+}  // namespace social

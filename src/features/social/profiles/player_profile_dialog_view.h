@@ -1,0 +1,71 @@
+// A player's profile: who they are, their guild, their favourites and their deck, and below that what the player can do
+// with them.
+
+#pragma once
+
+#include "features/character/decks/rules/deck_constants.h"
+#include "features/character/decks/rules/deck_fields.h"
+#include "features/common/icons/equipment_slot_views.h"
+#include "features/common/icons/players/player_info_views.h"
+#include "ui/controls/text_button.h"
+#include "ui/dialogs/open_closable.h"
+
+namespace proto {
+class PlayerDetail;
+}
+
+namespace social {
+
+class SocialStatus;
+
+class PlayerProfileDialogView : public ui::InformationDialogView {
+ public:
+  // Dummies are the arena's own opponents: there is nothing to do with them.
+  enum class Mode { Player, OtherPlayer, DummyPlayer };
+
+  void Show(const proto::PlayerDetail& detail, const character::FindEquipment& find, Mode mode);
+  void SetNames(const puser::Player& player);  // and the comment
+  void SetSocialStatus(const SocialStatus& status);
+  void Close() { SendResult(); }
+
+  rx::Observable<rx::Unit> ObserveProfileEditClicked() const { return profileEditButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveGuildClicked() const { return guildButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveDeckDetailClicked() const { return deckDetailButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveAchievementClicked() const { return achievementButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObservePowerAssessmentClicked() const { return powerAssessmentButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveFriendClicked() const { return friendButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveBlockClicked() const { return blockButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveRorizClicked() const { return rorizButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveChatClicked() const { return chatButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObservePartyInviteClicked() const { return partyInviteButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveGuildInviteClicked() const { return guildInviteButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveGroupInviteClicked() const { return groupInviteButton->ObserveClick(); }
+
+ private:
+  void ShowGuild(const proto::PlayerDetail& detail);
+  void ShowFavorites(const puser::Player& player, const character::FindEquipment& find);
+  void ShowDeck(const proto::PlayerDetail& detail, const character::FindEquipment& find);
+
+  static constexpr int kSlotsInLine = character::DeckConstants::EquipmentCategories.size();
+
+  engine::Ref<engine::Text> playerTitle{this, "playerTitle"}, nameText{this, "nameText"};
+  engine::Ref<engine::Text> commentText{this, "commentText"}, jobLevelText{this, "jobLevelText"};
+  engine::Ref<engine::Image> jobIconImage{this, "jobIconImage"};
+  engine::Ref<common::CPView> power{this, "power"};
+  engine::Ref<engine::SceneObject> beginnerMark{this, "beginnerMark"};
+  engine::RefList<common::EquipmentSetIconView> favorites{this, "favorites", 3};
+  engine::RefList<common::EquipmentSetIconView> deck{this, "deck", character::DeckConstants::Lines* kSlotsInLine};
+  engine::Ref<common::GuildInfoView> guild{this, "guild"};
+  engine::Ref<engine::Button> guildButton{this, "guildButton"};
+  engine::Ref<engine::SceneObject> noGuild{this, "noGuild"}, socialRoot{this, "socialRoot"};
+  engine::Ref<engine::Button> profileEditButton{this, "profileEditButton"};
+  engine::Ref<engine::Button> deckDetailButton{this, "deckDetailButton"}, achievementButton{this, "achievementButton"};
+  engine::Ref<engine::Button> powerAssessmentButton{this, "powerAssessmentButton"};
+  engine::Ref<ui::TextButton> friendButton{this, "friendButton"}, blockButton{this, "blockButton"};
+  engine::Ref<engine::Button> rorizButton{this, "rorizButton"}, chatButton{this, "chatButton"};
+  engine::Ref<engine::Button> partyInviteButton{this, "partyInviteButton"};
+  engine::Ref<engine::Button> guildInviteButton{this, "guildInviteButton"};
+  engine::Ref<engine::Button> groupInviteButton{this, "groupInviteButton"};
+};
+
+}  // namespace social

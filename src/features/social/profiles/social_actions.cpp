@@ -1,0 +1,158 @@
+#include "features/social/profiles/social_actions.h"
+
+#include "app/busy/connect_indicator.h"
+#include "features/home/housing/likes/good_list_dialog.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
+#include "features/social/profiles/player_profile_dialog_events.h"
+#include "features/social/profiles/player_profile_dialog_view.h"
+#include "features/social/profiles/rules/social_status.h"
+#include "net/api/friend_api.h"
+#include "net/api/guild_api.h"
+#include "proto/nocontent.pb.h"
+#include "proto/social.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/messages/not_built.h"
+
+namespace social {
+namespace {
+
+using app::Term;
+using engine::Task;
+using Detail = std::shared_ptr<proto::PlayerDetail>;
+using Events = PlayerProfileDialogEvents;
+
+struct Action {
+  std::string question = {};  // empty: nothing is asked
+  Task<bool> (*send)(uint64_t playerId);
+  std::string done, failed;
+  void (SocialStatus::*change)();
+  std::function<void()> tell = {};
+};
+
+template <auto Request>
+Task<bool> SendToList(uint64_t playerId) {
+  const std::array ids{playerId};
+  const auto reply = co_await Request(ids);
+  co_return reply->error().code() == 0;
+}
+
+Task<bool> SendGuildInvite(uint64_t playerId) {
+  const auto reply = co_await net::GuildInviteApi::RequestAsync(playerId);
+  co_return reply->error().code() == 0;
+}
+
+Action FriendAction(const Detail& detail) {
+  const std::string& name = detail->player().nickname();
+  switch (SocialStatus(*detail).GetFriendState()) {
+    case FriendState::Approval:
+      return {.send = SendToList<&net::FriendApi::RequestApproveAsync>,
+              .done = Term("Friend/MessageBecameFriend", name),
+              .failed = Term("Friend/MessageApprovalError"),
+              .change = &SocialStatus::FriendApprove,
+              .tell = [detail] { Events::Instance().friendApproval.OnNext(*detail); }};
+    case FriendState::Request:
+      return {.send = SendToList<&net::FriendApi::RequestRemoveAsync>,
+              .done = Term("Friend/MessageCancelFriendRequest", name),
+              .failed = Term("Friend/MessageCancelFriendRequestError"),
+              .change = &SocialStatus::FriendRequestRemove,
+              .tell = [detail] { Events::Instance().friendRequestCancel.OnNext(*detail); }};
+    case FriendState::Friend:
+      return {.question = Term("Friend/DialogConfirmRemoveFriend", name),
+              .send = SendToList<&net::FriendApi::InsulateAsync>,
+              .done = Term("Friend/MessageRemoveFriend", name),
+              .failed = Term("Dialog/UnexpectedError"),
+              .change = &SocialStatus::FriendInsulate,
+              .tell = [detail] { Events::Instance().friendRemove.OnNext(*detail); }};
+    default:
+      return {.send = SendToList<&net::FriendApi::RequestSendAsync>,
+              .done = Term("Friend/MessageFriendRequest", name),
+              .failed = Term("Friend/MessageFriendRequestError"),
+              .change = &SocialStatus::FriendRequest,
+              .tell = [detail] { Events::Instance().friendRequest.OnNext(*detail); }};
+  }
+}
+
+Action BlockAction(const Detail& detail) {
+  const std::string& name = detail->player().nickname();
+  if (SocialStatus(*detail).IsBlocking()) {
+    return {.question = Term("Friend/DialogBlockRemove", name),
+            .send = SendToList<&net::BlockApi::RemoveAsync>,
+            .done = Term("Friend/MessageBlockRemove", name),
+            .failed = Term("Friend/MessageBlockError"),
+            .change = &SocialStatus::Unblock,
+            .tell = [] { Events::Instance().block.OnNext(false); }};
+  }
+  return {.question = Term("Friend/DialogConfirmBlock", name),
+          .send = SendToList<&net::BlockApi::SetAsync>,
+          .done = Term("Friend/MessageBlock", name),
+          .failed = Term("Friend/MessageBlockError"),
+          .change = &SocialStatus::Block,
+          .tell = [] { Events::Instance().block.OnNext(true); }};
+}
+
+Action GuildInviteAction(const Detail& detail) {
+  return {.send = SendGuildInvite,
+          .done = Term("Guild/MessageInviteGuild", detail->player().nickname()),
+          .failed = Term("Guild/MessageErrorInviteGuild"),
+          .change = &SocialStatus::GuildInvite};
+}
+
+Task<> Perform(PlayerProfileDialogView& view, Detail detail, Action action) {
+  if (!action.question.empty() && !co_await ui::Confirm(action.question)) co_return;
+  const bool isDone = co_await action.send(detail->player().id());
+  SocialStatus status(*detail);
+  if (isDone) {
+    (status.*action.change)();
+    if (action.tell) action.tell();
+  }
+  view.SetSocialStatus(status);
+  co_await ui::Inform(isDone ? action.done : action.failed, Term("OK"));
+}
+
+Task<> VisitRoom(PlayerProfileDialogView& view, Detail detail) {
+  if (!co_await ui::Confirm(Term("Friend/DialogConfirmMoveRoriz", detail->player().nickname()))) co_return;
+  Events::Instance().rorizTransition.OnNext({});
+  home::VisitRoom(detail->player().id());
+  view.Close();
+}
+
+// False if there is no room to invite to.
+Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetail& detail) {
+  const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
+  if (!party.IsInRoom() && !co_await party.ConnectAndCreateRoomAsync()) co_return false;
+  // Those who block the player aren't bothered, and the player isn't told.
+  if (!detail.is_blocked()) party.InviteAsync({detail.player().id()}).Forget();
+  co_return true;
+}
+
+Task<> InviteToParty(PlayerProfileDialogView& view, Detail detail) {
+  auto* const party = party::CurrentParty::Find();
+  if (!party) throw engine::InvalidOperation("The party service isn't connected.");
+  if (party->IsInRoom() && party->CurrentRoom()->IsMax())
+    co_return co_await ui::Inform(Term("Dialog/MessagePartyInviteErrorFull"), Term("OK"));
+  if (!party->IsInRoom() && !co_await ui::Confirm(Term("Dialog/DialogConfirmCreatePartyAndInvite"))) co_return;
+
+  const bool isSent = co_await SendPartyInvite(*party, *detail);
+  view.SetSocialStatus(SocialStatus(*detail));
+  co_await ui::Inform(
+      isSent ? Term("Dialog/MessagePartyInvite", detail->player().nickname()) : Term("Dialog/UnexpectedError"),
+      Term("OK"));
+}
+
+}  // namespace
+
+void ConnectSocialActions(PlayerProfileDialogView& view, Detail detail) {
+  view.SetSocialStatus(SocialStatus(*detail));
+  view.RunOn(view.ObserveBlockClicked(), [&view, detail] { return Perform(view, detail, BlockAction(detail)); });
+  view.RunOn(view.ObserveFriendClicked(), [&view, detail] { return Perform(view, detail, FriendAction(detail)); });
+  view.RunOn(view.ObserveGuildInviteClicked(),
+             [&view, detail] { return Perform(view, detail, GuildInviteAction(detail)); });
+  view.RunOn(view.ObserveRorizClicked(), [&view, detail] { return VisitRoom(view, detail); });
+  view.RunOn(view.ObservePartyInviteClicked(), [&view, detail] { return InviteToParty(view, detail); });
+  view.Subscriptions() << view.ObserveChatClicked().Merge(view.ObserveGroupInviteClicked()).Subscribe([](auto) {
+    ui::NotBuilt("chat window");
+  });
+}
+
+}  // namespace social

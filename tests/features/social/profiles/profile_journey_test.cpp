@@ -1,0 +1,81 @@
+#include "engine/ui/input.h"
+#include "features/home/housing/likes/good_list_dialog.h"
+#include "features/social/party/grpc_manager.h"
+#include "support/journey_test.h"
+
+namespace social {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct ProfileJourney : support::JourneyTest {
+  static constexpr uint64_t kStranger = 59002;
+
+  void VisitStranger() {
+    LogIn();
+    home::VisitRoom(kStranger);
+    Settle();
+    Press("buttonProfile");
+  }
+  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+};
+
+TEST_F(ProfileJourney, AsksForFriendshipAfterARefusalAndThenBlocks) {
+  VisitStranger();
+  EXPECT_TRUE(Shows("Quiet, please. Reading."));
+  RefuseNext("/friend/request/send", net::ApiErrorCode::FriendRequestLimitError);
+  Press("friendButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Add friend")) << "a refused request changes nothing";
+
+  Press("friendButton");
+  EXPECT_TRUE(Shows("on its way to Fenwick"));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Withdraw request"));
+
+  for (const char* button : {"blockButton", "positiveButton", "positiveButton"}) Press(button);
+  EXPECT_TRUE(Stored().block().list().contains(kStranger));
+  EXPECT_TRUE(Shows("Unblock"));
+  EXPECT_FALSE(Shows("Withdraw request")) << "a block takes the request back";
+  Press("closeButton");
+  EXPECT_FALSE(Shows("Unblock"));
+}
+
+TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
+  VisitStranger();
+  Press("partyInviteButton");
+  Press("positiveButton");
+  WaitUntil([] { return Shows("You have invited Fenwick"); });
+  EXPECT_TRUE(party::GrpcManager::IsInRoom());
+}
+
+TEST_F(ProfileJourney, TheOwnPowerCheckLeadsToWhatImprovesIt) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  for (const char* button : {"buttonName", "powerAssessmentButton", "items.0/moveButton"}) Press(button);
+  EXPECT_EQ(Scene(), "character_job");
+}
+
+TEST_F(ProfileJourney, ChangesTheNameWithATicketAndThenHasToWait) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  for (const char* button : {"buttonName", "profileEditButton"}) Press(button);
+  const auto rename = [this](const char* name) {
+    Press("nicknameForm/inputField");
+    engine::Input::Current().Type(name);
+    for (const char* button : {"nicknameForm/button", "positiveButton"}) Press(button);
+  };
+  rename("bel");
+  EXPECT_TRUE(Shows("Mira is now called Mirabel."));
+  EXPECT_EQ(Stored().player().nickname(), "Mirabel");
+  EXPECT_EQ(Stored().item().list().at(29001).quantity(), 1u);
+  Press("positiveButton");
+
+  rename("l");
+  EXPECT_TRUE(Shows("You can change your name again in 2"));
+  EXPECT_EQ(Stored().player().nickname(), "Mirabel");
+}
+
+}  // namespace
+}  // namespace social
