@@ -25,6 +25,7 @@
 #include "game/game.h"
 #include "journey/day.h"
 #include "journey/walker.h"
+#include "realtime/service/multiplay_manager.h"
 
 namespace {
 
@@ -99,6 +100,7 @@ void Walk(engine::FrameLoop& loop, bool playsDay) {
   journey::Walker player(loop);
   player.mostRepeats = 3;
   player.readingSeconds = 3;  // the pictures show whole messages
+  player.keepsRealTime = realtime::MultiplayManager::InParty;
   player.sees = [&number](const journey::Sight& sight) {
     const auto picture = engine::Format("out/walk/{0:D3}-{1}.png", ++number, sight.screen);
     engine::SavePicture(picture);

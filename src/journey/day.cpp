@@ -17,8 +17,8 @@
 namespace journey {
 namespace {
 
-constexpr int kLongestList = 20;      // in turns of the scroll
-constexpr int kLongestBattle = 6000;  // in seconds of game time, which flies while a server's doesn't
+constexpr int kLongestList = 20;     // in turns of the scroll
+constexpr int kLongestBattle = 400;  // in seconds
 
 using EquipmentIds = std::set<uint64_t>;
 

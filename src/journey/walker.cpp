@@ -179,7 +179,10 @@ void Walker::WaitUntil(const std::function<bool()>& done, std::string_view what)
 // Game time flies, except while the client waits for others: nobody may seem late.
 void Walker::Step() {
   const std::chrono::duration<double> passed = Time::now() - std::exchange(last, Time::now());
-  step(IsWaitingForOthers() ? std::min(passed.count(), kFrame) : kFrame);
+  if (keepsRealTime())
+    step(std::min(passed.count(), engine::kLongestFrame));
+  else
+    step(IsWaitingForOthers() ? std::min(passed.count(), kFrame) : kFrame);
   std::this_thread::sleep_for(std::chrono::microseconds(200));
 }
 

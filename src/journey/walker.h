@@ -57,6 +57,8 @@ class Walker {
 
   std::function<void(const Sight&)> sees = [](const Sight&) {};  // before each press, and at the end of the road
   double readingSeconds = 0.1;                                   // before each move of the first play
+  // While it is true, game time is real time: for a battle whose server is another process.
+  std::function<bool()> keepsRealTime = [] { return false; };
   int mostRepeats = 20;  // of one press in a walk; beyond that it goes round in circles
   // Moves the client by a frame: for whoever looks at that more closely.
   std::function<void(double seconds)> step;

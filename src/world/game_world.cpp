@@ -156,7 +156,8 @@ struct GameWorld::State {
 
   realtime::WebSocketHost battles{0}, chat{0};
   realtime::RealtimeServer battleServer{
-      {.authenticate = [this](const std::string& credential) { return LogIn(credential); }}};
+      {.authenticate = [this](const std::string& credential) { return LogIn(credential); },
+       .silenceAllowed = 60'000}};  // a client on a busy machine is late, but not gone
   realtime::RelayServer chatServer{{
       .findPlayer = [this](const std::string& token) { return database.AccountOfSession(token, Now()); },
       .describe = [](uint64_t) { return proto::ChatUser(); },
