@@ -17,26 +17,27 @@ template <StoredContainer T>
 void MergeTable(void* held, const std::shared_ptr<const Message>& whole) {
   auto& table = *static_cast<StoredTable<T>*>(held);
   const auto& delta = static_cast<const T&>(*whole);
-  // The records stay where the reply has them, and keep it alive. In order, thousands find their places at once.
-  const auto take = [&](const auto& records) {
-    using Entry = std::pair<typename StoredTable<T>::key_type, const typename StoredList<T>::mapped_type*>;
+  using Record = typename StoredList<T>::mapped_type;
+  // In order, thousands find their places at once.
+  const auto take = [&](const auto& records, const auto& hold) {
+    using Entry = std::pair<typename StoredTable<T>::key_type, const Record*>;
     std::vector<Entry> inOrder;
     inOrder.reserve(records.size());
     for (const auto& [id, record] : records) inOrder.emplace_back(id, &record);
     std::ranges::sort(inOrder, {}, &Entry::first);
-    for (const auto& [id, record] : inOrder)
-      table.insert_or_assign(table.end(), id, typename StoredTable<T>::mapped_type(whole, record));
+    for (const auto& [id, record] : inOrder) table.insert_or_assign(table.end(), id, hold(*record));
   };
 
   if (!delta.list().empty()) table.clear();
-  take(delta.list());
+  // A whole table stays where the reply has it, and keeps that alive. A few records must not: they are copied.
+  take(delta.list(), [&](const Record& record) { return std::shared_ptr<const Record>(whole, &record); });
   for (const auto& id : delta.del()) {
     if constexpr (std::is_same_v<std::decay_t<decltype(id)>, typename StoredTable<T>::key_type>)
       table.erase(id);
     else
       engine::LogWarning(engine::Format("{0}: {1} is no id of this table.", T::descriptor()->name(), id));
   }
-  take(delta.add());
+  take(delta.add(), [](const Record& record) { return std::make_shared<const Record>(record); });
 }
 
 struct TableType {

@@ -58,8 +58,19 @@ TEST_F(StoredContextTest, WhatWasHeldBeforeStaysAsItWas) {
   stored.Merge(delta);
   EXPECT_EQ(player->dodo(), 1u);
   EXPECT_EQ(job->level(), 5u);
-  EXPECT_EQ(stored.Get<puser::Player>().get(), &delta->player()) << "taken, not copied";
-  EXPECT_EQ(stored.Get<proto::StoredJob>().at(1).get(), &delta->job().add().at(1));
+}
+
+TEST_F(StoredContextTest, AWholeTableIsTakenAndAddedRecordsDontKeepTheirReply) {
+  const auto whole = Delta("player { dodo: 2 } job { list { key: 1 value { level: 6 } } }");
+  stored.Merge(whole);
+  EXPECT_EQ(stored.Get<puser::Player>().get(), &whole->player()) << "taken, not copied";
+  EXPECT_EQ(stored.Get<proto::StoredJob>().at(1).get(), &whole->job().list().at(1));
+
+  auto reply = Delta("job { add { key: 2 value { level: 7 } } }");
+  const std::weak_ptr kept = reply;
+  stored.Merge(std::exchange(reply, nullptr));
+  EXPECT_TRUE(kept.expired());
+  EXPECT_EQ(Jobs(), "1:6 2:7 ");
 }
 
 TEST_F(StoredContextTest, TellsFieldAfterFieldAndTheWholeAtLast) {
