@@ -8,6 +8,7 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
+#include "features/economy/passes/rules/advertising_portal.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -42,6 +43,10 @@ States LearnableSkills() {
   return OneIf(jobs->ObserveChanged()).Finally([jobs] {});  // the subscription keeps it
 }
 
+States UnseenVideos() {
+  return OneIf(economy::AdvertisingPortalBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond()));
+}
+
 States MakeableElixirs() { return OneIf(character::ElixirBadge::ObserveBadge(app::StoredContext::Instance())); }
 
 States FreeDraws() {
@@ -74,6 +79,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Class, LearnableSkills},
     {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
+    {ContentType::AdvertisingPortal, UnseenVideos},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
      [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},

@@ -1,17 +1,16 @@
-#include "ui/advertising/advertising_portal_list_node_view.h"
+#include "features/economy/passes/portal/advertising_portal_list_node_view.h"
 
-#include "app/text/localized_format_string.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 
-namespace ui {
+namespace economy {
 
 AdvertisingPortalListNodeView::AdvertisingPortalListNodeView()
     : titleText(this, "titleText"), descriptionText(this, "descriptionText"), jumpButton(this, "jumpButton") {}
 AdvertisingPortalListNodeView::~AdvertisingPortalListNodeView() = default;
 
 void AdvertisingPortalListNodeView::Show(const AdvertisingPortalData& ads) {
-  titleText->SetText(app::Term("Dialog/WatchAdsPortal", ads.name));
+  titleText->SetText(ads.name);
   descriptionText->SetText(ads.description);
   jumpButton->SetInteractable(ads.availableToWatch);
   type = ads.type;
@@ -21,4 +20,4 @@ rx::Observable<proto::AdvertisingType::Enum> AdvertisingPortalListNodeView::Obse
   return jumpButton->ObserveClick().Select([this](auto) { return type; });
 }
 
-}  // namespace ui
+}  // namespace economy

@@ -1,23 +1,17 @@
-// A row of the dialog that lists the videos to be watched for a reward.
+// A row of the advertising portal.
 
 #pragma once
 
-#include "engine/rx/subject.h"
+#include "engine/rx/observable.h"
 #include "engine/scene/component.h"
-#include "proto/enum_reward.pb.h"
+#include "features/economy/passes/rules/advertising_portal.h"
 
 namespace engine {
 class Button;
 class Text;
 }  // namespace engine
 
-namespace ui {
-
-struct AdvertisingPortalData {
-  std::string name, description;
-  bool availableToWatch = false;
-  proto::AdvertisingType::Enum type{};
-};
+namespace economy {
 
 class AdvertisingPortalListNodeView : public engine::Component {
  public:
@@ -34,4 +28,4 @@ class AdvertisingPortalListNodeView : public engine::Component {
   proto::AdvertisingType::Enum type{};
 };
 
-}  // namespace ui
+}  // namespace economy
