@@ -381,6 +381,8 @@ TEST_F(EndpointTest, GuildContentsAndMissions) {
        MissionApi::GuildSharedMissionCancel(1)},
       {"POST /mission/guild/shared/finishbyitem?mission_id=1 GuildSharedMissionResult tells",
        MissionApi::GuildSharedMissionFinisyByItem(1)},
+      {"POST /achievement/reward?achievement_id=1 Nocontent", AchievementApi::ReceiveReward(1)},
+      {"POST /achievement/daily Nocontent", AchievementApi::GainDailyBonus()},
   });
 }
 

@@ -8,6 +8,8 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
+#include "features/goals/achievements/rules/achievement_rank.h"
+#include "features/goals/achievements/rules/achievement_repository.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -61,6 +63,15 @@ States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
   }));
 }
 
+States Achievements() {
+  const auto achievements = std::make_shared<goals::AchievementRepository>();
+  const auto dailyBonus =
+      BadgePolling::Instance().ObserveEverySecond().Select(&goals::AchievementPlayer::CanGainDailyBonus);
+  const auto either = achievements->ObserveNumberOfReceivableSequences().CombineLatest(dailyBonus);
+  return OneIf(either.Select([](const auto& both) { return both.first != 0 || both.second; })).Finally([achievements] {
+  });  // the subscription keeps it
+}
+
 struct BadgeSource {
   ContentType::Enum content;
   States (*observe)();  // the state now, then its changes
@@ -68,6 +79,7 @@ struct BadgeSource {
 
 // Missions, friends, the guild and the season pass have no row: the hub and their screens learn their states.
 const BadgeSource kBadgeSources[] = {
+    {ContentType::Achievement, Achievements},
     {ContentType::Bag, BoxesInBag},
     {ContentType::Quest, [] { return OneIf(dungeons::DungeonBadge::ObserveBadge()); }},
     {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
