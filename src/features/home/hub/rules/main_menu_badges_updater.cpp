@@ -1,6 +1,7 @@
 #include "features/home/hub/rules/main_menu_badges_updater.h"
 
 #include "app/stored_data/player_queries.h"
+#include "features/character/animas/rules/anima.h"
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/growth/rules/elixir.h"
 #include "features/character/jobs/rules/job_badge.h"
@@ -72,6 +73,13 @@ States Achievements() {
   });  // the subscription keeps it
 }
 
+States Animas() {
+  const auto categories = std::make_shared<std::vector<character::AnimaCategory>>(character::FindAnimaCategories());
+  return BadgePolling::Instance().ObserveEverySecond().Select([categories](const auto&) {
+    return std::ranges::any_of(*categories, &character::AnimaCategory::HasBadge) ? 1 : 0;
+  });
+}
+
 struct BadgeSource {
   ContentType::Enum content;
   States (*observe)();  // the state now, then its changes
@@ -80,6 +88,7 @@ struct BadgeSource {
 // Missions, friends, the guild and the season pass have no row: the hub and their screens learn their states.
 const BadgeSource kBadgeSources[] = {
     {ContentType::Achievement, Achievements},
+    {ContentType::Anima, Animas},
     {ContentType::Bag, BoxesInBag},
     {ContentType::Quest, [] { return OneIf(dungeons::DungeonBadge::ObserveBadge()); }},
     {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
