@@ -8,6 +8,7 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
+#include "features/economy/shop/rules/shop_badges.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -61,6 +62,10 @@ States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
   }));
 }
 
+States ShopNews() {
+  return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+}
+
 struct BadgeSource {
   ContentType::Enum content;
   States (*observe)();  // the state now, then its changes
@@ -74,6 +79,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Class, LearnableSkills},
     {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
+    {ContentType::Shop, ShopNews},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
      [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},
