@@ -43,11 +43,17 @@ uint32_t Narrow(uint64_t quantity) {
   return static_cast<uint32_t>(quantity);
 }
 
+uint64_t HeldBalance(const puser::Player& player, const Balance& balance) {
+  const auto& access = *puser::Player::GetReflection();
+  const auto* const field = puser::Player::descriptor()->FindFieldByName(balance.field);
+  return field->cpp_type() == field->CPPTYPE_UINT64 ? access.GetUInt64(player, field) : access.GetUInt32(player, field);
+}
+
 void ChangeBalance(puser::Player& player, const Balance& balance, uint64_t gained, uint64_t spent) {
   const auto& access = *puser::Player::GetReflection();
   const auto* const field = puser::Player::descriptor()->FindFieldByName(balance.field);
   const bool isWide = field->cpp_type() == field->CPPTYPE_UINT64;
-  const uint64_t held = gained + (isWide ? access.GetUInt64(player, field) : access.GetUInt32(player, field));
+  const uint64_t held = gained + HeldBalance(player, balance);
   Require(held >= spent, std::string("not enough ") + balance.field);
   if (isWide)
     access.SetUInt64(&player, field, held - spent);
@@ -174,6 +180,18 @@ void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) 
   const auto* const balance = std::ranges::find(kBalances, currency, &Balance::currency);
   Require(currency != Currency::None && balance != std::end(kBalances), "the world doesn't take this currency");
   ChangeBalance(request.Player(), *balance, 0, amount);
+}
+
+uint64_t HeldQuantity(Request& request, Currency currency, uint32_t itemId) {
+  const proto::StoredData& data = request.Data();
+  if (currency == Currency::RedOrb) return data.currency().total_orb();
+  if (currency == Currency::BlueOrb) return uint64_t{data.currency().free_blue_orb()} + data.currency().paid_blue_orb();
+  if (currency == Currency::Item) {
+    const auto item = data.item().list().find(itemId);
+    return item == data.item().list().end() ? 0 : item->second.quantity();
+  }
+  const auto* const balance = std::ranges::find(kBalances, currency, &Balance::currency);
+  return currency == Currency::None || balance == std::end(kBalances) ? 0 : HeldBalance(data.player(), *balance);
 }
 
 void TakeItem(Request& request, uint32_t itemId, uint64_t quantity) {

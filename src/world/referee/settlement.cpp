@@ -91,6 +91,17 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
 }
 
+// Each special sale is offered once.
+void StartSales(Request& request, proto::BattleClear& clear) {
+  auto& running = *request.Data().mutable_shop_special_sale()->mutable_list();
+  for (const auto* sale : master::AllWith<&pmaster::ShopSpecialSale::release_stage_id>(clear.stage_id())) {
+    if (running.contains(sale->id())) continue;
+    running[sale->id()].set_shop_special_sale_id(sale->id());
+    running[sale->id()].set_expired_at(request.Date(int64_t{sale->limit_minute()} * 60));
+    clear.add_shop_special_sale_id_list(sale->id());
+  }
+}
+
 void RankPlayers(const Fight& fight, uint64_t viewerId, proto::BattleClear& clear) {
   std::vector<const FightingDeck*> players;
   for (const auto& deck : fight.decks) {
@@ -148,6 +159,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   if (isWon) SpendTry(request, fight.stage);
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
+  if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = JobSummaryOf(request.Data());
   RankPlayers(fight, request.PlayerId(), clear);

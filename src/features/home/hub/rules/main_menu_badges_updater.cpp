@@ -12,6 +12,7 @@
 #include "features/economy/passes/rules/advertising_portal.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
+#include "features/economy/shop/rules/shop_badges.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -85,6 +86,10 @@ States Animas() {
   });
 }
 
+States ShopNews() {
+  return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+}
+
 struct BadgeSource {
   ContentType::Enum content;
   States (*observe)();  // the state now, then its changes
@@ -101,6 +106,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
     {ContentType::AdvertisingPortal, UnseenVideos},
+    {ContentType::Shop, ShopNews},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
      [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},
