@@ -10,9 +10,10 @@
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
 #include "features/economy/passes/rules/advertising_portal.h"
+#include "features/economy/passes/rules/vip.h"
+#include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
-#include "features/economy/shop/rules/shop_badges.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -106,6 +107,8 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
     {ContentType::AdvertisingPortal, UnseenVideos},
+    {ContentType::Vip,
+     [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
