@@ -1,7 +1,13 @@
 #include "features/social/register.h"
 
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/social/friends/friend_root_behaviour.h"
+
 namespace social {
 
-void Register() {}
+void Register() {
+  engine::Scenes::Register("friend", [] { engine::Build<FriendRootBehaviour>(); });
+}
 
 }  // namespace social
