@@ -1,7 +1,13 @@
 #include "features/social/register.h"
 
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/social/lobby/screen/field_lobby_root_behaviour.h"
+
 namespace social {
 
-void Register() {}
+void Register() {
+  engine::Scenes::Register("field_lobby", [] { engine::Build<FieldLobbyRootBehaviour>(); });
+}
 
 }  // namespace social

@@ -1,0 +1,94 @@
+// Mira and the world's own players meet in the lobby and fight together.
+
+#include "engine/text/format.h"
+#include "features/social/lobby/rules/lobby_members.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "proto/player.pb.h"
+#include "support/journey_test.h"
+#include "world/party/party_services.h"
+#include "world/referee/battles.h"
+
+namespace social {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+class LobbyJourney : public support::JourneyTest {
+ protected:
+  static constexpr uint64_t kJuno = 59108;
+
+  static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
+  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+  void WaitForText(const std::string& words) {
+    player.WaitUntil([&] { return Shows(words); }, words);
+  }
+  void GoToLobby() {
+    world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+    Open("dungeon_top");
+    Await(Mira().ConnectAndCreateRoomAsync());
+    Await(Mira().InviteAsync({kJuno}));
+    WaitUntil([] { return Mira().PlayerCount() == 2; });
+    scene::Transition::Jump("field_lobby");
+    Settle();
+  }
+  void PressRow(const char* list, int row) {
+    Press(engine::Format("{0}/scrollView/scrollRect/viewport/content/Cell{1}/button", list, row));
+  }
+};
+
+TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
+  GoToLobby();
+  WaitForText("The leader hasn't chosen a stage yet.");
+  Press("dungeonSelect");
+  PressRow("contentsView", 0);
+  PressRow("contentsView", 1);
+  PressRow("storyView", 0);
+  PressRow("storyView", 1);
+  Press("selectButton");
+  WaitForText("First blow");
+
+  world.Battles().ForceWin();
+  WaitUntil([] {
+    const auto juno = Mira().CurrentRoom()->FindPlayer(kJuno);
+    return juno->Property().IsReady() && juno->Property().StageId() == Mira().CurrentRoom()->Property().StageId();
+  });
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  WaitUntil([this] { return world.Battles().LastFight(); });
+  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 3u) << "Mira, Juno, and the stage's own helper";
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+
+  // The next battle has a realtime room of its own.
+  Settle();
+  WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
+}
+
+TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
+  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  Open("dungeon_top");
+  for (const char* button : {"partyButton", "searchButton"}) Press(button);
+  WaitForText("Cake run");
+  Press("Cell0/joinButton");
+  WaitUntil([] { return Mira().IsInRoom(); });
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  WaitForText("First blow");
+  EXPECT_FALSE(Shows("Choose a stage"));
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  WaitUntil([this] { return world.Battles().LastFight(); });
+}
+
+TEST_F(LobbyJourney, GoesBackWhenThePartyIsLeft) {
+  GoToLobby();
+  Await(Mira().LeaveRoomAsync());
+  WaitForText("You have left the party.");
+  player.WaitUntil([] { return Scene() == "dungeon_top"; }, "the way back");
+}
+
+}  // namespace
+}  // namespace social
