@@ -1,10 +1,16 @@
 // Mira and the world's own players meet in the lobby and fight together.
 
+#include "engine/scene/build.h"
+#include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "proto/player.pb.h"
+#include "scene/window/window.h"
 #include "support/journey_test.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
@@ -40,6 +46,7 @@ class LobbyJourney : public support::JourneyTest {
 
 TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   GoToLobby();
+  WaitForText("I'm ready!");  // Mira leads, so she is
   WaitForText("The leader hasn't chosen a stage yet.");
   Press("dungeonSelect");
   PressRow("contentsView", 0);
@@ -81,6 +88,26 @@ TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   WaitUntil([this] { return world.Battles().LastFight(); });
+}
+
+TEST_F(LobbyJourney, RepeatsABattleWithTheWholeParty) {
+  using battle::BattleAroundPresenter;
+  GoToLobby();
+  Await(dungeons::DungeonParty::SetStageIdAsync(111002));
+  WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+  Press("aroundButtonView/button");
+  const auto* const dialog = scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>();
+  ASSERT_TRUE(dialog);
+  engine::simulation::Press(engine::Part<engine::Button>(*dialog, "startButton").Object());
+  WaitUntil([] { return Mira().CurrentRoom()->AutoBattleCount() > 1; });
+
+  world.Battles().ForceWin();
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  const int count = BattleAroundPresenter::GetBattleAroundNum();
+  BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
+  WaitUntil([count] { return BattleAroundPresenter::GetBattleAroundNum() == count - 1; });
+  player.WaitUntil([] { return Scene() == "battle"; }, "the second battle, without a touch");
 }
 
 TEST_F(LobbyJourney, GoesBackWhenThePartyIsLeft) {

@@ -43,6 +43,7 @@ void LobbyDungeon::SetUpStory() {
   const auto story = story::DungeonStoryFinder::Find();
   const auto* stage = story->GetStoryStageData(stageId);
   isOpen = stage && stage->IsChallenge();
+  isClear = stage && stage->IsClear();
 }
 
 void LobbyDungeon::SetUpDungeon() {
@@ -50,7 +51,9 @@ void LobbyDungeon::SetUpDungeon() {
   isOpen = type == ContentsType::Hero && IsLaterHeroStage(stage);
   if (isOpen) return;
   try {
-    startCheck = dungeons::DungeonDataCreator(stageId).battleStartCheck;
+    const dungeons::DungeonDataCreator data(stageId);
+    startCheck = data.battleStartCheck;
+    isClear = type != ContentsType::Abyss || data.area->FindStage(stageId)->IsClear();
     rights = startCheck->ChallengeRights();
   } catch (const engine::ArgumentError& problem) {
     engine::LogWarning(problem.what());  // the leader's client knows a stage that isn't open for this one
@@ -59,6 +62,11 @@ void LobbyDungeon::SetUpDungeon() {
 
 bool LobbyDungeon::IsChallengeRightsRequired() const {
   return rights && IsOneOf(type, {ContentsType::BattleField, ContentsType::Gods});
+}
+
+bool LobbyDungeon::IsRepeatable() const {
+  return isClear &&
+         IsOneOf(type, {ContentsType::Story, ContentsType::Abyss, ContentsType::TriggerQuest, ContentsType::GvE});
 }
 
 LobbyDungeon::Result LobbyDungeon::GetResult() const {

@@ -24,6 +24,7 @@ class LobbyDungeon {
   // None where tries aren't counted.
   const dungeons::ChallengeRightsPtr& ChallengeRights() const { return rights; }
   bool IsChallengeRightsRequired() const;
+  bool IsRepeatable() const;
 
   Result GetResult() const;
   // Whether the player may go on with it. Members may help in some battles without a try of their own.
@@ -47,7 +48,7 @@ class LobbyDungeon {
   uint32_t difficulty = 0;
   dungeons::StartCheckPtr startCheck;  // null for a stage that needs none, or that isn't open
   dungeons::ChallengeRightsPtr rights;
-  bool isOpen = false;
+  bool isOpen = false, isClear = false;
 };
 
 }  // namespace social

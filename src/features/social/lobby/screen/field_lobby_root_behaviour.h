@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/common/header/header_menu_view.h"
+#include "features/dungeons/stages/start/around_button_view.h"
 #include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
 #include "features/social/lobby/scene/field_lobby_scene.h"
 #include "features/social/lobby/screen/lobby_battle_start_button_view.h"
@@ -23,6 +24,7 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
 
   FieldLobbyScene& Stage() const { return *lobbyScene; }
   LobbyBattleStartButtonView& StartButton() const { return *startButtonView; }
+  dungeons::AroundButtonView& AroundButton() const { return *aroundButtonView; }
   rx::Observable<rx::Unit> ObserveDungeonSelect() const { return dungeonSelect->ObserveClick(); }
 
  private:
@@ -35,6 +37,7 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
   engine::Ref<dungeons::DungeonBattleStartCostView> startCostView{this, "startCostView"};
   engine::Ref<engine::Button> dungeonSelect{this, "dungeonSelect"};
   engine::Ref<LobbyBattleStartButtonView> startButtonView{this, "startButtonView"};
+  engine::Ref<dungeons::AroundButtonView> aroundButtonView{this, "aroundButtonView"};
   engine::Ref<engine::SceneObject> waitMessage{this, "waitMessage"};
 
   std::unique_ptr<LobbyInteractor> interactor;

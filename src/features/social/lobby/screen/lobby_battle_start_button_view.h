@@ -17,6 +17,11 @@ class LobbyBattleStartButtonView : public engine::Component {
   };
   void Show(const LobbyDungeon& dungeon, const State& state);
 
+  // As the player would, if it can be pressed.
+  void Press() {
+    if (startButton->IsUsable()) startButton->Click();
+  }
+
   rx::Observable<rx::Unit> ObserveStart() const { return startButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveCharge() const { return chargeButton->ObserveClick(); }
 

@@ -3,6 +3,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/room/battle_room.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
@@ -43,9 +44,17 @@ Task<bool> WithinSeconds(double seconds, std::function<bool()> isTrue) {
 }  // namespace
 
 LobbyInteractor::LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBehaviour& view)
-    : party(party), view(view), chat(party), talk(chat), battle(party, Is8Party(party) ? 8 : 4), leave(party) {
-  subscriptions << view.Stage().ObserveJoined().Subscribe([this](uint64_t playerId) { ShowMember(playerId); })
-                << view.ObserveDungeonSelect().Subscribe([this](auto) { OpenDungeonSelector(); })
+    : party(party),
+      view(view),
+      chat(party),
+      talk(chat),
+      battle(party, Is8Party(party) ? 8 : 4),
+      around(party, view.AroundButton()),
+      leave(party) {
+  subscriptions << view.Stage().ObserveJoined().Subscribe([this](uint64_t playerId) {
+    ShowMember(playerId);
+    HearMember(playerId);
+  }) << view.ObserveDungeonSelect().Subscribe([this](auto) { OpenDungeonSelector(); })
                 << battle.ObserveBegin().Subscribe([this](const auto& args) { Begin(args); })
                 << battle.ObserveFailed().Subscribe([this](auto) { Run(SetRoomState(RoomProperty::StateNone)); })
                 << leave.ObserveLeft().Subscribe([](auto) { battle::AbandonRoom().Forget(); })
@@ -61,7 +70,9 @@ LobbyInteractor::~LobbyInteractor() {
   Own().SetIsPlayable(false);
   Own().SetIsReady(false);
   if (party.IsInRoom()) party.UpdatePlayerPropertyAsync().Forget();
-  if (!isInBattle) battle::AbandonRoom().Forget();  // a battle goes on in the party's realtime room
+  if (isInBattle) return;  // it goes on in the party's realtime room
+  battle::BattleAroundPresenter::EndBattleAround();
+  battle::AbandonRoom().Forget();
 }
 
 party::PlayerProperty& LobbyInteractor::Own() const { return party.LocalPlayer()->Property(); }
@@ -96,6 +107,7 @@ Task<> LobbyInteractor::StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args) 
   JoinLobby();
   const bool isHero = args->type == scene::FieldLobbyArgs::AutoType::Hero;
   co_await SetRoomState(isHero ? RoomProperty::StateHero : RoomProperty::StateNone);
+  if (party.IsLeader() && around.ContinueRun()) Run(RepeatBattle());
   if (args->IsAuto()) Run(StartMatchedBattle(args->stageId, args->playerCount));
   const bool use8Party = args->use8Party;
   *args = {};  // a lobby that the player comes back to waits for its leader
@@ -118,6 +130,7 @@ void LobbyInteractor::JoinLobby() {
                      if (member->IsInactive()) return ShowMember(member->Id());
                      view.Stage().Leave(member->Id());
                      talk.Remove(member->Id());
+                     lines.erase(member->Id());
                      wasInLobby.erase(member->Id());
                      ShowStartButton();
                    });
@@ -137,6 +150,7 @@ void LobbyInteractor::FollowRoom() {
   view.ShowDungeonSelect(isLeader);
   if (room->Property().StageId() != stageId) ChangeStage(room->Property().StageId());
   if (room->Property().State() != state) ChangeState(room->Property().State());
+  around.FollowRoom();
   for (const auto& member : room->Players()) ShowMember(member->Id());
   ShowStartButton();
 }
@@ -162,6 +176,7 @@ void LobbyInteractor::ChangeStage(uint32_t value) {
   dungeon = LobbyDungeon(stageId);
   battle.SelectStage(stageId);
   view.ShowStage(dungeon);
+  around.SetStage(dungeon);
   Own().SetStageId(stageId);
   SendOwnProperties();
   ShowStartButton();
@@ -200,6 +215,14 @@ void LobbyInteractor::ShowMember(uint64_t playerId) {
   shown->status.SetPlayerStatus(!property.IsInLobby() ? Status::OutLobby
                                 : property.IsReady()  ? Status::Ready
                                                       : Status::InLobby);
+}
+
+// A character that is dressed anew doesn't repeat what was said.
+void LobbyInteractor::HearMember(uint64_t playerId) {
+  if (lines.contains(playerId)) return;
+  lines[playerId] = talk.ObserveMessage(playerId).Subscribe([this, playerId](const std::string& line) {
+    if (const auto shown = view.Stage().Find(playerId)) shown->plate.SetPartyChatMessage(line);
+  });
 }
 
 // ---- what the player does
@@ -260,6 +283,15 @@ Task<> LobbyInteractor::StartBattle() {
   co_await TellCantChallenge(3014);
 }
 
+Task<> LobbyInteractor::RepeatBattle() {
+  using battle::BattleAroundPresenter;
+  co_await engine::Until([this] {
+    if (!BattleAroundPresenter::IsActiveBattleAround() || !party.IsInRoom()) return true;
+    return state == RoomProperty::StateNone && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers();
+  });
+  if (BattleAroundPresenter::IsActiveBattleAround() && party.IsInRoom()) view.StartButton().Press();
+}
+
 Task<> LobbyInteractor::Charge() {
   if (dungeon.ChallengeRights())
     co_await dungeons::DungeonChargeChallengeRights::StartSequence(dungeon.ChallengeRights());
@@ -269,6 +301,7 @@ Task<> LobbyInteractor::Charge() {
 // The next number gives the party's next battle a realtime room of its own.
 void LobbyInteractor::Begin(const battle::BattleArgsPtr& args) {
   isInBattle = true;
+  around.Begin(stageId);
   if (!party.IsInRoom()) return;
   const auto room = party.CurrentRoom();
   const uint32_t next = Own().BattleSequence() + 1;

@@ -6,6 +6,7 @@
 #include "engine/task/task_owner.h"
 #include "features/social/lobby/entry/leave_interactor.h"
 #include "features/social/lobby/entry/lobby_battle.h"
+#include "features/social/lobby/entry/lobby_battle_around_presenter.h"
 #include "features/social/lobby/rules/auto_talk_interactor.h"
 #include "features/social/lobby/rules/lobby_dungeon.h"
 #include "features/social/lobby/rules/party_chat_repository.h"
@@ -38,6 +39,7 @@ class LobbyInteractor : public engine::TaskOwner {
   void TakeLead();
   void ShowStartButton();
   void ShowMember(uint64_t playerId);
+  void HearMember(uint64_t playerId);
 
   // ---- what the player does
   void OpenDungeonSelector();
@@ -45,6 +47,7 @@ class LobbyInteractor : public engine::TaskOwner {
   engine::Task<> GatherLobby();
   engine::Task<> WaitForMembers();
   engine::Task<> StartBattle();
+  engine::Task<> RepeatBattle();  // as soon as everybody is back
   engine::Task<> Charge();
   void Begin(const battle::BattleArgsPtr& args);
 
@@ -62,6 +65,7 @@ class LobbyInteractor : public engine::TaskOwner {
   ChatRepository chat;
   AutoTalkInteractor talk;
   LobbyBattle battle;
+  LobbyBattleAroundPresenter around;
   LeaveInteractor leave;
 
   LobbyDungeon dungeon;
@@ -69,6 +73,7 @@ class LobbyInteractor : public engine::TaskOwner {
   int32_t state = 0;
   bool isLeader = false, isGathering = false, isInBattle = false;
   std::map<uint64_t, bool> wasInLobby;
+  std::map<uint64_t, rx::SerialDisposable> lines;  // of what the members say
   rx::SerialDisposable selector;
 };
 
