@@ -10,6 +10,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "proto/player.pb.h"
+#include "realtime/service/party_service.h"
 #include "scene/window/window.h"
 #include "support/journey_test.h"
 #include "world/party/party_services.h"
@@ -68,8 +69,10 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
   // The next battle has a realtime room of its own.
-  Settle();
-  WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+  WaitUntil([] {
+    const auto players = realtime::PartyService::TryGetPlayerCount();
+    return players && players->active == Mira().PlayerCount() && IsAllPlayable(*Mira().CurrentRoom());
+  });
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
@@ -95,6 +98,7 @@ TEST_F(LobbyJourney, RepeatsABattleWithTheWholeParty) {
   GoToLobby();
   Await(dungeons::DungeonParty::SetStageIdAsync(111002));
   WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+  Settle();
   Press("aroundButtonView/button");
   const auto* const dialog = scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>();
   ASSERT_TRUE(dialog);

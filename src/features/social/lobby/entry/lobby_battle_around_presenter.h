@@ -20,6 +20,7 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
 
   // The leader comes back during a run: true if it goes on.
   bool ContinueRun();
+  void EndRun() { SetCount(0); }
   // Forgets the settings for another stage.
   void SetStage(const LobbyDungeon& dungeon);
   void FollowRoom();

@@ -7,6 +7,17 @@ namespace social {
 
 using app::Term;
 
+namespace {
+
+const char* LabelOf(const LobbyBattleStartButtonView::State& state, bool isPlayable) {
+  if (!isPlayable) return "Lobby/StartBattle";
+  if (!state.isLeader) return state.isReady ? "Lobby/InLobby" : "Lobby/Ready";
+  if (!state.isAllInLobby) return "Lobby/GatherLobby";
+  return state.isRepeated ? "Dungeon/AroundBattleStart" : "Lobby/StartBattle";
+}
+
+}  // namespace
+
 void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& state) {
   using Result = LobbyDungeon::Result;
   const auto result = dungeon.GetResult();
@@ -15,10 +26,7 @@ void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& 
 
   startButton->Object().SetActive(!isCharge);
   startButton->SetInteractable(isPlayable && !state.isGathering && !(state.isLeader && state.isAutoMatching));
-  startButton->SetText(Term(!isPlayable          ? "Lobby/StartBattle"
-                            : !state.isLeader    ? (state.isReady ? "Lobby/InLobby" : "Lobby/Ready")
-                            : state.isAllInLobby ? "Lobby/StartBattle"
-                                                 : "Lobby/GatherLobby"));
+  startButton->SetText(Term(LabelOf(state, isPlayable)));
   chargeButton->Object().SetActive(isCharge);
   if (isCharge) {
     const auto& rights = *dungeon.ChallengeRights();

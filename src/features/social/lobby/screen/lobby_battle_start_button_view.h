@@ -14,6 +14,7 @@ class LobbyBattleStartButtonView : public engine::Component {
   struct State {
     bool isLeader = false, isAllInLobby = false, isReady = false, isAutoMatching = false;
     bool isGathering = false;  // the others have just been called
+    bool isRepeated = false;   // more battles follow
   };
   void Show(const LobbyDungeon& dungeon, const State& state);
 

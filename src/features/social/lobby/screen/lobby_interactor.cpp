@@ -1,6 +1,7 @@
 #include "features/social/lobby/screen/lobby_interactor.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/device/services.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
@@ -12,6 +13,7 @@
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/selector/lobby_dungeon_selector_view.h"
+#include "realtime/service/connection.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/args/field_args.h"
 #include "ui/alerts/alert_dialog.h"
@@ -56,11 +58,15 @@ LobbyInteractor::LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBeha
     HearMember(playerId);
   }) << view.ObserveDungeonSelect().Subscribe([this](auto) { OpenDungeonSelector(); })
                 << battle.ObserveBegin().Subscribe([this](const auto& args) { Begin(args); })
-                << battle.ObserveFailed().Subscribe([this](auto) { Run(SetRoomState(RoomProperty::StateNone)); })
+                << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
+                     if (isPaused && IsMatched()) Run(this->party.TryLeaveAsync());  // strangers don't wait
+                   })
+                << realtime::Connection::ObserveDisconnected(false).Subscribe([this](auto) { LoseBattleRoom(); })
                 << leave.ObserveLeft().Subscribe([](auto) { battle::AbandonRoom().Forget(); })
                 << dungeons::ObserveStartConditions().Subscribe([this](auto) { ShowStartButton(); });
   RunOn(view.StartButton().ObserveStart(), [this] { return PressStart(); });
   RunOn(view.StartButton().ObserveCharge(), [this] { return Charge(); });
+  RunOn(battle.ObserveFailed(), [this] { return GiveUpBattle(); });
 }
 
 LobbyInteractor::~LobbyInteractor() {
@@ -89,8 +95,11 @@ Task<> LobbyInteractor::SetRoomState(int32_t value) {
 
 bool LobbyInteractor::CanGoBack() const {
   if (!party.IsInRoom()) return true;
-  const auto& room = party.CurrentRoom()->Property();
-  return room.State() == RoomProperty::StateNone && !room.IsAutoMatchCompleted();
+  return party.CurrentRoom()->Property().State() == RoomProperty::StateNone && !IsMatched();
+}
+
+bool LobbyInteractor::IsMatched() const {
+  return party.IsInRoom() && party.CurrentRoom()->Property().IsAutoMatchCompleted();
 }
 
 // ---- the room
@@ -98,8 +107,7 @@ bool LobbyInteractor::CanGoBack() const {
 Task<> LobbyInteractor::StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args) {
   Own().SetIsInLobby(true);
   if (!co_await party.ConnectAsync()) engine::LogWarning("Faield to connect to party server.");
-  if (party.IsInRoom() && !args->IsAuto() && party.CurrentRoom()->Property().IsAutoMatchCompleted())
-    co_await party.AutoMatchingRoomBreakAsync();
+  if (!args->IsAuto()) co_await BreakMatchedRoom();
   view.Stage().Join(party.LocalPlayer()->Id());
   ChangeStage(0);
   if (!party.IsInRoom()) co_return leave.Leave("Lobby/NotInParty");
@@ -134,18 +142,26 @@ void LobbyInteractor::JoinLobby() {
                      wasInLobby.erase(member->Id());
                      ShowStartButton();
                    });
-  for (const auto& member : room->Players()) FollowMember(*member);
   FollowRoom();
+  for (const auto& member : room->Players()) FollowMember(*member);
   Run(JoinBattleRoom(room->BattleId()));
 }
 
 Task<> LobbyInteractor::JoinBattleRoom(std::string battleId) {
-  if (!co_await battle.JoinOrCreate(battleId)) leave.Leave("Lobby/LobbyConnectError");
+  if (!co_await battle.JoinOrCreate(battleId)) LoseBattleRoom();
+}
+
+// Matched players part for good, others stay a party.
+void LobbyInteractor::LoseBattleRoom() {
+  if (isInBattle || leave.HasLeft()) return;
+  leave.Leave(IsMatched() ? "Lobby/AutoMatchingError" : "Lobby/LobbyConnectError");
+  if (IsMatched()) party.TryLeaveAsync().Forget();
 }
 
 void LobbyInteractor::FollowRoom() {
   const auto room = party.CurrentRoom();
-  if (std::exchange(isLeader, party.IsLeader()) != party.IsLeader() && party.IsLeader()) TakeLead();
+  const bool isFirstLook = wasInLobby.empty();
+  if (!std::exchange(isLeader, party.IsLeader()) && isLeader) TakeLead(!isFirstLook);
   if (!isLeader) selector.Clear();
   view.ShowDungeonSelect(isLeader);
   if (room->Property().StageId() != stageId) ChangeStage(room->Property().StageId());
@@ -165,7 +181,8 @@ void LobbyInteractor::FollowMember(const party::PartyPlayer& member) {
   ShowStartButton();
 }
 
-void LobbyInteractor::TakeLead() {
+void LobbyInteractor::TakeLead(bool isHandOver) {
+  if (isHandOver) around.EndRun();  // it was the last leader's
   if (!Own().IsReady()) talk.SendReady();
   Own().SetIsReady(true);
   SendOwnProperties();
@@ -200,7 +217,8 @@ void LobbyInteractor::ShowStartButton() {
                                     .isAllInLobby = party.IsInRoom() && IsAllInLobby(*party.CurrentRoom()),
                                     .isReady = Own().IsReady(),
                                     .isAutoMatching = party.Matching().IsExists(),
-                                    .isGathering = isGathering});
+                                    .isGathering = isGathering,
+                                    .isRepeated = party.IsInRoom() && party.CurrentRoom()->AutoBattleCount() > 0});
 }
 
 void LobbyInteractor::ShowMember(uint64_t playerId) {
@@ -292,6 +310,16 @@ Task<> LobbyInteractor::RepeatBattle() {
   if (BattleAroundPresenter::IsActiveBattleAround() && party.IsInRoom()) view.StartButton().Press();
 }
 
+Task<> LobbyInteractor::GiveUpBattle() {
+  co_await SetRoomState(RoomProperty::StateNone);
+  co_await BreakMatchedRoom();
+}
+
+// Its players go on as a usual party.
+Task<> LobbyInteractor::BreakMatchedRoom() {
+  if (IsMatched()) co_await party.AutoMatchingRoomBreakAsync();
+}
+
 Task<> LobbyInteractor::Charge() {
   if (dungeon.ChallengeRights())
     co_await dungeons::DungeonChargeChallengeRights::StartSequence(dungeon.ChallengeRights());
@@ -330,7 +358,7 @@ Task<> LobbyInteractor::StartMatchedBattle(uint32_t wantedStage, int playerCount
     code = 3003;
   }
   view.SetWait(false);
-  co_await party.AutoMatchingRoomBreakAsync();
+  co_await BreakMatchedRoom();
   co_await TellCantChallenge(code);
 }
 

@@ -32,11 +32,12 @@ class LobbyInteractor : public engine::TaskOwner {
   // ---- the room, as it is and as it changes
   void JoinLobby();
   engine::Task<> JoinBattleRoom(std::string battleId);
+  void LoseBattleRoom();
   void FollowRoom();
   void FollowMember(const party::PartyPlayer& member);
   void ChangeStage(uint32_t value);
   void ChangeState(int32_t value);
-  void TakeLead();
+  void TakeLead(bool isHandOver);
   void ShowStartButton();
   void ShowMember(uint64_t playerId);
   void HearMember(uint64_t playerId);
@@ -48,6 +49,8 @@ class LobbyInteractor : public engine::TaskOwner {
   engine::Task<> WaitForMembers();
   engine::Task<> StartBattle();
   engine::Task<> RepeatBattle();  // as soon as everybody is back
+  engine::Task<> GiveUpBattle();
+  engine::Task<> BreakMatchedRoom();
   engine::Task<> Charge();
   void Begin(const battle::BattleArgsPtr& args);
 
@@ -57,6 +60,7 @@ class LobbyInteractor : public engine::TaskOwner {
   engine::Task<> KickMissing(uint32_t wantedStage);
 
   party::PlayerProperty& Own() const;
+  bool IsMatched() const;  // by the service, with strangers
   engine::Task<> SetRoomState(int32_t value);
   void SendOwnProperties();
 
