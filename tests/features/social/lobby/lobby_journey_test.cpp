@@ -114,6 +114,16 @@ TEST_F(LobbyJourney, RepeatsABattleWithTheWholeParty) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle, without a touch");
 }
 
+TEST_F(LobbyJourney, AMatchedPartyStartsByItself) {
+  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  Open("dungeon_top");
+  Await(Mira().ConnectAsync());
+  Await(Mira().AutoMatchingStartAsync(111002));
+  WaitForText("A party has been found.");
+  player.WaitUntil([] { return Scene() == "field_lobby"; }, "the lobby");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+}
+
 TEST_F(LobbyJourney, GoesBackWhenThePartyIsLeft) {
   GoToLobby();
   Await(Mira().LeaveRoomAsync());
