@@ -21,6 +21,7 @@
 #include "world/api.h"
 #include "world/notice_pages.h"
 #include "world/party/party_services.h"
+#include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/resources.h"
 #include "world/war/war_host.h"
@@ -165,6 +166,7 @@ struct GameWorld::State {
   }};
   WarHost war{masterData};
   PartyServices party;
+  BattleGuests guests;
   const NoticePages notices;
   const std::string etc;
 
@@ -187,6 +189,7 @@ void GameWorld::Step(int64_t milliseconds) {
   state->party.Step(milliseconds);
   state->war.Step(milliseconds, state->Now());
   const master::MasterRepository::Override worldsOwn(*state->masterData);
+  state->guests.Step(state->party, state->battleServer);
   state->battleServer.Step(milliseconds);
 }
 
