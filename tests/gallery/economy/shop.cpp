@@ -2,6 +2,31 @@
 
 namespace {
 
+void OpenGuildShop(Gallery& gallery) {
+  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
+  gallery.Open("guild_shop");
+}
+
+const gallery::WayToScene guildShop("guild_shop", OpenGuildShop);
+
+TEST_F(Gallery, ShopOfAGuild) {
+  OpenGuildShop(*this);
+  Press("Gifts/buttonTab");
+  Press("Cell0/button");
+  Press("Cell1/button");
+  Look("gift");
+  Press("purchaseButton");
+  Press("positiveButton");
+  Look("sent");
+  Press("confirmButton");
+  Press("Buffs/buttonTab");
+  Press("Cell0/button");
+  Look("buff");
+  Press("closeButton");
+  Press("Cell2/button");
+  Look("buffs");
+}
+
 TEST_F(Gallery, Shop) {
   Open("shop");
   Press("Supplies/buttonTab");
@@ -10,7 +35,7 @@ TEST_F(Gallery, Shop) {
   Look("goods");
   Press("purchaseButton");
   Look("quantity");
-  Press("PurchaseQuantityView(Clone)/closeButton");
+  Press("ShopMultiplePurchaseConfirmDialogView(Clone)/closeButton");
   Press("closeButton");
   Press("Lucky draws/buttonTab");
   Look("draws");

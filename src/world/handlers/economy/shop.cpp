@@ -11,6 +11,7 @@
 #include "proto/shop.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/guild_shop.h"
 #include "world/handlers/economy/shop_packs.h"
 #include "world/routes.h"
 
@@ -88,6 +89,9 @@ proto::ShopItemReceiveList Buy(Request& request) {
   const bool isBeyondLimit = !order.limit.isUnlimited && count > order.limit.maxPurchaseCount;
   if ((isBeyondLimit && !order.IsFree()) || (order.gacha && !order.gacha->CanPurchase()))
     RefuseInReply(net::ApiErrorCode::ShopLimitError);
+  proto::ShopItemReceiveList reply;
+  reply.set_shopitemid(order.product.id());
+  if (BuyBuff(request, order.product)) return reply;
   PayFor(request, order);
 
   auto& bought = (*request.Data().mutable_shop_item()->mutable_list())[order.product.id()];
@@ -99,9 +103,9 @@ proto::ShopItemReceiveList Buy(Request& request) {
     bought.set_purchased_at(request.Date());
   }
 
-  proto::ShopItemReceiveList reply;
-  reply.set_shopitemid(order.product.id());
   reply.set_is_free(order.IsFree());
+  // Nobody is there to unpack a gift.
+  if (order.product.type() == proto::ShopItemType::GuildGift) return reply;
   Deliver(request, order, reply);
   if (order.product.bonus_mileage() != 0)
     *reply.add_bonus_receive_list() = Grant(request, proto::RewardItemCategory::Mileage, order.product.bonus_mileage());
