@@ -6,6 +6,7 @@
 #include "master/master_cache.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
+#include "pmisc/guild_facility.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
 #include "world/routes.h"
@@ -18,23 +19,13 @@ using ItemType = proto::ShopItemType;
 
 constexpr uint32_t kMarketLevel = 3;
 
-// Its purchase count is the buff's level.
-pmisc::GuildShopItem& GuildRecord(Request& request, uint32_t shopItemId) {
-  auto& records = *request.Shared<proto::GuildShopItemList>().mutable_list();
-  const auto known = std::ranges::find(records, shopItemId, &pmisc::GuildShopItem::shop_item_id);
-  if (known != records.end()) return *known;
-  auto& added = *records.Add();
-  added.set_shop_item_id(shopItemId);
-  added.set_purchase_count(1);
-  return added;
-}
-
 proto::GuildShopItemList BuffInfo(Request& request) { return request.Shared<proto::GuildShopItemList>(); }
 
 void BuffUp(Request& request) {
   const auto& info = request.Data().guild_info();
   if (info.guild_member_role() == proto::GuildMemberRole::Member) RefuseInReply(ApiErrorCode::GuildPermissionError);
-  auto& record = GuildRecord(request, request.Number("shop_item_id"));
+  auto& record =
+      GuildRecord(request, Existing(master::MasterCache::GetShopItemByShopItemId(request.Number("shop_item_id"))));
   if (record.purchase_count() != request.Number("buff_lv")) RefuseInReply(ApiErrorCode::ShopGuildBufAlreadyLvError);
   const auto levels = master::SpecialItemConfigMaster::FindAllByShopItemId(record.shop_item_id());
   const auto level = std::ranges::find(levels, record.purchase_count(), &pmaster::SpecialItemConfig::seq_id);
@@ -70,6 +61,16 @@ void StartBuff(Request& request, const pmaster::ShopItem& buff) {
 const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}};
 
 }  // namespace
+
+pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product) {
+  auto& records = *request.Shared<proto::GuildShopItemList>().mutable_list();
+  const auto known = std::ranges::find(records, product.id(), &pmisc::GuildShopItem::shop_item_id);
+  if (known != records.end()) return *known;
+  auto& added = *records.Add();
+  added.set_shop_item_id(product.id());
+  added.set_purchase_count(product.type() == ItemType::SpecialGuildBuff ? 1 : 0);
+  return added;
+}
 
 bool BuyBuff(Request& request, const pmaster::ShopItem& product) {
   if (product.type() == ItemType::SpecialGuildBuff) {

@@ -8,6 +8,7 @@
 #include "master/master_cache.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
+#include "pmisc/guild_facility.pb.h"
 #include "proto/shop.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
@@ -40,6 +41,18 @@ bool IsOnSale(Request& request, const pmaster::ShopItem& product) {
   });
 }
 
+economy::PurchaseHistory HistoryOf(const auto& record) {
+  return {record.purchase_count(),
+          app::AppDateTime::TryParseDateTime(record.purchased_at()).value_or(engine::DateTime())};
+}
+
+economy::PurchaseHistory HistoryOf(Request& request, const pmaster::ShopItem& product) {
+  if (product.type() == proto::ShopItemType::GuildMasterShop) return HistoryOf(GuildRecord(request, product));
+  const auto& bought = request.Data().shop_item().list();
+  const auto record = bought.find(product.id());
+  return record == bought.end() ? economy::PurchaseHistory() : HistoryOf(record->second);
+}
+
 Order ReadOrder(Request& request) {
   constexpr uint32_t kMostAtOnce = 999;
   const auto& product = Existing(master::MasterCache::GetShopItemByShopItemId(request.Number("shop_item_id")));
@@ -47,11 +60,7 @@ Order ReadOrder(Request& request) {
   Require(1 <= quantity && quantity <= kMostAtOnce, "'quantity' is out of range");
   if (!IsOnSale(request, product)) RefuseInReply(net::ApiErrorCode::ExpiredTimeError);
 
-  economy::PurchaseHistory history;
-  const auto& bought = request.Data().shop_item().list();
-  if (const auto record = bought.find(product.id()); record != bought.end())
-    history = {record->second.purchase_count(),
-               app::AppDateTime::TryParseDateTime(record->second.purchased_at()).value_or(engine::DateTime())};
+  const economy::PurchaseHistory history = HistoryOf(request, product);
   return {product,
           quantity,
           {product, history, request.Now()},
@@ -101,6 +110,11 @@ proto::ShopItemReceiveList Buy(Request& request) {
   if (!StartPack(request, order.product, bought)) {
     bought.set_purchase_count(step ? step->seq_id() : count);
     bought.set_purchased_at(request.Date());
+  }
+  if (order.product.type() == proto::ShopItemType::GuildMasterShop) {
+    auto& record = GuildRecord(request, order.product);
+    record.set_purchase_count(count);
+    record.set_purchased_at(request.Date());
   }
 
   reply.set_is_free(order.IsFree());

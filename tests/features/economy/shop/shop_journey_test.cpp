@@ -262,6 +262,17 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   EXPECT_EQ(Stored().player().guild_coin(), 550u);
 }
 
+TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
+  OpenGuildShop(proto::GuildMemberRole::Master);
+  Press("For the master/buttonTab");
+  Press("Cell0/button");
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("You bought A round for everybody."));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Sold out"));
+}
+
 TEST_F(GuildShopJourney, APlayerWithoutAGuildIsTakenBack) {
   LogIn();
   scene::Transition::Jump("guild_shop");
