@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/random/random.h"
+#include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
@@ -113,6 +114,7 @@ void GrantEquipment(Request& request, const proto::RewardInfo& reward) {
   piece.set_level(std::max(reward.equipment_level(), 1u));
   piece.set_enhancement(reward.enhancement());
   piece.set_limit_break(reward.limit_break());
+  piece.set_exp(items::CumulativeRequiredExp(piece));
   piece.set_is_protected(reward.is_protected());
   piece.set_param_option1(reward.equipment_param_option1());
   piece.set_param_option2(reward.equipment_param_option2());

@@ -9,6 +9,7 @@
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "master/queries/stages.h"
+#include "pmaster/anima.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
@@ -64,6 +65,14 @@ proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
   return Rank::B;
 }
 
+// Of the animas that live there.
+void GrantAnimaTokens(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+  constexpr uint32_t kTokens = 3;
+  for (const auto* page : master::AllWith<&pmaster::AnimaPage::stage_id>(stage.id()))
+    *(*clear.mutable_rewards())[proto::RewardType::Drop].add_ok() =
+        Grant(request, proto::RewardItemCategory::Item, kTokens, page->item_id());
+}
+
 void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
     if (groupId != 0)
@@ -75,6 +84,7 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   grant(proto::RewardType::Clear, stage.clear_reward_group_id());
   if (isFirstClear) grant(proto::RewardType::FirstClear, stage.first_clear_reward_group_id());
   for (const uint32_t groupId : fight.droppedRewardGroups) grant(proto::RewardType::Drop, groupId);
+  GrantAnimaTokens(request, stage, clear);
   Grant(request, proto::RewardItemCategory::Dodo, fight.droppedCoins);
   Grant(request, proto::RewardItemCategory::JobExp, stage.clear_exp() + (isFirstClear ? stage.first_clear_exp() : 0));
   clear.set_monster_slain_dodo(fight.droppedCoins);

@@ -11,8 +11,6 @@
 
 namespace dungeons {
 
-namespace {
-
 // A mode with a finder of its own gets a case here.
 Dungeon FindDungeonOf(const pmaster::Contents& contents) {
   using enum DungeonType;
@@ -36,8 +34,6 @@ Dungeon FindDungeonOf(const pmaster::Contents& contents) {
       throw engine::ArgumentError(engine::Format("contents.type {0} is invalid", contents.type()), "stageId");
   }
 }
-
-}  // namespace
 
 DungeonDataCreator::DungeonDataCreator(uint32_t stageId) {
   const auto& row = *master::MasterCache::GetStage(stageId);
