@@ -241,9 +241,11 @@ TEST_F(ShopRules, ALimitedPackKnowsWhichStepsAreReached) {
                               "condition_type_id: 5 condition_group_id: 6 progress: 12 last_update: " + At(kMonday));
   for (const auto& pack : packs) {
     master += Goods(pack.packType, engine::Format("type: {0}", pack.packType));
-    player = player + Add("shop_item", pack.packType,
-                          engine::Format("shop_item_id: {0} purchase_count: 2 special_item_seq: 1 purchased_at: {1}",
-                                         pack.packType, At(kMonday)));
+    player =
+        player +
+        Add("shop_item", pack.packType,
+            engine::Format("shop_item_id: {0} purchase_count: 2 special_item_seq: 1 purchased_at: {1} expired_at: {1}",
+                           pack.packType, At(kMonday)));
     for (uint32_t step = 1; step <= 3; ++step)
       master += engine::Format("special_item_config {{ shop_item_id: {0} seq_id: {1} param1: {2} }} ", pack.packType,
                                step, pack.goals[step - 1]);
