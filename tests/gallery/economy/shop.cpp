@@ -1,3 +1,5 @@
+#include "app/clock/app_date_time.h"
+#include "engine/text/format.h"
 #include "gallery/gallery.h"
 
 namespace {
@@ -54,10 +56,17 @@ TEST_F(Gallery, ShopOrbs) {
 }
 
 TEST_F(Gallery, ShopPacks) {
+  const auto inDays = [this](int days) {
+    return app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()).AddDays(days));
+  };
   world.Player().Merge(
-      R"(proto.StoredData { shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }
-      shop_item { list { key: 520021 value { shop_item_id: 520021 purchase_count: 3 purchased_at: '65000000' expired_at: '7fffffff' } }
-                  list { key: 520023 value { shop_item_id: 520023 special_item_seq: 1 purchased_at: '65000000' expired_at: '7fffffff' } } } })");
+      engine::Format("proto.StoredData {{ shop_special_sale {{ list {{ key: 1 value {{ shop_special_sale_id: 1 "
+                     "expired_at: '{0}' }} }} }} "
+                     "shop_item {{ list {{ key: 520021 value {{ shop_item_id: 520021 purchase_count: 3 purchased_at: "
+                     "'{1}' expired_at: '{2}' }} }} "
+                     "list {{ key: 520023 value {{ shop_item_id: 520023 special_item_seq: 1 purchased_at: '{1}' "
+                     "expired_at: '{2}' }} }} }} }}",
+                     inDays(1), inDays(-3), inDays(27)));
   Open("shop");
   Press("Packs/buttonTab");
   Look("list");

@@ -32,6 +32,7 @@ void SpecialShopDialogView::Update() {
   timeLimitText->SetText(app::Term("Shop/UntilEnd", ShopRemainTime{left}.GetFormatTimeString()));
   price->Show(*item);
   const auto state = item->CurrentPurchaseState();
+  buyLabel->Object().SetActive(state == ShopItemPurchaseState::InStock);
   purchaseButton->SetInteractable(state == ShopItemPurchaseState::InStock || state == ShopItemPurchaseState::Free);
 }
 

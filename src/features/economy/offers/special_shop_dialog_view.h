@@ -23,6 +23,7 @@ class SpecialShopDialogView : public ui::ClosableDialogView<> {
   engine::Ref<ui::AssetBundleImage> image{this, "image"};
   engine::Ref<common::BonusIconListView> rewards{this, "rewards"};
   engine::Ref<engine::Button> paymentLawButton{this, "paymentLawButton"}, purchaseButton{this, "purchaseButton"};
+  engine::Ref<engine::Text> buyLabel{this, "buyLabel"};
   engine::Ref<ShopListItemPriceView> price{this, "price", engine::Under{"purchaseButton"}};
   ShopItemPtr item;
 };

@@ -42,6 +42,7 @@ void ShopDetailBaseView::Reload() {
   const auto state = item->CurrentPurchaseState();
   // A pack that runs can be extended.
   state == ShopItemPurchaseState::InPurchasing ? price->ShowPrice(item->Payment()) : price->Show(*item);
+  buyLabel->Object().SetActive(CanBuy(state) && state != ShopItemPurchaseState::Free);
   const bool takesOrbs = item->Payment().ViewCurrencyType() == app::Currency::RedOrb;
   useOrbNotificationText->Object().SetActive(takesOrbs && state != ShopItemPurchaseState::Free);
   Show(*item);

@@ -38,6 +38,7 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   engine::Ref<engine::Text> descriptionText{this, "descriptionText"}, termsText{this, "termsText"};
   engine::Ref<engine::Text> useOrbNotificationText{this, "useOrbNotificationText"};
   engine::Ref<engine::Button> purchaseButton{this, "purchaseButton"};
+  engine::Ref<engine::Text> buyLabel{this, "buyLabel"};  // before a price
   engine::Ref<ShopListItemPriceView> price{this, "price", engine::Under{"purchaseButton"}};
   engine::Ref<common::JobExperienceProgressBarView> expProgressBar{this, "expProgressBar"};
   engine::Ref<common::JobLvUpView> jobLvUpView{this, "jobLvUpView"};
