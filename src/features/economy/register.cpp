@@ -8,6 +8,7 @@
 #include "features/economy/passes/vip/vip_root_behaviour.h"
 #include "features/economy/presents/box/present_box_scene_component.h"
 #include "features/economy/shop/purchase/purchase_questions.h"
+#include "features/economy/shop/screen/guild_shop_behaviour.h"
 #include "features/economy/shop/screen/shop_root_behaviour.h"
 
 namespace economy {
@@ -19,6 +20,7 @@ void Register() {
   engine::Scenes::Register("vip", [] { engine::Build<VipRootBehaviour>(); });
   engine::Scenes::Register("season_pass", [] { engine::Build<SeasonPassRootBehaviour>(); });
   engine::Scenes::Register("shop", [] { engine::Build<ShopRootBehaviour>(); });
+  engine::Scenes::Register("guild_shop", [] { engine::Build<GuildShopBehaviour>(); });
   UseOrbConsumptionEverywhere();
 }
 

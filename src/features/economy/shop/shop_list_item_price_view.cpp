@@ -1,15 +1,16 @@
-#include "features/economy/shop/shop_price_view.h"
+#include "features/economy/shop/shop_list_item_price_view.h"
 
 #include "app/text/number_text.h"
 #include "assets/resources/resource_context.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/theme.h"
 #include "pmaster/item.pb.h"
 
 namespace economy {
 
 using app::Term;
 
-void ShopPriceView::Show(const ShopItem& item) {
+void ShopListItemPriceView::Show(const ShopItem& item) {
   switch (item.CurrentPurchaseState()) {
     case ShopItemPurchaseState::InStock:
     case ShopItemPurchaseState::NoPermission:
@@ -17,17 +18,17 @@ void ShopPriceView::Show(const ShopItem& item) {
     case ShopItemPurchaseState::Free:
       return ShowText(Term("Shop/FreePurchase"));
     case ShopItemPurchaseState::Lack:
-      return ShowText(Term("Shop/MaxPurchased"));
+      return ShowText(Term("Shop/MaxPurchased"), "muted");
     case ShopItemPurchaseState::InPurchasing:
       return ShowText(Term("Shop/Purchasing"));
     case ShopItemPurchaseState::Expired:
-      return ShowText(Term("Shop/Expired"));
+      return ShowText(Term("Shop/Expired"), "muted");
   }
 }
 
-void ShopPriceView::ShowPrice(const ShopPayment& payment, uint32_t quantity) {
-  if (payment.ViewPrice() == 0) return ShowText(Term("Shop/FreePurchase"));
-  ShowText(app::ToCommaString(int64_t{payment.ViewPrice()} * quantity));
+void ShopListItemPriceView::ShowPrice(const ShopPayment& payment, uint64_t amount) {
+  if (amount == 0) return ShowText(Term("Shop/FreePurchase"));
+  ShowText(app::ToCommaString(static_cast<int64_t>(amount)));
   const auto item = payment.ViewItem();
   itemIcon->Object().SetActive(static_cast<bool>(item));
   currencyIcon->Object().SetActive(!item);
@@ -37,10 +38,11 @@ void ShopPriceView::ShowPrice(const ShopPayment& payment, uint32_t quantity) {
   if (std::exchange(shownItemIcon, icon) != icon) itemIcon->SetAssetPath(assets::AssetPath(std::to_string(icon)));
 }
 
-void ShopPriceView::ShowText(const std::string& value) {
+void ShopListItemPriceView::ShowText(const std::string& value, const char* color) {
   currencyIcon->Object().SetActive(false);
   itemIcon->Object().SetActive(false);
   text->SetText(value);
+  text->SetColor(engine::ThemeColor(color));
 }
 
 }  // namespace economy

@@ -9,7 +9,7 @@
 
 namespace economy {
 
-class DailyPackStepView : public engine::Component {
+class ShopDetailDailyPackProgressArrowView : public engine::Component {
  public:
   void Show(uint32_t number, bool isLit);
 
@@ -18,13 +18,13 @@ class DailyPackStepView : public engine::Component {
   engine::Ref<engine::Text> numberText{this, "numberText"};
 };
 
-class DailyPackProgressView : public engine::Component {
+class ShopDetailDailyPackProgressView : public engine::Component {
  public:
   // After a collection, a full row stays lit although the count has started anew.
   void Show(const ShopDetailDailyPack& pack, bool isResult);
 
  private:
-  engine::Nested<ui::RecyclePrefab<DailyPackStepView>> steps{this, "steps"};
+  engine::Nested<ui::RecyclePrefab<ShopDetailDailyPackProgressArrowView>> steps{this, "steps"};
   engine::Ref<common::BonusIconView> addBonusIcon{this, "addBonusIcon"};
   engine::Ref<engine::Text> addRewardText{this, "addRewardText"};
 };

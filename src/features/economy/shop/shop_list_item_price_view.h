@@ -8,13 +8,14 @@
 
 namespace economy {
 
-class ShopPriceView : public engine::Component {
+class ShopListItemPriceView : public engine::Component {
  public:
   void Show(const ShopItem& item);  // by its purchase state
-  void ShowPrice(const ShopPayment& payment, uint32_t quantity = 1);
+  void ShowPrice(const ShopPayment& payment) { ShowPrice(payment, payment.ViewPrice()); }
+  void ShowPrice(const ShopPayment& payment, uint64_t amount);  // of the payment's currency
 
  private:
-  void ShowText(const std::string& text);
+  void ShowText(const std::string& value, const char* color = "heading");
 
   engine::Ref<engine::Image> currencyIcon{this, "currencyIcon"};
   engine::Ref<ui::AssetBundleImage> itemIcon{this, "itemIcon"};  // of an item that is paid with

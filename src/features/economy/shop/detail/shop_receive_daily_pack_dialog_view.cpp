@@ -1,11 +1,11 @@
-#include "features/economy/shop/detail/daily_pack_rewards_view.h"
+#include "features/economy/shop/detail/shop_receive_daily_pack_dialog_view.h"
 
 #include "ui/sounds/in_build_se.h"
 
 namespace economy {
 
-void DailyPackRewardsView::Show(const std::string& packName, const common::Bonuses& received,
-                                const ShopDetailDailyPack& pack) {
+void ShopReceiveDailyPackDialogView::Show(const std::string& packName, const common::Bonuses& received,
+                                          const ShopDetailDailyPack& pack) {
   ui::Play(ui::InBuildSe::ItemGet);
   packNameText->SetText(packName);
   remainText->SetText(app::Term("Shop/DailyPackRemainDays", pack.remainDayCount));

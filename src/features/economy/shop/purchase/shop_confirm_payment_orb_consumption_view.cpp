@@ -1,4 +1,4 @@
-#include "features/economy/shop/purchase/orb_consumption_view.h"
+#include "features/economy/shop/purchase/shop_confirm_payment_orb_consumption_view.h"
 
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
@@ -7,11 +7,11 @@
 
 namespace economy {
 
-void OrbConsumptionView::Created() {
+void ShopConfirmPaymentOrbConsumptionView::Created() {
   subscriptions << ObservePositiveClicked().Subscribe([this](auto) { SendResult(); });
 }
 
-void OrbConsumptionView::Setup(uint32_t price) {
+void ShopConfirmPaymentOrbConsumptionView::Setup(uint32_t price) {
   const common::OrbQuantity held =
       common::OrbQuantitiesByStoredContext(app::StoredContext::Instance()).GetOrbQuantity();
   const common::OrbQuantity spent = common::OrbPaymentSimulation::Simulate(held, price).Difference();
@@ -21,10 +21,12 @@ void OrbConsumptionView::Setup(uint32_t price) {
   consumePaymentOrbCountText->SetText(app::ToCommaString(spent.blue));
 }
 
-std::shared_ptr<OrbConsumptionDialog> OpenOrbConsumption(uint32_t price, std::function<void()> positive,
-                                                         std::function<void()> negative) {
-  OrbConsumptionDialog::Builder builder(ui::ResidentView<OrbConsumptionView>(),
-                                        [price](OrbConsumptionView& view) { view.Setup(price); });
+std::shared_ptr<ShopConfirmPaymentOrbConsumptionDialog> OpenOrbConsumption(uint32_t price,
+                                                                           std::function<void()> positive,
+                                                                           std::function<void()> negative) {
+  ShopConfirmPaymentOrbConsumptionDialog::Builder builder(
+      ui::ResidentView<ShopConfirmPaymentOrbConsumptionView>(),
+      [price](ShopConfirmPaymentOrbConsumptionView& view) { view.Setup(price); });
   return builder
       .SetPositiveButton([positive = std::move(positive)](auto) {
         if (positive) positive();

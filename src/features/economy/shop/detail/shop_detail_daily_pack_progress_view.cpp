@@ -1,4 +1,4 @@
-#include "features/economy/shop/detail/daily_pack_progress_view.h"
+#include "features/economy/shop/detail/shop_detail_daily_pack_progress_view.h"
 
 #include <numeric>
 
@@ -7,16 +7,16 @@
 
 namespace economy {
 
-void DailyPackStepView::Show(uint32_t number, bool isLit) {
+void ShopDetailDailyPackProgressArrowView::Show(uint32_t number, bool isLit) {
   lit->SetActive(isLit);
   numberText->SetText(std::to_string(number));
 }
 
-void DailyPackProgressView::Show(const ShopDetailDailyPack& pack, bool isResult) {
+void ShopDetailDailyPackProgressView::Show(const ShopDetailDailyPack& pack, bool isResult) {
   const bool isFull = isResult && pack.receivedCount == 0;
   std::vector<uint32_t> numbers(pack.addRewardPerCount);
   std::iota(numbers.begin(), numbers.end(), 1u);
-  steps->ForEach(numbers, [&](DailyPackStepView& step, uint32_t number) {
+  steps->ForEach(numbers, [&](ShopDetailDailyPackProgressArrowView& step, uint32_t number) {
     step.Show(number, isFull || number <= pack.receivedCount);
   });
   addBonusIcon->SetBonus(pack.addBonus);

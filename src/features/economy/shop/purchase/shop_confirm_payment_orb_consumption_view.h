@@ -7,7 +7,7 @@
 
 namespace economy {
 
-class OrbConsumptionView : public ui::ConfirmDialogView<> {
+class ShopConfirmPaymentOrbConsumptionView : public ui::ConfirmDialogView<> {
  public:
   void Setup(uint32_t price);
 
@@ -20,9 +20,10 @@ class OrbConsumptionView : public ui::ConfirmDialogView<> {
   engine::Ref<engine::Text> consumePaymentOrbCountText{this, "consumePaymentOrbCountText"};
 };
 
-using OrbConsumptionDialog = ui::ConfirmDialog<OrbConsumptionView>;
+using ShopConfirmPaymentOrbConsumptionDialog = ui::ConfirmDialog<ShopConfirmPaymentOrbConsumptionView>;
 
-std::shared_ptr<OrbConsumptionDialog> OpenOrbConsumption(uint32_t price, std::function<void()> positive = {},
-                                                         std::function<void()> negative = {});
+std::shared_ptr<ShopConfirmPaymentOrbConsumptionDialog> OpenOrbConsumption(uint32_t price,
+                                                                           std::function<void()> positive = {},
+                                                                           std::function<void()> negative = {});
 
 }  // namespace economy

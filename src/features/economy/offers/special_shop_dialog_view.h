@@ -3,14 +3,14 @@
 #pragma once
 
 #include "features/common/rewards/bonus_icon_list_view.h"
-#include "features/economy/shop/shop_price_view.h"
+#include "features/economy/shop/shop_list_item_price_view.h"
 #include "scene/navigation/scene_navigator.h"
 #include "ui/dialogs/closable_dialog.h"
 
 namespace economy {
 
 // It closes once the item is bought.
-class SpecialSaleView : public ui::ClosableDialogView<> {
+class SpecialShopDialogView : public ui::ClosableDialogView<> {
  public:
   void Setup(ShopItemPtr offered, const assets::AssetPath& banner, scene::SceneNavigator navigator);
 
@@ -23,7 +23,8 @@ class SpecialSaleView : public ui::ClosableDialogView<> {
   engine::Ref<ui::AssetBundleImage> image{this, "image"};
   engine::Ref<common::BonusIconListView> rewards{this, "rewards"};
   engine::Ref<engine::Button> paymentLawButton{this, "paymentLawButton"}, purchaseButton{this, "purchaseButton"};
-  engine::Ref<ShopPriceView> price{this, "price", engine::Under{"purchaseButton"}};
+  engine::Ref<engine::Text> buyLabel{this, "buyLabel"};
+  engine::Ref<ShopListItemPriceView> price{this, "price", engine::Under{"purchaseButton"}};
   ShopItemPtr item;
 };
 

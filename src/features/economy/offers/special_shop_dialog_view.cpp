@@ -1,4 +1,4 @@
-#include "features/economy/offers/special_sale_view.h"
+#include "features/economy/offers/special_shop_dialog_view.h"
 
 #include "app/clock/app_date_time.h"
 #include "features/economy/shop/purchase/shop_purchase.h"
@@ -8,13 +8,14 @@
 
 namespace economy {
 
-void SpecialSaleView::Created() {
+void SpecialShopDialogView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
   subscriptions << paymentLawButton->ObserveClick().Subscribe(
       [](auto) { ui::WebViewRequest::Show(ui::WebViewUrls::Payment()); });
 }
 
-void SpecialSaleView::Setup(ShopItemPtr offered, const assets::AssetPath& banner, scene::SceneNavigator navigator) {
+void SpecialShopDialogView::Setup(ShopItemPtr offered, const assets::AssetPath& banner,
+                                  scene::SceneNavigator navigator) {
   item = std::move(offered);
   nameText->SetText(item->Name());
   image->SetAssetPath(banner);
@@ -25,17 +26,18 @@ void SpecialSaleView::Setup(ShopItemPtr offered, const assets::AssetPath& banner
   RunOn(purchaseButton->ObserveClick(), [this, navigator = std::move(navigator)] { return Purchase(navigator); });
 }
 
-void SpecialSaleView::Update() {
+void SpecialShopDialogView::Update() {
   if (!item) return;
   const auto left = std::max(item->DisplayEndDate() - app::AppDateTime::Now(), engine::TimeSpan());
   timeLimitText->SetText(app::Term("Shop/UntilEnd", ShopRemainTime{left}.GetFormatTimeString()));
   price->Show(*item);
   const auto state = item->CurrentPurchaseState();
+  buyLabel->Object().SetActive(state == ShopItemPurchaseState::InStock);
   purchaseButton->SetInteractable(state == ShopItemPurchaseState::InStock || state == ShopItemPurchaseState::Free);
 }
 
-engine::Task<> SpecialSaleView::Purchase(scene::SceneNavigator navigator) {
-  const auto result = co_await RunPurchase(std::make_shared<ProductPurchase>(item), std::move(navigator));
+engine::Task<> SpecialShopDialogView::Purchase(scene::SceneNavigator navigator) {
+  const auto result = co_await RunPurchase(std::make_shared<ProductPurchaseNormal>(item), std::move(navigator));
   if (!result) co_return;
   co_await ui::Inform(app::Term("Shop/PurchaseSuccess", item->Name()));
   SendResult();
