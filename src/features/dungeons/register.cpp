@@ -7,9 +7,18 @@
 
 namespace dungeons {
 
+namespace {
+
+template <class TRoot>
+void RegisterScene(const std::string& name) {
+  engine::Scenes::Register(name, [] { engine::Build<TRoot>(); });
+}
+
+}  // namespace
+
 void Register() {
-  engine::Scenes::Register("dungeon_top", [] { engine::Build<DungeonTopRootBehaviour>(); });
-  engine::Scenes::Register("dungeon_weekmonster", [] { engine::Build<DungeonWeekMonsterRootBehaviour>(); });
+  RegisterScene<DungeonTopRootBehaviour>("dungeon_top");
+  RegisterScene<DungeonWeekMonsterRootBehaviour>("dungeon_weekmonster");
 }
 
 }  // namespace dungeons
