@@ -2,8 +2,13 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
 #include "features/dungeons/menu/top/dungeon_top_root_behaviour.h"
 #include "features/dungeons/modes/battlefield/dungeon_battlefield_root_behaviour.h"
+#include "features/dungeons/modes/comeback/dungeon_comeback_root_behaviour.h"
+#include "features/dungeons/modes/gods/dungeon_gods_root_behaviour.h"
+#include "features/dungeons/modes/hero/dungeon_hero_root_behaviour.h"
+#include "features/dungeons/modes/king_resurrection/dungeon_king_resurrection_root_behaviour.h"
 #include "features/dungeons/modes/treasure/dungeon_treasure_root_behaviour.h"
 #include "features/dungeons/modes/week_monster/dungeon_week_monster_root_behaviour.h"
 
@@ -19,10 +24,15 @@ void RegisterScene(const std::string& name) {
 }  // namespace
 
 void Register() {
+  engine::RegisterComponents<DungeonAreaListItemView, DungeonGodsTimerView>();
   RegisterScene<DungeonTopRootBehaviour>("dungeon_top");
   RegisterScene<DungeonWeekMonsterRootBehaviour>("dungeon_weekmonster");
   RegisterScene<DungeonTreasureRootBehaviour>("dungeon_treasure");
   RegisterScene<DungeonBattlefieldRootBehaviour>("dungeon_battlefield");
+  RegisterScene<DungeonKingResurrectionRootBehaviour>("dungeon_king_resurrection");
+  RegisterScene<DungeonComebackRootBehaviour>("dungeon_comeback");
+  RegisterScene<DungeonGodsRootBehaviour>("dungeon_gods");
+  RegisterScene<DungeonHeroRootBehaviour>("dungeon_hero");
 }
 
 }  // namespace dungeons
