@@ -4,13 +4,17 @@
 #include "engine/scene/scenes.h"
 #include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
 #include "features/dungeons/menu/top/dungeon_top_root_behaviour.h"
+#include "features/dungeons/modes/abyss/dungeon_abyss_root_behaviour.h"
 #include "features/dungeons/modes/battlefield/dungeon_battlefield_root_behaviour.h"
 #include "features/dungeons/modes/comeback/dungeon_comeback_root_behaviour.h"
 #include "features/dungeons/modes/gods/dungeon_gods_root_behaviour.h"
 #include "features/dungeons/modes/hero/dungeon_hero_root_behaviour.h"
 #include "features/dungeons/modes/king_resurrection/dungeon_king_resurrection_root_behaviour.h"
 #include "features/dungeons/modes/treasure/dungeon_treasure_root_behaviour.h"
+#include "features/dungeons/modes/trigger_quest/dungeon_trigger_quest_root_behaviour.h"
 #include "features/dungeons/modes/week_monster/dungeon_week_monster_root_behaviour.h"
+#include "features/dungeons/risk/dungeon_risk_screen.h"
+#include "features/dungeons/risk/solo/dungeon_risk_solo_root_behaviour.h"
 
 namespace dungeons {
 
@@ -24,7 +28,8 @@ void RegisterScene(const std::string& name) {
 }  // namespace
 
 void Register() {
-  engine::RegisterComponents<DungeonAreaListItemView, DungeonGodsTimerView>();
+  engine::RegisterComponents<DungeonAreaListItemView, DungeonGodsTimerView, DungeonRiskAreaListItemView,
+                             DungeonTriggerQuestStageButtonView>();
   RegisterScene<DungeonTopRootBehaviour>("dungeon_top");
   RegisterScene<DungeonWeekMonsterRootBehaviour>("dungeon_weekmonster");
   RegisterScene<DungeonTreasureRootBehaviour>("dungeon_treasure");
@@ -33,6 +38,10 @@ void Register() {
   RegisterScene<DungeonComebackRootBehaviour>("dungeon_comeback");
   RegisterScene<DungeonGodsRootBehaviour>("dungeon_gods");
   RegisterScene<DungeonHeroRootBehaviour>("dungeon_hero");
+  RegisterScene<DungeonAbyssRootBehaviour>("dungeon_abyss");
+  RegisterScene<DungeonTriggerQuestRootBehaviour>("dungeon_trigger_quest");
+  RegisterScene<DungeonRiskDungeonRootBehaviour>("dungeon_risk_dungeon");
+  RegisterScene<DungeonRiskSoloRootBehaviour>("dungeon_risk_solo");
 }
 
 }  // namespace dungeons
