@@ -212,6 +212,7 @@ Records& GameWorld::AddPlayer(uint64_t id) {
 Records& GameWorld::Shared() { return state->database.Shared(); }
 PartyServices& GameWorld::Parties() { return state->party; }
 Battles& GameWorld::Battles() { return state->referees; }
+WarHost& GameWorld::Wars() { return state->war; }
 loopback::HttpHost& GameWorld::Server() { return state->http; }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {

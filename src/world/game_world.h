@@ -15,6 +15,7 @@ namespace world {
 
 class PartyServices;
 class Battles;
+class WarHost;
 
 class GameWorld {
  public:
@@ -51,6 +52,7 @@ class GameWorld {
   Records& Shared();
   // Scripts and forced results: world/referee/battles.h.
   world::Battles& Battles();
+  WarHost& Wars();  // world/war/war_host.h
 
   PartyServices& Parties();  // in world/party/party_services.h
 

@@ -3,6 +3,7 @@
 #include "app/login/observation.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/character/animas/screen/anima_scene_root.h"
 #include "features/character/decks/edit/character_deck_root_behaviour.h"
 #include "features/character/decks/portal/character_portal_root_behaviour.h"
 #include "features/character/details/catalogue/character_detail_information_root_behaviour.h"
@@ -18,6 +19,7 @@ namespace character {
 void Register() {
   app::Observation::observePower = ObservePlayerPower;
 
+  engine::Scenes::Register("anima", [] { engine::Build<AnimaSceneRoot>(); });
   engine::Scenes::Register("character_create", [] { engine::Build<CharacterCreateRootBehaviour>(); });
   engine::Scenes::Register("character_deck", [] { engine::Build<CharacterDeckRootBehaviour>(); });
   engine::Scenes::Register("character_elixir", [] { engine::Build<CharacterElixirRootBehaviour>(); });

@@ -15,6 +15,7 @@
 #include "features/dungeons/modes/week_monster/dungeon_week_monster_root_behaviour.h"
 #include "features/dungeons/risk/dungeon_risk_screen.h"
 #include "features/dungeons/risk/solo/dungeon_risk_solo_root_behaviour.h"
+#include "features/dungeons/stages/party/party_button_view.h"
 
 namespace dungeons {
 
@@ -29,7 +30,7 @@ void RegisterScene(const std::string& name) {
 
 void Register() {
   engine::RegisterComponents<DungeonAreaListItemView, DungeonGodsTimerView, DungeonRiskAreaListItemView,
-                             DungeonTriggerQuestStageButtonView>();
+                             DungeonTriggerQuestStageButtonView, PartyButtonView>();
   RegisterScene<DungeonTopRootBehaviour>("dungeon_top");
   RegisterScene<DungeonWeekMonsterRootBehaviour>("dungeon_weekmonster");
   RegisterScene<DungeonTreasureRootBehaviour>("dungeon_treasure");

@@ -2,11 +2,13 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/goals/achievements/screen/achievement_scene_root.h"
 #include "features/goals/missions/screen/mission_root_behaviour.h"
 
 namespace goals {
 
 void Register() {
+  engine::Scenes::Register("achievement", [] { engine::Build<AchievementSceneRoot>(); });
   engine::Scenes::Register("mission", [] { engine::Build<MissionRootBehaviour>(); });
 }
 

@@ -51,6 +51,14 @@ Call<proto::Nocontent> ElixirApi::ManufactureAsync(uint32_t elixirId, int32_t qu
   return Post("/elixir/manufacture", {{"elixir_id", elixirId}, {"quantity", quantity}});
 }
 
+Call<proto::Nocontent> AnimaApi::Put(std::span<const uint32_t> animaIds) {
+  return Post("/anima/put", ApiParameter().AddEach("anima_page_id", animaIds));
+}
+
+Call<proto::Nocontent> AnimaApi::ReceiveAreaReward(uint32_t areaId, uint32_t percentage) {
+  return Post("/anima/reward", {{"anima_area_id", areaId}, {"target", percentage}});
+}
+
 Call<proto::Nocontent> AchievementEquipmentApi::Receive(uint32_t achievementId, uint32_t sequence) {
   return Post("/achievement_equipment/receive", {{"id", achievementId}, {"seq", sequence}});
 }

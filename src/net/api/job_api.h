@@ -1,6 +1,8 @@
-// How the player's characters grow: jobs and their skills, decks, awakening, elixirs, achievements of equipment.
+// How the player's characters grow: jobs, decks, awakening, elixirs, animas, achievements of equipment.
 
 #pragma once
+
+#include <span>
 
 #include "net/call.h"
 
@@ -41,6 +43,12 @@ struct AwakeningApi {
 
 struct ElixirApi {
   static Call<proto::Nocontent> ManufactureAsync(uint32_t elixirId, int32_t quantity);
+};
+
+struct AnimaApi {
+  // The server decides how many of the player's tokens go into each.
+  static Call<proto::Nocontent> Put(std::span<const uint32_t> animaIds);
+  static Call<proto::Nocontent> ReceiveAreaReward(uint32_t areaId, uint32_t percentage);
 };
 
 struct AchievementEquipmentApi {

@@ -87,4 +87,10 @@ Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionFinisyByItem
   return PostShared("finishbyitem", missionId).With(RequestOption::ThrowOnError);
 }
 
+Call<proto::Nocontent> AchievementApi::ReceiveReward(uint32_t achievementId) {
+  return Post("/achievement/reward", {{"achievement_id", achievementId}});
+}
+
+Call<proto::Nocontent> AchievementApi::GainDailyBonus() { return Post("/achievement/daily"); }
+
 }  // namespace net

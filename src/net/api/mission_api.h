@@ -1,4 +1,4 @@
-// Missions. The latest replies about the guild's missions are kept in CacheLatestApiResult.
+// Missions and achievements. The latest replies about the guild's missions are kept in CacheLatestApiResult.
 
 #pragma once
 
@@ -38,6 +38,11 @@ struct MissionApi {
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionComplete(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionCancel(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionFinisyByItem(uint32_t missionId);
+};
+
+struct AchievementApi {
+  static Call<proto::Nocontent> ReceiveReward(uint32_t achievementId);
+  static Call<proto::Nocontent> GainDailyBonus();
 };
 
 }  // namespace net

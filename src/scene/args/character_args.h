@@ -34,6 +34,12 @@ struct BlacksmithSceneParameter : SceneArg {
   SubTitleType subTitle = SubTitleType::None;
 };
 
+// "anima". The screen keeps it current, for the way back.
+struct AnimaArgs : SceneArg {
+  uint32_t selectLeftTabId = 0;  // a category; 0 for any
+  size_t selectUpperTabIndex = 0;
+};
+
 // "character_job"
 struct CharacterJobArgs : SceneArg {
   enum class GuideMode { None, SkillAcquisition, SkillLevelUp };

@@ -23,6 +23,7 @@ enum class InBuildSe {
   NavigatorOut = 108,
   Unlock = 78,
   LockBreaks = 88,
+  RankUp = 92,  // of the account
 };
 
 void Play(InBuildSe cue);  // silent before the boot has loaded the sounds

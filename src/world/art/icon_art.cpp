@@ -334,9 +334,11 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   std::map<uint32_t, std::string> bundles;
   // Where rows share a picture, the first one decides.
   const auto add = [&bundles](uint32_t id, const IconLook& look) {
-    if (app::IsResourceType(id, ResourcePrefix::IconFirst) && !bundles.contains(id))
-      bundles[id] = BundleOfSvg(id, IconSvg(look));
+    const bool isIcon =
+        app::IsResourceType(id, ResourcePrefix::IconFirst) || app::IsResourceType(id, ResourcePrefix::BannerAnima);
+    if (isIcon && !bundles.contains(id)) bundles[id] = BundleOfSvg(id, IconSvg(look));
   };
+  const auto animaIdOf = [](uint32_t id) { return uint32_t(ResourcePrefix::BannerAnima) * 100000 + id % 100000; };
   for (const auto& [type, emblem] : kBonusEmblems) {
     const Color color = engine::ThemeColor(emblem.color);
     add(common::FindBonusData(type)->resourceId, {emblem.glyph, Darker(color, 0.3f), Backdrop::Disc, color});
@@ -344,9 +346,12 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
   for (const auto& row : tables.equipment()) {
     for (const uint32_t id : {row.icon_m(), row.icon_l(), row.icon_ll(), row.icon_xl()}) add(id, LookOf(row));
   }
-  for (const auto& row : tables.item())
-    add(row.resource_id(), {GlyphFor(row.type(), kItemGlyphs, "bag"), Darker(ColorOfRarity(row.rarity()), 0.2f),
-                            Backdrop::Disc, MaterialOfNumber(row.type() + row.sub_category())});
+  for (const auto& row : tables.item()) {
+    const IconLook look{GlyphFor(row.type(), kItemGlyphs, "bag"), Darker(ColorOfRarity(row.rarity()), 0.2f),
+                        Backdrop::Disc, MaterialOfNumber(row.type() + row.sub_category())};
+    add(row.resource_id(), look);
+    if (row.type() == Item::MonsterAnima) add(animaIdOf(row.id()), look);
+  }
   for (const auto& row : tables.rune()) add(row.icon_resource_id(), LookOf(row));
   for (const auto& row : tables.active_skill_group()) {
     const bool isPlainAttack = row.state_num() >= 13 && row.state_num() <= 17;
@@ -360,7 +365,9 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
          ColorOfNumber(row.target_param()), Backdrop::Rings});
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
-    add(id, {GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id())});
+    const IconLook look{GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id())};
+    add(id, look);
+    add(animaIdOf(row.model_id()), look);
   }
   return bundles;
 }

@@ -9,6 +9,9 @@
 namespace LumoNotify {
 class NotifyEvent;
 }
+namespace proto {
+class PlayerSummaryList;
+}
 
 namespace world {
 
@@ -19,6 +22,9 @@ class PartyServices {
 
   std::string Address() const;  // "localhost:PORT", for both
   void Step(int64_t nowMs);     // the clock of auto matching
+
+  // Players of the world's own, who take part from now on: party_guests.h.
+  void Welcome(const proto::PlayerSummaryList& guests);
 
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
   void CutStream(uint64_t playerId);                                     // as a lost connection would

@@ -9,6 +9,7 @@
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "master/queries/stages.h"
+#include "pmaster/anima.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
@@ -66,6 +67,14 @@ proto::BattleClearRank::Enum ClearRankOf(float seconds, size_t waves) {
   return Rank::B;
 }
 
+// Of the animas that live there.
+void GrantAnimaTokens(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+  constexpr uint32_t kTokens = 3;
+  for (const auto* page : master::AllWith<&pmaster::AnimaPage::stage_id>(stage.id()))
+    *(*clear.mutable_rewards())[proto::RewardType::Drop].add_ok() =
+        Grant(request, proto::RewardItemCategory::Item, kTokens, page->item_id());
+}
+
 void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto grant = [&](proto::RewardType::Enum type, uint32_t groupId) {
     if (groupId != 0)
@@ -80,9 +89,21 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   grant(proto::RewardType::Clear, stage.clear_reward_group_id());
   if (isFirstClear) grant(proto::RewardType::FirstClear, stage.first_clear_reward_group_id());
   for (const uint32_t groupId : fight.droppedRewardGroups) grant(proto::RewardType::Drop, groupId);
+  GrantAnimaTokens(request, stage, clear);
   Grant(request, proto::RewardItemCategory::Dodo, fight.droppedCoins);
   Grant(request, proto::RewardItemCategory::JobExp, stage.clear_exp() + (isFirstClear ? stage.first_clear_exp() : 0));
   clear.set_monster_slain_dodo(fight.droppedCoins);
+}
+
+// Each special sale is offered once.
+void StartSales(Request& request, proto::BattleClear& clear) {
+  auto& running = *request.Data().mutable_shop_special_sale()->mutable_list();
+  for (const auto* sale : master::AllWith<&pmaster::ShopSpecialSale::release_stage_id>(clear.stage_id())) {
+    if (running.contains(sale->id())) continue;
+    running[sale->id()].set_shop_special_sale_id(sale->id());
+    running[sale->id()].set_expired_at(request.Date(int64_t{sale->limit_minute()} * 60));
+    clear.add_shop_special_sale_id_list(sale->id());
+  }
 }
 
 void RankPlayers(const Fight& fight, uint64_t viewerId, proto::BattleClear& clear) {
@@ -143,6 +164,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   if (isWon) SpendTry(request, fight.stage);
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
+  if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = JobSummaryOf(request.Data());
   clear.mutable_after()->set_risk(RiskOf(request, fight.stage));

@@ -7,7 +7,6 @@ namespace world {
 namespace {
 
 constexpr uint32_t kSampleBattleField = 1;
-constexpr int kSampleBots = 6;
 constexpr int kStepMilliseconds = 1000 / gvg::kFrameRate;
 
 }  // namespace
@@ -20,7 +19,7 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   while (auto link = socket.Accept()) {
     if (!server) {
       const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
-      server = std::make_unique<WarServer>(kSampleBattleField, start, kSampleBots);
+      server = std::make_unique<WarServer>(kSampleBattleField, start, botCount);
       steppedUntil = milliseconds;
     }
     server->Accept(std::move(link));

@@ -20,10 +20,11 @@ class WarHost {
   explicit WarHost(std::shared_ptr<const master::MasterData> tables);
   ~WarHost();
 
-  // "localhost:PORT"
-  std::string Address() const { return "localhost:" + std::to_string(socket.Port()); }
+  std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
   // Takes the fixed steps that are due at this time of the world.
   void Step(int64_t milliseconds, int64_t unixNow);
+
+  int botCount = 6;  // of the next war
 
  private:
   std::shared_ptr<const master::MasterData> tables;

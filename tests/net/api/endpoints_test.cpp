@@ -206,6 +206,7 @@ TEST_F(EndpointTest, ItemsAndRunes) {
 }
 
 TEST_F(EndpointTest, Jobs) {
+  const std::vector<uint32_t> pages{3, 5};
   Check({
       {"POST /job/add?job_id=1 Nocontent", JobApi::AddJob(1)},
       {"POST /player/change/job?job_id=1 Nocontent", JobApi::ChangeJob(1)},
@@ -221,6 +222,8 @@ TEST_F(EndpointTest, Jobs) {
       {"POST /equipment/awakeningreset?equipment_id=1 EquipmentAwakeningResetResult",
        AwakeningApi::CharacterAwakeningResetLevel(1)},
       {"POST /elixir/manufacture?elixir_id=1&quantity=-2 Nocontent", ElixirApi::ManufactureAsync(1, -2)},
+      {"POST /anima/put?anima_page_id=3&anima_page_id=5 Nocontent", AnimaApi::Put(pages)},
+      {"POST /anima/reward?anima_area_id=12&target=100 Nocontent", AnimaApi::ReceiveAreaReward(12, 100)},
       {"POST /achievement_equipment/receive?id=1&seq=2 Nocontent", AchievementEquipmentApi::Receive(1, 2)},
       {"POST /achievement_equipment/receive_stamp?id=1 Nocontent", AchievementEquipmentApi::ReceiveStamp(1)},
       {"POST /achievement_equipment/updateall Nocontent", AchievementEquipmentApi::Updateall()},
@@ -381,6 +384,8 @@ TEST_F(EndpointTest, GuildContentsAndMissions) {
        MissionApi::GuildSharedMissionCancel(1)},
       {"POST /mission/guild/shared/finishbyitem?mission_id=1 GuildSharedMissionResult tells",
        MissionApi::GuildSharedMissionFinisyByItem(1)},
+      {"POST /achievement/reward?achievement_id=1 Nocontent", AchievementApi::ReceiveReward(1)},
+      {"POST /achievement/daily Nocontent", AchievementApi::GainDailyBonus()},
   });
 }
 

@@ -9,6 +9,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
+#include "features/goals/achievements/achievement_notices.h"
 #include "features/goals/missions/mission_list_dialog.h"
 #include "features/goals/missions/rules/mission.h"
 #include "features/home/housing/roriz_scene.h"
@@ -67,6 +68,7 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   if (std::exchange(arg->mainMenuOpenFlag, false)) changeMenu->Header().OpenMainMenuImmediately();
 
   MainMenuBadgesUpdater::Setup();
+  goals::AchievementNotices::Setup();
   ShowServerBadges(*top);
   FollowMissions(*top);
 

@@ -5,6 +5,7 @@
 #include "pmaster/equipment_growth.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/routes.h"
 
 namespace world {
@@ -36,6 +37,7 @@ void MakeElixir(Request& request) {
   record.set_elixir_id(id);
   record.set_rank(elixir.Rank());
   record.set_level(elixir.NowLevel() + count);
+  CountCondition(request, proto::ConditionTypeID::Elixir, count);
 }
 
 void AwakenEquipment(Request& request) {

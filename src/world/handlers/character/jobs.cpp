@@ -13,6 +13,7 @@
 #include "pmaster/job.pb.h"
 #include "proto/enum_item.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/routes.h"
 
 namespace world {
@@ -83,6 +84,7 @@ void LearnJobSkill(Request& request) {
   record.set_skill_id(skill.Id());
   record.set_level(std::max(record.level(), 1u));
   record.set_status(1);
+  CountCondition(request, proto::ConditionTypeID::JobSkillLearn);
 }
 
 void EnhanceJobSkill(Request& request) {

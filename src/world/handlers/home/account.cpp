@@ -9,6 +9,7 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/social/friends.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -84,6 +85,7 @@ proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
   proto::PlayerSummaryList reply;
   for (const uint64_t id : request.Ids("player_id")) {
     if (request.World().database.FindPlayer(id)) *reply.add_players() = SummaryOfPlayer(request, id);
+    if (const auto* neighbour = FindNeighbour(request, id)) *reply.add_players() = *neighbour;
   }
   return reply;
 }

@@ -11,8 +11,6 @@
 
 namespace dungeons {
 
-namespace {
-
 Dungeon FindDungeonOf(const pmaster::Contents& contents) {
   using enum DungeonType;
   switch (const auto type = TypeOf(contents)) {
@@ -34,8 +32,6 @@ Dungeon FindDungeonOf(const pmaster::Contents& contents) {
       throw engine::ArgumentError(engine::Format("contents.type {0} is invalid", contents.type()), "stageId");
   }
 }
-
-}  // namespace
 
 DungeonDataCreator::DungeonDataCreator(uint32_t stageId) {
   const auto& row = *master::MasterCache::GetStage(stageId);

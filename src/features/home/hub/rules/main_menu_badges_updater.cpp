@@ -1,6 +1,7 @@
 #include "features/home/hub/rules/main_menu_badges_updater.h"
 
 #include "app/stored_data/player_queries.h"
+#include "features/character/animas/rules/anima.h"
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/growth/rules/elixir.h"
 #include "features/character/jobs/rules/job_badge.h"
@@ -8,6 +9,10 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
+#include "features/economy/passes/rules/advertising_portal.h"
+#include "features/economy/shop/rules/shop_badges.h"
+#include "features/goals/achievements/rules/achievement_rank.h"
+#include "features/goals/achievements/rules/achievement_repository.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -42,6 +47,10 @@ States LearnableSkills() {
   return OneIf(jobs->ObserveChanged()).Finally([jobs] {});  // the subscription keeps it
 }
 
+States UnseenVideos() {
+  return OneIf(economy::AdvertisingPortalBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond()));
+}
+
 States MakeableElixirs() { return OneIf(character::ElixirBadge::ObserveBadge(app::StoredContext::Instance())); }
 
 States FreeDraws() {
@@ -61,6 +70,26 @@ States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
   }));
 }
 
+States Achievements() {
+  const auto achievements = std::make_shared<goals::AchievementRepository>();
+  const auto dailyBonus =
+      BadgePolling::Instance().ObserveEverySecond().Select(&goals::AchievementPlayer::CanGainDailyBonus);
+  const auto either = achievements->ObserveNumberOfReceivableSequences().CombineLatest(dailyBonus);
+  return OneIf(either.Select([](const auto& both) { return both.first != 0 || both.second; })).Finally([achievements] {
+  });  // the subscription keeps it
+}
+
+States Animas() {
+  const auto categories = std::make_shared<std::vector<character::AnimaCategory>>(character::FindAnimaCategories());
+  return BadgePolling::Instance().ObserveEverySecond().Select([categories](const auto&) {
+    return std::ranges::any_of(*categories, &character::AnimaCategory::HasBadge) ? 1 : 0;
+  });
+}
+
+States ShopNews() {
+  return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+}
+
 struct BadgeSource {
   ContentType::Enum content;
   States (*observe)();  // the state now, then its changes
@@ -68,12 +97,16 @@ struct BadgeSource {
 
 // Missions, friends, the guild and the season pass have no row: the hub and their screens learn their states.
 const BadgeSource kBadgeSources[] = {
+    {ContentType::Achievement, Achievements},
+    {ContentType::Anima, Animas},
     {ContentType::Bag, BoxesInBag},
     {ContentType::Quest, [] { return OneIf(dungeons::DungeonBadge::ObserveBadge()); }},
     {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
     {ContentType::Class, LearnableSkills},
     {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
+    {ContentType::AdvertisingPortal, UnseenVideos},
+    {ContentType::Shop, ShopNews},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
      [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},

@@ -22,7 +22,7 @@ struct WarResult {
     int64_t lastUpdate = 0;
   };
 
-  // Throws if the frame names a player that the war doesn't hold.
+  // Players that the war doesn't hold are left out: the result must be shown all the same.
   WarResult(const War& war, const from_server::WarEnd& end);
 
   eWarEndReason reason;

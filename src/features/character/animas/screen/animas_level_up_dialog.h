@@ -1,0 +1,34 @@
+// Replays how animas rose after tokens were put into them, four at a time, and ends with the player's new power.
+
+#pragma once
+
+#include "features/character/animas/screen/anima_view.h"
+#include "features/items/blacksmith/results/blacksmith_result_view.h"
+
+namespace character {
+
+struct AnimaTokenPuttingEvent {
+  const Anima* anima;
+  uint32_t previous, current;  // tokens in it
+};
+
+class SingleAnimaLevelUpView : public engine::Component {
+ public:
+  engine::Task<> Play(AnimaTokenPuttingEvent event);
+
+ private:
+  engine::Ref<MonsterView> monsterView{this, "monsterView"};
+  engine::Ref<AnimaLevelStatusView> levelStatusView{this, "levelStatusView"};
+  engine::Ref<engine::Text> levelDifference{this, "levelDifference"};
+};
+
+class AnimasLevelUpDialog : public items::BlacksmithResultView {
+ public:
+  // Done when the player has closed the last page.
+  engine::Task<> Play(std::vector<AnimaTokenPuttingEvent> events, items::PowerChange power);
+
+ private:
+  engine::RefList<SingleAnimaLevelUpView> elements{this, "elements", 4};
+};
+
+}  // namespace character

@@ -1,0 +1,28 @@
+// Asks whether blue orbs may pay what red ones lack.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "ui/dialogs/confirm_dialog.h"
+
+namespace economy {
+
+class OrbConsumptionView : public ui::ConfirmDialogView<> {
+ public:
+  void Setup(uint32_t price);
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Text> possessionFreeOrbCountText{this, "possessionFreeOrbCountText"};
+  engine::Ref<engine::Text> possessionPaymentOrbCountText{this, "possessionPaymentOrbCountText"};
+  engine::Ref<engine::Text> consumeFreeOrbCountText{this, "consumeFreeOrbCountText"};
+  engine::Ref<engine::Text> consumePaymentOrbCountText{this, "consumePaymentOrbCountText"};
+};
+
+using OrbConsumptionDialog = ui::ConfirmDialog<OrbConsumptionView>;
+
+std::shared_ptr<OrbConsumptionDialog> OpenOrbConsumption(uint32_t price, std::function<void()> positive = {},
+                                                         std::function<void()> negative = {});
+
+}  // namespace economy

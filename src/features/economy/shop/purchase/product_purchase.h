@@ -1,0 +1,46 @@
+// What a purchase orders from the server, and what comes of it.
+
+#pragma once
+
+#include "engine/errors.h"
+#include "engine/task/task.h"
+#include "features/common/rewards/rules/job_experience.h"
+#include "features/economy/shop/rules/shop_item.h"
+
+namespace proto {
+class ShopItemReceiveList;
+}
+
+namespace economy {
+
+// The server refused. The text is for the player.
+struct ShopPurchaseFailureError : engine::Error {
+  using Error::Error;
+};
+
+struct ProductPurchaseResult {
+  ShopItemPtr item;
+  std::shared_ptr<const proto::ShopItemReceiveList> reply;
+  std::optional<common::JobExperienceArgs> jobExperience = {};  // for an item that gives experience
+};
+
+// The ordinary purchase. Others differ in what they cost, ask and send.
+class ProductPurchase {
+ public:
+  explicit ProductPurchase(ShopItemPtr item) : item(std::move(item)) {}
+  virtual ~ProductPurchase() = default;
+
+  const ShopItemPtr& Item() const { return item; }
+  virtual app::Currency CurrencyType() const { return item->Payment().ViewCurrencyType(); }
+  virtual uint32_t Price() const { return item->Payment().ViewPrice(); }
+  virtual uint64_t HeldQuantity() const;  // of the currency
+  virtual std::string ConfirmMessage(uint32_t quantity) const;
+  // Throws ShopPurchaseFailureError.
+  virtual engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const;
+
+ private:
+  ShopItemPtr item;
+};
+using ProductPurchasePtr = std::shared_ptr<const ProductPurchase>;
+
+}  // namespace economy

@@ -1,0 +1,25 @@
+// A price with the picture of its currency, or what stands in its place: "Free", "Sold out".
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "features/economy/shop/rules/shop_item.h"
+#include "ui/images/asset_bundle_image.h"
+
+namespace economy {
+
+class ShopPriceView : public engine::Component {
+ public:
+  void Show(const ShopItem& item);  // by its purchase state
+  void ShowPrice(const ShopPayment& payment, uint32_t quantity = 1);
+
+ private:
+  void ShowText(const std::string& text);
+
+  engine::Ref<engine::Image> currencyIcon{this, "currencyIcon"};
+  engine::Ref<ui::AssetBundleImage> itemIcon{this, "itemIcon"};  // of an item that is paid with
+  engine::Ref<engine::Text> text{this, "text"};
+  uint32_t shownItemIcon = 0;
+};
+
+}  // namespace economy

@@ -1,0 +1,75 @@
+#include "features/goals/achievements/rules/achievement_repository.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "features/goals/missions/rules/mission_progress.h"
+#include "proto/stored_data.pb.h"
+
+namespace goals {
+namespace {
+
+std::vector<AchievementCategory> ByCategory(std::vector<AchievementSteps> sequences) {
+  std::map<uint32_t, AchievementCategory> categories;
+  for (auto& steps : sequences) {
+    const AchievementCategoryDefinition definition = steps.front().category;
+    AchievementCategory& category = categories[definition.id];
+    category.definition = definition;
+    category.sequences.emplace_back(std::move(steps));
+  }
+  std::vector<AchievementCategory> sorted;
+  for (auto& [id, category] : categories) sorted.push_back(std::move(category));
+  return sorted;
+}
+
+std::vector<const common::AssignmentDefinition*> RewardableSteps(const std::vector<AchievementCategory>& categories) {
+  std::vector<const common::AssignmentDefinition*> rewardable;
+  for (const auto& category : categories) {
+    for (const auto& sequence : category.sequences) {
+      for (size_t i = 0; i < sequence.Steps().size(); ++i)
+        if (sequence.CanBeRewarded(i)) rewardable.push_back(sequence.Steps()[i].assignment);
+    }
+  }
+  return rewardable;
+}
+
+}  // namespace
+
+uint32_t AchievementCategory::NumberOfReceivableSequences() const {
+  return static_cast<uint32_t>(std::ranges::count_if(sequences, &AchievementSequence::CanBeRewardedCurrentStep));
+}
+
+AchievementRepository::AchievementRepository()
+    : categories(ByCategory(FindAchievementSequences(app::AppDateTime::Now()))) {
+  Update();
+  const auto concerns = [](const app::StoredContext::Delta& delta) {
+    return delta->has_condition_progress() || delta->has_achievement();
+  };
+  subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Where(concerns).Subscribe(
+      [this](const auto&) { Follow(); });
+}
+
+void AchievementRepository::Update() {
+  const auto& taken = app::StoredContext::Instance().Get<proto::StoredAchievement>();
+  uint32_t receivable = 0;
+  for (auto& category : categories) {
+    for (auto& sequence : category.sequences) {
+      const auto& key = sequence.Steps().front().assignment->condition.progressKey;
+      const auto counter = MissionUserService::GetConditionProgress(key.typeId, key.groupId);
+      sequence.Update(counter ? counter->progress() : 0, [&](uint32_t id) { return taken.contains(id); });
+    }
+    receivable += category.NumberOfReceivableSequences();
+  }
+  numberOfReceivableSequences = receivable;
+}
+
+void AchievementRepository::Follow() {
+  const auto before = RewardableSteps(categories);
+  Update();
+  changed.OnNext({});
+  for (const auto* step : RewardableSteps(categories))
+    if (std::ranges::count(before, step) == 0) achieved.OnNext(step);
+}
+
+}  // namespace goals

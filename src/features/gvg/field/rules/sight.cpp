@@ -1,0 +1,54 @@
+#include "features/gvg/field/rules/sight.h"
+
+#include <algorithm>
+
+#include "features/gvg/field/rules/route_detector.h"
+
+namespace gvg {
+namespace {
+
+const Facility* FacilityAt(const War& war, int cellId) {
+  const auto found = std::ranges::find(war.facilities, cellId, [](const auto& entry) { return entry.second->cellId; });
+  return found == war.facilities.end() ? nullptr : found->second.get();
+}
+
+bool IsSolid(const War& war, int cellId) {
+  using enum eMapObjType;
+  const Facility* const facility = FacilityAt(war, cellId);
+  if (facility && facility->mapObjType >= Block) return true;
+  const auto code = war.map[cellId];
+  return code >= Block && code != BuildingAround;
+}
+
+}  // namespace
+
+bool IsSeenBy(const War& war, eTeam team, Pos pos) {
+  const auto sees = [&](const auto& player) {
+    return player && player->team == team && PosUtil::Distance(player->nowPos, pos) < player->CurrentViewLength();
+  };
+  if (std::ranges::any_of(war.players, sees)) return true;
+  return std::ranges::any_of(war.facilities, [&](const auto& entry) {
+    const Facility& facility = *entry.second;
+    return facility.occupiedTeam == team &&
+           PosUtil::Distance(GetPosFromCellId(facility.cellId), pos) < facility.GetSearchLength();
+  });
+}
+
+bool EnemySearch::ExistObstacleToTarget(const War& war, Pos from, Pos target) {
+  constexpr float kBesideWall = 45;
+  const int targetCell = GetCellIdFromPos(target);
+  const Facility* const facility = FacilityAt(war, targetCell);
+  const bool isWall = facility && facility->mapObjType == eMapObjType::Wall;
+
+  const auto route = RouteDetector::SearchRoute(from, target);
+  if (route.size() <= 2) return false;
+  for (const Pos point : route.first(route.size() - 1)) {
+    const int cell = GetCellIdFromPos(point);
+    if (cell == targetCell) return false;
+    if (isWall && Pos::Distance(point, target) <= kBesideWall) continue;
+    if (!IsInField(point) || IsSolid(war, cell)) return true;
+  }
+  return false;
+}
+
+}  // namespace gvg

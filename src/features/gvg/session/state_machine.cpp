@@ -1,0 +1,25 @@
+#include "features/gvg/session/state_machine.h"
+
+namespace gvg {
+
+StateMachine* StateMachine::GetActiveState() const {
+  StateMachine* state = currentSubState;
+  while (state && state->currentSubState) state = state->currentSubState;
+  return state;
+}
+
+void StateMachine::LeaveSubState() {
+  StateMachine* const left = currentSubState;
+  if (!left) return;
+  left->LeaveSubState();
+  left->OnStateExit();
+  left->disposable.Clear();
+  currentSubState = nullptr;
+}
+
+// A state may change the chain while it handles the event: the others above it are told all the same.
+void StateMachine::CallEvent(StateEvent event) {
+  for (StateMachine* state = GetActiveState(); state; state = state->parent) state->OnEvent(event);
+}
+
+}  // namespace gvg

@@ -1,0 +1,65 @@
+#include "support/journey_test.h"
+
+namespace character {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsSupersetOf;
+using testing::Not;
+
+struct AnimaJourney : support::JourneyTest {
+  uint32_t PutInto(uint32_t anima) { return Stored().anima().list().at(anima).put(); }
+};
+
+TEST_F(AnimaJourney, PutsTokensInAfterARefusalAndSeesTheAnimaRise) {
+  Open("anima");
+  RefuseNext("/anima/put");
+  Press("Cell0/buttons/buttonToPut");
+  Press("positiveButton");
+  EXPECT_EQ(PutInto(1), 3u);
+
+  Press("Cell0/buttons/buttonToPut");
+  WaitUntil([] { return std::ranges::count(Texts(), "Lv 0 → 2") > 0; });
+  Press("closeResult");
+  EXPECT_THAT(Texts(), Contains("Hopper's leap: 22 put in."));
+  Press("positiveButton");
+  EXPECT_EQ(PutInto(1), 25u);
+  EXPECT_THAT(Texts(), Contains("Lv 2 / 5"));
+}
+
+TEST_F(AnimaJourney, PutsAllInAndReceivesTheAreasReward) {
+  ChangePlayer("item { list { key: 16001 value { item_id: 16001 quantity: 70 } } }");
+  Open("anima");
+  Press("buttonToPutAll");
+  Press("closeResult");
+  EXPECT_THAT(Texts(), Contains("73 tokens put in."));
+  Press("positiveButton");
+
+  const uint64_t coins = Stored().player().dodo();
+  RefuseNext("/anima/reward");
+  Press("buttonToReceive");
+  Press("positiveButton");
+  Press("buttonToReceive");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().player().dodo(), coins + 5000);
+  EXPECT_THAT(Texts(), Not(Contains("Receive")));
+}
+
+TEST_F(AnimaJourney, LeadsToWhereTokensAreFoundAndBack) {
+  ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 211003 } } }");
+  Open("anima");
+  Press("Category2/buttonTab");
+  Press("Cell2/buttons/buttonToGo");
+  EXPECT_THAT(Texts(), Contains("You haven't come that far in the story yet."));
+  Press("positiveButton");
+  Press("Cell0/buttons/buttonToGo");
+  EXPECT_EQ(Scene(), "dungeon_story");
+  Press("back");
+  EXPECT_EQ(Scene(), "anima");
+  EXPECT_THAT(Texts(), Contains("Quarry golem"));
+}
+
+}  // namespace
+}  // namespace character

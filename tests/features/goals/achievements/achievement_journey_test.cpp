@@ -1,0 +1,72 @@
+#include "features/common/header/rules/badge_polling.h"
+#include "features/goals/missions/mission_scenes.h"
+#include "support/journey_test.h"
+
+namespace goals {
+namespace {
+
+using testing::Contains;
+using testing::IsSupersetOf;
+using testing::Not;
+
+struct AchievementJourney : support::JourneyTest {
+  static constexpr std::string_view kReceive = "Cell0/buttons/buttonToReceiveReward";
+
+  uint32_t Exp() { return Stored().player().achievement_point(); }
+};
+
+TEST_F(AchievementJourney, TakesEveryRewardAfterARefusalAndRisesInRank) {
+  Open("achievement");
+  Press("Category4/buttonTab");
+  RefuseNext("/achievement/reward");
+  Press(kReceive);
+  Press("positiveButton");
+  EXPECT_EQ(Exp(), 80u);
+
+  Press(kReceive);
+  Press("buttonOk");
+  EXPECT_THAT(Texts(), IsSupersetOf({"Rank up!", "Rank 1", "Rank 2"}));
+  Press("closeResult");
+  EXPECT_THAT(Texts(), Contains("0 / 150 EXP"));
+
+  for (int left = 2; left > 0; --left) {
+    Press(kReceive);
+    Press("buttonOk");
+  }
+  EXPECT_EQ(Exp(), 160u);
+  EXPECT_THAT(Texts(), Not(Contains("Receive")));
+}
+
+TEST_F(AchievementJourney, TheDailyBonusIsGainedOnceAndTheRanksCanBeSeen) {
+  Open("achievement");
+  const uint64_t coins = Stored().player().dodo();
+  RefuseNext("/achievement/daily");
+  Press("buttonToGainDailyBonus");
+  Press("positiveButton");
+  Press("buttonToGainDailyBonus");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().player().dodo(), coins + 1000);
+  EXPECT_THAT(Texts(), Contains("Received today"));
+
+  Press("buttonToOpenRankList");
+  EXPECT_THAT(Texts(), IsSupersetOf({"Rank 1", "Rank 2", "All jobs gain"}));
+}
+
+TEST_F(AchievementJourney, TheHubTellsOfWhatIsAchieved) {
+  using common::BadgePolling;
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  EXPECT_EQ(BadgePolling::Instance().GetBadgeState(common::ContentType::Achievement), 1);
+  SetCounter(*this, proto::ConditionTypeID::StageClear, 20);
+  Press("openButton");
+  Press("menuAchievement/button");
+  EXPECT_EQ(Scene(), "achievement");
+  Press("buttonToGainDailyBonus");  // any reply brings the counter
+  WaitUntil([] { return std::ranges::count(Texts(), "Achieved: Veteran of the road") > 0; });
+  Press("buttonOk");
+  Press("back");
+  EXPECT_EQ(Scene(), "field_normal");
+}
+
+}  // namespace
+}  // namespace goals

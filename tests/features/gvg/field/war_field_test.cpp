@@ -1,0 +1,65 @@
+#include "engine/simulation/pointer.h"
+#include "engine/ui/input.h"
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/field/rules/stick.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+#include "support/journey_test.h"
+#include "world/war/war_host.h"
+
+namespace gvg {
+namespace {
+
+TEST(Stick, SectorsFollowClockwiseFromUp) {
+  const struct {
+    double degrees;  // clockwise from up
+    int direction;
+  } cases[] = {{0, 0}, {11.2, 0}, {11.3, 1}, {90, 4}, {180, 8}, {270, 12}, {348.7, 15}, {349, 0}};
+  for (const auto& c : cases) {
+    const double angle = c.degrees * std::numbers::pi / 180;
+    EXPECT_EQ(StickDirection(float(std::sin(angle)), float(std::cos(angle))), c.direction) << c.degrees;
+  }
+}
+
+struct WarFieldJourney : support::JourneyTest {
+  WarFieldJourney() { world.Wars().botCount = 0; }
+
+  void Enter() {
+    LogIn();
+    scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
+    WaitUntil([] { return own().myState == eWarState::War; });
+    player.Touch("userInput");  // once nothing lies over it
+  }
+  static WarSgl& own() { return WarSgl::Instance(); }
+  static Player& me() { return *own().GetPlayer(); }
+};
+
+TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
+  Enter();
+  WaitUntil([&] { return me().isStopped; });
+  const Pos home = me().nowPos;
+  engine::simulation::PressAt(engine::ScreenRect().Center() + glm::vec2(300, 200));
+  WaitUntil([&] { return !me().isStopped; });
+  WaitUntil([&] { return me().isStopped; });
+  const Pos tapped = me().nowPos;
+  EXPECT_GT(tapped.x, home.x);
+  EXPECT_GT(tapped.y, home.y);
+  EXPECT_EQ(tapped, GetPosFromCellId(GetCellIdFromPos(tapped))) << "in the middle of a cell";
+
+  auto& input = engine::Input::Current();
+  const glm::vec2 stick = engine::simulation::TouchablePoint(engine::simulation::FindVisible("stick"));
+  input.PointerDown(0, stick - glm::vec2(60, 0));
+  WaitUntil([&] { return me().nowPos.x < tapped.x - 30; });
+  EXPECT_EQ(me().nowPos.y, tapped.y);
+  input.PointerUp(0, stick);
+  WaitUntil([&] { return me().isStopped && !me().isVirtualStick; });
+
+  Press("battleFinishButton");
+  Press("positiveButton");
+  WaitUntil([] { return Scene() != "gvg_field"; });
+  EXPECT_FALSE(own().GetWar());
+  EXPECT_TRUE(WebuSocketManager::Instance().IsDisconnected());
+}
+
+}  // namespace
+}  // namespace gvg

@@ -1,0 +1,54 @@
+#include "gallery/gallery.h"
+
+namespace {
+
+TEST_F(Gallery, Shop) {
+  Open("shop");
+  Press("Supplies/buttonTab");
+  Look("supplies");
+  Press("Cell0/button");
+  Look("goods");
+  Press("purchaseButton");
+  Look("quantity");
+  Press("PurchaseQuantityView(Clone)/closeButton");
+  Press("closeButton");
+  Press("Lucky draws/buttonTab");
+  Look("draws");
+  Press("Cell2/button");
+  Look("steps");
+}
+
+// For a price that red orbs alone don't cover.
+TEST_F(Gallery, ShopOrbs) {
+  world.Player().Merge("proto.StoredData { currency { red_orb: 20 } }");
+  Open("shop");
+  Press("Coins/buttonTab");
+  Press("Cell1/button");
+  Press("purchaseButton");
+  Look();
+}
+
+TEST_F(Gallery, ShopPacks) {
+  world.Player().Merge(
+      R"(proto.StoredData { shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }
+      shop_item { list { key: 520021 value { shop_item_id: 520021 purchase_count: 3 purchased_at: '65000000' expired_at: '7fffffff' } }
+                  list { key: 520023 value { shop_item_id: 520023 special_item_seq: 1 purchased_at: '65000000' expired_at: '7fffffff' } } } })");
+  Open("shop");
+  Press("Packs/buttonTab");
+  Look("list");
+  for (const auto& [cell, name] : {std::pair("Cell0", "daily"), {"Cell1", "boosts"}, {"Cell2", "steps"}}) {
+    Press(cell + std::string("/button"));
+    Look(name);
+    Press("closeButton");
+  }
+  Press("Cell0/button");
+  Press("receiveButton");
+  Look("collected");
+  Press("confirmButton");
+  Press("closeButton");
+  Press("Special sale/buttonTab");
+  Press("Cell0/button");
+  Look("sale");
+}
+
+}  // namespace

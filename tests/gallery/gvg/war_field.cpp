@@ -1,0 +1,31 @@
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+#include "gallery/gallery.h"
+#include "scene/navigation/transition.h"
+#include "world/war/war_host.h"
+
+namespace {
+
+void EnterWar(Gallery& gallery) {
+  gallery.Open();
+  scene::Transition::Jump("gvg_field", std::make_shared<gvg::GvGFieldSceneArgs>(1));
+  gallery.player.WaitUntil([] { return gvg::WarSgl::Instance().GetPlayer() != nullptr; });
+}
+
+const gallery::WayToScene field("gvg_field", EnterWar);
+
+}  // namespace
+
+TEST_F(Gallery, WarField) {
+  EnterWar(*this);
+  const auto walk = [this](gvg::Pos target, int seconds) {
+    gvg::WebuSocketManager::Instance().Send(gvg::to_server::FieldTap{target});
+    for (int frame = 0; frame < seconds * 60; ++frame) loop.Step(1.0 / 60);
+  };
+  player.WaitUntil([] { return gvg::WarSgl::Instance().myState == gvg::eWarState::War; });
+  walk({1040, 985}, 3);
+  Look("fortress");
+  walk({1000, 1350}, 6);
+  Look("mill");
+}
