@@ -1,11 +1,18 @@
-// What players buy in particular modes.
+// What players buy in particular modes, and the tower.
 
 #include "app/clock/game_day.h"
 #include "features/economy/passes/rules/advertisement.h"
+#include "master/master_repository.h"
 #include "master/master_util.h"
+#include "master/queries/contents.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/player.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
 #include "world/referee/mode_settlement.h"
+#include "world/referee/roster.h"
 #include "world/routes.h"
 
 namespace world {
@@ -46,7 +53,38 @@ void ExtendAbyssFever(Request& request) {
   fever.set_used_at(request.Date());  // from now on the record counts, not the day's beginning
 }
 
-const Routes dungeonModeRoutes = {{"/abyss/fever/charge", ExtendAbyssFever}, {"/battle/hero/charge", BuyHeroReward}};
+// How high the player's friends have climbed.
+proto::TowerTopResult ShowTower(Request& request) {
+  proto::TowerTopResult reply;
+  for (const auto& other : request.Private<proto::PlayerOtherList>().others()) {
+    if (other.is_friend())
+      (*reply.mutable_tower())[other.player_id()] = static_cast<uint32_t>(other.player_id() % 10 + 2);
+  }
+  return reply;
+}
+
+// Pays for every cleared floor, once a game day.
+proto::TowerSweepResponse SweepTower(Request& request) {
+  const auto& contents = Existing(master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower));
+  auto& progress = Owned(*request.Data().mutable_contents(), contents.id());
+  Require(progress.last_swept_at().empty() || !app::IsSameAppdate(progress.last_swept_at(), request.Now()),
+          "the tower has been swept today");
+  proto::TowerSweepResponse reply;
+  *reply.mutable_before() = JobSummaryOf(request.Data());
+  for (const auto* floor : master::MasterRepository::Get<pmaster::AncientTowerConfig>()) {
+    if (floor->stage_id() > progress.stage_id()) continue;
+    GrantGroup(request, floor->reward_group_id(), reply.mutable_rewards());
+    Grant(request, proto::RewardItemCategory::JobExp, floor->exp());
+  }
+  progress.set_last_swept_at(request.Date());
+  *reply.mutable_after() = JobSummaryOf(request.Data());
+  return reply;
+}
+
+const Routes dungeonModeRoutes = {{"/abyss/fever/charge", ExtendAbyssFever},
+                                  {"/battle/hero/charge", BuyHeroReward},
+                                  {"/battle/tower/sweep", SweepTower},
+                                  {"/tower/top", ShowTower}};
 
 }  // namespace
 }  // namespace world

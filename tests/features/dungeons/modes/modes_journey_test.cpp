@@ -38,7 +38,7 @@ struct ModesJourney : support::JourneyTest {
     WaitUntil([] { return Scene() == "battle_result"; });
     for (int second = 0; second < 60 && Scene() == "battle_result"; ++second) {
       player.Wait(1);
-      for (const auto* button : {"tapNextButton", "positiveButton"}) {
+      for (const auto* button : {"tapNextButton", "positiveButton", "resetButton"}) {
         if (journey::FindTouchable(button)) player.Touch(button);
       }
     }
@@ -150,6 +150,21 @@ TEST_F(ModesJourney, TheComebackDungeonCountsItsTries) {
   Press("Cell0/button");
   Win();
   WaitForText("Tries left: 2");
+}
+
+TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
+  Go("dungeon_tower");
+  WaitForText("Floor 5");
+  Win();
+  EXPECT_EQ(Stored().contents().list().at(6).stage_id(), 3600005u);
+  WaitForText("Floor 6");
+  RefuseNext("/battle/tower/sweep");
+  Press("sweepButton");
+  Press("positiveButton");
+  Press("sweepButton");
+  WaitForText("Tower swept");
+  Press("buttonOk");
+  WaitForText("Swept today");
 }
 
 }  // namespace

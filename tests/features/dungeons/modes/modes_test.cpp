@@ -1,3 +1,4 @@
+#include "app/context/dungeon_context.h"
 #include "engine/text/localization.h"
 #include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
@@ -5,6 +6,7 @@
 #include "features/dungeons/modes/hero/rules/dungeon_hero_reward_acquire_rights.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/modes/treasure/rules/dungeon_treasure.h"
+#include "features/dungeons/tower/rules/dungeon_tower.h"
 #include "puser/contents.pb.h"
 #include "support/record.h"
 
@@ -205,6 +207,30 @@ TEST_F(Modes, TheRiskDecidesWhatAStageIs) {
 
   Merge(Add("contents_risk_dungeon", 1, "area_id: 1 risk: 9 last_updated_at: " + Hex(January(1, 11))));
   EXPECT_THROW(FirstStage(DungeonType::RiskDungeon), engine::InvalidOperation);
+}
+
+TEST_F(Modes, TheTowerOpensOnTheNextFloorAndAfterTheTopOnTheLastEntered) {
+  std::string rows = Row("contents", "id: 5 type: 6 challenge_unit: 1 free_count: 1") +
+                     Row("area", "id: 1 contents_id: 5") + Constant("ancient_tower_daily_sweep_count", "1");
+  for (int floor = 1; floor <= 3; ++floor) {
+    rows += Row("stage", engine::Format("id: {0} area_id: 1", 10 + floor)) +
+            engine::Format("ancient_tower_config {{ stage_id: {0} floor_no: {1} }}", 10 + floor, floor);
+  }
+  Tables(rows);
+  const auto find = [] { return DungeonTower(FindDungeon(DungeonType::Tower)); };
+  EXPECT_EQ(find().CurrentFloor().number, 1u);
+  EXPECT_FALSE(DungeonTowerSweepStartCheck(find()).IsPossibleSweep());
+  EXPECT_EQ(find().floors[0].stage->BattleStartCheck()->GetConditionText(), "Dungeon/ChallengeImpossible");
+
+  app::DungeonContext::Instance().TowerLastEntried(1, 12);
+  Merge(Add("contents", 5, "contents_id: 5 stage_id: 12"));
+  EXPECT_EQ(find().CurrentFloor().number, 3u);
+  Merge(Add("contents", 5, "contents_id: 5 stage_id: 13 last_swept_at: " + Hex(January(1, 11))));
+  EXPECT_EQ(find().CurrentFloor().number, 2u);
+
+  EXPECT_FALSE(DungeonTowerSweepStartCheck(find()).IsPossibleSweep());
+  SetNow(January(2, 4));
+  EXPECT_TRUE(DungeonTowerSweepStartCheck(find()).IsPossibleSweep());
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "features/dungeons/risk/rules/dungeon_risk_stage.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
+#include "features/dungeons/tower/rules/dungeon_tower.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
@@ -27,6 +28,10 @@ ChallengeRightsPtr Rights(const pmaster::Contents& contents, const pmaster::Stag
 
 ChallengeRightsPtr RaidTries(const pmaster::Contents& contents, const pmaster::Stage& stage, const AreaAccess& access) {
   return std::make_shared<DungeonChallengeRightsRaid>(contents, stage, access.timer);
+}
+
+StartCheckPtr StartCheck(const pmaster::Stage&, const StartConditions& conditions) {
+  return std::make_shared<DungeonBattleStartCheck>(conditions);
 }
 
 template <class TStage>
@@ -51,6 +56,7 @@ struct Mode {
   bool hasStageForDifficulty = false;   // one for all rows of a difficulty
   DungeonTimer (*season)() = nullptr;   // when the player may be here at all
   std::optional<AreaOrder> order = {};  // none: that of the master data
+  StartCheckPtr (*makeStartCheck)(const pmaster::Stage&, const StartConditions&) = &StartCheck;
   StagePtr (*makeStage)(const pmaster::Stage&, DungeonStage::Parts) = &Stage<DungeonStage>;
   AreaPtr (*makeArea)(const pmaster::Area&, std::vector<StagePtr>, const AreaAccess&) = &Area<DungeonArea>;
 };
@@ -93,6 +99,11 @@ constexpr Mode kModes[] = {
      .rights = &Rights<DungeonTreasureChallengeRights>,
      .makeStage = &MakeTreasureStage,
      .makeArea = &Area<DungeonTreasureArea>},
+    {.type = Tower,
+     .areas = Areas::First,
+     .party = PlayableStageType::SingleOnly,
+     .makeStartCheck = &MakeTowerStartCheck,
+     .makeStage = &MakeTowerStage},
     {.type = Hero,
      .hasStageForDifficulty = true,
      .order = AreaOrder::ClosingFirst,
@@ -145,8 +156,7 @@ class ModeFinder : public DungeonBaseFinder {
     auto conditions = access.ConditionsOf(stage, mode.rights(contentsMaster, stage, access));
     if (mode.party) conditions.partyType = *mode.party;
     if (mode.season) conditions.additionalPlayableTimer = mode.season();
-    DungeonStage::Parts parts{.lock = conditions.stageLock,
-                              .battleStartCheck = std::make_shared<DungeonBattleStartCheck>(conditions)};
+    DungeonStage::Parts parts{.lock = conditions.stageLock, .battleStartCheck = mode.makeStartCheck(stage, conditions)};
     if (mode.hasEventMonsters) parts.eventContent = DungeonEventContent(contentsMaster.id());
     if (mode.boostsRewards) parts.rewardBoost = DungeonBoostContent(FindDungeonType(mode.type)->boostSource);
     return mode.makeStage(stage, std::move(parts));
