@@ -13,8 +13,9 @@
 
 namespace world {
 
-class PartyServices;
 class Battles;
+class ChatHost;
+class PartyServices;
 
 class GameWorld {
  public:
@@ -53,6 +54,7 @@ class GameWorld {
   world::Battles& Battles();
 
   PartyServices& Parties();  // in world/party/party_services.h
+  ChatHost& Chat();          // in world/chat/chat_host.h
 
   // The server itself, to see its calls …
   loopback::HttpHost& Server();
