@@ -3,6 +3,8 @@
 #include "engine/ui/input.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/chat/rules/chat_setting.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "net/realtime/realtime_context.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
@@ -130,6 +132,25 @@ TEST_F(ChatJourney, ADirectMessageIsUnreadUntilItIsOpened) {
   EXPECT_TRUE(Shows("Are you there?"));
   EXPECT_FALSE(unread.contains(net::ChatCategory::Direct));
   watch.Dispose();
+}
+
+TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
+  OpenChat();
+  auto& party = party::GrpcManager::Instance().Party();
+  const auto run = [this](const engine::Task<bool>& request) {
+    WaitUntil([&] { return request.IsDone(); });
+    return request.Get();
+  };
+  ASSERT_TRUE(run(party.ConnectAndCreateRoomAsync()));
+  const std::string channel = net::PartyChannel(party.CurrentRoom()->Id());
+  WaitUntil([&] { return PostsIn(channel) == 1; });
+  Tab("Party");
+  EXPECT_TRUE(Shows("Hello, everyone!"));
+
+  ASSERT_TRUE(run(party.LeaveRoomAsync()));
+  WaitUntil([&] { return PostsIn(channel) == 2; });
+  Settle();
+  EXPECT_TRUE(Shows("Channel 1")) << "the tab has gone with the party";
 }
 
 TEST_F(ChatJourney, KeepsItsSettings) {

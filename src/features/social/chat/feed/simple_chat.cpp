@@ -10,6 +10,7 @@
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/social/chat/chat_colors.h"
 #include "features/social/chat/chat_window.h"
+#include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/chat/running_announce.h"
 #include "net/realtime/realtime_context.h"
@@ -78,6 +79,9 @@ Task<> SimpleChat::PlaceWaiting() {
 Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
   const std::string text = co_await FeedText(post);
   engine::Text& line = *lines[nextLine++ % lines.size()];
+  engine::TextStyle style = line.Style();
+  style.richText = post->message().type() >= uint32_t(ChatType::GvgLiveCommentary);  // not what players write
+  line.SetStyle(style);
   line.SetText(text);
   line.SetColor(ChatMessageColor(post->message()));
   line.Object().SetActive(true);

@@ -41,14 +41,22 @@ Task<> SayGoodbye(std::string channel, std::string line) {
 
 // What runs for the party of this login.
 struct Following : app::Singleton<Following> {
+  // Not again when a lost connection comes back.
   void EnterRoom(const party::PartyRoom& room) {
-    channel = net::PartyChannel(room.Id());
+    const std::string entered = net::PartyChannel(room.Id());
+    if (entered == channel) return;
+    channel = entered;
     const std::string& line = ChatSetting::Instance().iEnterLobby;
     entering = engine::IsBlank(line) ? rx::Disposable() : Enter(channel, line).Owned();
   }
   void LeaveRoom() {
+    const std::string left = std::exchange(channel, {});
     const std::string& line = ChatSetting::Instance().exitLobby;
-    if (!channel.empty() && !engine::IsBlank(line)) leaving = SayGoodbye(channel, line).Owned();
+    if (!left.empty() && !engine::IsBlank(line)) leaving = SayGoodbye(left, line).Owned();
+  }
+  // Those who were sent away say nothing, and hear nothing more.
+  void LoseRoom() {
+    if (const std::string left = std::exchange(channel, {}); !left.empty()) leaving = Leave(left).Owned();
   }
 
   std::string channel;  // of the latest room
@@ -68,6 +76,8 @@ void PartyChat::Initialize() {
       [&following](const party::JoinRoomEvent& event) { following.EnterRoom(*event.room); });
   following.subscriptions << party->EventListener().ObserveLeftRoom().Subscribe(
       [&following](auto) { following.LeaveRoom(); });
+  const auto lost = party->EventListener().ObservePlayerKicked().Merge(party->EventListener().ObserveDisbandRoom());
+  following.subscriptions << lost.Subscribe([&following](auto) { following.LoseRoom(); });
 }
 
 void GvgChat::Initialize() { ChannelHolder::Instance().gvgChannel = std::string(); }
