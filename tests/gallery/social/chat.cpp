@@ -70,6 +70,28 @@ TEST_F(Gallery, ChatGroups) {
   Look("new");
 }
 
+TEST_F(Gallery, ChatInvitation) {
+  Open();
+  world.Shared().Merge(R"(
+    zuzoderaz.ChatGroupList { list { id: 3 uid: 7 name: "Stars" } }
+    zuzoderaz.ChatGroupMemberList { list { chat_group_id: 3 uid: 7 } })");
+  social::ChatWindow::Open();
+  player.Settle();
+  ChatGallery::Select(*this, "Groups");
+  Press("channelButton");
+  player.Settle();
+  ChatGallery::Select(*this, "Stars");
+  Press("actionButtons.1");
+  player.Settle();
+  Press("Cell0/selectButton");
+  Look("friends");
+  Press("inviteTabs/tabContainer/Groups/buttonTab");
+  player.Settle();
+  Press("Cell0/groupContainer/openButton");
+  player.Settle();
+  Look("groups");
+}
+
 TEST_F(Gallery, ChatFeed) {
   Show<social::SimpleChat>(R"({ "@at": "MiddleCenter", "@width": 900 })");
   player.Wait(1);

@@ -1,5 +1,6 @@
 // The chat as a player uses it, with the sample players of the local world.
 
+#include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/chat/rules/chat_setting.h"
@@ -62,6 +63,27 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   EXPECT_FALSE(Shows("Some of us are trying to read."));
   Press("joinButton");
   WaitFor("You can't join this party right now.");
+}
+
+TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
+  LogIn();
+  for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
+  ChatWindow::Open();
+  Settle();
+  EXPECT_TRUE(Shows("Number 70."));
+  const auto pull = [this](float distance) {
+    const glm::vec2 from =
+        engine::simulation::TouchablePoint(engine::simulation::FindVisible("messageList/scrollRect"));
+    engine::simulation::Drag(from, from + glm::vec2(0, distance));
+    Settle();
+  };
+  const char* const first = "Trading two fire runes";
+  for (int i = 0; i < 100 && !Shows(first); ++i) pull(-600);
+  EXPECT_TRUE(Shows(first)) << "on the third page";
+
+  world.Chat().Say(kFriend, "world_1", "Fresh bread!");
+  Press("newMessageButton");
+  EXPECT_TRUE(Shows("Fresh bread!"));
 }
 
 TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {

@@ -16,7 +16,7 @@ std::string OpenDate(const proto::DirectMessage& message) {
 
 std::string CloseDate(const proto::DirectMessage& message) {
   const auto end = app::AppDateTime::ParseDateTime(message.close_date()).ToString("yyyy-MM-dd HH:mm");
-  return app::Term("Field/TimeDisplayMessage").ToString() + end;
+  return app::Term("Field/TimeDisplayMessage").ToString() + " " + end;
 }
 
 bool HasUnread(const DirectMessageDialogView::Messages& messages) {

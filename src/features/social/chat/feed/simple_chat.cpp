@@ -78,6 +78,7 @@ Task<> SimpleChat::PlaceWaiting() {
 
 Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
   const std::string text = co_await FeedText(post);
+  emptyHint->SetActive(false);
   engine::Text& line = *lines[nextLine++ % lines.size()];
   engine::TextStyle style = line.Style();
   style.richText = post->message().type() >= uint32_t(ChatType::GvgLiveCommentary);  // not what players write

@@ -29,6 +29,7 @@ class SimpleChat : public engine::Component {
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
   engine::RefList<engine::Text> lines{this, "lines", 4};  // take turns
   engine::Ref<engine::Text> announceText{this, "announceText"};
+  engine::Ref<engine::SceneObject> emptyHint{this, "emptyHint"};
   size_t nextLine = 0;
   std::deque<net::ChatPost> waiting;
   engine::Task<> placing;

@@ -47,7 +47,7 @@ void ChatGroupInviteDialog::Created() {
 void ChatGroupInviteDialog::Setup(const zuzoderaz::ChatGroup& group) {
   using enum GroupChannelInviteCategory;
   invitation.emplace(group);
-  tabs.emplace(*categoryTabs);
+  tabs.emplace(*inviteTabs);
   tabs->Setup({tabs->CreateTabNode(Friend, Term("Chat/Friends"), "UpTabIcon_Friend"),
                tabs->CreateTabNode(Guild, Term("Chat/Guild"), "UpTabIcon_Guild"),
                tabs->CreateTabNode(Group, Term("Chat/Group"), "UpTabIcon_Group")});

@@ -42,7 +42,7 @@ class ChatGroupInviteDialog : public ui::InformationDialogView {
   void ShowCandidates();
   void SetInviteButton();
 
-  engine::Ref<ui::TabButtonGroup> categoryTabs{this, "categoryTabs"};
+  engine::Ref<ui::TabButtonGroup> inviteTabs{this, "inviteTabs"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
   engine::Ref<engine::Text> emptyText{this, "emptyText"};
   engine::Ref<ui::TextButton> inviteButton{this, "inviteButton"};
