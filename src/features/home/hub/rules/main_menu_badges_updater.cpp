@@ -1,6 +1,8 @@
 #include "features/home/hub/rules/main_menu_badges_updater.h"
 
+#include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
+#include "features/character/achievement_equipment/rules/equipment_achievements.h"
 #include "features/character/animas/rules/anima.h"
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/growth/rules/elixir.h"
@@ -89,6 +91,14 @@ States Animas() {
 
 States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+States EquipmentAchievements() {
+  const auto& stored = app::StoredContext::Instance();
+  const auto concerns = [](const app::StoredContext::Delta& delta) {
+    return !delta || delta->has_achievement_equipment() || delta->has_achievement_equipment_receive() ||
+           delta->has_achievement_equipment_stamp();
+  };
+  return OneIf(stored.ObserveStoredDataDelta().StartWith(nullptr).Where(concerns).Select(
+      [&stored](const auto&) { return character::HasEquipmentAchievementBadge(stored, app::AppDateTime::Now()); }));
 }
 
 struct BadgeSource {
@@ -99,6 +109,7 @@ struct BadgeSource {
 // Missions, friends, the guild and the season pass have no row: the hub and their screens learn their states.
 const BadgeSource kBadgeSources[] = {
     {ContentType::Achievement, Achievements},
+    {ContentType::AchievementEquipment, EquipmentAchievements},
     {ContentType::Anima, Animas},
     {ContentType::Bag, BoxesInBag},
     {ContentType::Quest, [] { return OneIf(dungeons::DungeonBadge::ObserveBadge()); }},
