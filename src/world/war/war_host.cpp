@@ -30,4 +30,9 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   if (server->IsDeserted() && server->Model().state == gvg::eWarState::WarIsOver) server.reset();
 }
 
+void WarHost::Defeat(int playerNo) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Defeat(playerNo);
+}
+
 }  // namespace world

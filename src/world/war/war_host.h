@@ -24,6 +24,9 @@ class WarHost {
   // Takes the fixed steps that are due at this time of the world.
   void Step(int64_t milliseconds, int64_t unixNow);
 
+  // A player of the running war loses a battle.
+  void Defeat(int playerNo);
+
   int botCount = 6;  // of the next war
 
  private:

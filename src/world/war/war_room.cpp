@@ -296,6 +296,19 @@ void WarRoom::Settle(const gvg::Battle& battle) {
   if (war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
 }
 
+void WarRoom::Defeat(int playerNo) {
+  const int id = OpenBattle();
+  Broadcast(out::FacilityBattleStart{
+      .battleId = id, .room = RoomOf(id), .facilityId = war.facilities.begin()->first, .playerNo = playerNo});
+  out::BattleInfoEnd end;
+  end.battleId = id;
+  end.winner = gvg::Opponent(war.GetPlayer(playerNo)->team);
+  end.scores = Scores();
+  end.players.emplace_back(playerNo);
+  Broadcast(end);
+  Broadcast(out::BattleExit{playerNo});
+}
+
 // ---- time
 
 void WarRoom::Step() {

@@ -29,6 +29,8 @@ class WarRoom {
   void Handle(int playerNo, std::string_view frame);
   // The fixed step.
   void Step();
+  // At once, in a fight for the first facility.
+  void Defeat(int playerNo);
 
  private:
   using Player = gvg::Player;
