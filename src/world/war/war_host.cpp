@@ -32,7 +32,12 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
 
 void WarHost::Defeat(int playerNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  server->Defeat(playerNo);
+  server->Room().Defeat(playerNo);
+}
+
+void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Room().End(reason, winner);
 }
 
 }  // namespace world

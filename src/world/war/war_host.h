@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "features/gvg/war/rules/enums.h"
 #include "realtime/server/web_socket_host.h"
 
 namespace master {
@@ -24,8 +25,10 @@ class WarHost {
   // Takes the fixed steps that are due at this time of the world.
   void Step(int64_t milliseconds, int64_t unixNow);
 
-  // A player of the running war loses a battle.
+  // ---- of the running war
+  // A player loses a battle.
   void Defeat(int playerNo);
+  void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
   int botCount = 6;  // of the next war
 

@@ -20,7 +20,7 @@ class WarServer {
   // One fixed step, which moves its clock by a fiftieth of a second.
   void Step();
 
-  void Defeat(int playerNo) { room.Defeat(playerNo); }
+  WarRoom& Room() { return room; }
 
   const gvg::War& Model() const { return room.Model(); }
   engine::DateTime Now() const { return now; }

@@ -35,4 +35,15 @@ TEST_F(Gallery, WarField) {
   own.GetTeam().holdingMaterials = {100, 100, 100, 5, 5, 5};
   Press("buildButtons.0/button");
   Look("building");
+  Press("cancel");
+
+  for (int frame = 0; frame < 600; ++frame) loop.Step(1.0 / 60);
+  world.Wars().End(gvg::eWarEndReason::TimeUp, own.GetPlayer()->team);
+  player.WaitUntil([&] { return own.resultInfo.has_value(); });
+  for (int frame = 0; frame < 30; ++frame) loop.Step(1.0 / 60);
+  Look("timeUp");
+  for (int frame = 0; frame < 300; ++frame) loop.Step(1.0 / 60);
+  Look("result");
+  Press("timelineButton");
+  Look("timeline");
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/build.h"
 #include "features/gvg/field/states/build_state.h"
 #include "features/gvg/field/states/idle_state.h"
+#include "features/gvg/field/states/war_end_state.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "master/look_up.h"
@@ -45,7 +46,7 @@ engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << WebuSocketManager::Instance().On<EntryRefused>().Subscribe([this, left](const auto&) {
     if (left) Leave(*left);
   });
-  scene.RunOrLeave(EnterWar(args->battleFieldId));
+  scene.RunOrLeave(EnterWar(args->battleFieldId, left));
 }
 
 void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {
@@ -58,11 +59,16 @@ void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {
   if (field->fileld_bgm_id() != 0) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(field->fileld_bgm_id()));
 }
 
-engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId) {
+engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene) {
   co_await GvGState::InitAsync(battleFieldId);
+  const auto& own = WarSgl::Instance();
+  if (own.myState == eWarState::WarIsOver && !own.resultInfo) {  // joined too late to hear how it ended
+    co_await ui::Inform(Term("Gvg/WarHasEnded"));
+    if (scene) Leave(*scene);
+    co_return;
+  }
   auto& server = WebuSocketManager::Instance();
   server.Prepare();
-  const auto& own = WarSgl::Instance();
   co_await stage->LoadAsync(own.GetWar()->mapId, own.IsTurned());
   co_await stage->Objects().LoadAsync(*plates, *infoPlate);
   InitializeField();
@@ -91,7 +97,11 @@ void GvGFieldRootBehaviour::InitializeField() {
   userInputJoyStick->Initialize(*userInput, manager, move);
   gvgState.Add<IdleState>(*userInput, *userInputJoyStick, move, *actionButton, *uiManager);
   gvgState.Add<BuildState>(*stage, *userInput, *buildMenu);
+  gvgState.Add<WarEndState>(*stage, *userInput, *uiManager, *gvgResult);
   gvgState.ChangeSubState<IdleState>();
+  if (own.resultInfo) gvgState.ChangeSubState<WarEndState>();
+  subscriptions << WebuSocketManager::Instance().On<from_server::WarEnd>().Subscribe(
+      [this](const auto&) { gvgState.ChangeSubState<WarEndState>(); });
 }
 
 engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {

@@ -10,6 +10,7 @@
 #include "features/gvg/field/hud/select_respawn.h"
 #include "features/gvg/field/hud/ui_manager.h"
 #include "features/gvg/field/input/user_input_joy_stick.h"
+#include "features/gvg/field/result/gvg_result.h"
 #include "features/gvg/field/war_stage.h"
 #include "features/gvg/session/gvg_state.h"
 #include "scene/navigation/root_behaviour.h"
@@ -30,7 +31,7 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   void Destroyed() override;
 
   void ShowTexts(uint32_t battleFieldId);
-  engine::Task<> EnterWar(uint32_t battleFieldId);
+  engine::Task<> EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene);
   void InitializeField();
   engine::Task<> Return(engine::Weak<scene::Scene> scene);
   engine::Task<> Finish(engine::Weak<scene::Scene> scene);
@@ -47,6 +48,7 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   engine::Ref<BuildMenu> buildMenu{this, "buildMenu"};
   engine::Ref<SelectRespawn> selectRespawn{this, "selectRespawn"};
   engine::Ref<ActionButton> actionButton{this, "actionButton"};
+  engine::Ref<GvgResult> gvgResult{this, "gvgResult"};
   engine::Ref<ConnectionCheck> connectionCheck{this, "connectionCheck"};
   engine::Ref<engine::CanvasGroup> blind{this, "blind"};
 

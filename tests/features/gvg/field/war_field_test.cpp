@@ -98,5 +98,19 @@ TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
   WaitUntil([] { return me().state == ePlayerState::Field; });
 }
 
+TEST_F(WarFieldJourney, TheEndTellsWhoWonAndWhy) {
+  Enter();
+  world.Wars().End(eWarEndReason::BreakFortress, Opponent(me().team));
+  WaitUntil([] { return own().resultInfo.has_value(); });
+  WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
+  EXPECT_THAT(Texts(), testing::Contains("Your fortress has fallen."));
+  Press("timelineButton");
+  EXPECT_THAT(Texts(), testing::Contains("Nothing was recorded."));
+  Press("closeButton");
+  Press("battleFinishButton");
+  Press("positiveButton");
+  WaitUntil([] { return Scene() != "gvg_field"; });
+}
+
 }  // namespace
 }  // namespace gvg

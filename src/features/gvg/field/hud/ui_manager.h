@@ -27,6 +27,7 @@ class UIManager : public engine::Component {
   void SetCountDownLabel(std::string text) { countDownLabelText->SetText(std::move(text)); }
   // A request that may be tried: there are the materials, and for a wall a place.
   rx::Observable<eMapObjType> OnClickBuild() const { return builds; }
+  void ShowTimeUp() { timeupEffect->SetActive(true); }
   rx::Observable<rx::Unit> OnClickDash() const { return dashButton->ObserveClick(); }
 
  private:
@@ -42,6 +43,7 @@ class UIManager : public engine::Component {
   engine::RefList<BuildButton> buildButtons{this, "buildButtons", 4};
   engine::Ref<engine::Button> dashButton{this, "dashButton"};
   engine::Ref<engine::Image> dashGauge{this, "dashGauge"};
+  engine::Ref<engine::SceneObject> timeupEffect{this, "timeupEffect"};
   rx::Subject<eMapObjType> builds;
   double messageShownUntil = 0;
 };
