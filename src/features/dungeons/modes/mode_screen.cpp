@@ -59,7 +59,7 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
   }
   BindStages(scene);
   OpenAreas();
-  if (mode.repeats != Repeats::None && areaDetailView->AreaView().SelectedStage()) entry->ContinueRun();
+  if (mode.repeats != Repeats::None) entry->ContinueRun();
   if (mode.tutorial != proto::FunctionalTutorialID::Init)
     scene.Run(scene::TutorialContext::LaunchIfNotDone(mode.tutorial));
   co_return;
@@ -98,7 +98,7 @@ void ModeScreen::OpenAreas() {
     header->BackButton().AddInteruptAction([this] { ShowList(); });
     areaListView->Object().SetActive(false);
     areaPage->SetActive(true);
-    SelectArea(area);
+    SelectArea(FindArea(dungeon.areas, area->Id()));  // the list may be older
   });
   DungeonAreaList list(mode.order ? OpenAreasFirst(dungeon.areas, *mode.order) : dungeon.areas);
   list.description = dungeon.content->DetailDescription();

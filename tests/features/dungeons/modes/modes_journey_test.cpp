@@ -136,6 +136,7 @@ TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
   Press("useRiskReduceItemButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().contents_risk_dungeon().list().at(21001).risk(), 2u);
+  WaitForText("12,000");  // weaker monsters
 }
 
 TEST_F(ModesJourney, TheLoneDescentIsEnteredWithoutAQuestion) {
