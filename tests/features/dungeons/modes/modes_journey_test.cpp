@@ -153,6 +153,18 @@ TEST_F(ModesJourney, TheComebackDungeonCountsItsTries) {
   WaitForText("Tries left: 2");
 }
 
+TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
+  Go("dungeon_top");
+  scene::Transition::Jump("dungeon_tower_extra", std::make_shared<scene::DungeonSceneParameter>(23));
+  Settle();
+  Press("rankingButton");
+  Press("closeButton");
+  Win();
+  WaitForText("Time to beat");
+  Press("Cell4/button");
+  WaitForText("Best time");
+}
+
 TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
   Go("dungeon_tower");
   WaitForText("Floor 5");
