@@ -42,6 +42,7 @@ engine::Task<> DungeonTowerExtraRootBehaviour::StartAsync(scene::Scene& scene) {
 engine::Task<> DungeonTowerExtraRootBehaviour::SyncTop() {
   bgAssetBundleImage->SetAssetPath(PicturePath(Terms().background_resource_id()));
   timeAttackView->SetActive(IsTimeAttack());
+  boostButton->Object().SetActive(IsTimeAttack());
   ShowDates();
   if (!IsTimeAttack()) {
     co_await ShowFriends(*co_await net::DungeonTowerApi::ExtraTop(tower->dungeon.content->Id()));
