@@ -12,9 +12,22 @@ using LumoParty::Room;
 
 namespace {
 
+constexpr uint32_t kUsualStage = 111002;
+constexpr uint32_t kReadyState = 1, kBattleState = 2;
+
 std::string ValueOf(const LumoParty::CustomProperty& property, const std::string& key) {
   const auto found = property.map().find(key);
   return found == property.map().end() ? "" : found->second;
+}
+
+uint32_t NumberIn(const Room& room, const std::string& key) {
+  const std::string text = ValueOf(room.property(), key);
+  return text.empty() ? 0 : static_cast<uint32_t>(std::stoul(text));
+}
+
+// As the clients name the realtime room of a party's next battle.
+std::string BattleOf(const Room& room) {
+  return ValueOf(room.property(), "uuid") + "." + std::to_string(NumberIn(room, "seq"));
 }
 
 }  // namespace
@@ -52,6 +65,8 @@ void PartyGuests::Hear(uint64_t guestId, const PartyResponse& notice) {
     });
   } else if (notice.response_case() == PartyResponse::kAcceptRoomRequest) {
     Later([this, guestId, room = notice.accept_room_request()] { Join(guestId, room); });
+  } else if (notice.response_case() == PartyResponse::kAutoMatchingSuccess) {
+    Later([this, guestId, room = notice.auto_matching_success().room_id()] { Join(guestId, room); });
   } else if (notice.response_case() == PartyResponse::kRaiseEvent && notice.raise_event().code() == 3) {
     Later([this, guestId, successor = notice.sender_player_id()] {  // they gladly let others lead
       PartyRequest request;
@@ -72,11 +87,15 @@ void PartyGuests::Step(int64_t nowMs) {
     action();
   }
   for (const auto& [guestId, player] : players) {
-    if (const Room* const room = rooms.FindRoom(guestId)) FollowLeader(guestId, Room(*room));
+    const Room* const room = rooms.FindRoom(guestId);
+    if (!room) continue;
+    FollowLeader(guestId, Room(*room));
+    if (room->leader_player_id() == guestId) LeadOthers(guestId, Room(*room));
   }
   if (now >= nextAsking) {
     nextAsking = now + kAskingPauseMs;
     AskToJoinOthers();
+    AnswerMatching();
   }
 }
 
@@ -97,6 +116,63 @@ void PartyGuests::AskToJoinOthers() {
       return Send(guestId, request);
     }
   }
+}
+
+// One of them looks for partners for the same stage, and the service brings them together.
+void PartyGuests::AnswerMatching() {
+  for (const uint32_t stageId : rooms.WantedStages()) {
+    const auto free =
+        std::ranges::find_if(players, [this](const auto& player) { return !rooms.FindRoom(player.first); });
+    if (free == players.end()) return;
+    PartyRequest request;
+    request.mutable_auto_matching_start_stage()->set_stage_id(stageId);
+    Send(free->first, request);
+  }
+}
+
+std::map<std::string, PartyGuests::BattleParty> PartyGuests::ByBattle() const {
+  std::map<std::string, BattleParty> parties;
+  for (const auto& [guestId, player] : players) {
+    const Room* const room = rooms.FindRoom(guestId);
+    if (!room) continue;
+    auto& party = parties[BattleOf(*room)];
+    party.guests.push_back(guestId);
+    if (room->leader_player_id() == guestId && NumberIn(*room, "state") == kReadyState)
+      party.stageId = NumberIn(*room, "stage_id");
+  }
+  return parties;
+}
+
+void PartyGuests::BeginBattle(const std::string& battle) {
+  for (const auto& [guestId, player] : players) {
+    const Room* const room = rooms.FindRoom(guestId);
+    if (!room || room->leader_player_id() != guestId || BattleOf(*room) != battle) continue;
+    const uint32_t next = NumberIn(*room, "seq") + 1;
+    return ChangeRoom(guestId, {{"state", std::to_string(kBattleState)}, {"seq", std::to_string(next)}});
+  }
+}
+
+// What the leader decides, the others see in the room's state.
+void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
+  const auto areAll = [&](const std::string& flag) {
+    return std::ranges::all_of(room.players(), [&](const auto& player) {
+      return !player.is_inactive() && ValueOf(player.property(), flag) == "1";
+    });
+  };
+  if (std::ranges::all_of(room.players(), [this](const auto& player) { return Knows(player.id()); })) return;
+  if (NumberIn(room, "stage_id") == 0) return ChangeRoom(guestId, {{"stage_id", std::to_string(kUsualStage)}});
+  if (!areAll("in_lobby")) return;
+  const uint32_t state = NumberIn(room, "state");
+  if (state == kBattleState) return ChangeRoom(guestId, {{"state", ""}});  // they are back
+  const bool isMatched = NumberIn(room, "auto_match") != 0;                // such parties start by themselves
+  if (state == 0 && areAll("playable") && (isMatched || areAll("ready")))
+    ChangeRoom(guestId, {{"state", std::to_string(kReadyState)}});
+}
+
+void PartyGuests::ChangeRoom(uint64_t leaderId, const std::map<std::string, std::string>& changes) const {
+  PartyRequest request;
+  request.mutable_change_room_property()->mutable_map()->insert(changes.begin(), changes.end());
+  Send(leaderId, request);
 }
 
 // In the lobby with the leader, on the same stage and ready.

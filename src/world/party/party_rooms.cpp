@@ -211,6 +211,14 @@ bool PartyRooms::IsMember(uint64_t playerId, const std::string& roomId) const {
   return rooms.contains(roomId) && HasMember(rooms.at(roomId).state, playerId);
 }
 
+std::vector<uint32_t> PartyRooms::WantedStages() const {
+  std::vector<uint32_t> wanted;
+  for (const auto& [playerId, stages] : seekers) {
+    for (const auto& [stageId, since] : stages) wanted.push_back(stageId);
+  }
+  return wanted;
+}
+
 // ---- into a room
 
 PartyRooms::Response PartyRooms::Resume(uint64_t playerId, const CustomProperty& property) {

@@ -8,7 +8,6 @@
 #include "loopback/grpc_host.h"
 #include "streaming/notify.grpc.pb.h"
 #include "streaming/party.grpc.pb.h"
-#include "world/party/party_guests.h"
 #include "world/party/party_rooms.h"
 
 namespace world {
@@ -63,6 +62,15 @@ class PartyService : public LumoParty::LumoParty::Service {
   void Welcome(const proto::PlayerSummaryList& players) {
     const std::lock_guard lock(guard);
     guests.emplace(rooms, players);
+  }
+
+  auto GuestsByBattle() {
+    const std::lock_guard lock(guard);
+    return guests ? guests->ByBattle() : std::map<std::string, PartyGuests::BattleParty>();
+  }
+  void BeginBattle(const std::string& battle) {
+    const std::lock_guard lock(guard);
+    if (guests) guests->BeginBattle(battle);
   }
 
   void Send(uint64_t playerId, const Response& notice) {
@@ -145,6 +153,10 @@ PartyServices::~PartyServices() = default;
 std::string PartyServices::Address() const { return running->host.Address(); }
 void PartyServices::Step(int64_t nowMs) { running->party.Step(nowMs); }
 void PartyServices::Welcome(const proto::PlayerSummaryList& guests) { running->party.Welcome(guests); }
+std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() const {
+  return running->party.GuestsByBattle();
+}
+void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }
 
 bool PartyServices::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {

@@ -3,14 +3,14 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 
+#include "world/party/party_guests.h"
+
 namespace LumoNotify {
 class NotifyEvent;
-}
-namespace proto {
-class PlayerSummaryList;
 }
 
 namespace world {
@@ -25,6 +25,10 @@ class PartyServices {
 
   // Players of the world's own, who take part from now on: party_guests.h.
   void Welcome(const proto::PlayerSummaryList& guests);
+
+  // For the realtime rooms in which their parties gather.
+  std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
+  void BeginBattle(const std::string& battle);
 
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
   void CutStream(uint64_t playerId);                                     // as a lost connection would

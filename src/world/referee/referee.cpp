@@ -18,6 +18,7 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/messages/raid_stats_response.h"
 #include "realtime/service/properties.h"
+#include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
@@ -174,11 +175,19 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   fight = battles.NewFight(static_cast<uint32_t>(stageId), SequenceByRisk(static_cast<uint32_t>(stageId)));
   followers.clear();
   isHeld = false;
+  int guests = 0;
   for (const auto& player : room.State().players) {
     if (player.isInactive) continue;
+    if (BattleGuests::IsGuest(player)) {
+      ++guests;
+      continue;
+    }
     AddPlayer(player.actorNr, FreeAllyId(false));
     followers.insert(player.actorNr);
   }
+  // They have no records, so they fight with a copy of the first player's deck, and the referee plays for them.
+  for (; guests > 0 && std::ssize(fight->Team(true)) < kMaxAllies; --guests)
+    fight->decks.push_back(battles.DeckOf(fight->Find(1)->playerId, FreeAllyId(false)));
   AddStageNpcs();
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) {
     // A dummy has no records, so it mirrors the challenger.
