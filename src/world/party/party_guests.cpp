@@ -164,7 +164,7 @@ void PartyGuests::LeadOthers(uint64_t guestId, const Room& room) {
   if (!areAll("in_lobby")) return;
   const uint32_t state = NumberIn(room, "state");
   if (state == kBattleState) return ChangeRoom(guestId, {{"state", ""}});  // they are back
-  const bool isMatched = NumberIn(room, "auto_match") != 0;  // such parties start by themselves
+  const bool isMatched = NumberIn(room, "auto_match") != 0;                // such parties start by themselves
   if (state == 0 && areAll("playable") && (isMatched || areAll("ready")))
     ChangeRoom(guestId, {{"state", std::to_string(kReadyState)}});
 }
