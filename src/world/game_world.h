@@ -13,8 +13,9 @@
 
 namespace world {
 
-class PartyServices;
 class Battles;
+class ChatHost;
+class PartyServices;
 class WarHost;
 
 class GameWorld {
@@ -55,6 +56,7 @@ class GameWorld {
   WarHost& Wars();  // world/war/war_host.h
 
   PartyServices& Parties();  // in world/party/party_services.h
+  ChatHost& Chat();          // in world/chat/chat_host.h
 
   // The server itself, to see its calls …
   loopback::HttpHost& Server();

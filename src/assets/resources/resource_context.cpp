@@ -37,6 +37,8 @@ SpritePtr ResourceContext::RarityIcon(uint32_t rarity) const {
   return Icon("Rare_" + name);
 }
 
+SpritePtr ResourceContext::AchievementRankIcon(uint32_t rank) const { return Icon(Format("Rank_{0:00}", rank)); }
+
 SpritePtr ResourceContext::CurrencyIcon(app::Currency currency) const {
   return Icon(engine::EnumName(currency) + "Icon");
 }

@@ -31,6 +31,7 @@ class ResourceContext : public app::Singleton<ResourceContext> {
   engine::SpritePtr JobIconL(uint32_t job) const;
   engine::SpritePtr JobPointIcon(uint32_t job) const;
   engine::SpritePtr RarityIcon(uint32_t rarity) const;
+  engine::SpritePtr AchievementRankIcon(uint32_t rank) const;
   engine::SpritePtr CurrencyIcon(app::Currency currency) const;
 
  private:

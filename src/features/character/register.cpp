@@ -3,6 +3,7 @@
 #include "app/login/observation.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/character/achievement_equipment/screen/achievement_equipment_root_behaviour.h"
 #include "features/character/animas/screen/anima_scene_root.h"
 #include "features/character/decks/edit/character_deck_root_behaviour.h"
 #include "features/character/decks/portal/character_portal_root_behaviour.h"
@@ -19,6 +20,7 @@ namespace character {
 void Register() {
   app::Observation::observePower = ObservePlayerPower;
 
+  engine::Scenes::Register("achievement_equipment", [] { engine::Build<AchievementEquipmentRootBehaviour>(); });
   engine::Scenes::Register("anima", [] { engine::Build<AnimaSceneRoot>(); });
   engine::Scenes::Register("character_create", [] { engine::Build<CharacterCreateRootBehaviour>(); });
   engine::Scenes::Register("character_deck", [] { engine::Build<CharacterDeckRootBehaviour>(); });

@@ -30,4 +30,14 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   if (server->IsDeserted() && server->Model().state == gvg::eWarState::WarIsOver) server.reset();
 }
 
+void WarHost::Defeat(int playerNo) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Room().Defeat(playerNo);
+}
+
+void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Room().End(reason, winner);
+}
+
 }  // namespace world

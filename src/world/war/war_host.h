@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "features/gvg/war/rules/enums.h"
 #include "realtime/server/web_socket_host.h"
 
 namespace master {
@@ -23,6 +24,11 @@ class WarHost {
   std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
   // Takes the fixed steps that are due at this time of the world.
   void Step(int64_t milliseconds, int64_t unixNow);
+
+  // ---- of the running war
+  // A player loses a battle.
+  void Defeat(int playerNo);
+  void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
   int botCount = 6;  // of the next war
 

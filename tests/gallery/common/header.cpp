@@ -7,6 +7,8 @@
 #include "gallery/gallery.h"
 
 TEST_F(Gallery, HeaderMainMenu) {
+  world.Player().Merge(
+      "proto.StoredData { contents { list { key: 1 value { contents_id: 1 stage_id: 112001 } } } }");  // locks animas
   Open("settings");
   common::BadgePolling::Instance().SetState(common::ContentType::PresentBox, 3);
   common::BadgePolling::Instance().SetState(common::ContentType::Quest, 1);

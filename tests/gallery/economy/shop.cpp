@@ -1,6 +1,33 @@
+#include "app/clock/app_date_time.h"
+#include "engine/text/format.h"
 #include "gallery/gallery.h"
 
 namespace {
+
+void OpenGuildShop(Gallery& gallery) {
+  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
+  gallery.Open("guild_shop");
+}
+
+const gallery::WayToScene guildShop("guild_shop", OpenGuildShop);
+
+TEST_F(Gallery, ShopOfAGuild) {
+  OpenGuildShop(*this);
+  Press("Gifts/buttonTab");
+  Press("Cell0/button");
+  Press("Cell1/button");
+  Look("gift");
+  Press("purchaseButton");
+  Press("positiveButton");
+  Look("sent");
+  Press("confirmButton");
+  Press("Buffs/buttonTab");
+  Press("Cell0/button");
+  Look("buff");
+  Press("closeButton");
+  Press("Cell2/button");
+  Look("buffs");
+}
 
 TEST_F(Gallery, Shop) {
   Open("shop");
@@ -10,7 +37,7 @@ TEST_F(Gallery, Shop) {
   Look("goods");
   Press("purchaseButton");
   Look("quantity");
-  Press("PurchaseQuantityView(Clone)/closeButton");
+  Press("ShopMultiplePurchaseConfirmDialogView(Clone)/closeButton");
   Press("closeButton");
   Press("Lucky draws/buttonTab");
   Look("draws");
@@ -29,10 +56,17 @@ TEST_F(Gallery, ShopOrbs) {
 }
 
 TEST_F(Gallery, ShopPacks) {
+  const auto inDays = [this](int days) {
+    return app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()).AddDays(days));
+  };
   world.Player().Merge(
-      R"(proto.StoredData { shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }
-      shop_item { list { key: 520021 value { shop_item_id: 520021 purchase_count: 3 purchased_at: '65000000' expired_at: '7fffffff' } }
-                  list { key: 520023 value { shop_item_id: 520023 special_item_seq: 1 purchased_at: '65000000' expired_at: '7fffffff' } } } })");
+      engine::Format("proto.StoredData {{ shop_special_sale {{ list {{ key: 1 value {{ shop_special_sale_id: 1 "
+                     "expired_at: '{0}' }} }} }} "
+                     "shop_item {{ list {{ key: 520021 value {{ shop_item_id: 520021 purchase_count: 3 purchased_at: "
+                     "'{1}' expired_at: '{2}' }} }} "
+                     "list {{ key: 520023 value {{ shop_item_id: 520023 special_item_seq: 1 purchased_at: '{1}' "
+                     "expired_at: '{2}' }} }} }} }}",
+                     inDays(1), inDays(-3), inDays(27)));
   Open("shop");
   Press("Packs/buttonTab");
   Look("list");

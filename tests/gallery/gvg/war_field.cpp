@@ -1,3 +1,4 @@
+#include "engine/simulation/pointer.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
@@ -27,5 +28,22 @@ TEST_F(Gallery, WarField) {
   walk({1040, 985}, 3);
   Look("fortress");
   walk({1000, 1350}, 6);
+  engine::simulation::PressAt({1230, 800});
   Look("mill");
+
+  auto& own = gvg::WarSgl::Instance();
+  own.GetTeam().holdingMaterials = {100, 100, 100, 5, 5, 5};
+  Press("buildButtons.0/button");
+  Look("building");
+  Press("cancel");
+
+  for (int frame = 0; frame < 600; ++frame) loop.Step(1.0 / 60);
+  world.Wars().End(gvg::eWarEndReason::TimeUp, own.GetPlayer()->team);
+  player.WaitUntil([&] { return own.resultInfo.has_value(); });
+  for (int frame = 0; frame < 30; ++frame) loop.Step(1.0 / 60);
+  Look("timeUp");
+  for (int frame = 0; frame < 300; ++frame) loop.Step(1.0 / 60);
+  Look("result");
+  Press("timelineButton");
+  Look("timeline");
 }

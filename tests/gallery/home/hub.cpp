@@ -96,3 +96,14 @@ TEST_F(Gallery, HubCrowded) {
   hub.Object().FindRecursively("liveButton")->SetActive(true);
   Look();
 }
+
+TEST_F(Gallery, DirectMessages) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("buttonDirectMessage/button");
+  player.Settle();
+  Look("list");
+  Press("Cell0/tapBtn");
+  player.Settle();
+  Look("message");
+}

@@ -1,7 +1,7 @@
 #include "features/economy/offers/special_sales.h"
 
 #include "features/economy/offers/rules/special_shop_context.h"
-#include "features/economy/offers/special_sale_view.h"
+#include "features/economy/offers/special_shop_dialog_view.h"
 #include "master/master_cache.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
@@ -29,9 +29,9 @@ engine::Task<> ShowSpecialSale(uint32_t saleId, scene::SceneNavigator navigator)
   const auto item = sale ? ItemOnSale(*sale) : nullptr;
   if (!item) co_return;
   const assets::AssetPath banner(std::to_string(sale->resource_id()));
-  ui::ClosableDialog<SpecialSaleView>::Builder builder(
-      ui::ResidentView<SpecialSaleView>(),
-      [item, banner, navigator](SpecialSaleView& view) { view.Setup(item, banner, navigator); });
+  ui::ClosableDialog<SpecialShopDialogView>::Builder builder(
+      ui::ResidentView<SpecialShopDialogView>(),
+      [item, banner, navigator](SpecialShopDialogView& view) { view.Setup(item, banner, navigator); });
   co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
 }
 

@@ -3,7 +3,9 @@
 #include "audio/bgm_helper.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
+#include "features/gvg/field/states/build_state.h"
 #include "features/gvg/field/states/idle_state.h"
+#include "features/gvg/field/states/war_end_state.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "master/look_up.h"
@@ -44,24 +46,29 @@ engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << WebuSocketManager::Instance().On<EntryRefused>().Subscribe([this, left](const auto&) {
     if (left) Leave(*left);
   });
-  scene.RunOrLeave(EnterWar(args->battleFieldId));
+  scene.RunOrLeave(EnterWar(args->battleFieldId, left));
 }
 
 void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {
   const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
   isTraining = field->gvg_id() == kTrainingGvgId;
   sceneNameText->SetText(isTraining ? Term("GvGTraining/SceneName") : Term("Gvg/MenuBidding"));
-  countDownLabelText->SetText(isTraining ? Term("GvGTraining/BattleStartCountLabel")
-                                         : Term("Gvg/GvGBattleStartCountLabel"));
+  uiManager->SetCountDownLabel(isTraining ? Term("GvGTraining/BattleStartCountLabel")
+                                          : Term("Gvg/GvGBattleStartCountLabel"));
   battleFinishButtonText->SetText(isTraining ? Term("GvGTraining/WarEnd") : Term("Gvg/WarEnd"));
   if (field->fileld_bgm_id() != 0) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(field->fileld_bgm_id()));
 }
 
-engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId) {
+engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene) {
   co_await GvGState::InitAsync(battleFieldId);
+  const auto& own = WarSgl::Instance();
+  if (own.myState == eWarState::WarIsOver && !own.resultInfo) {  // joined too late to hear how it ended
+    co_await ui::Inform(Term("Gvg/WarHasEnded"));
+    if (scene) Leave(*scene);
+    co_return;
+  }
   auto& server = WebuSocketManager::Instance();
   server.Prepare();
-  const auto& own = WarSgl::Instance();
   co_await stage->LoadAsync(own.GetWar()->mapId, own.IsTurned());
   co_await stage->Objects().LoadAsync(*plates, *infoPlate);
   InitializeField();
@@ -81,29 +88,20 @@ void GvGFieldRootBehaviour::InitializeField() {
   const auto& own = WarSgl::Instance();
   PlayerController& figure = *stage->Objects().PlayerObj(own.playerNo);
   stage->FollowPlayer(figure.Object());
-  subscriptions << own.OnGenericMessage().Subscribe([this](const std::string& text) {
-    constexpr double kSeconds = 3;
-    genericMessage->SetText(text);
-    messageShownUntil = engine::FrameLoop::Current().Time().game + kSeconds;
-  });
+  uiManager->Initialize();
+  selectRespawn->Initialize(figure);
   WarManager& manager = stage->Manager();
   manager.Initialize(stage->Objects());
   auto& move = figure.Object().Add<PlayerMove>();
   move.Initialize(manager, figure);
   userInputJoyStick->Initialize(*userInput, manager, move);
-  gvgState.Add<IdleState>(*userInput, *userInputJoyStick, move);
+  gvgState.Add<IdleState>(*userInput, *userInputJoyStick, move, *actionButton, *uiManager);
+  gvgState.Add<BuildState>(*stage, *userInput, *buildMenu);
+  gvgState.Add<WarEndState>(*stage, *userInput, *uiManager, *gvgResult);
   gvgState.ChangeSubState<IdleState>();
-}
-
-void GvGFieldRootBehaviour::Update() {
-  genericMessage->Object().SetActive(engine::FrameLoop::Current().Time().game < messageShownUntil);
-  const auto& war = WarSgl::Instance().GetWar();
-  if (!war) return;
-  // Before the start it counts the waiting time too.
-  const bool isWaiting = war->state == eWarState::WaitingForStart;
-  const int seconds = std::max(0, isWaiting ? war->remainSec - war->gvgTimeLimitSec : war->remainSec);
-  countDownLabelText->Object().SetActive(isWaiting);
-  remainTimer->SetText(engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+  if (own.resultInfo) gvgState.ChangeSubState<WarEndState>();
+  subscriptions << WebuSocketManager::Instance().On<from_server::WarEnd>().Subscribe(
+      [this](const auto&) { gvgState.ChangeSubState<WarEndState>(); });
 }
 
 engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {

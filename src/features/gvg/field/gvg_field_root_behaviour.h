@@ -5,7 +5,12 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "features/gvg/field/connection_check.h"
+#include "features/gvg/field/hud/action_button.h"
+#include "features/gvg/field/hud/build_menu.h"
+#include "features/gvg/field/hud/select_respawn.h"
+#include "features/gvg/field/hud/ui_manager.h"
 #include "features/gvg/field/input/user_input_joy_stick.h"
+#include "features/gvg/field/result/gvg_result.h"
 #include "features/gvg/field/war_stage.h"
 #include "features/gvg/session/gvg_state.h"
 #include "scene/navigation/root_behaviour.h"
@@ -23,11 +28,10 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
 
  private:
   void Created() override;
-  void Update() override;
   void Destroyed() override;
 
   void ShowTexts(uint32_t battleFieldId);
-  engine::Task<> EnterWar(uint32_t battleFieldId);
+  engine::Task<> EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene);
   void InitializeField();
   engine::Task<> Return(engine::Weak<scene::Scene> scene);
   engine::Task<> Finish(engine::Weak<scene::Scene> scene);
@@ -40,8 +44,11 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::Button> backButton{this, "backButton"}, battleFinishButton{this, "battleFinishButton"};
   engine::Ref<engine::Text> battleFinishButtonText{this, "battleFinishButtonText"};
   engine::Ref<engine::Text> sceneNameText{this, "sceneNameText"};
-  engine::Ref<engine::Text> countDownLabelText{this, "countDownLabelText"}, remainTimer{this, "remainTimer"};
-  engine::Ref<engine::Text> genericMessage{this, "genericMessage"};
+  engine::Ref<UIManager> uiManager{this, "uiManager"};
+  engine::Ref<BuildMenu> buildMenu{this, "buildMenu"};
+  engine::Ref<SelectRespawn> selectRespawn{this, "selectRespawn"};
+  engine::Ref<ActionButton> actionButton{this, "actionButton"};
+  engine::Ref<GvgResult> gvgResult{this, "gvgResult"};
   engine::Ref<ConnectionCheck> connectionCheck{this, "connectionCheck"};
   engine::Ref<engine::CanvasGroup> blind{this, "blind"};
 
@@ -49,7 +56,6 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   GvGState gvgState;
   bool isTraining = false;
   bool destroySingleton = false;
-  double messageShownUntil = 0;
 };
 
 }  // namespace gvg

@@ -1,6 +1,7 @@
 #include "features/gvg/field/map_obj_builder.h"
 
 #include "engine/geometry/collider.h"
+#include "engine/scene/build.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
@@ -12,13 +13,17 @@ namespace {
 using engine::Format;
 using engine::SceneObject;
 
-// Taps find things by the names of their objects.
+// What taps hit. It stands on the ground.
+void AddBody(SceneObject& object, const glm::vec3& size) {
+  auto& collider = object.Add<engine::BoxCollider>();
+  collider.size = size;
+  collider.center = {0, size.y / 2, 0};
+}
+
 template <class T>
 T& MakeObject(std::string name, SceneObject& parent, const glm::vec3& body) {
   SceneObject& object = SceneObject::Make(std::move(name), &parent);
-  auto& collider = object.Add<engine::BoxCollider>();
-  collider.size = body;
-  collider.center = {0, body.y / 2, 0};
+  AddBody(object, body);
   return object.Add<T>();
 }
 
@@ -49,6 +54,13 @@ engine::Task<> MapObjBuilder::LoadAsync(SceneObject& labels, const InfoPlate& la
   Update();
 }
 
+SceneObject& MapObjBuilder::MakePreview(eMapObjType type, int rotate) {
+  SceneObject& preview = SceneObject::Make("preview", &Object());
+  preview.Transform().SetLocalAngles({0, static_cast<float>(rotate), 0});
+  models.BuildingVariants(type).at(0).Place(preview);
+  return preview;
+}
+
 PlayerController* MapObjBuilder::PlayerObj(int playerNo) const {
   const auto found = players.find(playerNo);
   return found == players.end() ? nullptr : found->second.Get();
@@ -62,6 +74,7 @@ void MapObjBuilder::Update() {
   SyncPlayers(*war);
   SyncFacilities(*war);
   SyncBeasts(*war);
+  SyncBattles(*war);
 }
 
 void MapObjBuilder::SyncPlayers(const War& war) {
@@ -102,6 +115,23 @@ void MapObjBuilder::SyncBeasts(const War& war) {
     hasChanged = true;
   }
   if (hasChanged) changes.OnNext({});
+}
+
+void MapObjBuilder::SyncBattles(const War& war) {
+  const auto isOwn = [](const BattlePtr& battle) {
+    return std::ranges::any_of(battle->inPlayers,
+                               [](const auto& player) { return WarSgl::Instance().IsMe(player->playerNo); });
+  };
+  RemoveStale(battles, [&](int id, const BattleIcon& icon) {
+    return Holds(war.battles, id, icon.GetBattle()) && !isOwn(icon.GetBattle());
+  });
+  for (const auto& [id, battle] : war.battles) {
+    if (battles.contains(id) || isOwn(battle)) continue;
+    auto& icon = engine::Build<BattleIcon>({.parent = &Object(), .name = Format("{0}{1}", kBattleIconPrefix, id)});
+    AddBody(icon.Object(), {30, 46, 30});
+    icon.Initialize(battle);
+    battles[id] = icon;
+  }
 }
 
 }  // namespace gvg

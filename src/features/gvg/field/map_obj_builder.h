@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/gvg/field/objects/base_object.h"
+#include "features/gvg/field/objects/battle_icon.h"
 #include "features/gvg/field/objects/beast_object.h"
 #include "features/gvg/field/objects/player_controller.h"
 
@@ -14,6 +15,8 @@ class MapObjBuilder : public engine::Component {
   engine::Task<> LoadAsync(engine::SceneObject& plates, const InfoPlate& plateTemplate);
   bool IsLoadCompleted() const { return isLoadCompleted; }
 
+  // A building that isn't in the war yet.
+  engine::SceneObject& MakePreview(eMapObjType type, int rotate);
   // Null while it has none.
   PlayerController* PlayerObj(int playerNo) const;
   // Facilities or beasts have come or gone.
@@ -24,6 +27,7 @@ class MapObjBuilder : public engine::Component {
   void SyncPlayers(const War& war);
   void SyncFacilities(const War& war);
   void SyncBeasts(const War& war);
+  void SyncBattles(const War& war);
   InfoPlate& NewPlate() const;
 
   WarModels models;
@@ -32,6 +36,7 @@ class MapObjBuilder : public engine::Component {
   std::map<int, engine::Weak<PlayerController>> players;
   std::map<int, engine::Weak<BaseObject>> facilities;
   std::map<int, engine::Weak<BeastObject>> beasts;
+  std::map<int, engine::Weak<BattleIcon>> battles;
   rx::Subject<rx::Unit> changes;
   bool isLoadCompleted = false;
 };

@@ -46,11 +46,6 @@ void WarManager::InitializeMap() {
   astar = std::make_unique<AStarPathfinding>(*own.GetWar(), own.GetPlayer()->team);
 }
 
-bool WarManager::CanReach(const glm::vec3& start, const glm::vec3& target, float threshold) const {
-  const Cell from = MapUtil::GetCellFromPosition(start), to = MapUtil::GetCellFromPosition(target);
-  return astar->GetPathCells(from, to) && SpatialAStar::Heuristic(from, to) * kCellSize < threshold;
-}
-
 void WarManager::SendPosition(const glm::vec3& target) const {
   if (MayOrder(*WarSgl::Instance().GetPlayer()))
     WebuSocketManager::Instance().Send(to_server::FieldTap{MapUtil::ToPos(target)});

@@ -15,8 +15,6 @@ class WarManager : public engine::Component {
   void Initialize(MapObjBuilder& objects);
 
   AStarPathfinding& Astar() const { return *astar; }
-  // Whether a walk from here comes nearer to `target` than `threshold`.
-  bool CanReach(const glm::vec3& start, const glm::vec3& target, float threshold) const;
 
   // These two do nothing while the player fights or waits for a penalty to end.
   void SendPosition(const glm::vec3& target) const;

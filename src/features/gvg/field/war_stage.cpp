@@ -4,6 +4,7 @@
 #include "engine/geometry/collider.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
+#include "engine/tween/ease.h"
 #include "features/gvg/war/rules/constants.h"
 
 namespace gvg {
@@ -39,12 +40,22 @@ engine::Task<> WarStage::LoadAsync(uint32_t mapId, bool turned) {
   Hide(model, turned ? "pattern2" : "pattern1");
 }
 
+void WarStage::ShowPlace(const glm::vec3& target) {
+  place = target;
+  placeShownAt = engine::FrameLoop::Current().Time().game;
+}
+
 void WarStage::LateUpdate() {
   if (!followed) return;
   const glm::vec3 sight = cameraOffset.Get() * (isTurned ? glm::vec3(-1, 1, -1) : glm::vec3(1));
-  const glm::vec3 player = followed->Transform().Position();
-  mainCamera->Object().Transform().SetPosition(player + sight);
-  mainCamera->Object().Transform().LookAt(player);
+  glm::vec3 middle = followed->Transform().Position();
+  if (place) {
+    const double seconds = engine::FrameLoop::Current().Time().game - placeShownAt;
+    const double part = engine::Easing{engine::Ease::OutCirc}(std::min(seconds, 1.0));
+    middle = glm::mix(middle, *place, static_cast<float>(part));
+  }
+  mainCamera->Object().Transform().SetPosition(middle + sight);
+  mainCamera->Object().Transform().LookAt(middle);
 }
 
 }  // namespace gvg

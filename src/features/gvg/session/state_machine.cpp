@@ -17,9 +17,4 @@ void StateMachine::LeaveSubState() {
   currentSubState = nullptr;
 }
 
-// A state may change the chain while it handles the event: the others above it are told all the same.
-void StateMachine::CallEvent(StateEvent event) {
-  for (StateMachine* state = GetActiveState(); state; state = state->parent) state->OnEvent(event);
-}
-
 }  // namespace gvg

@@ -17,8 +17,6 @@
 
 namespace gvg {
 
-enum class StateEvent { MoveStart, MoveEnd, OnTapWall };
-
 class StateMachine {
  public:
   StateMachine() = default;
@@ -66,14 +64,10 @@ class StateMachine {
     return nullptr;
   }
 
-  // Tells the entered states, from the deepest up to the root.
-  void CallEvent(StateEvent event);
-
   void OnStateEnter() {}
 
  protected:
   virtual void OnStateExit() {}
-  virtual void OnEvent(StateEvent) {}
 
   rx::CompositeDisposable disposable;
 

@@ -4,6 +4,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
+#include "assets/resources/resource_context.h"
 #include "features/common/icons/players/player_info_views.h"
 #include "master/master_util.h"
 #include "master/queries/dungeons.h"
@@ -35,6 +36,8 @@ class PlayerAchievementDialogView : public ui::InformationDialogView {
         {totalYellPoint, detail.total_yell()}};
     for (const auto& [text, number] : numbers) text->SetText(ToCommaString(static_cast<int64_t>(number)));
     arenaRankingRank->SetText(ArenaPlace(detail.arena_ranking()));
+    achievementRankIcon->SetSprite(
+        assets::ResourceContext::Instance().AchievementRankIcon(std::max(1u, detail.player().achievement_rank())));
   }
 
  private:
@@ -60,6 +63,7 @@ class PlayerAchievementDialogView : public ui::InformationDialogView {
   engine::RefList<common::JobMIconView> jobIcons{this, "jobIcons", 6};
   engine::RefList<common::ElixirSNodeView> elixirNodes{this, "elixirNodes", 3};
   engine::Ref<engine::Text> towerFloor{this, "towerFloor"}, achievementRank{this, "achievementRank"};
+  engine::Ref<engine::Image> achievementRankIcon{this, "achievementRankIcon"};
   engine::Ref<engine::Text> arenaRank{this, "arenaRank"}, arenaRankingRank{this, "arenaRankingRank"};
   engine::Ref<engine::Text> animaTotalCount{this, "animaTotalCount"}, maxDamage{this, "maxDamage"};
   engine::Ref<engine::Text> totalWinNum{this, "totalWinNum"}, maxConsecutiveVictory{this, "maxConsecutiveVictory"};

@@ -8,9 +8,11 @@
 #include "master/master_cache.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
+#include "pmisc/guild_facility.pb.h"
 #include "proto/shop.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/guild_shop.h"
 #include "world/handlers/economy/shop_packs.h"
 #include "world/routes.h"
 
@@ -39,6 +41,18 @@ bool IsOnSale(Request& request, const pmaster::ShopItem& product) {
   });
 }
 
+economy::PurchaseHistory HistoryOf(const auto& record) {
+  return {record.purchase_count(),
+          app::AppDateTime::TryParseDateTime(record.purchased_at()).value_or(engine::DateTime())};
+}
+
+economy::PurchaseHistory HistoryOf(Request& request, const pmaster::ShopItem& product) {
+  if (product.type() == proto::ShopItemType::GuildMasterShop) return HistoryOf(GuildRecord(request, product));
+  const auto& bought = request.Data().shop_item().list();
+  const auto record = bought.find(product.id());
+  return record == bought.end() ? economy::PurchaseHistory() : HistoryOf(record->second);
+}
+
 Order ReadOrder(Request& request) {
   constexpr uint32_t kMostAtOnce = 999;
   const auto& product = Existing(master::MasterCache::GetShopItemByShopItemId(request.Number("shop_item_id")));
@@ -46,11 +60,7 @@ Order ReadOrder(Request& request) {
   Require(1 <= quantity && quantity <= kMostAtOnce, "'quantity' is out of range");
   if (!IsOnSale(request, product)) RefuseInReply(net::ApiErrorCode::ExpiredTimeError);
 
-  economy::PurchaseHistory history;
-  const auto& bought = request.Data().shop_item().list();
-  if (const auto record = bought.find(product.id()); record != bought.end())
-    history = {record->second.purchase_count(),
-               app::AppDateTime::TryParseDateTime(record->second.purchased_at()).value_or(engine::DateTime())};
+  const economy::PurchaseHistory history = HistoryOf(request, product);
   return {product,
           quantity,
           {product, history, request.Now()},
@@ -88,6 +98,9 @@ proto::ShopItemReceiveList Buy(Request& request) {
   const bool isBeyondLimit = !order.limit.isUnlimited && count > order.limit.maxPurchaseCount;
   if ((isBeyondLimit && !order.IsFree()) || (order.gacha && !order.gacha->CanPurchase()))
     RefuseInReply(net::ApiErrorCode::ShopLimitError);
+  proto::ShopItemReceiveList reply;
+  reply.set_shopitemid(order.product.id());
+  if (BuyBuff(request, order.product)) return reply;
   PayFor(request, order);
 
   auto& bought = (*request.Data().mutable_shop_item()->mutable_list())[order.product.id()];
@@ -98,10 +111,15 @@ proto::ShopItemReceiveList Buy(Request& request) {
     bought.set_purchase_count(step ? step->seq_id() : count);
     bought.set_purchased_at(request.Date());
   }
+  if (order.product.type() == proto::ShopItemType::GuildMasterShop) {
+    auto& record = GuildRecord(request, order.product);
+    record.set_purchase_count(count);
+    record.set_purchased_at(request.Date());
+  }
 
-  proto::ShopItemReceiveList reply;
-  reply.set_shopitemid(order.product.id());
   reply.set_is_free(order.IsFree());
+  // Nobody is there to unpack a gift.
+  if (order.product.type() == proto::ShopItemType::GuildGift) return reply;
   Deliver(request, order, reply);
   if (order.product.bonus_mileage() != 0)
     *reply.add_bonus_receive_list() = Grant(request, proto::RewardItemCategory::Mileage, order.product.bonus_mileage());

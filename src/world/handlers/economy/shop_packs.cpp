@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "features/economy/shop/rules/boost_pack.h"
 #include "features/economy/shop/rules/daily_pack.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "master/master_cache.h"
 #include "master/queries/shops.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/shop.pb.h"
 #include "world/belongings.h"
@@ -85,6 +87,15 @@ proto::ShopSpecialItemReceiveList ReceiveStep(Request& request) {
 
 const Routes packRoutes = {{"/shop/special/receive/daily", ReceiveDaily}, {"/shop/special/receive", ReceiveStep}};
 
+// They end with the pack.
+void StartBoosts(Request& request, const pmaster::ShopItem& product, const std::string& end) {
+  for (const auto* each : economy::BoostsOf(product)) {
+    auto& boost = (*request.Data().mutable_boost()->mutable_list())[each->id()];
+    boost.set_boost_id(each->id());
+    boost.set_expired_at(end);
+  }
+}
+
 }  // namespace
 
 bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopItem& bought) {
@@ -93,6 +104,7 @@ bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopIt
   const auto end = AppDateTime::TryParseDateTime(bought.expired_at()).value_or(now);
   const uint32_t days = product.type() == PackType::SpecialDailyPack ? StepOf(product.id(), 1).param4() : kDefaultDays;
   bought.set_expired_at(AppDateTime::GetUtcHexText(std::max(now, end).AddDays(days)));
+  StartBoosts(request, product, bought.expired_at());
   if (now < end) return true;
   bought.set_purchase_count(product.type() == PackType::SpecialLoginDays ? 1 : 0);
   bought.set_special_item_seq(0);

@@ -15,6 +15,7 @@
 #include "proto/equipment.pb.h"
 #include "world/conditions.h"
 #include "world/first_play.h"
+#include "world/handlers/character/equipment_achievements.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
 
@@ -58,6 +59,7 @@ void Forge(Request& request) {
   Pay(request, app::Currency::Dodo, items::CostCoin(base, exp, {}));
   AddExp(OwnedEquipment(request, base.id()), exp);
   CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
+  NoteEquipmentGrowth(request);
   PassFirstPlayStep(request, proto::Tutorial::BlacksmithLevelup);
 }
 
@@ -74,6 +76,7 @@ void BulkForge(Request& request) {
     exp = AddExp(piece, exp);
     CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
   }
+  NoteEquipmentGrowth(request);
 }
 
 // ---- enhancement
@@ -136,6 +139,7 @@ proto::EquipmentEnhanceResponse Enhance(Request& request) {
     if (stopsWhenCertain && items::EnhancementChance(piece, false).gauge.IsFull()) break;
     reply.set_try_count(reply.try_count() + 1);
   }
+  NoteEquipmentGrowth(request);
   PassFirstPlayStep(request, proto::Tutorial::BlacksmithEnhancement);
   return reply;
 }

@@ -47,9 +47,10 @@ TEST_F(AnimaJourney, PutsAllInAndReceivesTheAreasReward) {
   EXPECT_THAT(Texts(), Not(Contains("Receive")));
 }
 
-TEST_F(AnimaJourney, LeadsToWhereTokensAreFoundAndBack) {
-  ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 211003 } } }");
-  Open("anima");
+TEST_F(AnimaJourney, TheMenuLeadsThereAndOnToWhereTokensAreFound) {
+  Open("settings");
+  Press("openButton");
+  Press("menuAnima/button");
   Press("Category2/buttonTab");
   Press("Cell2/buttons/buttonToGo");
   EXPECT_THAT(Texts(), Contains("You haven't come that far in the story yet."));

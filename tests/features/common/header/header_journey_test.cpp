@@ -25,6 +25,7 @@ struct HeaderJourney : support::JourneyTest {
 };
 
 TEST_F(HeaderJourney, ALockedEntrySaysWhatOpensItAndKeepsItsBadgeToItself) {
+  ChangePlayer("contents { list { key: 1 value { contents_id: 1 stage_id: 112001 } } }");
   Open("settings");
   BadgePolling::Instance().SetState(ContentType::Mission, 0);  // the missions are checked every few seconds
   BadgePolling::Instance().SetState(ContentType::Anima, 1);
@@ -34,7 +35,7 @@ TEST_F(HeaderJourney, ALockedEntrySaysWhatOpensItAndKeepsItsBadgeToItself) {
 
   Press("openButton");
   Press("menuAnima/button");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("Story 2-1")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("The ferryman's fare")));
   Press("positiveButton");
   scene::BackKeyEvent::Press();
   EXPECT_FALSE(Header().MainMenu().IsOpen());

@@ -1,6 +1,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "net/api/shop_api.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/shop.pb.h"
 #include "scene/args/economy_args.h"
 #include "support/journey_test.h"
@@ -211,6 +212,72 @@ TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   Press("positiveButton");
   EXPECT_EQ(Stored().item().list().at(15001).quantity(), tickets + 3);
   EXPECT_TRUE(Shows("Sold out"));
+}
+
+struct GuildShopJourney : ShopJourney {
+  void OpenGuildShop(uint32_t role) {
+    ChangePlayer("guild_info { guild_id: 1 guild_member_role: " + std::to_string(role) + " }");
+    Open("guild_shop");
+  }
+};
+
+TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
+  OpenGuildShop(proto::GuildMemberRole::Member);
+  EXPECT_FALSE(Shows("For the master"));
+  Press("Gifts/buttonTab");
+  Press("Cell0/button");
+  Press("Cell1/button");
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Your gift is on its way"));
+  EXPECT_THAT(Texts(), Contains("Tamsin"));
+  EXPECT_EQ(Stored().currency().red_orb(), 2990u);
+}
+
+TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
+  OpenGuildShop(proto::GuildMemberRole::SubMaster);
+  Press("Buffs/buttonTab");
+  Press("Cell0/button");
+  EXPECT_TRUE(Shows("1/5"));
+  RefuseNext("/shop/buff/up", net::ApiErrorCode::ShopGuildBufAlreadyLvError);
+  Press("levelUpButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  for (int level = 1; level < 3; ++level) {
+    Press("levelUpButton");
+    Press("positiveButton");
+  }
+  EXPECT_TRUE(Shows("3/5"));
+  EXPECT_TRUE(Shows("The market must grow first"));
+
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().guild_coin(), 700u);
+  Press("closeButton");
+  Press("Cell2/button");
+  EXPECT_TRUE(Shows("Sharp blades Lv.1"));
+  EXPECT_FALSE(Shows("Warm hearth Lv."));
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().guild_coin(), 550u);
+}
+
+TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
+  OpenGuildShop(proto::GuildMemberRole::Master);
+  Press("For the master/buttonTab");
+  Press("Cell0/button");
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("You bought A round for everybody."));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Sold out"));
+}
+
+TEST_F(GuildShopJourney, APlayerWithoutAGuildIsTakenBack) {
+  LogIn();
+  scene::Transition::Jump("guild_shop");
+  Settle();
+  EXPECT_NE(Scene(), "guild_shop");
 }
 
 }  // namespace

@@ -1,5 +1,8 @@
 #include "app/save_data/save_data.h"
 #include "engine/text/localization.h"
+#include "features/economy/shop/rules/daily_pack.h"
+#include "features/economy/shop/rules/guild_buff.h"
+#include "features/economy/shop/rules/limited_pack.h"
 #include "features/economy/shop/rules/shop.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/economy/shop/rules/shop_item_texts.h"
@@ -211,6 +214,54 @@ TEST_F(ShopRules, TheStateOfAnItemFollowsTheClockAndTheRecords) {
   EXPECT_EQ(item.CurrentPurchaseState(), ShopItemPurchaseState::Expired);
   buy(1, kMonday.AddDays(40));
   EXPECT_EQ(item.CurrentPurchaseState(), ShopItemPurchaseState::InPurchasing);
+}
+
+TEST_F(ShopRules, MissedDaysCountFromMidnightToMidnight) {
+  Master(support::Constant("daily_pack_forget_limit", "3"));
+  const DateTime evening(2024, 1, 15, 23, 59);
+  const uint32_t paid[] = {0, 0, 1, 2, 3, 3};
+  for (int days = 0; days < 6; ++days) EXPECT_EQ(PaidMissCount(evening, evening.Date().AddDays(days)), paid[days]);
+}
+
+TEST_F(ShopRules, ALimitedPackKnowsWhichStepsAreReached) {
+  using enum ShopLimitedPackReceiveState;
+  const struct {
+    uint32_t packType;
+    std::vector<uint32_t> goals;
+  } packs[] = {{12, {1, 2, 3}}, {13, {0, 40, 90}}, {14, {0, 40, 90}}, {17, {1, 2, 3}}};
+  std::string master =
+      "shop_mission { id: 1 condition_category_id: 8 type_value: 1 } "
+      "shop_mission { id: 2 condition_category_id: 8 type_value: 2 } "
+      "shop_mission { id: 3 condition_category_id: 8 type_value: 3 } "
+      "condition_category { id: 8 condition_type_id: 5 condition_group_id: 6 } "
+      "contents { id: 7 type: 1 open_date: '1' close_date: '7fffffff' } stage { id: 40 } stage { id: 90 } ";
+  // Two logins, stage 40, level 40, and two pieces since the purchase; the first step has been collected.
+  support::Delta player = Add("job", 1, "job_id: 1 level: 40") + Add("contents", 7, "contents_id: 7 stage_id: 40") +
+                          Add("condition_progress", 1,
+                              "condition_type_id: 5 condition_group_id: 6 progress: 12 last_update: " + At(kMonday));
+  for (const auto& pack : packs) {
+    master += Goods(pack.packType, engine::Format("type: {0}", pack.packType));
+    player =
+        player +
+        Add("shop_item", pack.packType,
+            engine::Format("shop_item_id: {0} purchase_count: 2 special_item_seq: 1 purchased_at: {1} expired_at: {1}",
+                           pack.packType, At(kMonday)));
+    for (uint32_t step = 1; step <= 3; ++step)
+      master += engine::Format("special_item_config {{ shop_item_id: {0} seq_id: {1} param1: {2} }} ", pack.packType,
+                               step, pack.goals[step - 1]);
+  }
+  for (const char* step : {"17.1", "17.2", "17.3"})
+    player = player +
+             Set("special_item_progress", engine::Format("add {{ key: '{0}' value {{ start_progress: 10 }} }} ", step));
+  Master(master);
+  Merge(player);
+
+  for (const auto& pack : packs) {
+    const ShopItem item(*master::ShopItemMaster::FindByShopItemId(pack.packType), std::make_shared<ShopUserData>(), {});
+    std::vector<ShopLimitedPackReceiveState> states;
+    for (const auto& condition : LimitedPackConditions(item)) states.push_back(condition.receiveState);
+    EXPECT_THAT(states, ElementsAre(Received, CanReceive, CannotReceive)) << pack.packType;
+  }
 }
 
 TEST_F(ShopRules, ATabHasABadgeForNewGoodsUntilThePlayerLooks) {

@@ -17,7 +17,6 @@ struct TestState : StateMachine {
   void OnStateEnter() { heard.push_back(std::string("enter ") + Name); }
   void OnStateEnter(int value) { heard.push_back(std::string("enter ") + Name + std::to_string(value)); }
   void OnStateExit() override { heard.push_back(std::string("exit ") + Name); }
-  void OnEvent(StateEvent) override { heard.push_back(std::string("event ") + Name); }
 };
 using A = TestState<'A'>;
 using B = TestState<'B'>;
@@ -32,7 +31,7 @@ struct StateMachineTest : testing::Test {
   std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 };
 
-TEST_F(StateMachineTest, LeavesTheWholeChainAndTellsItsEventsFromTheDeepest) {
+TEST_F(StateMachineTest, LeavesTheWholeChain) {
   StateMachine root;
   A& a = root.Add<A>();
   a.Add<B>();
@@ -44,8 +43,7 @@ TEST_F(StateMachineTest, LeavesTheWholeChainAndTellsItsEventsFromTheDeepest) {
   EXPECT_TRUE(a.ChangeSubState<B>(7));
   EXPECT_FALSE(a.ChangeSubState<B>());
   EXPECT_TRUE(root.IsActiveState<B>());
-  root.CallEvent(StateEvent::MoveStart);
-  EXPECT_THAT(Heard(), ElementsAre("enter A", "enter B7", "event B", "event A"));
+  EXPECT_THAT(Heard(), ElementsAre("enter A", "enter B7"));
 
   EXPECT_TRUE(a.ChangeState<C>());
   EXPECT_THAT(Heard(), ElementsAre("exit B", "exit A", "enter C"));

@@ -2,6 +2,7 @@
 
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
+#include "assets/resources/resource_context.h"
 #include "audio/se_helper.h"
 #include "features/character/details/information/information_panels.h"
 #include "features/character/details/rules/player_progress.h"
@@ -9,6 +10,7 @@
 #include "features/character/stats/combat_power_value_view.h"
 #include "features/character/stats/parameter_list_view.h"
 #include "features/character/stats/rules/observable_parameter.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
@@ -33,6 +35,10 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
       ShowCollections(stored);
       ShowGuild(stored);
     });
+    subscriptions
+        << common::BadgePolling::Instance().ObserveState(common::ContentType::Achievement).Subscribe([this](int state) {
+             achievementBadge->SetActive(state != 0);
+           });
     ConnectButtons();
   }
 
@@ -49,7 +55,9 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
   }
 
   void ShowCollections(const app::StoredContext& stored) {
-    achievementRankText->SetText(std::to_string(stored.Get<puser::Player>()->achievement_rank()));
+    const uint32_t rank = std::max(1u, stored.Get<puser::Player>()->achievement_rank());
+    achievementRankIcon->SetSprite(assets::ResourceContext::Instance().AchievementRankIcon(rank));
+    achievementRankText->SetText(std::to_string(rank));
     elixirView->SetProgress(PlayerProgress::Elixirs(stored));
     animaView->SetProgress(PlayerProgress::Animas(stored));
     titleView->SetProgress(PlayerProgress::Titles(stored));
@@ -95,6 +103,8 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
   engine::Ref<engine::Slider> experienceSlider{this, "experienceSlider"};
   engine::Ref<CombatPowerValueView> powerView{this, "powerView"};
   engine::Ref<engine::Text> basePowerText{this, "basePowerText"}, achievementRankText{this, "achievementRankText"};
+  engine::Ref<engine::Image> achievementRankIcon{this, "achievementRankIcon"};
+  engine::Ref<engine::SceneObject> achievementBadge{this, "achievementBadge"};
   engine::Ref<ParameterListView> parameterListView{this, "parameterListView"};
   engine::Ref<JobListView> jobListView{this, "jobListView"};
   engine::Ref<GuildView> guildView{this, "guildView"};

@@ -3,6 +3,8 @@
 #include "features/economy/shop/detail/shop_detail_boost_pack_view.h"
 #include "features/economy/shop/detail/shop_detail_daily_pack_view.h"
 #include "features/economy/shop/detail/shop_detail_gacha_view.h"
+#include "features/economy/shop/detail/shop_detail_guild_buff_view.h"
+#include "features/economy/shop/detail/shop_detail_guild_gift_view.h"
 #include "features/economy/shop/detail/shop_detail_limited_pack_view.h"
 #include "features/economy/shop/detail/shop_detail_normal_view.h"
 #include "ui/dialogs/open_closable.h"
@@ -33,6 +35,9 @@ constexpr struct {
     {Type::GachaLump, OpenDetailView<ShopDetailGachaView>},
     {Type::SpecialStepGacha, OpenDetailView<ShopDetailGachaView>},
     {Type::TutorialGachaSingle, OpenDetailView<ShopDetailGachaView>},
+    {Type::GuildGift, OpenDetailView<ShopDetailGuildGiftView>},
+    {Type::SpecialGuildBuff, OpenDetailView<ShopDetailGuildBuffView>},
+    {Type::GuildBuffAll, OpenDetailView<ShopDetailGuildAllBuffView>},
     {Type::SpecialDailyPack, OpenDetailView<ShopDetailDailyPackView>},
     {Type::MonthlyBoostPack, OpenDetailView<ShopDetailBoostPackView>},
     {Type::SpecialLoginDays, OpenDetailView<ShopDetailLimitedPackView>},

@@ -17,7 +17,7 @@ bool CanBuy(ShopItemPurchaseState state) {
 
 void ShopDetailBaseView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
-  subscriptions << purchaseButton->ObserveClick().Subscribe([this](auto) { purchaseAsked.OnNext({}); });
+  subscriptions << purchaseButton->ObserveClick().Subscribe([this](auto) { AskPurchase(MakePurchase()); });
 }
 
 void ShopDetailBaseView::SetShopItem(ShopItemPtr value) {
@@ -42,10 +42,11 @@ void ShopDetailBaseView::Reload() {
   const auto state = item->CurrentPurchaseState();
   // A pack that runs can be extended.
   state == ShopItemPurchaseState::InPurchasing ? price->ShowPrice(item->Payment()) : price->Show(*item);
-  purchaseButton->SetInteractable(CanBuy(state) && item->IsUnlocked());
+  buyLabel->Object().SetActive(CanBuy(state) && state != ShopItemPurchaseState::Free);
   const bool takesOrbs = item->Payment().ViewCurrencyType() == app::Currency::RedOrb;
   useOrbNotificationText->Object().SetActive(takesOrbs && state != ShopItemPurchaseState::Free);
   Show(*item);
+  purchaseButton->SetInteractable(CanBuy(state) && item->IsUnlocked() && MakePurchase());
 }
 
 void ShopDetailBaseView::ShowPurchaseButton(bool isShown) { purchaseButton->Object().SetActive(isShown); }

@@ -5,7 +5,8 @@
 #include "engine/ui/button.h"
 #include "features/common/rewards/experience/job_experience_progress_bar_view.h"
 #include "features/common/rewards/experience/job_lv_up_view.h"
-#include "features/economy/shop/shop_price_view.h"
+#include "features/economy/shop/purchase/product_purchase.h"
+#include "features/economy/shop/shop_list_item_price_view.h"
 #include "ui/dialogs/closable_dialog.h"
 
 namespace economy {
@@ -13,17 +14,21 @@ namespace economy {
 class ShopDetailBaseView : public ui::ClosableDialogView<> {
  public:
   void SetShopItem(ShopItemPtr value);
-  rx::Observable<rx::Unit> PurchaseShopItem() const { return purchaseAsked; }
+  rx::Observable<ProductPurchasePtr> PurchaseShopItem() const { return purchaseAsked; }
   // The bar fills, and a level-up is celebrated.
   engine::Task<> ShowExperience(common::JobExperienceArgs gain);
 
  protected:
   const ShopItemPtr& Item() const { return item; }
   void ShowPurchaseButton(bool isShown);
+  ShopListItemPriceView& Price() const { return *price; }
+  void AskPurchase(ProductPurchasePtr purchase) { purchaseAsked.OnNext(purchase); }
+  void Reload();
+  // What the purchase button buys; null while something has yet to be chosen.
+  virtual ProductPurchasePtr MakePurchase() const { return std::make_shared<ProductPurchaseNormal>(item); }
 
  private:
   void Created() override;
-  void Reload();
   // At first, each second, and when the player's data change.
   virtual void Show(const ShopItem& shown) = 0;
 
@@ -33,12 +38,13 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   engine::Ref<engine::Text> descriptionText{this, "descriptionText"}, termsText{this, "termsText"};
   engine::Ref<engine::Text> useOrbNotificationText{this, "useOrbNotificationText"};
   engine::Ref<engine::Button> purchaseButton{this, "purchaseButton"};
-  engine::Ref<ShopPriceView> price{this, "price", engine::Under{"purchaseButton"}};
+  engine::Ref<engine::Text> buyLabel{this, "buyLabel"};  // before a price
+  engine::Ref<ShopListItemPriceView> price{this, "price", engine::Under{"purchaseButton"}};
   engine::Ref<common::JobExperienceProgressBarView> expProgressBar{this, "expProgressBar"};
   engine::Ref<common::JobLvUpView> jobLvUpView{this, "jobLvUpView"};
 
   ShopItemPtr item;
-  rx::Subject<rx::Unit> purchaseAsked;
+  rx::Subject<ProductPurchasePtr> purchaseAsked;
 };
 
 }  // namespace economy

@@ -18,13 +18,12 @@ void ShopDetailBoostPackView::Show(const ShopItem& shown) {
   beforePurchase->SetActive(!isRunning);
   afterPurchase->SetActive(isRunning);
   if (isRunning) {
-    remainText->SetText(app::Term("Shop/DailyPackRemainDays", days));
     endText->SetText(app::Term("Shop/DailyPackRemainDate", PackEndText(*pack)));
   }
   if (std::exchange(isFilled, true)) return;
   purchaseBonuses->SetBonuses(shown.BonusList());
   purchaseBonuses->OpenDetailsOnTap();
-  effects->ForEach(BoostsOf(shown), [](engine::Text& line, const pmaster::Boost* boost) {
+  effects->ForEach(BoostsOf(shown.Master()), [](engine::Text& line, const pmaster::Boost* boost) {
     line.SetText(master::MasterUtil::GetText(boost->text_description()));
   });
 }

@@ -14,7 +14,7 @@ class ShopDetailBoostPackView : public ShopDetailBaseView {
 
   engine::Ref<engine::SceneObject> beforePurchase{this, "beforePurchase"}, afterPurchase{this, "afterPurchase"};
   engine::Ref<common::BonusIconListView> purchaseBonuses{this, "purchaseBonuses"};
-  engine::Ref<engine::Text> remainText{this, "remainText"}, endText{this, "endText"};
+  engine::Ref<engine::Text> endText{this, "endText"};
   engine::Nested<ui::RecyclePrefab<engine::Text>> effects{this, "effects"};
   bool isFilled = false;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "features/common/rewards/item_get.h"
-#include "features/economy/shop/detail/daily_pack_rewards_view.h"
+#include "features/economy/shop/detail/shop_receive_daily_pack_dialog_view.h"
 #include "features/economy/shop/received_bonuses.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "net/api/shop_api.h"
@@ -31,19 +31,19 @@ void ShopDetailDailyPackView::Show(const ShopItem& shown) {
   dailyIcon->SetBonus(bonus);
   dailyIcon->OpenDetailsOnTap();
   progress->Show(pack, false);
-  remainText->SetText(Term("Shop/DailyPackRemainDays", pack.remainDayCount));
   endText->SetText(Term("Shop/DailyPackRemainDate", pack.endDateText));
   missText->SetText(Term("Shop/MaxDaysReceiveSomeItemsLabel", pack.maxMissCount));
-  receiveButton->Object().SetActive(!pack.isReceived);
-  receivedMark->SetActive(pack.isReceived);
+  receiveButton->Object().SetActive(isRunning && !pack.isReceived);
+  receivedMark->SetActive(isRunning && pack.isReceived);
 }
 
 engine::Task<> ShopDetailDailyPackView::ReceiveReward() {
   const auto reply = co_await net::ShopApi::ReceiveDailyPackAsync(Item()->Id());
-  const auto show = [item = Item(), received = ReceivedBonuses(*reply)](DailyPackRewardsView& view) {
+  const auto show = [item = Item(), received = ReceivedBonuses(*reply)](ShopReceiveDailyPackDialogView& view) {
     view.Show(item->Name(), received, ShopDetailDailyPack(*item));
   };
-  ui::ClosableDialog<DailyPackRewardsView>::Builder builder(ui::ResidentView<DailyPackRewardsView>(), show);
+  ui::ClosableDialog<ShopReceiveDailyPackDialogView>::Builder builder(
+      ui::ResidentView<ShopReceiveDailyPackDialogView>(), show);
   co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
 
   auto extra = common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->daily_bonus_receive_list());

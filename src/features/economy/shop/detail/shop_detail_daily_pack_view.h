@@ -3,8 +3,8 @@
 #pragma once
 
 #include "features/common/rewards/bonus_icon_list_view.h"
-#include "features/economy/shop/detail/daily_pack_progress_view.h"
 #include "features/economy/shop/detail/shop_detail_base_view.h"
+#include "features/economy/shop/detail/shop_detail_daily_pack_progress_view.h"
 
 namespace economy {
 
@@ -16,9 +16,9 @@ class ShopDetailDailyPackView : public ShopDetailBaseView {
 
   engine::Ref<engine::SceneObject> beforePurchase{this, "beforePurchase"}, afterPurchase{this, "afterPurchase"};
   engine::Ref<common::BonusIconListView> purchaseBonuses{this, "purchaseBonuses"};
-  engine::Ref<engine::Text> remainText{this, "remainText"}, endText{this, "endText"}, missText{this, "missText"};
+  engine::Ref<engine::Text> endText{this, "endText"}, missText{this, "missText"};
   engine::Ref<common::BonusIconView> dailyIcon{this, "dailyIcon"};  // of one day, or of the next collection
-  engine::Ref<DailyPackProgressView> progress{this, "progress"};
+  engine::Ref<ShopDetailDailyPackProgressView> progress{this, "progress"};
   engine::Ref<engine::Button> receiveButton{this, "receiveButton"};
   engine::Ref<engine::SceneObject> receivedMark{this, "receivedMark"};
   std::optional<std::tuple<bool, bool, uint32_t, int, uint32_t>> shownState;

@@ -9,8 +9,8 @@ namespace economy {
 
 using app::Term;
 
-void LimitedPackStepView::Show(const ShopLimitedPackCondition& condition, ShopItemPurchaseState packState,
-                               std::function<void()> onReceive) {
+void ShopDetailLimitedPackListItemView::Show(const ShopLimitedPackCondition& condition, ShopItemPurchaseState packState,
+                                             std::function<void()> onReceive) {
   using enum ShopLimitedPackReceiveState;
   const bool isRunning = packState == ShopItemPurchaseState::InPurchasing;
   const bool isReceived = condition.receiveState == Received && (isRunning || packState == ShopItemPurchaseState::Lack);
@@ -39,9 +39,10 @@ void ShopDetailLimitedPackView::Show(const ShopItem& shown) {
     purchaseBonuses->SetBonuses(shown.BonusList());
     purchaseBonuses->OpenDetailsOnTap();
   }
-  steps->SetList(conditions, [this, state](LimitedPackStepView& row, const ShopLimitedPackCondition& condition) {
-    row.Show(condition, state, [this, step = condition.step] { receipts.OnNext(step); });
-  });
+  steps->SetList(conditions,
+                 [this, state](ShopDetailLimitedPackListItemView& row, const ShopLimitedPackCondition& condition) {
+                   row.Show(condition, state, [this, step = condition.step] { receipts.OnNext(step); });
+                 });
 }
 
 engine::Task<> ShopDetailLimitedPackView::ReceiveReward(const pmaster::SpecialItemConfig* step) {

@@ -9,7 +9,7 @@
 
 namespace economy {
 
-class LimitedPackStepView : public engine::Component {
+class ShopDetailLimitedPackListItemView : public engine::Component {
  public:
   void Show(const ShopLimitedPackCondition& condition, ShopItemPurchaseState packState,
             std::function<void()> onReceive);
@@ -30,7 +30,7 @@ class ShopDetailLimitedPackView : public ShopDetailBaseView {
 
   engine::Ref<common::BonusIconListView> purchaseBonuses{this, "purchaseBonuses"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
-  std::optional<ui::ScrollListController<LimitedPackStepView, ShopLimitedPackCondition>> steps;
+  std::optional<ui::ScrollListController<ShopDetailLimitedPackListItemView, ShopLimitedPackCondition>> steps;
   std::optional<std::pair<ShopItemPurchaseState, std::vector<ShopLimitedPackReceiveState>>> shownState;
   rx::Subject<const pmaster::SpecialItemConfig*> receipts;
 };

@@ -21,29 +21,33 @@ std::string RefusalText(const pcommon::Error& error, app::Currency currency) {
 
 }  // namespace
 
-uint64_t ProductPurchase::HeldQuantity() const {
+uint64_t ProductPurchaseNormal::HeldQuantity() const {
   return item->UserData()->GetCurrencyQuantity(item->Payment().Master());
 }
 
-std::string ProductPurchase::ConfirmMessage(uint32_t quantity) const {
+std::string ProductPurchaseNormal::ConfirmMessage(uint32_t quantity) const {
   return quantity > 1 ? Term("Shop/PurchaseMultiConfirm", item->Name(), quantity)
                       : Term("Shop/PurchaseConfirm", item->Name());
 }
 
-engine::Task<ProductPurchaseResult> ProductPurchase::Purchase(uint32_t quantity) const {
+engine::Task<ProductPurchaseResult> ProductPurchaseNormal::Purchase(uint32_t quantity) const {
   if (const std::string reason = item->UnavailableReason(); !reason.empty()) throw ShopPurchaseFailureError(reason);
   const auto& stored = app::StoredContext::Instance();
   const auto before = character::ToBattleClearParam(stored);
-  const app::Currency currency = CurrencyType();
 
-  const auto reply = co_await net::ShopApi::BuyAsync(item->Id(), quantity, 0, false).With(net::RequestOption::Std);
-  if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None)
-    throw ShopPurchaseFailureError(RefusalText(reply->error(), currency));
+  const auto reply =
+      co_await net::ShopApi::BuyAsync(item->Id(), quantity, ToPlayerId(), false).With(net::RequestOption::Std);
+  ThrowIfRefused(reply->error());
 
-  ProductPurchaseResult result{item, reply};
+  ProductPurchaseResult result{.item = item, .reply = reply, .toPlayerId = ToPlayerId()};
   if (item->ContainsExpBonus())
     result.jobExperience.emplace(before, character::ToBattleClearParam(stored), stored.Get<puser::Player>()->job_id());
   co_return result;
+}
+
+void ProductPurchaseNormal::ThrowIfRefused(const pcommon::Error& error) const {
+  if (net::ApiErrorCode::Get(error) != net::ApiErrorCode::None)
+    throw ShopPurchaseFailureError(RefusalText(error, CurrencyType()));
 }
 
 }  // namespace economy

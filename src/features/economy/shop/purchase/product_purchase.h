@@ -7,6 +7,9 @@
 #include "features/common/rewards/rules/job_experience.h"
 #include "features/economy/shop/rules/shop_item.h"
 
+namespace pcommon {
+class Error;
+}
 namespace proto {
 class ShopItemReceiveList;
 }
@@ -20,15 +23,16 @@ struct ShopPurchaseFailureError : engine::Error {
 
 struct ProductPurchaseResult {
   ShopItemPtr item;
-  std::shared_ptr<const proto::ShopItemReceiveList> reply;
+  std::shared_ptr<const proto::ShopItemReceiveList> reply;      // null when nothing is received
   std::optional<common::JobExperienceArgs> jobExperience = {};  // for an item that gives experience
+  uint64_t toPlayerId = 0;                                      // of a gift
 };
 
 // The ordinary purchase. Others differ in what they cost, ask and send.
-class ProductPurchase {
+class ProductPurchaseNormal {
  public:
-  explicit ProductPurchase(ShopItemPtr item) : item(std::move(item)) {}
-  virtual ~ProductPurchase() = default;
+  explicit ProductPurchaseNormal(ShopItemPtr item) : item(std::move(item)) {}
+  virtual ~ProductPurchaseNormal() = default;
 
   const ShopItemPtr& Item() const { return item; }
   virtual app::Currency CurrencyType() const { return item->Payment().ViewCurrencyType(); }
@@ -38,9 +42,14 @@ class ProductPurchase {
   // Throws ShopPurchaseFailureError.
   virtual engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const;
 
+ protected:
+  void ThrowIfRefused(const pcommon::Error& error) const;
+
  private:
+  virtual uint64_t ToPlayerId() const { return 0; }
+
   ShopItemPtr item;
 };
-using ProductPurchasePtr = std::shared_ptr<const ProductPurchase>;
+using ProductPurchasePtr = std::shared_ptr<const ProductPurchaseNormal>;
 
 }  // namespace economy

@@ -1,7 +1,8 @@
 #include "features/economy/shop/purchase/purchase_questions.h"
 
-#include "features/economy/shop/purchase/orb_consumption_view.h"
-#include "features/economy/shop/purchase/purchase_quantity_view.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/economy/shop/purchase/shop_confirm_payment_orb_consumption_view.h"
+#include "features/economy/shop/purchase/shop_multiple_purchase_confirm_dialog_view.h"
 #include "master/master_util.h"
 #include "master/queries/shops.h"
 #include "pmaster/item.pb.h"
@@ -58,7 +59,9 @@ engine::Task<> TellShortage(ProductPurchasePtr purchase, scene::SceneNavigator n
     shelf = std::make_shared<scene::ShopSceneParameter>();
     shelf->viewSubCategory = shortage.shelf;
   }
-  navigator.JumpScene(shortage.scene, shelf);
+  // Friends, for one, have no screen yet.
+  common::ContentTransition::IsBuilt(shortage.scene) ? navigator.JumpScene(shortage.scene, shelf)
+                                                     : common::ContentTransition::JumpTo(shortage.scene);
 }
 
 engine::Task<bool> ConfirmOrbConsumption(uint32_t price) {
@@ -73,8 +76,9 @@ void UseOrbConsumptionEverywhere() {
 }
 
 engine::Task<uint32_t> AskPurchaseQuantity(ShopItemPtr item, uint32_t most) {
-  ui::ClosableDialog<PurchaseQuantityView>::Builder builder(
-      ui::ResidentView<PurchaseQuantityView>(), [item, most](PurchaseQuantityView& view) { view.Setup(*item, most); });
+  ui::ClosableDialog<ShopMultiplePurchaseConfirmDialogView>::Builder builder(
+      ui::ResidentView<ShopMultiplePurchaseConfirmDialogView>(),
+      [item, most](ShopMultiplePurchaseConfirmDialogView& view) { view.Setup(*item, most); });
   return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
 }
 

@@ -33,7 +33,7 @@ Task<uint32_t> ChooseQuantity(ProductPurchasePtr purchase, uint64_t held) {
   return most < 2 ? engine::Finished(1u) : AskPurchaseQuantity(item, most);
 }
 
-bool NeedsBlueOrbs(const ProductPurchase& purchase) {
+bool NeedsBlueOrbs(const ProductPurchaseNormal& purchase) {
   return purchase.CurrencyType() == Currency::RedOrb &&
          app::StoredContext::Instance().Get<proto::Currency>()->red_orb() < purchase.Price();
 }
@@ -51,6 +51,16 @@ Task<uint32_t> AskAboutPrice(ProductPurchasePtr purchase, scene::SceneNavigator 
   co_return quantity;
 }
 
+// Also after a refusal, which often means that another member was faster.
+Task<> RefreshGuild(ProductPurchasePtr purchase) {
+  using Type = proto::ShopItemType;
+  const auto userData = purchase->Item()->UserData();
+  const auto type = purchase->Item()->ItemType();
+  const bool isGuilds = type == Type::SpecialGuildBuff || type == Type::GuildBuffAll || type == Type::GuildMasterShop;
+  if (isGuilds) co_await userData->UpdateGuildShopItemList();
+  if (purchase->CurrencyType() == Currency::GuildSandStar) co_await userData->UpdateGuildDetail();
+}
+
 }  // namespace
 
 Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purchase, scene::SceneNavigator navigator) {
@@ -63,15 +73,17 @@ Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purcha
     co_return std::nullopt;
   }
 
+  std::optional<ProductPurchaseResult> result;
   std::string refusal;
   try {
     const auto lock = app::LockInput();
-    co_return co_await purchase->Purchase(quantity);
+    result = co_await purchase->Purchase(quantity);
   } catch (const ShopPurchaseFailureError& failure) {
     refusal = failure.what();
   }
-  co_await ui::Inform(refusal);
-  co_return std::nullopt;
+  co_await RefreshGuild(purchase);
+  if (!result) co_await ui::Inform(refusal);
+  co_return result;
 }
 
 }  // namespace economy

@@ -3,18 +3,18 @@
 #include <algorithm>
 
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "features/economy/shop/rules/shop_item.h"
 #include "master/queries/boosts.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/passive_skill.pb.h"
+#include "pmaster/shop.pb.h"
 #include "proto/enum_item.pb.h"
 
 namespace economy {
 
-master::List<pmaster::Boost> BoostsOf(const ShopItem& pack) {
+master::List<pmaster::Boost> BoostsOf(const pmaster::ShopItem& pack) {
   master::List<pmaster::Boost> boosts;
-  if (pack.Master().bonus_reward_group_id() == 0) return boosts;
-  for (const auto& bonus : common::BonusFactory::CreateListByGroupID(pack.Master().bonus_reward_group_id())) {
+  if (pack.bonus_reward_group_id() == 0) return boosts;
+  for (const auto& bonus : common::BonusFactory::CreateListByGroupID(pack.bonus_reward_group_id())) {
     if (!bonus.item || bonus.item->type() != proto::ItemCategory::BoostGroup) continue;
     const auto rows = master::BoostGroupMaster::FindAllById(bonus.item->sub_category());
     const auto lead = std::ranges::find(rows, 1u, &pmaster::BoostGroup::seq);

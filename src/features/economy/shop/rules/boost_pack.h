@@ -6,12 +6,11 @@
 
 namespace pmaster {
 class Boost;
-}
+class ShopItem;
+}  // namespace pmaster
 
 namespace economy {
 
-class ShopItem;
-
-master::List<pmaster::Boost> BoostsOf(const ShopItem& pack);
+master::List<pmaster::Boost> BoostsOf(const pmaster::ShopItem& pack);
 
 }  // namespace economy

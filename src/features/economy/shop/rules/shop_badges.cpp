@@ -6,7 +6,9 @@
 #include "app/stored_data/player_queries.h"
 #include "features/economy/shop/rules/daily_pack.h"
 #include "features/economy/shop/rules/limited_pack.h"
+#include "master/look_up.h"
 #include "master/queries/shops.h"
+#include "proto/user_data.pb.h"
 
 namespace economy {
 namespace {
@@ -24,9 +26,28 @@ bool CanAnyReceive(const ShopItem& item) {
                                                    &ShopLimitedPackCondition::receiveState) > 0;
 }
 
-bool HasAnyBadge() {
-  const Shop shop(master::ShopMaster::FindAllByType(proto::ShopType::NormalShop), std::make_shared<ShopUserData>());
+// The master's own tab is nobody else's business, and boosts for the contest against monsters never call for attention.
+bool IsShowShopBadge(const pmaster::Shop& shop) {
+  using Category = proto::ShopSubCategory;
+  if (shop.sub_category() != Category::Master) return shop.sub_category() != Category::Gve;
+  const auto guild = app::StoredContext::Instance().Get<proto::GuildInfo>();
+  return guild->guild_member_role() == proto::GuildMemberRole::Master;
+}
+
+bool HasAnyBadge(proto::ShopType::Enum type) {
+  const auto rows = master::Where(master::ShopMaster::FindAllByType(type), IsShowShopBadge);
+  const Shop shop(rows, std::make_shared<ShopUserData>());
   return std::ranges::any_of(shop.ShopLists(), [](const ShopList& tab) { return HasBadge(tab); });
+}
+
+rx::Observable<bool> ObserveAnyBadge(proto::ShopType::Enum type, const rx::Observable<engine::DateTime>& clock) {
+  const auto minutes = clock.Select([](engine::DateTime now) { return now.Minute(); }).DistinctUntilChanged();
+  const auto purchases = app::StoredContext::Instance().ObserveStoredData<proto::StoredShopItem>();
+  return minutes.AsUnit()
+      .Merge(purchases.AsUnit())
+      .Merge(ShopCheckDateTimes::ObserveChanged())
+      .Select([type](auto) { return HasAnyBadge(type); })
+      .DistinctUntilChanged();
 }
 
 }  // namespace
@@ -54,13 +75,11 @@ bool HasBadge(const ShopList& tab) {
 }
 
 rx::Observable<bool> ShopUtil::ShopBadgeObservable(const rx::Observable<engine::DateTime>& clock) {
-  const auto minutes = clock.Select([](engine::DateTime now) { return now.Minute(); }).DistinctUntilChanged();
-  const auto purchases = app::StoredContext::Instance().ObserveStoredData<proto::StoredShopItem>();
-  return minutes.AsUnit()
-      .Merge(purchases.AsUnit())
-      .Merge(ShopCheckDateTimes::ObserveChanged())
-      .Select([](auto) { return HasAnyBadge(); })
-      .DistinctUntilChanged();
+  return ObserveAnyBadge(proto::ShopType::NormalShop, clock);
+}
+
+rx::Observable<bool> ShopUtil::GuildShopBadgeObservable(const rx::Observable<engine::DateTime>& clock) {
+  return ObserveAnyBadge(proto::ShopType::GuildShop, clock);
 }
 
 }  // namespace economy

@@ -20,6 +20,8 @@ bool HasBadge(const ShopList& tab);
 struct ShopUtil {
   // For the main menu: now, then each change. `clock` is the server's time.
   static rx::Observable<bool> ShopBadgeObservable(const rx::Observable<engine::DateTime>& clock);
+  // The same for the guild's screen and its shop.
+  static rx::Observable<bool> GuildShopBadgeObservable(const rx::Observable<engine::DateTime>& clock);
 };
 
 }  // namespace economy

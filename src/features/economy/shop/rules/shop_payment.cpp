@@ -3,6 +3,7 @@
 #include "app/stored_data/owned_quantity.h"
 #include "app/text/number_text.h"
 #include "engine/errors.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/shops.h"
 #include "pmaster/shop.pb.h"
@@ -13,11 +14,10 @@ namespace economy {
 
 const pmaster::ShopPayment& ShopPayment::Choose(uint32_t shopItemId,
                                                 const std::function<uint64_t(const pmaster::ShopPayment&)>& held) {
-  const auto rows = master::ShopPaymentMaster::FindAllById(shopItemId);
-  master::List<pmaster::ShopPayment> byPriority(rows.begin(), rows.end());
+  const auto byPriority =
+      master::SortedBy<&pmaster::ShopPayment::priority>(master::ShopPaymentMaster::FindAllById(shopItemId));
   if (byPriority.empty())
     throw engine::ArgumentError("The shop item " + std::to_string(shopItemId) + " has no price.", "shopItemId");
-  std::ranges::stable_sort(byPriority, {}, &pmaster::ShopPayment::priority);
   const auto affordable = std::ranges::find_if(byPriority, [&](const auto* row) { return held(*row) >= row->price(); });
   return affordable == byPriority.end() ? *byPriority.back() : **affordable;
 }

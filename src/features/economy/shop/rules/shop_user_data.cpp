@@ -48,8 +48,12 @@ const pmisc::GuildShopItem* ShopUserData::FindGuildShopItem(uint32_t shopItemId)
 ShopUserData::GuildMembers ShopUserData::OtherGuildMembers() const {
   if (!detail) return {};
   GuildMembers members(detail->members().begin(), detail->members().end());
-  const uint64_t self = app::StoredContext::Instance().Get<puser::Player>()->id();
-  std::erase_if(members, [self](const auto& member) { return member.player_summary().player_id() == self; });
+  const auto& stored = app::StoredContext::Instance();
+  std::erase_if(members, [&](const auto& member) {
+    const uint64_t id = member.player_summary().player_id();
+    return id == stored.Get<puser::Player>()->id() ||
+           std::ranges::any_of(stored.playerList, [id](const auto& own) { return own->id() == id; });
+  });
   return members;
 }
 

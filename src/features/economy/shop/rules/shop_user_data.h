@@ -34,7 +34,7 @@ class ShopUserData {
 
   const pmisc::GuildShopItem* FindGuildShopItem(uint32_t shopItemId) const;
   const pmisc::Guild* Guild() const { return detail ? &detail->guild() : nullptr; }
-  GuildMembers OtherGuildMembers() const;  // without the player
+  GuildMembers OtherGuildMembers() const;  // without the account's own players
   bool IsGuildMaster() const { return info.role() == proto::GuildMemberRole::Master; }
   bool IsGuildSubMaster() const { return info.role() == proto::GuildMemberRole::SubMaster; }
   bool IsReachedGuildLevel(uint32_t level) const { return detail && detail->lv() >= level; }

@@ -4,7 +4,7 @@
 
 #include "engine/ui/button.h"
 #include "features/common/unlocks/lock_view.h"
-#include "features/economy/shop/shop_price_view.h"
+#include "features/economy/shop/shop_list_item_price_view.h"
 #include "ui/buttons/badge_view.h"
 
 namespace economy {
@@ -20,7 +20,7 @@ class ShopListItemView : public engine::Component {
   engine::Ref<engine::SceneObject> effectObj{this, "effectObj"};
   engine::Ref<engine::Text> labelText{this, "labelText"}, nameText{this, "nameText"};
   engine::Ref<engine::Text> descriptionText{this, "descriptionText"}, termsText{this, "termsText"};
-  engine::Ref<ShopPriceView> price{this, "price"};
+  engine::Ref<ShopListItemPriceView> price{this, "price"};
   engine::Ref<ui::BadgeView> badge{this, "badge"};
   engine::Ref<common::LockView> lockView{this, "lockView"};
   ShopItemPtr item;

@@ -9,6 +9,7 @@
 #include "features/common/rewards/item_get.h"
 #include "features/economy/offers/special_sales.h"
 #include "features/economy/shop/detail/shop_detail.h"
+#include "features/economy/shop/detail/shop_guild_gift_send_finish_dialog_view.h"
 #include "features/economy/shop/received_bonuses.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "features/economy/shop/rules/shop_badges.h"
@@ -99,9 +100,8 @@ void ShopView::AddTab(const ShopList& list) {
 }
 
 void ShopView::ShowTabState(const Tab& tab) {
-  tab.node->isShowBadge = HasBadge(*tab.list);
-  if (tab.list->SubCategory() != Category::SpecialSale) return;
-  const std::string time = RemainingSaleTime(*tab.list);
+  const std::string time = tab.list->SubCategory() == Category::SpecialSale ? RemainingSaleTime(*tab.list) : "";
+  tab.node->isShowBadge = HasBadge(*tab.list) || !time.empty();
   tab.node->tabName = tab.list->SubCategoryName() + (time.empty() ? "" : "\n" + time);
 }
 
@@ -183,17 +183,17 @@ void ShopView::Tap(const ShopItemPtr& item, bool fromBanner) {
   if (logger) logger->ItemTap(item->Id(), fromBanner);
   // A free draw needs no detail.
   if (item->Gacha() && item->FreePurchaseStock().canPurchase)
-    return purchases.OnNext(std::make_shared<ProductPurchase>(item));
+    return purchases.OnNext(std::make_shared<ProductPurchaseNormal>(item));
   ShowDetail(item);
 }
 
 void ShopView::ShowDetail(const ShopItemPtr& item) {
   if (item->ItemType() == proto::ShopItemType::SpecialSale)
     return Run(ShowSpecialSale(GetSpecialSaleId(item->Id()), *navigator));
-  detailDialog = OpenShopDetail(item, [this, item](ShopDetailBaseView& view) {
+  detailDialog = OpenShopDetail(item, [this](ShopDetailBaseView& view) {
     detail = view;
     view.Subscriptions() << view.PurchaseShopItem().Subscribe(
-        [this, item](auto) { purchases.OnNext(std::make_shared<ProductPurchase>(item)); });
+        [this](const ProductPurchasePtr& purchase) { purchases.OnNext(purchase); });
   });
 }
 
@@ -203,13 +203,20 @@ engine::Task<> ShopView::Purchase(ProductPurchasePtr purchase) {
 }
 
 engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
+  using Type = proto::ShopItemType;
   if (result.jobExperience && detail) co_return co_await detail->ShowExperience(*result.jobExperience);
-  // The detail of a pack goes on to what it pays.
-  if (!IsTimedPack(result.item->Master().type())) detailDialog.Clear();
-  if (!result.item->Gacha()) co_return co_await ui::Inform(Term("Shop/PurchaseSuccess", result.item->Name()));
-
-  auto bonuses = ReceivedBonuses(*result.reply);
-  if (!bonuses.empty()) co_await common::ItemGet::Open(std::move(bonuses));
+  const auto type = result.item->ItemType();
+  // These go on to show what they give, or the next level.
+  if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
+  if (!IsTimedPack(type)) detailDialog.Clear();
+  if (result.toPlayerId != 0) {
+    giftDialog = ui::OpenClosable<ShopGuildGiftSendFinishDialogView>(
+        [result](auto& view) { view.Show(*result.item, result.toPlayerId); });
+  } else if (!result.item->Gacha()) {
+    co_await ui::Inform(Term("Shop/PurchaseSuccess", result.item->Name()));
+  } else if (auto drawn = ReceivedBonuses(*result.reply); !drawn.empty()) {
+    co_await common::ItemGet::Open(std::move(drawn));
+  }
 }
 
 }  // namespace economy

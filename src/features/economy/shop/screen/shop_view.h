@@ -62,7 +62,7 @@ class ShopView : public engine::Component {
   std::optional<size_t> selected;
   std::optional<ui::ScrollListController<ShopListItemView, ShopItemPtr>> rows;
   engine::Weak<ShopDetailBaseView> detail;
-  rx::SerialDisposable detailDialog;
+  rx::SerialDisposable detailDialog, giftDialog;
   rx::Subject<ProductPurchasePtr> purchases;  // dropped while one runs
 };
 

@@ -19,7 +19,6 @@ AchievementRankDefinition Define(const pmaster::AchievementRank& row) {
       row.reward_group_id() == 0 ? nullptr : common::RewardRepositoryByMaster::FindGroupById(row.reward_group_id());
   return {.rankIndex = row.id(),
           .name = app::Term("Achievement/Label_RankIndexFormat", row.id()),
-          .icon = engine::Format("Rank_{0:00}", row.id()),
           .passiveSkillIds = {row.passive_skill_id_1(), row.passive_skill_id_2(), row.passive_skill_id_3(),
                               row.passive_skill_id_4(), row.passive_skill_id_5(), row.passive_skill_id_6(),
                               row.passive_skill_id_7()},

@@ -26,7 +26,6 @@ struct AchievementRankDefinition {
 
   uint32_t rankIndex = 0;
   std::string name;
-  std::string icon;  // in the common resources
   std::array<uint32_t, 7> passiveSkillIds{};
   common::RewardGroupDefinition dailyBonus;
   uint64_t requiredExpOfSelf = 0;   // which the rank spans

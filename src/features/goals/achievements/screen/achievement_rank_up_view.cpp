@@ -9,8 +9,8 @@ namespace goals {
 engine::Task<> AchievementRankUpView::Play(AchievementRankDefinition previous, AchievementRankDefinition current,
                                            items::PowerChange power) {
   const auto& resources = assets::ResourceContext::Instance();
-  previousIcon->SetSprite(resources.Icon(previous.icon));
-  currentIcon->SetSprite(resources.Icon(current.icon));
+  previousIcon->SetSprite(resources.AchievementRankIcon(previous.rankIndex));
+  currentIcon->SetSprite(resources.AchievementRankIcon(current.rankIndex));
   previousRank->SetText(previous.name);
   currentRank->SetText(current.name);
   battleEfficiencyView->SetDifference(character::Subtract(current.Buff(), previous.Buff()));

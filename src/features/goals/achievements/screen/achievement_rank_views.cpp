@@ -10,7 +10,7 @@ namespace goals {
 
 void AchievementRankStatusView::Show(const AchievementRankDefinition& rank, uint64_t totalExp) {
   const AchievementRankProgress progress = rank.Progress(totalExp);
-  rankIcon->SetSprite(assets::ResourceContext::Instance().Icon(rank.icon));
+  rankIcon->SetSprite(assets::ResourceContext::Instance().AchievementRankIcon(rank.rankIndex));
   rankName->SetText(rank.name);
   exp->SetText(app::Term("Achievement/RankExp", progress.currentExp, progress.requirementExp));
   percentage->SetText(app::Term("Achievement/Percentage", progress.Percentage()));
@@ -23,7 +23,7 @@ void AchievementRankStatusView::ShowDailyBonus(bool canGain) {
 }
 
 void AchievementRankListElement::SetRank(const AchievementRankDefinition& rank, bool isCurrent) {
-  icon->SetSprite(assets::ResourceContext::Instance().Icon(rank.icon));
+  icon->SetSprite(assets::ResourceContext::Instance().AchievementRankIcon(rank.rankIndex));
   rankName->SetText(rank.name);
   const auto granted = rank.Buff();
   buff->SetSnapshot(granted);

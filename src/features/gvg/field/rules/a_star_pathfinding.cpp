@@ -42,6 +42,10 @@ std::optional<std::vector<Cell>> AStarPathfinding::GetPathCells(Cell start, Cell
   return turns;
 }
 
+bool AStarPathfinding::CanReach(Cell start, Cell target, float threshold) {
+  return SpatialAStar::Heuristic(start, target) * kCellSize < threshold && GetPathCells(start, target);
+}
+
 std::optional<Cell> AStarPathfinding::FindOpenCellNear(Cell cell) const {
   std::optional<Cell> nearest;
   const auto distance = [cell](Cell other) { return SpatialAStar::Heuristic(cell, other); };

@@ -19,6 +19,8 @@ class AStarPathfinding {
 
   // The cells between start and end at which a walker must turn; none if there is no way.
   std::optional<std::vector<Cell>> GetPathCells(Cell start, Cell end);
+  // Whether there is a way to a place nearer than `threshold`, in position units.
+  bool CanReach(Cell start, Cell target, float threshold);
   // For a tap on a wall: the open cell beside it whose centre is nearest.
   std::optional<Cell> FindOpenCellNear(Cell cell) const;
   // Whether a wall lies on the straight line.

@@ -22,15 +22,21 @@ bool IsSolid(const War& war, int cellId) {
 
 }  // namespace
 
+std::vector<ViewCircle> ViewCircles(const War& war, eTeam team) {
+  std::vector<ViewCircle> circles;
+  for (const auto& player : war.players) {
+    if (player && player->team == team) circles.push_back({player->nowPos, player->CurrentViewLength()});
+  }
+  for (const auto& [_, facility] : war.facilities) {
+    if (facility->occupiedTeam == team)
+      circles.push_back({GetPosFromCellId(facility->cellId), facility->GetSearchLength()});
+  }
+  return circles;
+}
+
 bool IsSeenBy(const War& war, eTeam team, Pos pos) {
-  const auto sees = [&](const auto& player) {
-    return player && player->team == team && PosUtil::Distance(player->nowPos, pos) < player->CurrentViewLength();
-  };
-  if (std::ranges::any_of(war.players, sees)) return true;
-  return std::ranges::any_of(war.facilities, [&](const auto& entry) {
-    const Facility& facility = *entry.second;
-    return facility.occupiedTeam == team &&
-           PosUtil::Distance(GetPosFromCellId(facility.cellId), pos) < facility.GetSearchLength();
+  return std::ranges::any_of(ViewCircles(war, team), [pos](const ViewCircle& view) {
+    return PosUtil::Distance(view.centre, pos) < view.length;
   });
 }
 

@@ -6,7 +6,14 @@
 
 namespace gvg {
 
-// From one of the side's players or buildings.
+// What one of the side's players or buildings sees.
+struct ViewCircle {
+  Pos centre;
+  int length;
+
+  bool operator==(const ViewCircle&) const = default;
+};
+std::vector<ViewCircle> ViewCircles(const War& war, eTeam team);
 bool IsSeenBy(const War& war, eTeam team, Pos pos);
 
 struct EnemySearch {

@@ -1,6 +1,8 @@
 #include "features/home/hub/rules/main_menu_badges_updater.h"
 
+#include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
+#include "features/character/achievement_equipment/rules/equipment_achievements.h"
 #include "features/character/animas/rules/anima.h"
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/growth/rules/elixir.h"
@@ -10,6 +12,7 @@
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
 #include "features/economy/passes/rules/advertising_portal.h"
+#include "features/economy/passes/rules/vip.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
@@ -88,6 +91,14 @@ States Animas() {
 
 States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+States EquipmentAchievements() {
+  const auto& stored = app::StoredContext::Instance();
+  const auto concerns = [](const app::StoredContext::Delta& delta) {
+    return !delta || delta->has_achievement_equipment() || delta->has_achievement_equipment_receive() ||
+           delta->has_achievement_equipment_stamp();
+  };
+  return OneIf(stored.ObserveStoredDataDelta().StartWith(nullptr).Where(concerns).Select(
+      [&stored](const auto&) { return character::HasEquipmentAchievementBadge(stored, app::AppDateTime::Now()); }));
 }
 
 struct BadgeSource {
@@ -98,6 +109,7 @@ struct BadgeSource {
 // Missions, friends, the guild and the season pass have no row: the hub and their screens learn their states.
 const BadgeSource kBadgeSources[] = {
     {ContentType::Achievement, Achievements},
+    {ContentType::AchievementEquipment, EquipmentAchievements},
     {ContentType::Anima, Animas},
     {ContentType::Bag, BoxesInBag},
     {ContentType::Quest, [] { return OneIf(dungeons::DungeonBadge::ObserveBadge()); }},
@@ -106,6 +118,8 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
     {ContentType::AdvertisingPortal, UnseenVideos},
+    {ContentType::Vip,
+     [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,

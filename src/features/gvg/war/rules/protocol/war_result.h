@@ -4,7 +4,6 @@
 
 #include <map>
 
-#include "features/gvg/war/rules/guild_info.h"
 #include "features/gvg/war/rules/protocol/server_frames.h"
 
 namespace gvg {
@@ -17,7 +16,6 @@ struct WarResult {
     eTeam team{};
     uint64_t playerId = 0;
     std::string name;
-    GuildSymbol symbol;
     int32_t points = 0;
     int64_t lastUpdate = 0;
   };
