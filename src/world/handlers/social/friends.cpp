@@ -154,7 +154,7 @@ Reply ListRelations(Request& request, Test test) {
   return reply;
 }
 
-proto::FriendList ListFriends(Request& request) {
+proto::FriendList ListOwnFriends(Request& request) {
   return ListRelations<proto::FriendList>(request, [](const auto& other) { return other.is_friend() != 0; });
 }
 
@@ -208,7 +208,7 @@ proto::FriendArrangeInsulateResponse ArrangeFriends(Request& request) {
   return {};
 }
 
-const Routes friendRoutes = {{"/friend/list", ListFriends},
+const Routes friendRoutes = {{"/friend/list", ListOwnFriends},
                              {"/friend/approval/list", ListApprovals},
                              {"/friend/request/list", ListRequests},
                              {"/player/recommend/list", RecommendPlayers},

@@ -8,6 +8,7 @@
 #include "features/economy/passes/rules/vip.h"
 #include "features/economy/shop/detail/shop_detail.h"
 #include "features/economy/shop/purchase/shop_purchase.h"
+#include "features/economy/shop/shop_list_item_price_view.h"
 #include "master/master_cache.h"
 #include "master/queries/missions.h"
 #include "net/api/bonus_api.h"
@@ -130,7 +131,7 @@ void VipBonusView::OpenDialogShopItemDetail(const ShopItemPtr& item) {
 }
 
 engine::Task<> VipBonusView::Purchase(ShopItemPtr item) {
-  const auto result = co_await RunPurchase(std::make_shared<ProductPurchase>(item), *navigator);
+  const auto result = co_await RunPurchase(std::make_shared<ProductPurchaseNormal>(item), *navigator);
   if (!result) co_return;
   detail.Clear();
   co_await ui::Inform(app::Term("Shop/PurchaseSuccess", item->Name()));

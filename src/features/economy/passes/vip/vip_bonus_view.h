@@ -17,7 +17,7 @@ class Text;
 
 namespace economy {
 
-class ShopPriceView;
+class ShopListItemPriceView;
 struct VipPrivilege;
 
 class VipBonusListNodeView : public engine::Component {
@@ -43,7 +43,7 @@ class VipShopItemView : public engine::Component {
  private:
   engine::Ref<common::BonusIconListView> icons;
   engine::Ref<engine::Button> buttonPurchase;
-  engine::Ref<ShopPriceView> price;
+  engine::Ref<ShopListItemPriceView> price;
   engine::Ref<engine::SceneObject> rootEmptyItem;
 };
 

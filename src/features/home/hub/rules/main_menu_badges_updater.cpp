@@ -91,6 +91,8 @@ States Animas() {
 
 States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+}
+
 States EquipmentAchievements() {
   const auto& stored = app::StoredContext::Instance();
   const auto concerns = [](const app::StoredContext::Delta& delta) {
