@@ -6,6 +6,7 @@
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/notices/party_bonus_view.h"
 #include "features/battle/sequence/rules/random_creator.h"
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
@@ -13,6 +14,7 @@
 #include "features/social/lobby/rules/party_chat_repository.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
+#include "features/social/party_menu/rules/party_members.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
@@ -124,6 +126,11 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
   if (isScripted) fixedOption.SetAutoMode(AutoMode::Manual);
   uiView.BattleFailureView().SetActiveRetire(!isScripted);
   if (!setup.tutorialEvent->isTutorial) uiView.ShowDeviceStatus();
+
+  if (BattleParty::IsInRoom()) {
+    const int members = social::party::GrpcManager::Instance().Party().PlayerCount();
+    uiView.PartyBonusView().ChangeBonus(members, social::PartyBonusData::GetPercentOf(members));
+  }
 
   subscriptions << supplier.ObserveCharacterAdd().Subscribe([this](const auto& added) { BindCharacter(*added); });
   subscriptions << components.cameraBrain.ObserveActivated().Subscribe(

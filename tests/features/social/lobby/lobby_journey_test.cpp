@@ -34,7 +34,7 @@ class LobbyJourney : public support::JourneyTest {
   void GoToLobby() {
     world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
     Open("dungeon_top");
-    Await(Mira().ConnectAndCreateRoomAsync());
+    Await(Mira().ConnectAndCreateRoomAsync(party::RoomProperty::With(LumoParty::RoomVisibility::Private)));
     Await(Mira().InviteAsync({kJuno}));
     WaitUntil([] { return Mira().PlayerCount() == 2; });
     scene::Transition::Jump("field_lobby");
@@ -57,15 +57,15 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   Press("selectButton");
   WaitForText("First blow");
 
-  world.Battles().ForceWin();
   WaitUntil([] {
     const auto juno = Mira().CurrentRoom()->FindPlayer(kJuno);
     return juno->Property().IsReady() && juno->Property().StageId() == Mira().CurrentRoom()->Property().StageId();
   });
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
-  WaitUntil([this] { return world.Battles().LastFight(); });
+  WaitForText("+10%");  // for a party of two
   EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 3u) << "Mira, Juno, and the stage's own helper";
+  world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
   // The next battle has a realtime room of its own.

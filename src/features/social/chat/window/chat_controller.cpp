@@ -12,7 +12,6 @@
 #include "features/social/party/grpc_manager.h"
 #include "net/realtime/realtime_context.h"
 #include "scene/navigation/scene_helper.h"
-#include "ui/messages/not_built.h"
 
 namespace social {
 
@@ -69,7 +68,7 @@ void ChatController::OnChannelSelect(ChatCategory category) {
     case ChatCategory::Guild:
       if (app::IsInGuild(app::StoredContext::Instance()) && !scene::SceneHelper::IsInBattle() &&
           !scene::SceneHelper::IsInGvgField())
-        ui::NotBuilt("party menu");
+        partyMenu.OpenSearch(0, true);
       return;
     case ChatCategory::Direct:
       dialog = OpenDirectChannelSelection(

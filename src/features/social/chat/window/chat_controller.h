@@ -4,6 +4,7 @@
 
 #include "features/social/chat/rules/chat_use_case.h"
 #include "features/social/chat/window/chat_presenter.h"
+#include "features/social/party_menu/party_controller.h"
 
 namespace social {
 
@@ -28,6 +29,7 @@ class ChatController : public engine::TaskOwner {
   ChatPresenter presenter;
   ChatUseCase useCase;
   PullToRefresh pullToRefresh;
+  PartyController partyMenu;
   rx::SerialDisposable dialog;  // that chooses a channel, or edits the settings
 };
 

@@ -11,8 +11,10 @@ namespace social {
 
 using engine::Task;
 
-LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers)
-    : party(party), entry(ready, maxPlayers), presenter({.onServerError = [this] { entry.EntryError(); }}) {
+LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool comesBack)
+    : party(party),
+      entry(ready, maxPlayers),
+      presenter({.jump = comesBack, .onServerError = [this] { entry.EntryError(); }}) {
   // Hears the answer before the presenter leaves the lobby.
   subscriptions << battle::BattleEntryEvent::ObserveEntry().Subscribe(
       [this](const battle::BattleArgsPtr& args) { begin.OnNext(args); });

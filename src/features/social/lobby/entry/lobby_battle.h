@@ -13,7 +13,7 @@ class PartyInstance;
 
 class LobbyBattle {
  public:
-  LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers);
+  LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool comesBack);
 
   void SelectStage(uint32_t stageId);  // preloads it; 0 for none
   // The room that all members gather in. False if it can't be reached.

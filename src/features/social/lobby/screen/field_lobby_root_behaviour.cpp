@@ -21,7 +21,8 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
   co_await lobbyScene->StartSceneAsync();
 
   const auto args = scene.GetOrMakeArg<scene::FieldLobbyArgs>();
-  interactor = std::make_unique<LobbyInteractor>(party::GrpcManager::Instance().Party(), *this);
+  const bool isHero = args->type == scene::FieldLobbyArgs::AutoType::Hero;  // its next stage has a lobby of its own
+  interactor = std::make_unique<LobbyInteractor>(party::GrpcManager::Instance().Party(), *this, !isHero);
   header->BackButton().SetBackButtonEvent([this, &scene] {
     if (interactor->CanGoBack()) scene.Done();
   });

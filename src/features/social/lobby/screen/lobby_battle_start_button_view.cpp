@@ -25,7 +25,8 @@ void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& 
   const bool isCharge = !isPlayable && result == Result::FreeChallengeRightsLackFailure;
 
   startButton->Object().SetActive(!isCharge);
-  startButton->SetInteractable(isPlayable && !state.isGathering && !(state.isLeader && state.isAutoMatching));
+  startButton->SetInteractable(isPlayable && (state.isAllInLobby || !state.isGathering) &&
+                               !(state.isLeader && state.isAutoMatching));
   startButton->SetText(Term(LabelOf(state, isPlayable)));
   chargeButton->Object().SetActive(isCharge);
   if (isCharge) {

@@ -45,24 +45,30 @@ Task<bool> WithinSeconds(double seconds, std::function<bool()> isTrue) {
 
 }  // namespace
 
-LobbyInteractor::LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBehaviour& view)
+LobbyInteractor::LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBehaviour& view, bool comesBack)
     : party(party),
       view(view),
       chat(party),
       talk(chat),
-      battle(party, Is8Party(party) ? 8 : 4),
+      battle(party, Is8Party(party) ? 8 : 4, comesBack),
       around(party, view.AroundButton()),
       leave(party) {
   subscriptions << view.Stage().ObserveJoined().Subscribe([this](uint64_t playerId) {
     ShowMember(playerId);
     HearMember(playerId);
-  }) << view.ObserveDungeonSelect().Subscribe([this](auto) { OpenDungeonSelector(); })
+  });
+  subscriptions << view.ObserveDungeonSelect().Subscribe([this](auto) { OpenDungeonSelector(); })
                 << battle.ObserveBegin().Subscribe([this](const auto& args) { Begin(args); })
                 << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
                      if (isPaused && IsMatched()) Run(this->party.TryLeaveAsync());  // strangers don't wait
                    })
                 << realtime::Connection::ObserveDisconnected(false).Subscribe([this](auto) { LoseBattleRoom(); })
-                << leave.ObserveLeft().Subscribe([](auto) { battle::AbandonRoom().Forget(); })
+                << leave.ObserveLeft().Subscribe([this](auto) {
+                     for (const auto& [playerId, isInLobby] : wasInLobby) {
+                       if (playerId != this->party.LocalPlayer()->Id()) this->view.Stage().Leave(playerId);
+                     }
+                     battle::AbandonRoom().Forget();
+                   })
                 << dungeons::ObserveStartConditions().Subscribe([this](auto) { ShowStartButton(); });
   RunOn(view.StartButton().ObserveStart(), [this] { return PressStart(); });
   RunOn(view.StartButton().ObserveCharge(), [this] { return Charge(); });

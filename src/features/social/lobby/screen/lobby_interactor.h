@@ -22,7 +22,8 @@ class FieldLobbyRootBehaviour;
 
 class LobbyInteractor : public engine::TaskOwner {
  public:
-  LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBehaviour& view);
+  // `comesBack`: the way back from the battle leads here again.
+  LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBehaviour& view, bool comesBack);
   ~LobbyInteractor();
 
   engine::Task<> StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args);

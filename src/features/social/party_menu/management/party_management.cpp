@@ -90,7 +90,7 @@ Task<> PartyManagement::LoadMembers(bool isForced) {
 void PartyManagement::ShowMembers() {
   if (!party.IsInRoom()) return;
   members = OrderMembers(std::move(members), party.CurrentRoom()->LeaderPlayerId());
-  view.SetDropRate(PartyBonusRate(party.PlayerCount()));
+  view.SetDropRate(PartyBonusData::GetRateOf(party.PlayerCount()));
   view.UpdateMembers(party.LocalPlayer()->Id(), members);
 }
 

@@ -4,21 +4,10 @@
 
 #include "engine/values/date_time.h"
 #include "features/social/party_menu/members/party_member_label.h"
+#include "features/social/party_menu/members/party_switch.h"
 #include "ui/controls/input_text_form.h"
 
 namespace social {
-
-// A setting of the party: a tap asks for the other state, and the check shows what holds.
-class PartySwitch : public engine::Button {
- public:
-  void SetOn(bool isOn) { check->SetActive(isOn); }
-  rx::Observable<bool> ObserveWanted() const {
-    return ObserveClick().Select([this](auto) { return !check->IsActive(); });
-  }
-
- private:
-  engine::Ref<engine::SceneObject> check{this, "check"};
-};
 
 class PartyManagementView : public engine::Component {
  public:

@@ -2,6 +2,9 @@
 
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "engine/task/waits.h"
+#include "engine/text/blank.h"
+#include "features/social/chat/rules/chat_submit.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/connecting.h"
 #include "features/social/party_menu/recruit/participation_condition_view.h"
@@ -14,12 +17,19 @@
 #include "proto/social.pb.h"
 #include "proto/user_data.pb.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/not_built.h"
 
 namespace social {
 
 using app::Term;
 using engine::Task;
+
+namespace {
+
+zuzoderaz::ChatBody BodyOf(const std::string& message) {
+  return ChatSubmit::RecruitBody(engine::IsBlank(message) ? ChatSubmit::DefaultRecruitText() : message);
+}
+
+}  // namespace
 
 PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(watch.party), view(view) {
   const auto& room = watch.room;
@@ -28,9 +38,9 @@ PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(wa
   });
   subscriptions << watch.isAutoMatching.Subscribe([&view](bool isActive) { view.SetActiveAutoMatching(isActive); })
                 << room.leaderPlayerId.Subscribe([this](auto) { this->view.UpdatePrivileges(party.IsLeader()); })
-                << view.ObserveParticipationCondition().Subscribe([this](auto) { SetCondition(); })
-                << view.ObservePostChat().Subscribe([](auto) { ui::NotBuilt("chat window"); });
+                << view.ObserveParticipationCondition().Subscribe([this](auto) { SetCondition(); });
   RunOn(view.ObserveInvitePlayers(), [this](const auto& invitation) { return Connecting(Invite(invitation)); });
+  RunOn(view.ObservePostChat(), [this](const auto& post) { return PostChat(post); });
   RunOn(view.ObserveRequestedGroupMembers(), [this](uint32_t groupId) { return LoadGroupMembers(groupId); });
 }
 
@@ -43,8 +53,10 @@ void PartyRecruit::Load() {
 
 Task<> PartyRecruit::LoadFriends() {
   std::vector<MemberSummary> friends;
-  for (const auto& each : co_await master::WithPlayerSummary(net::FriendApi::ListAsync(false)))
+  for (const auto& each : co_await master::WithPlayerSummary(net::FriendApi::ListAsync(false))) {
     friends.push_back(each.summary);
+    friendIds.insert(each.otherPlayer.player_id());
+  }
   view.SetFriends(std::move(friends));
 }
 
@@ -78,7 +90,30 @@ Task<> PartyRecruit::LoadGroupMembers(uint32_t groupId) {
 Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
   auto& messages = ui::GeneralMessage::Instance();
   if (party.CurrentRoom()->IsMax()) co_return messages.PostFront(Term("Party/PostedPersonFailed"));
-  messages.PostFront(Term("Party/PostedPerson", co_await party.InviteAsync(invitation.playerIds)));
+  const int invited = co_await party.InviteAsync(invitation.playerIds);
+  const auto body = BodyOf(invitation.message);
+  for (const uint64_t playerId : invitation.playerIds) {
+    if (friendIds.contains(playerId)) co_await ChatSubmit::ToFriend(playerId, body);
+  }
+  messages.PostFront(Term("Party/PostedPerson", invited));
+}
+
+Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
+  using Mode = PartyRecruitView::Mode;
+  constexpr double kPauseSeconds = 5;
+  view.SetPosting(true);
+  const auto body = BodyOf(post.message);
+  auto& messages = ui::GeneralMessage::Instance();
+  if (post.mode == Mode::Group) {
+    int posted = 0;
+    for (const uint32_t groupId : post.groupIds) posted += !co_await ChatSubmit::ToGroup(groupId, body);
+    if (posted > 0) messages.PostFront(Term("Party/PostedGroup", posted));
+  } else {
+    const auto refusal = co_await (post.mode == Mode::Guild ? ChatSubmit::ToGuild(body) : ChatSubmit::ToCurrentWorld(body));
+    if (!refusal) messages.PostFront(Term("Party/Posted"));
+  }
+  co_await engine::Seconds(kPauseSeconds);
+  view.SetPosting(false);
 }
 
 void PartyRecruit::SetCondition() {

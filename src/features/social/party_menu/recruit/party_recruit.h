@@ -20,10 +20,12 @@ class PartyRecruit : public engine::TaskOwner {
   engine::Task<> LoadGroups();
   engine::Task<> LoadGroupMembers(uint32_t groupId);
   engine::Task<> Invite(PartyRecruitView::Invitation invitation);
+  engine::Task<> PostChat(PartyRecruitView::Post post);
   void SetCondition();
 
   party::PartyInstance& party;
   PartyRecruitView& view;
+  std::set<uint64_t> friendIds;
   bool isLoaded = false;
   rx::SerialDisposable condition;
 };

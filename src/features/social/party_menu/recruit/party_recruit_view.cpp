@@ -1,5 +1,6 @@
 #include "features/social/party_menu/recruit/party_recruit_view.h"
 
+#include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/theme.h"
@@ -16,11 +17,16 @@ void RecruitRowView::Show(const RecruitRow& value) {
   group->Object().SetActive(!value.player);
   if (value.player) return player->Set(value.player, value.isSelected ? Action::Deselect : Action::Select);
   groupName->SetText(value.groupName);
+  groupSelect->SetOn(value.isSelected);
   arrow->SetSprite(engine::Glyph(value.isOpen ? "chevron_up" : "chevron_down"));
 }
 
 rx::Observable<uint32_t> RecruitRowView::ObserveOpen() const {
   return group->ObserveClick().Select([this](auto) { return groupId; });
+}
+
+rx::Observable<uint32_t> RecruitRowView::ObserveSelectGroup() const {
+  return groupSelect->ObserveClick().Select([this](auto) { return groupId; });
 }
 
 PartyRecruitView::PartyRecruitView() : messageBox(this, "messageBox") {}
@@ -70,6 +76,35 @@ void PartyRecruitView::ToggleGroup(uint32_t groupId) {
   ShowRows();
 }
 
+void PartyRecruitView::SelectGroup(uint32_t groupId) {
+  const auto group = std::ranges::find(groups, groupId, &RecruitGroup::id);
+  if (group == groups.end()) return;
+  group->isSelected = !group->isSelected;
+  ShowRows();
+}
+
+rx::Observable<PartyRecruitView::Post> PartyRecruitView::ObservePostChat() const {
+  return postChatButton->ObserveClick().Select([this](auto) {
+    Post post{.mode = mode, .message = messageBox->String()};
+    for (const auto& group : groups) {
+      if (group.isSelected) post.groupIds.push_back(group.id);
+    }
+    return post;
+  });
+}
+
+void PartyRecruitView::SetPosting(bool value) {
+  isPosting = value;
+  ShowPostButton();
+}
+
+void PartyRecruitView::ShowPostButton() {
+  const bool hasChannel = mode == Mode::Friend ||
+                          (mode == Mode::Guild ? app::IsInGuild(app::StoredContext::Instance())
+                                               : std::ranges::any_of(groups, &RecruitGroup::isSelected));
+  postChatButton->SetInteractable(hasChannel && !isPosting);
+}
+
 void PartyRecruitView::Select(uint64_t playerId) {
   if (Selected().erase(playerId) == 0) Selected().insert(playerId);
   ShowRows();
@@ -88,7 +123,10 @@ void PartyRecruitView::ShowRows() {
   };
   if (mode == Mode::Group) {
     for (const RecruitGroup& group : groups) {
-      shown.push_back({.groupName = group.name, .groupId = group.id, .isOpen = group.isOpen});
+      shown.push_back({.isSelected = group.isSelected,
+                       .groupName = group.name,
+                       .groupId = group.id,
+                       .isOpen = group.isOpen});
       if (group.isOpen) std::ranges::for_each(group.members, add);
     }
   } else {
@@ -97,9 +135,11 @@ void PartyRecruitView::ShowRows() {
   rows.Clear();
   controller->SetList(std::move(shown), &RecruitRowView::Show, [this](RecruitRowView& row, const auto&) {
     rows << row.ObserveSelect().Subscribe([this](uint64_t playerId) { Select(playerId); })
-         << row.ObserveOpen().Subscribe([this](uint32_t groupId) { ToggleGroup(groupId); });
+         << row.ObserveOpen().Subscribe([this](uint32_t groupId) { ToggleGroup(groupId); })
+         << row.ObserveSelectGroup().Subscribe([this](uint32_t groupId) { SelectGroup(groupId); });
   });
 
+  ShowPostButton();
   const auto count = static_cast<int>(Selected().size());
   inviteSelectedButton->SetText(Term(count == 0 ? "Party/PleaseSelect" : "Party/InvitePerson", count));
   inviteSelectedButton->SetInteractable(count != 0);

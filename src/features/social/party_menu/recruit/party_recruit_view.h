@@ -6,6 +6,7 @@
 #include <set>
 
 #include "features/social/party_menu/members/party_member_label.h"
+#include "features/social/party_menu/members/party_switch.h"
 #include "ui/controls/text_button.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
@@ -20,6 +21,7 @@ struct RecruitGroup {
   uint32_t id = 0;
   std::string name;
   bool isOpen = false;
+  bool isSelected = false;  // the call for members is posted there
   std::vector<MemberSummary> members = {};  // while it is open
 };
 
@@ -37,10 +39,12 @@ class RecruitRowView : public engine::Component {
   void Show(const RecruitRow& value);
   rx::Observable<uint64_t> ObserveSelect() const { return player->ObserveAction(); }
   rx::Observable<uint32_t> ObserveOpen() const;
+  rx::Observable<uint32_t> ObserveSelectGroup() const;
 
  private:
   engine::Ref<PartyMemberLabel> player{this, "player"};
   engine::Ref<engine::Button> group{this, "group"};
+  engine::Ref<PartySwitch> groupSelect{this, "groupSelect"};
   engine::Ref<engine::Image> arrow{this, "arrow"};
   engine::Ref<engine::Text> groupName{this, "groupName"};
   uint32_t groupId = 0;
@@ -51,6 +55,11 @@ class PartyRecruitView : public engine::Component {
   enum class Mode { Friend, Guild, Group };
   struct Invitation {
     std::vector<uint64_t> playerIds;
+    std::string message;  // may be blank
+  };
+  struct Post {
+    Mode mode = Mode::Friend;
+    std::vector<uint32_t> groupIds;
     std::string message;  // may be blank
   };
 
@@ -67,7 +76,8 @@ class PartyRecruitView : public engine::Component {
   void UpdatePrivileges(bool isLeader) { participationCondition->SetInteractable(isLeader); }
 
   rx::Observable<rx::Unit> ObserveParticipationCondition() const { return participationCondition->ObserveClick(); }
-  rx::Observable<rx::Unit> ObservePostChat() const { return postChatButton->ObserveClick(); }
+  rx::Observable<Post> ObservePostChat() const;
+  void SetPosting(bool value);  // one post has to be enough for a while
   rx::Observable<Invitation> ObserveInvitePlayers() const { return invitations; }
   rx::Observable<uint32_t> ObserveRequestedGroupMembers() const { return requestedGroups; }
 
@@ -77,6 +87,8 @@ class PartyRecruitView : public engine::Component {
   std::set<uint64_t>& Selected() { return selected[static_cast<size_t>(mode)]; }
   void Select(uint64_t playerId);
   void ToggleGroup(uint32_t groupId);
+  void SelectGroup(uint32_t groupId);
+  void ShowPostButton();
   void Invite();
   void ShowRows();
 
@@ -89,6 +101,7 @@ class PartyRecruitView : public engine::Component {
   engine::Ref<engine::SceneObject> conditionalFrame{this, "conditionalFrame"}, matchingBlocker{this, "matchingBlocker"};
 
   Mode mode = Mode::Friend;
+  bool isPosting = false;
   std::array<std::vector<MemberSummary>, 2> players;  // friends and guild members
   std::vector<RecruitGroup> groups;
   std::array<std::set<uint64_t>, 3> selected;  // by mode; a player in two groups counts once

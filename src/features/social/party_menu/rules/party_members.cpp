@@ -15,7 +15,7 @@ std::vector<MemberSummary> OrderMembers(std::vector<MemberSummary> members, uint
   return members;
 }
 
-float PartyBonusRate(int memberCount) {
+float PartyBonusData::GetRateOf(int memberCount) {
   const int rated = std::clamp(memberCount, 1, 4);
   return master::MasterUtil::GetConstantValue<float>("reward_party_boost_value_" + std::to_string(rated));
 }

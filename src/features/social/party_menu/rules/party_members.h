@@ -17,7 +17,10 @@ using MemberSummary = std::shared_ptr<master::PlayerSummaryData>;
 // left out.
 std::vector<MemberSummary> OrderMembers(std::vector<MemberSummary> members, uint64_t leaderId);
 
-// By how much a party of that size raises its rewards: 0.1 is a tenth.
-float PartyBonusRate(int memberCount);
+// By how much the size of a party raises its rewards.
+struct PartyBonusData {
+  static float GetRateOf(int memberCount);  // 0.1 is a tenth
+  static int GetPercentOf(int memberCount) { return static_cast<int>(GetRateOf(memberCount) * 100); }
+};
 
 }  // namespace social

@@ -16,7 +16,7 @@
 namespace social {
 
 // Rows that their owner makes.
-struct SelectorListView : story::StoryListView {
+struct DungeonStageListView : story::StoryListView {
   using StoryListView::ShowRows;
 };
 
@@ -44,7 +44,7 @@ class LobbyDungeonSelectorView : public ui::ClosableDialogView<std::optional<uin
   void PickStage(const dungeons::StagePtr& picked);
   void Decide();
 
-  engine::Ref<SelectorListView> contentsView{this, "contentsView"}, dungeonView{this, "dungeonView"};
+  engine::Ref<DungeonStageListView> contentsView{this, "contentsView"}, dungeonView{this, "dungeonView"};
   engine::Ref<story::StoryStageListView> storyView{this, "storyView"};
   engine::Ref<engine::SceneObject> emptyTexts{this, "emptyTexts"}, detailPanel{this, "detailPanel"};
   engine::Ref<engine::Text> dungeonName{this, "dungeonName"};
