@@ -11,7 +11,9 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/errors.h"
+#include "proto/player.pb.h"
 #include "world/game_world.h"
+#include "world/party/party_services.h"
 
 namespace {
 
@@ -55,6 +57,7 @@ int main(int argc, char** argv) try {
   std::signal(SIGINT, [](int) { isOver = 1; });
   world::GameWorld world(options.world);
   if (options.isForNewPlayers) world.StartWithoutPlayers();
+  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
   std::cout << world.Address() << std::endl;
 
   const auto start = std::chrono::steady_clock::now();

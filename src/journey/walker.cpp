@@ -70,8 +70,7 @@ engine::SceneObject* FindTouchable(std::string_view name) {
 }
 
 bool IsWaitingForOthers() {
-  return app::ConnectIndicator::Instance().GetMask() != app::ConnectIndicatorMask::None ||
-         assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
+  return app::ConnectIndicator::Instance().IsBusy() || assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
 }
 
 std::vector<std::string> VisibleTexts() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/random/random.h"
+#include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
@@ -42,11 +43,17 @@ uint32_t Narrow(uint64_t quantity) {
   return static_cast<uint32_t>(quantity);
 }
 
+uint64_t HeldBalance(const puser::Player& player, const Balance& balance) {
+  const auto& access = *puser::Player::GetReflection();
+  const auto* const field = puser::Player::descriptor()->FindFieldByName(balance.field);
+  return field->cpp_type() == field->CPPTYPE_UINT64 ? access.GetUInt64(player, field) : access.GetUInt32(player, field);
+}
+
 void ChangeBalance(puser::Player& player, const Balance& balance, uint64_t gained, uint64_t spent) {
   const auto& access = *puser::Player::GetReflection();
   const auto* const field = puser::Player::descriptor()->FindFieldByName(balance.field);
   const bool isWide = field->cpp_type() == field->CPPTYPE_UINT64;
-  const uint64_t held = gained + (isWide ? access.GetUInt64(player, field) : access.GetUInt32(player, field));
+  const uint64_t held = gained + HeldBalance(player, balance);
   Require(held >= spent, std::string("not enough ") + balance.field);
   if (isWide)
     access.SetUInt64(&player, field, held - spent);
@@ -107,6 +114,7 @@ void GrantEquipment(Request& request, const proto::RewardInfo& reward) {
   piece.set_level(std::max(reward.equipment_level(), 1u));
   piece.set_enhancement(reward.enhancement());
   piece.set_limit_break(reward.limit_break());
+  piece.set_exp(items::CumulativeRequiredExp(piece));
   piece.set_is_protected(reward.is_protected());
   piece.set_param_option1(reward.equipment_param_option1());
   piece.set_param_option2(reward.equipment_param_option2());
@@ -172,6 +180,18 @@ void Pay(Request& request, Currency currency, uint64_t amount, uint32_t itemId) 
   const auto* const balance = std::ranges::find(kBalances, currency, &Balance::currency);
   Require(currency != Currency::None && balance != std::end(kBalances), "the world doesn't take this currency");
   ChangeBalance(request.Player(), *balance, 0, amount);
+}
+
+uint64_t HeldQuantity(Request& request, Currency currency, uint32_t itemId) {
+  const proto::StoredData& data = request.Data();
+  if (currency == Currency::RedOrb) return data.currency().total_orb();
+  if (currency == Currency::BlueOrb) return uint64_t{data.currency().free_blue_orb()} + data.currency().paid_blue_orb();
+  if (currency == Currency::Item) {
+    const auto item = data.item().list().find(itemId);
+    return item == data.item().list().end() ? 0 : item->second.quantity();
+  }
+  const auto* const balance = std::ranges::find(kBalances, currency, &Balance::currency);
+  return currency == Currency::None || balance == std::end(kBalances) ? 0 : HeldBalance(data.player(), *balance);
 }
 
 void TakeItem(Request& request, uint32_t itemId, uint64_t quantity) {

@@ -13,6 +13,8 @@ namespace world {
 
 // Red orbs are topped up with blue ones, and free blue orbs go before paid ones. `itemId` is for Currency::Item.
 void Pay(Request& request, app::Currency currency, uint64_t amount, uint32_t itemId = 0);
+// What there is of it; for red orbs, all orbs.
+uint64_t HeldQuantity(Request& request, app::Currency currency, uint32_t itemId = 0);
 
 void TakeItem(Request& request, uint32_t itemId, uint64_t quantity);
 // Not what is locked, in a deck or attached. A piece's runes stay with the player.

@@ -14,13 +14,14 @@
 #include "proto/account.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/server/realtime_server.h"
-#include "realtime/server/relay_server.h"
 #include "realtime/server/web_socket_host.h"
 #include "schema/record.h"
 #include "world/answers.h"
 #include "world/api.h"
+#include "world/chat/chat_host.h"
 #include "world/notice_pages.h"
 #include "world/party/party_services.h"
+#include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/resources.h"
 #include "world/war/war_host.h"
@@ -116,7 +117,7 @@ struct GameWorld::State {
     if (!settings) throw engine::FormatError((answers / "etc.txt").string() + " must hold a proto.Etc.");
     auto& host = *settings->mutable_host();
     host.set_multiplay("localhost:" + std::to_string(battles.Port()));
-    host.set_realtime("ws://localhost:" + std::to_string(chat.Port()));
+    host.set_realtime(chat.Address());
     host.set_party(party.Address());
     host.set_notify(party.Address());
     host.set_gvg(war.Address());
@@ -154,17 +155,14 @@ struct GameWorld::State {
   Api api;
   world::Battles referees;  // outlives the rooms
 
-  realtime::WebSocketHost battles{0}, chat{0};
+  realtime::WebSocketHost battles{0};
   realtime::RealtimeServer battleServer{
       {.authenticate = [this](const std::string& credential) { return LogIn(credential); },
        .silenceAllowed = 60'000}};  // a client on a busy machine is late, but not gone
-  realtime::RelayServer chatServer{{
-      .findPlayer = [this](const std::string& token) { return database.AccountOfSession(token, Now()); },
-      .describe = [](uint64_t) { return proto::ChatUser(); },
-      .now = [this] { return Now(); },
-  }};
+  ChatHost chat{database, [this] { return Now(); }};
   WarHost war{masterData};
   PartyServices party;
+  BattleGuests guests;
   const NoticePages notices;
   const std::string etc;
 
@@ -182,11 +180,11 @@ std::string GameWorld::Address() const { return state->http.Url(); }
 void GameWorld::Step(int64_t milliseconds) {
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
-  while (auto link = state->chat.Accept()) state->chatServer.Accept(std::move(link));
-  state->chatServer.Step();
+  state->chat.Step(milliseconds);
   state->party.Step(milliseconds);
   state->war.Step(milliseconds, state->Now());
   const master::MasterRepository::Override worldsOwn(*state->masterData);
+  state->guests.Step(state->party, state->battleServer);
   state->battleServer.Step(milliseconds);
 }
 
@@ -211,7 +209,9 @@ Records& GameWorld::AddPlayer(uint64_t id) {
 
 Records& GameWorld::Shared() { return state->database.Shared(); }
 PartyServices& GameWorld::Parties() { return state->party; }
+ChatHost& GameWorld::Chat() { return state->chat; }
 Battles& GameWorld::Battles() { return state->referees; }
+WarHost& GameWorld::Wars() { return state->war; }
 loopback::HttpHost& GameWorld::Server() { return state->http; }
 
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {

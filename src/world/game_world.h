@@ -13,8 +13,10 @@
 
 namespace world {
 
-class PartyServices;
 class Battles;
+class ChatHost;
+class PartyServices;
+class WarHost;
 
 class GameWorld {
  public:
@@ -51,8 +53,10 @@ class GameWorld {
   Records& Shared();
   // Scripts and forced results: world/referee/battles.h.
   world::Battles& Battles();
+  WarHost& Wars();  // world/war/war_host.h
 
   PartyServices& Parties();  // in world/party/party_services.h
+  ChatHost& Chat();          // in world/chat/chat_host.h
 
   // The server itself, to see its calls …
   loopback::HttpHost& Server();

@@ -16,6 +16,7 @@
 #include "world/art/icon_art.h"
 #include "world/art/room_art.h"
 #include "world/art/stage_art.h"
+#include "world/art/war_art.h"
 
 namespace world {
 namespace {
@@ -96,6 +97,8 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
   for (auto& [id, map] : MakeStageBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
     contents[id] = std::move(map);
   for (auto& [id, bundle] : MakeRoomBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
+    contents[id] = std::move(bundle);
+  for (auto& [id, bundle] : MakeWarBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
     contents[id] = std::move(bundle);
   const engine::Layout scenes = engine::LoadLayout("SceneNameCrcData");
   for (const auto& name : scenes.Names()) contents[std::stoul(scenes[name].Text())] = MakeScene(name);

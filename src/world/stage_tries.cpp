@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster_challenge_rights.h"
+#include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/stages/rules/start/dungeon_vip_bonus.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
@@ -111,8 +112,24 @@ std::optional<StageTries> TriesOf(Request& request, const pmaster::Stage& stage)
   return StageTries(request, stage, *contents);
 }
 
-void CountWeekMonsterAdvertisement(Request& request) {
-  const auto slot = economy::AdvertisementRepository::CreateByType(proto::AdvertisingType::DungeonWeekMonster);
+// The item that a battle takes in some modes, beside or in place of a try.
+dungeons::DungeonBattleStartCost CostOf(const pmaster::Stage& stage) {
+  const auto contents = master::FindContents(stage);
+  return contents ? dungeons::DungeonBattleStartCost::Find(contents->contents_resource_id(), stage.id())
+                  : dungeons::DungeonBattleStartCost();
+}
+
+bool HasItemsFor(Request& request, const pmaster::Stage& stage) {
+  const auto cost = CostOf(stage);
+  const auto& items = request.Data().item().list();
+  return cost.IsFree() ||
+         (items.contains(cost.Item()->id) && items.at(cost.Item()->id).quantity() >= cost.RequiredQuantity());
+}
+
+void CountAdvertisement(Request& request, const pmaster::Stage& stage) {
+  const bool isTreasure = master::GetContentType(stage) == proto::ContentsType::Treasure;
+  const auto slot = economy::AdvertisementRepository::CreateByType(
+      isTreasure ? proto::AdvertisingType::DungeonTreasure : proto::AdvertisingType::DungeonWeekMonster);
   Require(slot.IsValid(), "there is no such advertisement");
   CountAdvertisementView(request, slot.Id());
 }
@@ -121,18 +138,19 @@ void CountWeekMonsterAdvertisement(Request& request) {
 
 bool HasTry(Request& request, const pmaster::Stage& stage) {
   const auto tries = TriesOf(request, stage);
-  return !tries || tries->HasOne();
+  return (!tries || tries->HasOne()) && HasItemsFor(request, stage);
 }
 
 void SpendTry(Request& request, const pmaster::Stage& stage) {
   if (auto tries = TriesOf(request, stage)) tries->Spend();
+  if (const auto cost = CostOf(stage); !cost.IsFree()) TakeItem(request, cost.Item()->id, cost.RequiredQuantity());
 }
 
 void BuyTry(Request& request, const pmaster::Stage& stage, bool isForAd) {
   auto tries = TriesOf(request, stage);
   Require(tries.has_value(), "the stage has no tries to buy");
   if (!isForAd) return tries->Buy();
-  CountWeekMonsterAdvertisement(request);
+  CountAdvertisement(request, stage);
   tries->ReturnFreeOne();
 }
 

@@ -1,4 +1,5 @@
-// A player's tries on the stages of a dungeon. A battle takes one when it is won.
+// A player's tries on the stages of a dungeon, and the items that some battles cost. A battle takes them when it is
+// won.
 
 #pragma once
 
@@ -12,7 +13,7 @@ namespace world {
 
 bool HasTry(Request& request, const pmaster::Stage& stage);
 void SpendTry(Request& request, const pmaster::Stage& stage);  // refuses without one
-// Pays the next price, or counts a view of the weekday dungeon's advertisement.
+// Pays the next price, or counts a view of the dungeon's advertisement.
 void BuyTry(Request& request, const pmaster::Stage& stage, bool isForAd);
 
 }  // namespace world

@@ -66,7 +66,7 @@ class FightClock {
   rx::CompositeDisposable subscriptions;
 };
 
-// Three waves, from the first one's start to the result. "speed" is game time over the time that it takes; "objects"
+// Three waves, from the complete stage to the result. "speed" is game time over the time that it takes; "objects"
 // and "bytes" are what a battle with its entry and its result leaves behind.
 void WholeBattles(benchmark::State& state) {
   support::Journey journey;
@@ -77,8 +77,7 @@ void WholeBattles(benchmark::State& state) {
   const auto fight = [&] {
     journey.world.Battles().ForceWin();
     support::OpenBattle(journey);
-    support::WaitForWave(journey, 1);
-    clock.isRunning = true;
+    clock.isRunning = true;  // a won wave may be over within a frame, so none is waited for
     waitFor("battle_result");
     clock.isRunning = false;
     waitFor("field_normal");

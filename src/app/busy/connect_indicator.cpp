@@ -21,6 +21,8 @@ rx::Guard ConnectIndicator::On(Mask bits) {
 
 void ConnectIndicator::Off(Mask bits) { mask->Set(mask->Value() & ~bits); }
 
+bool ConnectIndicator::IsBusy() const { return (mask->Value() & ~Mask::Hide) != Mask::None; }
+
 rx::Observable<bool> ConnectIndicator::ObserveShown() const {
   return mask->Observe()
       .Select([](Mask now) { return now != Mask::None && (now & Mask::Hide) == Mask::None; })

@@ -26,6 +26,8 @@ class ConnectIndicator : public Singleton<ConnectIndicator> {
   void Clear() { mask->Set(ConnectIndicatorMask::None); }
 
   ConnectIndicatorMask GetMask() const { return mask->Value(); }
+  // Something is under way, even if the sign is hidden.
+  bool IsBusy() const;
   rx::Observable<bool> ObserveShown() const;
 
  private:

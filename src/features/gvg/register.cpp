@@ -1,7 +1,17 @@
 #include "features/gvg/register.h"
 
+#include "engine/graphics/lighting.h"
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "figures/data/prefab.h"
+
 namespace gvg {
 
-void Register() {}
+void Register() {
+  figures::RegisterFigureComponents();
+  engine::RegisterComponents<engine::Light>();
+  engine::Scenes::Register("gvg_field", [] { engine::Build<GvGFieldRootBehaviour>(); });
+}
 
 }  // namespace gvg

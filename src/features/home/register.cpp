@@ -18,9 +18,11 @@
 #include "features/home/settings/graphics_quality_selector.h"
 #include "features/home/settings/settings_root_behaviour.h"
 #include "features/home/settings/sound_volumes_behaviour.h"
+#include "features/home/surveys/survey_dialog.h"
 #include "features/home/title/shortcut.h"
 #include "features/home/title/title_root_behaviour.h"
 #include "scene/navigation/scene_table.h"
+#include "scene/surroundings.h"
 #include "ui/movies/movie_root_behaviour.h"
 
 namespace home {
@@ -33,6 +35,7 @@ void Register() {
                              FieldGachaButtonBallonView, FieldQuestEventBadge, FieldShopButtonBallonView,
                              FieldShopPackEventButtonGroupView>();
 
+  scene::ClientSurroundings().openSurvey = SurveyDialog::Show;
   scene::Data::SetClass<Shortcut>("shortcut");
   engine::Scenes::Register("title", [] { engine::Build<TitleRootBehaviour>(); });
   engine::Scenes::Register("loading", [] { engine::Build<LoadingRootBehaviour>(); });

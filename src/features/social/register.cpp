@@ -1,7 +1,36 @@
 #include "features/social/register.h"
 
-namespace social {
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/social/chat/feed/simple_chat.h"
+#include "features/social/chat/rules/chat_setting.h"
+#include "features/social/chat/rules/party_chat.h"
+#include "features/social/chat/rules/world_channels.h"
+#include "features/social/friends/friend_root_behaviour.h"
+#include "features/social/lobby/screen/field_lobby_root_behaviour.h"
+#include "net/auth/player_login.h"
 
-void Register() {}
+namespace social {
+namespace {
+
+engine::Task<std::string> ChooseWorldChannel() {
+  const int index = co_await WorldChannelSelector::DefaultChannelAsync({});
+  co_return net::WorldChannel(index + 1);
+}
+
+}  // namespace
+
+void Register() {
+  engine::Scenes::Register("friend", [] { engine::Build<FriendRootBehaviour>(); });
+  engine::Scenes::Register("field_lobby", [] { engine::Build<FieldLobbyRootBehaviour>(); });
+  engine::RegisterComponents<SimpleChat>();
+  net::LoginServices::Current().chat = {.worldChannel = ChooseWorldChannel, .excludesWorldFromFeed = [] {
+                                          return ChatSetting::Instance().simpleChatExcludeWorldCategory;
+                                        }};
+  net::LoginServices::Current().prepareChats = [] {
+    GvgChat::Initialize();
+    PartyChat::Initialize();
+  };
+}
 
 }  // namespace social

@@ -20,11 +20,14 @@ engine::MeshPtr MergeMeshes(const std::vector<AvatarPart>& parts, const engine::
   merged->bindPoses = skeleton.bindPoses;
   merged->boneNames = skeleton.boneNames;
 
-  auto uv = merged->uv[0].begin();
+  // Counted by vertices: a broken mesh may lack coordinates.
+  std::vector<glm::vec2>& uv = merged->uv[0];
+  uv.resize(merged->vertices.size());
+  auto next = uv.begin();
   for (const AvatarPart& part : parts) {
     const engine::Rect area = AvatarAtlasMaker::AreaOf(part.type);
     for (const engine::MeshPtr& mesh : part.meshes) {
-      for (const glm::vec2& own : mesh->uv[0]) *uv++ = AvatarAtlasMaker::Remap(own, area);
+      for (size_t i = 0; i < mesh->vertices.size(); ++i, ++next) *next = AvatarAtlasMaker::Remap(*next, area);
     }
   }
   return merged;

@@ -31,23 +31,37 @@ void CharacterResidentEffectView::Created() {
   if (!isWanted) SetEnabled(false);
 }
 
+// An effect that is switched off ends, so each has to start again when it is back.
+void CharacterResidentEffectView::Disabled() {
+  for (Running& each : effects) each.wasShown = false;
+}
+
 void CharacterResidentEffectView::LateUpdate() {
-  for (auto& [settings, effect, displayParent, untilKill] : effects) {
-    if (!effect) continue;
-    if (displayParent) effect->Object().SetActive(displayParent->IsActiveAndEnabled());
-    if (!untilKill || !effect->IsEnabled()) continue;
-    *untilKill -= static_cast<float>(engine::FrameLoop::Current().Time().delta);
-    if (*untilKill > 0) continue;
-    untilKill.reset();
-    effect->KickTrigger(settings->triggerKill);
+  for (Running& each : effects) {
+    if (!each.effect) continue;
+    const bool isShown = !each.displayParent || each.displayParent->IsActiveAndEnabled();
+    each.effect->Object().SetActive(isShown);
+    if (!std::exchange(each.wasShown, isShown) && isShown && !each.isKilled) Start(each);
+
+    if (!each.untilKill || !each.effect->IsEnabled()) continue;
+    *each.untilKill -= static_cast<float>(engine::FrameLoop::Current().Time().delta);
+    if (*each.untilKill > 0) continue;
+    each.untilKill.reset();
+    each.isKilled = true;
+    each.effect->KickTrigger(each.settings->triggerKill);
   }
 }
 
+void CharacterResidentEffectView::Start(Running& each) {
+  if (!each.effect || each.effect->IsPlaying()) return;
+  each.effect->Play();
+  each.effect->KickTrigger(each.settings->triggerStart);
+}
+
 void CharacterResidentEffectView::KickStartTrigger() {
-  for (const Running& each : effects) {
-    if (!each.effect || each.effect->IsPlaying()) continue;
-    each.effect->Play();
-    each.effect->KickTrigger(each.settings->triggerStart);
+  for (Running& each : effects) {
+    each.isKilled = false;
+    Start(each);
   }
 }
 

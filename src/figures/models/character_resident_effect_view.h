@@ -17,7 +17,8 @@ struct ResidentEffect {
   DATA_FIELDS(effect, displayParent, triggerStart, triggerKill, timeKill)
 };
 
-// Switches itself off unless the player wants to see the effects of enemies.
+// They play whenever the model can be seen, until they are killed. Switches itself off unless the player wants to see
+// the effects of enemies.
 class CharacterResidentEffectView : public engine::Component {
  public:
   void KickStartTrigger();  // of those that aren't playing
@@ -30,10 +31,13 @@ class CharacterResidentEffectView : public engine::Component {
     engine::Weak<engine::VfxInstance> effect;
     engine::Weak<engine::Component> displayParent;
     std::optional<float> untilKill = {};
+    bool isKilled = false, wasShown = false;
   };
 
   void Created() override;
+  void Disabled() override;
   void LateUpdate() override;
+  static void Start(Running& each);
 
   engine::Setting<std::vector<ResidentEffect>> effectList{this, "effectList"};
   std::vector<Running> effects;

@@ -96,7 +96,8 @@ Tween MeshRendererController::Dissolve(int materialNo, float duration) {
   CompleteTimedEffect();
   std::vector<std::pair<engine::MaterialPtr, float>> starts;
   for (const Slot& slot : slots) {
-    if (slot.number == materialNo) starts.emplace_back(slot.material, slot.material->Get<float>(kDissolution));
+    if (slot.number == materialNo && slot.defaults.Has(kDissolution))
+      starts.emplace_back(slot.material, slot.material->Get<float>(kDissolution));
   }
   timedEffect = Tween::Over(starts.empty() ? 0 : duration, [starts](double ratio) {
     for (const auto& [material, from] : starts) material->Set(kDissolution, engine::Mix(from, 1.f, ratio));
@@ -106,7 +107,7 @@ Tween MeshRendererController::Dissolve(int materialNo, float duration) {
 
 void MeshRendererController::Fade(int materialNo, float alpha) {
   for (const Slot& slot : slots) {
-    if (slot.number == materialNo) slot.material->Set(kAlpha, alpha);
+    if (slot.number == materialNo && slot.defaults.Has(kAlpha)) slot.material->Set(kAlpha, alpha);
   }
 }
 

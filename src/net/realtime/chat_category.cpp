@@ -7,7 +7,7 @@
 namespace net {
 namespace {
 
-constexpr int kFirstBeginnerChannel = 21;
+constexpr int kFirstBeginnerChannel = kWorldChannels + 1;
 
 constexpr std::pair<std::string_view, ChatCategory> kPrefixes[] = {{"guild", ChatCategory::Guild},
                                                                    {"dm", ChatCategory::Direct},
@@ -43,5 +43,14 @@ bool IsPersistent(ChatCategory category) { return category != ChatCategory::Dire
 
 std::string WorldChannel(int number) { return "world_" + std::to_string(number); }
 std::string GuildChannel(uint64_t guildId) { return "guild_" + std::to_string(guildId); }
+
+std::string DirectChannel(uint64_t playerId, uint64_t otherId) {
+  if (playerId == otherId) throw engine::ArgumentError("Same player", "otherId");
+  return "dm_" + std::to_string(std::min(playerId, otherId)) + "_" + std::to_string(std::max(playerId, otherId));
+}
+
+std::string GroupChannel(uint32_t groupId) { return "grp_" + std::to_string(groupId); }
+std::string PartyChannel(const std::string& roomId) { return "party_" + roomId; }
+std::string GvgChannel(uint32_t battleFieldId) { return "gvg_" + std::to_string(battleFieldId); }
 
 }  // namespace net

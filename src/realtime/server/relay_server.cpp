@@ -1,7 +1,6 @@
 #include "realtime/server/relay_server.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/errors.h"
 #include "engine/log.h"
@@ -77,12 +76,17 @@ void RelayServer::Answer(Visitor& visitor) {
 Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view request) {
   if (code == OpCode::Auth) visitor.playerId = settings.findPlayer(std::string(request));
   if (visitor.playerId == 0) return Refuse(ErrorCode::Auth, "The session is not valid.");
+  const auto isAdmitted = [&](const std::string& channel) { return settings.admits(visitor.playerId, channel); };
   switch (code) {
     case OpCode::Auth:
       break;
-    case OpCode::Subscribe:
-      visitor.channels.merge(ChannelsOf(request));
+    case OpCode::Subscribe: {
+      auto channels = ChannelsOf(request);
+      if (!std::ranges::all_of(channels, isAdmitted))
+        return Refuse(ErrorCode::ChatPermission, "The channel is closed.");
+      visitor.channels.merge(channels);
       break;
+    }
     case OpCode::Unubscribe:
       for (const auto& channel : ChannelsOf(request)) visitor.channels.erase(channel);
       break;
@@ -93,9 +97,14 @@ Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view reque
       }
       return counts;
     }
-    case OpCode::ChatPublish:
-      Post(visitor.playerId, *schema::Decode<zuzoderaz::ChatPublish>(request));
+    case OpCode::ChatPublish: {
+      const auto publication = schema::Decode<zuzoderaz::ChatPublish>(request);
+      const auto& channels = publication->channels();
+      if (!std::ranges::all_of(channels, isAdmitted))
+        return Refuse(ErrorCode::ChatPermission, "The channel is closed.");
+      for (const auto& channel : channels) Post(visitor.playerId, channel, publication->body());
       break;
+    }
     case OpCode::RelayPublish: {
       const auto publication = schema::Decode<zuzoderaz::RelayPublish>(request);
       for (const auto& channel : publication->channels()) Publish(channel, OpCode::RelayRecieve, publication->body());
@@ -107,11 +116,11 @@ Record RelayServer::Handle(Visitor& visitor, OpCode code, std::string_view reque
   return std::make_unique<zuzoderaz::Empty>();
 }
 
-void RelayServer::Post(uint64_t playerId, const zuzoderaz::ChatPublish& publication) {
-  const auto& body = publication.body();
+void RelayServer::Post(uint64_t playerId, const std::string& channel, const zuzoderaz::ChatBody& body) {
   proto::ChatPost post;
   *post.mutable_user() = settings.describe(playerId);
   auto& message = *post.mutable_message();
+  message.set_channel(channel);
   message.set_uid(playerId);  // whatever the body says
   message.set_type(body.type());
   message.set_tag(body.tag());
@@ -119,16 +128,25 @@ void RelayServer::Post(uint64_t playerId, const zuzoderaz::ChatPublish& publicat
   message.set_message(body.message());
   message.set_attachment(body.attachment());
   message.set_posted_at(engine::Format("{0:x}", settings.now()));
-  for (const auto& channel : publication.channels()) {
-    message.set_id(++lastPostId);
-    message.set_channel(channel);
-    Publish(channel, OpCode::ChatRecieve, post);
-  }
+  message.set_id(settings.store ? settings.store(post) : ++lastPostId);
+  Publish(channel, OpCode::ChatRecieve, post);
 }
 
 int32_t RelayServer::CountSubscribers(const std::string& channel) const {
   const auto listens = [&](const auto& visitor) { return visitor->channels.contains(channel); };
   return static_cast<int32_t>(std::ranges::count_if(visitors, listens));
+}
+
+bool RelayServer::IsListening(uint64_t playerId, const std::string& channel) const {
+  return std::ranges::any_of(visitors, [&](const auto& visitor) {
+    return visitor->playerId == playerId && visitor->channels.contains(channel);
+  });
+}
+
+std::set<std::string> RelayServer::Channels() const {
+  std::set<std::string> all;
+  for (const auto& visitor : visitors) all.insert(visitor->channels.begin(), visitor->channels.end());
+  return all;
 }
 
 void RelayServer::Publish(const std::string& channel, OpCode code, const google::protobuf::Message& record) const {

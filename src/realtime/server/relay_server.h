@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,10 +16,11 @@ namespace google::protobuf {
 class Message;
 }
 namespace proto {
+class ChatPost;
 class ChatUser;
-}
+}  // namespace proto
 namespace zuzoderaz {
-class ChatPublish;
+class ChatBody;
 }
 
 namespace realtime {
@@ -29,6 +31,10 @@ class RelayServer {
     std::function<uint64_t(const std::string& token)> findPlayer;  // 0 for a token that is no good
     std::function<proto::ChatUser(uint64_t playerId)> describe;    // what others see of who posts
     std::function<int64_t()> now;                                  // Unix seconds
+    // Whether a player may listen and post there.
+    std::function<bool(uint64_t playerId, const std::string& channel)> admits = [](auto, auto&) { return true; };
+    // Keeps a post and gives its number. Without it they are only counted.
+    std::function<uint64_t(const proto::ChatPost&)> store = {};
   };
 
   explicit RelayServer(Settings settings);
@@ -38,15 +44,19 @@ class RelayServer {
   // Answers what has come in since the last time.
   void Step();
 
+  // Posts for somebody, who needs no connection.
+  void Post(uint64_t playerId, const std::string& channel, const zuzoderaz::ChatBody& body);
+  void Publish(const std::string& channel, OpCode code, const google::protobuf::Message& record) const;
+  bool IsListening(uint64_t playerId, const std::string& channel) const;
+  std::set<std::string> Channels() const;  // that have listeners
+
  private:
   struct Visitor;
 
   void Answer(Visitor& visitor);
   // Gives the reply's record.
   std::unique_ptr<google::protobuf::Message> Handle(Visitor& visitor, OpCode code, std::string_view request);
-  void Post(uint64_t playerId, const zuzoderaz::ChatPublish& publication);
   int32_t CountSubscribers(const std::string& channel) const;
-  void Publish(const std::string& channel, OpCode code, const google::protobuf::Message& record) const;
 
   Settings settings;
   std::vector<std::unique_ptr<Visitor>> visitors;

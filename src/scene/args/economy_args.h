@@ -62,4 +62,10 @@ struct MissionArgs : SceneArg {
   std::string bgmCueName;
 };
 
+// "season_pass"
+struct SeasonPassArgs : SceneArg {
+  bool isOpenChallenge = false;  // the season's missions lie over the screen
+  MissionArgs::Restore missionRestoreData{.type = MissionArgs::MissionType::SeasonDaily};
+};
+
 }  // namespace scene

@@ -20,6 +20,11 @@ void InputTextForm::SetMaxLength(int characters) {
   UpdateButton();
 }
 
+void InputTextForm::SetEditable(bool isEditable) {
+  inputField->SetInteractable(isEditable);
+  button->Object().SetActive(isEditable);
+}
+
 rx::Observable<std::string> InputTextForm::ObserveSubmitted() const {
   return button->ObserveClick().Select([this](auto) { return inputField->String(); });
 }

@@ -12,6 +12,7 @@ class InputTextForm : public engine::Component {
  public:
   void SetText(const std::string& text);  // what it starts from
   void SetMaxLength(int characters);
+  void SetEditable(bool isEditable);  // without its button it only shows the text
   rx::Observable<std::string> ObserveSubmitted() const;
 
  private:

@@ -11,6 +11,7 @@ enum class InBuildBgm {
   Gacha = 88,
   GachaSummon = 90,
   GachaResult = 92,
+  Shop = 96,
   Loading = 100,
   Hometown = 103
 };

@@ -6,6 +6,7 @@
 #include "app/asset_names/asset_names.h"
 #include "engine/io/asset_bundle.h"
 #include "engine/io/resources.h"
+#include "engine/text/format.h"
 #include "figures/actions/character_state.h"
 #include "figures/actions/state_asset_names.h"
 #include "figures/avatars/avatar_parts.h"
@@ -101,7 +102,8 @@ class FigureBundles {
     AddTimeline(name, name, skills[(group.state_num() - 1) % skills.size()], type == Chara ? Style() : StyleOf(weapon));
   }
 
-  void AddMonster(uint32_t modelId, uint32_t variation) {
+  // `size` is what a metre of the model becomes.
+  void AddMonster(uint32_t modelId, uint32_t variation, float size = 1) {
     const SampleModel model = art.Model("monsters", BoneIndex(modelId), modelId % 10);
     const StateAssetNames states = StateAssetNames::ForMonster(std::to_string(modelId), variation);
     for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, {model.data["rig"]});
@@ -117,7 +119,7 @@ class FigureBundles {
     prefab["@children"][1] = NodesUnder(model.data["bones"], "")[0];
     MeshOf(prefab) =
         MakeMeshAsset(model.data["primitives"], RestBones(model.data["bones"]), model.paints, Painting::VertexColors);
-    bundles[states.bundle][PrefabPath(modelId)] = prefab.dump();
+    bundles[states.bundle][PrefabPath(modelId)] = Enlarged(std::move(prefab), size).dump();
   }
 
   // A bareheaded townsperson in one of the outfits.
@@ -125,18 +127,22 @@ class FigureBundles {
     const StateAssetNames states = StateAssetNames::ForNpc(std::to_string(modelId));
     for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, {});
 
-    Json prefab = skeleton;
-    const auto wear = [&](SampleModel model, const char* mesh) {
-      model.paints["skin"] = "f0cdb0";
-      const Json part =
-          MakeMeshAsset(model.data["meshes"][mesh], MeshOf(prefab)["bones"], model.paints, Painting::VertexColors);
-      std::ranges::copy(part["primitives"], std::back_inserter(MeshOf(prefab)["primitives"]));
-    };
     const size_t look = BoneIndex(modelId);
-    for (const char* const mesh : {"b", "l"}) wear(art.Model("outfits", look, modelId % 10), mesh);
-    wear(art.Model("hair", look, look + modelId % 10), "ha1");
-    wear(art.Model("faces", 0, look), "plain");
-    bundles[states.bundle][PrefabPath(modelId)] = prefab.dump();
+    bundles[states.bundle][PrefabPath(modelId)] = Person(look, look, modelId % 10, {"b", "l"}).dump();
+  }
+
+  // Those who walk on the war field are seen from far above.
+  void AddWarFigures() {
+    constexpr float kWarFigureSize = 10;
+    constexpr size_t kOutfitsByJob[] = {5, 2, 1, 0, 2, 1, 3, 0, 0, 4, 4, 1, 6};
+    for (size_t job = 1; job <= std::size(kOutfitsByJob); ++job) {
+      for (const int gender : {0, 1, 2}) {
+        const std::string name = engine::Format("6310{0:D2}{1}", job, gender);
+        Json prefab = Person(kOutfitsByJob[job - 1], job + static_cast<size_t>(gender), job / 7, {"h", "b", "l", "d"});
+        bundles[name][name + "00.prefab"] = Enlarged(std::move(prefab), kWarFigureSize).dump();
+      }
+    }
+    for (const uint32_t beast : {1302712, 1302713, 1302714}) AddMonster(beast, 1, kWarFigureSize);
   }
 
   std::map<uint32_t, std::string> Pack() const {
@@ -150,6 +156,27 @@ class FigureBundles {
   }
 
  private:
+  Json Person(size_t outfit, size_t look, size_t variant, std::initializer_list<const char*> clothes) {
+    Json prefab = skeleton;
+    const auto wear = [&](SampleModel model, const char* mesh) {
+      if (!model.data["meshes"].contains(mesh)) return;
+      model.paints["skin"] = "f0cdb0";
+      const Json part =
+          MakeMeshAsset(model.data["meshes"][mesh], MeshOf(prefab)["bones"], model.paints, Painting::VertexColors);
+      std::ranges::copy(part["primitives"], std::back_inserter(MeshOf(prefab)["primitives"]));
+    };
+    for (const char* const mesh : clothes) wear(art.Model("outfits", outfit, variant), mesh);
+    wear(art.Model("hair", look, look + variant), "ha1");
+    wear(art.Model("faces", 0, look), "plain");
+    return prefab;
+  }
+
+  static Json Enlarged(Json prefab, float size) {
+    if (size == 1) return prefab;
+    prefab["@scale"] = {size, size, size};
+    return {{"@children", Json::array({std::move(prefab)})}};
+  }
+
   static Json& MeshOf(Json& prefab) { return prefab["@children"][0]["mesh"]; }
   static size_t BoneIndex(uint32_t modelId) {
     return static_cast<size_t>(app::ToBoneId(static_cast<int>(modelId)) - 1);
@@ -248,6 +275,7 @@ std::map<uint32_t, std::string> MakeFigureBundles(const google::protobuf::Messag
   FigureBundles bundles(folder);
   AddAvatars(bundles, tables);
   AddOthers(bundles, tables);
+  bundles.AddWarFigures();
   return bundles.Pack();
 }
 

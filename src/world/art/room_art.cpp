@@ -8,71 +8,10 @@
 #include "engine/text/format.h"
 #include "engine/values/color_text.h"
 #include "pmaster/all.pb.h"
-#include "world/art/art_catalogue.h"
+#include "world/art/piece_art.h"
 
 namespace world {
 namespace {
-
-glm::vec3 Triple(const Json& numbers) {
-  return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()};
-}
-Json TripleJson(const glm::vec3& value) { return {value.x, value.y, value.z}; }
-
-struct RoomPiece {
-  std::string shape, paint;  // hexadecimal digits
-  glm::vec3 size, position, angles;
-  float taper;
-  bool glows;
-};
-
-// [shape or prop, size, position, paint, options], with its repetitions and mirror images.
-void AddPieces(std::vector<RoomPiece>& pieces, const Json& rows, const Json& props, const Json& paints) {
-  for (const Json& row : rows) {
-    const Json options = row.back().is_object() ? row.back() : Json::object();
-    std::vector<RoomPiece> made;
-    if (props.contains(row[0])) {
-      AddPieces(made, props[row[0].get<std::string>()], props, paints);
-      for (RoomPiece& piece : made) piece.position += Triple(row[1]);
-    } else {
-      made.push_back({row[0], paints.at(row[3].get<std::string>()), Triple(row[1]), Triple(row[2]),
-                      Triple(options.value("angles", Json{0, 0, 0})), options.value("taper", 1.f),
-                      options.value("glow", false)});
-    }
-    for (const Json& repeat : options.value("repeat", Json::array())) {
-      const size_t count = made.size();
-      for (size_t i = count; i < count * repeat[0].get<size_t>(); ++i) {
-        made.push_back(made[i - count]);
-        made.back().position += Triple(repeat[1]);
-      }
-    }
-    for (RoomPiece piece : made) {
-      pieces.push_back(piece);
-      if (!options.value("mirror", false)) continue;
-      piece.position.x *= -1;
-      piece.angles *= glm::vec3(1, -1, -1);
-      pieces.push_back(piece);
-    }
-  }
-}
-
-Json RoomMesh(const std::vector<RoomPiece>& pieces, bool glows) {
-  Json primitives = Json::array();
-  for (const RoomPiece& piece : pieces) {
-    if (piece.glows != glows) continue;
-    const engine::Color color = engine::ParseColor(piece.paint).value();
-    primitives.push_back({{"shape", piece.shape},
-                          {"size", TripleJson(piece.size)},
-                          {"position", TripleJson(piece.position)},
-                          {"angles", TripleJson(piece.angles)},
-                          {"taper", piece.taper},
-                          {"color", {color.r, color.g, color.b}}});
-  }
-  const Json material{{"name", "room"}, {"shader", glows ? "Unlit" : "Lit"}};
-  return {{"@name", glows ? "lights" : "body"},
-          {"@type", "MeshRenderer"},
-          {"materials", Json::array({material})},
-          {"mesh", {{"primitives", primitives}}}};
-}
 
 // Every pattern has the same poses.
 Json SeatsComponent(const Json& model) {
@@ -97,28 +36,25 @@ Json Obstacle(const Json& box) {
           {"@components", {{{"@type", "BoxCollider"}, {"size", size}}, {{"@type", "NavObstacle"}, {"size", size}}}}};
 }
 
-Json RoomPrefab(const Json& model, const std::vector<RoomPiece>& pieces) {
+Json RoomPrefab(const Json& model, const std::vector<ArtPiece>& pieces) {
   Json prefab{{"@components", model.value("components", Json::array())},
               {"@children", model.value("children", Json::array())}};
-  for (const bool glows : {false, true}) {
-    if (std::ranges::count(pieces, glows, &RoomPiece::glows) > 0)
-      prefab["@children"].push_back(RoomMesh(pieces, glows));
-  }
+  for (Json& mesh : MeshesOf(pieces)) prefab["@children"].push_back(std::move(mesh));
   for (const Json& box : model.value("solid", Json::array())) prefab["@children"].push_back(Obstacle(box));
   if (model.contains("seats")) prefab["@components"].push_back(SeatsComponent(model));
   return prefab;
 }
 
 // A flat view: from the front, or for floors and rugs from above. "icon" may give the middle and width of a detail.
-std::string RoomIconSvg(const Json& model, std::vector<RoomPiece> pieces) {
+std::string RoomIconSvg(const Json& model, std::vector<ArtPiece> pieces) {
   const bool isFromAbove = model.value("flat", false);
   const auto flat = [isFromAbove](const glm::vec3& v) { return glm::vec2(v.x, isFromAbove ? v.z : v.y); };
-  std::ranges::stable_sort(pieces, {}, [isFromAbove](const RoomPiece& piece) {
+  std::ranges::stable_sort(pieces, {}, [isFromAbove](const ArtPiece& piece) {
     return isFromAbove ? piece.position.y + piece.size.y / 2 : piece.size.z / 2 - piece.position.z;
   });
   glm::vec2 least(1000), most(-1000);
   std::string shapes;
-  for (const RoomPiece& piece : pieces) {
+  for (const ArtPiece& piece : pieces) {
     const bool facesFront = piece.angles.x == 90;
     const glm::vec2 at = flat(piece.position),
                     half = (facesFront ? glm::vec2(piece.size.x, piece.size.z) : flat(piece.size)) / 2.f;
@@ -165,8 +101,7 @@ std::map<uint32_t, std::string> MakeRoomBundles(const pmaster::All& tables, cons
     model.update(own);
     Json paints = file["paints"];
     paints.update(model.value("paints", Json::object()));
-    std::vector<RoomPiece> pieces;
-    AddPieces(pieces, model["pieces"], file["props"], paints);
+    const auto pieces = ReadPieces(model["pieces"], file["props"], paints);
 
     const auto id = static_cast<uint32_t>(std::stoul(name));
     bundles[id] = engine::PackAssetBundle(name, {{name + ".prefab", "", RoomPrefab(model, pieces).dump(), ""}});

@@ -211,6 +211,14 @@ bool PartyRooms::IsMember(uint64_t playerId, const std::string& roomId) const {
   return rooms.contains(roomId) && HasMember(rooms.at(roomId).state, playerId);
 }
 
+std::vector<uint32_t> PartyRooms::WantedStages() const {
+  std::vector<uint32_t> wanted;
+  for (const auto& [playerId, stages] : seekers) {
+    for (const auto& [stageId, since] : stages) wanted.push_back(stageId);
+  }
+  return wanted;
+}
+
 // ---- into a room
 
 PartyRooms::Response PartyRooms::Resume(uint64_t playerId, const CustomProperty& property) {
@@ -222,7 +230,10 @@ PartyRooms::Response PartyRooms::Join(uint64_t playerId, const LumoParty::JoinRo
   RequireThat(!FindRoomOf(playerId), ErrorCode::AlreadyInRoom);
   if (join.type() == JoinType::Create) {
     RequireThat(!rooms.contains(join.room_id()), ErrorCode::RoomAlreadyExists);
-    return Enter(CreateRoom(join.room_id(), join.room_property()), playerId, join.player_property());
+    Room& room = CreateRoom(join.room_id(), join.room_property());
+    if (TextOf(room.state.property(), "name").empty())
+      MergeProperty(*room.state.mutable_property(), Entry("name", TextOf(join.player_property(), "nickname") + "'s"));
+    return Enter(room, playerId, join.player_property());
   }
   if (join.type() == JoinType::Rescue) {
     for (auto& [id, room] : rooms) {

@@ -29,6 +29,11 @@ class PartyRooms {
 
   LumoParty::PartySearchResponse Search(const LumoParty::PartySearchRequest& request) const;
   bool IsMember(uint64_t playerId, const std::string& roomId) const;
+  std::vector<uint32_t> WantedStages() const;           // for which players seek partners
+  const LumoParty::Room* FindRoom(uint64_t playerId) {  // null outside a room
+    const Room* const room = FindRoomOf(playerId);
+    return room ? &room->state : nullptr;
+  }
 
  private:
   using Response = LumoParty::PartyResponse;

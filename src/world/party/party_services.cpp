@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 #include "loopback/grpc_host.h"
@@ -46,11 +47,30 @@ class PartyService : public LumoParty::LumoParty::Service {
 
   explicit PartyService(NotifyService& notify)
       : rooms([this](uint64_t playerId, const Response& response) { Write(playerId, response); },
-              [&notify](uint64_t playerId, const auto& event) { return notify.Send(playerId, event); }) {}
+              [this, &notify](uint64_t playerId, const auto& event) {
+                if (!guests || !guests->Knows(playerId)) return notify.Send(playerId, event);
+                guests->BeInvited(playerId, event.invited().partyid());
+                return true;
+              }) {}
 
   void Step(int64_t nowMs) {
     const std::lock_guard lock(guard);
     rooms.Step(nowMs);
+    if (guests) guests->Step(nowMs);
+  }
+
+  void Welcome(const proto::PlayerSummaryList& players) {
+    const std::lock_guard lock(guard);
+    guests.emplace(rooms, players);
+  }
+
+  auto GuestsByBattle() {
+    const std::lock_guard lock(guard);
+    return guests ? guests->ByBattle() : std::map<std::string, PartyGuests::BattleParty>();
+  }
+  void BeginBattle(const std::string& battle) {
+    const std::lock_guard lock(guard);
+    if (guests) guests->BeginBattle(battle);
   }
 
   void Send(uint64_t playerId, const Response& notice) {
@@ -109,12 +129,14 @@ class PartyService : public LumoParty::LumoParty::Service {
   }
 
   void Write(uint64_t playerId, const Response& response) {
+    if (guests && guests->Knows(playerId)) return guests->Hear(playerId, response);
     if (sessions.contains(playerId)) sessions.at(playerId).stream->Write(response);
   }
 
   std::mutex guard;
   std::map<uint64_t, Session> sessions;
   PartyRooms rooms;
+  std::optional<PartyGuests> guests;
 };
 
 }  // namespace
@@ -130,6 +152,11 @@ PartyServices::~PartyServices() = default;
 
 std::string PartyServices::Address() const { return running->host.Address(); }
 void PartyServices::Step(int64_t nowMs) { running->party.Step(nowMs); }
+void PartyServices::Welcome(const proto::PlayerSummaryList& guests) { running->party.Welcome(guests); }
+std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() const {
+  return running->party.GuestsByBattle();
+}
+void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }
 
 bool PartyServices::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {

@@ -3,8 +3,11 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
+
+#include "world/party/party_guests.h"
 
 namespace LumoNotify {
 class NotifyEvent;
@@ -19,6 +22,13 @@ class PartyServices {
 
   std::string Address() const;  // "localhost:PORT", for both
   void Step(int64_t nowMs);     // the clock of auto matching
+
+  // Players of the world's own, who take part from now on: party_guests.h.
+  void Welcome(const proto::PlayerSummaryList& guests);
+
+  // For the realtime rooms in which their parties gather.
+  std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
+  void BeginBattle(const std::string& battle);
 
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
   void CutStream(uint64_t playerId);                                     // as a lost connection would

@@ -52,7 +52,7 @@ class Battles {
     std::multimap<float, std::pair<realtime::EvCode, realtime::Content>> script;
   };
 
-  std::shared_ptr<Fight> NewFight(uint32_t stageId);
+  std::shared_ptr<Fight> NewFight(uint32_t stageId, uint32_t sequenceId = 0);
   // A Refusal reaches the caller, and then nothing has changed.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
   FightingDeck DeckOf(uint64_t playerId, int16_t deckId);

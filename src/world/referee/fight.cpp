@@ -72,9 +72,11 @@ messages::Potion* PotionToDrink(FightingDeck& deck) {
 
 }  // namespace
 
-Fight::Fight(const pmaster::Stage& stage, int32_t seed)
+Fight::Fight(const pmaster::Stage& stage, int32_t seed, uint32_t sequenceId)
     : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
-  for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
+  const auto rounds =
+      sequenceId == 0 ? master::StageSequences(stage) : master::AllWith<&pmaster::StageSequence::id>(sequenceId);
+  for (const auto* round : rounds) waves.push_back(DrawWave(round->wave_id(), random));
   Require(!waves.empty(), "the stage has no waves");
   NextWave();
 }

@@ -18,7 +18,9 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/messages/raid_stats_response.h"
 #include "realtime/service/properties.h"
+#include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
+#include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/stage_tries.h"
@@ -170,14 +172,22 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
 void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed) {
   Require(phase == Phase::Lobby, "the room's battle has begun already");
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
-  fight = battles.NewFight(static_cast<uint32_t>(stageId));
+  fight = battles.NewFight(static_cast<uint32_t>(stageId), SequenceByRisk(static_cast<uint32_t>(stageId)));
   followers.clear();
   isHeld = false;
+  int guests = 0;
   for (const auto& player : room.State().players) {
     if (player.isInactive) continue;
+    if (BattleGuests::IsGuest(player)) {
+      ++guests;
+      continue;
+    }
     AddPlayer(player.actorNr, FreeAllyId(false));
     followers.insert(player.actorNr);
   }
+  // They have no records, so they fight with a copy of the first player's deck, and the referee plays for them.
+  for (; guests > 0 && std::ssize(fight->Team(true)) < kMaxAllies; --guests)
+    fight->decks.push_back(battles.DeckOf(fight->Find(1)->playerId, FreeAllyId(false)));
   AddStageNpcs();
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) {
     // A dummy has no records, so it mirrors the challenger.
@@ -199,6 +209,16 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   isStopped = false;
   room.SetProperties({{realtime::PropertyDefinition::KeyStageId, stageId}});
   for (const int32_t actorNr : followers) Tell(EvCode::BattleEnter, Describe(actorNr), actorNr);
+}
+
+// That of the first player; 0 where the stage's own waves are fought.
+uint32_t Referee::SequenceByRisk(uint32_t stageId) {
+  const auto& stage = Existing(master::MasterCache::GetStage(stageId));
+  uint32_t sequenceId = 0;
+  if (!HasRisk(stage)) return sequenceId;
+  battles.Edit(std::stoull(room.State().players.front().userId),
+               [&](Request& request) { sequenceId = StageSequenceByRisk(request, stage); });
+  return sequenceId;
 }
 
 void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {

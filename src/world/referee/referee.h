@@ -34,6 +34,7 @@ class Referee final : public realtime::RoomPlugin {
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
 
   void Start(const realtime::Table& entry, messages::BattleEnterResponse echoed);
+  uint32_t SequenceByRisk(uint32_t stageId);
   void AddPlayer(int32_t actorNr, int16_t deckId);
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway);

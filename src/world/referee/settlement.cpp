@@ -18,6 +18,7 @@
 #include "world/conditions.h"
 #include "world/first_play.h"
 #include "world/referee/fight.h"
+#include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/stage_tries.h"
 
@@ -35,7 +36,8 @@ bool NoteWeekMonsterClear(Request& request, const pmaster::Stage& stage) {
 // Of the campaigns that run; the world's players hold no boosts of a content.
 master::BoostRate RewardBoostOf(Request& request, const pmaster::Stage& stage) {
   const auto* kind = dungeons::FindDungeonType(static_cast<dungeons::DungeonType>(master::GetContentType(stage)));
-  if (!kind || kind->type != dungeons::DungeonType::WeekMonster) return {};
+  if (!kind || (kind->type != dungeons::DungeonType::WeekMonster && kind->type != dungeons::DungeonType::Battlefield))
+    return {};
   for (const auto* boost : master::MasterCache::GetBoostBySourceMain(kind->boostSource)) {
     if (boost->effect_target() == proto::BoostEffectTarget::All && master::IsInSession(*boost, request.Now()))
       return {static_cast<proto::BoostOpType::Enum>(boost->op_type()), boost->op_value()};
@@ -80,7 +82,10 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
                         (*clear.mutable_rewards())[static_cast<uint32_t>(type)].mutable_ok());
   };
   const auto& stage = fight.stage;
+  clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
   const bool isFirstClear = NoteFirstClear(request, stage);
+  if (!TakeRewardRight(request, stage)) return;
+  SettleMode(request, fight, clear);
   grant(proto::RewardType::Clear, stage.clear_reward_group_id());
   if (isFirstClear) grant(proto::RewardType::FirstClear, stage.first_clear_reward_group_id());
   for (const uint32_t groupId : fight.droppedRewardGroups) grant(proto::RewardType::Drop, groupId);
@@ -88,7 +93,17 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   Grant(request, proto::RewardItemCategory::Dodo, fight.droppedCoins);
   Grant(request, proto::RewardItemCategory::JobExp, stage.clear_exp() + (isFirstClear ? stage.first_clear_exp() : 0));
   clear.set_monster_slain_dodo(fight.droppedCoins);
-  clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
+}
+
+// Each special sale is offered once.
+void StartSales(Request& request, proto::BattleClear& clear) {
+  auto& running = *request.Data().mutable_shop_special_sale()->mutable_list();
+  for (const auto* sale : master::AllWith<&pmaster::ShopSpecialSale::release_stage_id>(clear.stage_id())) {
+    if (running.contains(sale->id())) continue;
+    running[sale->id()].set_shop_special_sale_id(sale->id());
+    running[sale->id()].set_expired_at(request.Date(int64_t{sale->limit_minute()} * 60));
+    clear.add_shop_special_sale_id_list(sale->id());
+  }
 }
 
 void RankPlayers(const Fight& fight, uint64_t viewerId, proto::BattleClear& clear) {
@@ -145,11 +160,14 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   clear.set_clear_time(static_cast<uint32_t>(fight.elapsed));
   clear.set_clear_time_millisecond(static_cast<uint32_t>(fight.elapsed * 1000));
   *clear.mutable_before() = JobSummaryOf(request.Data());
+  clear.mutable_before()->set_risk(RiskOf(request, fight.stage));
   if (isWon) SpendTry(request, fight.stage);
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
+  if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = JobSummaryOf(request.Data());
+  clear.mutable_after()->set_risk(RiskOf(request, fight.stage));
   RankPlayers(fight, request.PlayerId(), clear);
   return clear;
 }

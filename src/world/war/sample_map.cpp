@@ -10,18 +10,15 @@
 namespace world {
 namespace {
 
-struct Patch {
-  int x, y, radius;
-  gvg::eMapObjType ground;
-};
-// Each has a twin, turned about the middle of the map. Later ones lie over earlier ones.
-constexpr Patch kPatches[] = {
+constexpr WarPatch kPatches[] = {
     {150, 150, 100, gvg::eMapObjType::Field},  {100, 150, 18, gvg::eMapObjType::Forest},
     {150, 95, 16, gvg::eMapObjType::Mountain}, {190, 108, 14, gvg::eMapObjType::Desert},
     {80, 170, 4, gvg::eMapObjType::Block},     {172, 84, 5, gvg::eMapObjType::Block},
 };
 
 }  // namespace
+
+std::span<const WarPatch> SampleWarPatches() { return kPatches; }
 
 std::vector<uint8_t> SampleWarMap() {
   std::vector<uint8_t> cells(gvg::kCellCount, static_cast<uint8_t>(gvg::eMapObjType::Block));

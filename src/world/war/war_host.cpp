@@ -7,7 +7,6 @@ namespace world {
 namespace {
 
 constexpr uint32_t kSampleBattleField = 1;
-constexpr int kSampleBots = 6;
 constexpr int kStepMilliseconds = 1000 / gvg::kFrameRate;
 
 }  // namespace
@@ -20,7 +19,7 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   while (auto link = socket.Accept()) {
     if (!server) {
       const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
-      server = std::make_unique<WarServer>(kSampleBattleField, start, kSampleBots);
+      server = std::make_unique<WarServer>(kSampleBattleField, start, botCount);
       steppedUntil = milliseconds;
     }
     server->Accept(std::move(link));
@@ -29,6 +28,16 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
 
   for (; steppedUntil + kStepMilliseconds <= milliseconds; steppedUntil += kStepMilliseconds) server->Step();
   if (server->IsDeserted() && server->Model().state == gvg::eWarState::WarIsOver) server.reset();
+}
+
+void WarHost::Defeat(int playerNo) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Room().Defeat(playerNo);
+}
+
+void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Room().End(reason, winner);
 }
 
 }  // namespace world

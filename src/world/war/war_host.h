@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "features/gvg/war/rules/enums.h"
 #include "realtime/server/web_socket_host.h"
 
 namespace master {
@@ -20,10 +21,16 @@ class WarHost {
   explicit WarHost(std::shared_ptr<const master::MasterData> tables);
   ~WarHost();
 
-  // "localhost:PORT"
-  std::string Address() const { return "localhost:" + std::to_string(socket.Port()); }
+  std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
   // Takes the fixed steps that are due at this time of the world.
   void Step(int64_t milliseconds, int64_t unixNow);
+
+  // ---- of the running war
+  // A player loses a battle.
+  void Defeat(int playerNo);
+  void End(gvg::eWarEndReason reason, gvg::eTeam winner);
+
+  int botCount = 6;  // of the next war
 
  private:
   std::shared_ptr<const master::MasterData> tables;

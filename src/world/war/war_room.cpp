@@ -5,6 +5,7 @@
 #include "engine/text/format.h"
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "features/gvg/war/rules/required.h"
+#include "features/gvg/war/rules/war_texts.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/gvg_building.pb.h"
@@ -24,10 +25,12 @@ constexpr int kBattleSeconds = 5;  // battles aren't fought: the larger party wi
 constexpr int kReach = 100;        // position units
 
 gvg::GuildInfo SampleGuild(eTeam team) {
+  const bool isRed = team == eTeam::Red;
   gvg::GuildInfo guild{.guildId = static_cast<uint64_t>(team),
                        .team = team,
-                       .name = team == eTeam::Red ? "Lamplighters" : "Ashen Company",
-                       .level = 1};
+                       .name = isRed ? "Lamplighters" : "Ashen Company",
+                       .level = 1,
+                       .symbol = isRed ? gvg::GuildSymbol{3, 2, 0xb8403cff} : gvg::GuildSymbol{7, 1, 0x3c62b8ff}};
   for (uint32_t type = 1; type <= proto::GuildFacilityType::GuildHall; ++type) guild.facilityLvs[type] = 1;
   return guild;
 }
@@ -291,9 +294,34 @@ void WarRoom::Settle(const gvg::Battle& battle) {
                                                                      : row.score_pvp());
   end.scores = Scores();
 
+  Record(battle, end.winner);
   Broadcast(end);  // destroys the battle
   for (const auto& fighter : fighters) Broadcast(out::BattleExit{fighter->playerNo});
   if (war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
+}
+
+void WarRoom::Record(const gvg::Battle& battle, eTeam winner) {
+  const auto hero = std::ranges::find(battle.inPlayers, winner, &Player::team);
+  const std::string name = hero == battle.inPlayers.end() ? "The enemy" : (*hero)->name;
+  const std::string deed = battle.facility ? "won the battle for: " + gvg::FacilityName(battle.facility->mapObjType)
+                           : battle.beast  ? "slew a beast"
+                                           : "won a fight";
+  auto& moment = timelines[war.frame / gvg::kFrameRate];
+  moment.scores = Scores();
+  moment.timelines.push_back({winner, {name + " " + deed}});
+}
+
+void WarRoom::Defeat(int playerNo) {
+  const int id = OpenBattle();
+  Broadcast(out::FacilityBattleStart{
+      .battleId = id, .room = RoomOf(id), .facilityId = war.facilities.begin()->first, .playerNo = playerNo});
+  out::BattleInfoEnd end;
+  end.battleId = id;
+  end.winner = gvg::Opponent(war.GetPlayer(playerNo)->team);
+  end.scores = Scores();
+  end.players.emplace_back(playerNo);
+  Broadcast(end);
+  Broadcast(out::BattleExit{playerNo});
 }
 
 // ---- time
@@ -352,6 +380,7 @@ void WarRoom::End(gvg::eWarEndReason reason, eTeam winner) {
       end.contributions.push_back(
           {player->team, player->playerNo, player->contributionPoint, player->lastContribution});
   }
+  for (const auto& [second, moment] : timelines) end.timelines.push_back({second, moment});
   Broadcast(end);
 }
 

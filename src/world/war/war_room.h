@@ -29,6 +29,9 @@ class WarRoom {
   void Handle(int playerNo, std::string_view frame);
   // The fixed step.
   void Step();
+  // At once, in a fight for the first facility.
+  void Defeat(int playerNo);
+  void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
  private:
   using Player = gvg::Player;
@@ -71,14 +74,16 @@ class WarRoom {
   void EachSecond(int second);
   void Produce();
   void PopBeasts();
-  void End(gvg::eWarEndReason reason, gvg::eTeam winner);
+  // For the course of the war that players see at its end.
+  void Record(const gvg::Battle& battle, gvg::eTeam winner);
   gvg::BattleScores Scores() const;
   void SyncMaterials();
 
   gvg::War war;
   Send send;
-  int lastId = 0;                      // of facilities and battles
-  std::map<int, int> battleEndFrames;  // by battle id
+  int lastId = 0;                                    // of facilities and battles
+  std::map<int, int> battleEndFrames;                // by battle id
+  std::map<int32_t, gvg::ResultTimeline> timelines;  // by the second
 };
 
 }  // namespace world

@@ -20,6 +20,8 @@ class WarServer {
   // One fixed step, which moves its clock by a fiftieth of a second.
   void Step();
 
+  WarRoom& Room() { return room; }
+
   const gvg::War& Model() const { return room.Model(); }
   engine::DateTime Now() const { return now; }
   bool IsDeserted() const { return connections.empty(); }

@@ -41,9 +41,12 @@ TEST_F(BusyTest, TheIndicatorSharesItsBitsAndCanBeHidden) {
   const auto entry = indicator.On(ConnectIndicatorMask::BattleEnter);
   request.Dispose();
   const auto hidden = indicator.On(ConnectIndicatorMask::Hide);
+  EXPECT_TRUE(indicator.IsBusy());
   hidden.Dispose();
   const auto sameEntry = indicator.On(ConnectIndicatorMask::BattleEnter);
   entry.Dispose();
+  const auto stillHidden = indicator.On(ConnectIndicatorMask::Hide);
+  EXPECT_FALSE(indicator.IsBusy());
   EXPECT_THAT(shown, testing::ElementsAre(false, true, false, true, false));
   EXPECT_TRUE(indicator.On(ConnectIndicatorMask::None).IsDisposed());
 }

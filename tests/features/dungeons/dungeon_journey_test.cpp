@@ -56,7 +56,7 @@ struct DungeonJourney : support::JourneyTest {
 
 TEST_F(DungeonJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
   Go("dungeon_top");
-  Press("loopButton");
+  Press("arenaButton");
   WaitForText("Nothing is open");
   Press("positiveButton");
   Press("dailyButton");

@@ -1,4 +1,5 @@
 #include "engine/graphics/bitmap.h"
+#include "figures/avatars/avatar_creator.h"
 #include "figures/composers/character_creator.h"
 #include "figures/effects/effect.h"
 #include "figures/models/face_controller.h"
@@ -50,6 +51,19 @@ TEST_F(ComposerTest, AnAvatarIsOneMeshOnItsOwnBonesWithItsSkinInTheAtlas) {
   EXPECT_TRUE(std::ranges::any_of(body.mesh->uv[0], isSkin));
   EXPECT_FALSE(std::ranges::all_of(body.mesh->uv[0], isSkin));
   EXPECT_THAT(Complaints(), IsEmpty());
+}
+
+TEST_F(ComposerTest, APartWithoutTextureCoordinatesDoesNotShiftThoseOfTheNext) {
+  const auto triangle = [](std::vector<glm::vec2> uv) {
+    const auto mesh = std::make_shared<engine::Mesh>();
+    mesh->vertices.resize(3);
+    mesh->uv[0] = std::move(uv);
+    return mesh;
+  };
+  const auto model = AvatarCreator::Build(
+      {}, {{EquipmentType::Weapon, {triangle({})}}, {EquipmentType::UpperBody, {triangle({{1, 1}, {1, 1}, {1, 1}})}}});
+  const std::vector<glm::vec2>& uv = BodyOf(*model).mesh->uv[0];
+  EXPECT_EQ(std::vector(uv.begin() + 3, uv.end()), std::vector(3, glm::vec2(1, 1)));
 }
 
 TEST_F(ComposerTest, EqualAvatarsShareAModelAndOtherEquipmentChangesIt) {

@@ -137,13 +137,19 @@ TEST_F(ModelTest, AFormShowsItsOwnNodesAndGlow) {
   EXPECT_THROW(form.SetForm(2), engine::ArgumentOutOfRange);
 }
 
-TEST_F(ModelTest, AResidentEffectEndsSomeTimeAfterItsKill) {
+TEST_F(ModelTest, AResidentEffectPlaysWheneverItsModelIsSeenUntilItsKill) {
   const char* const layout = R"({ "@type": "CharacterResidentEffectView",
     "effectList": [{ "effect": "mane", "triggerKill": 2, "timeKill": 0.3 }],
     "@children": [{ "@name": "mane", "@type": "VfxInstance", "lifeLengths": [1, -1, 1] }] })";
   auto& view = *Make(layout).Get<CharacterResidentEffectView>();
   const auto& mane = *view.Object().GetInChildren<engine::VfxInstance>();
-  view.KickStartTrigger();
+  const auto plays = [&] { return mane.IsPlaying(); };
+  EXPECT_TRUE(loop.StepUntil(plays));
+  view.Object().SetActive(false);
+  EXPECT_FALSE(mane.IsPlaying());
+  view.Object().SetActive(true);
+  EXPECT_TRUE(loop.StepUntil(plays));
+
   view.KickKillTrigger();
   Wait(0.25);
   EXPECT_TRUE(mane.IsPlaying());

@@ -5,6 +5,7 @@
 #include "features/home/hub/buttons/field_important_mission_view.h"
 #include "features/home/hub/buttons/field_shop_pack_event_button_group_view.h"
 #include "features/home/hub/field_change_menu_view.h"
+#include "features/home/surveys/survey_dialog.h"
 #include "gallery/gallery.h"
 
 namespace {
@@ -53,6 +54,25 @@ TEST_F(Gallery, SettingsDeletePlayer) {
   Look();
 }
 
+TEST_F(Gallery, Survey) {
+  ArriveAtHub(*this);
+  home::SurveyDialog::Show(1);
+  Look("introduction");
+  Press("answerButton");
+  Press("answerButton");
+  Look("questions");
+  player.Touch("Question1Choice1/toggle");
+  Press("answerButton");
+  Look("confirmation");
+}
+
+TEST_F(Gallery, AdvertisingPortal) {
+  ArriveAtHub(*this);
+  Press("openButton");
+  Press("menuAdvertisingPortal/button");
+  Look();
+}
+
 // What the sample world has no occasion for.
 TEST_F(Gallery, HubCrowded) {
   ArriveAtHub(*this);
@@ -75,4 +95,15 @@ TEST_F(Gallery, HubCrowded) {
   }
   hub.Object().FindRecursively("liveButton")->SetActive(true);
   Look();
+}
+
+TEST_F(Gallery, DirectMessages) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("buttonDirectMessage/button");
+  player.Settle();
+  Look("list");
+  Press("Cell0/tapBtn");
+  player.Settle();
+  Look("message");
 }

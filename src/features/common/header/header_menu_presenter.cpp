@@ -1,6 +1,5 @@
 #include "features/common/header/header_menu_presenter.h"
 
-#include "features/common/unlocks/content_transition.h"
 #include "scene/args/economy_args.h"
 #include "scene/navigation/scene.h"
 #include "ui/help/help_button.h"
@@ -31,7 +30,7 @@ HeaderMenuPresenter::HeaderMenuPresenter(HeaderMenuView& view, scene::SceneNavig
 void HeaderMenuPresenter::JumpToShop(uint32_t shopId) const {
   const auto arg = std::make_shared<scene::ShopSceneParameter>();
   arg->viewShopId = shopId;
-  ContentTransition::IsBuilt("shop") ? navigator.JumpScene("shop", arg) : ContentTransition::JumpTo("shop", arg);
+  navigator.JumpScene("shop", arg);
 }
 
 }  // namespace common

@@ -10,6 +10,7 @@
 #include "engine/scene/scenes.h"
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/unlocks/rules/content_lock.h"
+#include "features/social/chat/chat_window.h"
 #include "master/master_util.h"
 #include "scene/args/social_args.h"
 #include "scene/navigation/scene_table.h"
@@ -110,7 +111,7 @@ void OpenWithoutScene(ContentType::Enum type) {
     case ContentType::LoginBonus:
       return;  // the menu that offers these opens them
     case ContentType::Chat:
-      return ui::NotBuilt("chat window");
+      return social::ChatWindow::Open();
     case ContentType::Help:
       return OpenSupportPage();
     case ContentType::Notification:

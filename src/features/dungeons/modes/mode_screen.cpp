@@ -2,13 +2,16 @@
 
 #include "audio/bgm_helper.h"
 #include "audio/se_helper.h"
+#include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
-#include "features/dungeons/stages/start/dungeon_battle_entry.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "scene/navigation/scene.h"
+#include "scene/tutorials/tutorial_context.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace dungeons {
 
@@ -31,22 +34,106 @@ void PlayMusicOf(const DungeonContent& content) {
   if (const uint32_t id = content.Master().bgm_id()) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(id));
 }
 
-void PlayStagesOf(DungeonAreaDetailView& view, scene::Scene& scene,
-                  const std::shared_ptr<scene::DungeonSceneParameter>& arg) {
-  auto& entry = DungeonBattleEntry::For(scene);
-  entry.Subscriptions() << view.AreaView().ObserveStage().Subscribe([&entry, arg](const StagePtr& stage) {
-    arg->viewAreaId = stage->StageMaster().area_id();
-    arg->viewStageId = stage->Id();
-    DungeonSelectedStagePrefsUtil::SetSelectedStageId(arg->viewAreaId, arg->viewStageId);
-    entry.SelectStage(stage);
+engine::Task<bool> ConfirmItems(StagePtr stage) {
+  const auto cost = stage->BattleStartCheck()->ChallengeRights()->GetStartCost();
+  if (cost->IsFree() || (DungeonParty::IsInRoom() && !DungeonParty::IsLeader())) return engine::Finished(true);
+  return ui::Confirm(app::Term("Dungeon/UseItemEnterConfirm", cost->Item()->name, cost->RequiredQuantity()));
+}
+
+engine::Task<bool> NeedsParty(StagePtr) {
+  if (DungeonParty::IsInRoom()) co_return true;
+  co_await ui::Inform(app::Term("Dungeon/PartyNecessary"));
+  co_return false;
+}
+
+ModeScreen::ModeScreen(const Mode& mode) : mode(mode) {}
+
+engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
+  arg = DungeonArgOf(scene, mode.type);
+  dungeon = FindDungeon(mode.type, arg->contentsId);
+  common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = mode.tutorial});
+  if (mode.hasMusic) PlayMusicOf(*dungeon.content);
+  if (boostMark) {
+    subscriptions << dungeon.content->Boost().IsBoostObservable().Subscribe(
+        [this](bool isBoosted) { boostMark->SetActive(isBoosted); });
+  }
+  BindStages(scene);
+  OpenAreas();
+  if (mode.repeats != Repeats::None && areaDetailView->AreaView().SelectedStage()) entry->ContinueRun();
+  if (mode.tutorial != proto::FunctionalTutorialID::Init)
+    scene.Run(scene::TutorialContext::LaunchIfNotDone(mode.tutorial));
+  co_return;
+}
+
+void ModeScreen::BindStages(scene::Scene& scene) {
+  entry = &DungeonBattleEntry::For(scene, mode.entry);
+  areaDetailView->SetHasRepeats(mode.repeats == Repeats::ByButton);
+  subscriptions << areaDetailView->AreaView().ObserveStage().Subscribe(
+      [this](const StagePtr& stage) { SelectStage(stage); });
+  RunOn(areaDetailView->OnClickStartObservable(), [this] { return Start(false); });
+  RunOn(areaDetailView->OnClickRepeatObservable(), [this] { return Start(true); });
+  RunOn(areaDetailView->OnSkipedObservable(), &DungeonSkip::ShowResult);
+}
+
+void ModeScreen::SelectStage(const StagePtr& stage) {
+  arg->viewAreaId = stage->StageMaster().area_id();
+  arg->viewStageId = stage->Id();
+  DungeonSelectedStagePrefsUtil::SetSelectedStageId(arg->viewAreaId, arg->viewStageId);
+  entry->SelectStage(stage);
+  if (battleStartCost) {
+    battleStartCost->SetBattleStartCost(
+        DungeonBattleStartCost::Find(dungeon.content->Master().contents_resource_id(), stage->Id()));
+  }
+  if (autoMatchingButtonView) autoMatchingButtonView->SetAutoMatching({stage->BattleStartCheck(), stage->Id()});
+  ShowStage(stage);
+}
+
+// ---- Areas
+
+void ModeScreen::OpenAreas() {
+  if (!areaListView) return SelectArea(engine::At(dungeon.areas, 0));
+  areaPage->SetActive(false);
+  subscriptions << areaListView->SelectDungeonArea().Subscribe([this](const AreaPtr& area) {
+    arg->scrollPosition = areaListView->GetScrollPosition();
+    header->BackButton().AddInteruptAction([this] { ShowList(); });
+    areaListView->Object().SetActive(false);
+    areaPage->SetActive(true);
+    SelectArea(area);
   });
-  entry.Subscriptions() << view.OnClickStartObservable().Subscribe([&entry](auto) {
-    audio::SeHelper::BattleStart();
-    entry.Start();
-  });
-  entry.Subscriptions() << view.OnClickRepeatObservable().Subscribe([&entry](auto) { entry.OpenRepeatSettings(); });
-  entry.RunOn(view.OnSkipedObservable(), &DungeonSkip::ShowResult);
-  entry.ContinueRun();
+  DungeonAreaList list(mode.order ? OpenAreasFirst(dungeon.areas, *mode.order) : dungeon.areas);
+  list.description = dungeon.content->DetailDescription();
+  list.targetAreaId = arg->viewAreaId;
+  list.targetScrollPosition = arg->scrollPosition;
+  areaListView->SetDungeonAreaList(list);
+}
+
+void ModeScreen::ShowList() {
+  arg->viewAreaId = 0;
+  areaPage->SetActive(false);
+  areaListView->Object().SetActive(true);
+}
+
+void ModeScreen::SelectArea(const AreaPtr& area) {
+  arg->viewAreaId = area->Id();
+  ShowArea(area);
+  areaDetailView->AreaView().SetDungeonArea(area, arg->viewStageId);
+}
+
+void ModeScreen::ReloadDungeon() {
+  dungeon = FindDungeon(mode.type, arg->contentsId);
+  if (const auto area = FindArea(dungeon.areas, arg->viewAreaId)) SelectArea(area);
+}
+
+// ---- Battles
+
+engine::Task<> ModeScreen::Start(bool repeats) {
+  const auto stage = areaDetailView->AreaView().SelectedStage();
+  if (!stage || (mode.mayStart && !co_await mode.mayStart(stage))) co_return;
+  const bool isInRoom = DungeonParty::IsInRoom();
+  if (repeats || (mode.repeats == Repeats::ByStart && stage->IsClear() && !isInRoom))
+    co_return entry->OpenRepeatSettings();
+  isInRoom ? audio::SeHelper::StrongSelect() : audio::SeHelper::BattleStart();
+  entry->Start();
 }
 
 }  // namespace dungeons

@@ -1,10 +1,26 @@
-// What the screens of all modes do alike.
+// The screen of every mode: its areas, of which one is shown with its stages. With an `areaListView` in its layout the
+// screen begins with that list, and back returns to it; otherwise it shows the only area.
+//
+//   class DungeonHeroRootBehaviour : public ModeScreen {
+//    public:
+//     DungeonHeroRootBehaviour() : ModeScreen({.type = DungeonType::Hero, .mayStart = &NeedsParty}) {}
+//
+//    private:
+//     void ShowArea(const AreaPtr& area) override;   // its own parts
+//   };
 
 #pragma once
 
+#include "features/common/header/header_menu_view.h"
 #include "features/dungeons/menu/area_detail/dungeon_area_detail_view.h"
-#include "features/dungeons/stages/rules/dungeon_content.h"
+#include "features/dungeons/menu/area_list/dungeon_area_list_view.h"
+#include "features/dungeons/modes/rules/find_dungeon.h"
+#include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
+#include "features/dungeons/stages/start/dungeon_battle_entry.h"
+#include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
+#include "proto/enum_system.pb.h"
 #include "scene/args/dungeon_args.h"
+#include "scene/navigation/root_behaviour.h"
 
 namespace dungeons {
 
@@ -13,9 +29,64 @@ std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, 
 
 void PlayMusicOf(const DungeonContent& content);
 
-// For as long as the scene: remembers the selected area and stage in `arg` and on the device, enters battles, goes on
-// with a run of repeat battles, and shows what skips gave. Select the first area before.
-void PlayStagesOf(DungeonAreaDetailView& view, scene::Scene& scene,
-                  const std::shared_ptr<scene::DungeonSceneParameter>& arg);
+// ---- what a mode may ask before a battle
+
+// Whether to spend the stage's item. Only who pays is asked: not a party's members.
+engine::Task<bool> ConfirmItems(StagePtr stage);
+// Tells players without a party that they need one.
+engine::Task<bool> NeedsParty(StagePtr stage);
+
+class ModeScreen : public scene::RootBehaviour {
+ public:
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ protected:
+  // How cleared stages are fought again and again: not, by a button of their own, or whenever they are started.
+  enum class Repeats { None, ByButton, ByStart };
+
+  struct Mode {
+    DungeonType type;
+    proto::FunctionalTutorialID::Enum tutorial = proto::FunctionalTutorialID::Init;  // Init: none
+    std::optional<AreaOrder> order = {};  // of the list; none: as the dungeon has them
+    DungeonBattleEntry::Kind entry = DungeonBattleEntry::Kind::Alone;
+    engine::Task<bool> (*mayStart)(StagePtr) = nullptr;
+    Repeats repeats = Repeats::None;
+    bool hasMusic = true;
+  };
+  explicit ModeScreen(const Mode& mode);
+
+  // ---- for the mode's own parts; an area comes before its stage
+
+  virtual void ShowArea(const AreaPtr&) {}
+  virtual void ShowStage(const StagePtr&) {}
+
+  virtual void OpenAreas();  // once the dungeon is there
+  void SelectArea(const AreaPtr& area);
+  void ReloadDungeon();  // and shows the same stage of it, after the rules of its areas have changed
+
+  Mode mode;
+  Dungeon dungeon;
+  std::shared_ptr<scene::DungeonSceneParameter> arg;
+  DungeonBattleEntry* entry = nullptr;
+
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<engine::SceneObject> areaPage{this, "areaPage"};
+  engine::Ref<DungeonAreaDetailView> areaDetailView{this, "areaDetailView"};
+  // Only where the layout has one.
+  engine::Ref<DungeonAreaListView> areaListView{this, "areaListView", engine::Optional, engine::LaidOut{"null"}};
+
+ private:
+  void BindStages(scene::Scene& scene);
+  void SelectStage(const StagePtr& stage);
+  void ShowList();
+  engine::Task<> Start(bool repeats);
+
+  // Only where the layout has them.
+  engine::Ref<DungeonBattleStartCostView> battleStartCost{this, "battleStartCost", engine::Optional,
+                                                          engine::LaidOut{"null"}};
+  engine::Ref<DungeonAutoMatchingButtonView> autoMatchingButtonView{this, "autoMatchingButtonView", engine::Optional,
+                                                                    engine::LaidOut{"null"}};
+  engine::Ref<engine::SceneObject> boostMark{this, "boostMark", engine::Optional, engine::LaidOut{"null"}};
+};
 
 }  // namespace dungeons

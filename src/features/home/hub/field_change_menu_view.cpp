@@ -11,9 +11,9 @@
 #include "features/home/housing/roriz_scene.h"
 #include "features/home/hub/buttons/field_carousel_banner_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
+#include "features/home/hub/direct_messages/direct_message_dialog.h"
 #include "features/home/hub/field_player_status2_view.h"
 #include "scene/back_key/back_key_event.h"
-#include "ui/messages/not_built.h"
 
 namespace home {
 
@@ -48,8 +48,10 @@ void FieldChangeMenuView::Setup(RorizScene& room) {
   });
   const auto backHome = buttonBackHome->ObserveClick().Merge(header->GetHomeView().ObserveTapHomeForRoriz());
   subscriptions << backHome.Subscribe([this](auto) { ChangeMenu(); });
-  subscriptions << subMenuBlock->ObserveTap(common::SubMenuBlockView::Shortcut::DirectMessage).Subscribe([](auto) {
-    ui::NotBuilt("direct message dialog");
+  RunOn(subMenuBlock->ObserveTap(common::SubMenuBlockView::Shortcut::DirectMessage), [this] {
+    return DirectMessageDialog::Open([menu = subMenuBlock.Get()](bool hasMessage, bool showsBadge) {
+      menu->SetDirectMessage(hasMessage, showsBadge);
+    });
   });
 }
 

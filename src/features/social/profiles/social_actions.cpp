@@ -1,7 +1,9 @@
 #include "features/social/profiles/social_actions.h"
 
 #include "app/busy/connect_indicator.h"
+#include "app/stored_data/player_queries.h"
 #include "features/home/housing/likes/good_list_dialog.h"
+#include "features/social/chat/chat_window.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
@@ -12,7 +14,6 @@
 #include "proto/nocontent.pb.h"
 #include "proto/social.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/not_built.h"
 
 namespace social {
 namespace {
@@ -150,8 +151,11 @@ void ConnectSocialActions(PlayerProfileDialogView& view, Detail detail) {
              [&view, detail] { return Perform(view, detail, GuildInviteAction(detail)); });
   view.RunOn(view.ObserveRorizClicked(), [&view, detail] { return VisitRoom(view, detail); });
   view.RunOn(view.ObservePartyInviteClicked(), [&view, detail] { return InviteToParty(view, detail); });
-  view.Subscriptions() << view.ObserveChatClicked().Merge(view.ObserveGroupInviteClicked()).Subscribe([](auto) {
-    ui::NotBuilt("chat window");
+  view.Subscriptions() << view.ObserveChatClicked().Subscribe([&view, detail](auto) {
+    view.Close();
+    ChatWindow::OpenDirectChat(app::ToPlayerSummary(*detail));
+  }) << view.ObserveGroupInviteClicked().Subscribe([detail](auto) {
+    ChatWindow::OpenInviteTargetPlayerDialog(app::ToPlayerSummary(*detail));
   });
 }
 

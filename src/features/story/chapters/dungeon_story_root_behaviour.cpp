@@ -4,11 +4,10 @@
 #include "engine/errors.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/unlocks/dialog_launcher.h"
-#include "features/economy/offers/rules/special_shop_context.h"
+#include "features/economy/offers/special_sales.h"
 #include "features/story/chapters/screen/dungeon_story_presenter.h"
 #include "features/story/chapters/screen/dungeon_story_view.h"
 #include "scene/tutorials/tutorial_context.h"
-#include "ui/messages/not_built.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace story {
@@ -36,10 +35,7 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, view->Header(), {.title = app::Term("Dungeon/Story"), .help = proto::FunctionalTutorialID::Story});
   const auto parameter = KeepParameter(scene);
-  if (auto& sales = economy::SpecialShopContext::Instance(); sales.SaleStageId() != 0) {
-    ui::NotBuilt("special sale");
-    sales.Update({}, 0);  // once is enough
-  }
+  scene.Run(economy::OfferUnlockedSales(scene::SceneNavigator(scene)));
 
   const DungeonStoryModel model(DungeonStoryFinder::Find(), parameter);
   story = model.Dungeon();

@@ -4,6 +4,7 @@
 #include "master/master_cache.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
+#include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/routes.h"
@@ -20,7 +21,9 @@ const pmaster::Stage& NamedStage(Request& request) {
 template <class Reply>
 Reply SkipBattle(Request& request, const pmaster::Stage& stage) {
   const auto& skip = Existing(master::StageSkipMaster::FindByStageId(stage.id()));
-  Require(request.Data().contents_week_monster().list().contains(stage.id()), "the stage isn't cleared");
+  Require(request.Data().contents_week_monster().list().contains(stage.id()) ||
+              request.Data().contents_treasure().list().contains(stage.id()),
+          "the stage isn't cleared");
   SpendTry(request, stage);
   Reply reply;
   *reply.mutable_before() = JobSummaryOf(request.Data());
@@ -36,7 +39,9 @@ proto::BattleSkipResponse SkipWithItems(Request& request) {
   const auto& stage = NamedStage(request);
   const auto& skip = Existing(master::StageSkipMaster::FindByStageId(stage.id()));
   TakeItem(request, skip.item_id(), skip.item_num());
-  return SkipBattle<proto::BattleSkipResponse>(request, stage);
+  auto reply = SkipBattle<proto::BattleSkipResponse>(request, stage);
+  reply.set_treasure_clear_dodo(GrantBestTreasure(request, stage));
+  return reply;
 }
 
 proto::BattlePurchaseSkipResponse PurchaseAndSkip(Request& request) {

@@ -1,50 +1,137 @@
-// Purchases in the shop.
+// Purchases in the shop. Limits, free purchases, steps and prices follow the client's own rules.
 
-#include "pmaster/shop.pb.h"
-
+#include "app/clock/app_date_time.h"
+#include "features/economy/shop/rules/purchase_stocks.h"
+#include "features/economy/shop/rules/shop_item_gacha.h"
+#include "features/economy/shop/rules/shop_payment.h"
 #include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/queries/shops.h"
+#include "pmaster/shop.pb.h"
+#include "pmisc/guild_facility.pb.h"
 #include "proto/shop.pb.h"
 #include "world/advertisements.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/guild_shop.h"
+#include "world/handlers/economy/shop_packs.h"
 #include "world/routes.h"
 
 namespace world {
 namespace {
 
-void PayFor(Request& request, const pmaster::ShopItem& product, uint32_t quantity) {
-  if (product.advertising_id() == 0) {
-    const auto& payment = Existing(master::FirstWith<&pmaster::ShopPayment::shop_item_id>(product.id()));
-    return Pay(request, static_cast<app::Currency>(payment.type()), uint64_t{payment.price()} * quantity,
-               payment.item_id());
+using economy::ShopItemGacha;
+
+// What is being bought, and how the player stood before.
+struct Order {
+  const pmaster::ShopItem& product;
+  uint32_t quantity;
+  economy::ShopItemFreePurchaseStock free;
+  economy::ShopItemLimitPurchaseStock limit;
+  std::optional<ShopItemGacha> gacha;
+
+  bool IsFree() const { return free.canPurchase && quantity == 1; }
+};
+
+bool IsOnSale(Request& request, const pmaster::ShopItem& product) {
+  if (product.type() != proto::ShopItemType::SpecialSale) return master::IsInPeriod(product, request.Now());
+  const auto offers = master::MasterCache::GetShopSpecialSaleByShopItemId(product.id());
+  return std::ranges::any_of(request.Data().shop_special_sale().list(), [&](const auto& entry) {
+    return std::ranges::count(offers, entry.second.shop_special_sale_id(), &pmaster::ShopSpecialSale::id) > 0 &&
+           request.Now() < app::AppDateTime::ParseDateTime(entry.second.expired_at());
+  });
+}
+
+economy::PurchaseHistory HistoryOf(const auto& record) {
+  return {record.purchase_count(),
+          app::AppDateTime::TryParseDateTime(record.purchased_at()).value_or(engine::DateTime())};
+}
+
+economy::PurchaseHistory HistoryOf(Request& request, const pmaster::ShopItem& product) {
+  if (product.type() == proto::ShopItemType::GuildMasterShop) return HistoryOf(GuildRecord(request, product));
+  const auto& bought = request.Data().shop_item().list();
+  const auto record = bought.find(product.id());
+  return record == bought.end() ? economy::PurchaseHistory() : HistoryOf(record->second);
+}
+
+Order ReadOrder(Request& request) {
+  constexpr uint32_t kMostAtOnce = 999;
+  const auto& product = Existing(master::MasterCache::GetShopItemByShopItemId(request.Number("shop_item_id")));
+  const uint32_t quantity = request.Number("quantity");
+  Require(1 <= quantity && quantity <= kMostAtOnce, "'quantity' is out of range");
+  if (!IsOnSale(request, product)) RefuseInReply(net::ApiErrorCode::ExpiredTimeError);
+
+  const economy::PurchaseHistory history = HistoryOf(request, product);
+  return {product,
+          quantity,
+          {product, history, request.Now()},
+          {product, history, request.Now()},
+          ShopItemGacha::Create(product, history.purchasedCount, master::FindSpecialItemConfigList(product))};
+}
+
+void PayFor(Request& request, const Order& order) {
+  if (order.IsFree()) return;
+  if (order.product.advertising_id() != 0) {
+    Require(order.quantity == 1, "an advertisement pays for one");
+    return CountAdvertisementView(request, order.product.advertising_id());
   }
-  Require(quantity == 1, "an advertisement pays for one");
-  CountAdvertisementView(request, product.advertising_id());
+  const auto held = [&request](const pmaster::ShopPayment& row) {
+    return HeldQuantity(request, static_cast<app::Currency>(row.type()), row.item_id());
+  };
+  const auto& row = economy::ShopPayment::Choose(order.product.id(), held);
+  const economy::ShopPayment payment(row, order.gacha ? order.gacha->CurrentGachaConfig() : nullptr);
+  Pay(request, payment.ViewCurrencyType(), uint64_t{payment.ViewPrice()} * order.quantity, row.item_id());
+}
+
+void Deliver(Request& request, const Order& order, proto::ShopItemReceiveList& reply) {
+  auto* const received = reply.mutable_inventory_receive_list();
+  const auto* const step = order.gacha ? order.gacha->CurrentGachaConfig() : nullptr;
+  const uint32_t draws = step ? step->param2() : order.gacha ? std::stoul(order.gacha->CountText()) : order.quantity;
+  for (uint32_t i = 0; i < draws; ++i) GrantGroup(request, order.product.reward_group_id(), received);
+  if (!step) return;
+  if (step->param3() != 0) GrantGroup(request, step->param3(), received);
+  if (step->param4() != 0) GrantGroup(request, step->param4(), received);
 }
 
 proto::ShopItemReceiveList Buy(Request& request) {
-  constexpr uint32_t kMostAtOnce = 999;
-  const auto& product = Existing(master::FirstWith<&pmaster::ShopItem::id>(request.Number("shop_item_id")));
-  const uint32_t quantity = request.Number("quantity");
-  Require(1 <= quantity && quantity <= kMostAtOnce, "'quantity' is out of range");
-  if (!master::IsInPeriod(product, request.Now())) RefuseInReply(net::ApiErrorCode::ExpiredTimeError);
-
-  auto& bought = (*request.Data().mutable_shop_item()->mutable_list())[product.id()];
-  bought.set_shop_item_id(product.id());
-  bought.set_purchase_count(bought.purchase_count() + quantity);
-  bought.set_purchase_total_count(bought.purchase_total_count() + quantity);
-  bought.set_purchased_at(request.Date());
-  if (product.limit_count() != 0 && bought.purchase_count() > product.limit_count())
+  const Order order = ReadOrder(request);
+  const uint32_t count = order.limit.purchasedCount + order.quantity;
+  const bool isBeyondLimit = !order.limit.isUnlimited && count > order.limit.maxPurchaseCount;
+  if ((isBeyondLimit && !order.IsFree()) || (order.gacha && !order.gacha->CanPurchase()))
     RefuseInReply(net::ApiErrorCode::ShopLimitError);
-
-  PayFor(request, product, quantity);
   proto::ShopItemReceiveList reply;
-  reply.set_shopitemid(product.id());
-  for (uint32_t i = 0; i < quantity; ++i)
-    GrantGroup(request, product.reward_group_id(), reply.mutable_inventory_receive_list());
+  reply.set_shopitemid(order.product.id());
+  if (BuyBuff(request, order.product)) return reply;
+  PayFor(request, order);
+
+  auto& bought = (*request.Data().mutable_shop_item()->mutable_list())[order.product.id()];
+  const auto* const step = order.gacha ? order.gacha->CurrentGachaConfig() : nullptr;
+  bought.set_shop_item_id(order.product.id());
+  bought.set_purchase_total_count(bought.purchase_total_count() + order.quantity);
+  if (!StartPack(request, order.product, bought)) {
+    bought.set_purchase_count(step ? step->seq_id() : count);
+    bought.set_purchased_at(request.Date());
+  }
+  if (order.product.type() == proto::ShopItemType::GuildMasterShop) {
+    auto& record = GuildRecord(request, order.product);
+    record.set_purchase_count(count);
+    record.set_purchased_at(request.Date());
+  }
+
+  reply.set_is_free(order.IsFree());
+  // Nobody is there to unpack a gift.
+  if (order.product.type() == proto::ShopItemType::GuildGift) return reply;
+  Deliver(request, order, reply);
+  if (order.product.bonus_mileage() != 0)
+    *reply.add_bonus_receive_list() = Grant(request, proto::RewardItemCategory::Mileage, order.product.bonus_mileage());
   return reply;
 }
 
-const Routes shopRoutes = {{"/shop/buy", Buy}};
+proto::ShopTopResponse EnterShop(Request& request) {
+  CountPackLogins(request);
+  return {};
+}
+
+const Routes shopRoutes = {{"/shop/buy", Buy}, {"/shop/top", EnterShop}};
 
 }  // namespace
 }  // namespace world

@@ -1,5 +1,6 @@
-// A guild's facilities: so far only its citadel, at level 1.
+// A guild's facilities: so far its citadel and its market.
 
+#include "proto/enum_guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/routes.h"
 
@@ -7,8 +8,6 @@ namespace world {
 namespace {
 
 proto::GuildFacilityList ListFacilities(Request& request) {
-  constexpr uint32_t kCitadel = 2;
-
   proto::GuildFacilityList reply;
   const auto& guild = request.Data().guild_info();
   if (guild.guild_id() == 0) return reply;
@@ -19,11 +18,14 @@ proto::GuildFacilityList ListFacilities(Request& request) {
   member.set_role(guild.guild_member_role());
   member.set_last_joined_at(request.Player().opened_at());
 
-  auto& citadel = *reply.add_facilities();
-  citadel.set_guild_id(guild.guild_id());
-  citadel.set_master_id(kCitadel);
-  citadel.set_level(1);
-  citadel.set_status("finished");
+  using Type = proto::GuildFacilityType;
+  for (const auto& [type, level] : {std::pair(Type::Citadel, 1u), {Type::Market, 3u}}) {
+    auto& facility = *reply.add_facilities();
+    facility.set_guild_id(guild.guild_id());
+    facility.set_master_id(type);
+    facility.set_level(level);
+    facility.set_status("finished");
+  }
   return reply;
 }
 

@@ -9,6 +9,8 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/social/friends.h"
+#include "world/player_marks.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -44,20 +46,6 @@ proto::AccountCertificate Certify(Request& request) {
   return reply;
 }
 
-uint32_t HighestJobLevel(const proto::StoredData& data) {
-  uint32_t highest = 0;
-  for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());
-  return highest;
-}
-
-// The master id of a player's thumbnail.
-uint32_t FavoriteEquipment(const proto::StoredData& data) {
-  constexpr uint32_t kFirstCompanion = 10001;
-  const auto& owned = data.equipment().list();
-  const auto favorite = owned.find(data.player().favorite_equipment_id_1());
-  return favorite == owned.end() ? kFirstCompanion : favorite->second.equipment_id();
-}
-
 proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
   auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
   proto::PlayerSummary summary;
@@ -84,6 +72,11 @@ proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
   proto::PlayerSummaryList reply;
   for (const uint64_t id : request.Ids("player_id")) {
     if (request.World().database.FindPlayer(id)) *reply.add_players() = SummaryOfPlayer(request, id);
+    if (const auto* const neighbour = FindNeighbour(request, id)) {
+      auto& summary = *reply.add_players() = *neighbour;
+      summary.set_max_job_level(neighbour->job_level());
+      summary.set_login_at(request.Date(-int64_t(id % 7) * 3600));
+    }
   }
   return reply;
 }

@@ -1,6 +1,7 @@
 // What waits in the home field.
 
 #include "proto/field.pb.h"
+#include "proto/social.pb.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
@@ -15,6 +16,9 @@ proto::FieldTopResponse FieldTop(Request& request) {
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
   reply.set_present_box_count(CountPresents(request));
+  const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();
+  reply.set_direct_message_count(messages.size());
+  reply.set_direct_message_badge(!std::ranges::all_of(messages, &proto::DirectMessage::is_read));
   return reply;
 }
 

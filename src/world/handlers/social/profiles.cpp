@@ -115,7 +115,16 @@ proto::PlayerDetail ShowProfile(Request& request) {
   return detail;
 }
 
-const Routes profileRoutes = {{"/player/detail", ShowProfile}};
+proto::GuildSummaryList ListGuildSummaries(Request& request) {
+  proto::GuildSummaryList reply;
+  const auto& known = request.Shared<proto::GuildSummary>();
+  for (const uint64_t id : request.Ids("id")) {
+    if (id == known.guild_id()) *reply.add_guilds() = known;
+  }
+  return reply;
+}
+
+const Routes profileRoutes = {{"/player/detail", ShowProfile}, {"/guild/summary/list", ListGuildSummaries}};
 
 }  // namespace
 }  // namespace world

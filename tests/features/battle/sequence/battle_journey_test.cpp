@@ -227,7 +227,6 @@ TEST_P(BattleUnderRandomEvents, StillReachesItsResult) {
   }
   WaitUntil([this] { return world.Battles().orders.script.empty(); });
   world.Battles().ForceWin();
-  WaitForWave(3);
   WaitForScene("battle_result");
 }
 

@@ -1,7 +1,9 @@
 #include "features/economy/passes/rules/advertisement.h"
 
+#include "engine/log.h"
 #include "features/economy/passes/advertisement_links.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
+#include "features/economy/passes/rules/advertising_portal.h"
 #include "scene/args/economy_args.h"
 #include "support/player_data.h"
 
@@ -75,6 +77,34 @@ TEST_F(AdvertisementTest, TheGachaLinkOpensAGachaWithViewsLeft) {
   View(1, 5, At(12));
   JumpForce(AdType::Gacha);
   EXPECT_THAT(gachaIds, testing::ElementsAre(7, 0));
+}
+
+TEST_F(AdvertisementTest, ThePortalHasARowForEachOpenType) {
+  Master(R"(advertising { id: 1 ad_type: 1 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: 'F0000000' }
+            advertising { id: 2 ad_type: 4 view_count_limit: 5 reset_type: 2 open_date: '1' end_date: 'F0000000' }
+            advertising { id: 3 ad_type: 8 view_count_limit: 5 reset_type: 1 open_date: '1' end_date: '2' }
+            advertising { id: 4 ad_type: 1 view_count_limit: 1 reset_type: 1 open_date: '1' end_date: 'F0000000' }
+            advertising { id: 5 ad_type: 99 view_count_limit: 1 reset_type: 1 open_date: '1' end_date: 'F0000000' })");
+  View(1, 5, At(12));
+  View(2, 5, At(12));
+  const engine::LogCapture log;
+  const auto offers = AdvertisingPortal::CreateDataList(At(12));
+  ASSERT_EQ(offers.size(), 2u);
+  EXPECT_EQ(offers[0].type, AdType::Gacha);
+  EXPECT_TRUE(offers[0].availableToWatch) << "the other slot has views left";
+  EXPECT_EQ(offers[1].type, AdType::OptionSkill);
+  EXPECT_FALSE(offers[1].availableToWatch);
+  EXPECT_TRUE(log.Contains("type: 99"));
+}
+
+TEST_F(AdvertisementTest, ThePortalsBadgeLightsOnceInEachGameDay) {
+  rx::Subject<engine::DateTime> clock;
+  const auto& badge = Collect(AdvertisingPortalBadge::ObserveBadge(clock));
+  AdvertisingPortalBadge::Showed(At(3, 30));
+  for (const auto now : {At(3, 59), At(4, 1)}) clock.OnNext(now);
+  AdvertisingPortalBadge::Showed(At(4, 1));
+  for (const auto now : {At(23), At(4, 1).AddDays(1)}) clock.OnNext(now);
+  EXPECT_THAT(badge, testing::ElementsAre(true, false, true, false, true));
 }
 
 }  // namespace

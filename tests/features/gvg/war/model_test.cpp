@@ -186,7 +186,7 @@ TEST_F(WarTest, ABattleThatCameWithTheSnapshotEndsAsOnTheServer) {
   from_server::BattleInfoEnd end;
   end.battleId = 1;
   end.winner = eTeam::Red;
-  EXPECT_EQ(Apply(restored, end).result, eMapObjResult::KilledMonster);
+  EXPECT_EQ(SettleBattle(restored, end).result, eMapObjResult::KilledMonster);
   EXPECT_EQ(restored.TeamOf(eTeam::Red).holdingMaterials.materialB, 2);
   EXPECT_THAT(restored.beasts, testing::IsEmpty());
 }

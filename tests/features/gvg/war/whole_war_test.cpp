@@ -128,7 +128,8 @@ TEST_F(WarJourney, FetchesTheMapAndEntersOverTheSocket) {
     socket.prepareStatus = PrepareStatus::Prepare;
   });
 
-  socket.Connect(app::ServerInformation::Instance().FormatGvgUrl(1), kBundleIdentifier, false, "", "-1");
+  const auto address = app::ServerInformation::Instance().FormatGvgUrl(1).substr(std::strlen("ws://"));
+  socket.Connect(address, kBundleIdentifier, false, "", "-1");
   socket.Send(ToFrame(to_server::SetId{7, 2}));
   socket.Send(ToFrame(to_server::SetId{7, 1}));
   WaitUntil([&] { return socket.prepareStatus == PrepareStatus::Prepare && socket.RttCnt() > 0; });

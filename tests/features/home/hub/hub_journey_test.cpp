@@ -55,6 +55,24 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
+TEST_F(HubJourney, AMessageFromTheOperatorsIsReadOnce) {
+  Arrive();
+  Press("buttonDirectMessage/button");
+  RefuseNext("/direct_message/read");
+  Press("Cell0/tapBtn");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("the miller sends his regards")));
+  Press("positiveButton");
+  Press("DirectMessageDialogView(Clone)/closeButton");  // back to the list
+  Press("Cell0/tapBtn");
+  Press("urlButton");
+  EXPECT_EQ(services.system->opened.back(), "https://localhost/mill");
+  for (int i = 0; i < 2; ++i) Press("DirectMessageDialogView(Clone)/closeButton");
+
+  Press("buttonDirectMessage/button");
+  Press("Cell0/tapBtn");
+  EXPECT_EQ(Requests("/direct_message/read"), 2) << "a message that was read is only shown";
+}
+
 TEST_F(HubJourney, AnOfferWallLeadsAwayAndEndsTheArrival) {
   StartedDaysAgo(3);
   Open("field_normal");

@@ -5,7 +5,7 @@
 #include "features/battle/flow/endings/battle_dialog.h"
 #include "features/battle/flow/input/input_interactable.h"
 #include "features/battle/hud/options/battle_option_view.h"
-#include "ui/messages/not_built.h"
+#include "features/social/chat/chat_window.h"
 
 namespace battle {
 
@@ -19,7 +19,7 @@ OptionPresenter::OptionPresenter(const InputInteractable& inputInteractable, Bat
   subscriptions << view.ObserveChatClick().Subscribe([&inputInteractable](auto) {
     if (!inputInteractable.IsEnabled()) return;
     audio::SeHelper::Select();
-    ui::NotBuilt("chat window");
+    social::ChatWindow::Open();
   });
   subscriptions << view.BindBackKey();
   RunOn(view.ObserveMenuClick(), [this] { return AskRetire(); });

@@ -13,12 +13,12 @@ void TimeAttackRankingNodeView::Created() {
         [this] { return social::PlayerProfileDialogLauncher::Launch(playerId); });
 }
 
-void TimeAttackRankingNodeView::Set(const TimeAttackRankingPlayer& player, uint32_t minorityDigit) {
+void TimeAttackRankingNodeView::Set(const TimeAttackRankingPlayer& player, const std::string& score) {
   const auto& summary = player.summary->player ? *player.summary->player : proto::PlayerSummary::default_instance();
   const auto& guild = *player.summary->guild;
   playerId = player.playerId;
   rank->SetText(TimeAttackUtil::ToRankString(player.rank));
-  time->SetText(TimeAttackUtil::ToTimeString(static_cast<int64_t>(player.time), minorityDigit));
+  time->SetText(score);
   thumbnailPlayerIcon->LoadPlayer(assets::ThumbnailPlayerData::From(summary));
   playerName->SetText(summary.nickname());
   playerComment->SetText(summary.comment());
@@ -41,7 +41,9 @@ void TimeAttackRankingDialog::Setup(const TimeAttackRanking& data, uint32_t mino
   scrollView->UseCells<TimeAttackRankingNodeView>();
   scrollView->ResetList(static_cast<int>(data.players.size()),
                         [players = data.players, minorityDigit](engine::SceneObject& cell, int index) {
-                          cell.Get<TimeAttackRankingNodeView>()->Set(players[size_t(index)], minorityDigit);
+                          const auto& player = players[size_t(index)];
+                          cell.Get<TimeAttackRankingNodeView>()->Set(
+                              player, TimeAttackUtil::ToTimeString(static_cast<int64_t>(player.time), minorityDigit));
                         });
 }
 

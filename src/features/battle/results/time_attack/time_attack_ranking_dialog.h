@@ -15,9 +15,10 @@ class ContentsRanking;
 
 namespace battle {
 
+// Also the row of the ranking by points in the risk dungeons.
 class TimeAttackRankingNodeView : public engine::Component {
  public:
-  void Set(const TimeAttackRankingPlayer& player, uint32_t minorityDigit);
+  void Set(const TimeAttackRankingPlayer& player, const std::string& score);
 
  private:
   void Created() override;

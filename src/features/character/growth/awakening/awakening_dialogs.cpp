@@ -26,7 +26,7 @@ void AwakeningEffectListItemView::Show(const pmaster::EquipmentAwakening& step, 
   int number = 0;
   supportSkills->ForEach(EquipmentPassiveSkill::CreateAwakeningPassiveSkill(ids), [&](auto& row, const auto* skill) {
     ++number;
-    row.SetDescription(engine::Format("{0} {1}", skillTitle, number), PassiveSkillDescription::Create(*skill));
+    row.SetDescription(engine::Format("{0} {1}", skillTitle, number), PassiveSkillDescription::CreateOrEmpty(*skill));
     row.SetLock({});
   });
   scrollRect->SetVerticalPosition(1);

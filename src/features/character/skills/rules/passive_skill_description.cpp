@@ -234,6 +234,15 @@ PassiveSkillDescription PassiveSkillDescription::Create(const PassiveSkill& skil
           FrontEquipmentText(skill, fromJobSkill), std::move(dateBoost)};
 }
 
+PassiveSkillDescription PassiveSkillDescription::CreateOrEmpty(const PassiveSkill& skill) {
+  try {
+    return Create(skill);
+  } catch (const engine::ArgumentError& error) {
+    engine::LogWarning(engine::Format("Passive skill {0} has no description: {1}", skill.id(), error.what()));
+    return {};
+  }
+}
+
 std::string PassiveSkillDescription::EffectTitle() { return Text("PassiveTitle1"); }
 std::string PassiveSkillDescription::TargetTitle() { return Text("PassiveTitle2"); }
 std::string PassiveSkillDescription::ConditionTitle() { return Text("PassiveTitle3"); }

@@ -17,6 +17,8 @@ struct PassiveSkillDescription {
   static PassiveSkillDescription Create(const pmaster::PassiveSkill& skill,
                                         const pmaster::EquipmentSpecialEffectEnhanceGroup* special = nullptr,
                                         bool fromJobSkill = false, std::string dateBoost = {});
+  // For lists: a skill that this client can't word yet has an empty row and a line in the log.
+  static PassiveSkillDescription CreateOrEmpty(const pmaster::PassiveSkill& skill);
 
   static std::string EffectTitle();
   static std::string TargetTitle();

@@ -9,13 +9,13 @@
 #include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
+#include "features/economy/passes/portal/advertising_portal_dialog_view.h"
 #include "features/home/hub/login_bonus/login_bonus_preview_dialog_view.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "scene/args/field_args.h"
-#include "ui/messages/not_built.h"
 
 namespace common {
 namespace {
@@ -35,7 +35,7 @@ void OnClickMainMenu(MainMenuView& view, ContentType::Enum type) {
     case ContentType::Profile:
       return view.Run(social::PlayerProfileDialogLauncher::LaunchOwn());
     case ContentType::AdvertisingPortal:
-      return ui::NotBuilt("advertising portal dialog");
+      return economy::AdvertisingPortalDialogView::Open();
     case ContentType::LoginBonus:
       view.Close();
       return view.Run(home::LoginBonusPreviewDialogView::Open());

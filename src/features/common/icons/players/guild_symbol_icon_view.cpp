@@ -34,6 +34,11 @@ class SharedSymbolMaker : public app::Singleton<SharedSymbolMaker> {
   engine::Weak<assets::GuildSymbolTextureMaker> maker;
 };
 
+assets::GuildSymbolData SymbolOf(const gvg::GuildInfo& guild) {
+  const auto& [symbolId, plateId, colour] = guild.symbol;
+  return {static_cast<uint32_t>(symbolId), static_cast<uint32_t>(plateId), colour};
+}
+
 }  // namespace
 
 std::span<const uint32_t> GuildSymbolBGColorSettings::Colors() {
@@ -60,14 +65,13 @@ rx::Observable<rx::Unit> GuildSymbolIconView::ObserveOnTapButton() const {
   return button ? button->ObserveClick() : rx::Never<rx::Unit>();
 }
 
+void GuildSymbolIconView::Load(const gvg::GuildInfo& guild) { Load(SymbolOf(guild)); }
+
 void GuildSymbolIconView::EnableButton(bool isEnabled) {
   if (button) button->SetEnabled(isEnabled);
 }
 
-void GuildSymbolIconViewForMesh::Load(const gvg::GuildInfo& guild) {
-  Load({static_cast<uint32_t>(guild.symbol.iconSymbolId), static_cast<uint32_t>(guild.symbol.iconPlateId),
-        guild.symbol.bgColorRgba});
-}
+void GuildSymbolIconViewForMesh::Load(const gvg::GuildInfo& guild) { Load(SymbolOf(guild)); }
 
 void GuildSymbolIconViewForMesh::Load(const assets::GuildSymbolData& data) {
   if (!IsComplete(data)) return;

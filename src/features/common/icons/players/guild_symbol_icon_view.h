@@ -24,6 +24,7 @@ struct GuildSymbolBGColorSettings {
 class GuildSymbolIconView : public engine::Component {
  public:
   void Load(const assets::GuildSymbolData& data);
+  void Load(const gvg::GuildInfo& guild);
   bool IsNeedUpdate(const assets::GuildSymbolData& data) const { return shown.IsDifference(data); }
   void Clear();
 

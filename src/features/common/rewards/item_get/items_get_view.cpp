@@ -33,7 +33,9 @@ std::string DeliveryDescription(master::RewardDeliveryType type) {
 
 void ItemsGetView::Setup(Bonuses bonuses, const ItemGetOptions& options) {
   titleText->SetText(options.title.value_or(app::Term("ItemGet").ToString()));
-  deliveryDescriptionText->SetText(DeliveryDescription(options.rewardDeliveryType));
+  const std::string delivery = DeliveryDescription(options.rewardDeliveryType);
+  deliveryDescriptionText->SetText(delivery);
+  deliveryDescriptionText->Object().SetActive(!delivery.empty());
   subscriptions << skipButton->ObserveClick().Subscribe([this](auto) {
     skipButton->Object().SetActive(false);
     expProgressBar->Skip();

@@ -98,8 +98,8 @@ Task<> TutorialScreen::CancelWhenStuck(std::function<bool()> canPlayerAct, Task<
   for (double stuck = 0; stuck < kPatienceSeconds;) {
     co_await engine::NextFrame();
     if (!self) co_return;
-    const bool isLoading = app::ConnectIndicator::Instance().GetMask() != app::ConnectIndicatorMask::None ||
-                           assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
+    const bool isLoading =
+        app::ConnectIndicator::Instance().IsBusy() || assets::AsyncLoadingManager::Instance().GetRequestListNum() > 0;
     const bool isStuck = background->Object().IsActiveInHierarchy() && !isLoading && !canPlayerAct();
     stuck = isStuck ? stuck + engine::FrameLoop::Current().Time().delta : 0;
   }

@@ -30,7 +30,7 @@ void DungeonAreaDetailView::ShowStage(const StagePtr& stage) {
   equipmentUsageRanking->Object().SetActive(stage->EquipmentRecordStageId().has_value());
   repeatWatch = ObserveStartConditions().Subscribe([this, stage](auto) {
     const auto& check = stage->BattleStartCheck();
-    aroundButtonView->SetDungeonStage(stage);
+    aroundButtonView->SetDungeonStage(hasRepeats ? stage : nullptr);
     aroundButtonView->SetInteractable(check && check->IsFreePossible() && !DungeonParty::IsInRoom());
   });
 }

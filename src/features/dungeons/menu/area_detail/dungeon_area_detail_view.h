@@ -14,6 +14,8 @@ class DungeonAreaDetailView : public engine::Component {
   DungeonAreaView& AreaView() const { return *areaView; }
   DungeonBattleStartButtonView& StartButton() const { return *startButtonView; }
 
+  void SetHasRepeats(bool value) { hasRepeats = value; }  // whether cleared stages can be fought again and again
+
   rx::Observable<rx::Unit> OnClickStartObservable() const { return startButtonView->OnClickStartObservable(); }
   rx::Observable<rx::Unit> OnClickRepeatObservable() const { return aroundButtonView->ObserveTrigger(); }
   rx::Observable<DungeonSkipResult> OnSkipedObservable() const;  // by skip items or by a bought try
@@ -34,6 +36,7 @@ class DungeonAreaDetailView : public engine::Component {
   engine::Ref<AroundButtonView> aroundButtonView{this, "aroundButtonView"};
   engine::Ref<engine::Button> equipmentUsageRanking{this, "equipmentUsageRanking"};
 
+  bool hasRepeats = true;
   rx::Subject<DungeonSkipResult> skipped;
   rx::SerialDisposable repeatWatch, recordsDialog;
 };

@@ -11,7 +11,7 @@ namespace dungeons {
 
 class DungeonStageButtonView : public engine::Component {
  public:
-  void SetDungeonStage(StagePtr value);
+  virtual void SetDungeonStage(StagePtr value);
   void SetSelectedStageId(uint32_t stageId) { activeObj->SetActive(stage && stage->Id() == stageId); }
   rx::Observable<StagePtr> OnTapButton() const;
 

@@ -1,10 +1,11 @@
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "puser/contents.pb.h"
+#include "proto/stored_contents.pb.h"
 
 namespace dungeons {
 
@@ -20,6 +21,11 @@ DateTime DungeonRiskUtil::GetNextResetDateTime(const pmaster::RiskDungeonConfig&
   if (config.reset_type() == proto::RiskDungeonResetType::Monthly)
     return gameDay.AddDays(DateTime::DaysInMonth(gameDay.Year(), gameDay.Month()) - gameDay.Day() + 1);
   return DateTime::Max();
+}
+
+uint32_t DungeonRiskUtil::GetStoredRisk(uint32_t areaId) {
+  const auto record = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredContentsRiskDungeon>(), areaId);
+  return record ? record->risk() : uint32_t{DungeonRiskConstant::MinRisk};
 }
 
 int32_t DungeonRiskUtil::GetDecreaseRisk(const pmaster::RiskDungeonConfig& config, DateTime lastUpdate) {

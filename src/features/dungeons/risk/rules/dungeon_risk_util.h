@@ -22,6 +22,8 @@ struct DungeonRiskUtil {
   // The first reset after `time`: 04:00 on a Monday or on the 1st. DateTime::Max() for an area without resets.
   static engine::DateTime GetNextResetDateTime(const pmaster::RiskDungeonConfig& config, engine::DateTime time);
 
+  static uint32_t GetStoredRisk(uint32_t areaId);  // as the server keeps it; 1 without a record
+
   static int32_t GetDecreaseRisk(const pmaster::RiskDungeonConfig& config, engine::DateTime lastUpdate);
   static int32_t GetDecreaseRisk(const puser::ContentsRiskDungeon& record);  // 0 without a configuration or a date
 };

@@ -11,7 +11,6 @@
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
-#include "ui/messages/not_built.h"
 
 namespace dungeons {
 
@@ -54,7 +53,7 @@ void PartyButtonView::Refresh() {
 }
 
 engine::Task<> PartyButtonView::Open() {
-  if (!common::ContentTransition::TellIfLocked(client::ContentType::Party)) ui::NotBuilt("party menu");
+  if (!common::ContentTransition::TellIfLocked(client::ContentType::Party)) partyMenu.Open();
   co_await engine::Seconds(0.3);  // a double tap counts once
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "features/social/party_menu/party_controller.h"
 #include "ui/buttons/badge_view.h"
 
 namespace dungeons {
@@ -20,6 +21,7 @@ class PartyButtonView : public engine::Component {
   engine::Ref<engine::Text> statusText{this, "statusText"}, timeText{this, "timeText"};
   engine::Ref<engine::SceneObject> rootLock{this, "rootLock"};
   engine::Ref<ui::BadgeView> badge{this, "badge"};
+  social::PartyController partyMenu;
 };
 
 }  // namespace dungeons

@@ -37,6 +37,10 @@ Dungeon DungeonBaseFinder::Find() const {
 
 master::List<pmaster::Area> DungeonBaseFinder::AreaRows() const { return master::FindAllInPeriodArea(contentsMaster); }
 
+master::List<pmaster::Stage> DungeonBaseFinder::StageRows(const pmaster::Area& area) const {
+  return master::FindStageList(area);
+}
+
 AreaPtr DungeonBaseFinder::CreateDungeonArea(const pmaster::Area& area) const {
   const AreaAccess access(area, LockOf(area));
   return std::make_shared<DungeonArea>(area, CreateDungeonStages(area, access), access);
@@ -53,7 +57,7 @@ StagePtr DungeonBaseFinder::CreateDungeonStage(const pmaster::Stage& stage, cons
 std::vector<StagePtr> DungeonBaseFinder::CreateDungeonStages(const pmaster::Area& area,
                                                              const AreaAccess& access) const {
   std::vector<StagePtr> stages;
-  for (const auto* stage : master::FindStageList(area)) stages.push_back(CreateDungeonStage(*stage, access));
+  for (const auto* stage : StageRows(area)) stages.push_back(CreateDungeonStage(*stage, access));
   return stages;
 }
 

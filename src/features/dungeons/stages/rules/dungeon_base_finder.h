@@ -1,5 +1,5 @@
-// Builds a content's areas and stages from the master data. A mode derives from it and overrides what differs:
-// see docs/dungeons.md. What it returns doesn't need the finder.
+// Builds a content's areas and stages from the master data. What it returns doesn't need the finder. For a mode's own
+// rules ask FindDungeon (modes/rules/find_dungeon.h).
 
 #pragma once
 
@@ -22,7 +22,8 @@ class DungeonBaseFinder {
   Dungeon Find() const;
 
  protected:
-  virtual master::List<pmaster::Area> AreaRows() const;  // those in their period
+  virtual master::List<pmaster::Area> AreaRows() const;                             // those in their period
+  virtual master::List<pmaster::Stage> StageRows(const pmaster::Area& area) const;  // the same
   virtual AreaPtr CreateDungeonArea(const pmaster::Area& area) const;
   virtual StagePtr CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const;
 

@@ -2,7 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/text/format.h"
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "features/dungeons/modes/rules/find_dungeon.h"
 #include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "pmaster/area.pb.h"
@@ -11,14 +11,10 @@
 
 namespace dungeons {
 
-namespace {
-
-// A mode with a finder of its own gets a case here.
 Dungeon FindDungeonOf(const pmaster::Contents& contents) {
   using enum DungeonType;
   switch (const auto type = TypeOf(contents)) {
     case WeekMonster:
-      return DungeonWeekMonsterFinder(contents.id()).Find();
     case Abyss:
     case Battlefield:
     case Treasure:
@@ -31,13 +27,11 @@ Dungeon FindDungeonOf(const pmaster::Contents& contents) {
     case TriggerQuest:
     case GvE:
     case RiskDungeon:
-      return DungeonBaseFinder(type, contents.id()).Find();
+      return FindDungeon(type, contents.id());
     default:
       throw engine::ArgumentError(engine::Format("contents.type {0} is invalid", contents.type()), "stageId");
   }
 }
-
-}  // namespace
 
 DungeonDataCreator::DungeonDataCreator(uint32_t stageId) {
   const auto& row = *master::MasterCache::GetStage(stageId);

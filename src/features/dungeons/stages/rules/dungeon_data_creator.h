@@ -2,9 +2,12 @@
 
 #pragma once
 
-#include "features/dungeons/stages/rules/dungeon_area.h"
+#include "features/dungeons/stages/rules/dungeon_base_finder.h"
 
 namespace dungeons {
+
+// By the finder of the content's mode. ArgumentError for contents without stages.
+Dungeon FindDungeonOf(const pmaster::Contents& contents);
 
 struct DungeonDataCreator {
   // ArgumentError for a stage that no party can choose, or that isn't open.

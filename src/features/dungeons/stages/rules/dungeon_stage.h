@@ -38,6 +38,7 @@ class DungeonStage {
   bool IsBattle() const;  // not just a scenario
 
   virtual uint32_t RecommendedBattlePower() const;
+  virtual uint32_t FixedStageSequenceId() const { return 0; }  // fought in place of the stage's own waves
   static uint32_t CurrentBattlePower();
 
   const LockPtr& Lock() const { return parts.lock; }

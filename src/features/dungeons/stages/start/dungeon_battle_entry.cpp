@@ -9,29 +9,46 @@
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace dungeons {
 
 using battle::BattleAroundPresenter;
 
-DungeonBattleEntry& DungeonBattleEntry::For(scene::Scene& scene) {
-  const auto entry = std::make_shared<DungeonBattleEntry>();
+DungeonBattleEntry& DungeonBattleEntry::For(scene::Scene& scene, Kind kind) {
+  const auto entry = std::make_shared<DungeonBattleEntry>(kind);
   scene.Subscriptions() << [entry] {};
   return *entry;
 }
 
-DungeonBattleEntry::DungeonBattleEntry() : presenter(failureDialog.EntryOptions()) {}
+DungeonBattleEntry::DungeonBattleEntry(Kind kind)
+    : presenter([this, kind] {
+        auto options = failureDialog.EntryOptions();
+        if (kind == Kind::Raid) options.transition = battle::BattleSceneTransition::Raid;
+        return options;
+      }()) {
+  model.canIntrude = kind == Kind::Open;
+  if (kind == Kind::Raid)
+    interactor.emplace<battle::RaidBattleEntryInteractor>(raid, presenter);
+  else
+    interactor.emplace<battle::PvESingleBattleEntryInteractor>(model, presenter);
+}
 
 void DungeonBattleEntry::SelectStage(StagePtr value) {
   stage = std::move(value);
-  model.SelectStage({&stage->StageMaster()});
+  const battle::EntryStage selected{&stage->StageMaster(), stage->FixedStageSequenceId()};
+  model.SelectStage(selected);
+  raid.SelectStage(selected);
 }
 
 void DungeonBattleEntry::Start() {
   if (!stage) return;
   if (DungeonParty::IsInRoom()) return JumpLobby(stage->Id(), false);
   model.SelectSingleEntry();
+  raid.SelectIntrudeEntry();
 }
+
+void DungeonBattleEntry::Intrude() { model.SelectIntrudeEntry(); }
 
 void DungeonBattleEntry::OpenRepeatSettings() {
   std::optional<int32_t> limit;
@@ -41,14 +58,17 @@ void DungeonBattleEntry::OpenRepeatSettings() {
     if (!rights.IsEndless() && !rights.IsCostFree()) limit = rights.CurrentCount();
   }
   const auto settings = std::make_shared<battle::BattleAroundSettingModel>(limit);
-  dialog = battle::SimpleBattleAroundSettingDialog::Create(settings, [this, settings] {
-    if (settings->IsBackgroundMode()) {
-      BattleAroundPresenter::StartBattleBackground(*settings, stage->Id());
-      return model.SelectBackgroundEntry({settings->aroundNum, settings->isDeadEnd});
-    }
-    BattleAroundPresenter::StartBattleAround(settings, stage->Id());
-    model.SelectSingleEntry();
-  });
+  dialog = battle::SimpleBattleAroundSettingDialog::Create(settings, [this, settings] { Run(BeginRun(settings)); });
+}
+
+engine::Task<> DungeonBattleEntry::BeginRun(battle::AroundModelPtr settings) {
+  if (settings->IsBackgroundMode()) {
+    if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
+    BattleAroundPresenter::StartBattleBackground(*settings, stage->Id());
+    co_return model.SelectBackgroundEntry({settings->aroundNum, settings->isDeadEnd});
+  }
+  BattleAroundPresenter::StartBattleAround(settings, stage->Id());
+  model.SelectSingleEntry();
 }
 
 void DungeonBattleEntry::ContinueRun() {

@@ -5,7 +5,6 @@
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "pmaster/contents.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/not_built.h"
 
 namespace dungeons {
 
@@ -77,7 +76,7 @@ engine::Task<> DungeonBattleStartButtonView::OfferPartyMenu() {
   const auto result = check ? check->GetStartCheckResult() : Success;
   if (result != InPartyFailure && result != AutoMatchingFailure) co_return;
   if (co_await ui::Confirm(app::Term("Dungeon/PartyManagementConfirm"), app::Term("Party/PartyManagement")))
-    ui::NotBuilt("party menu");
+    partyMenu.Open();
 }
 
 }  // namespace dungeons

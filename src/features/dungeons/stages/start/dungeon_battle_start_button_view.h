@@ -6,6 +6,7 @@
 #include "engine/ui/text.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
 #include "features/dungeons/stages/rules/start/dungeon_skip_result.h"
+#include "features/social/party_menu/party_controller.h"
 #include "ui/buttons/buttons.h"
 
 namespace dungeons {
@@ -37,6 +38,7 @@ class DungeonBattleStartButtonView : public engine::Component {
   engine::Ref<ui::CommonButtonCurrencyView> chargeButton{this, "chargeButton"}, watchAdsButton{this, "watchAdsButton"};
   engine::Ref<engine::Text> chargeCountText{this, "chargeCountText"};
 
+  social::PartyController partyMenu;
   StartCheckPtr check;
   bool hasOwnLabel = true;
   rx::SerialDisposable label, advertisement;

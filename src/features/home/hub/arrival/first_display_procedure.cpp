@@ -19,13 +19,13 @@
 #include "features/home/hub/rules/shop_notices.h"
 #include "features/home/review/app_review_dialog.h"
 #include "features/home/review/rules/app_review.h"
+#include "features/home/surveys/survey_dialog.h"
 #include "pmaster/condition.pb.h"
 #include "proto/field.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/args/economy_args.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/not_built.h"
 #include "ui/web/web_view_request.h"
 
 namespace home {
@@ -75,7 +75,7 @@ Task<> PresentRoom(RorizScene& room, const Arrival& arrival) {
   if (arrival.uiMode == scene::FieldNormalArgs::Mode::Roriz) {
     room.View().SetupViewMode(arrival.viewMode);
   } else if (arrival.surveyId != 0) {
-    ui::NotBuilt("survey dialog");
+    SurveyDialog::Show(arrival.surveyId);
   }
 }
 

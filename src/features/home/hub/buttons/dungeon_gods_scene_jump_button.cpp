@@ -1,7 +1,7 @@
 #include "features/home/hub/buttons/dungeon_gods_scene_jump_button.h"
 
 #include "engine/ui/text.h"
-#include "features/dungeons/stages/rules/dungeon_base_finder.h"
+#include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
 #include "master/queries/contents.h"
@@ -35,7 +35,7 @@ class GodsStartLock : public common::ILock {
 std::vector<AreaPtr> FindUnlockedGodsAreas() {
   std::vector<AreaPtr> unlocked;
   for (const auto* const contents : master::ContentsMaster::FindAllByType(proto::ContentsType::Gods)) {
-    for (const AreaPtr& area : dungeons::DungeonBaseFinder(dungeons::DungeonType::Gods, contents->id()).Find().areas) {
+    for (const AreaPtr& area : dungeons::FindDungeon(dungeons::DungeonType::Gods, contents->id()).areas) {
       if (area->Stages().empty() || !area->Stages().front()->Lock()->IsUnlocked()) continue;
       StartCheckOf(area).SetIgnoreActiveByParty(true);
       unlocked.push_back(area);

@@ -11,6 +11,9 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
+#include "features/economy/passes/rules/advertising_portal.h"
+#include "features/economy/passes/rules/vip.h"
+#include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
 #include "features/items/inventory/rules/inventory_possession.h"
@@ -45,6 +48,10 @@ States BoxesInBag() {
 States LearnableSkills() {
   const auto jobs = std::make_shared<character::JobSimpleBadgeRepository>(app::StoredContext::Instance());
   return OneIf(jobs->ObserveChanged()).Finally([jobs] {});  // the subscription keeps it
+}
+
+States UnseenVideos() {
+  return OneIf(economy::AdvertisingPortalBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond()));
 }
 
 States MakeableElixirs() { return OneIf(character::ElixirBadge::ObserveBadge(app::StoredContext::Instance())); }
@@ -82,6 +89,10 @@ States Animas() {
   });
 }
 
+States ShopNews() {
+  return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+}
+
 States EquipmentAchievements() {
   const auto& stored = app::StoredContext::Instance();
   const auto concerns = [](const app::StoredContext::Delta& delta) {
@@ -108,6 +119,10 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Class, LearnableSkills},
     {ContentType::TechnicalTraining, MakeableElixirs},
     {ContentType::Gacha, FreeDraws},
+    {ContentType::AdvertisingPortal, UnseenVideos},
+    {ContentType::Vip,
+     [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
+    {ContentType::Shop, ShopNews},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
      [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},

@@ -16,7 +16,7 @@ void EquipmentBoostNodeView::Setup(const EquipmentBoost& boost) {
   preview = LightweightEquipment::SimulateMaxGrowth(*boost.equipment);
   equipmentIcon->SetEquipment(*preview);
   const auto skill = master::MasterCache::GetPassiveSkill(boost.passiveSkillId);
-  detail->SetDescription(master::GetName(*boost.equipment), character::PassiveSkillDescription::Create(*skill));
+  detail->SetDescription(master::GetName(*boost.equipment), character::PassiveSkillDescription::CreateOrEmpty(*skill));
   dateText->SetText(boost.dateBoost);
   dateText->Object().SetActive(!boost.dateBoost.empty());
 }

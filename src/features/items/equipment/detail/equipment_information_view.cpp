@@ -87,8 +87,9 @@ void EquipmentInformationView::FillSkills(const LightweightEquipment& equipment)
   const auto supports = EquipmentPassiveSkillInfo::Create(equipment.User());
   int number = 0;
   supportSkills->ForEach(supports, [&number](PassiveSkillDetailView& row, const EquipmentPassiveSkillInfo& skill) {
-    row.SetDescription(NumberedTitle(app::Term("SkillDetail/SupportSkill"), ++number),
-                       PassiveSkillDescription::Create(*master::MasterCache::GetPassiveSkill(skill.passiveSkillId)));
+    row.SetDescription(
+        NumberedTitle(app::Term("SkillDetail/SupportSkill"), ++number),
+        PassiveSkillDescription::CreateOrEmpty(*master::MasterCache::GetPassiveSkill(skill.passiveSkillId)));
     row.SetLock(skill.isLearned ? "" : skill.GetReleaseConditionText());
   });
 
@@ -120,7 +121,7 @@ void EquipmentInformationView::FillAwakening(const LightweightEquipment& equipme
   int number = 0;
   awakenSkills->ForEach(skills, [&number](PassiveSkillDetailView& row, const pmaster::PassiveSkill* skill) {
     row.SetDescription(NumberedTitle(app::Term("Awakening/LabelEffect"), ++number),
-                       PassiveSkillDescription::Create(*skill));
+                       PassiveSkillDescription::CreateOrEmpty(*skill));
   });
 }
 

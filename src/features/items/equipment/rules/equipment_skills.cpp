@@ -21,7 +21,7 @@ std::vector<character::PassiveSkillDescription> DescribeSkills(const pmaster::Eq
   for (const uint32_t id : {row.passive_skill_id_1(), row.passive_skill_id_2()}) {
     if (id == 0) continue;
     if (const auto skill = master::MasterCache::GetPassiveSkill(id))
-      descriptions.push_back(character::PassiveSkillDescription::Create(*skill));
+      descriptions.push_back(character::PassiveSkillDescription::CreateOrEmpty(*skill));
   }
   return descriptions;
 }

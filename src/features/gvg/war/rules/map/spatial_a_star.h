@@ -20,6 +20,7 @@ class SpatialAStar {
   SpatialAStar(int width, int height);
 
   void ReplaceNode(Cell cell, bool isWalkable);
+  bool IsWalkable(Cell cell) const { return nodes[IndexOf(cell)].isWalkable; }
 
   // From start to goal, both included; empty if there is no route. Only the entered cell must be walkable, so a route
   // may pass diagonally between two blocked ones. Valid until the next search.

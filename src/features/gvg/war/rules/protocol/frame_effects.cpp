@@ -175,7 +175,7 @@ void Apply(War& war, const frames::BattleExit& frame) { war.GetPlayer(frame.play
 
 void Apply(War& war, const frames::BattleInfo& frame) { UpdateLives(war, frame); }
 
-BattleOutcome Apply(War& war, const frames::BattleInfoEnd& frame) {
+BattleOutcome SettleBattle(War& war, const frames::BattleInfoEnd& frame) {
   UpdateLives(war, frame);
   const BattlePtr battle = war.GetBattle(frame.battleId);
   const auto outcome = SettleTarget(war, *battle, frame.winner);
@@ -183,8 +183,12 @@ BattleOutcome Apply(War& war, const frames::BattleInfoEnd& frame) {
     if (player->IsDead()) player->Dead();
   }
   SetScores(war, frame.scores);
-  war.BattleEnd(frame.battleId);
   return outcome;
+}
+
+void Apply(War& war, const frames::BattleInfoEnd& frame) {
+  SettleBattle(war, frame);
+  war.BattleEnd(frame.battleId);
 }
 
 void Apply(War& war, const frames::BattleLeave& frame) { war.BattleLeave(frame.battleId, frame.playerNo, frame.rates); }
@@ -205,7 +209,9 @@ void Apply(War& war, const frames::Dismantle& frame) {
 }
 
 void Apply(War& war, const frames::ArtilleryShoot& frame) {
-  Facility& artillery = *war.GetFacility(frame.facilityId);
+  const auto found = war.facilities.find(frame.facilityId);
+  if (found == war.facilities.end() || found->second->mapObjType != eMapObjType::Artillery) return;
+  Facility& artillery = *found->second;
   const int64_t interval = int64_t{war.GetArtillery(artillery.occupiedTeam)->interval_time()} * kFrameRate;
   artillery.autoShootingCounter = frame.remainCounter < 1 ? 0 : Wrapped(interval - frame.remainCounter);
 }

@@ -38,11 +38,14 @@ void Apply(War& war, const from_server::BattleCheer& frame);
 void Apply(War& war, const from_server::BattleFailed& frame);
 void Apply(War& war, const from_server::BattleExit& frame);
 void Apply(War& war, const from_server::BattleInfo& frame);
-BattleOutcome Apply(War& war, const from_server::BattleInfoEnd& frame);
+void Apply(War& war, const from_server::BattleInfoEnd& frame);
 void Apply(War& war, const from_server::BattleLeave& frame);
 void Apply(War& war, const from_server::Construction& frame);
 void Apply(War& war, const from_server::Dismantle& frame);
 void Apply(War& war, const from_server::ArtilleryShoot& frame);
 void Apply(War& war, const from_server::PopMonster& frame);
+
+// The same without War::BattleEnd, for whoever still needs the battle.
+BattleOutcome SettleBattle(War& war, const from_server::BattleInfoEnd& frame);
 
 }  // namespace gvg

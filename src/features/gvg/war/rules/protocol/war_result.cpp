@@ -22,9 +22,10 @@ WarResult::WarResult(const War& war, const from_server::WarEnd& end)
       redShare(ShareOf(scores.red, scores)),
       blueShare(ShareOf(scores.blue, scores)) {
   for (const auto& entry : end.contributions) {
-    const Player& player = *war.GetPlayer(entry.playerNo);
-    contributions.push_back({0, entry.team, player.playerId, player.name, war.TeamOf(entry.team).guildInfo.symbol,
-                             entry.points, entry.lastUpdate});
+    const auto player =
+        std::ranges::find_if(war.players, [&](const auto& each) { return each && each->playerNo == entry.playerNo; });
+    if (player == war.players.end()) continue;
+    contributions.push_back({0, entry.team, (*player)->playerId, (*player)->name, entry.points, entry.lastUpdate});
   }
   std::ranges::stable_sort(contributions, {}, [](const Contribution& entry) {
     return std::tuple(-int64_t{entry.points}, entry.lastUpdate, entry.playerId);

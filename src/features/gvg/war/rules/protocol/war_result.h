@@ -4,7 +4,6 @@
 
 #include <map>
 
-#include "features/gvg/war/rules/guild_info.h"
 #include "features/gvg/war/rules/protocol/server_frames.h"
 
 namespace gvg {
@@ -17,12 +16,11 @@ struct WarResult {
     eTeam team{};
     uint64_t playerId = 0;
     std::string name;
-    GuildSymbol symbol;
     int32_t points = 0;
     int64_t lastUpdate = 0;
   };
 
-  // Throws if the frame names a player that the war doesn't hold.
+  // Players that the war doesn't hold are left out: the result must be shown all the same.
   WarResult(const War& war, const from_server::WarEnd& end);
 
   eWarEndReason reason;

@@ -1,0 +1,187 @@
+#include "features/dungeons/modes/rules/find_dungeon.h"
+
+#include "features/dungeons/modes/comeback/rules/comeback_time.h"
+#include "features/dungeons/modes/gods/rules/dungeon_gods.h"
+#include "features/dungeons/modes/hero/rules/dungeon_hero.h"
+#include "features/dungeons/modes/treasure/rules/dungeon_treasure.h"
+#include "features/dungeons/modes/trigger_quest/rules/dungeon_trigger_quest.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "features/dungeons/risk/rules/dungeon_risk_stage.h"
+#include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
+#include "features/dungeons/tower/rules/dungeon_tower.h"
+#include "master/queries/contents.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
+
+namespace dungeons {
+
+namespace {
+
+enum class Areas { Open, OutsideEvents, First };
+enum class Hours { OfArea, OfAreaOnItsDays, OfContentOnItsDays };  // what an area's timer counts
+
+template <class TRights>
+ChallengeRightsPtr Rights(const pmaster::Contents& contents, const pmaster::Stage& stage, const AreaAccess&) {
+  return std::make_shared<TRights>(contents, stage);
+}
+
+ChallengeRightsPtr RaidTries(const pmaster::Contents& contents, const pmaster::Stage& stage, const AreaAccess& access) {
+  return std::make_shared<DungeonChallengeRightsRaid>(contents, stage, access.timer);
+}
+
+StartCheckPtr StartCheck(const pmaster::Stage&, const StartConditions& conditions) {
+  return std::make_shared<DungeonBattleStartCheck>(conditions);
+}
+
+template <class TStage>
+StagePtr Stage(const pmaster::Stage& row, DungeonStage::Parts parts) {
+  return std::make_shared<TStage>(row, std::move(parts));
+}
+
+template <class TArea>
+AreaPtr Area(const pmaster::Area& row, std::vector<StagePtr> stages, const AreaAccess& access) {
+  return std::make_shared<TArea>(row, std::move(stages), access);
+}
+
+struct Mode {
+  DungeonType type;
+  Areas areas = Areas::Open;
+  Hours hours = Hours::OfAreaOnItsDays;
+  std::optional<PlayableStageType> party = PlayableStageType::All;  // none: each stage says it itself
+  ChallengeRightsPtr (*rights)(const pmaster::Contents&, const pmaster::Stage&,
+                               const AreaAccess&) = &Rights<DungeonChallengeRights>;
+  bool hasEventMonsters = true;
+  bool boostsRewards = false;
+  bool hasStageForDifficulty = false;   // one for all rows of a difficulty
+  DungeonTimer (*season)() = nullptr;   // when the player may be here at all
+  std::optional<AreaOrder> order = {};  // none: that of the master data
+  StartCheckPtr (*makeStartCheck)(const pmaster::Stage&, const StartConditions&) = &StartCheck;
+  StagePtr (*makeStage)(const pmaster::Stage&, DungeonStage::Parts) = &Stage<DungeonStage>;
+  AreaPtr (*makeArea)(const pmaster::Area&, std::vector<StagePtr>, const AreaAccess&) = &Area<DungeonArea>;
+};
+
+// The modes that are entered with items. No event touches them.
+constexpr Mode ForItems(DungeonType type) {
+  return {.type = type,
+          .areas = Areas::OutsideEvents,
+          .hours = Hours::OfArea,
+          .rights = &Rights<DungeonChallengeRightsByContentsResource>,
+          .hasEventMonsters = false};
+}
+
+constexpr Mode WithRisk(DungeonType type, std::optional<PlayableStageType> party) {
+  Mode mode = ForItems(type);
+  mode.party = party;
+  mode.makeStage = &Stage<DungeonRiskStage>;
+  return mode;
+}
+
+constexpr Mode Requests() {
+  Mode mode = ForItems(DungeonType::TriggerQuest);
+  mode.makeArea = &MakeTriggerQuestArea;
+  return mode;
+}
+
+using enum DungeonType;
+
+constexpr Mode kModes[] = {
+    ForItems(KingResurrection),
+    Requests(),
+    WithRisk(RiskDungeon, PlayableStageType::All),
+    WithRisk(RiskSolo, {}),
+    WithRisk(RiskRanking, {}),
+    {.type = Abyss, .hours = Hours::OfArea},
+    {.type = Battlefield, .areas = Areas::First, .hours = Hours::OfContentOnItsDays, .boostsRewards = true},
+    {.type = Treasure,
+     .areas = Areas::First,
+     .party = PlayableStageType::SingleOnly,
+     .rights = &Rights<DungeonTreasureChallengeRights>,
+     .makeStage = &MakeTreasureStage,
+     .makeArea = &Area<DungeonTreasureArea>},
+    {.type = Tower,
+     .areas = Areas::First,
+     .party = PlayableStageType::SingleOnly,
+     .makeStartCheck = &MakeTowerStartCheck,
+     .makeStage = &MakeTowerStage},
+    {.type = Hero,
+     .hasStageForDifficulty = true,
+     .order = AreaOrder::ClosingFirst,
+     .makeStage = &Stage<DungeonHeroStage>},
+    {.type = Gods, .rights = &RaidTries, .order = AreaOrder::ClosingFirst, .makeStage = &Stage<DungeonGodsStage>},
+    {.type = Comeback,
+     .areas = Areas::OutsideEvents,
+     .hours = Hours::OfArea,
+     .party = PlayableStageType::SingleOnly,
+     .hasEventMonsters = false,
+     .season = &ComebackTime::Timer},
+};
+
+class ModeFinder : public DungeonBaseFinder {
+ public:
+  ModeFinder(const Mode& mode, uint32_t contentsId) : DungeonBaseFinder(mode.type, contentsId), mode(mode) {}
+
+ private:
+  master::List<pmaster::Area> AreaRows() const override {
+    if (mode.areas == Areas::First) {
+      const auto all = master::FindAllArea(contentsMaster);
+      return {all.begin(), all.begin() + std::min<ptrdiff_t>(std::ssize(all), 1)};
+    }
+    auto open = master::FindAllInPeriodArea(contentsMaster);
+    if (mode.areas == Areas::OutsideEvents)
+      std::erase_if(open, [](const pmaster::Area* area) { return area->event_id() != 0; });
+    return open;
+  }
+
+  master::List<pmaster::Stage> StageRows(const pmaster::Area& area) const override {
+    const auto all = DungeonBaseFinder::StageRows(area);
+    if (!mode.hasStageForDifficulty) return all;
+    master::List<pmaster::Stage> firsts;
+    for (const auto* stage : all) {
+      if (std::ranges::count(firsts, stage->difficulty(), &pmaster::Stage::difficulty) == 0) firsts.push_back(stage);
+    }
+    return firsts;
+  }
+
+  AreaPtr CreateDungeonArea(const pmaster::Area& area) const override {
+    AreaAccess access(area, LockOf(area));
+    if (mode.areas == Areas::OutsideEvents) access.event = {};
+    if (mode.hours == Hours::OfArea) access.timer = DungeonTimer(master::FindAllPlayableTime(area));
+    if (mode.hours == Hours::OfContentOnItsDays)
+      access.timer = DungeonTimer(master::FindAllPlayableTime(contentsMaster), access.limitWeekday);
+    return mode.makeArea(area, CreateDungeonStages(area, access), access);
+  }
+
+  StagePtr CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const override {
+    auto conditions = access.ConditionsOf(stage, mode.rights(contentsMaster, stage, access));
+    if (mode.party) conditions.partyType = *mode.party;
+    if (mode.season) conditions.additionalPlayableTimer = mode.season();
+    DungeonStage::Parts parts{.lock = conditions.stageLock, .battleStartCheck = mode.makeStartCheck(stage, conditions)};
+    if (mode.hasEventMonsters) parts.eventContent = DungeonEventContent(contentsMaster.id());
+    if (mode.boostsRewards) parts.rewardBoost = DungeonBoostContent(FindDungeonType(mode.type)->boostSource);
+    return mode.makeStage(stage, std::move(parts));
+  }
+
+  const Mode& mode;
+};
+
+}  // namespace
+
+Dungeon FindDungeon(DungeonType type, uint32_t contentsId) {
+  if (type == WeekMonster) return DungeonWeekMonsterFinder(contentsId).Find();
+  const auto* mode = std::ranges::find(kModes, type, &Mode::type);
+  if (mode == std::end(kModes)) return DungeonBaseFinder(type, contentsId).Find();
+  auto dungeon = ModeFinder(*mode, contentsId).Find();
+  if (mode->order) dungeon.areas = OpenAreasFirst(std::move(dungeon.areas), *mode->order);
+  return dungeon;
+}
+
+std::vector<AreaPtr> OpenAreasFirst(std::vector<AreaPtr> areas, AreaOrder order) {
+  std::ranges::stable_sort(areas, {}, [order](const AreaPtr& area) {
+    const int64_t ticks = area->Timer().NearestRemainDate().Ticks();
+    return std::pair(!area->Timer().IsInTime(), order == AreaOrder::ClosingFirst ? ticks : -ticks);
+  });
+  return areas;
+}
+
+}  // namespace dungeons

@@ -1,0 +1,32 @@
+// What an area's stages pay at each risk.
+
+#pragma once
+
+#include "features/dungeons/stages/detail/dungeon_bonus_list_scroll_view.h"
+#include "ui/dialogs/open_closable.h"
+
+namespace pmaster {
+class RiskDungeon;
+}
+
+namespace dungeons {
+
+class RiskRewardListNodeView : public engine::Component {
+ public:
+  void Setup(const pmaster::Stage& stage, const pmaster::RiskDungeon& row);
+
+ private:
+  engine::Ref<engine::Text> riskText{this, "riskText"};
+  engine::Ref<DungeonBonusListScrollView> bonusListScrollView{this, "bonusListScrollView"};
+};
+
+class RiskRewardListDialog : public ui::InformationDialogView {
+ public:
+  // Disposing the result closes it early.
+  static rx::Disposable Open(const pmaster::Stage& stage);
+
+ private:
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+};
+
+}  // namespace dungeons

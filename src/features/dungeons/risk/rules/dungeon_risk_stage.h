@@ -1,0 +1,32 @@
+// A stage whose waves, power and rewards follow from the risk of its area.
+
+#pragma once
+
+#include "features/dungeons/stages/rules/dungeon_stage.h"
+
+namespace pmaster {
+class RiskDungeon;
+}
+
+namespace dungeons {
+
+class DungeonRiskStage : public DungeonStage {
+ public:
+  // Shows the area's current risk.
+  DungeonRiskStage(const pmaster::Stage& row, Parts parts);
+  // Shows that risk, whatever the area's is.
+  DungeonRiskStage(const pmaster::Stage& row, const pmaster::RiskDungeon& risk, Parts parts);
+
+  uint32_t RecommendedBattlePower() const override;
+  // By the risk that the server keeps. InvalidOperation when the master data lacks it.
+  uint32_t FixedStageSequenceId() const override;
+
+ private:
+  DungeonStageAppearanceMonsters CreateAppearanceMonsters() const override;
+  std::vector<common::ReceiveBonus> CreateRewards() const override;
+  std::vector<common::ReceiveBonus> CreateFirstClearRewards() const override { return {}; }
+
+  const pmaster::RiskDungeon& risk;
+};
+
+}  // namespace dungeons

@@ -1,0 +1,51 @@
+// The tower: an area whose stages are its floors, climbed one after the other. Once a game day the player may sweep the
+// cleared ones for rewards.
+
+#pragma once
+
+#include "features/dungeons/stages/rules/dungeon_base_finder.h"
+
+namespace dungeons {
+
+enum class DungeonTowerFloorStatus { Lock, Challenging, Cleared };
+
+struct DungeonTowerFloor {
+  StagePtr stage;
+  uint32_t number;  // from 1
+  uint32_t sweepRewardGroupId;
+  DungeonTowerFloorStatus status;
+};
+
+struct DungeonTower {
+  explicit DungeonTower(Dungeon dungeon);
+
+  const DungeonTowerFloor& CurrentFloor() const;  // where the screen opens
+
+  Dungeon dungeon;
+  std::vector<DungeonTowerFloor> floors;  // from the top
+  uint32_t arrivedFloorNumber;            // the next one to challenge; one above the top when all are cleared
+};
+
+// The next floor to challenge.
+uint32_t NextTowerFloorNumber(uint32_t contentsId);
+
+// Reads the player's last sweep when asked.
+class DungeonTowerSweepStartCheck {
+ public:
+  explicit DungeonTowerSweepStartCheck(const DungeonTower& tower);
+
+  bool IsPossibleSweep() const { return arrivedFloorNumber > 1 && SweptCount() < maxCount; }
+  std::string ConditionText() const;
+
+ private:
+  uint32_t SweptCount() const;  // today
+
+  uint32_t contentsId, arrivedFloorNumber, maxCount;
+};
+
+// Its rewards end with those of a sweep.
+StagePtr MakeTowerStage(const pmaster::Stage& row, DungeonStage::Parts parts);
+// Refuses floors above the next one.
+StartCheckPtr MakeTowerStartCheck(const pmaster::Stage& stage, const StartConditions& conditions);
+
+}  // namespace dungeons

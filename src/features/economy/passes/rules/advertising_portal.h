@@ -1,0 +1,32 @@
+// The main menu's list of everything for which a video can be watched, and its badge.
+
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/rx/observable.h"
+#include "engine/values/date_time.h"
+#include "proto/enum_reward.pb.h"
+
+namespace economy {
+
+struct AdvertisingPortalData {
+  std::string name, description;
+  bool availableToWatch = false;
+  proto::AdvertisingType::Enum type{};
+};
+
+struct AdvertisingPortal {
+  // A row for each type that has an open slot.
+  static std::vector<AdvertisingPortalData> CreateDataList(engine::DateTime now);
+};
+
+// Lights once in each game day until the portal has been opened.
+struct AdvertisingPortalBadge {
+  static void Showed(engine::DateTime now);
+  // Now, then each change. `clock` is the server's time.
+  static rx::Observable<bool> ObserveBadge(const rx::Observable<engine::DateTime>& clock);
+};
+
+}  // namespace economy

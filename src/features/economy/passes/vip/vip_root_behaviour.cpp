@@ -1,0 +1,68 @@
+#include "features/economy/passes/vip/vip_root_behaviour.h"
+
+#include "app/text/localized_format_string.h"
+#include "audio/bgm_helper.h"
+#include "audio/voice_helper.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/economy/passes/rules/vip.h"
+#include "features/economy/passes/vip/vip_bonus_view.h"
+#include "master/queries/missions.h"
+#include "pmaster/shop.pb.h"
+#include "puser/player.pb.h"
+#include "ui/images/asset_bundle_image.h"
+
+namespace economy {
+
+VipRootBehaviour::VipRootBehaviour()
+    : header(this, "header"),
+      buttonPrevRank(this, "buttonPrevRank"),
+      buttonNextRank(this, "buttonNextRank"),
+      buttonShop(this, "buttonShop"),
+      image(this, "image"),
+      textLv(this, "textLv"),
+      textNextLv(this, "textNextLv"),
+      nextPointBar(this, "nextPointBar"),
+      vipBonusView(this, "vipBonusView") {}
+VipRootBehaviour::~VipRootBehaviour() = default;
+
+engine::Task<> VipRootBehaviour::StartAsync(scene::Scene& scene) {
+  constexpr uint32_t kVipVoice = 20002;
+  audio::BgmHelper::PlayHometown();
+  common::HeaderMenuPresenter::Connect(scene, *header,
+                                       {.title = app::Term("Shop/VIP_SystemPrivilegeLabel"),
+                                        .type = common::ContentType::Vip,
+                                        .help = proto::FunctionalTutorialID::Vip});
+  vipBonusView->Setup(scene::SceneNavigator(scene));
+  ShowProgress();
+  ShowRank(VipSystem::Player().rank());
+  subscriptions << buttonPrevRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank - 1); });
+  subscriptions << buttonNextRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank + 1); });
+  subscriptions << buttonShop->ObserveClick().Subscribe([](auto) { common::ContentTransition::JumpTo("shop"); });
+  audio::VoiceHelper::VoiceStop();
+  audio::VoiceHelper::Play(kVipVoice);
+  co_return;
+}
+
+void VipRootBehaviour::ShowProgress() {
+  const puser::Vip player = VipSystem::Player();
+  const VipProgress progress = VipProgress::Of(player);
+  textLv->SetText(app::Term("Level", player.rank()));
+  textNextLv->SetText(progress.isMaxRank
+                          ? app::Term("LevelMax")
+                          : app::Term("Shop/VIP_RequiredPoints", player.rank() + 1, progress.missingPoints));
+  nextPointBar->SetFillAmount(progress.fill);
+}
+
+void VipRootBehaviour::ShowRank(uint32_t rank) {
+  selectRank = rank;
+  const auto row = master::VipMaster::FindByRank(rank);
+  if (row->resource_id() != 0) image->SetAssetPath(std::to_string(row->resource_id()));
+  vipBonusView->Show(*row);
+  buttonPrevRank->Object().SetActive(rank != 0);
+  buttonNextRank->Object().SetActive(rank < VipSystem::GetMaxRank());
+}
+
+}  // namespace economy

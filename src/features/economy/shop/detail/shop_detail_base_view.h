@@ -1,0 +1,50 @@
+// What the details of all kinds of shop items share: the item, what it costs, and the experience that it brings.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "features/common/rewards/experience/job_experience_progress_bar_view.h"
+#include "features/common/rewards/experience/job_lv_up_view.h"
+#include "features/economy/shop/purchase/product_purchase.h"
+#include "features/economy/shop/shop_list_item_price_view.h"
+#include "ui/dialogs/closable_dialog.h"
+
+namespace economy {
+
+class ShopDetailBaseView : public ui::ClosableDialogView<> {
+ public:
+  void SetShopItem(ShopItemPtr value);
+  rx::Observable<ProductPurchasePtr> PurchaseShopItem() const { return purchaseAsked; }
+  // The bar fills, and a level-up is celebrated.
+  engine::Task<> ShowExperience(common::JobExperienceArgs gain);
+
+ protected:
+  const ShopItemPtr& Item() const { return item; }
+  void ShowPurchaseButton(bool isShown);
+  ShopListItemPriceView& Price() const { return *price; }
+  void AskPurchase(ProductPurchasePtr purchase) { purchaseAsked.OnNext(purchase); }
+  void Reload();
+  // What the purchase button buys; null while something has yet to be chosen.
+  virtual ProductPurchasePtr MakePurchase() const { return std::make_shared<ProductPurchaseNormal>(item); }
+
+ private:
+  void Created() override;
+  // At first, each second, and when the player's data change.
+  virtual void Show(const ShopItem& shown) = 0;
+
+  engine::Ref<ui::AssetBundleImage> itemImage{this, "itemImage"};
+  engine::Ref<engine::SceneObject> effectObj{this, "effectObj"};
+  engine::Ref<engine::Text> labelText{this, "labelText"}, nameText{this, "nameText"};
+  engine::Ref<engine::Text> descriptionText{this, "descriptionText"}, termsText{this, "termsText"};
+  engine::Ref<engine::Text> useOrbNotificationText{this, "useOrbNotificationText"};
+  engine::Ref<engine::Button> purchaseButton{this, "purchaseButton"};
+  engine::Ref<engine::Text> buyLabel{this, "buyLabel"};  // before a price
+  engine::Ref<ShopListItemPriceView> price{this, "price", engine::Under{"purchaseButton"}};
+  engine::Ref<common::JobExperienceProgressBarView> expProgressBar{this, "expProgressBar"};
+  engine::Ref<common::JobLvUpView> jobLvUpView{this, "jobLvUpView"};
+
+  ShopItemPtr item;
+  rx::Subject<ProductPurchasePtr> purchaseAsked;
+};
+
+}  // namespace economy

@@ -1,0 +1,109 @@
+#include "features/economy/shop/detail/shop_detail_guild_buff_view.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/scene/scene_object.h"
+#include "features/economy/shop/purchase/guild_purchases.h"
+#include "features/economy/shop/rules/shop_purchases.h"
+#include "features/economy/shop/rules/shop_remain_time.h"
+#include "master/queries/shops.h"
+
+namespace economy {
+namespace {
+
+using app::Term;
+
+std::string LevelText(uint32_t level, uint32_t count) { return engine::Format("{0}/{1}", level, count); }
+
+// A purchase is followed by a pause, so that nobody buys the same buff twice by accident.
+bool IsCoolingDown(const ShopItem& item) {
+  constexpr double kPurchaseCoolTime = 10;
+  const auto bought = FindUserShopItem(app::StoredContext::Instance(), item.Id());
+  const auto last = bought ? app::AppDateTime::TryParseDateTime(bought->purchased_at()) : std::nullopt;
+  if (!last) return false;
+  const double seconds = (app::AppDateTime::Now() - *last).TotalSeconds();
+  return 0 <= seconds && seconds <= kPurchaseCoolTime;
+}
+
+std::string LockText(GuildBuff::LockStatus status) {
+  switch (status) {
+    case GuildBuff::LockStatus::None:
+      return {};
+    case GuildBuff::LockStatus::NotEnoughtStar:
+      return Term("Guild/GuildSkullLimitInfo01");
+    case GuildBuff::LockStatus::MaxLevelCurrently:
+      return Term("Guild/GuildSkullLimitInfo02");
+    case GuildBuff::LockStatus::MaxLevel:
+      return Term("Guild/GuildSkullLimitInfo04");
+  }
+  return {};
+}
+
+std::vector<ShopItemPtr> BuffsBeside(const ShopItem& allBuffs) {
+  std::vector<ShopItemPtr> buffs;
+  for (const auto* row : master::ShopItemMaster::FindAllInPeriodByShopId(allBuffs.Master().shop_id())) {
+    if (row->type() == proto::ShopItemType::SpecialGuildBuff)
+      buffs.push_back(std::make_shared<ShopItem>(*row, allBuffs.UserData(), allBuffs.SubCategory()));
+  }
+  return buffs;
+}
+
+}  // namespace
+
+void ShopDetailGuildBuffView::Started() {
+  levelUpButton->SetCurrencyType(proto::PaymentType::GuildSandStar);
+  subscriptions << levelUpButton->ObserveClick().Subscribe(
+      [this](auto) { AskPurchase(std::make_shared<ProductPurchaseGuildBuffLevelUp>(Item())); });
+}
+
+void ShopDetailGuildBuffView::Show(const ShopItem& shown) {
+  const GuildBuff buff(shown);
+  ShowLevels(buff);
+  ShowLevelUp(buff);
+  const auto left = RemainingBuffTime(shown);
+  remainText->Object().SetActive(left > engine::TimeSpan());
+  remainText->SetText(Term("Shop/UntilEnd", ShopRemainTime{left}.GetFormatTimeString()));
+}
+
+void ShopDetailGuildBuffView::ShowLevels(const GuildBuff& buff) {
+  nowLevelBuffLevelText->SetText(LevelText(buff.level, buff.levelCount));
+  nowLevelBuffValueText->SetText(EffectOf(buff.current));
+  nextLevelBuffView->SetActive(buff.next != nullptr);
+  if (!buff.next) return;
+  nextLevelBuffLevelText->SetText(LevelText(buff.level + 1, buff.levelCount));
+  nextLevelBuffValueText->SetText(EffectOf(buff.next));
+}
+
+void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
+  const auto& userData = *Item()->UserData();
+  const auto lock = buff.Lock(userData.Guild() ? userData.Guild()->star() : 0);
+  const bool isLocked = lock != GuildBuff::LockStatus::None;
+  levelUpButton->Object().SetActive(!isLocked);
+  levelUpButton->SetPriceZeroHyphen(buff.LevelUpPrice());
+  levelUpButton->SetInteractable(userData.IsGuildMaster() || userData.IsGuildSubMaster());
+  lockText->Object().SetActive(isLocked);
+  lockText->SetText(LockText(lock));
+}
+
+ProductPurchasePtr ShopDetailGuildBuffView::MakePurchase() const {
+  return IsCoolingDown(*Item()) ? nullptr : ShopDetailBaseView::MakePurchase();
+}
+
+void ShopDetailGuildAllBuffView::Show(const ShopItem& shown) {
+  std::string names;
+  totalBuffCost = 0;
+  for (const auto& buff : BuffsBeside(shown)) {
+    if (!buff->IsUnlocked() || RemainingBuffTime(*buff) > engine::TimeSpan()) continue;
+    names += engine::Format("{0} Lv.{1}\n", buff->Name(), GuildBuff(*buff).level);
+    totalBuffCost += buff->Payment().ViewPrice();
+  }
+  allBuffContents->SetText(names.empty() ? Term("Guild/AllBuffsRunning").ToString() : names);
+  ShowPurchaseButton(!names.empty());
+  Price().ShowPrice(shown.Payment(), totalBuffCost);
+}
+
+ProductPurchasePtr ShopDetailGuildAllBuffView::MakePurchase() const {
+  return totalBuffCost == 0 ? nullptr : std::make_shared<ProductPurchaseGuildAllBuff>(Item(), totalBuffCost);
+}
+
+}  // namespace economy

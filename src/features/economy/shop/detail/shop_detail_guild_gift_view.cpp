@@ -1,0 +1,48 @@
+#include "features/economy/shop/detail/shop_detail_guild_gift_view.h"
+
+#include "app/text/number_text.h"
+#include "engine/scene/scene_object.h"
+#include "features/economy/shop/purchase/guild_purchases.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
+
+namespace economy {
+
+void GuildGiftMemberView::Show(const proto::GuildMember& member, bool isSelected, std::function<void()> onTap) {
+  const auto& player = member.player_summary();
+  playerIcon->LoadPlayer(assets::ThumbnailPlayerData::From(player));
+  nameText->SetText(player.nickname());
+  pointText->SetText(app::ToCommaString(static_cast<int64_t>(member.weekly_point())));
+  selected->SetActive(isSelected);
+  taps.Clear();
+  taps << button->ObserveClick().Subscribe([onTap = std::move(onTap)](auto) { onTap(); });
+  taps << playerIcon->ObserveOnTapButton().Subscribe(
+      [this, id = player.player_id()](auto) { Run(social::PlayerProfileDialogLauncher::Launch(id)); });
+}
+
+void ShopDetailGuildGiftView::Show(const ShopItem&) {
+  if (!members) ShowMembers();
+}
+
+// Those who have done most this week come first.
+void ShopDetailGuildGiftView::ShowMembers() {
+  auto candidates = Item()->UserData()->OtherGuildMembers();
+  std::ranges::stable_sort(candidates, std::greater(), &proto::GuildMember::weekly_point);
+  members.emplace(*scrollView);
+  members->SetList(candidates, [this](GuildGiftMemberView& row, const proto::GuildMember& member) {
+    const uint64_t id = member.player_summary().player_id();
+    row.Show(member, id == selectedPlayerId, [this, id] { Select(id); });
+  });
+}
+
+// A second tap takes the choice back.
+void ShopDetailGuildGiftView::Select(uint64_t playerId) {
+  selectedPlayerId = selectedPlayerId == playerId ? 0 : playerId;
+  ShowMembers();
+  Reload();
+}
+
+ProductPurchasePtr ShopDetailGuildGiftView::MakePurchase() const {
+  return selectedPlayerId == 0 ? nullptr : std::make_shared<ProductPurchaseGuildGift>(Item(), selectedPlayerId);
+}
+
+}  // namespace economy

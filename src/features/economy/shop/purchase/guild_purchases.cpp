@@ -1,0 +1,31 @@
+#include "features/economy/shop/purchase/guild_purchases.h"
+
+#include "features/economy/shop/rules/guild_buff.h"
+#include "net/api/shop_api.h"
+#include "pmisc/guild.pb.h"
+#include "proto/nocontent.pb.h"
+
+namespace economy {
+
+using app::Term;
+
+uint32_t ProductPurchaseGuildBuffLevelUp::Price() const { return GuildBuff(*Item()).LevelUpPrice(); }
+
+uint64_t ProductPurchaseGuildBuffLevelUp::HeldQuantity() const {
+  const auto* const guild = Item()->UserData()->Guild();
+  return guild ? guild->star() : 0;
+}
+
+std::string ProductPurchaseGuildBuffLevelUp::ConfirmMessage(uint32_t) const {
+  return Term("Guild/GuildShopConfirmBuffLevelUp", Item()->Name());
+}
+
+engine::Task<ProductPurchaseResult> ProductPurchaseGuildBuffLevelUp::Purchase(uint32_t) const {
+  const auto reply = co_await net::ShopApi::BuffUpAsync(Item()->Id(), GuildBuff(*Item()).level);
+  ThrowIfRefused(reply->error());
+  co_return ProductPurchaseResult{Item(), nullptr};
+}
+
+std::string ProductPurchaseGuildAllBuff::ConfirmMessage(uint32_t) const { return Term("Guild/AllBuffPurchaseConfirm"); }
+
+}  // namespace economy

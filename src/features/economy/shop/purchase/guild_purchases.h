@@ -1,0 +1,46 @@
+// What only a guild's shop sells.
+
+#pragma once
+
+#include "features/economy/shop/purchase/product_purchase.h"
+
+namespace economy {
+
+// For another member.
+class ProductPurchaseGuildGift : public ProductPurchaseNormal {
+ public:
+  ProductPurchaseGuildGift(ShopItemPtr item, uint64_t toPlayerId)
+      : ProductPurchaseNormal(std::move(item)), toPlayerId(toPlayerId) {}
+
+ private:
+  uint64_t ToPlayerId() const override { return toPlayerId; }
+
+  uint64_t toPlayerId;
+};
+
+// The next level of a buff, for the guild's star sand.
+class ProductPurchaseGuildBuffLevelUp : public ProductPurchaseNormal {
+ public:
+  using ProductPurchaseNormal::ProductPurchaseNormal;
+
+  app::Currency CurrencyType() const override { return app::Currency::GuildSandStar; }
+  uint32_t Price() const override;
+  uint64_t HeldQuantity() const override;
+  std::string ConfirmMessage(uint32_t quantity) const override;
+  engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const override;
+};
+
+// Every buff that doesn't run yet.
+class ProductPurchaseGuildAllBuff : public ProductPurchaseNormal {
+ public:
+  ProductPurchaseGuildAllBuff(ShopItemPtr item, uint32_t price)
+      : ProductPurchaseNormal(std::move(item)), price(price) {}
+
+  uint32_t Price() const override { return price; }
+  std::string ConfirmMessage(uint32_t quantity) const override;
+
+ private:
+  uint32_t price;
+};
+
+}  // namespace economy

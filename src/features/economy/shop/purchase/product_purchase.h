@@ -1,0 +1,55 @@
+// What a purchase orders from the server, and what comes of it.
+
+#pragma once
+
+#include "engine/errors.h"
+#include "engine/task/task.h"
+#include "features/common/rewards/rules/job_experience.h"
+#include "features/economy/shop/rules/shop_item.h"
+
+namespace pcommon {
+class Error;
+}
+namespace proto {
+class ShopItemReceiveList;
+}
+
+namespace economy {
+
+// The server refused. The text is for the player.
+struct ShopPurchaseFailureError : engine::Error {
+  using Error::Error;
+};
+
+struct ProductPurchaseResult {
+  ShopItemPtr item;
+  std::shared_ptr<const proto::ShopItemReceiveList> reply;      // null when nothing is received
+  std::optional<common::JobExperienceArgs> jobExperience = {};  // for an item that gives experience
+  uint64_t toPlayerId = 0;                                      // of a gift
+};
+
+// The ordinary purchase. Others differ in what they cost, ask and send.
+class ProductPurchaseNormal {
+ public:
+  explicit ProductPurchaseNormal(ShopItemPtr item) : item(std::move(item)) {}
+  virtual ~ProductPurchaseNormal() = default;
+
+  const ShopItemPtr& Item() const { return item; }
+  virtual app::Currency CurrencyType() const { return item->Payment().ViewCurrencyType(); }
+  virtual uint32_t Price() const { return item->Payment().ViewPrice(); }
+  virtual uint64_t HeldQuantity() const;  // of the currency
+  virtual std::string ConfirmMessage(uint32_t quantity) const;
+  // Throws ShopPurchaseFailureError.
+  virtual engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const;
+
+ protected:
+  void ThrowIfRefused(const pcommon::Error& error) const;
+
+ private:
+  virtual uint64_t ToPlayerId() const { return 0; }
+
+  ShopItemPtr item;
+};
+using ProductPurchasePtr = std::shared_ptr<const ProductPurchaseNormal>;
+
+}  // namespace economy

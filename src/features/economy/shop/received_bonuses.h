@@ -1,0 +1,17 @@
+// What a reply of the shop has brought, wherever it went.
+
+#pragma once
+
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "proto/shop.pb.h"
+
+namespace economy {
+
+template <class Reply>
+common::Bonuses ReceivedBonuses(const Reply& reply) {
+  std::vector<proto::RewardInfo> received(reply.inventory_receive_list().begin(), reply.inventory_receive_list().end());
+  received.insert(received.end(), reply.present_receive_list().begin(), reply.present_receive_list().end());
+  return common::BonusFactory::CreateBonusListSummaryByRewardInfoList(received);
+}
+
+}  // namespace economy

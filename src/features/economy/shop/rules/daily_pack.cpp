@@ -1,0 +1,51 @@
+#include "features/economy/shop/rules/daily_pack.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/errors.h"
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "features/economy/shop/rules/pack_term.h"
+#include "features/economy/shop/rules/shop_item.h"
+#include "features/economy/shop/rules/shop_purchases.h"
+#include "master/master_util.h"
+#include "master/queries/owned.h"
+
+namespace economy {
+namespace {
+
+uint32_t MostMissesPaid() { return master::MasterUtil::GetConstantValue<uint32_t>("daily_pack_forget_limit"); }
+
+const pmaster::SpecialItemConfig& TermsOf(const ShopItem& item) {
+  const auto rows = item.SpecialItemConfigList();
+  if (item.ItemType() != proto::ShopItemType::SpecialDailyPack || rows.empty())
+    throw engine::ArgumentError("This is no daily pack: " + std::to_string(item.Id()), "item");
+  return *rows.front();
+}
+
+}  // namespace
+
+uint32_t PaidMissCount(engine::DateTime lastCollection, engine::DateTime now) {
+  const int missed = (now.Date() - lastCollection.Date()).Days() - 1;
+  return std::min(static_cast<uint32_t>(std::max(missed, 0)), MostMissesPaid());
+}
+
+ShopDetailDailyPack::ShopDetailDailyPack(const ShopItem& item) : maxMissCount(MostMissesPaid()) {
+  using common::BonusFactory;
+  const auto& terms = TermsOf(item);
+  dailyBonusMaster = BonusFactory::CreateByGroupID(terms.reward_group_id());
+  dailyBonus = dailyBonusMaster;
+  addBonus = BonusFactory::CreateByGroupID(terms.param2());
+  addRewardPerCount = terms.param3();
+
+  const auto record = FindUserShopItem(app::StoredContext::Instance(), item.Id());
+  if (!record) return;
+  const auto now = app::AppDateTime::Now();
+  const uint32_t missed = PaidMissCount(app::AppDateTime::ParseDateTime(record->purchased_at()), now);
+  dailyBonus.quantity += BonusFactory::CreateByGroupID(terms.param1()).quantity * missed;
+  receivedCount = record->purchase_count();
+  isReceived = !master::CanReceiveReward(*record, now);
+  remainDayCount = RemainingPackDays(*record);
+  endDateText = PackEndText(*record);
+}
+
+}  // namespace economy

@@ -1,0 +1,45 @@
+#include "features/economy/shop/rules/guild_buff.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "features/character/skills/rules/passive_skill_description.h"
+#include "features/economy/shop/rules/shop_item.h"
+#include "features/economy/shop/rules/shop_purchases.h"
+#include "master/master_cache.h"
+#include "proto/enum_guild.pb.h"
+
+namespace economy {
+
+GuildBuff::GuildBuff(const ShopItem& item) {
+  const auto levels = item.SpecialItemConfigList();
+  levelCount = static_cast<uint32_t>(levels.size());
+  if (const auto* record = item.UserData()->FindGuildShopItem(item.Id())) level = record->purchase_count();
+  for (const auto* row : levels) {
+    maxLevel = std::max(maxLevel, row->seq_id());
+    if (row->seq_id() == level) current = row;
+    if (row->seq_id() == level + 1) next = row;
+  }
+  const auto market = item.UserData()->FacilityLevel(proto::GuildFacilityType::Market);
+  currentMaxLevel = std::min(maxLevel, market.value_or(0));
+}
+
+uint32_t GuildBuff::LevelUpPrice() const { return current ? current->price() : 0; }
+
+GuildBuff::LockStatus GuildBuff::Lock(uint64_t heldStars) const {
+  if (level >= maxLevel) return LockStatus::MaxLevel;
+  if (level >= currentMaxLevel) return LockStatus::MaxLevelCurrently;
+  return heldStars >= LevelUpPrice() ? LockStatus::None : LockStatus::NotEnoughtStar;
+}
+
+std::string EffectOf(const pmaster::SpecialItemConfig* level) {
+  const auto skill = level ? master::MasterCache::GetPassiveSkill(level->param1()) : nullptr;
+  return skill ? character::PassiveSkillDescription::Create(*skill).effect : "-";
+}
+
+engine::TimeSpan RemainingBuffTime(const ShopItem& item) {
+  const auto bought = FindUserShopItem(app::StoredContext::Instance(), item.Id());
+  const auto end = bought ? app::AppDateTime::TryParseDateTime(bought->expired_at()) : std::nullopt;
+  return end ? std::max(*end - app::AppDateTime::Now(), engine::TimeSpan()) : engine::TimeSpan();
+}
+
+}  // namespace economy

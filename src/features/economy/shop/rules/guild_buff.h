@@ -1,0 +1,40 @@
+// A buff that a guild's shop sells for a time. The guild raises its level with star sand, as far as its market allows.
+
+#pragma once
+
+#include <string>
+
+#include "engine/values/time_span.h"
+#include "master/master_data.h"
+
+namespace pmaster {
+class SpecialItemConfig;
+}
+
+namespace economy {
+
+class ShopItem;
+
+struct GuildBuff {
+  // Why the level can't be raised.
+  enum class LockStatus { None, NotEnoughtStar, MaxLevelCurrently, MaxLevel };
+
+  explicit GuildBuff(const ShopItem& item);
+
+  uint32_t LevelUpPrice() const;  // in star sand
+  LockStatus Lock(uint64_t heldStars) const;
+
+  uint32_t level = 1;
+  uint32_t levelCount;
+  uint32_t maxLevel = 0;         // that there is
+  uint32_t currentMaxLevel = 0;  // that the market allows
+  const pmaster::SpecialItemConfig* current = nullptr;
+  const pmaster::SpecialItemConfig* next = nullptr;
+};
+
+std::string EffectOf(const pmaster::SpecialItemConfig* level);  // "-" without one
+
+// How long the player's own purchase still runs; zero if it doesn't.
+engine::TimeSpan RemainingBuffTime(const ShopItem& item);
+
+}  // namespace economy

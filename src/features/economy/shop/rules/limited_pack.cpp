@@ -1,0 +1,114 @@
+#include "features/economy/shop/rules/limited_pack.h"
+
+#include <algorithm>
+
+#include "app/stored_data/contents_queries.h"
+#include "app/stored_data/player_queries.h"
+#include "engine/errors.h"
+#include "features/economy/shop/rules/shop_item.h"
+#include "features/economy/shop/rules/shop_purchases.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/contents.h"
+#include "pmaster/condition.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
+
+namespace economy {
+namespace {
+
+using app::Term;
+using PackType = proto::ShopItemType;
+using Step = pmaster::SpecialItemConfig;
+using UserPack = app::RecordPtr<puser::ShopItem>;
+
+// Whether a step's condition is met, and how it reads.
+struct Condition {
+  bool isMet;
+  std::string text;
+};
+
+const app::StoredContext& Stored() { return app::StoredContext::Instance(); }
+
+std::string NameOfStage(uint32_t stageId) {
+  const auto stage = master::MasterCache::GetStage(stageId);
+  return stage ? master::MasterUtil::GetText(stage->text_name()) : "";
+}
+
+Condition LoginCount(const Step& step, const UserPack& pack) {
+  return {(pack ? pack->purchase_count() : 0) >= step.seq_id(),
+          Term("Shop/LimitedPackConditionLoginCount", step.param1())};
+}
+
+Condition StoryReached(const Step& step, const UserPack&) {
+  const auto story = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Story);
+  const auto progress = story ? app::FindContents(Stored(), story->id()) : nullptr;
+  const std::string stage = NameOfStage(step.param1());
+  return {progress && progress->stage_id() >= step.param1(),
+          stage.empty() ? "" : Term("Shop/LimitedPackConditionStoryReached", stage).ToString()};
+}
+
+Condition LevelReached(const Step& step, const UserPack&) {
+  return {app::MaxJobLv(Stored()) >= step.param1(), Term("Shop/LimitedPackConditionLevelReached", step.param1())};
+}
+
+// Counted from the purchase on.
+Condition EquipmentCollection(const Step& step, const UserPack& pack) {
+  const auto mission = master::MasterCache::GetShopMission(step.param1());
+  const auto category = master::MasterCache::GetConditionCategory(mission->condition_category_id());
+  const std::string text =
+      engine::Format(master::MasterUtil::GetText(category->text_description()), mission->type_value());
+  const auto progress = app::FindRecordIf(Stored().Get<proto::StoredConditionProgress>(), [&](const auto& record) {
+    return record.condition_type_id() == category->condition_type_id() &&
+           record.condition_group_id() == category->condition_group_id();
+  });
+  if (!progress) return {false, text};
+  const auto purchasedAt = pack ? app::AppDateTime::ParseDateTime(pack->purchased_at()) : engine::DateTime();
+  const auto start = app::FindRecord(Stored().Get<proto::StoredSpecialItemProgress>(),
+                                     engine::Format("{0}.{1}", step.shop_item_id(), step.seq_id()));
+  const uint32_t count = progress->progress() - std::min(progress->progress(), start ? start->start_progress() : 0);
+  const bool isRecent = app::AppDateTime::ParseDateTime(progress->last_update()) >= purchasedAt;
+  return {isRecent && count >= mission->type_value(), text};
+}
+
+constexpr struct {
+  ShopItem::Type type;
+  Condition (*test)(const Step&, const UserPack&);
+} kPackConditions[] = {
+    {PackType::SpecialLoginDays, LoginCount},
+    {PackType::SpecialStory, StoryReached},
+    {PackType::SpecialMaxJobLv, LevelReached},
+    {PackType::SpecialUrCollection, EquipmentCollection},
+};
+
+ShopLimitedPackReceiveState StateOf(const Step& step, const UserPack& pack, bool isMet) {
+  const uint32_t received = pack ? pack->special_item_seq() : 0;
+  const bool hasBit = step.seq_id() >= 1 && step.seq_id() <= 32;
+  if (hasBit && (received >> (step.seq_id() - 1) & 1) != 0) return ShopLimitedPackReceiveState::Received;
+  return isMet ? ShopLimitedPackReceiveState::CanReceive : ShopLimitedPackReceiveState::CannotReceive;
+}
+
+const auto* FindPackCondition(const ShopItem& item) {
+  return std::ranges::find_if(kPackConditions, [&item](const auto& each) { return each.type == item.ItemType(); });
+}
+
+}  // namespace
+
+bool IsLimitedPack(const ShopItem& item) { return FindPackCondition(item) != std::end(kPackConditions); }
+
+std::vector<ShopLimitedPackCondition> LimitedPackConditions(const ShopItem& item) {
+  if (!IsLimitedPack(item))
+    throw engine::ArgumentError("This is no limited pack: " + std::to_string(item.Id()), "item");
+  const bool isCollection = item.ItemType() == PackType::SpecialUrCollection;
+  const UserPack pack = FindUserShopItem(Stored(), item.Id());
+  std::vector<ShopLimitedPackCondition> conditions;
+  for (const Step* step : item.SpecialItemConfigList()) {
+    auto [isMet, text] = FindPackCondition(item)->test(*step, pack);
+    if (step->param1() == 0 && !isCollection) text = Term("Shop/LimitedPackConditionPurchase");
+    conditions.push_back({step, std::move(text), StateOf(*step, pack, isMet)});
+  }
+  std::ranges::stable_sort(conditions, {}, [](const auto& condition) { return condition.step->seq_id(); });
+  return conditions;
+}
+
+}  // namespace economy

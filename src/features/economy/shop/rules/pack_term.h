@@ -1,0 +1,24 @@
+// How long a bought pack still runs.
+
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace puser {
+class ShopItem;
+}
+
+namespace economy {
+
+// Whether a shop item of that type (a proto::ShopItemType::Enum) runs for a time once it is bought.
+bool IsTimedPack(uint32_t shopItemType);
+
+// Begun days count.
+int RemainingPackDays(const puser::ShopItem& pack);
+std::string PackEndText(const puser::ShopItem& pack);  // "January 5"
+
+// A running pack can be extended until it has so many days.
+inline constexpr int kMostPackDays = 57;
+
+}  // namespace economy

@@ -1,0 +1,94 @@
+// One item on a tab of the shop. What it answers follows the player's records and the clock: ask again rather than
+// keep it.
+
+#pragma once
+
+#include <memory>
+
+#include "assets/loaders/asset_path.h"
+#include "features/common/rewards/rules/receive_bonus.h"
+#include "features/common/unlocks/rules/lock.h"
+#include "features/economy/shop/rules/purchase_stocks.h"
+#include "features/economy/shop/rules/shop_item_gacha.h"
+#include "features/economy/shop/rules/shop_payment.h"
+#include "features/economy/shop/rules/shop_user_data.h"
+#include "pmaster/shop.pb.h"
+#include "proto/enum_reward.pb.h"
+
+namespace pmaster {
+class Reward;
+}
+
+namespace economy {
+
+enum class ShopItemPurchaseState {
+  InStock,
+  Free,          // a free purchase is available
+  Lack,          // sold out, or not purchasable now
+  InPurchasing,  // a pack that was bought and still runs
+  Expired,       // outside its sale period
+  NoPermission,  // the guild's battle field isn't good enough
+};
+
+enum class ShopItemLabelType : uint32_t { None, Hot, Event, Guild, New };
+
+class ShopItem {
+ public:
+  using Type = proto::ShopItemType::Enum;
+  using Category = proto::ShopSubCategory::Enum;
+
+  // Throws ArgumentError for a row that can't be sold. `specialSaleId` is the player's sale that ends the offer.
+  ShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> userData, Category category,
+           uint32_t specialSaleId = 0);
+
+  const pmaster::ShopItem& Master() const { return *row; }
+  uint32_t Id() const { return row->id(); }
+  Type ItemType() const { return static_cast<Type>(row->type()); }
+  Category SubCategory() const { return category; }
+  master::Rows<pmaster::SpecialItemConfig> SpecialItemConfigList() const;
+
+  std::string Name() const;
+  std::string Description() const;
+  assets::AssetPath AssetPath() const;
+  bool IsShowEffect() const;
+  ShopItemLabelType CurrentLabelType() const;
+
+  const common::Bonuses& BonusList() const;
+  bool ContainsExpBonus() const;
+  // Boxes among the rewards whose contents may be shown.
+  master::List<pmaster::Item> RandomBoxes() const;
+  master::List<pmaster::Reward> SelectionBoxRewards() const;
+
+  // ---- what the player makes of it
+  const common::LockPtr& GetLock() const { return lock; }
+  bool IsUnlocked() const { return lock->IsUnlocked(); }
+  ShopPayment Payment() const;
+  std::optional<ShopItemGacha> Gacha() const;  // none for an item that is no gacha
+  ShopItemLimitPurchaseStock LimitPurchaseStock() const;
+  ShopItemFreePurchaseStock FreePurchaseStock() const;
+
+  engine::DateTime DisplayEndDate() const { return displayEndDate; }
+  bool IsExpired() const;
+  bool IsPurchasing() const;  // a pack that runs
+  ShopItemPurchaseState CurrentPurchaseState() const;
+  // Why it makes no sense to buy it, such as experience at the highest job level. Empty if it does.
+  std::string UnavailableReason() const;
+
+  const std::shared_ptr<ShopUserData>& UserData() const { return userData; }
+
+ private:
+  PurchaseHistory History() const;
+
+  const pmaster::ShopItem* row;
+  std::shared_ptr<ShopUserData> userData;
+  Category category;
+  engine::DateTime openDate, displayEndDate;
+  common::LockPtr lock;
+  mutable std::optional<common::Bonuses> bonusList;  // made at the first use
+};
+using ShopItemPtr = std::shared_ptr<const ShopItem>;
+
+// The player's running special sale of a shop item; 0 without one.
+uint32_t GetSpecialSaleId(uint32_t shopItemId);
+
+}  // namespace economy

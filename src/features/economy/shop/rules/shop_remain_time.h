@@ -1,0 +1,19 @@
+// A remaining time as the shop shows it: whole days, or a countdown on the last one.
+
+#pragma once
+
+#include <string>
+
+#include "engine/values/time_span.h"
+
+namespace economy {
+
+struct ShopRemainTime {
+  std::string GetFormatTimeString() const;
+  // Too far away to be counted down.
+  bool IsOverMaxDay() const;
+
+  engine::TimeSpan timeSpan;
+};
+
+}  // namespace economy

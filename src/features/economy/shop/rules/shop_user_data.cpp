@@ -1,0 +1,72 @@
+#include "features/economy/shop/rules/shop_user_data.h"
+
+#include "app/stored_data/stored_context.h"
+#include "features/economy/shop/rules/shop_payment.h"
+#include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
+#include "net/api/shop_api.h"
+#include "pmaster/gvg.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace economy {
+
+uint64_t ShopUserData::GetCurrencyQuantity(const pmaster::ShopPayment& payment) const {
+  return ShopPayment::GetCurrencyQuantity(app::StoredContext::Instance(), Guild(), payment);
+}
+
+rx::Observable<rx::Unit> ShopUserData::ObserveChanged() const {
+  return app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().Merge(guildChanged);
+}
+
+engine::Task<bool> ShopUserData::LoadGuild() {
+  info = *co_await net::GuildApi::PlayerInfoAsync();
+  if (info.guild_id() == 0) co_return false;
+  co_await UpdateGuildShopItemList();
+  co_await UpdateGuildDetail();
+  const auto facilities = co_await net::GuildFacilityApi::ListAsync(false);
+  for (const auto& facility : facilities->facilities()) facilityLevels[facility.master_id()] = facility.level();
+  co_return true;
+}
+
+engine::Task<> ShopUserData::UpdateGuildShopItemList() {
+  const auto reply = co_await net::ShopApi::BuffInfoAsync();
+  for (const auto& item : reply->list()) guildShopItems[item.shop_item_id()] = item;
+  guildChanged.OnNext({});
+}
+
+engine::Task<> ShopUserData::UpdateGuildDetail() {
+  detail = co_await net::GuildApi::DetailAsync();
+  guildChanged.OnNext({});
+}
+
+const pmisc::GuildShopItem* ShopUserData::FindGuildShopItem(uint32_t shopItemId) const {
+  const auto found = guildShopItems.find(shopItemId);
+  return found == guildShopItems.end() ? nullptr : &found->second;
+}
+
+ShopUserData::GuildMembers ShopUserData::OtherGuildMembers() const {
+  if (!detail) return {};
+  GuildMembers members(detail->members().begin(), detail->members().end());
+  const auto& stored = app::StoredContext::Instance();
+  std::erase_if(members, [&](const auto& member) {
+    const uint64_t id = member.player_summary().player_id();
+    return id == stored.Get<puser::Player>()->id() ||
+           std::ranges::any_of(stored.playerList, [id](const auto& own) { return own->id() == id; });
+  });
+  return members;
+}
+
+std::optional<uint32_t> ShopUserData::FacilityLevel(uint32_t facilityId) const {
+  const auto found = facilityLevels.find(facilityId);
+  return found == facilityLevels.end() ? std::nullopt : std::optional(found->second);
+}
+
+uint32_t ShopUserData::GetGuildDomainRank() const {
+  const auto field = detail ? master::GvgBattleFieldMaster::FindById(detail->gvg_leader_field_id()) : nullptr;
+  const auto contents =
+      field ? master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id()) : nullptr;
+  return contents ? contents->rarity() : 0;
+}
+
+}  // namespace economy

@@ -1,0 +1,53 @@
+// What the shop asks about the player, and in the guild's shop about the guild.
+
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "engine/rx/subject.h"
+#include "engine/task/task.h"
+#include "pmisc/guild_facility.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+
+namespace pmaster {
+class ShopPayment;
+}
+
+namespace economy {
+
+class ShopUserData {
+ public:
+  using GuildMembers = std::vector<proto::GuildMember>;
+
+  uint64_t GetCurrencyQuantity(const pmaster::ShopPayment& payment) const;
+  // After each change of what prices, limits and locks depend on.
+  rx::Observable<rx::Unit> ObserveChanged() const;
+
+  // ---- The guild. Until it is loaded there is none: it holds nothing, and the player has no role in it.
+
+  // False for a player who is in no guild.
+  engine::Task<bool> LoadGuild();
+  engine::Task<> UpdateGuildShopItemList();
+  engine::Task<> UpdateGuildDetail();
+
+  const pmisc::GuildShopItem* FindGuildShopItem(uint32_t shopItemId) const;
+  const pmisc::Guild* Guild() const { return detail ? &detail->guild() : nullptr; }
+  GuildMembers OtherGuildMembers() const;  // without the account's own players
+  bool IsGuildMaster() const { return info.role() == proto::GuildMemberRole::Master; }
+  bool IsGuildSubMaster() const { return info.role() == proto::GuildMemberRole::SubMaster; }
+  bool IsReachedGuildLevel(uint32_t level) const { return detail && detail->lv() >= level; }
+  std::optional<uint32_t> FacilityLevel(uint32_t facilityId) const;
+  // The rarity of the battle field that the guild holds; 0 without one.
+  uint32_t GetGuildDomainRank() const;
+
+ private:
+  proto::GuildPlayerInfo info;
+  std::shared_ptr<const proto::GuildDetail> detail;
+  std::map<uint32_t, pmisc::GuildShopItem> guildShopItems;
+  std::map<uint32_t, uint32_t> facilityLevels;
+  rx::Subject<rx::Unit> guildChanged;
+};
+
+}  // namespace economy

@@ -1,0 +1,27 @@
+// The scene "guild_shop": what the player's guild offers its members.
+
+#pragma once
+
+#include "scene/navigation/root_behaviour.h"
+
+namespace common {
+class HeaderMenuView;
+}
+
+namespace economy {
+
+class ShopView;
+
+class GuildShopBehaviour : public scene::RootBehaviour {
+ public:
+  GuildShopBehaviour();
+  ~GuildShopBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<ShopView> shopView;
+};
+
+}  // namespace economy

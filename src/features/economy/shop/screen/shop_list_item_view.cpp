@@ -1,0 +1,32 @@
+#include "features/economy/shop/screen/shop_list_item_view.h"
+
+#include "engine/scene/scene_object.h"
+#include "features/economy/shop/rules/shop_badges.h"
+#include "features/economy/shop/rules/shop_item_texts.h"
+
+namespace economy {
+
+void ShopListItemView::SetShopItem(const ShopItemPtr& value, std::function<void(ShopItemPtr)> onTap) {
+  item = value;
+  itemImage->SetAssetPath(item->AssetPath());
+  effectObj->SetActive(item->IsShowEffect());
+  nameText->SetText(item->Name());
+  descriptionText->SetText(item->Description());
+  lockView->SetLock(item->GetLock());
+  button->SetInteractable(item->IsUnlocked());
+  taps = button->ObserveClick().Subscribe([shown = item, onTap = std::move(onTap)](auto) { onTap(shown); });
+  Reload();
+}
+
+void ShopListItemView::Reload() {
+  const std::string label = LabelText(*item);
+  labelText->SetText(label);
+  labelText->Object().SetActive(!label.empty());
+  const std::string terms = PurchaseTerms(*item);
+  termsText->SetText(terms);
+  termsText->Object().SetActive(!terms.empty());
+  price->Show(*item);
+  HasBadge(*item) ? badge->Show(0) : badge->Hide();
+}
+
+}  // namespace economy

@@ -1,0 +1,27 @@
+// The scene "shop".
+
+#pragma once
+
+#include "scene/navigation/root_behaviour.h"
+
+namespace common {
+class HeaderMenuView;
+}
+
+namespace economy {
+
+class ShopView;
+
+class ShopRootBehaviour : public scene::RootBehaviour {
+ public:
+  ShopRootBehaviour();
+  ~ShopRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<ShopView> shopView;
+};
+
+}  // namespace economy

@@ -1,0 +1,222 @@
+#include "features/economy/shop/screen/shop_view.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/owned_quantity.h"
+#include "app/stored_data/stored_context.h"
+#include "app/text/number_text.h"
+#include "engine/rx/time.h"
+#include "engine/scene/scene_object.h"
+#include "features/common/rewards/item_get.h"
+#include "features/economy/offers/special_sales.h"
+#include "features/economy/shop/detail/shop_detail.h"
+#include "features/economy/shop/detail/shop_guild_gift_send_finish_dialog_view.h"
+#include "features/economy/shop/received_bonuses.h"
+#include "features/economy/shop/rules/pack_term.h"
+#include "features/economy/shop/rules/shop_badges.h"
+#include "features/economy/shop/rules/shop_remain_time.h"
+#include "master/master_cache.h"
+#include "master/queries/shops.h"
+#include "pmaster/item.pb.h"
+#include "scene/links/transition_util.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/web/web_view_request.h"
+
+namespace economy {
+namespace {
+
+using app::Term;
+using common::HeaderCurrency;
+using Category = proto::ShopSubCategory;
+
+// What the player has of the tab's currencies. There is nothing to show on the others.
+const std::map<ShopItem::Category, std::vector<HeaderCurrency>> kTabCurrencies = {
+    {Category::Gacha, {HeaderCurrency::Mileage}},
+    {Category::Item, {HeaderCurrency::Dodo, HeaderCurrency::YellPoint}},
+    {Category::Dodo, {HeaderCurrency::Dodo}},
+    {Category::YellPoint, {HeaderCurrency::YellPoint}},
+    {Category::Topaz, {HeaderCurrency::Jewel}},
+    {Category::Mileage, {HeaderCurrency::Mileage}},
+    {Category::Guild, {HeaderCurrency::GuildCoin}},
+    {Category::Gift, {HeaderCurrency::RedOrb, HeaderCurrency::BlueOrb}},
+    {Category::Enhance, {HeaderCurrency::GuildCoin, HeaderCurrency::GuildStar}},
+    {Category::Master, {HeaderCurrency::RedOrb, HeaderCurrency::BlueOrb}},
+    {Category::GvgShop, {HeaderCurrency::GuildCoin, HeaderCurrency::GuildStar}},
+    {Category::Gve, {HeaderCurrency::RedOrb, HeaderCurrency::BlueOrb, HeaderCurrency::Dodo, HeaderCurrency::GuildCoin}},
+    {Category::Favorite, {HeaderCurrency::RedOrb, HeaderCurrency::BlueOrb, HeaderCurrency::Dodo}},
+};
+
+// Tabs whose goods cost an item.
+constexpr std::pair<uint32_t, uint32_t> kTabItems[] = {{16, 50002}, {17, 15015}};
+
+std::string RemainingSaleTime(const ShopList& list) {
+  const auto now = app::AppDateTime::Now();
+  std::optional<engine::DateTime> end;
+  for (const auto& item : list.items) {
+    const bool isOver = item->DisplayEndDate() <= now || item->CurrentPurchaseState() == ShopItemPurchaseState::Lack;
+    if (!isOver && (!end || item->DisplayEndDate() < *end)) end = item->DisplayEndDate();
+  }
+  return end ? ShopRemainTime{*end - now}.GetFormatTimeString() : "";
+}
+
+}  // namespace
+
+void ShopView::Setup(std::shared_ptr<const Shop> shown, scene::SceneNavigator way,
+                     common::HeaderMenuCurrenciesBlock& amounts, std::optional<ShopActionLogLogger> actions) {
+  shop = std::move(shown);
+  navigator = std::move(way);
+  currencies = amounts;
+  logger = std::move(actions);
+  rows.emplace(*scrollView);
+  for (const auto& list : shop->ShopLists()) AddTab(list);
+  std::vector<ui::TabNodePtr> nodes;
+  for (const auto& tab : tabs) nodes.push_back(tab.node);
+  leftTabButtonGroup->Setup(nodes);
+  for (const auto& tab : tabs) ShowTabState(tab);
+
+  subscriptions << carousel->ObserveIndexOfAppearedNode().Subscribe([this](const ui::CarouselAppearedEvent& page) {
+    if (page.index < 0 || !page.node) return;
+    page.node->GetOrAdd<ui::AssetBundleImage>().SetAssetPath(
+        tabs[*selected].list->banners.at(size_t(page.index)).picture);
+  });
+  subscriptions << carousel->ObserveIndexOfClickedNode().Subscribe([this](int index) {
+    const ShopItemBanner& banner = tabs[*selected].list->banners.at(size_t(index));
+    banner.item ? Tap(banner.item, true) : scene::TransitionUtil::JumpFromLinkFormat(banner.target, true);
+  });
+  subscriptions << gachaDropRateButton->ObserveClick().Subscribe([](auto) {
+    const auto player = app::StoredContext::Instance().Get<puser::Player>();
+    ui::WebViewRequest::Show(ui::WebViewUrls::GachaDropRate(player->job_id()));
+  });
+  subscriptions << paymentLawButton->ObserveClick().Subscribe(
+      [](auto) { ui::WebViewRequest::Show(ui::WebViewUrls::Payment()); });
+  const auto changes = rx::Interval(1).AsUnit().Merge(app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit());
+  subscriptions << changes.Subscribe([this](auto) { Reload(); });
+  RunOn(purchases.Observe(), [this](const ProductPurchasePtr& purchase) { return Purchase(purchase); });
+}
+
+void ShopView::AddTab(const ShopList& list) {
+  const auto node = std::make_shared<ui::TabButtonGroupNode>(list.SubCategoryName());
+  subscriptions << node->onSelect.Subscribe([this, index = tabs.size()](auto) { SelectTab(index); });
+  tabs.push_back({&list, node});
+}
+
+void ShopView::ShowTabState(const Tab& tab) {
+  const std::string time = tab.list->SubCategory() == Category::SpecialSale ? RemainingSaleTime(*tab.list) : "";
+  tab.node->isShowBadge = HasBadge(*tab.list) || !time.empty();
+  tab.node->tabName = tab.list->SubCategoryName() + (time.empty() ? "" : "\n" + time);
+}
+
+void ShopView::SelectTab(size_t index) {
+  if (selected) tabs[*selected].position = scrollView->GetContentPosition();
+  selected = index;
+  const ShopList& list = *tabs[index].list;
+  ShopCheckDateTimes::Set(list.ShopId(), app::AppDateTime::Now());
+  ShowTabState(tabs[index]);
+  if (logger) logger->TabTap(list.ShopId());
+
+  const auto show = [this](ShopListItemView& row, const ShopItemPtr& item) {
+    row.SetShopItem(item, [this](const ShopItemPtr& tapped) { Tap(tapped, false); });
+  };
+  rows->SetList(list.items, show, {}, true);
+  scrollView->MoveToTargetPosition(tabs[index].position);
+  ShowBanners(list);
+  ShowAmounts(list.SubCategory());
+  gachaDropRateButton->Object().SetActive(list.SubCategory() == Category::Gacha);
+}
+
+void ShopView::ShowBanners(const ShopList& list) {
+  carousel->Object().SetActive(!list.banners.empty());
+  carousel->SetAutoSetting(!list.banners.empty());
+  if (!list.banners.empty()) carousel->Setup(int(list.banners.size()), 0);
+}
+
+void ShopView::ShowAmounts(ShopItem::Category category) {
+  const auto shown = kTabCurrencies.find(category);
+  currencies->ShowOnly(shown == kTabCurrencies.end() ? std::vector<HeaderCurrency>() : shown->second);
+  const auto* const found = std::ranges::find(kTabItems, uint32_t(category), &std::pair<uint32_t, uint32_t>::first);
+  const auto item = found == std::end(kTabItems) ? nullptr : master::MasterCache::GetItem(found->second);
+  itemAmount->SetActive(static_cast<bool>(item));
+  if (!item) return;
+  itemAmountIcon->SetAssetPath(assets::AssetPath(std::to_string(item->resource_id())));
+  const auto& stored = app::StoredContext::Instance();
+  itemAmountText->SetText(
+      app::ToCommaString(int64_t(app::GetItemQuantity(stored, proto::RewardItemCategory::Item, item->id()))));
+}
+
+void ShopView::Reload() {
+  for (const auto& tab : tabs) ShowTabState(tab);
+  for (const auto& [row, item] : rows->GetPairs()) {
+    if (row) row->Reload();
+  }
+  if (selected) ShowAmounts(tabs[*selected].list->SubCategory());
+}
+
+std::optional<size_t> ShopView::FindTab(const scene::ShopSceneParameter& place) const {
+  const auto indexOf = [this](uint32_t shopId) -> std::optional<size_t> {
+    const auto found = std::ranges::find(tabs, shopId, [](const Tab& tab) { return tab.list->ShopId(); });
+    return found == tabs.end() ? std::nullopt : std::optional(size_t(found - tabs.begin()));
+  };
+  if (place.viewSubCategory != 0) {
+    const auto row = master::ShopMaster::FindBySubCategory(ShopItem::Category(place.viewSubCategory));
+    return row ? indexOf(row->id()) : std::nullopt;
+  }
+  if (const auto tab = indexOf(place.viewShopId)) return tab;
+  const auto item = master::ShopItemMaster::FindByShopItemId(place.viewShopItemId);
+  return item ? indexOf(item->shop_id()) : std::nullopt;
+}
+
+void ShopView::SetView(const scene::ShopSceneParameter& place) {
+  if (tabs.empty()) return;
+  const auto tab = FindTab(place);
+  // An unknown place leaves the player where they are.
+  if (tab || !selected) leftTabButtonGroup->SelectNode(tab.value_or(0));
+  if (place.viewSubCategory != 0 || place.viewShopItemId == 0) return;
+
+  const auto item = shop->FindShopItemByShopItemId(place.viewShopItemId);
+  if (!item) return;
+  const auto& items = tabs[*selected].list->items;
+  const auto row = std::ranges::find(items, item);
+  if (row != items.end()) rows->MoveToTargetIndex(int(row - items.begin()));
+  if (item->IsUnlocked()) ShowDetail(item);
+}
+
+void ShopView::Tap(const ShopItemPtr& item, bool fromBanner) {
+  if (logger) logger->ItemTap(item->Id(), fromBanner);
+  // A free draw needs no detail.
+  if (item->Gacha() && item->FreePurchaseStock().canPurchase)
+    return purchases.OnNext(std::make_shared<ProductPurchaseNormal>(item));
+  ShowDetail(item);
+}
+
+void ShopView::ShowDetail(const ShopItemPtr& item) {
+  if (item->ItemType() == proto::ShopItemType::SpecialSale)
+    return Run(ShowSpecialSale(GetSpecialSaleId(item->Id()), *navigator));
+  detailDialog = OpenShopDetail(item, [this](ShopDetailBaseView& view) {
+    detail = view;
+    view.Subscriptions() << view.PurchaseShopItem().Subscribe(
+        [this](const ProductPurchasePtr& purchase) { purchases.OnNext(purchase); });
+  });
+}
+
+engine::Task<> ShopView::Purchase(ProductPurchasePtr purchase) {
+  const auto result = co_await RunPurchase(purchase, *navigator);
+  if (result) co_await ShowPurchased(*result);
+}
+
+engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
+  using Type = proto::ShopItemType;
+  if (result.jobExperience && detail) co_return co_await detail->ShowExperience(*result.jobExperience);
+  const auto type = result.item->ItemType();
+  // These go on to show what they give, or the next level.
+  if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
+  if (!IsTimedPack(type)) detailDialog.Clear();
+  if (result.toPlayerId != 0) {
+    giftDialog = ui::OpenClosable<ShopGuildGiftSendFinishDialogView>(
+        [result](auto& view) { view.Show(*result.item, result.toPlayerId); });
+  } else if (!result.item->Gacha()) {
+    co_await ui::Inform(Term("Shop/PurchaseSuccess", result.item->Name()));
+  } else if (auto drawn = ReceivedBonuses(*result.reply); !drawn.empty()) {
+    co_await common::ItemGet::Open(std::move(drawn));
+  }
+}
+
+}  // namespace economy

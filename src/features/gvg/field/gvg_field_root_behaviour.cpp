@@ -1,0 +1,127 @@
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+
+#include "audio/bgm_helper.h"
+#include "engine/log.h"
+#include "engine/scene/build.h"
+#include "features/gvg/field/states/build_state.h"
+#include "features/gvg/field/states/idle_state.h"
+#include "features/gvg/field/states/war_end_state.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+#include "master/look_up.h"
+#include "pmaster/gvg.pb.h"
+#include "scene/back_key/back_key_event.h"
+#include "scene/navigation/scene.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace gvg {
+namespace {
+
+using app::Term;
+
+constexpr uint32_t kTrainingGvgId = 2;
+
+}  // namespace
+
+void GvGFieldRootBehaviour::Created() { stage = engine::Build<WarStage>(); }
+
+void GvGFieldRootBehaviour::Destroyed() {
+  if (stage) stage->Object().Destroy();
+  if (destroySingleton && WarSgl::Exists()) GvGState::LeaveWar();
+}
+
+engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
+  const auto args = scene.GetAnyArg<GvGFieldSceneArgs>();
+  if (!args || args->battleFieldId == 0) {
+    engine::LogWarning("The war field was opened without a battle field.");
+    scene::SoftReset::Exec();
+    co_return;
+  }
+  scene.SetArg(args);
+  ShowTexts(args->battleFieldId);
+  const engine::Weak left = scene;
+  RunOn(backButton->ObserveClick(), [this, left] { return Return(left); });
+  RunOn(battleFinishButton->ObserveClick(), [this, left] { return Finish(left); });
+  subscriptions << scene::BackKeyEvent::RedirectTo(*backButton);
+  subscriptions << WebuSocketManager::Instance().On<EntryRefused>().Subscribe([this, left](const auto&) {
+    if (left) Leave(*left);
+  });
+  scene.RunOrLeave(EnterWar(args->battleFieldId, left));
+}
+
+void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {
+  const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
+  isTraining = field->gvg_id() == kTrainingGvgId;
+  sceneNameText->SetText(isTraining ? Term("GvGTraining/SceneName") : Term("Gvg/MenuBidding"));
+  uiManager->SetCountDownLabel(isTraining ? Term("GvGTraining/BattleStartCountLabel")
+                                          : Term("Gvg/GvGBattleStartCountLabel"));
+  battleFinishButtonText->SetText(isTraining ? Term("GvGTraining/WarEnd") : Term("Gvg/WarEnd"));
+  if (field->fileld_bgm_id() != 0) audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(field->fileld_bgm_id()));
+}
+
+engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene) {
+  co_await GvGState::InitAsync(battleFieldId);
+  const auto& own = WarSgl::Instance();
+  if (own.myState == eWarState::WarIsOver && !own.resultInfo) {  // joined too late to hear how it ended
+    co_await ui::Inform(Term("Gvg/WarHasEnded"));
+    if (scene) Leave(*scene);
+    co_return;
+  }
+  auto& server = WebuSocketManager::Instance();
+  server.Prepare();
+  co_await stage->LoadAsync(own.GetWar()->mapId, own.IsTurned());
+  co_await stage->Objects().LoadAsync(*plates, *infoPlate);
+  InitializeField();
+  server.ExecuteReserveCommands();
+  connectionCheck->Begin();
+
+  constexpr float kFadePerSecond = 1;
+  while (blind->Alpha() > 0) {
+    co_await engine::NextFrame();
+    blind->SetAlpha(blind->Alpha() - kFadePerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta));
+  }
+  blind->Object().SetActive(false);
+}
+
+// Each part finds the ones before it ready.
+void GvGFieldRootBehaviour::InitializeField() {
+  const auto& own = WarSgl::Instance();
+  PlayerController& figure = *stage->Objects().PlayerObj(own.playerNo);
+  stage->FollowPlayer(figure.Object());
+  uiManager->Initialize();
+  selectRespawn->Initialize(figure);
+  WarManager& manager = stage->Manager();
+  manager.Initialize(stage->Objects());
+  auto& move = figure.Object().Add<PlayerMove>();
+  move.Initialize(manager, figure);
+  userInputJoyStick->Initialize(*userInput, manager, move);
+  gvgState.Add<IdleState>(*userInput, *userInputJoyStick, move, *actionButton, *uiManager);
+  gvgState.Add<BuildState>(*stage, *userInput, *buildMenu);
+  gvgState.Add<WarEndState>(*stage, *userInput, *uiManager, *gvgResult);
+  gvgState.ChangeSubState<IdleState>();
+  if (own.resultInfo) gvgState.ChangeSubState<WarEndState>();
+  subscriptions << WebuSocketManager::Instance().On<from_server::WarEnd>().Subscribe(
+      [this](const auto&) { gvgState.ChangeSubState<WarEndState>(); });
+}
+
+engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {
+  const bool goes =
+      co_await ui::Confirm(isTraining ? Term("GvGTraining/ReturnEntranceScene") : Term("Gvg/ReturnGuildTop"));
+  if (!goes || !scene) co_return;
+  const auto player = WarSgl::Instance().GetPlayer();
+  if (!player || player->battleId == kNoneBattleId) co_return Leave(*scene);
+  co_await ui::Inform(isTraining ? Term("GvGTraining/ReturnEntranceFailedInBattle")
+                                 : Term("Gvg/ReturnGuildTopFailedInBattle"));
+}
+
+engine::Task<> GvGFieldRootBehaviour::Finish(engine::Weak<scene::Scene> scene) {
+  const bool goes = co_await ui::Confirm(isTraining ? Term("GvGTraining/LeavingLabel") : Term("Gvg/GvGLeavingLabel"));
+  if (goes && scene) Leave(*scene);
+}
+
+void GvGFieldRootBehaviour::Leave(const scene::Scene& scene) {
+  destroySingleton = true;
+  scene.Done();
+}
+
+}  // namespace gvg

@@ -1,0 +1,33 @@
+// The menu beside the selected thing: attack, join, cheer, dismantle. It changes with the war and closes when there is
+// nothing to do any more.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "features/gvg/field/rules/field_actions.h"
+
+namespace gvg {
+
+class ActionButton : public engine::Component {
+ public:
+  void Show(ActionTarget shown);
+  void Hide();
+
+ private:
+  enum class Order { None, Attack, Join, BreakIn, Cheer, Dismantle };
+  using Orders = std::array<Order, 2>;
+
+  void Created() override;
+  void LateUpdate() override;
+  static Orders OrdersOf(eActionMenu menu);
+  void ShowOrder(size_t index, Order order);
+  void Execute(Order order) const;
+
+  engine::RefList<engine::Button> buttons{this, "buttons", 2};
+  engine::RefList<engine::Text> labels{this, "labels", 2};
+  ActionTarget target;
+  ActionOffer offer;
+};
+
+}  // namespace gvg

@@ -1,0 +1,24 @@
+// The two buttons beside a building that is being placed.
+
+#pragma once
+
+#include "engine/ui/button.h"
+
+namespace gvg {
+
+class BuildMenu : public engine::Component {
+ public:
+  // Over a point of the field.
+  void Show(const glm::vec3& point, bool canBuild);
+  void Hide() { Object().SetActive(false); }
+  rx::Observable<rx::Unit> ObserveBuild() const { return build->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveCancel() const { return cancel->ObserveClick(); }
+
+ private:
+  void LateUpdate() override;
+
+  engine::Ref<engine::Button> build{this, "build"}, cancel{this, "cancel"};
+  glm::vec3 place{0};
+};
+
+}  // namespace gvg

@@ -1,0 +1,58 @@
+#include "features/gvg/field/input/user_input_joy_stick.h"
+
+#include "features/gvg/field/rules/stick.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+
+namespace gvg {
+
+void UserInputJoyStick::Initialize(UserInput& input, WarManager& manager, PlayerMove& route) {
+  userInput = input;
+  warManager = manager;
+  move = route;
+  isLock = false;
+}
+
+void UserInputJoyStick::SetLock(bool locked) {
+  if (locked && sent) Release();
+  isLock = locked;
+  stick->Object().SetActive(!locked);
+}
+
+void UserInputJoyStick::Update() {
+  if (isLock) return;
+  const glm::vec3 direction = stick->GetInput();
+  if (direction != glm::vec3(0)) {
+    Hold(StickDirection(direction.x, direction.z));
+  } else if (sent) {
+    Release();
+  }
+}
+
+void UserInputJoyStick::Hold(int direction) {
+  constexpr double kInterval = 0.1;
+  const double now = engine::FrameLoop::Current().Time().game;
+  if (sent == direction || (sent && now - sentAt <= kInterval)) return;
+  if (!sent) {
+    userInput->SetTapLock(true);
+    move->ResetRoutePaths();
+    warManager->HideTapIcon();
+    WarSgl::Instance().GetPlayer()->isVirtualStick = true;
+  }
+  sent = direction;
+  sentAt = now;
+  WebuSocketManager::Instance().SendVirtualStick(static_cast<uint8_t>(direction));
+}
+
+void UserInputJoyStick::Release() {
+  sent.reset();
+  userInput->SetTapLock(false);
+  WebuSocketManager::Instance().SendVirtualStick(kVirtualStickOff);
+  warManager->SendDash(false);
+  Player& player = *WarSgl::Instance().GetPlayer();
+  player.isVirtualStick = false;
+  player.virtualStickAngle = kVirtualStickOff;
+  player.ForcedStop();
+}
+
+}  // namespace gvg

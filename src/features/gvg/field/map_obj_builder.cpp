@@ -1,0 +1,137 @@
+#include "features/gvg/field/map_obj_builder.h"
+
+#include "engine/geometry/collider.h"
+#include "engine/scene/build.h"
+#include "engine/scene/instantiate.h"
+#include "engine/text/format.h"
+#include "engine/text/names.h"
+#include "features/gvg/session/war_sgl.h"
+
+namespace gvg {
+namespace {
+
+using engine::Format;
+using engine::SceneObject;
+
+// What taps hit. It stands on the ground.
+void AddBody(SceneObject& object, const glm::vec3& size) {
+  auto& collider = object.Add<engine::BoxCollider>();
+  collider.size = size;
+  collider.center = {0, size.y / 2, 0};
+}
+
+template <class T>
+T& MakeObject(std::string name, SceneObject& parent, const glm::vec3& body) {
+  SceneObject& object = SceneObject::Make(std::move(name), &parent);
+  AddBody(object, body);
+  return object.Add<T>();
+}
+
+// Destroys the objects of what the war no longer holds.
+template <class T>
+bool RemoveStale(std::map<int, engine::Weak<T>>& objects, auto isCurrent) {
+  return std::erase_if(objects, [&](const auto& entry) {
+           const auto& [id, object] = entry;
+           if (object && isCurrent(id, *object)) return false;
+           if (object) object->Object().Destroy();
+           return true;
+         }) > 0;
+}
+
+template <class T>
+bool Holds(const std::map<int, T>& things, int id, const T& thing) {
+  const auto found = things.find(id);
+  return found != things.end() && found->second == thing;
+}
+
+}  // namespace
+
+engine::Task<> MapObjBuilder::LoadAsync(SceneObject& labels, const InfoPlate& label) {
+  plates = labels;
+  plateTemplate = label;
+  co_await models.LoadAsync(*WarSgl::Instance().GetWar());
+  isLoadCompleted = true;
+  Update();
+}
+
+SceneObject& MapObjBuilder::MakePreview(eMapObjType type, int rotate) {
+  SceneObject& preview = SceneObject::Make("preview", &Object());
+  preview.Transform().SetLocalAngles({0, static_cast<float>(rotate), 0});
+  models.BuildingVariants(type).at(0).Place(preview);
+  return preview;
+}
+
+PlayerController* MapObjBuilder::PlayerObj(int playerNo) const {
+  const auto found = players.find(playerNo);
+  return found == players.end() ? nullptr : found->second.Get();
+}
+
+InfoPlate& MapObjBuilder::NewPlate() const { return engine::InstantiateChild(*plateTemplate, *plates); }
+
+void MapObjBuilder::Update() {
+  const auto& war = WarSgl::Instance().GetWar();
+  if (!isLoadCompleted || !war) return;
+  SyncPlayers(*war);
+  SyncFacilities(*war);
+  SyncBeasts(*war);
+  SyncBattles(*war);
+}
+
+void MapObjBuilder::SyncPlayers(const War& war) {
+  RemoveStale(players,
+              [&](int number, const PlayerController& object) { return war.GetPlayer(number) == object.GetPlayer(); });
+  for (const auto& player : war.players) {
+    if (!player || players.contains(player->playerNo)) continue;
+    auto& object =
+        MakeObject<PlayerController>(Format("{0}{1}", kPlayerPrefix, player->playerNo), Object(), {12, 18, 12});
+    object.Initialize(player, NewPlate());
+    players[player->playerNo] = object;
+  }
+}
+
+void MapObjBuilder::SyncFacilities(const War& war) {
+  bool hasChanged = RemoveStale(facilities, [&](int id, const BaseObject& object) {
+    return Holds(war.facilities, id, object.GetFacility()) && object.IsUpToDate();
+  });
+  for (const auto& [id, facility] : war.facilities) {
+    if (facilities.contains(id)) continue;
+    auto& object = MakeObject<BaseObject>(Format("{0}{1}", kFacilityPrefix, id), Object(), {50, 40, 50});
+    object.Initialize(facility, models, NewPlate());
+    facilities[id] = object;
+    hasChanged = true;
+  }
+  if (hasChanged) changes.OnNext({});
+}
+
+void MapObjBuilder::SyncBeasts(const War& war) {
+  bool hasChanged =
+      RemoveStale(beasts, [&](int id, const BeastObject& object) { return Holds(war.beasts, id, object.GetBeast()); });
+  for (const auto& [id, beast] : war.beasts) {
+    if (beasts.contains(id)) continue;
+    auto& object = MakeObject<BeastObject>(Format("{0}{1}", kMonsterPrefix, engine::EnumName(beast->type)), Object(),
+                                           {24, 20, 24});
+    object.Initialize(beast, models);
+    beasts[id] = object;
+    hasChanged = true;
+  }
+  if (hasChanged) changes.OnNext({});
+}
+
+void MapObjBuilder::SyncBattles(const War& war) {
+  const auto isOwn = [](const BattlePtr& battle) {
+    return std::ranges::any_of(battle->inPlayers,
+                               [](const auto& player) { return WarSgl::Instance().IsMe(player->playerNo); });
+  };
+  RemoveStale(battles, [&](int id, const BattleIcon& icon) {
+    return Holds(war.battles, id, icon.GetBattle()) && !isOwn(icon.GetBattle());
+  });
+  for (const auto& [id, battle] : war.battles) {
+    if (battles.contains(id) || isOwn(battle)) continue;
+    auto& icon = engine::Build<BattleIcon>({.parent = &Object(), .name = Format("{0}{1}", kBattleIconPrefix, id)});
+    AddBody(icon.Object(), {30, 46, 30});
+    icon.Initialize(battle);
+    battles[id] = icon;
+  }
+}
+
+}  // namespace gvg

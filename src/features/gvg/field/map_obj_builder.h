@@ -1,0 +1,44 @@
+// Keeps the objects of the field like the model: whoever and whatever is in the war has one, and nothing else.
+
+#pragma once
+
+#include "features/gvg/field/objects/base_object.h"
+#include "features/gvg/field/objects/battle_icon.h"
+#include "features/gvg/field/objects/beast_object.h"
+#include "features/gvg/field/objects/player_controller.h"
+
+namespace gvg {
+
+class MapObjBuilder : public engine::Component {
+ public:
+  // The labels appear below `plates`.
+  engine::Task<> LoadAsync(engine::SceneObject& plates, const InfoPlate& plateTemplate);
+  bool IsLoadCompleted() const { return isLoadCompleted; }
+
+  // A building that isn't in the war yet.
+  engine::SceneObject& MakePreview(eMapObjType type, int rotate);
+  // Null while it has none.
+  PlayerController* PlayerObj(int playerNo) const;
+  // Facilities or beasts have come or gone.
+  rx::Observable<rx::Unit> ObserveChanged() const { return changes; }
+
+ private:
+  void Update() override;
+  void SyncPlayers(const War& war);
+  void SyncFacilities(const War& war);
+  void SyncBeasts(const War& war);
+  void SyncBattles(const War& war);
+  InfoPlate& NewPlate() const;
+
+  WarModels models;
+  engine::Weak<engine::SceneObject> plates;
+  engine::Weak<const InfoPlate> plateTemplate;
+  std::map<int, engine::Weak<PlayerController>> players;
+  std::map<int, engine::Weak<BaseObject>> facilities;
+  std::map<int, engine::Weak<BeastObject>> beasts;
+  std::map<int, engine::Weak<BattleIcon>> battles;
+  rx::Subject<rx::Unit> changes;
+  bool isLoadCompleted = false;
+};
+
+}  // namespace gvg

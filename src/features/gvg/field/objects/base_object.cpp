@@ -1,0 +1,103 @@
+#include "features/gvg/field/objects/base_object.h"
+
+#include <numbers>
+
+#include "engine/graphics/renderer.h"
+#include "engine/scene/scene_object.h"
+#include "features/gvg/field/client_const.h"
+#include "features/gvg/field/rules/map_util.h"
+#include "features/gvg/field/rules/sight.h"
+#include "features/gvg/session/war_sgl.h"
+
+namespace gvg {
+namespace {
+
+constexpr float kBuildingPlateHeight = 52;
+
+// A thin flat ring with a radius of 1.
+engine::MeshPtr RingMesh() {
+  constexpr int kCorners = 72;
+  static const auto mesh = [] {
+    engine::Mesh ring;
+    for (int i = 0; i < kCorners; ++i) {
+      const Pos outer = PosUtil::Offset(2 * std::numbers::pi * i / kCorners, 1);
+      for (const float radius : {1.f, 0.99f}) {
+        ring.vertices.emplace_back(outer.x * radius, 0, outer.y * radius);
+        ring.normals.emplace_back(0, 1, 0);
+        ring.uv[0].emplace_back(0, 0);
+      }
+      const int here = 2 * i, next = 2 * ((i + 1) % kCorners);
+      for (const int corner : {here, here + 1, next, next, here + 1, next + 1}) ring.triangles.push_back(corner);
+    }
+    ring.RecalculateBounds();
+    return std::make_shared<const engine::Mesh>(std::move(ring));
+  }();
+  return mesh;
+}
+
+}  // namespace
+
+void BaseObject::Initialize(const FacilityPtr& shown, const WarModels& models, InfoPlate& label) {
+  facility = shown;
+  shownType = facility->mapObjType;
+  plate = label;
+  plate->ShowName(facility->name);
+  plate->ShowIcon(nullptr);
+  Object().Transform().SetPosition(MapUtil::GetPositionFromCell(facility->cellId));
+  for (const WarModel& model : models.BuildingVariants(facility->mapObjType)) {
+    facilityObjs.emplace_back(model.Place(Object()));
+    facilityObjs.back()->Transform().SetLocalAngles({0, static_cast<float>(facility->rotate), 0});
+  }
+
+  areaMesh = engine::SceneObject::Make("area", &Object());
+  auto& ring = areaMesh->Add<engine::MeshRenderer>();
+  ring.mesh = RingMesh();
+  ring.SetMaterials({std::make_shared<engine::Material>("area", "UnlitTransparent")});
+  ShowVariant();
+}
+
+void BaseObject::Destroyed() {
+  if (plate) plate->Object().Destroy();
+}
+
+void BaseObject::ShowVariant() {
+  const size_t shown = facility->mapObjType == eMapObjType::Fortress ? kReviveCount - facility->reviveCount : 0;
+  for (size_t i = 0; i < facilityObjs.size(); ++i) facilityObjs[i]->SetActive(i == shown);
+}
+
+void BaseObject::Update() {
+  if (!facility) return;
+  ShowVariant();
+  ShowRange();
+}
+
+void BaseObject::ShowRange() {
+  const eTeam team = facility->occupiedTeam;
+  const auto radius = static_cast<float>(facility->GetSearchLength());
+  areaMesh->SetActive(team != eTeam::None && facility->mapObjType != eMapObjType::Sanctuary);
+  areaMesh->Transform().SetLocalScale({radius, 1, radius});
+  auto& look = areaMesh->Get<engine::MeshRenderer>()->properties;
+  look.Set("_BaseColor", IconColor(team));
+  look.Set("_Alpha", 0.6f);
+}
+
+// What the own side doesn't see is hidden.
+void BaseObject::LateUpdate() {
+  if (!facility) return;
+  const auto& own = WarSgl::Instance();
+  const eTeam side = own.GetPlayer()->team;
+  const bool isSeen = facility->occupiedTeam == side || facility->mapObjType == eMapObjType::Sanctuary ||
+                      IsSeenBy(*own.GetWar(), side, GetPosFromCellId(facility->cellId));
+  if (!isSeen) {
+    for (const auto& object : facilityObjs) object->SetActive(false);
+    areaMesh->SetActive(false);
+  }
+  const bool hasHp = facility->maxHp > 0;
+  if (hasHp)
+    plate->ShowHp({static_cast<float>(facility->hp) / static_cast<float>(facility->maxHp)}, facility->hp,
+                  HpColor(facility->occupiedTeam));
+  plate->SetNameColor(facility->IsInvincible() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::kWhite);
+  plate->Follow(Object(), kBuildingPlateHeight, isSeen && hasHp);
+}
+
+}  // namespace gvg

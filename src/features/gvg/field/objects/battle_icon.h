@@ -1,0 +1,22 @@
+// Marks a battle that the own player isn't in.
+
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "features/gvg/war/rules/battle.h"
+
+namespace gvg {
+
+class BattleIcon : public engine::Component {
+ public:
+  void Initialize(const BattlePtr& shown);
+  const BattlePtr& GetBattle() const { return battle; }
+
+ private:
+  void Update() override;
+
+  engine::Ref<engine::SceneObject> swords{this, "swords"};
+  BattlePtr battle;
+};
+
+}  // namespace gvg

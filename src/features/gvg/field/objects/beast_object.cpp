@@ -1,0 +1,21 @@
+#include "features/gvg/field/objects/beast_object.h"
+
+#include "features/gvg/field/rules/map_util.h"
+#include "features/gvg/field/rules/sight.h"
+#include "features/gvg/session/war_sgl.h"
+
+namespace gvg {
+
+void BeastObject::Initialize(const BeastPtr& shown, const WarModels& models) {
+  beast = shown;
+  model = models.Beast(beast->type).Place(Object());
+  Object().Transform().SetPosition(MapUtil::GetPositionFromCell(beast->cellId));
+  model->Transform().SetLocalAngles({0, WarSgl::Instance().IsTurned() ? 0.f : 180.f, 0});
+}
+
+void BeastObject::LateUpdate() {
+  const auto& own = WarSgl::Instance();
+  if (beast) model->SetActive(IsSeenBy(*own.GetWar(), own.GetPlayer()->team, GetPosFromCellId(beast->cellId)));
+}
+
+}  // namespace gvg

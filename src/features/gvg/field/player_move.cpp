@@ -1,0 +1,89 @@
+#include "features/gvg/field/player_move.h"
+
+#include "audio/sound.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+
+namespace gvg {
+namespace {
+
+constexpr int kWalkSe = 10477, kWalkStopSe = 10478, kDashSe = 10648, kDashEndSe = 10649;
+
+}  // namespace
+
+void PlayerMove::Initialize(WarManager& orders, const PlayerController& figure) {
+  manager = orders;
+  player = figure.GetPlayer();
+  subscriptions << figure.ObserveMoveStart().Subscribe([this](auto) { MoveStart(); });
+  subscriptions << figure.ObserveStopped().Subscribe([this](auto) { StopAction(); });
+  subscriptions << WebuSocketManager::Instance().On<from_server::Dash>().Subscribe([this](const auto& dash) {
+    if (dash.playerNo != player->playerNo) return;
+    isDashEnding = false;
+    if (dash.enable && !player->isStopped) Play(kDashSe);
+  });
+  player->dashEndAction = [this](bool goesOnWalking) { EndDash(goesOnWalking); };
+}
+
+void PlayerMove::Destroyed() {
+  if (player) player->dashEndAction = {};
+  steps.Stop();
+}
+
+bool PlayerMove::OnTap(const glm::vec3& point) {
+  auto& routes = manager->Astar();
+  const Cell start = MapUtil::GetCellFromPosition(MapUtil::PosToVector3(player->nowPos));
+  std::optional<Cell> target = MapUtil::GetCellFromPosition(point);
+  if (!MapUtil::IsInField(*target)) return false;
+  if (routes.IsWall(*target)) target = routes.FindOpenCellNear(*target);
+  if (!target) return false;
+
+  const auto turns = routes.GetPathCells(start, *target);
+  if (!turns) {
+    if (WarSgl::Instance().GetWar()->state == eWarState::WaitingForStart)
+      WarSgl::Instance().EnqueueMessage(WarSgl::Message::DisableGetOut);
+    return false;
+  }
+  const auto centre = [](Cell cell) { return MapUtil::GetPositionFromCell(MapUtil::GetCellIdFromIndex(cell)); };
+  tapped.clear();
+  for (const Cell turn : *turns) tapped.push_back(centre(turn));
+  tapped.push_back(centre(*target));
+  manager->SetTapIcon(tapped.back());
+  dequeueLock = true;
+  SendNext();
+  return true;
+}
+
+void PlayerMove::SendNext() {
+  manager->SendPosition(tapped.front());
+  tapped.pop_front();
+}
+
+void PlayerMove::MoveStart() {
+  dequeueLock = false;
+  if (!player->isDash) Play(kWalkSe);
+}
+
+void PlayerMove::StopAction() {
+  Play(kWalkStopSe);
+  if (!tapped.empty()) {
+    if (!dequeueLock) SendNext();
+    return;
+  }
+  manager->HideTapIcon();
+  if (player->isDash) EndDash(false);
+}
+
+// The model asks in every step until the server has answered.
+void PlayerMove::EndDash(bool goesOnWalking) {
+  if (std::exchange(isDashEnding, true)) return;
+  WebuSocketManager::Instance().Send(to_server::Dash{false});
+  Play(kDashEndSe);
+  if (goesOnWalking) Play(kWalkSe);
+}
+
+void PlayerMove::Play(int cue) {
+  steps.Stop();
+  steps = audio::Sound::Instance().PlaySE(cue);
+}
+
+}  // namespace gvg

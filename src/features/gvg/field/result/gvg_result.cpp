@@ -1,0 +1,68 @@
+#include "features/gvg/field/result/gvg_result.h"
+
+#include "audio/bgm_helper.h"
+#include "engine/text/format.h"
+#include "features/gvg/field/client_const.h"
+#include "features/gvg/field/result/gvg_timeline_dialog.h"
+#include "features/gvg/session/war_sgl.h"
+
+namespace gvg {
+namespace {
+
+// As the heads stand.
+constexpr SortType kColumns[] = {SortType::Rank, SortType::Guild, SortType::PlayerName, SortType::Contribution};
+
+}  // namespace
+
+void ContributionRankView::Setup(const WarResult::Contribution& row) {
+  playerFrame->SetActive(row.playerId == WarSgl::Instance().playerId);
+  rankText->SetText(std::to_string(row.rank));
+  playerNameLabel->SetText(row.name);
+  contributionLabel->SetText(engine::Format("{0:#,0}", row.points));
+  guildSymbolIconView->Load(WarSgl::Instance().GetWar()->TeamOf(row.team).guildInfo);
+}
+
+void SortArrow::Show(const RankingOrder& order, SortType type) {
+  const bool isSorted = order.type == type;
+  arrowDefault->SetActive(!isSorted);
+  arrowAscending->SetActive(isSorted && !order.isDescending);
+  arrowDescending->SetActive(isSorted && order.isDescending);
+}
+
+void GvgResult::Created() {
+  rows.emplace(*content);
+  for (size_t i = 0; i < heads.size(); ++i) {
+    subscriptions << heads[i]->ObserveClick().Subscribe([this, i](auto) {
+      order.OnSort(kColumns[i]);
+      ShowRanking();
+    });
+  }
+  subscriptions << timelineButton->ObserveClick().Subscribe([this](auto) { GvgTimelineDialog::Open(*result); });
+}
+
+void GvgResult::ShowResult(const WarResult& shown) {
+  constexpr int kWinMusic = 59, kLoseMusic = 61, kWinSe = 22, kLoseSe = 23;
+  result = shown;
+  const auto& own = WarSgl::Instance();
+  const eTeam side = own.GetPlayer()->team;
+  const bool isWin = HasWon(shown, side);
+  winObj->SetActive(isWin);
+  loseObj->SetActive(!isWin);
+  resultCondition->SetText(ResultCondition(shown, *own.GetWar(), side));
+  const bool isRed = side == eTeam::Red;
+  playerScore->SetText(engine::Format("{0:#,0}", isRed ? shown.scores.red : shown.scores.blue));
+  playerScore->SetColor(HpColor(side));
+  opponentScore->SetText(engine::Format("{0:#,0}", isRed ? shown.scores.blue : shown.scores.red));
+  opponentScore->SetColor(HpColor(Opponent(side)));
+  audio::BgmHelper::Play(isWin ? kWinMusic : kLoseMusic);
+  audio::Sound::Instance().PlayInBuildSE(isWin ? kWinSe : kLoseSe);
+  Object().SetActive(true);
+  ShowRanking();
+}
+
+void GvgResult::ShowRanking() {
+  for (size_t i = 0; i < heads.size(); ++i) heads[i]->Show(order, kColumns[i]);
+  rows->SetList(order.Apply(result->contributions), &ContributionRankView::Setup, {}, true);
+}
+
+}  // namespace gvg

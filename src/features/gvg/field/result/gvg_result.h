@@ -1,0 +1,56 @@
+// The result of the war: who won and why, and what everybody has done for it.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "features/common/icons/players/guild_symbol_icon_view.h"
+#include "features/gvg/field/result/result_rules.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace gvg {
+
+class ContributionRankView : public engine::Component {
+ public:
+  void Setup(const WarResult::Contribution& row);
+
+ private:
+  engine::Ref<engine::SceneObject> playerFrame{this, "playerFrame"};
+  engine::Ref<engine::Text> rankText{this, "rankText"}, playerNameLabel{this, "playerNameLabel"};
+  engine::Ref<engine::Text> contributionLabel{this, "contributionLabel"};
+  engine::Ref<common::GuildSymbolIconView> guildSymbolIconView{this, "guildSymbolIconView"};
+};
+
+// The head of a column that can be sorted.
+class SortArrow : public engine::Component {
+ public:
+  void Show(const RankingOrder& order, SortType type);
+  rx::Observable<rx::Unit> ObserveClick() const { return button->ObserveClick(); }
+
+ private:
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Text> label{this, "label"};
+  engine::Ref<engine::SceneObject> arrowDefault{this, "arrowDefault"};
+  engine::Ref<engine::SceneObject> arrowAscending{this, "arrowAscending"}, arrowDescending{this, "arrowDescending"};
+};
+
+class GvgResult : public engine::Component {
+ public:
+  void ShowResult(const WarResult& shown);
+
+ private:
+  void Created() override;
+  void ShowRanking();
+
+  engine::Ref<engine::SceneObject> winObj{this, "winObj"}, loseObj{this, "loseObj"};
+  engine::Ref<engine::Text> resultCondition{this, "resultCondition"};
+  engine::Ref<engine::Text> playerScore{this, "playerScore"}, opponentScore{this, "opponentScore"};
+  engine::Ref<engine::Button> timelineButton{this, "timelineButton"};
+  engine::RefList<SortArrow> heads{this, "heads", 4};
+  engine::Ref<ui::VerticalScrollView> content{this, "content"};
+  std::optional<ui::ScrollListController<ContributionRankView, WarResult::Contribution>> rows;
+  std::optional<WarResult> result;
+  RankingOrder order;
+};
+
+}  // namespace gvg

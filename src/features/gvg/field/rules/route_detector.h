@@ -1,0 +1,18 @@
+// What lies on the straight line between two places of the field.
+
+#pragma once
+
+#include <span>
+
+#include "features/gvg/field/rules/map_util.h"
+
+namespace gvg {
+
+// Both results contain the start and the end, and are valid until the next call of the same function.
+struct RouteDetector {
+  static std::span<const Cell> SearchRoute(Cell start, Cell end);
+  // A point for every cell's length.
+  static std::span<const Pos> SearchRoute(Pos start, Pos end);
+};
+
+}  // namespace gvg

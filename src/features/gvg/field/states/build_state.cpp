@@ -1,0 +1,65 @@
+#include "features/gvg/field/states/build_state.h"
+
+#include "engine/graphics/renderer.h"
+#include "features/gvg/field/rules/build_check.h"
+#include "features/gvg/field/states/idle_state.h"
+#include "features/gvg/session/webu_socket_manager.h"
+
+namespace gvg {
+
+void BuildState::OnStateEnter(eMapObjType type) {
+  const auto& own = WarSgl::Instance();
+  const auto player = own.GetPlayer();
+  const auto site = type == eMapObjType::Wall ? BuildCheck::FindWallSite(*own.GetWar(), *player) : FacilityPtr();
+  buildObjectType = type;
+  buildCellId = -1;
+  rotate = site ? (site->rotate + 360) % 360 : 0;
+  lastMessage.reset();
+  preview = stage->Objects().MakePreview(type, rotate + (own.IsTurned() ? 180 : 0));
+
+  auto& server = WebuSocketManager::Instance();
+  server.Send(to_server::FieldTap{player->nowPos});  // stands still
+  disposable << menu->ObserveBuild().Subscribe([this](auto) { Build(); });
+  disposable << menu->ObserveCancel().Subscribe([this](auto) { ChangeState<IdleState>(); });
+  if (site) {
+    disposable << server.On<from_server::Construction>().Subscribe([this](const auto& built) {
+      if (built.cellId != buildCellId) return;
+      WarSgl::Instance().EnqueueMessage(WarSgl::Message::CouldNotBuildBarrier);
+      ChangeState<IdleState>();
+    });
+    return BuildPosition(MapUtil::GetPositionFromCell(site->cellId));
+  }
+  disposable << userInput->OnDragRaycast().Subscribe([this](const auto& point) { BuildPosition(point); });
+  BuildPosition(MapUtil::PosToVector3(player->nowPos));
+}
+
+void BuildState::OnStateExit() {
+  menu->Hide();
+  if (preview) preview->Destroy();
+}
+
+void BuildState::BuildPosition(const glm::vec3& point) {
+  const Cell cell = MapUtil::GetCellFromPosition(point);
+  const int cellId = MapUtil::GetCellIdFromIndex(cell);
+  if (!MapUtil::IsInField(cell) || cellId == buildCellId) return;
+  buildCellId = cellId;
+
+  const auto& own = WarSgl::Instance();
+  const auto refusal =
+      BuildCheck::Refusal(*own.GetWar(), *own.GetPlayer(), stage->Manager().Astar(), buildObjectType, cellId, rotate);
+  if (refusal && refusal != lastMessage) WarSgl::Instance().EnqueueMessage(*refusal);
+  lastMessage = refusal;
+
+  const glm::vec3 centre = MapUtil::GetPositionFromCell(cellId);
+  preview->Transform().SetPosition(centre);
+  for (auto* const renderer : preview->GetAllInChildren<engine::MeshRenderer>())
+    renderer->properties.Set("_Alpha", refusal ? 0.3f : 0.8f);
+  menu->Show(centre, !refusal);
+}
+
+void BuildState::Build() {
+  WebuSocketManager::Instance().SendConstruction(buildObjectType, buildCellId, rotate);
+  ChangeState<IdleState>();
+}
+
+}  // namespace gvg

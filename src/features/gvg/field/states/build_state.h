@@ -1,0 +1,33 @@
+// Placing a building: it follows the finger from cell to cell. A wall stays where a broken one is.
+
+#pragma once
+
+#include "features/gvg/field/hud/build_menu.h"
+#include "features/gvg/field/input/user_input.h"
+#include "features/gvg/field/war_stage.h"
+#include "features/gvg/session/state_machine.h"
+#include "features/gvg/session/war_sgl.h"
+
+namespace gvg {
+
+class BuildState : public StateMachine {
+ public:
+  BuildState(WarStage& stage, UserInput& userInput, BuildMenu& menu) : stage(stage), userInput(userInput), menu(menu) {}
+
+  void OnStateEnter(eMapObjType type);
+
+ private:
+  void OnStateExit() override;
+  void BuildPosition(const glm::vec3& point);
+  void Build();
+
+  engine::Weak<WarStage> stage;
+  engine::Weak<UserInput> userInput;
+  engine::Weak<BuildMenu> menu;
+  eMapObjType buildObjectType{};
+  int buildCellId = -1, rotate = 0;
+  engine::Weak<engine::SceneObject> preview;
+  std::optional<WarSgl::Message::Enum> lastMessage;  // a refusal is told once, not for each cell
+};
+
+}  // namespace gvg

@@ -1,0 +1,51 @@
+#include "features/gvg/field/states/idle_state.h"
+
+#include "engine/scene/scene_object.h"
+#include "features/gvg/field/states/build_state.h"
+#include "features/gvg/session/webu_socket_manager.h"
+
+namespace gvg {
+namespace {
+
+template <class T>
+const T* FirstOf(const UserInput::Hits& hits) {
+  for (const engine::Hit& hit : hits) {
+    if (const T* const found = hit.collider->Object().Get<T>()) return found;
+  }
+  return nullptr;
+}
+
+// A battle comes before its fighters, and these before what stands behind them.
+std::optional<ActionTarget> FindTarget(const UserInput::Hits& hits) {
+  using enum eActionTargetType;
+  if (const auto* icon = FirstOf<BattleIcon>(hits)) return {{Battle, icon->GetBattle()->battleId}};
+  const auto* const figure = FirstOf<PlayerController>(hits);
+  if (figure && !WarSgl::Instance().IsMe(figure->GetPlayer()->playerNo))
+    return {{Player, figure->GetPlayer()->playerNo}};
+  if (const auto* base = FirstOf<BaseObject>(hits)) return {{Facility, base->GetFacility()->facilityId}};
+  if (const auto* beast = FirstOf<BeastObject>(hits)) return {{Beast, beast->GetBeast()->beastId}};
+  return std::nullopt;
+}
+
+}  // namespace
+
+void IdleState::OnStateEnter() {
+  disposable << userInput->OnHitRaycast().Subscribe([this](const auto& hits) { OnHitRaycast(hits); });
+  disposable << uiManager->OnClickBuild().Subscribe([this](eMapObjType type) { ChangeState<BuildState>(type); });
+  disposable << uiManager->OnClickDash().Subscribe(
+      [](auto) { WebuSocketManager::Instance().Send(to_server::Dash{!WarSgl::Instance().GetPlayer()->isDash}); });
+  joystick->SetLock(false);
+}
+
+void IdleState::OnStateExit() {
+  joystick->SetLock(true);
+  actionButton->Hide();
+}
+
+void IdleState::OnHitRaycast(const UserInput::Hits& hits) const {
+  if (hits.front().collider->Object().Name() == kFieldTapName) move->OnTap(hits.front().point);
+  if (const auto target = FindTarget(hits)) return actionButton->Show(*target);
+  actionButton->Hide();
+}
+
+}  // namespace gvg

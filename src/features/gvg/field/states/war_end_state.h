@@ -1,0 +1,29 @@
+// The war is over: the field shows where it was decided, then the result comes.
+
+#pragma once
+
+#include "features/gvg/field/hud/ui_manager.h"
+#include "features/gvg/field/input/user_input.h"
+#include "features/gvg/field/result/gvg_result.h"
+#include "features/gvg/field/war_stage.h"
+#include "features/gvg/session/state_machine.h"
+
+namespace gvg {
+
+class WarEndState : public StateMachine {
+ public:
+  WarEndState(WarStage& stage, UserInput& userInput, UIManager& uiManager, GvgResult& screen)
+      : stage(stage), userInput(userInput), uiManager(uiManager), screen(screen) {}
+
+  void OnStateEnter();
+
+ private:
+  void ShowDecision(const WarResult& result);
+
+  engine::Weak<WarStage> stage;
+  engine::Weak<UserInput> userInput;
+  engine::Weak<UIManager> uiManager;
+  engine::Weak<GvgResult> screen;
+};
+
+}  // namespace gvg

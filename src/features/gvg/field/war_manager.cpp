@@ -1,0 +1,108 @@
+#include "features/gvg/field/war_manager.h"
+
+#include "app/text/localized_format_string.h"
+#include "audio/sound.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace gvg {
+namespace {
+
+constexpr int kRespawnSe = 10487, kDangerSe = 10479, kDamageSe = 10481;
+
+struct Production {
+  eMapObjType producer;
+  int32_t BuildingMaterial::* material;
+  int sound;
+};
+constexpr Production kProductions[] = {{eMapObjType::Lumber, &BuildingMaterial::lumber, 10486},
+                                       {eMapObjType::BrokeStone, &BuildingMaterial::stone, 10485},
+                                       {eMapObjType::Ironworks, &BuildingMaterial::iron, 10484}};
+
+bool MayOrder(const Player& player) {
+  return player.exitPenaltySec < 1 && player.deathPenaltySec < 1 && player.battleId == kNoneBattleId;
+}
+
+}  // namespace
+
+void WarManager::Initialize(MapObjBuilder& objects) {
+  const auto& server = WebuSocketManager::Instance();
+  const auto& own = WarSgl::Instance();
+  HideTapIcon();
+  InitializeMap();
+  subscriptions << objects.ObserveChanged().Subscribe([this](auto) { InitializeMap(); });
+  subscriptions << server.On<from_server::WarStart>().Subscribe([this](const auto&) { InitializeMap(); });
+  subscriptions << server.On<from_server::SyncMaterial>().Subscribe([this](const auto&) { ShowProduction(); });
+  subscriptions << server.On<from_server::Respawn>().Subscribe([&own](const auto& respawn) {
+    if (own.IsMe(respawn.playerNo)) audio::Sound::Instance().PlaySE(kRespawnSe);
+  });
+  // Back from a battle that the model still has the player in.
+  if (own.GetPlayer()->battleId != kNoneBattleId) WebuSocketManager::Instance().Send(to_server::BattleExit{});
+}
+
+void WarManager::InitializeMap() {
+  const auto& own = WarSgl::Instance();
+  astar = std::make_unique<AStarPathfinding>(*own.GetWar(), own.GetPlayer()->team);
+}
+
+void WarManager::SendPosition(const glm::vec3& target) const {
+  if (MayOrder(*WarSgl::Instance().GetPlayer()))
+    WebuSocketManager::Instance().Send(to_server::FieldTap{MapUtil::ToPos(target)});
+}
+
+void WarManager::SendDash(bool enable) const {
+  if (MayOrder(*WarSgl::Instance().GetPlayer())) WebuSocketManager::Instance().Send(to_server::Dash{enable});
+}
+
+void WarManager::SendSurrender() {
+  ui::OpenOkCancel(app::Term("Gvg/DialogConfirmSurrender"),
+                   [] { WebuSocketManager::Instance().Send(to_server::Surrender{}); });
+}
+
+void WarManager::SetTapIcon(const glm::vec3& point) {
+  tapIcon->Transform().SetPosition({point.x, 0.5f, point.z});
+  tapIcon->SetActive(true);
+}
+
+// The first frame after the field has been built only tells what there was.
+void WarManager::ShowProduction() {
+  const auto& own = WarSgl::Instance();
+  const BuildingMaterial held = own.GetTeam().holdingMaterials;
+  const auto isHeard = [&](const Production& production) {
+    return std::ranges::any_of(own.GetWar()->facilities, [&](const auto& entry) {
+      const Facility& facility = *entry.second;
+      return facility.mapObjType == production.producer && facility.occupiedTeam == own.GetPlayer()->team &&
+             MapUtil::IsInCameraScreen(MapUtil::GetPositionFromCell(facility.cellId));
+    });
+  };
+  for (const Production& production : kProductions) {
+    const bool hasGained = beforeMaterials && (*beforeMaterials).*production.material < held.*production.material;
+    if (hasGained && isHeard(production)) audio::Sound::Instance().PlaySE(production.sound);
+  }
+  beforeMaterials = held;
+}
+
+int WarManager::FindAlarm() const {
+  int alarm = 0;
+  for (const auto& [id, facility] : WarSgl::Instance().GetWar()->facilities) {
+    if (facility->hp <= 0 || facility->maxHp <= 0) continue;
+    const float left = static_cast<float>(facility->hp) / static_cast<float>(facility->maxHp);
+    if (left > 0.5f || !MapUtil::IsInCameraScreen(MapUtil::GetPositionFromCell(facility->cellId))) continue;
+    if (left <= 0.2f) return kDangerSe;
+    alarm = kDamageSe;
+  }
+  return alarm;
+}
+
+void WarManager::Update() {
+  if (!astar || !WarSgl::Instance().GetWar()) return;
+  const int alarm = FindAlarm();
+  const bool isWorse = alarm != 0 && (playingSe == 0 || (alarm == kDangerSe && playingSe == kDamageSe));
+  if (alarm != 0 && !isWorse) return;
+  playingSePlayback.Stop();
+  playingSe = alarm;
+  if (alarm != 0) playingSePlayback = audio::Sound::Instance().PlaySE(alarm);
+}
+
+}  // namespace gvg

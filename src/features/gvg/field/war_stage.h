@@ -1,0 +1,40 @@
+// The 3D part of the war field: the ground, the light and the camera over the own player. It is a root of the scene,
+// since canvases move what is below them.
+
+#pragma once
+
+#include "engine/camera/camera.h"
+#include "engine/scene/scene_object.h"
+#include "features/gvg/field/fog_manager.h"
+#include "features/gvg/field/war_manager.h"
+
+namespace gvg {
+
+class WarStage : public engine::Component {
+ public:
+  // Blue sees all of it from the other end.
+  engine::Task<> LoadAsync(uint32_t mapId, bool isTurned);
+  void FollowPlayer(const engine::SceneObject& player) { followed = player; }
+  // The camera goes there and stays.
+  void ShowPlace(const glm::vec3& place);
+
+  MapObjBuilder& Objects() const { return *mapObjBuilder; }
+  WarManager& Manager() const { return *warManager; }
+  engine::SceneObject& Fog() const { return fogManager->Object(); }
+
+ private:
+  void Created() override;
+  void LateUpdate() override;
+
+  engine::Ref<engine::Camera> mainCamera{this, "mainCamera"};
+  engine::Ref<MapObjBuilder> mapObjBuilder{this, "mapObjBuilder"};
+  engine::Ref<WarManager> warManager{this, "warManager"};
+  engine::Ref<FogManager> fogManager{this, "fogManager"};
+  engine::Setting<glm::vec3> cameraOffset{this, "cameraOffset", {0, 215, -180}};
+  engine::Weak<const engine::SceneObject> followed;
+  std::optional<glm::vec3> place;
+  double placeShownAt = 0;
+  bool isTurned = false;
+};
+
+}  // namespace gvg

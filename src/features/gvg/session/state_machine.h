@@ -1,0 +1,82 @@
+// The modes of the war's screen and of its players: a tree in which one chain of states, from the root down, is
+// entered.
+//
+//   screen.Add<IdleState>(field);                         // made once
+//   screen.ChangeSubState<IdleState>();                   // leaves the one before
+//   ChangeState<BuildState>(eMapObjType::Wall);           // from within a state: BuildState::OnStateEnter(type)
+//
+// What a state subscribes to while it is entered belongs into its `disposable`.
+
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/checked.h"
+#include "engine/rx/disposable.h"
+
+namespace gvg {
+
+class StateMachine {
+ public:
+  StateMachine() = default;
+  virtual ~StateMachine() = default;
+  StateMachine(const StateMachine&) = delete;
+  StateMachine& operator=(const StateMachine&) = delete;
+
+  template <class T, class... Args>
+  T& Add(Args&&... args) {
+    auto state = std::make_unique<T>(std::forward<Args>(args)...);
+    T& added = *state;
+    added.parent = this;
+    subStates.push_back(std::move(state));
+    return added;
+  }
+
+  // False, and nothing happens, if it is entered already. Entering may lead on to another state at once.
+  template <class T, class... Args>
+  bool ChangeSubState(const Args&... args) {
+    if (dynamic_cast<T*>(currentSubState)) return false;
+    T& next = *GetSubState<T>();
+    LeaveSubState();
+    currentSubState = &next;
+    next.OnStateEnter(args...);
+    return true;
+  }
+  // The same at the level of this state. A root has no other states beside it.
+  template <class T, class... Args>
+  bool ChangeState(const Args&... args) {
+    return parent && parent->ChangeSubState<T>(args...);
+  }
+
+  StateMachine* CurrentSubState() const { return currentSubState; }
+  // The deepest one that is entered; null if there is none below this.
+  StateMachine* GetActiveState() const;
+  template <class T>
+  bool IsActiveState() const {
+    return dynamic_cast<T*>(GetActiveState()) != nullptr;
+  }
+  template <class T>
+  engine::Checked<T> GetSubState() const {
+    for (const auto& state : subStates) {
+      if (T* const found = dynamic_cast<T*>(state.get())) return found;
+    }
+    return nullptr;
+  }
+
+  void OnStateEnter() {}
+
+ protected:
+  virtual void OnStateExit() {}
+
+  rx::CompositeDisposable disposable;
+
+ private:
+  void LeaveSubState();
+
+  StateMachine* parent = nullptr;
+  StateMachine* currentSubState = nullptr;
+  std::vector<std::unique_ptr<StateMachine>> subStates;
+};
+
+}  // namespace gvg

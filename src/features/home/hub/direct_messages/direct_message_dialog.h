@@ -1,0 +1,59 @@
+// What the operators have written to the player: a list, and one message in full.
+
+#pragma once
+
+#include "engine/ui/scroll_area.h"
+#include "engine/ui/text.h"
+#include "proto/social.pb.h"
+#include "ui/buttons/badge_view.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace home {
+
+class DirectMessageNodeView : public engine::Component {
+ public:
+  void Setup(const proto::DirectMessage& message);
+  void HideBadge() { badgeView->Hide(); }
+  rx::Observable<rx::Unit> ObserveTap() const { return tapBtn->ObserveClick(); }
+
+ private:
+  engine::Ref<engine::Text> titleText{this, "titleText"}, timeText{this, "timeText"};
+  engine::Ref<engine::Text> timeRemainText{this, "timeRemainText"};
+  engine::Ref<ui::BadgeView> badgeView{this, "badgeView"};
+  engine::Ref<engine::Button> tapBtn{this, "tapBtn"};
+};
+
+class DirectMessageDialogView : public ui::ClosableDialogView<> {
+ public:
+  using Messages = std::vector<proto::DirectMessage>;
+
+  void Setup(Messages messages);
+  // Whether one is still unread, after each that was read.
+  rx::Observable<bool> ObserveRead() const { return read; }
+
+ private:
+  void Created() override;
+  void ShowMessage(const proto::DirectMessage& message);
+  engine::Task<> Read(uint64_t messageId);
+
+  engine::Ref<engine::SceneObject> scrollViewGroup{this, "scrollViewGroup"}, messageInfoGroup{this, "messageInfoGroup"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::Text> titleText{this, "titleText"}, detailText{this, "detailText"};
+  engine::Ref<engine::Text> timeText{this, "timeText"}, timeRemainText{this, "timeRemainText"};
+  engine::Ref<engine::ScrollArea> textScrollRect{this, "textScrollRect"};
+  engine::Ref<engine::Button> urlButton{this, "urlButton"};
+  std::optional<ui::ScrollListController<DirectMessageNodeView, proto::DirectMessage>> list;
+  Messages messages;
+  std::string url;
+  rx::CompositeDisposable ofRows;
+  rx::Subject<bool> read;
+};
+
+struct DirectMessageDialog {
+  // Asks the server first. `onChanged` hears whether there are messages, and whether one is unread.
+  using OnChanged = std::function<void(bool hasMessage, bool showsBadge)>;
+  static engine::Task<> Open(OnChanged onChanged);
+};
+
+}  // namespace home

@@ -1,0 +1,57 @@
+// Asks the player the questions of a survey, lets them check the answers and sends them.
+
+#pragma once
+
+#include "features/home/surveys/question_view.h"
+#include "ui/dialogs/closable_dialog.h"
+
+namespace engine {
+class ScrollArea;
+}
+namespace ui {
+class AssetBundleImage;
+}
+
+namespace home {
+
+struct SurveyDialog {
+  static void Show(uint32_t surveyId);
+};
+
+enum class SurveyState { None, Answered, Unanswered, InAnswer, Check, Complete };
+
+class SurveyDialogView : public ui::ClosableDialogView<> {
+ public:
+  SurveyDialogView();
+  ~SurveyDialogView() override;
+
+  // Asks the server first whether the player has answered already.
+  engine::Task<> Start(uint32_t surveyId);
+
+ private:
+  void Created() override;
+  engine::Task<> OnAnswerClicked();
+  engine::Task<> OnCloseClicked();
+
+  void SetState(SurveyState value);
+  std::string MessageOf(SurveyState value) const;
+  void AskQuestions();
+  void ConfirmAnswers();
+  // Marks each question whose answer can't be sent.
+  bool IsValidSurveySendRequest();
+  proto::SurveySendRequest CreateSurveySendRequestData();
+  void ResetScrollPosition();
+
+  engine::Ref<engine::Text> surveyTitleText, surveyMessageText, answerButtonLabel, closeButtonLabel;
+  engine::Ref<engine::Button> answerButton;
+  engine::Ref<ui::AssetBundleImage> assetBundleImage;
+  engine::Nested<ui::RecyclePrefab<QuestionView>> questions;
+  engine::Nested<ui::RecyclePrefab<AnswerConfirmView>> confirmations;
+  engine::Ref<engine::SceneObject> requireCautionTextObj, confirmationTextObj;
+  engine::Ref<engine::ScrollArea> contentScrollRect;
+  pmaster::Survey survey;
+  size_t questionCount = 0;
+  SurveyState state = SurveyState::None;
+};
+
+}  // namespace home

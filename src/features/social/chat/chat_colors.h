@@ -1,0 +1,19 @@
+// The colours of posts and announcements.
+
+#pragma once
+
+#include "engine/values/color.h"
+#include "net/realtime/chat_category.h"
+
+namespace zuzoderaz {
+class ChatMessage;
+}
+
+namespace social {
+
+engine::Color ChatCategoryColor(net::ChatCategory category);
+engine::Color ChatMessageColor(const zuzoderaz::ChatMessage& message);
+engine::Color AnnounceColor(int announceType);      // in the chat
+engine::Color AnnounceFeedColor(int announceType);  // in the small feed
+
+}  // namespace social

@@ -1,0 +1,143 @@
+#include "features/social/chat/dialogs/chat_boilerplate_customize_dialog.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/text/blank.h"
+#include "features/social/chat/window/chat_tab.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace social {
+namespace {
+
+using app::Term;
+
+constexpr std::array kAutoTalk = {&ChatSetting::iEnterLobby, &ChatSetting::otherEnterLobby, &ChatSetting::exitLobby,
+                                  &ChatSetting::ready,       &ChatSetting::startBattle,     &ChatSetting::otherLevelUp,
+                                  &ChatSetting::revival,     &ChatSetting::winBoss,         &ChatSetting::win,
+                                  &ChatSetting::loss};
+
+constexpr const char* kLeft = "Left";
+constexpr const char* kRight = "Right";
+constexpr const char* kWorld = "World";
+constexpr const char* kGuild = "Guild";
+
+}  // namespace
+
+void ChatBoilerplateCustomizeDialog::Created() {
+  InformationDialogView::Created();
+  SetUpTabs();
+  RunOn(resetButton->ObserveClick(), [this] { return Reset(); });
+  subscriptions << saveButton->ObserveClick().Subscribe([this](auto) {
+    Save();
+    SendResult();
+  });
+}
+
+void ChatBoilerplateCustomizeDialog::Setup() {
+  LoadAreaAndBattle();
+  LoadAutoTalk();
+  LoadSetting();
+  FollowSettings();
+}
+
+void ChatBoilerplateCustomizeDialog::SetUpTabs() {
+  tabs.emplace(*tabGroup);
+  tabs->Setup({tabs->CreateTabNode(TabType::Setting, Term("Chat/Setting"), "UpTabIcon_Settings03"),
+               tabs->CreateTabNode(TabType::AreaAndBattle, Term("Chat/FixedPhrase"), "UpTabIcon_Settings02"),
+               tabs->CreateTabNode(TabType::AutoTalk, Term("Chat/AutoTalk"), "UpTabIcon_Settings03")});
+  subscriptions << tabs->ObserveTabChanged().Subscribe([this](TabType shown) {
+    for (size_t i = 0; i < pages.size(); ++i) pages[i]->SetActive(i == size_t(shown));
+  });
+}
+
+void ChatBoilerplateCustomizeDialog::FollowSettings() {
+  auto& setting = ChatSetting::Instance();
+  subscriptions << position->ObserveSelectedValue().Skip(1).Subscribe([&setting](const std::string& value) {
+    setting.SetPosition(value == kLeft ? DispPosition::Left : DispPosition::Right);
+  }) << defaultCategory->ObserveSelectedValue().Skip(1).Subscribe([&setting](const std::string& value) {
+    setting.SetDefaultCategory(value == kGuild ? ChatCategory::Guild : ChatCategory::World);
+  }) << simpleChatExcludeWorld->ObserveOn().Skip(1).Subscribe([&setting](bool isOn) {
+    setting.simpleChatExcludeWorldCategory = isOn;
+  });
+}
+
+// An empty phrase is offered its default again.
+void ChatBoilerplateCustomizeDialog::LoadAreaAndBattle() {
+  const auto& setting = ChatSetting::Instance();
+  for (size_t i = 0; i < ChatSetting::Phrases; ++i) {
+    const std::string& area = setting.areaPhrase[i];
+    const std::string& battle = setting.battlePhrase[i];
+    areaPhrases[i]->SetText(engine::IsBlank(area) ? Term(engine::Format("Chat/BoilerPlate{0}", i)).ToString() : area);
+    battlePhrases[i]->SetText(engine::IsBlank(battle) ? Term(engine::Format("Chat/BattleBoilerPlate{0}", i)).ToString()
+                                                      : battle);
+  }
+}
+
+void ChatBoilerplateCustomizeDialog::LoadAutoTalk() {
+  for (size_t i = 0; i < kAutoTalk.size(); ++i) autoTalkLines[i]->SetText(ChatSetting::Instance().*kAutoTalk[i]);
+}
+
+void ChatBoilerplateCustomizeDialog::LoadSetting() {
+  const auto& setting = ChatSetting::Instance();
+  position->SelectByValue(setting.Position() == DispPosition::Left ? kLeft : kRight);
+  defaultCategory->SelectByValue(setting.DefaultCategory() == ChatCategory::Guild ? kGuild : kWorld);
+  simpleChatExcludeWorld->SetOn(setting.simpleChatExcludeWorldCategory);
+  categoryOrder = CompleteTabOrder(setting.chatCategoryOrder);
+  SetUpChatSorting();
+}
+
+void ChatBoilerplateCustomizeDialog::Save() {
+  auto& setting = ChatSetting::Instance();
+  for (size_t i = 0; i < ChatSetting::Phrases; ++i) {
+    setting.areaPhrase[i] = areaPhrases[i]->String();
+    setting.battlePhrase[i] = battlePhrases[i]->String();
+  }
+  for (size_t i = 0; i < kAutoTalk.size(); ++i) setting.*kAutoTalk[i] = autoTalkLines[i]->String();
+  if (setting.chatCategoryOrder != categoryOrder) {
+    setting.chatCategoryOrder = categoryOrder;
+    setting.SetChatCategoryOrder(categoryOrder);
+  }
+  setting.Save();
+}
+
+engine::Task<> ChatBoilerplateCustomizeDialog::Reset() {
+  auto& setting = ChatSetting::Instance();
+  switch (tabs->Selected()) {
+    case TabType::Setting:
+      if (!co_await ui::Confirm(Term("Chat/DoResetSetting?"))) co_return;
+      setting.ResetSetting();
+      co_return LoadSetting();
+    case TabType::AreaAndBattle:
+      if (!co_await ui::Confirm(Term("Chat/DoResetBoilerPlate?"))) co_return;
+      setting.ResetBoilerPlate();
+      co_return LoadAreaAndBattle();
+    case TabType::AutoTalk:
+      if (!co_await ui::Confirm(Term("Chat/DoResetAutoTalk?"))) co_return;
+      setting.ResetAutoTalk();
+      co_return LoadAutoTalk();
+  }
+}
+
+// ---- the order of the tabs: two taps change places
+
+void ChatBoilerplateCustomizeDialog::SetUpChatSorting() {
+  pickedCategory.reset();
+  ofSorting.Clear();
+  std::vector<ui::TabNodePtr> nodes;
+  for (const ChatCategory category : categoryOrder) {
+    const auto node = CreateChatTab(category);
+    ofSorting << node->onSelect.Subscribe([this, category](auto) { TabSelectAction(category); });
+    nodes.push_back(node);
+  }
+  sortingTabs->Setup(nodes);
+}
+
+void ChatBoilerplateCustomizeDialog::TabSelectAction(ChatCategory category) {
+  if (!pickedCategory) {
+    pickedCategory = category;
+    return;
+  }
+  std::iter_swap(std::ranges::find(categoryOrder, *pickedCategory), std::ranges::find(categoryOrder, category));
+  SetUpChatSorting();
+}
+
+}  // namespace social

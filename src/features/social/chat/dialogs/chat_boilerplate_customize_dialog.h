@@ -1,0 +1,53 @@
+// Everything that the player can customise about chatting: the window, its tabs, set phrases and automatic lines. The
+// window's side, its first tab and the feed change at once; the rest is written with the save button.
+
+#pragma once
+
+#include "engine/ui/input_field.h"
+#include "engine/ui/scroll_area.h"
+#include "engine/ui/toggle.h"
+#include "features/social/chat/rules/chat_option.h"
+#include "features/social/chat/rules/chat_setting.h"
+#include "ui/controls/radio_button_group.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace social {
+
+class ChatBoilerplateCustomizeDialog : public ui::InformationDialogView {
+ public:
+  void Setup();
+
+ private:
+  enum class TabType { Setting, AreaAndBattle, AutoTalk };
+
+  void Created() override;
+  void SetUpTabs();
+  void FollowSettings();
+  void LoadAreaAndBattle();
+  void LoadAutoTalk();
+  void LoadSetting();
+  void Save();
+  engine::Task<> Reset();
+
+  void SetUpChatSorting();
+  void TabSelectAction(ChatCategory category);
+
+  engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};
+  engine::RefList<engine::SceneObject> pages{this, "pages", 3};  // in the order of TabType
+  engine::RefList<engine::InputField> areaPhrases{this, "areaPhrases", int(ChatSetting::Phrases)};
+  engine::RefList<engine::InputField> battlePhrases{this, "battlePhrases", int(ChatSetting::Phrases)};
+  engine::RefList<engine::InputField> autoTalkLines{this, "autoTalkLines", 10};  // as ChatSetting has them
+  engine::Ref<engine::ScrollArea> phraseScroll{this, "phraseScroll"}, lineScroll{this, "lineScroll"};
+  engine::Ref<ui::RadioButtonGroup> position{this, "position"}, defaultCategory{this, "defaultCategory"};
+  engine::Ref<engine::Toggle> simpleChatExcludeWorld{this, "simpleChatExcludeWorld"};
+  engine::Ref<ui::TabButtonGroup> sortingTabs{this, "sortingTabs"};
+  engine::Ref<engine::Button> resetButton{this, "resetButton"}, saveButton{this, "saveButton"};
+
+  std::optional<ui::GeneralTabGroup<TabType>> tabs;
+  std::vector<ChatCategory> categoryOrder;
+  std::optional<ChatCategory> pickedCategory;  // that is about to change places
+  rx::CompositeDisposable ofSorting;
+};
+
+}  // namespace social

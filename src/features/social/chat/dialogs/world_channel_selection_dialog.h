@@ -1,0 +1,39 @@
+// The public channels of one kind, with how crowded they are.
+
+#pragma once
+
+#include "engine/ui/image.h"
+#include "features/social/chat/rules/world_channels.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace social {
+
+class WorldChannelListNode : public engine::Component {
+ public:
+  void UpdateNode(const WorldChannel& channel, bool isSelected);
+  rx::Observable<rx::Unit> ObserveClick() const { return button->ObserveClick(); }
+
+ private:
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Text> channelText{this, "channelText"};
+  engine::RefList<engine::Image> congestionImages{this, "congestionImages", 3};
+  engine::Ref<engine::SceneObject> selectionFrame{this, "selectionFrame"};
+};
+
+// Gives the index of the chosen channel; none when it was closed.
+class WorldChannelSelectionDialog : public ui::ClosableDialogView<std::optional<int>> {
+ public:
+  engine::Task<> Load(net::ChatCategory category);
+
+ private:
+  void Created() override;
+
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  std::optional<ui::ScrollListController<WorldChannelListNode, WorldChannel>> list;
+  rx::CompositeDisposable ofRows;
+};
+
+rx::Disposable OpenWorldChannelSelection(net::ChatCategory category, std::function<void(int index)> onSelected);
+
+}  // namespace social

@@ -1,0 +1,156 @@
+#include "features/social/chat/groups/chat_group_controller.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/task/task_owner.h"
+#include "features/social/chat/groups/chat_group_dialog.h"
+#include "features/social/chat/groups/chat_group_invite_dialog.h"
+#include "proto/common.pb.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace social {
+namespace {
+
+using app::Term;
+using engine::Task;
+using Action = ChatGroupDialog::Action;
+
+std::string Lines(const std::string& title, const std::string& text) { return title + "\n" + text; }
+
+class ChatGroupController : public engine::TaskOwner {
+ public:
+  ChatGroupController(ChatGroupDialog& dialog, ChatGroupState fixedState, ChatGroupCallbacks callbacks)
+      : dialog(dialog), useCase(fixedState), callbacks(std::move(callbacks)) {
+    subscriptions << dialog.ObserveGroupSelected().Subscribe([this](size_t index) {
+      selected = index;
+      members = ShowMembers().Owned();
+    }) << dialog.ObserveCreate().Subscribe([this](auto) { OpenCreateGroupDialog(); });
+    RunOn(dialog.ObserveAction(), [this](Action action) { return Perform(action); });
+    RunOn(dialog.ObserveKick(), [this](const ChatGroupMember& member) { return Kick(member.summary); });
+    Run(Open());
+  }
+  ~ChatGroupController() { subscriptions.Dispose(); }
+
+ private:
+  Task<> Open() {
+    co_await useCase.OpenAsync();
+    ShowGroups(0);
+  }
+
+  void ShowGroups(size_t index) {
+    dialog.SetGroups(useCase.Channels());
+    if (index < useCase.Channels().size()) dialog.SelectGroupChannel(index);
+  }
+
+  Task<> ShowMembers() {
+    const size_t index = selected;
+    const auto list = co_await useCase.LoadMembersAsync(index);
+    dialog.UpdatePermission(useCase.StateOf(index));
+    dialog.UpdateGroupMembers(list);
+  }
+
+  Task<> Perform(Action action) {
+    const auto group = useCase.GetGroupChannelAt(selected).group;
+    switch (action) {
+      case Action::Disband:
+        return Quit({Lines(Term("Chat/LabelBreakupConfirm"), Term("Chat/LabelBreakupInfo", group.name())),
+                     Lines(Term("Chat/LabelBreakupComp"), Term("Chat/LabelBreakupend", group.name())),
+                     &ChatGroupUseCase::DisbandAsync, true});
+      case Action::Reject:
+        return Quit({Lines(Term("Chat/LabelRejectConfirm"), Term("Chat/LabelRejectConfirmInfo", group.name())),
+                     Lines(Term("Chat/LabelRejectComp"), Term("Chat/LabelRejectend", group.name())),
+                     &ChatGroupUseCase::RejectAsync, false});
+      case Action::Leave:
+        return Quit({Lines(Term("Chat/LabelLeaveGroupConfirm"), Term("Chat/LabelLeaveGroupInfo", group.name())),
+                     Lines(Term("Chat/LabelLeaveGroupComp"), Term("Chat/LabelLeaveGroupend", group.name())),
+                     &ChatGroupUseCase::LeaveAsync, true});
+      case Action::Join:
+        return Join();
+      case Action::Invite:
+        return Invite();
+      case Action::InviteTargetPlayer:
+        callbacks.onSelected(group);
+        return engine::Finished();
+      case Action::EnterRoom:
+      case Action::Select:
+        dialog.Close();
+        callbacks.onSelected(group);
+        return engine::Finished();
+    }
+    return engine::Finished();
+  }
+
+  struct Farewell {
+    std::string question, done;
+    Task<> (ChatGroupUseCase::*request)(size_t index);
+    bool wasMember;  // so the chat leaves its channel
+  };
+  Task<> Quit(Farewell farewell) {
+    const size_t index = selected;
+    const auto group = useCase.GetGroupChannelAt(index).group;
+    if (!co_await ui::Confirm(farewell.question)) co_return;
+    co_await (useCase.*farewell.request)(index);
+    ShowGroups(0);
+    if (farewell.wasMember) callbacks.onRemoved(group);
+    co_await ui::Inform(farewell.done);
+  }
+
+  Task<bool> TellIfFull() {
+    if (!useCase.IsFull(selected)) co_return false;
+    co_await ui::Inform(Lines(Term("Chat/LabelGroupMemberMax"), Term("Chat/LabelGroupMemberMaxInfo")));
+    co_return true;
+  }
+
+  Task<> Join() {
+    const size_t index = selected;
+    const auto name = useCase.GetGroupChannelAt(index).group.name();
+    const bool isFull = co_await TellIfFull();
+    if (isFull) co_return;
+    if (!co_await ui::Confirm(Lines(Term("Chat/LabelJoinConfirm"), Term("Chat/LabelJoinConfirmInfo", name)))) co_return;
+    co_await useCase.JoinAsync(index);
+    ShowGroups(index);
+  }
+
+  Task<> Invite() {
+    const bool isFull = co_await TellIfFull();
+    if (!isFull) subDialog = OpenChatGroupInvitation(useCase.GetGroupChannelAt(selected).group);
+  }
+
+  Task<> Kick(ChatUserProfile::Summary summary) {
+    const std::string name = summary->player->nickname();
+    if (!co_await ui::Confirm(Lines(Term("Chat/LabelExpelConfirm"), Term("Chat/LabelExpelInfo", name)))) co_return;
+    co_await useCase.KickAsync(selected, summary->player->player_id());
+    members = ShowMembers().Owned();
+    co_await ui::Inform(Lines(Term("Chat/LabelExpelComp"), Term("Chat/LabelExpelend", name)));
+  }
+
+  void OpenCreateGroupDialog() {
+    subDialog = ui::OpenClosable<ChatGroupCreateDialog>([this](ChatGroupCreateDialog& view) {
+      view.RunOn(view.ObserveCreate(), [this, &view](const std::string& name) { return Create(view, name); });
+    });
+  }
+
+  Task<> Create(ChatGroupCreateDialog& view, std::string name) {
+    const std::string error = useCase.CreationError(name);
+    if (!error.empty()) co_return co_await ui::Inform(error);
+    co_await useCase.CreateGroupAsync(name);
+    view.Close();
+    ShowGroups(useCase.Channels().size() - 1);
+  }
+
+  ChatGroupDialog& dialog;
+  ChatGroupUseCase useCase;
+  const ChatGroupCallbacks callbacks;
+  size_t selected = 0;
+  rx::SerialDisposable members, subDialog;
+};
+
+}  // namespace
+
+rx::Disposable OpenChatGroups(ChatGroupState fixedState, ChatGroupCallbacks callbacks) {
+  return ui::OpenClosable<ChatGroupDialog>([=](ChatGroupDialog& dialog) {
+    auto controller = std::make_shared<ChatGroupController>(dialog, fixedState, callbacks);
+    return rx::Disposable([controller]() mutable { controller.reset(); });
+  });
+}
+
+}  // namespace social

@@ -1,0 +1,59 @@
+// Whom to invite into a chat group: friends, members of the guild, or members of other groups.
+
+#pragma once
+
+#include "features/social/chat/dialogs/chat_user_profile.h"
+#include "features/social/chat/rules/chat_group_invitation.h"
+#include "ui/controls/text_button.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/lists/scroll_list_controller.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace social {
+
+// A player, or a group whose members can be shown below it.
+class GroupInviteListNode : public engine::Component {
+ public:
+  void Show(const InviteCandidate& candidate, bool isSelected);
+  rx::Observable<rx::Unit> ObserveSelect() const { return selectButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveOpen() const { return openButton->ObserveClick(); }
+
+ private:
+  engine::Ref<engine::SceneObject> groupContainer{this, "groupContainer"};
+  engine::Ref<engine::Text> groupNameText{this, "groupNameText"};
+  engine::Ref<engine::Button> openButton{this, "openButton"};
+  engine::Ref<engine::SceneObject> openSign{this, "openSign"}, closedSign{this, "closedSign"};
+  engine::Ref<engine::SceneObject> noMembers{this, "noMembers"};
+  engine::Ref<ChatUserProfile> profile{this, "profile"};
+  engine::Ref<engine::Button> selectButton{this, "selectButton"};
+  engine::Ref<engine::SceneObject> selectedMark{this, "selectedMark"};
+};
+
+class ChatGroupInviteDialog : public ui::InformationDialogView {
+ public:
+  void Setup(const zuzoderaz::ChatGroup& group);
+
+ private:
+  void Created() override;
+  engine::Task<> Load(GroupChannelInviteCategory category);
+  engine::Task<> Open(InviteCandidate group);
+  engine::Task<> Select(InviteCandidate candidate);
+  engine::Task<> Invite();
+  void ShowCandidates();
+  void SetInviteButton();
+
+  engine::Ref<ui::TabButtonGroup> inviteTabs{this, "inviteTabs"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Ref<engine::Text> emptyText{this, "emptyText"};
+  engine::Ref<ui::TextButton> inviteButton{this, "inviteButton"};
+  std::optional<ui::GeneralTabGroup<GroupChannelInviteCategory>> tabs;
+  std::optional<ui::ScrollListController<GroupInviteListNode, InviteCandidate>> list;
+  std::optional<ChatGroupInvitation> invitation;
+  rx::CompositeDisposable ofRows;
+  rx::SerialDisposable loading;
+  rx::Subject<InviteCandidate> selects, opens;
+};
+
+rx::Disposable OpenChatGroupInvitation(const zuzoderaz::ChatGroup& group);
+
+}  // namespace social

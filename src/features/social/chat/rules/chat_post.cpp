@@ -1,0 +1,35 @@
+#include "features/social/chat/rules/chat_post.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/player_queries.h"
+#include "app/text/localized_format_string.h"
+#include "master/master_util.h"
+#include "master/queries/jobs.h"
+#include "pmaster/job.pb.h"
+#include "proto/social.pb.h"
+
+namespace social {
+
+uint64_t OwnPlayerId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
+bool IsMine(const proto::ChatPost& post) { return post.message().uid() == OwnPlayerId(); }
+
+std::string JobName(const proto::ChatPost& post) {
+  const auto job = master::JobMaster::FindById(post.user().job_id());
+  return job ? master::MasterUtil::GetText(job->text_name()) : std::string();
+}
+
+std::optional<ChatAttachment> AttachmentOf(const proto::ChatPost& post) {
+  if (post.message().attachment().empty()) return std::nullopt;
+  return ChatAttachment::FromJson(post.message().attachment());
+}
+
+PostTime::PostTime(const proto::ChatPost& post) {
+  const auto moment = app::AppDateTime::TryParseDateTime(post.message().posted_at());
+  if (!moment) return;
+  const std::string text = moment->ToString(app::Term("Chat/LabelAccessLog").ToString());
+  const size_t split = text.find(' ');
+  date = text.substr(0, split);
+  if (split != text.npos) time = text.substr(split + 1);
+}
+
+}  // namespace social

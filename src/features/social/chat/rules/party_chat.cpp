@@ -1,0 +1,101 @@
+#include "features/social/chat/rules/party_chat.h"
+
+#include "engine/log.h"
+#include "engine/text/blank.h"
+#include "features/social/chat/rules/channel_holder.h"
+#include "features/social/chat/rules/chat_setting.h"
+#include "features/social/chat/rules/chat_submit.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
+#include "net/realtime/realtime_context.h"
+
+namespace social {
+namespace {
+
+using engine::Task;
+using net::RealtimeContext;
+
+void LogFailure(const char* what, const std::string& channel, const net::RelayError& error) {
+  if (!error) return;
+  engine::LogError(
+      engine::Format("Failed {0} channel:{1}. code: {2}, msg: {3}", what, channel, error->code(), error->msg()));
+}
+
+Task<> SubscribeTo(std::string channel) {
+  LogFailure("subscribe", channel, co_await RealtimeContext::Instance().ChatSubscribeAsync(channel));
+}
+
+Task<> Leave(std::string channel) {
+  LogFailure("unsubscribe", channel, co_await RealtimeContext::Instance().ChatUnsubscribeAsync(channel, true));
+}
+
+Task<> Enter(std::string channel, std::string line) {
+  co_await SubscribeTo(channel);
+  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmit::MessageBody(line));
+}
+
+Task<> SayGoodbye(std::string channel, std::string line) {
+  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmit::MessageBody(line));
+  co_await Leave(channel);
+}
+
+// What runs for the party of this login.
+struct Following : app::Singleton<Following> {
+  // Not again when a lost connection comes back.
+  void EnterRoom(const party::PartyRoom& room) {
+    const std::string entered = net::PartyChannel(room.Id());
+    if (entered == channel) return;
+    channel = entered;
+    const std::string& line = ChatSetting::Instance().iEnterLobby;
+    entering = engine::IsBlank(line) ? rx::Disposable() : Enter(channel, line).Owned();
+  }
+  void LeaveRoom() {
+    const std::string left = std::exchange(channel, {});
+    const std::string& line = ChatSetting::Instance().exitLobby;
+    if (!left.empty() && !engine::IsBlank(line)) leaving = SayGoodbye(left, line).Owned();
+  }
+  // Those who were sent away say nothing, and hear nothing more.
+  void LoseRoom() {
+    if (const std::string left = std::exchange(channel, {}); !left.empty()) leaving = Leave(left).Owned();
+  }
+
+  std::string channel;  // of the latest room
+  rx::SerialDisposable entering, leaving;
+  rx::CompositeDisposable subscriptions;
+};
+
+}  // namespace
+
+void PartyChat::Initialize() {
+  const auto* const party = party::CurrentParty::Find();
+  if (!party) return;
+  auto& following = Following::Instance();
+  following.subscriptions.Clear();
+  if (party->IsInRoom()) following.EnterRoom(*party->CurrentRoom());
+  following.subscriptions << party->EventListener().ObserveJoinRoom().Subscribe(
+      [&following](const party::JoinRoomEvent& event) { following.EnterRoom(*event.room); });
+  following.subscriptions << party->EventListener().ObserveLeftRoom().Subscribe(
+      [&following](auto) { following.LeaveRoom(); });
+  const auto lost = party->EventListener().ObservePlayerKicked().Merge(party->EventListener().ObserveDisbandRoom());
+  following.subscriptions << lost.Subscribe([&following](auto) { following.LoseRoom(); });
+}
+
+void GvgChat::Initialize() { ChannelHolder::Instance().gvgChannel = std::string(); }
+
+rx::Disposable GvgChat::Subscribe(uint32_t battleFieldId) {
+  auto& holder = ChannelHolder::Instance();
+  const std::string channel = net::GvgChannel(battleFieldId);
+  holder.gvgChannelCategory = GvGChannelCategory::Default;
+  holder.gvgChannel = channel;
+  return SubscribeTo(channel).Owned();
+}
+
+rx::Disposable GvgChat::Unsubscribe() {
+  auto& holder = ChannelHolder::Instance();
+  const std::string channel = holder.gvgChannel.Value();
+  holder.gvgChannel = std::string();
+  holder.gvgChannelCategory = GvGChannelCategory::Default;
+  return channel.empty() ? rx::Disposable() : Leave(channel).Owned();
+}
+
+}  // namespace social

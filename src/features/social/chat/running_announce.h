@@ -1,0 +1,11 @@
+// The server's announcement while it holds, and null otherwise: at once, and then each change.
+
+#pragma once
+
+#include "ui/notifications/notify_listener.h"
+
+namespace social {
+
+rx::Observable<ui::NotifyListener::AnnouncePtr> ObserveRunningAnnounce();
+
+}  // namespace social

@@ -1,0 +1,34 @@
+// Connects an open chat window with the chat.
+
+#pragma once
+
+#include "features/social/chat/rules/chat_use_case.h"
+#include "features/social/chat/window/chat_presenter.h"
+
+namespace social {
+
+class ChatView;
+
+class ChatController : public engine::TaskOwner {
+ public:
+  explicit ChatController(ChatView& view);
+  ~ChatController() { subscriptions.Dispose(); }
+
+  void ChangeChatCategory(ChatCategory category) { presenter.Setup(category); }
+  // The connection was lost.
+  rx::Observable<rx::Unit> ObserveClose() const;
+
+ private:
+  engine::Task<> Start();
+  void FollowView();
+  void OnChannelSelect(ChatCategory category);
+  void OnPull(PullToRefresh::Pull pull);
+
+  ChatView& view;
+  ChatPresenter presenter;
+  ChatUseCase useCase;
+  PullToRefresh pullToRefresh;
+  rx::SerialDisposable dialog;  // that chooses a channel, or edits the settings
+};
+
+}  // namespace social

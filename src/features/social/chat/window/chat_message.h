@@ -1,0 +1,28 @@
+// A typed post: its author and its text. Others' posts and the player's own differ in their layout.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "features/common/icons/players/thumbnail_player_icon_view.h"
+#include "net/realtime/realtime_system.h"
+
+namespace social {
+
+class ChatMessage : public engine::Component {
+ public:
+  void SetData(const net::ChatPost& value);
+  rx::Observable<rx::Unit> ObserveTapAuthor() const { return thumbnail->ObserveOnTapButton(); }
+
+ private:
+  void Created() override;
+  void AskForRelief();
+
+  engine::Ref<common::ThumbnailPlayerIconView> thumbnail{this, "thumbnail"};
+  engine::Ref<engine::Text> nicknameText{this, "nicknameText"}, jobText{this, "jobText"};
+  engine::Ref<engine::Text> contentText{this, "contentText"}, timeText{this, "timeText"};
+  engine::Ref<engine::Button> reliefButton{this, "reliefButton", engine::Optional};
+  net::ChatPost data;
+  rx::SerialDisposable reliefDialog;
+};
+
+}  // namespace social

@@ -1,0 +1,34 @@
+// A row of the chat: whichever of its layouts the post needs.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "features/social/chat/window/chat_message.h"
+#include "features/social/chat/window/chat_party_recruit_message.h"
+
+namespace social {
+
+// What the server says of a war, with the time since its begin.
+class ChatGvgLiveCommentaryMessage : public engine::Component {
+ public:
+  void SetData(const net::ChatPost& post);
+
+ private:
+  engine::Ref<engine::Text> messageText{this, "messageText"}, timeText{this, "timeText"};
+};
+
+class ChatMessageElement : public engine::Component {
+ public:
+  void SetData(const net::ChatPost& post);
+
+ private:
+  void Created() override;
+  void OpenProfile();
+
+  engine::Ref<ChatMessage> messageOther{this, "messageOther"}, messageMine{this, "messageMine"};
+  engine::Ref<ChatPartyRecruitMessage> partyRecruitMessage{this, "partyRecruitMessage"};
+  engine::Ref<ChatGvgLiveCommentaryMessage> gvgLiveCommentaryMessage{this, "gvgLiveCommentaryMessage"};
+  net::ChatPost data;
+};
+
+}  // namespace social

@@ -1,0 +1,53 @@
+#include "features/social/chat/window/chat_presenter.h"
+
+#include "app/text/localized_format_string.h"
+#include "features/social/chat/window/chat_view.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace social {
+
+void ChatPresenter::Setup(ChatCategory category) { view.SetCategory(category); }
+void ChatPresenter::EnableTab(ChatCategory category, bool isEnabled) { view.EnableTab(category, isEnabled); }
+void ChatPresenter::UpdateBadges(const std::set<ChatCategory>& unread) { view.UpdateBadges(unread); }
+
+void ChatPresenter::ShowChannel(const std::string& label, const ChatPosts& posts, bool isSelected) {
+  newMessages.clear();
+  view.SetActiveNewMessage(false);
+  view.SetChannel(label, isSelected);
+  view.SetMessages(posts, EmptyText(isSelected));
+}
+
+std::string ChatPresenter::EmptyText(bool isSelected) const {
+  if (isSelected) return app::Term("Chat/EmptyChat");
+  const bool isGuild = ChannelHolder::Instance().category.Value() == ChatCategory::Guild;
+  return isGuild ? app::Term("Chat/NoGuild") : app::Term("Chat/NoChannel");
+}
+
+void ChatPresenter::ChangeChannel(const std::string& label, const ChatPosts& posts) { ShowChannel(label, posts, true); }
+void ChatPresenter::UnselectChannel(const std::string& label) { ShowChannel(label, {}, false); }
+
+void ChatPresenter::AddNewMessages(const ChatPosts& posts) {
+  if (view.ShowsLatest() && newMessages.empty()) return view.InsertMessages(posts);
+  newMessages.insert(newMessages.begin(), posts.begin(), posts.end());
+  view.SetActiveNewMessage(true);
+}
+
+void ChatPresenter::DispatchNewMessages() {
+  if (newMessages.empty()) return;
+  view.SetActiveNewMessage(false);
+  view.InsertMessages(std::exchange(newMessages, {}));
+}
+
+void ChatPresenter::AddOldMessages(const ChatPosts& posts) { view.AddMessages(posts); }
+
+void ChatPresenter::MessageSubmitted() {
+  view.ClearMessageInput();
+  DispatchNewMessages();
+  view.MoveToLatestMessagePosition();
+}
+
+void ChatPresenter::AlertDialog(const std::string& message) {
+  dialogs << ui::Owned(ui::OpenOk(message, app::Term("OK")));
+}
+
+}  // namespace social

@@ -1,0 +1,37 @@
+// Shows in the window what the use case says. While the player reads older posts, new ones wait.
+
+#pragma once
+
+#include "features/social/chat/rules/chat_use_case.h"
+
+namespace social {
+
+class ChatView;
+
+class ChatPresenter : public IChatPresenter {
+ public:
+  explicit ChatPresenter(ChatView& view) : view(view) {}
+  ~ChatPresenter() override { dialogs.Dispose(); }
+
+  void Setup(ChatCategory category) override;
+  void EnableTab(ChatCategory category, bool isEnabled) override;
+  void UpdateBadges(const std::set<ChatCategory>& unread) override;
+  void ChangeChannel(const std::string& label, const ChatPosts& posts) override;
+  void UnselectChannel(const std::string& label) override;
+  void AddNewMessages(const ChatPosts& posts) override;
+  void AddOldMessages(const ChatPosts& posts) override;
+  void MessageSubmitted() override;
+  void AlertDialog(const std::string& message) override;
+
+  void DispatchNewMessages();
+
+ private:
+  void ShowChannel(const std::string& label, const ChatPosts& posts, bool isSelected);
+  std::string EmptyText(bool isSelected) const;
+
+  ChatView& view;
+  ChatPosts newMessages;
+  rx::CompositeDisposable dialogs;
+};
+
+}  // namespace social

@@ -1,0 +1,32 @@
+// A player in a list of the friend screen, with what can be done there.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "features/social/friends/rules/friend_actions.h"
+#include "features/social/party_menu/members/party_member_label.h"
+
+namespace social {
+
+class FriendMemberListNode : public engine::Component {
+ public:
+  FriendMemberListNode();
+  ~FriendMemberListNode() override;
+
+  void Set(const FriendNodeData& row, Category category);
+  rx::Observable<FriendAction> ObserveAction() const { return actions; }
+
+ private:
+  void Created() override;
+
+  engine::Ref<PartyMemberLabel> player;
+  engine::Ref<engine::Button> buttonReceive, buttonYell, buttonReject, buttonApprove, buttonCancel, buttonRequest,
+      buttonFriendRemove, buttonBlockRemove;
+  rx::Subject<FriendAction> actions;
+  // By FriendAction.
+  const std::array<engine::Ref<engine::Button>*, 8> buttons = {&buttonReceive,      &buttonYell,       &buttonReject,
+                                                               &buttonApprove,      &buttonCancel,     &buttonRequest,
+                                                               &buttonFriendRemove, &buttonBlockRemove};
+};
+
+}  // namespace social

@@ -1,0 +1,27 @@
+// The scene "friend".
+
+#pragma once
+
+#include "scene/navigation/root_behaviour.h"
+
+namespace common {
+class HeaderMenuView;
+}
+
+namespace social {
+
+class FriendView;
+
+class FriendRootBehaviour : public scene::RootBehaviour {
+ public:
+  FriendRootBehaviour();
+  ~FriendRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<FriendView> friendView;
+};
+
+}  // namespace social

@@ -1,0 +1,59 @@
+#include "features/social/lobby/entry/lobby_battle.h"
+
+#include "engine/task/waits.h"
+#include "features/social/party/rules/party_instance.h"
+#include "master/master_cache.h"
+#include "realtime/service/party_service.h"
+#include "realtime/service/properties.h"
+#include "realtime/service/realtime_client.h"
+
+namespace social {
+
+using engine::Task;
+
+LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers)
+    : party(party), entry(ready, maxPlayers), presenter({.onServerError = [this] { entry.EntryError(); }}) {
+  // Hears the answer before the presenter leaves the lobby.
+  subscriptions << battle::BattleEntryEvent::ObserveEntry().Subscribe(
+      [this](const battle::BattleArgsPtr& args) { begin.OnNext(args); });
+  interactor.emplace(model, presenter, entry);
+}
+
+void LobbyBattle::SelectStage(uint32_t stageId) {
+  const auto stage = stageId == 0 ? nullptr : master::MasterCache::GetStage(stageId);
+  model.SelectStage({stage ? &*stage : nullptr});
+}
+
+Task<bool> LobbyBattle::JoinOrCreate(std::string battleId) {
+  const auto* room = realtime::RealtimeClient::Current().CurrentRoom();
+  if (room && room->name == battleId) co_return true;
+  co_return co_await (room ? entry.RejoinAnother(battleId) : entry.JoinOrCreate(battleId));
+}
+
+Task<> LobbyBattle::Leave() { co_await entry.Leave(); }
+
+bool LobbyBattle::HasAllPlayers() const {
+  const auto count = realtime::PartyService::TryGetPlayerCount();
+  return count && count->active == party.PlayerCount();
+}
+
+Task<bool> LobbyBattle::WaitForReady() {
+  constexpr double kPatienceSeconds = 5;
+  const auto isReady = [this] {
+    const auto* room = realtime::RealtimeClient::Current().CurrentRoom();
+    return room && std::ranges::count_if(room->players, [](const auto& player) {
+                     return !player.isInactive && realtime::PlayerProperty::GetBattleState(player.properties) ==
+                                                      realtime::BattleState::ReadyInLobby;
+                   }) == party.PlayerCount();
+  };
+  const auto& time = engine::FrameLoop::Current().Time();
+  const double deadline = time.game + kPatienceSeconds;
+  co_await engine::Until([&] { return isReady() || time.game >= deadline; });
+  co_return isReady();
+}
+
+void LobbyBattle::Enter(bool isAutoMatch) {
+  model.SelectMultiEntry(isAutoMatch ? battle::MultiEntryOption::CreateForAutoMatch() : battle::MultiEntryOption());
+}
+
+}  // namespace social

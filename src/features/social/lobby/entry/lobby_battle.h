@@ -1,0 +1,52 @@
+// The way from the lobby into the battle: the party's realtime room, and the entry that its leader sends from there.
+
+#pragma once
+
+#include "features/battle/entry/battle_entry_interactor.h"
+#include "features/battle/entry/room/multi_battle_entry.h"
+
+namespace social {
+
+namespace party {
+class PartyInstance;
+}
+
+class LobbyBattle {
+ public:
+  LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers);
+
+  void SelectStage(uint32_t stageId);  // preloads it; 0 for none
+  // The room that all members gather in. False if it can't be reached.
+  engine::Task<bool> JoinOrCreate(std::string battleId);
+  engine::Task<> Leave();
+
+  // Members say that they are ready when the leader starts.
+  void Ready() { battle::BattleReady::Instance().On(); }
+  void Unready() { battle::BattleReady::Instance().Off(); }
+  bool HasAllPlayers() const;  // the realtime room holds the party, and nobody else
+  // False when somebody stays away for too long.
+  engine::Task<bool> WaitForReady();
+  void Enter(bool isAutoMatch);
+
+  // The battle begins: the party's room is told, and the scene changes.
+  rx::Observable<battle::BattleArgsPtr> ObserveBegin() const { return begin; }
+  rx::Observable<rx::Unit> ObserveFailed() const { return presenter.ObserveFaild(); }
+
+ private:
+  // The lobby alone decides when the player is ready.
+  struct ReadyAdapter final : battle::IBattleReady {
+    void On() override {}
+    void Off() override { battle::BattleReady::Instance().Off(); }
+  };
+
+  party::PartyInstance& party;
+  rx::Subject<battle::BattleArgsPtr> begin;
+  rx::CompositeDisposable subscriptions;
+  ReadyAdapter ready;
+  battle::MultiBattleEntry entry;
+  battle::MultiBattleEntryModel model;
+  battle::BattleEntryPresenter presenter;
+  std::optional<battle::MultiBattleEntryInteractor> interactor;
+};
+
+}  // namespace social

@@ -1,0 +1,44 @@
+// Repeat battles of a party. Its leader sets them up, and the members' clients follow the count in the party's room.
+
+#pragma once
+
+#include "engine/task/task_owner.h"
+#include "features/battle/entry/rules/battle_around_setting_model.h"
+#include "features/dungeons/stages/start/around_button_view.h"
+
+namespace social {
+
+class LobbyDungeon;
+
+namespace party {
+class PartyInstance;
+}
+
+class LobbyBattleAroundPresenter : public engine::TaskOwner {
+ public:
+  LobbyBattleAroundPresenter(party::PartyInstance& party, dungeons::AroundButtonView& button);
+
+  // The leader comes back during a run: true if it goes on.
+  bool ContinueRun();
+  void EndRun() { SetCount(0); }
+  // Forgets the settings for another stage.
+  void SetStage(const LobbyDungeon& dungeon);
+  void FollowRoom();
+  // The battle begins, and with it the run that was set up.
+  void Begin(uint32_t stageId);
+
+ private:
+  void OpenWindow();
+  void SetCount(int32_t count);
+  bool IsSetUp() const;
+
+  party::PartyInstance& party;
+  dungeons::AroundButtonView& button;
+  battle::AroundModelPtr model;
+  std::optional<int32_t> limit;  // the tries left, where they count
+  uint32_t followedCount = 0;
+  bool isRepeatable = false;
+  rx::SerialDisposable window;
+};
+
+}  // namespace social

@@ -1,0 +1,41 @@
+#include "features/social/lobby/screen/field_lobby_root_behaviour.h"
+
+#include "app/text/localized_format_string.h"
+#include "audio/bgm_helper.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/social/lobby/screen/lobby_interactor.h"
+#include "features/social/party/grpc_manager.h"
+#include "master/master_util.h"
+#include "scene/args/field_args.h"
+
+namespace social {
+
+FieldLobbyRootBehaviour::FieldLobbyRootBehaviour() = default;
+FieldLobbyRootBehaviour::~FieldLobbyRootBehaviour() = default;
+
+engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
+  if (const auto music = master::MasterUtil::GetConstantValue<uint32_t>("lobby_bgm_id"))
+    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(music));
+  common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term("Lobby/Title")});
+  SetWait(false);
+  co_await lobbyScene->StartSceneAsync();
+
+  const auto args = scene.GetOrMakeArg<scene::FieldLobbyArgs>();
+  interactor = std::make_unique<LobbyInteractor>(party::GrpcManager::Instance().Party(), *this);
+  header->BackButton().SetBackButtonEvent([this, &scene] {
+    if (interactor->CanGoBack()) scene.Done();
+  });
+  co_await interactor->StartAsync(args);
+}
+
+void FieldLobbyRootBehaviour::Destroyed() { interactor.reset(); }
+
+void FieldLobbyRootBehaviour::ShowStage(const LobbyDungeon& dungeon) {
+  stageNameText->SetText(dungeon.Name());
+  header->SetContentDifficulty(dungeon.Difficulty());
+  const auto cost = dungeon.ChallengeRights() ? dungeon.ChallengeRights()->GetStartCost() : nullptr;
+  startCostView->Object().SetActive(cost != nullptr);
+  if (cost) startCostView->SetBattleStartCost(*cost);
+}
+
+}  // namespace social

@@ -1,0 +1,46 @@
+// The lobby, in which a party gathers before a battle.
+
+#pragma once
+
+#include "features/common/header/header_menu_view.h"
+#include "features/dungeons/stages/start/around_button_view.h"
+#include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
+#include "features/social/lobby/scene/field_lobby_scene.h"
+#include "features/social/lobby/screen/lobby_battle_start_button_view.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace social {
+
+class LobbyInteractor;
+
+class FieldLobbyRootBehaviour : public scene::RootBehaviour {
+ public:
+  FieldLobbyRootBehaviour();
+  ~FieldLobbyRootBehaviour() override;
+
+  void ShowStage(const LobbyDungeon& dungeon);
+  void SetWait(bool isWaiting) { waitMessage->SetActive(isWaiting); }
+  void ShowDungeonSelect(bool isShown) { dungeonSelect->Object().SetActive(isShown); }
+
+  FieldLobbyScene& Stage() const { return *lobbyScene; }
+  LobbyBattleStartButtonView& StartButton() const { return *startButtonView; }
+  dungeons::AroundButtonView& AroundButton() const { return *aroundButtonView; }
+  rx::Observable<rx::Unit> ObserveDungeonSelect() const { return dungeonSelect->ObserveClick(); }
+
+ private:
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+  void Destroyed() override;
+
+  engine::Ref<FieldLobbyScene> lobbyScene{this, "lobbyScene"};
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<engine::Text> stageNameText{this, "stageNameText"};
+  engine::Ref<dungeons::DungeonBattleStartCostView> startCostView{this, "startCostView"};
+  engine::Ref<engine::Button> dungeonSelect{this, "dungeonSelect"};
+  engine::Ref<LobbyBattleStartButtonView> startButtonView{this, "startButtonView"};
+  engine::Ref<dungeons::AroundButtonView> aroundButtonView{this, "aroundButtonView"};
+  engine::Ref<engine::SceneObject> waitMessage{this, "waitMessage"};
+
+  std::unique_ptr<LobbyInteractor> interactor;
+};
+
+}  // namespace social

@@ -1,0 +1,50 @@
+#include "features/social/lobby/screen/lobby_battle_start_button_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "pmaster/contents.pb.h"
+
+namespace social {
+
+using app::Term;
+
+namespace {
+
+const char* LabelOf(const LobbyBattleStartButtonView::State& state, bool isPlayable) {
+  if (!isPlayable) return "Lobby/StartBattle";
+  if (!state.isLeader) return state.isReady ? "Lobby/InLobby" : "Lobby/Ready";
+  if (!state.isAllInLobby) return "Lobby/GatherLobby";
+  return state.isRepeated ? "Dungeon/AroundBattleStart" : "Lobby/StartBattle";
+}
+
+}  // namespace
+
+void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& state) {
+  using Result = LobbyDungeon::Result;
+  const auto result = dungeon.GetResult();
+  const bool isPlayable = dungeon.IsPlayable(state.isLeader);
+  const bool isCharge = !isPlayable && result == Result::FreeChallengeRightsLackFailure;
+
+  startButton->Object().SetActive(!isCharge);
+  startButton->SetInteractable(isPlayable && !state.isGathering && !(state.isLeader && state.isAutoMatching));
+  startButton->SetText(Term(LabelOf(state, isPlayable)));
+  chargeButton->Object().SetActive(isCharge);
+  if (isCharge) {
+    const auto& rights = *dungeon.ChallengeRights();
+    chargeButton->SetPrice(rights.PurchaseCostCount());
+    chargeButton->SetCurrencyType(rights.PurchaseCost()->payment_type());
+  }
+  challengeCount->Object().SetActive(isPlayable && dungeon.IsChallengeRightsRequired());
+  if (isPlayable && dungeon.IsChallengeRightsRequired())
+    challengeCount->SetText(Term("Dungeon/ChallengePossibleCount", dungeon.ChallengeRights()->CurrentCount()));
+
+  if (state.isLeader && state.isAutoMatching) return ShowReason(Term("Lobby/AutoMatching"));
+  if (isPlayable) return ShowReason("");
+  ShowReason(result == Result::NotPlayableTime ? Term("Dungeon/NotPlayableTime").ToString() : dungeon.FailureText());
+}
+
+void LobbyBattleStartButtonView::ShowReason(const std::string& reason) {
+  reasonText->Object().SetActive(!reason.empty());
+  reasonText->SetText(reason);
+}
+
+}  // namespace social

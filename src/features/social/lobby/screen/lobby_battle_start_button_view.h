@@ -1,0 +1,37 @@
+// The lobby's start button. The leader gathers the party and starts the battle with it, members say that they are
+// ready.
+
+#pragma once
+
+#include "features/social/lobby/rules/lobby_dungeon.h"
+#include "ui/buttons/buttons.h"
+#include "ui/controls/text_button.h"
+
+namespace social {
+
+class LobbyBattleStartButtonView : public engine::Component {
+ public:
+  struct State {
+    bool isLeader = false, isAllInLobby = false, isReady = false, isAutoMatching = false;
+    bool isGathering = false;  // the others have just been called
+    bool isRepeated = false;   // more battles follow
+  };
+  void Show(const LobbyDungeon& dungeon, const State& state);
+
+  // As the player would, if it can be pressed.
+  void Press() {
+    if (startButton->IsUsable()) startButton->Click();
+  }
+
+  rx::Observable<rx::Unit> ObserveStart() const { return startButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveCharge() const { return chargeButton->ObserveClick(); }
+
+ private:
+  void ShowReason(const std::string& reason);
+
+  engine::Ref<ui::TextButton> startButton{this, "startButton"};
+  engine::Ref<ui::CommonButtonCurrencyView> chargeButton{this, "chargeButton"};
+  engine::Ref<engine::Text> challengeCount{this, "challengeCount"}, reasonText{this, "reasonText"};
+};
+
+}  // namespace social

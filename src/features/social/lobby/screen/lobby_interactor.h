@@ -1,0 +1,84 @@
+// Leads a party from its lobby into the battle. What the members have agreed on stands in the party's room: the stage,
+// who is ready, and its state, which the leader changes. Every client follows the room.
+
+#pragma once
+
+#include "engine/task/task_owner.h"
+#include "features/social/lobby/entry/leave_interactor.h"
+#include "features/social/lobby/entry/lobby_battle.h"
+#include "features/social/lobby/entry/lobby_battle_around_presenter.h"
+#include "features/social/lobby/rules/auto_talk_interactor.h"
+#include "features/social/lobby/rules/lobby_dungeon.h"
+#include "features/social/lobby/rules/party_chat_repository.h"
+#include "features/social/party/rules/party_room.h"
+
+namespace scene {
+struct FieldLobbyArgs;
+}
+
+namespace social {
+
+class FieldLobbyRootBehaviour;
+
+class LobbyInteractor : public engine::TaskOwner {
+ public:
+  LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBehaviour& view);
+  ~LobbyInteractor();
+
+  engine::Task<> StartAsync(std::shared_ptr<scene::FieldLobbyArgs> args);
+  bool CanGoBack() const;  // not while a battle begins, or for matched players
+
+ private:
+  // ---- the room, as it is and as it changes
+  void JoinLobby();
+  engine::Task<> JoinBattleRoom(std::string battleId);
+  void LoseBattleRoom();
+  void FollowRoom();
+  void FollowMember(const party::PartyPlayer& member);
+  void ChangeStage(uint32_t value);
+  void ChangeState(int32_t value);
+  void TakeLead(bool isHandOver);
+  void ShowStartButton();
+  void ShowMember(uint64_t playerId);
+  void HearMember(uint64_t playerId);
+
+  // ---- what the player does
+  void OpenDungeonSelector();
+  engine::Task<> PressStart();
+  engine::Task<> GatherLobby();
+  engine::Task<> WaitForMembers();
+  engine::Task<> StartBattle();
+  engine::Task<> RepeatBattle();  // as soon as everybody is back
+  engine::Task<> GiveUpBattle();
+  engine::Task<> BreakMatchedRoom();
+  engine::Task<> Charge();
+  void Begin(const battle::BattleArgsPtr& args);
+
+  // ---- matched parties start by themselves
+  engine::Task<> StartMatchedBattle(uint32_t wantedStage, int playerCount);
+  engine::Task<bool> WaitForMatching(uint32_t wantedStage, int playerCount);
+  engine::Task<> KickMissing(uint32_t wantedStage);
+
+  party::PlayerProperty& Own() const;
+  bool IsMatched() const;  // by the service, with strangers
+  engine::Task<> SetRoomState(int32_t value);
+  void SendOwnProperties();
+
+  party::PartyInstance& party;
+  FieldLobbyRootBehaviour& view;
+  ChatRepository chat;
+  AutoTalkInteractor talk;
+  LobbyBattle battle;
+  LobbyBattleAroundPresenter around;
+  LeaveInteractor leave;
+
+  LobbyDungeon dungeon;
+  uint32_t stageId = 0;
+  int32_t state = 0;
+  bool isLeader = false, isGathering = false, isInBattle = false;
+  std::map<uint64_t, bool> wasInLobby;
+  std::map<uint64_t, rx::SerialDisposable> lines;  // of what the members say
+  rx::SerialDisposable selector;
+};
+
+}  // namespace social

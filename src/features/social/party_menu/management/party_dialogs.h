@@ -1,0 +1,34 @@
+// What a party's leader chooses from: its visibility, and who leads it next.
+
+#pragma once
+
+#include "features/social/party_menu/members/party_member_label.h"
+#include "ui/controls/radio_button_group.h"
+#include "ui/dialogs/open_closable.h"
+
+namespace social {
+
+std::string VisibilityName(int visibility);  // a LumoParty::RoomVisibility
+
+class VisibilitySettingView : public ui::ClosableDialogView<std::optional<int>> {
+ public:
+  void Setup(int visibility) { choices->SelectByValue(std::to_string(visibility)); }
+
+ private:
+  void Created() override;
+
+  engine::Ref<ui::RadioButtonGroup> choices{this, "choices"};
+  engine::Ref<engine::Button> okButton{this, "okButton"};
+};
+
+class LeaderChangeView : public ui::ClosableDialogView<std::optional<uint64_t>> {
+ public:
+  void Setup(const std::vector<MemberSummary>& candidates);  // the leader first
+
+ private:
+  void Created() override;
+
+  engine::RefList<PartyMemberLabel> members{this, "members", 8};
+};
+
+}  // namespace social

@@ -1,0 +1,47 @@
+// Connects the party with the page that shows it.
+
+#pragma once
+
+#include "engine/task/task_owner.h"
+#include "features/social/party/rules/party_event.h"
+#include "features/social/party_menu/rules/party_members.h"
+#include "features/social/party_menu/rules/party_watch.h"
+
+namespace social {
+
+class PartyManagementView;
+
+class PartyManagement : public engine::TaskOwner {
+ public:
+  // `search` opens the search over the menu.
+  PartyManagement(PartyWatch& watch, PartyManagementView& view, std::function<rx::Disposable()> search);
+
+ private:
+  void Follow(const party::PartyEvent& events);
+  engine::Task<> LoadMembers(bool isForced);
+  void ShowMembers();
+  void ShowPrivileges();
+
+  // What the player asks for. For the leader unless it says otherwise.
+  engine::Task<> ChangePartyName(std::string name);
+  engine::Task<> ChangeSetting(std::function<void(party::PartyRoom&)> change);
+  engine::Task<> ChangeVisibility();
+  engine::Task<> ChangeLeader();
+  engine::Task<> Kick(uint64_t playerId);
+  engine::Task<> Disband();
+  engine::Task<> ApplyLeaderHope();  // for members
+  engine::Task<> Leave();            // for members
+
+  // One at a time. Those for the leader end when the leadership moves.
+  void Start(engine::Task<> dialogue, bool isForLeader = true);
+
+  PartyWatch& watch;
+  party::PartyInstance& party;
+  PartyManagementView& view;
+  std::vector<MemberSummary> members;
+  rx::SerialDisposable loading, dialogue;
+  bool isDialogueForLeader = false;
+  uint64_t kickedPlayerId = 0;
+};
+
+}  // namespace social

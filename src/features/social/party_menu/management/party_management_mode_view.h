@@ -1,0 +1,44 @@
+// The menu of a player who is in a party, or whom matching is looking partners for: a page for each of the party, the
+// invitations and the matching.
+
+#pragma once
+
+#include "features/social/party_menu/management/party_management_view.h"
+#include "features/social/party_menu/matching/auto_matching_view.h"
+#include "features/social/party_menu/recruit/party_recruit_view.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/tabs/tab_button_group.h"
+
+namespace social {
+
+enum class ManagementMode { Management, Recruit, AutoMatching };
+
+// True: the player goes to the lobby.
+class PartyManagementModeView : public ui::ClosableDialogView<bool> {
+ public:
+  // Outside a party there is only the matching.
+  void Setup(bool isAutoMatchingOnly);
+  void SetActiveAutoMatching(bool isActive);  // parties of eight aren't matched
+  // On the tab; 0 when nothing is matched.
+  void SetMatchingSince(int64_t oldestStartAt);
+  rx::Observable<ManagementMode> ObserveModeChanged() const { return modes; }
+
+  PartyManagementView& Management() const { return *managementTab; }
+  PartyRecruitView& Recruit() const { return *recruitTab; }
+  AutoMatchingView& AutoMatching() const { return *autoMatchingTab; }
+
+ private:
+  void Created() override;
+  void Show(ManagementMode mode);
+  ui::TabButtonView& TabOf(ManagementMode mode) const;
+
+  engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};
+  engine::Ref<PartyManagementView> managementTab{this, "managementTab"};
+  engine::Ref<PartyRecruitView> recruitTab{this, "recruitTab"};
+  engine::Ref<AutoMatchingView> autoMatchingTab{this, "autoMatchingTab"};
+  engine::Ref<engine::Button> reliefPointButton{this, "reliefPointButton"};
+  std::vector<ui::TabNodePtr> tabs;
+  rx::Subject<ManagementMode> modes;
+};
+
+}  // namespace social

@@ -1,0 +1,37 @@
+// One player in the lists of the party screens. A layout leaves out what its list doesn't show.
+
+#pragma once
+
+#include "features/common/icons/players/player_info_views.h"
+#include "features/common/icons/players/thumbnail_player_icon_view.h"
+#include "features/social/party_menu/rules/party_members.h"
+#include "ui/controls/text_button.h"
+
+namespace social {
+
+class PartyMemberLabel : public engine::Component {
+ public:
+  // What the button does with the player; None hides it.
+  enum class Action { None, Exile, Appoint, Select, Deselect };
+
+  void Set(const MemberSummary& summary, Action action = Action::None);
+  void SetEmpty();  // a vacant place
+  void SetInteractable(bool isInteractable) { button->SetInteractable(isInteractable); }
+
+  rx::Observable<uint64_t> ObserveAction() const;  // the player's id
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::SceneObject> member{this, "member"}, vacancy{this, "vacancy", engine::Optional};
+  engine::Ref<common::ThumbnailPlayerIconView> icon{this, "icon"};
+  engine::Ref<engine::SceneObject> leaderIcon{this, "leaderIcon"};
+  engine::Ref<engine::Text> nickname{this, "nickname"}, comment{this, "comment", engine::Optional};
+  engine::Ref<common::GuildInfoView> guild{this, "guild", engine::Optional};
+  engine::Ref<common::OnlineStatusView> online{this, "online", engine::Optional};
+  engine::Ref<common::CPView> power{this, "power"};
+  engine::Ref<ui::TextButton> button{this, "button", engine::Optional};
+  uint64_t playerId = 0;
+};
+
+}  // namespace social

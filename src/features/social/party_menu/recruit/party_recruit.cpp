@@ -1,0 +1,97 @@
+#include "features/social/party_menu/recruit/party_recruit.h"
+
+#include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
+#include "features/social/party/rules/party_instance.h"
+#include "features/social/party_menu/connecting.h"
+#include "features/social/party_menu/recruit/participation_condition_view.h"
+#include "master/summaries/player_summaries.h"
+#include "net/api/chat_api.h"
+#include "net/api/friend_api.h"
+#include "net/api/guild_api.h"
+#include "proto/guild.pb.h"
+#include "proto/player.pb.h"
+#include "proto/social.pb.h"
+#include "proto/user_data.pb.h"
+#include "ui/messages/general_message.h"
+#include "ui/messages/not_built.h"
+
+namespace social {
+
+using app::Term;
+using engine::Task;
+
+PartyRecruit::PartyRecruit(PartyWatch& watch, PartyRecruitView& view) : party(watch.party), view(view) {
+  const auto& room = watch.room;
+  subscriptions << room.power.Observe().AsUnit().Merge(room.jobLevel.Observe().AsUnit()).Subscribe([&](auto) {
+    view.SetActiveCondition(room.power.Value() != 0 || room.jobLevel.Value() != 0);
+  });
+  subscriptions << watch.isAutoMatching.Subscribe([&view](bool isActive) { view.SetActiveAutoMatching(isActive); })
+                << room.leaderPlayerId.Subscribe([this](auto) { this->view.UpdatePrivileges(party.IsLeader()); })
+                << view.ObserveParticipationCondition().Subscribe([this](auto) { SetCondition(); })
+                << view.ObservePostChat().Subscribe([](auto) { ui::NotBuilt("chat window"); });
+  RunOn(view.ObserveInvitePlayers(), [this](const auto& invitation) { return Connecting(Invite(invitation)); });
+  RunOn(view.ObserveRequestedGroupMembers(), [this](uint32_t groupId) { return LoadGroupMembers(groupId); });
+}
+
+void PartyRecruit::Load() {
+  if (std::exchange(isLoaded, true)) return;
+  Run(LoadFriends());
+  Run(LoadGuildMembers());
+  Run(LoadGroups());
+}
+
+Task<> PartyRecruit::LoadFriends() {
+  std::vector<MemberSummary> friends;
+  for (const auto& each : co_await master::WithPlayerSummary(net::FriendApi::ListAsync(false)))
+    friends.push_back(each.summary);
+  view.SetFriends(std::move(friends));
+}
+
+Task<> PartyRecruit::LoadGuildMembers() {
+  const auto guild = app::StoredContext::Instance().Get<proto::GuildInfo>();
+  if (!guild || guild->guild_id() == 0) co_return;
+  const auto list = co_await net::GuildMemberApi::ListAsync(guild->guild_id());
+  std::vector<uint64_t> ids;
+  for (const auto& member : list->members()) {
+    const uint64_t id = member.player_summary().player_id();
+    if (id != party.LocalPlayer()->Id()) ids.push_back(id);
+  }
+  view.SetGuildMembers(co_await master::DatabasePlayerSummary::GetAsync(ids));
+}
+
+Task<> PartyRecruit::LoadGroups() {
+  const auto list = co_await net::ChatApi::GetGroupsAsync();
+  std::vector<RecruitGroup> groups;
+  for (const auto& group : list->groups()) groups.push_back({.id = group.id(), .name = group.name()});
+  view.SetGroups(std::move(groups));
+}
+
+Task<> PartyRecruit::LoadGroupMembers(uint32_t groupId) {
+  std::vector<MemberSummary> members;
+  for (const auto& each : co_await master::WithPlayerSummary(net::ChatApi::GetGroupMembersAsync(groupId))) {
+    if (each.otherPlayer.player_id() != party.LocalPlayer()->Id()) members.push_back(each.summary);
+  }
+  view.OpenGroup(groupId, std::move(members));
+}
+
+Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
+  auto& messages = ui::GeneralMessage::Instance();
+  if (party.CurrentRoom()->IsMax()) co_return messages.PostFront(Term("Party/PostedPersonFailed"));
+  messages.PostFront(Term("Party/PostedPerson", co_await party.InviteAsync(invitation.playerIds)));
+}
+
+void PartyRecruit::SetCondition() {
+  if (!party.IsLeader()) return;
+  const auto& room = party.CurrentRoom()->Property();
+  condition = ui::OpenChoice<ParticipationConditionView>(
+      [current = RequiredStats{room.Power(), room.JobLevel()}](auto& dialog) { dialog.Setup(current); },
+      [this](const RequiredStats& chosen) {
+        if (!party.IsLeader()) return;  // the leadership may have moved meanwhile
+        party.CurrentRoom()->SetPower(static_cast<uint32_t>(chosen.power));
+        party.CurrentRoom()->SetJobLevel(chosen.jobLevel);
+        Run(party.UpdateRoomPropertyAsync());
+      });
+}
+
+}  // namespace social

@@ -1,0 +1,108 @@
+#include "features/social/party_menu/recruit/party_recruit_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/theme.h"
+#include "master/summaries/player_summaries.h"
+
+namespace social {
+
+using app::Term;
+
+void RecruitRowView::Show(const RecruitRow& value) {
+  using Action = PartyMemberLabel::Action;
+  groupId = value.groupId;
+  player->Object().SetActive(value.player != nullptr);
+  group->Object().SetActive(!value.player);
+  if (value.player) return player->Set(value.player, value.isSelected ? Action::Deselect : Action::Select);
+  groupName->SetText(value.groupName);
+  arrow->SetSprite(engine::Glyph(value.isOpen ? "chevron_up" : "chevron_down"));
+}
+
+rx::Observable<uint32_t> RecruitRowView::ObserveOpen() const {
+  return group->ObserveClick().Select([this](auto) { return groupId; });
+}
+
+PartyRecruitView::PartyRecruitView() : messageBox(this, "messageBox") {}
+PartyRecruitView::~PartyRecruitView() = default;
+
+void PartyRecruitView::Created() {
+  controller.emplace(*candidates);
+  tabs.emplace(*tabGroup);
+  tabs->Setup({tabs->CreateTabNode(Mode::Friend, Term("Party/Friend")),
+               tabs->CreateTabNode(Mode::Guild, Term("Party/Guild")),
+               tabs->CreateTabNode(Mode::Group, Term("Party/Group"))});
+  subscriptions << tabs->ObserveTabChanged().Subscribe([this](Mode value) {
+    static constexpr const char* kPostTerms[] = {"Party/PostToWorldChat", "Party/PostToGuildChat",
+                                                 "Party/PostToGroupChat"};
+    mode = value;
+    postChatButton->SetText(Term(kPostTerms[static_cast<size_t>(mode)]));
+    ShowRows();
+  });
+  subscriptions << inviteSelectedButton->ObserveClick().Subscribe([this](auto) { Invite(); });
+}
+
+void PartyRecruitView::SetPlayers(Mode of, std::vector<MemberSummary> value) {
+  std::erase_if(value, [](const auto& each) { return !each->player; });
+  players[static_cast<size_t>(of)] = std::move(value);
+  ShowRows();
+}
+
+void PartyRecruitView::SetGroups(std::vector<RecruitGroup> value) {
+  groups = std::move(value);
+  ShowRows();
+}
+
+void PartyRecruitView::OpenGroup(uint32_t groupId, std::vector<MemberSummary> members) {
+  const auto group = std::ranges::find(groups, groupId, &RecruitGroup::id);
+  if (group == groups.end()) return;
+  std::erase_if(members, [](const auto& each) { return !each->player; });
+  group->members = std::move(members);
+  group->isOpen = true;
+  ShowRows();
+}
+
+void PartyRecruitView::ToggleGroup(uint32_t groupId) {
+  const auto group = std::ranges::find(groups, groupId, &RecruitGroup::id);
+  if (group == groups.end()) return;
+  if (!group->isOpen) return requestedGroups.OnNext(groupId);
+  group->isOpen = false;
+  ShowRows();
+}
+
+void PartyRecruitView::Select(uint64_t playerId) {
+  if (Selected().erase(playerId) == 0) Selected().insert(playerId);
+  ShowRows();
+}
+
+void PartyRecruitView::Invite() {
+  const auto chosen = std::exchange(Selected(), {});
+  ShowRows();
+  invitations.OnNext({{chosen.begin(), chosen.end()}, messageBox->String()});
+}
+
+void PartyRecruitView::ShowRows() {
+  std::vector<RecruitRow> shown;
+  const auto add = [&](const MemberSummary& player) {
+    shown.push_back({.player = player, .isSelected = Selected().contains(player->player->player_id())});
+  };
+  if (mode == Mode::Group) {
+    for (const RecruitGroup& group : groups) {
+      shown.push_back({.groupName = group.name, .groupId = group.id, .isOpen = group.isOpen});
+      if (group.isOpen) std::ranges::for_each(group.members, add);
+    }
+  } else {
+    std::ranges::for_each(players[static_cast<size_t>(mode)], add);
+  }
+  rows.Clear();
+  controller->SetList(std::move(shown), &RecruitRowView::Show, [this](RecruitRowView& row, const auto&) {
+    rows << row.ObserveSelect().Subscribe([this](uint64_t playerId) { Select(playerId); })
+         << row.ObserveOpen().Subscribe([this](uint32_t groupId) { ToggleGroup(groupId); });
+  });
+
+  const auto count = static_cast<int>(Selected().size());
+  inviteSelectedButton->SetText(Term(count == 0 ? "Party/PleaseSelect" : "Party/InvitePerson", count));
+  inviteSelectedButton->SetInteractable(count != 0);
+}
+
+}  // namespace social

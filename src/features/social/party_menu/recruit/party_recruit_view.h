@@ -1,0 +1,102 @@
+// Whom the player could take into the party: friends, guild members and the members of their chat groups.
+
+#pragma once
+
+#include <array>
+#include <set>
+
+#include "features/social/party_menu/members/party_member_label.h"
+#include "ui/controls/text_button.h"
+#include "ui/lists/scroll_list_controller.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace engine {
+class InputField;
+}
+
+namespace social {
+
+struct RecruitGroup {
+  uint32_t id = 0;
+  std::string name;
+  bool isOpen = false;
+  std::vector<MemberSummary> members = {};  // while it is open
+};
+
+// A player, or the header of a group that opens to its members.
+struct RecruitRow {
+  MemberSummary player = {};
+  bool isSelected = false;
+  std::string groupName = {};
+  uint32_t groupId = 0;
+  bool isOpen = false;
+};
+
+class RecruitRowView : public engine::Component {
+ public:
+  void Show(const RecruitRow& value);
+  rx::Observable<uint64_t> ObserveSelect() const { return player->ObserveAction(); }
+  rx::Observable<uint32_t> ObserveOpen() const;
+
+ private:
+  engine::Ref<PartyMemberLabel> player{this, "player"};
+  engine::Ref<engine::Button> group{this, "group"};
+  engine::Ref<engine::Image> arrow{this, "arrow"};
+  engine::Ref<engine::Text> groupName{this, "groupName"};
+  uint32_t groupId = 0;
+};
+
+class PartyRecruitView : public engine::Component {
+ public:
+  enum class Mode { Friend, Guild, Group };
+  struct Invitation {
+    std::vector<uint64_t> playerIds;
+    std::string message;  // may be blank
+  };
+
+  PartyRecruitView();
+  ~PartyRecruitView() override;
+
+  void SetFriends(std::vector<MemberSummary> players) { SetPlayers(Mode::Friend, std::move(players)); }
+  void SetGuildMembers(std::vector<MemberSummary> players) { SetPlayers(Mode::Guild, std::move(players)); }
+  void SetGroups(std::vector<RecruitGroup> value);
+  void OpenGroup(uint32_t groupId, std::vector<MemberSummary> members);
+
+  void SetActiveCondition(bool isActive) { conditionalFrame->SetActive(isActive); }
+  void SetActiveAutoMatching(bool isActive) { matchingBlocker->SetActive(isActive); }
+  void UpdatePrivileges(bool isLeader) { participationCondition->SetInteractable(isLeader); }
+
+  rx::Observable<rx::Unit> ObserveParticipationCondition() const { return participationCondition->ObserveClick(); }
+  rx::Observable<rx::Unit> ObservePostChat() const { return postChatButton->ObserveClick(); }
+  rx::Observable<Invitation> ObserveInvitePlayers() const { return invitations; }
+  rx::Observable<uint32_t> ObserveRequestedGroupMembers() const { return requestedGroups; }
+
+ private:
+  void Created() override;
+  void SetPlayers(Mode of, std::vector<MemberSummary> value);
+  std::set<uint64_t>& Selected() { return selected[static_cast<size_t>(mode)]; }
+  void Select(uint64_t playerId);
+  void ToggleGroup(uint32_t groupId);
+  void Invite();
+  void ShowRows();
+
+  engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};
+  engine::Ref<ui::VerticalScrollView> candidates{this, "candidates"};
+  engine::Ref<engine::InputField> messageBox;
+  engine::Ref<ui::TextButton> inviteSelectedButton{this, "inviteSelectedButton"};
+  engine::Ref<ui::TextButton> postChatButton{this, "postChatButton"};
+  engine::Ref<engine::Button> participationCondition{this, "participationCondition"};
+  engine::Ref<engine::SceneObject> conditionalFrame{this, "conditionalFrame"}, matchingBlocker{this, "matchingBlocker"};
+
+  Mode mode = Mode::Friend;
+  std::array<std::vector<MemberSummary>, 2> players;  // friends and guild members
+  std::vector<RecruitGroup> groups;
+  std::array<std::set<uint64_t>, 3> selected;  // by mode; a player in two groups counts once
+  std::optional<ui::GeneralTabGroup<Mode>> tabs;
+  std::optional<ui::ScrollListController<RecruitRowView, RecruitRow>> controller;
+  rx::Subject<Invitation> invitations;
+  rx::Subject<uint32_t> requestedGroups;
+  rx::CompositeDisposable rows;
+};
+
+}  // namespace social

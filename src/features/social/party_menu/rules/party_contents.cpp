@@ -1,0 +1,64 @@
+#include "features/social/party_menu/rules/party_contents.h"
+
+#include <algorithm>
+
+#include "features/common/unlocks/rules/dungeon_names.h"
+#include "features/dungeons/stages/rules/dungeon_data_creator.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "features/social/party/rules/party_properties.h"
+#include "master/queries/contents.h"
+#include "pmaster/contents.pb.h"
+#include "proto/enum_battle.pb.h"
+
+namespace social {
+
+namespace {
+
+using proto::ContentsType;
+
+bool IsOneOf(const pmaster::Contents& contents, std::initializer_list<ContentsType::Enum> types) {
+  return std::ranges::find(types, static_cast<ContentsType::Enum>(contents.type())) != types.end();
+}
+
+bool IsForParties(const pmaster::Contents& contents) {
+  return IsOneOf(contents, {ContentsType::Abyss, ContentsType::BattleField, ContentsType::Hero, ContentsType::King,
+                            ContentsType::Island, ContentsType::Gods, ContentsType::Gods2, ContentsType::TriggerQuest,
+                            ContentsType::GvE, ContentsType::RiskDungeon});
+}
+
+bool IsFor8Players(const pmaster::Contents& contents) { return IsOneOf(contents, {ContentsType::Gods2}); }
+
+}  // namespace
+
+master::List<pmaster::Contents> PartyContents::All() {
+  auto all = master::ContentsMaster::FindAllInPeriod();
+  std::erase_if(all, [](const auto* contents) { return !IsForParties(*contents); });
+  std::ranges::stable_sort(all, {}, &pmaster::Contents::type);
+  return all;
+}
+
+bool PartyContents::IsListedIn(DungeonSelectMode mode, const pmaster::Contents& contents) {
+  switch (mode) {
+    case DungeonSelectMode::Search:
+      return true;
+    case DungeonSelectMode::AutoMatching:
+      return IsOneOf(contents, {ContentsType::BattleField, ContentsType::Hero, ContentsType::RiskDungeon});
+    case DungeonSelectMode::Lobby4:
+      return !IsFor8Players(contents);
+    case DungeonSelectMode::Lobby8:
+      return IsFor8Players(contents);
+  }
+  return false;
+}
+
+std::vector<dungeons::AreaPtr> PartyContents::AreasOf(const pmaster::Contents& contents) {
+  if (IsOneOf(contents, {ContentsType::Island, ContentsType::Gods2})) return {};  // they have no stages to choose
+  return dungeons::FindDungeonOf(contents).areas;
+}
+
+int PartyContents::MaxPlayersFor(uint32_t stageId) {
+  const auto& contents = common::DungeonNameRepository::Get(stageId).contents;
+  return contents && IsFor8Players(*contents) ? party::RoomProperty::MaxPlayer8 : party::RoomProperty::MaxPlayer4;
+}
+
+}  // namespace social

@@ -1,0 +1,32 @@
+// Searches parties for a stage, and asks to enter them.
+
+#pragma once
+
+#include "engine/task/task_owner.h"
+#include "features/social/party_menu/search/party_search_view.h"
+
+namespace social {
+
+namespace party {
+class PartyInstance;
+}
+
+class PartySearch : public engine::TaskOwner {
+ public:
+  PartySearch(party::PartyInstance& party, PartySearchView& view, uint32_t stageId, bool isGuildMemberOnly);
+
+ private:
+  void Search() { searching = Load().Owned(); }  // the latest search counts
+  engine::Task<> Load();
+  void SelectDungeon();
+  engine::Task<> Apply(std::string roomId);
+  engine::Task<> Cancel(std::string roomId);
+
+  party::PartyInstance& party;
+  PartySearchView& view;
+  uint32_t stageId;
+  bool isGuildMemberOnly;
+  rx::SerialDisposable searching, selector;
+};
+
+}  // namespace social

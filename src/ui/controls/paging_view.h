@@ -1,0 +1,22 @@
+// The pages of a long list: which part is shown, and the buttons to those before and after it. Hidden for one page.
+
+#pragma once
+
+#include "engine/rx/subject.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+
+namespace ui {
+
+class PagingView : public engine::Component {
+ public:
+  void SetPage(int page, int total, int pageSize);  // pages count from 1
+  rx::Observable<int> ObservePageChange() const;
+
+ private:
+  engine::Ref<engine::Button> previousButton{this, "previousButton"}, nextButton{this, "nextButton"};
+  engine::Ref<engine::Text> rangeText{this, "rangeText"};
+  int page = 1;
+};
+
+}  // namespace ui

@@ -1,0 +1,101 @@
+#include "world/chat/chat_host.h"
+
+#include <algorithm>
+
+#include "net/realtime/chat_category.h"
+#include "proto/common.pb.h"
+#include "proto/player.pb.h"
+#include "world/chat/chat_log.h"
+#include "world/database.h"
+
+namespace world {
+namespace {
+
+constexpr int64_t kSilenceSeconds = 25;  // between two lines of the sample players
+constexpr int64_t kAnswerMs = 3'000;     // they need to think
+
+zuzoderaz::ChatBody Line(const std::string& text) {
+  zuzoderaz::ChatBody body;
+  body.set_type(1);
+  body.set_message(text);
+  return body;
+}
+
+}  // namespace
+
+ChatHost::ChatHost(Database& database, std::function<int64_t()> clock)
+    : database(database),
+      now(std::move(clock)),
+      lastLineAt(now()),
+      relay({.findPlayer = [this](const std::string& token) { return this->database.AccountOfSession(token, now()); },
+             .describe = [this](uint64_t playerId) { return Log().Describe(playerId); },
+             .now = now,
+             .admits = [this](uint64_t playerId, const auto& channel) { return Log().Admits(playerId, channel); },
+             .store = [this](const proto::ChatPost& post) { return Store(post); }}) {}
+
+ChatLog ChatHost::Log() const { return {database, now()}; }
+
+void ChatHost::Step(int64_t milliseconds) {
+  while (auto link = socket.Accept()) relay.Accept(std::move(link));
+  relay.Step();
+
+  // By the clock, which tests don't hurry: they would find the chat full of small talk.
+  if (now() - lastLineAt >= kSilenceSeconds) SayNextLines();
+  for (auto& answer : answers) answer.milliseconds -= milliseconds;
+  const auto due = std::ranges::stable_partition(answers, [](const Answer& answer) { return answer.milliseconds > 0; });
+  const std::vector<Answer> ripe(due.begin(), due.end());
+  answers.erase(due.begin(), due.end());
+  for (const auto& answer : ripe) SayNextAnswer(answer);
+}
+
+uint64_t ChatHost::Store(const proto::ChatPost& post) {
+  const std::string& channel = post.message().channel();
+  const uint64_t id = Log().Add(post);
+  zuzoderaz::ChatBadge badge;
+  badge.set_channel(channel);
+  for (const uint64_t listener : Log().Audience(channel)) {
+    if (listener == post.message().uid() || relay.IsListening(listener, channel)) continue;
+    Log().MarkUnread(listener, channel);
+    relay.Publish("_badge_" + std::to_string(listener), realtime::OpCode::ChatBadge, badge);
+  }
+  if (database.FindPlayer(post.message().uid())) {
+    database.StoreShared(Records(database.Shared()));
+    PlanAnswer(post.message().uid(), channel);
+  }
+  return id;
+}
+
+// By a direct partner, a member of the group, or whoever has something to say in the channel.
+void ChatHost::PlanAnswer(uint64_t playerId, const std::string& channel) {
+  std::vector<uint64_t> others = Log().Audience(channel);
+  if (const auto* const lines = Log().FindLines(channel); lines && others.empty()) {
+    for (const auto& line : lines->message()) others.push_back(line.uid());
+  }
+  std::erase_if(others, [&](uint64_t other) { return other == playerId || database.FindPlayer(other); });
+  if (!others.empty()) answers.push_back({kAnswerMs, others[answersSaid % others.size()], channel});
+}
+
+void ChatHost::SayNextLines() {
+  lastLineAt = now();
+  for (const auto& channel : relay.Channels()) {
+    const auto category = net::FindChatCategory(channel);
+    const bool isPublic = category && net::ToSubscriptionCategory(*category) == net::ChatCategory::World;
+    const auto* const lines = Log().FindLines(channel);
+    if (!lines || !isPublic || lines->message().empty()) continue;
+    const zuzoderaz::ChatBody line = lines->message(int(linesSaid[channel]++ % lines->message_size()));
+    if (line.type() <= 1) Say(line.uid(), channel, line.message());
+  }
+}
+
+void ChatHost::SayNextAnswer(const Answer& answer) {
+  const auto* const lines = Log().FindLines("answer");
+  if (!lines || lines->message().empty()) return;
+  const std::string text = lines->message(int(answersSaid++ % lines->message_size())).message();
+  Say(answer.playerId, answer.channel, text);
+}
+
+void ChatHost::Say(uint64_t playerId, const std::string& channel, const std::string& text) {
+  relay.Post(playerId, channel, Line(text));
+}
+
+}  // namespace world

@@ -1,0 +1,50 @@
+// The chat's socket, and the sample players who write there now and then and answer whoever speaks to them.
+
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "realtime/server/relay_server.h"
+#include "realtime/server/web_socket_host.h"
+
+namespace world {
+
+class ChatLog;
+class Database;
+
+class ChatHost {
+ public:
+  ChatHost(Database& database, std::function<int64_t()> now);
+
+  std::string Address() const { return "ws://localhost:" + std::to_string(socket.Port()); }
+  void Step(int64_t milliseconds);
+
+  // Says something for a sample player, as a test wants it.
+  void Say(uint64_t playerId, const std::string& channel, const std::string& text);
+
+ private:
+  struct Answer {
+    int64_t milliseconds;  // until it is said
+    uint64_t playerId;
+    std::string channel;
+  };
+
+  ChatLog Log() const;
+  uint64_t Store(const proto::ChatPost& post);
+  void PlanAnswer(uint64_t playerId, const std::string& channel);
+  void SayNextLines();
+  void SayNextAnswer(const Answer& answer);
+
+  Database& database;
+  const std::function<int64_t()> now;
+  realtime::WebSocketHost socket{0};
+  int64_t lastLineAt;  // Unix seconds
+  realtime::RelayServer relay;
+  std::map<std::string, size_t> linesSaid;  // by channel
+  size_t answersSaid = 0;
+  std::vector<Answer> answers;
+};
+
+}  // namespace world

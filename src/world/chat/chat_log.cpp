@@ -1,0 +1,189 @@
+#include "world/chat/chat_log.h"
+
+#include <algorithm>
+#include <charconv>
+#include <set>
+
+#include "engine/text/format.h"
+#include "net/realtime/chat_category.h"
+#include "proto/common.pb.h"
+#include "proto/player.pb.h"
+#include "proto/stored_data.pb.h"
+#include "world/database.h"
+#include "world/player_marks.h"
+
+namespace world {
+namespace {
+
+using net::ChatCategory;
+
+constexpr size_t kPageSize = 30;
+constexpr size_t kKeptPosts = 200;  // in each channel
+
+// "dm_3_5" has 3 and 5, "grp_4" has 4.
+std::vector<uint64_t> NumbersIn(std::string_view channel) {
+  std::vector<uint64_t> numbers;
+  for (size_t split = channel.find('_'); split != channel.npos; split = channel.find('_', split + 1)) {
+    uint64_t number = 0;
+    std::from_chars(channel.data() + split + 1, channel.data() + channel.size(), number);
+    numbers.push_back(number);
+  }
+  return numbers;
+}
+
+bool IsIn(const proto::ChatPost& post, const std::string& channel) { return post.message().channel() == channel; }
+
+}  // namespace
+
+void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData& data) {
+  std::set<uint64_t> categories;
+  for (const auto& channel : unread.channels())
+    categories.insert(static_cast<uint64_t>(net::ToSubscriptionCategory(net::ChannelToCategory(channel))));
+  data.mutable_chat_unread_categories()->mutable_list()->Assign(categories.begin(), categories.end());
+}
+
+uint64_t ChatLog::Add(const proto::ChatPost& post) {
+  const std::string& channel = post.message().channel();
+  Begin(channel);
+  auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
+  const uint64_t id = posts.empty() ? 1 : posts.rbegin()->message().id() + 1;
+  auto& added = *posts.Add();
+  added = post;
+  added.mutable_message()->set_id(id);
+
+  const auto isThere = [&](const auto& each) { return IsIn(each, channel); };
+  if (std::ranges::count_if(posts, isThere) > static_cast<ptrdiff_t>(kKeptPosts))
+    posts.erase(std::ranges::find_if(posts, isThere));
+  return id;
+}
+
+// Its sample lines were said during the last hours.
+void ChatLog::Begin(const std::string& channel) {
+  constexpr int64_t kSecondsBetween = 11 * 60;
+  const auto* const lines = FindLines(channel);
+  if (!lines || HasPosts(channel)) return;
+  auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
+  uint64_t id = posts.empty() ? 0 : posts.rbegin()->message().id();
+  int64_t age = lines->message_size() * kSecondsBetween;
+  for (const auto& line : lines->message()) {
+    auto& post = *posts.Add();
+    *post.mutable_user() = Describe(line.uid());
+    auto& message = *post.mutable_message();
+    message.set_id(++id);
+    message.set_channel(channel);
+    message.set_uid(line.uid());
+    message.set_type(std::max(line.type(), 1u));
+    message.set_message(line.message());
+    message.set_attachment(line.attachment());
+    message.set_posted_at(engine::Format("{0:x}", unixNow - age));
+    age -= kSecondsBetween;
+  }
+}
+
+proto::ChatMessageListResponse ChatLog::Page(const std::string& channel, std::span<const uint32_t> types,
+                                             uint64_t oldestId) {
+  Begin(channel);
+  const auto& posts = database.Shared().Get<proto::ChatMessageListResponse>().messages();
+  proto::ChatMessageListResponse page;
+  for (auto post = posts.rbegin(); post != posts.rend() && page.messages_size() < int(kPageSize); ++post) {
+    const bool isWanted = types.empty() || std::ranges::count(types, post->message().type()) > 0;
+    const bool isOlder = oldestId == 0 || post->message().id() < oldestId;
+    if (IsIn(*post, channel) && isWanted && isOlder) *page.add_messages() = *post;
+  }
+  return page;
+}
+
+bool ChatLog::HasPosts(const std::string& channel) const {
+  const auto& posts = database.Shared().Get<proto::ChatMessageListResponse>().messages();
+  return std::ranges::any_of(posts, [&](const auto& post) { return IsIn(post, channel); });
+}
+
+void ChatLog::Remove(const std::string& channel) {
+  auto& posts = *database.Shared().Get<proto::ChatMessageListResponse>().mutable_messages();
+  posts.erase(std::remove_if(posts.begin(), posts.end(), [&](const auto& post) { return IsIn(post, channel); }),
+              posts.end());
+  // What was said before stays away.
+  auto& lines = *database.Shared().Get<proto::ChatActivityRequest>().mutable_list();
+  lines.erase(std::remove_if(lines.begin(), lines.end(), [&](const auto& each) { return each.channel() == channel; }),
+              lines.end());
+}
+
+const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const {
+  const auto& all = database.Shared().Get<proto::ChatActivityRequest>().list();
+  const auto find = [&](std::string_view name) {
+    const auto found = std::ranges::find(all, name, &proto::ChatActivity::channel);
+    return found == all.end() ? nullptr : &*found;
+  };
+  if (const auto* const own = find(channel)) return own;
+  const auto category = net::FindChatCategory(channel);
+  return find(category == ChatCategory::World ? "world" : category == ChatCategory::Beginner ? "beginner" : "");
+}
+
+proto::ChatUser ChatLog::Describe(uint64_t playerId) const {
+  proto::ChatUser user;
+  if (Records* const player = database.FindPlayer(playerId)) {
+    const auto& data = player->Get<proto::StoredData>();
+    const auto job = data.job().list().find(data.player().job_id());
+    user.set_nickname(data.player().nickname());
+    user.set_job_id(data.player().job_id());
+    user.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
+    user.set_favorite_equipment(FavoriteEquipment(data));
+    user.set_max_job_level(HighestJobLevel(data));
+    return user;
+  }
+  const auto& neighbours = database.Shared().Get<proto::PlayerSummaryList>().players();
+  const auto neighbour = std::ranges::find(neighbours, playerId, &proto::PlayerSummary::player_id);
+  if (neighbour == neighbours.end()) return user;
+  user.set_nickname(neighbour->nickname());
+  user.set_job_id(neighbour->job_id());
+  user.set_job_level(neighbour->job_level());
+  user.set_favorite_equipment(neighbour->favorite_equipment());
+  user.set_max_job_level(neighbour->job_level());
+  return user;
+}
+
+bool ChatLog::Admits(uint64_t playerId, const std::string& channel) const {
+  if (channel.starts_with("_badge_")) return channel == engine::Format("_badge_{0}", playerId);
+  const auto category = net::FindChatCategory(channel);
+  const auto numbers = NumbersIn(channel);
+  Records* const player = database.FindPlayer(playerId);
+  if (!category || numbers.empty() || !player) return false;
+  const auto& data = player->Get<proto::StoredData>();
+  switch (*category) {
+    case ChatCategory::Guild:
+      return data.guild_info().guild_id() == numbers[0];
+    case ChatCategory::Direct: {
+      if (numbers.size() != 2 || !std::ranges::count(numbers, playerId)) return false;
+      const uint64_t partner = numbers[0] == playerId ? numbers[1] : numbers[0];
+      Records* const other = database.FindPlayer(partner);
+      const bool isBlocked = other && other->Get<proto::StoredData>().block().list().contains(playerId);
+      return !isBlocked && !data.block().list().contains(partner);
+    }
+    case ChatCategory::Group:
+      return std::ranges::count(Audience(channel), playerId) > 0;
+    default:
+      return true;  // the rooms of parties and wars are known to their own services
+  }
+}
+
+std::vector<uint64_t> ChatLog::Audience(const std::string& channel) const {
+  const auto category = net::FindChatCategory(channel);
+  if (category == ChatCategory::Direct) return NumbersIn(channel);
+  std::vector<uint64_t> members;
+  if (category != ChatCategory::Group) return members;
+  for (const auto& member : database.Shared().Get<zuzoderaz::ChatGroupMemberList>().list()) {
+    if (member.chat_group_id() == NumbersIn(channel).at(0) && !member.is_invite()) members.push_back(member.uid());
+  }
+  return members;
+}
+
+void ChatLog::MarkUnread(uint64_t playerId, const std::string& channel) {
+  Records* const player = database.FindPlayer(playerId);
+  if (!player) return;
+  auto& unread = player->Get<zuzoderaz::Channel>();
+  if (std::ranges::count(unread.channels(), channel) > 0) return;
+  unread.add_channels(channel);
+  UpdateUnreadCategories(unread, player->Get<proto::StoredData>());
+}
+
+}  // namespace world

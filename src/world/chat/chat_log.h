@@ -1,0 +1,52 @@
+// Who may chat where, and what was said there: shared records, so that they are saved with the world.
+//
+// proto.ChatActivityRequest holds the lines of the sample players, by channel ("grp_1") or by kind of channel
+// ("world"). A channel that nobody has visited yet begins with them.
+
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "proto/social.pb.h"
+
+namespace world {
+
+class Database;
+
+class ChatLog {
+ public:
+  ChatLog(Database& database, int64_t unixNow) : database(database), unixNow(unixNow) {}
+
+  // Gives the post's number, which grows with time. Each channel keeps its latest posts only.
+  uint64_t Add(const proto::ChatPost& post);
+  // The newest first. Without types all of them; without an oldest post those of the end.
+  proto::ChatMessageListResponse Page(const std::string& channel, std::span<const uint32_t> types,
+                                      uint64_t oldestId = 0);
+  bool HasPosts(const std::string& channel) const;
+  void Remove(const std::string& channel);
+
+  const proto::ChatActivity* FindLines(const std::string& channel) const;
+  // What others see of who posts.
+  proto::ChatUser Describe(uint64_t playerId) const;
+
+  bool Admits(uint64_t playerId, const std::string& channel) const;
+  // Those who hear of a post although they aren't listening: a direct partner, the members of a group.
+  std::vector<uint64_t> Audience(const std::string& channel) const;
+
+  // The player's channels with posts that they haven't seen, which their stored data names by category.
+  void MarkUnread(uint64_t playerId, const std::string& channel);
+
+ private:
+  void Begin(const std::string& channel);
+
+  Database& database;
+  const int64_t unixNow;
+};
+
+// What the client is told of the channels that were marked.
+void UpdateUnreadCategories(const zuzoderaz::Channel& unread, proto::StoredData& data);
+
+}  // namespace world

@@ -1,0 +1,90 @@
+// What players buy in particular modes, and the tower.
+
+#include "app/clock/game_day.h"
+#include "features/economy/passes/rules/advertisement.h"
+#include "master/master_repository.h"
+#include "master/master_util.h"
+#include "master/queries/contents.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/player.pb.h"
+#include "world/advertisements.h"
+#include "world/belongings.h"
+#include "world/referee/mode_settlement.h"
+#include "world/referee/roster.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+uint32_t Constant(const std::string& key) { return master::MasterUtil::GetConstantValue<uint32_t>(key); }
+
+void BuyHeroReward(Request& request) {
+  const uint32_t areaId = request.Number("area_id");
+  auto& list = *request.Data().mutable_contents_hero()->mutable_list();
+  const auto record =
+      std::ranges::find_if(list, [areaId](const auto& each) { return each.second.area_id() == areaId; });
+  Require(record != list.end(), "the free reward is still there");
+  auto& hero = record->second;
+  const bool hasBoughtToday = !hero.last_paid_at().empty() && app::IsSameAppdate(hero.last_paid_at(), request.Now());
+  const uint32_t number = (hasBoughtToday ? hero.daily_paid() : 0) + 1;
+  Require(number <= Constant("hero_charge_limit"), "no more rewards can be bought today");
+  Pay(request, app::Currency::RedOrb, Constant("hero_charge_price_" + std::to_string(number)));
+  hero.set_total_paid(hero.total_paid() + 1);
+  hero.set_daily_paid(number);
+  hero.set_last_paid_at(request.Date());
+}
+
+void ExtendAbyssFever(Request& request) {
+  auto& fever = *request.Data().mutable_abyss_fever();
+  const int32_t left = AbyssFeverLeft(request);
+  const bool hasBoughtToday = !fever.charged_at().empty() && app::IsSameAppdate(fever.charged_at(), request.Now());
+  const uint32_t bought = hasBoughtToday ? fever.charge_count() : 0;
+  Require(bought < Constant("abyss_fever_charge_limit"), "the fever can't be extended any more today");
+  if (request.Flag("ad_flag"))
+    CountAdvertisementView(request,
+                           economy::AdvertisementRepository::CreateByType(proto::AdvertisingType::DungeonAbyss).Id());
+  else
+    Pay(request, app::Currency::RedOrb, uint64_t{Constant("abyss_fever_charge_cost")} << (bought / 2));
+  fever.set_remain_time(static_cast<uint32_t>(left) + Constant("abyss_fever_charge_time"));
+  fever.set_charge_count(bought + 1);
+  fever.set_charged_at(request.Date());
+  fever.set_used_at(request.Date());  // from now on the record counts, not the day's beginning
+}
+
+// How high the player's friends have climbed.
+proto::TowerTopResult ShowTower(Request& request) {
+  proto::TowerTopResult reply;
+  for (const auto& other : request.Private<proto::PlayerOtherList>().others()) {
+    if (other.is_friend())
+      (*reply.mutable_tower())[other.player_id()] = static_cast<uint32_t>(other.player_id() % 10 + 2);
+  }
+  return reply;
+}
+
+// Pays for every cleared floor, once a game day.
+proto::TowerSweepResponse SweepTower(Request& request) {
+  const auto& contents = Existing(master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower));
+  auto& progress = Owned(*request.Data().mutable_contents(), contents.id());
+  Require(progress.last_swept_at().empty() || !app::IsSameAppdate(progress.last_swept_at(), request.Now()),
+          "the tower has been swept today");
+  proto::TowerSweepResponse reply;
+  *reply.mutable_before() = JobSummaryOf(request.Data());
+  for (const auto* floor : master::MasterRepository::Get<pmaster::AncientTowerConfig>()) {
+    if (floor->stage_id() > progress.stage_id()) continue;
+    GrantGroup(request, floor->reward_group_id(), reply.mutable_rewards());
+    Grant(request, proto::RewardItemCategory::JobExp, floor->exp());
+  }
+  progress.set_last_swept_at(request.Date());
+  *reply.mutable_after() = JobSummaryOf(request.Data());
+  return reply;
+}
+
+const Routes dungeonModeRoutes = {{"/abyss/fever/charge", ExtendAbyssFever},
+                                  {"/battle/hero/charge", BuyHeroReward},
+                                  {"/battle/tower/sweep", SweepTower},
+                                  {"/tower/top", ShowTower}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,87 @@
+#include "world/handlers/economy/guild_shop.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "master/master_cache.h"
+#include "master/queries/shops.h"
+#include "pmaster/shop.pb.h"
+#include "pmisc/guild_facility.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "world/belongings.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using net::ApiErrorCode;
+using ItemType = proto::ShopItemType;
+
+constexpr uint32_t kMarketLevel = 3;
+
+proto::GuildShopItemList BuffInfo(Request& request) { return request.Shared<proto::GuildShopItemList>(); }
+
+void BuffUp(Request& request) {
+  const auto& info = request.Data().guild_info();
+  if (info.guild_member_role() == proto::GuildMemberRole::Member) RefuseInReply(ApiErrorCode::GuildPermissionError);
+  auto& record =
+      GuildRecord(request, Existing(master::MasterCache::GetShopItemByShopItemId(request.Number("shop_item_id"))));
+  if (record.purchase_count() != request.Number("buff_lv")) RefuseInReply(ApiErrorCode::ShopGuildBufAlreadyLvError);
+  const auto levels = master::SpecialItemConfigMaster::FindAllByShopItemId(record.shop_item_id());
+  const auto level = std::ranges::find(levels, record.purchase_count(), &pmaster::SpecialItemConfig::seq_id);
+  if (level == levels.end() || record.purchase_count() >= std::min<size_t>(levels.size(), kMarketLevel))
+    RefuseInReply(ApiErrorCode::ShopGuildBuffMaxError);
+
+  auto& guild = request.Shared<pmisc::Guild>();
+  if (guild.star() < (*level)->price()) RefuseInReply(ApiErrorCode::ShopGuildPaymentError);
+  guild.set_star(guild.star() - (*level)->price());
+  record.set_purchase_count(record.purchase_count() + 1);
+}
+
+bool IsRunning(Request& request, uint32_t shopItemId) {
+  const auto& bought = request.Data().shop_item().list();
+  const auto record = bought.find(shopItemId);
+  if (record == bought.end()) return false;
+  const auto end = app::AppDateTime::TryParseDateTime(record->second.expired_at());
+  return end && request.Now() < *end;
+}
+
+void StartBuff(Request& request, const pmaster::ShopItem& buff) {
+  constexpr int64_t kDay = 24 * 60 * 60;
+  const auto& payment =
+      Existing(master::First(master::ShopPaymentMaster::FindAllById(buff.id()), [](auto&) { return true; }));
+  Pay(request, static_cast<app::Currency>(payment.type()), payment.price());
+  auto& record = (*request.Data().mutable_shop_item()->mutable_list())[buff.id()];
+  record.set_shop_item_id(buff.id());
+  record.set_purchase_count(record.purchase_count() + 1);
+  record.set_purchased_at(request.Date());
+  record.set_expired_at(request.Date(kDay));
+}
+
+const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}};
+
+}  // namespace
+
+pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product) {
+  auto& records = *request.Shared<proto::GuildShopItemList>().mutable_list();
+  const auto known = std::ranges::find(records, product.id(), &pmisc::GuildShopItem::shop_item_id);
+  if (known != records.end()) return *known;
+  auto& added = *records.Add();
+  added.set_shop_item_id(product.id());
+  added.set_purchase_count(product.type() == ItemType::SpecialGuildBuff ? 1 : 0);
+  return added;
+}
+
+bool BuyBuff(Request& request, const pmaster::ShopItem& product) {
+  if (product.type() == ItemType::SpecialGuildBuff) {
+    StartBuff(request, product);
+    return true;
+  }
+  if (product.type() != ItemType::GuildBuffAll) return false;
+  for (const auto* buff : master::MasterCache::GetShopItemByShopId(product.shop_id())) {
+    if (buff->type() == ItemType::SpecialGuildBuff && !IsRunning(request, buff->id())) StartBuff(request, *buff);
+  }
+  return true;
+}
+
+}  // namespace world

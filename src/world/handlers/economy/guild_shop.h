@@ -1,0 +1,22 @@
+// What a guild's shop does besides selling goods.
+
+#pragma once
+
+#include "world/request.h"
+
+namespace pmaster {
+class ShopItem;
+}
+namespace pmisc {
+class GuildShopItem;
+}
+
+namespace world {
+
+// What all members have bought together. Its purchase count is the level for a buff, which begins at the first.
+pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product);
+
+// Starts a buff for a day, or every one that doesn't run yet, and charges for it. False for other goods.
+bool BuyBuff(Request& request, const pmaster::ShopItem& product);
+
+}  // namespace world

@@ -1,0 +1,120 @@
+// The season pass. A visit pays the experience of missions whose target is reached, and grants what is due.
+
+#include "features/economy/passes/rules/season_pass.h"
+
+#include "master/look_up.h"
+#include "master/queries/missions.h"
+#include "pmaster/mission.pb.h"
+#include "proto/shop.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/goals/mission_checks.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using goals::MissionTermType;
+
+puser::SeasonPass& SeasonRecord(Request& request, uint32_t seasonId) {
+  auto& record = (*request.Data().mutable_season_pass()->mutable_list())[seasonId];
+  record.set_season_pass_id(seasonId);
+  return record;
+}
+
+const pmaster::SeasonPass& RunningSeason(Request& request) {
+  const auto& season = Existing(master::FirstWith<&pmaster::SeasonPass::id>(request.Number("season_pass_id")));
+  Require(master::IsInPeriod(season, request.Now()), "the season has ended");
+  return season;
+}
+
+template <class Row>
+bool IsTargetReached(Request& request, const Row& mission, MissionTermType term, uint32_t startValue) {
+  const goals::MissionGoal goal{mission.condition_category_id(), mission.type_value(), term, startValue};
+  return goal.IsReachedBy(goal.Progress(CounterOf(request, goal.categoryId), request.Now()));
+}
+
+void PayDailyMissions(Request& request, puser::SeasonPass& pass) {
+  auto& records = *request.Data().mutable_season_pass_daily_mission()->mutable_list();
+  for (const auto* row :
+       master::AllWith<&pmaster::SeasonPassDailyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
+    auto& record = records[row->id()];
+    if (record.day().empty() || !app::IsSameAppday(record.day(), request.Now())) record.set_complete(0);
+    record.set_season_pass_daily_mission_id(row->id());
+    record.set_day(Today(request));
+    if (record.complete() != 0 || !IsTargetReached(request, *row, MissionTermType::Day, 0)) continue;
+    record.set_complete(1);
+    pass.set_exp(pass.exp() + row->exp());
+  }
+}
+
+void PayWeeklyMissions(Request& request, puser::SeasonPass& pass) {
+  auto& records = *request.Data().mutable_season_pass_weekly_mission()->mutable_list();
+  for (const auto* row :
+       master::AllWith<&pmaster::SeasonPassWeeklyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
+    auto& record = records[row->id()];
+    if (record.season_pass_weekly_mission_id() == 0) {
+      record.set_season_pass_weekly_mission_id(row->id());
+      record.set_start_progress(CounterOf(request, row->condition_category_id()).progress());
+      record.set_day(Today(request));
+    }
+    if (record.complete() != 0 || !IsTargetReached(request, *row, MissionTermType::Default, record.start_progress()))
+      continue;
+    record.set_complete(1);
+    pass.set_exp(pass.exp() + row->exp());
+  }
+}
+
+proto::SeasonPassTop GrantDueRewards(Request& request, puser::SeasonPass& pass) {
+  proto::SeasonPassTop reply;
+  const economy::SeasonSteps steps(pass.season_pass_id());
+  const uint32_t level = steps.LevelAt(pass.exp());
+  const auto grant = [&](uint32_t groupId) {
+    if (groupId != 0) GrantGroup(request, groupId, reply.mutable_receive_reward_list());
+  };
+  const bool hasPremium = pass.is_purchsed_premium() != 0;
+  for (const auto& step : steps.All()) {
+    if (step.Level() > level) break;
+    if (step.Level() > pass.received_normal_level()) grant(step.row->normal_reward_group_id());
+    if (hasPremium && step.Level() > pass.received_premium_level()) grant(step.row->premium_reward_group_id());
+  }
+  pass.set_received_normal_level(level);
+  if (hasPremium) pass.set_received_premium_level(level);
+  return reply;
+}
+
+proto::SeasonPassTop VisitSeasonPass(Request& request) {
+  const auto& season = Existing(master::FirstWith<&pmaster::SeasonPass::id>(request.Number("season_pass_id")));
+  auto& pass = SeasonRecord(request, season.id());
+  if (master::IsInPeriod(season, request.Now())) {
+    PayDailyMissions(request, pass);
+    PayWeeklyMissions(request, pass);
+  }
+  return GrantDueRewards(request, pass);
+}
+
+proto::SeasonPassTop BuySeasonLevels(Request& request) {
+  auto& pass = SeasonRecord(request, RunningSeason(request).id());
+  const economy::SeasonSteps steps(pass.season_pass_id());
+  const uint32_t level = steps.LevelAt(pass.exp()), count = request.Number("count");
+  Require(count > 0 && count <= steps.MaxLevel() - level, "the season has no such level");
+  Pay(request, app::Currency::BlueOrb, steps.OfferLevels(level, count, false).price);
+  pass.set_exp(steps.ExpOf(level + count));
+  return GrantDueRewards(request, pass);
+}
+
+proto::SeasonPassTop BuyPremiumSeasonPass(Request& request) {
+  const auto& season = RunningSeason(request);
+  auto& pass = SeasonRecord(request, season.id());
+  Require(pass.is_purchsed_premium() == 0, "the player has the premium pass");
+  Pay(request, app::Currency::BlueOrb, season.premium_price());
+  pass.set_is_purchsed_premium(1);
+  return GrantDueRewards(request, pass);
+}
+
+const Routes seasonPassRoutes = {{"/season_pass/top", VisitSeasonPass},
+                                 {"/season_pass/buy/level", BuySeasonLevels},
+                                 {"/season_pass/buy/premium", BuyPremiumSeasonPass}};
+
+}  // namespace
+}  // namespace world

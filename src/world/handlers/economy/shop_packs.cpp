@@ -1,0 +1,124 @@
+#include "world/handlers/economy/shop_packs.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "features/economy/shop/rules/boost_pack.h"
+#include "features/economy/shop/rules/daily_pack.h"
+#include "features/economy/shop/rules/pack_term.h"
+#include "master/master_cache.h"
+#include "master/queries/shops.h"
+#include "pmaster/passive_skill.pb.h"
+#include "pmaster/shop.pb.h"
+#include "proto/shop.pb.h"
+#include "world/belongings.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using app::AppDateTime;
+using PackType = proto::ShopItemType;
+
+constexpr uint32_t kDefaultDays = 30;
+
+puser::ShopItem& RunningPack(Request& request) {
+  auto& pack = Owned(*request.Data().mutable_shop_item(), request.Number("shop_item_id"));
+  Require(request.Now() < AppDateTime::ParseDateTime(pack.expired_at()), "the pack has ended");
+  return pack;
+}
+
+const pmaster::SpecialItemConfig& StepOf(uint32_t shopItemId, uint32_t number) {
+  const auto steps = master::SpecialItemConfigMaster::FindAllByShopItemId(shopItemId);
+  const auto found = std::ranges::find(steps, number, &pmaster::SpecialItemConfig::seq_id);
+  Require(found != steps.end(), "the pack has no such step");
+  return **found;
+}
+
+void GrantTimes(Request& request, uint32_t rewardGroupId, uint32_t times, proto::ShopSpecialItemReceiveList& reply) {
+  for (uint32_t i = 0; i < times; ++i) GrantGroup(request, rewardGroupId, reply.mutable_inventory_receive_list());
+}
+
+proto::ShopSpecialItemReceiveList ReceiveDaily(Request& request) {
+  auto& pack = RunningPack(request);
+  const auto lastCollection = AppDateTime::ParseDateTime(pack.purchased_at());
+  Require(lastCollection.Date() != request.Now().Date(), "today's reward has been collected");
+  const auto& terms = StepOf(pack.shop_item_id(), 1);
+
+  proto::ShopSpecialItemReceiveList reply;
+  GrantTimes(request, terms.reward_group_id(), 1, reply);
+  GrantTimes(request, terms.param1(), economy::PaidMissCount(lastCollection, request.Now()), reply);
+  pack.set_purchase_count(pack.purchase_count() + 1);
+  if (pack.purchase_count() >= terms.param3()) {
+    pack.set_purchase_count(0);
+    GrantGroup(request, terms.param2(), reply.mutable_daily_bonus_receive_list());
+  }
+  pack.set_purchased_at(request.Date());
+  return reply;
+}
+
+uint32_t HighestJobLevel(const proto::StoredData& data) {
+  uint32_t highest = 0;
+  for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());
+  return highest;
+}
+
+// Only the steps that the sample packs have.
+bool IsReached(Request& request, const puser::ShopItem& pack, const pmaster::SpecialItemConfig& step) {
+  const auto& product = Existing(master::MasterCache::GetShopItemByShopItemId(pack.shop_item_id()));
+  if (product.type() == PackType::SpecialLoginDays) return pack.purchase_count() >= step.seq_id();
+  return product.type() == PackType::SpecialMaxJobLv && HighestJobLevel(request.Data()) >= step.param1();
+}
+
+proto::ShopSpecialItemReceiveList ReceiveStep(Request& request) {
+  auto& pack = RunningPack(request);
+  const uint32_t number = request.Number("special_seq_id");
+  Require(1 <= number && number <= 32, "'special_seq_id' is out of range");
+  const auto& step = StepOf(pack.shop_item_id(), number);
+  const uint32_t bit = 1u << (number - 1);
+  Require((pack.special_item_seq() & bit) == 0, "the step has been collected");
+  Require(IsReached(request, pack, step), "the step isn't reached");
+
+  pack.set_special_item_seq(pack.special_item_seq() | bit);
+  proto::ShopSpecialItemReceiveList reply;
+  GrantTimes(request, step.reward_group_id(), 1, reply);
+  return reply;
+}
+
+const Routes packRoutes = {{"/shop/special/receive/daily", ReceiveDaily}, {"/shop/special/receive", ReceiveStep}};
+
+// They end with the pack.
+void StartBoosts(Request& request, const pmaster::ShopItem& product, const std::string& end) {
+  for (const auto* each : economy::BoostsOf(product)) {
+    auto& boost = (*request.Data().mutable_boost()->mutable_list())[each->id()];
+    boost.set_boost_id(each->id());
+    boost.set_expired_at(end);
+  }
+}
+
+}  // namespace
+
+bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopItem& bought) {
+  if (!economy::IsTimedPack(product.type())) return false;
+  const auto now = request.Now();
+  const auto end = AppDateTime::TryParseDateTime(bought.expired_at()).value_or(now);
+  const uint32_t days = product.type() == PackType::SpecialDailyPack ? StepOf(product.id(), 1).param4() : kDefaultDays;
+  bought.set_expired_at(AppDateTime::GetUtcHexText(std::max(now, end).AddDays(days)));
+  StartBoosts(request, product, bought.expired_at());
+  if (now < end) return true;
+  bought.set_purchase_count(product.type() == PackType::SpecialLoginDays ? 1 : 0);
+  bought.set_special_item_seq(0);
+  bought.set_purchased_at(request.Date());
+  return true;
+}
+
+void CountPackLogins(Request& request) {
+  for (auto& [id, pack] : *request.Data().mutable_shop_item()->mutable_list()) {
+    const auto product = master::MasterCache::GetShopItemByShopItemId(id);
+    if (!product || product->type() != PackType::SpecialLoginDays) continue;
+    const auto days = (request.Now().Date() - AppDateTime::ParseDateTime(pack.purchased_at()).Date()).Days();
+    pack.set_purchase_count(static_cast<uint32_t>(days) + 1);
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,85 @@
+// The chat's history and its conversations. What is said comes through the relay: chat/chat_host.h.
+
+#include "net/realtime/chat_category.h"
+#include "proto/common.pb.h"
+#include "proto/player.pb.h"
+#include "world/chat/chat_log.h"
+#include "world/database.h"
+#include "world/handlers/social/friends.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+ChatLog Log(Request& request) { return {request.World().database, request.World().unixNow}; }
+
+proto::ChatMessageListResponse ListMessages(Request& request) {
+  const auto channel = request.Text("channel");
+  if (!Log(request).Admits(request.PlayerId(), channel)) Refuse(net::ApiErrorCode::ChatPermissionError);
+  auto& unread = *request.Private<zuzoderaz::Channel>().mutable_channels();
+  unread.erase(std::remove(unread.begin(), unread.end(), channel), unread.end());
+  UpdateUnreadCategories(request.Private<zuzoderaz::Channel>(), request.Data());
+  return Log(request).Page(channel, request.Numbers("type"), request.Id("oldest_id"));
+}
+
+// With what there is to say of the conversation with each.
+proto::ChatFriendListResponse Partners(Request& request, const std::vector<uint64_t>& playerIds) {
+  proto::ChatFriendListResponse reply;
+  const auto& unread = request.Private<zuzoderaz::Channel>().channels();
+  for (const uint64_t id : playerIds) {
+    const auto channel = net::DirectChannel(request.PlayerId(), id);
+    reply.add_players()->set_player_id(id);
+    (*reply.mutable_unreads())[id] = std::ranges::count(unread, channel) > 0;
+    (*reply.mutable_messages())[id] = Log(request).HasPosts(channel) || Log(request).FindLines(channel);
+  }
+  return reply;
+}
+
+proto::ChatFriendListResponse ListDirects(Request& request) {
+  std::vector<uint64_t> candidates;
+  for (const auto& neighbour : request.Shared<proto::PlayerSummaryList>().players())
+    candidates.push_back(neighbour.player_id());
+  for (const auto& [id, player] : request.World().database.Players()) candidates.push_back(id);
+  std::erase(candidates, request.PlayerId());
+  std::erase_if(candidates, [&](uint64_t id) {
+    const auto channel = net::DirectChannel(request.PlayerId(), id);
+    return !Log(request).HasPosts(channel) && !Log(request).FindLines(channel);
+  });
+  return Partners(request, candidates);
+}
+
+proto::ChatFriendListResponse ListFriends(Request& request) {
+  std::vector<uint64_t> friends;
+  for (const auto& other : request.Private<proto::PlayerOtherList>().others()) {
+    if (other.is_friend()) friends.push_back(other.player_id());
+  }
+  return Partners(request, friends);
+}
+
+template <auto List>
+proto::ChatFriendListResponse DeleteConversation(Request& request) {
+  const auto partner = request.Id("target_uid");
+  Require(partner != request.PlayerId(), "nobody talks to themselves");
+  Log(request).Remove(net::DirectChannel(request.PlayerId(), partner));
+  return List(request);
+}
+
+void SendRelief(Request& request) {
+  const auto target = request.Id("target_player_id");
+  Require(target != request.PlayerId(), "reliefs are for others");
+  auto& sending = (*request.Data().mutable_relief_point_sending()->mutable_list())[target];
+  sending.set_receiver_player_id(target);
+  sending.set_sent_at(request.Date());
+}
+
+const Routes chatRoutes = {{"/chat/messages", ListMessages},
+                           {"/chat/directs", ListDirects},
+                           {"/chat/friends", ListFriends},
+                           {"/chat/direct/delete", DeleteConversation<ListDirects>},
+                           {"/chat/friend/delete", DeleteConversation<ListFriends>},
+                           {"/relief/point/send", SendRelief},
+                           {"/guild/chat/send", Accept}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,165 @@
+// Chat groups. Sample players who are invited join at once.
+
+#include "proto/common.pb.h"
+#include "proto/nocontent.pb.h"
+#include "proto/player.pb.h"
+#include "proto/social.pb.h"
+#include "world/database.h"
+#include "world/handlers/social/friends.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using Member = zuzoderaz::ChatGroupMember;
+
+constexpr int kMostMembers = 100;
+constexpr int kMostOwned = 10;
+
+auto& Groups(Request& request) { return *request.Shared<zuzoderaz::ChatGroupList>().mutable_list(); }
+auto& Members(Request& request) { return *request.Shared<zuzoderaz::ChatGroupMemberList>().mutable_list(); }
+
+zuzoderaz::ChatGroup& Group(Request& request) {
+  const auto found = std::ranges::find(Groups(request), request.Number("chat_group_id"), &zuzoderaz::ChatGroup::id);
+  Require(found != Groups(request).end(), "there is no such group");
+  return *found;
+}
+
+zuzoderaz::ChatGroup& OwnGroup(Request& request) {
+  auto& group = Group(request);
+  Require(group.uid() == request.PlayerId(), "the group belongs to somebody else");
+  return group;
+}
+
+Member* FindMember(Request& request, uint32_t groupId, uint64_t playerId) {
+  const auto found = std::ranges::find_if(Members(request), [&](const Member& member) {
+    return member.chat_group_id() == groupId && member.uid() == playerId;
+  });
+  return found == Members(request).end() ? nullptr : &*found;
+}
+
+Member& OwnPlace(Request& request) {
+  Member* const place = FindMember(request, Group(request).id(), request.PlayerId());
+  Require(place != nullptr, "the player is not in the group");
+  return *place;
+}
+
+template <class Condition>
+void RemoveMembers(Request& request, Condition condition) {
+  auto& all = Members(request);
+  all.erase(std::remove_if(all.begin(), all.end(), condition), all.end());
+}
+
+proto::ChatGroupWithInviteResponse ListGroups(Request& request) {
+  proto::ChatGroupWithInviteResponse reply;
+  const auto& unread = request.Private<zuzoderaz::Channel>().channels();
+  for (const auto& group : Groups(request)) {
+    const Member* const place = FindMember(request, group.id(), request.PlayerId());
+    if (!place) continue;
+    *reply.add_groups() = group;
+    (*reply.mutable_invites())[group.id()] = place->is_invite() != 0;
+    (*reply.mutable_unreads())[group.id()] = std::ranges::count(unread, "grp_" + std::to_string(group.id())) > 0;
+  }
+  return reply;
+}
+
+proto::PlayerOtherList ListMembers(Request& request) {
+  OwnPlace(request);
+  proto::PlayerOtherList reply;
+  for (const Member& member : Members(request)) {
+    if (member.chat_group_id() == Group(request).id() && !member.is_invite())
+      reply.add_others()->set_player_id(member.uid());
+  }
+  return reply;
+}
+
+proto::PlayerOtherList ListInvitableFriends(Request& request) {
+  const auto group = OwnGroup(request).id();
+  proto::PlayerOtherList reply;
+  for (const auto& other : request.Private<proto::PlayerOtherList>().others()) {
+    if (other.is_friend() && !FindMember(request, group, other.player_id()))
+      reply.add_others()->set_player_id(other.player_id());
+  }
+  return reply;
+}
+
+proto::ChatGroupCreateResultResponse CreateGroup(Request& request) {
+  const auto name = request.Text("name");
+  Require(!name.empty(), "the group needs a name");
+  auto& groups = Groups(request);
+  Require(std::ranges::count(groups, request.PlayerId(), &zuzoderaz::ChatGroup::uid) < kMostOwned,
+          "the player has too many groups");
+  uint32_t id = 0;
+  for (const auto& group : groups) id = std::max(id, group.id());
+  auto& added = *groups.Add();
+  added.set_id(id + 1);
+  added.set_uid(request.PlayerId());
+  added.set_name(name);
+  Member& owner = *Members(request).Add();
+  owner.set_chat_group_id(added.id());
+  owner.set_uid(request.PlayerId());
+  proto::ChatGroupCreateResultResponse reply;
+  *reply.mutable_group() = added;
+  return reply;
+}
+
+void Invite(Request& request) {
+  const auto group = OwnGroup(request).id();
+  for (const uint64_t id : request.Ids("target_uids")) {
+    const bool hasAccount = request.World().database.FindPlayer(id) != nullptr;
+    Require(hasAccount || FindNeighbour(request, id), "there is no such player");
+    if (FindMember(request, group, id)) continue;
+    Require(std::ranges::count(Members(request), group, &Member::chat_group_id) < kMostMembers, "the group is full");
+    Member& invited = *Members(request).Add();
+    invited.set_chat_group_id(group);
+    invited.set_uid(id);
+    invited.set_is_invite(hasAccount);
+  }
+}
+
+void Kick(Request& request) {
+  const auto group = OwnGroup(request).id();
+  const auto ids = request.Ids("target_uid");
+  Require(std::ranges::count(ids, request.PlayerId()) == 0, "owners disband their group instead");
+  RemoveMembers(request, [&](const Member& member) {
+    return member.chat_group_id() == group && std::ranges::count(ids, member.uid()) > 0;
+  });
+}
+
+proto::PlayerOtherList Join(Request& request) {
+  Member& place = OwnPlace(request);
+  Require(place.is_invite(), "the player is in the group already");
+  place.set_is_invite(0);
+  proto::PlayerOtherList reply;
+  reply.add_others()->set_player_id(request.PlayerId());
+  return reply;
+}
+
+void Leave(Request& request) {
+  const Member place = OwnPlace(request);
+  Require(Group(request).uid() != request.PlayerId(), "owners disband their group instead");
+  RemoveMembers(request, [&](const Member& member) {
+    return member.chat_group_id() == place.chat_group_id() && member.uid() == place.uid();
+  });
+}
+
+void Disband(Request& request) {
+  const auto id = OwnGroup(request).id();
+  RemoveMembers(request, [id](const Member& member) { return member.chat_group_id() == id; });
+  Groups(request).erase(std::ranges::find(Groups(request), id, &zuzoderaz::ChatGroup::id));
+}
+
+const Routes chatGroupRoutes = {{"/chat/groups", ListGroups},
+                                {"/chat/group/members", ListMembers},
+                                {"/chat/group/invite/friends", ListInvitableFriends},
+                                {"/chat/group/create", CreateGroup},
+                                {"/chat/group/invite", Invite},
+                                {"/chat/group/kick", Kick},
+                                {"/chat/group/join", Join},
+                                {"/chat/group/reject", Leave},
+                                {"/chat/group/leave", Leave},
+                                {"/chat/group/disband", Disband}};
+
+}  // namespace
+}  // namespace world

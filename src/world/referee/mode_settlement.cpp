@@ -1,0 +1,135 @@
+#include "world/referee/mode_settlement.h"
+
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
+#include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
+#include "master/queries/dungeons.h"
+#include "master/queries/stages.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/stage.pb.h"
+#include "world/belongings.h"
+#include "world/referee/fight.h"
+#include "world/referee/settlement.h"
+
+namespace world {
+namespace {
+
+puser::ContentsHero& HeroRecordOf(Request& request, uint32_t areaId) {
+  auto& list = *request.Data().mutable_contents_hero()->mutable_list();
+  const auto found = std::ranges::find_if(list, [areaId](const auto& each) { return each.second.area_id() == areaId; });
+  if (found != list.end()) return found->second;
+  const auto id = static_cast<uint32_t>(request.NewId());
+  list[id].set_id(id);
+  list[id].set_area_id(areaId);
+  return list[id];
+}
+
+bool IsInTreasureFever(Request& request) {
+  return std::ranges::any_of(dungeons::DungeonFever::OfTreasureDungeon().timer.PlayableDateTimeList(),
+                             [&request](const auto& window) { return window.Contains(request.Now()); });
+}
+
+// A worse rank pays a fifth less each; beaten monsters and a fever add to it.
+void PayTreasure(Request& request, const Fight& fight, proto::BattleClear& clear) {
+  const auto row = master::FirstWith<&pmaster::TreasureBattleReward::difficulty>(fight.stage.difficulty());
+  if (!row) return;
+  const uint64_t clearDodo = row->max_rank_clear_dodo() * (6 - clear.clear_rank()) / 5;
+  const uint64_t beaten = row->normal_monster_defeat_dodo() * fight.waves.size();
+  const uint64_t fever = IsInTreasureFever(request) ? clearDodo / 2 : 0;
+  clear.set_treasure_clear_dodo(clearDodo);
+  clear.set_treasure_additional_dodo(beaten + fever);
+  Grant(request, proto::RewardItemCategory::Dodo, clearDodo + beaten + fever);
+
+  auto& best = (*request.Data().mutable_contents_treasure()->mutable_list())[fight.stage.id()];
+  best.set_stage_id(fight.stage.id());
+  best.set_max_rank(best.max_rank() == 0 ? clear.clear_rank()
+                                         : std::min<uint32_t>(best.max_rank(), clear.clear_rank()));
+  best.set_max_treasure_dodo(std::max(best.max_treasure_dodo(), clearDodo));
+  best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), beaten + fever));
+}
+
+master::RowPtr<pmaster::RiskDungeon> RiskRowOf(Request& request, const pmaster::Stage& stage) {
+  return master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), RiskOf(request, stage));
+}
+
+// Every win raises it by one, up to the highest that there is.
+void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+  const auto row = RiskRowOf(request, stage);
+  if (!row) return;
+  GrantStageRewards(request, stage, row->clear_reward_group_id(),
+                    (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
+  Grant(request, proto::RewardItemCategory::JobExp, row->clear_exp());
+  clear.mutable_risk_dungeon_point()->set_total(row->point());
+
+  auto& record = (*request.Data().mutable_contents_risk_dungeon()->mutable_list())[stage.area_id()];
+  const uint32_t next = row->risk() + 1;
+  record.set_area_id(stage.area_id());
+  record.set_risk(master::RiskDungeonMaster::FindRiskDungeonByRisk(stage.area_id(), next) ? next : row->risk());
+  record.set_last_updated_at(request.Date());
+}
+
+void SpendFever(Request& request, const Fight& fight) {
+  auto& fever = *request.Data().mutable_abyss_fever();
+  const int32_t left = AbyssFeverLeft(request);
+  fever.set_remain_time(static_cast<uint32_t>(std::max(left - static_cast<int32_t>(fight.elapsed), 0)));
+  fever.set_used_at(request.Date());
+}
+
+}  // namespace
+
+bool HasRisk(const pmaster::Stage& stage) {
+  using Type = proto::ContentsType;
+  const auto type = master::GetContentType(stage);
+  return type == Type::RiskDungeon || type == Type::RiskDungeonSoloEvent || type == Type::RiskDungeonRankingEvent;
+}
+
+uint32_t RiskOf(Request& request, const pmaster::Stage& stage) {
+  if (!HasRisk(stage)) return 0;
+  const auto& list = request.Data().contents_risk_dungeon().list();
+  const auto record = list.find(stage.area_id());
+  return record == list.end() ? 1 : record->second.risk();
+}
+
+uint32_t StageSequenceByRisk(Request& request, const pmaster::Stage& stage) {
+  return Existing(RiskRowOf(request, stage)).stage_sequence_id();
+}
+
+int32_t AbyssFeverLeft(Request& request) {
+  return dungeons::DungeonAbyssFever::RemainTimeSeconds(
+      request.Data().abyss_fever(), master::MasterUtil::GetConstantValue<int32_t>("abyss_fever_default_time"),
+      request.Now());
+}
+
+bool TakeRewardRight(Request& request, const pmaster::Stage& stage) {
+  if (master::GetContentType(stage) != proto::ContentsType::Hero) return true;
+  auto& record = HeroRecordOf(request, stage.area_id());
+  if (record.free_used_at().empty() || !app::IsSameAppdate(record.free_used_at(), request.Now())) {
+    record.set_free_used_at(request.Date());
+    return true;
+  }
+  if (record.used_paid() >= record.total_paid()) return false;
+  record.set_used_paid(record.used_paid() + 1);
+  return true;
+}
+
+void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear) {
+  const auto type = master::GetContentType(fight.stage);
+  if (type == proto::ContentsType::Treasure) PayTreasure(request, fight, clear);
+  if (type == proto::ContentsType::Abyss) SpendFever(request, fight);
+  if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, clear);
+}
+
+uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage) {
+  const auto& list = request.Data().contents_treasure().list();
+  const auto best = list.find(stage.id());
+  const uint64_t dodo = best == list.end() ? 0 : best->second.max_treasure_dodo();
+  if (dodo != 0) Grant(request, proto::RewardItemCategory::Dodo, dodo);
+  return dodo;
+}
+
+}  // namespace world

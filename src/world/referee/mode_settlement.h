@@ -1,0 +1,32 @@
+// What a won battle changes in modes with records of their own.
+
+#pragma once
+
+#include "proto/battle_result.pb.h"
+#include "world/request.h"
+
+namespace pmaster {
+class Stage;
+}
+
+namespace world {
+
+class Fight;
+
+// Whether the battle pays rewards. In the hero dungeon that takes one of the player's rights.
+bool TakeRewardRight(Request& request, const pmaster::Stage& stage);
+
+// The treasure dungeon's coins and best results, the abyss's fever, and an area's risk with its rewards.
+void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear);
+
+bool HasRisk(const pmaster::Stage& stage);  // in the risk dungeons
+// An area's risk as the player's record has it; 0 outside them.
+uint32_t RiskOf(Request& request, const pmaster::Stage& stage);
+uint32_t StageSequenceByRisk(Request& request, const pmaster::Stage& stage);
+
+int32_t AbyssFeverLeft(Request& request);  // seconds of today's
+
+// The coins that a skipped treasure battle pays: those of the best result.
+uint64_t GrantBestTreasure(Request& request, const pmaster::Stage& stage);
+
+}  // namespace world

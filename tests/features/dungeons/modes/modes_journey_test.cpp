@@ -1,0 +1,172 @@
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "journey/walker.h"
+#include "net/api/equipment_api.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace dungeons {
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct ModesJourney : support::JourneyTest {
+  // At noon, so that no day ends during the test.
+  ModesJourney() {
+    LogIn();
+    world.SetUnixNow(app::AppDateTime::ToUnixTime(app::Appdate(app::AppDateTime::Now()).AddHours(8)));
+    Await(net::EquipmentApi::GetAreaRecordsList(0));  // any reply sets the client's clock
+  }
+
+  void Go(const std::string& name) {
+    scene::Transition::Jump(name);
+    Settle();
+  }
+  void WaitForText(const std::string& text) {
+    player.WaitUntil([&] { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }, text);
+  }
+  uint32_t Held(uint32_t itemId) { return Stored().item().list().at(itemId).quantity(); }
+
+  // Starts the selected stage and wins it.
+  void Win(const std::string& question = {}) {
+    const std::string mode = Scene();
+    world.Battles().ForceWin();
+    player.Touch("activeButton");
+    if (!question.empty()) player.Touch(question);
+    WaitUntil([] { return Scene() == "battle_result"; });
+    for (int second = 0; second < 60 && Scene() == "battle_result"; ++second) {
+      player.Wait(1);
+      for (const auto* button : {"tapNextButton", "positiveButton", "resetButton"}) {
+        if (journey::FindTouchable(button)) player.Touch(button);
+      }
+    }
+    WaitUntil([&] { return Scene() == mode; });
+    Settle();
+  }
+};
+
+TEST_F(ModesJourney, ATreasureBattlePaysCoinsAndShowsItsBestResult) {
+  Go("dungeon_treasure");
+  Press("Cell1/stageButton");
+  EXPECT_THAT(Texts(), Contains("---"));
+  const uint64_t coins = Stored().player().dodo();
+  Win();
+  EXPECT_GE(Stored().player().dodo(), coins + 16000);
+  EXPECT_THAT(Texts(), Contains("SSS"));
+}
+
+TEST_F(ModesJourney, ASummonedKingTakesABellWhenThePlayerAgrees) {
+  Go("dungeon_king_resurrection");
+  Press("Cell0/button");
+  Press("Cell1/stageButton");
+  Press("activeButton");
+  Press("negativeButton");
+  Win("positiveButton");
+  EXPECT_EQ(Held(17001), 4u);
+  Press("back");
+  Press("Cell1/button");
+  WaitForText("His crown is still red");
+}
+
+TEST_F(ModesJourney, HeroesAndTheBattlefieldNeedAParty) {
+  for (const std::string scene : {"dungeon_hero", "dungeon_battlefield"}) {
+    Go(scene);
+    if (scene == "dungeon_hero") Press("Cell0/button");
+    Press("activeButton");
+    WaitForText("These battles are for parties");
+    Press("positiveButton");
+    EXPECT_EQ(Scene(), scene);
+  }
+}
+
+TEST_F(ModesJourney, AHeroRewardThatIsUsedUpCanBeBoughtAgain) {
+  const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now());
+  ChangePlayer("contents_hero { list { key: 1 value { id: 1 area_id: 7001 free_used_at: '" + now + "' } } }");
+  Await(net::EquipmentApi::GetAreaRecordsList(0));
+  Go("dungeon_hero");
+  Press("Cell0/button");
+  WaitForText("Rewards left today: 0");
+  RefuseNext("/battle/hero/charge");
+  Press("rewardRightsView/chargeButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  Press("rewardRightsView/chargeButton");
+  Press("positiveButton");
+  WaitForText("Rewards left today: 1");
+  EXPECT_EQ(Stored().currency().red_orb(), 3000u - 50);
+}
+
+// Its players have a party afterwards, whose lobby they go on to.
+TEST_F(ModesJourney, ARaidIsFought) {
+  Go("dungeon_gods");
+  Press("Cell0/button");
+  world.Battles().ForceWin();
+  player.Touch("activeButton");
+  WaitUntil([] { return Scene() == "battle_result"; });
+  EXPECT_EQ(Stored().contents_condition().list().begin()->second.free_count(), 1u);
+}
+
+TEST_F(ModesJourney, TheAbyssIsClearedStageByStageAndItsFeverExtended) {
+  Go("dungeon_abyss");
+  Press("feverExtensionButtonView/button");
+  Press("positiveButton");
+  WaitForText("00：04：00");
+  Press("Cell0/button");
+  Win();
+  EXPECT_EQ(Stored().contents().list().at(2).stage_id(), 3200101u);
+  Press("activeButton");
+  Press("startButton");  // now it repeats
+  WaitUntil([] { return Scene() == "battle"; });
+}
+
+TEST_F(ModesJourney, ARequestTakesItsPoster) {
+  Go("dungeon_trigger_quest");
+  Press("Cell1/stageButton");
+  Win("positiveButton");
+  EXPECT_EQ(Held(17011), 2u);
+}
+
+TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
+  Go("dungeon_risk_dungeon");
+  Press("Cell0/button");
+  Win("positiveButton");
+  EXPECT_EQ(Stored().contents_risk_dungeon().list().at(21001).risk(), 4u);
+  Press("useRiskReduceItemButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().contents_risk_dungeon().list().at(21001).risk(), 2u);
+}
+
+TEST_F(ModesJourney, TheLoneDescentIsEnteredWithoutAQuestion) {
+  Go("dungeon_risk_solo");
+  Press("Cell0/button");
+  Win();
+  EXPECT_EQ(Stored().contents_risk_dungeon().list().at(24001).risk(), 2u);
+}
+
+TEST_F(ModesJourney, TheComebackDungeonCountsItsTries) {
+  Go("dungeon_comeback");
+  Press("Cell0/button");
+  Win();
+  WaitForText("Tries left: 2");
+}
+
+TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
+  Go("dungeon_tower");
+  WaitForText("Floor 5");
+  Win();
+  EXPECT_EQ(Stored().contents().list().at(6).stage_id(), 3600005u);
+  WaitForText("Floor 6");
+  RefuseNext("/battle/tower/sweep");
+  Press("sweepButton");
+  Press("positiveButton");
+  Press("sweepButton");
+  WaitForText("Tower swept");
+  Press("buttonOk");
+  WaitForText("Swept today");
+}
+
+}  // namespace
+
+}  // namespace dungeons

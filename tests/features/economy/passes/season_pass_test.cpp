@@ -1,0 +1,83 @@
+#include "features/economy/passes/rules/season_pass.h"
+
+#include "support/journey_test.h"
+#include "support/player_data.h"
+
+namespace economy {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct SeasonRules : support::PlayerDataTest {
+  SeasonRules() {
+    Master(
+        R"(reward_config {} reward_group { id: 1 reward_id: 1 } reward { id: 1 seq_id: 1 target_type: 5 quantity: 10 }
+              reward_group { id: 2 reward_id: 2 } reward { id: 2 seq_id: 1 target_type: 3 quantity: 20 }
+              season_pass_level { season_pass_id: 1 level: 2 exp: 30 price: 7 normal_reward_group_id: 1 premium_reward_group_id: 2 }
+              season_pass_level { season_pass_id: 1 level: 0 premium_reward_group_id: 2 }
+              season_pass_level { season_pass_id: 1 level: 1 exp: 10 price: 5 normal_reward_group_id: 1 }
+              season_pass_level { season_pass_id: 2 level: 1 exp: 1 price: 1000 })");
+  }
+};
+
+TEST_F(SeasonRules, LevelsFollowTheTotalExperience) {
+  const SeasonSteps steps(1);
+  EXPECT_EQ(steps.MaxLevel(), 2u);
+  EXPECT_EQ(steps.Visible().size(), 2u);
+  const std::pair<uint32_t, uint32_t> cases[] = {{0, 0}, {9, 0}, {10, 1}, {29, 1}, {30, 2}, {9999, 2}};
+  for (const auto& [exp, level] : cases) EXPECT_EQ(steps.LevelAt(exp), level) << exp;
+}
+
+TEST_F(SeasonRules, AnOfferHasThePriceAndTheRewardsOfItsLevels) {
+  const SeasonSteps steps(1);
+  const struct {
+    uint32_t level, count;
+    bool hasPremium;
+    uint32_t price;
+    size_t rewards;
+  } cases[] = {{0, 1, true, 5, 1}, {0, 2, false, 12, 2}, {0, 2, true, 12, 3}, {1, 1, true, 7, 2}};
+  for (const auto& c : cases) {
+    const auto offer = steps.OfferLevels(c.level, c.count, c.hasPremium);
+    EXPECT_EQ(offer.price, c.price);
+    EXPECT_EQ(offer.rewards.size(), c.rewards);
+  }
+  EXPECT_EQ(steps.PremiumRewardsUpTo(1).size(), 1u);
+  EXPECT_EQ(steps.PremiumRewardsUpTo(2).size(), 2u);
+}
+
+struct SeasonPassJourney : support::JourneyTest {
+  const puser::SeasonPass& Pass() { return Stored().season_pass().list().at(1); }
+};
+
+TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
+  Open("season_pass");
+  EXPECT_EQ(Pass().received_normal_level(), 3u) << "the visit collects what was due";
+  Press("buttonOk");
+
+  const uint32_t orbs = Stored().currency().free_blue_orb();
+  Press("levelUpButton");
+  Press("buttonToIncrease");
+  Press("purchaseButton");
+  RefuseNext("/season_pass/buy/level");
+  Press("positiveButton");
+  EXPECT_EQ(Pass().received_normal_level(), 3u);
+  Press("positiveButton");  // the refusal
+
+  Press("levelUpButton");
+  Press("purchaseButton");
+  Press("positiveButton");
+  WaitUntil([&] { return Pass().received_normal_level() == 4; });
+  EXPECT_EQ(Stored().currency().free_blue_orb(), orbs - 40);
+  Press("buttonOk");
+
+  Press("premiumPassButton");
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("positiveButton");  // "You bought …"
+  EXPECT_EQ(Pass().received_premium_level(), 4u);
+  Press("buttonOk");
+}
+
+}  // namespace
+}  // namespace economy

@@ -1,0 +1,44 @@
+#include "features/economy/passes/rules/vip.h"
+
+#include "support/journey_test.h"
+
+namespace economy {
+namespace {
+
+using testing::Contains;
+
+TEST(VipBadgeRule, TheRewardComesBackAtFour) {
+  const auto at = [](int day, int hour) { return engine::DateTime(2024, 5, day, hour, 0); };
+  const auto received = [&](int day, int hour) { return app::AppDateTime::GetUtcHexText(at(day, hour)); };
+  EXPECT_TRUE(VipBadge::IsReceiveDailyBadge("", at(2, 12)));
+  EXPECT_FALSE(VipBadge::IsReceiveDailyBadge(received(2, 3), at(2, 3)));
+  EXPECT_TRUE(VipBadge::IsReceiveDailyBadge(received(2, 3), at(2, 5)));
+  EXPECT_FALSE(VipBadge::IsReceiveDailyBadge(received(2, 4), at(3, 3)));
+}
+
+struct VipJourney : support::JourneyTest {};
+
+TEST_F(VipJourney, ReceivesTheDailyRewardAndBuysWhatTheRankOffers) {
+  Open("vip");
+  EXPECT_THAT(Texts(), Contains("Rank 2 in 600 points"));
+
+  const auto coins = Stored().player().dodo();
+  RefuseNext("/vip/receive/daily/reward");
+  Press("buttonReceiveDailyReward");
+  Press("positiveButton");
+  Press("buttonReceiveDailyReward");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().player().dodo(), coins + 3000);
+
+  Press("shopItems.0/buttonPurchase");
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("positiveButton");  // "You bought …"
+  EXPECT_TRUE(Stored().shop_item().list().contains(581001));
+
+  Press("buttonNextRank");
+  EXPECT_THAT(Texts(), Contains("Nothing is sold at this rank."));
+}
+
+}  // namespace
+}  // namespace economy

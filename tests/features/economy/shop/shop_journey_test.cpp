@@ -1,0 +1,284 @@
+#include "engine/simulation/pointer.h"
+#include "features/economy/offers/rules/special_shop_context.h"
+#include "net/api/shop_api.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/shop.pb.h"
+#include "scene/args/economy_args.h"
+#include "support/journey_test.h"
+
+namespace economy {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct ShopJourney : support::JourneyTest {
+  void OpenAt(uint32_t shopId, uint32_t shopItemId = 0) {
+    LogIn();
+    OpenShopAt(shopId, shopItemId);
+  }
+  void OpenShopAt(uint32_t shopId, uint32_t shopItemId = 0) {
+    const auto place = std::make_shared<scene::ShopSceneParameter>();
+    place->viewShopId = shopId;
+    place->viewShopItemId = shopItemId;
+    scene::Transition::Jump("shop", place);
+    Settle();
+  }
+  uint32_t Bought(uint32_t shopItemId) {
+    const auto& list = Stored().shop_item().list();
+    return list.contains(shopItemId) ? list.at(shopItemId).purchase_count() : 0;
+  }
+  bool Shows(const std::string& part) {
+    return std::ranges::any_of(Texts(), [&](const std::string& text) { return text.find(part) != text.npos; });
+  }
+};
+
+TEST_F(ShopJourney, BuysSeveralAfterARefusalAndACancelledConfirmation) {
+  OpenAt(1);
+  const uint64_t coins = Stored().player().dodo();
+  const auto buyThree = [this](const char* answer) {
+    Press("Cell0/button");
+    Press("purchaseButton");
+    Press("buttonToIncrease");
+    Press("buttonToIncrease");
+    Press("buttonPurchase");
+    EXPECT_TRUE(Shows("Small potion × 3"));
+    Press(answer);
+  };
+  buyThree("negativeButton");
+  EXPECT_EQ(Requests("/shop/buy"), 0);
+  Press("closeButton");
+
+  RefuseNext("/shop/buy", net::ApiErrorCode::ShopConditionError);
+  buyThree("positiveButton");
+  EXPECT_TRUE(Shows("conditions"));
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().dodo(), coins);
+  Press("closeButton");
+
+  buyThree("positiveButton");
+  EXPECT_TRUE(Shows("You bought Small potion."));
+  EXPECT_EQ(Stored().player().dodo(), coins - 300);
+  EXPECT_EQ(Bought(1), 3u);
+}
+
+// One item for each currency, with what it takes from the player.
+TEST_F(ShopJourney, TakesEachCurrencyAndSaysWhenThereIsTooLittle) {
+  ChangePlayer("item { list { key: 4001 value { item_id: 4001 quantity: 10 } } }");
+  const struct {
+    uint32_t shop, item;
+    std::function<uint64_t(const proto::StoredData&)> held;
+    uint64_t price;
+    std::string shortage;
+  } cases[] = {
+      {1006, 520062, [](const auto& data) { return data.currency().red_orb(); }, 20, "enough orbs"},
+      {1005, 520052, [](const auto& data) { return data.currency().free_blue_orb(); }, 100, "enough orbs"},
+      {1007, 520071, [](const auto& data) { return data.player().yell(); }, 60, "Friends send them"},
+      {1008, 520081, [](const auto& data) { return data.player().topaz(); }, 200, "enough topaz"},
+      {1009, 520091, [](const auto& data) { return data.player().mileage(); }, 100, "enough mileage"},
+      {1, 520041, [](const auto& data) { return data.player().dodo(); }, 1500, "enough dodos"},
+      {1, 520043,
+       [](const auto& data) { return data.item().list().contains(4001) ? data.item().list().at(4001).quantity() : 0; },
+       10, "enough of this"},
+  };
+  OpenAt(1);
+  const auto buy = [this](uint32_t shop, uint32_t item) {
+    OpenShopAt(shop, item);
+    Press("purchaseButton");
+  };
+  for (const auto& c : cases) {
+    ChangePlayer("player { topaz: 200 } currency { red_orb: 500 total_orb: 1700 }");
+    Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+    const uint64_t before = c.held(Stored());
+    buy(c.shop, c.item);
+    if (Shows("How many?")) Press("buttonPurchase");
+    Press("positiveButton");
+    EXPECT_TRUE(Shows("You bought")) << c.item;
+    EXPECT_EQ(c.held(Stored()), before - c.price) << c.item;
+    Press("positiveButton");
+  }
+
+  ChangePlayer(
+      "player { topaz: 0 mileage: 0 yell: 0 dodo: 0 } currency { red_orb: 0 free_blue_orb: 0 total_orb: 0 } "
+      "shop_item { list { key: 520081 value { shop_item_id: 520081 purchased_at: '1' } } }");
+  Stored().mutable_item()->mutable_list()->erase(4001);
+  const int requests = Requests("/shop/buy");
+  for (const auto& c : cases) {
+    buy(c.shop, c.item);
+    EXPECT_TRUE(Shows(c.shortage)) << c.item;
+    Press(Shows("Cancel") ? "negativeButton" : "positiveButton");
+    Press("closeButton");
+  }
+  EXPECT_EQ(Requests("/shop/buy"), requests);
+}
+
+TEST_F(ShopJourney, ADoubleTapBuysOnceAndTheLimitHolds) {
+  OpenAt(1008, 520081);
+  ChangePlayer("player { topaz: 900 }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  Press("purchaseButton");
+  const glm::vec2 ok =
+      engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("positiveButton")).value();
+  engine::simulation::PressAt(ok);
+  engine::simulation::PressAt(ok);
+  Settle();
+  EXPECT_EQ(Requests("/shop/buy"), 1);
+  EXPECT_EQ(Stored().player().topaz(), 700u);
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Sold out"));
+  Await(net::ShopApi::BuyAsync(520081, 1, 0, false));
+  EXPECT_EQ(Stored().player().topaz(), 700u);
+}
+
+TEST_F(ShopJourney, AFreeDrawNeedsNoQuestionAndTheNextOneDoes) {
+  OpenAt(1003);
+  const uint32_t orbs = Stored().currency().total_orb();
+  Press("Cell0/button");
+  EXPECT_EQ(Requests("/shop/buy"), 1);
+  Press("buttonOk");
+  EXPECT_EQ(Stored().currency().total_orb(), orbs);
+  Press("Cell0/button");
+  EXPECT_EQ(Requests("/shop/buy"), 1);
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().currency().total_orb(), orbs - 30);
+}
+
+TEST_F(ShopJourney, ExperienceIsShownInTheDetail) {
+  OpenAt(1, 520042);
+  const uint32_t exp = Stored().job().list().at(1).exp();
+  Press("purchaseButton");
+  if (Shows("How many?")) Press("buttonPurchase");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("+600 EXP"));
+  EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 600);
+}
+
+TEST_F(ShopJourney, ADailyPackPaysForMissedDaysAndCanBeExtended) {
+  constexpr int64_t kDay = 86400;
+  OpenAt(1002, 520021);
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Collected for today"));
+
+  world.SetUnixNow(world.UnixNow() + 3 * kDay);
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  const uint32_t orbs = Stored().currency().red_orb();
+  Press("receiveButton");
+  EXPECT_TRUE(Shows("Days left: 27"));
+  Press("confirmButton");
+  EXPECT_EQ(Stored().currency().red_orb(), orbs + 20 + 2 * 5);
+  EXPECT_TRUE(Shows("Collected for today"));
+
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Days left: 57"));
+  EXPECT_FALSE(Shows("Buy"));
+}
+
+TEST_F(ShopJourney, ALimitedPackPaysTheStepsThatAreReached) {
+  OpenAt(1002, 520023);
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  const uint64_t coins = Stored().player().dodo();
+  RefuseNext("/shop/special/receive");
+  Press("Cell0/receiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().dodo(), coins);
+  Press("Cell0/receiveButton");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().player().dodo(), coins + 20000);
+  EXPECT_EQ(Stored().shop_item().list().at(520023).special_item_seq(), 1u);
+}
+
+TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
+  ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
+  LogIn();
+  SpecialShopContext::Instance().Update({1, 99}, 211005);
+  scene::Transition::Jump("dungeon_story");
+  Settle();
+  EXPECT_TRUE(Shows("The bridge keeper's thanks"));
+  Press("closeButton");
+
+  OpenShopAt(1040);
+  const uint32_t tickets = Stored().item().list().contains(15001) ? Stored().item().list().at(15001).quantity() : 0;
+  Press("Cell0/button");
+  Press("purchaseButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().item().list().at(15001).quantity(), tickets + 3);
+  EXPECT_TRUE(Shows("Sold out"));
+}
+
+struct GuildShopJourney : ShopJourney {
+  void OpenGuildShop(uint32_t role) {
+    ChangePlayer("guild_info { guild_id: 1 guild_member_role: " + std::to_string(role) + " }");
+    Open("guild_shop");
+  }
+};
+
+TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
+  OpenGuildShop(proto::GuildMemberRole::Member);
+  EXPECT_FALSE(Shows("For the master"));
+  Press("Gifts/buttonTab");
+  Press("Cell0/button");
+  Press("Cell1/button");
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Your gift is on its way"));
+  EXPECT_THAT(Texts(), Contains("Tamsin"));
+  EXPECT_EQ(Stored().currency().red_orb(), 2990u);
+}
+
+TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
+  OpenGuildShop(proto::GuildMemberRole::SubMaster);
+  Press("Buffs/buttonTab");
+  Press("Cell0/button");
+  EXPECT_TRUE(Shows("1/5"));
+  RefuseNext("/shop/buff/up", net::ApiErrorCode::ShopGuildBufAlreadyLvError);
+  Press("levelUpButton");
+  Press("positiveButton");
+  Press("positiveButton");
+  for (int level = 1; level < 3; ++level) {
+    Press("levelUpButton");
+    Press("positiveButton");
+  }
+  EXPECT_TRUE(Shows("3/5"));
+  EXPECT_TRUE(Shows("The market must grow first"));
+
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().guild_coin(), 700u);
+  Press("closeButton");
+  Press("Cell2/button");
+  EXPECT_TRUE(Shows("Sharp blades Lv.1"));
+  EXPECT_FALSE(Shows("Warm hearth Lv."));
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().guild_coin(), 550u);
+}
+
+TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
+  OpenGuildShop(proto::GuildMemberRole::Master);
+  Press("For the master/buttonTab");
+  Press("Cell0/button");
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("You bought A round for everybody."));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Sold out"));
+}
+
+TEST_F(GuildShopJourney, APlayerWithoutAGuildIsTakenBack) {
+  LogIn();
+  scene::Transition::Jump("guild_shop");
+  Settle();
+  EXPECT_NE(Scene(), "guild_shop");
+}
+
+}  // namespace
+}  // namespace economy

@@ -1,0 +1,116 @@
+#include "engine/camera/camera.h"
+#include "engine/simulation/pointer.h"
+#include "engine/ui/input.h"
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/field/rules/map_util.h"
+#include "features/gvg/field/rules/stick.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+#include "support/journey_test.h"
+#include "world/war/war_host.h"
+
+namespace gvg {
+namespace {
+
+TEST(Stick, SectorsFollowClockwiseFromUp) {
+  const struct {
+    double degrees;  // clockwise from up
+    int direction;
+  } cases[] = {{0, 0}, {11.2, 0}, {11.3, 1}, {90, 4}, {180, 8}, {270, 12}, {348.7, 15}, {349, 0}};
+  for (const auto& c : cases) {
+    const double angle = c.degrees * std::numbers::pi / 180;
+    EXPECT_EQ(StickDirection(float(std::sin(angle)), float(std::cos(angle))), c.direction) << c.degrees;
+  }
+}
+
+struct WarFieldJourney : support::JourneyTest {
+  WarFieldJourney() { world.Wars().botCount = 0; }
+
+  void Enter() {
+    LogIn();
+    scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
+    WaitUntil([] { return own().myState == eWarState::War; });
+    player.Touch("userInput");  // once nothing lies over it
+  }
+  static int NearestMill() {
+    const auto isMill = [](const auto& entry) { return entry.second->mapObjType == eMapObjType::Lumber; };
+    return std::ranges::find_if(own().GetWar()->facilities, isMill)->first;
+  }
+  static WarSgl& own() { return WarSgl::Instance(); }
+  static Player& me() { return *own().GetPlayer(); }
+};
+
+TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
+  Enter();
+  WaitUntil([&] { return me().isStopped; });
+  const Pos home = me().nowPos;
+  engine::simulation::PressAt(engine::ScreenRect().Center() + glm::vec2(300, 200));
+  WaitUntil([&] { return !me().isStopped; });
+  WaitUntil([&] { return me().isStopped; });
+  const Pos tapped = me().nowPos;
+  EXPECT_GT(tapped.x, home.x);
+  EXPECT_GT(tapped.y, home.y);
+  EXPECT_EQ(tapped, GetPosFromCellId(GetCellIdFromPos(tapped))) << "in the middle of a cell";
+
+  auto& input = engine::Input::Current();
+  const glm::vec2 stick = engine::simulation::TouchablePoint(engine::simulation::FindVisible("stick"));
+  input.PointerDown(0, stick - glm::vec2(60, 0));
+  WaitUntil([&] { return me().nowPos.x < tapped.x - 30; });
+  EXPECT_EQ(me().nowPos.y, tapped.y);
+  input.PointerUp(0, stick);
+  WaitUntil([&] { return me().isStopped && !me().isVirtualStick; });
+
+  Press("battleFinishButton");
+  Press("positiveButton");
+  WaitUntil([] { return Scene() != "gvg_field"; });
+  EXPECT_FALSE(own().GetWar());
+  EXPECT_TRUE(WebuSocketManager::Instance().IsDisconnected());
+}
+
+TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
+  Enter();
+  const Facility& mill = *own().GetWar()->GetFacility(NearestMill());
+  const Pos place = GetPosFromCellId(mill.cellId);
+  WebuSocketManager::Instance().Send(to_server::FieldTap{place - Pos{60, 60}});  // farther than the screen reaches
+  WaitUntil([&] { return PosUtil::Distance(me().nowPos, place) < 90; });
+
+  engine::simulation::PressAt(
+      engine::Camera::Main()->WorldToScreen(MapUtil::PosToVector3(place) + glm::vec3(0, 20, 0)));
+  Press("actionButton/buttons.0");
+  WaitUntil([&] { return mill.occupiedTeam == me().team && me().state == ePlayerState::Field; });
+
+  Press("buildButtons.1/button");
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("materials")));
+  WaitUntil([] { return own().GetTeam().HasEnoughMaterials(eMapObjType::WatchTower); });
+  const size_t before = own().GetWar()->facilities.size();
+  Press("buildButtons.1/button");
+  const glm::vec2 middle = engine::ScreenRect().Center();
+  engine::simulation::Drag(middle - glm::vec2(200, 0), middle - glm::vec2(330, 160));  // away from the mill
+  Press("build");
+  WaitUntil([&] { return own().GetWar()->facilities.size() > before; });
+}
+
+TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
+  Enter();
+  world.Wars().Defeat(own().playerNo);
+  WaitUntil([] { return me().state == ePlayerState::Dead; });
+  EXPECT_THAT(Texts(), testing::Contains("You were defeated"));
+  WaitUntil([] { return me().state == ePlayerState::Field; });
+}
+
+TEST_F(WarFieldJourney, TheEndTellsWhoWonAndWhy) {
+  Enter();
+  world.Wars().End(eWarEndReason::BreakFortress, Opponent(me().team));
+  WaitUntil([] { return own().resultInfo.has_value(); });
+  WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
+  EXPECT_THAT(Texts(), testing::Contains("Your fortress has fallen."));
+  Press("timelineButton");
+  EXPECT_THAT(Texts(), testing::Contains("Nothing was recorded."));
+  Press("closeButton");
+  Press("battleFinishButton");
+  Press("positiveButton");
+  WaitUntil([] { return Scene() != "gvg_field"; });
+}
+
+}  // namespace
+}  // namespace gvg

@@ -1,0 +1,88 @@
+#include "features/gvg/session/gvg_state.h"
+#include "features/gvg/session/war_sgl.h"
+#include "features/gvg/session/webu_socket_manager.h"
+#include "support/journey_test.h"
+#include "world/war/war_host.h"
+
+namespace gvg {
+namespace {
+
+struct WarSessionJourney : support::JourneyTest {
+  WarSessionJourney() { world.Wars().botCount = 0; }
+  void Join() {
+    LogIn();
+    Await(GvGState::InitAsync(1));
+    server().ExecuteReserveCommands();
+  }
+
+  static WebuSocketManager& server() { return WebuSocketManager::Instance(); }
+  static WarSgl& own() { return WarSgl::Instance(); }
+  static Player& me() { return *own().GetPlayer(); }
+
+  Facility& Nearest(eMapObjType type) {
+    Facility* nearest = nullptr;
+    const auto distance = [](const Facility& each) {
+      return PosUtil::Distance(me().nowPos, GetPosFromCellId(each.cellId));
+    };
+    for (const auto& [id, each] : own().GetWar()->facilities) {
+      if (each->mapObjType == type && (!nearest || distance(*each) < distance(*nearest))) nearest = each.get();
+    }
+    return *nearest;
+  }
+};
+
+TEST_F(WarSessionJourney, JoinsAWarWalksBuildsAndFights) {
+  Join();
+  EXPECT_EQ(me().playerId, Stored().player().id());
+  EXPECT_GT(me().MaxHp(), 0);
+  WaitUntil([&] { return own().myState == eWarState::War; });
+
+  // Walks to the nearest mill.
+  const Facility& mill = Nearest(eMapObjType::Lumber);
+  const Pos beside = GetPosFromCellId(mill.cellId) + Pos{-60, -60};
+  server().Send(to_server::FieldTap{beside});
+  WaitUntil([&] { return me().nowPos == beside; });
+
+  // Takes it by a battle.
+  std::vector<std::string> heard;
+  rx::CompositeDisposable subscriptions;
+  subscriptions << server().On<from_server::FacilityBattleStart>().Subscribe([&](const auto& start) {
+    if (own().IsMe(start.playerNo)) heard.push_back("start");
+  }) << server().On<BattleInfoResult>().Subscribe([&](const auto& end) {
+    if (me().battleId == end.battleId && own().GetWar()->FindBattle(end.battleId)) heard.push_back("end");
+  }) << server().On<from_server::BattleExit>().Subscribe([&](const auto& exit) {
+    if (own().IsMe(exit.playerNo)) heard.push_back("exit");
+  });
+  server().Send(to_server::FacilityBattleStart{mill.facilityId});
+  WaitUntil([&] { return heard.size() == 3; });
+  EXPECT_THAT(heard, testing::ElementsAre("start", "end", "exit"));
+  EXPECT_EQ(mill.occupiedTeam, me().team);
+
+  // Builds once it has yielded enough, after a refusal.
+  std::vector<std::string> messages;
+  subscriptions << own().OnGenericMessage().Subscribe([&](const auto& text) { messages.push_back(text); });
+  const int cell = GetCellIdFromPos(me().nowPos + Pos{-40, -40});
+  server().SendConstruction(eMapObjType::Castle, cell, 0);
+  WaitUntil([&] { return !messages.empty(); });
+  WaitUntil([&] { return own().GetTeam().HasEnoughMaterials(eMapObjType::WatchTower); });
+  const auto built = engine::FirstOf(
+      server().On<from_server::Construction>().Where([&](const auto& each) { return each.cellId == cell; }));
+  server().SendConstruction(eMapObjType::WatchTower, cell, 0);
+  WaitUntil([&] { return built.IsDone(); });
+  EXPECT_EQ(own().GetWar()->GetFacility(built.Get().value)->occupiedTeam, me().team);
+}
+
+TEST_F(WarSessionJourney, GoesOnInTheSameWarUntilThePlayerLeavesIt) {
+  Join();
+  const War* const war = own().GetWar().get();
+  Await(GvGState::InitAsync(1));
+  EXPECT_EQ(own().GetWar().get(), war) << "back from a battle";
+
+  GvGState::LeaveWar();
+  EXPECT_FALSE(own().GetPlayer());
+  Await(GvGState::InitAsync(1));
+  EXPECT_TRUE(own().GetPlayer());
+}
+
+}  // namespace
+}  // namespace gvg

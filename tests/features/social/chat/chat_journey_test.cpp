@@ -1,0 +1,192 @@
+// The chat as a player uses it, with the sample players of the local world.
+
+#include "engine/simulation/pointer.h"
+#include "engine/ui/input.h"
+#include "features/social/chat/chat_window.h"
+#include "features/social/chat/rules/chat_setting.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "net/realtime/realtime_context.h"
+#include "proto/player.pb.h"
+#include "proto/social.pb.h"
+#include "support/journey_test.h"
+#include "world/chat/chat_host.h"
+
+namespace social {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct ChatJourney : support::JourneyTest {
+  static constexpr uint64_t kFriend = 59001;  // Thessaly
+
+  void OpenChat() {
+    LogIn();
+    ChatWindow::Open();
+    Settle();
+  }
+  void Tab(const std::string& name) { Press(name + "/buttonTab"); }
+  void Write(const std::string& text) {
+    Press("messageInput");
+    engine::Input::Current().Type(text);
+    Press("sendButton");
+  }
+  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+  void WaitFor(const std::string& words) {
+    WaitUntil([&] { return Shows(words); });
+  }
+  size_t PostsIn(const std::string& channel) {
+    const auto& posts = world.Shared().Get<proto::ChatMessageListResponse>().messages();
+    return size_t(std::ranges::count_if(posts, [&](const auto& post) { return post.message().channel() == channel; }));
+  }
+};
+
+TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  Press("openChatButton");
+  EXPECT_TRUE(Shows("Some of us are trying to read."));
+  Write("What a shitty day");
+  EXPECT_TRUE(Shows("contains a word that isn't allowed"));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("What a shitty day")) << "the player may change it";
+
+  Tab("World");
+  const size_t before = PostsIn("world_1");
+  Press("phrasesToggle");
+  Press("Cell0/button");
+  WaitFor("Hello!");
+  WaitUntil([&] { return PostsIn("world_1") >= before + 2; });  // somebody answers
+  Press("recruit/clickListener");
+  EXPECT_TRUE(Shows("The ferryman's fare"));
+  EXPECT_FALSE(Shows("Some of us are trying to read."));
+  Press("joinButton");
+  WaitFor("You can't join this party right now.");
+}
+
+TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
+  LogIn();
+  for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
+  ChatWindow::Open();
+  Settle();
+  EXPECT_TRUE(Shows("Number 70."));
+  const auto pull = [this](float distance) {
+    const glm::vec2 from =
+        engine::simulation::TouchablePoint(engine::simulation::FindVisible("messageList/scrollRect"));
+    engine::simulation::Drag(from, from + glm::vec2(0, distance));
+    Settle();
+  };
+  const char* const first = "Trading two fire runes";
+  for (int i = 0; i < 100 && !Shows(first); ++i) pull(-600);
+  EXPECT_TRUE(Shows(first)) << "on the third page";
+
+  world.Chat().Say(kFriend, "world_1", "Fresh bread!");
+  Press("newMessageButton");
+  EXPECT_TRUE(Shows("Fresh bread!"));
+}
+
+TEST_F(ChatJourney, WritesToAFriendUntilSheIsBlocked) {
+  LogIn();
+  proto::PlayerSummary partner;
+  partner.set_player_id(kFriend);
+  partner.set_nickname("Thessaly");
+  ChatWindow::OpenDirectChat(partner);
+  Settle();
+  EXPECT_TRUE(Shows("There is more of it."));
+  Write("On my way!");
+  WaitFor("On my way!");
+  WaitUntil([&] { return PostsIn("dm_7_59001") >= 5; });
+
+  // The relay refuses those who block each other, and the chat leaves the conversation.
+  ChangePlayer("block { list { key: 59001 value { sender_player_id: 7 target_player_id: 59001 } } }");
+  Write("Hello?");
+  WaitFor("You can't use the chat at the moment.");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Tap the bar above to choose where to chat."));
+
+  Press("channelButton");
+  Press("deleteButton");
+  Press("positiveButton");
+  WaitFor("The conversation has been deleted.");
+  EXPECT_EQ(PostsIn("dm_7_59001"), 0u);
+}
+
+TEST_F(ChatJourney, FoundsAGroupAndInvitesAFriend) {
+  OpenChat();
+  Tab("Groups");
+  Press("channelButton");
+  Press("createButton");
+  const auto found = [this](const std::string& name) {
+    Press("nameInput");
+    engine::Input::Current().Type(name);
+    Press("buttons/createButton");
+  };
+  found("Lantern");
+  EXPECT_TRUE(Shows("A name has one to six characters."));
+  Press("positiveButton");
+  Press("nameInput");
+  engine::Input::Current().Type("\b");
+  Press("buttons/createButton");
+  EXPECT_TRUE(Shows("Lanter"));
+
+  Press("actionButtons.1");
+  Press("Cell0/selectButton");
+  Press("inviteButton");
+  WaitFor("Invited into \"Lanter\": 1");
+  Press("actionButtons.6");
+  Write("Welcome!");
+  WaitFor("Welcome!");
+  WaitUntil([&] { return PostsIn("grp_3") >= 2; });
+}
+
+TEST_F(ChatJourney, ADirectMessageIsUnreadUntilItIsOpened) {
+  OpenChat();
+  Tab("World");
+  world.Chat().Say(kFriend, "dm_7_59001", "Are you there?");
+  auto& chat = net::RealtimeContext::Instance();
+  std::set<net::ChatCategory> unread;
+  const auto watch = chat.ObserveUnreadCategories().Subscribe([&](const auto& all) { unread = all; });
+  WaitUntil([&] { return unread.contains(net::ChatCategory::Direct); });
+  Tab("Direct");
+  Press("channelButton");
+  Press("selectButton");
+  EXPECT_TRUE(Shows("Are you there?"));
+  EXPECT_FALSE(unread.contains(net::ChatCategory::Direct));
+  watch.Dispose();
+}
+
+TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
+  OpenChat();
+  auto& party = party::GrpcManager::Instance().Party();
+  const auto run = [this](const engine::Task<bool>& request) {
+    WaitUntil([&] { return request.IsDone(); });
+    return request.Get();
+  };
+  ASSERT_TRUE(run(party.ConnectAndCreateRoomAsync()));
+  const std::string channel = net::PartyChannel(party.CurrentRoom()->Id());
+  WaitUntil([&] { return PostsIn(channel) == 1; });
+  Tab("Party");
+  EXPECT_TRUE(Shows("Hello, everyone!"));
+
+  ASSERT_TRUE(run(party.LeaveRoomAsync()));
+  WaitUntil([&] { return PostsIn(channel) == 2; });
+  Settle();
+  EXPECT_TRUE(Shows("Channel 1")) << "the tab has gone with the party";
+}
+
+TEST_F(ChatJourney, KeepsItsSettings) {
+  OpenChat();
+  Press("customizeButton");
+  Press("left/clickListener");
+  EXPECT_EQ(ChatSetting::Instance().Position(), DispPosition::Left);
+  Press("sortingTabs/tabContainer/World/buttonTab");
+  Press("sortingTabs/tabContainer/Guild/buttonTab");
+  Press("saveButton");
+  EXPECT_EQ(ChatSetting::Instance().chatCategoryOrder.front(), net::ChatCategory::Guild);
+  Press("closeButton");
+  EXPECT_FALSE(Shows("Channel 1"));
+}
+
+}  // namespace
+}  // namespace social

@@ -1,0 +1,94 @@
+#include "features/social/friends/rules/friend_actions.h"
+#include "proto/player.pb.h"
+#include "support/journey_test.h"
+#include "support/record.h"
+
+namespace social {
+namespace {
+
+using enum FriendAction;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+master::PlayerOtherSummaryData Player(uint64_t id, const std::string& name, const std::string& relation = {}) {
+  auto summary = std::make_shared<proto::PlayerSummary>();
+  summary->set_nickname(name);
+  auto data = std::make_shared<master::PlayerSummaryData>();
+  data->player = summary;
+  auto other = Record<proto::OtherPlayer>(relation);
+  other.set_player_id(id);
+  return {other, data};
+}
+
+TEST(FriendLists, ListsShareTheirRows) {
+  Friend lists;
+  lists.ResetList(Category::Friend, {Player(1, "Ada", "can_send_yell: 1"), Player(2, "Bo", "is_blocking: 1")});
+  lists.ResetList(Category::Remove, {Player(1, "Ada", "can_send_yell: 1")});
+  EXPECT_EQ(lists.GetList(Category::Friend).size(), 1u);
+  EXPECT_EQ(lists.GetNum(Category::Friend), 2u) << "blocked friends count";
+  EXPECT_TRUE(lists.GetTabBadge(Category::Friend));
+
+  const auto& row = lists.GetList(Category::Remove).front();
+  Apply(SendYell, {.targetPlayers = {row}, .responsePlayers = {row}}, lists);
+  EXPECT_FALSE(lists.GetTabBadge(Category::Friend));
+  lists.RemoveData(Category::Friend, 404);
+  EXPECT_EQ(lists.GetNum(Category::Friend), 2u);
+}
+
+TEST(FriendActions, DependOnTheListAndTheRelation) {
+  const struct {
+    Category category;
+    std::string relation;
+    std::vector<FriendAction> actions;
+  } cases[] = {{Category::Friend, "is_friend: 1", {ReceiveYell, SendYell}},
+               {Category::Remove, "is_friend: 1", {Remove}},
+               {Category::Search, "is_friend: 1", {ReceiveYell, SendYell}},
+               {Category::Search, "is_friend_approval: 1", {Reject, Approve}},
+               {Category::Recommended, "is_friend_request: 1", {Cancel}},
+               {Category::Recommended, "", {Request}}};
+  for (const auto& c : cases) EXPECT_EQ(ActionsOf(c.category, Record<proto::OtherPlayer>(c.relation)), c.actions);
+}
+
+TEST(FriendActions, ARequestThatIsNoLongerThereLeavesTheList) {
+  Friend lists;
+  lists.ResetList(Category::ApprovalPending, {Player(1, "Ada"), Player(2, "Bo")});
+  const auto rows = lists.GetList(Category::ApprovalPending);
+  Apply(Approve, {.targetPlayers = {rows[0]}, .code = net::ApiErrorCode::NoneFriendRequestError}, lists);
+  EXPECT_EQ(lists.GetList(Category::ApprovalPending).size(), 1u);
+  Apply(Approve, {.targetPlayers = {rows[1]}, .code = net::ApiErrorCode::FriendLimitError}, lists);
+  EXPECT_EQ(lists.GetList(Category::ApprovalPending).size(), 1u);
+}
+
+struct FriendJourney : support::JourneyTest {
+  const proto::OtherPlayer& Relation(uint64_t id) {
+    const auto& others = world.Player().Get<proto::PlayerOtherList>().others();
+    return *std::ranges::find(others, id, &proto::OtherPlayer::player_id);
+  }
+};
+
+TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
+  Open("friend");
+  EXPECT_THAT(Texts(), Contains("Thessaly"));
+  const auto yell = Stored().player().yell();
+  Press("buttonYellAll");
+  EXPECT_EQ(Stored().player().yell(), yell + 40);
+
+  Press("Requests to you/buttonTab");
+  RefuseNext("/friend/request/approve", net::ApiErrorCode::TargetFriendLimitError);
+  Press("buttonApprove");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("Brannoch")) << "the request stays";
+  Press("buttonApprove");
+  EXPECT_TRUE(Relation(59003).is_friend());
+  EXPECT_THAT(Texts(), Contains("Nobody is waiting for your answer."));
+
+  Press("Suggestions/buttonTab");
+  Press("buttonRequestAll");
+  Press("positiveButton");
+  EXPECT_TRUE(Relation(59002).is_friend_request());
+}
+
+}  // namespace
+}  // namespace social

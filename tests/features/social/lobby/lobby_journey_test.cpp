@@ -1,0 +1,135 @@
+// Mira and the world's own players meet in the lobby and fight together.
+
+#include "engine/scene/build.h"
+#include "engine/simulation/pointer.h"
+#include "engine/text/format.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/battle/entry/repeat/battle_around_setting_view.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/social/lobby/rules/lobby_members.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "proto/player.pb.h"
+#include "realtime/service/party_service.h"
+#include "scene/window/window.h"
+#include "support/journey_test.h"
+#include "world/party/party_services.h"
+#include "world/referee/battles.h"
+
+namespace social {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+class LobbyJourney : public support::JourneyTest {
+ protected:
+  static constexpr uint64_t kJuno = 59108;
+
+  static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
+  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+  void WaitForText(const std::string& words) {
+    player.WaitUntil([&] { return Shows(words); }, words);
+  }
+  void GoToLobby() {
+    world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+    Open("dungeon_top");
+    Await(Mira().ConnectAndCreateRoomAsync());
+    Await(Mira().InviteAsync({kJuno}));
+    WaitUntil([] { return Mira().PlayerCount() == 2; });
+    scene::Transition::Jump("field_lobby");
+    Settle();
+  }
+  void PressRow(const char* list, int row) {
+    Press(engine::Format("{0}/scrollView/scrollRect/viewport/content/Cell{1}/button", list, row));
+  }
+};
+
+TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
+  GoToLobby();
+  WaitForText("I'm ready!");  // Mira leads, so she is
+  WaitForText("The leader hasn't chosen a stage yet.");
+  Press("dungeonSelect");
+  PressRow("contentsView", 0);
+  PressRow("contentsView", 1);
+  PressRow("storyView", 0);
+  PressRow("storyView", 1);
+  Press("selectButton");
+  WaitForText("First blow");
+
+  world.Battles().ForceWin();
+  WaitUntil([] {
+    const auto juno = Mira().CurrentRoom()->FindPlayer(kJuno);
+    return juno->Property().IsReady() && juno->Property().StageId() == Mira().CurrentRoom()->Property().StageId();
+  });
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  WaitUntil([this] { return world.Battles().LastFight(); });
+  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 3u) << "Mira, Juno, and the stage's own helper";
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+
+  // The next battle has a realtime room of its own.
+  WaitUntil([] {
+    const auto players = realtime::PartyService::TryGetPlayerCount();
+    return players && players->active == Mira().PlayerCount() && IsAllPlayable(*Mira().CurrentRoom());
+  });
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
+}
+
+TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
+  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  Open("dungeon_top");
+  for (const char* button : {"partyButton", "searchButton"}) Press(button);
+  WaitForText("Cake run");
+  Press("Cell0/joinButton");
+  WaitUntil([] { return Mira().IsInRoom(); });
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  WaitForText("First blow");
+  EXPECT_FALSE(Shows("Choose a stage"));
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  WaitUntil([this] { return world.Battles().LastFight(); });
+}
+
+TEST_F(LobbyJourney, RepeatsABattleWithTheWholeParty) {
+  using battle::BattleAroundPresenter;
+  GoToLobby();
+  Await(dungeons::DungeonParty::SetStageIdAsync(111002));
+  WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+  Settle();
+  Press("aroundButtonView/button");
+  const auto* const dialog = scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>();
+  ASSERT_TRUE(dialog);
+  engine::simulation::Press(engine::Part<engine::Button>(*dialog, "startButton").Object());
+  WaitUntil([] { return Mira().CurrentRoom()->AutoBattleCount() > 1; });
+
+  world.Battles().ForceWin();
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  const int count = BattleAroundPresenter::GetBattleAroundNum();
+  BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
+  WaitUntil([count] { return BattleAroundPresenter::GetBattleAroundNum() == count - 1; });
+  player.WaitUntil([] { return Scene() == "battle"; }, "the second battle, without a touch");
+}
+
+TEST_F(LobbyJourney, AMatchedPartyStartsByItself) {
+  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  Open("dungeon_top");
+  Await(Mira().ConnectAsync());
+  Await(Mira().AutoMatchingStartAsync(111002));
+  WaitForText("A party has been found.");
+  player.WaitUntil([] { return Scene() == "field_lobby"; }, "the lobby");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+}
+
+TEST_F(LobbyJourney, GoesBackWhenThePartyIsLeft) {
+  GoToLobby();
+  Await(Mira().LeaveRoomAsync());
+  WaitForText("You have left the party.");
+  player.WaitUntil([] { return Scene() == "dungeon_top"; }, "the way back");
+}
+
+}  // namespace
+}  // namespace social

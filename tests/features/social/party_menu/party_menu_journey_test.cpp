@@ -1,0 +1,117 @@
+// Mira plays with the world's own players, and with Tomas, who is a second party client.
+
+#include "engine/ui/input.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "proto/player.pb.h"
+#include "support/journey_test.h"
+#include "world/party/party_services.h"
+
+namespace social {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+class PartyMenuJourney : public support::JourneyTest {
+ protected:
+  void SetUp() override { Open("dungeon_top"); }
+
+  static party::PartyInstance& Mira() { return party::GrpcManager::Instance().Party(); }
+  static bool Shows(const std::string& words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+  void WaitForText(const std::string& words) {
+    player.WaitUntil([&] { return Shows(words); }, words);
+  }
+  void WelcomeGuests() { world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>()); }
+
+  // Tomas starts a party that Mira can find.
+  void TomasLeads(const std::function<void(party::PartyRoom&)>& set) {
+    tomas.InitLocalPlayer(8, "Tomas");
+    const auto created = tomas.ConnectAndCreateRoomAsync();
+    WaitUntil([&] { return created.IsDone(); });
+    TomasSets(set);
+  }
+  void TomasSets(const std::function<void(party::PartyRoom&)>& set) {
+    set(*tomas.CurrentRoom());
+    Await(tomas.UpdateRoomPropertyAsync());
+  }
+
+  party::PartyInstance tomas{world.Parties().Address(), nullptr};
+};
+
+TEST_F(PartyMenuJourney, MakesAPartyInvitesAFriendAndRemovesThemAgain) {
+  WelcomeGuests();
+  Press("partyButton");
+  Press("createPrivateButton");
+  WaitForText("Mira's");
+  EXPECT_TRUE(Mira().IsLeader());
+
+  Press("partyNameForm/inputField");
+  engine::Input::Current().Type(" and friends");
+  Press("partyNameForm/button");
+  EXPECT_TRUE(Shows("A party's name has 1 to 10 characters."));
+  Press("positiveButton");
+  Press("partyNameForm/inputField");
+  engine::Input::Current().Type("!");
+  Press("partyNameForm/button");
+  WaitUntil([] { return Mira().CurrentRoom()->Property().Name() == "Mira's!"; });
+
+  Press("Invite/buttonTab");
+  WaitForText("Juno");
+  Press("Cell2/player/member/button");
+  Press("inviteSelectedButton");
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+  Press("Party/buttonTab");
+  WaitForText("2/4");
+  Press("members.1/member/button");
+  EXPECT_TRUE(Shows("Remove Juno from the party?"));
+  Press("positiveButton");
+  WaitUntil([] { return Mira().PlayerCount() == 1; });
+}
+
+TEST_F(PartyMenuJourney, JoinsAPartyAfterARefusal) {
+  TomasLeads([](party::PartyRoom& room) { room.SetRoomName("Frogs"); });
+  Press("partyButton");
+  Press("searchButton");
+  WaitForText("Frogs");
+  TomasSets([](party::PartyRoom& room) { room.SetJobLevel(100); });
+  Press("joinButton");
+  EXPECT_TRUE(Shows("You can't join this party."));
+  EXPECT_FALSE(Mira().IsInRoom());
+  Press("positiveButton");
+
+  TomasSets([](party::PartyRoom& room) {
+    room.SetJobLevel(0);
+    room.SetApproval(true);
+  });
+  Press("reloadButton");
+  WaitForText("Ask to join");
+  Press("joinButton");
+  WaitForText("Withdraw");
+  Press("cancelButton");
+  WaitForText("Ask to join");
+  Press("joinButton");
+  Await(tomas.AcceptRoomAsync(7));
+  WaitUntil([] { return Mira().IsInRoom(); });
+  player.WaitUntil([] { return !Shows("Ask to join"); }, "the search to close");
+}
+
+TEST_F(PartyMenuJourney, APlayerOfTheWorldAsksToJoin) {
+  WelcomeGuests();
+  Press("partyButton");
+  Press("createPublicButton");
+  WaitForText("Mira's");
+  Press("approvalButton");
+  WaitUntil([] { return Mira().CurrentRoom()->Property().Approval(); });
+  WaitForText("wants to join your party.");
+  Press("positiveButton");
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+
+  Press("breakButton");
+  Press("positiveButton");
+  WaitUntil([] { return !Mira().IsInRoom(); });
+  player.WaitUntil([] { return !Shows("Disband"); }, "the menu to close");
+}
+
+}  // namespace
+}  // namespace social

@@ -1,0 +1,39 @@
+#include "gallery/gallery.h"
+#include "scene/args/dungeon_args.h"
+#include "scene/navigation/transition.h"
+
+namespace dungeons {
+
+namespace {
+
+TEST_F(Gallery, DungeonAreaPages) {
+  Open();
+  for (const std::string scene : {"dungeon_abyss", "dungeon_king_resurrection", "dungeon_comeback", "dungeon_gods",
+                                  "dungeon_hero", "dungeon_risk_dungeon", "dungeon_risk_solo"}) {
+    scene::Transition::Jump(scene);
+    player.Settle();
+    Press("Cell0/button");
+    Look(scene.substr(std::string("dungeon_").size()));
+  }
+}
+
+TEST_F(Gallery, DungeonRiskDialogs) {
+  Open("dungeon_risk_dungeon");
+  Press("Cell0/button");
+  Press("rewardListButton");
+  Look("rewards");
+  Press("closeButton");
+  scene::Transition::Jump("dungeon_risk_solo", std::make_shared<scene::DungeonSceneParameter>(25));
+  player.Settle();
+  Press("Cell0/button");
+  Look("event");
+  Press("rankingButton");
+  Look("ranking");
+  Press("closeButton");
+  Press("pointLevelDifficultyButton");
+  Look("points");
+}
+
+}  // namespace
+
+}  // namespace dungeons

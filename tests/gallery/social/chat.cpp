@@ -1,0 +1,101 @@
+#include "features/social/chat/chat_window.h"
+#include "features/social/chat/feed/simple_chat.h"
+#include "gallery/gallery.h"
+#include "proto/common.pb.h"
+#include "scene/back_key/back_key_event.h"
+
+namespace {
+
+struct ChatGallery {
+  static void GoBack(Gallery& gallery) {
+    scene::BackKeyEvent::Press();
+    gallery.player.Settle();
+  }
+  static void Select(Gallery& gallery, const char* tab) {
+    gallery.Press(std::string(tab) + "/buttonTab");
+    gallery.player.Settle();
+  }
+};
+
+TEST_F(Gallery, ChatWindow) {
+  Open();
+  social::ChatWindow::Open();
+  player.Settle();
+  Look("world");
+  Press("recruit/clickListener");
+  player.Settle();
+  Look("parties");
+  player.Touch("phrasesToggle");
+  Look("phrases");
+  player.Touch("phrasesToggle");
+  Press("channelButton");
+  player.Settle();
+  Look("channels");
+  ChatGallery::GoBack(*this);
+  ChatGallery::Select(*this, "Direct");
+  Look("direct");
+  Press("channelButton");
+  player.Settle();
+  Look("partners");
+  Press("selectButton");
+  player.Settle();
+  Look("conversation");
+}
+
+TEST_F(Gallery, ChatSettings) {
+  Open();
+  social::ChatWindow::Open();
+  player.Settle();
+  Press("customizeButton");
+  Look("window");
+  ChatGallery::Select(*this, "Phrases");
+  Look("phrases");
+  ChatGallery::Select(*this, "Automatic lines");
+  Look("lines");
+}
+
+TEST_F(Gallery, ChatGroups) {
+  Open();
+  social::ChatWindow::OpenGroupSelectDialog([](auto&) {});
+  player.Settle();
+  Look("choose");
+  ChatGallery::GoBack(*this);
+  social::ChatWindow::Open();
+  player.Settle();
+  ChatGallery::Select(*this, "Groups");
+  Press("channelButton");
+  player.Settle();
+  Look("invited");
+  Press("createButton");
+  Look("new");
+}
+
+TEST_F(Gallery, ChatInvitation) {
+  Open();
+  world.Shared().Merge(R"(
+    zuzoderaz.ChatGroupList { list { id: 3 uid: 7 name: "Stars" } }
+    zuzoderaz.ChatGroupMemberList { list { chat_group_id: 3 uid: 7 } })");
+  social::ChatWindow::Open();
+  player.Settle();
+  ChatGallery::Select(*this, "Groups");
+  Press("channelButton");
+  player.Settle();
+  ChatGallery::Select(*this, "Stars");
+  Press("actionButtons.1");
+  player.Settle();
+  Press("Cell0/selectButton");
+  Look("friends");
+  Press("inviteTabs/tabContainer/Groups/buttonTab");
+  player.Settle();
+  Press("Cell0/groupContainer/openButton");
+  player.Settle();
+  Look("groups");
+}
+
+TEST_F(Gallery, ChatFeed) {
+  Show<social::SimpleChat>(R"({ "@at": "MiddleCenter", "@width": 900 })");
+  player.Wait(1);
+  Look();
+}
+
+}  // namespace

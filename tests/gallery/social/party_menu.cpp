@@ -1,0 +1,60 @@
+#include "engine/text/format.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
+#include "features/social/party_menu/party_controller.h"
+#include "gallery/gallery.h"
+#include "proto/player.pb.h"
+#include "scene/back_key/back_key_event.h"
+#include "world/party/party_services.h"
+
+namespace {
+
+TEST_F(Gallery, PartyMenu) {
+  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  Open();
+  social::PartyController menu;
+  menu.Open();
+  player.Settle();
+  Look("menu");
+  Press("searchButton");
+  player.Wait(0.5);
+  Look("search");
+  Press("searchButton");
+  const auto goBack = [this] {
+    scene::BackKeyEvent::Press();
+    player.Settle();
+  };
+  const auto pressRow = [this](const char* list, int row) {
+    Press(engine::Format("{0}/scrollView/scrollRect/viewport/content/Cell{1}/button", list, row));
+    player.Wait(0.3);
+  };
+  pressRow("contentsView", 1);
+  pressRow("contentsView", 2);
+  pressRow("storyView", 0);
+  pressRow("storyView", 1);
+  Look("stages");
+  goBack();
+
+  Press("createButton");
+  player.Wait(1);
+  auto& party = social::party::GrpcManager::Instance().Party();
+  party.InviteAsync({59101, 59104}).Forget();
+  player.WaitUntil([&] { return party.PlayerCount() == 3; });
+  Look("party");
+  Press("visibilitySettingButton");
+  Look("visibility");
+  goBack();
+  Press("changeLeaderButton");
+  Look("leader");
+  goBack();
+  Press("Invite/buttonTab");
+  player.Wait(0.5);
+  Look("invite");
+  Press("participationCondition");
+  Look("conditions");
+  goBack();
+  Press("Matching/buttonTab");
+  Look("matching");
+}
+
+}  // namespace
