@@ -6,10 +6,7 @@
 #include "features/character/decks/rules/main_deck_lock.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "features/social/profiles/rules/social_status.h"
-#include "master/master_cache.h"
-#include "master/master_util.h"
 #include "net/api/guild_api.h"
-#include "pmaster/achievement.pb.h"
 #include "proto/player.pb.h"
 #include "scene/navigation/scene_helper.h"
 
@@ -33,9 +30,7 @@ std::string FriendButtonText(FriendState state) {
 
 void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const character::FindEquipment& find, Mode mode) {
   const puser::Player& player = detail.player();
-  const auto title = player.title_id() != 0 ? master::MasterCache::GetTitle(player.title_id()) : nullptr;
-  playerTitle->Object().SetActive(title != nullptr);
-  if (title) playerTitle->SetText(master::MasterUtil::GetText(title->text_name()));
+  playerTitle->SetPlayerTitle(player.title_id());
   SetNames(player);
   jobIconImage->SetSprite(assets::ResourceContext::Instance().JobIcon(detail.current_job().job_id()));
   jobLevelText->SetText(app::Term("Level", detail.current_job().level()));

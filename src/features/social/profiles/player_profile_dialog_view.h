@@ -7,6 +7,7 @@
 #include "features/character/decks/rules/deck_fields.h"
 #include "features/common/icons/equipment_slot_views.h"
 #include "features/common/icons/players/player_info_views.h"
+#include "features/social/titles/player_title_views.h"
 #include "ui/controls/text_button.h"
 #include "ui/dialogs/open_closable.h"
 
@@ -48,7 +49,8 @@ class PlayerProfileDialogView : public ui::InformationDialogView {
 
   static constexpr int kSlotsInLine = character::DeckConstants::EquipmentCategories.size();
 
-  engine::Ref<engine::Text> playerTitle{this, "playerTitle"}, nameText{this, "nameText"};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<PlayerTitleDefinitionView> playerTitle{this, "playerTitle"};
   engine::Ref<engine::Text> commentText{this, "commentText"}, jobLevelText{this, "jobLevelText"};
   engine::Ref<engine::Image> jobIconImage{this, "jobIconImage"};
   engine::Ref<common::CPView> power{this, "power"};

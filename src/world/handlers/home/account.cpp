@@ -9,6 +9,7 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/social/friends.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -83,7 +84,12 @@ proto::PlayerExist DescribeAccount(Request& request) {
 proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
   proto::PlayerSummaryList reply;
   for (const uint64_t id : request.Ids("player_id")) {
-    if (request.World().database.FindPlayer(id)) *reply.add_players() = SummaryOfPlayer(request, id);
+    if (const auto* const neighbour = FindNeighbour(request, id)) {
+      auto& summary = *reply.add_players() = *neighbour;
+      summary.set_max_job_level(neighbour->job_level());
+    } else if (request.World().database.FindPlayer(id)) {
+      *reply.add_players() = SummaryOfPlayer(request, id);
+    }
   }
   return reply;
 }

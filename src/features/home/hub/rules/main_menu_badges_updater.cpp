@@ -9,6 +9,7 @@
 #include "features/economy/gacha/rules/gacha_badge.h"
 #include "features/economy/passes/rules/advertisement_badge.h"
 #include "features/items/inventory/rules/inventory_possession.h"
+#include "features/social/titles/rules/player_titles.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
@@ -44,6 +45,13 @@ States LearnableSkills() {
 
 States MakeableElixirs() { return OneIf(character::ElixirBadge::ObserveBadge(app::StoredContext::Instance())); }
 
+States ClaimableTitles() {
+  const auto titles = std::make_shared<social::PlayerTitleRepository>(app::StoredContext::Instance(),
+                                                                      BadgePolling::Instance().ObserveEverySecond());
+  const auto changes = titles->ObserveChanged().Select([titles = titles.get()](auto) { return titles->CanGetAny(); });
+  return OneIf(changes.Finally([titles] {}));  // the subscription keeps it
+}
+
 States FreeDraws() {
   const auto free = economy::GachaBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond());
   const auto either = free.CombineLatest(AdvertisementBadge::ObserveBadge(AdvertisingType::Gacha));
@@ -73,6 +81,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
     {ContentType::Class, LearnableSkills},
     {ContentType::TechnicalTraining, MakeableElixirs},
+    {ContentType::CharacterTitle, ClaimableTitles},
     {ContentType::Gacha, FreeDraws},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
