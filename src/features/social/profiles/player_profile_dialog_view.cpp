@@ -5,6 +5,7 @@
 #include "features/character/decks/rules/main_deck.h"
 #include "features/character/decks/rules/main_deck_lock.h"
 #include "features/social/lobby/rules/relief_point_util.h"
+#include "features/social/profiles/rules/favorite_equipment.h"
 #include "features/social/profiles/rules/social_status.h"
 #include "net/api/guild_api.h"
 #include "proto/player.pb.h"
@@ -38,9 +39,10 @@ void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const char
   beginnerMark->SetActive(ReliefPointUtil::IsBeginner(detail));
 
   ShowGuild(detail);
-  ShowFavorites(player, find);
+  SetFavorites(player, find);
   ShowDeck(detail, find);
   profileEditButton->Object().SetActive(mode == Mode::Player);
+  favoriteEquipmentEditButton->Object().SetActive(mode == Mode::Player);
   socialRoot->SetActive(mode == Mode::OtherPlayer);
 }
 
@@ -60,13 +62,13 @@ void PlayerProfileDialogView::ShowGuild(const proto::PlayerDetail& detail) {
   guildButton->SetInteractable(!scene::SceneHelper::IsForcedTransitionRestricted());
 }
 
-void PlayerProfileDialogView::ShowFavorites(const puser::Player& player, const character::FindEquipment& find) {
-  const std::array ids{player.favorite_equipment_id_1(), player.favorite_equipment_id_2(),
-                       player.favorite_equipment_id_3()};
-  for (size_t i = 0; i < ids.size(); ++i) {
-    const auto piece = find(ids[i]);
-    favorites[i]->Object().SetActive(piece->HasValue());
-    favorites[i]->SetEquipment(*piece);
+void PlayerProfileDialogView::SetFavorites(const puser::Player& player, const character::FindEquipment& find) {
+  const FavoriteEquipment equipment(player, find);
+  for (int slot = 0; slot < FavoriteEquipment::Slots; ++slot) {
+    FavoriteEquipmentIconView& icon = *favorites[static_cast<size_t>(slot)];
+    icon.Object().SetActive(equipment.At(slot)->HasValue());
+    icon.SetEquipment(*equipment.At(slot));
+    icon.SetActiveChatIcon(slot == equipment.FirstSlot());
   }
 }
 

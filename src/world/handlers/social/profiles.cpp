@@ -123,7 +123,30 @@ proto::PlayerDetail ShowProfile(Request& request) {
   return detail;
 }
 
-const Routes profileRoutes = {{"/player/detail", ShowProfile}};
+void ChangeFavorites(Request& request) {
+  puser::Player& player = request.Player();
+  const auto take = [&request](const std::string& field) {
+    const uint64_t id = request.Id(field);
+    if (id != 0) Owned(*request.Data().mutable_equipment(), id);
+    return id;
+  };
+  player.set_favorite_equipment_id_1(take("equipment_id_1"));
+  player.set_favorite_equipment_id_1_costume(take("equipment_id_1_costume"));
+  player.set_favorite_equipment_id_1_stylish_head(take("equipment_id_1_stylish_head"));
+  player.set_favorite_equipment_id_1_stylish_body(take("equipment_id_1_stylish_body"));
+  player.set_favorite_equipment_id_2(take("equipment_id_2"));
+  player.set_favorite_equipment_id_2_costume(take("equipment_id_2_costume"));
+  player.set_favorite_equipment_id_2_stylish_head(take("equipment_id_2_stylish_head"));
+  player.set_favorite_equipment_id_2_stylish_body(take("equipment_id_2_stylish_body"));
+  player.set_favorite_equipment_id_3(take("equipment_id_3"));
+  player.set_favorite_equipment_id_3_costume(take("equipment_id_3_costume"));
+  player.set_favorite_equipment_id_3_stylish_head(take("equipment_id_3_stylish_head"));
+  player.set_favorite_equipment_id_3_stylish_body(take("equipment_id_3_stylish_body"));
+  Require(player.favorite_equipment_id_1() + player.favorite_equipment_id_2() + player.favorite_equipment_id_3() != 0,
+          "the last favourite stays");
+}
+
+const Routes profileRoutes = {{"/player/detail", ShowProfile}, {"/player/change/favorite", ChangeFavorites}};
 
 }  // namespace
 }  // namespace world
