@@ -72,9 +72,13 @@ messages::Potion* PotionToDrink(FightingDeck& deck) {
 
 }  // namespace
 
-Fight::Fight(const pmaster::Stage& stage, int32_t seed)
+Fight::Fight(const pmaster::Stage& stage, int32_t seed, uint32_t waveId)
     : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
-  for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
+  if (waveId != 0) {
+    waves.push_back(DrawWave(waveId, random));
+  } else {
+    for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
+  }
   Require(!waves.empty(), "the stage has no waves");
   NextWave();
 }

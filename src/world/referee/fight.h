@@ -25,8 +25,8 @@ class Fight {
     std::function<bool(uint64_t playerId, uint32_t itemId)> takePotion = [](auto...) { return true; };
   };
 
-  // Draws the waves and sets up the first. A stage without waves is a Refusal.
-  Fight(const pmaster::Stage& stage, int32_t seed);
+  // Draws the waves and sets up the first. A stage without waves is a Refusal. `waveId` replaces them by another.
+  Fight(const pmaster::Stage& stage, int32_t seed, uint32_t waveId = 0);
 
   FightingDeck* Find(int16_t id);
   const FightingDeck* Find(int16_t id) const { return const_cast<Fight*>(this)->Find(id); }

@@ -82,8 +82,9 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
                   .partyId = EntryValue<std::string>(entry, "party_id")});
   } else if (code == EvCode::GvgEntry) {
     const auto request = ContentAs<messages::GvgEntryRequest>(content);
-    Start({{"stage_id", static_cast<int32_t>(request->stageId)}},
+    Start({{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(request->gvgWaveId)}},
           {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory});
+    battles.onWarBattle(room.State().name, {});
   } else if (code == EvCode::RaidStats) {
     Tell(code, messages::RaidStatsResponse(), actorNr);  // no raid outlives its battle here
   } else if (code == EvCode::BattleRetire) {
@@ -170,7 +171,8 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
 void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed) {
   Require(phase == Phase::Lobby, "the room's battle has begun already");
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
-  fight = battles.NewFight(static_cast<uint32_t>(stageId));
+  fight =
+      battles.NewFight(static_cast<uint32_t>(stageId), static_cast<uint32_t>(EntryValue<int32_t>(entry, "wave_id")));
   followers.clear();
   isHeld = false;
   for (const auto& player : room.State().players) {
@@ -336,7 +338,9 @@ void Referee::Retire(int32_t actorNr) {
   newcomers.erase(id);
   std::erase_if(fight->decks, [id](const auto& each) { return each.id == id; });
   Tell(EvCode::BattleRetire, id);
-  if (std::ranges::none_of(fight->decks, &FightingDeck::actorNr)) phase = Phase::Lobby;
+  if (std::ranges::any_of(fight->decks, &FightingDeck::actorNr)) return;
+  phase = Phase::Lobby;
+  TellWar(false);
 }
 
 void Referee::OnLeft(int32_t actorNr) {
@@ -435,8 +439,13 @@ void Referee::End(bool isWon) {
       CloseBattle(request);
     });
   }
+  TellWar(isWon);
   using enum messages::BattleResultType;
   Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, isWon ? Win : Lose});
+}
+
+void Referee::TellWar(bool isWon) {
+  if (terms.gvgBattleFieldId != 0) battles.onWarBattle(room.State().name, isWon);
 }
 
 void Referee::Tell(EvCode code, realtime::Content content, int32_t actorNr) {

@@ -54,6 +54,7 @@ class Referee final : public realtime::RoomPlugin {
   void Judge(float seconds);
   bool MayContinue(const FightingDeck& deck) const;
   void End(bool isWon);
+  void TellWar(bool isWon);
 
   // To one actor, or with 0 to all who follow the battle.
   void Tell(realtime::EvCode code, realtime::Content content, int32_t actorNr = 0);
