@@ -4,6 +4,7 @@
 #include "app/stored_data/player_queries.h"
 #include "features/home/housing/likes/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
+#include "features/social/chat/rules/chat_submit.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
@@ -123,7 +124,12 @@ Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetai
   const auto sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);
   if (!party.IsInRoom() && !co_await party.ConnectAndCreateRoomAsync()) co_return false;
   // Those who block the player aren't bothered, and the player isn't told.
-  if (!detail.is_blocked()) party.InviteAsync({detail.player().id()}).Forget();
+  if (detail.is_blocked()) co_return true;
+  const uint64_t playerId = detail.player().id();
+  party.InviteAsync({playerId}).Forget();
+  // Friends find the party in their chat, too.
+  if (detail.is_friend())
+    co_await ChatSubmit::ToFriend(playerId, ChatSubmit::RecruitBody(ChatSubmit::DefaultRecruitText()));
   co_return true;
 }
 

@@ -12,9 +12,10 @@ using testing::HasSubstr;
 struct ProfileJourney : support::JourneyTest {
   static constexpr uint64_t kStranger = 59002;
 
-  void VisitStranger() {
+  void VisitStranger() { Visit(kStranger); }
+  void Visit(uint64_t playerId) {
     LogIn();
-    home::VisitRoom(kStranger);
+    home::VisitRoom(playerId);
     Settle();
     Press("buttonProfile");
   }
@@ -48,6 +49,16 @@ TEST_F(ProfileJourney, StartsAPartyToInviteTo) {
   Press("positiveButton");
   WaitUntil([] { return Shows("You have invited Fenwick"); });
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
+}
+
+TEST_F(ProfileJourney, AnInvitedFriendFindsThePartyInTheChat) {
+  Visit(59001);
+  Press("partyInviteButton");
+  Press("positiveButton");
+  WaitUntil([] { return Shows("You have invited Thessaly"); });
+  Press("positiveButton");
+  Press("chatButton");
+  WaitUntil([] { return Shows("Come along!"); });
 }
 
 TEST_F(ProfileJourney, TheOwnPowerCheckLeadsToWhatImprovesIt) {
