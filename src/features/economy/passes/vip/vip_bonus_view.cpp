@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
@@ -70,6 +71,11 @@ VipBonusView::~VipBonusView() = default;
 void VipBonusView::Setup(scene::SceneNavigator value) {
   navigator.emplace(std::move(value));
   RunOn(buttonReceiveDailyReward->ObserveClick(), [this] { return ReceiveDailyReward(); });
+  // The next reward may come while the player looks on.
+  subscriptions
+      << VipBadge::ObserveBadge(common::BadgePolling::Instance().ObserveEverySecond()).Subscribe([this](bool) {
+           if (shown) UpdateButtonReceiveDailyReward();
+         });
   for (size_t i = 0; i < shopItems.size(); ++i)
     subscriptions << shopItems[i]->ObservePurchase().Subscribe([this, i](auto) { OpenDialogShopItemDetail(items[i]); });
 }
@@ -89,11 +95,6 @@ void VipBonusView::Show(const pmaster::Vip& row) {
   }
   UpdateButtonReceiveDailyReward();
   UpdateShopItems();
-}
-
-// The next reward may come while the player looks on.
-void VipBonusView::Update() {
-  if (shown) UpdateButtonReceiveDailyReward();
 }
 
 void VipBonusView::UpdateButtonReceiveDailyReward() {

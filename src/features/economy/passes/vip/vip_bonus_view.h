@@ -56,7 +56,6 @@ class VipBonusView : public engine::Component {
   void Show(const pmaster::Vip& row);
 
  private:
-  void Update() override;
   void UpdateButtonReceiveDailyReward();
   void UpdateShopItems();
   void OpenDialogShopItemDetail(const ShopItemPtr& item);
