@@ -24,7 +24,7 @@ engine::Task<> PartyMember::RequestFriend(uint64_t playerId) {
   const std::array ids{playerId};
   const auto reply = co_await net::FriendApi::RequestSendAsync(ids);
   if (reply->error().code() != 0)
-    co_return ui::GeneralMessage::Instance().PostFront(app::Term("Friend/MessageApprovalError"));
+    co_return ui::GeneralMessage::Instance().PostFront(app::Term("Friend/MessageFriendRequestError"));
   friendRequestButton->Object().SetActive(false);
   requestSent->SetActive(true);
 }
