@@ -56,6 +56,11 @@ const char* QuestionForOne(FriendAction action) {
   return action == FriendAction::Unblock ? "Friend/DialogBlockRemove" : nullptr;
 }
 
+// What the server keeps a list of. Friends to remove come with the friends.
+constexpr Category kLoaded[] = {Category::Friend, Category::ApprovalPending, Category::Applying, Category::Recommended,
+                                Category::BlockList};
+constexpr Category kOfFriends[] = {Category::Friend, Category::ApprovalPending, Category::Applying};
+
 using Players = std::vector<master::PlayerOtherSummaryData>;
 
 Task<Players> PlayersOf(Category category) {
@@ -96,15 +101,11 @@ FriendView::~FriendView() = default;
 
 void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {
   arg = std::move(value);
-  outdated = {Category::Friend, Category::ApprovalPending, Category::Applying, Category::Recommended,
-              Category::BlockList};
   rows.emplace(*scrollView);
   ConnectButtons();
   FollowProfiles();
   SetUpTabs();
-  // Both have badges.
-  for (const Category category : {Category::Friend, Category::ApprovalPending})
-    if (outdated.contains(category)) Run(Load(category));
+  Reload(kLoaded);
 }
 
 // ---- tabs
@@ -120,39 +121,47 @@ void FriendView::SetUpTabs() {
 }
 
 void FriendView::SelectTab(Category category) {
+  positions[currentCategory] = scrollView->GetContentPosition();
   currentCategory = arg->restoreData.category = category;
   searchRoot->SetActive(category == Category::Search);
   buttonReload->Object().SetActive(category == Category::Recommended);
   buttonSort->Object().SetActive(category != Category::Recommended);
   buttonOrganize->Object().SetActive(category == Category::Friend);
   Refresh(true);
+  scrollView->MoveToTargetPosition(positions[category]);
   if (outdated.contains(category)) Run(Load(category));
 }
 
-// A profile that was opened from here may have changed any list.
+// A profile that was opened from here may have changed the lists.
 void FriendView::FollowProfiles() {
   const auto& events = PlayerProfileDialogEvents::Instance();
-  const auto changes = rx::Observable<proto::PlayerDetail>(events.friendRequest)
-                           .Merge(events.friendRequestCancel)
-                           .Merge(events.friendApproval)
-                           .Merge(events.friendRemove)
-                           .AsUnit()
-                           .Merge(rx::Observable<bool>(events.block).AsUnit());
-  subscriptions << changes.Subscribe([this](auto) {
-    outdated = {Category::ApprovalPending, Category::Applying, Category::BlockList};
-    if (outdated.contains(currentCategory)) Run(Load(currentCategory));
-    if (currentCategory == Category::Search && hasSearched) Run(Search());
-    Run(Load(Category::Friend));
-  });
+  const auto ofFriends = rx::Observable<proto::PlayerDetail>(events.friendRequest)
+                             .Merge(events.friendRequestCancel)
+                             .Merge(events.friendApproval)
+                             .Merge(events.friendRemove);
+  subscriptions << events.friendRequest.Subscribe(
+      [this](const auto& detail) { lists.RemoveData(Category::Recommended, detail.player().id()); });
+  subscriptions << ofFriends.Subscribe([this](const auto&) { Reload(kOfFriends); });
+  subscriptions << events.block.Subscribe([this](bool) { Reload(kLoaded); });
 }
 
 // ---- lists
 
+// At once what is shown or has a badge, the others when their tab is selected.
+void FriendView::Reload(std::span<const Category> changed) {
+  outdated.insert(changed.begin(), changed.end());
+  for (const Category category : changed) {
+    const bool hasBadge = category == Category::Friend || category == Category::ApprovalPending;
+    if (hasBadge || category == currentCategory) Run(Load(category));
+  }
+  if (currentCategory == Category::Search && hasSearched) Run(Search());
+}
+
 Task<> FriendView::Load(Category category) {
-  outdated.erase(category);
   Players players = co_await PlayersOf(category);
   if (category == Category::Recommended)
     std::erase_if(players, [](const auto& player) { return player.otherPlayer.is_friend_approval() != 0; });
+  outdated.erase(category);
   lists.ResetList(category, players);
   if (category == Category::Friend) lists.ResetList(Category::Remove, players);
   Refresh();

@@ -2,7 +2,9 @@
 
 #pragma once
 
+#include <map>
 #include <set>
+#include <span>
 
 #include "features/social/friends/friend_member_list_node.h"
 #include "ui/lists/scroll_list_controller.h"
@@ -34,6 +36,7 @@ class FriendView : public engine::Component {
   void FollowProfiles();
   void ConnectButtons();
 
+  void Reload(std::span<const Category> changed);
   engine::Task<> Load(Category category);
   engine::Task<> Search();
   engine::Task<> Sort();
@@ -67,7 +70,8 @@ class FriendView : public engine::Component {
   rx::CompositeDisposable rowSubscriptions;  // end with the shown list
   rx::Subject<RowAction> rowActions;
   Friend lists;
-  std::set<Category> outdated;  // are loaded when their tab is selected
+  std::set<Category> outdated;              // are loaded when their tab is selected
+  std::map<Category, glm::vec2> positions;  // to which the player has scrolled
   Category currentCategory = Category::None;
   bool hasSearched = false;
 };

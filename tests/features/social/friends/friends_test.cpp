@@ -1,4 +1,6 @@
 #include "features/social/friends/rules/friend_actions.h"
+
+#include "features/social/profiles/player_profile_dialog_events.h"
 #include "proto/player.pb.h"
 #include "support/journey_test.h"
 #include "support/record.h"
@@ -10,6 +12,7 @@ using enum FriendAction;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 master::PlayerOtherSummaryData Player(uint64_t id, const std::string& name, const std::string& relation = {}) {
@@ -61,6 +64,17 @@ TEST(FriendActions, ARequestThatIsNoLongerThereLeavesTheList) {
   EXPECT_EQ(lists.GetList(Category::ApprovalPending).size(), 1u);
 }
 
+TEST(FriendActions, AWithdrawalIsDoneWhenTheServerSaysSo) {
+  Friend lists;
+  lists.ResetList(Category::Applying, {Player(1, "Ada")});
+  const auto row = lists.GetList(Category::Applying).front();
+  EXPECT_THAT(Apply(Cancel, {.targetPlayers = {row}}, lists), IsEmpty());
+  EXPECT_THAT(lists.GetList(Category::Applying), IsEmpty());
+  // The player may have accepted, or the request may still be there.
+  const FriendReactionResult refused{.targetPlayers = {row}, .code = net::ApiErrorCode::NoneFriendRequestIsFriendError};
+  EXPECT_THAT(Apply(Cancel, refused, lists), ElementsAre(Category::Friend, Category::Applying));
+}
+
 struct FriendJourney : support::JourneyTest {
   const proto::OtherPlayer& Relation(uint64_t id) {
     const auto& others = world.Player().Get<proto::PlayerOtherList>().others();
@@ -84,7 +98,9 @@ TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
   EXPECT_TRUE(Relation(59003).is_friend());
   EXPECT_THAT(Texts(), Contains("Nobody is waiting for your answer."));
 
-  Press("Suggestions/buttonTab");
+  PlayerProfileDialogEvents::Instance().friendRemove.OnNext({});
+  Settle();
+  Press("Suggestions/buttonTab");  // still has to be loaded
   Press("buttonRequestAll");
   Press("positiveButton");
   EXPECT_TRUE(Relation(59002).is_friend_request());

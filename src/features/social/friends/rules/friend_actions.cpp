@@ -92,6 +92,11 @@ bool IsAboutYells(FriendAction action) {
   return action == FriendAction::ReceiveYell || action == FriendAction::SendYell;
 }
 
+// The reply to a withdrawal doesn't have to name the players.
+bool IsDone(FriendAction action, const FriendReactionResult& result) {
+  return result.code == Code::None && (action == FriendAction::Cancel || !result.responsePlayers.empty());
+}
+
 // The server says that it is so already, or no longer possible: the row has to go, too.
 bool IsSettled(FriendAction action, Code code) {
   return code == Code::NoneFriendRequestError || code == Code::FriendInsulateNotFriendError ||
@@ -164,10 +169,16 @@ Task<FriendReactionResult> FriendRequests::Organize(FriendRows targets) {
   std::vector<uint64_t> ids;
   for (const FriendRow& row : targets) ids.push_back(row->PlayerId());
   const auto reply = co_await FriendApi::ArrangeInsulateAsync(ids);
-  FriendReactionResult result{.targetPlayers = targets, .responsePlayers = targets};
-  for (const proto::PlayerSummary& stays : reply->failed_players()) {
-    master::DatabasePlayerSummary::UpdateSummary(stays);
-    std::erase_if(result.responsePlayers, [&](const auto& row) { return row->PlayerId() == stays.player_id(); });
+  const auto& staying = reply->failed_players();
+  FriendReactionResult result{.targetPlayers = targets};
+  for (const FriendRow& row : targets) {
+    const auto now = std::ranges::find(staying, row->PlayerId(), &proto::PlayerSummary::player_id);
+    if (now == staying.end()) {
+      result.responsePlayers.push_back(row);
+    } else {
+      master::DatabasePlayerSummary::UpdateSummary(*now);
+      row->summary->player = std::make_shared<const proto::PlayerSummary>(*now);
+    }
   }
   co_return result;
 }
@@ -185,6 +196,8 @@ std::vector<Category> Apply(FriendAction action, const FriendReactionResult& res
       lists.RemoveData(category, row->PlayerId());
   }
 
+  // The other player may have accepted meanwhile.
+  if (action == FriendAction::Cancel && !isDone) return {Category::Friend, Category::Applying};
   if (result.code == Code::NoneFriendRequestIsFriendError) return {Category::Friend};
   if (action == FriendAction::Request && isDone) return {Category::Applying};
   const bool isNewFriend = action == FriendAction::Approve || action == FriendAction::Unblock;
@@ -197,13 +210,13 @@ std::string TextOf(FriendAction action, const FriendReactionResult& result) {
     if (refusal.action == action && refusal.code == result.code) return Term(refusal.term, name);
   }
   const auto& texts = kTexts[static_cast<size_t>(action)];
-  if (!result.IsDone()) return Term(texts.failed, name);
+  if (!IsDone(action, result)) return Term(texts.failed, name);
   return IsAboutYells(action) ? Term(texts.one, 1, result.yell) : Term(texts.one, name);
 }
 
 std::string TextOfAll(FriendAction action, const FriendReactionResult& result) {
   const auto& texts = kTexts[static_cast<size_t>(action)];
-  if (!result.IsDone())
+  if (!IsDone(action, result))
     return Term(action == FriendAction::Remove ? "Friend/MessageFriendsOrganaizeError" : texts.failed);
   return Term(texts.several, result.responsePlayers.size(), result.yell);
 }

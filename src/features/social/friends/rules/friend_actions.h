@@ -16,8 +16,6 @@ std::vector<FriendAction> ActionsOf(Category category, const proto::OtherPlayer&
 bool IsPossible(FriendAction action, const proto::OtherPlayer& relation);
 
 struct FriendReactionResult {
-  bool IsDone() const { return code == net::ApiErrorCode::None && !responsePlayers.empty(); }
-
   FriendRows targetPlayers, responsePlayers;  // those for which the server has done it
   net::ApiErrorCode::Code code = net::ApiErrorCode::None;
   uint64_t yell = 0;  // points for yells

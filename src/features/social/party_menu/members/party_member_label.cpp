@@ -24,7 +24,7 @@ void PartyMemberLabel::Set(const MemberSummary& summary, Action action) {
   if (guild) {
     guild->Object().SetActive(summary->guild->guild_id() != 0);
     guild->Setup(summary->guild->name(), assets::GuildSymbolData::FromSummary(*summary->guild),
-                 net::GuildMemberType::None);
+                 static_cast<net::GuildMemberType>(player.guild_member_type()));
   }
   if (online) {
     online->Object().SetActive(!player.login_at().empty());
