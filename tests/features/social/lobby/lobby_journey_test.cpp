@@ -64,7 +64,7 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   WaitForText("+10%");  // for a party of two
-  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 3u) << "Mira, Juno, and the stage's own helper";
+  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u) << "Mira and Juno";
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 

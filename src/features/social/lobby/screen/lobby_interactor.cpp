@@ -355,6 +355,7 @@ Task<> LobbyInteractor::StartMatchedBattle(uint32_t wantedStage, int playerCount
     co_await party.TryLeaveAsync();
     co_return;
   }
+  Run(KeepSendingReady());
   if (!party.IsLeader()) co_return;
   int code = !dungeon.IsPlayable(true) ? 3001 : !battle.HasAllPlayers() ? 3002 : 0;
   if (code == 0) {
@@ -366,6 +367,14 @@ Task<> LobbyInteractor::StartMatchedBattle(uint32_t wantedStage, int playerCount
   view.SetWait(false);
   co_await BreakMatchedRoom();
   co_await TellCantChallenge(code);
+}
+
+// Nobody presses a button again when the word of a matched player got lost.
+Task<> LobbyInteractor::KeepSendingReady() {
+  while (IsMatched() && !isInBattle) {
+    if (state == RoomProperty::StateReady) battle.Ready();
+    co_await engine::Seconds(1);
+  }
 }
 
 Task<bool> LobbyInteractor::WaitForMatching(uint32_t wantedStage, int playerCount) {

@@ -57,6 +57,7 @@ class LobbyInteractor : public engine::TaskOwner {
 
   // ---- matched parties start by themselves
   engine::Task<> StartMatchedBattle(uint32_t wantedStage, int playerCount);
+  engine::Task<> KeepSendingReady();
   engine::Task<bool> WaitForMatching(uint32_t wantedStage, int playerCount);
   engine::Task<> KickMissing(uint32_t wantedStage);
 

@@ -109,7 +109,8 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
     for (const uint32_t groupId : post.groupIds) posted += !co_await ChatSubmit::ToGroup(groupId, body);
     if (posted > 0) messages.PostFront(Term("Party/PostedGroup", posted));
   } else {
-    const auto refusal = co_await (post.mode == Mode::Guild ? ChatSubmit::ToGuild(body) : ChatSubmit::ToCurrentWorld(body));
+    const auto refusal =
+        co_await (post.mode == Mode::Guild ? ChatSubmit::ToGuild(body) : ChatSubmit::ToCurrentWorld(body));
     if (!refusal) messages.PostFront(Term("Party/Posted"));
   }
   co_await engine::Seconds(kPauseSeconds);

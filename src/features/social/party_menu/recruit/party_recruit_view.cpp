@@ -99,9 +99,9 @@ void PartyRecruitView::SetPosting(bool value) {
 }
 
 void PartyRecruitView::ShowPostButton() {
-  const bool hasChannel = mode == Mode::Friend ||
-                          (mode == Mode::Guild ? app::IsInGuild(app::StoredContext::Instance())
-                                               : std::ranges::any_of(groups, &RecruitGroup::isSelected));
+  const bool hasChannel =
+      mode == Mode::Friend || (mode == Mode::Guild ? app::IsInGuild(app::StoredContext::Instance())
+                                                   : std::ranges::any_of(groups, &RecruitGroup::isSelected));
   postChatButton->SetInteractable(hasChannel && !isPosting);
 }
 
@@ -123,10 +123,8 @@ void PartyRecruitView::ShowRows() {
   };
   if (mode == Mode::Group) {
     for (const RecruitGroup& group : groups) {
-      shown.push_back({.isSelected = group.isSelected,
-                       .groupName = group.name,
-                       .groupId = group.id,
-                       .isOpen = group.isOpen});
+      shown.push_back(
+          {.isSelected = group.isSelected, .groupName = group.name, .groupId = group.id, .isOpen = group.isOpen});
       if (group.isOpen) std::ranges::for_each(group.members, add);
     }
   } else {

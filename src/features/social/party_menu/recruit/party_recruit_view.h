@@ -21,7 +21,7 @@ struct RecruitGroup {
   uint32_t id = 0;
   std::string name;
   bool isOpen = false;
-  bool isSelected = false;  // the call for members is posted there
+  bool isSelected = false;                  // the call for members is posted there
   std::vector<MemberSummary> members = {};  // while it is open
 };
 
