@@ -1,5 +1,7 @@
 // Starts the client in a window. Where there is no display it walks the road of a new player by itself.
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -118,6 +120,8 @@ void Walk(engine::FrameLoop& loop, bool playsDay) {
 }  // namespace
 
 int main(int argc, char** argv) try {
+  // Pictures and other large buffers go back to the system as soon as they are freed.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
   const Options options = Read({argv + 1, argv + argc});
   if (options.help) return std::cout << kHelp, 0;
 

@@ -158,6 +158,7 @@ class Day {
   }
 
   void GoHome() {
+    player.CloseArrivalDialogs();  // a cleared stage may have unlocked a special sale
     player.Touch("buttonHome");
     Arrive({"field_normal"});
     player.CloseArrivalDialogs();

@@ -127,7 +127,7 @@ void Walker::CloseArrivalDialogs() {
     Settle();
     const auto way = std::ranges::find_if(kWaysOut, [](const char* name) { return FindButton(name) != nullptr; });
     if (way == std::end(kWaysOut)) return;
-    sees({"arrival", "Something that the home field shows on arrival. The player reads it and closes it."});
+    sees({"arrival", "Something that a screen shows on arrival. The player reads it and closes it."});
     Touch(*way);
   }
 }

@@ -2,13 +2,16 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "engine/random/random.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
+#include "master/queries/boosts.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/job.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/reward.pb.h"
 #include "pmaster/rune.pb.h"
 #include "proto/enum_item.pb.h"
@@ -276,6 +279,15 @@ void GrantGroup(Request& request, uint32_t rewardGroupId,
     Grant(request, reward);
     if (received) *received->Add() = reward;
   }
+}
+
+void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
+  const auto& row = Existing(master::BoostMaster::FindById(boostId));
+  auto& boost = (*request.Data().mutable_boost()->mutable_list())[boostId];
+  const auto end = app::AppDateTime::TryParseDateTime(boost.expired_at()).value_or(request.Now());
+  const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));
+  boost.set_boost_id(boostId);
+  boost.set_expired_at(request.Date(secondsLeft + int64_t{60} * row.effect_time() * times));
 }
 
 }  // namespace world

@@ -31,4 +31,7 @@ std::vector<proto::RewardInfo> DrawRewards(Request& request, uint32_t rewardGrou
 void GrantGroup(Request& request, uint32_t rewardGroupId,
                 google::protobuf::RepeatedPtrField<proto::RewardInfo>* received = nullptr);
 
+// One that still runs is extended.
+void StartBoost(Request& request, uint32_t boostId, uint32_t times);
+
 }  // namespace world

@@ -172,7 +172,9 @@ struct GameWorld::State {
   loopback::HttpHost http;  // last: it answers at once
 };
 
-GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {}
+GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
+  state->referees.onWarBattle = [this](const auto& room, auto isWon) { state->war.OnBattle(room, isWon); };
+}
 GameWorld::~GameWorld() = default;
 
 std::string GameWorld::Address() const { return state->http.Url(); }

@@ -42,4 +42,12 @@ class MasterInTest {
   MasterInTest& operator=(const MasterInTest&) = delete;
 };
 
+// For a client that has loaded its tables: more rows, which come first.
+inline void AddMasterRows(const std::string& text) {
+  const std::shared_ptr<google::protobuf::Message> tables(master::MasterRepository::Data().All().New());
+  ReadRecord(text, *tables);
+  tables->MergeFrom(master::MasterRepository::Data().All());
+  master::MasterRepository::Set(std::make_shared<master::MasterData>(tables));
+}
+
 }  // namespace support

@@ -141,16 +141,16 @@ void Resize(RenderTexture& picture, int width, int height, Scaling scaling) {
 std::string Encode(const RenderTexture& picture, PictureFormat format) {
   constexpr int kJpegQuality = 75;
   const auto surface = ToSurface(picture);
-  // No encoder makes more of a picture than this.
-  std::string bytes(picture.pixels.size() * sizeof(Color32) * 2 + 4096, '\0');
-  SDL_RWops* const file = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+  // No encoder makes more of a picture than this. What isn't written takes no memory.
+  const size_t size = picture.pixels.size() * sizeof(Color32) * 2 + 4096;
+  const auto bytes = std::make_unique_for_overwrite<char[]>(size);
+  SDL_RWops* const file = SDL_RWFromMem(bytes.get(), static_cast<int>(size));
   const int result = format == PictureFormat::PNG ? IMG_SavePNG_RW(surface.get(), file, 0)
                                                   : IMG_SaveJPG_RW(surface.get(), file, 0, kJpegQuality);
   const auto length = SDL_RWtell(file);
   SDL_RWclose(file);
   if (result != 0 || length <= 0) throw Error(std::string("The picture can't be encoded: ") + IMG_GetError());
-  bytes.resize(static_cast<size_t>(length));
-  return bytes;
+  return {bytes.get(), static_cast<size_t>(length)};
 }
 
 std::optional<std::filesystem::path> SaveScreenshot(const RenderTexture& picture, const std::string& directory,

@@ -145,6 +145,9 @@ TexturePtr LoadTexture(const std::string& path) {
   auto texture = file ? DecodeTexture(path, file->content)
                       : std::make_shared<Bitmap>(Checkerboard(path, "there is no such file."));
   shared[path] = texture;
+  // Drawings are small, and the next screen shows most of them again.
+  static std::vector<TexturePtr> kept;
+  if (dynamic_cast<const VectorTexture*>(texture.get())) kept.push_back(texture);
   return texture;
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/errors.h"
 #include "engine/scene/build.h"
+#include "engine/scene/merge.h"
 
 namespace engine {
 namespace {
@@ -23,14 +24,17 @@ struct PartBinder {
   Json parts = Json::object();  // what the items said about them
 
   void Visit(Json& node) {
-    if (!node.is_structured()) return;
-    for (const auto& entry : node.items()) {
-      if (!node.is_object() || !HoldsItems(entry.key()) || !entry.value().is_array()) {
-        // A template is built later, on its own.
-        if (!dynamic_cast<const TemplateField*>(view.FindField(entry.key()))) Visit(entry.value());
-        continue;
+    if (node.is_array()) {
+      for (Json& item : node) Visit(item);
+    }
+    if (!node.is_object()) return;
+    for (auto entry = node.begin(); entry != node.end(); ++entry) {
+      if (!entry->is_structured()) continue;
+      if (entry->is_array() && HoldsItems(entry.key())) {
+        for (Json& item : *entry) VisitItem(item);
+      } else if (!dynamic_cast<const TemplateField*>(view.FindField(entry.key()))) {
+        Visit(*entry);  // a template is built later, on its own
       }
-      for (Json& item : entry.value()) VisitItem(item);
     }
   }
 
@@ -72,19 +76,17 @@ std::vector<SceneObject*> ObjectsOfPart(const FieldOwner& view, const std::strin
 
 }  // namespace
 
-Layout Arrangement::Bind(const FieldOwner& view, const Layout& layout) {
-  if (!layout.IsRecord()) return layout;
-  Json bound = layout.Json();
+Layout Arrangement::Bind(const FieldOwner& view, Json layout) {
+  if (!layout.is_object()) return Layout(std::move(layout));
   PartBinder binder{view, views.size()};
   views.push_back(&view);
   try {
-    binder.Visit(bound);
+    binder.Visit(layout);
   } catch (const Json::exception& error) {
     throw FormatError("A layout of " + ClassName(typeid(view)) +
                       " has a \"@part\" that leads nowhere: " + error.what());
   }
-  const Layout placing(std::move(bound));
-  return binder.parts.empty() ? placing : placing.Over(Layout(std::move(binder.parts)));
+  return Layout(binder.parts.empty() ? std::move(layout) : Merge(std::move(binder.parts), std::move(layout)));
 }
 
 void Arrangement::AddPart(SceneObject& container, const Layout& item) {

@@ -1,11 +1,14 @@
 #include "engine/scene/build.h"
 
 #include <algorithm>
+#include <map>
+#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/errors.h"
 #include "engine/rx/subject.h"
 #include "engine/scene/layout_classes.h"
+#include "engine/scene/merge.h"
 #include "engine/scene/part_builder.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
@@ -26,10 +29,11 @@ rx::Subject<Component*>& Built() {
 }
 
 void CheckNames(const FieldOwner* owner, const Layout& layout) {
-  for (const auto& name : layout.Names()) {
-    if (name.starts_with('@') || (owner && owner->FindField(name))) continue;
-    throw FormatError("A layout of " + (owner ? ClassName(typeid(*owner)) : "a plain object") + " speaks of '" + name +
-                      "', which it doesn't have.");
+  if (!layout.IsRecord()) return;
+  for (auto entry = layout.Json().begin(); entry != layout.Json().end(); ++entry) {
+    if (entry.key().starts_with('@') || (owner && owner->FindField(entry.key()))) continue;
+    throw FormatError("A layout of " + (owner ? ClassName(typeid(*owner)) : "a plain object") + " speaks of '" +
+                      entry.key() + "', which it doesn't have.");
   }
 }
 
@@ -53,6 +57,16 @@ bool ListensToPointers(const SceneObject& object) {
   return object.Get<PointerClickHandler>() || object.Get<PointerDownHandler>() || object.Get<DragHandler>();
 }
 
+nlohmann::json JsonOf(const Layout& layout) { return layout ? layout.Json() : nlohmann::json::object(); }
+
+// Parsed once for all views of a class.
+const Layout& DefaultOf(const FieldBase& field) {
+  static std::map<const char*, Layout> known;
+  Layout& layout = known[field.DefaultLayout()];
+  if (!layout) layout = Styled(Layout::Parse(field.DefaultLayout()));
+  return layout;
+}
+
 // Says where in a layout the fault is.
 struct LayoutError : FormatError {
   using FormatError::FormatError;
@@ -64,12 +78,13 @@ rx::Observable<Component*> ObserveBuilt() { return Built(); }
 
 Layout PartBuilder::Of(const FieldBase& field) const {
   const Layout given = layout[std::string_view(field.Name())];
-  return field.DefaultLayout() ? Styled(given).Over(Styled(Layout::Parse(field.DefaultLayout()))) : given;
+  return field.DefaultLayout() ? Styled(given).Over(DefaultOf(field)) : given;
 }
 
 bool PartBuilder::IsLeftOut(const FieldBase& field) const {
-  const bool isNamed = static_cast<bool>(layout[std::string_view(field.Name())]);
-  return Of(field).IsNone() || (!isNamed && field.IsOptional() && run.variant == Variant::Minimal);
+  const Layout given = layout[std::string_view(field.Name())];
+  if (given) return given.IsNone();
+  return Of(field).IsNone() || (field.IsOptional() && run.variant == Variant::Minimal);
 }
 
 PartBuilder PartBuilder::Inside(const Layout& block, const std::string& name) const {
@@ -166,8 +181,9 @@ Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, co
     throw FormatError("A layout has a " + kind.Name() + " where a " + declared.Name() + " belongs.");
   run.scopes.push_back(&kind);
   if (component) {
-    layout = layout.Over(Styled(SceneWorld::Current().LayoutOf(kind))).Over(DefaultStyle(*component));
-    layout = run.arrangement.Bind(*component, layout);
+    auto merged = Merge(JsonOf(SceneWorld::Current().LayoutOf(kind)), JsonOf(layout));
+    merged = Merge(JsonOf(DefaultStyle(*component)), std::move(merged));
+    layout = run.arrangement.Bind(*component, std::move(merged));
     BuildComponent(run, kind, *component, WithoutCaptions(component, layout));
   } else {
     CheckNames(nullptr, WithoutCaptions(nullptr, layout));

@@ -8,24 +8,23 @@
 
 #include "engine/errors.h"
 #include "engine/io/resources.h"
+#include "engine/scene/merge.h"
 #include "engine/ui/theme.h"
 
 namespace engine {
 namespace {
 
-nlohmann::json Merge(nlohmann::json below, const nlohmann::json& above);
-
-nlohmann::json MergeComponents(nlohmann::json below, const nlohmann::json& above) {
+nlohmann::json MergeComponents(nlohmann::json below, nlohmann::json above) {
   if (!below.is_array() || !above.is_array()) return above;
   const auto typeOf = [](const nlohmann::json& each) { return each.contains("@type") ? each["@type"] : nullptr; };
   const size_t inherited = below.size();
-  for (const auto& component : above) {
+  for (auto& component : above) {
     size_t same = 0;
     while (same < inherited && typeOf(below[same]) != typeOf(component)) ++same;
     if (same < inherited)
-      below[same] = Merge(below[same], component);
+      below[same] = Merge(std::move(below[same]), std::move(component));
     else
-      below.push_back(component);
+      below.push_back(std::move(component));
   }
   return below;
 }
@@ -51,22 +50,6 @@ bool DropRivals(nlohmann::json& below, const std::string& name, const nlohmann::
   return true;
 }
 
-nlohmann::json Merge(nlohmann::json below, const nlohmann::json& above) {
-  if (!below.is_object() || !above.is_object()) return above;
-  // A style counts as much as the layout that names it.
-  if (above.contains("@style")) return Merge(std::move(below), Styled(Layout(above)).Json());
-  if (below.contains("@style")) return Merge(Styled(Layout(std::move(below))).Json(), above);
-  std::vector<std::string> holding;
-  for (const auto& [name, value] : above.items()) {
-    if (!name.starts_with('@') || DropRivals(below, name, value)) holding.push_back(name);
-  }
-  for (const auto& name : holding) {
-    auto& merged = below[name];
-    merged = (name == "@components" ? MergeComponents : Merge)(std::move(merged), above[name]);
-  }
-  return below;
-}
-
 template <class Vector>
 void ReadVector(const Layout& layout, Vector& value) {
   if (layout.Size() != static_cast<size_t>(Vector::length()))
@@ -76,6 +59,22 @@ void ReadVector(const Layout& layout, Vector& value) {
 }
 
 }  // namespace
+
+nlohmann::json Merge(nlohmann::json below, nlohmann::json above) {
+  if (!below.is_object() || !above.is_object()) return above;
+  // A style counts as much as the layout that names it.
+  if (above.contains("@style")) return Merge(std::move(below), Styled(Layout(std::move(above))).Json());
+  if (below.contains("@style")) return Merge(Styled(Layout(std::move(below))).Json(), std::move(above));
+  std::vector<nlohmann::json::iterator> holding;
+  for (auto entry = above.begin(); entry != above.end(); ++entry) {
+    if (!entry.key().starts_with('@') || DropRivals(below, entry.key(), *entry)) holding.push_back(entry);
+  }
+  for (const auto& entry : holding) {
+    auto& merged = below[entry.key()];
+    merged = (entry.key() == "@components" ? MergeComponents : Merge)(std::move(merged), std::move(*entry));
+  }
+  return below;
+}
 
 Layout::Layout(nlohmann::json json) : node(std::make_shared<nlohmann::json>(std::move(json))) {}
 

@@ -5,6 +5,7 @@
 
 #include "engine/loop/callback_list.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 namespace {
@@ -108,7 +109,7 @@ void SceneWorld::Replace(const std::string& name, const std::function<void()>& b
 const Layout& SceneWorld::LayoutOf(const Kind& kind) {
   if (const auto known = layouts.find(&kind); known != layouts.end()) return known->second;
   // Only what was read is kept: a broken file fails every time.
-  return layouts.emplace(&kind, LoadLayout("Layouts/" + kind.Path())).first->second;
+  return layouts.emplace(&kind, Styled(LoadLayout("Layouts/" + kind.Path()))).first->second;
 }
 
 SceneObject& SceneWorld::Shelf() {

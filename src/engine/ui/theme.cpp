@@ -1,6 +1,7 @@
 #include "engine/ui/theme.h"
 
 #include <charconv>
+#include <map>
 
 #include "engine/errors.h"
 #include "engine/graphics/image_file.h"
@@ -73,7 +74,14 @@ TexturePtr TintedGlyph(std::string_view name, const Color& color) {
   return DecodeTexture(std::string(name), "<svg viewBox='0 0 64 64'>" + GlyphShapes(name, color) + "</svg>");
 }
 
-Layout ThemeStyle(std::string_view name) { return Styled(ThemeEntry("styles", name)); }
+Layout ThemeStyle(std::string_view name) {
+  static std::map<std::string, Layout, std::less<>> ready;
+  const auto known = ready.find(name);
+  if (known != ready.end()) return known->second;
+  const Layout style = Styled(ThemeEntry("styles", name));
+  ready.emplace(name, style);
+  return style;
+}
 
 Layout Styled(const Layout& layout) {
   const Layout names = layout["@style"];

@@ -16,6 +16,7 @@
 #include "features/dungeons/risk/dungeon_risk_screen.h"
 #include "features/dungeons/risk/solo/dungeon_risk_solo_root_behaviour.h"
 #include "features/dungeons/stages/party/party_button_view.h"
+#include "features/dungeons/tower/dungeon_tower_extra_root_behaviour.h"
 #include "features/dungeons/tower/dungeon_tower_root_behaviour.h"
 
 namespace dungeons {
@@ -45,6 +46,7 @@ void Register() {
   RegisterScene<DungeonRiskDungeonRootBehaviour>("dungeon_risk_dungeon");
   RegisterScene<DungeonRiskSoloRootBehaviour>("dungeon_risk_solo");
   RegisterScene<DungeonTowerRootBehaviour>("dungeon_tower");
+  RegisterScene<DungeonTowerExtraRootBehaviour>("dungeon_tower_extra");
 }
 
 }  // namespace dungeons

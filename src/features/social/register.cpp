@@ -8,6 +8,8 @@
 #include "features/social/chat/rules/world_channels.h"
 #include "features/social/friends/friend_root_behaviour.h"
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
+#include "features/social/rankings/ranking_root_behaviour.h"
+#include "features/social/titles/player_title_scene_root.h"
 #include "net/auth/player_login.h"
 
 namespace social {
@@ -31,6 +33,8 @@ void Register() {
     GvgChat::Initialize();
     PartyChat::Initialize();
   };
+  engine::Scenes::Register("character_title", [] { engine::Build<PlayerTitleSceneRoot>(); });
+  engine::Scenes::Register("ranking", [] { engine::Build<RankingRootBehaviour>(); });
 }
 
 }  // namespace social

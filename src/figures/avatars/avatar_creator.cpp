@@ -3,6 +3,8 @@
 #include "app/settings/graphics_settings.h"
 #include "engine/errors.h"
 #include "engine/graphics/renderer.h"
+#include "engine/loop/frame_loop.h"
+#include "engine/task/waits.h"
 #include "figures/avatars/avatar_atlas.h"
 #include "figures/data/prefab.h"
 #include "figures/models/mesh_renderer_controller.h"
@@ -41,10 +43,19 @@ engine::TexturePtr PaintAtlas(const AvatarCreateData& avatar, const std::vector<
   return AvatarAtlasMaker::Combine(textures, skin, app::GraphicsSettings::Tier().avatarTextureSize);
 }
 
+// Composing an avatar takes milliseconds, so those that are loaded together get a frame each.
+engine::Task<> WaitForTurn() {
+  static uint64_t takenFrame = 0;
+  const auto& time = engine::FrameLoop::Current().Time();
+  while (takenFrame == time.frame) co_await engine::NextFrame();
+  takenFrame = time.frame;
+}
+
 }  // namespace
 
 engine::Task<std::shared_ptr<const engine::SceneObject>> AvatarCreator::GetAsync(AvatarCreateData avatar) {
   const std::vector<AvatarPart> parts = co_await LoadAvatarParts(avatar);
+  co_await WaitForTurn();
   co_return Build(avatar, parts);
 }
 

@@ -111,6 +111,7 @@ Rows<Ranking> RankingMaster::All() { return MasterRepository::Get<Ranking>(); }
 RowPtr<Ranking> RankingMaster::FindById(uint32_t id) { return FirstWith<&Ranking::id>(id); }
 Rows<Mercenary> MercenaryMaster::FindAll() { return MasterRepository::Get<Mercenary>(); }
 Rows<Title> TitleMaster::FindAll() { return MasterRepository::Get<Title>(); }
+Rows<TitleCategory> TitleMaster::FindAllCategories() { return MasterRepository::Get<TitleCategory>(); }
 Rows<ConditionCategory> ConditionCategoryMaster::FindAll() { return MasterRepository::Get<ConditionCategory>(); }
 
 }  // namespace master

@@ -26,6 +26,7 @@ class SeasonPassDailyMission;
 class SeasonPassLevel;
 class SeasonPassWeeklyMission;
 class Title;
+class TitleCategory;
 class Vip;
 }  // namespace pmaster
 namespace app {
@@ -90,6 +91,7 @@ struct MercenaryMaster {
 };
 struct TitleMaster {
   static Rows<pmaster::Title> FindAll();
+  static Rows<pmaster::TitleCategory> FindAllCategories();
 };
 struct ConditionCategoryMaster {
   static Rows<pmaster::ConditionCategory> FindAll();

@@ -160,6 +160,16 @@ constexpr std::pair<BonusType, Emblem> kBonusEmblems[] = {
     {BonusType::MissionDailyPoint, {"flag", "attributeWind"}},
 };
 
+// Titles show what earns them, in the colour of their category.
+using Condition = proto::ConditionTypeID;
+const GlyphTable kTitleGlyphs = {
+    {Condition::StageClear, "lantern"}, {Condition::EquipmentLevelUp, "anvil"},
+    {Condition::GachaCount, "friends"}, {Condition::EquipmentEnhancement, "hammer"},
+    {Condition::JobLevelUp, "helmet"},  {Condition::DailyMission, "calendar"},
+    {Condition::PowerRanking, "crown"},
+};
+constexpr const char* kTitleColors[] = {"rarityN", "rarityHn", "rarityR", "rarityHr", "raritySr", "rarityLr"};
+
 // By the last digit of the action that the skill plays.
 constexpr Emblem kSkillEmblems[] = {
     {"slash", "attributeEarth"}, {"fire", "attributeFire"}, {"heal", "attributeWind"},
@@ -363,6 +373,11 @@ std::map<uint32_t, std::string> IconBundles(const pmaster::All& tables) {
     add(row.resource_id(),
         {kPassiveGlyphs[(row.target_param() + std::size(kPassiveGlyphs) - 1) % std::size(kPassiveGlyphs)],
          ColorOfNumber(row.target_param()), Backdrop::Rings});
+  for (const auto& row : tables.title()) {
+    const size_t category = std::min<size_t>(row.title_category_id(), std::size(kTitleColors) - 1);
+    add(row.resource_id(), {GlyphFor(row.condition_category_id(), kTitleGlyphs, "medal"),
+                            Darker(engine::ThemeColor(kTitleColors[category]), 0.2f), Backdrop::Crest});
+  }
   for (const auto& row : tables.monster()) {
     const auto id = static_cast<uint32_t>(app::ToMonsterIconId(static_cast<int>(row.model_id())));
     const IconLook look{GlyphFor(row.model_id() / 10 % 100, kMonsterGlyphs, "monster"), ColorOfNumber(row.model_id())};

@@ -25,9 +25,9 @@ void Battles::HangUp(uint64_t playerId) {
   server->HangUp(std::to_string(playerId), realtime::DisconnectCause::ServerTimeout);
 }
 
-std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId, uint32_t sequenceId) {
+std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds) {
   const auto fight = std::make_shared<Fight>(Existing(master::MasterCache::GetStage(stageId)),
-                                             random.Next(std::numeric_limits<int>::max()), sequenceId);
+                                             random.Next(std::numeric_limits<int>::max()), waveIds);
   fight->listener.takePotion = [this](uint64_t playerId, uint32_t itemId) { return TakePotion(playerId, itemId); };
   lastFight = fight;
   return fight;

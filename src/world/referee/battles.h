@@ -42,6 +42,11 @@ class Battles {
   bool isFrozen = false;       // nobody does what a player hasn't ordered
   bool ignoresEvents = false;  // the referees hear nothing
 
+  // ---- for the guild war around a battle
+
+  // It has begun, or ended: whether the players won.
+  std::function<void(const std::string& room, std::optional<bool> isWon)> onWarBattle = [](auto...) {};
+
   // ---- for the referees
 
   struct Orders {
@@ -52,7 +57,8 @@ class Battles {
     std::multimap<float, std::pair<realtime::EvCode, realtime::Content>> script;
   };
 
-  std::shared_ptr<Fight> NewFight(uint32_t stageId, uint32_t sequenceId = 0);
+  // Against the stage's waves, or in their place against others.
+  std::shared_ptr<Fight> NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds = {});
   // A Refusal reaches the caller, and then nothing has changed.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
   FightingDeck DeckOf(uint64_t playerId, int16_t deckId);

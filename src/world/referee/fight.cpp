@@ -72,11 +72,11 @@ messages::Potion* PotionToDrink(FightingDeck& deck) {
 
 }  // namespace
 
-Fight::Fight(const pmaster::Stage& stage, int32_t seed, uint32_t sequenceId)
+Fight::Fight(const pmaster::Stage& stage, int32_t seed, const std::vector<uint32_t>& waveIds)
     : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
-  const auto rounds =
-      sequenceId == 0 ? master::StageSequences(stage) : master::AllWith<&pmaster::StageSequence::id>(sequenceId);
-  for (const auto* round : rounds) waves.push_back(DrawWave(round->wave_id(), random));
+  for (const uint32_t id : waveIds) waves.push_back(DrawWave(id, random));
+  if (waveIds.empty())
+    for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
   Require(!waves.empty(), "the stage has no waves");
   NextWave();
 }

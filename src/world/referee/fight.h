@@ -25,9 +25,9 @@ class Fight {
     std::function<bool(uint64_t playerId, uint32_t itemId)> takePotion = [](auto...) { return true; };
   };
 
-  // Draws the waves and sets up the first. A stage without waves is a Refusal. With a `sequenceId` that sequence is
-  // fought in place of the stage's own.
-  Fight(const pmaster::Stage& stage, int32_t seed, uint32_t sequenceId = 0);
+  // Draws the waves and sets up the first. A stage without waves is a Refusal. `waveIds` are fought in place of the
+  // stage's own.
+  Fight(const pmaster::Stage& stage, int32_t seed, const std::vector<uint32_t>& waveIds = {});
 
   FightingDeck* Find(int16_t id);
   const FightingDeck* Find(int16_t id) const { return const_cast<Fight*>(this)->Find(id); }

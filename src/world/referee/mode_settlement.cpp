@@ -73,6 +73,17 @@ void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, proto::Battl
   record.set_last_updated_at(request.Date());
 }
 
+void NoteClearTime(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+  auto& record =
+      (*request.Data().mutable_contents_clear_ancient_tower_ex()->mutable_list())[std::to_string(stage.id())];
+  const uint32_t before = record.fastest_clear_time();
+  clear.mutable_before()->set_fastest_clear_time(before);
+  record.set_contents_id(master::FindContents(stage)->id());
+  record.set_stage_id(stage.id());
+  record.set_fastest_clear_time(before == 0 ? clear.clear_time_millisecond()
+                                            : std::min(before, clear.clear_time_millisecond()));
+}
+
 void SpendFever(Request& request, const Fight& fight) {
   auto& fever = *request.Data().mutable_abyss_fever();
   const int32_t left = AbyssFeverLeft(request);
@@ -120,6 +131,7 @@ bool TakeRewardRight(Request& request, const pmaster::Stage& stage) {
 void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto type = master::GetContentType(fight.stage);
   if (type == proto::ContentsType::Treasure) PayTreasure(request, fight, clear);
+  if (type == proto::ContentsType::TowerExTimeAttack) NoteClearTime(request, fight.stage, clear);
   if (type == proto::ContentsType::Abyss) SpendFever(request, fight);
   if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, clear);
 }

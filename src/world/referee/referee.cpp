@@ -84,8 +84,9 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
                   .partyId = EntryValue<std::string>(entry, "party_id")});
   } else if (code == EvCode::GvgEntry) {
     const auto request = ContentAs<messages::GvgEntryRequest>(content);
-    Start({{"stage_id", static_cast<int32_t>(request->stageId)}},
+    Start({{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(request->gvgWaveId)}},
           {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory});
+    battles.onWarBattle(room.State().name, {});
   } else if (code == EvCode::RaidStats) {
     Tell(code, messages::RaidStatsResponse(), actorNr);  // no raid outlives its battle here
   } else if (code == EvCode::BattleRetire) {
@@ -172,7 +173,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
 void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed) {
   Require(phase == Phase::Lobby, "the room's battle has begun already");
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
-  fight = battles.NewFight(static_cast<uint32_t>(stageId), SequenceByRisk(static_cast<uint32_t>(stageId)));
+  fight = battles.NewFight(static_cast<uint32_t>(stageId), OtherWaves(entry, static_cast<uint32_t>(stageId)));
   followers.clear();
   isHeld = false;
   int guests = 0;
@@ -212,13 +213,18 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
 }
 
 // That of the first player; 0 where the stage's own waves are fought.
-uint32_t Referee::SequenceByRisk(uint32_t stageId) {
+// A guild war's entry names the wave, and the risk of some dungeons chooses them.
+std::vector<uint32_t> Referee::OtherWaves(const realtime::Table& entry, uint32_t stageId) {
+  if (const auto waveId = EntryValue<int32_t>(entry, "wave_id"); waveId != 0) return {static_cast<uint32_t>(waveId)};
   const auto& stage = Existing(master::MasterCache::GetStage(stageId));
+  std::vector<uint32_t> waveIds;
+  if (!HasRisk(stage)) return waveIds;
   uint32_t sequenceId = 0;
-  if (!HasRisk(stage)) return sequenceId;
   battles.Edit(std::stoull(room.State().players.front().userId),
                [&](Request& request) { sequenceId = StageSequenceByRisk(request, stage); });
-  return sequenceId;
+  for (const auto* round : master::AllWith<&pmaster::StageSequence::id>(sequenceId))
+    waveIds.push_back(round->wave_id());
+  return waveIds;
 }
 
 void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
@@ -356,7 +362,9 @@ void Referee::Retire(int32_t actorNr) {
   newcomers.erase(id);
   std::erase_if(fight->decks, [id](const auto& each) { return each.id == id; });
   Tell(EvCode::BattleRetire, id);
-  if (std::ranges::none_of(fight->decks, &FightingDeck::actorNr)) phase = Phase::Lobby;
+  if (std::ranges::any_of(fight->decks, &FightingDeck::actorNr)) return;
+  phase = Phase::Lobby;
+  TellWar(false);
 }
 
 void Referee::OnLeft(int32_t actorNr) {
@@ -455,8 +463,13 @@ void Referee::End(bool isWon) {
       CloseBattle(request);
     });
   }
+  TellWar(isWon);
   using enum messages::BattleResultType;
   Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, isWon ? Win : Lose});
+}
+
+void Referee::TellWar(bool isWon) {
+  if (terms.gvgBattleFieldId != 0) battles.onWarBattle(room.State().name, isWon);
 }
 
 void Referee::Tell(EvCode code, realtime::Content content, int32_t actorNr) {

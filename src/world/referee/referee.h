@@ -34,7 +34,7 @@ class Referee final : public realtime::RoomPlugin {
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
 
   void Start(const realtime::Table& entry, messages::BattleEnterResponse echoed);
-  uint32_t SequenceByRisk(uint32_t stageId);
+  std::vector<uint32_t> OtherWaves(const realtime::Table& entry, uint32_t stageId);
   void AddPlayer(int32_t actorNr, int16_t deckId);
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway);
@@ -55,6 +55,7 @@ class Referee final : public realtime::RoomPlugin {
   void Judge(float seconds);
   bool MayContinue(const FightingDeck& deck) const;
   void End(bool isWon);
+  void TellWar(bool isWon);
 
   // To one actor, or with 0 to all who follow the battle.
   void Tell(realtime::EvCode code, realtime::Content content, int32_t actorNr = 0);

@@ -32,6 +32,7 @@ gvg::PlayerSpec WarBot::Spec() const {
 std::optional<std::string> WarBot::Decide(const gvg::War& war) {
   const gvg::Player& self = *war.GetPlayer(playerNo);
   if (self.state == gvg::ePlayerState::Dead) return gvg::ToFrame(orders::Respawn{});
+  if (self.battleId != gvg::kNoneBattleId && !war.FindBattle(self.battleId)) return gvg::ToFrame(orders::BattleExit{});
   if (war.state != gvg::eWarState::War || self.state != gvg::ePlayerState::Field) return std::nullopt;
   if (auto order = Fight(war, self)) return order;
   if (auto order = Build(war, self)) return order;

@@ -20,6 +20,7 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
     if (!server) {
       const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
       server = std::make_unique<WarServer>(kSampleBattleField, start, botCount);
+      server->Room().battleSeconds = battleSeconds;
       steppedUntil = milliseconds;
     }
     server->Accept(std::move(link));
@@ -38,6 +39,11 @@ void WarHost::Defeat(int playerNo) {
 void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   const master::MasterRepository::Override worldsOwn(*tables);
   server->Room().End(reason, winner);
+}
+
+void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  if (server) server->Room().OnBattle(room, attackersWin);
 }
 
 }  // namespace world

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "features/gvg/war/rules/enums.h"
@@ -30,7 +31,12 @@ class WarHost {
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  int botCount = 6;  // of the next war
+  // As in WarRoom. Rooms of no war's battle are ignored.
+  void OnBattle(const std::string& room, std::optional<bool> attackersWin);
+
+  // ---- of the next war
+  int botCount = 6;
+  int battleSeconds = 8;  // as in WarRoom
 
  private:
   std::shared_ptr<const master::MasterData> tables;

@@ -20,9 +20,8 @@ using gvg::eMapObjType;
 using gvg::ePlayerState;
 using gvg::eTeam;
 
-constexpr int kWaitSeconds = 5;    // until the sanctuaries open
-constexpr int kBattleSeconds = 5;  // battles aren't fought: the larger party wins after this time
-constexpr int kReach = 100;        // position units
+constexpr int kWaitSeconds = 5;  // until the sanctuaries open
+constexpr int kReach = 100;      // position units
 
 gvg::GuildInfo SampleGuild(eTeam team) {
   const bool isRed = team == eTeam::Red;
@@ -38,6 +37,11 @@ gvg::GuildInfo SampleGuild(eTeam team) {
 gvg::RoomName RoomOf(int battleId) { return {engine::Format("{0:D32}", battleId)}; }
 
 bool IsFree(const gvg::Player& player) { return player.state == ePlayerState::Field && player.exitPenaltySec == 0; }
+
+bool IsAttackerStronger(const gvg::Battle& battle) {
+  const auto attackers = std::ranges::count(battle.inPlayers, battle.battleMasterTeam, &gvg::Player::team);
+  return 2 * attackers >= std::ssize(battle.inPlayers);
+}
 
 }  // namespace
 
@@ -205,7 +209,7 @@ void WarRoom::Do(Player& player, const in::ArtilleryShoot& command) {
 // ---- battles
 
 int WarRoom::OpenBattle() {
-  battleEndFrames[++lastId] = war.frame + kBattleSeconds * gvg::kFrameRate;
+  battleEndFrames[++lastId] = war.frame + battleSeconds * gvg::kFrameRate;
   return lastId;
 }
 
@@ -268,13 +272,22 @@ void WarRoom::Do(Player& player, const in::BattleFailed&) {
 }
 
 void WarRoom::Do(Player& player, const in::BattleExit&) {
-  if (!war.FindBattle(player.battleId)) Broadcast(out::BattleExit{player.playerNo});
+  if (war.FindBattle(player.battleId)) return Do(player, in::BattleFailed{});
+  Broadcast(out::BattleExit{player.playerNo});
 }
 
-void WarRoom::Settle(const gvg::Battle& battle) {
+void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin) {
+  for (const auto& [id, battle] : war.battles) {
+    if (battle->multiplayRoomId != room) continue;
+    battleEndFrames.erase(id);
+    if (attackersWin) Settle(gvg::BattlePtr(battle), *attackersWin, true);
+    return;
+  }
+}
+
+void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, bool isPlayed) {
+  const gvg::Battle& battle = *ended;
   const auto fighters = battle.inPlayers;
-  const auto attackers = std::ranges::count(fighters, battle.battleMasterTeam, &Player::team);
-  const bool attackersWin = 2 * attackers >= std::ssize(fighters);
 
   out::BattleInfoEnd end;
   end.battleId = battle.battleId;
@@ -296,7 +309,10 @@ void WarRoom::Settle(const gvg::Battle& battle) {
 
   Record(battle, end.winner);
   Broadcast(end);  // destroys the battle
-  for (const auto& fighter : fighters) Broadcast(out::BattleExit{fighter->playerNo});
+  // The survivors of a played battle say themselves when they are back on the field.
+  for (const auto& fighter : fighters) {
+    if (!isPlayed || fighter->battleId == gvg::kNoneBattleId) Broadcast(out::BattleExit{fighter->playerNo});
+  }
   if (war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
 }
 
@@ -312,9 +328,14 @@ void WarRoom::Record(const gvg::Battle& battle, eTeam winner) {
 }
 
 void WarRoom::Defeat(int playerNo) {
+  const auto place = std::ranges::find_if(
+      war.facilities, [](const auto& entry) { return IsNeutralFacility(entry.second->mapObjType); });
   const int id = OpenBattle();
-  Broadcast(out::FacilityBattleStart{
-      .battleId = id, .room = RoomOf(id), .facilityId = war.facilities.begin()->first, .playerNo = playerNo});
+  Broadcast(out::FacilityBattleStart{.battleId = id,
+                                     .room = RoomOf(id),
+                                     .facilityId = place->first,
+                                     .playerNo = playerNo,
+                                     .raidId = static_cast<uint32_t>(id)});
   out::BattleInfoEnd end;
   end.battleId = id;
   end.winner = gvg::Opponent(war.GetPlayer(playerNo)->team);
@@ -345,7 +366,7 @@ void WarRoom::EachSecond(int second) {
   for (const auto [id, endFrame] : std::map(battleEndFrames)) {
     if (endFrame > war.frame || war.state != gvg::eWarState::War) continue;
     battleEndFrames.erase(id);
-    if (const auto battle = war.FindBattle(id)) Settle(*battle);
+    if (const auto battle = war.FindBattle(id)) Settle(battle, IsAttackerStronger(*battle), false);
   }
 }
 

@@ -29,9 +29,14 @@ class WarRoom {
   void Handle(int playerNo, std::string_view frame);
   // The fixed step.
   void Step();
-  // At once, in a fight for the first facility.
+  // At once, in a fight for a facility.
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
+
+  // The battle server plays the battle in that room, or has told who won it.
+  void OnBattle(const std::string& room, std::optional<bool> attackersWin);
+
+  int battleSeconds = 8;  // until a battle that nobody plays goes to the larger party
 
  private:
   using Player = gvg::Player;
@@ -70,7 +75,7 @@ class WarRoom {
   bool CanAct(const Player& player, gvg::Pos at) const;
   int ConstructionFailure(const Player& player, const gvg::to_server::Construction& command) const;
   int OpenBattle();
-  void Settle(const gvg::Battle& battle);
+  void Settle(const gvg::BattlePtr& ended, bool attackersWin, bool isPlayed);
   void EachSecond(int second);
   void Produce();
   void PopBeasts();

@@ -34,6 +34,13 @@ TEST_F(Gallery, DungeonRiskDialogs) {
   Look("points");
 }
 
+TEST_F(Gallery, DungeonTimeAttack) {
+  Open();
+  scene::Transition::Jump("dungeon_tower_extra", std::make_shared<scene::DungeonSceneParameter>(23));
+  player.Settle();
+  Look();
+}
+
 }  // namespace
 
 }  // namespace dungeons

@@ -1,6 +1,8 @@
 #include "app/clock/app_date_time.h"
 #include "engine/text/format.h"
 #include "gallery/gallery.h"
+#include "scene/navigation/transition.h"
+#include "support/master.h"
 
 namespace {
 
@@ -27,6 +29,23 @@ TEST_F(Gallery, ShopOfAGuild) {
   Press("closeButton");
   Press("Cell2/button");
   Look("buffs");
+}
+
+TEST_F(Gallery, ShopOfAGuildInTheContest) {
+  world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
+  world.Shared().Merge("pmisc.Gve { gve_id: 1 assult_bust_cnt: 1 }");
+  Open();
+  support::AddMasterRows(
+      "gve { id: 1 open_date: '1' close_date: '7fffffff' start_date: '1' round_start_time: '00:00:00' "
+      "round_end_time: '23:59:59' total_round: 99999 }");
+  scene::Transition::Jump("guild_shop");
+  Press("Contest/buttonTab");
+  Look("list");
+  Press("Cell0/button");
+  Look("boost");
+  Press("closeButton");
+  Press("Cell1/button");
+  Look("order");
 }
 
 TEST_F(Gallery, Shop) {

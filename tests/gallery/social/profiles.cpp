@@ -18,6 +18,7 @@ TEST_F(Gallery, Profile) {
   Press("buttonName");
   Look("own");
   LookInto(*this, "profileEditButton", "edit");
+  LookInto(*this, "favoriteEquipmentEditButton", "favourites");
   LookInto(*this, "achievementButton", "records");
   LookInto(*this, "powerAssessmentButton", "power");
   LookInto(*this, "deckDetailButton", "deck");

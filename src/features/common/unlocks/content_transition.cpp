@@ -13,6 +13,7 @@
 #include "features/social/chat/chat_window.h"
 #include "master/master_util.h"
 #include "scene/args/social_args.h"
+#include "scene/links/transition_link_parser.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "ui/alerts/alert_dialog.h"
@@ -154,6 +155,13 @@ void ContentTransition::JumpTo(const std::string& name, scene::SceneArgPtr arg) 
 
 bool ContentTransition::IsBuilt(std::string_view name) {
   return !engine::Scenes::IsPlaceholder(std::string(scene::Data::Get(name).LoadName()));
+}
+
+bool ContentTransition::JumpToLink(const std::string& link) {
+  const auto target = scene::TransitionLinkParser::TryParse(link);
+  if (!target || (target->IsFunctionalUnlock() && TellIfLocked(target->contentType))) return false;
+  JumpTo(target->sceneName, target->args);
+  return true;
 }
 
 std::string ContentTransition::GetSceneName(ContentType::Enum type) {

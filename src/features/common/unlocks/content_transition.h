@@ -19,6 +19,8 @@ struct ContentTransition {
   // A scene that nobody has registered yet isn't entered; the player is told instead.
   static void JumpTo(const std::string& scene, scene::SceneArgPtr arg = {});
   static bool IsBuilt(std::string_view scene);
+  // A link of the master data. False if it leads nowhere, or to a locked content, of which the player is told.
+  static bool JumpToLink(const std::string& link);
 
   // Empty for contents that are no scene.
   static std::string GetSceneName(ContentType::Enum type);

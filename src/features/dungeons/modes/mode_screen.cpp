@@ -6,6 +6,7 @@
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
+#include "master/master_cache.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -28,6 +29,17 @@ std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, 
   }
   scene.SetArg(arg);
   return arg;
+}
+
+DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<DungeonType> types) {
+  const auto arg =
+      std::dynamic_pointer_cast<scene::DungeonSceneParameter>(scene.GetArg() ? scene.GetArg() : scene.GetHistoryArg());
+  if (arg) return TypeOf(*master::MasterCache::GetContentsById(arg->contentsId));
+  const auto isOpen = [](DungeonType type) {
+    return master::ContentsMaster::FindInPeriodByType(uint32_t(type)) != nullptr;
+  };
+  const auto* const open = std::ranges::find_if(types, isOpen);
+  return open == types.end() ? *types.begin() : *open;
 }
 
 void PlayMusicOf(const DungeonContent& content) {
@@ -59,7 +71,7 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
   }
   BindStages(scene);
   OpenAreas();
-  if (mode.repeats != Repeats::None && areaDetailView->AreaView().SelectedStage()) entry->ContinueRun();
+  if (mode.repeats != Repeats::None) entry->ContinueRun();
   if (mode.tutorial != proto::FunctionalTutorialID::Init)
     scene.Run(scene::TutorialContext::LaunchIfNotDone(mode.tutorial));
   co_return;
@@ -98,7 +110,7 @@ void ModeScreen::OpenAreas() {
     header->BackButton().AddInteruptAction([this] { ShowList(); });
     areaListView->Object().SetActive(false);
     areaPage->SetActive(true);
-    SelectArea(area);
+    SelectArea(FindArea(dungeon.areas, area->Id()));  // the list may be older
   });
   DungeonAreaList list(mode.order ? OpenAreasFirst(dungeon.areas, *mode.order) : dungeon.areas);
   list.description = dungeon.content->DetailDescription();

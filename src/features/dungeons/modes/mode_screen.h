@@ -27,6 +27,9 @@ namespace dungeons {
 // The scene's argument, kept in the history. Without one it names the content of that type that is open now.
 std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, DungeonType type);
 
+// For scenes of several types: that of the argument, or else the first one with a content that is open now.
+DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<DungeonType> types);
+
 void PlayMusicOf(const DungeonContent& content);
 
 // ---- what a mode may ask before a battle

@@ -2,6 +2,7 @@
 
 #include "engine/rx/sources.h"
 #include "features/dungeons/risk/risk_reward_list_dialog.h"
+#include "features/dungeons/risk/rules/dungeon_risk_stage.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
@@ -43,20 +44,26 @@ void DungeonRiskScreen::Created() {
 
 void DungeonRiskScreen::ShowArea(const AreaPtr& area) {
   reduceItem = RiskReduceItemOf(area->Id());
-  shownRisk = items::RiskReduceItemUtil::GetCurrentRisk(area->Id());
   riskView->SetArea(area->Id());
   const auto config = master::RiskDungeonMaster::FindRiskDungeonConfigByAreaId(area->Id());
   exchange = exchangeButton->Connect(config ? config->event_id() : 0, rx::Never<bool>());
-  FollowRisk();
+  ShowReduceItem();
 }
 
 void DungeonRiskScreen::FollowRisk() {
   if (!arg || arg->viewAreaId == 0) return;  // the list is shown
+  ShowReduceItem();
+  // The monsters and rewards follow the risk.
+  const auto stage = std::dynamic_pointer_cast<const DungeonRiskStage>(areaDetailView->AreaView().SelectedStage());
+  const int32_t risk = items::RiskReduceItemUtil::GetCurrentRisk(arg->viewAreaId);
+  if (stage && std::cmp_not_equal(stage->Risk(), risk)) ReloadDungeon();
+}
+
+void DungeonRiskScreen::ShowReduceItem() {
   const int32_t risk = items::RiskReduceItemUtil::GetCurrentRisk(arg->viewAreaId);
   const uint32_t held = reduceItem ? DungeonBattleStartCost(reduceItem->id, 1).Quantity() : 0;
   riskReduceItemQuantityText->SetText(std::to_string(held));
   useRiskReduceItemButton->Object().SetActive(reduceItem && risk >= DungeonRiskConstant::MinRiskUseItem);
-  if (std::exchange(shownRisk, risk) != risk) ReloadDungeon();  // the monsters and rewards follow the risk
 }
 
 engine::Task<> DungeonRiskScreen::UseRiskReduceItem() {

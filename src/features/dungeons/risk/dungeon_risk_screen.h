@@ -19,6 +19,7 @@ class DungeonRiskScreen : public ModeScreen {
 
  private:
   void FollowRisk();
+  void ShowReduceItem();
   engine::Task<> UseRiskReduceItem();
 
   engine::Ref<DungeonRiskView> riskView{this, "riskView"};
@@ -27,7 +28,6 @@ class DungeonRiskScreen : public ModeScreen {
   engine::Ref<ProgressQuestExchangeButtonView> exchangeButton{this, "exchangeButton"};
 
   engine::Checked<const items::MasterItem> reduceItem;
-  int32_t shownRisk = 0;  // by which the stages were made
   rx::SerialDisposable exchange;
 };
 

@@ -92,6 +92,7 @@ void GvGFieldRootBehaviour::InitializeField() {
   selectRespawn->Initialize(figure);
   WarManager& manager = stage->Manager();
   manager.Initialize(stage->Objects());
+  battleManager.emplace();
   auto& move = figure.Object().Add<PlayerMove>();
   move.Initialize(manager, figure);
   userInputJoyStick->Initialize(*userInput, manager, move);

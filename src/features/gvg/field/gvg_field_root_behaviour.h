@@ -4,6 +4,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "features/gvg/field/battles/battle_manager.h"
 #include "features/gvg/field/connection_check.h"
 #include "features/gvg/field/hud/action_button.h"
 #include "features/gvg/field/hud/build_menu.h"
@@ -54,6 +55,7 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
 
   engine::Weak<WarStage> stage;
   GvGState gvgState;
+  std::optional<BattleManager> battleManager;
   bool isTraining = false;
   bool destroySingleton = false;
 };

@@ -18,6 +18,7 @@
 #include "features/home/hub/field_change_menu_view.h"
 #include "features/home/hub/rules/hub_promotions.h"
 #include "features/home/hub/rules/main_menu_badges_updater.h"
+#include "features/social/titles/player_title_notices.h"
 #include "net/api/battle_api.h"
 #include "proto/field.pb.h"
 #include "scene/back_key/back_key_event.h"
@@ -69,6 +70,7 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
 
   MainMenuBadgesUpdater::Setup();
   goals::AchievementNotices::Setup();
+  social::PlayerTitleNotices::Setup();
   ShowServerBadges(*top);
   FollowMissions(*top);
 

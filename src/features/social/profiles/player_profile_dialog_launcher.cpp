@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "features/character/decks/dialogs/deck_detail_dialog.h"
 #include "features/items/equipment/rules/owned_repositories.h"
+#include "features/social/profiles/favorite_equipment_dialog.h"
 #include "features/social/profiles/player_achievement_dialog.h"
 #include "features/social/profiles/player_profile_dialog_view.h"
 #include "features/social/profiles/power_assessment_dialog.h"
@@ -54,8 +55,12 @@ void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEqui
     view.Subscriptions() << view.ObserveGuildClicked().Subscribe([](auto) { ui::NotBuilt("guild screens"); });
     if (mode == Mode::Player) {
       const auto& stored = app::StoredContext::Instance();
-      view.Subscriptions() << stored.ObserveStoredDataDelta().Subscribe(
-          [&view, &stored](auto) { view.SetNames(*stored.Get<puser::Player>()); });
+      view.Subscriptions() << stored.ObserveStoredDataDelta().Subscribe([&view, &stored, find](auto) {
+        view.SetNames(*stored.Get<puser::Player>());
+        view.SetFavorites(*stored.Get<puser::Player>(), find);
+      });
+      view.Subscriptions() << view.ObserveFavoriteEditClicked().Subscribe(
+          [=](auto) { *details = FavoriteEquipmentDialogView::Open(); });
     }
   });
 }

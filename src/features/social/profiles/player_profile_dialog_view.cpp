@@ -5,11 +5,9 @@
 #include "features/character/decks/rules/main_deck.h"
 #include "features/character/decks/rules/main_deck_lock.h"
 #include "features/social/lobby/rules/relief_point_util.h"
+#include "features/social/profiles/rules/favorite_equipment.h"
 #include "features/social/profiles/rules/social_status.h"
-#include "master/master_cache.h"
-#include "master/master_util.h"
 #include "net/api/guild_api.h"
-#include "pmaster/achievement.pb.h"
 #include "proto/player.pb.h"
 #include "scene/navigation/scene_helper.h"
 
@@ -33,9 +31,7 @@ std::string FriendButtonText(FriendState state) {
 
 void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const character::FindEquipment& find, Mode mode) {
   const puser::Player& player = detail.player();
-  const auto title = player.title_id() != 0 ? master::MasterCache::GetTitle(player.title_id()) : nullptr;
-  playerTitle->Object().SetActive(title != nullptr);
-  if (title) playerTitle->SetText(master::MasterUtil::GetText(title->text_name()));
+  playerTitle->SetPlayerTitle(player.title_id());
   SetNames(player);
   jobIconImage->SetSprite(assets::ResourceContext::Instance().JobIcon(detail.current_job().job_id()));
   jobLevelText->SetText(app::Term("Level", detail.current_job().level()));
@@ -43,9 +39,10 @@ void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const char
   beginnerMark->SetActive(ReliefPointUtil::IsBeginner(detail));
 
   ShowGuild(detail);
-  ShowFavorites(player, find);
+  SetFavorites(player, find);
   ShowDeck(detail, find);
   profileEditButton->Object().SetActive(mode == Mode::Player);
+  favoriteEquipmentEditButton->Object().SetActive(mode == Mode::Player);
   socialRoot->SetActive(mode == Mode::OtherPlayer);
 }
 
@@ -65,13 +62,13 @@ void PlayerProfileDialogView::ShowGuild(const proto::PlayerDetail& detail) {
   guildButton->SetInteractable(!scene::SceneHelper::IsForcedTransitionRestricted());
 }
 
-void PlayerProfileDialogView::ShowFavorites(const puser::Player& player, const character::FindEquipment& find) {
-  const std::array ids{player.favorite_equipment_id_1(), player.favorite_equipment_id_2(),
-                       player.favorite_equipment_id_3()};
-  for (size_t i = 0; i < ids.size(); ++i) {
-    const auto piece = find(ids[i]);
-    favorites[i]->Object().SetActive(piece->HasValue());
-    favorites[i]->SetEquipment(*piece);
+void PlayerProfileDialogView::SetFavorites(const puser::Player& player, const character::FindEquipment& find) {
+  const FavoriteEquipment equipment(player, find);
+  for (int slot = 0; slot < FavoriteEquipment::Slots; ++slot) {
+    FavoriteEquipmentIconView& icon = *favorites[static_cast<size_t>(slot)];
+    icon.Object().SetActive(equipment.At(slot)->HasValue());
+    icon.SetEquipment(*equipment.At(slot));
+    icon.SetActiveChatIcon(slot == equipment.FirstSlot());
   }
 }
 

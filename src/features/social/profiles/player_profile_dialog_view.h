@@ -7,6 +7,7 @@
 #include "features/character/decks/rules/deck_fields.h"
 #include "features/common/icons/equipment_slot_views.h"
 #include "features/common/icons/players/player_info_views.h"
+#include "features/social/titles/player_title_views.h"
 #include "ui/controls/text_button.h"
 #include "ui/dialogs/open_closable.h"
 
@@ -18,6 +19,15 @@ namespace social {
 
 class SocialStatus;
 
+// A favourite. The first one stands for the player in chats and lists, and says so.
+class FavoriteEquipmentIconView : public common::EquipmentSetIconView {
+ public:
+  void SetActiveChatIcon(bool isActive) { chatIcon->SetActive(isActive); }
+
+ private:
+  engine::Ref<engine::SceneObject> chatIcon{this, "chatIcon"};
+};
+
 class PlayerProfileDialogView : public ui::InformationDialogView {
  public:
   // Dummies are the arena's own opponents: there is nothing to do with them.
@@ -25,10 +35,12 @@ class PlayerProfileDialogView : public ui::InformationDialogView {
 
   void Show(const proto::PlayerDetail& detail, const character::FindEquipment& find, Mode mode);
   void SetNames(const puser::Player& player);  // and the comment
+  void SetFavorites(const puser::Player& player, const character::FindEquipment& find);
   void SetSocialStatus(const SocialStatus& status);
   void Close() { SendResult(); }
 
   rx::Observable<rx::Unit> ObserveProfileEditClicked() const { return profileEditButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveFavoriteEditClicked() const { return favoriteEquipmentEditButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveGuildClicked() const { return guildButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveDeckDetailClicked() const { return deckDetailButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveAchievementClicked() const { return achievementButton->ObserveClick(); }
@@ -43,17 +55,18 @@ class PlayerProfileDialogView : public ui::InformationDialogView {
 
  private:
   void ShowGuild(const proto::PlayerDetail& detail);
-  void ShowFavorites(const puser::Player& player, const character::FindEquipment& find);
   void ShowDeck(const proto::PlayerDetail& detail, const character::FindEquipment& find);
 
   static constexpr int kSlotsInLine = character::DeckConstants::EquipmentCategories.size();
 
-  engine::Ref<engine::Text> playerTitle{this, "playerTitle"}, nameText{this, "nameText"};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<PlayerTitleDefinitionView> playerTitle{this, "playerTitle"};
   engine::Ref<engine::Text> commentText{this, "commentText"}, jobLevelText{this, "jobLevelText"};
   engine::Ref<engine::Image> jobIconImage{this, "jobIconImage"};
   engine::Ref<common::CPView> power{this, "power"};
   engine::Ref<engine::SceneObject> beginnerMark{this, "beginnerMark"};
-  engine::RefList<common::EquipmentSetIconView> favorites{this, "favorites", 3};
+  engine::RefList<FavoriteEquipmentIconView> favorites{this, "favorites", 3};
+  engine::Ref<engine::Button> favoriteEquipmentEditButton{this, "favoriteEquipmentEditButton"};
   engine::RefList<common::EquipmentSetIconView> deck{this, "deck", character::DeckConstants::Lines* kSlotsInLine};
   engine::Ref<common::GuildInfoView> guild{this, "guild"};
   engine::Ref<engine::Button> guildButton{this, "guildButton"};

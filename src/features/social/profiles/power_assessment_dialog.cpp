@@ -12,7 +12,6 @@
 #include "pmaster/achievement.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
-#include "scene/links/transition_link_parser.h"
 #include "scene/navigation/scene_helper.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/show_rows.h"
@@ -46,10 +45,7 @@ const char* GlyphOf(uint32_t type) {
 }
 
 void MoveTo(const std::string& target) {
-  const auto link = scene::TransitionLinkParser::TryParse(target);
-  if (!link || (link->IsFunctionalUnlock() && common::ContentTransition::TellIfLocked(link->contentType))) return;
-  audio::SeHelper::Ok();
-  common::ContentTransition::JumpTo(link->sceneName, link->args);
+  if (common::ContentTransition::JumpToLink(target)) audio::SeHelper::Ok();
 }
 
 }  // namespace

@@ -84,6 +84,7 @@ proto::TowerSweepResponse SweepTower(Request& request) {
 const Routes dungeonModeRoutes = {{"/abyss/fever/charge", ExtendAbyssFever},
                                   {"/battle/hero/charge", BuyHeroReward},
                                   {"/battle/tower/sweep", SweepTower},
+                                  {"/tower/ex/top", ShowTower},
                                   {"/tower/top", ShowTower}};
 
 }  // namespace

@@ -4,10 +4,14 @@
 
 #include "app/clock/app_date_time.h"
 #include "master/master_cache.h"
+#include "master/queries/boosts.h"
 #include "master/queries/shops.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
 #include "pmisc/guild_facility.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "proto/gvg.pb.h"
 #include "world/belongings.h"
 #include "world/routes.h"
 
@@ -18,6 +22,12 @@ using net::ApiErrorCode;
 using ItemType = proto::ShopItemType;
 
 constexpr uint32_t kMarketLevel = 3;
+
+proto::GveTopResponse ContestTop(Request& request) {
+  proto::GveTopResponse reply;
+  *reply.mutable_gve() = request.Shared<pmisc::Gve>();
+  return reply;
+}
 
 proto::GuildShopItemList BuffInfo(Request& request) { return request.Shared<proto::GuildShopItemList>(); }
 
@@ -58,7 +68,7 @@ void StartBuff(Request& request, const pmaster::ShopItem& buff) {
   record.set_expired_at(request.Date(kDay));
 }
 
-const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}};
+const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}, {"/gve/top", ContestTop}};
 
 }  // namespace
 
@@ -82,6 +92,21 @@ bool BuyBuff(Request& request, const pmaster::ShopItem& product) {
     if (buff->type() == ItemType::SpecialGuildBuff && !IsRunning(request, buff->id())) StartBuff(request, *buff);
   }
   return true;
+}
+
+void StartContestBoost(Request& request, const pmaster::ShopItem& product, uint32_t quantity) {
+  constexpr uint32_t kMostAssaultOrders = 3;
+  const auto configs = master::SpecialItemConfigMaster::FindAllByShopItemId(product.id());
+  Require(!configs.empty(), "the boost isn't configured");
+  for (const auto* each : master::BoostGroupMaster::FindAllById(configs.front()->param1())) {
+    const auto& boost = Existing(master::BoostMaster::FindById(each->boost_id()));
+    if (boost.source_main() == proto::BoostSourceMain::GveAssultBust) {
+      auto& contest = request.Shared<pmisc::Gve>();
+      if (contest.assult_bust_cnt() >= kMostAssaultOrders) RefuseInReply(ApiErrorCode::ShopLimitError);
+      contest.set_assult_bust_cnt(contest.assult_bust_cnt() + 1);
+    }
+    StartBoost(request, boost.id(), quantity);
+  }
 }
 
 }  // namespace world

@@ -18,5 +18,7 @@ pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& pro
 
 // Starts a buff for a day, or every one that doesn't run yet, and charges for it. False for other goods.
 bool BuyBuff(Request& request, const pmaster::ShopItem& product);
+// A boost for the guild contest. Assault orders are counted.
+void StartContestBoost(Request& request, const pmaster::ShopItem& product, uint32_t quantity);
 
 }  // namespace world

@@ -118,6 +118,10 @@ proto::ShopItemReceiveList Buy(Request& request) {
   }
 
   reply.set_is_free(order.IsFree());
+  if (order.product.type() == proto::ShopItemType::Boost) {
+    StartContestBoost(request, order.product, order.quantity);
+    return reply;
+  }
   // Nobody is there to unpack a gift.
   if (order.product.type() == proto::ShopItemType::GuildGift) return reply;
   Deliver(request, order, reply);

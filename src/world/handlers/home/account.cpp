@@ -71,11 +71,12 @@ proto::PlayerExist DescribeAccount(Request& request) {
 proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
   proto::PlayerSummaryList reply;
   for (const uint64_t id : request.Ids("player_id")) {
-    if (request.World().database.FindPlayer(id)) *reply.add_players() = SummaryOfPlayer(request, id);
     if (const auto* const neighbour = FindNeighbour(request, id)) {
       auto& summary = *reply.add_players() = *neighbour;
       summary.set_max_job_level(neighbour->job_level());
       summary.set_login_at(request.Date(-int64_t(id % 7) * 3600));
+    } else if (request.World().database.FindPlayer(id)) {
+      *reply.add_players() = SummaryOfPlayer(request, id);
     }
   }
   return reply;

@@ -1,16 +1,13 @@
 // Using items, opening boxes and exchanging fragments.
 
-#include "app/clock/app_date_time.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
-#include "master/queries/boosts.h"
 #include "master/queries/events.h"
 #include "master/queries/rewards.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/job.pb.h"
-#include "pmaster/passive_skill.pb.h"
 #include "pmaster/reward.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
@@ -25,16 +22,6 @@ const pmaster::Item& TakeRequestedItem(Request& request, uint32_t quantity) {
   Require(quantity > 0, "the quantity is 0");
   TakeItem(request, item.id(), quantity);
   return item;
-}
-
-// A boost that still runs is extended.
-void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
-  const auto& row = Existing(master::BoostMaster::FindById(boostId));
-  auto& boost = (*request.Data().mutable_boost()->mutable_list())[boostId];
-  const auto end = app::AppDateTime::TryParseDateTime(boost.expired_at()).value_or(request.Now());
-  const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));
-  boost.set_boost_id(boostId);
-  boost.set_expired_at(request.Date(secondsLeft + int64_t{60} * row.effect_time() * times));
 }
 
 void LowerRisk(Request& request, const pmaster::Item& item) {

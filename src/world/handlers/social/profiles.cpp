@@ -7,6 +7,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/handlers/guild/summaries.h"
 #include "world/handlers/social/friends.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
@@ -58,13 +59,20 @@ void Equip(proto::PlayerDetail& detail, uint32_t firstWeapon) {
   detail.mutable_player()->set_favorite_equipment_id_2(5);
 }
 
-proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto::GuildSummary& guild) {
+// Of the sample rows: grander every ten levels.
+uint32_t TitleForLevel(uint32_t level) {
+  constexpr uint32_t kTitles[] = {104, 101, 202, 301, 402};
+  return kTitles[std::min<size_t>(level / 10, std::size(kTitles) - 1)];
+}
+
+proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto::GuildSummary* guild) {
   proto::PlayerDetail detail;
   auto& player = *detail.mutable_player();
   player.set_id(neighbour.player_id());
   player.set_nickname(neighbour.nickname());
   player.set_comment(neighbour.comment());
   player.set_job_id(neighbour.job_id());
+  player.set_title_id(TitleForLevel(neighbour.job_level()));
   detail.mutable_current_job()->set_job_id(neighbour.job_id());
   detail.mutable_current_job()->set_level(neighbour.job_level());
   *detail.add_jobs() = detail.current_job();
@@ -72,8 +80,8 @@ proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto
   detail.set_floor_number(neighbour.job_level());
   detail.set_max_damage(neighbour.power() / 3);
   detail.set_total_win(12 * neighbour.job_level());
-  if (neighbour.guild_id() == guild.guild_id()) {
-    *detail.mutable_guild_summary() = guild;
+  if (guild) {
+    *detail.mutable_guild_summary() = *guild;
     detail.mutable_guild_member()->set_role(neighbour.guild_member_type());
   }
   Equip(detail, neighbour.favorite_equipment());
@@ -101,7 +109,7 @@ proto::PlayerDetail ShowProfile(Request& request) {
   const uint64_t id = request.PathId();
   const auto* const neighbour = FindNeighbour(request, id);
   if (!neighbour && !request.World().database.FindPlayer(id)) Refuse(net::ApiErrorCode::NoneFriendRequestTargetError);
-  auto detail = neighbour ? ProfileOf(*neighbour, request.Shared<proto::GuildSummary>())
+  auto detail = neighbour ? ProfileOf(*neighbour, FindGuild(request, neighbour->guild_id()))
                           : ProfileOf(request.RecordsOf(id).Get<proto::StoredData>());
   AssessPower(detail);
   if (id == request.PlayerId()) return detail;
@@ -124,7 +132,32 @@ proto::GuildSummaryList ListGuildSummaries(Request& request) {
   return reply;
 }
 
-const Routes profileRoutes = {{"/player/detail", ShowProfile}, {"/guild/summary/list", ListGuildSummaries}};
+void ChangeFavorites(Request& request) {
+  puser::Player& player = request.Player();
+  const auto take = [&request](const std::string& field) {
+    const uint64_t id = request.Id(field);
+    if (id != 0) Owned(*request.Data().mutable_equipment(), id);
+    return id;
+  };
+  player.set_favorite_equipment_id_1(take("equipment_id_1"));
+  player.set_favorite_equipment_id_1_costume(take("equipment_id_1_costume"));
+  player.set_favorite_equipment_id_1_stylish_head(take("equipment_id_1_stylish_head"));
+  player.set_favorite_equipment_id_1_stylish_body(take("equipment_id_1_stylish_body"));
+  player.set_favorite_equipment_id_2(take("equipment_id_2"));
+  player.set_favorite_equipment_id_2_costume(take("equipment_id_2_costume"));
+  player.set_favorite_equipment_id_2_stylish_head(take("equipment_id_2_stylish_head"));
+  player.set_favorite_equipment_id_2_stylish_body(take("equipment_id_2_stylish_body"));
+  player.set_favorite_equipment_id_3(take("equipment_id_3"));
+  player.set_favorite_equipment_id_3_costume(take("equipment_id_3_costume"));
+  player.set_favorite_equipment_id_3_stylish_head(take("equipment_id_3_stylish_head"));
+  player.set_favorite_equipment_id_3_stylish_body(take("equipment_id_3_stylish_body"));
+  Require(player.favorite_equipment_id_1() + player.favorite_equipment_id_2() + player.favorite_equipment_id_3() != 0,
+          "the last favourite stays");
+}
+
+const Routes profileRoutes = {{"/player/detail", ShowProfile},
+                              {"/player/change/favorite", ChangeFavorites},
+                              {"/guild/summary/list", ListGuildSummaries}};
 
 }  // namespace
 }  // namespace world

@@ -170,7 +170,7 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
   EXPECT_EQ(presenter.failures, 1);
   Await(entry.ReleaseStandby());
 
-  request.gvgWaveId = 1;
+  request.gvgWaveId = 2900001;
   const auto tracker = trackers.Create(2, "second", request);
   EXPECT_THAT(tracker->ToString(),
               testing::HasSubstr("RoomId:first, BattleType:PvE, PlayerIds:7, ReadyType:Entry, State:Fail"));

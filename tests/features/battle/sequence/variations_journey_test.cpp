@@ -97,10 +97,10 @@ TEST_F(BattleVariations, AHeroBattleSellsAnotherRightToItsRewards) {
   ChangePlayer("contents_hero { list { key: 1 value { area_id: 1001 free_used_at: '" + now + "' } } }");
   Start(support::kBossStage, {ContentsType::Hero});
   Press("chargeButton");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("3 more today")));
+  EXPECT_THAT(Texts(), Contains(HasSubstr("2 more today")));
   world.Battles().WinWave();
   support::WaitForWave(*this, 2);
-  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("3 more today"))));
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("2 more today"))));
 }
 
 TEST_F(BattleVariations, AnEscortCastsWhileTheWaveIsFought) {

@@ -136,6 +136,7 @@ TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
   Press("useRiskReduceItemButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().contents_risk_dungeon().list().at(21001).risk(), 2u);
+  WaitForText("12,000");  // weaker monsters
 }
 
 TEST_F(ModesJourney, TheLoneDescentIsEnteredWithoutAQuestion) {
@@ -150,6 +151,18 @@ TEST_F(ModesJourney, TheComebackDungeonCountsItsTries) {
   Press("Cell0/button");
   Win();
   WaitForText("Tries left: 2");
+}
+
+TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
+  Go("dungeon_top");
+  scene::Transition::Jump("dungeon_tower_extra", std::make_shared<scene::DungeonSceneParameter>(23));
+  Settle();
+  Press("rankingButton");
+  Press("closeButton");
+  Win();
+  WaitForText("Time to beat");
+  Press("Cell4/button");
+  WaitForText("Best time");
 }
 
 TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {

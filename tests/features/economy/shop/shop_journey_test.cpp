@@ -1,10 +1,13 @@
+#include "app/clock/app_date_time.h"
 #include "engine/simulation/pointer.h"
+#include "engine/text/format.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "net/api/shop_api.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/shop.pb.h"
 #include "scene/args/economy_args.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 
 namespace economy {
 namespace {
@@ -271,6 +274,54 @@ TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
   EXPECT_TRUE(Shows("You bought A round for everybody."));
   Press("positiveButton");
   EXPECT_TRUE(Shows("Sold out"));
+}
+
+TEST_F(GuildShopJourney, BoostsForTheContestEndWithItsRound) {
+  world.Shared().Merge("pmisc.Gve { gve_id: 1 assult_bust_cnt: 2 }");
+  LogIn();
+  world.SetUnixNow(app::AppDateTime::ToUnixTime(app::AppDateTime::Now().Date().AddDays(1).AddHours(12)));
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Guild));
+  const auto now = app::AppDateTime::Now();
+  const auto timeIn = [&](int minutes) { return now.AddMinutes(minutes).ToString("HH:mm:ss"); };
+  support::AddMasterRows(
+      engine::Format("gve {{ id: 1 open_date: '1' close_date: '7fffffff' start_date: '{0}' round_start_time: '{1}' "
+                     "round_end_time: '{2}' total_round: 3 }}",
+                     app::AppDateTime::GetUtcHexText(now), timeIn(-60), timeIn(110)));
+  const auto enterAs = [this](proto::GuildMemberRole::Enum role) {
+    ChangePlayer("guild_info { guild_id: 1 guild_member_role: " + std::to_string(role) + " }");
+    scene::Transition::Jump("guild_shop");
+    Settle();
+    Press("Contest/buttonTab");
+  };
+  enterAs(proto::GuildMemberRole::Member);
+  Press("Cell1/button");
+  Press("purchaseButton");
+  EXPECT_TRUE(Shows("Only the master and the deputies"));
+  Press("positiveButton");
+  Press("closeButton");
+
+  enterAs(proto::GuildMemberRole::SubMaster);
+  Press("Cell0/button");
+  Press("purchaseButton");
+  for (int i = 0; i < 3; ++i) Press("buttonToIncrease");
+  Press("buttonPurchase");
+  EXPECT_TRUE(Shows("War drums × 2"));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("War drums is active.\nTime left: 0"));
+  EXPECT_EQ(Stored().player().guild_coin(), 640u);
+  Press("positiveButton");
+  Press("purchaseButton");
+  EXPECT_TRUE(Shows("already lasts"));
+  Press("positiveButton");
+  Press("closeButton");
+
+  Press("Cell1/button");
+  EXPECT_TRUE(Shows("Orders left: 1 of 3"));
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Call to assault is active."));
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }
 
 TEST_F(GuildShopJourney, APlayerWithoutAGuildIsTakenBack) {

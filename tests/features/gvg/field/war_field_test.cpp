@@ -7,6 +7,7 @@
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "support/journey_test.h"
+#include "world/referee/battles.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -68,6 +69,7 @@ TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
 }
 
 TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
+  world.Wars().battleSeconds = 1'000'000;  // it waits for the player
   Enter();
   const Facility& mill = *own().GetWar()->GetFacility(NearestMill());
   const Pos place = GetPosFromCellId(mill.cellId);
@@ -76,8 +78,14 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
 
   engine::simulation::PressAt(
       engine::Camera::Main()->WorldToScreen(MapUtil::PosToVector3(place) + glm::vec3(0, 20, 0)));
+  world.Battles().ForceWin();
   Press("actionButton/buttons.0");
-  WaitUntil([&] { return mill.occupiedTeam == me().team && me().state == ePlayerState::Field; });
+  WaitUntil([] { return Scene() == "battle"; });
+  WaitUntil([] { return Scene() == "gvg_field"; });
+  WaitUntil([&] { return me().state == ePlayerState::Field; });
+  EXPECT_EQ(mill.occupiedTeam, me().team);
+  EXPECT_EQ(own().myState, eWarState::War);
+  player.Touch("userInput");
 
   Press("buildButtons.1/button");
   EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("materials")));

@@ -26,12 +26,12 @@ struct Passing : TestState<'P'> {
   void OnStateEnter() { ChangeState<C>(); }
 };
 
-struct StateMachineTest : testing::Test {
-  StateMachineTest() { heard.clear(); }
+struct WarStateMachine : testing::Test {
+  WarStateMachine() { heard.clear(); }
   std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 };
 
-TEST_F(StateMachineTest, LeavesTheWholeChain) {
+TEST_F(WarStateMachine, LeavesTheWholeChain) {
   StateMachine root;
   A& a = root.Add<A>();
   a.Add<B>();
@@ -50,7 +50,7 @@ TEST_F(StateMachineTest, LeavesTheWholeChain) {
   EXPECT_EQ(a.CurrentSubState(), nullptr);
 }
 
-TEST_F(StateMachineTest, AStateMayLeadOnWhileItIsEntered) {
+TEST_F(WarStateMachine, AStateMayLeadOnWhileItIsEntered) {
   StateMachine root;
   root.Add<Passing>();
   root.Add<C>();

@@ -77,5 +77,22 @@ TEST_F(ProfileJourney, ChangesTheNameWithATicketAndThenHasToWait) {
   EXPECT_EQ(Stored().player().nickname(), "Mirabel");
 }
 
+TEST_F(ProfileJourney, ChoosesAnotherFavouriteAfterARefusal) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  for (const char* button : {"buttonName", "favoriteEquipmentEditButton"}) Press(button);
+  const uint64_t before = Stored().player().favorite_equipment_id_3();
+  const auto swapWithFirst = [this] {
+    Press("lines.2/favorite/favoriteIconView/equipmentIconView/button");
+    Press("Cell1/button");
+  };
+  RefuseNext("/player/change/favorite");
+  swapWithFirst();
+  Press("positiveButton");
+  EXPECT_EQ(Stored().player().favorite_equipment_id_3(), before);
+  swapWithFirst();
+  EXPECT_NE(Stored().player().favorite_equipment_id_3(), before);
+}
+
 }  // namespace
 }  // namespace social

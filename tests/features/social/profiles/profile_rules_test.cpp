@@ -1,5 +1,8 @@
+#include "engine/text/localization.h"
 #include "features/character/stats/stats_test.h"
+#include "features/items/equipment/rules/owned_repositories.h"
 #include "features/social/profiles/player_achievement_dialog.h"
+#include "features/social/profiles/rules/favorite_equipment.h"
 #include "features/social/profiles/rules/profile_equipment.h"
 #include "features/social/profiles/rules/social_status.h"
 #include "proto/battle_player.pb.h"
@@ -60,6 +63,67 @@ TEST_F(Profiles, ArenaPointsReachAClass) {
   Master("arena_rank { id: 1 required_pt: 100 } arena_rank { id: 2 required_pt: 200 } arena_rank { id: 3 }");
   for (const auto& [points, reached] : std::map<uint64_t, uint32_t>{{0, 1}, {99, 1}, {100, 2}, {299, 2}, {300, 3}})
     EXPECT_EQ(ArenaClass(points), reached) << points;
+}
+
+// Pieces 1 to 3 show the members 1 to 3, 4 shows member 1 again; 5 and 6 are hats, the latter for member 2.
+struct Favourites : Profiles {
+  Favourites() {
+    Master(
+        R"(equipment { id: 1 equipment_category: 1 member_id: 1 } equipment { id: 2 equipment_category: 2 member_id: 2 }
+              equipment { id: 3 equipment_category: 1 member_id: 3 } equipment { id: 4 equipment_category: 1 member_id: 1 }
+              equipment { id: 5 equipment_category: 8 } equipment { id: 6 equipment_category: 8 member_id: 2 })");
+    for (int id = 1; id <= 6; ++id)
+      support::Merge(support::AddOwned("equipment", id, engine::Format("equipment_id: {0}", id)));
+    owned.emplace(stored);
+  }
+  FavoriteEquipment Of(const std::string& player) const {
+    return {Record<puser::Player>(player), [this](uint64_t id) { return owned->FindOrEmpty(id); }};
+  }
+  static std::string Text(const FavoriteEquipment& favorites) {
+    std::string text;
+    for (const auto& each : favorites.ToRequest())
+      text += engine::Format("{0}/{1} ", each.equipmentId, each.stylishHead);
+    return text;
+  }
+
+  std::optional<items::LightweightEquipmentRepository> owned;
+};
+
+TEST_F(Favourites, AreReplacedSwappedAndTakenOff) {
+  const std::string two =
+      "favorite_equipment_id_2: 2 favorite_equipment_id_2_stylish_head: 5 favorite_equipment_id_3: 3";
+  const struct {
+    std::string player;
+    int slot;
+    uint64_t piece;
+    std::string after, refusal;
+  } cases[] = {{two, 0, 1, "1/0 2/5 3/0 ", ""},
+               {two, 1, 1, "0/0 1/0 3/0 ", ""},
+               {two, 1, 2, "0/0 0/0 3/0 ", ""},
+               {two, 2, 2, "0/0 3/0 2/5 ", ""},
+               {"favorite_equipment_id_1: 1", 0, 1, "1/0 0/0 0/0 ", "Dialog/FavoriteCharacterCantRemove"},
+               {"favorite_equipment_id_1: 1", 0, 4, "4/0 0/0 0/0 ", ""},
+               {"favorite_equipment_id_1: 1", 1, 4, "1/0 0/0 0/0 ", "Dialog/FavoriteCharacterSameMember"}};
+  const engine::TextsInTest texts;
+  for (const auto& c : cases) {
+    FavoriteEquipment favorites = Of(c.player);
+    const auto refusal = favorites.Pick(c.slot, owned->Find(c.piece));
+    EXPECT_EQ(Text(favorites), c.after);
+    EXPECT_EQ(refusal ? refusal->ToString() : "", c.refusal);
+  }
+}
+
+TEST_F(Favourites, WearWhatIsMadeForThem) {
+  FavoriteEquipment favorites = Of("favorite_equipment_id_2: 1 favorite_equipment_id_3: 2");
+  EXPECT_EQ(favorites.FirstSlot(), 1);
+  const auto hats = [&](int slot) {
+    return favorites.SkinCandidates(slot, character::SkinPosition::Head, owned->GetEquipments()).size();
+  };
+  EXPECT_EQ(std::vector({hats(0), hats(1), hats(2)}), std::vector<size_t>({0, 1, 2}));
+  favorites.PickSkin(1, owned->Find(5));
+  EXPECT_EQ(Text(favorites), "0/0 1/5 2/0 ");
+  favorites.PickSkin(1, owned->Find(5));
+  EXPECT_EQ(Text(favorites), "0/0 1/0 2/0 ");
 }
 
 }  // namespace

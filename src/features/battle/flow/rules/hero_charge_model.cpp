@@ -1,19 +1,12 @@
 #include "features/battle/flow/rules/hero_charge_model.h"
 
-#include "app/clock/app_date_time.h"
-#include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/time.h"
 #include "features/common/rewards/rules/currency_quantities.h"
+#include "features/dungeons/modes/hero/rules/dungeon_hero_reward_acquire_rights.h"
 #include "proto/stored_contents.pb.h"
 
 namespace battle {
-namespace {
-
-// Empty: it never happened.
-bool IsToday(const std::string& date) { return !date.empty() && app::IsSameAppdate(date, app::AppDateTime::Now()); }
-
-}  // namespace
 
 HeroChargeModel::HeroChargeModel(uint32_t areaId, uint32_t chargeLimit, std::vector<uint32_t> prices)
     : areaId(areaId), chargeLimit(chargeLimit), prices(std::move(prices)) {
@@ -27,14 +20,11 @@ HeroChargeModel::HeroChargeModel(uint32_t areaId, uint32_t chargeLimit, std::vec
 }
 
 void HeroChargeModel::Recompute() {
-  const auto& stored = app::StoredContext::Instance();
-  const auto found = app::FindRecordIf(stored.Get<proto::StoredContentsHero>(),
-                                       [this](const puser::ContentsHero& hero) { return hero.area_id() == areaId; });
-  const auto& rights = found ? *found : puser::ContentsHero::default_instance();
-  const uint32_t boughtToday = IsToday(rights.last_paid_at()) ? rights.daily_paid() : 0;
-  const uint32_t orbs = common::OrbQuantitiesByStoredContext(stored).GetOrbQuantity().Total();
+  const dungeons::DungeonHeroRewardAcquireRights rights(areaId);
+  const uint32_t boughtToday = rights.PurchasedCount();
+  const uint32_t orbs = common::OrbQuantitiesByStoredContext(app::StoredContext::Instance()).GetOrbQuantity().Total();
 
-  count = (IsToday(rights.free_used_at()) ? 0 : 1) + static_cast<int32_t>(rights.total_paid() - rights.used_paid());
+  count = static_cast<int32_t>(rights.CurrentCount());
   chargedCount = static_cast<int32_t>(boughtToday);
   price = boughtToday < prices.size() ? prices[boughtToday] : 0;
   canPay = orbs >= Price();

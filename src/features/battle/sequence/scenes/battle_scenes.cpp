@@ -3,6 +3,7 @@
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/battle/sequence/scenes/battle_root_behaviour.h"
+#include "features/gvg/session/webu_socket_manager.h"
 #include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 #include "pmaster/stage.pb.h"
@@ -29,6 +30,7 @@ engine::Task<> TopBase::PrepareAsync(scene::RootBehaviour& root) {
                     .brokerHolder = std::move(brokerHolder),
                     .tutorialEvent = tutorialEvent,
                     .done = [this] { Done(); }};
+  ListenToWar(setup);
   return battleRoot->PrepareAsync(*this, std::move(setup), std::move(autoReconnect));
 }
 
@@ -58,6 +60,14 @@ std::unique_ptr<BattleFieldData> TopGvG::CreateBattleField(const scene::BattleSc
                                      static_cast<uint32_t>(wave.subId))};
   return std::make_unique<BattleFieldData>(TeamData::Create(), std::move(stage), std::move(waves), entry.startWave,
                                            args.player.teamNumber);
+}
+
+void TopGvG::ListenToWar(BattleSetup& setup) const {
+  const auto& war = gvg::WebuSocketManager::Instance();
+  setup.warEnd = war.On<gvg::from_server::WarEnd>().Select([](const auto&) { return rx::Unit(); });
+  setup.supportSkills = war.On<gvg::SupportSkillData>().Select([](const gvg::SupportSkillData& support) {
+    return SupportSkillData{support.team, static_cast<int32_t>(support.skillId)};
+  });
 }
 
 }  // namespace battle

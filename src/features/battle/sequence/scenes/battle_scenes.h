@@ -21,6 +21,7 @@ class TopBase : public scene::Scene {
 
  protected:
   virtual std::unique_ptr<BattleFieldData> CreateBattleField(const scene::BattleSceneArgs& args) const = 0;
+  virtual void ListenToWar(BattleSetup&) const {}
 
   const std::shared_ptr<BattleTutorialEvent> tutorialEvent = std::make_shared<BattleTutorialEvent>();
 
@@ -46,6 +47,7 @@ class TopGvG final : public TopBase {
 
  private:
   std::unique_ptr<BattleFieldData> CreateBattleField(const scene::BattleSceneArgs& args) const override;
+  void ListenToWar(BattleSetup& setup) const override;
 };
 
 }  // namespace battle

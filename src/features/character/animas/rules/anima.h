@@ -48,7 +48,6 @@ class Anima {
 
   uint32_t PutTokenQuantity() const;  // at most what the last level needs
   uint32_t OwnedTokenQuantity() const;
-  const AnimaLevelDefinition& Level() const { return levels.GetLevel(PutTokenQuantity()); }
   bool IsMaxLevel() const { return levels.IsMaxLevel(PutTokenQuantity()); }
   bool IsOpened() const;
   bool CanPut() const { return IsOpened() && !IsMaxLevel() && OwnedTokenQuantity() != 0; }

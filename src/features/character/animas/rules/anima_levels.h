@@ -24,7 +24,7 @@ class AnimaLevelTable {
 
   bool IsEmpty() const { return levels.empty(); }
   const AnimaLevelDefinition& GetMaxLevel() const { return levels.back(); }
-  uint32_t GetTotalRequiredToken() const { return GetMaxLevel().totalRequiredToken; }
+  uint32_t GetTotalRequiredToken() const { return IsEmpty() ? 0 : GetMaxLevel().totalRequiredToken; }
   const AnimaLevelDefinition& GetLevel(uint32_t tokens) const;
   bool IsMaxLevel(uint32_t tokens) const { return &GetLevel(tokens) == &GetMaxLevel(); }
   // Null after the last.

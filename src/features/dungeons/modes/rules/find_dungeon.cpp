@@ -30,6 +30,10 @@ ChallengeRightsPtr RaidTries(const pmaster::Contents& contents, const pmaster::S
   return std::make_shared<DungeonChallengeRightsRaid>(contents, stage, access.timer);
 }
 
+ChallengeRightsPtr NoLimit(const pmaster::Contents&, const pmaster::Stage&, const AreaAccess&) {
+  return DungeonChallengeRights::Endless();
+}
+
 StartCheckPtr StartCheck(const pmaster::Stage&, const StartConditions& conditions) {
   return std::make_shared<DungeonBattleStartCheck>(conditions);
 }
@@ -83,6 +87,14 @@ constexpr Mode Requests() {
   return mode;
 }
 
+constexpr Mode ATower(DungeonType type) {
+  return {.type = type,
+          .areas = Areas::First,
+          .party = PlayableStageType::SingleOnly,
+          .makeStartCheck = &MakeTowerStartCheck,
+          .makeStage = &MakeTowerStage};
+}
+
 using enum DungeonType;
 
 constexpr Mode kModes[] = {
@@ -99,10 +111,15 @@ constexpr Mode kModes[] = {
      .rights = &Rights<DungeonTreasureChallengeRights>,
      .makeStage = &MakeTreasureStage,
      .makeArea = &Area<DungeonTreasureArea>},
-    {.type = Tower,
+    ATower(Tower),
+    ATower(TowerExtra),
+    ATower(TowerExtraAnother),
+    {.type = TowerExtraTimeAttack,
      .areas = Areas::First,
+     .hours = Hours::OfArea,
      .party = PlayableStageType::SingleOnly,
-     .makeStartCheck = &MakeTowerStartCheck,
+     .rights = &NoLimit,
+     .makeStartCheck = &MakeTimeAttackStartCheck,
      .makeStage = &MakeTowerStage},
     {.type = Hero,
      .hasStageForDifficulty = true,

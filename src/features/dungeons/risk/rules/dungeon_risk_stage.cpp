@@ -34,6 +34,7 @@ DungeonRiskStage::DungeonRiskStage(const pmaster::Stage& row, Parts parts)
 DungeonRiskStage::DungeonRiskStage(const pmaster::Stage& row, const pmaster::RiskDungeon& risk, Parts parts)
     : DungeonStage(row, std::move(parts)), risk(risk) {}
 
+uint32_t DungeonRiskStage::Risk() const { return risk.risk(); }
 uint32_t DungeonRiskStage::RecommendedBattlePower() const { return risk.power(); }
 
 uint32_t DungeonRiskStage::FixedStageSequenceId() const {

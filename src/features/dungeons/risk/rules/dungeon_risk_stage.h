@@ -17,6 +17,7 @@ class DungeonRiskStage : public DungeonStage {
   // Shows that risk, whatever the area's is.
   DungeonRiskStage(const pmaster::Stage& row, const pmaster::RiskDungeon& risk, Parts parts);
 
+  uint32_t Risk() const;
   uint32_t RecommendedBattlePower() const override;
   // By the risk that the server keeps. InvalidOperation when the master data lacks it.
   uint32_t FixedStageSequenceId() const override;

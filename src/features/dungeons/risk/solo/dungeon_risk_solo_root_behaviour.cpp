@@ -7,11 +7,8 @@
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/dungeons/risk/solo/dungeon_risk_solo_dialogs.h"
 #include "features/items/equipment/boosts/equipment_boost_dialogs.h"
-#include "master/master_cache.h"
-#include "master/queries/contents.h"
 #include "master/queries/dungeons.h"
 #include "net/api/ranking_api.h"
-#include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "ui/dialogs/show_on_window.h"
 
@@ -23,19 +20,10 @@ namespace {
 
 constexpr uint32_t kRankingType = 30;
 
-DungeonType TypeOfVisit(const scene::Scene& scene) {
-  using scene::DungeonSceneParameter;
-  const auto named =
-      std::dynamic_pointer_cast<DungeonSceneParameter>(scene.GetArg() ? scene.GetArg() : scene.GetHistoryArg());
-  if (named) return TypeOf(*master::MasterCache::GetContentsById(named->contentsId));
-  const bool isSoloOpen = master::ContentsMaster::FindInPeriodByType(uint32_t(DungeonType::RiskSolo)) != nullptr;
-  return isSoloOpen ? DungeonType::RiskSolo : DungeonType::RiskRanking;
-}
-
 }  // namespace
 
 engine::Task<> DungeonRiskSoloRootBehaviour::StartAsync(scene::Scene& scene) {
-  mode.type = TypeOfVisit(scene);
+  mode.type = TypeOfVisit(scene, {DungeonType::RiskSolo, DungeonType::RiskRanking});
   return DungeonRiskScreen::StartAsync(scene);
 }
 

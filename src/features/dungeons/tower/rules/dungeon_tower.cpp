@@ -7,13 +7,15 @@
 #include "app/text/localized_format_string.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
+#include "features/dungeons/tower/rules/time_attack_battle_playable.h"
 #include "master/look_up.h"
+#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
-#include "puser/contents.pb.h"
+#include "proto/stored_contents.pb.h"
 
 namespace dungeons {
 
@@ -24,6 +26,13 @@ using Status = DungeonTowerFloorStatus;
 
 Status StatusOf(uint32_t floor, uint32_t next) {
   return floor == next ? Status::Challenging : floor < next ? Status::Cleared : Status::Lock;
+}
+
+// 0 for a stage that is no floor.
+uint32_t FloorNumberOf(uint32_t stageId) {
+  if (const auto floor = master::FirstWith<&pmaster::AncientTowerConfig::stage_id>(stageId)) return floor->floor_no();
+  const auto floor = master::FirstWith<&pmaster::AncientTowerExConfig::stage_id>(stageId);
+  return floor ? floor->floor_no() : 0;
 }
 
 class TowerFloorStage : public DungeonStage {
@@ -56,13 +65,45 @@ class TowerStartCheck : public DungeonBattleStartCheck {
                             : Term("Dungeon/ChallengeImpossible").ToString();
   }
 
- private:
+ protected:
   bool IsArrivedFloor() const {
-    const auto config = master::FindAncientTowerConfig(stage);
-    return config && config->floor_no() <= NextTowerFloorNumber(master::FindContents(stage)->id());
+    const uint32_t floor = FloorNumberOf(stage.id());
+    return floor != 0 && floor <= NextTowerFloorNumber(master::FindContents(stage)->id());
   }
 
+ private:
   const pmaster::Stage& stage;
+};
+
+class TimeAttackStartCheck : public TowerStartCheck {
+ public:
+  TimeAttackStartCheck(const pmaster::Stage& stage, const StartConditions& conditions,
+                       const pmaster::Contents& contents)
+      : TowerStartCheck(stage, conditions),
+        playable(*master::MasterCache::GetContentsAncientTowerExByContentsId(contents.id()),
+                 HasClearTime(contents.id())) {}
+
+  Result StartCheck(Ignore ignore) const override {
+    if (!IsArrivedFloor()) return Result::CustomFailure;
+    if (!playable.CanPlayableTime()) return Result::NotPlayableTime;
+    return playable.CanPlayableLv() && playable.CanPlayableCp() ? TowerStartCheck::StartCheck(ignore)
+                                                                : Result::CustomFailure;
+  }
+  std::string GetConditionText() const override {
+    if (!IsArrivedFloor()) return TowerStartCheck::GetConditionText();
+    if (!playable.CanPlayableTime()) return Term("Dungeon/NotPlayableTime");
+    if (!playable.CanPlayableLv()) return Term("Dungeon/NotPlayableOutOfRangeLv");
+    return playable.CanPlayableCp() ? TowerStartCheck::GetConditionText()
+                                    : Term("Dungeon/NotPlayableOutOfRangeCp").ToString();
+  }
+
+ private:
+  static bool HasClearTime(uint32_t contentsId) {
+    return app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsClearAncientTowerEx>(),
+                             [contentsId](const auto& time) { return time.contents_id() == contentsId; }) != nullptr;
+  }
+
+  DungeonTowerExtraTimeAttackBattlePlayable playable;
 };
 
 uint32_t BossOf(const pmaster::Stage& stage) {
@@ -77,17 +118,14 @@ uint32_t BossOf(const pmaster::Stage& stage) {
 
 uint32_t NextTowerFloorNumber(uint32_t contentsId) {
   const uint32_t cleared = LastClearedStageId(contentsId);
-  const auto config = cleared ? master::FirstWith<&pmaster::AncientTowerConfig::stage_id>(cleared) : nullptr;
-  return config ? config->floor_no() + 1 : 1;
+  return cleared == 0 ? 1 : FloorNumberOf(cleared) + 1;
 }
 
 DungeonTower::DungeonTower(Dungeon found)
     : dungeon(std::move(found)), arrivedFloorNumber(NextTowerFloorNumber(dungeon.content->Id())) {
   for (const auto& stage : engine::At(dungeon.areas, 0)->Stages()) {
-    const auto config = master::FindAncientTowerConfig(stage->StageMaster());
-    if (!config) continue;
-    const uint32_t number = config->floor_no();
-    floors.push_back({stage, number, config->reward_group_id(), StatusOf(number, arrivedFloorNumber)});
+    if (const uint32_t number = FloorNumberOf(stage->Id()))
+      floors.push_back({stage, number, StatusOf(number, arrivedFloorNumber)});
   }
   std::ranges::stable_sort(floors, std::greater(), &DungeonTowerFloor::number);
 }
@@ -125,6 +163,17 @@ StagePtr MakeTowerStage(const pmaster::Stage& row, DungeonStage::Parts parts) {
 
 StartCheckPtr MakeTowerStartCheck(const pmaster::Stage& stage, const StartConditions& conditions) {
   return std::make_shared<TowerStartCheck>(stage, conditions);
+}
+
+StartCheckPtr MakeTimeAttackStartCheck(const pmaster::Stage& stage, const StartConditions& conditions) {
+  return std::make_shared<TimeAttackStartCheck>(stage, conditions, *master::FindContents(stage));
+}
+
+uint32_t FastestClearTime(uint32_t contentsId, uint32_t stageId) {
+  const auto record = app::FindRecordIf(
+      app::StoredContext::Instance().Get<proto::StoredContentsClearAncientTowerEx>(),
+      [&](const auto& time) { return time.contents_id() == contentsId && time.stage_id() == stageId; });
+  return record ? record->fastest_clear_time() : 0;
 }
 
 }  // namespace dungeons

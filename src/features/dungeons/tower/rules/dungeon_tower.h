@@ -1,5 +1,5 @@
-// The tower: an area whose stages are its floors, climbed one after the other. Once a game day the player may sweep the
-// cleared ones for rewards.
+// The towers: an area whose stages are its floors, climbed one after the other. In the first tower the player may sweep
+// the cleared ones for rewards once a game day. A time attack also keeps the best time of each floor.
 
 #pragma once
 
@@ -12,7 +12,6 @@ enum class DungeonTowerFloorStatus { Lock, Challenging, Cleared };
 struct DungeonTowerFloor {
   StagePtr stage;
   uint32_t number;  // from 1
-  uint32_t sweepRewardGroupId;
   DungeonTowerFloorStatus status;
 };
 
@@ -47,5 +46,10 @@ class DungeonTowerSweepStartCheck {
 StagePtr MakeTowerStage(const pmaster::Stage& row, DungeonStage::Parts parts);
 // Refuses floors above the next one.
 StartCheckPtr MakeTowerStartCheck(const pmaster::Stage& stage, const StartConditions& conditions);
+// Also whoever is outside the ranking's time, or the range of levels or power.
+StartCheckPtr MakeTimeAttackStartCheck(const pmaster::Stage& stage, const StartConditions& conditions);
+
+// The player's best in milliseconds; 0 for none.
+uint32_t FastestClearTime(uint32_t contentsId, uint32_t stageId);
 
 }  // namespace dungeons

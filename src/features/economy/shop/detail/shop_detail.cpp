@@ -5,6 +5,7 @@
 #include "features/economy/shop/detail/shop_detail_gacha_view.h"
 #include "features/economy/shop/detail/shop_detail_guild_buff_view.h"
 #include "features/economy/shop/detail/shop_detail_guild_gift_view.h"
+#include "features/economy/shop/detail/shop_detail_gve_boost_view.h"
 #include "features/economy/shop/detail/shop_detail_limited_pack_view.h"
 #include "features/economy/shop/detail/shop_detail_normal_view.h"
 #include "ui/dialogs/open_closable.h"
@@ -38,6 +39,7 @@ constexpr struct {
     {Type::GuildGift, OpenDetailView<ShopDetailGuildGiftView>},
     {Type::SpecialGuildBuff, OpenDetailView<ShopDetailGuildBuffView>},
     {Type::GuildBuffAll, OpenDetailView<ShopDetailGuildAllBuffView>},
+    {Type::Boost, OpenDetailView<ShopDetailGvEBoostView>},
     {Type::SpecialDailyPack, OpenDetailView<ShopDetailDailyPackView>},
     {Type::MonthlyBoostPack, OpenDetailView<ShopDetailBoostPackView>},
     {Type::SpecialLoginDays, OpenDetailView<ShopDetailLimitedPackView>},

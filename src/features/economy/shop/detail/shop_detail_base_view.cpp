@@ -22,14 +22,19 @@ void ShopDetailBaseView::Created() {
 
 void ShopDetailBaseView::SetShopItem(ShopItemPtr value) {
   item = std::move(value);
-  itemImage->SetAssetPath(item->AssetPath());
+  Describe();
   effectObj->SetActive(item->IsShowEffect());
-  nameText->SetText(item->Name());
-  descriptionText->SetText(item->Description());
   expProgressBar->ShowCurrent(item->ContainsExpBonus());
   Reload();
   const auto changes = rx::Interval(1).AsUnit().Merge(item->UserData()->ObserveChanged());
   subscriptions << changes.Subscribe([this](auto) { Reload(); });
+}
+
+void ShopDetailBaseView::Describe(const assets::AssetPath& picture, const std::string& name,
+                                  const std::string& description) {
+  itemImage->SetAssetPath(picture);
+  nameText->SetText(name);
+  descriptionText->SetText(description);
 }
 
 void ShopDetailBaseView::Reload() {

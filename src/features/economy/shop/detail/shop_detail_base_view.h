@@ -22,6 +22,7 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   const ShopItemPtr& Item() const { return item; }
   void ShowPurchaseButton(bool isShown);
   ShopListItemPriceView& Price() const { return *price; }
+  void Describe(const assets::AssetPath& picture, const std::string& name, const std::string& description);
   void AskPurchase(ProductPurchasePtr purchase) { purchaseAsked.OnNext(purchase); }
   void Reload();
   // What the purchase button buys; null while something has yet to be chosen.
@@ -29,6 +30,8 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
 
  private:
   void Created() override;
+  // Once, before the first Show.
+  virtual void Describe() { Describe(item->AssetPath(), item->Name(), item->Description()); }
   // At first, each second, and when the player's data change.
   virtual void Show(const ShopItem& shown) = 0;
 

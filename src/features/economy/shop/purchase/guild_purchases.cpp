@@ -1,6 +1,7 @@
 #include "features/economy/shop/purchase/guild_purchases.h"
 
 #include "features/economy/shop/rules/guild_buff.h"
+#include "features/economy/shop/rules/gve_boost.h"
 #include "net/api/shop_api.h"
 #include "pmisc/guild.pb.h"
 #include "proto/nocontent.pb.h"
@@ -27,5 +28,17 @@ engine::Task<ProductPurchaseResult> ProductPurchaseGuildBuffLevelUp::Purchase(ui
 }
 
 std::string ProductPurchaseGuildAllBuff::ConfirmMessage(uint32_t) const { return Term("Guild/AllBuffPurchaseConfirm"); }
+
+std::string ProductPurchaseGvEBoost::Refusal() const { return GvEBoost(*Item()).Refusal(); }
+
+uint32_t ProductPurchaseGvEBoost::MostAtOnce() const {
+  const GvEBoost boost(*Item());
+  return boost.IsAssultOrder() ? 1 : boost.CountUntilRoundEnd();
+}
+
+std::string ProductPurchaseGvEBoost::ConfirmMessage(uint32_t quantity) const {
+  return GvEBoost(*Item()).IsAssultOrder() ? Term("Shop/AssultOrderPurchaseConfirm", Item()->Name())
+                                           : ProductPurchaseNormal::ConfirmMessage(quantity);
+}
 
 }  // namespace economy

@@ -43,4 +43,13 @@ class ProductPurchaseGuildAllBuff : public ProductPurchaseNormal {
   uint32_t price;
 };
 
+class ProductPurchaseGvEBoost : public ProductPurchaseNormal {
+ public:
+  using ProductPurchaseNormal::ProductPurchaseNormal;
+
+  std::string Refusal() const override;
+  uint32_t MostAtOnce() const override;
+  std::string ConfirmMessage(uint32_t quantity) const override;
+};
+
 }  // namespace economy

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <limits>
+
 #include "engine/errors.h"
 #include "engine/task/task.h"
 #include "features/common/rewards/rules/job_experience.h"
@@ -37,7 +39,9 @@ class ProductPurchaseNormal {
   const ShopItemPtr& Item() const { return item; }
   virtual app::Currency CurrencyType() const { return item->Payment().ViewCurrencyType(); }
   virtual uint32_t Price() const { return item->Payment().ViewPrice(); }
-  virtual uint64_t HeldQuantity() const;  // of the currency
+  virtual uint64_t HeldQuantity() const;              // of the currency
+  virtual std::string Refusal() const { return {}; }  // why it isn't sold now, for the player
+  virtual uint32_t MostAtOnce() const { return std::numeric_limits<uint32_t>::max(); }
   virtual std::string ConfirmMessage(uint32_t quantity) const;
   // Throws ShopPurchaseFailureError.
   virtual engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const;

@@ -29,7 +29,9 @@ bool IsSoldByCount(const ShopItem& item, Currency currency) {
 Task<uint32_t> ChooseQuantity(ProductPurchasePtr purchase, uint64_t held) {
   const ShopItemPtr item = purchase->Item();
   if (!IsSoldByCount(*item, purchase->CurrencyType())) return engine::Finished(1u);
-  const uint32_t most = MostToBuy(item->Master(), item->LimitPurchaseStock().purchasedCount, purchase->Price(), held);
+  const uint32_t most =
+      std::min(MostToBuy(item->Master(), item->LimitPurchaseStock().purchasedCount, purchase->Price(), held),
+               purchase->MostAtOnce());
   return most < 2 ? engine::Finished(1u) : AskPurchaseQuantity(item, most);
 }
 
@@ -58,6 +60,7 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
   const auto type = purchase->Item()->ItemType();
   const bool isGuilds = type == Type::SpecialGuildBuff || type == Type::GuildBuffAll || type == Type::GuildMasterShop;
   if (isGuilds) co_await userData->UpdateGuildShopItemList();
+  if (type == Type::Boost) co_await userData->UpdateGvETop();
   if (purchase->CurrencyType() == Currency::GuildSandStar) co_await userData->UpdateGuildDetail();
 }
 
@@ -65,6 +68,10 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
 
 Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purchase, scene::SceneNavigator navigator) {
   const ShopItemPtr item = purchase->Item();
+  if (const std::string refusal = purchase->Refusal(); !refusal.empty()) {
+    co_await ui::Inform(refusal);
+    co_return std::nullopt;
+  }
   const uint32_t quantity =
       item->FreePurchaseStock().canPurchase ? 1 : co_await AskAboutPrice(purchase, std::move(navigator));
   if (quantity == 0) co_return std::nullopt;

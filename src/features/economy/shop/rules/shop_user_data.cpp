@@ -4,9 +4,11 @@
 #include "features/economy/shop/rules/shop_payment.h"
 #include "master/queries/guilds.h"
 #include "net/api/guild_api.h"
+#include "net/api/guild_contents_api.h"
 #include "net/api/shop_api.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "proto/gvg.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace economy {
@@ -38,6 +40,17 @@ engine::Task<> ShopUserData::UpdateGuildShopItemList() {
 engine::Task<> ShopUserData::UpdateGuildDetail() {
   detail = co_await net::GuildApi::DetailAsync();
   guildChanged.OnNext({});
+}
+
+engine::Task<> ShopUserData::UpdateGvETop() {
+  if (!Contest()) co_return;
+  contest.SetGvETopResponse(co_await net::GvEApi::TopAsync());
+  guildChanged.OnNext({});
+}
+
+const guild::GvESchedule* ShopUserData::Contest() {
+  contest.Update();
+  return contest.Status() == guild::GvEStatus::None ? nullptr : &contest;
 }
 
 const pmisc::GuildShopItem* ShopUserData::FindGuildShopItem(uint32_t shopItemId) const {

@@ -7,6 +7,7 @@
 
 #include "engine/rx/subject.h"
 #include "engine/task/task.h"
+#include "features/guild/gve/rules/gve_schedule.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
@@ -31,7 +32,10 @@ class ShopUserData {
   engine::Task<bool> LoadGuild();
   engine::Task<> UpdateGuildShopItemList();
   engine::Task<> UpdateGuildDetail();
+  engine::Task<> UpdateGvETop();
 
+  // The guild contest, as it stands now; null while none is open.
+  const guild::GvESchedule* Contest();
   const pmisc::GuildShopItem* FindGuildShopItem(uint32_t shopItemId) const;
   const pmisc::Guild* Guild() const { return detail ? &detail->guild() : nullptr; }
   GuildMembers OtherGuildMembers() const;  // without the account's own players
@@ -47,6 +51,7 @@ class ShopUserData {
   std::shared_ptr<const proto::GuildDetail> detail;
   std::map<uint32_t, pmisc::GuildShopItem> guildShopItems;
   std::map<uint32_t, uint32_t> facilityLevels;
+  guild::GvESchedule contest;
   rx::Subject<rx::Unit> guildChanged;
 };
 

@@ -6,16 +6,18 @@
 #include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "net/api/shop_api.h"
+#include "proto/gvg.pb.h"
 
 namespace economy {
 namespace {
 
-// Boosts for the contest against monsters aren't on sale yet.
-master::List<pmaster::Shop> OpenGuildShops(const ShopUserData& userData) {
+master::List<pmaster::Shop> OpenGuildShops(ShopUserData& userData) {
   using Category = proto::ShopSubCategory;
   return master::Where(master::ShopMaster::FindAllByType(proto::ShopType::GuildShop), [&](const pmaster::Shop& shop) {
     if (shop.sub_category() == Category::Master) return userData.IsGuildMaster();
-    return shop.sub_category() != Category::Gve;
+    if (shop.sub_category() != Category::Gve) return true;
+    const auto* const contest = userData.Contest();
+    return contest && contest->GetGvETopResponse()->gve().gve_id() != 0;
   });
 }
 
@@ -30,6 +32,7 @@ engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   const auto arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
   const auto userData = std::make_shared<ShopUserData>();
   if (!co_await userData->LoadGuild()) co_return scene.Done();
+  co_await userData->UpdateGvETop();
   co_await net::ShopApi::ShopTopAsync(net::ShopScene::Guild);
 
   audio::BgmHelper::PlayGuild();

@@ -11,12 +11,15 @@
 #include "features/economy/shop/detail/shop_detail.h"
 #include "features/economy/shop/detail/shop_guild_gift_send_finish_dialog_view.h"
 #include "features/economy/shop/received_bonuses.h"
+#include "features/economy/shop/rules/gve_boost.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/economy/shop/rules/shop_remain_time.h"
 #include "master/master_cache.h"
+#include "master/master_util.h"
 #include "master/queries/shops.h"
 #include "pmaster/item.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "scene/links/transition_util.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/web/web_view_request.h"
@@ -56,6 +59,13 @@ std::string RemainingSaleTime(const ShopList& list) {
     if (!isOver && (!end || item->DisplayEndDate() < *end)) end = item->DisplayEndDate();
   }
   return end ? ShopRemainTime{*end - now}.GetFormatTimeString() : "";
+}
+
+std::string BoostedText(const ShopItem& item) {
+  const GvEBoost boost(item);
+  const auto left = boost.runsUntil - app::AppDateTime::Now();
+  return Term("Shop/PurchasedGvEBoost", master::MasterUtil::GetText(boost.boost.text_name()),
+              engine::Format("{0:00}:{1:00}:{2:00}", left.Hours(), left.Minutes(), left.Seconds()));
 }
 
 }  // namespace
@@ -208,6 +218,7 @@ engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   const auto type = result.item->ItemType();
   // These go on to show what they give, or the next level.
   if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
+  if (type == Type::Boost) co_return co_await ui::Inform(BoostedText(*result.item));
   if (!IsTimedPack(type)) detailDialog.Clear();
   if (result.toPlayerId != 0) {
     giftDialog = ui::OpenClosable<ShopGuildGiftSendFinishDialogView>(

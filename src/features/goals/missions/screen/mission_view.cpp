@@ -10,7 +10,6 @@
 #include "features/goals/missions/rules/mission_sort.h"
 #include "master/queries/events.h"
 #include "pmaster/event.pb.h"
-#include "scene/links/transition_link_parser.h"
 #include "ui/tabs/tab_button_view.h"
 
 namespace goals {
@@ -179,10 +178,7 @@ Task<> MissionView::Execute(MissionCommand command) {
 void MissionView::FollowLink(std::string link) {
   if (link.starts_with("guild") && !app::IsInGuild(app::StoredContext::Instance())) link = "guild_management_office";
   current->listLastPosition = missionScrollList->GetScrollPosition();
-  const auto target = scene::TransitionLinkParser::TryParse(link);
-  if (!target) return;
-  if (!target->IsFunctionalUnlock()) return common::ContentTransition::JumpTo(target->sceneName, target->args);
-  common::ContentTransition::Jump(target->contentType, target->args);
+  common::ContentTransition::JumpToLink(link);
 }
 
 void MissionView::OpenSharedList() {

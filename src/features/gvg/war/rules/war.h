@@ -75,6 +75,8 @@ class War {
   eBuildReason CheckBuildArea(int cellId, eMapObjType type, int rotate) const;
 
   // ---- facilities and beasts
+  // Neutral ones have level 0. Null if there is no such row.
+  master::RowPtr<pmaster::GvgBuilding> FindBuilding(eMapObjType type, uint32_t level) const;
   const FacilityPtr& GetFacility(int facilityId) const;
   FacilityPtr AddFacility(FacilitySetup setup);
   // A wall stays as a broken wall. An unknown id is ignored.
@@ -143,7 +145,6 @@ class War {
   void StepFacilities();
   void StepPlayers();
 
-  master::RowPtr<pmaster::GvgBuilding> FindBuilding(eMapObjType type, uint32_t level) const;
   eBuildReason CheckClearance(Pos centre, eMapObjType type) const;
   void Revive(Facility& fortress);
   void Occupy(Facility& facility, eTeam team);

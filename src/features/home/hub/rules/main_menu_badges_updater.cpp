@@ -17,6 +17,7 @@
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
 #include "features/items/inventory/rules/inventory_possession.h"
+#include "features/social/titles/rules/player_titles.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
@@ -55,6 +56,13 @@ States UnseenVideos() {
 }
 
 States MakeableElixirs() { return OneIf(character::ElixirBadge::ObserveBadge(app::StoredContext::Instance())); }
+
+States ClaimableTitles() {
+  const auto titles = std::make_shared<social::PlayerTitleRepository>(app::StoredContext::Instance(),
+                                                                      BadgePolling::Instance().ObserveEverySecond());
+  const auto changes = titles->ObserveChanged().Select([titles = titles.get()](auto) { return titles->CanGetAny(); });
+  return OneIf(changes.Finally([titles] {}));  // the subscription keeps it
+}
 
 States FreeDraws() {
   const auto free = economy::GachaBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond());
@@ -118,6 +126,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Formation, [] { return OneIf(character::DeckBadge::Instance().ObserveBadge()); }},
     {ContentType::Class, LearnableSkills},
     {ContentType::TechnicalTraining, MakeableElixirs},
+    {ContentType::CharacterTitle, ClaimableTitles},
     {ContentType::Gacha, FreeDraws},
     {ContentType::AdvertisingPortal, UnseenVideos},
     {ContentType::Vip,

@@ -29,8 +29,9 @@ bool IsToday(const std::string& date) {
 
 }  // namespace
 
-DungeonHeroRewardAcquireRights::DungeonHeroRewardAcquireRights(uint32_t areaId)
-    : areaId(areaId), maxPurchasableCount(master::MasterUtil::GetConstantValue<uint32_t>("hero_charge_limit")) {}
+uint32_t DungeonHeroRewardAcquireRights::MaxPurchasableCount() const {
+  return master::MasterUtil::GetConstantValue<uint32_t>("hero_charge_limit");
+}
 
 uint32_t DungeonHeroRewardAcquireRights::CurrentFreeCount() const {
   return IsToday(RecordOf(areaId).free_used_at()) ? 0 : 1;
@@ -51,7 +52,7 @@ uint32_t DungeonHeroRewardAcquireRights::PurchasedCount() const {
 }
 
 uint32_t DungeonHeroRewardAcquireRights::CurrentPurchasableCount() const {
-  return maxPurchasableCount - std::min(PurchasedCount(), maxPurchasableCount);
+  return MaxPurchasableCount() - std::min(PurchasedCount(), MaxPurchasableCount());
 }
 
 uint32_t DungeonHeroRewardAcquireRights::ChargeCost() const {

@@ -16,7 +16,7 @@ namespace dungeons {
 
 class DungeonHeroRewardAcquireRights {
  public:
-  explicit DungeonHeroRewardAcquireRights(uint32_t areaId);
+  explicit DungeonHeroRewardAcquireRights(uint32_t areaId) : areaId(areaId) {}
 
   uint32_t AreaId() const { return areaId; }
 
@@ -27,14 +27,14 @@ class DungeonHeroRewardAcquireRights {
   std::string CountText() const;
 
   // ---- buying one
-  uint32_t MaxPurchasableCount() const { return maxPurchasableCount; }  // on a game day
-  uint32_t PurchasedCount() const;                                      // today
+  uint32_t MaxPurchasableCount() const;  // on a game day
+  uint32_t PurchasedCount() const;       // today
   uint32_t CurrentPurchasableCount() const;
   bool CanChargeable() const { return CurrentPurchasableCount() != 0; }
   uint32_t ChargeCost() const;  // red orbs for the next one; ArgumentError if it has no price
 
  private:
-  uint32_t areaId, maxPurchasableCount;
+  uint32_t areaId;
 };
 
 }  // namespace dungeons

@@ -1,0 +1,35 @@
+// A boost for the guild contest, on sale while a round is fought. An assault order acts for the whole guild: only its
+// leaders can give it, and only a few times in a contest.
+
+#pragma once
+
+#include <string>
+
+#include "engine/values/date_time.h"
+
+namespace pmaster {
+class Boost;
+}
+
+namespace economy {
+
+class ShopItem;
+
+struct GvEBoost {
+  // Throws ArgumentError for other goods.
+  explicit GvEBoost(const ShopItem& item);
+
+  bool IsAssultOrder() const;
+  uint32_t RemainingAssultOrders() const;
+  // Why it can't be bought now, for the player; empty if it can.
+  std::string Refusal() const;
+  // How many it takes until the round's end.
+  uint32_t CountUntilRoundEnd() const;
+
+  const ShopItem& item;
+  const pmaster::Boost& boost;
+  uint32_t maxAssultOrderCount;
+  engine::DateTime runsUntil;  // now, if it doesn't run
+};
+
+}  // namespace economy

@@ -1,0 +1,33 @@
+// Where the player chooses the favourites of the own profile and dresses them.
+
+#pragma once
+
+#include "features/common/icons/equipment_slot_views.h"
+#include "features/social/profiles/rules/favorite_equipment.h"
+#include "ui/dialogs/open_closable.h"
+
+namespace social {
+
+class FavoriteDeckLineView : public engine::Component {
+ public:
+  void Show(const FavoriteEquipment& favorites, int slot, const items::EquipmentList& owned);
+
+  rx::Observable<rx::Unit> ObserveFavoriteClick() const { return favoriteIconView->ObserveClicked(); }
+  rx::Observable<character::SkinPosition> ObserveSkinClick() const;
+
+ private:
+  engine::Ref<common::EquipmentSelectionIconView> favoriteIconView{this, "favoriteIconView"};
+  engine::RefList<common::EquipmentSelectionIconView> skinIconViews{this, "skinIconViews",
+                                                                    FavoriteEquipment::Positions.size()};
+  engine::Ref<engine::SceneObject> chatIcon{this, "chatIcon"};  // on the one that stands for the player
+};
+
+class FavoriteEquipmentDialogView : public ui::InformationDialogView {
+ public:
+  // Disposing the result closes it early.
+  static rx::Disposable Open();
+
+  engine::RefList<FavoriteDeckLineView> lines{this, "lines", FavoriteEquipment::Slots};
+};
+
+}  // namespace social

@@ -1,0 +1,27 @@
+// Celebrates a new title with what it has changed.
+
+#pragma once
+
+#include "features/character/stats/efficiency/efficiency_views.h"
+#include "features/social/titles/player_title_views.h"
+#include "features/social/titles/rules/player_titles.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/messages/fighting_power_dialog_view.h"
+
+namespace social {
+
+class PerformanceToGainPlayerTitle : public ui::InformationDialogView {
+ public:
+  // Ends when the player has closed it.
+  static engine::Task<> Play(PlayerTitlePossessionDifference gain, uint32_t powerBefore, uint32_t powerAfter);
+
+ private:
+  void SetDifference(const PlayerTitlePossessionDifference& gain, uint32_t powerBefore, uint32_t powerAfter);
+
+  engine::Ref<PlayerTitleDefinitionView> playerTitleView{this, "playerTitleView"};
+  engine::Ref<character::BattleEfficiencyDifferenceView> battleEfficiencyView{this, "battleEfficiencyView"};
+  engine::Ref<engine::SceneObject> powerRow{this, "powerRow"};
+  engine::Ref<ui::FightingPowerDialogView> powerView{this, "powerView"};
+};
+
+}  // namespace social

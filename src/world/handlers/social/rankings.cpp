@@ -1,0 +1,94 @@
+// Rankings, worked out from everybody in this world whenever somebody looks.
+
+#include <algorithm>
+
+#include "features/social/rankings/rules/ranking_data.h"
+#include "master/queries/missions.h"
+#include "pmaster/dungeon.pb.h"
+#include "proto/common.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/guild.pb.h"
+#include "world/database.h"
+#include "world/referee/roster.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+constexpr uint32_t kStrongestHit = 102, kByJob = 7;
+
+using Places = google::protobuf::RepeatedPtrField<proto::Ranking>;
+
+proto::Ranking& AddPlace(Places& places, uint64_t target, uint64_t score) {
+  proto::Ranking& place = *places.Add();
+  place.set_target(target);
+  place.set_score(score);
+  return place;
+}
+
+void RankNeighbour(Places& places, const pmaster::Ranking& ranking, const proto::PlayerSummary& player) {
+  if (ranking.id() == kStrongestHit) {
+    AddPlace(places, player.player_id(), player.power() / 3).set_damage_equipment_id(player.favorite_equipment());
+  } else if (ranking.ranking_category_id() != kByJob) {
+    AddPlace(places, player.player_id(), player.power());
+  } else if (player.job_id() == ranking.id() % 100) {
+    AddPlace(places, player.player_id(), player.job_level());
+  }
+}
+
+void RankAccount(Places& places, const pmaster::Ranking& ranking, const proto::StoredData& data) {
+  const uint64_t id = data.player().id();
+  if (ranking.id() == kStrongestHit) {
+    const auto front = data.equipment().list().find(data.player().favorite_equipment_id_1());
+    const uint32_t weapon = front == data.equipment().list().end() ? 0 : front->second.equipment_id();
+    AddPlace(places, id, data.player().max_damage()).set_damage_equipment_id(weapon);
+  } else if (ranking.ranking_category_id() != kByJob) {
+    AddPlace(places, id, JobSummaryOf(data).power());
+  } else if (data.job().list().contains(ranking.id() % 100)) {
+    AddPlace(places, id, data.job().list().at(ranking.id() % 100).level());
+  }
+}
+
+Places RankPlayers(Request& request, const pmaster::Ranking& ranking) {
+  Places places;
+  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players())
+    RankNeighbour(places, ranking, player);
+  for (auto& [id, records] : request.World().database.Players())
+    RankAccount(places, ranking, records.Get<proto::StoredData>());
+  return places;
+}
+
+Places RankGuilds(Request& request) {
+  Places places;
+  const auto& own = request.Shared<proto::GuildSummary>();
+  AddPlace(places, own.guild_id(), own.power());
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
+    AddPlace(places, guild.guild_id(), guild.power());
+  return places;
+}
+
+proto::RankingList ListRanking(Request& request) {
+  const auto& ranking = Existing(master::RankingMaster::FindById(request.Number("type")));
+  const bool isOfGuilds = social::IsGuildRanking(ranking);
+  Places places = isOfGuilds ? RankGuilds(request) : RankPlayers(request, ranking);
+  std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);
+
+  proto::RankingList reply;
+  const uint64_t self = isOfGuilds ? request.Data().guild_info().guild_id() : request.PlayerId();
+  const auto own = std::ranges::find(places, self, &proto::Ranking::target);
+  if (own != places.end()) {
+    reply.set_player_rank(static_cast<uint32_t>(own - places.begin() + 1));
+    reply.set_player_score(static_cast<uint32_t>(own->score()));
+    reply.set_player_damage_equipment_id(own->damage_equipment_id());
+  }
+  const int limit = static_cast<int>(request.Number("limit"));
+  if (places.size() > limit) places.DeleteSubrange(limit, places.size() - limit);
+  *reply.mutable_list() = std::move(places);
+  return reply;
+}
+
+const Routes rankingRoutes = {{"/ranking/list", ListRanking}};
+
+}  // namespace
+}  // namespace world

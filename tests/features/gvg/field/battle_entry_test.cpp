@@ -1,0 +1,51 @@
+#include "features/gvg/field/rules/battle_entry.h"
+
+#include <gmock/gmock.h>
+
+#include "features/gvg/war/war_test.h"
+
+namespace gvg {
+namespace {
+
+using realtime::messages::GvgBattleType;
+using testing::ElementsAre;
+
+using BattleEntryTest = WarTest;
+
+TEST_F(BattleEntryTest, WhoHoldsTheBuildingDecidesWhomOneFights) {
+  Player& attacker = Add(eTeam::Red);
+  Facility& mill = Find(eMapObjType::Lumber);
+  mill.raidId = 7;
+  const auto battle = war.AddFacilityBattle(1, room, mill.facilityId, attacker.playerNo);
+  const std::vector fighters{war.GetPlayer(attacker.playerNo)};
+
+  const auto neutral = MakeBattleEntry(war, *battle, fighters).request;
+  EXPECT_EQ(neutral.gvgBattleType, GvgBattleType::PvM_Neutral);
+  EXPECT_EQ(neutral.rankingEntryName, war.TeamOf(eTeam::Red).guildInfo.name);
+  EXPECT_EQ(neutral.raidId, 7u);
+  EXPECT_GT(neutral.gvgWaveId, 0u);
+  EXPECT_GT(neutral.stageId, 0u);
+
+  mill.occupiedTeam = eTeam::Blue;
+  const auto held = MakeBattleEntry(war, *battle, fighters).request;
+  EXPECT_EQ(held.gvgBattleType, GvgBattleType::PvM_Defense);
+  EXPECT_EQ(held.rankingEntryName, "");
+  EXPECT_FALSE(held.teams[0].withinVisibilityBuilding);
+  EXPECT_TRUE(held.teams[1].withinVisibilityBuilding);
+}
+
+TEST_F(BattleEntryTest, TheAttackerStrikesFirstUnlessTheEnemyForestallsIt) {
+  Player &attacker = Add(eTeam::Blue), &enemy = Add(eTeam::Red);
+  const auto battle = war.AddPlayerBattle(1, room, attacker.playerNo, {}, enemy.playerNo, {});
+  const auto enter = [&] {
+    return MakeBattleEntry(war, *battle, {war.GetPlayer(attacker.playerNo), war.GetPlayer(enemy.playerNo)});
+  };
+  EXPECT_EQ(enter().request.firstAttackPlayeId, attacker.playerId);
+  EXPECT_EQ(enter().option.requiredPlayerCount, 2);
+  EXPECT_THAT(*enter().option.requiredPlayerIds, ElementsAre(attacker.playerId, enemy.playerId));
+  enemy.skillType = eJobSkillType::FirstAttackCancel;
+  EXPECT_EQ(enter().request.firstAttackPlayeId, 0u);
+}
+
+}  // namespace
+}  // namespace gvg

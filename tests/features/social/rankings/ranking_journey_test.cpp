@@ -1,0 +1,45 @@
+#include "support/journey_test.h"
+
+namespace social {
+namespace {
+
+using testing::Contains;
+using testing::IsSupersetOf;
+using testing::Not;
+
+struct RankingJourney : support::JourneyTest {};
+
+TEST_F(RankingJourney, FetchesEachListOnceAndARefusedOneAgain) {
+  Open("ranking");
+  EXPECT_THAT(Texts(), IsSupersetOf({"Ysolde", "148,200", "Your place", "8."}));
+  EXPECT_EQ(Requests("/ranking/list"), 1);
+
+  RefuseNext("/ranking/list");
+  Press("Category2/buttonTab");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Not(Contains("Crown of Embers")));
+  Press("retryButton");
+  EXPECT_THAT(Texts(), IsSupersetOf({"Crown of Embers", "Level 12, 30 of 30 members", "-"}));
+
+  Press("Category1/buttonTab");
+  EXPECT_THAT(Texts(), Contains("Ysolde"));
+  EXPECT_EQ(Requests("/ranking/list"), 3);
+}
+
+TEST_F(RankingJourney, ReturnsFromAVisitedRoomToTheSameRankingAndProfile) {
+  Open("ranking");
+  Press("Category7/buttonTab");
+  Press("Ranking702/buttonTab");
+  Press("Cell3/button");
+  EXPECT_THAT(Texts(), Contains("Quiet, please. Reading."));
+  Press("rorizButton");
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "roriz_other");
+  Press("back");
+  EXPECT_EQ(Scene(), "ranking");
+  EXPECT_THAT(Texts(), IsSupersetOf({"Job level", "Add friend"}));
+  EXPECT_EQ(Requests("/ranking/list"), 3);
+}
+
+}  // namespace
+}  // namespace social

@@ -1,0 +1,58 @@
+#include "features/common/header/rules/badge_polling.h"
+#include "features/goals/missions/mission_scenes.h"
+#include "support/journey_test.h"
+
+namespace social {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::IsSupersetOf;
+using testing::Not;
+
+struct TitleJourney : support::JourneyTest {
+  void OpenTab(int category) { Press(engine::Format("Category{0}/buttonTab", category)); }
+};
+
+TEST_F(TitleJourney, ClaimsATitleAfterARefusalAndShowsIt) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  const auto badge = [] { return common::BadgePolling::Instance().GetBadgeState(common::ContentType::CharacterTitle); };
+  EXPECT_EQ(badge(), 1);
+  scene::Transition::Jump("character_title");
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Warden of the road")) << "her title";
+
+  OpenTab(4);
+  RefuseNext("/title/unlock");
+  Press("Cell0/row/buttons/buttonToGet");
+  Press("positiveButton");
+  EXPECT_FALSE(Stored().title().list().contains(401));
+
+  Press("Cell0/row/buttons/buttonToGet");
+  EXPECT_THAT(Texts(), Contains("New title!"));
+  Press("closeButton");
+  EXPECT_TRUE(Stored().title().list().contains(401));
+  EXPECT_EQ(badge(), 1) << "there is one more to claim";
+
+  Press("Cell0/row/buttons/buttonToActivate");
+  EXPECT_EQ(Stored().player().title_id(), 401u);
+  goals::SetCounter(*this, proto::ConditionTypeID::DailyMission, 5);
+  Press("Cell0/row/buttons/buttonToDeactivate");
+  EXPECT_EQ(Stored().player().title_id(), 0u);
+  EXPECT_THAT(Texts(), IsSupersetOf({"Choose a title to show it beside your name.",
+                                     "You can claim the title \"Early riser\"."}));
+}
+
+TEST_F(TitleJourney, ALinkLeadsToWhereATitleIsEarnedAndBackToItsTab) {
+  Open("character_title");
+  OpenTab(3);
+  Press("Cell1/row/buttons/buttonToGoToRelatedContent");
+  EXPECT_EQ(Scene(), "character_job");
+  Press("back");
+  EXPECT_EQ(Scene(), "character_title");
+  EXPECT_THAT(Texts(), AllOf(Contains("Jack of all trades"), Not(Contains("Lamplighter"))));
+}
+
+}  // namespace
+}  // namespace social
