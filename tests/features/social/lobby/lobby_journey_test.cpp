@@ -77,6 +77,14 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
 }
 
+TEST_F(LobbyJourney, MembersShowTheirRisksInARiskDungeon) {
+  constexpr uint32_t kCursedMine = 3210011;
+  GoToLobby();
+  EXPECT_THAT(Texts(), testing::Not(Contains("3")));
+  Await(dungeons::DungeonParty::SetStageIdAsync(kCursedMine));
+  player.WaitUntil([] { return testing::Value(Texts(), testing::IsSupersetOf({"3", "1"})); }, "Mira's risk and Juno's");
+}
+
 TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
   world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
   Open("dungeon_top");

@@ -58,7 +58,7 @@ TEST_F(PartyMenuJourney, MakesAPartyInvitesAFriendAndRemovesThemAgain) {
 
   Press("Invite/buttonTab");
   WaitForText("Juno");
-  Press("Cell3/player/member/button");
+  Press("Cell2/player/member/button");
   Press("inviteSelectedButton");
   WaitUntil([] { return Mira().PlayerCount() == 2; });
   Press("Party/buttonTab");
