@@ -98,6 +98,18 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   WaitUntil([&] { return own().GetWar()->facilities.size() > before; });
 }
 
+TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
+  Enter();
+  Press("mapButton");
+  const glm::vec2 pin = engine::simulation::TouchablePoint(engine::simulation::FindVisible("pinButtons.2"));
+  const glm::vec2 map = engine::simulation::FindVisible("markers").Transform().Position();
+  engine::simulation::Drag(pin, map);
+  WaitUntil([] { return !own().GetTeam().mapPinPos[2].isClear; });
+  EXPECT_EQ(own().GetTeam().mapPinPos[2].pinPos, Pos());
+  Press("closeButton");
+  WaitUntil([] { return own().hasNewPins.none(); });
+}
+
 TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
   Enter();
   world.Wars().Defeat(own().playerNo);
