@@ -71,6 +71,10 @@ TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
 TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   world.Wars().battleSeconds = 1'000'000;  // it waits for the player
   Enter();
+  world.Wars().Defeat(own().playerNo);  // over before the player is in its room: the next battle must not suffer
+  WaitUntil([] { return me().state == ePlayerState::Dead; });
+  WaitUntil([] { return me().state == ePlayerState::Field; });
+
   const Facility& mill = *own().GetWar()->GetFacility(NearestMill());
   const Pos place = GetPosFromCellId(mill.cellId);
   WebuSocketManager::Instance().Send(to_server::FieldTap{place - Pos{60, 60}});  // farther than the screen reaches
