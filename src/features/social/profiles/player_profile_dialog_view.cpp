@@ -43,6 +43,7 @@ void PlayerProfileDialogView::Show(const proto::PlayerDetail& detail, const char
   ShowDeck(detail, find);
   profileEditButton->Object().SetActive(mode == Mode::Player);
   favoriteEquipmentEditButton->Object().SetActive(mode == Mode::Player);
+  for (const auto& icon : favorites) icon->Icon().SetButtonEnabled(mode == Mode::Player);
   socialRoot->SetActive(mode == Mode::OtherPlayer);
 }
 
@@ -70,6 +71,12 @@ void PlayerProfileDialogView::SetFavorites(const puser::Player& player, const ch
     icon.SetEquipment(*equipment.At(slot));
     icon.SetActiveChatIcon(slot == equipment.FirstSlot());
   }
+}
+
+rx::Observable<rx::Unit> PlayerProfileDialogView::ObserveFavoriteEditClicked() const {
+  rx::Observable<rx::Unit> clicks = favoriteEquipmentEditButton->ObserveClick();
+  for (const auto& icon : favorites) clicks = clicks.Merge(icon->ObserveClicked());
+  return clicks;
 }
 
 void PlayerProfileDialogView::ShowDeck(const proto::PlayerDetail& detail, const character::FindEquipment& find) {

@@ -40,7 +40,7 @@ class PlayerProfileDialogView : public ui::InformationDialogView {
   void Close() { SendResult(); }
 
   rx::Observable<rx::Unit> ObserveProfileEditClicked() const { return profileEditButton->ObserveClick(); }
-  rx::Observable<rx::Unit> ObserveFavoriteEditClicked() const { return favoriteEquipmentEditButton->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveFavoriteEditClicked() const;  // a tap on a favourite counts too
   rx::Observable<rx::Unit> ObserveGuildClicked() const { return guildButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveDeckDetailClicked() const { return deckDetailButton->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveAchievementClicked() const { return achievementButton->ObserveClick(); }

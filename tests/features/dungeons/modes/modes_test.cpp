@@ -234,7 +234,7 @@ TEST_F(Modes, TheTowerOpensOnTheNextFloorAndAfterTheTopOnTheLastEntered) {
 }
 
 TEST_F(Modes, ATimeAttackSaysWhoMayNotEnter) {
-  const auto textFor = [](const std::string& terms, const std::string& close = "'7fffffff'") {
+  const auto textFor = [this](const std::string& terms, const std::string& close = "'7fffffff'") {
     Tables(Content(DungeonType::TowerExtraTimeAttack) +
            "ancient_tower_ex_config { contents_id: 5 stage_id: 11 floor_no: 1 }"
            "contents_ancient_tower_ex { contents_id: 5 contents_ranking_id: 1 " +

@@ -80,7 +80,7 @@ TEST_F(ProfileJourney, ChangesTheNameWithATicketAndThenHasToWait) {
 TEST_F(ProfileJourney, ChoosesAnotherFavouriteAfterARefusal) {
   Open("field_normal");
   player.CloseArrivalDialogs();
-  for (const char* button : {"buttonName", "favoriteEquipmentEditButton"}) Press(button);
+  for (const char* button : {"buttonName", "favorites.0/equipmentIconView/button"}) Press(button);
   const uint64_t before = Stored().player().favorite_equipment_id_3();
   const auto swapWithFirst = [this] {
     Press("lines.2/favorite/favoriteIconView/equipmentIconView/button");
