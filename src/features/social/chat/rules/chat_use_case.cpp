@@ -8,7 +8,7 @@
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/social/chat/rules/chat_post.h"
-#include "features/social/chat/rules/chat_submit.h"
+#include "features/social/chat/rules/chat_submit_utility.h"
 #include "features/social/chat/rules/world_channels.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
@@ -291,7 +291,8 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
   if (!IsChannelSelected()) co_return;
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text))
     co_return presenter.AlertDialog(Term("Dialog/LabelNgWordNotificationBody"));
-  const auto error = co_await ToItsEnd(ChatSubmit::ToChannel(shownChannel, ChatSubmit::MessageBody(text)));
+  const auto error =
+      co_await ToItsEnd(ChatSubmitUtility::SubmitChat(shownChannel, ChatSubmitUtility::CreateMessageBody(text)));
   presenter.MessageSubmitted();
   if (!error) co_return;
   engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));
