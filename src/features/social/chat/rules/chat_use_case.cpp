@@ -179,9 +179,13 @@ void ChatUseCase::RemoveGroupChannel(uint32_t groupId) {
 // ---- channels
 
 void ChatUseCase::UnselectChannel() {
+  ForgetConversation();
+  ChangeChannel("", Term("Chat/LabelChatListAll"));
+}
+
+void ChatUseCase::ForgetConversation() {
   if (holder.category.Value() == ChatCategory::Direct) holder.directPlayer.reset();
   if (holder.category.Value() == ChatCategory::Group) holder.group.reset();
-  ChangeChannel("", Term("Chat/LabelChatListAll"));
 }
 
 // One after another, or the relay would keep channels that nobody sees.
@@ -206,6 +210,7 @@ Task<> ChatUseCase::ChangeChannelAfter(Task<> before, std::string channel, std::
   const auto error = co_await ToItsEnd(relay.ChatSubscribeAsync(channel));
   if (error) {
     listening = rx::Disposable();
+    ForgetConversation();
     presenter.UnselectChannel(label);
     const bool isFull = Is(*error, realtime::ErrorCode::RoomIsFull);
     co_return isFull ? RealtimeSystem::OpenRoomFullErrorDialog(label) : RealtimeSystem::OpenErrorDialog(*error);
@@ -260,7 +265,7 @@ Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(std::string channel, uint64_t
   std::shared_ptr<const proto::ChatMessageListResponse> reply;
   try {
     reply = co_await net::ChatApi::GetMessagesAsync(channel, ShownTypes(holder), oldestId);
-  } catch (const net::ProtoRequestException& problem) {
+  } catch (const net::WebRequestException& problem) {
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
     if (problem.code == net::ApiErrorCode::ChatPermissionError && channel == shownChannel) UnselectChannel();
     co_return std::nullopt;
