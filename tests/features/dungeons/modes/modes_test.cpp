@@ -234,7 +234,7 @@ TEST_F(Modes, TheTowerOpensOnTheNextFloorAndAfterTheTopOnTheLastEntered) {
 }
 
 TEST_F(Modes, ATimeAttackSaysWhoMayNotEnter) {
-  const auto textFor = [](const std::string& terms, const std::string& close = "'7fffffff'") {
+  const auto textFor = [this](const std::string& terms, const std::string& close = "'7fffffff'") {
     Tables(Content(DungeonType::TowerExtraTimeAttack) +
            "ancient_tower_ex_config { contents_id: 5 stage_id: 11 floor_no: 1 }"
            "contents_ancient_tower_ex { contents_id: 5 contents_ranking_id: 1 " +
@@ -245,7 +245,8 @@ TEST_F(Modes, ATimeAttackSaysWhoMayNotEnter) {
   EXPECT_EQ(textFor(""), "Dungeon/ChallengePossibleCount");
   EXPECT_EQ(textFor("min_job_lv: 30 max_job_lv: 40"), "Dungeon/NotPlayableOutOfRangeLv");
   EXPECT_EQ(textFor("min_job_lv: 30 max_job_lv: 40", Hex(January(1, 11))), "Dungeon/NotPlayableTime");
-  Merge(Add("contents_clear_ancient_tower_ex", 1, "contents_id: 5 stage_id: 11 fastest_clear_time: 900"));
+  Merge(support::Set("contents_clear_ancient_tower_ex",
+                     "add { key: '1' value { contents_id: 5 stage_id: 11 fastest_clear_time: 900 } }"));
   EXPECT_EQ(textFor("min_job_lv: 30 max_job_lv: 40"), "Dungeon/ChallengePossibleCount");
 }
 
