@@ -141,7 +141,8 @@ TexturePtr LoadTexture(const std::string& path) {
   }
   static std::map<std::string, std::weak_ptr<const Texture>> shared;
   if (auto known = shared[path].lock()) return known;
-  const auto file = LoadResource(path);
+  auto file = LoadResource(path, ".svg");
+  if (!file) file = LoadResource(path);
   auto texture = file ? DecodeTexture(path, file->content)
                       : std::make_shared<Bitmap>(Checkerboard(path, "there is no such file."));
   shared[path] = texture;

@@ -30,12 +30,16 @@ bool IsInside(const fs::path& path) { return path.is_relative() && std::ranges::
 
 }  // namespace
 
+AssetPointer LoadResource(std::string_view path, std::string_view extension) {
+  return IsInside(path) ? Load((AppFolders().Resources() / path) += extension) : nullptr;
+}
+
 AssetPointer LoadResource(std::string_view path) {
   if (!IsInside(path)) return nullptr;
   const auto wanted = AppFolders().Resources() / path;
   // Opening a file is much faster than listing its folder, so the most frequent kinds are tried first.
   for (const char* const extension : {".json", ".svg"}) {
-    if (auto asset = Load(fs::path(wanted) += extension)) return asset;
+    if (auto asset = LoadResource(path, extension)) return asset;
   }
   std::error_code missing;
   for (const auto& file : fs::directory_iterator(wanted.parent_path(), missing))

@@ -172,7 +172,7 @@ std::string Layout::Text() const {
 
 Layout LoadLayout(const std::string& path) {
   AssetPointer file = LoadFromOpenBundles(path + ".json");
-  if (!file) file = LoadResource(path);
+  if (!file) file = LoadResource(path, ".json");
   if (!file) return Layout();
   try {
     return Layout::Parse(file->content);

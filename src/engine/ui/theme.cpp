@@ -1,7 +1,9 @@
 #include "engine/ui/theme.h"
 
+#include <algorithm>
 #include <charconv>
 #include <map>
+#include <typeindex>
 
 #include "engine/errors.h"
 #include "engine/graphics/image_file.h"
@@ -100,10 +102,13 @@ Layout DefaultStyle(Component& component) {
       {kKind<Graphic>, "decoration"}, {kKind<Button>, "button"},       {kKind<Toggle>, "checkbox"},
       {kKind<Slider>, "slider"},      {kKind<Scrollbar>, "scrollbar"}, {kKind<InputField>, "input"},
   };
-  for (const auto& [kind, style] : defaults) {
-    if (kind.fits(&component)) return ThemeStyle(style);
-  }
-  return {};
+  static std::map<std::type_index, Layout> known;  // a search through the classes of each widget takes its time
+  const auto [found, isNew] = known.try_emplace(typeid(component));
+  if (!isNew) return found->second;
+  const auto* const fitting =
+      std::ranges::find_if(defaults, [&](const auto& each) { return each.kind.fits(&component); });
+  if (fitting != std::end(defaults)) found->second = ThemeStyle(fitting->style);
+  return found->second;
 }
 
 }  // namespace engine

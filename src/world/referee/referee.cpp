@@ -212,8 +212,7 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   for (const int32_t actorNr : followers) Tell(EvCode::BattleEnter, Describe(actorNr), actorNr);
 }
 
-// That of the first player; 0 where the stage's own waves are fought.
-// A guild war's entry names the wave, and the risk of some dungeons chooses them.
+// A guild war's entry names the wave, and in some dungeons the first player's risk chooses them.
 std::vector<uint32_t> Referee::OtherWaves(const realtime::Table& entry, uint32_t stageId) {
   if (const auto waveId = EntryValue<int32_t>(entry, "wave_id"); waveId != 0) return {static_cast<uint32_t>(waveId)};
   const auto& stage = Existing(master::MasterCache::GetStage(stageId));

@@ -36,6 +36,9 @@ TEST_F(Gallery, WarField) {
   Press("buildButtons.0/button");
   Look("building");
   Press("cancel");
+  Press("mapButton");
+  Look("map");
+  Press("closeButton");
 
   for (int frame = 0; frame < 600; ++frame) loop.Step(1.0 / 60);
   world.Wars().End(gvg::eWarEndReason::TimeUp, own.GetPlayer()->team);

@@ -5,6 +5,7 @@
 #include "engine/scene/build.h"
 #include "features/gvg/field/states/build_state.h"
 #include "features/gvg/field/states/idle_state.h"
+#include "features/gvg/field/states/show_full_map_state.h"
 #include "features/gvg/field/states/war_end_state.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
@@ -93,11 +94,13 @@ void GvGFieldRootBehaviour::InitializeField() {
   WarManager& manager = stage->Manager();
   manager.Initialize(stage->Objects());
   battleManager.emplace();
+  fullMapManager->Initialize();
   auto& move = figure.Object().Add<PlayerMove>();
   move.Initialize(manager, figure);
   userInputJoyStick->Initialize(*userInput, manager, move);
   gvgState.Add<IdleState>(*userInput, *userInputJoyStick, move, *actionButton, *uiManager);
   gvgState.Add<BuildState>(*stage, *userInput, *buildMenu);
+  gvgState.Add<ShowFullMapState>(*fullMapManager, *uiManager);
   gvgState.Add<WarEndState>(*stage, *userInput, *uiManager, *gvgResult);
   gvgState.ChangeSubState<IdleState>();
   if (own.resultInfo) gvgState.ChangeSubState<WarEndState>();

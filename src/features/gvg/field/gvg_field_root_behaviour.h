@@ -11,6 +11,7 @@
 #include "features/gvg/field/hud/select_respawn.h"
 #include "features/gvg/field/hud/ui_manager.h"
 #include "features/gvg/field/input/user_input_joy_stick.h"
+#include "features/gvg/field/map/full_map_manager.h"
 #include "features/gvg/field/result/gvg_result.h"
 #include "features/gvg/field/war_stage.h"
 #include "features/gvg/session/gvg_state.h"
@@ -49,6 +50,7 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   engine::Ref<BuildMenu> buildMenu{this, "buildMenu"};
   engine::Ref<SelectRespawn> selectRespawn{this, "selectRespawn"};
   engine::Ref<ActionButton> actionButton{this, "actionButton"};
+  engine::Ref<FullMapManager> fullMapManager{this, "fullMapManager"};
   engine::Ref<GvgResult> gvgResult{this, "gvgResult"};
   engine::Ref<ConnectionCheck> connectionCheck{this, "connectionCheck"};
   engine::Ref<engine::CanvasGroup> blind{this, "blind"};

@@ -1,6 +1,11 @@
 // What the game server knows about the party service's rooms.
 
+#include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
+#include "master/queries/stages.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
 #include "proto/battle_enter.pb.h"
+#include "proto/dungeon.pb.h"
 #include "proto/lobby.pb.h"
 #include "proto/player.pb.h"
 #include "world/handlers/social/friends.h"
@@ -55,7 +60,33 @@ proto::BattleTopResponse DescribeMember(Request& request) {
   return reply;
 }
 
-const Routes partyRoutes = {{"/battle/party/search", FindFirstClears}, {"/battle/top", DescribeMember}};
+// Each member's risk in an area, and how many battles their items pay for. Those without an account are there for the
+// first time.
+proto::RiskDungeonGetRiskResponse TellRisks(Request& request) {
+  const uint32_t areaId = request.Number("area_id");
+  const auto stages = master::StageMaster::FindAllInPeriodByAreaId(areaId);
+  Require(!stages.empty(), "the area has no open stage");
+  const auto resourceId = Existing(master::FindContents(*stages.front())).contents_resource_id();
+  const auto cost = dungeons::DungeonBattleStartCost::Find(resourceId, stages.front()->id());
+
+  proto::RiskDungeonGetRiskResponse reply;
+  for (const uint64_t playerId : request.Ids("player_ids")) {
+    uint32_t& risk = (*reply.mutable_risk_map())[playerId] = 1;
+    uint32_t& battles = (*reply.mutable_challenge_unit_map())[playerId] = 1;
+    if (FindNeighbour(request, playerId)) continue;
+    const auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
+    const auto& risks = data.contents_risk_dungeon().list();
+    if (const auto record = risks.find(areaId); record != risks.end()) risk = record->second.risk();
+    if (cost.IsFree()) continue;
+    const auto& items = data.item().list();
+    const auto held = items.find(cost.Item()->id);
+    battles = held == items.end() ? 0 : static_cast<uint32_t>(held->second.quantity() / cost.RequiredQuantity());
+  }
+  return reply;
+}
+
+const Routes partyRoutes = {
+    {"/battle/party/search", FindFirstClears}, {"/battle/top", DescribeMember}, {"/risk_dungeon/get/risk", TellRisks}};
 
 }  // namespace
 }  // namespace world

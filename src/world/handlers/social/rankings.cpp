@@ -69,7 +69,9 @@ Places RankGuilds(Request& request) {
 }
 
 proto::RankingList ListRanking(Request& request) {
-  const auto& ranking = Existing(master::RankingMaster::FindById(request.Number("type")));
+  // The ranking events of dungeons have no row.
+  const auto row = master::RankingMaster::FindById(request.Number("type"));
+  const pmaster::Ranking& ranking = row ? *row : pmaster::Ranking::default_instance();
   const bool isOfGuilds = social::IsGuildRanking(ranking);
   Places places = isOfGuilds ? RankGuilds(request) : RankPlayers(request, ranking);
   std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);

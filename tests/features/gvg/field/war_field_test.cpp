@@ -71,6 +71,10 @@ TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
 TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   world.Wars().battleSeconds = 1'000'000;  // it waits for the player
   Enter();
+  world.Wars().Defeat(own().playerNo);  // over before the player is in its room: the next battle must not suffer
+  WaitUntil([] { return me().state == ePlayerState::Dead; });
+  WaitUntil([] { return me().state == ePlayerState::Field; });
+
   const Facility& mill = *own().GetWar()->GetFacility(NearestMill());
   const Pos place = GetPosFromCellId(mill.cellId);
   WebuSocketManager::Instance().Send(to_server::FieldTap{place - Pos{60, 60}});  // farther than the screen reaches
@@ -96,6 +100,18 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   engine::simulation::Drag(middle - glm::vec2(200, 0), middle - glm::vec2(330, 160));  // away from the mill
   Press("build");
   WaitUntil([&] { return own().GetWar()->facilities.size() > before; });
+}
+
+TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
+  Enter();
+  Press("mapButton");
+  const glm::vec2 pin = engine::simulation::TouchablePoint(engine::simulation::FindVisible("pinButtons.2"));
+  const glm::vec2 map = engine::simulation::FindVisible("markers").Transform().Position();
+  engine::simulation::Drag(pin, map);
+  WaitUntil([] { return !own().GetTeam().mapPinPos[2].isClear; });
+  EXPECT_EQ(own().GetTeam().mapPinPos[2].pinPos, Pos());
+  Press("closeButton");
+  WaitUntil([] { return own().hasNewPins.none(); });
 }
 
 TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {

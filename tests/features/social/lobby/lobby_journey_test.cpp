@@ -64,7 +64,7 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   WaitForText("+10%");  // for a party of two
-  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 3u) << "Mira, Juno, and the stage's own helper";
+  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u) << "Mira and Juno";
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
@@ -75,6 +75,14 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   });
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
+}
+
+TEST_F(LobbyJourney, MembersShowTheirRisksInARiskDungeon) {
+  constexpr uint32_t kCursedMine = 3210011;
+  GoToLobby();
+  EXPECT_THAT(Texts(), testing::Not(Contains("3")));
+  Await(dungeons::DungeonParty::SetStageIdAsync(kCursedMine));
+  player.WaitUntil([] { return testing::Value(Texts(), testing::IsSupersetOf({"3", "1"})); }, "Mira's risk and Juno's");
 }
 
 TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {

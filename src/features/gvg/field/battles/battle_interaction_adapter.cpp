@@ -1,7 +1,9 @@
 #include "features/gvg/field/battles/battle_interaction_adapter.h"
 
 #include "audio/sound.h"
+#include "engine/task/waits.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "realtime/service/realtime_client.h"
 
 namespace gvg {
 namespace {
@@ -9,6 +11,11 @@ namespace {
 engine::Task<> WaitForLeader(battle::GvgBattleEntryInteractor& interactor, std::string roomId, uint8_t team,
                              BattleEntry entry) {
   co_await interactor.StandbyForEntry(roomId, entry.request.gvgBattleType, team, entry.option);
+}
+
+bool IsInRoom(const std::string& name) {
+  const auto* const room = realtime::RealtimeClient::Current().CurrentRoom();
+  return room && room->name == name;
 }
 
 }  // namespace
@@ -19,40 +26,52 @@ BattleInteractionAdapter::BattleInteractionAdapter() {
 
 void BattleInteractionAdapter::GoToBattleScene(const Battle& battle, bool isLeader, eTeam side,
                                                const BattleEntry& entry) {
-  const auto& [request, option] = entry;
-  const std::string& roomId = battle.multiplayRoomId;
-  const uint8_t team = TeamNumber(side);
-  interactor.SetTracker(trackers.Create(battle.battleId, roomId, request));
-  Begin(battle.battleId, isLeader ? interactor.EnterAfterStandby(roomId, team, request, option)
-                                  : WaitForLeader(interactor, roomId, team, entry));
+  interactor.SetTracker(trackers.Create(battle.battleId, battle.multiplayRoomId, entry.request));
+  Begin(battle, [this, isLeader, team = TeamNumber(side), entry] {
+    return isLeader ? interactor.EnterAfterStandby(roomId, team, entry.request, entry.option)
+                    : WaitForLeader(interactor, roomId, team, entry);
+  });
 }
 
 void BattleInteractionAdapter::JoinToBattleScene(const Battle& battle, eTeam side,
                                                  const realtime::messages::GvgIntrudeRequest& request) {
-  const std::string& roomId = battle.multiplayRoomId;
-  interactor.SetTracker(trackers.Create(battle.battleId, roomId, request));
-  Begin(battle.battleId, interactor.IntrudeAfterStandby(roomId, TeamNumber(side), request));
+  interactor.SetTracker(trackers.Create(battle.battleId, battle.multiplayRoomId, request));
+  Begin(battle,
+        [this, team = TeamNumber(side), request] { return interactor.IntrudeAfterStandby(roomId, team, request); });
 }
 
-void BattleInteractionAdapter::Begin(int battleId, const engine::Task<>& entry) {
+void BattleInteractionAdapter::Begin(const Battle& battle, Entry enter) {
   constexpr int kBattleSe = 10467;
-  awaitedBattleId = battleId;
-  entering = entry.Owned();
+  awaitedBattleId = battle.battleId;
+  releasing.Clear();
+  const std::string lastRoomId = std::exchange(roomId, battle.multiplayRoomId);
+  entering = EnterAfter(lastRoomId, std::move(enter)).Owned();
   audio::Sound::Instance().PlaySE(kBattleSe);
+}
+
+engine::Task<> BattleInteractionAdapter::EnterAfter(std::string lastRoomId, Entry enter) {
+  if (IsInRoom(lastRoomId)) co_await interactor.ReleaseStandby();
+  co_await enter();
+}
+
+// The room may open only now, although nobody waits for it any longer.
+engine::Task<> BattleInteractionAdapter::LeaveRoom() {
+  co_await engine::Until([this] { return IsInRoom(roomId); });
+  co_await interactor.ReleaseStandby();
 }
 
 void BattleInteractionAdapter::ReleaseStandby(int battleId) {
   if (awaitedBattleId != battleId) return;
   awaitedBattleId.reset();
   entering.Clear();
-  releasing = interactor.ReleaseStandby().Owned();
+  releasing = LeaveRoom().Owned();
 }
 
 // The entry itself may be reporting this, so it isn't cancelled here.
 void BattleInteractionAdapter::BattleFailed() {
   if (!awaitedBattleId) return;
   awaitedBattleId.reset();
-  releasing = interactor.ReleaseStandby().Owned();
+  releasing = LeaveRoom().Owned();
   WebuSocketManager::Instance().Send(to_server::BattleFailed{});
 }
 

@@ -19,13 +19,17 @@ class BattleInteractionAdapter {
   void ReleaseStandby(int battleId);
 
  private:
-  void Begin(int battleId, const engine::Task<>& entry);
+  using Entry = std::function<engine::Task<>()>;
+  void Begin(const Battle& battle, Entry enter);
+  engine::Task<> EnterAfter(std::string lastRoomId, Entry enter);
+  engine::Task<> LeaveRoom();
   void BattleFailed();
 
   battle::BattleEntryPresenter presenter{{.transition = battle::BattleSceneTransition::Gvg}};
   battle::GvgBattleEntryInteractor interactor{presenter};
   battle::GvgBattleEntryErrorTrackerCreator trackers;
   std::optional<int> awaitedBattleId;
+  std::string roomId;  // the last one that was asked for
   rx::SerialDisposable entering, releasing;
   rx::CompositeDisposable subscriptions;
 };

@@ -70,6 +70,7 @@ void UIManager::Update() {
   dashGauge->SetFillAmount(player->dashGauge);
   dashGauge->SetColor(engine::ThemeColor(player->isDash ? "warning" : "accent"));
   dashButton->SetInteractable(player->dashGauge > 0);
+  newPinMark->SetActive(own.hasNewPins.any());
 }
 
 // Before the start the model counts the waiting time too.

@@ -27,6 +27,7 @@ class UIManager : public engine::Component {
   void SetCountDownLabel(std::string text) { countDownLabelText->SetText(std::move(text)); }
   // A request that may be tried: there are the materials, and for a wall a place.
   rx::Observable<eMapObjType> OnClickBuild() const { return builds; }
+  rx::Observable<rx::Unit> OnClickShowFullMap() const { return mapButton->ObserveClick(); }
   void ShowTimeUp() { timeupEffect->SetActive(true); }
   rx::Observable<rx::Unit> OnClickDash() const { return dashButton->ObserveClick(); }
 
@@ -41,7 +42,8 @@ class UIManager : public engine::Component {
   engine::RefList<engine::Text> materials{this, "materials", 6};
   engine::Ref<engine::Text> genericMessage{this, "genericMessage"};
   engine::RefList<BuildButton> buildButtons{this, "buildButtons", 4};
-  engine::Ref<engine::Button> dashButton{this, "dashButton"};
+  engine::Ref<engine::Button> dashButton{this, "dashButton"}, mapButton{this, "mapButton"};
+  engine::Ref<engine::SceneObject> newPinMark{this, "newPinMark"};
   engine::Ref<engine::Image> dashGauge{this, "dashGauge"};
   engine::Ref<engine::SceneObject> timeupEffect{this, "timeupEffect"};
   rx::Subject<eMapObjType> builds;

@@ -85,9 +85,7 @@ void BaseObject::ShowRange() {
 void BaseObject::LateUpdate() {
   if (!facility) return;
   const auto& own = WarSgl::Instance();
-  const eTeam side = own.GetPlayer()->team;
-  const bool isSeen = facility->occupiedTeam == side || facility->mapObjType == eMapObjType::Sanctuary ||
-                      IsSeenBy(*own.GetWar(), side, GetPosFromCellId(facility->cellId));
+  const bool isSeen = IsSeenBy(*own.GetWar(), own.GetPlayer()->team, *facility);
   if (!isSeen) {
     for (const auto& object : facilityObjs) object->SetActive(false);
     areaMesh->SetActive(false);

@@ -49,6 +49,7 @@ void GvgTimelineDialog::Setup(const WarResult& result) {
   const eTeam side = own.GetPlayer()->team;
   playerGuild->Load(own.GetWar()->TeamOf(side).guildInfo);
   opponentGuild->Load(own.GetWar()->TeamOf(Opponent(side)).guildInfo);
+  clicks.Clear();
   moments->SetList({result.timelines.begin(), result.timelines.end()}, &GvGTimelineView::Setup,
                    [this](GvGTimelineView& view, const auto&) {
                      clicks << view.ObserveClick().Subscribe([this, &view](auto) {

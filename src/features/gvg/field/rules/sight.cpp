@@ -40,6 +40,11 @@ bool IsSeenBy(const War& war, eTeam team, Pos pos) {
   });
 }
 
+bool IsSeenBy(const War& war, eTeam team, const Facility& facility) {
+  return facility.occupiedTeam == team || facility.mapObjType == eMapObjType::Sanctuary ||
+         IsSeenBy(war, team, GetPosFromCellId(facility.cellId));
+}
+
 bool EnemySearch::ExistObstacleToTarget(const War& war, Pos from, Pos target) {
   constexpr float kBesideWall = 45;
   const int targetCell = GetCellIdFromPos(target);

@@ -15,6 +15,8 @@ struct ViewCircle {
 };
 std::vector<ViewCircle> ViewCircles(const War& war, eTeam team);
 bool IsSeenBy(const War& war, eTeam team, Pos pos);
+// A side always knows what it holds, and both sanctuaries.
+bool IsSeenBy(const War& war, eTeam team, const Facility& facility);
 
 struct EnemySearch {
   // A wall or building between them. The neighbours of an attacked wall don't protect it.

@@ -2,6 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "features/gvg/field/states/build_state.h"
+#include "features/gvg/field/states/show_full_map_state.h"
 #include "features/gvg/session/webu_socket_manager.h"
 
 namespace gvg {
@@ -32,6 +33,7 @@ std::optional<ActionTarget> FindTarget(const UserInput::Hits& hits) {
 void IdleState::OnStateEnter() {
   disposable << userInput->OnHitRaycast().Subscribe([this](const auto& hits) { OnHitRaycast(hits); });
   disposable << uiManager->OnClickBuild().Subscribe([this](eMapObjType type) { ChangeState<BuildState>(type); });
+  disposable << uiManager->OnClickShowFullMap().Subscribe([this](auto) { ChangeState<ShowFullMapState>(); });
   disposable << uiManager->OnClickDash().Subscribe(
       [](auto) { WebuSocketManager::Instance().Send(to_server::Dash{!WarSgl::Instance().GetPlayer()->isDash}); });
   joystick->SetLock(false);

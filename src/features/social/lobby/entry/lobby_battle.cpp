@@ -3,6 +3,9 @@
 #include "engine/task/waits.h"
 #include "features/social/party/rules/party_instance.h"
 #include "master/master_cache.h"
+#include "master/queries/dungeons.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/stage.pb.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "realtime/service/realtime_client.h"
@@ -21,9 +24,13 @@ LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool c
   interactor.emplace(model, presenter, entry);
 }
 
-void LobbyBattle::SelectStage(uint32_t stageId) {
+void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
   const auto stage = stageId == 0 ? nullptr : master::MasterCache::GetStage(stageId);
-  model.SelectStage({stage ? &*stage : nullptr});
+  const auto byRisk =
+      stage && risk != 0 ? master::RiskDungeonMaster::FindRiskDungeonByRisk(stage->area_id(), risk) : nullptr;
+  const battle::EntryStage next{stage ? &*stage : nullptr, byRisk ? byRisk->stage_sequence_id() : 0};
+  if (std::exchange(selected, next) == next) return;
+  model.SelectStage(next);
 }
 
 Task<bool> LobbyBattle::JoinOrCreate(std::string battleId) {

@@ -15,7 +15,8 @@ class LobbyBattle {
  public:
   LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool comesBack);
 
-  void SelectStage(uint32_t stageId);  // preloads it; 0 for none
+  // Preloads it; 0 for none. In a risk dungeon the risk chooses its waves, elsewhere it is 0.
+  void SelectStage(uint32_t stageId, uint32_t risk);
   // The room that all members gather in. False if it can't be reached.
   engine::Task<bool> JoinOrCreate(std::string battleId);
   engine::Task<> Leave();
@@ -45,6 +46,7 @@ class LobbyBattle {
   ReadyAdapter ready;
   battle::MultiBattleEntry entry;
   battle::MultiBattleEntryModel model;
+  battle::EntryStage selected;
   battle::BattleEntryPresenter presenter;
   std::optional<battle::MultiBattleEntryInteractor> interactor;
 };

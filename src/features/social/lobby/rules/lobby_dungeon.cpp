@@ -60,6 +60,10 @@ void LobbyDungeon::SetUpDungeon() {
   }
 }
 
+uint32_t LobbyDungeon::RiskAreaId() const {
+  return type == ContentsType::RiskDungeon ? common::DungeonNameRepository::Get(stageId).stage->area_id() : 0;
+}
+
 bool LobbyDungeon::IsChallengeRightsRequired() const {
   return rights && IsOneOf(type, {ContentsType::BattleField, ContentsType::Gods});
 }

@@ -21,6 +21,7 @@ class LobbyDungeon {
   uint32_t StageId() const { return stageId; }
   const std::string& Name() const { return name; }
   uint32_t Difficulty() const { return difficulty; }  // 0: it has none
+  uint32_t RiskAreaId() const;                        // where each member has a risk of their own; 0 elsewhere
   // None where tries aren't counted.
   const dungeons::ChallengeRightsPtr& ChallengeRights() const { return rights; }
   bool IsChallengeRightsRequired() const;

@@ -22,6 +22,12 @@ void LobbyFukidashiView::SetPlayerStatus(PlayerStatus status) {
   statusText->SetText(app::Term(kTerms[static_cast<size_t>(status)]));
 }
 
+void LobbyFukidashiView::SetRisk(uint32_t risk, uint32_t battles) {
+  riskDungeon->SetActive(true);
+  riskText->SetText(engine::Format("{0:#,0}", risk));
+  ticketText->SetText(engine::Format("{0:#,0}", battles));
+}
+
 void FieldLobbyScene::Created() { stage = engine::Build<FieldLobbyStage>(); }
 
 void FieldLobbyScene::Destroyed() {

@@ -6,6 +6,7 @@
 #include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/room/battle_room.h"
+#include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
@@ -13,6 +14,7 @@
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/selector/lobby_dungeon_selector_view.h"
+#include "net/api/battle_api.h"
 #include "realtime/service/connection.h"
 #include "realtime/service/multiplay_manager.h"
 #include "scene/args/field_args.h"
@@ -171,6 +173,7 @@ void LobbyInteractor::FollowRoom() {
   if (!isLeader) selector.Clear();
   view.ShowDungeonSelect(isLeader);
   if (room->Property().StageId() != stageId) ChangeStage(room->Property().StageId());
+  SelectBattle();
   if (room->Property().State() != state) ChangeState(room->Property().State());
   around.FollowRoom();
   for (const auto& member : room->Players()) ShowMember(member->Id());
@@ -183,6 +186,7 @@ void LobbyInteractor::FollowMember(const party::PartyPlayer& member) {
   const bool hasCome = known == wasInLobby.end() || (!known->second && member.Property().IsInLobby());
   wasInLobby[member.Id()] = member.Property().IsInLobby();
   if (hasCome && member.Id() != party.LocalPlayer()->Id()) view.Stage().Join(member.Id());
+  if (hasCome) AskForRisks();
   ShowMember(member.Id());
   ShowStartButton();
 }
@@ -197,12 +201,36 @@ void LobbyInteractor::TakeLead(bool isHandOver) {
 void LobbyInteractor::ChangeStage(uint32_t value) {
   stageId = value;
   dungeon = LobbyDungeon(stageId);
-  battle.SelectStage(stageId);
+  risks.Clear();
+  SelectBattle();
+  AskForRisks();
   view.ShowStage(dungeon);
   around.SetStage(dungeon);
   Own().SetStageId(stageId);
   SendOwnProperties();
   ShowStartButton();
+}
+
+void LobbyInteractor::AskForRisks() {
+  askingForRisks = dungeon.RiskAreaId() != 0 ? LoadRisks().Owned() : rx::Disposable();
+}
+
+Task<> LobbyInteractor::LoadRisks() {
+  std::vector<uint64_t> members;
+  for (const auto& member : party.CurrentRoom()->Players()) members.push_back(member->Id());
+  risks = *co_await net::DungeonRiskApi::GetRisk(dungeon.RiskAreaId(), members);
+  SelectBattle();
+  for (const uint64_t playerId : members) ShowMember(playerId);
+}
+
+// The leader's risk counts for all.
+void LobbyInteractor::SelectBattle() {
+  uint32_t risk = 0;
+  if (const uint32_t areaId = dungeon.RiskAreaId(); areaId != 0 && party.IsInRoom()) {
+    const auto known = risks.risk_map().find(party.CurrentRoom()->LeaderPlayerId());
+    risk = known != risks.risk_map().end() ? known->second : dungeons::DungeonRiskUtil::GetStoredRisk(areaId);
+  }
+  battle.SelectStage(stageId, risk);
 }
 
 void LobbyInteractor::ChangeState(int32_t value) {
@@ -239,6 +267,10 @@ void LobbyInteractor::ShowMember(uint64_t playerId) {
   shown->status.SetPlayerStatus(!property.IsInLobby() ? Status::OutLobby
                                 : property.IsReady()  ? Status::Ready
                                                       : Status::InLobby);
+  const auto risk = risks.risk_map().find(playerId);
+  if (risk == risks.risk_map().end()) return shown->status.HideRisk();
+  const auto battles = risks.challenge_unit_map().find(playerId);
+  shown->status.SetRisk(risk->second, battles == risks.challenge_unit_map().end() ? 0 : battles->second);
 }
 
 // A character that is dressed anew doesn't repeat what was said.
@@ -355,6 +387,7 @@ Task<> LobbyInteractor::StartMatchedBattle(uint32_t wantedStage, int playerCount
     co_await party.TryLeaveAsync();
     co_return;
   }
+  Run(KeepSendingReady());
   if (!party.IsLeader()) co_return;
   int code = !dungeon.IsPlayable(true) ? 3001 : !battle.HasAllPlayers() ? 3002 : 0;
   if (code == 0) {
@@ -366,6 +399,14 @@ Task<> LobbyInteractor::StartMatchedBattle(uint32_t wantedStage, int playerCount
   view.SetWait(false);
   co_await BreakMatchedRoom();
   co_await TellCantChallenge(code);
+}
+
+// Nobody presses a button again when the word of a matched player got lost.
+Task<> LobbyInteractor::KeepSendingReady() {
+  while (IsMatched() && !isInBattle) {
+    if (state == RoomProperty::StateReady) battle.Ready();
+    co_await engine::Seconds(1);
+  }
 }
 
 Task<bool> LobbyInteractor::WaitForMatching(uint32_t wantedStage, int playerCount) {

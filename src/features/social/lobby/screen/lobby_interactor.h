@@ -11,6 +11,7 @@
 #include "features/social/lobby/rules/lobby_dungeon.h"
 #include "features/social/lobby/rules/party_chat_repository.h"
 #include "features/social/party/rules/party_room.h"
+#include "proto/dungeon.pb.h"
 
 namespace scene {
 struct FieldLobbyArgs;
@@ -42,6 +43,9 @@ class LobbyInteractor : public engine::TaskOwner {
   void ShowStartButton();
   void ShowMember(uint64_t playerId);
   void HearMember(uint64_t playerId);
+  void AskForRisks();  // in a risk dungeon
+  engine::Task<> LoadRisks();
+  void SelectBattle();
 
   // ---- what the player does
   void OpenDungeonSelector();
@@ -57,6 +61,7 @@ class LobbyInteractor : public engine::TaskOwner {
 
   // ---- matched parties start by themselves
   engine::Task<> StartMatchedBattle(uint32_t wantedStage, int playerCount);
+  engine::Task<> KeepSendingReady();
   engine::Task<bool> WaitForMatching(uint32_t wantedStage, int playerCount);
   engine::Task<> KickMissing(uint32_t wantedStage);
 
@@ -76,10 +81,11 @@ class LobbyInteractor : public engine::TaskOwner {
   LobbyDungeon dungeon;
   uint32_t stageId = 0;
   int32_t state = 0;
+  proto::RiskDungeonGetRiskResponse risks;  // empty outside the risk dungeon, and until the server has answered
   bool isLeader = false, isGathering = false, isInBattle = false;
   std::map<uint64_t, bool> wasInLobby;
   std::map<uint64_t, rx::SerialDisposable> lines;  // of what the members say
-  rx::SerialDisposable selector;
+  rx::SerialDisposable selector, askingForRisks;
 };
 
 }  // namespace social
