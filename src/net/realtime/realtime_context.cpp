@@ -127,7 +127,7 @@ Task<RelayError> RealtimeContext::ChatUnsubscribeAsync(std::string channel, bool
   const auto slot = ToSubscriptionCategory(ChannelToCategory(channel));
   if (!force && IsPersistent(slot)) co_return nullptr;
   const auto error = co_await system->ChatUnsubscribeAsync(channel);
-  if (!error) subscribedChannels[slot].clear();
+  if (!error && subscribedChannels[slot] == channel) subscribedChannels[slot].clear();
   co_return error;
 }
 

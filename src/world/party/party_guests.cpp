@@ -35,7 +35,7 @@ std::string BattleOf(const Room& room) {
 PartyGuests::PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& list) : rooms(rooms) {
   for (const auto& player : list.players()) players.emplace(player.player_id(), player);
   const OwnParty parties[] = {{59001, {59002}, "Cake run", 111002, false},
-                              {59107, {59101, 59106}, "Climbers", 112001, true},
+                              {59107, {59101, 59106}, "Climbers", 112004, true},
                               {59003, {}, "Boots off", 0, false}};
   for (const auto& party : parties) {
     if (Knows(party.leader)) Lead(party);
@@ -44,7 +44,8 @@ PartyGuests::PartyGuests(PartyRooms& rooms, const proto::PlayerSummaryList& list
 
 void PartyGuests::Lead(const OwnParty& party) {
   PartyRequest request;
-  *request.mutable_join_room() = Entry(party.leader, "");
+  const std::string id = std::to_string(party.leader);  // what they write in the chat names it
+  *request.mutable_join_room() = Entry(party.leader, id);
   request.mutable_join_room()->set_type(LumoParty::JoinType::Create);
   auto& room = *request.mutable_join_room()->mutable_room_property()->mutable_map();
   room["name"] = party.name;
@@ -52,7 +53,6 @@ void PartyGuests::Lead(const OwnParty& party) {
   if (party.stageId != 0) room["stage_id"] = std::to_string(party.stageId);
   if (party.needsApproval) room["approval"] = "1";
   Send(party.leader, request);
-  const std::string id = rooms.FindRoom(party.leader)->id();
   for (const uint64_t member : party.members) Join(member, id);
 }
 

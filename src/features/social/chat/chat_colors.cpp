@@ -1,6 +1,7 @@
 #include "features/social/chat/chat_colors.h"
 
 #include "app/stored_data/stored_context.h"
+#include "engine/ui/text.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "proto/user_data.pb.h"
 #include "ui/palettes/color_palette.h"
@@ -32,6 +33,12 @@ engine::Color AnnounceColor(int announceType) {
 engine::Color AnnounceFeedColor(int announceType) {
   constexpr std::array kNames = {ChatGvgLive, InfoLv1, InfoLv2, InfoLv3};
   return TextColorPalette::ToColor(kNames.at(size_t(std::clamp(announceType, 0, 3))));
+}
+
+void SetRichText(engine::Text& text, bool isOn) {
+  engine::TextStyle style = text.Style();
+  style.richText = isOn;
+  text.SetStyle(style);
 }
 
 }  // namespace social

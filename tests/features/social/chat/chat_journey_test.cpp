@@ -4,6 +4,7 @@
 #include "engine/ui/input.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/chat/rules/chat_setting.h"
+#include "features/social/chat/rules/chat_use_case.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "net/realtime/realtime_context.h"
@@ -11,6 +12,7 @@
 #include "proto/social.pb.h"
 #include "support/journey_test.h"
 #include "world/chat/chat_host.h"
+#include "world/party/party_services.h"
 
 namespace social {
 namespace {
@@ -63,6 +65,58 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   EXPECT_FALSE(Shows("Some of us are trying to read."));
   Press("joinButton");
   WaitFor("You can't join this party right now.");
+  Press("positiveButton");
+
+  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  Press("joinButton");
+  WaitUntil([] { return Scene() == "field_lobby"; });
+  EXPECT_TRUE(party::GrpcManager::IsInRoom());
+}
+
+TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
+  OpenChat();
+  Tab("World");
+  Press("messageInput");
+  auto& input = engine::Input::Current();
+  input.Type("First.");
+  input.KeyDown(engine::Key::Return);
+  int frames = 0;
+  WaitUntil([&] { return ++frames == 2; });
+  input.Type("Second.");
+  WaitFor("First.");
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Second."));
+}
+
+struct RecordedWindow : IChatPresenter {
+  void Setup(ChatCategory) override {}
+  void EnableTab(ChatCategory, bool) override {}
+  void UpdateBadges(const std::set<ChatCategory>&) override {}
+  void ChangeChannel(const std::string& name, const ChatPosts&) override { label = name; }
+  void UnselectChannel(const std::string&) override {}
+  void AddNewMessages(const ChatPosts&) override {}
+  void AddOldMessages(const ChatPosts&) override {}
+  void MessageSubmitted(const std::string&) override {}
+  void AlertDialog(const std::string&) override {}
+
+  std::string label;
+};
+
+TEST_F(ChatJourney, PostsNothingIntoAChannelThatIsNotShownYet) {
+  LogIn();
+  RecordedWindow window;
+  ChatUseCase chat(window);
+  chat.ChangeWorldChannel(ChatType::Message, 0);
+  WaitUntil([&] { return window.label == "Channel 1"; });
+  chat.ChangeWorldChannel(ChatType::Message, 4);
+  WaitUntil([&] {
+    if (window.label == "Channel 5") return true;
+    chat.SubmitMessageAsync("For channel 1.").Forget();
+    return false;
+  });
+  Settle();
+  for (const auto& post : world.Shared().Get<proto::ChatMessageListResponse>().messages())
+    EXPECT_NE(post.message().message(), "For channel 1.");
 }
 
 TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {

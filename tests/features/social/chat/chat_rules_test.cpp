@@ -7,6 +7,7 @@
 #include "features/social/chat/rules/chat_attachment.h"
 #include "features/social/chat/rules/chat_message_queue.h"
 #include "features/social/chat/rules/chat_option.h"
+#include "features/social/chat/rules/chat_post.h"
 #include "features/social/chat/rules/chat_use_case.h"
 #include "features/social/chat/rules/direct_channels.h"
 #include "features/social/chat/rules/recruitment.h"
@@ -99,6 +100,13 @@ struct Recruitments : app::AppTest {
 TEST_F(Recruitments, NameTheirConditionsBeforeTheText) {
   EXPECT_EQ(RecruitmentText({}, "Come!"), "Come!");
   EXPECT_EQ(RecruitmentText({.power = 12000, .jobLevel = 30}, "Come!"), "Chat/RequiredJobLv Chat/RequiredPower\nCome!");
+}
+
+TEST(Commentary, ComesOnlyInTheChannelOfAWar) {
+  const std::pair<const char*, bool> cases[] = {
+      {"type: 3 channel: 'gvg_1'", true}, {"type: 1 channel: 'gvg_1'", false}, {"type: 3 channel: 'dm_3_5'", false}};
+  for (const auto& [message, isCommentary] : cases)
+    EXPECT_EQ(IsCommentary(Record<proto::ChatPost>(std::string("message {") + message + "}")), isCommentary) << message;
 }
 
 TEST(DirectChannels, ShowUnreadConversationsFirst) {

@@ -55,7 +55,9 @@ void SimpleChat::Started() {
 
 void SimpleChat::FollowPosts() {
   const auto& history = net::RealtimeContext::Instance().GetChatMessageHistory();
-  for (const auto& post : history.GetHistory()) Run(Place(post, false));
+  waiting.assign(history.GetHistory().begin(), history.GetHistory().end());
+  placing = PlaceWaiting(false);
+  Run(placing);
   subscriptions << history.ObserveAdd().Subscribe([this](const net::ChatPost& post) { AddChatMessage(post); });
 }
 
@@ -64,15 +66,15 @@ void SimpleChat::AddChatMessage(const net::ChatPost& post) {
   if (std::ranges::any_of(waiting, isSame)) return;
   waiting.push_back(post);
   if (placing && !placing.IsDone()) return;
-  placing = PlaceWaiting();
+  placing = PlaceWaiting(true);
   Run(placing);
 }
 
-Task<> SimpleChat::PlaceWaiting() {
+Task<> SimpleChat::PlaceWaiting(bool isAnimated) {
   while (!waiting.empty()) {
     const auto post = waiting.front();
     waiting.pop_front();
-    co_await Place(post, true);
+    co_await Place(post, isAnimated);
   }
 }
 
@@ -80,9 +82,7 @@ Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
   const std::string text = co_await FeedText(post);
   emptyHint->SetActive(false);
   engine::Text& line = *lines[nextLine++ % lines.size()];
-  engine::TextStyle style = line.Style();
-  style.richText = post->message().type() >= uint32_t(ChatType::GvgLiveCommentary);  // not what players write
-  line.SetStyle(style);
+  SetRichText(line, IsCommentary(*post));
   line.SetText(text);
   line.SetColor(ChatMessageColor(post->message()));
   line.Object().SetActive(true);

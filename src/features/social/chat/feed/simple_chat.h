@@ -22,7 +22,7 @@ class SimpleChat : public engine::Component {
   void Started() override;
   void FollowPosts();
   void AddChatMessage(const net::ChatPost& post);
-  engine::Task<> PlaceWaiting();
+  engine::Task<> PlaceWaiting(bool isAnimated);
   engine::Task<> Place(net::ChatPost post, bool isAnimated);
 
   engine::Ref<engine::Button> openChatButton{this, "openChatButton"};

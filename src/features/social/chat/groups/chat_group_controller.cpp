@@ -41,10 +41,11 @@ class ChatGroupController : public engine::TaskOwner {
     if (index < useCase.Channels().size()) dialog.SelectGroupChannel(index);
   }
 
+  // At once, or the buttons would do to this group what was offered for the last.
   Task<> ShowMembers() {
-    const size_t index = selected;
-    const auto list = co_await useCase.LoadMembersAsync(index);
-    dialog.UpdatePermission(useCase.StateOf(index));
+    dialog.UpdatePermission(useCase.StateOf(selected));
+    dialog.UpdateGroupMembers({});
+    const auto list = co_await useCase.LoadMembersAsync(selected);
     dialog.UpdateGroupMembers(list);
   }
 

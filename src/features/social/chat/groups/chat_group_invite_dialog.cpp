@@ -28,11 +28,18 @@ void GroupInviteListNode::Show(const InviteCandidate& candidate, bool isSelected
   groupContainer->SetActive(isGroup);
   profile->Object().SetActive(!isGroup);
   selectedMark->SetActive(isSelected);
+  ownerLoad = rx::Disposable();
   if (!isGroup) return profile->SetPlayerSummaryData(candidate.summary);
   groupNameText->SetText(candidate.group->name());
   openSign->SetActive(candidate.isOpen);
   closedSign->SetActive(!candidate.isOpen);
   noMembers->SetActive(candidate.isOpen && !candidate.hasMembers);
+  ownerLoad = ShowOwner(candidate.group->uid()).Owned();
+}
+
+Task<> GroupInviteListNode::ShowOwner(uint64_t playerId) {
+  const auto summary = co_await master::DatabasePlayerSummary::GetAsync(playerId);
+  if (summary->player) ownerThumbnail->LoadPlayer(assets::ThumbnailPlayerData::From(*summary->player));
 }
 
 void ChatGroupInviteDialog::Created() {

@@ -19,7 +19,10 @@ class GroupInviteListNode : public engine::Component {
   rx::Observable<rx::Unit> ObserveOpen() const { return openButton->ObserveClick(); }
 
  private:
+  engine::Task<> ShowOwner(uint64_t playerId);
+
   engine::Ref<engine::SceneObject> groupContainer{this, "groupContainer"};
+  engine::Ref<common::ThumbnailPlayerIconView> ownerThumbnail{this, "ownerThumbnail"};
   engine::Ref<engine::Text> groupNameText{this, "groupNameText"};
   engine::Ref<engine::Button> openButton{this, "openButton"};
   engine::Ref<engine::SceneObject> openSign{this, "openSign"}, closedSign{this, "closedSign"};
@@ -27,6 +30,7 @@ class GroupInviteListNode : public engine::Component {
   engine::Ref<ChatUserProfile> profile{this, "profile"};
   engine::Ref<engine::Button> selectButton{this, "selectButton"};
   engine::Ref<engine::SceneObject> selectedMark{this, "selectedMark"};
+  rx::SerialDisposable ownerLoad;
 };
 
 class ChatGroupInviteDialog : public ui::InformationDialogView {

@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
+#include "features/social/chat/rules/channel_holder.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
@@ -12,6 +13,12 @@ namespace social {
 
 uint64_t OwnPlayerId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
 bool IsMine(const proto::ChatPost& post) { return post.message().uid() == OwnPlayerId(); }
+
+bool IsCommentary(const proto::ChatPost& post) {
+  const auto type = static_cast<ChatType>(post.message().type());
+  const bool isWar = net::ChannelToCategory(post.message().channel()) == ChatCategory::Gvg;
+  return isWar && type >= ChatType::GvgLiveCommentary && type <= ChatType::GvgLiveCommentarySimple;
+}
 
 std::string JobName(const proto::ChatPost& post) {
   const auto job = master::JobMaster::FindById(post.user().job_id());

@@ -12,6 +12,8 @@ namespace social {
 
 uint64_t OwnPlayerId();
 bool IsMine(const proto::ChatPost& post);
+// What the server says of a war. Elsewhere nobody but a player can have written it.
+bool IsCommentary(const proto::ChatPost& post);
 std::string JobName(const proto::ChatPost& post);
 // None without one.
 std::optional<ChatAttachment> AttachmentOf(const proto::ChatPost& post);

@@ -142,12 +142,13 @@ Task<> ChatUseCase::ChangePublicCategory(ChatCategory category) {
 
 void ChatUseCase::ChangeWorldChannel(ChatType type, int index) {
   auto& selected = holder.worldChannelIndex;
-  if (IsChannelSelected() && holder.worldChatType == type && selected.ChannelIndex() == index) return;
+  const std::string channel = net::WorldChannel(index + 1);
+  if (shownChannel == channel && holder.worldChatType == type && selected.ChannelIndex() == index) return;
   holder.worldChatType = type;
   if (index < 0) return;
   selected.SetChannelIndex(index);
   WorldChannelSelector::SaveChannelIndex(index);
-  ChangeChannel(net::WorldChannel(index + 1), WorldChannelName(index + 1));
+  ChangeChannel(channel, WorldChannelName(index + 1));
 }
 
 void ChatUseCase::ChangeGvgChannel(GvGChannelCategory view) {
@@ -156,16 +157,18 @@ void ChatUseCase::ChangeGvgChannel(GvGChannelCategory view) {
 }
 
 void ChatUseCase::ChangeDirectChannel(const proto::PlayerSummary& partner) {
+  const std::string channel = net::DirectChannel(OwnPlayerId(), partner.player_id());
   const bool isSame = holder.directPlayer && holder.directPlayer->player_id() == partner.player_id();
-  if (isSame && IsChannelSelected()) return;
+  if (isSame && shownChannel == channel) return;
   holder.directPlayer = partner;
-  ChangeChannel(net::DirectChannel(OwnPlayerId(), partner.player_id()), partner.nickname());
+  ChangeChannel(channel, partner.nickname());
 }
 
 void ChatUseCase::ChangeGroupChannel(const zuzoderaz::ChatGroup& group) {
-  if (holder.group && holder.group->id() == group.id() && IsChannelSelected()) return;
+  const std::string channel = net::GroupChannel(group.id());
+  if (holder.group && holder.group->id() == group.id() && shownChannel == channel) return;
   holder.group = group;
-  ChangeChannel(net::GroupChannel(group.id()), group.name());
+  ChangeChannel(channel, group.name());
 }
 
 void ChatUseCase::RemoveDirectChannel(uint64_t playerId) {
@@ -217,7 +220,7 @@ Task<> ChatUseCase::ChangeChannelAfter(Task<> before, std::string channel, std::
   }
   shownChannel = channel;
 
-  const Posts page = co_await LoadMessages(channel, 0);
+  const Posts page = co_await LoadMessages(0, change);
   if (change != changes) co_return;
   // Without a history there is still what is posted from now on.
   const ChatPosts posts = page.value_or(ChatPosts());
@@ -226,7 +229,7 @@ Task<> ChatUseCase::ChangeChannelAfter(Task<> before, std::string channel, std::
 }
 
 Task<bool> ChatUseCase::Leave() {
-  if (IsChannelSelected()) {
+  if (!shownChannel.empty()) {
     const auto error = co_await ToItsEnd(RealtimeContext::Instance().ChatUnsubscribeAsync(shownChannel));
     if (error) {
       RealtimeSystem::OpenErrorDialog(*error);
@@ -261,18 +264,19 @@ void ChatUseCase::Update() {
 
 // ---- history
 
-Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(std::string channel, uint64_t oldestId) {
+// For the channel of that change. A later one isn't disturbed by what comes back.
+Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change) {
   std::shared_ptr<const proto::ChatMessageListResponse> reply;
   try {
-    reply = co_await net::ChatApi::GetMessagesAsync(channel, ShownTypes(holder), oldestId);
+    reply = co_await net::ChatApi::GetMessagesAsync(shownChannel, ShownTypes(holder), oldestId);
   } catch (const net::WebRequestException& problem) {
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
-    if (problem.code == net::ApiErrorCode::ChatPermissionError && channel == shownChannel) UnselectChannel();
+    if (problem.code == net::ApiErrorCode::ChatPermissionError && change == changes) UnselectChannel();
     co_return std::nullopt;
   }
   ChatPosts posts;
   for (const auto& post : reply->messages()) posts.emplace_back(reply, &post);
-  if (channel == shownChannel) {
+  if (change == changes) {
     hasNext = !posts.empty();
     if (hasNext) oldestMessageId = posts.back()->message().id();
   }
@@ -280,29 +284,28 @@ Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(std::string channel, uint64_t
 }
 
 void ChatUseCase::LoadOldMessages() {
-  if (IsChannelSelected() && hasNext) paging = AddOldMessages().Owned();
+  if (IsChannelShown() && hasNext) paging = AddOldMessages(changes).Owned();
 }
 
-Task<> ChatUseCase::AddOldMessages() {
-  const std::string channel = shownChannel;
-  const int change = changes;
-  const Posts page = co_await LoadMessages(channel, oldestMessageId);
+Task<> ChatUseCase::AddOldMessages(int change) {
+  const Posts page = co_await LoadMessages(oldestMessageId, change);
   if (page && change == changes) presenter.AddOldMessages(*page);
 }
 
 // ---- posting
 
 Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
-  if (!IsChannelSelected()) co_return;
+  if (!IsChannelShown()) co_return;
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text))
     co_return presenter.AlertDialog(Term("Dialog/LabelNgWordNotificationBody"));
+  const int change = changes;
   const auto error =
       co_await ToItsEnd(ChatSubmitUtility::SubmitChat(shownChannel, ChatSubmitUtility::CreateMessageBody(text)));
-  presenter.MessageSubmitted();
+  presenter.MessageSubmitted(text);
   if (!error) co_return;
   engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));
   RealtimeSystem::OpenErrorDialog(*error);
-  if (Is(*error, realtime::ErrorCode::ChatPermission)) UnselectChannel();
+  if (Is(*error, realtime::ErrorCode::ChatPermission) && change == changes) UnselectChannel();
 }
 
 // ---- pulling

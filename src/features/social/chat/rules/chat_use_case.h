@@ -24,7 +24,7 @@ struct IChatPresenter {
   virtual void UnselectChannel(const std::string& label) = 0;
   virtual void AddNewMessages(const ChatPosts& posts) = 0;
   virtual void AddOldMessages(const ChatPosts& posts) = 0;
-  virtual void MessageSubmitted() = 0;  // or refused; the input is done with
+  virtual void MessageSubmitted(const std::string& text) = 0;  // or refused; that text is done with
 
   virtual void AlertDialog(const std::string& message) = 0;
 };
@@ -38,8 +38,6 @@ class ChatUseCase : public engine::TaskOwner {
   void Setup();
   // Every frame: hands on what was received.
   void Update();
-  bool IsChannelSelected() const { return !shownChannel.empty(); }
-
   // Each takes the place of the one before, which may still load.
   void ChangeCategory(ChatCategory category);
   void ChangeWorldChannel(ChatType type, int index);
@@ -63,9 +61,11 @@ class ChatUseCase : public engine::TaskOwner {
   engine::Task<bool> Leave();
   void UnselectChannel();
   void ForgetConversation();
+  // Not while the window still shows the channel before.
+  bool IsChannelShown() const { return !shownChannel.empty() && changing.IsDone(); }
   bool IsShown(const net::ChatPost& post, const std::string& channel) const;
-  engine::Task<Posts> LoadMessages(std::string channel, uint64_t oldestId);
-  engine::Task<> AddOldMessages();
+  engine::Task<Posts> LoadMessages(uint64_t oldestId, int change);
+  engine::Task<> AddOldMessages(int change);
 
   IChatPresenter& presenter;
   ChannelHolder& holder = ChannelHolder::Instance();

@@ -24,13 +24,14 @@ using common::DungeonNameRepository;
 using engine::Task;
 using proto::ContentsType;
 
-// The first stage that isn't cleared, and the raid that is going on there.
-Task<std::pair<uint32_t, uint32_t>> EnterGuildDungeon(ChatAttachment attachment) {
+// The first stage that isn't cleared, and the raid that is going on there. None if the dungeon is closed by now.
+Task<std::optional<std::pair<uint32_t, uint32_t>>> EnterGuildDungeon(ChatAttachment attachment) {
   const auto& names = DungeonNameRepository::Get(attachment.stageId);
   const auto dungeon = master::GuildDungeonMaster::FindByArea(names.stage->area_id(), names.stage->difficulty());
+  if (!dungeon) co_return std::nullopt;
   const auto top = co_await net::DungeonGuildApi::Entry(attachment.stageId, attachment.raidId, true);
   const auto entry = top->guild_dungeon_raid().find(dungeon->id());
-  if (entry == top->guild_dungeon_raid().end()) throw engine::KeyNotFound("The guild's dungeon isn't open any more.");
+  if (entry == top->guild_dungeon_raid().end()) co_return std::nullopt;
   uint32_t next = 0;
   for (const auto& [stage, status] : entry->second.stage_list()) {
     if (status != proto::GuildDungeonStatus::Clear && (next == 0 || stage < next)) next = stage;
@@ -50,8 +51,9 @@ Task<bool> AnswerCallForHelp(party::PartyInstance& party, ChatAttachment attachm
   const auto type = contents ? contents->type() : ContentsType::None;
   switch (type) {
     case ContentsType::GuildDungeon: {
-      const auto [stageId, raidId] = co_await EnterGuildDungeon(attachment);
-      co_return co_await Rescue(party, stageId, raidId, attachment.guildId);
+      const auto target = co_await EnterGuildDungeon(attachment);
+      if (!target) co_return false;
+      co_return co_await Rescue(party, target->first, target->second, attachment.guildId);
     }
     case ContentsType::HolyBeast:
       co_await net::DungeonHolyBeastApi::Entry(attachment.stageId, attachment.raidId);

@@ -61,6 +61,8 @@ void ChatAnnouncement::Created() {
 void ChatAnnouncement::SetAnnouncement(const std::optional<Announcement>& value) {
   Object().SetActive(value.has_value());
   if (!value) return;
+  for (engine::Text* const text : {&*titleText, &*bodyText})
+    SetRichText(*text, value->type != Announcement::Type::Guild);
   titleText->SetText(value->title);
   titleText->SetColor(value->color);
   bodyText->SetText(value->body);

@@ -29,7 +29,7 @@ void ChatMessageElement::SetData(const net::ChatPost& post) {
   data = post;
   const auto type = static_cast<ChatType>(post->message().type());
   const bool isTyped = type == ChatType::Message, isRecruitment = type == ChatType::PartyRecruit;
-  const bool isCommentary = type >= ChatType::GvgLiveCommentary && type <= ChatType::GvgLiveCommentarySimple;
+  const bool isCommentary = IsCommentary(*post);
   const bool isOwn = IsMine(*post);
   messageOther->Object().SetActive(isTyped && !isOwn);
   messageMine->Object().SetActive(isTyped && isOwn);

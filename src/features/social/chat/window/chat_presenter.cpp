@@ -45,8 +45,8 @@ void ChatPresenter::DispatchNewMessages() {
 
 void ChatPresenter::AddOldMessages(const ChatPosts& posts) { view.AddMessages(posts); }
 
-void ChatPresenter::MessageSubmitted() {
-  view.ClearMessageInput();
+void ChatPresenter::MessageSubmitted(const std::string& text) {
+  view.ClearMessageInput(text);
   DispatchNewMessages();
   view.MoveToLatestMessagePosition();
 }

@@ -20,7 +20,7 @@ class ChatPresenter : public IChatPresenter {
   void UnselectChannel(const std::string& label) override;
   void AddNewMessages(const ChatPosts& posts) override;
   void AddOldMessages(const ChatPosts& posts) override;
-  void MessageSubmitted() override;
+  void MessageSubmitted(const std::string& text) override;
   void AlertDialog(const std::string& message) override;
 
   void DispatchNewMessages();

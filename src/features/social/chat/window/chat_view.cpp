@@ -59,6 +59,11 @@ rx::Observable<std::string> ChatView::ObserveMessageSubmit() const {
       phrases->ObserveSelectedBoilerPlate().Where([](const std::string& phrase) { return !engine::IsBlank(phrase); }));
 }
 
+void ChatView::ClearMessageInput(const std::string& text) {
+  const std::string typed = messageInput->String();
+  if (typed.starts_with(text)) messageInput->SetText(typed.substr(text.size()));
+}
+
 void ChatView::ShowPhrases(bool isOn) {
   messageList->Object().SetActive(!isOn);
   if (!isOn) return phrases->Hide();

@@ -51,7 +51,8 @@ class ChatView : public engine::Component {
 
   // ---- the input
   rx::Observable<std::string> ObserveMessageSubmit() const;
-  void ClearMessageInput() { messageInput->SetText(""); }
+  // Of what was submitted: the player may have typed on.
+  void ClearMessageInput(const std::string& text);
   rx::Observable<rx::Unit> ObserveCustomize() const { return customizeButton->ObserveClick(); }
 
  private:
