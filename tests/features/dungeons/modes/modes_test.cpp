@@ -245,7 +245,8 @@ TEST_F(Modes, ATimeAttackSaysWhoMayNotEnter) {
   EXPECT_EQ(textFor(""), "Dungeon/ChallengePossibleCount");
   EXPECT_EQ(textFor("min_job_lv: 30 max_job_lv: 40"), "Dungeon/NotPlayableOutOfRangeLv");
   EXPECT_EQ(textFor("min_job_lv: 30 max_job_lv: 40", Hex(January(1, 11))), "Dungeon/NotPlayableTime");
-  Merge(Add("contents_clear_ancient_tower_ex", 1, "contents_id: 5 stage_id: 11 fastest_clear_time: 900"));
+  Merge(support::Set("contents_clear_ancient_tower_ex",
+                     "add { key: '1' value { contents_id: 5 stage_id: 11 fastest_clear_time: 900 } }"));
   EXPECT_EQ(textFor("min_job_lv: 30 max_job_lv: 40"), "Dungeon/ChallengePossibleCount");
 }
 

@@ -156,6 +156,18 @@ TEST_F(ChatJourney, ADirectMessageIsUnreadUntilItIsOpened) {
   watch.Dispose();
 }
 
+TEST_F(ChatJourney, ShowsNothingOfThoseWhoAreBlocked) {
+  ChangePlayer("block { list { key: 59106 value { sender_player_id: 7 target_player_id: 59106 } } }");
+  OpenChat();
+  EXPECT_FALSE(Shows("Still looking for that light rune."));
+  world.Chat().Say(59106, "world_1", "A rune for a rune!");
+  world.Chat().Say(kFriend, "world_1", "More cake, anyone?");
+  WaitFor("More cake, anyone?");
+  EXPECT_FALSE(Shows("A rune for a rune!"));
+  Tab("Guild");
+  EXPECT_TRUE(Shows("Once you are in a guild, you meet its members here."));
+}
+
 TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   OpenChat();
   auto& party = party::GrpcManager::Instance().Party();

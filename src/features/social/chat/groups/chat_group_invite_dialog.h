@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/social/chat/dialogs/chat_user_profile.h"
-#include "features/social/chat/rules/chat_group_invitation.h"
+#include "features/social/chat/rules/chat_group_invite_use_case.h"
 #include "ui/controls/text_button.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_list_controller.h"
@@ -48,7 +48,7 @@ class ChatGroupInviteDialog : public ui::InformationDialogView {
   engine::Ref<ui::TextButton> inviteButton{this, "inviteButton"};
   std::optional<ui::GeneralTabGroup<GroupChannelInviteCategory>> tabs;
   std::optional<ui::ScrollListController<GroupInviteListNode, InviteCandidate>> list;
-  std::optional<ChatGroupInvitation> invitation;
+  std::optional<ChatGroupInviteUseCase> invitation;
   rx::CompositeDisposable ofRows;
   rx::SerialDisposable loading;
   rx::Subject<InviteCandidate> selects, opens;

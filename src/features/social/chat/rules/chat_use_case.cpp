@@ -8,7 +8,7 @@
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/social/chat/rules/chat_post.h"
-#include "features/social/chat/rules/chat_submit.h"
+#include "features/social/chat/rules/chat_submit_utility.h"
 #include "features/social/chat/rules/world_channels.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
@@ -179,9 +179,13 @@ void ChatUseCase::RemoveGroupChannel(uint32_t groupId) {
 // ---- channels
 
 void ChatUseCase::UnselectChannel() {
+  ForgetConversation();
+  ChangeChannel("", Term("Chat/LabelChatListAll"));
+}
+
+void ChatUseCase::ForgetConversation() {
   if (holder.category.Value() == ChatCategory::Direct) holder.directPlayer.reset();
   if (holder.category.Value() == ChatCategory::Group) holder.group.reset();
-  ChangeChannel("", Term("Chat/LabelChatListAll"));
 }
 
 // One after another, or the relay would keep channels that nobody sees.
@@ -206,6 +210,7 @@ Task<> ChatUseCase::ChangeChannelAfter(Task<> before, std::string channel, std::
   const auto error = co_await ToItsEnd(relay.ChatSubscribeAsync(channel));
   if (error) {
     listening = rx::Disposable();
+    ForgetConversation();
     presenter.UnselectChannel(label);
     const bool isFull = Is(*error, realtime::ErrorCode::RoomIsFull);
     co_return isFull ? RealtimeSystem::OpenRoomFullErrorDialog(label) : RealtimeSystem::OpenErrorDialog(*error);
@@ -260,7 +265,7 @@ Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(std::string channel, uint64_t
   std::shared_ptr<const proto::ChatMessageListResponse> reply;
   try {
     reply = co_await net::ChatApi::GetMessagesAsync(channel, ShownTypes(holder), oldestId);
-  } catch (const net::ProtoRequestException& problem) {
+  } catch (const net::WebRequestException& problem) {
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
     if (problem.code == net::ApiErrorCode::ChatPermissionError && channel == shownChannel) UnselectChannel();
     co_return std::nullopt;
@@ -291,7 +296,8 @@ Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
   if (!IsChannelSelected()) co_return;
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text))
     co_return presenter.AlertDialog(Term("Dialog/LabelNgWordNotificationBody"));
-  const auto error = co_await ToItsEnd(ChatSubmit::ToChannel(shownChannel, ChatSubmit::MessageBody(text)));
+  const auto error =
+      co_await ToItsEnd(ChatSubmitUtility::SubmitChat(shownChannel, ChatSubmitUtility::CreateMessageBody(text)));
   presenter.MessageSubmitted();
   if (!error) co_return;
   engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));

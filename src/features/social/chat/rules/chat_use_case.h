@@ -62,6 +62,7 @@ class ChatUseCase : public engine::TaskOwner {
   engine::Task<> ChangeChannelAfter(engine::Task<> before, std::string channel, std::string label, int change);
   engine::Task<bool> Leave();
   void UnselectChannel();
+  void ForgetConversation();
   bool IsShown(const net::ChatPost& post, const std::string& channel) const;
   engine::Task<Posts> LoadMessages(std::string channel, uint64_t oldestId);
   engine::Task<> AddOldMessages();

@@ -4,7 +4,7 @@
 #include "engine/text/blank.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_setting.h"
-#include "features/social/chat/rules/chat_submit.h"
+#include "features/social/chat/rules/chat_submit_utility.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "net/realtime/realtime_context.h"
@@ -31,11 +31,11 @@ Task<> Leave(std::string channel) {
 
 Task<> Enter(std::string channel, std::string line) {
   co_await SubscribeTo(channel);
-  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmit::MessageBody(line));
+  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmitUtility::CreateMessageBody(line));
 }
 
 Task<> SayGoodbye(std::string channel, std::string line) {
-  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmit::MessageBody(line));
+  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmitUtility::CreateMessageBody(line));
   co_await Leave(channel);
 }
 

@@ -24,7 +24,12 @@ std::string ChatPresenter::EmptyText(bool isSelected) const {
 }
 
 void ChatPresenter::ChangeChannel(const std::string& label, const ChatPosts& posts) { ShowChannel(label, posts, true); }
-void ChatPresenter::UnselectChannel(const std::string& label) { ShowChannel(label, {}, false); }
+
+void ChatPresenter::UnselectChannel(const std::string& label) {
+  // Without a guild the bar would lead nowhere.
+  const bool isGuild = ChannelHolder::Instance().category.Value() == ChatCategory::Guild;
+  ShowChannel(isGuild ? "" : label, {}, false);
+}
 
 void ChatPresenter::AddNewMessages(const ChatPosts& posts) {
   if (view.ShowsLatest() && newMessages.empty()) return view.InsertMessages(posts);

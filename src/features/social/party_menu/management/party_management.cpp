@@ -114,7 +114,6 @@ void PartyManagement::StartForLeader(Task<> next, uint64_t playerId) {
 
 Task<> PartyManagement::ChangePartyName(std::string name) {
   constexpr size_t kLongestName = 10;
-  if (name == party.CurrentRoom()->Property().Name()) co_return;  // the first one may be longer
   std::string objection;
   if (engine::IsBlank(name) || engine::CountCharacters(name) > kLongestName) {
     objection = Term("Party/InvalidPartyLength");

@@ -4,7 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/task/waits.h"
 #include "engine/text/blank.h"
-#include "features/social/chat/rules/chat_submit.h"
+#include "features/social/chat/rules/chat_submit_utility.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/connecting.h"
 #include "features/social/party_menu/recruit/participation_condition_view.h"
@@ -27,7 +27,8 @@ using engine::Task;
 namespace {
 
 zuzoderaz::ChatBody BodyOf(const std::string& message) {
-  return ChatSubmit::RecruitBody(engine::IsBlank(message) ? ChatSubmit::DefaultRecruitText() : message);
+  return ChatSubmitUtility::CreateRecruitChatBody(
+      engine::IsBlank(message) ? ChatSubmitUtility::CreateRecruitMessageString() : message);
 }
 
 }  // namespace
@@ -95,7 +96,7 @@ Task<> PartyRecruit::Invite(PartyRecruitView::Invitation invitation) {
   const int invited = co_await party.InviteAsync(invitation.playerIds);
   const auto body = BodyOf(invitation.message);
   for (const uint64_t playerId : invitation.playerIds) {
-    if (friendIds.contains(playerId)) co_await ChatSubmit::ToFriend(playerId, body);
+    if (friendIds.contains(playerId)) co_await ChatSubmitUtility::SubmitFriendChat(playerId, body);
   }
   messages.PostFront(Term("Party/PostedPerson", invited));
 }
@@ -106,14 +107,14 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   view.SetPosting(true);
   const auto body = BodyOf(post.message);
   auto& messages = ui::GeneralMessage::Instance();
-  const bool isBanned = net::BanStatus::Instance().ChatIsBanned();  // the post says so, and fails in silence
+  const bool isBanned = net::BanStatus::Instance().ChatIsBanned();  // then nothing is posted, and the player is told so
   if (post.mode == Mode::Group) {
     int posted = 0;
-    for (const uint32_t groupId : post.groupIds) posted += !co_await ChatSubmit::ToGroup(groupId, body);
+    for (const uint32_t groupId : post.groupIds) posted += !co_await ChatSubmitUtility::SubmitGroupChat(groupId, body);
     if (posted > 0 && !isBanned) messages.PostFront(Term("Party/PostedGroup", posted));
   } else {
-    const auto refusal =
-        co_await (post.mode == Mode::Guild ? ChatSubmit::ToGuild(body) : ChatSubmit::ToCurrentWorld(body));
+    const auto refusal = co_await (post.mode == Mode::Guild ? ChatSubmitUtility::SubmitGuildChat(body)
+                                                            : ChatSubmitUtility::SubmitCurrentWorldChat(body));
     if (!refusal && !isBanned) messages.PostFront(Term("Party/Posted"));
   }
   co_await engine::Seconds(kPauseSeconds);

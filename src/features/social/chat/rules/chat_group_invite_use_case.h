@@ -23,9 +23,9 @@ struct InviteCandidate {
   uint32_t GroupId() const { return group ? group->id() : 0; }
 };
 
-class ChatGroupInvitation {
+class ChatGroupInviteUseCase {
  public:
-  explicit ChatGroupInvitation(zuzoderaz::ChatGroup target) : target(std::move(target)) {}
+  explicit ChatGroupInviteUseCase(zuzoderaz::ChatGroup target) : target(std::move(target)) {}
 
   const zuzoderaz::ChatGroup& Target() const { return target; }
   GroupChannelInviteCategory Category() const { return category; }

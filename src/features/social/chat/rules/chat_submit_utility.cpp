@@ -1,4 +1,4 @@
-#include "features/social/chat/rules/chat_submit.h"
+#include "features/social/chat/rules/chat_submit_utility.h"
 
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
@@ -49,39 +49,41 @@ zuzoderaz::ChatBody Body(ChatType type, const std::string& text, const std::stri
 
 }  // namespace
 
-zuzoderaz::ChatBody ChatSubmit::MessageBody(const std::string& text) { return Body(ChatType::Message, text); }
+zuzoderaz::ChatBody ChatSubmitUtility::CreateMessageBody(const std::string& text) {
+  return Body(ChatType::Message, text);
+}
 
-zuzoderaz::ChatBody ChatSubmit::RecruitBody(const std::string& text) {
+zuzoderaz::ChatBody ChatSubmitUtility::CreateRecruitChatBody(const std::string& text) {
   return Body(ChatType::PartyRecruit, text, DescribeRoom().ToJson());
 }
 
-zuzoderaz::ChatBody ChatSubmit::ReinforcementBody() {
+zuzoderaz::ChatBody ChatSubmitUtility::CreateReinforcementChatBody() {
   ChatAttachment attachment = DescribeRoom();
   attachment.raidId = CurrentRoom()->Property().RaidId();
   attachment.guildId = OwnGuildId();
   return Body(ChatType::PartyRecruit, Term("Chat/ReinforcementMessage"), attachment.ToJson());
 }
 
-std::string ChatSubmit::DefaultRecruitText() {
+std::string ChatSubmitUtility::CreateRecruitMessageString() {
   const auto room = CurrentRoom();
   const bool isLarge = room && room->Property().MaxPlayers() != party::RoomProperty::MaxPlayer4;
   return isLarge ? Term("Party/8PlayerRecruitMessage") : Term("Party/DefaultRecruitMessage");
 }
 
-ChatSubmit::Outcome ChatSubmit::ToCurrentWorld(const zuzoderaz::ChatBody& body) {
-  return ToChannel(net::WorldChannel(std::max(0, WorldChannelSelector::SavedChannelIndex()) + 1), body);
+ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitCurrentWorldChat(const zuzoderaz::ChatBody& body) {
+  return SubmitChat(net::WorldChannel(std::max(0, WorldChannelSelector::SavedChannelIndex()) + 1), body);
 }
-ChatSubmit::Outcome ChatSubmit::ToGuild(const zuzoderaz::ChatBody& body) {
-  return ToChannel(net::GuildChannel(OwnGuildId()), body);
+ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitGuildChat(const zuzoderaz::ChatBody& body) {
+  return SubmitChat(net::GuildChannel(OwnGuildId()), body);
 }
-ChatSubmit::Outcome ChatSubmit::ToFriend(uint64_t playerId, const zuzoderaz::ChatBody& body) {
-  return ToChannel(net::DirectChannel(OwnPlayerId(), playerId), body);
+ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitFriendChat(uint64_t playerId, const zuzoderaz::ChatBody& body) {
+  return SubmitChat(net::DirectChannel(OwnPlayerId(), playerId), body);
 }
-ChatSubmit::Outcome ChatSubmit::ToGroup(uint32_t groupId, const zuzoderaz::ChatBody& body) {
-  return ToChannel(net::GroupChannel(groupId), body);
+ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitGroupChat(uint32_t groupId, const zuzoderaz::ChatBody& body) {
+  return SubmitChat(net::GroupChannel(groupId), body);
 }
 
-ChatSubmit::Outcome ChatSubmit::ToChannel(std::string channel, zuzoderaz::ChatBody body) {
+ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitChat(std::string channel, zuzoderaz::ChatBody body) {
   const auto error = co_await net::RealtimeContext::Instance().ChatPublishAsync(channel, body);
   // A failed count is the guild's loss, not the post's.
   if (net::ChannelToCategory(channel) == net::ChatCategory::Guild) net::GuildApi::ChatSendCount().Forget();

@@ -1,4 +1,4 @@
-#include "features/social/chat/rules/chat_group_invitation.h"
+#include "features/social/chat/rules/chat_group_invite_use_case.h"
 
 #include <algorithm>
 
@@ -26,7 +26,7 @@ Ids IdsOf(const proto::PlayerOtherList& list) {
 
 }  // namespace
 
-Task<Ids> ChatGroupInvitation::LoadIds(GroupChannelInviteCategory wanted) {
+Task<Ids> ChatGroupInviteUseCase::LoadIds(GroupChannelInviteCategory wanted) {
   if (wanted == GroupChannelInviteCategory::Friend) {
     const auto friends = co_await net::ChatApi::GetGroupInvitableFriendsAsync(target.id());
     co_return IdsOf(*friends);
@@ -40,14 +40,14 @@ Task<Ids> ChatGroupInvitation::LoadIds(GroupChannelInviteCategory wanted) {
   co_return ids;
 }
 
-Task<Ids> ChatGroupInvitation::LoadMemberIds(uint32_t groupId) {
+Task<Ids> ChatGroupInviteUseCase::LoadMemberIds(uint32_t groupId) {
   const auto members = co_await net::ChatApi::GetGroupMembersAsync(groupId);
   Ids ids = IdsOf(*members);
   std::erase(ids, OwnPlayerId());
   co_return ids;
 }
 
-Task<> ChatGroupInvitation::OpenAsync(GroupChannelInviteCategory wanted) {
+Task<> ChatGroupInviteUseCase::OpenAsync(GroupChannelInviteCategory wanted) {
   std::vector<InviteCandidate> loaded;
   if (wanted == GroupChannelInviteCategory::Group) {
     const auto reply = co_await net::ChatApi::GetGroupsAsync();
@@ -64,12 +64,12 @@ Task<> ChatGroupInvitation::OpenAsync(GroupChannelInviteCategory wanted) {
   choices.clear();
 }
 
-ChatGroupInvitation::Row ChatGroupInvitation::FindGroup(uint32_t groupId) {
+ChatGroupInviteUseCase::Row ChatGroupInviteUseCase::FindGroup(uint32_t groupId) {
   return std::ranges::find_if(
       candidates, [groupId](const InviteCandidate& row) { return row.IsHeader() && row.GroupId() == groupId; });
 }
 
-Task<> ChatGroupInvitation::ToggleGroupAsync(uint32_t groupId) {
+Task<> ChatGroupInviteUseCase::ToggleGroupAsync(uint32_t groupId) {
   if (const Row header = FindGroup(groupId); header != candidates.end() && header->isOpen) {
     header->isOpen = false;
     std::erase_if(candidates, [groupId](const auto& row) { return !row.IsHeader() && row.GroupId() == groupId; });
@@ -93,13 +93,13 @@ Task<> ChatGroupInvitation::ToggleGroupAsync(uint32_t groupId) {
   candidates.insert(header + 1, members.begin(), members.end());
 }
 
-ChatGroupInvitation::Choice& ChatGroupInvitation::ChoiceOf(uint32_t groupId, uint64_t playerId) {
+ChatGroupInviteUseCase::Choice& ChatGroupInviteUseCase::ChoiceOf(uint32_t groupId, uint64_t playerId) {
   const auto known = std::ranges::find_if(
       choices, [&](const Choice& each) { return each.groupId == groupId && each.playerId == playerId; });
   return known == choices.end() ? choices.emplace_back(groupId, playerId, false) : *known;
 }
 
-bool ChatGroupInvitation::IsSelected(const InviteCandidate& candidate) const {
+bool ChatGroupInviteUseCase::IsSelected(const InviteCandidate& candidate) const {
   bool isKnown = false;
   for (const Choice& each : choices) {
     const bool isMeant = candidate.IsHeader() || candidate.summary->player->player_id() == each.playerId;
@@ -110,18 +110,22 @@ bool ChatGroupInvitation::IsSelected(const InviteCandidate& candidate) const {
   return isKnown;
 }
 
-void ChatGroupInvitation::Select(const InviteCandidate& player, bool isSelected) {
+void ChatGroupInviteUseCase::Select(const InviteCandidate& player, bool isSelected) {
   ChoiceOf(player.GroupId(), player.summary->player->player_id()).isSelected = isSelected;
 }
 
-Task<> ChatGroupInvitation::ToggleMembersAsync(uint32_t groupId) {
-  const Ids ids = co_await LoadMemberIds(groupId);
-  if (FindGroup(groupId) == candidates.end()) co_return;
+Task<> ChatGroupInviteUseCase::ToggleMembersAsync(uint32_t groupId) {
+  Ids ids;
+  for (const auto& row : candidates) {
+    if (!row.IsHeader() && row.GroupId() == groupId) ids.push_back(row.summary->player->player_id());
+  }
+  if (ids.empty()) ids = co_await LoadMemberIds(groupId);
+  if (FindGroup(groupId) == candidates.end()) co_return;  // the list has changed meanwhile
   const bool areAllSelected = std::ranges::all_of(ids, [&](uint64_t id) { return ChoiceOf(groupId, id).isSelected; });
   for (const uint64_t id : ids) ChoiceOf(groupId, id).isSelected = !areAllSelected;
 }
 
-Ids ChatGroupInvitation::FindInvitePlayerIds() const {
+Ids ChatGroupInviteUseCase::FindInvitePlayerIds() const {
   Ids ids;
   for (const Choice& each : choices) {
     if (each.isSelected && std::ranges::count(ids, each.playerId) == 0) ids.push_back(each.playerId);
@@ -129,7 +133,7 @@ Ids ChatGroupInvitation::FindInvitePlayerIds() const {
   return ids;
 }
 
-Task<> ChatGroupInvitation::InviteAsync() {
+Task<> ChatGroupInviteUseCase::InviteAsync() {
   const Ids ids = FindInvitePlayerIds();
   if (!ids.empty()) co_await net::ChatApi::InviteGroupAsync(target.id(), ids);
 }
