@@ -1,4 +1,5 @@
 #include "features/social/lobby/party_chat_balloon_view.h"
+#include "features/social/lobby/relief_point_dialog.h"
 #include "features/social/lobby/relief_send_dialog.h"
 #include "gallery/gallery.h"
 
@@ -11,4 +12,12 @@ TEST_F(Gallery, LobbyBalloonAndRelief) {
   Look();
   Press("positiveButton");
   EXPECT_TRUE(isSent);
+}
+
+TEST_F(Gallery, ReliefPoints) {
+  Open();
+  social::ReliefPointDialogView::Open().Forget();
+  player.Settle();
+  Press("buttonOk");
+  Look();
 }

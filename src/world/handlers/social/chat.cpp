@@ -71,20 +71,11 @@ proto::ChatFriendListResponse DeleteConversation(Request& request) {
   return List(request);
 }
 
-void SendRelief(Request& request) {
-  const auto target = request.Id("target_player_id");
-  Require(target != request.PlayerId(), "reliefs are for others");
-  auto& sending = (*request.Data().mutable_relief_point_sending()->mutable_list())[target];
-  sending.set_receiver_player_id(target);
-  sending.set_sent_at(request.Date());
-}
-
 const Routes chatRoutes = {{"/chat/messages", ListMessages},
                            {"/chat/directs", ListDirects},
                            {"/chat/friends", ListFriends},
                            {"/chat/direct/delete", DeleteConversation<ListDirects>},
                            {"/chat/friend/delete", DeleteConversation<ListFriends>},
-                           {"/relief/point/send", SendRelief},
                            {"/guild/chat/send", Accept}};
 
 }  // namespace

@@ -101,6 +101,21 @@ TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
   WaitUntil([this] { return world.Battles().LastFight(); });
 }
 
+TEST_F(LobbyJourney, ANewLeaderCallsOffWhatTheLastOneStarted) {
+  Open("dungeon_top");
+  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndCreateRoomAsync());
+  Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
+  scene::Transition::Jump("field_lobby");
+  Settle();
+  tomas.CurrentRoom()->SetState(party::RoomProperty::StateReady);
+  Await(tomas.UpdateRoomPropertyAsync());
+  WaitForText("The battle is about to begin.");
+  Await(tomas.LeaveRoomAsync());
+  player.WaitUntil([] { return !Shows("The battle is about to begin."); }, "the waiting to end");
+}
+
 TEST_F(LobbyJourney, RepeatsABattleWithTheWholeParty) {
   using battle::BattleAroundPresenter;
   GoToLobby();

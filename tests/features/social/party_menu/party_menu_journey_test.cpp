@@ -4,6 +4,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "proto/player.pb.h"
+#include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
 #include "world/party/party_services.h"
 
@@ -94,6 +95,51 @@ TEST_F(PartyMenuJourney, JoinsAPartyAfterARefusal) {
   Await(tomas.AcceptRoomAsync(7));
   WaitUntil([] { return Mira().IsInRoom(); });
   player.WaitUntil([] { return !Shows("Ask to join"); }, "the search to close");
+}
+
+TEST_F(PartyMenuJourney, AQuestionAboutAMemberEndsWithThemAndNoOtherDoes) {
+  Press("partyButton");
+  Press("createPrivateButton");
+  WaitForText("Mira's");
+  tomas.InitLocalPlayer(59108, "Juno");  // somebody whom the server knows
+  const auto join = [this] {
+    Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+    WaitForText("2/4");
+  };
+  const auto leave = [this] {
+    Await(tomas.LeaveRoomAsync());
+    WaitForText("1/4");
+    Settle();
+  };
+  join();
+  Press("members.1/member/button");
+  leave();
+  EXPECT_FALSE(Shows("from the party?"));
+
+  join();
+  Press("members.1/member/button");
+  Press("negativeButton");
+  Press("visibilitySettingButton");
+  leave();
+  EXPECT_TRUE(Shows("Everybody"));
+}
+
+TEST_F(PartyMenuJourney, ReliefPointsBringTheirRewardsOnce) {
+  const auto received = [this] { return Stored().relief_point_reward().list_size(); };
+  Press("partyButton");
+  RefuseNext("/relief/point/reward");
+  Press("reliefPointButton");
+  Press("positiveButton");
+  EXPECT_EQ(received(), 0);
+  Press("reliefPointButton");
+  Press("buttonOk");
+  EXPECT_EQ(received(), 1);
+  EXPECT_TRUE(Shows("Next"));
+  scene::BackKeyEvent::Press();
+  Settle();
+  Press("reliefPointButton");
+  EXPECT_TRUE(Shows("You have"));
+  EXPECT_EQ(received(), 1);
 }
 
 TEST_F(PartyMenuJourney, APlayerOfTheWorldAsksToJoin) {

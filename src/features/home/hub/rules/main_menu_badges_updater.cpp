@@ -17,6 +17,7 @@
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
 #include "features/items/inventory/rules/inventory_possession.h"
+#include "features/social/lobby/rules/relief_rewards.h"
 #include "features/social/titles/rules/player_titles.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -132,6 +133,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
+    {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
      [] { return Offers(AdvertisingType::EquipmentEvolutionSynthesis, ContentType::Synthetic); }},

@@ -25,8 +25,8 @@ void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& 
   const bool isCharge = !isPlayable && result == Result::FreeChallengeRightsLackFailure;
 
   startButton->Object().SetActive(!isCharge);
-  startButton->SetInteractable(isPlayable && (state.isAllInLobby || !state.isGathering) &&
-                               !(state.isLeader && state.isAutoMatching));
+  const bool isWaiting = state.isAutoMatching || (state.isGathering && !state.isAllInLobby);
+  startButton->SetInteractable(isPlayable && !(state.isLeader && isWaiting));
   startButton->SetText(Term(LabelOf(state, isPlayable)));
   chargeButton->Object().SetActive(isCharge);
   if (isCharge) {

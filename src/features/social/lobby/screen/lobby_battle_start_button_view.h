@@ -18,9 +18,11 @@ class LobbyBattleStartButtonView : public engine::Component {
   };
   void Show(const LobbyDungeon& dungeon, const State& state);
 
-  // As the player would, if it can be pressed.
-  void Press() {
-    if (startButton->IsUsable()) startButton->Click();
+  // As the player would. False if it can't be pressed now.
+  bool Press() {
+    if (!startButton->IsUsable()) return false;
+    startButton->Click();
+    return true;
   }
 
   rx::Observable<rx::Unit> ObserveStart() const { return startButton->ObserveClick(); }

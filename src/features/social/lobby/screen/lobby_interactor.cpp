@@ -192,7 +192,11 @@ void LobbyInteractor::FollowMember(const party::PartyPlayer& member) {
 }
 
 void LobbyInteractor::TakeLead(bool isHandOver) {
-  if (isHandOver) around.EndRun();  // it was the last leader's
+  if (isHandOver) {
+    // The last leader began these, and can't end them any more.
+    around.EndRun();
+    Run(SetRoomState(RoomProperty::StateNone));
+  }
   if (!Own().IsReady()) talk.SendReady();
   Own().SetIsReady(true);
   SendOwnProperties();
@@ -342,10 +346,10 @@ Task<> LobbyInteractor::StartBattle() {
 Task<> LobbyInteractor::RepeatBattle() {
   using battle::BattleAroundPresenter;
   co_await engine::Until([this] {
-    if (!BattleAroundPresenter::IsActiveBattleAround() || !party.IsInRoom()) return true;
-    return state == RoomProperty::StateNone && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers();
+    if (!BattleAroundPresenter::IsActiveBattleAround() || !party.IsLeader()) return true;
+    return state == RoomProperty::StateNone && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers() &&
+           view.StartButton().Press();
   });
-  if (BattleAroundPresenter::IsActiveBattleAround() && party.IsInRoom()) view.StartButton().Press();
 }
 
 Task<> LobbyInteractor::GiveUpBattle() {

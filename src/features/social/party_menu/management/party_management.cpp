@@ -39,12 +39,12 @@ PartyManagement::PartyManagement(PartyWatch& watch, PartyManagementView& view, s
     return ChangeSetting([isAutomatic](PartyRoom& changed) { changed.SetApproval(!isAutomatic); });
   });
   RunOn(view.ObserveApplyLeaderHope(), [this] { return ApplyLeaderHope(); });
-  subscriptions << view.ObserveVisibilitySetting().Subscribe([this](auto) { Start(ChangeVisibility()); })
-                << view.ObserveBreak().Subscribe([this](auto) { Start(Disband()); })
-                << view.ObserveKick().Subscribe([this](uint64_t playerId) { Start(Kick(playerId)); })
+  subscriptions << view.ObserveVisibilitySetting().Subscribe([this](auto) { StartForLeader(ChangeVisibility()); })
+                << view.ObserveBreak().Subscribe([this](auto) { StartForLeader(Disband()); })
+                << view.ObserveKick().Subscribe([this](uint64_t playerId) { StartForLeader(Kick(playerId), playerId); })
                 << view.ObserveChangeLeaderOrLeave().Subscribe(
-                       [this](auto) { party.IsLeader() ? Start(ChangeLeader()) : Start(Leave(), false); })
-                << view.ObserveSearch().Subscribe([this, search = std::move(search)](auto) { dialogue = search(); });
+                       [this](auto) { party.IsLeader() ? StartForLeader(ChangeLeader()) : Start(Leave().Owned()); })
+                << view.ObserveSearch().Subscribe([this, search = std::move(search)](auto) { Start(search()); });
   loading = LoadMembers(true).Owned();
 }
 
@@ -67,7 +67,7 @@ void PartyManagement::Follow(const party::PartyEvent& events) {
   subscriptions << events.ObservePlayerJoined().Subscribe([this](const auto&) { loading = LoadMembers(true).Owned(); })
                 << events.ObservePlayerLeft().Subscribe([this](const auto& player) {
                      if (player->IsInactive()) return;
-                     if (player->Id() == std::exchange(kickedPlayerId, 0)) dialogue.Clear();
+                     if (player->Id() == dialoguePlayerId) dialogue.Clear();
                      loading = LoadMembers(false).Owned();
                    });
   const auto showNumber = [this](auto) { view.SetPlayerNumber(party.PlayerCount(), watch.room.maxPlayers.Value()); };
@@ -100,9 +100,16 @@ void PartyManagement::ShowPrivileges() {
 
 // ---- what the leader does
 
-void PartyManagement::Start(Task<> next, bool isForLeader) {
-  isDialogueForLeader = isForLeader;
-  dialogue = next.Owned();
+void PartyManagement::Start(rx::Disposable next) {
+  isDialogueForLeader = false;
+  dialoguePlayerId = 0;
+  dialogue = std::move(next);
+}
+
+void PartyManagement::StartForLeader(Task<> next, uint64_t playerId) {
+  Start(next.Owned());
+  isDialogueForLeader = true;
+  dialoguePlayerId = playerId;
 }
 
 Task<> PartyManagement::ChangePartyName(std::string name) {
@@ -151,9 +158,7 @@ Task<> PartyManagement::ChangeLeader() {
 Task<> PartyManagement::Kick(uint64_t playerId) {
   const auto player = party.CurrentRoom()->FindPlayer(playerId);
   if (!player) co_return;
-  kickedPlayerId = playerId;  // the question ends if they leave by themselves
   if (!co_await ui::Confirm(Term("Party/BanUser?", player->Property().Nickname()), Term("Party/BanOK"))) co_return;
-  kickedPlayerId = 0;
   if (!co_await party.KickRoomAsync(playerId)) co_await ui::Inform(Term("Party/BanFailed"));
 }
 

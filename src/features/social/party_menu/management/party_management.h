@@ -32,8 +32,9 @@ class PartyManagement : public engine::TaskOwner {
   engine::Task<> ApplyLeaderHope();  // for members
   engine::Task<> Leave();            // for members
 
-  // One at a time. Those for the leader end when the leadership moves.
-  void Start(engine::Task<> dialogue, bool isForLeader = true);
+  // One dialogue at a time. Those for the leader end when the leadership moves, and one about a member when they leave.
+  void Start(rx::Disposable next);
+  void StartForLeader(engine::Task<> next, uint64_t playerId = 0);
 
   PartyWatch& watch;
   party::PartyInstance& party;
@@ -41,7 +42,7 @@ class PartyManagement : public engine::TaskOwner {
   std::vector<MemberSummary> members;
   rx::SerialDisposable loading, dialogue;
   bool isDialogueForLeader = false;
-  uint64_t kickedPlayerId = 0;
+  uint64_t dialoguePlayerId = 0;
 };
 
 }  // namespace social

@@ -2,7 +2,6 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/social/party/rules/auto_matching.h"
-#include "ui/messages/not_built.h"
 #include "ui/tabs/tab_button_view.h"
 
 namespace social {
@@ -11,8 +10,7 @@ using app::Term;
 
 void PartyManagementModeView::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(false); })
-                << managementTab->ObserveGoLobby().Subscribe([this](auto) { SendResult(true); })
-                << reliefPointButton->ObserveClick().Subscribe([](auto) { ui::NotBuilt("relief points"); });
+                << managementTab->ObserveGoLobby().Subscribe([this](auto) { SendResult(true); });
   const std::pair<ManagementMode, const char*> pages[] = {{ManagementMode::Management, "Party/Party"},
                                                           {ManagementMode::Recruit, "Party/MembersWanted"},
                                                           {ManagementMode::AutoMatching, "Party/AutomaticMatching"}};

@@ -3,6 +3,7 @@
 
 #pragma once
 
+#include "features/social/lobby/relief_point_dialog.h"
 #include "features/social/party_menu/management/party_management_view.h"
 #include "features/social/party_menu/matching/auto_matching_view.h"
 #include "features/social/party_menu/recruit/party_recruit_view.h"
@@ -36,7 +37,7 @@ class PartyManagementModeView : public ui::ClosableDialogView<bool> {
   engine::Ref<PartyManagementView> managementTab{this, "managementTab"};
   engine::Ref<PartyRecruitView> recruitTab{this, "recruitTab"};
   engine::Ref<AutoMatchingView> autoMatchingTab{this, "autoMatchingTab"};
-  engine::Ref<engine::Button> reliefPointButton{this, "reliefPointButton"};
+  engine::Ref<ReliefPointButton> reliefPointButton{this, "reliefPointButton"};
   std::vector<ui::TabNodePtr> tabs;
   rx::Subject<ManagementMode> modes;
 };

@@ -3,7 +3,6 @@
 #include "features/social/party/rules/party_properties.h"
 #include "master/queries/contents.h"
 #include "proto/enum_battle.pb.h"
-#include "ui/messages/not_built.h"
 
 namespace social {
 
@@ -18,7 +17,6 @@ void PartyMenuSelector::Created() {
   for (const auto& [button, visibility] : buttons) {
     subscriptions << button->ObserveClick().Subscribe([this, visibility](auto) { create.OnNext(visibility); });
   }
-  subscriptions << reliefPointButton->ObserveClick().Subscribe([](auto) { ui::NotBuilt("relief points"); });
 
   // Parties of eight are for one content only.
   const auto for8 = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Gods2);

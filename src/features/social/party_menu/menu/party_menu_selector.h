@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "features/social/lobby/relief_point_dialog.h"
 #include "streaming/party.pb.h"
 #include "ui/controls/radio_button_group.h"
 #include "ui/dialogs/open_closable.h"
@@ -20,7 +21,7 @@ class PartyMenuSelector : public ui::InformationDialogView {
   engine::Ref<engine::Button> searchButton{this, "searchButton"}, createPrivateButton{this, "createPrivateButton"};
   engine::Ref<engine::Button> createGuildButton{this, "createGuildButton"};
   engine::Ref<engine::Button> createPublicButton{this, "createPublicButton"};
-  engine::Ref<engine::Button> reliefPointButton{this, "reliefPointButton"};
+  engine::Ref<ReliefPointButton> reliefPointButton{this, "reliefPointButton"};
   engine::Ref<ui::RadioButtonGroup> maxPlayerGroup{this, "maxPlayerGroup"};
   rx::Subject<LumoParty::RoomVisibility::Enum> create;
 };

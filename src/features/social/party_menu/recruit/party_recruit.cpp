@@ -12,6 +12,7 @@
 #include "net/api/chat_api.h"
 #include "net/api/friend_api.h"
 #include "net/api/guild_api.h"
+#include "net/auth/ban_status.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
@@ -76,7 +77,8 @@ Task<> PartyRecruit::LoadGuildMembers() {
 Task<> PartyRecruit::LoadGroups() {
   const auto list = co_await net::ChatApi::GetGroupsAsync();
   std::vector<RecruitGroup> groups;
-  for (const auto& group : list->groups()) groups.push_back({.id = group.id(), .name = group.name()});
+  for (const auto& group : list->groups())
+    groups.push_back({.id = group.id(), .ownerId = group.uid(), .name = group.name()});
   view.SetGroups(std::move(groups));
 }
 
@@ -105,14 +107,15 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   view.SetPosting(true);
   const auto body = BodyOf(post.message);
   auto& messages = ui::GeneralMessage::Instance();
+  const bool isBanned = net::BanStatus::Instance().ChatIsBanned();  // then nothing is posted, and the player is told so
   if (post.mode == Mode::Group) {
     int posted = 0;
     for (const uint32_t groupId : post.groupIds) posted += !co_await ChatSubmitUtility::SubmitGroupChat(groupId, body);
-    if (posted > 0) messages.PostFront(Term("Party/PostedGroup", posted));
+    if (posted > 0 && !isBanned) messages.PostFront(Term("Party/PostedGroup", posted));
   } else {
     const auto refusal = co_await (post.mode == Mode::Guild ? ChatSubmitUtility::SubmitGuildChat(body)
                                                             : ChatSubmitUtility::SubmitCurrentWorldChat(body));
-    if (!refusal) messages.PostFront(Term("Party/Posted"));
+    if (!refusal && !isBanned) messages.PostFront(Term("Party/Posted"));
   }
   co_await engine::Seconds(kPauseSeconds);
   view.SetPosting(false);

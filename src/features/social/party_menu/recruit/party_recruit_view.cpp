@@ -63,6 +63,7 @@ void PartyRecruitView::OpenGroup(uint32_t groupId, std::vector<MemberSummary> me
   const auto group = std::ranges::find(groups, groupId, &RecruitGroup::id);
   if (group == groups.end()) return;
   std::erase_if(members, [](const auto& each) { return !each->player; });
+  std::ranges::stable_partition(members, [&](const auto& each) { return each->player->player_id() == group->ownerId; });
   group->members = std::move(members);
   group->isOpen = true;
   ShowRows();

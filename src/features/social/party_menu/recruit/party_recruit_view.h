@@ -19,6 +19,7 @@ namespace social {
 
 struct RecruitGroup {
   uint32_t id = 0;
+  uint64_t ownerId = 0;  // listed first
   std::string name;
   bool isOpen = false;
   bool isSelected = false;                  // the call for members is posted there

@@ -1,0 +1,45 @@
+// The relief points that the player holds, and their rewards. Those that are due are received as it opens.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "features/common/rewards/bonus_icon_view.h"
+#include "features/social/lobby/rules/relief_rewards.h"
+#include "ui/buttons/badge_view.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace social {
+
+class ReliefPointRewardNode : public engine::Component {
+ public:
+  void Set(const ReliefReward& reward, bool isNext);
+
+ private:
+  engine::Ref<common::BonusIconView> iconView{this, "iconView"};
+  engine::Ref<engine::Text> bonusName{this, "bonusName"}, point{this, "point"};
+  engine::Ref<engine::SceneObject> nextReward{this, "nextReward"}, received{this, "received"};
+};
+
+class ReliefPointDialogView : public ui::InformationDialogView {
+ public:
+  // Ends when the player has closed it.
+  static engine::Task<> Open();
+
+ private:
+  void Show();
+
+  engine::Ref<engine::Text> possessionPoint{this, "possessionPoint"};
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  std::optional<ui::ScrollListController<ReliefPointRewardNode, ReliefReward>> rewards;
+};
+
+// Opens it. Its badge says that a reward waits.
+class ReliefPointButton : public engine::Button {
+ private:
+  void Created() override;
+
+  engine::Ref<ui::BadgeView> badge{this, "badge"};
+};
+
+}  // namespace social

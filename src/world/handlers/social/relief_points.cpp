@@ -1,0 +1,38 @@
+// Relief points: players earn them by helping others, and they bring rewards.
+
+#include "features/social/lobby/rules/relief_point_util.h"
+#include "master/master_repository.h"
+#include "pmaster/reward.pb.h"
+#include "proto/reward.pb.h"
+#include "world/belongings.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+void SendRelief(Request& request) {
+  const auto target = request.Id("target_player_id");
+  Require(target != request.PlayerId(), "reliefs are for others");
+  auto& sending = (*request.Data().mutable_relief_point_sending()->mutable_list())[target];
+  sending.set_receiver_player_id(target);
+  sending.set_sent_at(request.Date());
+  auto& held = *request.Data().mutable_relief_point();
+  held.set_point(held.point() + static_cast<uint32_t>(social::ReliefPointUtil::GetSentReliefPoint()));
+}
+
+proto::ReliefPointRewardResponse ReceiveReliefRewards(Request& request) {
+  proto::ReliefPointRewardResponse reply;
+  auto& received = *request.Data().mutable_relief_point_reward()->mutable_list();
+  for (const auto* row : master::MasterRepository::Get<pmaster::ReliefPointReward>()) {
+    if (request.Data().relief_point().point() < row->point() || received.contains(row->id())) continue;
+    received[row->id()].set_relief_point_reward_id(row->id());
+    GrantGroup(request, row->reward_group_id(), reply.mutable_receive_reward_list());
+  }
+  return reply;
+}
+
+const Routes reliefPointRoutes = {{"/relief/point/send", SendRelief}, {"/relief/point/reward", ReceiveReliefRewards}};
+
+}  // namespace
+}  // namespace world
