@@ -16,9 +16,17 @@
 
 namespace dungeons {
 
+namespace {
+
+std::shared_ptr<scene::DungeonSceneParameter> GivenArg(const scene::Scene& scene) {
+  const auto arg = std::dynamic_pointer_cast<scene::DungeonSceneParameter>(scene.GetArg());
+  return arg ? arg : std::dynamic_pointer_cast<scene::DungeonSceneParameter>(scene.GetHistoryArg());
+}
+
+}  // namespace
+
 std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, DungeonType type) {
-  auto arg = std::dynamic_pointer_cast<scene::DungeonSceneParameter>(scene.GetArg());
-  if (!arg) arg = std::dynamic_pointer_cast<scene::DungeonSceneParameter>(scene.GetHistoryArg());
+  auto arg = GivenArg(scene);
   if (!arg) {
     const auto open = master::ContentsMaster::FindInPeriodByType(uint32_t(type));
     if (!open) {
@@ -32,9 +40,7 @@ std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, 
 }
 
 DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<DungeonType> types) {
-  const auto arg =
-      std::dynamic_pointer_cast<scene::DungeonSceneParameter>(scene.GetArg() ? scene.GetArg() : scene.GetHistoryArg());
-  if (arg) return TypeOf(*master::MasterCache::GetContentsById(arg->contentsId));
+  if (const auto arg = GivenArg(scene)) return TypeOf(*master::MasterCache::GetContentsById(arg->contentsId));
   const auto isOpen = [](DungeonType type) {
     return master::ContentsMaster::FindInPeriodByType(uint32_t(type)) != nullptr;
   };

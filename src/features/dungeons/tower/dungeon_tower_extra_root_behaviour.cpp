@@ -59,7 +59,7 @@ engine::Task<> DungeonTowerExtraRootBehaviour::OpenRanking() {
 }
 
 void DungeonTowerExtraRootBehaviour::ShowFloor(const DungeonTowerFloor& floor) {
-  const bool hasClearedFloor = tower->arrivedFloorNumber > 1;
+  const bool hasClearedFloor = tower->floors.back().status == DungeonTowerFloorStatus::Cleared;
   timeText->Object().SetActive(IsTimeAttack() && hasClearedFloor);
   if (!IsTimeAttack() || !hasClearedFloor) return;
   const uint32_t contentsId = tower->dungeon.content->Id();

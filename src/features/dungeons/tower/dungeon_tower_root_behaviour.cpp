@@ -6,15 +6,30 @@
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
+#include "master/master_cache.h"
+#include "master/queries/stages.h"
 #include "net/api/battle_api.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/reward.pb.h"
 #include "proto/dungeon.pb.h"
 #include "puser/player.pb.h"
 
 namespace dungeons {
 
+namespace {
+
+master::RewardDeliveryType DeliveryOfSweep(const DungeonStage& highestFloor) {
+  const auto floor = master::FindAncientTowerConfig(highestFloor.StageMaster());
+  const auto rewards = master::MasterCache::GetRewardConfig(floor->reward_group_id());
+  return rewards ? static_cast<master::RewardDeliveryType>(rewards->delivery_type()) : master::RewardDeliveryType::None;
+}
+
+}  // namespace
+
 engine::Task<> DungeonTowerRootBehaviour::StartAsync(scene::Scene& scene) {
   RunOn(sweepButton->ObserveClick(), [this] { return Sweep(); });
   co_await OpenAsync(scene, DungeonType::Tower, proto::FunctionalTutorialID::DungeonTower);
+  if (DungeonTowerSweepStartCheck(*tower).IsSwept()) sweptFloorNumber = tower->arrivedFloorNumber - 1;
   subscriptions << ObserveStartConditions().Subscribe([this](auto) { RefreshSweep(); });
 }
 
@@ -36,7 +51,8 @@ engine::Task<> DungeonTowerRootBehaviour::Sweep() {
   const uint32_t jobId = app::StoredContext::Instance().Get<puser::Player>()->job_id();
   co_await common::ItemGet::Open(common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->rewards()),
                                  {.jobExpArgs = common::JobExperienceArgs(reply->before(), reply->after(), jobId),
-                                  .title = app::Term("Dungeon/LabelSweepingComp").ToString()});
+                                  .title = app::Term("Dungeon/LabelSweepingComp").ToString(),
+                                  .rewardDeliveryType = DeliveryOfSweep(*SelectedFloor()->stage)});
 }
 
 // Goes up from the first floor to the highest that is cleared.

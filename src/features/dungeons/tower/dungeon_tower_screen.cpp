@@ -24,7 +24,11 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   entry = &DungeonBattleEntry::For(scene);
   RunOn(battleStartButtonView->OnClickStartObservable(), [this] { return StartBattle(); });
 
-  co_await SyncTop();
+  try {
+    co_await SyncTop();
+  } catch (const engine::Cancelled&) {
+    // The request was refused and the player was told. The tower can be climbed without friends and rankings.
+  }
   ShowFloors();
   SelectFloor(tower->CurrentFloor().number);
   if (tutorial != proto::FunctionalTutorialID::Init) scene.Run(scene::TutorialContext::LaunchIfNotDone(tutorial));

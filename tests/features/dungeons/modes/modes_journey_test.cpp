@@ -110,9 +110,12 @@ TEST_F(ModesJourney, ARaidIsFought) {
 
 TEST_F(ModesJourney, TheAbyssIsClearedStageByStageAndItsFeverExtended) {
   Go("dungeon_abyss");
+  Press("Cell0/button");
   Press("feverExtensionButtonView/button");
   Press("positiveButton");
   WaitForText("00：04：00");
+  Press("back");
+  EXPECT_FALSE(journey::FindTouchable("intrudeButton"));  // it would join a battle of a stage that isn't shown
   Press("Cell0/button");
   Win();
   EXPECT_EQ(Stored().contents().list().at(2).stage_id(), 3200101u);
@@ -166,7 +169,10 @@ TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
 }
 
 TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
-  Go("dungeon_tower");
+  RefuseNext("/tower/top");
+  scene::Transition::Jump("dungeon_tower");
+  player.Touch("positiveButton");  // it opens without the friends
+  Settle();
   WaitForText("Floor 5");
   Win();
   EXPECT_EQ(Stored().contents().list().at(6).stage_id(), 3600005u);

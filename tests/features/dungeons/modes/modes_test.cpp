@@ -233,6 +233,23 @@ TEST_F(Modes, TheTowerOpensOnTheNextFloorAndAfterTheTopOnTheLastEntered) {
   EXPECT_TRUE(DungeonTowerSweepStartCheck(find()).IsPossibleSweep());
 }
 
+TEST_F(Modes, AnExtraTowerMayBeginAboveTheFirstFloor) {
+  std::string rows =
+      Row("contents", "id: 5 type: 19 challenge_unit: 1 free_count: 1") + Row("area", "id: 1 contents_id: 5");
+  for (int floor = 51; floor <= 52; ++floor) {
+    rows += Row("stage", engine::Format("id: {0} area_id: 1", floor)) +
+            engine::Format("ancient_tower_ex_config {{ contents_id: 5 stage_id: {0} floor_no: {0} }}", floor);
+  }
+  Tables(rows);
+  const auto find = [] { return DungeonTower(FindDungeon(DungeonType::TowerExtra)); };
+  EXPECT_EQ(find().CurrentFloor().number, 51u);
+  EXPECT_TRUE(find().CurrentFloor().stage->BattleStartCheck()->IsFreePossible());
+  Merge(Add("contents", 5, "contents_id: 5 stage_id: 51"));
+  EXPECT_EQ(find().CurrentFloor().number, 52u);
+  Merge(Add("contents", 5, "contents_id: 5 stage_id: 52"));
+  EXPECT_EQ(find().arrivedFloorNumber, 53u);
+}
+
 TEST_F(Modes, ATimeAttackSaysWhoMayNotEnter) {
   const auto textFor = [this](const std::string& terms, const std::string& close = "'7fffffff'") {
     Tables(Content(DungeonType::TowerExtraTimeAttack) +

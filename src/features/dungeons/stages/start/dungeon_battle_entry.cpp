@@ -1,6 +1,7 @@
 #include "features/dungeons/stages/start/dungeon_battle_entry.h"
 
 #include "app/busy/shared_interactable_mask.h"
+#include "audio/se_helper.h"
 #include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
@@ -62,8 +63,10 @@ void DungeonBattleEntry::OpenRepeatSettings() {
 }
 
 engine::Task<> DungeonBattleEntry::BeginRun(battle::AroundModelPtr settings) {
-  if (settings->IsBackgroundMode()) {
-    if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
+  const bool isInBackground = settings->IsBackgroundMode();
+  if (isInBackground && !co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
+  audio::SeHelper::BattleStart();
+  if (isInBackground) {
     BattleAroundPresenter::StartBattleBackground(*settings, stage->Id());
     co_return model.SelectBackgroundEntry({settings->aroundNum, settings->isDeadEnd});
   }

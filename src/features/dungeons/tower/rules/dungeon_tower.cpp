@@ -118,7 +118,15 @@ uint32_t BossOf(const pmaster::Stage& stage) {
 
 uint32_t NextTowerFloorNumber(uint32_t contentsId) {
   const uint32_t cleared = LastClearedStageId(contentsId);
-  return cleared == 0 ? 1 : FloorNumberOf(cleared) + 1;
+  if (TypeOf(*master::MasterCache::GetContentsById(contentsId)) == DungeonType::Tower)
+    return cleared == 0 ? 1 : FloorNumberOf(cleared) + 1;
+
+  // An extra tower may begin above the first floor.
+  const auto floors = master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId);
+  const auto last = std::ranges::find(floors, cleared, &pmaster::AncientTowerExConfig::stage_id);
+  if (last == floors.end()) return engine::At(floors, 0)->floor_no();
+  const auto next = std::next(last);
+  return next == floors.end() ? (*last)->floor_no() + 1 : (*next)->floor_no();
 }
 
 DungeonTower::DungeonTower(Dungeon found)

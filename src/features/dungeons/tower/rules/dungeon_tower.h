@@ -33,6 +33,7 @@ class DungeonTowerSweepStartCheck {
  public:
   explicit DungeonTowerSweepStartCheck(const DungeonTower& tower);
 
+  bool IsSwept() const { return SweptCount() > 0; }  // today
   bool IsPossibleSweep() const { return arrivedFloorNumber > 1 && SweptCount() < maxCount; }
   std::string ConditionText() const;
 

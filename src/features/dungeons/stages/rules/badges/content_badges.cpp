@@ -85,7 +85,7 @@ bool HasTriesInAnyArea(const pmaster::Contents& contents) {
 
 bool HasEntryItem(const pmaster::Contents& contents) {
   return AnyReachedArea(contents, [&contents](const auto&, const pmaster::Stage& stage) {
-    const auto cost = DungeonBattleStartCost::Find(contents.id(), stage.id());
+    const auto cost = DungeonBattleStartCost::Find(contents.contents_resource_id(), stage.id());
     return cost.Item() && cost.HasQuantity();
   });
 }
