@@ -4,6 +4,7 @@
 #include "assets/resources/resource_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
+#include "features/economy/shop/rules/guild_buff.h"
 #include "pmaster/item.pb.h"
 
 namespace economy {
@@ -14,7 +15,7 @@ void ShopListItemPriceView::Show(const ShopItem& item) {
   switch (item.CurrentPurchaseState()) {
     case ShopItemPurchaseState::InStock:
     case ShopItemPurchaseState::NoPermission:
-      return ShowPrice(item.Payment());
+      return item.ItemType() == proto::ShopItemType::GuildBuffAll ? ShowIdleBuffs(item) : ShowPrice(item.Payment());
     case ShopItemPurchaseState::Free:
       return ShowText(Term("Shop/FreePurchase"));
     case ShopItemPurchaseState::Lack:
@@ -36,6 +37,11 @@ void ShopListItemPriceView::ShowPrice(const ShopPayment& payment, uint64_t amoun
     return currencyIcon->SetSprite(assets::ResourceContext::Instance().CurrencyIcon(payment.ViewCurrencyType()));
   const auto icon = static_cast<uint32_t>(item->resource_id());
   if (std::exchange(shownItemIcon, icon) != icon) itemIcon->SetAssetPath(assets::AssetPath(std::to_string(icon)));
+}
+
+void ShopListItemPriceView::ShowIdleBuffs(const ShopItem& allBuffs) {
+  const uint32_t price = IdleBuffsPrice(allBuffs);
+  price == 0 ? ShowText(Term("Shop/Purchasing")) : ShowPrice(allBuffs.Payment(), price);
 }
 
 void ShopListItemPriceView::ShowText(const std::string& value, const char* color) {

@@ -15,6 +15,7 @@ class ShopListItemPriceView : public engine::Component {
   void ShowPrice(const ShopPayment& payment, uint64_t amount);  // of the payment's currency
 
  private:
+  void ShowIdleBuffs(const ShopItem& allBuffs);
   void ShowText(const std::string& value, const char* color = "heading");
 
   engine::Ref<engine::Image> currencyIcon{this, "currencyIcon"};

@@ -57,7 +57,6 @@ bool IsRunning(Request& request, uint32_t shopItemId) {
 }
 
 void StartBuff(Request& request, const pmaster::ShopItem& buff) {
-  constexpr int64_t kDay = 24 * 60 * 60;
   const auto& payment =
       Existing(master::First(master::ShopPaymentMaster::FindAllById(buff.id()), [](auto&) { return true; }));
   Pay(request, static_cast<app::Currency>(payment.type()), payment.price());
@@ -65,7 +64,8 @@ void StartBuff(Request& request, const pmaster::ShopItem& buff) {
   record.set_shop_item_id(buff.id());
   record.set_purchase_count(record.purchase_count() + 1);
   record.set_purchased_at(request.Date());
-  record.set_expired_at(request.Date(kDay));
+  const auto end = app::AppDateTime::TryParseDateTime(record.expired_at()).value_or(request.Now());
+  record.set_expired_at(app::AppDateTime::GetUtcHexText(std::max(end, request.Now()).AddDays(1)));
 }
 
 const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}, {"/gve/top", ContestTop}};

@@ -16,7 +16,8 @@ namespace world {
 // What all members have bought together. Its purchase count is the level for a buff, which begins at the first.
 pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product);
 
-// Starts a buff for a day, or every one that doesn't run yet, and charges for it. False for other goods.
+// Starts a buff for a day or adds one, or starts every one that doesn't run yet, and charges for it. False for other
+// goods.
 bool BuyBuff(Request& request, const pmaster::ShopItem& product);
 // A boost for the guild contest. Assault orders are counted.
 void StartContestBoost(Request& request, const pmaster::ShopItem& product, uint32_t quantity);

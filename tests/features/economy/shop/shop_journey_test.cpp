@@ -14,6 +14,7 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 struct ShopJourney : support::JourneyTest {
   void OpenAt(uint32_t shopId, uint32_t shopItemId = 0) {
@@ -113,6 +114,22 @@ TEST_F(ShopJourney, TakesEachCurrencyAndSaysWhenThereIsTooLittle) {
     Press("closeButton");
   }
   EXPECT_EQ(Requests("/shop/buy"), requests);
+}
+
+TEST_F(ShopJourney, AShortageLeadsFromTheDetailToTheTabThatHelps) {
+  ChangePlayer(
+      "player { topaz: 0 } currency { red_orb: 0 free_blue_orb: 0 total_orb: 0 } "
+      "shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '7fffffff' } } }");
+  OpenAt(1);
+  const std::pair<uint32_t, const char*> goods[] = {{1008, "Dawn crystal"}, {1040, "The bridge keeper's thanks"}};
+  for (const auto& [shop, name] : goods) {
+    OpenShopAt(shop);
+    Press("Cell0/button");
+    Press("purchaseButton");
+    Press("positiveButton");
+    EXPECT_TRUE(Shows("Orbs from the river")) << name;
+    EXPECT_FALSE(Shows(name)) << name;
+  }
 }
 
 TEST_F(ShopJourney, ADoubleTapBuysOnceAndTheLimitHolds) {
@@ -240,6 +257,7 @@ TEST_F(GuildShopJourney, SendsAGiftToTheChosenMember) {
 TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   OpenGuildShop(proto::GuildMemberRole::SubMaster);
   Press("Buffs/buttonTab");
+  EXPECT_THAT(Texts(), Contains("250"));
   Press("Cell0/button");
   EXPECT_TRUE(Shows("1/5"));
   RefuseNext("/shop/buff/up", net::ApiErrorCode::ShopGuildBufAlreadyLvError);
@@ -257,12 +275,43 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   Press("positiveButton");
   EXPECT_EQ(Stored().player().guild_coin(), 700u);
   Press("closeButton");
+  EXPECT_THAT(Texts(), Not(Contains("250")));  // all that is left to start costs 150
   Press("Cell2/button");
   EXPECT_TRUE(Shows("Sharp blades Lv.1"));
   EXPECT_FALSE(Shows("Warm hearth Lv."));
   Press("purchaseButton");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().guild_coin(), 550u);
+}
+
+TEST_F(GuildShopJourney, ABuffCanBeExtendedAndNothingIsBoughtAtAPriceThatWasntShown) {
+  const auto wait = [this](int64_t hours) {
+    world.SetUnixNow(world.UnixNow() + hours * 3600);
+    Await(net::ShopApi::ShopTopAsync(net::ShopScene::Guild));
+  };
+  const auto end = [this] {
+    return app::AppDateTime::ParseDateTime(Stored().shop_item().list().at(520121).expired_at());
+  };
+  OpenGuildShop(proto::GuildMemberRole::Member);
+  Press("Buffs/buttonTab");
+  Press("Cell0/button");
+  Press("purchaseButton");
+  EXPECT_TRUE(Shows("Buy Warm hearth Lv.1?"));
+  Press("positiveButton");
+  const engine::DateTime firstEnd = end();
+  wait(1);
+  Press("purchaseButton");
+  Press("positiveButton");
+  EXPECT_EQ(end(), firstEnd.AddDays(1));
+  Press("closeButton");
+
+  const uint64_t coins = Stored().player().guild_coin();
+  Press("Cell2/button");
+  Press("purchaseButton");
+  wait(72);
+  Press("positiveButton");
+  EXPECT_TRUE(Shows("The price has changed"));
+  EXPECT_EQ(Stored().player().guild_coin(), coins);
 }
 
 TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
@@ -276,31 +325,53 @@ TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
   EXPECT_TRUE(Shows("Sold out"));
 }
 
-TEST_F(GuildShopJourney, BoostsForTheContestEndWithItsRound) {
-  world.Shared().Merge("pmisc.Gve { gve_id: 1 assult_bust_cnt: 2 }");
-  LogIn();
-  world.SetUnixNow(app::AppDateTime::ToUnixTime(app::AppDateTime::Now().Date().AddDays(1).AddHours(12)));
-  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Guild));
-  const auto now = app::AppDateTime::Now();
-  const auto timeIn = [&](int minutes) { return now.AddMinutes(minutes).ToString("HH:mm:ss"); };
-  support::AddMasterRows(
-      engine::Format("gve {{ id: 1 open_date: '1' close_date: '7fffffff' start_date: '{0}' round_start_time: '{1}' "
-                     "round_end_time: '{2}' total_round: 3 }}",
-                     app::AppDateTime::GetUtcHexText(now), timeIn(-60), timeIn(110)));
-  const auto enterAs = [this](proto::GuildMemberRole::Enum role) {
+struct ContestShopJourney : ShopJourney {
+  // It ends in 110 minutes.
+  void StartRound() {
+    world.Shared().Merge("pmisc.Gve { gve_id: 1 assult_bust_cnt: 2 }");
+    LogIn();
+    world.SetUnixNow(app::AppDateTime::ToUnixTime(app::AppDateTime::Now().Date().AddDays(1).AddHours(12)));
+    Await(net::ShopApi::ShopTopAsync(net::ShopScene::Guild));
+    const auto now = app::AppDateTime::Now();
+    const auto timeIn = [&](int minutes) { return now.AddMinutes(minutes).ToString("HH:mm:ss"); };
+    support::AddMasterRows(
+        engine::Format("gve {{ id: 1 open_date: '1' close_date: '7fffffff' start_date: '{0}' round_start_time: '{1}' "
+                       "round_end_time: '{2}' total_round: 3 }}",
+                       app::AppDateTime::GetUtcHexText(now), timeIn(-60), timeIn(110)));
+  }
+  void EnterAs(proto::GuildMemberRole::Enum role) {
     ChangePlayer("guild_info { guild_id: 1 guild_member_role: " + std::to_string(role) + " }");
     scene::Transition::Jump("guild_shop");
     Settle();
     Press("Contest/buttonTab");
-  };
-  enterAs(proto::GuildMemberRole::Member);
+  }
+};
+
+TEST_F(ContestShopJourney, BlueOrbsAreAskedForTogetherWhenSeveralAreBought) {
+  StartRound();
+  support::AddMasterRows("shop_payment { shop_item_id: 520141 type: 2 price: 80 }");
+  ChangePlayer("currency { red_orb: 100 free_blue_orb: 200 total_orb: 300 }");
+  EnterAs(proto::GuildMemberRole::Member);
+  Press("Cell0/button");
+  Press("purchaseButton");
+  Press("buttonToIncrease");
+  Press("buttonPurchase");
+  EXPECT_TRUE(Shows("Add blue ones?"));
+  EXPECT_THAT(Texts(), Contains("60"));
+  Press("negativeButton");
+  EXPECT_EQ(Requests("/shop/buy"), 0);
+}
+
+TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
+  StartRound();
+  EnterAs(proto::GuildMemberRole::Member);
   Press("Cell1/button");
   Press("purchaseButton");
   EXPECT_TRUE(Shows("Only the master and the deputies"));
   Press("positiveButton");
   Press("closeButton");
 
-  enterAs(proto::GuildMemberRole::SubMaster);
+  EnterAs(proto::GuildMemberRole::SubMaster);
   Press("Cell0/button");
   Press("purchaseButton");
   for (int i = 0; i < 3; ++i) Press("buttonToIncrease");

@@ -5,8 +5,6 @@
 #include "engine/scene/scene_object.h"
 #include "features/economy/shop/purchase/guild_purchases.h"
 #include "features/economy/shop/rules/shop_purchases.h"
-#include "features/economy/shop/rules/shop_remain_time.h"
-#include "master/queries/shops.h"
 
 namespace economy {
 namespace {
@@ -39,15 +37,6 @@ std::string LockText(GuildBuff::LockStatus status) {
   return {};
 }
 
-std::vector<ShopItemPtr> BuffsBeside(const ShopItem& allBuffs) {
-  std::vector<ShopItemPtr> buffs;
-  for (const auto* row : master::ShopItemMaster::FindAllInPeriodByShopId(allBuffs.Master().shop_id())) {
-    if (row->type() == proto::ShopItemType::SpecialGuildBuff)
-      buffs.push_back(std::make_shared<ShopItem>(*row, allBuffs.UserData(), allBuffs.SubCategory()));
-  }
-  return buffs;
-}
-
 }  // namespace
 
 void ShopDetailGuildBuffView::Started() {
@@ -60,9 +49,6 @@ void ShopDetailGuildBuffView::Show(const ShopItem& shown) {
   const GuildBuff buff(shown);
   ShowLevels(buff);
   ShowLevelUp(buff);
-  const auto left = RemainingBuffTime(shown);
-  remainText->Object().SetActive(left > engine::TimeSpan());
-  remainText->SetText(Term("Shop/UntilEnd", ShopRemainTime{left}.GetFormatTimeString()));
 }
 
 void ShopDetailGuildBuffView::ShowLevels(const GuildBuff& buff) {
@@ -86,24 +72,18 @@ void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
 }
 
 ProductPurchasePtr ShopDetailGuildBuffView::MakePurchase() const {
-  return IsCoolingDown(*Item()) ? nullptr : ShopDetailBaseView::MakePurchase();
+  return IsCoolingDown(*Item()) ? nullptr : std::make_shared<ProductPurchaseGuildBuff>(Item());
 }
 
 void ShopDetailGuildAllBuffView::Show(const ShopItem& shown) {
   std::string names;
-  totalBuffCost = 0;
-  for (const auto& buff : BuffsBeside(shown)) {
-    if (!buff->IsUnlocked() || RemainingBuffTime(*buff) > engine::TimeSpan()) continue;
-    names += engine::Format("{0} Lv.{1}\n", buff->Name(), GuildBuff(*buff).level);
-    totalBuffCost += buff->Payment().ViewPrice();
-  }
+  for (const auto& buff : IdleBuffs(shown)) names += NameWithLevel(*buff) + "\n";
   allBuffContents->SetText(names.empty() ? Term("Guild/AllBuffsRunning").ToString() : names);
   ShowPurchaseButton(!names.empty());
-  Price().ShowPrice(shown.Payment(), totalBuffCost);
 }
 
 ProductPurchasePtr ShopDetailGuildAllBuffView::MakePurchase() const {
-  return totalBuffCost == 0 ? nullptr : std::make_shared<ProductPurchaseGuildAllBuff>(Item(), totalBuffCost);
+  return IdleBuffs(*Item()).empty() ? nullptr : std::make_shared<ProductPurchaseGuildAllBuff>(Item());
 }
 
 }  // namespace economy

@@ -16,7 +16,6 @@ class ShopDetailGuildBuffView : public ShopDetailBaseView {
   void ShowLevels(const GuildBuff& buff);
   void ShowLevelUp(const GuildBuff& buff);
 
-  engine::Ref<engine::Text> remainText{this, "remainText"};
   engine::Ref<engine::Text> nowLevelBuffLevelText{this, "nowLevelBuffLevelText"};
   engine::Ref<engine::Text> nowLevelBuffValueText{this, "nowLevelBuffValueText"};
   engine::Ref<engine::SceneObject> nextLevelBuffView{this, "nextLevelBuffView"};
@@ -32,7 +31,6 @@ class ShopDetailGuildAllBuffView : public ShopDetailBaseView {
   ProductPurchasePtr MakePurchase() const override;
 
   engine::Ref<engine::Text> allBuffContents{this, "allBuffContents"};
-  uint32_t totalBuffCost = 0;
 };
 
 }  // namespace economy

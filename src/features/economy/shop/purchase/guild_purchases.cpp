@@ -10,6 +10,10 @@ namespace economy {
 
 using app::Term;
 
+std::string ProductPurchaseGuildBuff::ConfirmMessage(uint32_t) const {
+  return Term("Shop/PurchaseConfirm", NameWithLevel(*Item()));
+}
+
 uint32_t ProductPurchaseGuildBuffLevelUp::Price() const { return GuildBuff(*Item()).LevelUpPrice(); }
 
 uint64_t ProductPurchaseGuildBuffLevelUp::HeldQuantity() const {
@@ -26,6 +30,8 @@ engine::Task<ProductPurchaseResult> ProductPurchaseGuildBuffLevelUp::Purchase(ui
   ThrowIfRefused(reply->error());
   co_return ProductPurchaseResult{Item(), nullptr};
 }
+
+uint32_t ProductPurchaseGuildAllBuff::Price() const { return IdleBuffsPrice(*Item()); }
 
 std::string ProductPurchaseGuildAllBuff::ConfirmMessage(uint32_t) const { return Term("Guild/AllBuffPurchaseConfirm"); }
 

@@ -18,6 +18,14 @@ class ProductPurchaseGuildGift : public ProductPurchaseNormal {
   uint64_t toPlayerId;
 };
 
+// A buff, as strong as the guild has made it.
+class ProductPurchaseGuildBuff : public ProductPurchaseNormal {
+ public:
+  using ProductPurchaseNormal::ProductPurchaseNormal;
+
+  std::string ConfirmMessage(uint32_t quantity) const override;
+};
+
 // The next level of a buff, for the guild's star sand.
 class ProductPurchaseGuildBuffLevelUp : public ProductPurchaseNormal {
  public:
@@ -25,6 +33,7 @@ class ProductPurchaseGuildBuffLevelUp : public ProductPurchaseNormal {
 
   app::Currency CurrencyType() const override { return app::Currency::GuildSandStar; }
   uint32_t Price() const override;
+  bool IsFree() const override { return false; }
   uint64_t HeldQuantity() const override;
   std::string ConfirmMessage(uint32_t quantity) const override;
   engine::Task<ProductPurchaseResult> Purchase(uint32_t quantity) const override;
@@ -33,14 +42,10 @@ class ProductPurchaseGuildBuffLevelUp : public ProductPurchaseNormal {
 // Every buff that doesn't run yet.
 class ProductPurchaseGuildAllBuff : public ProductPurchaseNormal {
  public:
-  ProductPurchaseGuildAllBuff(ShopItemPtr item, uint32_t price)
-      : ProductPurchaseNormal(std::move(item)), price(price) {}
+  using ProductPurchaseNormal::ProductPurchaseNormal;
 
-  uint32_t Price() const override { return price; }
+  uint32_t Price() const override;
   std::string ConfirmMessage(uint32_t quantity) const override;
-
- private:
-  uint32_t price;
 };
 
 class ProductPurchaseGvEBoost : public ProductPurchaseNormal {

@@ -31,7 +31,9 @@ std::string ProductPurchaseNormal::ConfirmMessage(uint32_t quantity) const {
 }
 
 engine::Task<ProductPurchaseResult> ProductPurchaseNormal::Purchase(uint32_t quantity) const {
-  if (const std::string reason = item->UnavailableReason(); !reason.empty()) throw ShopPurchaseFailureError(reason);
+  const bool isGift = ToPlayerId() != 0;  // the experience is somebody else's
+  if (const std::string reason = item->UnavailableReason(); !isGift && !reason.empty())
+    throw ShopPurchaseFailureError(reason);
   const auto& stored = app::StoredContext::Instance();
   const auto before = character::ToBattleClearParam(stored);
 
@@ -40,7 +42,7 @@ engine::Task<ProductPurchaseResult> ProductPurchaseNormal::Purchase(uint32_t qua
   ThrowIfRefused(reply->error());
 
   ProductPurchaseResult result{.item = item, .reply = reply, .toPlayerId = ToPlayerId()};
-  if (item->ContainsExpBonus())
+  if (!isGift && item->ContainsExpBonus())
     result.jobExperience.emplace(before, character::ToBattleClearParam(stored), stored.Get<puser::Player>()->job_id());
   co_return result;
 }

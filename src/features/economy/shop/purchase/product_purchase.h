@@ -41,6 +41,7 @@ class ProductPurchaseNormal {
   virtual uint32_t Price() const { return item->Payment().ViewPrice(); }
   virtual uint64_t HeldQuantity() const;              // of the currency
   virtual std::string Refusal() const { return {}; }  // why it isn't sold now, for the player
+  virtual bool IsFree() const { return item->FreePurchaseStock().canPurchase; }
   virtual uint32_t MostAtOnce() const { return std::numeric_limits<uint32_t>::max(); }
   virtual std::string ConfirmMessage(uint32_t quantity) const;
   // Throws ShopPurchaseFailureError.

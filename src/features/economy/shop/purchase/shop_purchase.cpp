@@ -14,6 +14,9 @@ namespace {
 using app::Currency;
 using engine::Task;
 
+using PriceTag = std::pair<Currency, uint32_t>;
+PriceTag TagOf(const ProductPurchaseNormal& purchase) { return {purchase.CurrencyType(), purchase.Price()}; }
+
 bool IsSoldByCount(const ShopItem& item, Currency currency) {
   using Type = proto::ShopItemType;
   constexpr ShopItem::Type kCountable[] = {
@@ -35,9 +38,13 @@ Task<uint32_t> ChooseQuantity(ProductPurchasePtr purchase, uint64_t held) {
   return most < 2 ? engine::Finished(1u) : AskPurchaseQuantity(item, most);
 }
 
-bool NeedsBlueOrbs(const ProductPurchaseNormal& purchase) {
-  return purchase.CurrencyType() == Currency::RedOrb &&
-         app::StoredContext::Instance().Get<proto::Currency>()->red_orb() < purchase.Price();
+// Blue orbs add what red ones lack. Nobody spends them without having been asked.
+Task<bool> AgreesToPay(ProductPurchasePtr purchase, uint32_t quantity) {
+  const uint64_t price = uint64_t{purchase->Price()} * quantity;
+  const bool isCovered = purchase->CurrencyType() != Currency::RedOrb ||
+                         app::StoredContext::Instance().Get<proto::Currency>()->red_orb() >= price;
+  if (!isCovered && !co_await ConfirmOrbConsumption(static_cast<uint32_t>(price))) co_return false;
+  co_return co_await ui::Confirm(purchase->ConfirmMessage(quantity));
 }
 
 // How many the player takes at the price that was shown; 0 if they don't, or can't.
@@ -47,9 +54,8 @@ Task<uint32_t> AskAboutPrice(ProductPurchasePtr purchase, scene::SceneNavigator 
     co_await TellShortage(purchase, navigator);
     co_return 0;
   }
-  if (NeedsBlueOrbs(*purchase) && !co_await ConfirmOrbConsumption(purchase->Price())) co_return 0;
   const uint32_t quantity = co_await ChooseQuantity(purchase, held);
-  if (quantity == 0 || !co_await ui::Confirm(purchase->ConfirmMessage(quantity))) co_return 0;
+  if (quantity == 0 || !co_await AgreesToPay(purchase, quantity)) co_return 0;
   co_return quantity;
 }
 
@@ -64,19 +70,24 @@ Task<> RefreshGuild(ProductPurchasePtr purchase) {
   if (purchase->CurrencyType() == Currency::GuildSandStar) co_await userData->UpdateGuildDetail();
 }
 
+// Why it can't be bought any more as it was shown; empty if it can.
+std::string ChangeSince(const ProductPurchaseNormal& purchase, const PriceTag& shown) {
+  if (purchase.Item()->IsExpired()) return app::Term("Shop/ExpiredPurchaseFailure");
+  return TagOf(purchase) == shown ? "" : app::Term("Shop/PriceChanged").ToString();
+}
+
 }  // namespace
 
 Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purchase, scene::SceneNavigator navigator) {
-  const ShopItemPtr item = purchase->Item();
   if (const std::string refusal = purchase->Refusal(); !refusal.empty()) {
     co_await ui::Inform(refusal);
     co_return std::nullopt;
   }
-  const uint32_t quantity =
-      item->FreePurchaseStock().canPurchase ? 1 : co_await AskAboutPrice(purchase, std::move(navigator));
+  const PriceTag shown = TagOf(*purchase);
+  const uint32_t quantity = purchase->IsFree() ? 1 : co_await AskAboutPrice(purchase, std::move(navigator));
   if (quantity == 0) co_return std::nullopt;
-  if (item->IsExpired()) {
-    co_await ui::Inform(app::Term("Shop/ExpiredPurchaseFailure"));
+  if (const std::string change = ChangeSince(*purchase, shown); !change.empty()) {
+    co_await ui::Inform(change);
     co_return std::nullopt;
   }
 
@@ -88,7 +99,11 @@ Task<std::optional<ProductPurchaseResult>> RunPurchase(ProductPurchasePtr purcha
   } catch (const ShopPurchaseFailureError& failure) {
     refusal = failure.what();
   }
-  co_await RefreshGuild(purchase);
+  try {
+    co_await RefreshGuild(purchase);
+  } catch (const engine::Cancelled&) {
+    // The player was told. What they have bought is theirs all the same.
+  }
   if (!result) co_await ui::Inform(refusal);
   co_return result;
 }

@@ -6,6 +6,7 @@
 #include "features/economy/shop/rules/shop_item.h"
 #include "features/economy/shop/rules/shop_purchases.h"
 #include "master/master_cache.h"
+#include "master/queries/shops.h"
 #include "proto/enum_guild.pb.h"
 
 namespace economy {
@@ -31,6 +32,10 @@ GuildBuff::LockStatus GuildBuff::Lock(uint64_t heldStars) const {
   return heldStars >= LevelUpPrice() ? LockStatus::None : LockStatus::NotEnoughtStar;
 }
 
+std::string NameWithLevel(const ShopItem& buff) {
+  return engine::Format("{0} Lv.{1}", buff.Name(), GuildBuff(buff).level);
+}
+
 std::string EffectOf(const pmaster::SpecialItemConfig* level) {
   const auto skill = level ? master::MasterCache::GetPassiveSkill(level->param1()) : nullptr;
   return skill ? character::PassiveSkillDescription::Create(*skill).effect : "-";
@@ -40,6 +45,22 @@ engine::TimeSpan RemainingBuffTime(const ShopItem& item) {
   const auto bought = FindUserShopItem(app::StoredContext::Instance(), item.Id());
   const auto end = bought ? app::AppDateTime::TryParseDateTime(bought->expired_at()) : std::nullopt;
   return end ? std::max(*end - app::AppDateTime::Now(), engine::TimeSpan()) : engine::TimeSpan();
+}
+
+std::vector<ShopItemPtr> IdleBuffs(const ShopItem& allBuffs) {
+  std::vector<ShopItemPtr> buffs;
+  for (const auto* row : master::ShopItemMaster::FindAllInPeriodByShopId(allBuffs.Master().shop_id())) {
+    if (row->type() != proto::ShopItemType::SpecialGuildBuff) continue;
+    auto buff = std::make_shared<ShopItem>(*row, allBuffs.UserData(), allBuffs.SubCategory());
+    if (buff->IsUnlocked() && RemainingBuffTime(*buff) <= engine::TimeSpan()) buffs.push_back(std::move(buff));
+  }
+  return buffs;
+}
+
+uint32_t IdleBuffsPrice(const ShopItem& allBuffs) {
+  uint32_t price = 0;
+  for (const auto& buff : IdleBuffs(allBuffs)) price += buff->Payment().ViewPrice();
+  return price;
 }
 
 }  // namespace economy

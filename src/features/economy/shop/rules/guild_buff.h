@@ -2,7 +2,9 @@
 
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/values/time_span.h"
 #include "master/master_data.h"
@@ -32,9 +34,14 @@ struct GuildBuff {
   const pmaster::SpecialItemConfig* next = nullptr;
 };
 
+std::string NameWithLevel(const ShopItem& buff);                // "Warm hearth Lv.2"
 std::string EffectOf(const pmaster::SpecialItemConfig* level);  // "-" without one
 
 // How long the player's own purchase still runs; zero if it doesn't.
 engine::TimeSpan RemainingBuffTime(const ShopItem& item);
+
+// What the item for all buffs starts: those that are unlocked and don't run yet. It costs what they cost.
+std::vector<std::shared_ptr<const ShopItem>> IdleBuffs(const ShopItem& allBuffs);
+uint32_t IdleBuffsPrice(const ShopItem& allBuffs);
 
 }  // namespace economy

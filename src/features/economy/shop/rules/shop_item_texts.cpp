@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
+#include "features/economy/shop/rules/guild_buff.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "features/economy/shop/rules/shop_item.h"
 #include "features/economy/shop/rules/shop_purchases.h"
@@ -23,6 +24,12 @@ void AppendStep(const ShopItemGacha& gacha, std::vector<std::string>& terms) {
   if (const auto* const step = gacha.CurrentGachaConfig(); step && gacha.CanPurchase())
     terms.push_back(Term("Shop/GachaStep", step->seq_id()));
   if (const std::string description = gacha.DescriptionText(); !description.empty()) terms.push_back(description);
+}
+
+void AppendBuff(const ShopItem& buff, std::vector<std::string>& terms) {
+  terms.push_back(Term("Shop/BuffLevel", GuildBuff(buff).level));
+  const ShopRemainTime left{RemainingBuffTime(buff)};
+  if (left.timeSpan > engine::TimeSpan()) terms.push_back(Term("Shop/BuffRunsFor", left.GetFormatTimeString()));
 }
 
 // Limited packs don't count days.
@@ -61,6 +68,7 @@ std::string PurchaseTerms(const ShopItem& item) {
   if (item.IsUnlocked()) {
     if (const std::string days = RunningPackText(item); !days.empty()) terms.push_back(days);
     if (const auto gacha = item.Gacha()) AppendStep(*gacha, terms);
+    if (item.ItemType() == proto::ShopItemType::SpecialGuildBuff) AppendBuff(item, terms);
     const auto limit = item.LimitPurchaseStock();
     const auto free = item.FreePurchaseStock();
     if (limit.maxPurchaseCount > 0)

@@ -176,6 +176,7 @@ std::optional<size_t> ShopView::FindTab(const scene::ShopSceneParameter& place) 
 
 void ShopView::SetView(const scene::ShopSceneParameter& place) {
   if (tabs.empty()) return;
+  detailDialog.Clear();  // the way here may have begun in it
   const auto tab = FindTab(place);
   // An unknown place leaves the player where they are.
   if (tab || !selected) leftTabButtonGroup->SelectNode(tab.value_or(0));
@@ -191,6 +192,10 @@ void ShopView::SetView(const scene::ShopSceneParameter& place) {
 
 void ShopView::Tap(const ShopItemPtr& item, bool fromBanner) {
   if (logger) logger->ItemTap(item->Id(), fromBanner);
+  if (!item->IsUnlocked()) {  // only a banner leads there
+    ui::OpenOk(item->GetLock()->GetConditionText());
+    return;
+  }
   // A free draw needs no detail.
   if (item->Gacha() && item->FreePurchaseStock().canPurchase)
     return purchases.OnNext(std::make_shared<ProductPurchaseNormal>(item));
@@ -198,8 +203,10 @@ void ShopView::Tap(const ShopItemPtr& item, bool fromBanner) {
 }
 
 void ShopView::ShowDetail(const ShopItemPtr& item) {
-  if (item->ItemType() == proto::ShopItemType::SpecialSale)
-    return Run(ShowSpecialSale(GetSpecialSaleId(item->Id()), *navigator));
+  if (item->ItemType() == proto::ShopItemType::SpecialSale) {
+    detailDialog = ShowSpecialSale(GetSpecialSaleId(item->Id()), *navigator).Owned();
+    return;
+  }
   detailDialog = OpenShopDetail(item, [this](ShopDetailBaseView& view) {
     detail = view;
     view.Subscriptions() << view.PurchaseShopItem().Subscribe(
@@ -214,7 +221,8 @@ engine::Task<> ShopView::Purchase(ProductPurchasePtr purchase) {
 
 engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   using Type = proto::ShopItemType;
-  if (result.jobExperience && detail) co_return co_await detail->ShowExperience(*result.jobExperience);
+  const bool showsExperience = detail && result.jobExperience && result.jobExperience->HasChangeExp();
+  if (showsExperience) co_return co_await detail->ShowExperience(*result.jobExperience);
   const auto type = result.item->ItemType();
   // These go on to show what they give, or the next level.
   if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
@@ -223,11 +231,11 @@ engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   if (result.toPlayerId != 0) {
     giftDialog = ui::OpenClosable<ShopGuildGiftSendFinishDialogView>(
         [result](auto& view) { view.Show(*result.item, result.toPlayerId); });
-  } else if (!result.item->Gacha()) {
-    co_await ui::Inform(Term("Shop/PurchaseSuccess", result.item->Name()));
-  } else if (auto drawn = ReceivedBonuses(*result.reply); !drawn.empty()) {
-    co_await common::ItemGet::Open(std::move(drawn));
+    co_return;
   }
+  auto drawn = result.item->Gacha() ? ReceivedBonuses(*result.reply) : common::Bonuses();
+  if (!drawn.empty()) co_return co_await common::ItemGet::Open(std::move(drawn));
+  co_await ui::Inform(Term("Shop/PurchaseSuccess", result.item->Name()));
 }
 
 }  // namespace economy
