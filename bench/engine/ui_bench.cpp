@@ -50,7 +50,7 @@ BENCHMARK(CopyRow);
 void BuildDialog(benchmark::State& state) {
   FrameLoop loop;
   const BuildOptions options{.layout = Layout::Parse(R"({
-    "@style": "dialog",
+    "@style": "panel",
     "@column": [
       { "term": "Title", "@style": "dialogTitle" },
       { "@justify": "Center", "@gap": "medium", "@row": [
