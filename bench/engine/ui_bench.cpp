@@ -22,6 +22,12 @@ class Row : public Component {
   Ref<Text> name{this, "name"}, count{this, "count"}, price{this, "price"};
 };
 
+class Dialog : public Component {
+ public:
+  Ref<Text> name{this, "name"}, count{this, "count"};
+  Ref<Button> cancel{this, "cancel"}, choose{this, "choose"};
+};
+
 SceneObject& MakeScreen() {
   SceneObject& list = SceneObject::Make("list");
   RectTransform::Of(list).Fill();
@@ -40,6 +46,30 @@ void CopyRow(benchmark::State& state) {
   }
 }
 BENCHMARK(CopyRow);
+
+void BuildDialog(benchmark::State& state) {
+  FrameLoop loop;
+  const BuildOptions options{.layout = Layout::Parse(R"({
+    "@style": "panel",
+    "@column": [
+      { "term": "Title", "@style": "dialogTitle" },
+      { "@justify": "Center", "@gap": "medium", "@row": [
+        { "glyph": "armor", "@style": "icon", "color": "muted" },
+        { "@gap": "tiny", "@column": [ { "@part": "name", "@style": "title" }, { "@part": "count", "@style": "number" } ] }
+      ] },
+      { "@style": "row", "@row": [ { "term": "Price", "@grow": 1 }, { "glyph": "amulet", "@style": "iconSmall" } ] },
+      { "@style": "dialogButtons", "@row": [
+        { "@part": "cancel", "@style": "dialogButton", "term": "Cancel" },
+        { "@part": "choose", "@style": "primary", "term": "Choose" }
+      ] }
+    ]
+  })")};
+  for (auto _ : state) {
+    Build<Dialog>(options).Object().Destroy();
+    loop.Step();
+  }
+}
+BENCHMARK(BuildDialog)->Unit(benchmark::kMicrosecond);
 
 void FindWhatIsTouched(benchmark::State& state) {
   FrameLoop loop;

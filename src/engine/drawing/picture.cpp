@@ -14,13 +14,15 @@ RenderTexturePtr CaptureScreen() {
   const ScreenSize size = AppServices().screen.size;
   Painter& painter = Painter::Current();
   painter.Submit(painter.BuildScreen(size.width, size.height));
-  const auto picture = std::make_shared<RenderTexture>("screen", size.width, size.height);
+  const auto picture = std::make_shared<RenderTexture>("screen", 0, 0);
+  picture->width = size.width;
+  picture->height = size.height;
   picture->pixels = painter.Screen().Read();
   return picture;
 }
 
 void SavePicture(const std::filesystem::path& file) {
-  ReplaceFile(std::filesystem::absolute(file), Encode(*CaptureScreen(), PictureFormat::PNG));
+  ReplaceFile(std::filesystem::absolute(file), Encode(std::move(*CaptureScreen()), PictureFormat::PNG));
 }
 
 }  // namespace engine

@@ -92,18 +92,16 @@ RenderTexturePtr Cut(const RenderTexture& picture, const Rect& area) {
   return part;
 }
 
-// Surfaces begin at the top.
-Color32* RowOf(SDL_Surface& surface, int fromBelow) {
-  auto* const bytes = static_cast<uint8_t*>(surface.pixels);
-  return reinterpret_cast<Color32*>(bytes + int64_t(surface.h - 1 - fromBelow) * surface.pitch);
-}
-
-SurfacePtr ToSurface(const RenderTexture& picture) {
-  SurfacePtr surface(SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32),
+// Uses the picture's own pixels, and turns them over: surfaces begin at the top.
+SurfacePtr ToSurface(RenderTexture& picture) {
+  const auto row = [&](int y) { return picture.pixels.begin() + int64_t(y) * picture.width; };
+  for (int low = 0, high = picture.height - 1; low < high; ++low, --high)
+    std::swap_ranges(row(low), row(low + 1), row(high));
+  const int rowBytes = picture.width * static_cast<int>(sizeof(Color32));
+  SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
+                                                        rowBytes, SDL_PIXELFORMAT_RGBA32),
                      SDL_FreeSurface);
-  if (!surface) throw Error(std::string("The picture has no room in memory: ") + SDL_GetError());
-  for (int y = 0; y < picture.height; ++y)
-    std::copy_n(picture.pixels.data() + int64_t(y) * picture.width, picture.width, RowOf(*surface, y));
+  if (!surface) throw Error(std::string("The picture can't be encoded: ") + SDL_GetError());
   return surface;
 }
 
@@ -138,7 +136,7 @@ void Resize(RenderTexture& picture, int width, int height, Scaling scaling) {
   ++picture.revision;
 }
 
-std::string Encode(const RenderTexture& picture, PictureFormat format) {
+std::string Encode(RenderTexture picture, PictureFormat format) {
   constexpr int kJpegQuality = 75;
   const auto surface = ToSurface(picture);
   // No encoder makes more of a picture than this. What isn't written takes no memory.

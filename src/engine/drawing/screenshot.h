@@ -32,8 +32,8 @@ void DrawIntoTarget(Camera& camera);
 // Uses all processors, and takes until it is done.
 void Resize(RenderTexture& picture, int width, int height, Scaling scaling);
 
-// The picture as a file of that format. Throws when it can't be made.
-std::string Encode(const RenderTexture& picture, PictureFormat format);
+// The picture as a file of that format; move in one that is no longer needed. Throws when it can't be made.
+std::string Encode(RenderTexture picture, PictureFormat format);
 
 // Writes it into a folder among the client's own, with the time in its name. None if there is nothing to write or no
 // folder; a failure is logged.

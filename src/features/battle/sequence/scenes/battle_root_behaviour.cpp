@@ -69,6 +69,7 @@ Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
   SetCrashReportKeys(setup.field->Stage(), args->response->partyId);
   auto& brain = mainCamera->Object().GetOrAdd<engine::CameraBrain>();
   const BattleStage stage = co_await LoadStage(setup.field->Stage());
+  co_await engine::NextFrame();  // the stage and the screen each take long to make
 
   const Task<> watchdog = WatchInitialization();
   controller =
