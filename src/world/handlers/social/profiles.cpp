@@ -7,7 +7,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
-#include "world/handlers/guild/summaries.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
@@ -123,15 +123,6 @@ proto::PlayerDetail ShowProfile(Request& request) {
   return detail;
 }
 
-proto::GuildSummaryList ListGuildSummaries(Request& request) {
-  proto::GuildSummaryList reply;
-  const auto& known = request.Shared<proto::GuildSummary>();
-  for (const uint64_t id : request.Ids("id")) {
-    if (id == known.guild_id()) *reply.add_guilds() = known;
-  }
-  return reply;
-}
-
 void ChangeFavorites(Request& request) {
   puser::Player& player = request.Player();
   const auto take = [&request](const std::string& field) {
@@ -155,9 +146,7 @@ void ChangeFavorites(Request& request) {
           "the last favourite stays");
 }
 
-const Routes profileRoutes = {{"/player/detail", ShowProfile},
-                              {"/player/change/favorite", ChangeFavorites},
-                              {"/guild/summary/list", ListGuildSummaries}};
+const Routes profileRoutes = {{"/player/detail", ShowProfile}, {"/player/change/favorite", ChangeFavorites}};
 
 }  // namespace
 }  // namespace world
