@@ -1,7 +1,19 @@
 #include "features/guild/register.h"
 
+#include "engine/scene/build.h"
+#include "engine/scene/scenes.h"
+#include "features/guild/hall/search/guild_formation_apply_behaviour.h"
+#include "features/guild/hall/symbol/guild_symbol_create_behaviour.h"
+#include "features/guild/hall/top/guild_top_behaviour.h"
+#include "features/guild/members/guild_member_list_behaviour.h"
+
 namespace guild {
 
-void Register() {}
+void Register() {
+  engine::Scenes::Register("guild_formationapply", [] { engine::Build<GuildFormationApplyBehaviour>(); });
+  engine::Scenes::Register("guild_memberlist", [] { engine::Build<GuildMemberListBehaviour>(); });
+  engine::Scenes::Register("guild_symbolcreate", [] { engine::Build<GuildSymbolCreateBehaviour>(); });
+  engine::Scenes::Register("guild_top", [] { engine::Build<GuildTopBehaviour>(); });
+}
 
 }  // namespace guild

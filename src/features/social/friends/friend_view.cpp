@@ -3,12 +3,12 @@
 #include "app/clock/app_date_time.h"
 #include "engine/ui/input_field.h"
 #include "features/common/header/rules/badge_polling.h"
-#include "features/social/friends/friend_sort_dialog.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "net/api/friend_api.h"
 #include "net/api/player_api.h"
 #include "proto/social.pb.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/controls/sort_dialog.h"
 #include "ui/messages/general_message.h"
 
 namespace social {
@@ -176,7 +176,14 @@ Task<> FriendView::Search() {
 }
 
 Task<> FriendView::Sort() {
-  if (co_await FriendSortDialogView::Ask()) Refresh(true);
+  const FriendSort now = FriendSort::Load();
+  const auto chosen = co_await ui::SortDialogView::Ask(
+      {Term("Friend/SortLogin"), Term("Friend/SortCombatPower"), Term("Friend/SortJobLv"), Term("Friend/SortNickname")},
+      {static_cast<size_t>(now.key), now.order == SortOrder::Ascending});
+  if (!chosen) co_return;
+  FriendSort{static_cast<SortKey>(chosen->key), chosen->isAscending ? SortOrder::Ascending : SortOrder::Descending}
+      .Save();
+  Refresh(true);
 }
 
 void FriendView::Refresh(bool scrollReset) {

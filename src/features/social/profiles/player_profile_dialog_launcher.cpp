@@ -3,6 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "features/character/decks/dialogs/deck_detail_dialog.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/social/profiles/favorite_equipment_dialog.h"
 #include "features/social/profiles/player_achievement_dialog.h"
@@ -15,7 +16,6 @@
 #include "net/api/ranking_api.h"
 #include "proto/battle_player.pb.h"
 #include "proto/player.pb.h"
-#include "ui/messages/not_built.h"
 
 namespace social {
 namespace {
@@ -52,7 +52,8 @@ void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEqui
         [=](auto) { *details = PowerAssessmentDialog::Open(*detail); });
     view.Subscriptions() << view.ObserveProfileEditClicked().Subscribe(
         [=](auto) { *details = PlayerProfileEditDialog::Open(); });
-    view.Subscriptions() << view.ObserveGuildClicked().Subscribe([](auto) { ui::NotBuilt("guild screens"); });
+    view.Subscriptions() << view.ObserveGuildClicked().Subscribe(
+        [=](auto) { guild::GuildUtils::JumpGuild(detail->guild_summary().guild_id()); });
     if (mode == Mode::Player) {
       const auto& stored = app::StoredContext::Instance();
       view.Subscriptions() << stored.ObserveStoredDataDelta().Subscribe([&view, &stored, find](auto) {

@@ -5,12 +5,12 @@
 #include "app/text/number_text.h"
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "master/master_util.h"
 #include "pmaster/dungeon.pb.h"
 #include "scene/navigation/scene.h"
-#include "ui/messages/not_built.h"
 #include "ui/tabs/tab_button_view.h"
 
 namespace social {
@@ -127,7 +127,7 @@ void RankingRootBehaviour::KeepPosition() {
 engine::Task<> RankingRootBehaviour::OpenRow(RankingRow row) {
   KeepPosition();
   if (row.guild) {
-    ui::NotBuilt("guild screens");
+    guild::GuildUtils::JumpGuild(row.guild->guild_id());
     co_return;
   }
   const uint64_t playerId = row.player->player->player_id();

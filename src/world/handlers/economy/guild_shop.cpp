@@ -13,6 +13,7 @@
 #include "proto/guild_contents.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/routes.h"
 
 namespace world {
@@ -42,7 +43,7 @@ void BuffUp(Request& request) {
   if (level == levels.end() || record.purchase_count() >= std::min<size_t>(levels.size(), kMarketLevel))
     RefuseInReply(ApiErrorCode::ShopGuildBuffMaxError);
 
-  auto& guild = request.Shared<pmisc::Guild>();
+  auto& guild = GuildOfPlayer(request);
   if (guild.star() < (*level)->price()) RefuseInReply(ApiErrorCode::ShopGuildPaymentError);
   guild.set_star(guild.star() - (*level)->price());
   record.set_purchase_count(record.purchase_count() + 1);

@@ -1,4 +1,4 @@
-// The missions of a guild. The world has one guild; it gains no experience and has no warehouse for rewards.
+// The missions of a guild. A guild gains no experience and has no warehouse for rewards.
 
 #include "features/goals/missions/rules/guild_mission_data.h"
 #include "master/look_up.h"
@@ -7,6 +7,7 @@
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/goals/mission_checks.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/routes.h"
 
 namespace world {
@@ -125,7 +126,7 @@ proto::GuildSharedMissionResult ListShared(Request& request) {
   proto::GuildSharedMissionResult reply;
   *reply.mutable_list() = ThisWeeks<pmisc::GuildSharedMissionList>(request);
   *reply.mutable_ranking() = ThisWeeks<pmisc::GuildSharedMissionRankingList>(request);
-  *reply.mutable_guild() = request.Shared<pmisc::Guild>();
+  *reply.mutable_guild() = GuildOfPlayer(request);
   return reply;
 }
 
@@ -173,7 +174,7 @@ proto::GuildSharedMissionResult CompleteShared(Request& request) {
 
 proto::GuildSharedMissionResult FinishSharedByItem(Request& request) {
   if (OwnGuild(request).guild_member_role() == 0) Refuse(ApiErrorCode::MissionPermissionError);
-  auto& guild = request.Shared<pmisc::Guild>();
+  auto& guild = GuildOfPlayer(request);
   const uint64_t cost = goals::GuildSharedMissionData::GetForceClearCost();
   if (guild.star() < cost) Refuse(ApiErrorCode::MissionResourceError);
   guild.set_star(guild.star() - cost);

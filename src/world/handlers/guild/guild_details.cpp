@@ -1,13 +1,18 @@
-// The player's guild, whose members are among the neighbours.
+// Guilds in full: the player's own and others.
 
 #include "net/errors/api_error_code.h"
+#include "proto/battle_enter.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
-#include "proto/player.pb.h"
+#include "world/handlers/guild/donations.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/logins.h"
 #include "world/routes.h"
 
 namespace world {
 namespace {
+
+constexpr uint32_t kBoards = 6;
 
 proto::GuildPlayerInfo PlayerInfo(Request& request) {
   proto::GuildPlayerInfo info;
@@ -16,25 +21,83 @@ proto::GuildPlayerInfo PlayerInfo(Request& request) {
   return info;
 }
 
-proto::GuildDetail Detail(Request& request) {
-  const auto& info = request.Data().guild_info();
-  if (info.guild_id() == 0) RefuseInReply(net::ApiErrorCode::NoGuildMemberError);
-  const auto& summary = request.Shared<proto::GuildSummary>();
+uint32_t RankOf(Request& request, const proto::GuildSummary& guild) {
+  const auto& all = request.Shared<proto::GuildSummaryList>().guilds();
+  return 1 + static_cast<uint32_t>(
+                 std::ranges::count_if(all, [&](const auto& other) { return other.power() > guild.power(); }));
+}
+
+proto::GuildDetail DetailOf(Request& request, uint64_t guildId) {
+  const auto* const summary = FindGuild(request, guildId);
+  if (!summary) RefuseInReply(net::ApiErrorCode::GuildDeletedError);
 
   proto::GuildDetail detail;
-  *detail.mutable_guild() = request.Shared<pmisc::Guild>();
-  detail.mutable_guild()->set_id(info.guild_id());
-  detail.mutable_guild()->set_name(summary.name());
-  detail.mutable_guild()->set_symbol(summary.symbol());
-  detail.set_lv(std::max(summary.lv(), 1u));
-  detail.set_role(info.guild_member_role());
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
-    if (player.guild_id() == info.guild_id()) *detail.add_members()->mutable_player_summary() = player;
+  auto& guild = *detail.mutable_guild() = GuildById(request, guildId);
+  guild.set_name(summary->name());
+  guild.set_symbol(summary->symbol());
+  guild.set_symbol_frame(summary->symbol_frame());
+  guild.set_symbol_frame_color(summary->symbol_frame_color());
+  detail.set_lv(summary->lv());
+  detail.set_max_member_count(summary->member_max_count());
+  detail.set_is_recommend(SearchEntryOf(request, guildId).is_recommend());
+  detail.set_ranking_rank(RankOf(request, *summary));
+  detail.set_is_invited(HasRequest(request, kInvitation, guildId, request.PlayerId()));
+  detail.set_is_join_requesting(HasRequest(request, kApplication, guildId, request.PlayerId()));
+  for (auto& member : MembersOf(request, guildId)) *detail.add_members()->mutable_player_summary() = std::move(member);
+  for (uint32_t seq = 1; seq <= kBoards; ++seq) *detail.add_guild_boards() = BoardOf(request, guildId, seq);
+  return detail;
+}
+
+proto::GuildDetail OwnDetail(Request& request) {
+  auto detail = DetailOf(request, GuildOfPlayer(request).id());
+  detail.set_role(request.Data().guild_info().guild_member_role());
+  detail.set_is_logined(HasLoggedIntoGuild(request));
+  *detail.mutable_donation() = DonationsOfToday(request);
+  const auto& given = detail.donation();
+  if (given.dodo() + given.star() + given.moon() > 0) {
+    auto& donor = *detail.add_donation_members() = given;
+    donor.set_player_id(request.PlayerId());
+  }
+  const auto personal = static_cast<uint32_t>(Contribution(request).weekly_point());
+  detail.set_contribution_personal(personal);
+  detail.set_contribution_guild(personal);
+  return detail;
+}
+
+proto::GuildDetail OtherDetail(Request& request) { return DetailOf(request, request.Id("id")); }
+
+// Those who stand on the guild's square, each with their favourite weapon.
+proto::GuildDetail WithFieldPlayers(Request& request, proto::GuildDetail detail) {
+  for (const auto& member : detail.members()) {
+    const auto& summary = member.player_summary();
+    if (summary.player_id() == request.PlayerId()) continue;
+    if (detail.field_players_size() == static_cast<int>(request.Number("field_player_count"))) break;
+    auto& standing = *detail.add_field_players();
+    standing.mutable_player()->set_id(summary.player_id());
+    standing.mutable_player()->set_nickname(summary.nickname());
+    standing.mutable_player()->set_job_id(summary.job_id());
+    standing.mutable_player()->set_favorite_equipment_id_1(1);
+    auto& weapon = *standing.add_equipments();
+    weapon.set_id(1);
+    weapon.set_equipment_id(summary.favorite_equipment());
+    standing.set_guild_id(detail.guild().id());
+    standing.set_guild_name(detail.guild().name());
+    standing.set_guild_symbol(detail.guild().symbol());
+    standing.set_guild_symbol_frame(detail.guild().symbol_frame());
+    standing.set_guild_symbol_frame_color(detail.guild().symbol_frame_color());
+    standing.set_guild_member_role(summary.guild_member_type());
   }
   return detail;
 }
 
-const Routes detailRoutes = {{"/guild/player/info", PlayerInfo}, {"/guild/detail", Detail}};
+proto::GuildDetail OwnTop(Request& request) { return WithFieldPlayers(request, OwnDetail(request)); }
+proto::GuildDetail OtherTop(Request& request) { return WithFieldPlayers(request, OtherDetail(request)); }
+
+const Routes detailRoutes = {{"/guild/player/info", PlayerInfo},
+                             {"/guild/top", OwnTop},
+                             {"/guild/detail", OwnDetail},
+                             {"/guild/top/other", OtherTop},
+                             {"/guild/detail/other", OtherDetail}};
 
 }  // namespace
 }  // namespace world

@@ -1,9 +1,10 @@
 // Accounts and sessions, and the registration and login of their player.
 
-#include "proto/account.pb.h"
+#include "world/handlers/home/account.h"
 
 #include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
+#include "proto/account.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/player.pb.h"
@@ -15,6 +16,30 @@
 #include "world/routes.h"
 
 namespace world {
+
+proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
+  auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
+  proto::PlayerSummary summary;
+  summary.set_player_id(playerId);
+  summary.set_nickname(data.player().nickname());
+  summary.set_job_id(data.player().job_id());
+  summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
+  summary.set_max_job_level(HighestJobLevel(data));
+  summary.set_power(JobSummaryOf(data).power());
+  summary.set_favorite_equipment(FavoriteEquipment(data));
+  summary.set_comment(data.player().comment());
+  summary.set_login_at(data.player().last_login_at());
+  summary.set_guild_id(data.guild_info().guild_id());
+  summary.set_guild_member_type(data.guild_info().guild_member_role());
+  return summary;
+}
+
+proto::PlayerSummary WithLogin(const Request& request, proto::PlayerSummary neighbour) {
+  neighbour.set_max_job_level(neighbour.job_level());
+  neighbour.set_login_at(request.Date(-int64_t(neighbour.player_id() % 7) * 3600));
+  return neighbour;
+}
+
 namespace {
 
 uint64_t OpenAccount(Request& request) {
@@ -46,19 +71,6 @@ proto::AccountCertificate Certify(Request& request) {
   return reply;
 }
 
-proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
-  auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
-  proto::PlayerSummary summary;
-  summary.set_player_id(playerId);
-  summary.set_nickname(data.player().nickname());
-  summary.set_job_id(data.player().job_id());
-  summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
-  summary.set_max_job_level(HighestJobLevel(data));
-  summary.set_power(JobSummaryOf(data).power());
-  summary.set_favorite_equipment(FavoriteEquipment(data));
-  return summary;
-}
-
 proto::PlayerExist DescribeAccount(Request& request) {
   const uint64_t account = OpenAccount(request);
   if (!request.World().database.FindPlayer(account)) RefuseInReply(net::ApiErrorCode::AccountNotFound);
@@ -72,9 +84,7 @@ proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
   proto::PlayerSummaryList reply;
   for (const uint64_t id : request.Ids("player_id")) {
     if (const auto* const neighbour = FindNeighbour(request, id)) {
-      auto& summary = *reply.add_players() = *neighbour;
-      summary.set_max_job_level(neighbour->job_level());
-      summary.set_login_at(request.Date(-int64_t(id % 7) * 3600));
+      *reply.add_players() = WithLogin(request, *neighbour);
     } else if (request.World().database.FindPlayer(id)) {
       *reply.add_players() = SummaryOfPlayer(request, id);
     }

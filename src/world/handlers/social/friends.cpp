@@ -1,4 +1,4 @@
-// Friendships, blocks and guild invitations. Nobody is there to answer a request.
+// Friendships and blocks. Nobody is there to answer a request.
 
 #include "world/handlers/social/friends.h"
 
@@ -104,11 +104,6 @@ void Unblock(Request& request) {
     request.Data().mutable_block()->mutable_list()->erase(id);
     RelationTo(request, id).set_is_blocking(0);
   }
-}
-
-void InviteToGuild(Request& request) {
-  Require(request.Data().guild_info().guild_id() != 0, "the player is in no guild");
-  Targets(request);
 }
 
 // ---- yells: one a day in each direction
@@ -228,8 +223,7 @@ const Routes friendRoutes = {{"/friend/list", ListOwnFriends},
                              {"/friend/arrange/insulate", ArrangeFriends},
                              {"/friend/insulate", RemoveFriends},
                              {"/block/set", Block},
-                             {"/block/remove", Unblock},
-                             {"/guild/invite/request", InviteToGuild}};
+                             {"/block/remove", Unblock}};
 
 }  // namespace
 }  // namespace world

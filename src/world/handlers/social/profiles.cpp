@@ -7,7 +7,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
-#include "world/handlers/guild/summaries.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"

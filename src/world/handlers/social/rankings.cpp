@@ -61,8 +61,6 @@ Places RankPlayers(Request& request, const pmaster::Ranking& ranking) {
 
 Places RankGuilds(Request& request) {
   Places places;
-  const auto& own = request.Shared<proto::GuildSummary>();
-  AddPlace(places, own.guild_id(), own.power());
   for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
     AddPlace(places, guild.guild_id(), guild.power());
   return places;

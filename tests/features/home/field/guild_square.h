@@ -11,7 +11,7 @@
 namespace home {
 
 inline engine::Task<GuildMemberGenerator::Details> FetchGuildMembers() {
-  const auto guild = co_await net::GuildApi::TopAsync({}, 8);
+  const auto guild = co_await net::GuildApi::TopOtherAsync(1, {}, 9);
   GuildMemberGenerator::Details members;
   for (const auto& member : guild->field_players()) members.emplace_back(guild, &member);
   co_return members;

@@ -2,10 +2,10 @@
 
 #include "engine/text/blank.h"
 #include "engine/ui/input.h"
+#include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/window/chat_tab.h"
 #include "scene/navigation/scene_helper.h"
-#include "ui/messages/not_built.h"
 #include "ui/tabs/tab_button_view.h"
 
 namespace social {
@@ -30,7 +30,7 @@ void ChatView::Created() {
     MoveToLatestMessagePosition();
     scrollValue.OnNext(kJustPastTheNewest);
   });
-  subscriptions << guildBoardButton->ObserveClick().Subscribe([](auto) { ui::NotBuilt("guild board"); });
+  RunOn(guildBoardButton->ObserveClick(), [] { return guild::GuildBoardDialogView::Open(); });
   subscriptions << sendButton->ObserveClick().Subscribe([this](auto) { Submit(); });
 
   subscriptions << phrasesToggle->ObserveOn().Subscribe([this](bool isOn) { ShowPhrases(isOn); });

@@ -1,0 +1,34 @@
+// The boards on which a guild's leader and deputies write what the others should know.
+
+#pragma once
+
+#include "features/guild/hall/dialogs/guild_board_node_view.h"
+#include "ui/dialogs/closable_dialog.h"
+
+namespace engine {
+class ScrollArea;
+}
+
+namespace guild {
+
+class GuildBoardDialogView : public ui::ClosableDialogView<> {
+ public:
+  // Loads the guild, and once more at the end: screens show what was written.
+  static engine::Task<> Open();
+
+  GuildBoardDialogView();
+  ~GuildBoardDialogView() override;
+
+ private:
+  void Created() override;
+  void Setup();
+  engine::Task<> Exit();
+  engine::Task<> SaveText(GuildBoardNodeView& node, GuildBoardNodeView::Text kind);
+  engine::Task<> ChangePlace(GuildBoardNodeView& node, GuildBoardNodeView::Place place);
+
+  engine::Ref<engine::ScrollArea> scrollArea;
+  engine::RefList<GuildBoardNodeView> boards;
+  engine::Ref<engine::SceneObject> notEditMessage;
+};
+
+}  // namespace guild

@@ -1,0 +1,60 @@
+// One board: its title and message, and where the guild shows it.
+
+#pragma once
+
+#include <array>
+
+#include "engine/ui/button.h"
+#include "engine/ui/input_field.h"
+#include "pmisc/guild.pb.h"
+
+namespace guild {
+
+class GuildBoardNodeView : public engine::Component {
+ public:
+  enum class Text { Title, Message };
+  enum class Place { GuildTop, GveTop, GuildAnnouncement };
+  static constexpr std::array<size_t, 2> kMaxLength = {20, 320};  // by Text
+  static constexpr std::string_view kMessageEnd =
+      "\n\n\n";  // of each message, so that it can be scrolled clear of buttons
+
+  void Set(const pmisc::GuildBoard& board, bool canEdit);
+  void EnableEdit(bool value);
+
+  uint32_t Seq() const { return seq; }
+  std::string TextOf(Text kind) const { return (*Input(kind))->String(); }
+  // What the server has now.
+  void SetSaved(Text kind, const std::string& text);
+  bool IsChanged() const { return IsChanged(Text::Title) || IsChanged(Text::Message); }
+
+  bool IsShownAt(Place place) const { return (*Marks()[static_cast<size_t>(place)])->IsActive(); }
+  void ShowAt(Place place, bool isShown) { (*Marks()[static_cast<size_t>(place)])->SetActive(isShown); }
+
+  rx::Observable<Text> ObserveSave() const { return saves; }
+  rx::Observable<Place> ObservePlaceTap() const { return placeTaps; }
+
+ private:
+  void Created() override;
+  bool IsChanged(Text kind) const { return TextOf(kind) != saved[static_cast<size_t>(kind)]; }
+  void RefreshButtons();
+  const engine::Ref<engine::InputField>* Input(Text kind) const {
+    return kind == Text::Title ? &inputTitle : &inputBody;
+  }
+  std::array<const engine::Ref<engine::SceneObject>*, 3> Marks() const {
+    return {&checkForGuild, &checkForGvE, &checkForAnnounce};
+  }
+
+  engine::Ref<engine::InputField> inputTitle{this, "inputTitle"}, inputBody{this, "inputBody"};
+  engine::Ref<engine::Button> buttonUpdateTitle{this, "buttonUpdateTitle"}, buttonUpdateBody{this, "buttonUpdateBody"};
+  engine::Ref<engine::Button> buttonCheckForGuild{this, "buttonCheckForGuild"},
+      buttonCheckForGvE{this, "buttonCheckForGvE"}, buttonCheckForAnnounce{this, "buttonCheckForAnnounce"};
+  engine::Ref<engine::SceneObject> checkForGuild{this, "checkForGuild"}, checkForGvE{this, "checkForGvE"},
+      checkForAnnounce{this, "checkForAnnounce"};
+  std::array<std::string, 2> saved;
+  uint32_t seq = 0;
+  bool canEdit = false;
+  rx::Subject<Text> saves;
+  rx::Subject<Place> placeTaps;
+};
+
+}  // namespace guild

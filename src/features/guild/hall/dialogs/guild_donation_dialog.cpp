@@ -1,0 +1,186 @@
+#include "features/guild/hall/dialogs/guild_donation_dialog.h"
+
+#include <algorithm>
+
+#include "app/text/number_text.h"
+#include "engine/ui/text.h"
+#include "engine/ui/theme.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "proto/nocontent.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/buttons/buttons.h"
+#include "ui/confirmations/currency_dialog.h"
+#include "ui/confirmations/items_dialog.h"
+#include "ui/controls/slider_with_button.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/resident_view.h"
+
+namespace guild {
+namespace {
+
+using app::Currency;
+using app::Term;
+using engine::Task;
+using net::ApiErrorCode;
+using net::GuildDonateType;
+
+const app::StoredContext& Stored() { return app::StoredContext::Instance(); }
+DonationRates RatesOf(GuildDonateType type) { return DonationRates::Of(type).With(Stored()); }
+
+std::string Amount(uint64_t value) { return app::ToCommaString(static_cast<int64_t>(value)); }
+
+uint64_t GuildStock(GuildDonateType type) {
+  const pmisc::Guild& guild = GuildUtils::OwnGuild().guild();
+  if (type == GuildDonateType::StartSand) return guild.star();
+  return type == GuildDonateType::MoonSand ? guild.moon() : guild.dodo();
+}
+
+}  // namespace
+
+void GuildDonationDialogView::Gift::Add(const DonationRates& rates, uint32_t count, GuildDonateType type) {
+  if (count == 0) return;
+  amounts +=
+      (amounts.empty() ? "" : ", ") + app::CurrencyName(CurrencyOf(type)) + " " + Amount(uint64_t{rates.cost} * count);
+  guildCoin += uint64_t{rates.guildCoin} * count;
+  contribution += uint64_t{rates.contribution} * count;
+  experience += uint64_t{rates.experience} * count;
+}
+
+Task<> GuildDonationDialogView::Open() {
+  ui::ClosableDialog<GuildDonationDialogView>::Builder builder(ui::ResidentView<GuildDonationDialogView>(),
+                                                               [](GuildDonationDialogView& view) { view.Setup(); });
+  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+GuildDonationDialogView::GuildDonationDialogView()
+    : leftTabButtonGroup(this, "leftTabButtonGroup"),
+      guildStock(this, "guildStock"),
+      ownStock(this, "ownStock"),
+      donatedNum(this, "donatedNum"),
+      rewards(this, "rewards"),
+      slider(this, "slider"),
+      buttonDonate(this, "buttonDonate"),
+      buttonReset(this, "buttonReset"),
+      buttonDonateAll(this, "buttonDonateAll") {}
+GuildDonationDialogView::~GuildDonationDialogView() = default;
+
+void GuildDonationDialogView::Created() {
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  RunOn(buttonDonate->ObserveClick(), [this] { return Donate(); });
+  RunOn(buttonReset->ObserveClick(), [this] { return Reset(); });
+  RunOn(buttonDonateAll->ObserveClick(), [this] { return DonateAll(); });
+}
+
+void GuildDonationDialogView::Setup() {
+  tabs.emplace(*leftTabButtonGroup);
+  for (const GuildDonateType type : kDonateTypes) tabNodes.push_back(tabs->CreateTabNode(type, ""));
+  tabs->Setup(tabNodes);
+  subscriptions << tabs->ObserveTabChanged().Subscribe([this](GuildDonateType type) {
+    shown = type;
+    Refresh();
+  });
+  subscriptions << slider->ObserveValue().Subscribe([this](auto) { ShowCount(); });
+}
+
+// ---- what there is to give
+
+uint32_t GuildDonationDialogView::Donated(GuildDonateType type) const {
+  return DonatedToday(GuildUtils::OwnGuild().donation(), type);
+}
+
+uint32_t GuildDonationDialogView::Remaining(GuildDonateType type) const {
+  return RatesOf(type).RemainingCount(OwnedQuantity(Stored(), type), Donated(type));
+}
+
+uint32_t GuildDonationDialogView::ChosenCount() const {
+  return std::min(static_cast<uint32_t>(slider->Value()), Remaining(shown));
+}
+
+void GuildDonationDialogView::Refresh() {
+  uint32_t all = 0;
+  for (size_t i = 0; i < kDonateTypes.size(); ++i) {
+    const GuildDonateType type = kDonateTypes[i];
+    tabNodes[i]->tabName =
+        Term("Guild/DonationTab", app::CurrencyName(CurrencyOf(type)), Donated(type), RatesOf(type).dailyLimit);
+    all += Remaining(type);
+  }
+  const DonationRates rates = RatesOf(shown);
+  const uint64_t owned = OwnedQuantity(Stored(), shown);
+  guildStock->SetText(Amount(GuildStock(shown)));
+  ownStock->SetText(Amount(owned));
+  ownStock->SetColor(engine::ThemeColor(owned < rates.cost ? "bad" : "text"));
+  const proto::GuildDetail& guild = GuildUtils::OwnGuild();
+  donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size(), guild.max_member_count()));
+
+  const bool canReset = rates.CanReset(Donated(shown));
+  buttonReset->Object().SetActive(canReset);
+  buttonDonate->Object().SetActive(!canReset);
+  buttonDonateAll->SetInteractable(all > 0);
+  const auto most = static_cast<float>(Remaining(shown));
+  slider->SetLimit(std::min(most, 1.0f), most);
+  slider->SetValue(most);
+  ShowCount();
+}
+
+void GuildDonationDialogView::ShowCount() {
+  if (shown == GuildDonateType::None) return;
+  const DonationRates rates = RatesOf(shown);
+  const uint32_t count = ChosenCount();
+  rewards->SetText(Term("Guild/DonationRewards", Amount(uint64_t{rates.guildCoin} * count),
+                        Amount(uint64_t{rates.contribution} * count), Amount(uint64_t{rates.experience} * count)));
+  buttonDonate->SetCurrencyType(static_cast<uint32_t>(CurrencyOf(shown)));
+  buttonDonate->SetPriceText(Amount(uint64_t{rates.cost} * count));
+  buttonDonate->SetInteractable(count > 0);
+}
+
+// ---- giving
+
+Task<> GuildDonationDialogView::Finish(ApiErrorCode::Code code, Gift gift, std::string term) {
+  if (code == ApiErrorCode::GuildDonationMemberLimitError) co_await ui::Inform(Term("ServerError/Body7049"));
+  co_await net::GuildApi::DetailAsync();
+  Refresh();
+  if (code != ApiErrorCode::None) co_return;
+  const proto::GuildDetail& guild = GuildUtils::OwnGuild();
+  const auto dialog =
+      ui::ConfirmReceiveItemDialog::Builder()
+          .SetContent(
+              {.body = Term(term, gift.amounts, guild.donation_members_size(), guild.max_member_count()),
+               .items = {ui::DialogItem::Of(Currency::GuildCoin, gift.guildCoin),
+                         ui::DialogItem::Of(Currency::GuildContributionPoint, gift.contribution),
+                         {.icon = engine::Glyph("star"), .name = Term("Guild/GuildExp"), .quantity = gift.experience}}})
+          .SetPositiveButton(Term("OK"))
+          .SetBackKeyButton(ui::BackKeyButton::Positive)
+          .BuildOnWindow();
+  co_await ui::UntilClosed(dialog);
+}
+
+Task<> GuildDonationDialogView::Donate() {
+  if (!AcceptsDonationOf(Stored().Get<puser::Player>()->id(), GuildUtils::OwnGuild()))
+    co_return co_await ui::Inform(Term("ServerError/Body7049"));
+  const uint32_t count = ChosenCount();
+  Gift gift;
+  gift.Add(RatesOf(shown), count, shown);
+  const auto reply = co_await net::GuildApi::DonateAsync(shown, count);
+  co_await Finish(ApiErrorCode::Get(reply->error()), gift, "Guild/TopDialogDoneDonation");
+}
+
+Task<> GuildDonationDialogView::DonateAll() {
+  Gift gift;
+  for (const GuildDonateType type : kDonateTypes) gift.Add(RatesOf(type), Remaining(type), type);
+  if (!co_await ui::Confirm(Term("Guild/LabelConfirmDonateAll", gift.amounts))) co_return;
+  const auto reply = co_await net::GuildApi::DonateAllAsync();
+  co_await Finish(ApiErrorCode::Get(reply->error()), gift, "Guild/TopDialogDoneDonationAll");
+}
+
+Task<> GuildDonationDialogView::Reset() {
+  if (!co_await ui::ConfirmCurrencyAsync(
+          {.body = Term("Guild/ConfirmResetDonation"),
+           .payment = {.currency = Currency::BlueOrb, .price = DonationRates::Of(shown).resetOrb}}))
+    co_return;
+  const auto reply = co_await net::GuildApi::ResetDonationAsync(shown);
+  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None) co_return;
+  co_await net::GuildApi::DetailAsync();
+  Refresh();
+}
+
+}  // namespace guild

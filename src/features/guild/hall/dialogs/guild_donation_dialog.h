@@ -1,0 +1,61 @@
+// What the player can give to their guild today, in each of its currencies.
+
+#pragma once
+
+#include "features/guild/hall/rules/guild_donation.h"
+#include "net/errors/api_error_code.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace engine {
+class Text;
+}
+namespace ui {
+class CommonButtonCurrencyView;
+class SliderWithButton;
+}  // namespace ui
+
+namespace guild {
+
+class GuildDonationDialogView : public ui::ClosableDialogView<> {
+ public:
+  // For the guild that app::GuildContext knows.
+  static engine::Task<> Open();
+
+  GuildDonationDialogView();
+  ~GuildDonationDialogView() override;
+
+ private:
+  // What has been given, in all.
+  struct Gift {
+    void Add(const DonationRates& rates, uint32_t count, net::GuildDonateType type);
+    std::string amounts;  // "Dodos 10,000, Star sand 20"
+    uint64_t guildCoin = 0, contribution = 0, experience = 0;
+  };
+
+  void Created() override;
+  void Setup();
+  void Refresh();
+  void ShowCount();
+
+  uint32_t Donated(net::GuildDonateType type) const;
+  uint32_t Remaining(net::GuildDonateType type) const;
+  uint32_t ChosenCount() const;
+
+  engine::Task<> Donate();
+  engine::Task<> DonateAll();
+  engine::Task<> Reset();
+  engine::Task<> Finish(net::ApiErrorCode::Code code, Gift gift, std::string term);
+
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
+  engine::Ref<engine::Text> guildStock, ownStock, donatedNum, rewards;
+  engine::Ref<ui::SliderWithButton> slider;
+  engine::Ref<ui::CommonButtonCurrencyView> buttonDonate;
+  engine::Ref<engine::Button> buttonReset, buttonDonateAll;
+
+  std::optional<ui::GeneralTabGroup<net::GuildDonateType>> tabs;
+  std::vector<ui::TabNodePtr> tabNodes;
+  net::GuildDonateType shown = net::GuildDonateType::None;
+};
+
+}  // namespace guild

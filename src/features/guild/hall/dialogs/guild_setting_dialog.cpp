@@ -1,0 +1,213 @@
+#include "features/guild/hall/dialogs/guild_setting_dialog.h"
+
+#include "app/stored_data/stored_context.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/toggle.h"
+#include "features/guild/hall/dialogs/guild_edit_name_dialog.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "proto/nocontent.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/controls/dropdown_view.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/resident_view.h"
+
+namespace guild {
+namespace {
+
+using app::Term;
+using engine::Task;
+using net::ApiErrorCode;
+using net::GuildMemberType;
+using Result = GuildSettingResult;
+using Permission = net::DungeonGuildDungeonPermission;
+using ResetPermission = net::DungeonGuildDungeonResetPermission;
+
+constexpr size_t kIntroductionMaxLength = 80;
+
+GuildMemberType Role() { return static_cast<GuildMemberType>(GuildUtils::OwnGuild().role()); }
+
+// How long the player will have to wait before the next guild; none if the server doesn't say.
+Task<std::optional<uint64_t>> NextInterval() {
+  const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();
+  if (ApiErrorCode::Get(penalty->error()) == ApiErrorCode::None) co_return penalty->next_interval();
+  co_await ui::Inform(Term("ServerError/BodyDefault"));
+  co_return std::nullopt;
+}
+
+}  // namespace
+
+std::string GetIntervalText(uint64_t seconds) {
+  if (seconds < 60) return Term("Seconds", seconds);
+  return seconds < 3600 ? Term("Minutes", seconds / 60) : Term("Hours", seconds / 3600);
+}
+
+const char* DissolutionRefusalTerm(ApiErrorCode::Code code) {
+  switch (code) {
+    case ApiErrorCode::NoBreakupGuildInGvgError:
+      return "Guild/TopDialogDissolutionErrorGvG";
+    case ApiErrorCode::GveInSessionError:
+      return "GvE/DialogBodyFunctionalLimitation";
+    case ApiErrorCode::CannotBreakupGuildInGvgPracticeError:
+      return "ServerError/Body18007";
+    default:
+      return "Guild/TopDialogDissolutionError";
+  }
+}
+
+const char* LeaveRefusalTerm(ApiErrorCode::Code code) {
+  switch (code) {
+    case ApiErrorCode::NoAddOrRemoveGuildMemberInGvgError:
+      return "Guild/TopDialogLeaveGuildErrorGvG";
+    case ApiErrorCode::GveInSessionError:
+      return "GvE/DialogBodyFunctionalLimitation";
+    default:
+      return "Guild/TopDialogLeaveGuildError";
+  }
+}
+
+Task<Result> GuildSettingDialogView::Ask() {
+  ui::ClosableDialog<GuildSettingDialogView>::Builder builder(
+      ui::ResidentView<GuildSettingDialogView>(), [](GuildSettingDialogView& view) { view.UpdateDialog(); });
+  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+GuildSettingDialogView::GuildSettingDialogView()
+    : settings(this, "settings"),
+      joinTypeFree(this, "joinTypeFree"),
+      postRecommend(this, "postRecommend"),
+      permissionEveryone(this, "permissionEveryone"),
+      resetPermissionEveryone(this, "resetPermissionEveryone"),
+      dropdownPlayStyle(this, "dropdownPlayStyle"),
+      dropdownRecruitmentTarget(this, "dropdownRecruitmentTarget"),
+      introductionText(this, "introductionText"),
+      buttonUpdateIntroductionText(this, "buttonUpdateIntroductionText"),
+      buttonChangeSymbol(this, "buttonChangeSymbol"),
+      buttonEditName(this, "buttonEditName"),
+      buttonDissolution(this, "buttonDissolution"),
+      buttonSubMasterResignation(this, "buttonSubMasterResignation"),
+      buttonLeave(this, "buttonLeave"),
+      buttonOk(this, "buttonOk") {}
+GuildSettingDialogView::~GuildSettingDialogView() = default;
+
+void GuildSettingDialogView::Created() {
+  introductionText->SetCharacterLimit(kIntroductionMaxLength);
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(Result::Closed); });
+  subscriptions << buttonChangeSymbol->ObserveClick().Subscribe([this](auto) { SendResult(Result::ChangesSymbol); });
+  RunOn(buttonOk->ObserveClick(), [this] { return Save(); });
+  RunOn(buttonUpdateIntroductionText->ObserveClick(), [this] { return SaveIntroduction(); });
+  RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
+  RunOn(buttonSubMasterResignation->ObserveClick(), [this] { return ResignAsSubMaster(); });
+  RunOn(buttonDissolution->ObserveClick(), [this] { return Dissolve(); });
+  RunOn(buttonLeave->ObserveClick(), [this] { return Leave(); });
+}
+
+void GuildSettingDialogView::UpdateDialog() {
+  const pmisc::Guild& guild = GuildUtils::OwnGuild().guild();
+  joinTypeFree->SetOn(guild.join_type() != static_cast<uint32_t>(net::GuildJoinType::Approval));
+  postRecommend->SetOn(GuildUtils::OwnGuild().is_recommend() != 0);
+  permissionEveryone->SetOn(guild.dungeon_type() != static_cast<uint32_t>(Permission::MasterAndSubMaster));
+  resetPermissionEveryone->SetOn(guild.dungeon_reset_type() == static_cast<uint32_t>(ResetPermission::Everyone));
+  dropdownPlayStyle->SetValue(static_cast<int>(guild.play_style()));
+  dropdownRecruitmentTarget->SetValue(static_cast<int>(guild.recruitment_target()));
+  introductionText->SetText(guild.description());
+
+  const GuildMemberType role = Role();
+  const bool canEdit = role != GuildMemberType::Member;
+  settings->SetInteractable(canEdit);
+  settings->SetAlpha(canEdit ? 1 : 0.4f);
+  buttonUpdateIntroductionText->Object().SetActive(canEdit);
+  buttonChangeSymbol->Object().SetActive(canEdit);
+  buttonEditName->Object().SetActive(role == GuildMemberType::Leader);
+  buttonDissolution->Object().SetActive(role == GuildMemberType::Leader);
+  buttonSubMasterResignation->Object().SetActive(role == GuildMemberType::SubLeader);
+  buttonLeave->Object().SetActive(role == GuildMemberType::Member);
+}
+
+// The guild may have changed meanwhile: what is refused is shown as it is now.
+Task<> GuildSettingDialogView::ReloadAfter(std::string refusal) {
+  co_await ui::Inform(std::move(refusal));
+  co_await net::GuildApi::DetailAsync();
+  UpdateDialog();
+}
+
+// ---- settings
+
+net::GuildApi::Setting GuildSettingDialogView::ChosenSetting() const {
+  return {
+      .joinType = joinTypeFree->IsOn() ? net::GuildJoinType::Free : net::GuildJoinType::Approval,
+      .isRecommend = postRecommend->IsOn(),
+      .dungeon = permissionEveryone->IsOn() ? Permission::Everyone : Permission::MasterAndSubMaster,
+      .dungeonReset = resetPermissionEveryone->IsOn() ? ResetPermission::Everyone : ResetPermission::MasterAndSubMaster,
+      .playStyle = dropdownPlayStyle->Value(),
+      .recruitmentTarget = dropdownRecruitmentTarget->Value()};
+}
+
+Task<> GuildSettingDialogView::Save() {
+  if (Role() == GuildMemberType::Member) co_return SendResult(Result::Closed);
+  const auto reply = co_await net::GuildApi::UpdateSetting(ChosenSetting());
+  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
+    co_return co_await ui::Inform(Term("Guild/TopDialogSettingUpdateError"));
+  SendResult(Result::Updated);
+}
+
+Task<> GuildSettingDialogView::SaveIntroduction() {
+  const std::string text = introductionText->String();
+  if (!text.empty()) {
+    if (const char* const fault = FindFaultInText(text, kIntroductionMaxLength))
+      co_return co_await ui::Inform(Term(fault, kIntroductionMaxLength));
+  }
+  const auto reply = co_await net::GuildApi::UpdateDescriptionAsync(text);
+  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
+    co_return co_await ReloadAfter(Term("Guild/DialogDescriptionEditError"));
+  SendResult(Result::Updated);
+}
+
+Task<> GuildSettingDialogView::EditName() {
+  if (!co_await GuildEditNameDialog::Ask()) co_return;
+  co_await net::GuildApi::DetailAsync();
+  UpdateDialog();
+}
+
+// ---- roles and leaving
+
+Task<> GuildSettingDialogView::ResignAsSubMaster() {
+  if (!co_await ui::Confirm(Term("Guild/TopDialogConfirmSubMasterResignation"))) co_return;
+  const uint64_t self = app::StoredContext::Instance().Get<puser::Player>()->id();
+  const auto reply = co_await net::GuildMemberApi::RoleSetAsync(self, GuildMemberType::Member);
+  if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
+    co_return co_await ReloadAfter(Term("Guild/TopDialogErrorSubMasterResignation"));
+  co_await ui::Inform(Term("Guild/TopDialogDoneSubMasterResignation"));
+  SendResult(Result::Updated);
+}
+
+Task<> GuildSettingDialogView::Dissolve() {
+  if (GuildUtils::OwnGuild().members_size() > 1)
+    co_return co_await ui::Inform(Term("Guild/TopDialogErrorDissolutionManyMembers"));
+  const auto interval = co_await NextInterval();
+  if (!interval) co_return;
+  if (!co_await ui::Confirm(*interval == 0 ? Term("Guild/TopDialogConfirmDissolutionNotInterval")
+                                           : Term("Guild/TopDialogConfirmDissolution", GetIntervalText(*interval))) ||
+      !co_await ui::Confirm(Term("Guild/TopDialogConfirmFinalDissolution")))
+    co_return;
+  const auto reply = co_await net::GuildApi::BreakupAsync();
+  const auto code = ApiErrorCode::Get(reply->error());
+  if (code != ApiErrorCode::None) co_return co_await ReloadAfter(Term(DissolutionRefusalTerm(code)));
+  co_await ui::Inform(Term("Guild/TopDialogDoneDissolution"));
+  SendResult(Result::LeftGuild);
+}
+
+Task<> GuildSettingDialogView::Leave() {
+  const auto interval = co_await NextInterval();
+  if (!interval) co_return;
+  if (!co_await ui::Confirm(*interval == 0 ? Term("Guild/TopDialogConfirmLeaveGuildNotInterval")
+                                           : Term("Guild/TopDialogConfirmLeaveGuild", GetIntervalText(*interval))))
+    co_return;
+  const auto reply = co_await net::GuildMemberApi::LeaveAsync();
+  const auto code = ApiErrorCode::Get(reply->error());
+  if (code != ApiErrorCode::None) co_return co_await ReloadAfter(Term(LeaveRefusalTerm(code)));
+  co_await ui::Inform(Term("Guild/TopDialogDoneLeaveGuild"));
+  SendResult(Result::LeftGuild);
+}
+
+}  // namespace guild

@@ -1,0 +1,57 @@
+// What a guild's leader and deputies decide. Everybody sees it, and leaves the guild here.
+
+#pragma once
+
+#include "net/api/guild_api.h"
+#include "net/errors/api_error_code.h"
+#include "ui/dialogs/closable_dialog.h"
+
+namespace engine {
+class CanvasGroup;
+class InputField;
+class Toggle;
+}  // namespace engine
+namespace ui {
+class DropdownView;
+}
+
+namespace guild {
+
+// Why the dialog has closed.
+enum class GuildSettingResult { Closed, Updated, ChangesSymbol, LeftGuild };
+
+class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult> {
+ public:
+  // Of the guild that app::GuildContext knows.
+  static engine::Task<GuildSettingResult> Ask();
+
+  GuildSettingDialogView();
+  ~GuildSettingDialogView() override;
+
+ private:
+  void Created() override;
+  void UpdateDialog();
+  net::GuildApi::Setting ChosenSetting() const;
+
+  engine::Task<> Save();
+  engine::Task<> SaveIntroduction();
+  engine::Task<> EditName();
+  engine::Task<> ResignAsSubMaster();
+  engine::Task<> Dissolve();
+  engine::Task<> Leave();
+  engine::Task<> ReloadAfter(std::string refusal);
+
+  engine::Ref<engine::CanvasGroup> settings;
+  engine::Ref<engine::Toggle> joinTypeFree, postRecommend, permissionEveryone, resetPermissionEveryone;
+  engine::Ref<ui::DropdownView> dropdownPlayStyle, dropdownRecruitmentTarget;
+  engine::Ref<engine::InputField> introductionText;
+  engine::Ref<engine::Button> buttonUpdateIntroductionText, buttonChangeSymbol, buttonEditName, buttonDissolution,
+      buttonSubMasterResignation, buttonLeave, buttonOk;
+};
+
+// A length of time in its largest unit: "3 hours".
+std::string GetIntervalText(uint64_t seconds);
+const char* DissolutionRefusalTerm(net::ApiErrorCode::Code code);
+const char* LeaveRefusalTerm(net::ApiErrorCode::Code code);
+
+}  // namespace guild

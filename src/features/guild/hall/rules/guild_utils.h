@@ -1,0 +1,37 @@
+// What the guild screens share about guilds and their members.
+
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/values/date_time.h"
+#include "net/api/guild_api.h"
+#include "scene/navigation/transition.h"
+
+namespace guild {
+
+struct GuildUtils {
+  static constexpr size_t kNameMaxLength = 12, kJoinRequestTextMaxLength = 40;
+
+  // A leader or a deputy.
+  static bool IsGuildAdmin(net::GuildMemberType type, bool isMasterOnly);
+  static uint64_t OwnGuildId();  // 0: none
+  // As the server told it last. For what opens once it is known.
+  static const proto::GuildDetail& OwnGuild();
+
+  // To the top screen of a guild, the player's own or another. 0 leads nowhere.
+  static void JumpGuild(uint64_t guildId);
+
+  // Who has left a guild can't join or found another for a while: until when, or none if the time is over.
+  static std::optional<engine::DateTime> WaitsUntil(const proto::GuildPenalty& penalty);
+};
+
+// Why a player can't write this for others to read: a term, or null. Names are short and have no spaces.
+const char* FindFaultInName(const std::string& name);
+const char* FindFaultInText(const std::string& text, size_t maxLength);
+
+// For the scene "ranking": it begins with the guilds.
+scene::SceneArgPtr GuildRankingArg();
+
+}  // namespace guild

@@ -1,0 +1,60 @@
+// Where a player without a guild looks for one: recommendations, a search, invitations, and their own requests.
+
+#pragma once
+
+#include "features/guild/hall/search/guild_search_list_node_view.h"
+#include "ui/lists/scroll_list_controller.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace engine {
+class InputField;
+class Toggle;
+}  // namespace engine
+namespace ui {
+class DropdownView;
+}
+
+namespace guild {
+
+class GuildSearchView : public engine::Component {
+ public:
+  GuildSearchView();
+  ~GuildSearchView() override;
+
+  // `arg` keeps the lists and where the player was in them for the way back.
+  engine::Task<> StartAsync(std::shared_ptr<GuildSearchArgs> arg);
+
+ private:
+  void SetUpTabs();
+  void ConnectControls();
+  void SelectTab(Category category);
+  bool IsOutdated(Category category) const;
+
+  engine::Task<> Load(Category category);
+  engine::Task<GuildList> Fetch(Category category);
+  engine::Task<> Sort();
+  void SetFreeOnly(bool isFreeOnly);
+
+  void Refresh();
+  void OpenGuild(uint64_t guildId);
+
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
+  engine::Ref<engine::SceneObject> searchRoot, freeOnlyRoot;
+  engine::Ref<engine::InputField> searchField;
+  engine::Ref<ui::DropdownView> dropdownPlayStyle;
+  engine::Ref<engine::Toggle> freeOnly;
+  engine::Ref<engine::Button> buttonSearch, buttonSort, buttonReload;
+  engine::Ref<engine::Text> emptyMessage;
+  engine::Ref<ui::VerticalScrollView> scrollView;
+
+  std::shared_ptr<GuildSearchArgs> arg;
+  GuildSearchSettings settings;
+  std::optional<ui::GeneralTabGroup<Category>> tabs;
+  std::vector<ui::TabNodePtr> tabNodes;
+  std::optional<ui::ScrollListController<GuildSearchListNodeView, proto::GuildForList>> rows;
+  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  std::map<Category, bool> fetched;          // in this visit, and whether for free guilds only
+  Category shown = Category::None;
+};
+
+}  // namespace guild

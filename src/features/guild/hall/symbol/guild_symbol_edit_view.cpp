@@ -1,0 +1,166 @@
+#include "features/guild/hall/symbol/guild_symbol_edit_view.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
+#include "app/text/number_text.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/text.h"
+#include "engine/ui/theme.h"
+#include "features/guild/hall/rules/guild_args.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "master/master_util.h"
+#include "master/queries/guilds.h"
+#include "net/errors/api_error_code.h"
+#include "pmaster/guild.pb.h"
+#include "proto/nocontent.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/confirmations/currency_dialog.h"
+
+namespace guild {
+namespace {
+
+using app::AppDateTime;
+using app::Term;
+using engine::Task;
+using net::ApiErrorCode;
+
+constexpr char kMoment[] = "yyyy/MM/dd HH:mm:ss";
+
+template <class Rows>
+std::vector<uint32_t> IdsOf(const Rows& rows) {
+  std::vector<uint32_t> ids;
+  for (const auto* const row : rows) ids.push_back(row->id());
+  return ids;
+}
+
+assets::GuildSymbolData SymbolOf(const pmisc::Guild& guild) {
+  return {guild.symbol(), guild.symbol_frame(), guild.symbol_frame_color()};
+}
+
+}  // namespace
+
+GuildSymbolEditView::GuildSymbolEditView()
+    : symbolList(this, "symbolList"),
+      frameList(this, "frameList"),
+      colorList(this, "colorList"),
+      preview(this, "preview"),
+      nameRoot(this, "nameRoot"),
+      inputFieldGuildName(this, "inputFieldGuildName"),
+      buttonFormed(this, "buttonFormed"),
+      buttonChange(this, "buttonChange"),
+      price(this, "price"),
+      formedPrice(master::MasterUtil::GetConstantValue<uint32_t>("guild_require_dodo_create", 100)),
+      changePrice(master::MasterUtil::GetConstantValue<uint32_t>("guild_require_star_update_symbol", 1)) {}
+GuildSymbolEditView::~GuildSymbolEditView() = default;
+
+Task<> GuildSymbolEditView::Initialize(GuildSymbolEditMode mode) {
+  const bool isNew = mode == GuildSymbolEditMode::Formed;
+  nameRoot->SetActive(isNew);
+  buttonFormed->Object().SetActive(isNew);
+  buttonChange->Object().SetActive(!isNew);
+  inputFieldGuildName->SetCharacterLimit(GuildUtils::kNameMaxLength);
+  if (!isNew) {
+    guildDetail = co_await net::GuildApi::DetailAsync();
+    current = SymbolOf(guildDetail->guild());
+  }
+
+  const auto colors = common::GuildSymbolBGColorSettings::Colors();
+  SetUpChoice(&Symbol::symbolId, IdsOf(master::GuildSymbolMaster::FindAll()), *symbolList);
+  SetUpChoice(&Symbol::plateId, IdsOf(master::GuildSymbolFrameMaster::FindAll()), *frameList);
+  SetUpChoice(&Symbol::bgColorRGBA, {colors.begin(), colors.end()}, *colorList);
+  ShowChoices();
+  ShowPrices();
+  RunOn(buttonFormed->ObserveClick(), [this] { return Found(); });
+  RunOn(buttonChange->ObserveClick(), [this] { return ChangeSymbol(); });
+}
+
+void GuildSymbolEditView::ShowPrices() {
+  const bool isNew = !guildDetail;
+  const uint64_t owned =
+      isNew ? app::StoredContext::Instance().Get<puser::Player>()->dodo() : guildDetail->guild().star();
+  const uint32_t needed = isNew ? formedPrice : changePrice;
+  price->SetText(Term(isNew ? "Guild/PriceToFound" : "Guild/PriceToChange", app::ToCommaString(needed)));
+  price->SetColor(engine::ThemeColor(owned < needed ? "bad" : "text"));
+}
+
+// ---- choosing
+
+void GuildSymbolEditView::SetUpChoice(uint32_t Symbol::* part, std::vector<uint32_t> values, ui::ScrollView& list) {
+  if (values.empty()) throw engine::InvalidOperation("A guild symbol has nothing to choose from.");
+  if (std::ranges::count(values, current.*part) == 0) current.*part = values.front();
+  choices.push_back({part, std::move(values), Rows(list)});
+}
+
+void GuildSymbolEditView::Choose(uint32_t Symbol::* part, uint32_t value) {
+  current.*part = value;
+  ShowChoices();
+}
+
+void GuildSymbolEditView::ShowChoices() {
+  preview->Load(current);
+  rowSubscriptions.Clear();
+  for (Choice& choice : choices) {
+    choice.rows.SetList(
+        choice.values,
+        [this, part = choice.part](GuildSymbolEditNodeView& view, uint32_t value) {
+          Symbol symbol = current;
+          symbol.*part = value;
+          view.Set(symbol, value == current.*part);
+        },
+        [this, &choice](GuildSymbolEditNodeView& view, uint32_t) {
+          rowSubscriptions << view.ObserveTapEvent().Subscribe(
+              [this, &choice, &view](auto) { Choose(choice.part, choice.rows.GetPair(view)->model); });
+        });
+  }
+}
+
+// ---- deciding
+
+Task<> GuildSymbolEditView::Found() {
+  const std::string name = inputFieldGuildName->String();
+  if (const char* const fault = FindFaultInName(name))
+    co_return co_await ui::Inform(Term(fault, GuildUtils::kNameMaxLength));
+  if (app::StoredContext::Instance().Get<puser::Player>()->dodo() < formedPrice)
+    co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorNotEnough"));
+  if (!co_await ui::ConfirmCurrencyAsync({.body = Term("Guild/GuildFormedDialogConfirm", name),
+                                          .payment = {.currency = app::Currency::Dodo, .price = formedPrice}}))
+    co_return;
+
+  const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();
+  if (const auto end = GuildUtils::WaitsUntil(*penalty))
+    co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorNotYetPassTime", end->ToString(kMoment)));
+  const auto reply = co_await net::GuildApi::CreateAsync(name, current.symbolId, current.plateId, current.bgColorRGBA);
+  const auto code = ApiErrorCode::Get(reply->error());
+  if (code == ApiErrorCode::DuplicateGuildNameError)
+    co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorAlreadyUseName", name));
+  if (code != ApiErrorCode::None) co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorOther"));
+
+  const auto arg = std::make_shared<GuildJoinedTopArgs>();
+  arg->isFromGuildBefore = true;
+  arg->isOpenSettingDialog = true;
+  scene::Transition::Next("guild_joined_top", arg);
+}
+
+Task<> GuildSymbolEditView::ChangeSymbol() {
+  const pmisc::Guild& guild = guildDetail->guild();
+  if (guild.star() < changePrice) co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorNotEnough"));
+  if (!current.IsDifference(SymbolOf(guild)))
+    co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorNoChange"));
+  const auto lockedUntil = AppDateTime::TryParseDateTime(guildDetail->enable_update_symbol_at());
+  if (lockedUntil && AppDateTime::Now() <= *lockedUntil)
+    co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorNotYetPassTime", lockedUntil->ToString(kMoment)));
+
+  const auto reply = co_await net::GuildApi::UpdateSymbolAsync(current.symbolId, current.plateId, current.bgColorRGBA);
+  const auto code = ApiErrorCode::Get(reply->error());
+  if (code == ApiErrorCode::GuildPermissionError)
+    co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorPermission"));
+  if (code != ApiErrorCode::None) co_return co_await ui::Inform(Term("Guild/SymbolChangeDialogErrorOther"));
+  guildDetail = co_await net::GuildApi::DetailAsync();
+  ShowPrices();
+  co_await ui::Inform(Term("Guild/SymbolChangeDialogSuccess",
+                           master::MasterUtil::GetConstantValue<std::string>("guild_update_symbol_interval")));
+}
+
+}  // namespace guild

@@ -1,0 +1,58 @@
+// Composes a guild's symbol: for a new guild, which gets its name here, or for the player's own.
+
+#pragma once
+
+#include "features/guild/hall/symbol/guild_symbol_edit_node_view.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace engine {
+class InputField;
+}
+namespace proto {
+class GuildDetail;
+}
+
+namespace guild {
+
+enum class GuildSymbolEditMode { Formed, Change };
+
+class GuildSymbolEditView : public engine::Component {
+ public:
+  GuildSymbolEditView();
+  ~GuildSymbolEditView() override;
+
+  engine::Task<> Initialize(GuildSymbolEditMode mode);
+
+ private:
+  using Symbol = assets::GuildSymbolData;
+  using Rows = ui::ScrollListController<GuildSymbolEditNodeView, uint32_t>;
+  // One part of the symbol, with all that can be chosen for it.
+  struct Choice {
+    uint32_t Symbol::* part;
+    std::vector<uint32_t> values;
+    Rows rows;
+  };
+
+  void SetUpChoice(uint32_t Symbol::* part, std::vector<uint32_t> values, ui::ScrollView& list);
+  void Choose(uint32_t Symbol::* part, uint32_t value);
+  void ShowChoices();
+  void ShowPrices();
+
+  engine::Task<> Found();
+  engine::Task<> ChangeSymbol();
+
+  engine::Ref<ui::VerticalScrollView> symbolList, frameList, colorList;
+  engine::Ref<common::GuildSymbolIconView> preview;
+  engine::Ref<engine::SceneObject> nameRoot;
+  engine::Ref<engine::InputField> inputFieldGuildName;
+  engine::Ref<engine::Button> buttonFormed, buttonChange;
+  engine::Ref<engine::Text> price;
+
+  std::shared_ptr<const proto::GuildDetail> guildDetail;  // none for a new guild
+  Symbol current;
+  std::vector<Choice> choices;
+  rx::CompositeDisposable rowSubscriptions;
+  const uint32_t formedPrice, changePrice;
+};
+
+}  // namespace guild

@@ -1,0 +1,34 @@
+// What a guild's top screen tells about it: to everybody how it introduces itself, to members also its board and what
+// it owns.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+
+namespace proto {
+class GuildDetail;
+}
+
+namespace guild {
+
+class GuildDetailView : public engine::Component {
+ public:
+  void SetDetail(const proto::GuildDetail& detail);
+  void ShowForMembers(bool isMember);
+
+  rx::Observable<rx::Unit> ObserveDonationButtonTapEvent() const { return buttonDonation->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveOpenBoardTapEvent() const { return buttonOpenBoard->ObserveClick(); }
+
+ private:
+  engine::Ref<engine::Text> guildMasterName{this, "guildMasterName"}, memberNum{this, "memberNum"};
+  engine::Ref<engine::SceneObject> rootIntroduction{this, "rootIntroduction"},
+      rootOperationBoard{this, "rootOperationBoard"}, rootGuildResources{this, "rootGuildResources"};
+  engine::Ref<engine::Text> textIntroduction{this, "textIntroduction"},
+      textOperationBoardTitle{this, "textOperationBoardTitle"}, textOperationBoard{this, "textOperationBoard"};
+  engine::Ref<engine::Text> guildDodo{this, "guildDodo"}, guildStar{this, "guildStar"}, guildMoon{this, "guildMoon"},
+      textContributionGuild{this, "textContributionGuild"};
+  engine::Ref<engine::Button> buttonOpenBoard{this, "buttonOpenBoard"}, buttonDonation{this, "buttonDonation"};
+};
+
+}  // namespace guild

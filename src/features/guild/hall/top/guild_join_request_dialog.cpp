@@ -1,0 +1,33 @@
+#include "features/guild/hall/top/guild_join_request_dialog.h"
+
+#include "engine/ui/input_field.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/resident_view.h"
+
+namespace guild {
+
+engine::Task<std::optional<std::string>> GuildJoinRequestDialogView::Ask() {
+  ui::ClosableDialog<GuildJoinRequestDialogView>::Builder builder(ui::ResidentView<GuildJoinRequestDialogView>(),
+                                                                  [](auto&) {});
+  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+GuildJoinRequestDialogView::GuildJoinRequestDialogView() : inputText(this, "inputText"), buttonOk(this, "buttonOk") {}
+GuildJoinRequestDialogView::~GuildJoinRequestDialogView() = default;
+
+void GuildJoinRequestDialogView::Created() {
+  inputText->SetCharacterLimit(GuildUtils::kJoinRequestTextMaxLength);
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  RunOn(buttonOk->ObserveClick(), [this] { return Confirm(); });
+}
+
+engine::Task<> GuildJoinRequestDialogView::Confirm() {
+  const std::string comment = inputText->String();
+  constexpr size_t kMost = GuildUtils::kJoinRequestTextMaxLength;
+  if (const char* const fault = FindFaultInText(comment, kMost)) co_return co_await ui::Inform(app::Term(fault, kMost));
+  SendResult(comment);
+}
+
+}  // namespace guild

@@ -1,0 +1,156 @@
+#include "features/guild/hall/top/guild_joined_top_view.h"
+
+#include "app/clock/app_date_time.h"
+#include "audio/bgm_helper.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/guild/hall/dialogs/guild_board_dialog.h"
+#include "features/guild/hall/dialogs/guild_donation_dialog.h"
+#include "features/guild/hall/dialogs/guild_setting_dialog.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "master/queries/guilds.h"
+#include "net/errors/api_error_code.h"
+#include "pmaster/gvg.pb.h"
+#include "proto/common.pb.h"
+#include "proto/enum_reward.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "scene/args/economy_args.h"
+#include "scene/args/social_args.h"
+#include "scene/back_key/back_key_event.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/confirmations/items_dialog.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/messages/general_message.h"
+#include "ui/messages/not_built.h"
+
+namespace guild {
+namespace {
+
+using app::Currency;
+using app::Term;
+using common::ContentTransition;
+using net::ApiErrorCode;
+
+scene::SceneArgPtr MembersArg() {
+  const auto arg = std::make_shared<scene::GuildMembersArgs>();
+  arg->guildId = GuildUtils::OwnGuild().guild().id();
+  return arg;
+}
+
+scene::SceneArgPtr MissionsArg() {
+  const auto arg = std::make_shared<scene::MissionArgs>();
+  arg->missionRestoreData.type = scene::MissionArgs::MissionType::GuildPersonal;
+  arg->bgmCueName = audio::BgmHelper::kGuildCueName;
+  return arg;
+}
+
+scene::SceneArgPtr NoArg() { return {}; }
+
+bool IsWarOpen() {
+  const auto war = master::GvgMaster::FindById(1);
+  return war && app::AppDateTime::IsInRange(app::AppDateTime::Now(), war->open_date(), war->close_date());
+}
+
+}  // namespace
+
+void GuildJoinedTopView::Start(std::shared_ptr<GuildJoinedTopArgs> arg) {
+  fightPower = character::ParameterFactory::CreateByTotal({.useCache = true})->Power();
+  ShowMenu(false);
+  ConnectButtons();
+  Run(Welcome(std::move(arg)));
+}
+
+void GuildJoinedTopView::ShowMenu(bool isShown) {
+  shortcuts->SetActive(!isShown);
+  menu->SetActive(isShown);
+  backKey = isShown ? scene::BackKeyEvent::RedirectTo(*buttonCloseMenu) : rx::Disposable();
+}
+
+void GuildJoinedTopView::ConnectButtons() {
+  const struct {
+    engine::Ref<engine::Button>& button;
+    const char* scene;
+    scene::SceneArgPtr (*arg)() = NoArg;
+  } ways[] = {{buttonGuildMember, "guild_members", MembersArg},
+              {buttonGuildCastle, "guild_castle"},
+              {buttonGuildMission, "mission", MissionsArg},
+              {buttonGuildAchievements, "guild_achievements"},
+              {buttonRanking, "ranking", GuildRankingArg},
+              {buttonGuildShop, "guild_shop"},
+              {buttonGuildWarehouse, "guild_warehouse"},
+              {buttonGuildHistory, "guild_history"},
+              {buttonGuildDungeon, "dungeon_guild"},
+              {buttonHolyBeast, "dungeon_holybeast"},
+              {buttonWar, "gvg_bidding"},
+              {buttonWarTraining, "gvg_training"}};
+  for (const auto& way : ways) {
+    subscriptions << way.button->ObserveClick().Subscribe(
+        [scene = way.scene, arg = way.arg](auto) { ContentTransition::JumpTo(scene, arg()); });
+  }
+  buttonWar->Object().SetActive(IsWarOpen());
+  RunOn(buttonGuildSetting->ObserveClick(), [this] { return OpenSetting(); });
+
+  subscriptions << buttonMenuOpen->ObserveClick().Subscribe([this](auto) { ShowMenu(true); })
+                << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
+                << buttonLogin->ObserveClick().Subscribe([](auto) { ui::NotBuilt("guild login bonus"); })
+                << buttonContribution->ObserveClick().Subscribe([](auto) { ui::NotBuilt("weekly contribution"); })
+                << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
+                     if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role()),
+                                                  false))
+                       ContentTransition::JumpTo("guild_formed_after");
+                     else
+                       ui::OpenOk(Term("Guild/SymbolChangeDialogErrorPermission"));
+                   });
+}
+
+engine::Task<> GuildJoinedTopView::OpenBoard() { return GuildBoardDialogView::Open(); }
+engine::Task<> GuildJoinedTopView::OpenDonation() { return GuildDonationDialogView::Open(); }
+
+engine::Task<> GuildJoinedTopView::OpenSetting() {
+  co_await net::GuildApi::DetailAsync();
+  const auto result = co_await GuildSettingDialogView::Ask();
+  if (result == GuildSettingResult::Updated) co_await net::GuildApi::DetailAsync();
+  if (result == GuildSettingResult::ChangesSymbol) ContentTransition::JumpTo("guild_formed_after");
+  if (result != GuildSettingResult::LeftGuild) co_return;
+  const auto arg = std::make_shared<GuildManagementOfficeArgs>();
+  arg->beforePower = fightPower;
+  scene::Transition::Next("guild_management_office", arg);
+}
+
+engine::Task<> GuildJoinedTopView::Welcome(std::shared_ptr<GuildJoinedTopArgs> arg) {
+  if (const uint32_t before = std::exchange(arg->beforePower, 0); before != 0) {
+    ui::GeneralMessage::Instance().Post(Term("Guild/TopMessageGuildJoin", GuildUtils::OwnGuild().guild().name()));
+    ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(before), static_cast<int>(fightPower));
+  }
+  if (GuildUtils::OwnGuild().is_logined() == 0) co_await ReceiveLoginReward();
+  if (std::exchange(arg->isOpenSettingDialog, false)) co_await OpenSetting();
+}
+
+// Once a day, for those who were there yesterday.
+engine::Task<> GuildJoinedTopView::ReceiveLoginReward() {
+  const auto summary = co_await net::GuildLoginApi::SummaryAsync();
+  if (ApiErrorCode::Get(summary->error()) != ApiErrorCode::None) co_return;
+  const auto result = co_await net::GuildLoginApi::LoginDailyAsync();
+  if (ApiErrorCode::Get(result->error()) != ApiErrorCode::None) co_return;
+
+  const auto sum = [&](proto::RewardItemCategory::Enum kind) {
+    uint64_t total = 0;
+    for (const auto& reward : result->rewards())
+      if (reward.target_type() == static_cast<uint32_t>(kind)) total += reward.quantity();
+    return total;
+  };
+  using Kind = proto::RewardItemCategory;
+  const auto dialog =
+      ui::ConfirmReceiveItemDialog::Builder()
+          .SetContent({.body = Term("Guild/TopDialogDoneReceiveLoginReward", summary->yesterday_login_member_count()),
+                       .items = {ui::DialogItem::Of(Currency::Dodo, sum(Kind::Dodo)),
+                                 ui::DialogItem::Of(Currency::GuildCoin, sum(Kind::GuildCoin)),
+                                 ui::DialogItem::Of(Currency::GuildCastleBox, sum(Kind::Item))},
+                       .end = Term("Guild/LabelEndDialogDoneReceiveLoginReward")})
+          .SetPositiveButton(Term("OK"))
+          .SetBackKeyButton(ui::BackKeyButton::Positive)
+          .BuildOnWindow();
+  co_await ui::UntilClosed(dialog);
+}
+
+}  // namespace guild

@@ -1,0 +1,41 @@
+// The menu of the player's own guild.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "features/guild/hall/rules/guild_args.h"
+
+namespace guild {
+
+class GuildJoinedTopView : public engine::Component {
+ public:
+  // Once the guild is known (app::GuildContext).
+  void Start(std::shared_ptr<GuildJoinedTopArgs> arg);
+
+  engine::Task<> OpenBoard();
+  engine::Task<> OpenDonation();
+  engine::Task<> OpenSetting();
+
+ private:
+  void ConnectButtons();
+  void ShowMenu(bool isShown);
+  engine::Task<> Welcome(std::shared_ptr<GuildJoinedTopArgs> arg);
+  engine::Task<> ReceiveLoginReward();
+
+  engine::Ref<engine::SceneObject> shortcuts{this, "shortcuts"}, menu{this, "menu"};
+  engine::Ref<engine::Button> buttonMenuOpen{this, "buttonMenuOpen"}, buttonCloseMenu{this, "buttonCloseMenu"};
+  engine::Ref<engine::Button> buttonGuildMember{this, "buttonGuildMember"},
+      buttonGuildCastle{this, "buttonGuildCastle"}, buttonGuildMission{this, "buttonGuildMission"},
+      buttonGuildAchievements{this, "buttonGuildAchievements"}, buttonRanking{this, "buttonRanking"},
+      buttonGuildShop{this, "buttonGuildShop"}, buttonGuildWarehouse{this, "buttonGuildWarehouse"},
+      buttonGuildHistory{this, "buttonGuildHistory"}, buttonGuildDungeon{this, "buttonGuildDungeon"},
+      buttonHolyBeast{this, "buttonHolyBeast"}, buttonWar{this, "buttonWar"},
+      buttonWarTraining{this, "buttonWarTraining"};
+  engine::Ref<engine::Button> buttonGuildSymbol{this, "buttonGuildSymbol"},
+      buttonGuildSetting{this, "buttonGuildSetting"}, buttonLogin{this, "buttonLogin"},
+      buttonContribution{this, "buttonContribution"};
+  rx::SerialDisposable backKey;  // closes the menu
+  uint32_t fightPower = 0;       // with the guild
+};
+
+}  // namespace guild

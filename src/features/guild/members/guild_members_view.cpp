@@ -1,0 +1,190 @@
+#include "features/guild/members/guild_members_view.h"
+
+#include <algorithm>
+
+#include "app/context/guild_context.h"
+#include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
+#include "proto/player.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/controls/sort_dialog.h"
+#include "ui/messages/general_message.h"
+
+namespace guild {
+namespace {
+
+using app::Term;
+using engine::Task;
+
+// By MembersTab.
+constexpr struct {
+  const char *name, *empty;
+} kTabs[] = {{"Guild/MembersLeftTabMember", "Guild/MembersEmptyListMember"},
+             {"Guild/MembersLeftTabApprovalPending", "Guild/MembersEmptyListApprovalPending"},
+             {"Guild/MembersLeftTabInviting", "Guild/MembersEmptyListInviting"},
+             {"Guild/MembersLeftTabManagement", "Guild/MembersEmptyListMember"},
+             {"Guild/MembersLeftTabAppointment", "Guild/MembersEmptyListMember"}};
+
+uint64_t OwnId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
+
+// It changes when the player hands the guild over.
+net::GuildMemberType OwnRole() {
+  return static_cast<net::GuildMemberType>(app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role());
+}
+
+// As many as the guild has places.
+uint32_t YellsPerDay() {
+  const auto& guild = app::GuildContext::Instance().GuildDetail();
+  return guild ? guild->max_member_count() : 0;
+}
+
+}  // namespace
+
+GuildMembersView::GuildMembersView()
+    : leftTabButtonGroup(this, "leftTabButtonGroup"),
+      countText(this, "countText"),
+      yellText(this, "yellText"),
+      emptyMessage(this, "emptyMessage"),
+      buttonSort(this, "buttonSort"),
+      buttonReceiveAll(this, "buttonReceiveAll"),
+      buttonYellAll(this, "buttonYellAll"),
+      scrollView(this, "scrollView") {}
+GuildMembersView::~GuildMembersView() = default;
+
+Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {
+  guildId = arg.guildId;
+  isOwnGuild = arg.dispMode == scene::GuildMembersArgs::DispMode::Joined;
+  rows.emplace(*scrollView);
+  if (isOwnGuild) co_await net::GuildApi::DetailAsync();  // tells how many yells there are for a day
+  co_await Load(MembersList::Member);
+  if (isOwnGuild) co_await Load(MembersList::ApprovalPending);  // its tab has a badge
+  ConnectButtons();
+  SetUpTabs();
+}
+
+// ---- tabs
+
+void GuildMembersView::SetUpTabs() {
+  tabs.emplace(*leftTabButtonGroup);
+  for (size_t i = 0; i < (isOwnGuild ? std::size(kTabs) : 1); ++i)
+    tabNodes.push_back(tabs->CreateTabNode(static_cast<MembersTab>(i), Term(kTabs[i].name)));
+  tabs->Setup(tabNodes);
+  subscriptions << tabs->ObserveTabChanged().Subscribe([this](MembersTab tab) { SelectTab(tab); });
+}
+
+void GuildMembersView::SelectTab(MembersTab tab) {
+  if (shown) positions[static_cast<size_t>(*shown)] = scrollView->GetContentPosition();
+  shown = tab;
+  const bool hasYells = isOwnGuild && tab == MembersTab::Member;
+  buttonSort->Object().SetActive(isOwnGuild && ListOf(tab) == MembersList::Member);
+  buttonReceiveAll->Object().SetActive(hasYells);
+  buttonYellAll->Object().SetActive(hasYells);
+  yellText->Object().SetActive(hasYells);
+  Refresh();
+  scrollView->MoveToTargetPosition(positions[static_cast<size_t>(tab)]);
+  if (!isLoaded[static_cast<size_t>(ListOf(tab))]) Run(Load(ListOf(tab)));
+}
+
+// ---- lists
+
+Task<> GuildMembersView::Load(MembersList list) {
+  if (list == MembersList::Member)
+    members->ResetMembers(*co_await net::GuildMemberApi::ListAsync(guildId), OwnId(), YellsPerDay());
+  else if (list == MembersList::ApprovalPending)
+    members->ResetRequests(list, (co_await net::GuildJoinApi::RequestListAsync())->requests());
+  else
+    members->ResetRequests(list, (co_await net::GuildInviteApi::RequestListAsync())->requests());
+  isLoaded[static_cast<size_t>(list)] = true;
+  Refresh();
+}
+
+void GuildMembersView::Refresh(bool scrollReset) {
+  if (!shown) return;
+  const MembersTab tab = *shown;
+  const MemberRows& list = members->GetList(tab);
+  rowSubscriptions.Clear();
+  rows->SetList(
+      list,
+      [this, tab](MemberListNodeView& view, const MemberRow& row) {
+        const auto role = static_cast<net::GuildMemberType>(row->player_summary().guild_member_type());
+        const auto own = isOwnGuild ? OwnRole() : net::GuildMemberType::None;
+        const bool isSelf = row->player_summary().player_id() == OwnId();
+        view.Set(*row, tab, own, isOwnGuild ? ActionsOf(tab, own, role, isSelf) : std::vector<MemberAction>());
+      },
+      [this](MemberListNodeView& view, const MemberRow&) {
+        rowSubscriptions << view.ObserveAction().Subscribe(
+            [this, &view](MemberAction action) { rowActions.OnNext({action, rows->GetPair(view)->model}); });
+      },
+      scrollReset);
+  emptyMessage->Object().SetActive(list.empty());
+  emptyMessage->SetText(Term(kTabs[static_cast<size_t>(tab)].empty));
+  countText->SetText(Term("Guild/MembersCount", members->GetMemberNum(), members->MaxMemberNum()));
+  yellText->SetText(Term("Guild/MembersYellsLeft", members->CanSendYellCount(), YellsPerDay()));
+  buttonReceiveAll->SetInteractable(!TargetsOf(MemberAction::ReceiveYell).empty());
+  buttonYellAll->SetInteractable(!TargetsOf(MemberAction::SendYell).empty());
+  if (isOwnGuild) RefreshBadges();
+}
+
+void GuildMembersView::RefreshBadges() {
+  const bool hasRequests = !members->GetList(MembersTab::ApprovalPending).empty();
+  tabNodes[static_cast<size_t>(MembersTab::Member)]->isShowBadge = members->HasYells();
+  tabNodes[static_cast<size_t>(MembersTab::ApprovalPending)]->isShowBadge =
+      hasRequests && OwnRole() != net::GuildMemberType::Member;
+}
+
+Task<> GuildMembersView::Sort() {
+  const MembersSort now = MembersSort::Load();
+  members->Sort(now);  // it may have been loaded since
+  Refresh(true);
+  const auto chosen = co_await ui::SortDialogView::Ask(
+      {Term("Friend/SortLogin"), Term("Friend/SortCombatPower"), Term("Friend/SortJobLv"), Term("Friend/SortNickname"),
+       Term("Guild/SortContribution")},
+      {static_cast<size_t>(now.key), now.isAscending});
+  if (!chosen) co_return;
+  const MembersSort next{static_cast<MembersSort::Key>(chosen->key), chosen->isAscending};
+  next.Save();
+  members->Sort(next);
+  Refresh(true);
+}
+
+// ---- actions
+
+void GuildMembersView::ConnectButtons() {
+  RunOn(buttonSort->ObserveClick(), [this] { return Sort(); });
+  RunOn(buttonReceiveAll->ObserveClick(), [this] { return PerformAll(MemberAction::ReceiveYell); });
+  RunOn(buttonYellAll->ObserveClick(), [this] { return PerformAll(MemberAction::SendYell); });
+  RunOn(rx::Observable<RowAction>(rowActions), [this](const RowAction& asked) { return Perform(asked); });
+}
+
+MemberRows GuildMembersView::TargetsOf(MemberAction action) const {
+  MemberRows targets = members->GetList(MembersTab::Member);
+  std::erase_if(targets, [=](const MemberRow& row) { return !IsPossible(action, net::GuildMemberType::None, *row); });
+  return targets;
+}
+
+Task<> GuildMembersView::PerformAll(MemberAction action) { return Exchange(action, TargetsOf(action)); }
+
+Task<> GuildMembersView::Exchange(MemberAction action, MemberRows targets) {
+  const auto result = co_await ExchangeYells(action, std::move(targets), members, YellsPerDay());
+  ui::GeneralMessage::Instance().Post(TextOf(action, result));
+  Refresh();
+}
+
+Task<> GuildMembersView::Perform(RowAction asked) {
+  const auto& [action, row] = asked;
+  if (action == MemberAction::SendYell || action == MemberAction::ReceiveYell)
+    co_return co_await Exchange(action, {row});
+
+  const MembersTab tab = *shown;
+  const std::string name = row->player_summary().nickname();
+  if (!co_await ui::Confirm(QuestionOf(action, name))) co_return;
+  const auto code = co_await Send(action, row->player_summary().player_id());
+  if (code == net::ApiErrorCode::GveInSessionError) co_return co_await ui::Inform(TextOf(action, name, code));
+  ui::GeneralMessage::Instance().Post(TextOf(action, name, code));
+  if (code != net::ApiErrorCode::None) co_return;
+  Apply(action, tab, row, OwnId(), *members);
+  Refresh();
+  if (action == MemberAction::Approve) co_await Load(MembersList::Member);
+}
+
+}  // namespace guild

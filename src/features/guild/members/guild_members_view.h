@@ -1,0 +1,57 @@
+// The members of a guild. In the player's own also those who would like to be, and what can be done with them.
+
+#pragma once
+
+#include "features/guild/members/member_list_node_view.h"
+#include "scene/args/social_args.h"
+#include "ui/lists/scroll_list_controller.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace guild {
+
+class GuildMembersView : public engine::Component {
+ public:
+  GuildMembersView();
+  ~GuildMembersView() override;
+
+  engine::Task<> StartAsync(const scene::GuildMembersArgs& arg);
+
+ private:
+  struct RowAction {
+    MemberAction action;
+    MemberRow row;
+  };
+
+  void SetUpTabs();
+  void SelectTab(MembersTab tab);
+  void ConnectButtons();
+
+  engine::Task<> Load(MembersList list);
+  engine::Task<> Sort();
+  engine::Task<> Perform(RowAction asked);
+  engine::Task<> PerformAll(MemberAction action);
+  engine::Task<> Exchange(MemberAction action, MemberRows rows);
+  MemberRows TargetsOf(MemberAction action) const;
+
+  void Refresh(bool scrollReset = false);
+  void RefreshBadges();
+
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
+  engine::Ref<engine::Text> countText, yellText, emptyMessage;
+  engine::Ref<engine::Button> buttonSort, buttonReceiveAll, buttonYellAll;
+  engine::Ref<ui::VerticalScrollView> scrollView;
+
+  uint64_t guildId = 0;
+  bool isOwnGuild = false;
+  std::optional<ui::GeneralTabGroup<MembersTab>> tabs;
+  std::vector<ui::TabNodePtr> tabNodes;
+  std::optional<ui::ScrollListController<MemberListNodeView, MemberRow>> rows;
+  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::Subject<RowAction> rowActions;
+  const std::shared_ptr<GuildMembers> members = std::make_shared<GuildMembers>();
+  std::array<bool, 3> isLoaded{};  // by MembersList
+  std::array<glm::vec2, 5> positions{};
+  std::optional<MembersTab> shown;
+};
+
+}  // namespace guild

@@ -1,0 +1,31 @@
+// Somebody in a list of the member screen, with what can be done there.
+
+#pragma once
+
+#include "features/common/icons/players/player_info_views.h"
+#include "features/guild/members/rules/member_actions.h"
+#include "features/social/party_menu/members/party_member_label.h"
+
+namespace guild {
+
+class MemberListNodeView : public engine::Component {
+ public:
+  MemberListNodeView();
+  ~MemberListNodeView() override;
+
+  // Without `actions`, it shows no buttons.
+  void Set(const proto::GuildMember& member, MembersTab tab, net::GuildMemberType own,
+           const std::vector<MemberAction>& actions);
+  rx::Observable<MemberAction> ObserveAction() const { return taps; }
+
+ private:
+  void Created() override;
+
+  engine::Ref<social::PartyMemberLabel> player;
+  engine::Ref<common::GuildMemberIconView> memberIcon;
+  engine::Ref<common::GuildContributeView> contribution;
+  engine::RefList<engine::Button> buttons;  // by MemberAction
+  rx::Subject<MemberAction> taps;
+};
+
+}  // namespace guild

@@ -1,0 +1,34 @@
+// Asks by what and in which direction a list is to be sorted.
+//
+//   if (const auto chosen = co_await SortDialogView::Ask({Term("Friend/SortLogin"), …}, saved)) …
+
+#pragma once
+
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/tabs/tab_button_group.h"
+
+namespace ui {
+
+struct SortChoice {
+  size_t key = 0;  // its place among the names
+  bool isAscending = false;
+};
+
+class SortDialogView : public ClosableDialogView<std::optional<SortChoice>> {
+ public:
+  // None if the player closes it.
+  static engine::Task<std::optional<SortChoice>> Ask(std::vector<std::string> keys, SortChoice now);
+
+  SortDialogView();
+  ~SortDialogView() override;
+
+ private:
+  void Created() override;
+  void Show(const std::vector<std::string>& keys, SortChoice now);
+
+  engine::Ref<TabButtonGroup> sortOrderTabs, sortKeyTabs;
+  engine::Ref<engine::Button> buttonOk;
+  SortChoice chosen;
+};
+
+}  // namespace ui

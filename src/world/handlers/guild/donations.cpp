@@ -1,0 +1,110 @@
+// Gifts to the player's guild, which grows by them. The world's own players give nothing.
+
+#include "world/handlers/guild/donations.h"
+
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "features/guild/hall/rules/guild_donation.h"
+#include "master/look_up.h"
+#include "master/queries/guilds.h"
+#include "pmaster/guild.pb.h"
+#include "pmaster/item.pb.h"
+#include "proto/enum_item.pb.h"
+#include "proto/guild.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/routes.h"
+
+namespace world {
+
+pmisc::GuildMember& Contribution(Request& request) {
+  auto& member = request.Private<pmisc::GuildMember>();
+  const std::string& last = member.updated_point_at();
+  if (last.empty() || !app::IsSameWeekday(last, request.Now())) member.set_weekly_point(0);
+  return member;
+}
+
+pmisc::GuildDonation& DonationsOfToday(Request& request) {
+  auto& donations = request.Private<pmisc::GuildDonation>();
+  const std::string& last = Contribution(request).updated_point_at();
+  if (last.empty() || !app::IsSameAppday(last, request.Now())) donations.Clear();
+  return donations;
+}
+
+namespace {
+
+using guild::DonationRates;
+using net::GuildDonateType;
+
+const pmaster::Item& SandItem(GuildDonateType type) {
+  return Existing(master::First(master::AllWith<&pmaster::Item::type>(uint32_t{proto::ItemCategory::GuildCoin}),
+                                [=](auto& row) { return row.sub_category() == guild::SandCategoryOf(type); }));
+}
+
+uint64_t Owned(Request& request, GuildDonateType type) {
+  if (type == GuildDonateType::Dodo) return request.Player().dodo();
+  return HeldQuantity(request, app::Currency::Item, SandItem(type).id());
+}
+
+void Grow(Request& request, pmisc::Guild& guild, uint64_t experience) {
+  guild.set_exp(guild.exp() + experience);
+  auto& summary = *FindGuild(request, guild.id());
+  for (auto level = master::GuildLvMaster::FindByLv(summary.lv()); level && level->exp() != 0;
+       level = master::GuildLvMaster::FindByLv(summary.lv())) {
+    if (guild.exp() < level->exp()) return;
+    summary.set_lv(summary.lv() + 1);
+  }
+}
+
+void Give(Request& request, GuildDonateType type, uint32_t count) {
+  const DonationRates rates = DonationRates::Of(type);
+  auto& guild = GuildOfPlayer(request);
+  auto& today = DonationsOfToday(request);
+  Require(count > 0 && count <= rates.RemainingCount(Owned(request, type), guild::DonatedToday(today, type)),
+          "the player can't give so much today");
+  const uint32_t amount = rates.cost * count;
+  if (type == GuildDonateType::Dodo) {
+    Pay(request, app::Currency::Dodo, amount);
+    guild.set_dodo(guild.dodo() + amount);
+    today.set_dodo(today.dodo() + count);
+  } else {
+    TakeItem(request, SandItem(type).id(), amount);
+    const bool isStar = type == GuildDonateType::StartSand;
+    isStar ? guild.set_star(guild.star() + amount) : guild.set_moon(guild.moon() + amount);
+    isStar ? today.set_star(today.star() + count) : today.set_moon(today.moon() + count);
+  }
+  auto& member = Contribution(request);
+  member.set_point(member.point() + uint64_t{rates.contribution} * count);
+  member.set_weekly_point(member.weekly_point() + uint64_t{rates.contribution} * count);
+  member.set_updated_point_at(request.Date());
+  Grant(request, proto::RewardItemCategory::GuildCoin, uint64_t{rates.guildCoin} * count);
+  Grow(request, guild, uint64_t{rates.experience} * count);
+}
+
+void Donate(Request& request) {
+  Give(request, static_cast<GuildDonateType>(request.Number("type")), request.Number("count"));
+}
+
+void DonateAll(Request& request) {
+  for (const GuildDonateType type : guild::kDonateTypes) {
+    const uint32_t count = DonationRates::Of(type).RemainingCount(Owned(request, type),
+                                                                  guild::DonatedToday(DonationsOfToday(request), type));
+    if (count > 0) Give(request, type, count);
+  }
+}
+
+void ResetDonation(Request& request) {
+  const auto type = static_cast<GuildDonateType>(request.Number("type"));
+  Pay(request, app::Currency::BlueOrb, DonationRates::Of(type).resetOrb);
+  auto& today = DonationsOfToday(request);
+  if (type == GuildDonateType::Dodo) today.set_dodo(0);
+  if (type == GuildDonateType::StartSand) today.set_star(0);
+  if (type == GuildDonateType::MoonSand) today.set_moon(0);
+}
+
+const Routes donationRoutes = {
+    {"/guild/donate", Donate}, {"/guild/donate/all", DonateAll}, {"/guild/donation/reset", ResetDonation}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,45 @@
+// The guilds of this world, of data/world/shared/guilds.txt or founded by players, and who belongs to them.
+
+#pragma once
+
+#include <vector>
+
+#include "world/request.h"
+
+namespace pmisc {
+class Guild;
+class GuildBoard;
+class GuildSearch;
+}  // namespace pmisc
+namespace proto {
+class GuildSummary;
+class PlayerSummary;
+enum GuildMemberRole_Enum : int;
+}  // namespace proto
+
+namespace world {
+
+// Guilds as lists show them; null for one that doesn't exist.
+proto::GuildSummary* FindGuild(Request& request, uint64_t guildId);
+// What a guild owns and has decided.
+pmisc::Guild& GuildById(Request& request, uint64_t guildId);
+pmisc::GuildSearch& SearchEntryOf(Request& request, uint64_t guildId);  // whether it wants to be recommended
+pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
+// The player's own; without one the request is refused.
+pmisc::Guild& GuildOfPlayer(Request& request);
+
+std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
+// A full guild refuses the request in its reply. Whoever enters has no open requests any more.
+void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);
+void LeaveGuild(Request& request, uint64_t playerId);
+void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole_Enum role);
+
+// ---- requests that nobody has answered yet, in both directions
+inline constexpr char kInvitation[] = "invitation", kApplication[] = "application";
+
+bool HasRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId);
+void AddRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId, const std::string& comment);
+// Refuses, in its reply, what isn't there.
+void TakeRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId);
+
+}  // namespace world

@@ -1,0 +1,214 @@
+// What the leader and the deputies of a guild decide, and how members leave it.
+
+#include <algorithm>
+
+#include "master/master_util.h"
+#include "net/errors/api_error_code.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/player.pb.h"
+#include "world/database.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/home/account.h"
+#include "world/handlers/social/friends.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using Code = net::ApiErrorCode::Code;
+
+pmisc::Guild& GuildOfOfficer(Request& request) {
+  auto& guild = GuildOfPlayer(request);
+  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
+    RefuseInReply(Code::GuildPermissionError);
+  return guild;
+}
+
+void UpdateSymbol(Request& request) {
+  auto& guild = GuildOfOfficer(request);
+  const auto price = master::MasterUtil::GetConstantValue<uint32_t>("guild_require_star_update_symbol", 1);
+  if (guild.star() < price) RefuseInReply(Code::UpdateGuildSymbolError);
+  guild.set_star(guild.star() - price);
+
+  auto& summary = *FindGuild(request, guild.id());
+  summary.set_symbol(request.Number("symbol"));
+  summary.set_symbol_frame(request.Number("symbol_frame"));
+  summary.set_symbol_frame_color(request.Number("symbol_frame_color"));
+  auto& info = *request.Data().mutable_guild_info();
+  info.set_guild_symbol(summary.symbol());
+  info.set_guild_symbol_frame(summary.symbol_frame());
+  info.set_guild_symbol_frame_color(summary.symbol_frame_color());
+}
+
+void UpdateSetting(Request& request) {
+  auto& guild = GuildOfOfficer(request);
+  guild.set_join_type(request.Number("join_type"));
+  guild.set_dungeon_type(request.Number("dungeon_type"));
+  guild.set_dungeon_reset_type(request.Number("dungeon_reset_type"));
+  guild.set_play_style(request.Number("play_style"));
+  guild.set_recruitment_target(request.Number("recruitment_target"));
+  SearchEntryOf(request, guild.id()).set_is_recommend(request.Flag("is_recommend"));
+}
+
+void UpdateDescription(Request& request) { GuildOfOfficer(request).set_description(request.Text("description")); }
+
+void ChangeName(Request& request) {
+  auto& guild = GuildOfOfficer(request);
+  const std::string name = request.Text("name");
+  if (std::ranges::count(request.Shared<proto::GuildSummaryList>().guilds(), name, &proto::GuildSummary::name) > 0)
+    RefuseInReply(Code::DuplicateGuildNameError);
+  const auto price = master::MasterUtil::GetConstantValue<uint32_t>("guild_name_change_need_cost");
+  Require(guild.dodo() >= price, "the guild has too little dodo");
+  guild.set_dodo(guild.dodo() - price);
+  guild.set_name_changed_at(request.Date());
+  FindGuild(request, guild.id())->set_name(name);
+  request.Data().mutable_guild_info()->set_guild_name(name);
+}
+
+// ---- boards
+
+pmisc::GuildBoard& RequestedBoard(Request& request) {
+  return BoardOf(request, GuildOfOfficer(request).id(), request.Number("seq"));
+}
+
+void UpdateBoardTitle(Request& request) { RequestedBoard(request).set_title(request.Text("text")); }
+void UpdateBoardMessage(Request& request) { RequestedBoard(request).set_message(request.Text("text")); }
+
+// A place has one board; the announcement goes when it is chosen again.
+void UpdateBoardShow(Request& request) {
+  auto& chosen = RequestedBoard(request);
+  const auto place = static_cast<proto::GuildBoardType::Enum>(request.Number("board_type"));
+  const bool wasAnnounced = chosen.is_guild_announcement() != 0;
+  for (auto& board : *request.Shared<pmisc::GuildBoardList>().mutable_list()) {
+    if (board.guild_id() != chosen.guild_id()) continue;
+    const bool isChosen = board.seq() == chosen.seq();
+    if (place == proto::GuildBoardType::GuildTop) board.set_is_guild_top(isChosen);
+    if (place == proto::GuildBoardType::GveTop) board.set_is_gve_top(isChosen);
+    if (place == proto::GuildBoardType::GuildAnnouncement) board.set_is_guild_announcement(isChosen && !wasAnnounced);
+  }
+  if (place == proto::GuildBoardType::GuildAnnouncement)
+    *request.Data().mutable_guild_info()->mutable_guild_board_announcement() =
+        wasAnnounced ? pmisc::GuildBoard() : chosen;
+}
+
+// ---- requests and invitations
+
+template <class Reply>
+Reply ListRequests(Request& request, const char* type) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  Reply reply;
+  for (const auto& each : request.Shared<pmisc::GuildMemberRequestList>().list()) {
+    if (each.type() != type || each.guild_id() != guildId) continue;
+    auto& entry = *reply.add_requests();
+    const auto* const neighbour = FindNeighbour(request, each.player_id());
+    *entry.mutable_player_summary() =
+        neighbour ? WithLogin(request, *neighbour) : SummaryOfPlayer(request, each.player_id());
+    entry.set_request_comment(each.comment());
+  }
+  return reply;
+}
+
+proto::GuildJoinRequestList ListApplicants(Request& request) {
+  return ListRequests<proto::GuildJoinRequestList>(request, kApplication);
+}
+
+proto::GuildInviteRequestList ListInvited(Request& request) {
+  return ListRequests<proto::GuildInviteRequestList>(request, kInvitation);
+}
+
+void Approve(Request& request) {
+  const uint64_t guildId = GuildOfOfficer(request).id(), playerId = request.Id("target_player_id");
+  TakeRequest(request, kApplication, guildId, playerId);
+  EnterGuild(request, guildId, playerId, proto::GuildMemberRole::Member);
+}
+
+void Reject(Request& request) {
+  TakeRequest(request, kApplication, GuildOfOfficer(request).id(), request.Id("target_player_id"));
+}
+
+// Nobody is there to accept.
+void Invite(Request& request) {
+  const uint64_t playerId = request.Id("target_player_id");
+  if (!FindNeighbour(request, playerId) && !request.World().database.FindPlayer(playerId))
+    RefuseInReply(Code::NoneFriendRequestTargetError);
+  AddRequest(request, kInvitation, GuildOfPlayer(request).id(), playerId, "");
+}
+
+void WithdrawInvitation(Request& request) {
+  TakeRequest(request, kInvitation, GuildOfOfficer(request).id(), request.Id("target_player_id"));
+}
+
+// ---- members
+
+proto::PlayerSummary Member(Request& request, uint64_t playerId) {
+  for (auto& member : MembersOf(request, GuildOfPlayer(request).id()))
+    if (member.player_id() == playerId) return member;
+  RefuseInReply(Code::NoGuildMemberError);
+}
+
+void SetRole(Request& request) {
+  using Role = proto::GuildMemberRole;
+  const uint64_t playerId = Member(request, request.Id("target_player_id")).player_id();
+  const auto role = static_cast<Role::Enum>(request.Number("role"));
+  const auto own = request.Data().guild_info().guild_member_role();
+  const bool resigns = playerId == request.PlayerId() && own == Role::SubMaster && role == Role::Member;
+  if (own != Role::Master && !resigns) RefuseInReply(Code::GuildPermissionError);
+  if (role == Role::Master) SetGuildRole(request, request.PlayerId(), Role::Member);
+  SetGuildRole(request, playerId, role);
+}
+
+void Expel(Request& request) {
+  GuildOfOfficer(request);
+  const auto member = Member(request, request.Id("target_player_id"));
+  if (member.guild_member_type() == proto::GuildMemberRole::Master) RefuseInReply(Code::GuildPermissionError);
+  LeaveGuild(request, member.player_id());
+}
+
+// ---- leaving
+
+void NoteLeaving(Request& request) {
+  auto& actions = request.Private<pmisc::GuildMemberActionSummary>();
+  actions.set_leave_count(actions.leave_count() + 1);
+  actions.set_last_leaving_at(request.Date());
+}
+
+void Leave(Request& request) {
+  GuildOfPlayer(request);
+  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Master)
+    RefuseInReply(Code::GuildPermissionError);
+  LeaveGuild(request, request.PlayerId());
+  NoteLeaving(request);
+}
+
+void BreakUp(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master ||
+      MembersOf(request, guildId).size() > 1)
+    RefuseInReply(Code::GuildPermissionError);
+  LeaveGuild(request, request.PlayerId());
+  NoteLeaving(request);
+  auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
+  guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
+}
+
+const Routes leadingRoutes = {{"/guild/update/symbol", UpdateSymbol},
+                              {"/guild/update/setting", UpdateSetting},
+                              {"/guild/update/description", UpdateDescription},
+                              {"/guild/change/name", ChangeName},
+                              {"/guild/update/boardtitle", UpdateBoardTitle},
+                              {"/guild/update/boardmessage", UpdateBoardMessage},
+                              {"/guild/update/boardshow", UpdateBoardShow},
+                              {"/guild/member/leave", Leave},
+                              {"/guild/breakup", BreakUp},
+                              {"/guild/join/request/list", ListApplicants},
+                              {"/guild/join/approve", Approve},
+                              {"/guild/join/reject", Reject},
+                              {"/guild/invite/request/list", ListInvited},
+                              {"/guild/invite/request", Invite},
+                              {"/guild/invite/remove", WithdrawInvitation},
+                              {"/guild/member/role/set", SetRole},
+                              {"/guild/member/exclude", Expel}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,94 @@
+// The members of a guild, who can cheer each other once a day.
+
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "net/errors/api_error_code.h"
+#include "proto/guild.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/guild/donations.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+constexpr uint32_t kCoins = 5, kDodo = 200;  // for a yell that is sent or received
+
+// Those of today.
+pmisc::GuildYellList& Yells(Request& request) {
+  auto& yells = request.Private<pmisc::GuildYellList>();
+  auto& list = *yells.mutable_list();
+  list.erase(std::remove_if(list.begin(), list.end(),
+                            [&](auto& yell) { return !app::IsSameAppday(yell.sended_at(), request.Now()); }),
+             list.end());
+  return yells;
+}
+
+bool HasYell(Request& request, uint64_t sender, uint64_t receiver) {
+  return std::ranges::any_of(Yells(request).list(), [=](const pmisc::GuildYell& yell) {
+    return yell.sender_player_id() == sender && yell.receiver_player_id() == receiver;
+  });
+}
+
+uint32_t SentToday(Request& request) {
+  return static_cast<uint32_t>(
+      std::ranges::count(Yells(request).list(), request.PlayerId(), &pmisc::GuildYell::sender_player_id));
+}
+
+proto::GuildMemberList ListMembers(Request& request) {
+  const uint64_t guildId = request.PathId();
+  const auto* const guild = FindGuild(request, guildId);
+  if (!guild) RefuseInReply(net::ApiErrorCode::GuildDeletedError);
+  const bool isOwn = guildId == request.Data().guild_info().guild_id();
+
+  proto::GuildMemberList reply;
+  reply.set_max_member_count(guild->member_max_count());
+  reply.set_today_sent_count(SentToday(request));
+  for (const auto& summary : MembersOf(request, guildId)) {
+    auto& member = *reply.add_members();
+    *member.mutable_player_summary() = summary;
+    const bool isSelf = summary.player_id() == request.PlayerId();
+    member.set_point(isSelf ? Contribution(request).point() : 40 * summary.job_level());
+    member.set_weekly_point(isSelf ? Contribution(request).weekly_point() : 5 * summary.job_level());
+    member.set_can_send_yell(isOwn && !HasYell(request, request.PlayerId(), summary.player_id()));
+    member.set_has_yell(isOwn && !HasYell(request, summary.player_id(), request.PlayerId()));
+  }
+  return reply;
+}
+
+// The world's own players cheer every day; what is kept is that the player has thanked them.
+template <bool isSending>
+proto::GuildYellResult ExchangeYells(Request& request) {
+  const uint64_t self = request.PlayerId();
+  GuildOfPlayer(request);
+  proto::GuildYellResult reply;
+  for (const uint64_t other : request.Ids("target_player_id")) {
+    const uint64_t sender = isSending ? self : other, receiver = isSending ? other : self;
+    if (HasYell(request, sender, receiver)) continue;
+    auto& yell = *Yells(request).add_list();
+    yell.set_sender_player_id(sender);
+    yell.set_receiver_player_id(receiver);
+    yell.set_sended_at(request.Date());
+    reply.add_player_ids(other);
+  }
+  const auto count = static_cast<uint64_t>(reply.player_ids_size());
+  if (count == 0) RefuseInReply(net::ApiErrorCode::GuildYellLimitError);
+  reply.set_today_sent_count(SentToday(request));
+  if (isSending) {
+    reply.set_guild_coin(kCoins * count);
+    Grant(request, proto::RewardItemCategory::GuildCoin, reply.guild_coin());
+  } else {
+    reply.set_dodo(kDodo * count);
+    Grant(request, proto::RewardItemCategory::Dodo, reply.dodo());
+  }
+  return reply;
+}
+
+const Routes memberRoutes = {{"/guild/member/list", ListMembers},
+                             {"/guild/yell/send", ExchangeYells<true>},
+                             {"/guild/yell/send/all", ExchangeYells<true>},
+                             {"/guild/yell/receive", ExchangeYells<false>}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,112 @@
+#include "app/context/guild_context.h"
+#include "engine/ui/input.h"
+#include "support/journey_test.h"
+
+namespace guild {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct GuildJourney : support::JourneyTest {
+  uint64_t GuildId() { return Stored().guild_info().guild_id(); }
+};
+
+TEST_F(GuildJourney, FindsAGuildAndJoinsIt) {
+  Open("guild_management_office");
+  Press("buttonSearch");
+  EXPECT_THAT(Texts(), Contains("Marisol invites you")) << "invitations come first";
+  Press("Suggestions/buttonTab");
+  Press("Cell0/button");
+  EXPECT_EQ(Scene(), "guild_top");
+  EXPECT_THAT(Texts(), Contains("Lantern Watch"));
+
+  RefuseNext("/guild/join/request", net::ApiErrorCode::GuildMemberLimitError);
+  Press("buttons.0");
+  EXPECT_EQ(GuildId(), 0u);
+  Press("positiveButton");
+  Press("buttons.0");
+  EXPECT_EQ(GuildId(), 1u);
+  EXPECT_THAT(Texts(), Contains("Hold the ford together, and stock the armoury."));
+}
+
+TEST_F(GuildJourney, AsksAGuildThatChoosesItsMembers) {
+  Open("guild_search");
+  Press("Search/buttonTab");
+  Press("freeOnly");
+  Press("Cell0/button");
+  EXPECT_THAT(Texts(), Contains("Crown of Embers"));
+  Press("buttons.0");
+  Press("buttonOk");
+  EXPECT_THAT(Texts(), Contains("Please write something first."));
+  Press("positiveButton");
+  Press("inputText");
+  engine::Input::Current().Type("Floor fifty-two!");
+  Press("buttonOk");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("Withdraw request"));
+  Press("back");
+  Press("Your request/buttonTab");
+  EXPECT_THAT(Texts(), Contains("Crown of Embers"));
+}
+
+TEST_F(GuildJourney, FoundsAGuild) {
+  Open("guild_formed_before");
+  Press("buttonFormed");
+  EXPECT_THAT(Texts(), Contains("Your guild needs a name."));
+  Press("positiveButton");
+  Press("inputFieldGuildName");
+  engine::Input::Current().Type("Night Owls");
+  const uint64_t dodo = Stored().player().dodo();
+  Press("buttonFormed");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().guild_info().guild_name(), "NightOwls");
+  EXPECT_EQ(Stored().guild_info().guild_member_role(), 1u);
+  EXPECT_EQ(Stored().player().dodo(), dodo - 100);
+  EXPECT_EQ(Scene(), "guild_top");
+}
+
+TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("guild_joined_top");
+  Press("positiveButton");  // the daily bonus
+  const auto before = Stored().player();
+  Press("buttonDonation");
+  Press("buttonDonate");
+  EXPECT_EQ(Stored().player().dodo(), before.dodo() - 50000);
+  EXPECT_EQ(Stored().player().guild_coin(), before.guild_coin() + 25);
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("Dodos (5/5)"));
+  EXPECT_THAT(Texts(), Contains("Give again"));
+  Press("closeButton");
+
+  Press("buttonSetting");
+  Press("buttonLeave");
+  RefuseNext("/guild/member/leave");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(GuildId(), 1u);
+  Press("buttonLeave");
+  Press("positiveButton");
+  EXPECT_EQ(GuildId(), 0u);
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "guild_formationapply");
+}
+
+TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_joined_top");
+  Press("positiveButton");
+  Press("buttonOpenBoard");
+  Press("inputTitle");
+  engine::Input::Current().Type(": cake");
+  Press("buttonUpdateTitle");
+  Press("buttonCheckForAnnounce");
+  EXPECT_EQ(Stored().guild_info().guild_board_announcement().title(), "This week: cake");
+  Press("closeButton");
+  EXPECT_THAT(Texts(), Contains("This week: cake"));
+}
+
+}  // namespace
+}  // namespace guild

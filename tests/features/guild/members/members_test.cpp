@@ -1,0 +1,101 @@
+#include "features/guild/members/rules/member_actions.h"
+#include "proto/player.pb.h"
+#include "scene/args/social_args.h"
+#include "support/journey_test.h"
+#include "support/record.h"
+
+namespace guild {
+namespace {
+
+using enum MemberAction;
+using net::GuildMemberType;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+TEST(GuildMembers, ButtonsFollowTheRoles) {
+  using enum GuildMemberType;
+  const struct {
+    MembersTab tab;
+    GuildMemberType own, other;
+    std::vector<MemberAction> actions;
+  } cases[] = {{MembersTab::Member, Member, Leader, {ReceiveYell, SendYell}},
+               {MembersTab::ApprovalPending, Member, None, {Deny, Approve}},
+               {MembersTab::Management, Leader, SubLeader, {DismissSubMaster, Expel}},
+               {MembersTab::Management, SubLeader, Member, {Expel}},
+               {MembersTab::Management, SubLeader, SubLeader, {}},
+               {MembersTab::Management, SubLeader, Leader, {}},
+               {MembersTab::Management, Member, Member, {}},
+               {MembersTab::Appointment, Leader, Member, {AppointSubMaster, AppointMaster}},
+               {MembersTab::Appointment, Leader, SubLeader, {AppointMaster}},
+               {MembersTab::Appointment, SubLeader, Member, {}}};
+  for (const auto& c : cases) EXPECT_EQ(ActionsOf(c.tab, c.own, c.other, false), c.actions);
+  EXPECT_TRUE(ActionsOf(MembersTab::Member, Leader, Leader, /*isSelf=*/true).empty());
+}
+
+TEST(GuildMembers, WithoutYellsForTodayNobodyCanBeCheered) {
+  GuildMembers members;
+  const auto reply = Record<proto::GuildMemberList>(
+      "members { player_summary { player_id: 1 } can_send_yell: 1 } members { player_summary { player_id: 2 } "
+      "can_send_yell: 1 } today_sent_count: 12");
+  members.ResetMembers(reply, /*ownId=*/1, /*yellsPerDay=*/30);
+  EXPECT_EQ(members.CanSendYellCount(), 18u);
+  EXPECT_EQ(members.GetList(MembersTab::Member)[0]->can_send_yell(), 0u) << "the player's own row";
+  EXPECT_TRUE(members.HasYells());
+  members.SetTodaySentCount(31, 30);
+  EXPECT_EQ(members.CanSendYellCount(), 0u);
+  EXPECT_FALSE(members.HasYells());
+}
+
+TEST(GuildMembers, TheOldLeaderBecomesAPlainMember) {
+  GuildMembers members;
+  const auto reply = Record<proto::GuildMemberList>(
+      "members { player_summary { player_id: 1 guild_member_type: 1 } } members { player_summary { player_id: 2 } }");
+  members.ResetMembers(reply, 1, 0);
+  const auto& rows = members.GetList(MembersTab::Appointment);
+  Apply(AppointMaster, MembersTab::Appointment, rows[1], 1, members);
+  EXPECT_EQ(rows[0]->player_summary().guild_member_type(), 0u);
+  EXPECT_EQ(rows[1]->player_summary().guild_member_type(), 1u);
+}
+
+struct MembersJourney : support::JourneyTest {
+  uint64_t GuildOf(uint64_t playerId) {
+    const auto& players = world.Shared().Get<proto::PlayerSummaryList>().players();
+    return std::ranges::find(players, playerId, &proto::PlayerSummary::player_id)->guild_id();
+  }
+};
+
+TEST_F(MembersJourney, ALeaderTakesMembersInAndExpelsThem) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_members");
+  const uint64_t coins = Stored().player().guild_coin();
+  Press("buttonYellAll");
+  EXPECT_EQ(Stored().player().guild_coin(), coins + 45) << "five for each of the others";
+
+  Press("Requests/buttonTab");
+  EXPECT_THAT(Texts(), Contains("I bring my own books."));
+  RefuseNext("/guild/join/approve", net::ApiErrorCode::GuildMemberLimitError);
+  Press("Cell0/buttons.3");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_EQ(GuildOf(59002), 0u);
+  EXPECT_THAT(Texts(), Contains("Fenwick")) << "the request stays";
+  Press("Cell0/buttons.3");
+  Press("positiveButton");
+  EXPECT_EQ(GuildOf(59002), 1u);
+  EXPECT_THAT(Texts(), Not(Contains("Fenwick")));
+}
+
+TEST_F(MembersJourney, AnotherGuildsMembersAreOnlyShown) {
+  LogIn();
+  const auto arg = std::make_shared<scene::GuildMembersArgs>();
+  arg->guildId = 2;
+  arg->dispMode = scene::GuildMembersArgs::DispMode::NotJoined;
+  scene::Transition::Jump("guild_members", arg);
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Ysolde"));
+  EXPECT_THAT(Texts(), Not(Contains("Cheer")));
+}
+
+}  // namespace
+}  // namespace guild

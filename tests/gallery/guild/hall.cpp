@@ -1,0 +1,72 @@
+#include "features/guild/hall/rules/guild_args.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "gallery/gallery.h"
+#include "proto/stored_data.pb.h"
+#include "scene/navigation/transition.h"
+
+namespace {
+
+void JoinGuild(Gallery& gallery, const std::string& role) {
+  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: " + role + " } }");
+}
+
+const gallery::WayToScene ownTop("guild_joined_top", [](Gallery& gallery) {
+  JoinGuild(gallery, "1");
+  gallery.Open("guild_joined_top");
+  gallery.Press("positiveButton");
+});
+const gallery::WayToScene otherTop("guild_notjoined_top", [](Gallery& gallery) {
+  gallery.Open("field_normal");
+  gallery.player.CloseArrivalDialogs();
+  guild::GuildUtils::JumpGuild(3);
+});
+const gallery::WayToScene symbol("guild_formed_after", [](Gallery& gallery) {
+  JoinGuild(gallery, "1");
+  gallery.Open("guild_formed_after");
+});
+const gallery::WayToScene members("guild_members", [](Gallery& gallery) {
+  JoinGuild(gallery, "1");
+  gallery.Open("guild_members");
+});
+
+TEST_F(Gallery, GuildSearch) {
+  Open("guild_search");
+  for (const std::string tab : {"Suggestions", "Search", "Your request"}) {
+    Press(tab + "/buttonTab");
+    Look(tab);
+  }
+  Press("Search/buttonTab");
+  Press("buttonSort");
+  Look("sort");
+}
+
+TEST_F(Gallery, GuildHall) {
+  JoinGuild(*this, "1");
+  Open("guild_joined_top");
+  Look("daily bonus");
+  Press("positiveButton");
+  Press("buttonMenuOpen");
+  Look("menu");
+  Press("buttonCloseMenu");
+  Press("buttonDonation");
+  Look("donation");
+  Press("closeButton");
+  Press("buttonOpenBoard");
+  Look("boards");
+  Press("closeButton");
+  Press("buttonSetting");
+  Look("settings");
+  Press("buttonEditName");
+  Look("name");
+}
+
+TEST_F(Gallery, GuildMemberLists) {
+  JoinGuild(*this, "1");
+  Open("guild_members");
+  for (const std::string tab : {"Requests", "Invitations", "Manage", "Roles"}) {
+    Press(tab + "/buttonTab");
+    Look(tab);
+  }
+}
+
+}  // namespace
