@@ -232,6 +232,11 @@ TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   Press("positiveButton");
   EXPECT_EQ(Stored().item().list().at(15001).quantity(), tickets + 3);
   EXPECT_TRUE(Shows("Sold out"));
+
+  ChangePlayer("shop_special_sale { list { key: 1 value { shop_special_sale_id: 1 expired_at: '1' } } }");
+  Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
+  Press("Cell0/button");
+  EXPECT_TRUE(Shows("This is no longer on sale."));
 }
 
 struct GuildShopJourney : ShopJourney {

@@ -204,7 +204,9 @@ void ShopView::Tap(const ShopItemPtr& item, bool fromBanner) {
 
 void ShopView::ShowDetail(const ShopItemPtr& item) {
   if (item->ItemType() == proto::ShopItemType::SpecialSale) {
-    detailDialog = ShowSpecialSale(GetSpecialSaleId(item->Id()), *navigator).Owned();
+    const uint32_t saleId = GetSpecialSaleId(item->Id());
+    if (saleId == 0) ui::OpenOk(Term("Shop/ExpiredPurchaseFailure"));
+    detailDialog = ShowSpecialSale(saleId, *navigator).Owned();
     return;
   }
   detailDialog = OpenShopDetail(item, [this](ShopDetailBaseView& view) {
