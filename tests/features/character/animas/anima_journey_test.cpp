@@ -1,3 +1,4 @@
+#include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
 
 namespace character {
@@ -20,9 +21,13 @@ TEST_F(AnimaJourney, PutsTokensInAfterARefusalAndSeesTheAnimaRise) {
   Press("positiveButton");
   EXPECT_EQ(PutInto(1), 3u);
 
-  Press("Cell0/buttons/buttonToPut");
+  player.Touch("Cell0/buttons/buttonToPut");
+  WaitUntil([] { return std::ranges::count(Texts(), "Level up!") > 0; });
+  player.Wait(0.1);
+  scene::BackKeyEvent::Press();  // too early to close it, and not for the screen below
   WaitUntil([] { return std::ranges::count(Texts(), "Lv 0 → 2") > 0; });
-  Press("closeResult");
+  scene::BackKeyEvent::Press();  // while it still rises
+  Settle();
   EXPECT_THAT(Texts(), Contains("Hopper's leap: 22 put in."));
   Press("positiveButton");
   EXPECT_EQ(PutInto(1), 25u);

@@ -1,7 +1,7 @@
 #include "features/character/animas/screen/animas_level_up_dialog.h"
 
 #include <algorithm>
-#include <cmath>
+#include <span>
 
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
@@ -34,18 +34,24 @@ engine::Task<> SingleAnimaLevelUpView::Play(AnimaTokenPuttingEvent event) {
 }
 
 engine::Task<> AnimasLevelUpDialog::Play(std::vector<AnimaTokenPuttingEvent> events, items::PowerChange power) {
-  for (size_t start = 0; start < events.size(); start += elements.size()) {
-    const size_t count = std::min(elements.size(), events.size() - start);
-    const bool isLast = start + count == events.size();
-    for (size_t i = 0; i < elements.size(); ++i) elements[i]->Object().SetActive(i < count);
-    std::vector<engine::Task<>> rising;
-    for (size_t i = 0; i < count; ++i) rising.push_back(elements[i]->Play(events[start + i]));
-    ActivateIfPowerChanged({});
+  for (std::span<const AnimaTokenPuttingEvent> left(events); !left.empty();) {
+    const auto page = left.first(std::min(elements.size(), left.size()));
+    left = left.subspan(page.size());
+    const auto rising = Rise({page.begin(), page.end()}, left.empty() ? power : items::PowerChange());
     co_await Appear(app::Term("Anima/LevelUp"), /*isSuccess=*/true, nullptr);
-    co_await engine::WhenAll(std::move(rising));
-    if (isLast) ActivateIfPowerChanged(power);
     co_await WaitForTap();
   }
+}
+
+engine::Task<> AnimasLevelUpDialog::Rise(std::vector<AnimaTokenPuttingEvent> page, items::PowerChange power) {
+  std::vector<engine::Task<>> rising;
+  for (size_t i = 0; i < elements.size(); ++i) {
+    elements[i]->Object().SetActive(i < page.size());
+    if (i < page.size()) rising.push_back(elements[i]->Play(page[i]));
+  }
+  ActivateIfPowerChanged({});
+  co_await engine::WhenAll(std::move(rising));
+  ActivateIfPowerChanged(power);
 }
 
 }  // namespace character

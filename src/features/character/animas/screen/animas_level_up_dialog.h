@@ -24,10 +24,13 @@ class SingleAnimaLevelUpView : public engine::Component {
 
 class AnimasLevelUpDialog : public items::BlacksmithResultView {
  public:
-  // Done when the player has closed the last page.
+  // Done when the player has closed the last page. Each can be closed while its animas still rise.
   engine::Task<> Play(std::vector<AnimaTokenPuttingEvent> events, items::PowerChange power);
 
  private:
+  // Shows the power at the end.
+  engine::Task<> Rise(std::vector<AnimaTokenPuttingEvent> page, items::PowerChange power);
+
   engine::RefList<SingleAnimaLevelUpView> elements{this, "elements", 4};
 };
 

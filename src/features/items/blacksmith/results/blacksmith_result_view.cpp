@@ -15,6 +15,7 @@ engine::Task<> BlacksmithResultView::Appear(const std::string& caption, bool isS
   resultCaption->SetText(caption);
   resultCaption->SetColor(engine::ThemeColor(isSuccess ? "warning" : "muted"));
   closeButton->SetInteractable(false);
+  backKey = scene::BackKeyEvent::IgnoreClick();
   if (speaker && isSuccess) audio::VoiceHelper::PlayCharacter(*speaker, successVoice.category, successVoice.number);
   if (speaker && !isSuccess) audio::VoiceHelper::PlayCharacter(*speaker, audio::VoiceCategory::Adv, kFailedVoice);
   co_await ui::UntilAppeared(Object());
@@ -27,7 +28,7 @@ void BlacksmithResultView::ActivateIfPowerChanged(PowerChange power) {
 
 engine::Task<> BlacksmithResultView::WaitForTap() {
   closeButton->SetInteractable(true);
-  const rx::Guard backKey(scene::BackKeyEvent::RedirectTo(*closeButton));
+  const rx::Guard closing(scene::BackKeyEvent::RedirectTo(*closeButton));
   bool isTapped = false;
   const rx::Guard listening(closeButton->ObserveClick().Subscribe([&isTapped](auto) { isTapped = true; }));
   co_await engine::Until([&isTapped] { return isTapped; });

@@ -28,7 +28,7 @@ class BlacksmithResultView : public engine::Component {
   engine::Button& CloseButton() const { return *closeButton; }
   // What the character says about a success, in place of the usual line.
   void SetSuccessVoice(ResultVoice voice) { successVoice = voice; }
-  // Until then neither the button nor the back key closes it.
+  // Until then neither the button nor the back key closes it, or the screen below.
   engine::Task<> WaitForTap();
 
  protected:
@@ -41,6 +41,7 @@ class BlacksmithResultView : public engine::Component {
   engine::Ref<ui::FightingPowerDialogView> fightingPowerView{this, "fightingPowerView"};
   engine::Ref<engine::Button> closeButton{this, "closeButton"};
   ResultVoice successVoice{audio::VoiceCategory::OutGame, 22};
+  rx::Guard backKey;
 };
 
 }  // namespace items
