@@ -1,4 +1,5 @@
 #include "engine/text/format.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/party_controller.h"
@@ -12,6 +13,7 @@ namespace {
 TEST_F(Gallery, PartyMenu) {
   world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
   Open();
+  common::BadgePolling::Instance().SetState(common::ContentType::ReliefPoint, 1);
   social::PartyController menu;
   menu.Open();
   player.Settle();

@@ -424,7 +424,9 @@ Task<bool> LobbyInteractor::WaitForMatching(uint32_t wantedStage, int playerCoun
   if (co_await WithinSeconds(kMatchingSeconds, [&] { return party.PlayerCount() == playerCount && isSettled(); }))
     co_return true;
   if (!party.IsInRoom() || stageId != wantedStage) co_return false;
-  if (party.IsLeader()) co_await KickMissing(wantedStage);
+  // The leader's lobby may have opened much later than a member's.
+  if (!party.IsLeader()) co_return co_await WithinSeconds(kMatchingSeconds, isSettled);
+  co_await KickMissing(wantedStage);
   co_return co_await WithinSeconds(kAfterKickSeconds, isSettled);
 }
 
