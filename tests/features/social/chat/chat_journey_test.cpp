@@ -1,5 +1,6 @@
 // The chat as a player uses it, with the sample players of the local world.
 
+#include "app/busy/shared_interactable_mask.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
 #include "features/social/chat/chat_window.h"
@@ -80,8 +81,7 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   auto& input = engine::Input::Current();
   input.Type("First.");
   input.KeyDown(engine::Key::Return);
-  int frames = 0;
-  WaitUntil([&] { return ++frames == 2; });
+  WaitUntil([] { return app::SharedInteractableMask::Instance().Mask() != app::InteractableMask::None; });
   input.Type("Second.");
   WaitFor("First.");
   Settle();
