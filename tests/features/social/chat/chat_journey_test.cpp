@@ -234,11 +234,18 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   WaitUntil([&] { return PostsIn(channel) == 1; });
   Tab("Party");
   EXPECT_TRUE(Shows("Hello, everyone!"));
+  Press("messageInput");
+  engine::Input::Current().Type("Only for the party.");
 
   ASSERT_TRUE(run(party.LeaveRoomAsync()));
   WaitUntil([&] { return PostsIn(channel) == 2; });
   Settle();
   EXPECT_TRUE(Shows("Channel 1")) << "the tab has gone with the party";
+  const size_t before = PostsIn("world_1");
+  engine::Input::Current().KeyDown(engine::Key::Return);
+  Settle();
+  EXPECT_EQ(PostsIn("world_1"), before);
+  EXPECT_THAT(Texts(), Contains("Only for the party."));
 }
 
 TEST_F(ChatJourney, KeepsItsSettings) {
