@@ -1,5 +1,6 @@
 // The chat as a player uses it, with the sample players of the local world.
 
+#include "app/busy/shared_interactable_mask.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
 #include "features/social/chat/chat_window.h"
@@ -80,8 +81,7 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   auto& input = engine::Input::Current();
   input.Type("First.");
   input.KeyDown(engine::Key::Return);
-  int frames = 0;
-  WaitUntil([&] { return ++frames == 2; });
+  WaitUntil([] { return app::SharedInteractableMask::Instance().Mask() != app::InteractableMask::None; });
   input.Type("Second.");
   WaitFor("First.");
   Settle();
@@ -234,11 +234,18 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   WaitUntil([&] { return PostsIn(channel) == 1; });
   Tab("Party");
   EXPECT_TRUE(Shows("Hello, everyone!"));
+  Press("messageInput");
+  engine::Input::Current().Type("Only for the party.");
 
   ASSERT_TRUE(run(party.LeaveRoomAsync()));
   WaitUntil([&] { return PostsIn(channel) == 2; });
   Settle();
   EXPECT_TRUE(Shows("Channel 1")) << "the tab has gone with the party";
+  const size_t before = PostsIn("world_1");
+  engine::Input::Current().KeyDown(engine::Key::Return);
+  Settle();
+  EXPECT_EQ(PostsIn("world_1"), before);
+  EXPECT_THAT(Texts(), Contains("Only for the party."));
 }
 
 TEST_F(ChatJourney, KeepsItsSettings) {

@@ -45,15 +45,22 @@ void DirectMessageDialogView::Created() {
   });
 }
 
+proto::DirectMessage& DirectMessageDialogView::Find(uint64_t id) {
+  return *std::ranges::find(messages, id, &proto::DirectMessage::id);
+}
+
 void DirectMessageDialogView::Setup(Messages value) {
   messages = std::move(value);
   list->SetList(
-      messages, [](DirectMessageNodeView& row, const proto::DirectMessage& message) { row.Setup(message); },
+      messages,
+      [this](DirectMessageNodeView& row, const proto::DirectMessage& message) {
+        row.Setup(message);
+        if (Find(message.id()).is_read()) row.HideBadge();  // since the list was filled
+      },
       [this](DirectMessageNodeView& row, const proto::DirectMessage&) {
         ofRows << row.ObserveTap().Subscribe([this, &row](auto) {
           row.HideBadge();
-          const uint64_t id = list->GetPair(row)->model.id();
-          ShowMessage(*std::ranges::find(messages, id, &proto::DirectMessage::id));
+          ShowMessage(Find(list->GetPair(row)->model.id()));
         });
       });
 }
@@ -73,7 +80,7 @@ void DirectMessageDialogView::ShowMessage(const proto::DirectMessage& message) {
 
 engine::Task<> DirectMessageDialogView::Read(uint64_t messageId) {
   co_await net::DirectMessageApi::ReadDirectMessage(messageId);
-  std::ranges::find(messages, messageId, &proto::DirectMessage::id)->set_is_read(true);
+  Find(messageId).set_is_read(true);
   read.OnNext(HasUnread(messages));
 }
 

@@ -34,6 +34,7 @@ class DirectMessageDialogView : public ui::ClosableDialogView<> {
 
  private:
   void Created() override;
+  proto::DirectMessage& Find(uint64_t id);
   void ShowMessage(const proto::DirectMessage& message);
   engine::Task<> Read(uint64_t messageId);
 

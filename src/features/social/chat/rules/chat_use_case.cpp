@@ -172,11 +172,11 @@ void ChatUseCase::ChangeGroupChannel(const zuzoderaz::ChatGroup& group) {
 }
 
 void ChatUseCase::RemoveDirectChannel(uint64_t playerId) {
-  if (holder.directPlayer && holder.directPlayer->player_id() == playerId) UnselectChannel();
+  if (shownChannel == net::DirectChannel(OwnPlayerId(), playerId)) UnselectChannel();
 }
 
 void ChatUseCase::RemoveGroupChannel(uint32_t groupId) {
-  if (holder.group && holder.group->id() == groupId) UnselectChannel();
+  if (shownChannel == net::GroupChannel(groupId)) UnselectChannel();
 }
 
 // ---- channels

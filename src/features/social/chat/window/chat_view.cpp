@@ -106,7 +106,10 @@ void ChatView::EnableTab(ChatCategory which, bool isEnabled) {
   if (auto* const tab = categoryTabs->FindView(tabs.at(which))) tab->Object().SetActive(isOffered);
 }
 
-void ChatView::SetCategory(ChatCategory which) { categoryTabs->SelectNode(tabs.at(which)); }
+void ChatView::SetCategory(ChatCategory which) {
+  messageInput->OnDeselect();  // or Return would post here what was meant for the channel before
+  categoryTabs->SelectNode(tabs.at(which));
+}
 
 void ChatView::UpdateBadges(const std::set<ChatCategory>& unread) {
   unreadCategories = unread;
