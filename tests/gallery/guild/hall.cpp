@@ -47,6 +47,11 @@ TEST_F(Gallery, GuildHall) {
   Press("positiveButton");
   Press("buttonMenuOpen");
   Look("menu");
+  Press("buttonLogin");
+  Look("bonus");
+  Press("All bonuses/buttonTab");
+  Look("bonuses");
+  Press("closeButton");
   Press("buttonCloseMenu");
   Press("buttonDonation");
   Look("donation");

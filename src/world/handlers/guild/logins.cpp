@@ -44,10 +44,25 @@ proto::GuildLoginDailyRewardResult Receive(Request& request) {
   for (const auto* const step : master::GuildLoginRewardMaster::FindAll())
     if (step->login_num() <= summary.yesterday_login_member_count()) group = step->reward_group_id();
   if (group != 0) GrantGroup(request, group, reply.mutable_rewards());
+  if (const auto level = master::GuildLvMaster::FindByLv(summary.reward_guild_lv()); level->reward_group_id() != 0)
+    GrantGroup(request, level->reward_group_id(), reply.mutable_rewards());
   return reply;
 }
 
-const Routes loginRoutes = {{"/guild/login/summary", Summary}, {"/guild/login/daily", Receive}};
+// The first half of them has been here today.
+proto::GuildLoginMemberList ListThoseHere(Request& request) {
+  const auto summary = Summary(request);
+  proto::GuildLoginMemberList reply;
+  reply.set_max_member_count(summary.today_max_member_count());
+  for (auto& member : MembersOf(request, GuildOfPlayer(request).id())) {
+    if (static_cast<uint32_t>(reply.members_size()) == summary.today_login_member_count()) break;
+    *reply.add_members()->mutable_player_summary() = std::move(member);
+  }
+  return reply;
+}
+
+const Routes loginRoutes = {
+    {"/guild/login/member/list", ListThoseHere}, {"/guild/login/summary", Summary}, {"/guild/login/daily", Receive}};
 
 }  // namespace
 }  // namespace world

@@ -1,5 +1,7 @@
 #include "app/clock/app_date_time.h"
+#include "features/guild/hall/rules/guild_donation.h"
 #include "features/guild/hall/rules/guild_joining.h"
+#include "features/guild/hall/rules/guild_login_rewards.h"
 #include "features/guild/hall/rules/guild_search.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "support/record.h"
@@ -69,6 +71,28 @@ TEST(GuildJoining, WhoLeftAGuildWaitsUntilTheTimeIsOver) {
   EXPECT_TRUE(GuildUtils::WaitsUntil(penalty));
   penalty.set_last_leaving_at(app::AppDateTime::GetUtcHexText(now.AddSeconds(-3700)));
   EXPECT_FALSE(GuildUtils::WaitsUntil(penalty));
+}
+
+TEST(GuildLoginRewards, GrowWithTheMembersWhoWereThere) {
+  const std::vector<GuildLoginRewardStep> steps = {{.loginNum = 1}, {.loginNum = 5}, {.loginNum = 10}};
+  const struct {
+    uint32_t yesterday, reached, today, missing;
+  } cases[] = {{0, 0, 0, 1}, {4, 1, 2, 3}, {5, 5, 12, 0}, {30, 10, 4, 6}};
+  for (const auto& c : cases) {
+    const auto reached = ReachedStep(steps, c.yesterday);
+    EXPECT_EQ(reached.loginNum, c.reached);
+    EXPECT_EQ(LoginsToNextStep(steps, reached, c.today), c.missing);
+  }
+}
+
+TEST(GuildDonation, IsLimitedByTheDayAndByWhatThereIs) {
+  const DonationRates rates{.dailyLimit = 5, .cost = 100};
+  const struct {
+    uint64_t owned;
+    uint32_t donated, remaining;
+  } cases[] = {{99, 0, 0}, {250, 0, 2}, {10000, 2, 3}, {10000, 5, 0}, {10000, 9, 0}};
+  for (const auto& c : cases) EXPECT_EQ(rates.RemainingCount(c.owned, c.donated), c.remaining);
+  EXPECT_EQ(DonationRates().RemainingCount(10000, 0), 0u) << "without master data nothing can be given";
 }
 
 }  // namespace

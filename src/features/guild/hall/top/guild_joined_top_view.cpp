@@ -6,6 +6,7 @@
 #include "features/common/unlocks/content_transition.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
+#include "features/guild/hall/dialogs/guild_login_dialog.h"
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/guilds.h"
@@ -88,11 +89,11 @@ void GuildJoinedTopView::ConnectButtons() {
         [scene = way.scene, arg = way.arg](auto) { ContentTransition::JumpTo(scene, arg()); });
   }
   buttonWar->Object().SetActive(IsWarOpen());
+  RunOn(buttonLogin->ObserveClick(), [] { return GuildLoginDialogView::Open(); });
   RunOn(buttonGuildSetting->ObserveClick(), [this] { return OpenSetting(); });
 
   subscriptions << buttonMenuOpen->ObserveClick().Subscribe([this](auto) { ShowMenu(true); })
                 << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
-                << buttonLogin->ObserveClick().Subscribe([](auto) { ui::NotBuilt("guild login bonus"); })
                 << buttonContribution->ObserveClick().Subscribe([](auto) { ui::NotBuilt("weekly contribution"); })
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
                      if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role()),

@@ -1,0 +1,52 @@
+// How the guild's daily bonus grows with its members: what yesterday earned, who is here today, and all steps. The hall
+// receives the bonus by itself.
+
+#pragma once
+
+#include "features/guild/hall/rules/guild_login_rewards.h"
+#include "features/guild/members/member_list_node_view.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/lists/scroll_list_controller.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace proto {
+class GuildLoginSummary;
+}
+
+namespace guild {
+
+class GuildLoginRewardNodeView : public engine::Component {
+ public:
+  void Set(const GuildLoginRewardStep& step, bool isReached);
+
+ private:
+  engine::Ref<engine::SceneObject> selected{this, "selected"};
+  engine::Ref<engine::Text> thresholdValue{this, "thresholdValue"}, rewards{this, "rewards"};
+};
+
+class GuildLoginDialogView : public ui::ClosableDialogView<> {
+ public:
+  static engine::Task<> Open();
+
+  GuildLoginDialogView();
+  ~GuildLoginDialogView() override;
+
+ private:
+  enum class LeftTab { CurrentState, LoginList, Reward };
+
+  void Created() override;
+  void Setup(const proto::GuildLoginSummary& summary);
+  void SelectTab(LeftTab tab);
+  engine::Task<> LoadMembers();
+
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
+  engine::Ref<engine::SceneObject> currentState;
+  engine::Ref<engine::Text> todayLogins, nextReward, yesterdayLogins, yesterdayRewards;
+  engine::Ref<ui::VerticalScrollView> loginList, rewardList;
+  std::optional<ui::GeneralTabGroup<LeftTab>> tabs;
+  std::optional<ui::ScrollListController<MemberListNodeView, MemberRow>> members;
+  std::optional<ui::ScrollListController<GuildLoginRewardNodeView, GuildLoginRewardStep>> steps;
+  bool hasAskedForMembers = false;
+};
+
+}  // namespace guild
