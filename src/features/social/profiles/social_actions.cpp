@@ -4,7 +4,7 @@
 #include "app/stored_data/player_queries.h"
 #include "features/home/housing/likes/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
-#include "features/social/chat/rules/chat_submit.h"
+#include "features/social/chat/rules/chat_submit_utility.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
@@ -23,6 +23,7 @@ using app::Term;
 using engine::Task;
 using Detail = std::shared_ptr<proto::PlayerDetail>;
 using Events = PlayerProfileDialogEvents;
+using Chat = ChatSubmitUtility;
 
 struct Action {
   std::string question = {};  // empty: nothing is asked
@@ -129,7 +130,7 @@ Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetai
   party.InviteAsync({playerId}).Forget();
   // Friends find the party in their chat, too.
   if (detail.is_friend())
-    co_await ChatSubmit::ToFriend(playerId, ChatSubmit::RecruitBody(ChatSubmit::DefaultRecruitText()));
+    co_await Chat::SubmitFriendChat(playerId, Chat::CreateRecruitChatBody(Chat::CreateRecruitMessageString()));
   co_return true;
 }
 
