@@ -23,6 +23,7 @@ using app::Term;
 using engine::Task;
 using Detail = std::shared_ptr<proto::PlayerDetail>;
 using Events = PlayerProfileDialogEvents;
+using Chat = ChatSubmitUtility;
 
 struct Action {
   std::string question = {};  // empty: nothing is asked
@@ -129,8 +130,7 @@ Task<bool> SendPartyInvite(party::PartyInstance& party, const proto::PlayerDetai
   party.InviteAsync({playerId}).Forget();
   // Friends find the party in their chat, too.
   if (detail.is_friend())
-    co_await ChatSubmitUtility::SubmitFriendChat(
-        playerId, ChatSubmitUtility::CreateRecruitChatBody(ChatSubmitUtility::CreateRecruitMessageString()));
+    co_await Chat::SubmitFriendChat(playerId, Chat::CreateRecruitChatBody(Chat::CreateRecruitMessageString()));
   co_return true;
 }
 
