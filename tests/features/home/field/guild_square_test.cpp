@@ -28,8 +28,8 @@ TEST_F(GuildSquareJourney, ShowsThePlayerAndAsManyMembersAsTheTierAllows) {
   const FieldGuildScene& square = OpenSquare();
   EXPECT_THAT(Texts(), Contains("Mira"));
   WaitUntil([&] { return MembersOf(square) == 2; });
-  EXPECT_THAT(Texts(), Not(Contains("Garrick"))) << "hidden until the avatar has settled";
-  WaitUntil([] { return std::ranges::count(Texts(), "Garrick") == 1; });
+  EXPECT_THAT(Texts(), Not(Contains("Tamsin"))) << "hidden until the avatar has settled";
+  WaitUntil([] { return std::ranges::count(Texts(), "Tamsin") == 1; });
   player.Wait(1);
   EXPECT_EQ(MembersOf(square), 2u);
 }

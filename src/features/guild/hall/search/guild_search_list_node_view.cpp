@@ -15,7 +15,8 @@ using app::Term;
 template <class Enum>
 void ShowChoice(engine::SceneObject& label, engine::Text& text, uint32_t choice) {
   label.SetActive(choice != 0);
-  if (choice != 0) text.SetText(Term("Guild/LabelAdvancedSearch" + engine::EnumName(static_cast<Enum>(choice))));
+  if (choice != 0)
+    text.SetText(Term(engine::Format("Guild/LabelAdvancedSearch{0}", engine::EnumName(static_cast<Enum>(choice)))));
 }
 
 }  // namespace
