@@ -383,7 +383,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   Press("buttonPurchase");
   EXPECT_TRUE(Shows("War drums × 2"));
   Press("positiveButton");
-  EXPECT_TRUE(Shows("War drums is active.\nTime left: 0"));
+  WaitUntil([this] { return Shows("War drums is active.\nTime left: 0"); });  // the guild is asked anew first
   EXPECT_EQ(Stored().player().guild_coin(), 640u);
   Press("positiveButton");
   Press("purchaseButton");
@@ -395,7 +395,7 @@ TEST_F(ContestShopJourney, BoostsEndWithTheRound) {
   EXPECT_TRUE(Shows("Orders left: 1 of 3"));
   Press("purchaseButton");
   Press("positiveButton");
-  EXPECT_TRUE(Shows("Call to assault is active."));
+  WaitUntil([this] { return Shows("Call to assault is active."); });  // the guild is asked anew first
   Press("positiveButton");
   EXPECT_TRUE(Shows("Orders left: 0 of 3"));
 }
