@@ -15,6 +15,7 @@ void BattleEntryPresenter::Start() {
 
 void BattleEntryPresenter::Succeed(const BattleArgsPtr& args) {
   StopConnecting();
+  onSucceeded.OnNext({});
   scene::TransitionArg next{options.jump ? scene::State::Jump : scene::State::Next, "battle", args};
   if (options.transition == BattleSceneTransition::Gvg) {
     next.nextScene = "battle_gvg";

@@ -40,6 +40,7 @@ class BattleEntryPresenter final : public IBattleEntryPresenter {
   void Fail() override;
   void WillError() override;
 
+  rx::Observable<rx::Unit> ObserveSucceeded() const { return onSucceeded; }  // the battle scene is next
   rx::Observable<rx::Unit> ObserveFaild() const { return onFailed; }
 
  private:
@@ -48,7 +49,7 @@ class BattleEntryPresenter final : public IBattleEntryPresenter {
   Options options;
   bool isConnecting = false;
   rx::SerialDisposable connecting, dialog;
-  rx::Subject<rx::Unit> onFailed;
+  rx::Subject<rx::Unit> onSucceeded, onFailed;
 };
 
 }  // namespace battle

@@ -71,9 +71,11 @@ TEST_F(WarFieldJourney, WalksByTapAndByStickAndLeaves) {
 TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   world.Wars().battleSeconds = 1'000'000;  // it waits for the player
   Enter();
-  world.Wars().Defeat(own().playerNo);  // over before the player is in its room: the next battle must not suffer
+  // Over before the player is in its room, or just after: the next battle must not suffer.
+  world.Battles().ForceWin();
+  world.Wars().Defeat(own().playerNo);
   WaitUntil([] { return me().state == ePlayerState::Dead; });
-  WaitUntil([] { return me().state == ePlayerState::Field; });
+  WaitUntil([] { return me().state == ePlayerState::Field && Scene() == "gvg_field"; });
 
   const Facility& mill = *own().GetWar()->GetFacility(NearestMill());
   const Pos place = GetPosFromCellId(mill.cellId);

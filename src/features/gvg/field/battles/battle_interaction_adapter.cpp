@@ -21,6 +21,8 @@ bool IsInRoom(const std::string& name) {
 }  // namespace
 
 BattleInteractionAdapter::BattleInteractionAdapter() {
+  // From now on the battle scene needs the room, even if the war ends the battle before it is shown.
+  subscriptions << presenter.ObserveSucceeded().Subscribe([this](auto) { awaitedBattleId.reset(); });
   subscriptions << presenter.ObserveFaild().Subscribe([this](auto) { BattleFailed(); });
 }
 
