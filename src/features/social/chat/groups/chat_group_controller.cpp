@@ -72,10 +72,12 @@ class ChatGroupController : public engine::TaskOwner {
         callbacks.onSelected(group);
         return engine::Finished();
       case Action::EnterRoom:
-      case Action::Select:
+      case Action::Select: {
+        const auto onSelected = callbacks.onSelected;  // closing the dialog destroys the controller
         dialog.Close();
-        callbacks.onSelected(group);
+        onSelected(group);
         return engine::Finished();
+      }
     }
     return engine::Finished();
   }
