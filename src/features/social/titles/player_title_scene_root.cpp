@@ -88,7 +88,8 @@ void PlayerTitleSceneRoot::ShowChanges() {
 
 void PlayerTitleSceneRoot::OpenPowerDetails() const {
   std::map<proto::TargetParam::Enum, double> gains;
-  for (const auto& entry : titles->TotalBuff().details.Values())
+  const PlayerTitleBuff buff = titles->TotalBuff();
+  for (const auto& entry : buff.details.Values())
     gains[static_cast<proto::TargetParam::Enum>(entry.definition->key)] =
         static_cast<double>(entry.ValueDifference().Truncate());
   ui::OpenClosable<common::CombatPowerDetailDialogView>([gains](auto& view) { view.Setup(gains); }).Forget();
