@@ -33,9 +33,22 @@ const Screen& ScreenOf(SurveyState state) {
   return kScreens[static_cast<size_t>(state)];
 }
 
+// The news can be read at the title, before there are any tables.
+bool IsKnownSurvey(uint32_t id) {
+  try {
+    return static_cast<bool>(master::FirstWith<&pmaster::Survey::id>(id));
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
 }  // namespace
 
 void SurveyDialog::Show(uint32_t surveyId) {
+  if (!IsKnownSurvey(surveyId)) {
+    ui::OpenOk(app::Term("Field/SurveyUnavailable"));
+    return;
+  }
   ui::OpenClosable<SurveyDialogView>([surveyId](SurveyDialogView& view) { view.Run(view.Start(surveyId)); }).Forget();
 }
 
