@@ -4,7 +4,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/io/files.h"
-#include "engine/scene/layout.h"
 
 namespace {
 
@@ -25,7 +24,7 @@ void ExpectThemeNames(const nlohmann::json& node, const std::string& file) {
 TEST(LayoutFiles, HaveNoColourFontSizeOrFraction) {
   for (const auto& file : std::filesystem::recursive_directory_iterator("data/resources/Layouts")) {
     if (file.is_regular_file())
-      ExpectThemeNames(engine::Layout::Parse(*engine::ReadFile(file.path())).Json(), file.path());
+      ExpectThemeNames(nlohmann::json::parse(*engine::ReadFile(file.path()), nullptr, true, true), file.path());
   }
 }
 

@@ -1,59 +1,86 @@
 #include "engine/scene/arrangement.h"
 
 #include <algorithm>
+#include <charconv>
 #include <map>
-#include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
 #include "engine/scene/build.h"
-#include "engine/scene/merge.h"
 
 namespace engine {
 namespace {
 
-using Json = nlohmann::json;
-
-bool HoldsItems(const std::string& key) {
-  return key == "@row" || key == "@column" || key == "@grid" || key == "@stack";
-}
+bool HoldsItems(std::string_view key) { return key == "@row" || key == "@column" || key == "@grid" || key == "@stack"; }
 
 // Rewrites the items of one view to { "@part": path, "@view": index }.
 struct PartBinder {
   const FieldOwner& view;
   size_t index;
-  Json parts = Json::object();  // what the items said about them
+  Layout parts = {};  // what the items said about them
 
-  void Visit(Json& node) {
-    if (node.is_array()) {
-      for (Json& item : node) Visit(item);
+  // Shares all that doesn't change.
+  Layout Visit(const Layout& node) {
+    if (node.IsList()) return VisitAll(node, &PartBinder::Visit);
+    std::vector<LayoutEntry> changed;
+    for (size_t i = 0; i < node.Entries().size(); ++i) {
+      const auto& [name, value] = node.Entries()[i];
+      Layout next = VisitEntry(name, value);
+      if (next.IsSame(value)) continue;
+      if (changed.empty()) changed = node.Entries();
+      changed[i].value = std::move(next);
     }
-    if (!node.is_object()) return;
-    for (auto entry = node.begin(); entry != node.end(); ++entry) {
-      if (!entry->is_structured()) continue;
-      if (entry->is_array() && HoldsItems(entry.key())) {
-        for (Json& item : *entry) VisitItem(item);
-      } else if (!dynamic_cast<const TemplateField*>(view.FindField(entry.key()))) {
-        Visit(*entry);  // a template is built later, on its own
-      }
-    }
+    return changed.empty() ? node : Layout(std::move(changed));
   }
 
-  void VisitItem(Json& item) {
-    Visit(item);
-    const std::string path = PathOf(item);
-    if (!view.FindField(path.substr(0, path.find('/')))) return;
-    if (item.is_object() && item.size() > 1) {
-      item.erase("@part");
-      parts[Json::json_pointer('/' + path)] = std::move(item);
+  Layout VisitEntry(std::string_view name, const Layout& value) {
+    if (HoldsItems(name) && value.IsList()) return VisitAll(value, &PartBinder::VisitItem);
+    const bool isStructured = value.IsRecord() || value.IsList();
+    // A template is built later, on its own.
+    if (!isStructured || dynamic_cast<const TemplateField*>(view.FindField(name))) return value;
+    return Visit(value);
+  }
+
+  Layout VisitAll(const Layout& list, Layout (PartBinder::*visit)(const Layout&)) {
+    std::vector<Layout> changed;
+    for (size_t i = 0; i < list.Size(); ++i) {
+      Layout next = (this->*visit)(list[i]);
+      if (next.IsSame(list[i])) continue;
+      if (changed.empty()) changed = list.Items();
+      changed[i] = std::move(next);
     }
-    item = {{"@part", path}, {"@view", index}};
+    return changed.empty() ? list : Layout(std::move(changed));
+  }
+
+  Layout VisitItem(const Layout& given) {
+    const Layout item = Visit(given);
+    const std::string path = PathOf(item);
+    if (!view.FindField(std::string_view(path).substr(0, path.find('/')))) return item;
+    if (item.Entries().size() > 1) parts = Put(parts, path, item.Without("@part"));
+    return Layout(std::vector<LayoutEntry>{{"@part", Layout(path)}, {"@view", Layout(static_cast<int64_t>(index))}});
+  }
+
+  // Puts an entry into nested records and lists: "tabs/0".
+  Layout Put(const Layout& into, std::string_view path, const Layout& entry) const {
+    if (path.empty()) return entry;
+    const size_t end = std::min(path.find('/'), path.size());
+    const auto name = path.substr(0, end), rest = path.substr(std::min(end + 1, path.size()));
+    size_t position = 0;
+    const bool isPosition = !name.empty() && std::from_chars(name.begin(), name.end(), position).ptr == name.end();
+    const bool isNew = !into || into.IsNone();
+    if (into.IsRecord() || (isNew && !isPosition)) return into.With(name, Put(into[name], rest, entry));
+    if (!isPosition || !(isNew || into.IsList()))
+      throw FormatError("A layout of " + ClassName(typeid(view)) + " has a \"@part\" that leads nowhere, to '" +
+                        std::string(name) + "'.");
+    std::vector<Layout> items = into.Items();
+    items.resize(std::max(items.size(), position + 1), Layout(nullptr));
+    items[position] = Put(items[position], rest, entry);
+    return Layout(std::move(items));
   }
 
   // Empty unless it names a part that no view has claimed.
-  static std::string PathOf(const Json& item) {
-    if (item.is_string()) return item.get<std::string>();
-    const bool isFree = item.is_object() && item.contains("@part") && !item.contains("@view");
-    return isFree && item["@part"].is_string() ? item["@part"].get<std::string>() : "";
+  static std::string PathOf(const Layout& item) {
+    if (item.IsText()) return item.Text();
+    return item["@part"].IsText() && !item["@view"] ? item["@part"].Text() : "";
   }
 };
 
@@ -76,17 +103,11 @@ std::vector<SceneObject*> ObjectsOfPart(const FieldOwner& view, const std::strin
 
 }  // namespace
 
-Layout Arrangement::Bind(const FieldOwner& view, Json layout) {
-  if (!layout.is_object()) return Layout(std::move(layout));
+Layout Arrangement::Bind(const FieldOwner& view, const Layout& layout) {
+  if (!layout.IsRecord()) return layout;
   PartBinder binder{view, views.size()};
   views.push_back(&view);
-  try {
-    binder.Visit(layout);
-  } catch (const Json::exception& error) {
-    throw FormatError("A layout of " + ClassName(typeid(view)) +
-                      " has a \"@part\" that leads nowhere: " + error.what());
-  }
-  return Layout(binder.parts.empty() ? std::move(layout) : Merge(std::move(binder.parts), std::move(layout)));
+  return binder.Visit(layout).Over(binder.parts);
 }
 
 void Arrangement::AddPart(SceneObject& container, const Layout& item) {

@@ -20,7 +20,7 @@ class Arrangement {
  public:
   // Claims the items that name parts of this view, and moves what they say about each part under the part's name. Other
   // names are left to the views inside it.
-  Layout Bind(const FieldOwner& view, nlohmann::json layout);
+  Layout Bind(const FieldOwner& view, const Layout& layout);
 
   static bool NamesPart(const Layout& item) { return item.IsText() || item["@part"]; }
   // Each becomes the container's next child, ahead of the children that nobody placed.

@@ -2,13 +2,11 @@
 
 #include <algorithm>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/errors.h"
 #include "engine/rx/subject.h"
 #include "engine/scene/layout_classes.h"
-#include "engine/scene/merge.h"
 #include "engine/scene/part_builder.h"
 #include "engine/scene/scene_world.h"
 #include "engine/text/localization.h"
@@ -29,11 +27,10 @@ rx::Subject<Component*>& Built() {
 }
 
 void CheckNames(const FieldOwner* owner, const Layout& layout) {
-  if (!layout.IsRecord()) return;
-  for (auto entry = layout.Json().begin(); entry != layout.Json().end(); ++entry) {
-    if (entry.key().starts_with('@') || (owner && owner->FindField(entry.key()))) continue;
-    throw FormatError("A layout of " + (owner ? ClassName(typeid(*owner)) : "a plain object") + " speaks of '" +
-                      entry.key() + "', which it doesn't have.");
+  for (const auto& [name, value] : layout.Entries()) {
+    if (name.starts_with('@') || (owner && owner->FindField(name))) continue;
+    throw FormatError("A layout of " + (owner ? ClassName(typeid(*owner)) : "a plain object") + " speaks of '" + name +
+                      "', which it doesn't have.");
   }
 }
 
@@ -56,8 +53,6 @@ Layout WithoutCaptions(const Component* component, Layout layout) {
 bool ListensToPointers(const SceneObject& object) {
   return object.Get<PointerClickHandler>() || object.Get<PointerDownHandler>() || object.Get<DragHandler>();
 }
-
-nlohmann::json JsonOf(const Layout& layout) { return layout ? layout.Json() : nlohmann::json::object(); }
 
 // Parsed once for all views of a class.
 const Layout& DefaultOf(const FieldBase& field) {
@@ -82,8 +77,7 @@ Layout PartBuilder::Of(const FieldBase& field) const {
 }
 
 bool PartBuilder::IsLeftOut(const FieldBase& field) const {
-  const Layout given = layout[std::string_view(field.Name())];
-  if (given) return given.IsNone();
+  if (const Layout& given = layout[std::string_view(field.Name())]) return given.IsNone();
   return Of(field).IsNone() || (field.IsOptional() && run.variant == Variant::Minimal);
 }
 
@@ -181,9 +175,8 @@ Entity& PartBuilder::Fill(BuildRun& run, SceneObject& object, Kind& declared, co
     throw FormatError("A layout has a " + kind.Name() + " where a " + declared.Name() + " belongs.");
   run.scopes.push_back(&kind);
   if (component) {
-    auto merged = Merge(JsonOf(SceneWorld::Current().LayoutOf(kind)), JsonOf(layout));
-    merged = Merge(JsonOf(DefaultStyle(*component)), std::move(merged));
-    layout = run.arrangement.Bind(*component, std::move(merged));
+    layout = layout.Over(SceneWorld::Current().LayoutOf(kind)).Over(DefaultStyle(*component));
+    layout = run.arrangement.Bind(*component, layout);
     BuildComponent(run, kind, *component, WithoutCaptions(component, layout));
   } else {
     CheckNames(nullptr, WithoutCaptions(nullptr, layout));

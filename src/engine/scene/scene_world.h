@@ -34,7 +34,7 @@ class SceneWorld {
   const std::string& ActiveScene() const { return activeScene; }
   const rx::Subject<std::string>& Unloaded() const { return unloaded; }
 
-  // The layout file of a class; empty if there is none.
+  // The layout file of a class with its styles; empty if there is none.
   const Layout& LayoutOf(const Kind& kind);
 
   // An inactive parent for templates.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <glm/vec4.hpp>
-#include <nlohmann/json.hpp>
 
 #include "engine/errors.h"
 #include "engine/scene/layers.h"
@@ -63,10 +62,9 @@ glm::vec2 LengthsOf(const Layout& value, float otherwise = 0) {
 }
 
 void CheckObjectKeys(const Layout& layout) {
-  if (!layout.IsRecord()) return;
-  for (auto entry = layout.Json().begin(); entry != layout.Json().end(); ++entry) {
-    if (entry.key().starts_with('@') && std::ranges::find(kObjectKeys, entry.key()) == std::end(kObjectKeys))
-      throw FormatError("A layout has the key '" + entry.key() + "'; docs/layouts.md lists the keys that there are.");
+  for (const auto& [name, value] : layout.Entries()) {
+    if (name.starts_with('@') && std::ranges::find(kObjectKeys, name) == std::end(kObjectKeys))
+      throw FormatError("A layout has the key '" + name + "'; docs/layouts.md lists the keys that there are.");
   }
 }
 

@@ -76,13 +76,11 @@ TexturePtr TintedGlyph(std::string_view name, const Color& color) {
   return DecodeTexture(std::string(name), "<svg viewBox='0 0 64 64'>" + GlyphShapes(name, color) + "</svg>");
 }
 
-Layout ThemeStyle(std::string_view name) {
+const Layout& ThemeStyle(std::string_view name) {
   static std::map<std::string, Layout, std::less<>> ready;
   const auto known = ready.find(name);
   if (known != ready.end()) return known->second;
-  const Layout style = Styled(ThemeEntry("styles", name));
-  ready.emplace(name, style);
-  return style;
+  return ready.emplace(name, Styled(ThemeEntry("styles", name))).first->second;
 }
 
 Layout Styled(const Layout& layout) {
@@ -93,7 +91,7 @@ Layout Styled(const Layout& layout) {
   return layout.Without("@style").Over(styles);
 }
 
-Layout DefaultStyle(Component& component) {
+const Layout& DefaultStyle(Component& component) {
   static const struct {
     const Kind& kind;
     const char* style;

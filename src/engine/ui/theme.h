@@ -24,10 +24,10 @@ TexturePtr TintedGlyph(std::string_view name, const Color& color);
 std::string GlyphShapes(std::string_view name, const Color& color);
 std::string SvgColor(const Color& color);
 
-Layout ThemeStyle(std::string_view name);
+const Layout& ThemeStyle(std::string_view name);
 // The layout over the styles that its "@style" names, without that key.
 Layout Styled(const Layout& layout);
 // What a text, picture or control looks like where no layout says otherwise; nothing for other components.
-Layout DefaultStyle(Component& component);
+const Layout& DefaultStyle(Component& component);
 
 }  // namespace engine

@@ -91,6 +91,17 @@ TEST_F(Layouts, AddComponentsAndObjectsByName) {
   EXPECT_EQ(object.Child("more")->Get<Sound>()->effects.size(), 2u);
 }
 
+TEST_F(Layouts, APlacedPartOfAListSaysWhatItIsLike) {
+  AppFolders().data = data;  // rows need the theme
+  const Sound& sound = Build<Sound>({.layout = Layout::Parse(R"({
+    "@row": [{ "@part": "effects/1", "steps": [3] }, { "@part": "effects/0", "max": 8 }]
+  })")});
+  ASSERT_EQ(sound.effects.size(), 2u);
+  EXPECT_EQ(sound.effects[0]->max, 8);
+  EXPECT_THAT(sound.effects[1]->steps.Get(), ElementsAre(3));
+  EXPECT_EQ(sound.effects[1]->Object().SiblingIndex(), 0u);
+}
+
 TEST_F(Layouts, FaultsSayWhereTheyAre) {
   RegisterComponents<Light>();
   const std::pair<const char*, const char*> cases[] = {
@@ -99,6 +110,7 @@ TEST_F(Layouts, FaultsSayWhereTheyAre) {
       {R"({ "music": { "tier": "Epic" } })", "Volume.tier"},
       {R"({ "effects": [{ "steps": [1, 0.5] }] })", "Volume.steps"},
       {R"({ "@components": [{ "@type": "Nothing" }] })", "Nothing"},
+      {R"({ "@row": [{ "@part": "effects/0", "max": 1 }, { "@part": "effects/a", "max": 1 }] })", "leads nowhere"},
       {R"({ "voice": { "@type": "Light" } })", "a Light where a Volume belongs"},
   };
   for (const auto& [layout, message] : cases) {
