@@ -32,6 +32,16 @@ pmisc::GuildDonation& DonationsOfToday(Request& request) {
   return donations;
 }
 
+void GrowGuild(Request& request, pmisc::Guild& guild, uint64_t experience) {
+  guild.set_exp(guild.exp() + experience);
+  auto& summary = *FindGuild(request, guild.id());
+  for (auto level = master::GuildLvMaster::FindByLv(summary.lv()); level && level->exp() != 0;
+       level = master::GuildLvMaster::FindByLv(summary.lv())) {
+    if (guild.exp() < level->exp()) return;
+    summary.set_lv(summary.lv() + 1);
+  }
+}
+
 namespace {
 
 using guild::DonationRates;
@@ -45,16 +55,6 @@ const pmaster::Item& SandItem(GuildDonateType type) {
 uint64_t Owned(Request& request, GuildDonateType type) {
   if (type == GuildDonateType::Dodo) return request.Player().dodo();
   return HeldQuantity(request, app::Currency::Item, SandItem(type).id());
-}
-
-void Grow(Request& request, pmisc::Guild& guild, uint64_t experience) {
-  guild.set_exp(guild.exp() + experience);
-  auto& summary = *FindGuild(request, guild.id());
-  for (auto level = master::GuildLvMaster::FindByLv(summary.lv()); level && level->exp() != 0;
-       level = master::GuildLvMaster::FindByLv(summary.lv())) {
-    if (guild.exp() < level->exp()) return;
-    summary.set_lv(summary.lv() + 1);
-  }
 }
 
 void Give(Request& request, GuildDonateType type, uint32_t count) {
@@ -79,7 +79,7 @@ void Give(Request& request, GuildDonateType type, uint32_t count) {
   member.set_weekly_point(member.weekly_point() + uint64_t{rates.contribution} * count);
   member.set_updated_point_at(request.Date());
   Grant(request, proto::RewardItemCategory::GuildCoin, uint64_t{rates.guildCoin} * count);
-  Grow(request, guild, uint64_t{rates.experience} * count);
+  GrowGuild(request, guild, uint64_t{rates.experience} * count);
 }
 
 void Donate(Request& request) {

@@ -44,6 +44,8 @@ proto::GuildDetail DetailOf(Request& request, uint64_t guildId) {
   detail.set_is_invited(HasRequest(request, kInvitation, guildId, request.PlayerId()));
   detail.set_is_join_requesting(HasRequest(request, kApplication, guildId, request.PlayerId()));
   for (auto& member : MembersOf(request, guildId)) *detail.add_members()->mutable_player_summary() = std::move(member);
+  for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
+    if (item.guild_id() == guildId) *detail.add_guild_items() = item;
   for (uint32_t seq = 1; seq <= kBoards; ++seq) *detail.add_guild_boards() = BoardOf(request, guildId, seq);
   return detail;
 }
