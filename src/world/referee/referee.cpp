@@ -18,6 +18,7 @@
 #include "realtime/messages/progress_messages.h"
 #include "realtime/messages/raid_stats_response.h"
 #include "realtime/service/properties.h"
+#include "world/arena/arena_league.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/mode_settlement.h"
@@ -174,6 +175,7 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   Require(phase == Phase::Lobby, "the room's battle has begun already");
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
   fight = battles.NewFight(static_cast<uint32_t>(stageId), OtherWaves(entry, static_cast<uint32_t>(stageId)));
+  if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
   followers.clear();
   isHeld = false;
   int guests = 0;
@@ -190,12 +192,6 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   for (; guests > 0 && std::ssize(fight->Team(true)) < kMaxAllies; --guests)
     fight->decks.push_back(battles.DeckOf(fight->Find(1)->playerId, FreeAllyId(false)));
   AddStageNpcs();
-  if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) {
-    // A dummy has no records, so it mirrors the challenger.
-    const uint64_t owner = EntryValue<bool>(entry, "dummy_opponent") ? fight->Find(1)->playerId : opponent;
-    std::erase_if(fight->decks, [](const auto& deck) { return !deck.IsAlly(); });
-    fight->decks.emplace_back(battles.DeckOf(owner, 1011)).potions.clear();
-  }
 
   fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
     if (actorNr == 0 || followers.contains(actorNr)) Tell(code, std::move(content), actorNr);
@@ -210,6 +206,16 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   isStopped = false;
   room.SetProperties({{realtime::PropertyDefinition::KeyStageId, stageId}});
   for (const int32_t actorNr : followers) Tell(EvCode::BattleEnter, Describe(actorNr), actorNr);
+}
+
+// In the arena another player's team takes the place of the monsters.
+void Referee::SetOpponent(uint64_t playerId) {
+  fight->opponentId = playerId;
+  std::erase_if(fight->decks, [](const auto& deck) { return !deck.IsAlly(); });
+  battles.Edit(std::stoull(room.State().players.front().userId), [&](Request& request) {
+    Require(ArenaSeasons(request).has_current_season(), "no arena season is running");
+    fight->decks.emplace_back(ArenaDeck(request, playerId, 1011)).potions.clear();
+  });
 }
 
 // A guild war's entry names the wave, and in some dungeons the first player's risk chooses them.

@@ -35,6 +35,7 @@ class Referee final : public realtime::RoomPlugin {
 
   void Start(const realtime::Table& entry, messages::BattleEnterResponse echoed);
   std::vector<uint32_t> OtherWaves(const realtime::Table& entry, uint32_t stageId);
+  void SetOpponent(uint64_t playerId);
   void AddPlayer(int32_t actorNr, int16_t deckId);
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway);

@@ -2,6 +2,7 @@
 
 #include "proto/field.pb.h"
 #include "proto/social.pb.h"
+#include "world/arena/arena_league.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
@@ -15,6 +16,7 @@ proto::FieldTopResponse FieldTop(Request& request) {
   proto::FieldTopResponse reply;
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
+  *reply.mutable_arena_season() = ArenaSeasons(request);
   reply.set_present_box_count(CountPresents(request));
   const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();
   reply.set_direct_message_count(messages.size());
