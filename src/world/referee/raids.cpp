@@ -78,7 +78,7 @@ Raid::Raid(Request& request, uint32_t stageId)
   for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
     if (std::ssize(attackers) == kFirstAttackers) break;
     if (player.player_id() == request.PlayerId()) continue;
-    const int32_t damage = maxHp / 100 * request.Random().Next(2, 6);
+    const int32_t damage = maxHp / 100 * request.Random().Range(2, 6);
     attackers[player.player_id()] = {player.nickname(), damage};
     hp -= damage;
   }
