@@ -6,7 +6,7 @@
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
-#include "world/request.h"
+#include "world/referee/raids.h"
 #include "world/routes.h"
 
 namespace world {
@@ -21,6 +21,7 @@ proto::FieldTopResponse FieldTop(Request& request) {
   const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();
   reply.set_direct_message_count(messages.size());
   reply.set_direct_message_badge(!std::ranges::all_of(messages, &proto::DirectMessage::is_read));
+  if (!request.Flag("skip_raid_history")) *reply.mutable_raid_history_list() = TakeRaidHistory(request);
   return reply;
 }
 
