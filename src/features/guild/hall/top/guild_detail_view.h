@@ -5,6 +5,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "ui/buttons/badge_view.h"
 
 namespace proto {
 class GuildDetail;
@@ -29,6 +30,7 @@ class GuildDetailView : public engine::Component {
   engine::Ref<engine::Text> guildDodo{this, "guildDodo"}, guildStar{this, "guildStar"}, guildMoon{this, "guildMoon"},
       textContributionGuild{this, "textContributionGuild"};
   engine::Ref<engine::Button> buttonOpenBoard{this, "buttonOpenBoard"}, buttonDonation{this, "buttonDonation"};
+  engine::Ref<ui::BadgeView> badgeDonate{this, "badgeDonate"};
 };
 
 }  // namespace guild
