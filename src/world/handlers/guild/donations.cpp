@@ -13,6 +13,7 @@
 #include "proto/enum_item.pb.h"
 #include "proto/guild.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/routes.h"
 
@@ -80,6 +81,7 @@ void Give(Request& request, GuildDonateType type, uint32_t count) {
   member.set_updated_point_at(request.Date());
   Grant(request, proto::RewardItemCategory::GuildCoin, uint64_t{rates.guildCoin} * count);
   Grow(request, guild, uint64_t{rates.experience} * count);
+  CountCondition(request, proto::ConditionTypeID::Donate, count);
 }
 
 void Donate(Request& request) {
