@@ -14,6 +14,7 @@
 #include "proto/enum_item.pb.h"
 #include "proto/guild.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
 #include "world/routes.h"
@@ -87,6 +88,7 @@ void Give(Request& request, GuildDonateType type, uint32_t count) {
   entry.set_donation_type(static_cast<uint32_t>(type));
   entry.set_count(amount);
   Grow(request, guild, uint64_t{rates.experience} * count);
+  CountCondition(request, proto::ConditionTypeID::Donate, count);
 }
 
 void Donate(Request& request) {

@@ -11,6 +11,7 @@
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/guild_login_dialog.h"
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
+#include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/guilds.h"
 #include "net/cache_latest_api_result.h"
@@ -26,7 +27,6 @@
 #include "ui/confirmations/items_dialog.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/not_built.h"
 
 namespace guild {
 namespace {
@@ -133,7 +133,7 @@ void GuildJoinedTopView::ConnectButtons() {
 
   subscriptions << buttonMenuOpen->ObserveClick().Subscribe([this](auto) { ShowMenu(true); })
                 << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
-                << buttonContribution->ObserveClick().Subscribe([](auto) { ui::NotBuilt("weekly contribution"); })
+                << buttonContribution->ObserveClick().Subscribe([](auto) { WeeklyContributionDialogView::Open(); })
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
                      if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role()),
                                                   false))
