@@ -13,7 +13,6 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
-#include "world/handlers/guild/raids.h"
 #include "world/referee/fight.h"
 #include "world/referee/settlement.h"
 
@@ -134,8 +133,6 @@ void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear)
   if (type == proto::ContentsType::Treasure) PayTreasure(request, fight, clear);
   if (type == proto::ContentsType::TowerExTimeAttack) NoteClearTime(request, fight.stage, clear);
   if (type == proto::ContentsType::Abyss) SpendFever(request, fight);
-  if (type == proto::ContentsType::GuildDungeon) SettleGuildDungeon(request, fight.stage, clear);
-  if (type == proto::ContentsType::HolyBeast) SettleHolyBeast(request, fight.stage, clear);
   if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, clear);
 }
 

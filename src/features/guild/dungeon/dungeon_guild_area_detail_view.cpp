@@ -1,13 +1,11 @@
 #include "features/guild/dungeon/dungeon_guild_area_detail_view.h"
 
-#include "app/stored_data/stored_context.h"
 #include "engine/rx/sources.h"
 #include "features/dungeons/stages/detail/dungeon_ranking_bonus_popup.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "features/guild/dungeon/rules/dungeon_guild_stage.h"
-#include "net/api/guild_api.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "pmaster/area.pb.h"
-#include "proto/stored_data.pb.h"
 
 namespace guild {
 
@@ -64,11 +62,10 @@ void DungeonGuildAreaDetailView::SelectBossGroup(const BossGroupPtr& value) {
 void DungeonGuildAreaDetailView::Refresh() {
   if (!area) return;
   const auto& selected = group.Value();
-  const auto info = app::StoredContext::Instance().Get<proto::GuildInfo>();
   const bool isRunning = selected && selected->IsRaidRunning();
   areaDescriptionText->Object().SetActive(!isRunning);
   giveupButton->Object().SetActive(isRunning);
-  giveupButton->SetInteractable(info && info->guild_member_role() != uint32_t(net::GuildMemberType::Member));
+  giveupButton->SetInteractable(GuildUtils::IsGuildAdmin(GuildUtils::OwnRole(), false));
   resetButton->SetInteractable(std::ranges::any_of(area->BossGroupList(), &DungeonGuildBossGroup::IsEnableResetButton));
 
   const char* const obstacle = selected ? FindStartObstacle(*area, *selected) : nullptr;

@@ -1,8 +1,8 @@
 #include "features/guild/raid/dungeon_holy_beast_root_behaviour.h"
 
-#include "app/stored_data/stored_context.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
 #include "net/api/guild_api.h"
 #include "pmaster/stage.pb.h"
@@ -17,11 +17,6 @@ using dungeons::StagePtr;
 using engine::Task;
 
 namespace {
-
-bool MaySummon() {
-  const auto info = app::StoredContext::Instance().Get<proto::GuildInfo>();
-  return info && info->guild_member_role() != uint32_t(net::GuildMemberType::Member);
-}
 
 // "1 × Antler whistle,1 × Ember censer"
 std::string CostText(const DungeonHolyBeastStage& stage) {
@@ -73,7 +68,7 @@ Task<> DungeonHolyBeastRootBehaviour::Follow(StageEvent event) {
 }
 
 Task<bool> DungeonHolyBeastRootBehaviour::Summon(StagePtr stage) {
-  if (!MaySummon()) {
+  if (!GuildUtils::IsGuildAdmin(GuildUtils::OwnRole(), false)) {
     co_await ui::Inform(Term("Dungeon/HolyBeastSummoningErrorPermission"));
     co_return false;
   }

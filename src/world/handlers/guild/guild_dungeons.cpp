@@ -10,13 +10,13 @@
 #include "net/api/guild_api.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/battle_result.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
 #include "world/handlers/guild/raids.h"
-#include "world/referee/settlement.h"
+#include "world/referee/raids.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -31,6 +31,11 @@ constexpr char kNever[] = "0";
 
 bool HasPassed(Request& request, const std::string& date) { return AppDateTime::IsAfterEq(request.Now(), date); }
 
+void EndRaid(Request& request, pmisc::GuildDungeon& record) {
+  CloseRaid(request, record.raid_id());
+  record.set_raid_id(0);
+}
+
 // As it is now: raids end, and weeks.
 pmisc::GuildDungeon& RecordOf(Request& request, uint64_t guildId, uint32_t dungeonId) {
   auto& all = *request.Shared<pmisc::GuildDungeonList>().mutable_list();
@@ -40,9 +45,9 @@ pmisc::GuildDungeon& RecordOf(Request& request, uint64_t guildId, uint32_t dunge
   const bool isOfThisWeek =
       !record.last_update_at().empty() && app::IsSameWeekdate(record.last_update_at(), request.Now());
   if (!isOfThisWeek) {
+    EndRaid(request, record);
     record.set_guild_id(guildId);
     record.set_guild_dungeon_id(dungeonId);
-    record.set_raid_id(0);
     record.set_last_clear_stage_id(0);
     record.set_stage_status(Status::Init);
     record.set_raid_end_at(kNever);
@@ -50,7 +55,7 @@ pmisc::GuildDungeon& RecordOf(Request& request, uint64_t guildId, uint32_t dunge
     if (record.last_clear_at().empty()) record.set_last_clear_at(kNever);
     record.set_last_update_at(request.Date());
   }
-  if (record.raid_id() != 0 && HasPassed(request, record.raid_end_at())) record.set_raid_id(0);
+  if (record.raid_id() != 0 && HasPassed(request, record.raid_end_at())) EndRaid(request, record);
   return record;
 }
 
@@ -61,6 +66,11 @@ master::List<pmaster::Stage> StagesOf(const pmaster::GuildDungeon& row) {
 
 bool IsCleared(const pmisc::GuildDungeon& record, const pmaster::GuildDungeon& row) {
   return record.last_clear_stage_id() == StagesOf(row).back()->id();
+}
+
+const pmaster::Stage& NextStage(const pmisc::GuildDungeon& record, const pmaster::GuildDungeon& row) {
+  return Existing(master::First(master::Rows<pmaster::Stage>(StagesOf(row)),
+                                [&record](const auto& stage) { return stage.id() > record.last_clear_stage_id(); }));
 }
 
 // Bosses are fought in their order.
@@ -118,7 +128,7 @@ proto::GuildDungeonTop OpenDungeon(Request& request) {
   auto& record = RecordOf(request, guild.id(), row.id());
   if (IsCleared(record, row)) RefuseInReply(ApiErrorCode::GuildDungeonAllClear);
   if (record.raid_id() == 0) {
-    record.set_raid_id(static_cast<uint32_t>(request.NewId()));
+    record.set_raid_id(OpenRaid(request, NextStage(record, row).id()));
     record.set_stage_status(Status::Progress);
     record.set_last_open_at(request.Date());
     record.set_last_update_at(request.Date());
@@ -135,7 +145,7 @@ proto::GuildDungeonTop GiveUpDungeon(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request).id();
   auto& record = RecordOf(request, guildId, NamedDungeon(request).id());
   if (record.raid_id() == 0) RefuseInReply(ApiErrorCode::GuildDungeonFinishError);
-  record.set_raid_id(0);
+  EndRaid(request, record);
   record.set_raid_end_at(kNever);
   record.set_stage_status(Status::Retire);
   return TopOf(request, guildId);
@@ -181,26 +191,37 @@ const Routes guildDungeonRoutes = {{"/guild/dungeon/top", ShowDungeons},
 
 }  // namespace
 
-void SettleGuildDungeon(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
+void WinGuildDungeon(Request& request, uint32_t raidId) {
+  auto& all = *request.Shared<pmisc::GuildDungeonList>().mutable_list();
+  const auto record = std::ranges::find(all, raidId, &pmisc::GuildDungeon::raid_id);
+  if (record == all.end()) return;
+  const auto& row = Existing(master::GuildDungeonMaster::FindById(record->guild_dungeon_id()));
+  const auto& stage = NextStage(*record, row);
   const auto& reward = Existing(master::FirstWith<&pmaster::GuildDungeonReward::stage_id>(stage.id()));
-  for (const auto& [type, group] : {std::pair(proto::RewardType::Entry, reward.battle_reward_group_id()),
-                                    {proto::RewardType::Clear, reward.clear_reward_group_id()}})
-    GrantStageRewards(request, stage, group, (*clear.mutable_rewards())[type].mutable_ok());
-
-  const uint64_t guildId = request.Data().guild_info().guild_id();
-  const auto& row = Existing(master::GuildDungeonMaster::FindByArea(stage.area_id(), stage.difficulty()));
-  if (guildId == 0) return;
-  auto& record = RecordOf(request, guildId, row.id());
-  if (record.raid_id() == 0 || stage.id() <= record.last_clear_stage_id()) return;  // others were faster
-  auto& guild = GuildById(request, guildId);
+  auto& guild = GuildById(request, record->guild_id());
   guild.set_dodo(guild.dodo() + reward.guild_dodo());
   GrowGuild(request, guild, reward.guild_exp());
-  record.set_last_clear_stage_id(stage.id());
-  if (!IsCleared(record, row)) return;
-  record.set_raid_id(0);
-  record.set_raid_end_at(kNever);
-  record.set_is_once_cleared(1);
-  record.set_last_clear_at(request.Date());
+  auto& entry = AddHistory(request, guild.id(), proto::GuildHistoryIdentityType::ClearGuildDungeon);
+  entry.set_dungeon_stage_id(stage.id());
+  entry.set_player_name_1(request.Player().nickname());
+
+  record->set_last_clear_stage_id(stage.id());
+  if (!IsCleared(*record, row)) return record->set_raid_id(OpenRaid(request, NextStage(*record, row).id()));
+  record->set_raid_id(0);
+  record->set_raid_end_at(kNever);
+  record->set_is_once_cleared(1);
+  record->set_last_clear_at(request.Date());
+}
+
+void ShowRaids(Request& request, proto::GuildDetail& detail) {
+  for (const auto& record : request.Shared<pmisc::GuildDungeonList>().list()) {
+    if (record.guild_id() == detail.guild().id() && record.raid_id() != 0 && !HasPassed(request, record.raid_end_at()))
+      detail.set_guild_dungeon_raid_end_at(record.raid_end_at());
+  }
+  for (const auto& raid : request.Shared<pmisc::HolybeastRaidList>().list()) {
+    if (raid.guild_id() == detail.guild().id() && !HasPassed(request, raid.summary()))
+      detail.set_holybeast_raid_end_at(raid.summary());
+  }
 }
 
 }  // namespace world

@@ -8,14 +8,13 @@
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
-#include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/raids.h"
-#include "world/referee/settlement.h"
+#include "world/referee/raids.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -36,10 +35,14 @@ const pmisc::HolybeastRaid* FindRaid(Request& request, uint64_t guildId) {
   return raid == all.end() || AppDateTime::IsAfterEq(request.Now(), raid->summary()) ? nullptr : &*raid;
 }
 
-void EndRaid(Request& request, uint64_t guildId) {
+// Those whose time is over.
+void RemoveRaids(Request& request, uint64_t guildId) {
   auto& all = *Raids(request).mutable_list();
-  all.erase(std::remove_if(all.begin(), all.end(), [=](const auto& raid) { return raid.guild_id() == guildId; }),
-            all.end());
+  const auto isOver = [&](const pmisc::HolybeastRaid& raid) {
+    if (raid.guild_id() == guildId) CloseRaid(request, raid.raid_id());
+    return raid.guild_id() == guildId;
+  };
+  all.erase(std::remove_if(all.begin(), all.end(), isOver), all.end());
 }
 
 proto::HolyBeastInfo InfoOf(const pmisc::HolybeastRaid* raid) {
@@ -73,9 +76,9 @@ proto::HolyBeastInfo SummonBeast(Request& request) {
   if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id()))
     GrantGroup(request, reward->summon_reward_group_id());
 
-  EndRaid(request, guildId);
+  RemoveRaids(request, guildId);
   auto& raid = *Raids(request).add_list();
-  raid.set_raid_id(static_cast<uint32_t>(request.NewId()));
+  raid.set_raid_id(OpenRaid(request, stage.id()));
   raid.set_guild_id(guildId);
   raid.set_stage_id(stage.id());
   raid.set_summary(request.Date(kRaidSeconds));
@@ -95,19 +98,16 @@ const Routes holyBeastRoutes = {
 
 }  // namespace
 
-// The first party that beats it has defeated it for all.
-void SettleHolyBeast(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear) {
-  const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id());
-  if (!reward) return;
-  GrantStageRewards(request, stage, reward->clear_reward_group_id(),
-                    (*clear.mutable_rewards())[proto::RewardType::Entry].mutable_ok());
-  const uint64_t guildId = request.Data().guild_info().guild_id();
-  const auto* raid = FindRaid(request, guildId);
-  if (!raid || raid->stage_id() != stage.id()) return;
-  auto& guild = GuildById(request, guildId);
-  guild.set_dodo(guild.dodo() + reward->guild_dodo());
-  GrowGuild(request, guild, reward->guild_exp());
-  EndRaid(request, guildId);
+void WinHolyBeast(Request& request, uint32_t raidId) {
+  auto& all = *Raids(request).mutable_list();
+  const auto raid = std::ranges::find(all, raidId, &pmisc::HolybeastRaid::raid_id);
+  if (raid == all.end()) return;
+  if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(raid->stage_id())) {
+    auto& guild = GuildById(request, raid->guild_id());
+    guild.set_dodo(guild.dodo() + reward->guild_dodo());
+    GrowGuild(request, guild, reward->guild_exp());
+  }
+  all.erase(raid);
 }
 
 }  // namespace world

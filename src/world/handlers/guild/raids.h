@@ -4,17 +4,17 @@
 
 #include "world/request.h"
 
-namespace pmaster {
-class Stage;
-}
 namespace proto {
-class BattleClear;
+class GuildDetail;
 }
 
 namespace world {
 
-// What a won battle there changes for the player's guild, and what it pays beside the stage's own rewards.
-void SettleGuildDungeon(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear);
-void SettleHolyBeast(Request& request, const pmaster::Stage& stage, proto::BattleClear& clear);
+// The boss has fallen: the guild whose raid that was, if it was one's, is paid and goes on.
+void WinGuildDungeon(Request& request, uint32_t raidId);
+void WinHolyBeast(Request& request, uint32_t raidId);
+
+// When those of the player's guild end.
+void ShowRaids(Request& request, proto::GuildDetail& detail);
 
 }  // namespace world

@@ -75,7 +75,8 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   WaitForText("Use 1 × Antler whistle");
   Press("positiveButton");
   WinInLobby();
-  EXPECT_EQ(world.Shared().Get<pmisc::GuildItemList>().list(0).quantity(), 1u);
+  const auto& items = world.Shared().Get<pmisc::GuildItemList>().list();
+  EXPECT_EQ(std::ranges::find(items, 21001u, &pmisc::GuildItem::item_id)->quantity(), 1u);
   Press("back");
   WaitUntil([] { return Scene() == "dungeon_holybeast"; });
   Settle();

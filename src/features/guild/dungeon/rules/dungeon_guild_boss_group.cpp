@@ -4,19 +4,17 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
-#include "app/stored_data/stored_context.h"
 #include "engine/text/names.h"
 #include "engine/values/rounding.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group_lock.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
-#include "net/api/guild_api.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "proto/stored_data.pb.h"
 
 namespace guild {
 
@@ -137,18 +135,10 @@ uint32_t DungeonGuildBossGroup::ResetPrice() const { return row.reset_price(); }
 
 bool DungeonGuildBossGroup::IsEnableResetPermission() const {
   using Permission = net::DungeonGuildDungeonResetPermission;
-  using Role = net::GuildMemberType;
-  const auto info = app::StoredContext::Instance().Get<proto::GuildInfo>();
-  const auto role = info ? static_cast<Role>(info->guild_member_role()) : Role::None;
-  switch (static_cast<Permission>(resetPermission)) {
-    case Permission::Master:
-      return role == Role::Leader;
-    case Permission::MasterAndSubMaster:
-      return role == Role::Leader || role == Role::SubLeader;
-    case Permission::Everyone:
-      return true;
-  }
-  return false;
+  const auto permission = static_cast<Permission>(resetPermission);
+  if (permission == Permission::Everyone) return true;
+  return (permission == Permission::Master || permission == Permission::MasterAndSubMaster) &&
+         GuildUtils::IsGuildAdmin(GuildUtils::OwnRole(), permission == Permission::Master);
 }
 
 bool DungeonGuildBossGroup::IsEnableResetButton() const {
