@@ -16,6 +16,7 @@
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
+#include "features/goals/events/rules/event_model.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/social/lobby/rules/relief_rewards.h"
 #include "features/social/titles/rules/player_titles.h"
@@ -102,6 +103,12 @@ States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
 }
 
+// Also of those that open later in this session.
+States EventGames() {
+  const auto events = goals::FindGameEventsBeforeTheirEnd(app::AppDateTime::Now());
+  return OneIf(goals::EventModel::ObserveBadge(events, BadgePolling::Instance().ObserveEverySecond()));
+}
+
 States EquipmentAchievements() {
   const auto& stored = app::StoredContext::Instance();
   const auto concerns = [](const app::StoredContext::Delta& delta) {
@@ -133,6 +140,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
+    {ContentType::MiniGame, EventGames},
     {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
