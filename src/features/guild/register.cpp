@@ -2,6 +2,8 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/guild/castle/guild_castle_behaviour.h"
+#include "features/guild/hall/contents/guild_menu_contents_behaviour.h"
 #include "features/guild/hall/search/guild_formation_apply_behaviour.h"
 #include "features/guild/hall/symbol/guild_symbol_create_behaviour.h"
 #include "features/guild/hall/top/guild_top_behaviour.h"
@@ -10,8 +12,10 @@
 namespace guild {
 
 void Register() {
+  engine::Scenes::Register("guild_castle", [] { engine::Build<GuildCastleBehaviour>(); });
   engine::Scenes::Register("guild_formationapply", [] { engine::Build<GuildFormationApplyBehaviour>(); });
   engine::Scenes::Register("guild_memberlist", [] { engine::Build<GuildMemberListBehaviour>(); });
+  engine::Scenes::Register("guild_menucontents", [] { engine::Build<GuildMenuContentsBehaviour>(); });
   engine::Scenes::Register("guild_symbolcreate", [] { engine::Build<GuildSymbolCreateBehaviour>(); });
   engine::Scenes::Register("guild_top", [] { engine::Build<GuildTopBehaviour>(); });
 }

@@ -5,6 +5,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "ui/buttons/badge_view.h"
 
 namespace proto {
 class GuildDetail;
@@ -31,6 +32,7 @@ class GuildDetailView : public engine::Component {
       textContributionGuild{this, "textContributionGuild"};
   engine::Ref<engine::Button> buttonOpenBoard{this, "buttonOpenBoard"}, buttonDonation{this, "buttonDonation"},
       buttonDetailTopContribution{this, "buttonDetailTopContribution"};
+  engine::Ref<ui::BadgeView> badgeDonate{this, "badgeDonate"};
 };
 
 }  // namespace guild
