@@ -7,22 +7,25 @@
 namespace guild {
 
 void GuildCastleMaterialView::SetQuantity(uint64_t quantity) const {
-  HideQuantity();
-  textQuantity->Object().SetActive(true);
+  Show(/*isNeeded=*/false);
   textQuantity->SetText(app::ToSymbolNumber(static_cast<int64_t>(quantity)));
 }
 
 void GuildCastleMaterialView::SetNeedLv(uint64_t need, uint64_t have) const {
-  HideQuantity();
-  rootTextNeedLv->SetActive(true);
+  Show(/*isNeeded=*/true);
   textNeedQuantity->SetText(app::ToCommaString(static_cast<int64_t>(need)));
   textHaveQuantity->SetText(app::ToSymbolNumber(static_cast<int64_t>(have)));
   textHaveQuantity->SetColor(engine::ThemeColor(have < need ? "bad" : "text"));
 }
 
 void GuildCastleMaterialView::HideQuantity() const {
-  textQuantity->Object().SetActive(false);
-  rootTextNeedLv->SetActive(false);
+  Show(/*isNeeded=*/false);
+  textQuantity->SetText("-");
+}
+
+void GuildCastleMaterialView::Show(bool isNeeded) const {
+  textQuantity->Object().SetActive(!isNeeded);
+  rootTextNeedLv->SetActive(isNeeded);
 }
 
 }  // namespace guild

@@ -12,9 +12,11 @@ class GuildCastleMaterialView : public engine::Component {
  public:
   void SetQuantity(uint64_t quantity) const;
   void SetNeedLv(uint64_t need, uint64_t have) const;
-  void HideQuantity() const;
+  void HideQuantity() const;  // "-"
 
  private:
+  void Show(bool isNeeded) const;
+
   engine::Ref<engine::Text> textQuantity{this, "textQuantity"};
   engine::Ref<engine::SceneObject> rootTextNeedLv{this, "rootTextNeedLv"};
   engine::Ref<engine::Text> textNeedQuantity{this, "textNeedQuantity"}, textHaveQuantity{this, "textHaveQuantity"};
