@@ -4,10 +4,13 @@
 #include "proto/battle_enter.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/logins.h"
+#include "world/handlers/guild/raids.h"
+#include "world/handlers/guild/weekly_missions.h"
 #include "world/routes.h"
 
 namespace world {
@@ -64,6 +67,7 @@ proto::GuildDetail OwnDetail(Request& request) {
   for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
     if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
   detail.set_facility_badge(HasTrainingPoints(request));
+  ShowRaids(request, detail);
   *detail.mutable_donation() = DonationsOfToday(request);
   const auto& given = detail.donation();
   if (given.dodo() + given.star() + given.moon() > 0) {
@@ -77,6 +81,9 @@ proto::GuildDetail OwnDetail(Request& request) {
   const auto personal = static_cast<uint32_t>(Contribution(request).weekly_point());
   detail.set_contribution_personal(personal);
   detail.set_contribution_guild(personal);
+  auto missions = WeeklyMissions(request);
+  detail.mutable_weeklymissionlist()->Swap(missions.mutable_list());
+  detail.mutable_weeklymissionreward()->Swap(missions.mutable_reward());
   return detail;
 }
 

@@ -14,6 +14,7 @@
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/guild_login_dialog.h"
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
+#include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/contents.h"
 #include "master/queries/guilds.h"
@@ -31,7 +32,6 @@
 #include "ui/confirmations/items_dialog.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/not_built.h"
 
 namespace guild {
 namespace {
@@ -163,7 +163,7 @@ void GuildJoinedTopView::ConnectButtons() {
 
   subscriptions << buttonMenuOpen->ObserveClick().Subscribe([this](auto) { ShowMenu(true); })
                 << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
-                << buttonContribution->ObserveClick().Subscribe([](auto) { ui::NotBuilt("weekly contribution"); })
+                << buttonContribution->ObserveClick().Subscribe([](auto) { WeeklyContributionDialogView::Open(); })
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
                      if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role()),
                                                   false))
