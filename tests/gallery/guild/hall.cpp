@@ -41,7 +41,6 @@ const gallery::WayToScene warehouse("guild_warehouse", [](Gallery& gallery) {
   JoinGuild(gallery, "1");
   gallery.Open("guild_warehouse");
 });
-const gallery::WayToScene achievements("guild_achievements", nullptr);  // isn't built yet
 
 TEST_F(Gallery, GuildSearch) {
   Open("guild_search");

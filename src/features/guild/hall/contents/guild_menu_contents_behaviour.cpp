@@ -8,7 +8,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/hall/history/guild_history_view.h"
 #include "features/guild/warehouse/guild_warehouse_view.h"
-#include "ui/messages/not_built.h"
+#include "features/guild/weekly_missions/weekly_missions_window.h"
 
 namespace guild {
 namespace {
@@ -23,18 +23,13 @@ Task<> Show(scene::Scene& scene, SceneObject& place) {
   return view.StartAsync(scene);
 }
 
-Task<> TurnAway(scene::Scene& scene, SceneObject&) {
-  ui::NotBuilt(scene.Name());
-  throw engine::Cancelled();  // back to where the player came from
-}
-
 constexpr struct {
   std::string_view scene;
   const char* title;
   Task<> (*show)(scene::Scene&, SceneObject& place);
 } kContents[] = {{"guild_history", "Guild/MenuTitleHistory", Show<GuildHistoryView>},
                  {"guild_warehouse", "Guild/MenuTitleWarehouse", Show<GuildWarehouseView>},
-                 {"guild_achievements", "Guild/MenuTitleAchievements", TurnAway}};
+                 {"guild_achievements", "Guild/MenuTitleAchievements", Show<GuildWeeklyMissionsWindow>}};
 
 }  // namespace
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "features/goals/missions/rules/mission_lists.h"
+#include "features/guild/weekly_missions/rules/weekly_missions.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 
@@ -34,6 +36,7 @@ GuildBadge GuildBadge::Of(const proto::GuildDetail& detail, uint32_t citadelLeve
   badge.isDonate = detail.donate_badge() != 0;
   badge.isCastle = detail.facility_badge() != 0;
   badge.isMission = HasMission(detail, citadelLevel);
+  badge.isWeeklyMission = GuildWeeklyMissions(detail).CanBeRewarded(app::AppDateTime::Now());
   return badge;
 }
 

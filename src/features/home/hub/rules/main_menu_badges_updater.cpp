@@ -16,6 +16,7 @@
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
+#include "features/goals/events/rules/event_model.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/social/lobby/rules/relief_rewards.h"
 #include "features/social/mercenaries/rules/mercenaries.h"
@@ -108,6 +109,12 @@ States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
 }
 
+// Also of those that open later in this session.
+States EventGames() {
+  const auto events = goals::FindGameEventsBeforeTheirEnd(app::AppDateTime::Now());
+  return OneIf(goals::EventModel::ObserveBadge(events, BadgePolling::Instance().ObserveEverySecond()));
+}
+
 States EquipmentAchievements() {
   const auto& stored = app::StoredContext::Instance();
   const auto concerns = [](const app::StoredContext::Delta& delta) {
@@ -140,6 +147,7 @@ const BadgeSource kBadgeSources[] = {
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
     {ContentType::Detachment, Mercenaries},
+    {ContentType::MiniGame, EventGames},
     {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,
