@@ -21,6 +21,7 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
       const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
       server = std::make_unique<WarServer>(kSampleBattleField, start, botCount);
       server->Room().battleSeconds = battleSeconds;
+      if (pay) server->Room().pay = pay;
       steppedUntil = milliseconds;
     }
     server->Accept(std::move(link));

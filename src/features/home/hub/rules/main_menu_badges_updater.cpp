@@ -19,6 +19,7 @@
 #include "features/goals/events/rules/event_model.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/social/lobby/rules/relief_rewards.h"
+#include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -99,6 +100,11 @@ States Animas() {
   });
 }
 
+States Mercenaries() {
+  return BadgePolling::Instance().ObserveEverySecond().Select(
+      [](const auto&) { return social::Mercenary::HasBadge(app::StoredContext::Instance()) ? 1 : 0; });
+}
+
 States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
 }
@@ -140,6 +146,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
+    {ContentType::Detachment, Mercenaries},
     {ContentType::MiniGame, EventGames},
     {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
