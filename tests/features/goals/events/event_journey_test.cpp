@@ -1,5 +1,8 @@
 #include "app/clock/app_date_time.h"
+#include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/rewards/bonus_icon_view.h"
 #include "support/journey_test.h"
 
 namespace goals {
@@ -22,6 +25,11 @@ struct EventJourney : support::JourneyTest {
     ChangePlayer(engine::Format(
         "{0} {{ list {{ key: {1} value {{ {2}: {1} total_play_count: 12 last_play_at: '{3}' }} }} }}", table, id,
         idField, app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()))));
+  }
+  static const common::Bonus& SquareAtPointer() {
+    const auto icons = engine::simulation::FindVisible("squareRoot").GetAllInChildren<common::BonusIconView>();
+    const auto height = [](const auto* icon) { return icon->Object().Transform().Position().y; };
+    return *(*std::ranges::max_element(icons, {}, height))->GetBonus();
   }
   uint32_t Owned(uint32_t item) { return Stored().item().list().at(item).quantity(); }
 };
@@ -57,6 +65,8 @@ TEST_F(EventJourney, WhoCantPayForARollIsToldWhatIsMissing) {
 TEST_F(EventJourney, TheWheelStopsAtItsRewardAndCountsTheTurns) {
   OpenGame("5502");
   Press("rollButton");
+  WaitUntil([] { return std::ranges::count(Texts(), "Rewards received") > 0; });
+  EXPECT_THAT(Texts(), Contains(SquareAtPointer().Name()));
   Press("buttonOk");
   EXPECT_THAT(Texts(), AllOf(Contains("Turns of the wheel: 9"), Contains("in 6 turns")));
   EXPECT_EQ(Stored().event_roulette().list().at(5502).total_play_count(), 9u);
@@ -85,6 +95,15 @@ TEST_F(EventJourney, AGameThatEndsWhileItIsOpenSaysSo) {
   WaitUntil([] { return std::ranges::count(Texts(), "This event has ended") > 0; });
   Press("closeDescriptionButton");
   EXPECT_THAT(Texts(), Contains("This event has ended."));
+}
+
+TEST_F(EventJourney, AMenuEntryWearsABadgeWhileAGameWaits) {
+  Open("field_normal");
+  player.CloseArrivalDialogs();
+  EXPECT_EQ(common::BadgePolling::Instance().GetBadgeState(common::ContentType::MiniGame), 1);
+  Press("openButton");
+  Press("menuMiniGame/button");
+  EXPECT_EQ(Scene(), "event");
 }
 
 TEST_F(EventJourney, ThePortalLeadsToAGameAndIsFoundAgainAsItWasLeft) {

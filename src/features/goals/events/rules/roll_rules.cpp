@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "master/master_util.h"
 #include "pmaster/event.pb.h"
@@ -38,7 +39,8 @@ template <class Record>
 RollProgress RollProgress::Of(const RollRules& rules, const Record* record, uint32_t ownedItems, engine::DateTime now) {
   if (!record) return {.ownedItems = ownedItems};
   // The record tells how many free rolls were left after the last roll. They return with the next game day.
-  const bool isOfToday = now < app::Appdate(record->last_play_at()).AddDays(1);
+  const auto last = app::AppDateTime::TryParseDateTime(record->last_play_at());
+  const bool isOfToday = last && now < app::Appdate(*last).AddDays(1);
   const uint32_t left = std::min(record->free_play_count(), rules.freeRollsADay);
   return {.totalRolls = record->total_play_count(),
           .usedFreeRolls = isOfToday ? rules.freeRollsADay - left : 0,
