@@ -3,6 +3,7 @@
 #include "engine/graphics/lighting.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/battle/stage/map/battle_stage_effect_view.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 #include "figures/data/prefab.h"
 
@@ -10,7 +11,7 @@ namespace gvg {
 
 void Register() {
   figures::RegisterFigureComponents();
-  engine::RegisterComponents<engine::Light>();
+  engine::RegisterComponents<battle::BattleStageEffectView, engine::Light>();
   engine::Scenes::Register("gvg_field", [] { engine::Build<GvGFieldRootBehaviour>(); });
 }
 
