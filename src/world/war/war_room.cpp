@@ -20,8 +20,9 @@ using gvg::eMapObjType;
 using gvg::ePlayerState;
 using gvg::eTeam;
 
-constexpr int kWaitSeconds = 5;  // until the sanctuaries open
-constexpr int kReach = 100;      // position units
+constexpr int kWaitSeconds = 5;           // until the sanctuaries open
+constexpr int kReach = 100;               // position units
+constexpr uint32_t kLongestMinutes = 15;  // the weekly war of this world is one war after another
 
 gvg::GuildInfo SampleGuild(eTeam team) {
   const bool isRed = team == eTeam::Red;
@@ -53,7 +54,7 @@ WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send)
   war.gvgBattleFieldId = battleFieldId;
   war.gvgBattleFieldContentsId = field->battle_field_contents_id();
   war.gvgType = static_cast<gvg::eGvgType>(schedule->type());
-  war.gvgTimeLimitSec = static_cast<int>(schedule->battle_period_minutes() * 60);
+  war.gvgTimeLimitSec = static_cast<int>(std::min(schedule->battle_period_minutes(), kLongestMinutes) * 60);
   war.warStartTime = war.Now().AddSeconds(kWaitSeconds);
   war.Clear();
   war.SetMasterTables();

@@ -32,13 +32,29 @@ void WarServer::Step() {
   room.Step();
 }
 
+std::optional<uint32_t> WarServer::WantedBattleField(std::string_view firstFrame) {
+  if (firstFrame.empty() || gvg::CommandOf(firstFrame) != gvg::eCom::SetId) return std::nullopt;
+  try {
+    return static_cast<uint32_t>(gvg::FromBytes<gvg::to_server::SetId>(firstFrame.substr(1)).battleFieldId);
+  } catch (const engine::Error&) {
+    return std::nullopt;
+  }
+}
+
+void WarServer::Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame) {
+  connections.push_back({std::move(link)});
+  if (!firstFrame.empty()) Take(connections.back(), firstFrame);
+}
+
 void WarServer::Serve(Connection& connection) {
-  while (const auto frame = connection.link->Receive()) {
-    try {
-      Handle(connection, *frame);
-    } catch (const engine::Error& error) {
-      engine::LogWarning(std::string("The war server drops a frame: ") + error.what());
-    }
+  while (const auto frame = connection.link->Receive()) Take(connection, *frame);
+}
+
+void WarServer::Take(Connection& connection, std::string_view frame) {
+  try {
+    Handle(connection, frame);
+  } catch (const engine::Error& error) {
+    engine::LogWarning(std::string("The war server drops a frame: ") + error.what());
   }
 }
 

@@ -16,7 +16,10 @@ class WarServer {
  public:
   WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount);
 
-  void Accept(std::unique_ptr<realtime::Link> link) { connections.push_back({std::move(link)}); }
+  // The battle field that a connection's first frame asks for; none if it is no such frame.
+  static std::optional<uint32_t> WantedBattleField(std::string_view firstFrame);
+  // `firstFrame` has been received already.
+  void Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame = {});
   // One fixed step, which moves its clock by a fiftieth of a second.
   void Step();
 
@@ -34,6 +37,7 @@ class WarServer {
   };
 
   void Serve(Connection& connection);
+  void Take(Connection& connection, std::string_view frame);
   void Handle(Connection& connection, std::string_view frame);
   void Identify(Connection& connection, const gvg::to_server::SetId& request);
   void Join(Connection& connection, const gvg::RoomJoinOp& request);
