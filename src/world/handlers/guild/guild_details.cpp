@@ -7,6 +7,7 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/logins.h"
+#include "world/handlers/gvg/bidding.h"
 #include "world/routes.h"
 
 namespace world {
@@ -52,6 +53,8 @@ proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
+  detail.set_gvg_leader_field_id(FieldHeldBy(request, detail.guild().id()));
+  detail.set_gvg_bidding_field_id(FieldBidForBy(request, detail.guild().id()));
   *detail.mutable_donation() = DonationsOfToday(request);
   const auto& given = detail.donation();
   if (given.dodo() + given.star() + given.moon() > 0) {
