@@ -122,6 +122,7 @@ std::string RowText::ExpandString(std::string_view field, std::string_view quote
   if (field.starts_with("text_") || field.ends_with("_text_id")) return std::to_string(IdOf(quoted));
   const auto date = RelativeDate(quoted.substr(1, quoted.size() - 2), now);
   if (!date || field == "text") return std::string(quoted);
+  if (field.ends_with("_ts")) return std::to_string(*date);
   char digits[17];
   return '"' + std::string(digits, std::to_chars(digits, digits + sizeof digits, *date, 16).ptr) + '"';
 }

@@ -1,7 +1,7 @@
 // Shorthands for records that people write in Protocol Buffers text format:
 //
 //   text_name: "Iron ring"                a text in place of its id
-//   open_date: "today-3"                  04:00 of a game day, counted from today; also "now"
+//   open_date: "today-3"                  04:00 of a game day, counted from today; also "now", and for start_ts
 //   row { lv: 1..30 exp: 10..300 }        a row for each step of the line's first range; the others grow evenly
 
 #pragma once

@@ -11,6 +11,7 @@
 #include "master/master_repository.h"
 #include "master/text_tables.h"
 #include "pcommon/common.pb.h"
+#include "pmaster/gvg_building.pb.h"
 #include "proto/account.pb.h"
 #include "proto/social.pb.h"
 #include "realtime/server/realtime_server.h"
@@ -18,11 +19,13 @@
 #include "schema/record.h"
 #include "world/answers.h"
 #include "world/api.h"
+#include "world/belongings.h"
 #include "world/chat/chat_host.h"
 #include "world/notice_pages.h"
 #include "world/party/party_services.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
+#include "world/refusal.h"
 #include "world/resources.h"
 #include "world/war/war_host.h"
 
@@ -102,6 +105,18 @@ struct GameWorld::State {
     return calls.WaitForAnswer(call);
   }
 
+  bool PayRespawn(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price) {
+    try {
+      api.Edit(playerId, Now(), [&](Request& request) {
+        if (type == gvg::eRespawnType::Ticket) return TakeItem(request, price.ticket_item_id(), price.require_ticket());
+        Pay(request, app::Currency::RedOrb, price.require_red_orb());
+      });
+      return true;
+    } catch (const Refusal&) {
+      return false;
+    }
+  }
+
   std::optional<HttpAnswer> Changed(const HttpCall& call) {
     std::unique_lock lock(guard);
     const auto found = changes.find(call.path);
@@ -174,6 +189,9 @@ struct GameWorld::State {
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
   state->referees.onWarBattle = [this](const auto& room, auto isWon) { state->war.OnBattle(room, isWon); };
+  state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
+    return state->PayRespawn(playerId, type, price);
+  };
 }
 GameWorld::~GameWorld() = default;
 

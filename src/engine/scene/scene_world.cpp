@@ -25,6 +25,7 @@ SceneWorld::SceneWorld() {
 }
 
 SceneWorld::~SceneWorld() {
+  DropPrepared();
   while (!roots.empty() || !goneObjects.empty() || !goneComponents.empty()) {
     while (!roots.empty()) roots.back()->Destroy();
     DeleteDestroyed();  // the last hooks may make something new
@@ -85,25 +86,40 @@ std::vector<SceneObject*> SceneWorld::PassingRoots() const {
   return passing;
 }
 
-void SceneWorld::Replace(const std::string& name, const std::function<void()>& build) {
-  for (SceneObject* const root : PassingRoots()) root->Destroy();
-  DeleteDestroyed();
-  const std::string left = std::exchange(activeScene, name);
-  if (!left.empty()) RunContained([&] { unloaded.OnNext(left); });
-
+void SceneWorld::Prepare(const std::function<void()>& build) {
+  DropPrepared();  // of a change that was called off
+  const auto before = static_cast<std::ptrdiff_t>(roots.size());
   building = true;
   std::exception_ptr problem;
   try {
     build();
   } catch (...) {
     problem = std::current_exception();
-    for (SceneObject* const root : PassingRoots()) root->Destroy();
   }
   building = false;
+  const auto passing =
+      std::stable_partition(roots.begin() + before, roots.end(), [](const auto& root) { return root->persistent; });
+  std::move(passing, roots.end(), std::back_inserter(prepared));
+  roots.erase(passing, roots.end());
+  if (!problem) return;
+  DropPrepared();
+  std::rethrow_exception(problem);
+}
+
+void SceneWorld::DropPrepared() {
+  for (auto& root : std::exchange(prepared, {})) roots.emplace_back(std::move(root))->Destroy();
+}
+
+void SceneWorld::Replace(const std::string& name) {
+  for (SceneObject* const root : PassingRoots()) root->Destroy();
+  DeleteDestroyed();
+  const std::string left = std::exchange(activeScene, name);
+  if (!left.empty()) RunContained([&] { unloaded.OnNext(left); });
+
+  std::ranges::move(std::exchange(prepared, {}), std::back_inserter(roots));
   std::vector<Component*> turned;
   for (const auto& root : roots) root->TurnTree(root->active, turned);
   life.Turn(turned);
-  if (problem) std::rethrow_exception(problem);
 }
 
 const Layout& SceneWorld::LayoutOf(const Kind& kind) {

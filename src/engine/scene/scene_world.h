@@ -28,8 +28,11 @@ class SceneWorld {
   // Deletes the destroyed objects, and those that their hooks destroy.
   void DeleteDestroyed();
 
-  // Destroys all that isn't persistent, then runs `build`; the new objects are activated together.
-  void Replace(const std::string& name, const std::function<void()>& build);
+  // Builds a scene's objects apart, where nothing runs or draws them.
+  void Prepare(const std::function<void()>& build);
+  // Destroys all that isn't persistent; what was prepared is activated together in its place. In a later frame than
+  // Prepare, so that both are short.
+  void Replace(const std::string& name);
   bool IsBuilding() const { return building; }
   const std::string& ActiveScene() const { return activeScene; }
   const rx::Subject<std::string>& Unloaded() const { return unloaded; }
@@ -44,10 +47,12 @@ class SceneWorld {
 
  private:
   std::vector<SceneObject*> PassingRoots() const;
+  void DropPrepared();
   void End(SceneObject& object);
   void End(Component& component);
 
   ComponentLife life;
+  std::vector<std::unique_ptr<SceneObject>> prepared;
   std::vector<std::unique_ptr<SceneObject>> goneObjects;
   std::vector<std::unique_ptr<Component>> goneComponents;
   Weak<SceneObject> shelf;

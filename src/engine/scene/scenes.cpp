@@ -46,8 +46,13 @@ bool Scenes::IsPlaceholder(const std::string& name) { return Placeholders().cont
 
 Task<> Scenes::Load(std::string name) {
   const BuildScene build = FindScene(name);
-  co_await Wait([](auto over) { return FrameLoop::Current().Once(Phase::Destruction, std::move(over)); });
-  SceneWorld::Current().Replace(name, build);
+  const auto frameEnd = [] {
+    return Wait([](auto over) { return FrameLoop::Current().Once(Phase::Destruction, std::move(over)); });
+  };
+  co_await frameEnd();
+  SceneWorld::Current().Prepare(build);
+  co_await frameEnd();
+  SceneWorld::Current().Replace(name);
 }
 
 const std::string& Scenes::Active() { return SceneWorld::Current().ActiveScene(); }

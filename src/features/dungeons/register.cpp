@@ -2,6 +2,7 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/dungeons/arena/screen/dungeon_arena_root_behaviour.h"
 #include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
 #include "features/dungeons/menu/top/dungeon_top_root_behaviour.h"
 #include "features/dungeons/modes/abyss/dungeon_abyss_root_behaviour.h"
@@ -47,6 +48,7 @@ void Register() {
   RegisterScene<DungeonRiskSoloRootBehaviour>("dungeon_risk_solo");
   RegisterScene<DungeonTowerRootBehaviour>("dungeon_tower");
   RegisterScene<DungeonTowerExtraRootBehaviour>("dungeon_tower_extra");
+  RegisterScene<DungeonArenaRootBehaviour>("arena_top");
 }
 
 }  // namespace dungeons

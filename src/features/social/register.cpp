@@ -8,6 +8,7 @@
 #include "features/social/chat/rules/world_channels.h"
 #include "features/social/friends/friend_root_behaviour.h"
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
+#include "features/social/mercenaries/dispatch_corps_root_behaviour.h"
 #include "features/social/rankings/ranking_root_behaviour.h"
 #include "features/social/titles/player_title_scene_root.h"
 #include "net/auth/player_login.h"
@@ -34,6 +35,7 @@ void Register() {
     PartyChat::Initialize();
   };
   engine::Scenes::Register("character_title", [] { engine::Build<PlayerTitleSceneRoot>(); });
+  engine::Scenes::Register("dispatch_corps", [] { engine::Build<DispatchCorpsRootBehaviour>(); });
   engine::Scenes::Register("ranking", [] { engine::Build<RankingRootBehaviour>(); });
 }
 

@@ -87,6 +87,12 @@ Call<proto::GuildSharedMissionResult> MissionApi::GuildSharedMissionFinisyByItem
   return PostShared("finishbyitem", missionId).With(RequestOption::ThrowOnError);
 }
 
+Call<proto::GuildWeeklyMissionResult> MissionApi::GuildWeeklyMissionList() { return Get("/mission/guild/weekly/list"); }
+
+Call<proto::GuildWeeklyMissionResult> MissionApi::GuildWeeklyMissionComplete(Ids levelIds) {
+  return Post("/mission/guild/weekly/complete", ApiParameter().AddEach("mission_ids", levelIds));
+}
+
 Call<proto::Nocontent> AchievementApi::ReceiveReward(uint32_t achievementId) {
   return Post("/achievement/reward", {{"achievement_id", achievementId}});
 }

@@ -9,6 +9,7 @@
 namespace proto {
 class GuildPersonalMissionResult;
 class GuildSharedMissionResult;
+class GuildWeeklyMissionResult;
 class MissionResult;
 class Nocontent;
 }  // namespace proto
@@ -38,6 +39,10 @@ struct MissionApi {
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionComplete(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionCancel(uint32_t missionId);
   static Call<proto::GuildSharedMissionResult> GuildSharedMissionFinisyByItem(uint32_t missionId);
+
+  // ---- those of the whole guild for a week
+  static Call<proto::GuildWeeklyMissionResult> GuildWeeklyMissionList();
+  static Call<proto::GuildWeeklyMissionResult> GuildWeeklyMissionComplete(Ids levelIds);
 };
 
 struct AchievementApi {

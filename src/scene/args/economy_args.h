@@ -39,6 +39,12 @@ struct EventSceneArgs : SceneArg {
   uint32_t focusEventMasterId = 0;
 };
 
+// "event_portal"
+struct EventPortalArgs : SceneArg {
+  uint32_t selectEventGroupId = 0;
+  glm::vec2 listPosition{0};
+};
+
 // "mission"
 struct MissionArgs : SceneArg {
   enum class MissionType {

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <optional>
+
 #include "engine/rx/subject.h"
 #include "engine/scene/component.h"
 #include "engine/ui/pointer_events.h"
@@ -18,19 +20,23 @@ class LongPress : public engine::Component,
 
   // True once it has been held long enough, false when that press ends.
   rx::Observable<bool> Observe() const { return changed; }
+  // How much of the time has passed, from 0 to 1; 0 while nobody presses.
+  float Progress() const;
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
-  void OnPointerExit(engine::PointerEvent&) override { timer = rx::Disposable(); }
+  void OnPointerExit(engine::PointerEvent&) override { Cancel(); }
 
   engine::Setting<float> seconds{this, "seconds", 0.3f};
 
  private:
   void Disabled() override { Release(); }
   void Release();
+  void Cancel();
 
   rx::Subject<bool> changed;
   rx::SerialDisposable timer;
+  std::optional<double> pressedAt;
   bool isHeld = false;
 };
 

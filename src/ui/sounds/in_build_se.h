@@ -15,10 +15,12 @@ enum class InBuildSe {
   Pay = 43,        // something costs a currency of the game
   Sell = 45,
   RewardAppear = 51,
+  SkillPoints = 54,  // collected from the guild's training
   ItemGet = 55,
   GaugeFull = 56,
   GaugeFill = 66,
-  Count = 68,  // a number that rises or falls
+  FacilityLevelUp = 67,  // of a guild
+  Count = 68,            // a number that rises or falls
   NavigatorIn = 107,
   NavigatorOut = 108,
   Unlock = 78,

@@ -204,6 +204,9 @@ constexpr struct PictureKind {
     {ResourcePrefix::BannerShopSmall, PictureShape::Icon, "chest"},
     {ResourcePrefix::BannerShopAll, PictureShape::Banner, "chest"},
     {ResourcePrefix::BannerTowerEx, PictureShape::Banner, "tower"},
+    {ResourcePrefix::BannerEventExchange, PictureShape::Scenery, ""},
+    {ResourcePrefix::BannerEventContents, PictureShape::Scenery, ""},
+    {ResourcePrefix::BannerEventPortal, PictureShape::Scenery, "lantern"},
     {ResourcePrefix::BannerEventAll, PictureShape::Banner, "flag"},
     {ResourcePrefix::BannerDungeon, PictureShape::Banner, "gate"},
     {ResourcePrefix::BannerDungeonDetailThumbnail, PictureShape::Banner, "gate"},
@@ -283,7 +286,7 @@ std::string Ridge(glm::ivec2 size, int percent, const Color& color, std::mt19937
   return engine::Format("<path d='{0}V{1}z' fill='{2}'/>", path, size.y, SvgColor(color));
 }
 
-// The left half stays calm, for a title over it.
+// The left half stays calm, for a title over it. The glyph may be empty.
 std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const std::string& lettering = {}) {
   const Color color = ColorOfNumber(id);
   std::mt19937 random(id);
@@ -298,7 +301,7 @@ std::string LandscapeSvg(uint32_t id, glm::ivec2 size, const char* glyph, const 
                             SvgColor(color));
   content += Ridge(size, 62, Darker(color, 0.6f), random);
   content += Ridge(size, 75, Darker(color, 0.75f), random);
-  content += PlacedGlyph(glyph, Lighter(color, 0.7f), middle - radius * 3 / 4, radius * 3 / 2);
+  if (*glyph) content += PlacedGlyph(glyph, Lighter(color, 0.7f), middle - radius * 3 / 4, radius * 3 / 2);
   content += Ridge(size, 90, Darker(color, 0.88f), random);
   return SvgDocument(size, Darker(color, 0.85f), Darker(color, 0.1f), content + lettering);
 }
@@ -395,8 +398,10 @@ std::map<uint32_t, std::string> PosterBundles(const std::filesystem::path& artFo
     const std::string glyph = poster.at(0), title = poster.at(1), text = poster.at(2);
     const bool isPage = app::IsResourceType(id, ResourcePrefix::BannerTutorial) ||
                         app::IsResourceType(id, ResourcePrefix::BannerOfferWall);
-    const std::string svg = isPage ? LandscapeSvg(id, {1160, 640}, glyph.c_str(), Lettering(title, text, 64, 140, 36))
-                                   : LandscapeSvg(id, {640, 240}, glyph.c_str(), Lettering(title, text, 28, 96, 32));
+    const bool isScenery = app::IsResourceType(id, ResourcePrefix::BannerEventPortal);
+    const std::string svg = isScenery ? LandscapeSvg(id, {1280, 720}, glyph.c_str())
+                            : isPage ? LandscapeSvg(id, {1160, 640}, glyph.c_str(), Lettering(title, text, 64, 140, 36))
+                                     : LandscapeSvg(id, {640, 240}, glyph.c_str(), Lettering(title, text, 28, 96, 32));
     bundles[id] = BundleOfSvg(id, svg);
   }
   return bundles;

@@ -43,6 +43,13 @@ FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {
   return deck;
 }
 
+Raid* Battles::FindRaid(Request& request, uint32_t raidId) {
+  const uint32_t stageId = StageOfRaid(request, raidId);
+  if (stageId == 0) return nullptr;
+  const auto known = raids.find(raidId);
+  return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, stageId)).first->second;
+}
+
 bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {
   try {
     Edit(playerId, [itemId](Request& request) { TakeItem(request, itemId, 1); });

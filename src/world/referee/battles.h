@@ -6,7 +6,7 @@
 #include <map>
 #include <memory>
 
-#include "world/referee/fight.h"
+#include "world/referee/raids.h"
 
 namespace realtime {
 class RealtimeServer;
@@ -62,6 +62,8 @@ class Battles {
   // A Refusal reaches the caller, and then nothing has changed.
   void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
   FightingDeck DeckOf(uint64_t playerId, int16_t deckId);
+  // Null when it's over. Stays where it is.
+  Raid* FindRaid(Request& request, uint32_t raidId);
   int64_t UnixNow() const { return unixNow(); }
 
   Orders orders;
@@ -74,6 +76,7 @@ class Battles {
   engine::Random random;
   realtime::RealtimeServer* server = nullptr;
   std::shared_ptr<const Fight> lastFight;
+  std::map<uint32_t, Raid> raids;  // those that somebody has looked at
 };
 
 }  // namespace world

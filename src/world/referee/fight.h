@@ -61,6 +61,7 @@ class Fight {
   float elapsed = 0;
   std::vector<uint32_t> droppedRewardGroups;
   uint64_t droppedCoins = 0;
+  uint64_t opponentId = 0;  // the player whose team is fought in the arena
 
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);

@@ -16,8 +16,8 @@
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/messages/progress_messages.h"
-#include "realtime/messages/raid_stats_response.h"
 #include "realtime/service/properties.h"
+#include "world/arena/arena_league.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/mode_settlement.h"
@@ -88,7 +88,7 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
           {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory});
     battles.onWarBattle(room.State().name, {});
   } else if (code == EvCode::RaidStats) {
-    Tell(code, messages::RaidStatsResponse(), actorNr);  // no raid outlives its battle here
+    AnswerRaidStats(actorNr, ContentAs<realtime::Table>(content));
   } else if (code == EvCode::BattleRetire) {
     Retire(actorNr);
     room.Raise(code, {}, {actorNr}, actorNr);
@@ -174,6 +174,7 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   Require(phase == Phase::Lobby, "the room's battle has begun already");
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
   fight = battles.NewFight(static_cast<uint32_t>(stageId), OtherWaves(entry, static_cast<uint32_t>(stageId)));
+  if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
   followers.clear();
   isHeld = false;
   int guests = 0;
@@ -190,17 +191,12 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   for (; guests > 0 && std::ssize(fight->Team(true)) < kMaxAllies; --guests)
     fight->decks.push_back(battles.DeckOf(fight->Find(1)->playerId, FreeAllyId(false)));
   AddStageNpcs();
-  if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) {
-    // A dummy has no records, so it mirrors the challenger.
-    const uint64_t owner = EntryValue<bool>(entry, "dummy_opponent") ? fight->Find(1)->playerId : opponent;
-    std::erase_if(fight->decks, [](const auto& deck) { return !deck.IsAlly(); });
-    fight->decks.emplace_back(battles.DeckOf(owner, 1011)).potions.clear();
-  }
 
   fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
     if (actorNr == 0 || followers.contains(actorNr)) Tell(code, std::move(content), actorNr);
   };
   terms = std::move(echoed);
+  JoinRaid(terms.raidId);
   terms.stageId = fight->stage.id();
   terms.closeTs = battles.UnixNow() + fight->TimeLimit();
   terms.seed = fight->seed;
@@ -210,6 +206,16 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   isStopped = false;
   room.SetProperties({{realtime::PropertyDefinition::KeyStageId, stageId}});
   for (const int32_t actorNr : followers) Tell(EvCode::BattleEnter, Describe(actorNr), actorNr);
+}
+
+// In the arena another player's team takes the place of the monsters.
+void Referee::SetOpponent(uint64_t playerId) {
+  fight->opponentId = playerId;
+  std::erase_if(fight->decks, [](const auto& deck) { return !deck.IsAlly(); });
+  battles.Edit(std::stoull(room.State().players.front().userId), [&](Request& request) {
+    Require(ArenaSeasons(request).has_current_season(), "no arena season is running");
+    fight->decks.emplace_back(ArenaDeck(request, playerId, 1011)).potions.clear();
+  });
 }
 
 // A guild war's entry names the wave, and in some dungeons the first player's risk chooses them.
@@ -381,8 +387,53 @@ void Referee::OnStep(int64_t now) {
   if (isStopped) return;
   const float elapsed = fight->elapsed;
   if (!fight->IsDefeated(true) || !fight->IsQuiet()) fight->Advance(seconds * speed, !battles.isFrozen && !isHeld);
+  if (raid) ShareRaid(seconds);
   if (isHeld) fight->elapsed = elapsed;  // reading a tutorial costs neither the time limit nor the rank
   Judge(seconds);
+}
+
+// ---- raids
+
+// A party brings its raid along; who comes alone joins the one that others have begun.
+void Referee::JoinRaid(uint32_t raidId) {
+  raid.reset();
+  if (!IsRaid(*fight)) return;
+  battles.Edit(fight->Find(1)->playerId, [&](Request& request) {
+    if (raidId == 0) raidId = FindOpenRaid(request, fight->stage.id());
+    if (raidId == 0) raidId = OpenRaid(request, fight->stage.id());
+    Raid* const standing = battles.FindRaid(request, raidId);
+    Require(standing && standing->stageId == fight->stage.id(), "the raid is over");
+    raid.emplace(*standing, *fight);
+  });
+  terms.raidId = raidId;
+}
+
+void Referee::ShareRaid(float seconds) {
+  if (raid->Share()) Tell(EvCode::RaidBattleStatusSync, {});
+  sinceRanking += seconds;
+  if (sinceRanking < 1) return;
+  sinceRanking = 0;
+  for (const int32_t actorNr : followers)
+    Tell(EvCode::RaidBattleRankingSync, raid->Standing().Ranking(fight->FindActor(actorNr)->playerId), actorNr);
+}
+
+void Referee::EndRaid() {
+  for (const auto& deck : fight->decks) {
+    if (deck.playerId == 0) continue;
+    battles.Edit(deck.playerId, [&](Request& request) {
+      SettleRaid(request, terms.raidId, raid->Standing());
+      CloseRaid(request, terms.raidId);
+    });
+  }
+}
+
+void Referee::AnswerRaidStats(int32_t actorNr, const realtime::Table& question) {
+  const auto playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
+  battles.Edit(playerId, [&](Request& request) {
+    const Raid* const standing =
+        battles.FindRaid(request, static_cast<uint32_t>(EntryValue<int32_t>(question, "raid_id")));
+    Tell(EvCode::RaidStats, standing ? standing->Stats(playerId) : messages::RaidStatsResponse(), actorNr);
+  });
 }
 
 // Pairs of a TutorialType and its value. Only these two types matter here.
@@ -455,6 +506,7 @@ void Referee::Judge(float seconds) {
 void Referee::End(bool isWon) {
   phase = Phase::Lobby;
   newcomers.clear();
+  if (raid && isWon) EndRaid();
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
     battles.Edit(deck.playerId, [&](Request& request) {

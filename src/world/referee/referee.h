@@ -7,7 +7,7 @@
 #include <set>
 
 #include "realtime/server/server_room.h"
-#include "world/referee/fight.h"
+#include "world/referee/raids.h"
 
 namespace world {
 
@@ -35,6 +35,7 @@ class Referee final : public realtime::RoomPlugin {
 
   void Start(const realtime::Table& entry, messages::BattleEnterResponse echoed);
   std::vector<uint32_t> OtherWaves(const realtime::Table& entry, uint32_t stageId);
+  void SetOpponent(uint64_t playerId);
   void AddPlayer(int32_t actorNr, int16_t deckId);
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway);
@@ -49,6 +50,11 @@ class Referee final : public realtime::RoomPlugin {
 
   void FollowTutorial(const std::vector<int32_t>& parameters);
   void Hold(bool value);
+
+  void JoinRaid(uint32_t raidId);
+  void ShareRaid(float seconds);
+  void EndRaid();
+  void AnswerRaidStats(int32_t actorNr, const realtime::Table& question);
 
   void StartWaveIfReady();
   void FollowOrders();
@@ -67,6 +73,8 @@ class Referee final : public realtime::RoomPlugin {
   messages::BattleEnterResponse terms;  // what all descriptions of this battle share
   std::set<int32_t> followers;          // actors whose clients mirror the battle as it is now
   std::map<int16_t, Newcomer> newcomers;
+  std::optional<RaidBattle> raid;
+  float sinceRanking = 0;  // seconds since the players last heard it
   int midwayJoins = 0;
   float speed = 1;
   bool isStopped = false;

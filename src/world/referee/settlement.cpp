@@ -14,6 +14,7 @@
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
 #include "pmaster/stage.pb.h"
+#include "world/arena/arena_settlement.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
 #include "world/first_play.h"
@@ -161,13 +162,19 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   clear.set_clear_time_millisecond(static_cast<uint32_t>(fight.elapsed * 1000));
   *clear.mutable_before() = JobSummaryOf(request.Data());
   clear.mutable_before()->set_risk(RiskOf(request, fight.stage));
-  if (isWon) SpendTry(request, fight.stage);
+  if (fight.opponentId != 0) {
+    AddArenaStanding(request, *clear.mutable_before());
+    SettleArena(request, fight, isWon);
+  } else if (isWon) {
+    SpendTry(request, fight.stage);
+  }
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
   if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
   *clear.mutable_after() = JobSummaryOf(request.Data());
   clear.mutable_after()->set_risk(RiskOf(request, fight.stage));
+  if (fight.opponentId != 0) AddArenaStanding(request, *clear.mutable_after());
   RankPlayers(fight, request.PlayerId(), clear);
   return clear;
 }

@@ -23,7 +23,8 @@ void CloseBattle(Request& request);
 void GrantStageRewards(Request& request, const pmaster::Stage& stage, uint32_t rewardGroupId,
                        google::protobuf::RepeatedPtrField<proto::RewardInfo>* received);
 
-// A won battle takes a try, pays experience, drops and rewards, and notes the stage as cleared.
+// A won battle takes a try, pays experience, drops and rewards, and notes the stage as cleared. One in the arena
+// counts even if it is lost.
 proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon);
 
 // Notes a stage without a battle as cleared; the first time it pays the first-clear rewards.

@@ -36,6 +36,7 @@ void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& fir
     const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
     server = std::make_unique<WarServer>(*field, start, botCount);
     server->Room().battleSeconds = battleSeconds;
+    if (pay) server->Room().pay = pay;
     steppedUntil = milliseconds;
   }
   server->Accept(std::move(link), firstFrame);

@@ -10,6 +10,7 @@
 
 #include "features/gvg/war/rules/enums.h"
 #include "realtime/server/web_socket_host.h"
+#include "world/war/war_room.h"
 
 namespace master {
 class MasterData;
@@ -37,6 +38,7 @@ class WarHost {
   void OnBattle(const std::string& room, std::optional<bool> attackersWin);
 
   // ---- of the next war
+  WarRoom::Pay pay;  // as in WarRoom
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
 

@@ -138,12 +138,23 @@ void WarRoom::Do(Player& player, const in::MapPin& command) {
   send(gvg::ToFrame(pin), [&player](const Player& each) { return each.team == player.team; });
 }
 
+// Who has no time for the penalty pays.
 void WarRoom::Do(Player& player, const in::Respawn& command) {
-  if (player.state != ePlayerState::Dead || player.deathPenaltySec > 0) return;
+  using enum gvg::eRespawnType;
+  if (player.state != ePlayerState::Dead || player.exitPenaltySec > 0) return;
+  out::Respawn respawn{player.playerNo, 0, war.Now(), Revive};
+  if (player.deathPenaltySec > 0) {
+    const auto price = player.RespawnPenalty();
+    const bool isPaid = command.type == Orb || command.type == Ticket;
+    if (!isPaid || !price || !pay(player.playerId, command.type, *price)) return;
+    respawn.type = command.type;
+    respawn.consumption = command.type == Orb ? price->require_red_orb() : price->require_ticket();
+  }
   const bool isOwn =
       war.facilities.contains(command.facilityId) && war.GetFacility(command.facilityId)->occupiedTeam == player.team;
   war.SetRespawnCellId(player.playerNo, isOwn ? command.facilityId : 0);
-  Broadcast(out::Respawn{player.playerNo, player.spawnCellId, war.Now(), gvg::eRespawnType::Revive});
+  respawn.cellId = player.spawnCellId;
+  Broadcast(respawn);
 }
 
 void WarRoom::Do(Player& player, const in::Surrender&) {

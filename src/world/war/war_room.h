@@ -36,6 +36,10 @@ class WarRoom {
   // The battle server plays the battle in that room, or has told who won it.
   void OnBattle(const std::string& room, std::optional<bool> attackersWin);
 
+  // Takes the price of an immediate return; false if the player can't pay it.
+  using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
+  Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };
+
   int battleSeconds = 8;  // until a battle that nobody plays goes to the larger party
 
  private:

@@ -81,7 +81,7 @@ TEST_F(SpawningPoolTest, EndsWithItsScene) {
   engine::Scenes::Register("shop", [] {});
   engine::Scenes::Register("field", [] {});
   engine::Scenes::Load("shop").Forget();
-  loop.Step();
+  while (engine::Scenes::Active() != "shop") loop.Step();
 
   SceneObject& layer = SceneObject::Make("layer");
   layer.DontDestroyOnLoad();
@@ -94,7 +94,7 @@ TEST_F(SpawningPoolTest, EndsWithItsScene) {
   SpawningPool::Resident().ReturnToCache(*staying);
 
   engine::Scenes::Load("field").Forget();
-  loop.Step();
+  while (engine::Scenes::Active() != "field") loop.Step();
   EXPECT_FALSE(passing);
   EXPECT_TRUE(isRemoved);
   EXPECT_EQ(pool.PrefabCount(), 0);

@@ -7,8 +7,9 @@
 #include "engine/scene/build.h"
 
 using namespace engine;
+using testing::Contains;
 using testing::ElementsAre;
-using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -29,7 +30,7 @@ class ScenesTest : public testing::Test {
     sceneCalls.clear();
     Scenes::Register("title", [] {
       Build<Root>({.name = "a"});
-      EXPECT_THAT(sceneCalls, IsEmpty());
+      EXPECT_THAT(sceneCalls, Not(Contains("a created")));
       Build<Root>({.name = "b"});
     });
     Scenes::Register("home", [] { Build<Root>({.name = "c"}); });
@@ -38,16 +39,21 @@ class ScenesTest : public testing::Test {
       throw Error("no more");
     });
   }
+  // Built in one frame, shown in the next.
+  void Load(const char* name) {
+    const auto load = Scenes::Load(name);
+    loop.Step();
+    EXPECT_FALSE(load.IsDone());
+    loop.Step();
+    EXPECT_TRUE(load.IsDone());
+  }
   FrameLoop loop;
 };
 
 }  // namespace
 
 TEST_F(ScenesTest, CreateAllTheirObjectsBeforeAnyStarts) {
-  const auto load = Scenes::Load("title");
-  EXPECT_FALSE(load.IsDone());
-  loop.Step();
-  EXPECT_TRUE(load.IsDone());
+  Load("title");
   EXPECT_THAT(TakeSceneCalls(), ElementsAre("a created", "b created"));
   loop.Step();
   EXPECT_THAT(TakeSceneCalls(), ElementsAre("a started", "b started"));
@@ -58,14 +64,11 @@ TEST_F(ScenesTest, ReplaceEachOther) {
   Scenes::ObserveUnloaded().Subscribe([&](const std::string& name) { unloaded.push_back(name); }).Forget();
   SceneObject& staying = SceneObject::Make("staying");
   staying.DontDestroyOnLoad();
-  Scenes::Load("title").Forget();
-  loop.Step();
+  Load("title");
   EXPECT_EQ(Scenes::Active(), "title");
   TakeSceneCalls();
 
-  Scenes::Load("home").Forget();
-  EXPECT_EQ(Scenes::Active(), "title");
-  loop.Step();
+  Load("home");
   EXPECT_EQ(Scenes::Active(), "home");
   EXPECT_THAT(unloaded, ElementsAre("title"));
   EXPECT_THAT(TakeSceneCalls(), ElementsAre("a started", "b started", "a destroyed", "b destroyed", "c created"));
@@ -73,8 +76,7 @@ TEST_F(ScenesTest, ReplaceEachOther) {
 }
 
 TEST_F(ScenesTest, FailWithoutHarm) {
-  Scenes::Load("home").Forget();
-  loop.Step();
+  Load("home");
   const auto unknown = Scenes::Load("nowhere");
   EXPECT_TRUE(unknown.HasFailed());
   EXPECT_THROW(unknown.Get(), KeyNotFound);
@@ -83,8 +85,16 @@ TEST_F(ScenesTest, FailWithoutHarm) {
   const auto broken = Scenes::Load("broken");
   loop.Step();
   EXPECT_THROW(broken.Get(), Error);
-  EXPECT_THAT(TakeSceneCalls(), ElementsAre("c created", "c started", "c destroyed"));
-  Scenes::Load("home").Forget();
-  loop.Step();
-  EXPECT_THAT(TakeSceneCalls(), ElementsAre("c created"));
+  EXPECT_EQ(Scenes::Active(), "home") << "the last scene goes on";
+  EXPECT_THAT(TakeSceneCalls(), ElementsAre("c created", "c started"));
+}
+
+TEST_F(ScenesTest, ACancelledChangeLeavesNothing) {
+  Load("home");
+  {
+    const auto cancelled = Scenes::Load("title").Owned();
+    loop.Step();
+  }
+  Load("home");
+  EXPECT_THAT(TakeSceneCalls(), ElementsAre("c created", "c started", "c destroyed", "c created"));
 }

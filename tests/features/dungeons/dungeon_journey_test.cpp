@@ -56,9 +56,6 @@ struct DungeonJourney : support::JourneyTest {
 
 TEST_F(DungeonJourney, TheTopLeadsIntoAContentAndReopensItsListOnTheWayBack) {
   Go("dungeon_top");
-  Press("arenaButton");
-  WaitForText("Nothing is open");
-  Press("positiveButton");
   Press("dailyButton");
   Press("Cell0/dungeonLock/lockObj");
   Press("Cell0/dungeonButton");

@@ -109,10 +109,10 @@ TEST_F(EffectTest, ACopyOnAModelThatIsSwitchedOffReturnsToThePool) {
 }
 
 TEST_F(EffectTest, AChangeOfScenesUnloadsEverything) {
-  engine::SceneWorld::Current().Replace("battle", [] {});
+  engine::SceneWorld::Current().Replace("battle");
   effects.LoadRequestBattleCommon();
   ASSERT_TRUE(effects.Play("400000003", {.trigger = 1}));
-  engine::SceneWorld::Current().Replace("result", [] {});
+  engine::SceneWorld::Current().Replace("result");
   EXPECT_FALSE(effects.IsLoaded("400000003"));
   EXPECT_THAT(PlayingEffects(), testing::IsEmpty());
 }

@@ -29,6 +29,19 @@ const gallery::WayToScene members("guild_members", [](Gallery& gallery) {
   gallery.Open("guild_members");
 });
 
+const gallery::WayToScene history("guild_history", [](Gallery& gallery) {
+  JoinGuild(gallery, "1");
+  gallery.Open("guild_history");
+});
+const gallery::WayToScene castle("guild_castle", [](Gallery& gallery) {
+  JoinGuild(gallery, "1");
+  gallery.Open("guild_castle");
+});
+const gallery::WayToScene warehouse("guild_warehouse", [](Gallery& gallery) {
+  JoinGuild(gallery, "1");
+  gallery.Open("guild_warehouse");
+});
+
 TEST_F(Gallery, GuildSearch) {
   Open("guild_search");
   for (const std::string tab : {"Suggestions", "Search", "Your request"}) {

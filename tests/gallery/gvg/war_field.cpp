@@ -1,7 +1,9 @@
 #include "engine/simulation/pointer.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "figures/effects/effect.h"
 #include "gallery/gallery.h"
 #include "scene/navigation/transition.h"
 #include "world/war/war_host.h"
@@ -17,6 +19,29 @@ void EnterWar(Gallery& gallery) {
 const gallery::WayToScene field("gvg_field", EnterWar);
 
 }  // namespace
+
+TEST_F(Gallery, WarEffects) {
+  constexpr int kColumns = 6;
+  constexpr float kBuilding = 1.5f;  // the size of most
+  EnterWar(*this);
+  player.WaitUntil([] { return gvg::WarSgl::Instance().myState == gvg::eWarState::War; });
+  const glm::vec3 middle = gvg::MapUtil::PosToVector3(gvg::WarSgl::Instance().GetPlayer()->nowPos);
+  const auto show = [&](const char* name, int trigger, int place, float scale) {
+    auto& effect = *figures::Effect::Instance().Play(name, {.trigger = trigger});
+    const auto column = static_cast<float>(place % kColumns), row = static_cast<float>(place / kColumns);
+    effect.Object().Transform().SetPosition(middle + glm::vec3(column * 44 - 110, 0, 60 - row * 40));
+    effect.Object().Transform().SetLocalScale(glm::vec3(scale));
+    effect.playSpeed = 0.3f;  // the picture is taken a second later
+  };
+  const auto isOfBuilding = [](int trigger) { return trigger <= 8 || trigger == 13; };
+  for (int trigger = 1; trigger <= 24; ++trigger)
+    show(gvg::kGvGEffect01Id, trigger, trigger - 1, isOfBuilding(trigger) ? kBuilding : 1);
+  Look("1");
+  figures::Effect::Instance().StopAll();
+  for (int trigger = 1; trigger <= 5; ++trigger) show(gvg::kGvGEffect02Id, trigger, trigger, 1);
+  show(gvg::kGvGDashEffectId, 1, 7, 1);
+  Look("2");
+}
 
 TEST_F(Gallery, WarField) {
   EnterWar(*this);
@@ -39,6 +64,12 @@ TEST_F(Gallery, WarField) {
   Press("mapButton");
   Look("map");
   Press("closeButton");
+  Press("miniMapButton");
+  Look("translucentMap");
+  Press("closeButton");
+  world.Wars().Defeat(own.playerNo);
+  player.WaitUntil([&] { return own.GetPlayer()->deathPenaltySec > 0; });
+  Look("defeat");
 
   for (int frame = 0; frame < 600; ++frame) loop.Step(1.0 / 60);
   world.Wars().End(gvg::eWarEndReason::TimeUp, own.GetPlayer()->team);

@@ -384,6 +384,9 @@ TEST_F(EndpointTest, GuildContentsAndMissions) {
        MissionApi::GuildSharedMissionCancel(1)},
       {"POST /mission/guild/shared/finishbyitem?mission_id=1 GuildSharedMissionResult tells",
        MissionApi::GuildSharedMissionFinisyByItem(1)},
+      {"GET /mission/guild/weekly/list GuildWeeklyMissionResult", MissionApi::GuildWeeklyMissionList()},
+      {"POST /mission/guild/weekly/complete?mission_ids=3&mission_ids=5 GuildWeeklyMissionResult",
+       MissionApi::GuildWeeklyMissionComplete(chosen)},
       {"POST /achievement/reward?achievement_id=1 Nocontent", AchievementApi::ReceiveReward(1)},
       {"POST /achievement/daily Nocontent", AchievementApi::GainDailyBonus()},
   });

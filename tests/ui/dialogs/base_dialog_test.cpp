@@ -172,13 +172,13 @@ TEST_F(BaseDialogTest, StaysThroughScenesOnlyWithAViewOfItsOwn) {
   engine::Scenes::Register("shop", [] {});
   engine::Scenes::Register("field", [] {});
   engine::Scenes::Load("shop").Forget();
-  loop.Step();
+  while (engine::Scenes::Active() != "shop") loop.Step();
   const auto pooled = builder.BuildOnWindow();
   AlertDialog::Builder other;
   const auto own = other.SetSpawner(NoObjectPooling).SetBackKeyButton(BackKeyButton::Ignore).BuildOnWindow();
   const engine::LogCapture log;
   engine::Scenes::Load("field").Forget();
-  loop.Step();
+  while (engine::Scenes::Active() != "field") loop.Step();
   loop.Step();
   EXPECT_TRUE(pooled->IsDisposed());
   EXPECT_TRUE(log.Contains("View object was destroyed by self. AlertDialogView"));

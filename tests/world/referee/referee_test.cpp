@@ -2,10 +2,14 @@
 
 #include "engine/task/waits.h"
 #include "net/api/battle_api.h"
+#include "net/api/lobby_api.h"
 #include "proto/battle_result.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/enum_reward.pb.h"
 #include "realtime/events/data_packers.h"
 #include "realtime/events/raise_event.h"
 #include "realtime/messages/progress_messages.h"
+#include "realtime/messages/raid_stats_response.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 #include "support/journey_test.h"
@@ -44,6 +48,14 @@ struct RefereeTest : support::JourneyTest {
     const auto event = *find();
     heard.erase(find());
     return event;
+  }
+
+  template <class T>
+  T Reply(const net::Call<T>& call) {
+    std::shared_ptr<const T> reply;
+    listening << call.Subscribe([&](const auto& received) { reply = received; });
+    WaitUntil([&] { return reply != nullptr; });
+    return *reply;
   }
 
   messages::SkillInputResult Order(EvCode code, uint8_t index, uint32_t skillId) {
@@ -133,6 +145,40 @@ TEST_F(RefereeTest, AResumingClientCatchesUpAndAGuestJoins) {
   RaiseEvent::SendAll(EvCode::BattleRetire);
   EXPECT_EQ(Next(EvCode::BattleRetire).senderId, 1);
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
+  constexpr int32_t kThunder = 3130013;
+  const auto boss = [this] { return entry.teams[1].front().characters.front(); };
+  Enter(kThunder);
+  const uint32_t raidId = entry.raidId;
+  const int32_t before = boss().currentHp;
+  EXPECT_TRUE(boss().isRaid);
+  EXPECT_LT(before, boss().maxHp) << "others have begun";
+  WaitUntil([&] {
+    const auto sync = Next(EvCode::RaidBattleRankingSync).Cast<std::vector<messages::RankingRow>>();
+    return std::ranges::any_of(*sync, [](const auto& row) { return row.isSelf && row.score > 0; });
+  });
+  RaiseEvent::SendSelf(EvCode::BattleRetire, {});
+  Next(EvCode::BattleRetire);
+
+  RaiseEvent::SendAll(EvCode::BattleEnter, realtime::Table{{"stage_id", kThunder}});
+  entry = *Next(EvCode::BattleEnter).Cast<messages::BattleEnterResponse>();
+  EXPECT_EQ(entry.raidId, raidId);
+  EXPECT_LT(boss().currentHp, before);
+
+  world.Battles().ForceWin();
+  realtime::PlayerProperty::Clear().SetBattleWave(1).Send();
+  Next(EvCode::BattleExit);
+  const auto history = Reply(net::BattleApi::RaidHistory());
+  ASSERT_EQ(history.list_size(), 1);
+  EXPECT_EQ(history.list(0).raid_id(), raidId);
+  EXPECT_TRUE(history.list(0).rewards().contains(proto::RewardType::Entry));
+  EXPECT_EQ(Reply(net::BattleApi::RaidHistory()).list_size(), 0) << "told once";
+
+  RaiseEvent::SendSelf(EvCode::RaidStats, realtime::Table{{"raid_id", static_cast<int32_t>(raidId)}});
+  EXPECT_FALSE(Next(EvCode::RaidStats).Cast<messages::RaidStatsResponse>()->exists);
+  EXPECT_NE(Reply(net::LobbyApi::AvailableRaidId(std::to_string(kThunder))).raid_id(), raidId);
 }
 
 }  // namespace

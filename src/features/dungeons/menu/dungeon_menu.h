@@ -15,8 +15,12 @@ class DungeonMenu : public engine::Component {
   void SetContent(const DungeonAreaList& areas, BackCommandByObservable& back, uint32_t stageId = 0);
   rx::Observable<StageEvent> ObserveStageEvent() const { return buttonToStart->ObserveEvent(); }
 
- private:
+ protected:
   void Created() override;
+  // For a mode's own parts, which follow the selected stage.
+  const DungeonAreaView& AreaView() const { return *areaView; }
+
+ private:
   void ShowList();
   void ShowArea(const AreaPtr& area);
 

@@ -1,11 +1,11 @@
 #include "features/dungeons/risk/dungeon_risk_screen.h"
 
-#include "engine/rx/sources.h"
 #include "features/dungeons/risk/risk_reward_list_dialog.h"
 #include "features/dungeons/risk/rules/dungeon_risk_stage.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
+#include "features/goals/events/rules/event_model.h"
 #include "features/items/inventory/actions/item_use.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/look_up.h"
@@ -46,7 +46,8 @@ void DungeonRiskScreen::ShowArea(const AreaPtr& area) {
   reduceItem = RiskReduceItemOf(area->Id());
   riskView->SetArea(area->Id());
   const auto config = master::RiskDungeonMaster::FindRiskDungeonConfigByAreaId(area->Id());
-  exchange = exchangeButton->Connect(config ? config->event_id() : 0, rx::Never<bool>());
+  const uint32_t eventId = config ? config->event_id() : 0;
+  exchange = exchangeButton->Connect(eventId, goals::ObserveEventBadge(eventId));
   ShowReduceItem();
 }
 

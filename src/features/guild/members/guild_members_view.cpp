@@ -5,6 +5,7 @@
 #include "app/context/guild_context.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "proto/player.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/sort_dialog.h"
@@ -26,11 +27,6 @@ constexpr struct {
              {"Guild/MembersLeftTabAppointment", "Guild/MembersEmptyListMember"}};
 
 uint64_t OwnId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
-
-// It changes when the player hands the guild over.
-net::GuildMemberType OwnRole() {
-  return static_cast<net::GuildMemberType>(app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role());
-}
 
 // As many as the guild has places.
 uint32_t YellsPerDay() {
@@ -107,7 +103,7 @@ void GuildMembersView::Refresh(bool scrollReset) {
       list,
       [this, tab](MemberListNodeView& view, const MemberRow& row) {
         const auto role = static_cast<net::GuildMemberType>(row->player_summary().guild_member_type());
-        const auto own = isOwnGuild ? OwnRole() : net::GuildMemberType::None;
+        const auto own = isOwnGuild ? GuildUtils::OwnRole() : net::GuildMemberType::None;
         const bool isSelf = row->player_summary().player_id() == OwnId();
         view.Set(*row, tab, own, isOwnGuild ? ActionsOf(tab, own, role, isSelf) : std::vector<MemberAction>());
       },
@@ -129,7 +125,7 @@ void GuildMembersView::RefreshBadges() {
   const bool hasRequests = !members->GetList(MembersTab::ApprovalPending).empty();
   tabNodes[static_cast<size_t>(MembersTab::Member)]->isShowBadge = members->HasYells();
   tabNodes[static_cast<size_t>(MembersTab::ApprovalPending)]->isShowBadge =
-      hasRequests && OwnRole() != net::GuildMemberType::Member;
+      hasRequests && GuildUtils::OwnRole() != net::GuildMemberType::Member;
 }
 
 Task<> GuildMembersView::Sort() {

@@ -3,12 +3,15 @@
 #include "audio/bgm_helper.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "features/gvg/field/states/build_state.h"
 #include "features/gvg/field/states/idle_state.h"
 #include "features/gvg/field/states/show_full_map_state.h"
 #include "features/gvg/field/states/war_end_state.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "features/social/chat/rules/party_chat.h"
+#include "figures/effects/effect.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "scene/back_key/back_key_event.h"
@@ -28,7 +31,9 @@ void GvGFieldRootBehaviour::Created() { stage = engine::Build<WarStage>(); }
 
 void GvGFieldRootBehaviour::Destroyed() {
   if (stage) stage->Object().Destroy();
-  if (destroySingleton && WarSgl::Exists()) GvGState::LeaveWar();
+  if (!destroySingleton || !WarSgl::Exists()) return;
+  if (eventEffects) WarSgl::Instance().chat = social::GvgChat::Unsubscribe();
+  GvGState::LeaveWar();
 }
 
 engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
@@ -39,6 +44,8 @@ engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
     co_return;
   }
   scene.SetArg(args);
+  scene.Subscriptions() << common::BadgePolling::Instance().SuspendScope();
+  GvGEffectController::LoadRequest();
   ShowTexts(args->battleFieldId);
   const engine::Weak left = scene;
   RunOn(backButton->ObserveClick(), [this, left] { return Return(left); });
@@ -70,6 +77,7 @@ engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::W
   }
   auto& server = WebuSocketManager::Instance();
   server.Prepare();
+  co_await figures::Effect::Instance().WaitLoad();
   co_await stage->LoadAsync(own.GetWar()->mapId, own.IsTurned());
   co_await stage->Objects().LoadAsync(*plates, *infoPlate);
   InitializeField();
@@ -94,14 +102,17 @@ void GvGFieldRootBehaviour::InitializeField() {
   WarManager& manager = stage->Manager();
   manager.Initialize(stage->Objects());
   battleManager.emplace();
+  eventEffects.emplace(stage->Objects());
+  actionButton->Initialize(stage->Objects());
   fullMapManager->Initialize();
+  subscriptions << uiManager->OnClickMiniMap().Subscribe([this](auto) { fullMapManager->ShowTranslucentMap(); });
   auto& move = figure.Object().Add<PlayerMove>();
   move.Initialize(manager, figure);
   userInputJoyStick->Initialize(*userInput, manager, move);
   gvgState.Add<IdleState>(*userInput, *userInputJoyStick, move, *actionButton, *uiManager);
-  gvgState.Add<BuildState>(*stage, *userInput, *buildMenu);
+  gvgState.Add<BuildState>(*stage, *userInput, *uiManager, *buildMenu);
   gvgState.Add<ShowFullMapState>(*fullMapManager, *uiManager);
-  gvgState.Add<WarEndState>(*stage, *userInput, *uiManager, *gvgResult);
+  gvgState.Add<WarEndState>(*stage, *userInput, *uiManager, *fullMapManager, *gvgResult);
   gvgState.ChangeSubState<IdleState>();
   if (own.resultInfo) gvgState.ChangeSubState<WarEndState>();
   subscriptions << WebuSocketManager::Instance().On<from_server::WarEnd>().Subscribe(

@@ -6,6 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "features/gvg/field/battles/battle_manager.h"
 #include "features/gvg/field/connection_check.h"
+#include "features/gvg/field/effects/event_effects.h"
 #include "features/gvg/field/hud/action_button.h"
 #include "features/gvg/field/hud/build_menu.h"
 #include "features/gvg/field/hud/select_respawn.h"
@@ -58,6 +59,7 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   engine::Weak<WarStage> stage;
   GvGState gvgState;
   std::optional<BattleManager> battleManager;
+  std::optional<EventEffects> eventEffects;
   bool isTraining = false;
   bool destroySingleton = false;
 };

@@ -1,10 +1,13 @@
 #include "features/gvg/field/map_obj_builder.h"
 
+#include <algorithm>
+
 #include "engine/geometry/collider.h"
 #include "engine/scene/build.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "features/gvg/field/rules/field_actions.h"
 #include "features/gvg/session/war_sgl.h"
 
 namespace gvg {
@@ -75,6 +78,22 @@ void MapObjBuilder::Update() {
   SyncFacilities(*war);
   SyncBeasts(*war);
   SyncBattles(*war);
+  MarkPlates(*war);
+}
+
+void MapObjBuilder::MarkPlates(const War& war) const {
+  const auto own = WarSgl::Instance().GetPlayer();
+  if (!own) return;
+  const int battleId = highlighted.value_or(kNoneBattleId);
+  const bool isFree = !highlighted && !own->isVirtualStick && own->stunPenaltySec == 0 && own->exitPenaltySec == 0;
+  for (const auto& [_, figure] : players)
+    figure->Plate().SetHighlighted(battleId != kNoneBattleId && figure->GetPlayer()->battleId == battleId);
+  for (const auto& [id, object] : facilities) {
+    object->Plate().SetHighlighted(std::ranges::count(object->GetFacility()->battleIds, battleId) > 0);
+    const bool isSelectable =
+        isFree && OfferFor(war, *own, {eActionTargetType::Facility, id}).menu != eActionMenu::None;
+    object->Plate().SetSelectable(isSelectable);
+  }
 }
 
 void MapObjBuilder::SyncPlayers(const War& war) {
@@ -84,7 +103,7 @@ void MapObjBuilder::SyncPlayers(const War& war) {
     if (!player || players.contains(player->playerNo)) continue;
     auto& object =
         MakeObject<PlayerController>(Format("{0}{1}", kPlayerPrefix, player->playerNo), Object(), {12, 18, 12});
-    object.Initialize(player, NewPlate());
+    object.Initialize(player, NewPlate(), *effects);
     players[player->playerNo] = object;
   }
 }
@@ -96,7 +115,7 @@ void MapObjBuilder::SyncFacilities(const War& war) {
   for (const auto& [id, facility] : war.facilities) {
     if (facilities.contains(id)) continue;
     auto& object = MakeObject<BaseObject>(Format("{0}{1}", kFacilityPrefix, id), Object(), {50, 40, 50});
-    object.Initialize(facility, models, NewPlate());
+    object.Initialize(facility, models, NewPlate(), *effects);
     facilities[id] = object;
     hasChanged = true;
   }

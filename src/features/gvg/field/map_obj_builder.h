@@ -19,6 +19,9 @@ class MapObjBuilder : public engine::Component {
   engine::SceneObject& MakePreview(eMapObjType type, int rotate);
   // Null while it has none.
   PlayerController* PlayerObj(int playerNo) const;
+  GvGEffectController& Effects() const { return *effects; }
+  // The action menu shows: nothing else asks to be touched, and the names of that battle's fighters stand out.
+  void Highlight(std::optional<int> battleId) { highlighted = battleId; }
   // Facilities or beasts have come or gone.
   rx::Observable<rx::Unit> ObserveChanged() const { return changes; }
 
@@ -28,8 +31,10 @@ class MapObjBuilder : public engine::Component {
   void SyncFacilities(const War& war);
   void SyncBeasts(const War& war);
   void SyncBattles(const War& war);
+  void MarkPlates(const War& war) const;
   InfoPlate& NewPlate() const;
 
+  engine::Ref<GvGEffectController> effects{this, "effects"};
   WarModels models;
   engine::Weak<engine::SceneObject> plates;
   engine::Weak<const InfoPlate> plateTemplate;
@@ -38,6 +43,7 @@ class MapObjBuilder : public engine::Component {
   std::map<int, engine::Weak<BeastObject>> beasts;
   std::map<int, engine::Weak<BattleIcon>> battles;
   rx::Subject<rx::Unit> changes;
+  std::optional<int> highlighted;  // the battle that the action menu is about; none while it is hidden
   bool isLoadCompleted = false;
 };
 

@@ -60,7 +60,7 @@ void PlayerMove::SendNext() {
 
 void PlayerMove::MoveStart() {
   dequeueLock = false;
-  if (!player->isDash) Play(kWalkSe);
+  if (!player->isDash) PlayWalk();
 }
 
 void PlayerMove::StopAction() {
@@ -78,12 +78,18 @@ void PlayerMove::EndDash(bool goesOnWalking) {
   if (std::exchange(isDashEnding, true)) return;
   WebuSocketManager::Instance().Send(to_server::Dash{false});
   Play(kDashEndSe);
-  if (goesOnWalking) Play(kWalkSe);
+  if (goesOnWalking) PlayWalk();
+}
+
+// The stick starts a new walk with each of its directions.
+void PlayerMove::PlayWalk() {
+  if (isAudible && playingCue != kWalkSe) Play(kWalkSe);
 }
 
 void PlayerMove::Play(int cue) {
   steps.Stop();
   steps = audio::Sound::Instance().PlaySE(cue);
+  playingCue = cue;
 }
 
 }  // namespace gvg

@@ -13,6 +13,9 @@ class PlayerMove : public engine::Component {
  public:
   void Initialize(WarManager& manager, const PlayerController& figure);
 
+  // Steps are heard while the player gives orders on the field.
+  void SetAudible(bool value) { isAudible = value; }
+
   // False if there is no way.
   bool OnTap(const glm::vec3& point);
   // Drops the rest of the way: the stick has taken over.
@@ -25,6 +28,7 @@ class PlayerMove : public engine::Component {
   void SendNext();
   void EndDash(bool goesOnWalking);
   void Play(int cue);
+  void PlayWalk();
 
   engine::Weak<WarManager> manager;
   PlayerPtr player;
@@ -32,7 +36,9 @@ class PlayerMove : public engine::Component {
   // From a tap until the server's order to walk: a stop before that belongs to the last walk.
   bool dequeueLock = false;
   bool isDashEnding = false;
+  bool isAudible = false;
   engine::Playback steps;
+  int playingCue = 0;
 };
 
 }  // namespace gvg

@@ -14,11 +14,11 @@ constexpr int kRespawnSe = 10487, kDangerSe = 10479, kDamageSe = 10481;
 struct Production {
   eMapObjType producer;
   int32_t BuildingMaterial::* material;
-  int sound;
+  int effect, sound;
 };
-constexpr Production kProductions[] = {{eMapObjType::Lumber, &BuildingMaterial::lumber, 10486},
-                                       {eMapObjType::BrokeStone, &BuildingMaterial::stone, 10485},
-                                       {eMapObjType::Ironworks, &BuildingMaterial::iron, 10484}};
+constexpr Production kProductions[] = {{eMapObjType::Lumber, &BuildingMaterial::lumber, 20, 10486},
+                                       {eMapObjType::BrokeStone, &BuildingMaterial::stone, 21, 10485},
+                                       {eMapObjType::Ironworks, &BuildingMaterial::iron, 22, 10484}};
 
 bool MayOrder(const Player& player) {
   return player.exitPenaltySec < 1 && player.deathPenaltySec < 1 && player.battleId == kNoneBattleId;
@@ -26,12 +26,13 @@ bool MayOrder(const Player& player) {
 
 }  // namespace
 
-void WarManager::Initialize(MapObjBuilder& objects) {
+void WarManager::Initialize(MapObjBuilder& builder) {
   const auto& server = WebuSocketManager::Instance();
   const auto& own = WarSgl::Instance();
+  objects = builder;
   HideTapIcon();
   InitializeMap();
-  subscriptions << objects.ObserveChanged().Subscribe([this](auto) { InitializeMap(); });
+  subscriptions << builder.ObserveChanged().Subscribe([this](auto) { InitializeMap(); });
   subscriptions << server.On<from_server::WarStart>().Subscribe([this](const auto&) { InitializeMap(); });
   subscriptions << server.On<from_server::SyncMaterial>().Subscribe([this](const auto&) { ShowProduction(); });
   subscriptions << server.On<from_server::Respawn>().Subscribe([&own](const auto& respawn) {
@@ -69,18 +70,17 @@ void WarManager::SetTapIcon(const glm::vec3& point) {
 void WarManager::ShowProduction() {
   const auto& own = WarSgl::Instance();
   const BuildingMaterial held = own.GetTeam().holdingMaterials;
-  const auto isHeard = [&](const Production& production) {
-    return std::ranges::any_of(own.GetWar()->facilities, [&](const auto& entry) {
-      const Facility& facility = *entry.second;
-      return facility.mapObjType == production.producer && facility.occupiedTeam == own.GetPlayer()->team &&
-             MapUtil::IsInCameraScreen(MapUtil::GetPositionFromCell(facility.cellId));
-    });
-  };
-  for (const Production& production : kProductions) {
-    const bool hasGained = beforeMaterials && (*beforeMaterials).*production.material < held.*production.material;
-    if (hasGained && isHeard(production)) audio::Sound::Instance().PlaySE(production.sound);
+  const auto before = std::exchange(beforeMaterials, held);
+  for (const auto& [producer, material, effect, sound] : kProductions) {
+    if (!before || (*before).*material >= held.*material) continue;
+    bool isHeard = false;
+    for (const auto& [id, facility] : own.GetWar()->facilities) {
+      if (facility->mapObjType != producer || facility->occupiedTeam != own.GetPlayer()->team) continue;
+      objects->Effects().PlayEffect(kGvGEffect01Id, effect, *facility);
+      isHeard = isHeard || MapUtil::IsInCameraScreen(MapUtil::GetPositionFromCell(facility->cellId));
+    }
+    if (isHeard) audio::Sound::Instance().PlaySE(sound);
   }
-  beforeMaterials = held;
 }
 
 int WarManager::FindAlarm() const {

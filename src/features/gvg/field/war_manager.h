@@ -27,12 +27,14 @@ class WarManager : public engine::Component {
 
  private:
   void Update() override;
+  void Destroyed() override { playingSePlayback.Stop(); }
   void InitializeMap();
   void ShowProduction();
   // The worst state among the buildings on the screen.
   int FindAlarm() const;
 
   engine::Ref<engine::SceneObject> tapIcon{this, "tapIcon"};
+  engine::Weak<MapObjBuilder> objects;
   std::unique_ptr<AStarPathfinding> astar;
   std::optional<BuildingMaterial> beforeMaterials;
   engine::Playback playingSePlayback;

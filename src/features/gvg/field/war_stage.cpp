@@ -51,7 +51,7 @@ void WarStage::LateUpdate() {
   glm::vec3 middle = followed->Transform().Position();
   if (place) {
     const double seconds = engine::FrameLoop::Current().Time().game - placeShownAt;
-    const double part = engine::Easing{engine::Ease::OutCirc}(std::min(seconds, 1.0));
+    const double part = engine::Easing{engine::Ease::OutCirc}(std::min(seconds / kShowSeconds, 1.0));
     middle = glm::mix(middle, *place, static_cast<float>(part));
   }
   mainCamera->Object().Transform().SetPosition(middle + sight);

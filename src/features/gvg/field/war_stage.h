@@ -17,6 +17,7 @@ class WarStage : public engine::Component {
   void FollowPlayer(const engine::SceneObject& player) { followed = player; }
   // The camera goes there and stays.
   void ShowPlace(const glm::vec3& place);
+  static constexpr double kShowSeconds = 1;
 
   MapObjBuilder& Objects() const { return *mapObjBuilder; }
   WarManager& Manager() const { return *warManager; }

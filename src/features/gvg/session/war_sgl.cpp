@@ -16,6 +16,7 @@ void WarSgl::WarInit(std::string_view snapshot) {
   war->Restore(snapshot);
   myState = war->state;
   hasNewPins.reset();
+  showMapType = eShowMapType::None;
 }
 
 void WarSgl::Leave() {

@@ -47,6 +47,8 @@ class WarSgl : public app::Singleton<WarSgl> {
   eWarState myState = eWarState::Room;
   std::optional<WarResult> resultInfo;  // once the war is over
   std::bitset<4> hasNewPins;            // by pin number: not yet shown
+  eShowMapType showMapType{};           // how the full map shows; after a battle it does so again
+  rx::SerialDisposable chat;            // joins or leaves the war's channel
 
  private:
   engine::CheckedShared<War> war;

@@ -6,10 +6,9 @@
 #include "app/text/number_text.h"
 #include "assets/resources/resource_context.h"
 #include "features/common/icons/players/player_info_views.h"
+#include "features/dungeons/arena/rules/dungeon_arena_rank_model.h"
 #include "master/master_util.h"
-#include "master/queries/dungeons.h"
 #include "master/queries/jobs.h"
-#include "pmaster/dungeon.pb.h"
 #include "pmaster/job.pb.h"
 #include "proto/player.pb.h"
 #include "ui/dialogs/open_closable.h"
@@ -26,7 +25,7 @@ class PlayerAchievementDialogView : public ui::InformationDialogView {
     const std::pair<const engine::Ref<engine::Text>&, uint64_t> numbers[] = {
         {towerFloor, detail.floor_number()},
         {achievementRank, std::max(1u, detail.player().achievement_rank())},
-        {arenaRank, ArenaClass(detail.arena_total_point())},
+        {arenaRank, dungeons::DungeonArenaRankModel::GetRankByPoint(detail.arena_total_point())},
         {animaTotalCount, detail.anima_user_achieve()},
         {maxDamage, detail.max_damage()},
         {totalWinNum, detail.total_win()},
@@ -73,17 +72,6 @@ class PlayerAchievementDialogView : public ui::InformationDialogView {
 
 rx::Disposable PlayerAchievementDialog::Open(const proto::PlayerDetail& detail) {
   return ui::OpenClosable<PlayerAchievementDialogView>([detail](auto& view) { view.Setup(detail); });
-}
-
-uint32_t ArenaClass(uint64_t points) {
-  uint32_t reached = 0;
-  uint64_t needed = 0;
-  for (const auto* rank : master::ArenaRankMaster::GetAll()) {
-    if (points < needed) break;
-    reached = rank->id();
-    needed += rank->required_pt();
-  }
-  return reached;
 }
 
 std::string ArenaPlace(uint32_t ranking) {

@@ -17,8 +17,6 @@ struct PlayerAchievementDialog {
   static rx::Disposable Open(const proto::PlayerDetail& detail);
 };
 
-// The class that those points reach; 0 without any.
-uint32_t ArenaClass(uint64_t points);
 // Only places near the top are told.
 std::string ArenaPlace(uint32_t ranking);
 

@@ -10,6 +10,7 @@ namespace social {
 
 struct PlayerProfileDialogEvents : app::Singleton<PlayerProfileDialogEvents> {
   rx::Subject<rx::Unit> rorizTransition;  // the player leaves for the other one's room
+  rx::Subject<rx::Unit> guildTransition;  // or for their guild
   rx::Subject<proto::PlayerDetail> friendRequest, friendRequestCancel, friendApproval, friendRemove;
   rx::Subject<bool> block;  // false: unblocked
 };

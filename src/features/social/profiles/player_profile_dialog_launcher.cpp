@@ -7,6 +7,7 @@
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/social/profiles/favorite_equipment_dialog.h"
 #include "features/social/profiles/player_achievement_dialog.h"
+#include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_view.h"
 #include "features/social/profiles/power_assessment_dialog.h"
 #include "features/social/profiles/profile_edit_dialog.h"
@@ -52,8 +53,10 @@ void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEqui
         [=](auto) { *details = PowerAssessmentDialog::Open(*detail); });
     view.Subscriptions() << view.ObserveProfileEditClicked().Subscribe(
         [=](auto) { *details = PlayerProfileEditDialog::Open(); });
-    view.Subscriptions() << view.ObserveGuildClicked().Subscribe(
-        [=](auto) { guild::GuildUtils::JumpGuild(detail->guild_summary().guild_id()); });
+    view.Subscriptions() << view.ObserveGuildClicked().Subscribe([=](auto) {
+      PlayerProfileDialogEvents::Instance().guildTransition.OnNext({});
+      guild::GuildUtils::JumpGuild(detail->guild_summary().guild_id());
+    });
     if (mode == Mode::Player) {
       const auto& stored = app::StoredContext::Instance();
       view.Subscriptions() << stored.ObserveStoredDataDelta().Subscribe([&view, &stored, find](auto) {

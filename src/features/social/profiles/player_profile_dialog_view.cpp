@@ -2,8 +2,6 @@
 
 #include "app/text/localized_format_string.h"
 #include "assets/resources/resource_context.h"
-#include "features/character/decks/rules/main_deck.h"
-#include "features/character/decks/rules/main_deck_lock.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "features/social/profiles/rules/favorite_equipment.h"
 #include "features/social/profiles/rules/social_status.h"
@@ -83,14 +81,7 @@ void PlayerProfileDialogView::ShowDeck(const proto::PlayerDetail& detail, const 
   const character::MainDeck main(std::make_shared<const puser::JobDeck>(detail.current_job_deck()), find);
   uint32_t totalJobLevel = 0;
   for (const puser::Job& job : detail.jobs()) totalJobLevel += job.level();
-  const auto lock = character::MainDeckLock::Create(totalJobLevel);
-  for (int line = 0; line < character::DeckConstants::Lines; ++line) {
-    for (const auto category : character::DeckConstants::EquipmentCategories) {
-      const size_t slot = line * kSlotsInLine + character::DeckConstants::IndexOf(category);
-      deck[slot]->SetEquipment(*main.GetLine(line).GetByCategory(category));
-      deck[slot]->SetLocked(!lock.GetLine(line).IsUnlocked(category));
-    }
-  }
+  character::ShowDeckIcons(deck, main, totalJobLevel);
 }
 
 void PlayerProfileDialogView::SetSocialStatus(const SocialStatus& status) {

@@ -3,9 +3,7 @@
 
 #pragma once
 
-#include "features/character/decks/rules/deck_constants.h"
-#include "features/character/decks/rules/deck_fields.h"
-#include "features/common/icons/equipment_slot_views.h"
+#include "features/character/decks/views/deck_icons.h"
 #include "features/common/icons/players/player_info_views.h"
 #include "features/social/titles/player_title_views.h"
 #include "ui/controls/text_button.h"
@@ -57,8 +55,6 @@ class PlayerProfileDialogView : public ui::InformationDialogView {
   void ShowGuild(const proto::PlayerDetail& detail);
   void ShowDeck(const proto::PlayerDetail& detail, const character::FindEquipment& find);
 
-  static constexpr int kSlotsInLine = character::DeckConstants::EquipmentCategories.size();
-
   engine::Ref<engine::Text> nameText{this, "nameText"};
   engine::Ref<PlayerTitleDefinitionView> playerTitle{this, "playerTitle"};
   engine::Ref<engine::Text> commentText{this, "commentText"}, jobLevelText{this, "jobLevelText"};
@@ -67,7 +63,7 @@ class PlayerProfileDialogView : public ui::InformationDialogView {
   engine::Ref<engine::SceneObject> beginnerMark{this, "beginnerMark"};
   engine::RefList<FavoriteEquipmentIconView> favorites{this, "favorites", 3};
   engine::Ref<engine::Button> favoriteEquipmentEditButton{this, "favoriteEquipmentEditButton"};
-  engine::RefList<common::EquipmentSetIconView> deck{this, "deck", character::DeckConstants::Lines* kSlotsInLine};
+  engine::RefList<common::EquipmentSetIconView> deck{this, "deck", static_cast<int>(character::kDeckIcons)};
   engine::Ref<common::GuildInfoView> guild{this, "guild"};
   engine::Ref<engine::Button> guildButton{this, "guildButton"};
   engine::Ref<engine::SceneObject> noGuild{this, "noGuild"}, socialRoot{this, "socialRoot"};

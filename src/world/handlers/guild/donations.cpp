@@ -10,10 +10,13 @@
 #include "master/queries/guilds.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/enum_item.pb.h"
 #include "proto/guild.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
 #include "world/routes.h"
 
 namespace world {
@@ -32,6 +35,17 @@ pmisc::GuildDonation& DonationsOfToday(Request& request) {
   return donations;
 }
 
+void GrowGuild(Request& request, pmisc::Guild& guild, uint64_t experience) {
+  guild.set_exp(guild.exp() + experience);
+  auto& summary = *FindGuild(request, guild.id());
+  for (auto level = master::GuildLvMaster::FindByLv(summary.lv()); level && level->exp() != 0;
+       level = master::GuildLvMaster::FindByLv(summary.lv())) {
+    if (guild.exp() < level->exp()) return;
+    summary.set_lv(summary.lv() + 1);
+    AddHistory(request, guild.id(), proto::GuildHistoryIdentityType::GuildLevelUp).set_guild_level(summary.lv());
+  }
+}
+
 namespace {
 
 using guild::DonationRates;
@@ -45,16 +59,6 @@ const pmaster::Item& SandItem(GuildDonateType type) {
 uint64_t Owned(Request& request, GuildDonateType type) {
   if (type == GuildDonateType::Dodo) return request.Player().dodo();
   return HeldQuantity(request, app::Currency::Item, SandItem(type).id());
-}
-
-void Grow(Request& request, pmisc::Guild& guild, uint64_t experience) {
-  guild.set_exp(guild.exp() + experience);
-  auto& summary = *FindGuild(request, guild.id());
-  for (auto level = master::GuildLvMaster::FindByLv(summary.lv()); level && level->exp() != 0;
-       level = master::GuildLvMaster::FindByLv(summary.lv())) {
-    if (guild.exp() < level->exp()) return;
-    summary.set_lv(summary.lv() + 1);
-  }
 }
 
 void Give(Request& request, GuildDonateType type, uint32_t count) {
@@ -79,7 +83,12 @@ void Give(Request& request, GuildDonateType type, uint32_t count) {
   member.set_weekly_point(member.weekly_point() + uint64_t{rates.contribution} * count);
   member.set_updated_point_at(request.Date());
   Grant(request, proto::RewardItemCategory::GuildCoin, uint64_t{rates.guildCoin} * count);
-  Grow(request, guild, uint64_t{rates.experience} * count);
+  auto& entry = AddHistory(request, guild.id(), proto::GuildHistoryIdentityType::Donation);
+  entry.set_player_name_1(request.Player().nickname());
+  entry.set_donation_type(static_cast<uint32_t>(type));
+  entry.set_count(amount);
+  GrowGuild(request, guild, uint64_t{rates.experience} * count);
+  CountCondition(request, proto::ConditionTypeID::Donate, count);
 }
 
 void Donate(Request& request) {

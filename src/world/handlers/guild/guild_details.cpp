@@ -4,9 +4,13 @@
 #include "proto/battle_enter.pb.h"
 #include "proto/common.pb.h"
 #include "proto/guild.pb.h"
+#include "proto/guild_contents.pb.h"
 #include "world/handlers/guild/donations.h"
+#include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/logins.h"
+#include "world/handlers/guild/raids.h"
+#include "world/handlers/guild/weekly_missions.h"
 #include "world/handlers/gvg/bidding.h"
 #include "world/routes.h"
 
@@ -49,21 +53,40 @@ proto::GuildDetail DetailOf(Request& request, uint64_t guildId) {
   return detail;
 }
 
+// Somebody wants to join, and the player has a say in it.
+bool MayAnswerRequests(Request& request, uint64_t guildId) {
+  return request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Member &&
+         std::ranges::any_of(request.Shared<pmisc::GuildMemberRequestList>().list(), [=](const auto& each) {
+           return each.guild_id() == guildId && each.type() == kApplication;
+         });
+}
+
 proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
   detail.set_gvg_leader_field_id(FieldHeldBy(request, detail.guild().id()));
   detail.set_gvg_bidding_field_id(FieldBidForBy(request, detail.guild().id()));
+  for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
+    if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
+  detail.set_facility_badge(HasTrainingPoints(request));
+  ShowRaids(request, detail);
   *detail.mutable_donation() = DonationsOfToday(request);
   const auto& given = detail.donation();
   if (given.dodo() + given.star() + given.moon() > 0) {
     auto& donor = *detail.add_donation_members() = given;
     donor.set_player_id(request.PlayerId());
   }
+  detail.set_donate_badge(detail.donation_members().empty());
+  detail.set_member_badge(MayAnswerRequests(request, detail.guild().id()));
+  *detail.mutable_personalmissionlist() = request.Shared<pmisc::GuildPersonalMissionList>();
+  *detail.mutable_sharedmissionlist() = request.Shared<pmisc::GuildSharedMissionList>();
   const auto personal = static_cast<uint32_t>(Contribution(request).weekly_point());
   detail.set_contribution_personal(personal);
   detail.set_contribution_guild(personal);
+  auto missions = WeeklyMissions(request);
+  detail.mutable_weeklymissionlist()->Swap(missions.mutable_list());
+  detail.mutable_weeklymissionreward()->Swap(missions.mutable_reward());
   return detail;
 }
 

@@ -7,6 +7,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
+#include "world/handlers/guild/histories.h"
 #include "world/handlers/home/account.h"
 #include "world/handlers/social/friends.h"
 #include "world/refusal.h"
@@ -106,6 +107,11 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
   guild.set_member_count(guild.member_count() + 1);
   guild.set_power(guild.power() + SummaryOf(request, playerId).power());
   SetMembership(request, playerId, guildId, role);
+  using Kind = proto::GuildHistoryIdentityType;
+  auto& entry =
+      AddHistory(request, guildId, role == proto::GuildMemberRole::Master ? Kind::CreateGuild : Kind::AddMember);
+  entry.set_guild_name(guild.name());
+  entry.set_player_name_1(SummaryOf(request, playerId).nickname());
 
   auto& open = *request.Shared<pmisc::GuildMemberRequestList>().mutable_list();
   open.erase(std::remove_if(open.begin(), open.end(), [=](auto& each) { return each.player_id() == playerId; }),
@@ -118,6 +124,8 @@ void LeaveGuild(Request& request, uint64_t playerId) {
   guild.set_member_count(guild.member_count() - 1);
   guild.set_power(guild.power() - std::min<uint64_t>(guild.power(), member.power()));
   SetMembership(request, playerId, 0, proto::GuildMemberRole::Member);
+  AddHistory(request, guild.guild_id(), proto::GuildHistoryIdentityType::RemoveMember)
+      .set_player_name_1(member.nickname());
 }
 
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole::Enum role) {

@@ -8,6 +8,7 @@
 #include "world/belongings.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/warehouse.h"
 #include "world/routes.h"
 
 namespace world {
@@ -54,6 +55,7 @@ proto::GuildMemberList ListMembers(Request& request) {
     member.set_can_send_yell(isOwn && !HasYell(request, request.PlayerId(), summary.player_id()));
     member.set_has_yell(isOwn && !HasYell(request, summary.player_id(), request.PlayerId()));
   }
+  if (isOwn) AddReceivedPresents(request, guildId, reply);
   return reply;
 }
 

@@ -2,10 +2,11 @@
 
 #include "proto/field.pb.h"
 #include "proto/social.pb.h"
+#include "world/arena/arena_league.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
-#include "world/request.h"
+#include "world/referee/raids.h"
 #include "world/routes.h"
 
 namespace world {
@@ -15,10 +16,12 @@ proto::FieldTopResponse FieldTop(Request& request) {
   proto::FieldTopResponse reply;
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
+  *reply.mutable_arena_season() = ArenaSeasons(request);
   reply.set_present_box_count(CountPresents(request));
   const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();
   reply.set_direct_message_count(messages.size());
   reply.set_direct_message_badge(!std::ranges::all_of(messages, &proto::DirectMessage::is_read));
+  if (!request.Flag("skip_raid_history")) *reply.mutable_raid_history_list() = TakeRaidHistory(request);
   return reply;
 }
 

@@ -1,4 +1,4 @@
-// Using items, opening boxes and exchanging fragments.
+// Using items, opening boxes and exchanging.
 
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
@@ -11,6 +11,7 @@
 #include "pmaster/reward.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/goals/event_stock.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -99,11 +100,12 @@ proto::UseItemBoxReceiveList OpenChoiceBox(Request& request) {
   return reply;
 }
 
-void ExchangeFragments(Request& request) {
+void ExchangeItems(Request& request) {
   using common::BonusType;
   const auto& exchange = Existing(master::FirstWith<&pmaster::Exchange::id>(request.Number("exchange_id")));
   const uint32_t count = request.Number("quantity");
-  Require(count > 0 && exchange.event_id() == 0 && master::IsInPeriod(exchange, request.Now()), "it is not on offer");
+  Require(count > 0 && master::IsInPeriod(exchange, request.Now()), "it is not on offer");
+  if (exchange.event_id() != 0) TakeFromStock(request, exchange, count);
   for (const auto& material : common::BonusFactory::CreateList(master::GetMaterialList(exchange))) {
     const uint64_t amount = uint64_t{material.quantity} * count;
     if (material.item)
@@ -119,7 +121,7 @@ const Routes itemUseRoutes = {{"/item/use", UseItem},
                               {"/item/use/joblevelskip", SkipJobLevels},
                               {"/item/use/box/random", OpenRandomBox},
                               {"/item/use/box/choice", OpenChoiceBox},
-                              {"/item/exchange", ExchangeFragments}};
+                              {"/item/exchange", ExchangeItems}};
 
 }  // namespace
 }  // namespace world

@@ -1,5 +1,7 @@
 // Profiles: those of accounts from their records, and made up for everybody else.
 
+#include "world/handlers/social/profiles.h"
+
 #include "features/character/decks/rules/deck_constants.h"
 #include "features/character/decks/rules/deck_fields.h"
 #include "proto/common.pb.h"
@@ -14,7 +16,6 @@
 #include "world/routes.h"
 
 namespace world {
-namespace {
 
 using character::DeckConstants;
 
@@ -34,6 +35,8 @@ proto::PlayerDetail ProfileOf(const proto::StoredData& data) {
   detail.set_total_yell(data.player().total_yell());
   return detail;
 }
+
+namespace {
 
 // A piece of each kind for every line, beginning with the weapon that lists show them with.
 void Equip(proto::PlayerDetail& detail, uint32_t firstWeapon) {
@@ -65,6 +68,8 @@ uint32_t TitleForLevel(uint32_t level) {
   return kTitles[std::min<size_t>(level / 10, std::size(kTitles) - 1)];
 }
 
+}  // namespace
+
 proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto::GuildSummary* guild) {
   proto::PlayerDetail detail;
   auto& player = *detail.mutable_player();
@@ -88,7 +93,6 @@ proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto
   return detail;
 }
 
-// Steps from 0 to 10, by what the sample players can reach.
 void AssessPower(proto::PlayerDetail& detail) {
   uint32_t jobLevels = 0, enhancement = 0;
   for (const auto& job : detail.jobs()) jobLevels += job.level();
@@ -104,6 +108,8 @@ void AssessPower(proto::PlayerDetail& detail) {
   }
   detail.set_power_assessment_rank(1 + detail.power() / 10000);
 }
+
+namespace {
 
 proto::PlayerDetail ShowProfile(Request& request) {
   const uint64_t id = request.PathId();

@@ -114,6 +114,14 @@ TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   EXPECT_EQ(own().GetTeam().mapPinPos[2].pinPos, Pos());
   Press("closeButton");
   WaitUntil([] { return own().hasNewPins.none(); });
+
+  // Over the field, where play goes on.
+  Press("miniMapButton");
+  EXPECT_EQ(own().showMapType, eShowMapType::Translucent);
+  engine::simulation::PressAt(engine::ScreenRect().Center() + glm::vec2(200, 100));
+  WaitUntil([&] { return !me().isStopped; });
+  Press("closeButton");
+  EXPECT_EQ(own().showMapType, eShowMapType::None);
 }
 
 TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
@@ -122,6 +130,18 @@ TEST_F(WarFieldJourney, ADefeatedPlayerComesBack) {
   WaitUntil([] { return me().state == ePlayerState::Dead; });
   EXPECT_THAT(Texts(), testing::Contains("You were defeated"));
   WaitUntil([] { return me().state == ePlayerState::Field; });
+}
+
+TEST_F(WarFieldJourney, OrbsBringADefeatedPlayerBackAtOnce) {
+  ChangePlayer("currency { red_orb: 7 total_orb: 7 }");
+  Enter();
+  const auto orbs = [this] { return world.Player().Get<proto::StoredData>().currency().red_orb(); };
+  world.Wars().Defeat(own().playerNo);
+  WaitUntil([] { return me().state == ePlayerState::Dead; });
+  Press("orbGradientButton/button");
+  WaitUntil([&] { return orbs() == 2; });
+  WaitUntil([] { return me().state == ePlayerState::Field; });
+  EXPECT_EQ(me().Hp(), me().MaxHp());
 }
 
 TEST_F(WarFieldJourney, TheEndTellsWhoWonAndWhy) {

@@ -59,12 +59,6 @@ TEST_F(Profiles, OnlyMembersOfAGuildInviteToIt) {
   EXPECT_FALSE(status.CanGuildInvite());
 }
 
-TEST_F(Profiles, ArenaPointsReachAClass) {
-  Master("arena_rank { id: 1 required_pt: 100 } arena_rank { id: 2 required_pt: 200 } arena_rank { id: 3 }");
-  for (const auto& [points, reached] : std::map<uint64_t, uint32_t>{{0, 1}, {99, 1}, {100, 2}, {299, 2}, {300, 3}})
-    EXPECT_EQ(ArenaClass(points), reached) << points;
-}
-
 // Pieces 1 to 3 show the members 1 to 3, 4 shows member 1 again; 5 and 6 are hats, the latter for member 2.
 struct Favourites : Profiles {
   Favourites() {

@@ -17,9 +17,10 @@ void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {
   timerView->SetDungeonTimer(area->Lock()->IsUnlocked() ? area->Timer() : DungeonTimer());
   areaLock->SetLock(area->Lock());
   SetButtonActive(area->Lock()->IsUnlocked());
-  badgeObj->SetActive(area->IsShowBadge());
-  ticks = DungeonClock::ClockObservable().Subscribe(
-      [this](auto) { eventAreaFrameObj->SetActive(area->Event().IsInEventArea()); });
+  ticks = DungeonClock::ClockObservable().Subscribe([this](auto) {
+    badgeObj->SetActive(area->IsShowBadge());
+    eventAreaFrameObj->SetActive(area->Event().IsInEventArea());
+  });
 }
 
 rx::Observable<AreaPtr> DungeonAreaListItemView::OnTap() const {

@@ -9,6 +9,8 @@
 #include "features/dungeons/risk/rules/dungeon_risk_stage.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/tower/rules/dungeon_tower.h"
+#include "features/guild/dungeon/rules/dungeon_guild_area.h"
+#include "features/guild/raid/rules/dungeon_holy_beast.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
@@ -186,6 +188,9 @@ class ModeFinder : public DungeonBaseFinder {
 
 Dungeon FindDungeon(DungeonType type, uint32_t contentsId) {
   if (type == WeekMonster) return DungeonWeekMonsterFinder(contentsId).Find();
+  if (type == Guild) return guild::FindGuildDungeon(contentsId, proto::GuildDungeonTop::default_instance());
+  if (type == HolyBeast)
+    return guild::FindHolyBeasts(contentsId, [](uint32_t) { return std::make_shared<guild::RaidBattleStatus>(); });
   const auto* mode = std::ranges::find(kModes, type, &Mode::type);
   if (mode == std::end(kModes)) return DungeonBaseFinder(type, contentsId).Find();
   auto dungeon = ModeFinder(*mode, contentsId).Find();

@@ -48,7 +48,7 @@ class DungeonArea {
   const std::vector<StagePtr>& Stages() const { return stages; }
   StagePtr FindStage(uint32_t stageId) const;  // or null
   // The one selected last, else the hardest that is open, else the first; null without stages.
-  StagePtr GetDefaultViewStage() const;
+  virtual StagePtr GetDefaultViewStage() const;
 
  private:
   const pmaster::Area& row;

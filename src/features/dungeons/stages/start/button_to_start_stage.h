@@ -10,7 +10,7 @@ namespace dungeons {
 
 // What the player asked for.
 struct StageEvent {
-  enum class Kind { EventToPlay, EventToSearchParty };
+  enum class Kind { EventToPlay, EventToSearchParty, EventToSummon };
 
   Kind kind;
   StagePtr stage;

@@ -1,6 +1,5 @@
 #include "features/economy/shop/purchase/purchase_questions.h"
 
-#include "features/common/unlocks/content_transition.h"
 #include "features/economy/shop/purchase/shop_confirm_payment_orb_consumption_view.h"
 #include "features/economy/shop/purchase/shop_multiple_purchase_confirm_dialog_view.h"
 #include "master/master_util.h"
@@ -59,9 +58,7 @@ engine::Task<> TellShortage(ProductPurchasePtr purchase, scene::SceneNavigator n
     shelf = std::make_shared<scene::ShopSceneParameter>();
     shelf->viewSubCategory = shortage.shelf;
   }
-  // Friends, for one, have no screen yet.
-  common::ContentTransition::IsBuilt(shortage.scene) ? navigator.JumpScene(shortage.scene, shelf)
-                                                     : common::ContentTransition::JumpTo(shortage.scene);
+  navigator.JumpScene(shortage.scene, shelf);
 }
 
 engine::Task<bool> ConfirmOrbConsumption(uint32_t price) {

@@ -4,6 +4,7 @@
 #include "app/context/guild_context.h"
 #include "app/ng_words/text_verifier.h"
 #include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
@@ -23,6 +24,10 @@ uint64_t GuildUtils::OwnGuildId() {
   return info ? info->guild_id() : 0;
 }
 
+net::GuildMemberType GuildUtils::OwnRole() {
+  return static_cast<net::GuildMemberType>(app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role());
+}
+
 const proto::GuildDetail& GuildUtils::OwnGuild() { return *app::GuildContext::Instance().GuildDetail(); }
 
 void GuildUtils::JumpGuild(uint64_t guildId) {
@@ -38,6 +43,16 @@ std::optional<engine::DateTime> GuildUtils::WaitsUntil(const proto::GuildPenalty
   if (!left) return std::nullopt;
   const auto end = left->AddSeconds(static_cast<double>(penalty.interval()));
   return AppDateTime::Now() > end ? std::nullopt : std::optional(end);
+}
+
+std::string GetDateString(const std::string& serverDate) {
+  const auto date = AppDateTime::TryParseDateTime(serverDate);
+  if (!date) return "";
+  const engine::TimeSpan past = AppDateTime::Now() - *date;
+  if (past.TotalDays() >= 1) return date->ToString("yyyy/MM/dd");
+  if (past.TotalHours() < 1) return app::Term("Guild/HistoryDateMinutesAgo", past.Minutes());
+  if (past.Minutes() == 0) return app::Term("Guild/HistoryDateHoursAgo", past.Hours());
+  return app::Term("Guild/HistoryDateHoursAndMinutesAgo", past.Hours(), past.Minutes());
 }
 
 const char* FindFaultInName(const std::string& name) {

@@ -17,6 +17,7 @@ struct GuildUtils {
   // A leader or a deputy.
   static bool IsGuildAdmin(net::GuildMemberType type, bool isMasterOnly);
   static uint64_t OwnGuildId();  // 0: none
+  static net::GuildMemberType OwnRole();
   // As the server told it last. For what opens once it is known.
   static const proto::GuildDetail& OwnGuild();
 
@@ -26,6 +27,9 @@ struct GuildUtils {
   // Who has left a guild can't join or found another for a while: until when, or none if the time is over.
   static std::optional<engine::DateTime> WaitsUntil(const proto::GuildPenalty& penalty);
 };
+
+// "5 minutes ago", and from one day on the date. Empty when it can't be read.
+std::string GetDateString(const std::string& serverDate);
 
 // Why a player can't write this for others to read: a term, or null. Names are short and have no spaces.
 const char* FindFaultInName(const std::string& name);

@@ -38,6 +38,7 @@ void GuildDetailView::SetDetail(const proto::GuildDetail& detail) {
   ShowAmount(*guildStar, detail.guild().star());
   ShowAmount(*guildMoon, detail.guild().moon());
   ShowAmount(*textContributionGuild, detail.contribution_guild());
+  detail.donate_badge() != 0 ? badgeDonate->Show(0) : badgeDonate->Hide();
 }
 
 void GuildDetailView::ShowForMembers(bool isMember) {

@@ -5,6 +5,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "ui/buttons/badge_view.h"
 
 namespace proto {
 class GuildDetail;
@@ -18,6 +19,7 @@ class GuildDetailView : public engine::Component {
   void ShowForMembers(bool isMember);
 
   rx::Observable<rx::Unit> ObserveDonationButtonTapEvent() const { return buttonDonation->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveContributionTapEvent() const { return buttonDetailTopContribution->ObserveClick(); }
   rx::Observable<rx::Unit> ObserveOpenBoardTapEvent() const { return buttonOpenBoard->ObserveClick(); }
 
  private:
@@ -28,7 +30,9 @@ class GuildDetailView : public engine::Component {
       textOperationBoardTitle{this, "textOperationBoardTitle"}, textOperationBoard{this, "textOperationBoard"};
   engine::Ref<engine::Text> guildDodo{this, "guildDodo"}, guildStar{this, "guildStar"}, guildMoon{this, "guildMoon"},
       textContributionGuild{this, "textContributionGuild"};
-  engine::Ref<engine::Button> buttonOpenBoard{this, "buttonOpenBoard"}, buttonDonation{this, "buttonDonation"};
+  engine::Ref<engine::Button> buttonOpenBoard{this, "buttonOpenBoard"}, buttonDonation{this, "buttonDonation"},
+      buttonDetailTopContribution{this, "buttonDetailTopContribution"};
+  engine::Ref<ui::BadgeView> badgeDonate{this, "badgeDonate"};
 };
 
 }  // namespace guild

@@ -1,15 +1,20 @@
 #include "features/guild/hall/top/guild_joined_top_view.h"
 
 #include "app/clock/app_date_time.h"
+#include "app/context/guild_context.h"
 #include "audio/bgm_helper.h"
 #include "features/character/stats/rules/parameter_factory.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/economy/shop/rules/shop_badges.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/guild_login_dialog.h"
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
+#include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "master/queries/guilds.h"
+#include "net/cache_latest_api_result.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/common.pb.h"
@@ -22,7 +27,6 @@
 #include "ui/confirmations/items_dialog.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/messages/general_message.h"
-#include "ui/messages/not_built.h"
 
 namespace guild {
 namespace {
@@ -47,6 +51,15 @@ scene::SceneArgPtr MissionsArg() {
 
 scene::SceneArgPtr NoArg() { return {}; }
 
+// As far as the client has been told.
+uint32_t CitadelLevel() {
+  const auto latest = net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Value();
+  if (!latest) return 0;
+  const auto found = std::ranges::find(latest->facilities(), uint32_t{proto::GuildFacilityType::Citadel},
+                                       &pmisc::GuildFacility::master_id);
+  return found == latest->facilities().end() ? 0 : found->level();
+}
+
 bool IsWarOpen() {
   const auto war = master::GvgMaster::FindById(1);
   return war && app::AppDateTime::IsInRange(app::AppDateTime::Now(), war->open_date(), war->close_date());
@@ -58,6 +71,7 @@ void GuildJoinedTopView::Start(std::shared_ptr<GuildJoinedTopArgs> arg) {
   fightPower = character::ParameterFactory::CreateByTotal({.useCache = true})->Power();
   ShowMenu(false);
   ConnectButtons();
+  FollowBadges();
   Run(Welcome(std::move(arg)));
 }
 
@@ -65,6 +79,31 @@ void GuildJoinedTopView::ShowMenu(bool isShown) {
   shortcuts->SetActive(!isShown);
   menu->SetActive(isShown);
   backKey = isShown ? scene::BackKeyEvent::RedirectTo(*buttonCloseMenu) : rx::Disposable();
+}
+
+void GuildJoinedTopView::FollowBadges() {
+  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto& detail) {
+    const bool isShop = badge.isShop;
+    badge = GuildBadge::Of(*detail, CitadelLevel());
+    badge.isShop = isShop;
+    ShowBadges();
+  })
+                << economy::ShopUtil::GuildShopBadgeObservable(common::BadgePolling::Instance().ObserveEverySecond())
+                       .Subscribe([this](bool isShown) {
+                         badge.isShop = isShown;
+                         ShowBadges();
+                       });
+}
+
+void GuildJoinedTopView::ShowBadges() {
+  const struct {
+    engine::Ref<ui::BadgeView>& view;
+    bool isShown;
+  } badges[] = {{badgeMenu, badge.IsMenuAny()},      {badgeMenuCastle, badge.isCastle},
+                {badgeMenuMission, badge.isMission}, {badgeMenuWeeklyMission, badge.isWeeklyMission},
+                {badgeMember, badge.isMember},       {badgeShop, badge.isShop}};
+  for (const auto& each : badges) each.isShown ? each.view->Show(0) : each.view->Hide();
+  common::BadgePolling::Instance().SetState(common::ContentType::Guild, badge.IsAny() ? 1 : 0);
 }
 
 void GuildJoinedTopView::ConnectButtons() {
@@ -94,7 +133,7 @@ void GuildJoinedTopView::ConnectButtons() {
 
   subscriptions << buttonMenuOpen->ObserveClick().Subscribe([this](auto) { ShowMenu(true); })
                 << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
-                << buttonContribution->ObserveClick().Subscribe([](auto) { ui::NotBuilt("weekly contribution"); })
+                << buttonContribution->ObserveClick().Subscribe([](auto) { WeeklyContributionDialogView::Open(); })
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
                      if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role()),
                                                   false))

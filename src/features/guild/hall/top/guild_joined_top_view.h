@@ -4,6 +4,8 @@
 
 #include "engine/ui/button.h"
 #include "features/guild/hall/rules/guild_args.h"
+#include "features/guild/hall/rules/guild_badge.h"
+#include "ui/buttons/badge_view.h"
 
 namespace guild {
 
@@ -19,6 +21,8 @@ class GuildJoinedTopView : public engine::Component {
  private:
   void ConnectButtons();
   void ShowMenu(bool isShown);
+  void FollowBadges();
+  void ShowBadges();
   engine::Task<> Welcome(std::shared_ptr<GuildJoinedTopArgs> arg);
   engine::Task<> ReceiveLoginReward();
 
@@ -34,6 +38,10 @@ class GuildJoinedTopView : public engine::Component {
   engine::Ref<engine::Button> buttonGuildSymbol{this, "buttonGuildSymbol"},
       buttonGuildSetting{this, "buttonGuildSetting"}, buttonLogin{this, "buttonLogin"},
       buttonContribution{this, "buttonContribution"};
+  engine::Ref<ui::BadgeView> badgeMenu{this, "badgeMenu"}, badgeMenuCastle{this, "badgeMenuCastle"},
+      badgeMenuMission{this, "badgeMenuMission"}, badgeMenuWeeklyMission{this, "badgeMenuWeeklyMission"},
+      badgeMember{this, "badgeMember"}, badgeShop{this, "badgeShop"};
+  GuildBadge badge;
   rx::SerialDisposable backKey;  // closes the menu
   uint32_t fightPower = 0;       // with the guild
 };

@@ -7,6 +7,7 @@
 #include "features/character/stats/buff_list/buff_list_view.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_detail_view.h"
 #include "features/guild/hall/top/guild_joined_top_view.h"
@@ -97,6 +98,8 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
   subscriptions << guild.ObserveUpdateGuildDetail().Subscribe([this](const Detail& latest) { SetDetail(latest); });
   RunOn(guildStatusView->ObserveSettingButtonTapEvent(), [this] { return joinedView->OpenSetting(); });
   RunOn(guildDetailView->ObserveOpenBoardTapEvent(), [this] { return joinedView->OpenBoard(); });
+  subscriptions << guildDetailView->ObserveContributionTapEvent().Subscribe(
+      [](auto) { WeeklyContributionDialogView::Open(); });
   RunOn(guildDetailView->ObserveDonationButtonTapEvent(), [this] { return joinedView->OpenDonation(); });
   joinedView->Start(arg);
 }

@@ -62,6 +62,7 @@ void ActionButton::Show(ActionTarget shown) {
 
 void ActionButton::Hide() {
   target = {};
+  if (mapObjBuilder) mapObjBuilder->Highlight({});
   Object().SetActive(false);
 }
 
@@ -72,8 +73,12 @@ void ActionButton::LateUpdate() {
   if (position) offer = OfferFor(*own.GetWar(), *own.GetPlayer(), target);
   if (!position || !camera || offer.menu == eActionMenu::None) return Hide();
 
+  mapObjBuilder->Highlight(offer.menu == eActionMenu::BreakInto_Cheer_Menu ? offer.battleId : kNoneBattleId);
   const Orders orders = OrdersOf(offer.menu);
   for (size_t i = 0; i < orders.size(); ++i) ShowOrder(i, orders[i]);
+  const float held = offer.menu == eActionMenu::Dismantle_LongTap ? ui::LongPress::Of(*buttons[0]).Progress() : 0;
+  longTapGauge->SetActive(held > 0);
+  longTapGaugeMask->SetFillAmount(held);
   const glm::vec3 point = camera->WorldToScreen(MapUtil::PosToVector3(*position));
   Object().Transform().SetPosition({point.x, point.y, 0});
 }

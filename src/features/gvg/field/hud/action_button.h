@@ -4,13 +4,16 @@
 #pragma once
 
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "features/gvg/field/map_obj_builder.h"
 #include "features/gvg/field/rules/field_actions.h"
 
 namespace gvg {
 
 class ActionButton : public engine::Component {
  public:
+  void Initialize(MapObjBuilder& objects) { mapObjBuilder = objects; }
   void Show(ActionTarget shown);
   void Hide();
 
@@ -26,6 +29,9 @@ class ActionButton : public engine::Component {
 
   engine::RefList<engine::Button> buttons{this, "buttons", 2};
   engine::RefList<engine::Text> labels{this, "labels", 2};
+  engine::Ref<engine::SceneObject> longTapGauge{this, "longTapGauge"};
+  engine::Ref<engine::Image> longTapGaugeMask{this, "longTapGaugeMask"};
+  engine::Weak<MapObjBuilder> mapObjBuilder;
   ActionTarget target;
   ActionOffer offer;
 };

@@ -2,12 +2,21 @@
 
 #include <algorithm>
 
+#include "app/stored_data/owned_quantity.h"
+#include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
+#include "assets/resources/resource_context.h"
 #include "engine/rx/time.h"
+#include "engine/scene/instantiate.h"
+#include "engine/text/format.h"
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
+#include "pmaster/gvg_building.pb.h"
+#include "pmaster/item.pb.h"
 
 namespace gvg {
 namespace {
@@ -18,10 +27,35 @@ bool IsAway(const Player& player) {
   return player.state == ePlayerState::Dead || player.state == ePlayerState::Leave || player.exitPenaltySec > 0;
 }
 
+int ToSeconds(int frames) { return (frames + kFrameRate - 1) / kFrameRate; }
+
 }  // namespace
+
+void RespawnPayButton::ShowPrice(uint64_t held, uint64_t required, bool isOpen) {
+  const bool isEnough = held >= required;
+  textPrice->SetText(engine::Format(isEnough ? "{0}/{1}" : "<color=#ff0000>{0}</color>/{1}",
+                                    app::ToSymbolNumber(static_cast<int64_t>(held)),
+                                    app::ToCommaString(static_cast<int64_t>(required))));
+  button->SetInteractable(isEnough && isOpen);
+}
+
+void RespawnPayButton::ShowItem(uint32_t resourceId) {
+  if (std::exchange(shownItem, resourceId) != resourceId) itemIcon->SetAssetPath({std::to_string(resourceId)});
+}
+
+void RespawnPayButton::ShowCurrency(app::Currency currency) {
+  currencyIcon->SetSprite(assets::ResourceContext::Instance().CurrencyIcon(currency));
+}
+
+void RespawnOption::Show(const std::string& name, bool isChosen, bool isOpen) {
+  nameText->SetText(name);
+  selected->SetActive(isChosen);
+  button->SetInteractable(isOpen);
+}
 
 void SelectRespawn::Initialize(PlayerController& own) {
   figure = own;
+  orbGradientButton->ShowCurrency(app::Currency::RedOrb);
   subscriptions << rx::EveryFrame(engine::Phase::Update).Subscribe([this](auto) { Follow(); });
   subscriptions << WebuSocketManager::Instance().On<from_server::Respawn>().Subscribe([this](const auto& respawn) {
     if (!WarSgl::Instance().IsMe(respawn.playerNo)) return;
@@ -33,8 +67,8 @@ void SelectRespawn::Initialize(PlayerController& own) {
     isOut = isPenalty;
     figure->SetCurrentPos();
   });
-  for (size_t i = 0; i < placeButtons.size(); ++i)
-    subscriptions << placeButtons[i]->ObserveClick().Subscribe([this, i](auto) { Choose(i); });
+  subscriptions << ticketGradientButton->ObserveClick().Subscribe([this](auto) { SendRespawn(eRespawnType::Ticket); })
+                << orbGradientButton->ObserveClick().Subscribe([this](auto) { SendRespawn(eRespawnType::Orb); });
 }
 
 void SelectRespawn::Follow() {
@@ -45,17 +79,25 @@ void SelectRespawn::Follow() {
   panel->SetActive(isOut || isStunned);
   if (!isOut && !isStunned) return;
 
-  const bool isDead = player->deathPenaltySec > 0;
-  const int frames = isStunned ? player->stunPenaltySec : player->deathPenaltySec + player->exitPenaltySec;
-  reason->SetText(isStunned ? Term("Gvg/Stunned") : isDead ? Term("Gvg/Defeated") : Term("Gvg/Returning"));
-  remaining->SetText(std::to_string((frames + kFrameRate - 1) / kFrameRate));
-  places->SetActive(isDead);
-  if (isOut) ShowPlaces(*WarSgl::Instance().GetWar(), player->team);
-  if (isOut && frames == 0) SendRespawn(*player);
+  CountDownText(*player, isStunned);
+  // The way back from a battle comes first.
+  const bool isOpen = player->exitPenaltySec == 0;
+  defeat->SetActive(player->deathPenaltySec > 0);
+  if (!isOut) return;
+  SetRespawnToggles(*WarSgl::Instance().GetWar(), player->team, isOpen);
+  ShowPrices(*player, isOpen);
+  if (player->deathPenaltySec + player->exitPenaltySec == 0) RequestReturn(*player);
+}
+
+void SelectRespawn::CountDownText(const Player& player, bool isStunned) {
+  const int exit = ToSeconds(player.exitPenaltySec), death = ToSeconds(player.deathPenaltySec);
+  const int only = isStunned ? ToSeconds(player.stunPenaltySec) : exit + death;
+  reason->SetText(isStunned ? Term("Gvg/Stunned") : death > 0 ? Term("Gvg/Defeated") : Term("Gvg/Returning"));
+  remaining->SetText(exit > 0 && death > 0 ? engine::Format("{0} + {1}", exit, death) : std::to_string(only));
 }
 
 // The castles of the own side, besides the sanctuary.
-void SelectRespawn::ShowPlaces(const War& war, eTeam team) {
+void SelectRespawn::SetRespawnToggles(const War& war, eTeam team, bool isOpen) {
   returnFacilityIds.assign(1, 0);
   for (const auto& [id, facility] : war.facilities) {
     if (facility->occupiedTeam != team) continue;
@@ -63,11 +105,37 @@ void SelectRespawn::ShowPlaces(const War& war, eTeam team) {
     if (facility->mapObjType == eMapObjType::Castle) returnFacilityIds.push_back(id);
   }
   if (std::ranges::count(returnFacilityIds, returnFacilityId) == 0) returnFacilityId = returnFacilityIds[0];
-  for (size_t i = 0; i < placeButtons.size(); ++i) {
-    const bool isThere = i < returnFacilityIds.size();
-    placeButtons[i]->Object().SetActive(isThere);
-    placeNames[i]->SetText(i == 0 ? Term("Gvg/Respawn") : Term("Gvg/CastleNumber", static_cast<int>(i)));
-    placeButtons[i]->SetInteractable(isThere && returnFacilityIds[i] != returnFacilityId);
+
+  while (respawnToggles.size() < returnFacilityIds.size()) {
+    auto& option = engine::InstantiateChild(*respawnOptionPrefab, *respawnToggleGroup);
+    subscriptions << option.ObserveClick().Subscribe([this, i = respawnToggles.size()](auto) { Choose(i); });
+    respawnToggles.emplace_back(option);
+  }
+  for (size_t i = 0; i < respawnToggles.size(); ++i) {
+    respawnToggles[i]->Object().SetActive(i < returnFacilityIds.size());
+    if (i >= returnFacilityIds.size()) continue;
+    respawnToggles[i]->Show(i == 0 ? Term("Gvg/Respawn") : Term("Gvg/CastleNumber", static_cast<int>(i)),
+                            returnFacilityIds[i] == returnFacilityId, isOpen);
+  }
+}
+
+void SelectRespawn::ShowPrices(const Player& player, bool isOpen) {
+  const auto& stored = app::StoredContext::Instance();
+  const auto price = player.RespawnPenalty();
+  const auto ticket = price && price->require_ticket() > 0
+                          ? master::FirstWith<&pmaster::Item::id>(price->ticket_item_id())
+                          : master::RowPtr<pmaster::Item>();
+  ticketGradientButton->Object().SetActive(static_cast<bool>(ticket));
+  if (ticket) {
+    ticketGradientButton->ShowItem(static_cast<uint32_t>(ticket->resource_id()));
+    const uint64_t held = app::GetItemQuantity(stored, proto::RewardItemCategory::Item, ticket->id());
+    ticketGradientButton->ShowPrice(held, price->require_ticket(), isOpen);
+  }
+  const bool costsOrbs = price && price->require_red_orb() > 0;
+  orbGradientButton->Object().SetActive(costsOrbs);
+  if (costsOrbs) {
+    const uint64_t held = app::GetQuantity(stored, proto::PaymentType::RedOrb).value_or(0);
+    orbGradientButton->ShowPrice(held, price->require_red_orb(), isOpen);
   }
 }
 
@@ -79,13 +147,15 @@ void SelectRespawn::Choose(size_t index) {
 }
 
 // Asked again every second: the server's clock may be behind.
-void SelectRespawn::SendRespawn(const Player& player) {
+void SelectRespawn::RequestReturn(const Player& player) {
   const double now = engine::FrameLoop::Current().Time().game;
   if (now < nextRequest) return;
   nextRequest = now + 1;
-  const bool wasDefeated = player.state == ePlayerState::Dead;
-  WebuSocketManager::Instance().Send(
-      to_server::Respawn{returnFacilityId, wasDefeated ? eRespawnType::Revive : eRespawnType::None});
+  SendRespawn(player.state == ePlayerState::Dead ? eRespawnType::Revive : eRespawnType::None);
+}
+
+void SelectRespawn::SendRespawn(eRespawnType type) const {
+  WebuSocketManager::Instance().Send(to_server::Respawn{returnFacilityId, type});
 }
 
 }  // namespace gvg

@@ -1,12 +1,42 @@
-// Shown while the own player is out: how long that lasts, and where it comes back. Then it asks the server to return.
+// Shown while the own player is out: how long that lasts, where it comes back, and what returning at once would cost.
+// Then it asks the server to return.
 
 #pragma once
 
+#include "app/currency/currency.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "features/gvg/field/objects/player_controller.h"
+#include "ui/images/asset_bundle_image.h"
 
 namespace gvg {
+
+// Pays for an immediate return.
+class RespawnPayButton : public engine::Component {
+ public:
+  void ShowPrice(uint64_t held, uint64_t required, bool isOpen);
+  void ShowItem(uint32_t resourceId);
+  void ShowCurrency(app::Currency currency);
+  rx::Observable<rx::Unit> ObserveClick() const { return button->ObserveClick(); }
+
+ private:
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<ui::AssetBundleImage> itemIcon{this, "itemIcon", engine::Optional};
+  engine::Ref<engine::Image> currencyIcon{this, "currencyIcon", engine::Optional};
+  engine::Ref<engine::Text> textPrice{this, "textPrice"};
+  uint32_t shownItem = 0;
+};
+
+class RespawnOption : public engine::Component {
+ public:
+  void Show(const std::string& name, bool isChosen, bool isOpen);
+  rx::Observable<rx::Unit> ObserveClick() const { return button->ObserveClick(); }
+
+ private:
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<engine::Text> nameText{this, "nameText"};
+  engine::Ref<engine::SceneObject> selected{this, "selected"};
+};
 
 class SelectRespawn : public engine::Component {
  public:
@@ -15,17 +45,22 @@ class SelectRespawn : public engine::Component {
  private:
   // Also while the panel is hidden.
   void Follow();
-  void ShowPlaces(const War& war, eTeam team);
+  void CountDownText(const Player& player, bool isStunned);
+  void SetRespawnToggles(const War& war, eTeam team, bool isOpen);
+  void ShowPrices(const Player& player, bool isOpen);
   void Choose(size_t index);
-  void SendRespawn(const Player& player);
+  void RequestReturn(const Player& player);
+  void SendRespawn(eRespawnType type) const;
 
   engine::Ref<engine::SceneObject> panel{this, "panel"};
   engine::Ref<engine::Text> reason{this, "reason"}, remaining{this, "remaining"};
-  engine::Ref<engine::SceneObject> places{this, "places"};
-  engine::RefList<engine::Button> placeButtons{this, "placeButtons", 4};
-  engine::RefList<engine::Text> placeNames{this, "placeNames", 4};
+  engine::Ref<engine::SceneObject> defeat{this, "defeat"}, respawnToggleGroup{this, "respawnToggleGroup"};
+  engine::Template<RespawnOption> respawnOptionPrefab{this, "respawnOptionPrefab"};
+  engine::Ref<RespawnPayButton> ticketGradientButton{this, "ticketGradientButton"};
+  engine::Ref<RespawnPayButton> orbGradientButton{this, "orbGradientButton"};
 
   engine::Weak<PlayerController> figure;
+  std::vector<engine::Weak<RespawnOption>> respawnToggles;
   std::vector<int> returnFacilityIds;  // the sanctuary first
   int returnFacilityId = 0;
   bool isOut = false;  // until the server lets it return

@@ -3,9 +3,10 @@
 #include "app/text/localized_format_string.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
-#include "features/gvg/field/client_const.h"
+#include "features/gvg/field/rules/sector.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/war/rules/war_texts.h"
+#include "features/social/chat/rules/party_chat.h"
 
 namespace gvg {
 namespace {
@@ -35,17 +36,19 @@ void BuildButton::Show(const War& war, const Team& team, eMapObjType type) {
                             amount, MaterialName(kind));
   }
   nameText->SetText(FacilityName(type));
-  remainCount->SetText(std::to_string(remaining));
+  const auto limit = war.buildingLimit.find(type);
+  remainCount->SetText(limit == war.buildingLimit.end() ? "" : engine::Format("{0}/{1}", remaining, limit->second));
   cost->SetText(needs);
   button->SetInteractable(remaining > 0);
 }
 
 void UIManager::Initialize() {
-  subscriptions << WarSgl::Instance().OnGenericMessage().Subscribe([this](const std::string& text) {
-    constexpr double kSeconds = 3;
-    genericMessage->SetText(text);
-    messageShownUntil = engine::FrameLoop::Current().Time().game + kSeconds;
-  });
+  auto& own = WarSgl::Instance();
+  powerBalanceGauge->Initialize(*own.GetWar(), own.GetPlayer()->team);
+  countDownTimer->Initialize();
+  genericMessage->Initialize();
+  miniMapView->Initialize();
+  own.chat = social::GvgChat::Subscribe(own.GetWar()->gvgBattleFieldId);
   for (size_t i = 0; i < buildButtons.size(); ++i) {
     subscriptions << buildButtons[i]->ObserveClick().Subscribe(
         [this, type = kConstructions[i]](auto) { OnClickBuildButton(type); });
@@ -61,35 +64,41 @@ void UIManager::OnClickBuildButton(eMapObjType type) {
 }
 
 void UIManager::Update() {
-  genericMessage->Object().SetActive(engine::FrameLoop::Current().Time().game < messageShownUntil);
   const auto& own = WarSgl::Instance();
   const auto player = own.GetPlayer();
   if (!player) return;
-  ShowTime(*own.GetWar());
-  ShowSides(*own.GetWar(), player->team);
-  dashGauge->SetFillAmount(player->dashGauge);
-  dashGauge->SetColor(engine::ThemeColor(player->isDash ? "warning" : "accent"));
-  dashButton->SetInteractable(player->dashGauge > 0);
+  const War& war = *own.GetWar();
+  powerBalanceGauge->ChangeBattleScore(war, player->team);
+  ShowTime(war);
+  ShowMaterials(war, player->team);
+  ShowDash(*player);
+  miniMap->SetActive(own.showMapType == eShowMapType::None);
+  miniMapGridPosition->SetText(SectorLabel(player->nowPos, player->team));
   newPinMark->SetActive(own.hasNewPins.any());
 }
 
-// Before the start the model counts the waiting time too.
+// All of it before the start.
 void UIManager::ShowTime(const War& war) {
-  const bool isWaiting = war.state == eWarState::WaitingForStart;
-  const int seconds = std::max(0, isWaiting ? war.remainSec - war.gvgTimeLimitSec : war.remainSec);
-  countDownLabelText->Object().SetActive(isWaiting);
+  const int seconds = war.timeStarted ? std::max(0, war.remainSec) : war.gvgTimeLimitSec;
   remainTimer->SetText(engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
 }
 
-void UIManager::ShowSides(const War& war, eTeam own) {
-  const Team &team = war.TeamOf(own), &other = war.TeamOf(Opponent(own));
-  playerScore->SetText(engine::Format("{0:#,0}", team.battleScore));
-  playerScore->SetColor(HpColor(own));
-  opponentScore->SetText(engine::Format("{0:#,0}", other.battleScore));
-  opponentScore->SetColor(HpColor(Opponent(own)));
+void UIManager::ShowMaterials(const War& war, eTeam own) {
+  const Team& team = war.TeamOf(own);
   for (size_t kind = 0; kind < materials.size(); ++kind)
     materials[kind]->SetText(MaterialTextFormat(team.holdingMaterials.*BuildingMaterial::kKinds[kind]));
   for (size_t i = 0; i < buildButtons.size(); ++i) buildButtons[i]->Show(war, team, kConstructions[i]);
+}
+
+// It steps back while the stick is held.
+void UIManager::ShowDash(const Player& player) {
+  constexpr float kOff = 0.5f, kPerSecond = 4;
+  const float step = kPerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta);
+  const float alpha = dashButtonGroup->Alpha(), target = player.isVirtualStick ? kOff : 1;
+  dashButtonGroup->SetAlpha(std::clamp(target, alpha - step, alpha + step));
+  dashGauge->SetFillAmount(player.dashGauge);
+  dashGauge->SetColor(engine::ThemeColor(player.isDash ? "warning" : "accent"));
+  dashButton->SetInteractable(player.dashGauge > 0);
 }
 
 }  // namespace gvg

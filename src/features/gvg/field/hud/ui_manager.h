@@ -1,11 +1,14 @@
-// What the field's screen shows beside the field: the time, the scores, the own side's materials, messages, and the
-// buttons for building and dashing.
+// What the field's screen shows beside the field: the time, both guilds, the own side's materials, messages, a small
+// map, and the buttons for building and dashing.
 
 #pragma once
 
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
-#include "engine/ui/text.h"
+#include "engine/ui/canvas.h"
+#include "features/gvg/field/hud/count_down_timer.h"
+#include "features/gvg/field/hud/generic_message.h"
+#include "features/gvg/field/hud/power_balance_gauge.h"
+#include "features/gvg/field/map/map_view.h"
 #include "features/gvg/field/rules/build_check.h"
 
 namespace gvg {
@@ -23,31 +26,39 @@ class BuildButton : public engine::Component {
 
 class UIManager : public engine::Component {
  public:
+  // Joins the war's chat too.
   void Initialize();
-  void SetCountDownLabel(std::string text) { countDownLabelText->SetText(std::move(text)); }
+  void SetCountDownLabel(std::string text) { countDownTimer->SetLabel(std::move(text)); }
   // A request that may be tried: there are the materials, and for a wall a place.
   rx::Observable<eMapObjType> OnClickBuild() const { return builds; }
   rx::Observable<rx::Unit> OnClickShowFullMap() const { return mapButton->ObserveClick(); }
+  rx::Observable<rx::Unit> OnClickMiniMap() const { return miniMapButton->ObserveClick(); }
   void ShowTimeUp() { timeupEffect->SetActive(true); }
   rx::Observable<rx::Unit> OnClickDash() const { return dashButton->ObserveClick(); }
 
  private:
   void Update() override;
   void ShowTime(const War& war);
-  void ShowSides(const War& war, eTeam own);
+  void ShowMaterials(const War& war, eTeam own);
+  void ShowDash(const Player& player);
   void OnClickBuildButton(eMapObjType type);
 
-  engine::Ref<engine::Text> countDownLabelText{this, "countDownLabelText"}, remainTimer{this, "remainTimer"};
-  engine::Ref<engine::Text> playerScore{this, "playerScore"}, opponentScore{this, "opponentScore"};
+  engine::Ref<PowerBalanceGauge> powerBalanceGauge{this, "powerBalanceGauge"};
+  engine::Ref<CountDownTimer> countDownTimer{this, "countDownTimer"};
+  engine::Ref<GenericMessage> genericMessage{this, "genericMessage"};
+  engine::Ref<engine::Text> remainTimer{this, "remainTimer"};
   engine::RefList<engine::Text> materials{this, "materials", 6};
-  engine::Ref<engine::Text> genericMessage{this, "genericMessage"};
   engine::RefList<BuildButton> buildButtons{this, "buildButtons", 4};
-  engine::Ref<engine::Button> dashButton{this, "dashButton"}, mapButton{this, "mapButton"};
+  engine::Ref<engine::SceneObject> miniMap{this, "miniMap"};
+  engine::Ref<MapView> miniMapView{this, "miniMapView"};
+  engine::Ref<engine::Text> miniMapGridPosition{this, "miniMapGridPosition"};
+  engine::Ref<engine::Button> mapButton{this, "mapButton"}, miniMapButton{this, "miniMapButton"};
   engine::Ref<engine::SceneObject> newPinMark{this, "newPinMark"};
+  engine::Ref<engine::CanvasGroup> dashButtonGroup{this, "dashButtonGroup"};
+  engine::Ref<engine::Button> dashButton{this, "dashButton"};
   engine::Ref<engine::Image> dashGauge{this, "dashGauge"};
   engine::Ref<engine::SceneObject> timeupEffect{this, "timeupEffect"};
   rx::Subject<eMapObjType> builds;
-  double messageShownUntil = 0;
 };
 
 }  // namespace gvg

@@ -38,6 +38,7 @@ void UserInputJoyStick::Hold(int direction) {
     move->ResetRoutePaths();
     warManager->HideTapIcon();
     WarSgl::Instance().GetPlayer()->isVirtualStick = true;
+    holds.OnNext({});
   }
   sent = direction;
   sentAt = now;

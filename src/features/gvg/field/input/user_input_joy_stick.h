@@ -13,6 +13,8 @@ class UserInputJoyStick : public engine::Component {
   void Initialize(UserInput& input, WarManager& manager, PlayerMove& route);
   // Only while the player may walk: not while building or reading the map.
   void SetLock(bool locked);
+  // The player takes hold of it.
+  rx::Observable<rx::Unit> ObserveHold() const { return holds; }
 
  private:
   void Update() override;
@@ -26,6 +28,7 @@ class UserInputJoyStick : public engine::Component {
   bool isLock = true;
   std::optional<int> sent;  // the direction that the server knows
   double sentAt = 0;
+  rx::Subject<rx::Unit> holds;
 };
 
 }  // namespace gvg

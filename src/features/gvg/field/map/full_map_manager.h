@@ -1,15 +1,13 @@
-// The map of the whole field, with the buildings that the own side holds and four numbered pins that it shares. A pin
-// is dragged onto the map from its button.
+// The map of the whole field. To edit it the player opens it alone, with the pins that a side shares and what it holds;
+// it can also lie translucent over the field, where play goes on.
 
 #pragma once
 
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/text.h"
-#include "engine/ui/widget.h"
-#include "features/gvg/war/rules/war.h"
-#include "ui/images/asset_bundle_image.h"
+#include "features/gvg/field/map/map_view.h"
 
 namespace gvg {
 
@@ -30,31 +28,29 @@ class FullMapPin : public engine::Widget, public engine::DragHandler, public eng
 
 class FullMapManager : public engine::Component {
  public:
-  // Once the own player is known.
+  // Once the own player is known. A map that lay over the field before a battle does so again.
   void Initialize();
-  void ShowMap() { Object().SetActive(true); }
+  void ShowMap() { Show(eShowMapType::Edit); }
+  void ShowTranslucentMap() { Show(eShowMapType::Translucent); }
   // What was new on it is no longer.
   void HideMap();
   engine::Button& CloseButton() const { return *closeButton; }
 
  private:
+  void Show(eShowMapType type);
   void Update() override;
-  void ShowMarkers(const War& war, const Player& own);
-  void ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size);
   void ShowPins(const Team& team);
   void ShowCounts(const War& war, eTeam own);
   void DragPin(int number, glm::vec2 point, bool isDropped);
 
-  engine::Ref<ui::AssetBundleImage> fullMap{this, "fullMap"};
-  engine::Ref<engine::Widget> markers{this, "markers"};
-  engine::Template<engine::Image> marker{this, "marker"};
+  engine::Ref<MapView> map{this, "map"};
+  engine::Ref<engine::CanvasGroup> fullMapCanvasGroup{this, "fullMapCanvasGroup"};
+  engine::Ref<engine::SceneObject> backdrop{this, "backdrop"}, sidePanel{this, "sidePanel"};
   engine::RefList<FullMapPin> pins{this, "pins", 4}, pinButtons{this, "pinButtons", 4};
   engine::Ref<FullMapPin> draggedPin{this, "draggedPin"};
   engine::RefList<engine::Text> buildingNums{this, "buildingNums", 4};
   engine::Ref<engine::Image> fortressHp{this, "fortressHp"};
   engine::Ref<engine::Button> surrenderButton{this, "surrenderButton"}, closeButton{this, "closeButton"};
-  std::vector<engine::Weak<engine::Image>> shownMarkers;
-  size_t markerCount = 0;  // of this frame
 };
 
 }  // namespace gvg

@@ -2,9 +2,12 @@
 
 #include <numbers>
 
+#include "app/text/localized_format_string.h"
+#include "engine/geometry/collider.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/scene_object.h"
 #include "features/gvg/field/client_const.h"
+#include "features/gvg/field/rules/facility_timers.h"
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/field/rules/sight.h"
 #include "features/gvg/session/war_sgl.h"
@@ -37,8 +40,10 @@ engine::MeshPtr RingMesh() {
 
 }  // namespace
 
-void BaseObject::Initialize(const FacilityPtr& shown, const WarModels& models, InfoPlate& label) {
+void BaseObject::Initialize(const FacilityPtr& shown, const WarModels& models, InfoPlate& label,
+                            GvGEffectController& player) {
   facility = shown;
+  effects = player;
   shownType = facility->mapObjType;
   plate = label;
   plate->ShowName(facility->name);
@@ -81,20 +86,42 @@ void BaseObject::ShowRange() {
   look.Set("_Alpha", 0.6f);
 }
 
-// What the own side doesn't see is hidden.
+void BaseObject::ShowHolder() {
+  const eTeam holder = facility->occupiedTeam;
+  if (shownHolder == holder) return;
+  shownHolder = holder;
+  plate->ShowGuild(holder == eTeam::None ? nullptr : &WarSgl::Instance().GetWar()->TeamOf(holder).guildInfo);
+}
+
+void BaseObject::ShowTimes(const War& war) {
+  constexpr engine::Color kInvincibleBar{0.54f, 0.54f, 0.54f, 1}, kShrineResetTimeBar{0.54f, 1, 0.54f, 1};
+  const auto time = RunningTime(war, *facility);
+  time ? plate->ShowTime(time->passed, time->isInvincible ? kInvincibleBar : kShrineResetTimeBar) : plate->HideTime();
+  plate->SetNameColor(facility->IsInvincible() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::kWhite);
+  if (facility->mapObjType != eMapObjType::Artillery) return plate->ShowNote("");
+  const int seconds = ArtilleryCooldown(war, *facility);
+  plate->ShowNote(seconds > 0 ? app::Term("Gvg/ArtilleryInCoolTime", seconds / 60, seconds % 60).ToString()
+                              : app::Term("Gvg/ArtilleryAvailable").ToString());
+}
+
+// What the own side doesn't see is hidden, and can't be touched.
 void BaseObject::LateUpdate() {
   if (!facility) return;
   const auto& own = WarSgl::Instance();
   const bool isSeen = IsSeenBy(*own.GetWar(), own.GetPlayer()->team, *facility);
+  Object().Get<engine::BoxCollider>()->SetEnabled(isSeen);
   if (!isSeen) {
     for (const auto& object : facilityObjs) object->SetActive(false);
     areaMesh->SetActive(false);
   }
   const bool hasHp = facility->maxHp > 0;
-  if (hasHp)
-    plate->ShowHp({static_cast<float>(facility->hp) / static_cast<float>(facility->maxHp)}, facility->hp,
-                  HpColor(facility->occupiedTeam));
-  plate->SetNameColor(facility->IsInvincible() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::kWhite);
+  if (hasHp) {
+    ShowHolder();
+    ShowTimes(*own.GetWar());
+    const LifeStatus life{facility->hp, facility->maxHp};
+    const int change = plate->ShowHp({&life, 1}, HpColor(facility->occupiedTeam));
+    if (change > 0 && isSeen) effects->PlayEffect(kGvGEffect02Id, 3, *facility);
+  }
   plate->Follow(Object(), kBuildingPlateHeight, isSeen && hasHp);
 }
 

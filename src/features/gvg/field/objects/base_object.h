@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "features/gvg/field/effects/gvg_effect_controller.h"
 #include "features/gvg/field/objects/info_plate.h"
 #include "features/gvg/field/war_models.h"
 
@@ -9,8 +10,9 @@ namespace gvg {
 
 class BaseObject : public engine::Component {
  public:
-  void Initialize(const FacilityPtr& shown, const WarModels& models, InfoPlate& plate);
+  void Initialize(const FacilityPtr& shown, const WarModels& models, InfoPlate& plate, GvGEffectController& effects);
   const FacilityPtr& GetFacility() const { return facility; }
+  InfoPlate& Plate() const { return *plate; }
   // A wall that breaks looks different.
   bool IsUpToDate() const { return shownType == facility->mapObjType; }
 
@@ -21,12 +23,16 @@ class BaseObject : public engine::Component {
   // A fortress changes with each life that it loses.
   void ShowVariant();
   void ShowRange();
+  void ShowHolder();
+  void ShowTimes(const War& war);
 
   FacilityPtr facility;
   engine::Weak<InfoPlate> plate;
+  engine::Weak<GvGEffectController> effects;
   std::vector<engine::Weak<engine::SceneObject>> facilityObjs;
   engine::Weak<engine::SceneObject> areaMesh;
   eMapObjType shownType{};
+  std::optional<eTeam> shownHolder;
 };
 
 }  // namespace gvg

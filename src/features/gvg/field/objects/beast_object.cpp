@@ -1,5 +1,6 @@
 #include "features/gvg/field/objects/beast_object.h"
 
+#include "engine/geometry/collider.h"
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/field/rules/sight.h"
 #include "features/gvg/session/war_sgl.h"
@@ -15,7 +16,10 @@ void BeastObject::Initialize(const BeastPtr& shown, const WarModels& models) {
 
 void BeastObject::LateUpdate() {
   const auto& own = WarSgl::Instance();
-  if (beast) model->SetActive(IsSeenBy(*own.GetWar(), own.GetPlayer()->team, GetPosFromCellId(beast->cellId)));
+  if (!beast) return;
+  const bool isSeen = IsSeenBy(*own.GetWar(), own.GetPlayer()->team, GetPosFromCellId(beast->cellId));
+  model->SetActive(isSeen);
+  Object().Get<engine::BoxCollider>()->SetEnabled(isSeen);
 }
 
 }  // namespace gvg

@@ -1,5 +1,7 @@
 #include "features/gvg/field/objects/info_plate.h"
 
+#include <algorithm>
+
 #include "engine/camera/camera.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/text/format.h"
@@ -13,16 +15,28 @@ void InfoPlate::ShowIcon(engine::SpritePtr sprite) {
   icon->SetSprite(std::move(sprite));
 }
 
-void InfoPlate::ShowHp(const std::vector<float>& rates, int sum, const engine::Color& color) {
+void InfoPlate::ShowGuild(const GuildInfo* guild) {
+  guildIcon->Object().SetActive(guild != nullptr);
+  if (guild) guildIcon->Load(*guild);
+}
+
+int InfoPlate::ShowHp(std::span<const LifeStatus> lives, const engine::Color& color) {
+  int loss = 0, gain = 0;
+  shownHp.resize(hpGauges.size(), -1);
   for (size_t i = 0; i < hpGauges.size(); ++i) {
-    hpGauges[i]->Object().Parent()->SetActive(i < rates.size());
-    if (i >= rates.size()) continue;
-    hpGauges[i]->SetFillAmount(rates[i]);
+    const bool isThere = i < lives.size() && !lives[i].IsDisabled();
+    hpGauges[i]->Object().Parent()->SetActive(isThere);
+    if (!isThere) continue;
+    hpGauges[i]->SetFillAmount(lives[i].Rate());
     hpGauges[i]->SetColor(color);
+    const int before = std::exchange(shownHp[i], lives[i].current);
+    if (before < 0) continue;
+    loss = std::min(loss, lives[i].current - before);
+    gain = std::max(gain, lives[i].current - before);
   }
-  const int before = shownHp.value_or(sum);
-  shownHp = sum;
-  if (sum != before) ShowChange(sum - before);
+  const int change = loss < 0 ? loss : gain;
+  if (change != 0) ShowChange(change);
+  return change;
 }
 
 void InfoPlate::ShowChange(int amount) {
@@ -31,6 +45,17 @@ void InfoPlate::ShowChange(int amount) {
   damageTxt->SetColor(engine::ThemeColor(amount < 0 ? "bad" : "good"));
   damageTxt->Object().SetActive(true);
   changeShownUntil = engine::FrameLoop::Current().Time().game + kSeconds;
+}
+
+void InfoPlate::ShowTime(float share, const engine::Color& color) {
+  timeGaugeObj->SetActive(true);
+  timeGaugeBar->SetFillAmount(share);
+  timeGaugeBar->SetColor(color);
+}
+
+void InfoPlate::ShowNote(const std::string& text) {
+  noteText->Object().SetActive(!text.empty());
+  noteText->SetText(text);
 }
 
 void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isWanted) {

@@ -1,6 +1,7 @@
 #include "features/gvg/field/objects/player_controller.h"
 
 #include "assets/resources/resource_context.h"
+#include "engine/geometry/collider.h"
 #include "engine/values/mix.h"
 #include "features/gvg/field/client_const.h"
 #include "features/gvg/field/rules/map_util.h"
@@ -14,6 +15,8 @@ namespace {
 
 constexpr float kPlateHeight = 22;
 constexpr float kTurnsPerSecond = 5;
+constexpr float kPlayerHPRecoveryY = 5;
+constexpr engine::Color kStunned{1, 0.92f, 0.02f, 1};
 
 bool IsOnField(const Player& player) {
   return player.state != ePlayerState::Leave && player.state != ePlayerState::Dead;
@@ -24,26 +27,31 @@ float MixAngles(float from, float to, float share) { return from + std::remainde
 
 }  // namespace
 
-void PlayerController::Initialize(const PlayerPtr& shown, InfoPlate& label) {
+void PlayerController::Initialize(const PlayerPtr& shown, InfoPlate& label, GvGEffectController& controller) {
   player = shown;
   plate = label;
+  effects = controller;
+  plate->ShowGuild(&WarSgl::Instance().GetWar()->TeamOf(player->team).guildInfo);
   player->warSetPosAction = [this] {
     LookAt(MapUtil::PosToVector3(player->targetPos));
     moveStarts.OnNext({});
   };
-  player->stoppedAction = [this] { stops.OnNext({}); };
+  player->stoppedAction = [this] {
+    FaceBattle();
+    stops.OnNext({});
+  };
   player->changeJob = [this] { ShowInfo(); };
   SetCurrentPos();
   ShowInfo();
 }
 
 void PlayerController::Destroyed() {
+  ShowDash(false);
   if (plate) plate->Object().Destroy();
   if (player) player->warSetPosAction = player->stoppedAction = player->changeJob = {};
 }
 
 void PlayerController::ShowInfo() {
-  plate->ShowName(player->name);
   plate->ShowIcon(assets::ResourceContext::Instance().JobIcon(static_cast<uint32_t>(player->job)));
   loading = LoadModel();
   Run(loading);
@@ -84,26 +92,46 @@ void PlayerController::Turn() {
 void PlayerController::Animate() {
   auto* const animator = model->GetInChildren<engine::Animator>();
   if (!animator) return;
+  const bool dashes = !player->isStopped && player->isDash;
   animator->SetBool("Run", !player->isStopped);
-  animator->SetBool("Dash", !player->isStopped && player->isDash);
+  animator->SetBool("Dash", dashes);
   animator->SetBool("Down", player->isStopped && player->state == ePlayerState::Dead);
+  ShowDash(dashes && model->IsActive());
 }
 
-// Enemies are seen only near the own side.
+void PlayerController::ShowDash(bool dashes) {
+  if (std::exchange(isDashing, dashes) == dashes) return;
+  if (const auto ended = std::exchange(dashEffect, nullptr)) ended->RequestStopTrigger();
+  if (!dashes) return;
+  const auto node = [this](std::string_view name) -> engine::SceneObject& {
+    auto* const found = model->FindRecursively(name);
+    return found ? *found : *model;
+  };
+  dashEffect = effects->PlayDashEffect(node("hip"), node("root"), WarSgl::Instance().IsMe(player->playerNo));
+}
+
+// A fighter has arrived at its place.
+void PlayerController::FaceBattle() {
+  const auto battle = WarSgl::Instance().GetWar()->FindBattle(player->battleId);
+  if (battle) LookAt(MapUtil::PosToVector3(battle->battleFieldPos));
+}
+
+// Enemies are seen only near the own side, and can't be touched elsewhere.
 void PlayerController::LateUpdate() {
   if (!player) return;
   const auto own = WarSgl::Instance().GetPlayer();
   const bool isSeen =
       own && (player->team == own->team || IsSeenBy(*WarSgl::Instance().GetWar(), own->team, player->nowPos));
   if (model) model->SetActive(isSeen);
+  Object().Get<engine::BoxCollider>()->SetEnabled(isSeen);
 
-  std::vector<float> rates;
-  int sum = 0;
-  for (const BasicStatus& status : player->deck.GetBasicStatuses()) {
-    if (!status.IsDisabled()) rates.push_back(status.hp.Rate());
-    sum += status.hp.current;
-  }
-  plate->ShowHp(rates, sum, HpColor(player->team));
+  plate->ShowName(player->name);
+  plate->SetNameColor(player->stunPenaltySec > 0 ? kStunned : engine::kWhite);
+  std::vector<LifeStatus> lives;
+  for (const BasicStatus& status : player->deck.GetBasicStatuses()) lives.push_back(status.hp);
+  const int change = plate->ShowHp(lives, HpColor(player->team));
+  if (change > 0 && isSeen)
+    effects->PlayEffect(kGvGEffect02Id, 3, Object().Transform().Position() + glm::vec3(0, kPlayerHPRecoveryY, 0));
   plate->Follow(Object(), kPlateHeight, isSeen);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/animation/animator.h"
 #include "engine/rx/subject.h"
 #include "engine/scene/scene_object.h"
+#include "features/gvg/field/effects/gvg_effect_controller.h"
 #include "features/gvg/field/objects/info_plate.h"
 #include "features/gvg/war/rules/war.h"
 
@@ -13,7 +14,7 @@ namespace gvg {
 
 class PlayerController : public engine::Component {
  public:
-  void Initialize(const PlayerPtr& shown, InfoPlate& plate);
+  void Initialize(const PlayerPtr& shown, InfoPlate& plate, GvGEffectController& effects);
 
   const PlayerPtr& GetPlayer() const { return player; }
   InfoPlate& Plate() const { return *plate; }
@@ -33,11 +34,16 @@ class PlayerController : public engine::Component {
   void ShowInfo();
   void Turn();
   void Animate();
+  void ShowDash(bool isDashing);
+  void FaceBattle();
 
   PlayerPtr player;
   engine::Weak<InfoPlate> plate;
+  engine::Weak<GvGEffectController> effects;
   engine::Weak<engine::SceneObject> model;
   engine::Task<> loading;
+  figures::PlayingEffectPtr dashEffect;
+  bool isDashing = false;
   float fromYaw = 225, toYaw = 225, turned = 1;  // turned: from 0 to 1
   rx::Subject<rx::Unit> moveStarts, stops;
 };

@@ -34,15 +34,14 @@ std::vector<ViewCircle> ViewCircles(const War& war, eTeam team) {
   return circles;
 }
 
-bool IsSeenBy(const War& war, eTeam team, Pos pos) {
-  return std::ranges::any_of(ViewCircles(war, team), [pos](const ViewCircle& view) {
-    return PosUtil::Distance(view.centre, pos) < view.length;
-  });
+bool Sight::Sees(Pos pos) const {
+  return std::ranges::any_of(
+      circles, [pos](const ViewCircle& view) { return PosUtil::Distance(view.centre, pos) < view.length; });
 }
 
-bool IsSeenBy(const War& war, eTeam team, const Facility& facility) {
+bool Sight::Sees(const Facility& facility) const {
   return facility.occupiedTeam == team || facility.mapObjType == eMapObjType::Sanctuary ||
-         IsSeenBy(war, team, GetPosFromCellId(facility.cellId));
+         Sees(GetPosFromCellId(facility.cellId));
 }
 
 bool EnemySearch::ExistObstacleToTarget(const War& war, Pos from, Pos target) {

@@ -14,9 +14,20 @@ struct ViewCircle {
   bool operator==(const ViewCircle&) const = default;
 };
 std::vector<ViewCircle> ViewCircles(const War& war, eTeam team);
-bool IsSeenBy(const War& war, eTeam team, Pos pos);
-// A side always knows what it holds, and both sanctuaries.
-bool IsSeenBy(const War& war, eTeam team, const Facility& facility);
+
+// What a side sees now. For one question IsSeenBy is shorter.
+class Sight {
+ public:
+  Sight(const War& war, eTeam team) : team(team), circles(ViewCircles(war, team)) {}
+  bool Sees(Pos pos) const;
+  // A side always knows what it holds, and both sanctuaries.
+  bool Sees(const Facility& facility) const;
+
+ private:
+  const eTeam team;
+  const std::vector<ViewCircle> circles;
+};
+bool IsSeenBy(const War& war, eTeam team, const auto& what) { return Sight(war, team).Sees(what); }
 
 struct EnemySearch {
   // A wall or building between them. The neighbours of an attacked wall don't protect it.

@@ -21,13 +21,12 @@ void BuildState::OnStateEnter(eMapObjType type) {
   server.Send(to_server::FieldTap{player->nowPos});  // stands still
   disposable << menu->ObserveBuild().Subscribe([this](auto) { Build(); });
   disposable << menu->ObserveCancel().Subscribe([this](auto) { ChangeState<IdleState>(); });
+  disposable << uiManager->OnClickBuild().Subscribe([this](auto) { ChangeState<IdleState>(); });
+  disposable << server.On<from_server::Construction>().Subscribe([this](const auto& built) { OnReceive(built); });
   if (site) {
-    disposable << server.On<from_server::Construction>().Subscribe([this](const auto& built) {
-      if (built.cellId != buildCellId) return;
-      WarSgl::Instance().EnqueueMessage(WarSgl::Message::CouldNotBuildBarrier);
-      ChangeState<IdleState>();
-    });
-    return BuildPosition(MapUtil::GetPositionFromCell(site->cellId));
+    BuildPosition(MapUtil::GetPositionFromCell(site->cellId));
+    if (lastMessage) ChangeState<IdleState>();  // it can't go anywhere else
+    return;
   }
   disposable << userInput->OnDragRaycast().Subscribe([this](const auto& point) { BuildPosition(point); });
   BuildPosition(MapUtil::PosToVector3(player->nowPos));
@@ -55,6 +54,16 @@ void BuildState::BuildPosition(const glm::vec3& point) {
   for (auto* const renderer : preview->GetAllInChildren<engine::MeshRenderer>())
     renderer->properties.Set("_Alpha", refusal ? 0.3f : 0.8f);
   menu->Show(centre, !refusal);
+}
+
+// Somebody else's wall has taken the place, or the side has as many of these buildings as it may.
+void BuildState::OnReceive(const from_server::Construction& built) {
+  const auto& own = WarSgl::Instance();
+  const bool isTaken =
+      buildObjectType == eMapObjType::Wall && built.type == buildObjectType && built.cellId == buildCellId;
+  if (isTaken) WarSgl::Instance().EnqueueMessage(WarSgl::Message::CouldNotBuildBarrier);
+  if (isTaken || BuildCheck::Remaining(*own.GetWar(), own.GetPlayer()->team, buildObjectType) <= 0)
+    ChangeState<IdleState>();
 }
 
 void BuildState::Build() {

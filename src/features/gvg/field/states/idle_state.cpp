@@ -36,10 +36,14 @@ void IdleState::OnStateEnter() {
   disposable << uiManager->OnClickShowFullMap().Subscribe([this](auto) { ChangeState<ShowFullMapState>(); });
   disposable << uiManager->OnClickDash().Subscribe(
       [](auto) { WebuSocketManager::Instance().Send(to_server::Dash{!WarSgl::Instance().GetPlayer()->isDash}); });
+  disposable << joystick->ObserveHold().Subscribe([this](auto) { actionButton->Hide(); });
   joystick->SetLock(false);
+  move->SetAudible(true);
+  if (WarSgl::Instance().showMapType == eShowMapType::Edit) ChangeState<ShowFullMapState>();  // as before a battle
 }
 
 void IdleState::OnStateExit() {
+  move->SetAudible(false);
   joystick->SetLock(true);
   actionButton->Hide();
 }

@@ -12,6 +12,7 @@ namespace gvg {
 namespace {
 
 constexpr int kFortressSe = 10476, kSurrenderSe = 10490, kTimeUpSe = 10491;
+constexpr int kBrokenFortressEffect = 4, kSurrenderEffect = 9;
 
 std::optional<Pos> FindFortress(const War& war, eTeam team) {
   for (const auto& [_, facility] : war.facilities) {
@@ -21,10 +22,11 @@ std::optional<Pos> FindFortress(const War& war, eTeam team) {
   return std::nullopt;
 }
 
-std::optional<Pos> FindMaster(const War& war, eTeam team) {
+// Or the own player's, if the master has left.
+Pos FindMaster(const War& war, eTeam team) {
   const auto master = std::ranges::find_if(
       war.players, [team](const auto& player) { return player && player->team == team && player->isMaster; });
-  return master == war.players.end() ? std::nullopt : std::optional((*master)->nowPos);
+  return master == war.players.end() ? WarSgl::Instance().GetPlayer()->nowPos : (*master)->nowPos;
 }
 
 }  // namespace
@@ -32,11 +34,21 @@ std::optional<Pos> FindMaster(const War& war, eTeam team) {
 void WarEndState::OnStateEnter() {
   constexpr double kSecondsToResult = 4;
   userInput->SetTapLock(true);
+  map->HideMap();
   stage->Fog().SetActive(false);
   ShowDecision(*WarSgl::Instance().resultInfo);
   disposable << rx::Timer(kSecondsToResult).Subscribe([this](auto) {
     uiManager->Object().SetActive(false);
     screen->ShowResult(*WarSgl::Instance().resultInfo);
+  });
+}
+
+// The camera is on its way there, so the effect waits for it.
+void WarEndState::ShowPlace(Pos place, int effect) {
+  const glm::vec3 point = MapUtil::PosToVector3(place);
+  stage->ShowPlace(point);
+  disposable << rx::Timer(WarStage::kShowSeconds).Subscribe([this, point, effect](auto) {
+    stage->Objects().Effects().PlayEffect(kGvGEffect01Id, effect, point);
   });
 }
 
@@ -46,11 +58,11 @@ void WarEndState::ShowDecision(const WarResult& result) {
   const eTeam loser = result.winner == eTeam::Red ? eTeam::Blue : eTeam::Red;
   switch (result.reason) {
     case eWarEndReason::BreakFortress:
-      if (const auto fortress = FindFortress(war, loser)) stage->ShowPlace(MapUtil::PosToVector3(*fortress));
+      if (const auto fortress = FindFortress(war, loser)) ShowPlace(*fortress, kBrokenFortressEffect);
       sound.PlaySE(kFortressSe);
       return;
     case eWarEndReason::Surrender:
-      if (const auto master = FindMaster(war, loser)) stage->ShowPlace(MapUtil::PosToVector3(*master));
+      ShowPlace(FindMaster(war, loser), kSurrenderEffect);
       sound.PlaySE(kSurrenderSe);
       return;
     case eWarEndReason::TimeUp:

@@ -16,8 +16,10 @@
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
+#include "features/goals/events/rules/event_model.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/social/lobby/rules/relief_rewards.h"
+#include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
 #include "master/master_cache.h"
 #include "pmaster/condition.pb.h"
@@ -98,8 +100,19 @@ States Animas() {
   });
 }
 
+States Mercenaries() {
+  return BadgePolling::Instance().ObserveEverySecond().Select(
+      [](const auto&) { return social::Mercenary::HasBadge(app::StoredContext::Instance()) ? 1 : 0; });
+}
+
 States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
+}
+
+// Also of those that open later in this session.
+States EventGames() {
+  const auto events = goals::FindGameEventsBeforeTheirEnd(app::AppDateTime::Now());
+  return OneIf(goals::EventModel::ObserveBadge(events, BadgePolling::Instance().ObserveEverySecond()));
 }
 
 States EquipmentAchievements() {
@@ -133,6 +146,8 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
+    {ContentType::Detachment, Mercenaries},
+    {ContentType::MiniGame, EventGames},
     {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
     {ContentType::Enhancement, [] { return Offers(AdvertisingType::OptionSkill, ContentType::ChangeLatentAbility); }},
     {ContentType::Synthetic,

@@ -61,8 +61,6 @@ Task<bool> LobbyBattle::WaitForReady() {
   co_return isReady();
 }
 
-void LobbyBattle::Enter(bool isAutoMatch) {
-  model.SelectMultiEntry(isAutoMatch ? battle::MultiEntryOption::CreateForAutoMatch() : battle::MultiEntryOption());
-}
+void LobbyBattle::Enter(battle::MultiEntryOption option) { model.SelectMultiEntry(std::move(option)); }
 
 }  // namespace social

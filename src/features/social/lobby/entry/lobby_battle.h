@@ -27,7 +27,7 @@ class LobbyBattle {
   bool HasAllPlayers() const;  // the realtime room holds the party, and nobody else
   // False when somebody stays away for too long.
   engine::Task<bool> WaitForReady();
-  void Enter(bool isAutoMatch);
+  void Enter(battle::MultiEntryOption option);
 
   // The battle begins: the party's room is told, and the scene changes.
   rx::Observable<battle::BattleArgsPtr> ObserveBegin() const { return begin; }

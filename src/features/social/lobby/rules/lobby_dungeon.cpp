@@ -53,11 +53,16 @@ void LobbyDungeon::SetUpDungeon() {
   try {
     const dungeons::DungeonDataCreator data(stageId);
     startCheck = data.battleStartCheck;
+    if (data.area) timer = data.area->Timer();
     isClear = type != ContentsType::Abyss || data.area->FindStage(stageId)->IsClear();
     rights = startCheck->ChallengeRights();
   } catch (const engine::ArgumentError& problem) {
     engine::LogWarning(problem.what());  // the leader's client knows a stage that isn't open for this one
   }
+}
+
+bool LobbyDungeon::IsRaid() const {
+  return IsOneOf(type, {ContentsType::GuildDungeon, ContentsType::HolyBeast, ContentsType::Gods});
 }
 
 uint32_t LobbyDungeon::RiskAreaId() const {

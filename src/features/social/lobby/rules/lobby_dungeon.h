@@ -21,7 +21,10 @@ class LobbyDungeon {
   uint32_t StageId() const { return stageId; }
   const std::string& Name() const { return name; }
   uint32_t Difficulty() const { return difficulty; }  // 0: it has none
-  uint32_t RiskAreaId() const;                        // where each member has a risk of their own; 0 elsewhere
+  proto::ContentsType_Enum ContentsType() const { return type; }
+  bool IsRaid() const;
+  const dungeons::DungeonTimer& GetTimer() const { return timer; }  // of its area
+  uint32_t RiskAreaId() const;  // where each member has a risk of their own; 0 elsewhere
   // None where tries aren't counted.
   const dungeons::ChallengeRightsPtr& ChallengeRights() const { return rights; }
   bool IsChallengeRightsRequired() const;
@@ -49,6 +52,7 @@ class LobbyDungeon {
   uint32_t difficulty = 0;
   dungeons::StartCheckPtr startCheck;  // null for a stage that needs none, or that isn't open
   dungeons::ChallengeRightsPtr rights;
+  dungeons::DungeonTimer timer;
   bool isOpen = false, isClear = false;
 };
 

@@ -2,10 +2,13 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
+#include "features/battle/hud/ranking/damage_ranking_dialog.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/social/lobby/raids/reinforcement_dialog.h"
 #include "features/social/lobby/screen/lobby_interactor.h"
 #include "features/social/party/grpc_manager.h"
 #include "master/master_util.h"
+#include "net/api/battle_api.h"
 #include "scene/args/field_args.h"
 
 namespace social {
@@ -18,6 +21,9 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
     audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(music));
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term("Lobby/Title")});
   SetWait(false);
+  subscriptions << rescueRequest->ObserveClick().Subscribe(
+      [this](auto) { reinforcement = ReinforcementDialogView::Open(); });
+  Run(ShowRaidHistory());
   co_await lobbyScene->StartSceneAsync();
 
   const auto args = scene.GetOrMakeArg<scene::FieldLobbyArgs>();
@@ -27,6 +33,12 @@ engine::Task<> FieldLobbyRootBehaviour::StartAsync(scene::Scene& scene) {
     if (interactor->CanGoBack()) scene.Done();
   });
   co_await interactor->StartAsync(args);
+}
+
+// Of the raids that have ended since the player was last told.
+engine::Task<> FieldLobbyRootBehaviour::ShowRaidHistory() {
+  const auto history = co_await net::BattleApi::RaidHistory();
+  co_await battle::DamageRankingDialogUtil::ShowSequential({history->list().begin(), history->list().end()});
 }
 
 void FieldLobbyRootBehaviour::Destroyed() { interactor.reset(); }

@@ -5,6 +5,7 @@
 #include "features/common/header/header_menu_view.h"
 #include "features/dungeons/stages/start/around_button_view.h"
 #include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
+#include "features/social/lobby/raids/raid_presenter.h"
 #include "features/social/lobby/scene/field_lobby_scene.h"
 #include "features/social/lobby/screen/lobby_battle_start_button_view.h"
 #include "scene/navigation/root_behaviour.h"
@@ -25,11 +26,15 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
   FieldLobbyScene& Stage() const { return *lobbyScene; }
   LobbyBattleStartButtonView& StartButton() const { return *startButtonView; }
   dungeons::AroundButtonView& AroundButton() const { return *aroundButtonView; }
+  RaidPresenter::Views RaidViews() const {
+    return {*raidInfoView, *damageRankingView, *rescueRequestObject, *rescueFukidashi};
+  }
   rx::Observable<rx::Unit> ObserveDungeonSelect() const { return dungeonSelect->ObserveClick(); }
 
  private:
   engine::Task<> StartAsync(scene::Scene& scene) override;
   void Destroyed() override;
+  engine::Task<> ShowRaidHistory();
 
   engine::Ref<FieldLobbyScene> lobbyScene{this, "lobbyScene"};
   engine::Ref<common::HeaderMenuView> header{this, "header"};
@@ -39,8 +44,14 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
   engine::Ref<LobbyBattleStartButtonView> startButtonView{this, "startButtonView"};
   engine::Ref<dungeons::AroundButtonView> aroundButtonView{this, "aroundButtonView"};
   engine::Ref<engine::SceneObject> waitMessage{this, "waitMessage"};
+  engine::Ref<LobbyRaidBossInfoView> raidInfoView{this, "raidInfoView"};
+  engine::Ref<battle::DamageRankingView> damageRankingView{this, "damageRankingView"};
+  engine::Ref<engine::SceneObject> rescueRequestObject{this, "rescueRequestObject"},
+      rescueFukidashi{this, "rescueFukidashi"};
+  engine::Ref<engine::Button> rescueRequest{this, "rescueRequest"};
 
   std::unique_ptr<LobbyInteractor> interactor;
+  rx::SerialDisposable reinforcement;
 };
 
 }  // namespace social

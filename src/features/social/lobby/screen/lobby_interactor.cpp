@@ -23,6 +23,7 @@
 namespace social {
 
 using app::Term;
+using battle::MultiEntryOption;
 using engine::Task;
 using party::RoomProperty;
 
@@ -54,7 +55,8 @@ LobbyInteractor::LobbyInteractor(party::PartyInstance& party, FieldLobbyRootBeha
       talk(chat),
       battle(party, Is8Party(party) ? 8 : 4, comesBack),
       around(party, view.AroundButton()),
-      leave(party) {
+      leave(party),
+      raids(party, view.RaidViews()) {
   subscriptions << view.Stage().ObserveJoined().Subscribe([this](uint64_t playerId) {
     ShowMember(playerId);
     HearMember(playerId);
@@ -174,6 +176,7 @@ void LobbyInteractor::FollowRoom() {
   view.ShowDungeonSelect(isLeader);
   if (room->Property().StageId() != stageId) ChangeStage(room->Property().StageId());
   SelectBattle();
+  raids.FollowRoom();
   if (room->Property().State() != state) ChangeState(room->Property().State());
   around.FollowRoom();
   for (const auto& member : room->Players()) ShowMember(member->Id());
@@ -209,6 +212,7 @@ void LobbyInteractor::ChangeStage(uint32_t value) {
   SelectBattle();
   AskForRisks();
   view.ShowStage(dungeon);
+  raids.Setup(dungeon);
   around.SetStage(dungeon);
   Own().SetStageId(stageId);
   SendOwnProperties();
@@ -290,8 +294,15 @@ void LobbyInteractor::HearMember(uint64_t playerId) {
 void LobbyInteractor::OpenDungeonSelector() {
   const auto mode = Is8Party(party) ? DungeonSelectMode::Lobby8 : DungeonSelectMode::Lobby4;
   selector = LobbyDungeonSelectorView::Open(mode, [this](uint32_t chosen) {
-    if (party.IsLeader()) Run(dungeons::DungeonParty::SetStageIdAsync(chosen));
+    if (party.IsLeader()) Run(SelectStage(chosen));
   });
+}
+
+Task<> LobbyInteractor::SelectStage(uint32_t chosen) {
+  const uint32_t raidId = co_await RaidInteractor::AvailableRaidId(chosen, party.CurrentRoom()->Property().RaidId());
+  if (!party.IsInRoom() || !party.IsLeader()) co_return;  // both may have changed meanwhile
+  party.CurrentRoom()->SetRaidId(raidId);
+  co_await dungeons::DungeonParty::SetStageIdAsync(chosen);
 }
 
 Task<> LobbyInteractor::PressStart() {
@@ -337,8 +348,14 @@ Task<> LobbyInteractor::StartBattle() {
   if (!IsAllPlayable(*room)) co_return co_await TellCantChallenge(3012);
   if (!battle.HasAllPlayers()) co_return co_await ui::Inform(Term("Lobby/MemberWaitingForConnection"));
 
+  raids.Entering(true);
   co_await SetRoomState(RoomProperty::StateReady);
-  if (co_await battle.WaitForReady()) co_return battle.Enter(false);
+  if (co_await battle.WaitForReady()) {
+    co_return battle.Enter(dungeon.IsRaid() ? MultiEntryOption::CreateForRaid(room->Property().RaidId(), room->Id(),
+                                                                              room->Property().Name())
+                                            : MultiEntryOption());
+  }
+  raids.Entering(false);
   co_await SetRoomState(RoomProperty::StateNone);
   co_await TellCantChallenge(3014);
 }
@@ -353,6 +370,7 @@ Task<> LobbyInteractor::RepeatBattle() {
 }
 
 Task<> LobbyInteractor::GiveUpBattle() {
+  raids.Entering(false);
   co_await SetRoomState(RoomProperty::StateNone);
   co_await BreakMatchedRoom();
 }
@@ -395,8 +413,10 @@ Task<> LobbyInteractor::StartMatchedBattle(uint32_t wantedStage, int playerCount
   if (!party.IsLeader()) co_return;
   int code = !dungeon.IsPlayable(true) ? 3001 : !battle.HasAllPlayers() ? 3002 : 0;
   if (code == 0) {
+    raids.Entering(true);
     co_await SetRoomState(RoomProperty::StateReady);
-    if (co_await battle.WaitForReady()) co_return battle.Enter(true);
+    if (co_await battle.WaitForReady()) co_return battle.Enter(MultiEntryOption::CreateForAutoMatch());
+    raids.Entering(false);
     co_await SetRoomState(RoomProperty::StateNone);
     code = 3003;
   }

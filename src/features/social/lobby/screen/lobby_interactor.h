@@ -7,6 +7,7 @@
 #include "features/social/lobby/entry/leave_interactor.h"
 #include "features/social/lobby/entry/lobby_battle.h"
 #include "features/social/lobby/entry/lobby_battle_around_presenter.h"
+#include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/lobby/rules/auto_talk_interactor.h"
 #include "features/social/lobby/rules/lobby_dungeon.h"
 #include "features/social/lobby/rules/party_chat_repository.h"
@@ -49,6 +50,7 @@ class LobbyInteractor : public engine::TaskOwner {
 
   // ---- what the player does
   void OpenDungeonSelector();
+  engine::Task<> SelectStage(uint32_t chosen);
   engine::Task<> PressStart();
   engine::Task<> GatherLobby();
   engine::Task<> WaitForMembers();
@@ -77,6 +79,7 @@ class LobbyInteractor : public engine::TaskOwner {
   LobbyBattle battle;
   LobbyBattleAroundPresenter around;
   LeaveInteractor leave;
+  RaidInteractor raids;
 
   LobbyDungeon dungeon;
   uint32_t stageId = 0;

@@ -12,21 +12,38 @@
 #include "proto/player.pb.h"
 
 namespace social {
+namespace {
 
-character::FindEquipment EquipmentOf(const proto::PlayerDetail& detail) {
-  std::unordered_map<uint64_t, items::EquipmentPtr> pieces;
-  for (const puser::Equipment& record : detail.equipments()) {
-    if (const auto row = master::EquipmentMaster::FindById(record.equipment_id())) {
-      pieces.emplace(record.id(), std::make_shared<const items::LightweightEquipment>(
-                                      *row, std::make_shared<const puser::Equipment>(record)));
-    } else {
-      engine::LogError(engine::Format("Master equipment(id={0}) not found.", record.equipment_id()));
-    }
+using Pieces = std::unordered_map<uint64_t, items::EquipmentPtr>;
+
+void Add(Pieces& pieces, const puser::Equipment& record) {
+  if (const auto row = master::EquipmentMaster::FindById(record.equipment_id())) {
+    pieces.emplace(record.id(), std::make_shared<const items::LightweightEquipment>(
+                                    *row, std::make_shared<const puser::Equipment>(record)));
+  } else {
+    engine::LogError(engine::Format("Master equipment(id={0}) not found.", record.equipment_id()));
   }
+}
+
+character::FindEquipment Among(Pieces pieces) {
   return [pieces = std::move(pieces)](uint64_t id) {
     const auto found = pieces.find(id);
     return found == pieces.end() ? items::LightweightEquipment::Empty() : found->second;
   };
+}
+
+}  // namespace
+
+character::FindEquipment EquipmentOf(const proto::PlayerDetail& detail) {
+  Pieces pieces;
+  for (const puser::Equipment& record : detail.equipments()) Add(pieces, record);
+  return Among(std::move(pieces));
+}
+
+character::FindEquipment EquipmentOf(const proto::BattlePlayer& player) {
+  Pieces pieces;
+  for (const auto& [id, record] : player.equipment()) Add(pieces, record);
+  return Among(std::move(pieces));
 }
 
 void ShowAsRecorded(proto::PlayerDetail& detail, const proto::BattlePlayer& recorded) {

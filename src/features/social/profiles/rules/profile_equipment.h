@@ -1,4 +1,4 @@
-// The equipment that a profile's record brings along.
+// The equipment that a record of another player brings along.
 
 #pragma once
 
@@ -13,6 +13,7 @@ namespace social {
 
 // Looks pieces up among those of another player. Keeps what it needs of the record.
 character::FindEquipment EquipmentOf(const proto::PlayerDetail& detail);
+character::FindEquipment EquipmentOf(const proto::BattlePlayer& player);
 
 // Puts the deck, the equipment and the power that a battle has recorded in place of today's. The favourites stay.
 void ShowAsRecorded(proto::PlayerDetail& detail, const proto::BattlePlayer& recorded);

@@ -9,18 +9,14 @@
 #include "pmaster/gvg_building.pb.h"
 
 namespace gvg {
-namespace {
 
-// By the row with the largest count that has been reached; without one there is no penalty.
-uint32_t PenaltySeconds(uint32_t gvgId, int deathCount) {
+master::RowPtr<pmaster::GvgRespawnPenalty> Player::RespawnPenalty() const {
   const pmaster::GvgRespawnPenalty* found = nullptr;
-  for (const auto* row : master::AllWith<&pmaster::GvgRespawnPenalty::gvg_id>(gvgId)) {
+  for (const auto* row : master::AllWith<&pmaster::GvgRespawnPenalty::gvg_id>(war.gvgId)) {
     if (std::cmp_less_equal(row->count(), deathCount) && (!found || row->count() > found->count())) found = row;
   }
-  return found ? found->time() : 0;
+  return found;
 }
-
-}  // namespace
 
 Player::Player(int number, int spawnCellId, const PlayerSpec& spec, eTeam team, bool isMaster, War& war)
     : playerId(spec.playerId),
@@ -75,7 +71,8 @@ void Player::Dead() {
   LeaveBattleAs(ePlayerState::Dead);
   AddWrapping(deathCount, 1);
   const auto temple = war.TeamOf(team).respawnPenaltyCut;
-  const float seconds = (temple ? temple->bonus() : 1) * static_cast<float>(PenaltySeconds(war.gvgId, deathCount));
+  const auto penalty = RespawnPenalty();
+  const float seconds = (temple ? temple->bonus() : 1) * static_cast<float>(penalty ? penalty->time() : 0);
   deathPenaltySec = engine::TruncateTo<int>(double{std::ceil(seconds)} * kFrameRate);
 }
 

@@ -10,6 +10,11 @@
 #include "features/gvg/war/rules/map/pos.h"
 #include "features/gvg/war/rules/player/job_skill.h"
 #include "features/gvg/war/rules/player/player_deck.h"
+#include "master/master_data.h"
+
+namespace pmaster {
+class GvgRespawnPenalty;
+}
 
 namespace gvg {
 
@@ -41,6 +46,8 @@ class Player {
   // Each death costs a longer penalty.
   void Dead();
   void Respawn();
+  // What the next return costs, in time or at once: the row with the largest count that has been reached, or none.
+  master::RowPtr<pmaster::GvgRespawnPenalty> RespawnPenalty() const;
   // These two keep the state and the penalties.
   void ReturnToSanctuary();
   void ReturnToRespawnPoint();

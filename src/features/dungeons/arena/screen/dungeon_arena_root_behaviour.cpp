@@ -1,0 +1,246 @@
+#include "features/dungeons/arena/screen/dungeon_arena_root_behaviour.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/save_data/save_data.h"
+#include "app/stored_data/job_deck_queries.h"
+#include "audio/bgm_helper.h"
+#include "audio/se_helper.h"
+#include "engine/rx/sources.h"
+#include "engine/scene/build.h"
+#include "features/battle/entry/battle_entry_interactor.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/common/rewards/dialogs/combat_power_detail_dialog_view.h"
+#include "features/common/rewards/item_get.h"
+#include "features/common/unlocks/content_transition.h"
+#include "features/dungeons/arena/players/dungeon_arena_battle_history_dialog.h"
+#include "features/dungeons/arena/ranks/dungeon_arena_rank_dialog.h"
+#include "features/dungeons/arena/rewards/dungeon_arena_daily_reward_dialog.h"
+#include "features/items/equipment/boosts/equipment_boost_dialogs.h"
+#include "features/social/profiles/player_profile_dialog_events.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "master/look_up.h"
+#include "master/master_repository.h"
+#include "master/master_util.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "scene/args/economy_args.h"
+#include "scene/navigation/scene.h"
+#include "scene/tutorials/tutorial_context.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace dungeons {
+
+namespace {
+
+using app::StoredContext;
+using app::Term;
+
+// Destroyed before the scene's assets are released.
+struct BattleEntry {
+  explicit BattleEntry(const pmaster::Stage& stage) { model.SelectStage({&stage}); }
+
+  battle::ArenaBattleEntryModel model;
+  battle::BattleEntryPresenter presenter;
+  battle::ArenaBattleEntryInteractor interactor{model, presenter};
+};
+
+items::EquipmentBoostList RunningBoosts() {
+  items::EquipmentBoostList boosts;
+  for (const auto* row : master::MasterRepository::Get<pmaster::PvpSpecialEffectArea>()) {
+    if (!master::IsInPeriod(*row)) continue;
+    const std::string period = app::AppDateTime::ParseDateTimeText(row->open_date()) + " ~ " +
+                               app::AppDateTime::ParseDateTimeText(row->close_date());
+    std::ranges::move(items::EquipmentBoostRepository::CreateBoost(*row, period, 0), std::back_inserter(boosts));
+  }
+  return boosts;
+}
+
+}  // namespace
+
+engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
+  common::HeaderMenuPresenter::Connect(
+      scene, *header, {.title = Term("Dungeon/Arena"), .help = proto::FunctionalTutorialID::DungeonArena});
+  arg = scene.GetOrMakeArg<DungeonArenaArgs>();
+  scene.SetArg(arg);
+  const auto reopened = std::exchange(*arg, {});
+
+  model = std::make_unique<DungeonArenaModel>();
+  co_await model->GetArenaSeason();
+  if (const auto contents = model->ArenaContents(); contents && contents->bgm_id() != 0)
+    audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(contents->bgm_id()));
+  if (const auto stage = model->ArenaStage()) {
+    const auto entry = std::make_shared<BattleEntry>(*stage);
+    battleEntry = {entry, &entry->model};
+    scene.Subscriptions() << [entry] {};
+  }
+  rankingModel = std::make_unique<DungeonArenaRankingModel>(*model->ArenaSeason());
+  co_await rankingModel->GetTopRankingData();
+
+  dailyRewards = std::make_shared<const DungeonArenaDailyRewardList>(DungeonArenaDailyRewardModel::CreateList());
+  characterView = engine::Build<DungeonArenaCharacterView>();
+  ShowModels();
+  ShowTeam();
+  ConnectButtons();
+  rankingView->Setup(*rankingModel);
+  rankingView->Object().SetActive(false);
+  if (reopened.ranking) OpenRanking(*reopened.ranking);
+  if (reopened.profile) Run(OpenProfile(*reopened.profile));
+  scene.Run(Arrive());
+}
+
+void DungeonArenaRootBehaviour::ShowModels() {
+  const DungeonBoostContent boost(proto::BoostSourceMain::ArenaDailyReward);
+  subscriptions << boost.IsBoostObservable().Subscribe([this](bool is) { topView->SetDailyRewardBoostIcon(is); });
+  subscriptions << model->ObserveUserData().Subscribe([this](const DungeonArenaUserData& player) {
+    topView->SetUserData(player);
+    topView->SetDailyRewardBadge(DungeonArenaDailyRewardModel::IsReceivable(*dailyRewards, player));
+  });
+  subscriptions << rankingModel->ObserveMyRanking().Subscribe([this](const auto& mine) {
+    myRanking = mine;
+    topView->SetRanking(mine);
+  });
+  subscriptions << rankingModel->ObserveTopRankerList().Subscribe(
+      [this](const auto& rankers) { topView->SetRankers(rankers); });
+  teamParameter = character::ObservableParameterFactory::CreateByTotal(/*isJobDeckArena=*/true);
+  subscriptions << teamParameter->ObservePowerChanged().Subscribe([this](uint32_t power) {
+    teamPower = power;
+    topView->SetPlayerCP(power);
+  });
+  topView->SetRank(DungeonArenaRankModel(model->UserData().totalArenaPoint));
+  topView->SetSeason(*model->ArenaSeason());
+  topView->StartButton().SetBattleStartCheck(model->BattleStartCheck());
+  topView->StartButton().SetButtonTextObservable(rx::Return(app::LocalizedFormatString("Dungeon/LabelOpponentSelect")));
+}
+
+void DungeonArenaRootBehaviour::ConnectButtons() {
+  const auto on = [this](const engine::Ref<engine::Button>& button, auto action) {
+    subscriptions << button->ObserveClick().Subscribe([action](auto) { action(); });
+  };
+  on(topView->arenaRankButton,
+     [this] { dialog = DungeonArenaRankDialog::Open(DungeonArenaRankModel(model->UserData().totalArenaPoint)); });
+  on(topView->combatPowerDetailButton, [this] {
+    const DungeonArenaRankModel rank(model->UserData().totalArenaPoint);
+    std::map<proto::TargetParam::Enum, double> gains;
+    if (rank.NowArenaRankDetail()) {
+      for (const auto& buff : rank.NowArenaRankDetail()->buffStatusList) gains[buff.targetStatus] = buff.statusValue;
+    }
+    dialog = ui::OpenClosable<common::CombatPowerDetailDialogView>([gains](auto& view) { view.Setup(gains); });
+  });
+  on(topView->rankingButton, [this] { OpenRanking(net::ArenaRankingType::All); });
+  on(topView->historyButton, [this] { dialog = DungeonArenaBattleHistoryDialog::Open(); });
+  on(topView->arenaBoostButton, [this] { OpenBoosts(); });
+  on(topView->dailyRewardButton, [this] { OpenDailyReward(); });
+  on(topView->arenaExchangeButton, [] {
+    const auto exchange = std::make_shared<scene::EventSceneArgs>();
+    exchange->focusEventMasterId = master::MasterUtil::GetConstantValue<uint32_t>("pvp_exchange_id");
+    exchange->focusEvent = exchange->focusEventMasterId != 0;
+    common::ContentTransition::Jump(common::ContentType::Exchange, exchange);
+  });
+  subscriptions << topView->StartButton().OnClickStartObservable().Subscribe([this](auto) { OpenRivalSelect(); });
+  RunOn(topView->teamFormationRegistrationButton->ObserveClick(), [this] { return RegisterTeam(); });
+  const auto open = [this](const DungeonArenaRankingPlayerData& player) { return OpenProfile(player); };
+  RunOn(topView->ObserveRankerIconClick(), open);
+  RunOn(rankingView->ObservePlayerSelect(), open);
+}
+
+// ---- the team
+
+void DungeonArenaRootBehaviour::ShowTeam() {
+  const DungeonArenaTeam team(StoredContext::Instance());
+  topView->SetTeam(team);
+  characterView->ChangeCharacter(team);
+}
+
+engine::Task<> DungeonArenaRootBehaviour::RegisterTeam() {
+  if (!co_await ui::Confirm(Term("Ranking/LabelQuestionTeamFormationRegistration"), Term("Ranking/LabelRegistration")))
+    co_return;
+  const auto deck = app::CurrentJobDeck(StoredContext::Instance());
+  if (deck->id() == StoredContext::Instance().Get<puser::Arena>()->job_deck_id()) co_return;
+  co_await net::RankingApi::TeamFormationRegistration(deck->id());
+  ShowTeam();
+}
+
+// ---- ranking and profiles
+
+void DungeonArenaRootBehaviour::OpenRanking(net::ArenaRankingType type) {
+  topView->Object().SetActive(false);
+  characterView->SetActiveCharacters(false);
+  rankingView->Open(type);
+  header->BackButton().AddInteruptAction([this] {
+    rankingView->Object().SetActive(false);
+    characterView->SetActiveCharacters(true);
+    topView->Object().SetActive(true);
+  });
+}
+
+engine::Task<> DungeonArenaRootBehaviour::OpenProfile(DungeonArenaRankingPlayerData player) {
+  using Launcher = social::PlayerProfileDialogLauncher;
+  if (player.dummy) co_return co_await Launcher::LaunchArena(player.row.rankData.rank);
+  const auto& events = social::PlayerProfileDialogEvents::Instance();
+  const rx::Observable<rx::Unit> toRoom = events.rorizTransition;
+  profileLeft = toRoom.Merge(events.guildTransition).Subscribe([this, player](auto) {
+    arg->profile = player;
+    if (rankingView->Object().IsActive()) arg->ranking = rankingView->CurrentRankingType();
+  });
+  co_await Launcher::Launch(player.row.player->player->player_id());
+}
+
+// ---- boosts and rewards
+
+void DungeonArenaRootBehaviour::OpenBoosts() { dialog = ui::Owned(items::EquipmentBoostDialog::Open(RunningBoosts())); }
+
+void DungeonArenaRootBehaviour::OpenDailyReward() {
+  dialog =
+      DungeonArenaDailyRewardDialog::Open(dailyRewards, {model->ObserveUserData(), rankingModel->ObserveMyRanking()},
+                                          [this] { Run(ReceiveDailyReward()); });
+}
+
+engine::Task<> DungeonArenaRootBehaviour::ReceiveDailyReward() {
+  const auto points = co_await model->ReceiveDailyReward();
+  if (!points) co_return co_await ui::Inform(Term("ServerError/Body8001"));
+  const auto* const reward = DungeonArenaDailyRewardModel::FindRewardByDailyArenaPoint(*dailyRewards, *points);
+  if (!reward || reward->contentList.empty()) co_return;
+  co_await common::ItemGet::Open(reward->BoostedContentList(), {.rewardDeliveryType = reward->DeliveryType()});
+}
+
+// ---- battles
+
+void DungeonArenaRootBehaviour::OpenRivalSelect() {
+  dialog = DungeonArenaRivalSelectDialog::Open(rivalModel, {myRanking ? myRanking->order : 0, teamPower},
+                                               [this](const DungeonArenaRival& rival) { Fight(rival); });
+}
+
+// The season may have ended while the player was choosing.
+void DungeonArenaRootBehaviour::Fight(const DungeonArenaRival& rival) {
+  if (!model->IsInSeason()) {
+    ui::OpenOk(Term("Ranking/EndOfSeasonErrorOver"));
+    return;
+  }
+  audio::SeHelper::BattleStart();
+  battleEntry->SelectOpponent({rival.playerSummary.player_id(), rival.dummy});
+  battleEntry->SelectEntry();
+}
+
+// ---- arrival
+
+engine::Task<> DungeonArenaRootBehaviour::Arrive() {
+  co_await ShowBestOfLastSeason();
+  co_await scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::DungeonArena);
+}
+
+// Once for each season.
+engine::Task<> DungeonArenaRootBehaviour::ShowBestOfLastSeason() {
+  using Key = app::SaveDataKey;
+  auto& saved = app::SaveData::Instance();
+  const auto shownBefore = saved.GetData<uint32_t>(Key::DungeonArenaSeasonResultKey_Obsolete, 0);
+  const uint32_t seasonId = model->ArenaSeason()->pre_season().id();
+  if (seasonId == 0 || seasonId == saved.GetData<uint32_t>(Key::DungeonArenaSeasonResultKey, shownBefore)) co_return;
+  const auto rankers = co_await rankingModel->GetPreviousTopRankingData();
+  if (rankers.empty()) co_return;
+  saved.SetData(Key::DungeonArenaSeasonResultKey, seasonId);
+  saved.SaveSync();
+  co_await DungeonArenaDisplayTopRankerAfterEndSeasonView::Open(rankers, seasonId);
+}
+
+}  // namespace dungeons

@@ -1,0 +1,75 @@
+#include "features/goals/events/exchange/item_exchange_list_node_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/theme.h"
+#include "features/home/housing/placement/roriz_quantity_view.h"
+#include "features/home/housing/rules/roriz_item_repository.h"
+#include "pmaster/item.pb.h"
+#include "ui/palettes/color_palette.h"
+
+namespace goals {
+
+using app::Term;
+using app::ToSymbolNumber;
+using common::Exchange;
+
+void ItemExchangeMaterialIconView::SetExchangeMaterial(const common::ExchangeMaterial& material) {
+  using Palette = ui::TextColorPalette;
+  if (material.RequirementBonus()) {
+    iconView->SetBonus(*material.RequirementBonus());
+    iconView->ShowCount(false);
+    iconView->OpenDetailsOnTap();
+  }
+  possessionQuantityText->SetText(ToSymbolNumber(material.OwnQuantity()));
+  possessionQuantityText->SetColor(
+      Palette::ToColor(material.IsSatisfied() ? Palette::ColorName::PlusValue : Palette::ColorName::MinusValue));
+  requirementQuantityText->SetText(Term("Event/OfRequired", ToSymbolNumber(material.RequirementQuantity())));
+}
+
+void ItemExchangeListNodeView::SetExchange(const Exchange& exchange) {
+  const auto& materials = exchange.MaterialList();
+  for (size_t i = 0; i < materialIcons.size(); ++i) {
+    materialIcons[i]->Object().SetActive(i < materials.size());
+    if (i < materials.size()) materialIcons[i]->SetExchangeMaterial(materials[i]);
+  }
+  pickupObject->SetActive(exchange.IsPickupItem());
+  if (exchange.ResultList().empty()) return exchangeButton->Object().SetActive(false);
+
+  const common::Bonus& result = exchange.ResultList().front();
+  resultIconView->SetBonus(result);
+  resultIconView->OpenDetailsOnTap();
+  resultItemName->SetText(result.Name());
+  resultItemPossessionCount->SetText(Term("Event/Owned", ToSymbolNumber(exchange.PossessionCount())));
+  exchangeButton->SetInteractable(exchange.IsExchangeable());
+  ShowStock(exchange);
+  ShowHousingKind(exchange);
+}
+
+void ItemExchangeListNodeView::ShowStock(const Exchange& exchange) {
+  const bool isOwned = exchange.IsPossessionCountConsideration() && !exchange.IsNonPossession();
+  const bool isSoldOut = exchange.HasReachedLimit();
+  exchangeButton->Object().SetActive(!isSoldOut);
+  reachedExchangeCountLimitObject->SetActive(isSoldOut);
+  stockText->Object().SetActive(!isSoldOut);
+  if (isOwned)
+    stockText->SetText(Term("Event/ExchangeItemPossessed"));
+  else if (exchange.IsUnlimitedExchange())
+    stockText->SetText(Term("Event/ExchangeStockUnlimited"));
+  else
+    stockText->SetText(Term("Event/ExchangeStock", ToSymbolNumber(exchange.RemainingCount())));
+}
+
+void ItemExchangeListNodeView::ShowHousingKind(const Exchange& exchange) {
+  const auto item = exchange.TargetItemMaster();
+  const uint32_t type = item ? home::HousingTypeOf(*item) : 0;
+  rorizItemPositionIcon->Object().SetActive(type != 0);
+  if (type == 0) return;
+  const bool isFurniture = item->type() == proto::ItemCategory::RorizFurniture;
+  const home::HousingKind kind = isFurniture ? home::KindOf(static_cast<home::FurnitureType>(type))
+                                             : home::KindOf(static_cast<home::SummonItemSize>(type));
+  rorizItemPositionIcon->SetSprite(engine::Glyph(kind.glyph));
+}
+
+}  // namespace goals

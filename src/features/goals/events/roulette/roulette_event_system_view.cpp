@@ -1,0 +1,75 @@
+#include "features/goals/events/roulette/roulette_event_system_view.h"
+
+#include "app/busy/shared_interactable_mask.h"
+#include "app/text/localized_format_string.h"
+#include "engine/scene/scene_object.h"
+#include "features/common/rewards/item_get.h"
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "features/goals/events/screen/event_lap_reward_list.h"
+#include "net/api/shop_api.h"
+#include "pmaster/event.pb.h"
+#include "proto/reward.pb.h"
+
+namespace goals {
+namespace {
+
+using app::Term;
+using common::BonusFactory;
+
+// None, with the reason in the log, for a row that can't be shown.
+std::optional<common::Bonus> BonusOf(const pmaster::EventRouletteReward& row) {
+  const auto bonuses = BonusFactory::CreateListByGroupID(row.reward_group_id());
+  return bonuses.empty() ? std::nullopt : std::optional(bonuses.front());
+}
+
+}  // namespace
+
+void RouletteEventSystemView::Open(std::shared_ptr<RouletteEventSystem> game, const EventModel& model) {
+  roulette = std::move(game);
+  FollowEvent(*roulette, model);
+  rouletteView->SetSquares(roulette->Squares());
+  lapRewardListDialogOpenButton->Object().SetActive(!roulette->LapRewards().empty());
+  subscriptions << lapRewardListDialogOpenButton->ObserveClick().Subscribe([this](auto) { OpenLapRewards(); });
+  subscriptions << roulette->ObservePlayProgress().Subscribe([this](const auto& progress) { ShowProgress(progress); });
+  RunOn(rolls->ObserveRoll(), [this](uint32_t count) { return Roll(count); });
+}
+
+void RouletteEventSystemView::ShowProgress(const RollProgress& progress) {
+  rolls->Show(roulette->Rules(), progress);
+  textTotalCount->SetText(Term("Event/TurnsMade", progress.totalRolls));
+
+  const auto next = roulette->NextLapReward(progress.totalRolls);
+  const auto bonus = next ? BonusOf(*next) : std::nullopt;
+  nextReward->SetActive(bonus.has_value());
+  if (!bonus) return;
+  nextGetBonusIconView->SetBonus(*bonus);
+  nextGetBonusIconView->OpenDetailsOnTap();
+  timesToGetText->SetText(Term("Event/RemainingCount", next->seq_id() - progress.totalRolls));
+}
+
+engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
+  const auto showing = ShowResult();
+  const auto reply = co_await net::EventApi::RoulettePlayAsync(roulette->Id(), count);
+  // Of several rolls the last one is seen.
+  const auto& squares = reply->space_reward_list();
+  if (!squares.empty()) {
+    const auto lock = app::LockInput();
+    co_await rouletteView->RollAsync(BonusFactory::Create(squares[squares.size() - 1]));
+  }
+  auto rewards = reply->lap_reward_list();
+  rewards.MergeFrom(squares);
+  co_await common::ItemGet::Open(BonusFactory::CreateBonusListSummaryByRewardInfoList(rewards));
+}
+
+void RouletteEventSystemView::OpenLapRewards() {
+  std::vector<EventLapReward> rewards;
+  for (const auto* row : roulette->LapRewards()) {
+    if (const auto bonus = BonusOf(*row))
+      rewards.push_back({.label = Term("Event/RouletteLapInfo", row->seq_id()),
+                         .bonus = *bonus,
+                         .isEarned = row->seq_id() <= roulette->PlayProgress().totalRolls});
+  }
+  lapRewards = OpenLapRewardList(std::move(rewards));
+}
+
+}  // namespace goals

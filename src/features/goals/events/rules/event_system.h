@@ -1,0 +1,44 @@
+// An event that is a game of its own: a board, a roulette or an exchange. EventModel makes and updates them.
+
+#pragma once
+
+#include <string>
+
+#include "engine/rx/property.h"
+#include "engine/values/date_time.h"
+
+namespace pmaster {
+class Event;
+}
+
+namespace goals {
+
+class IEventSystem {
+ public:
+  // Throws FormatError when the event's dates can't be read.
+  explicit IEventSystem(const pmaster::Event& event);
+  virtual ~IEventSystem() = default;
+
+  const pmaster::Event& Master() const { return *event; }
+  uint32_t Id() const;
+  std::string Name() const;
+  engine::DateTime OpenDateTime() const { return open; }
+  engine::DateTime CloseDateTime() const { return close; }
+  bool IsOpen(engine::DateTime now) const { return open <= now && now <= close; }
+
+  // Whether there is something to do for the player.
+  bool HasBadge() const { return badgeStatus.Value(); }
+  rx::Observable<bool> ObserveBadgeStatus() const { return badgeStatus; }
+
+  // Reads the player's data anew.
+  virtual void Update(engine::DateTime now) = 0;
+
+ protected:
+  rx::ReactiveProperty<bool> badgeStatus;
+
+ private:
+  const pmaster::Event* event;
+  engine::DateTime open, close;
+};
+
+}  // namespace goals

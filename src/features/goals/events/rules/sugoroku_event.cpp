@@ -1,0 +1,51 @@
+#include "features/goals/events/rules/sugoroku_event.h"
+
+#include "app/stored_data/owned_quantity.h"
+#include "app/stored_data/stored_context.h"
+#include "master/queries/events.h"
+#include "pmaster/event.pb.h"
+#include "pmaster/reward.pb.h"
+#include "proto/stored_data.pb.h"
+
+namespace goals {
+namespace {
+
+master::RowPtr<pmaster::Reward> RewardOfNumber(const master::List<pmaster::EventSugorokuReward>& rows,
+                                               uint32_t number) {
+  if (number == 0 || number > rows.size()) return nullptr;
+  return master::GetReward(*rows[number - 1]);
+}
+
+}  // namespace
+
+SugorokuEventSystem::SugorokuEventSystem(const pmaster::Event& event, const pmaster::EventSugoroku& row)
+    : IEventSystem(event),
+      rules(RollRules::Of(row)),
+      squareRewards(master::EventSugorokuRewardMaster::FindAllSquareRewardByEventId(event.id())),
+      lapRewards(master::EventSugorokuRewardMaster::FindAllLapRewardByEventId(event.id())) {}
+
+master::RowPtr<pmaster::Reward> SugorokuEventSystem::SquareReward(uint32_t square) const {
+  return RewardOfNumber(squareRewards, square);
+}
+
+master::RowPtr<pmaster::Reward> SugorokuEventSystem::LapReward(uint32_t lap) const {
+  return RewardOfNumber(lapRewards, lap);
+}
+
+void SugorokuEventSystem::Update(engine::DateTime now) {
+  const auto& stored = app::StoredContext::Instance();
+  const auto record = app::FindRecordIf(stored.Get<proto::StoredEventSugoroku>(),
+                                        [this](const auto& each) { return each.sugoroku_id() == Id(); });
+  const auto owned = app::GetItemQuantity(stored, proto::RewardItemCategory::Item, rules.itemId);
+  progress = RollProgress::Of(rules, record.get(), static_cast<uint32_t>(owned), now);
+  badgeStatus = IsOpen(now) && CanRoll(rules, PlayProgress());
+}
+
+uint32_t StepsBetween(const RollProgress& before, const RollProgress& after, uint32_t squareCount) {
+  const auto walked = [squareCount](const RollProgress& progress) {
+    return int64_t{squareCount} * progress.laps + progress.position;
+  };
+  return static_cast<uint32_t>(std::max<int64_t>(walked(after) - walked(before), 0));
+}
+
+}  // namespace goals

@@ -1,0 +1,43 @@
+// The board game: a ring of squares with rewards, and a reward for each of the first laps.
+
+#pragma once
+
+#include "features/goals/events/rules/event_system.h"
+#include "features/goals/events/rules/roll_rules.h"
+#include "master/master_data.h"
+
+namespace pmaster {
+class EventSugorokuReward;
+class Reward;
+}  // namespace pmaster
+
+namespace goals {
+
+class SugorokuEventSystem : public IEventSystem {
+ public:
+  SugorokuEventSystem(const pmaster::Event& event, const pmaster::EventSugoroku& row);
+
+  const RollRules& Rules() const { return rules; }
+  const RollProgress& PlayProgress() const { return progress.Value(); }
+  rx::Observable<RollProgress> ObservePlayProgress() const { return progress; }
+
+  // With the start, which is square 0 and has no reward.
+  uint32_t SquareCount() const { return static_cast<uint32_t>(squareRewards.size()) + 1; }
+  // Null for the start and for a square without one.
+  master::RowPtr<pmaster::Reward> SquareReward(uint32_t square) const;
+  uint32_t LapRewardCount() const { return static_cast<uint32_t>(lapRewards.size()); }
+  // The first lap is 1. Null after the last one that has a reward.
+  master::RowPtr<pmaster::Reward> LapReward(uint32_t lap) const;
+
+  void Update(engine::DateTime now) override;
+
+ private:
+  const RollRules rules;
+  const master::List<pmaster::EventSugorokuReward> squareRewards, lapRewards;
+  rx::ReactiveProperty<RollProgress> progress;
+};
+
+// How far a token has moved; 0 if it went backwards.
+uint32_t StepsBetween(const RollProgress& before, const RollProgress& after, uint32_t squareCount);
+
+}  // namespace goals

@@ -1,0 +1,40 @@
+// The dialog that lists what laps or numbers of rolls earn.
+//
+//   dialog = OpenLapRewardList({{.label = Term("Event/RepeatRewardInfo", 1), .bonus = bonus, .isEarned = true}});
+
+#pragma once
+
+#include "features/common/rewards/bonus_icon_view.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/lists/scroll_view.h"
+
+namespace goals {
+
+struct EventLapReward {
+  std::string label;
+  common::Bonus bonus;
+  bool isEarned = false;
+};
+
+class EventLapRewardListNodeView : public engine::Component {
+ public:
+  void Show(const EventLapReward& reward);
+
+ private:
+  engine::Ref<common::BonusIconView> bonusIconView{this, "bonusIconView"};
+  engine::Ref<engine::Text> lapCountText{this, "lapCountText"}, nameText{this, "nameText"},
+      descriptionText{this, "descriptionText"};
+  engine::Ref<engine::SceneObject> acceptedMarkObject{this, "acceptedMarkObject"};
+};
+
+class EventLapRewardListDialogView : public ui::InformationDialogView {
+ public:
+  void SetRewardList(std::vector<EventLapReward> rewards);
+
+ private:
+  engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+};
+
+rx::Disposable OpenLapRewardList(std::vector<EventLapReward> rewards);
+
+}  // namespace goals

@@ -1,0 +1,33 @@
+// The buttons of a game that is played in rolls: for one and for several, with what that costs now. When no roll is
+// possible, it says why.
+
+#pragma once
+
+#include "engine/ui/button.h"
+#include "features/goals/events/rules/roll_rules.h"
+#include "ui/images/asset_bundle_image.h"
+#include "ui/texts/localize_format_text.h"
+
+namespace goals {
+
+class EventRollButtonsView : public engine::Component {
+ public:
+  void Show(const RollRules& rules, const RollProgress& progress);
+  // How many rolls the player wants.
+  rx::Observable<uint32_t> ObserveRoll() const;
+
+ private:
+  void Created() override;
+
+  engine::Ref<engine::Button> rollButton{this, "rollButton"}, multiRollButton{this, "multiRollButton"};
+  engine::Ref<engine::Text> rollLabel{this, "rollLabel"}, freeRollsText{this, "freeRollsText"};
+  engine::Ref<engine::SceneObject> itemCost{this, "itemCost"};
+  engine::Ref<ui::AssetBundleImage> itemIcon{this, "itemIcon"}, multiItemIcon{this, "multiItemIcon"},
+      ownedItemIcon{this, "ownedItemIcon"};
+  engine::Ref<engine::Text> itemCostText{this, "itemCostText"}, multiItemCostText{this, "multiItemCostText"};
+  engine::Ref<ui::LocalizeFormatText> multiRollText{this, "multiRollText"};
+  engine::Ref<engine::Text> ownedItemsText{this, "ownedItemsText"}, reasonText{this, "reasonText"};
+  uint32_t itemId = 0, multiRollCount = 0;
+};
+
+}  // namespace goals

@@ -1,0 +1,45 @@
+// The scene "event": the games of the events that are on, each with a tab.
+
+#pragma once
+
+#include "features/goals/events/rules/event_model.h"
+#include "scene/navigation/root_behaviour.h"
+#include "ui/buttons/badge_view.h"
+#include "ui/tabs/tab_button_group.h"
+
+namespace app {
+class Clock;
+}
+namespace common {
+class HeaderMenuView;
+}
+
+namespace goals {
+
+class EventRootBehaviour : public scene::RootBehaviour {
+ public:
+  EventRootBehaviour();
+  ~EventRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  using SystemPtr = std::shared_ptr<IEventSystem>;
+
+  void SetTabs(uint32_t focusEventId);
+  void Select(const SystemPtr& system);
+  engine::SceneObject& OpenView(const SystemPtr& system);
+  engine::Task<> ShowMissionButton();
+
+  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
+  engine::Ref<engine::SceneObject> emptyRoot{this, "emptyRoot"}, eventSystemRoot{this, "eventSystemRoot"};
+  engine::Ref<engine::Button> eventMissionJumpButton{this, "eventMissionJumpButton"};
+  engine::Ref<ui::BadgeView> eventMissionBadge{this, "eventMissionBadge"};
+
+  std::unique_ptr<app::Clock> clock;
+  std::unique_ptr<EventModel> model;
+  std::map<SystemPtr, engine::Weak<engine::SceneObject>> views;  // each is made when it is first shown
+};
+
+}  // namespace goals

@@ -1,0 +1,41 @@
+// Asks how many of the guild's items shall shorten a build.
+
+#pragma once
+
+#include "features/guild/castle/dialogs/facility_detail_dialog.h"
+
+namespace ui {
+class SliderWithButton;
+}
+
+namespace guild {
+
+class GuildCastleFacilityLvUpShortcutDialogView : public ui::ClosableDialogView<FacilityResult> {
+ public:
+  using Castle = std::shared_ptr<const GuildCastle>;
+  static engine::Task<FacilityResult> Ask(Castle castle, Facility facility);
+
+  GuildCastleFacilityLvUpShortcutDialogView();
+  ~GuildCastleFacilityLvUpShortcutDialogView() override;
+
+ private:
+  void Created() override;
+  void Setup(Castle castle, Facility facility);
+  uint32_t RemainingSeconds() const;
+  uint32_t UsedItems() const;
+  void Refresh();
+  void ShowResult();
+  engine::Task<> TapButtonLvup();
+
+  engine::Ref<engine::Text> textItemQuantity, textRemainingTime, textItemResult;
+  engine::Ref<engine::Slider> sliderRemainingTime;
+  engine::Ref<engine::CanvasGroup> control;
+  engine::Ref<ui::SliderWithButton> sliderUseItemQuantity;
+  engine::Ref<engine::Button> buttonOk;
+
+  Castle castle;
+  Facility facility{};
+  uint32_t mostItems = 0;
+};
+
+}  // namespace guild

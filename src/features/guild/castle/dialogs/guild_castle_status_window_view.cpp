@@ -1,0 +1,14 @@
+#include "features/guild/castle/dialogs/guild_castle_status_window_view.h"
+
+namespace guild {
+
+rx::Disposable GuildCastleStatusWindowView::Open(const GuildCastle& castle) {
+  return ui::OpenClosable<GuildCastleStatusWindowView>([&castle](GuildCastleStatusWindowView& view) {
+    for (size_t i = 0; i < kFacilityCount; ++i) {
+      const Facility facility = FacilityAt(i);
+      view.facilityStatusViews[i]->ShowLevel(facility, castle.GetFacilityLv(facility));
+    }
+  });
+}
+
+}  // namespace guild

@@ -1,0 +1,18 @@
+// What all of the guild's facilities bring at their present levels.
+
+#pragma once
+
+#include "features/guild/castle/facility/facility_status_view.h"
+#include "ui/dialogs/open_closable.h"
+
+namespace guild {
+
+class GuildCastleStatusWindowView : public ui::InformationDialogView {
+ public:
+  static rx::Disposable Open(const GuildCastle& castle);
+
+ private:
+  engine::RefList<GuildCastleFacilityStatusNodeView> facilityStatusViews{this, "facilityStatusViews", kFacilityCount};
+};
+
+}  // namespace guild

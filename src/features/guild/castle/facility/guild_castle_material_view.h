@@ -1,0 +1,25 @@
+// One of the guild's building materials: how much there is, or how much of it is needed.
+
+#pragma once
+
+#include <cstdint>
+
+#include "engine/ui/text.h"
+
+namespace guild {
+
+class GuildCastleMaterialView : public engine::Component {
+ public:
+  void SetQuantity(uint64_t quantity) const;
+  void SetNeedLv(uint64_t need, uint64_t have) const;
+  void HideQuantity() const;  // "-"
+
+ private:
+  void Show(bool isNeeded) const;
+
+  engine::Ref<engine::Text> textQuantity{this, "textQuantity"};
+  engine::Ref<engine::SceneObject> rootTextNeedLv{this, "rootTextNeedLv"};
+  engine::Ref<engine::Text> textNeedQuantity{this, "textNeedQuantity"}, textHaveQuantity{this, "textHaveQuantity"};
+};
+
+}  // namespace guild

@@ -1,0 +1,105 @@
+#include "features/guild/castle/guild_castle_view.h"
+
+#include "app/text/localized_format_string.h"
+#include "engine/rx/time.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/guild/castle/dialogs/facility_detail_dialog.h"
+#include "features/guild/castle/dialogs/facility_rush_dialog.h"
+#include "features/guild/castle/dialogs/guild_castle_status_window_view.h"
+#include "proto/guild.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "ui/messages/general_message.h"
+#include "ui/sounds/in_build_se.h"
+
+namespace guild {
+namespace {
+
+using app::Term;
+using engine::Task;
+
+constexpr double kTick = 0.2;
+
+// Anew: the facilities may have changed it.
+uint32_t FightPower() { return character::ParameterFactory::CreateByTotal()->Power(); }
+
+}  // namespace
+
+Task<> GuildCastleView::StartAsync() {
+  co_await Load();
+  TakeGrownFacilities();
+  fightPower = FightPower();
+
+  RunOn(rx::Observable<Work>(work), [](const Work& start) { return start(); });
+  for (size_t i = 0; i < kFacilityCount; ++i) {
+    subscriptions << facilities[i]->ObserveButtonTap().Subscribe(
+        [this, i](auto) { work.OnNext([this, i] { return OpenFacility(FacilityAt(i)); }); });
+    subscriptions << facilities[i]->ObserveCollectTap().Subscribe(
+        [this](auto) { work.OnNext([this] { return CollectSkillPoints(); }); });
+  }
+  subscriptions << buttonFacilityEffectDetails->ObserveClick().Subscribe([this](auto) {
+    subscriptions << GuildCastleStatusWindowView::Open(*castle);
+  }) << rx::Interval(kTick).Subscribe([this](auto) {
+    Refresh();
+    for (size_t i = 0; i < kFacilityCount; ++i)
+      if (castle->GetFacilityLv(FacilityAt(i)) > levels[i]) return work.OnNext([this] { return Reload(); });
+  });
+}
+
+void GuildCastleView::Refresh() {
+  const pmisc::Guild& guild = castle->Guild();
+  textCastleLv->SetText(Term("Guild/Level", castle->GetFacilityLv(proto::GuildFacilityType::Obelisk)));
+  textGuildLv->SetText(Term("Guild/Level", castle->GetGuildLv()));
+  materialWood->SetQuantity(guild.wood());
+  materialStone->SetQuantity(guild.stone());
+  materialMetal->SetQuantity(guild.iron());
+  materialCrystal->SetQuantity(guild.crystal());
+  materialTicket->SetQuantity(guild.facility_item_count());
+  materialDodo->SetQuantity(guild.dodo());
+  for (size_t i = 0; i < kFacilityCount; ++i) facilities[i]->Show(*castle, FacilityAt(i));
+}
+
+std::vector<size_t> GuildCastleView::TakeGrownFacilities() {
+  std::vector<size_t> grown;
+  for (size_t i = 0; i < kFacilityCount; ++i) {
+    const uint32_t level = castle->GetFacilityLv(FacilityAt(i));
+    if (level > std::exchange(levels[i], level)) grown.push_back(i);
+  }
+  return grown;
+}
+
+Task<> GuildCastleView::Load() {
+  const auto detail = co_await net::GuildApi::DetailAsync();
+  const auto list = co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
+  castle->SetGuildDetail(detail);
+  castle->SetFacilityList(*list);
+  Refresh();
+}
+
+Task<> GuildCastleView::Reload() {
+  // Taken first, so that a refused request isn't repeated.
+  auto grown = TakeGrownFacilities();
+  co_await Load();
+  for (const size_t place : TakeGrownFacilities()) grown.push_back(place);
+  if (grown.empty()) co_return;
+  std::vector<Task<>> effects;
+  for (const size_t place : grown) effects.push_back(facilities[place]->PlayLevelUp());
+  co_await engine::WhenAll(std::move(effects));
+  const uint32_t before = std::exchange(fightPower, FightPower());
+  ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(before), static_cast<int>(fightPower));
+}
+
+Task<> GuildCastleView::OpenFacility(Facility facility) {
+  auto result = co_await GuildCastleFacilityDetailDialogView::Ask(castle, facility);
+  if (result == FacilityResult::Rush)
+    result = co_await GuildCastleFacilityLvUpShortcutDialogView::Ask(castle, facility);
+  if (result == FacilityResult::Changed) co_await Reload();
+}
+
+Task<> GuildCastleView::CollectSkillPoints() {
+  ui::Play(ui::InBuildSe::SkillPoints);
+  const auto reply = co_await net::GuildFacilityApi::TrainingCompleteAsync();
+  castle->SetMemberInfo(reply->guild_member());
+  Refresh();
+}
+
+}  // namespace guild

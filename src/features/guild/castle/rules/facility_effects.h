@@ -1,0 +1,23 @@
+// What a facility brings the guild at one of its levels.
+
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "features/guild/castle/rules/guild_castle.h"
+
+namespace guild {
+
+struct FacilityEffect {
+  const char* name;   // a term
+  std::string value;  // "1,200" or "5"
+  bool isRelative = false;
+
+  std::string Text() const { return isRelative ? "+" + value + "%" : value; }
+};
+
+// Up to two, always the same for one facility.
+std::vector<FacilityEffect> EffectsOf(Facility facility, uint32_t level);
+
+}  // namespace guild

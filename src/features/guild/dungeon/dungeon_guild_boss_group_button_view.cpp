@@ -1,0 +1,40 @@
+#include "features/guild/dungeon/dungeon_guild_boss_group_button_view.h"
+
+#include "app/text/number_text.h"
+#include "features/dungeons/stages/start/dungeon_refresh.h"
+#include "features/guild/dungeon/dungeon_guild_reset_dialog.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace guild {
+
+void DungeonGuildBossGroupButtonView::Created() {
+  subscriptions << lockView->LockObservable().Subscribe([this](auto) {
+    ui::OpenOk(app::Term("Lock/ReleaseDialog", group->Lock()->GetConditionText(), group->GetName()));
+  });
+}
+
+void DungeonGuildBossGroupButtonView::SetBossGroup(const BossGroupPtr& value) {
+  using Status = DungeonGuildBossGroupStatus;
+  group = value;
+  const auto& stage = group->ViewDungeonStage();
+  difficultyText->SetText(stage->ViewName());
+  iconView->SetDifficultType(stage->DifficultType());
+  progress->SetBossGroup(group->GetBossGroupStatus() == Status::Cleared ? nullptr : group);
+  clearIcon->SetActive(group->GetBossGroupStatus() == Status::Cleared);
+  failedIcon->SetActive(group->GetBossGroupStatus() == Status::Failed);
+  ticks = dungeons::ObserveStartConditions().Subscribe([this](auto) { Refresh(); });
+}
+
+// The player's job level may open it, and a boost may lower the price.
+void DungeonGuildBossGroupButtonView::Refresh() {
+  lockView->SetLock(group->Lock());
+  button->SetInteractable(group->Lock()->IsUnlocked());
+  badgeObj->SetActive(group->IsShowBadge());
+  resetCostText->SetText(ResetPriceText(group->ResetPrice()));
+}
+
+rx::Observable<BossGroupPtr> DungeonGuildBossGroupButtonView::OnTapButton() const {
+  return button->ObserveClick().Select([this](auto) { return group; });
+}
+
+}  // namespace guild

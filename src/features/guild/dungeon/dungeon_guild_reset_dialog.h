@@ -1,0 +1,66 @@
+// Which of an area's cleared guild dungeons are to be reset, and what that costs the guild.
+
+#pragma once
+
+#include "features/guild/dungeon/rules/dungeon_guild_area.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace engine {
+class Text;
+class Toggle;
+}  // namespace engine
+namespace dungeons {
+class DungeonDifficultyIconView;
+}
+namespace ui {
+class CommonButtonCurrencyView;
+}
+
+namespace guild {
+
+uint64_t CurrentResetPrice(uint64_t price);  // with the boosts that the player has now
+std::string ResetPriceText(uint64_t price);  // the same, "1,200"
+
+class DungeonGuildResetListNodeView : public engine::Component {
+ public:
+  DungeonGuildResetListNodeView();
+  ~DungeonGuildResetListNodeView() override;
+
+  void Show(const DungeonGuildBossGroup& group, bool isChosen);
+  rx::Observable<bool> ObserveChosen() const;
+
+ private:
+  engine::Ref<engine::Toggle> checkBox;
+  engine::Ref<dungeons::DungeonDifficultyIconView> difficultyIcon;
+  engine::Ref<engine::Text> difficultyText, textResetCost;
+};
+
+class DungeonGuildResetDialogView : public ui::ClosableDialogView<std::vector<uint32_t>> {
+ public:
+  // The ids that the player agreed to pay for; empty for none. `guild` has what the guild owns.
+  static engine::Task<std::vector<uint32_t>> Ask(GuildAreaPtr area, std::shared_ptr<const pmisc::Guild> guild);
+
+  DungeonGuildResetDialogView();
+  ~DungeonGuildResetDialogView() override;
+
+ private:
+  void Created() override;
+  void Setup(const DungeonGuildArea& area, std::shared_ptr<const pmisc::Guild> value);
+  void Choose(const BossGroupPtr& group, bool isChosen);
+  void ShowTotal();
+  uint64_t Total() const;
+  engine::Task<> Reset();
+
+  engine::Ref<engine::Text> textDungeonName, textTotalCost, textPossessionMoon;
+  engine::Ref<ui::VerticalScrollView> scrollView;
+  engine::Ref<engine::Button> buttonCancel;
+  engine::Ref<ui::CommonButtonCurrencyView> buttonReset;
+
+  std::shared_ptr<const pmisc::Guild> guild;
+  std::vector<BossGroupPtr> resettable, chosen;
+  std::optional<ui::ScrollListController<DungeonGuildResetListNodeView, BossGroupPtr>> list;
+  rx::CompositeDisposable choices;
+};
+
+}  // namespace guild

@@ -1,0 +1,138 @@
+#include "features/guild/dungeon/dungeon_guild_root_behaviour.h"
+
+#include "app/context/guild_context.h"
+#include "audio/se_helper.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "features/dungeons/modes/mode_screen.h"
+#include "features/guild/dungeon/dungeon_guild_reset_dialog.h"
+#include "features/guild/raid/raid_lobby.h"
+#include "net/api/guild_contents_api.h"
+#include "net/errors/api_error_code.h"
+#include "net/errors/proto_error.h"
+#include "scene/tutorials/tutorial_context.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/messages/general_message.h"
+
+namespace guild {
+
+using app::Term;
+using engine::Task;
+using net::ApiErrorCode;
+using net::DungeonGuildApi;
+
+Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
+  arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::Guild);
+  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
+  constexpr auto kTutorial = proto::FunctionalTutorialID::GuildDungeon;
+  common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = kTutorial});
+  dungeons::PlayMusicOf(*dungeon.content);
+  OpenAreas();
+
+  RunOn(areaListView->SelectDungeonArea(), [this](const dungeons::AreaPtr& area) { return OpenArea(area); });
+  RunOn(areaDetailView->OnClickStartObservable(), [this] { return Start(); });
+  RunOn(areaDetailView->OnClickResetObservable(), [this] { return Reset(); });
+  RunOn(areaDetailView->OnClickGiveupObservable(), [this] { return Giveup(); });
+  subscriptions << areaDetailView->ObserveBossGroup().Subscribe([this](const BossGroupPtr& group) {
+    if (group) arg->viewStageId = group->ViewDungeonStage()->Id();
+  });
+  RunOn(ObserveNextDay(), [this] { return Reload(); });
+  scene.Run(scene::TutorialContext::LaunchIfNotDone(kTutorial));
+}
+
+void DungeonGuildRootBehaviour::SetGuildDungeonTop(const TopPtr& value) {
+  top = value;
+  dungeon = FindGuildDungeon(arg->contentsId, *top);
+  app::GuildContext::Instance().Update(top->guild());
+}
+
+Task<> DungeonGuildRootBehaviour::Reload() {
+  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
+  if (!areaDetailView->Object().IsActive()) co_return ShowList(0, areaListView->GetScrollPosition());
+  const auto area = ToGuildArea(FindArea(dungeon.areas, areaDetailView->Area()->Id()));
+  if (!area) co_return co_await ReturnToList();
+  const auto& selected = areaDetailView->SelectedBossGroup();
+  areaDetailView->SetDungeonArea(area, selected ? area->FindBossGroup(selected->Id()) : nullptr);
+}
+
+// ---- areas
+
+void DungeonGuildRootBehaviour::OpenAreas() {
+  ShowList(arg->viewAreaId, arg->scrollPosition);
+  if (const auto area = FindArea(dungeon.areas, arg->viewAreaId)) ShowArea(ToGuildArea(area));
+}
+
+void DungeonGuildRootBehaviour::ShowList(uint32_t areaId, glm::vec2 scrollPosition) {
+  areaDetailView->Object().SetActive(false);
+  areaListView->Object().SetActive(true);
+  dungeons::DungeonAreaList list(dungeon.areas);
+  list.description = dungeon.content->DetailDescription();
+  list.targetScrollPosition = scrollPosition;
+  areaListView->SetDungeonAreaList(list);
+  if (scrollPosition == glm::vec2(0)) areaListView->MoveToTargetId(areaId);
+}
+
+Task<> DungeonGuildRootBehaviour::OpenArea(dungeons::AreaPtr area) {
+  arg->scrollPosition = areaListView->GetScrollPosition();
+  SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
+  if (const auto current = FindArea(dungeon.areas, area->Id())) ShowArea(ToGuildArea(current));
+}
+
+void DungeonGuildRootBehaviour::ShowArea(const GuildAreaPtr& area) {
+  arg->viewAreaId = area->Id();
+  areaListView->Object().SetActive(false);
+  areaDetailView->Object().SetActive(true);
+  areaDetailView->SetDungeonArea(area, area->GetDefaultViewBossGroup(arg->viewGuildDungeonId));
+  header->BackButton().ClearInteruptAction();
+  header->BackButton().AddInteruptAction([this] { Run(ReturnToList()); });
+}
+
+// The old state is shown until the new one is there, or if it never comes.
+Task<> DungeonGuildRootBehaviour::ReturnToList() {
+  arg->viewAreaId = 0;
+  ShowList(0, arg->scrollPosition);
+  co_await Reload();
+}
+
+// ---- what the guild does
+
+Task<> DungeonGuildRootBehaviour::Start() {
+  const BossGroupPtr group = areaDetailView->SelectedBossGroup();
+  audio::SeHelper::StrongSelect();
+  if (!group || !co_await LeadParty()) co_return;
+  uint32_t raidId = group->RaidId();
+  if (!group->IsRaidRunning()) {
+    const TopPtr reply = co_await DungeonGuildApi::Open(group->Id());
+    const auto raid = reply->guild_dungeon_raid().find(group->Id());
+    if (raid == reply->guild_dungeon_raid().end()) co_return co_await ShowResult(reply, {});
+    raidId = raid->second.guild_dungeon().raid_id();
+  }
+  JumpRaidLobby(group->ViewDungeonStage()->Id(), raidId);
+}
+
+Task<> DungeonGuildRootBehaviour::Reset() {
+  const auto guild = std::shared_ptr<const pmisc::Guild>(top, &top->guild());
+  const auto ids = co_await DungeonGuildResetDialogView::Ask(areaDetailView->Area(), guild);
+  if (!ids.empty()) co_await ShowResult(co_await DungeonGuildApi::Reset(ids), Term("Dungeon/GuildResetComplete"));
+}
+
+Task<> DungeonGuildRootBehaviour::Giveup() {
+  const BossGroupPtr group = areaDetailView->SelectedBossGroup();
+  if (!group || !co_await ui::Confirm(Term("Dungeon/GuildDungeonGiveupConfirm", group->GetName()))) co_return;
+  co_await ShowResult(co_await DungeonGuildApi::Retier(group->Id()),
+                      Term("Dungeon/GuildDungeonGiveupComplete", group->GetName()));
+}
+
+// A refused request usually means that another member was faster.
+Task<> DungeonGuildRootBehaviour::ShowResult(TopPtr reply, std::string message) {
+  const auto code = ApiErrorCode::Get(reply->error());
+  if (code == ApiErrorCode::None || code == ApiErrorCode::GuildDungeonAlreadyResetError) {
+    if (!message.empty()) ui::GeneralMessage::Instance().PostFront(message);
+  } else {
+    co_await ui::Inform(net::ErrorFormatter::Api().Format(reply->error()));
+  }
+  SetGuildDungeonTop(code == ApiErrorCode::None ? reply : co_await DungeonGuildApi::ListAsync());
+  const auto area = FindArea(dungeon.areas, areaDetailView->Area()->Id());
+  area ? ShowArea(ToGuildArea(area)) : ShowList(0, arg->scrollPosition);
+}
+
+}  // namespace guild

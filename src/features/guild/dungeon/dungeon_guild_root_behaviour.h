@@ -1,0 +1,44 @@
+// "dungeon_guild": the dungeons that a guild opens for a while and fights together, listed by area. Every look at them
+// asks for the guild's state anew, since other members change it.
+
+#pragma once
+
+#include "features/common/header/header_menu_view.h"
+#include "features/dungeons/menu/area_list/dungeon_area_list_view.h"
+#include "features/guild/dungeon/dungeon_guild_area_detail_view.h"
+#include "scene/args/dungeon_args.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace guild {
+
+class DungeonGuildRootBehaviour : public scene::RootBehaviour {
+ public:
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  using TopPtr = std::shared_ptr<const proto::GuildDungeonTop>;
+
+  void SetGuildDungeonTop(const TopPtr& value);
+  engine::Task<> Reload();  // and shows the same with the new state
+
+  void OpenAreas();
+  void ShowList(uint32_t areaId, glm::vec2 scrollPosition);
+  engine::Task<> OpenArea(dungeons::AreaPtr area);
+  void ShowArea(const GuildAreaPtr& area);
+  engine::Task<> ReturnToList();
+
+  engine::Task<> Start();
+  engine::Task<> Reset();
+  engine::Task<> Giveup();
+  engine::Task<> ShowResult(TopPtr reply, std::string message);
+
+  engine::Ref<common::HeaderMenuView> header{this, "header"};
+  engine::Ref<dungeons::DungeonAreaListView> areaListView{this, "areaListView"};
+  engine::Ref<DungeonGuildAreaDetailView> areaDetailView{this, "areaDetailView"};
+
+  std::shared_ptr<scene::DungeonSceneParameter> arg;
+  TopPtr top;
+  dungeons::Dungeon dungeon;
+};
+
+}  // namespace guild

@@ -1,0 +1,25 @@
+// The scenes "guild_history", "guild_warehouse" and "guild_achievements": a header with one of three contents below.
+
+#pragma once
+
+#include "scene/navigation/root_behaviour.h"
+
+namespace common {
+class HeaderMenuView;
+}
+
+namespace guild {
+
+class GuildMenuContentsBehaviour : public scene::RootBehaviour {
+ public:
+  GuildMenuContentsBehaviour();
+  ~GuildMenuContentsBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<engine::SceneObject> content;
+};
+
+}  // namespace guild

@@ -1,0 +1,27 @@
+// What calls for the player in their guild.
+
+#pragma once
+
+#include <cstdint>
+
+namespace proto {
+class GuildDetail;
+}
+
+namespace guild {
+
+struct GuildBadge {
+  // `citadelLevel` opens personal missions.
+  static GuildBadge Of(const proto::GuildDetail& detail, uint32_t citadelLevel);
+
+  // In the menu of the hall; the castle and the shop have their own buttons.
+  bool IsMenuAny() const { return isWeeklyMission || isMission || isLogin || isMember || isDonate; }
+  bool IsAny() const { return IsMenuAny() || isCastle || isShop; }
+
+  bool isLogin = false, isMember = false, isDonate = false, isCastle = false;  // as the server says
+  bool isWeeklyMission = false;                                                // there is a reward
+  bool isMission = false;  // a personal one can be accepted, or a reward waits
+  bool isShop = false;     // follows economy::ShopUtil
+};
+
+}  // namespace guild

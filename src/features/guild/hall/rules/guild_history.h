@@ -1,0 +1,30 @@
+// What has happened in the player's guild, in sentences.
+
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "net/api/guild_api.h"
+
+namespace proto {
+class GuildHistory;
+}
+
+namespace guild {
+
+using HistoryCategory = net::GuildApi::HistoryCategory;
+
+struct HistoryLine {
+  std::string createdAt;
+  std::string text;
+};
+
+// By category; `All` has every entry, in the server's order. Entries of a kind that the master data lacks are left out.
+std::map<HistoryCategory, std::vector<HistoryLine>> HistoryLines(const proto::GuildHistoryList& list);
+
+// "Salt mine(Hard) large": the stages of a guild dungeon follow each other, with a larger boss each time.
+std::string GuildDungeonName(uint32_t stageId);
+
+}  // namespace guild

@@ -1,0 +1,47 @@
+#include "features/guild/raid/raid_lobby.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "app/text/localized_format_string.h"
+#include "engine/log.h"
+#include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/dungeons/stages/start/dungeon_battle_entry.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
+#include "streaming/party.pb.h"
+#include "ui/alerts/alert_dialog.h"
+
+namespace guild {
+
+using dungeons::DungeonParty;
+using social::party::CurrentParty;
+using social::party::RoomProperty;
+
+engine::Task<bool> LeadParty() {
+  auto* const party = CurrentParty::Find();
+  if (!party) co_return false;
+  if (!party->IsInRoom())
+    co_await party->ConnectAndCreateRoomAsync(RoomProperty::With(LumoParty::RoomVisibility::Guild));
+  if (party->IsLeader()) co_return true;
+  co_await ui::Inform(app::Term(party->IsInRoom() ? "Dungeon/GuildOnlyLeaderStarts" : "Dungeon/GuildPartyFailed"));
+  co_return false;
+}
+
+void JumpRaidLobby(uint32_t stageId, uint32_t raidId) {
+  if (!DungeonParty::IsLeader()) return engine::LogError("Is not a leader.");
+  const auto room = CurrentParty::Find()->CurrentRoom();
+  room->SetRaidId(raidId);
+  room->SetGuildId(GuildUtils::OwnGuildId());
+  dungeons::JumpLobby(stageId, false);
+}
+
+rx::Observable<rx::Unit> ObserveNextDay() {
+  return dungeons::DungeonClock::ClockObservable()
+      .Select([](auto) { return app::Appdate(app::AppDateTime::Now()); })
+      .DistinctUntilChanged()
+      .Skip(1)
+      .AsUnit();
+}
+
+}  // namespace guild

@@ -1,0 +1,19 @@
+// How the guild's raids are fought: by parties, which gather in the lobby.
+
+#pragma once
+
+#include "engine/rx/observable.h"
+#include "engine/task/task.h"
+
+namespace guild {
+
+// Whether the player leads a party now. A player without one gets a room that the guild sees.
+engine::Task<bool> LeadParty();
+
+// For the leader: the party goes to that stage of a running raid.
+void JumpRaidLobby(uint32_t stageId, uint32_t raidId);
+
+// Each time that a game day begins, which changes what a guild may do.
+rx::Observable<rx::Unit> ObserveNextDay();
+
+}  // namespace guild

@@ -1,0 +1,131 @@
+#include "features/guild/warehouse/present/present_dialog.h"
+
+#include <numeric>
+
+#include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
+#include "audio/se_helper.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "master/master_util.h"
+#include "master/queries/guilds.h"
+#include "net/errors/api_error_code.h"
+#include "pmaster/guild.pb.h"
+#include "pmaster/item.pb.h"
+#include "proto/nocontent.pb.h"
+#include "ui/controls/slider_with_button.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/messages/general_message.h"
+#include "ui/resident_view.h"
+
+namespace guild {
+namespace {
+
+using app::Term;
+using engine::Task;
+using net::ApiErrorCode;
+
+// Of a kind of item at once; without a row as much as there is.
+uint32_t QuantityLimit(const WarehouseItem& entry) {
+  const auto limit = master::GuildWarehouseRewardLimitMaster::FindByItemType(entry.item->type());
+  return limit ? limit->count() : entry.quantity;
+}
+
+const char* ResultTerm(ApiErrorCode::Code code) {
+  switch (code) {
+    case ApiErrorCode::None:
+      return "Guild/WarehouseRewardMessageMultiple";
+    case ApiErrorCode::NoGuildMemberError:
+    case ApiErrorCode::OtherGuildMemberError:
+      return "Guild/GuildUnaffiliatedError";
+    default:
+      return "Guild/WarehouseRewardMessageError";
+  }
+}
+
+}  // namespace
+
+Task<bool> GuildWarehouseRewardSelectDialogView::Ask(WarehouseItem item, uint32_t remainingPresents) {
+  const auto members = co_await net::GuildMemberApi::ListAsync(GuildUtils::OwnGuildId());
+  const uint32_t limitPerMember = members->peronal_present_limit();
+  const PresentChoice choice(*members, {.presents = remainingPresents,
+                                        .perMember = limitPerMember,
+                                        .stock = item.quantity,
+                                        .quantity = QuantityLimit(item)});
+  ui::ClosableDialog<GuildWarehouseRewardSelectDialogView>::Builder builder(
+      ui::ResidentView<GuildWarehouseRewardSelectDialogView>(),
+      [=](GuildWarehouseRewardSelectDialogView& view) { view.Setup(item, choice, limitPerMember); });
+  co_return co_await ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+GuildWarehouseRewardSelectDialogView::GuildWarehouseRewardSelectDialogView()
+    : personalLimit(this, "personalLimit"),
+      itemName(this, "itemName"),
+      selectedMembers(this, "selectedMembers"),
+      total(this, "total"),
+      itemIcon(this, "itemIcon"),
+      sliderQuantity(this, "sliderQuantity"),
+      memberList(this, "memberList"),
+      buttonOk(this, "buttonOk"),
+      buttonSelectAll(this, "buttonSelectAll"),
+      buttonClear(this, "buttonClear") {}
+GuildWarehouseRewardSelectDialogView::~GuildWarehouseRewardSelectDialogView() = default;
+
+void GuildWarehouseRewardSelectDialogView::Created() {
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(false); });
+  RunOn(buttonOk->ObserveClick(), [this] { return Confirm(); });
+  subscriptions << buttonSelectAll->ObserveClick().Subscribe([this](auto) {
+    choice.SelectAll();
+    Refresh();
+  }) << buttonClear->ObserveClick().Subscribe([this](auto) {
+    choice.Clear();
+    Refresh();
+  });
+}
+
+void GuildWarehouseRewardSelectDialogView::Setup(const WarehouseItem& item, PresentChoice members,
+                                                 uint32_t limitPerMember) {
+  choice = std::move(members);
+  itemId = item.item->id();
+  itemIcon->SetBonus(ItemBonus(*item.item, item.quantity));
+  itemIcon->OpenDetailsOnTap();
+  itemName->SetText(master::MasterUtil::GetText(item.item->text_name()));
+  personalLimit->SetText(Term("Guild/WarehousePersonalLimit", limitPerMember));
+  rows.emplace(*memberList);
+  sliderQuantity->SetLimit(1, static_cast<float>(choice.MaxQuantity()));
+  sliderQuantity->SetValue(1);
+  subscriptions << sliderQuantity->ObserveValue().Subscribe([this](const ui::SliderValueEvent& value) {
+    choice.SetQuantity(static_cast<uint32_t>(value.current));
+    Refresh();
+  });
+}
+
+void GuildWarehouseRewardSelectDialogView::Toggle(const GuildWarehouseWHRewardSelectNodeView& row) {
+  choice.Toggle(rows->GetPair(row)->model) ? audio::SeHelper::Select() : audio::SeHelper::Reject();
+  Refresh();
+}
+
+void GuildWarehouseRewardSelectDialogView::Refresh() {
+  std::vector<size_t> places(choice.Receivers().size());
+  std::iota(places.begin(), places.end(), 0);
+  rowSubscriptions.Clear();
+  rows->SetList(
+      places, [this](GuildWarehouseWHRewardSelectNodeView& view, size_t place) { view.Set(choice.Receivers()[place]); },
+      [this](GuildWarehouseWHRewardSelectNodeView& view, size_t) {
+        rowSubscriptions << view.ObserveTap().Subscribe([this, &view](auto) { Toggle(view); });
+      });
+  selectedMembers->SetText(std::to_string(choice.Count()));
+  total->SetText(app::ToCommaString(static_cast<int64_t>(choice.Total())));
+  buttonSelectAll->Object().SetActive(choice.Count() == 0);
+  buttonClear->Object().SetActive(choice.Count() > 0);
+  buttonOk->SetInteractable(choice.IsCovered() && GuildUtils::OwnRole() == net::GuildMemberType::Leader);
+}
+
+Task<> GuildWarehouseRewardSelectDialogView::Confirm() {
+  const auto reply =
+      co_await net::GuildWarehouseApi::WarehousePresentAsync(choice.SelectedPlayers(), itemId, choice.Quantity());
+  const auto code = ApiErrorCode::Get(reply->error());
+  ui::GeneralMessage::Instance().Post(Term(ResultTerm(code)));
+  SendResult(code == ApiErrorCode::None);
+}
+
+}  // namespace guild

@@ -1,0 +1,43 @@
+// Hands an item from the guild's warehouse to members. Everybody may look, but only the leader decides.
+
+#pragma once
+
+#include "features/guild/warehouse/present/present_receiver_view.h"
+#include "features/guild/warehouse/rules/guild_warehouse.h"
+#include "ui/dialogs/closable_dialog.h"
+#include "ui/lists/scroll_list_controller.h"
+
+namespace ui {
+class SliderWithButton;
+}
+
+namespace guild {
+
+class GuildWarehouseRewardSelectDialogView : public ui::ClosableDialogView<bool> {
+ public:
+  // Whether something was handed out.
+  static engine::Task<bool> Ask(WarehouseItem item, uint32_t remainingPresents);
+
+  GuildWarehouseRewardSelectDialogView();
+  ~GuildWarehouseRewardSelectDialogView() override;
+
+ private:
+  void Created() override;
+  void Setup(const WarehouseItem& item, PresentChoice choice, uint32_t limitPerMember);
+  void Toggle(const GuildWarehouseWHRewardSelectNodeView& row);
+  void Refresh();
+  engine::Task<> Confirm();
+
+  engine::Ref<engine::Text> personalLimit, itemName, selectedMembers, total;
+  engine::Ref<common::BonusIconView> itemIcon;
+  engine::Ref<ui::SliderWithButton> sliderQuantity;
+  engine::Ref<ui::VerticalScrollView> memberList;
+  engine::Ref<engine::Button> buttonOk, buttonSelectAll, buttonClear;
+
+  std::optional<ui::ScrollListController<GuildWarehouseWHRewardSelectNodeView, size_t>> rows;  // places in `choice`
+  rx::CompositeDisposable rowSubscriptions;
+  uint32_t itemId = 0;
+  PresentChoice choice;
+};
+
+}  // namespace guild

@@ -1,0 +1,53 @@
+// Who of the guild receives an item from its warehouse, within the limits of the guild, the members and the stock.
+
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "proto/guild.pb.h"
+
+namespace guild {
+
+struct PresentReceiver {
+  proto::GuildMember member;
+  std::vector<pmisc::GuildWarehouseHistory> receivedItems;  // this week
+  bool isSelected = false;
+};
+
+class PresentChoice {
+ public:
+  struct Limits {
+    uint32_t presents = 0;   // that the guild may still make: one for each member, whatever the quantity
+    uint32_t perMember = 0;  // that a member may receive in all
+    uint32_t stock = 0;      // of the item
+    uint32_t quantity = 0;   // that a member may receive at once
+  };
+
+  PresentChoice() = default;
+  // Those who have done the most this week come first.
+  PresentChoice(const proto::GuildMemberList& reply, const Limits& limits);
+
+  uint32_t MaxQuantity() const;
+  void SetQuantity(uint32_t quantity) { this->quantity = quantity; }  // for each
+  uint32_t Quantity() const { return quantity; }
+  uint64_t Total() const { return uint64_t{Count()} * quantity; }
+
+  const std::vector<PresentReceiver>& Receivers() const { return receivers; }
+  uint32_t Count() const;
+  std::vector<uint64_t> SelectedPlayers() const;
+
+  bool Toggle(size_t index);  // false if this member can't be selected
+  void SelectAll();           // as many as there can be
+  void Clear();
+  bool IsCovered() const { return Count() > 0 && Total() <= limits.stock; }
+
+ private:
+  bool CanSelect(const PresentReceiver& receiver) const;
+
+  std::vector<PresentReceiver> receivers;
+  Limits limits;
+  uint32_t quantity = 1;
+};
+
+}  // namespace guild

@@ -1,0 +1,44 @@
+// The weekly missions that a guild can have, from the master data. The members reach the levels of a mission together;
+// each member receives their rewards, level by level.
+
+#pragma once
+
+#include "features/common/rewards/rules/assignment_definitions.h"
+#include "features/common/rewards/rules/reward_definitions.h"
+
+namespace guild {
+
+struct GuildWeeklyMissionLevelDefinition {
+  uint32_t Requirement() const { return assignment->condition.border; }
+
+  uint32_t id;     // the server pays levels by it
+  uint32_t index;  // the first is 1
+  const common::AssignmentDefinition* assignment;
+  common::RewardGroupDefinition personalRewards, guildRewards;
+};
+
+struct GuildWeeklyMissionDefinition {
+  uint32_t id;
+  std::string icon;                                       // in the common resources; may be empty
+  std::vector<GuildWeeklyMissionLevelDefinition> levels;  // by index, never empty
+};
+
+class GuildWeeklyMissionDefinitionRepositoryByMaster {
+ public:
+  GuildWeeklyMissionDefinitionRepositoryByMaster();
+  static const GuildWeeklyMissionDefinitionRepositoryByMaster& Instance();  // for the current master data
+
+  // By id. Levels whose condition is missing or a ranking are left out, and missions without levels.
+  const std::vector<GuildWeeklyMissionDefinition>& GetAll() const { return items; }
+  engine::Checked<const GuildWeeklyMissionDefinition> Find(uint32_t id) const;
+
+ private:
+  struct Assignments : common::AssignmentDefinitionRepositoryBase {
+    Assignments();
+  };
+
+  Assignments assignments;
+  std::vector<GuildWeeklyMissionDefinition> items;
+};
+
+}  // namespace guild

@@ -1,0 +1,90 @@
+#include "features/guild/weekly_missions/weekly_missions_window.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "app/clock/app_date_time.h"
+#include "app/text/localized_format_string.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/common/rewards/item_get.h"
+#include "features/common/rewards/rules/bonus_factory.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "net/api/mission_api.h"
+#include "net/errors/guild_error_dialog.h"
+#include "proto/guild_contents.pb.h"
+
+namespace guild {
+
+using engine::Task;
+
+Task<> GuildWeeklyMissionsWindow::StartAsync(scene::Scene&) {
+  const uint64_t guildId = GuildUtils::OwnGuildId();
+  Object().SetActive(guildId != 0);
+  if (guildId == 0) {
+    net::GuildErrorDialog::NoMember([] { scene::Transition::Jump("field_normal"); });
+    co_return;
+  }
+  missions.Update(*co_await net::MissionApi::GuildWeeklyMissionList(), guildId);
+  ShowMissions();
+  ConnectButtons();
+}
+
+void GuildWeeklyMissionsWindow::ConnectButtons() {
+  for (size_t i = 0; i < kShown; ++i)
+    subscriptions << missionList[i]->ObserveGainReward().Subscribe([this, i](auto) { gainRequests.OnNext({i}); });
+  subscriptions << buttonGetAllRewardMission->ObserveClick().Subscribe([this](auto) {
+    std::vector<size_t> all(std::min(kShown, missions.All().size()));
+    std::iota(all.begin(), all.end(), size_t{0});
+    gainRequests.OnNext(all);
+  });
+  RunOn(rx::Observable<std::vector<size_t>>(gainRequests),
+        [this](const std::vector<size_t>& indices) { return GainRewards(indices); });
+  // The week may end meanwhile.
+  subscriptions << common::BadgePolling::Instance().ObserveEverySecond().Subscribe(
+      [this](engine::DateTime now) { ShowButtons(now); });
+}
+
+void GuildWeeklyMissionsWindow::ShowMissions() {
+  const auto& all = missions.All();
+  emptyMessage->SetActive(all.empty());
+  for (size_t i = 0; i < kShown; ++i) {
+    missionList[i]->Object().SetActive(i < all.size());
+    if (i < all.size()) missionList[i]->SetMission(all[i]);
+  }
+  resetTimeView->SetResetAt(missions.ResetAt());
+  ShowButtons(app::AppDateTime::Now());
+}
+
+void GuildWeeklyMissionsWindow::ShowButtons(engine::DateTime now) {
+  bool isAny = false;
+  for (size_t i = 0; i < std::min(kShown, missions.All().size()); ++i) {
+    const bool canBeRewarded = missions.All()[i].CanBeRewarded(now);
+    missionList[i]->ShowCanBeRewarded(canBeRewarded);
+    isAny |= canBeRewarded;
+  }
+  buttonGetAllRewardMission->SetInteractable(isAny);
+}
+
+Task<> GuildWeeklyMissionsWindow::GainRewards(std::vector<size_t> indices) {
+  std::vector<uint32_t> levels;
+  auto delivery = master::RewardDeliveryType::None;
+  for (const size_t index : indices) {
+    const GuildWeeklyMission& mission = missions.All()[index];
+    const auto ids = mission.LevelsToReward(app::AppDateTime::Now(), indices.size() > 1);
+    if (ids.empty()) continue;
+    levels.insert(levels.end(), ids.begin(), ids.end());
+    const auto& rewards = mission.CurrentLevel().personalRewards;
+    delivery = rewards.empty() ? master::RewardDeliveryType::None : rewards.front().DeliveryType();
+  }
+  if (levels.empty()) co_return;
+
+  const auto result = co_await net::MissionApi::GuildWeeklyMissionComplete(levels);
+  missions.Update(*result, GuildUtils::OwnGuildId());
+  ShowMissions();
+  auto bonuses = common::BonusFactory::CreateBonusListSummaryByRewardInfoList(result->receive_reward_list_personal());
+  if (bonuses.empty()) co_return;
+  co_await common::ItemGet::Open(std::move(bonuses),
+                                 {.title = app::Term("PersonalReward"), .rewardDeliveryType = delivery});
+}
+
+}  // namespace guild

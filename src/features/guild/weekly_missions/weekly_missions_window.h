@@ -1,0 +1,35 @@
+// The scene "guild_achievements" within the guild's menus: what the guild works on this week.
+
+#pragma once
+
+#include "features/guild/weekly_missions/weekly_mission_views.h"
+
+namespace scene {
+class Scene;
+}
+
+namespace guild {
+
+class GuildWeeklyMissionsWindow : public engine::Component {
+ public:
+  // Leads home, with a message, without a guild.
+  engine::Task<> StartAsync(scene::Scene&);
+
+ private:
+  // A guild has three missions a week. Those of the next week come with the next visit.
+  static constexpr size_t kShown = 3;
+
+  void ConnectButtons();
+  void ShowMissions();
+  void ShowButtons(engine::DateTime now);
+  engine::Task<> GainRewards(std::vector<size_t> indices);
+
+  engine::RefList<GuildWeeklyMissionView> missionList{this, "missionList", kShown};
+  engine::Ref<engine::SceneObject> emptyMessage{this, "emptyMessage"};
+  engine::Ref<GuildWeeklyMissionResetTimeView> resetTimeView{this, "resetTimeView"};
+  engine::Ref<engine::Button> buttonGetAllRewardMission{this, "buttonGetAllRewardMission"};
+  GuildWeeklyMissions missions;
+  rx::Subject<std::vector<size_t>> gainRequests;
+};
+
+}  // namespace guild

@@ -1,0 +1,29 @@
+// Short messages over the field. The newest is the lowest; each goes after a few seconds.
+
+#pragma once
+
+#include <deque>
+
+#include "engine/ui/text.h"
+
+namespace gvg {
+
+class GenericMessage : public engine::Component {
+ public:
+  // Shows what WarSgl is told to tell.
+  void Initialize();
+  void SetMessage(const std::string& message);
+
+ private:
+  void Update() override;
+
+  struct Item {
+    engine::Weak<engine::Text> text;
+    double shownUntil = 0;
+    float height = 0;
+  };
+  engine::Template<engine::Text> messagePrefab{this, "messagePrefab"};
+  std::deque<Item> items;  // the oldest first
+};
+
+}  // namespace gvg

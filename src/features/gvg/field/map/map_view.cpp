@@ -1,0 +1,83 @@
+#include "features/gvg/field/map/map_view.h"
+
+#include "engine/scene/instantiate.h"
+#include "engine/text/format.h"
+#include "engine/ui/theme.h"
+#include "features/gvg/field/client_const.h"
+#include "features/gvg/session/war_sgl.h"
+
+namespace gvg {
+namespace {
+
+std::string_view GlyphOf(eMapObjType type) {
+  switch (type) {
+    case eMapObjType::Sanctuary:
+      return "home";
+    case eMapObjType::Fortress:
+    case eMapObjType::Castle:
+      return "castle";
+    case eMapObjType::Shrine:
+      return "star";
+    case eMapObjType::Lumber:
+      return "axe";
+    case eMapObjType::BrokeStone:
+      return "shard";
+    case eMapObjType::Ironworks:
+      return "ingot";
+    case eMapObjType::WatchTower:
+      return "tower";
+    case eMapObjType::Artillery:
+      return "target";
+    default:
+      return "shield";
+  }
+}
+
+}  // namespace
+
+void MapView::Initialize() {
+  const auto& own = WarSgl::Instance();
+  fullMap->SetAssetPath({engine::Format(kFullMapIdFormat, own.GetWar()->mapId)});
+  fullMap->Object().Transform().SetLocalAngles({0, 0, own.IsTurned() ? 180.f : 0.f});
+}
+
+void MapView::Update() {
+  constexpr float kBuilding = 40, kPlayer = 30, kOwnPlayer = 48;
+  const auto own = WarSgl::Instance().GetPlayer();
+  if (!own) return;
+  const War& war = *WarSgl::Instance().GetWar();
+  const Sight sight(war, own->team);
+  markerCount = 0;
+  for (const auto& [_, facility] : war.facilities) {
+    if (facility->mapObjType != eMapObjType::BrokenWall && sight.Sees(*facility))
+      ShowMarker(GetPosFromCellId(facility->cellId), GlyphOf(facility->mapObjType), IconColor(facility->occupiedTeam),
+                 kBuilding);
+  }
+  for (const auto& player : war.players) {
+    if (player && player != own && (player->team == own->team || sight.Sees(player->nowPos)))
+      ShowMarker(player->nowPos, "person", HpColor(player->team), kPlayer);
+  }
+  for (const auto& [_, beast] : war.beasts) {
+    const Pos place = GetPosFromCellId(beast->cellId);
+    if (sight.Sees(place)) ShowMarker(place, "paw", IconColor(eTeam::None), kPlayer);
+  }
+  for (const auto& [_, battle] : war.battles)
+    ShowMarker(battle->battleFieldPos, "twin_swords", engine::ThemeColor("warning"), kPlayer);
+  ShowMarker(own->nowPos, "person", engine::ThemeColor("warning"), kOwnPlayer);
+  for (size_t i = markerCount; i < shownMarkers.size(); ++i) shownMarkers[i]->Object().SetActive(false);
+}
+
+void MapView::ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size) {
+  constexpr float kWidth = kFieldSize * kCellSize;
+  if (markerCount == shownMarkers.size())
+    shownMarkers.emplace_back(engine::InstantiateChild(*marker, markers->Object()));
+  engine::Image& shown = *shownMarkers[markerCount++];
+  shown.Object().SetActive(true);
+  shown.SetSprite(engine::Glyph(glyph));
+  shown.SetColor(color);
+  const glm::vec2 place = (glm::vec2(pos.x, pos.y) / kWidth - 0.5f) * Area().Size();
+  shown.Rectangle().SetSize(glm::vec2(size * markerScale));
+  shown.Rectangle().SetAnchoredPosition(WarSgl::Instance().IsTurned() ? -place : place);
+}
+
+}  // namespace gvg

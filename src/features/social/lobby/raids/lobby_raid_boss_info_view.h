@@ -1,0 +1,35 @@
+// The raid's boss in the lobby: its health, the time left, who has joined, and how far a guild's dungeon is cleared.
+
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/ui/text.h"
+#include "features/battle/hud/gauges/status_gauge_view.h"
+#include "features/common/icons/race_mark_view.h"
+#include "features/guild/dungeon/dungeon_guild_progress_view.h"
+#include "features/social/lobby/raids/raid_stats.h"
+
+namespace social {
+
+class LobbyRaidBossInfoView : public engine::Component {
+ public:
+  void SetBoss(const RaidBoss& boss);
+  void UpdateHp(int32_t current, int32_t max);
+  // None of them hides its line.
+  void SetRemainTime(const std::string& label, const std::string& time);
+  void SetJoinNumber(std::optional<uint32_t> count);
+  void SetProgress(std::span<const guild::DungeonGuildBossStatus> bosses);
+
+ private:
+  engine::Ref<common::RaceMarkView> raceIcon{this, "raceIcon"};
+  engine::Ref<engine::Text> raidBossName{this, "raidBossName"};
+  engine::Ref<battle::StatusGaugeView> raidInfoHp{this, "raidInfoHp"};
+  engine::Ref<engine::Text> raidInfoNowHp{this, "raidInfoNowHp"}, raidInfoMaxHp{this, "raidInfoMaxHp"};
+  engine::Ref<engine::SceneObject> timeLimit{this, "timeLimit"}, joinMember{this, "joinMember"},
+      guildDungeonProgress{this, "guildDungeonProgress"};
+  engine::Ref<engine::Text> timeText{this, "timeText"}, remainTimeText{this, "remainTimeText"},
+      joinNumber{this, "joinNumber"};
+  engine::RefList<guild::DungeonGuildBossIconView> bossIcons{this, "bossIcons", 3};  // small, medium, large
+};
+
+}  // namespace social

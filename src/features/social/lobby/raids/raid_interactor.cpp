@@ -1,0 +1,224 @@
+#include "features/social/lobby/raids/raid_interactor.h"
+
+#include "app/clock/app_date_time.h"
+#include "app/text/localized_format_string.h"
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "features/social/party/rules/party_instance.h"
+#include "master/master_cache.h"
+#include "master/queries/dungeons.h"
+#include "master/queries/stages.h"
+#include "net/api/battle_api.h"
+#include "net/api/guild_contents_api.h"
+#include "net/api/lobby_api.h"
+#include "net/errors/api_error_code.h"
+#include "net/errors/request_exceptions.h"
+#include "pmaster/guild.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "realtime/service/multiplay_manager.h"
+
+namespace social {
+
+using app::Term;
+using dungeons::DungeonTimer;
+using engine::Task;
+using guild::DungeonGuildBossStatus;
+using proto::ContentsType;
+
+namespace {
+
+constexpr double kPollingSeconds = 10;
+
+DungeonTimer TimerUntil(const std::string& end) {
+  return DungeonTimer({{app::AppDateTime::Now(), app::AppDateTime::ParseDateTime(end)}});
+}
+
+}  // namespace
+
+RaidInteractor::RaidInteractor(party::PartyInstance& party, const RaidPresenter::Views& views)
+    : party(party), presenter(views) {
+  subscriptions << stats.ObserveDefeated().Merge(stats.ObserveNotExists()).Subscribe([this](auto) { LoseBoss(); });
+}
+
+Task<uint32_t> RaidInteractor::AvailableRaidId(uint32_t stageId, uint32_t raidId) {
+  const auto row = master::MasterCache::GetStage(stageId);
+  const auto type = row ? master::GetContentType(*row) : ContentsType::None;
+  if (type == ContentsType::GuildDungeon) co_return raidId;
+  if (type != ContentsType::Gods) co_return 0;
+  co_return (co_await net::LobbyApi::AvailableRaidId(std::to_string(stageId)))->raid_id();
+}
+
+void RaidInteractor::Setup(const LobbyDungeon& next) {
+  stage = next;
+  raidId.reset();
+  for (auto* const running : {&presentation, &statistics, &following}) running->Clear();
+  presenter.Hide();
+  if (stage.IsRaid()) presentation = Present().Owned();
+}
+
+// The battle server tells of a raid in the party's realtime room.
+Task<> RaidInteractor::Present() {
+  co_await engine::Until([] { return realtime::MultiplayManager::InParty(); });
+  if (stage.ContentsType() == ContentsType::Gods)
+    presenter.StartRemainTimer(Term("Dungeon/GodsRemainTimeClose"), stage.GetTimer());
+  FollowRaid();
+}
+
+void RaidInteractor::FollowRoom() {
+  if (raidId && party.IsInRoom() && party.CurrentRoom()->Property().RaidId() != *raidId) FollowRaid();
+}
+
+void RaidInteractor::FollowRaid() {
+  raidId = party.IsInRoom() ? party.CurrentRoom()->Property().RaidId() : 0;
+  isBossLost = false;
+  following.Clear();
+  statistics = stats.Subscribe(stage.StageId(), *raidId, presenter);
+  const bool isRunning = *raidId != 0;
+  const auto type = stage.ContentsType();
+  presenter.EnableRescue(isRunning && type != ContentsType::GuildDungeon);
+  presenter.EnableRescueBalloon(isRunning && type == ContentsType::HolyBeast);
+  if (!isRunning || !party.IsInRoom()) return;
+  if (type == ContentsType::Gods) return FollowGods();
+  following = (type == ContentsType::HolyBeast ? FollowHolyBeast() : FollowGuildDungeon()).Owned();
+}
+
+void RaidInteractor::FollowGods() {
+  if (stage.GetResult() != LobbyDungeon::Result::Success) return stats.Expire();
+  stats.Polling(*raidId, party.CurrentRoom()->Id());
+}
+
+// ---- the guild's raids
+
+Task<> RaidInteractor::FollowGuildDungeon() {
+  const auto& row = *master::MasterCache::GetStage(stage.StageId());
+  const auto dungeonId = master::GuildDungeonMaster::FindByArea(row.area_id(), row.difficulty())->id();
+  bool hasAsked = false;
+  while (party.IsInRoom()) {
+    const uint64_t guildId = guild::GuildUtils::OwnGuildId();
+    const bool helps = guildId == 0 || guildId != party.CurrentRoom()->Property().GuildId();
+    presenter.EnableRescue(!helps);  // for the guild whose raid it is
+    int64_t refusedWith = 0;
+    std::shared_ptr<const proto::GuildDungeonTop> top;
+    try {
+      top = co_await net::DungeonGuildApi::Entry(stage.StageId(), *raidId, helps);
+    } catch (const net::WebRequestException& refusal) {
+      refusedWith = refusal.code;
+    }
+    if (!party.IsInRoom()) co_return;
+    if (!top) co_return LeaveOrGiveUp(refusedWith);
+
+    const auto& dungeon = top->guild_dungeon_raid().at(dungeonId);
+    if (ShowGuildDungeon(dungeon)) {
+      AskForStats(hasAsked);
+    } else {
+      presenter.ShowStats();
+    }
+    uint32_t next = 0;
+    for (const auto& [stageId, status] : dungeon.stage_list()) {
+      if (static_cast<DungeonGuildBossStatus>(status) != DungeonGuildBossStatus::Cleared)
+        next = next == 0 ? stageId : std::min(next, stageId);
+    }
+    const uint32_t nextRaid = dungeon.guild_dungeon().raid_id();
+    if (party.IsLeader() && !isEntering && (next != stage.StageId() || nextRaid != *raidId))
+      co_return MoveParty(next, nextRaid);
+    co_await WaitBetweenAnswers({});
+    isBossLost = false;
+  }
+}
+
+bool RaidInteractor::ShowGuildDungeon(const proto::GuildDungeon& dungeon) {
+  std::vector<DungeonGuildBossStatus> bosses;
+  for (const auto& [stageId, status] : std::map(dungeon.stage_list().begin(), dungeon.stage_list().end()))
+    bosses.push_back(static_cast<DungeonGuildBossStatus>(status));
+  presenter.SetGuildProgress(bosses);
+  presenter.StartRemainTimer(Term("Dungeon/ClosedLimit"), TimerUntil(dungeon.guild_dungeon().raid_end_at()));
+  presenter.SetJoinNumber(dungeon.entry_cnt());
+  const auto own = static_cast<DungeonGuildBossStatus>(dungeon.stage_list().at(stage.StageId()));
+  return dungeon.battle_start() && own != DungeonGuildBossStatus::Cleared;
+}
+
+Task<> RaidInteractor::FollowHolyBeast() {
+  bool hasAsked = false, isShown = false;
+  while (party.IsInRoom()) {
+    if (isBossLost) co_return MoveParty(0, 0);
+    int64_t refusedWith = 0;
+    std::shared_ptr<const proto::HolyBeastInfo> beast;
+    try {
+      beast = co_await net::DungeonHolyBeastApi::Entry(stage.StageId(), *raidId);
+    } catch (const net::WebRequestException& refusal) {
+      refusedWith = refusal.code;
+    }
+    if (!party.IsInRoom()) co_return;
+    if (!beast) co_return LeaveOrGiveUp(refusedWith);
+
+    if (beast->battle_start()) {
+      AskForStats(hasAsked);
+    } else if (!std::exchange(isShown, true)) {
+      presenter.ShowStats();
+    }
+    const auto timer = TimerUntil(beast->raid_end_at());
+    presenter.StartRemainTimer(Term("Dungeon/ClosedLimit"), timer);
+    presenter.SetJoinNumber(beast->entry_cnt());
+    co_await WaitBetweenAnswers(timer);
+  }
+}
+
+void RaidInteractor::AskForStats(bool& hasAsked) {
+  if (!std::exchange(hasAsked, true)) stats.Polling(*raidId, party.CurrentRoom()->Id());
+}
+
+// Shorter when the boss is lost, or the time is up.
+Task<> RaidInteractor::WaitBetweenAnswers(const DungeonTimer& timer) {
+  const double deadline = engine::FrameLoop::Current().Time().game + kPollingSeconds;
+  co_await engine::Until([this, timer, deadline] {
+    return isBossLost || !timer.IsInTime() || engine::FrameLoop::Current().Time().game >= deadline;
+  });
+  co_await engine::Until([this] { return !isEntering; });
+}
+
+void RaidInteractor::LeaveOrGiveUp(int64_t errorCode) {
+  using Code = net::ApiErrorCode;
+  switch (errorCode) {
+    case Code::GuildDungeonHelpError:  // the other guild needs no help any more
+    case Code::HolyBeastMaxMemberError:
+      party.TryLeaveAsync().Forget();
+      break;
+    case Code::GuildDungeonFinishError:
+    case Code::GuildDungeonAllClear:
+    case Code::HolyBeastFinishError:
+    case Code::HolyBeastExpiredError:
+      MoveParty(0, 0);
+      break;
+    default:
+      engine::LogError(engine::Format("The raid can't be followed any more: the server refuses with {0}.", errorCode));
+  }
+}
+
+// ---- after the boss
+
+void RaidInteractor::LoseBoss() {
+  isBossLost = true;
+  if (stage.ContentsType() != ContentsType::Gods || !party.IsInRoom() || !party.IsLeader()) return;
+  if (isEntering) return engine::LogError("Faield to refresh raid.");
+  following = OpenNextGodsRaid().Owned();
+}
+
+Task<> RaidInteractor::OpenNextGodsRaid() {
+  uint32_t next = 0;
+  if (stage.GetResult() == LobbyDungeon::Result::Success) next = co_await AvailableRaidId(stage.StageId(), 0);
+  MoveParty(stage.StageId(), next);
+}
+
+// Every member's client follows the room's change.
+void RaidInteractor::MoveParty(uint32_t stageId, uint32_t nextRaid) {
+  if (!party.IsInRoom() || !party.IsLeader() || isEntering) return;
+  party.CurrentRoom()->SetStageId(stageId);
+  party.CurrentRoom()->SetRaidId(nextRaid);
+  party.UpdateRoomPropertyAsync().Forget();
+}
+
+}  // namespace social

@@ -1,0 +1,54 @@
+#include "features/social/lobby/raids/reinforcement_dialog.h"
+
+#include "app/text/localized_format_string.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "features/social/chat/chat_window.h"
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
+#include "net/auth/ban_status.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/messages/general_message.h"
+#include "zuzoderaz/chat.pb.h"
+
+namespace social {
+
+using app::Term;
+
+rx::Disposable ReinforcementDialogView::Open() {
+  const auto* party = party::CurrentParty::Find();
+  const bool isAtRaid = party && party->IsInRoom() && party->CurrentRoom()->Property().RaidId() != 0 &&
+                        party->CurrentRoom()->Property().StageId() != 0;
+  if (isAtRaid) return ui::OpenChoice<ReinforcementDialogView>({}, [](bool) {});
+  return ui::Inform(Term("Chat/CantReinforcement")).Owned();
+}
+
+void ReinforcementDialogView::Created() {
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(false); });
+  SetInteractable(true);
+  const auto body = [] { return ChatSubmitUtility::CreateReinforcementChatBody(); };
+  RunOn(world->ObserveClick(), [=, this] { return Post(ChatSubmitUtility::SubmitCurrentWorldChat(body())); });
+  RunOn(guild->ObserveClick(), [=, this] { return Post(ChatSubmitUtility::SubmitGuildChat(body())); });
+  subscriptions << group->ObserveClick().Subscribe([=, this](auto) {
+    ChatWindow::OpenGroupSelectDialog([=, view = engine::Weak(this)](const zuzoderaz::ChatGroup& chosen) {
+      if (view) view->Run(view->Post(ChatSubmitUtility::SubmitGroupChat(chosen.id(), body())));
+    });
+  });
+}
+
+void ReinforcementDialogView::SetInteractable(bool isInteractable) {
+  world->SetInteractable(isInteractable);
+  group->SetInteractable(isInteractable);
+  guild->SetInteractable(isInteractable && guild::GuildUtils::OwnGuildId() != 0);
+}
+
+// A refusal has been told, and leaves the dialog open for another try.
+engine::Task<> ReinforcementDialogView::Post(ChatSubmitUtility::Outcome post) {
+  SetInteractable(false);
+  const bool isRefused = static_cast<bool>(co_await post) || net::BanStatus::Instance().ChatIsBanned();
+  if (isRefused) co_return SetInteractable(true);
+  ui::GeneralMessage::Instance().PostFront(Term("Chat/CompleteReinforcement"));
+  SendResult(true);
+}
+
+}  // namespace social

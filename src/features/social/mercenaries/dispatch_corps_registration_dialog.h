@@ -1,0 +1,30 @@
+// Where the player offers their deck to others, decides who may hire it, or takes it back.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "net/api/lobby_api.h"
+#include "ui/dialogs/open_closable.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace social {
+
+class DispatchCorpsRegistrationDialogView : public ui::InformationDialogView {
+ public:
+  static void Open();
+
+  DispatchCorpsRegistrationDialogView();
+  ~DispatchCorpsRegistrationDialogView() override;
+
+ private:
+  void Setup();
+  engine::Task<> Register(const char* message);
+  engine::Task<> Cancel();
+
+  engine::Ref<ui::TabButtonGroup> limitButtonGroup;
+  engine::Ref<engine::Button> entryButton, updateButton, cancelButton;
+  engine::Ref<engine::SceneObject> entryNotice, updateNotice;
+  std::optional<ui::GeneralTabGroup<net::MercenaryLimit>> limits;
+};
+
+}  // namespace social

@@ -1,0 +1,75 @@
+// Where the player hires: the decks that are offered, the chosen one in full, and for how long.
+
+#pragma once
+
+#include "features/character/decks/views/deck_icons.h"
+#include "features/character/decks/views/race_bonus_views.h"
+#include "features/common/icons/players/player_info_views.h"
+#include "features/common/icons/players/thumbnail_player_icon_view.h"
+#include "features/social/mercenaries/rules/mercenary_search.h"
+#include "ui/lists/scroll_list_controller.h"
+#include "ui/tabs/general_tab_group.h"
+
+namespace social {
+
+class SearchMemberListNode : public engine::Component {
+ public:
+  void Set(const DispatchCorpsSearchResult& mercenary, bool isSelected);
+  rx::Observable<rx::Unit> ObserveSelected() const { return button->ObserveClick(); }
+  rx::Observable<rx::Unit> ObserveProfileClicked() const { return thumbnailPlayerIcon->ObserveOnTapButton(); }
+
+ private:
+  engine::Ref<engine::Button> button{this, "button"};
+  engine::Ref<common::ThumbnailPlayerIconView> thumbnailPlayerIcon{this, "thumbnailPlayerIcon"};
+  engine::Ref<engine::Text> playerName{this, "playerName"}, hired{this, "hired"};
+  engine::Ref<common::GuildInfoView> guildInfoView{this, "guildInfoView"};
+  engine::Ref<common::CPView> combatPower{this, "combatPower"};
+  engine::Ref<engine::SceneObject> focus{this, "focus"};
+};
+
+class DispatchCorpsSearchDialogView : public ui::InformationDialogView {
+ public:
+  static void Open(std::shared_ptr<DispatchCorpsSearch> search);
+
+  DispatchCorpsSearchDialogView();
+  ~DispatchCorpsSearchDialogView() override;
+
+ private:
+  void Setup(std::shared_ptr<DispatchCorpsSearch> value);
+  void SetUpOffers();
+  void ConnectButtons();
+  void ShowList(bool scrollReset = false);
+  void Select(SearchResultPtr mercenary);
+  void ShowCost();
+  void ShowReload(engine::DateTime now);
+  void OpenDeck();
+  void OpenEquipment(size_t slot);
+  engine::Task<> List();
+  engine::Task<> Reload();
+  engine::Task<> Hire();
+
+  engine::Ref<ui::VerticalScrollView> scrollView;
+  engine::Ref<engine::Button> reloadButton;
+  engine::Ref<engine::SceneObject> countdownRoot;
+  engine::Ref<engine::Text> countdown;
+  engine::Ref<engine::SceneObject> mainDeckRoot, chooseSomebody;
+  engine::RefList<common::EquipmentSetIconView> mainDeck;
+  engine::Ref<common::JobMIconView> jobIcon;
+  engine::Ref<common::CPView> combatPower;
+  engine::Ref<character::SpecialEffectRaceBonusButtonView> specialEffectRaceBonusButton;
+  engine::Ref<engine::Button> deckDetailButton;
+  engine::Ref<ui::TabButtonGroup> hireSettings;
+  engine::Ref<engine::Text> hireCost;
+  engine::Ref<engine::Button> hireButton;
+
+  std::shared_ptr<DispatchCorpsSearch> search;
+  std::optional<ui::ScrollListController<SearchMemberListNode, SearchResultPtr>> rows;
+  rx::CompositeDisposable rowSubscriptions;  // end with the shown list
+  rx::Subject<SearchResultPtr> profiles;
+  std::vector<HireOffer> offers;
+  std::optional<ui::GeneralTabGroup<size_t>> offerTabs;
+  SearchResultPtr selected;
+  rx::SerialDisposable details;  // the one dialog about the deck or a piece of it
+};
+
+}  // namespace social

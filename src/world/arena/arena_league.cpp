@@ -1,0 +1,158 @@
+#include "world/arena/arena_league.h"
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "proto/guild.pb.h"
+#include "proto/player.pb.h"
+#include "world/database.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/home/account.h"
+#include "world/handlers/social/friends.h"
+#include "world/handlers/social/profiles.h"
+#include "world/referee/roster.h"
+#include "world/refusal.h"
+
+namespace world {
+namespace {
+
+using engine::DateTime;
+
+// The same whenever somebody asks, and another for each season.
+uint32_t PointsOfNeighbour(const proto::PlayerSummary& player, uint32_t seasonId) {
+  const uint64_t luck = (player.player_id() * 7919 + seasonId * 104729) % 41;
+  return player.power() / 40 * static_cast<uint32_t>(80 + luck) / 100;
+}
+
+const proto::ArenaRanking* FindDummy(Request& request, uint64_t playerId) {
+  for (const auto& dummy : request.Shared<proto::ArenaRankingResponse>().list()) {
+    if (dummy.ranker().player_summary().player_id() == playerId) return &dummy;
+  }
+  return nullptr;
+}
+
+// With the registered team as the one in use.
+proto::StoredData Defending(proto::StoredData data) {
+  const auto& decks = data.job_deck().list();
+  const auto registered = decks.find(data.arena().job_deck_id());
+  if (registered == decks.end()) return data;
+  data.mutable_player()->set_job_id(registered->second.job_id());
+  (*data.mutable_job()->mutable_list())[registered->second.job_id()].set_job_deck_idx(registered->second.idx());
+  return data;
+}
+
+proto::PlayerDetail ProfileOfContestant(Request& request, const proto::PlayerSummary& player) {
+  if (request.World().database.FindPlayer(player.player_id()))
+    return ProfileOf(Defending(request.RecordsOf(player.player_id()).Get<proto::StoredData>()));
+  return ProfileOf(player, FindGuild(request, player.guild_id()));
+}
+
+// The records that an account with this profile would have.
+proto::StoredData RecordsOfProfile(const proto::PlayerDetail& profile) {
+  proto::StoredData data;
+  *data.mutable_player() = profile.player();
+  auto& job = (*data.mutable_job()->mutable_list())[profile.current_job().job_id()];
+  job = profile.current_job();
+  job.set_job_deck_idx(profile.current_job_deck().idx());
+  (*data.mutable_job_deck()->mutable_list())[1] = profile.current_job_deck();
+  for (const auto& piece : profile.equipments()) (*data.mutable_equipment()->mutable_list())[piece.id()] = piece;
+  return data;
+}
+
+// To the power that lists show, which the profile's equipment alone doesn't give.
+void Train(FightingDeck& deck, uint32_t power) {
+  const double rate = deck.power == 0 ? 1 : static_cast<double>(power) / deck.power;
+  for (auto& fighter : deck.fighters) {
+    for (const auto& [kind, value] : character::ParameterSet(fighter.stats)) fighter.stats[kind] = value * rate;
+    fighter.look.maxHp = std::max(1, static_cast<int32_t>(fighter.stats.Get(character::Parameter::Hp)));
+    fighter.hp = fighter.look.maxHp;
+    fighter.reported = fighter.Properties();
+  }
+  deck.power = power;
+}
+
+}  // namespace
+
+proto::ArenaSeasonResponse ArenaSeasons(const Request& request) {
+  constexpr int kDays = 14, kPauseHours = 2;
+  const DateTime first(2024, 1, 1, app::ChangeHour, 0, 0);  // a Monday
+  const auto id = static_cast<int32_t>((request.Now() - first).Days() / kDays);
+  const auto write = [&first](int32_t number, pmisc::ArenaSeason& season) {
+    const DateTime begin = first.AddDays(number * kDays);
+    season.set_id(static_cast<uint32_t>(number));
+    season.set_open_date(app::AppDateTime::GetUtcHexText(begin.AddHours(kPauseHours)));
+    season.set_close_date(app::AppDateTime::GetUtcHexText(begin.AddDays(kDays)));
+  };
+  proto::ArenaSeasonResponse reply;
+  if (request.Now() >= first.AddDays(id * kDays).AddHours(kPauseHours)) write(id, *reply.mutable_current_season());
+  write(id - 1, *reply.mutable_pre_season());
+  write(id - 2, *reply.mutable_pre_pre_season());
+  return reply;
+}
+
+uint32_t LatestArenaSeason(const Request& request) {
+  const auto seasons = ArenaSeasons(request);
+  return seasons.current_season().id() != 0 ? seasons.current_season().id() : seasons.pre_season().id();
+}
+
+std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId) {
+  std::vector<Contestant> all;
+  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players())
+    all.push_back({player, PointsOfNeighbour(player, seasonId), false, player.comment()});
+  for (const auto& dummy : request.Shared<proto::ArenaRankingResponse>().list()) {
+    const auto& player = dummy.ranker().player_summary();
+    all.push_back({player, PointsOfNeighbour(player, seasonId), true, dummy.comment()});
+  }
+  if (seasonId == LatestArenaSeason(request)) {
+    for (auto& [id, records] : request.World().database.Players()) {
+      // What this request has changed already is in its own copy.
+      const uint32_t points = request.RecordsOf(id).Get<proto::StoredData>().arena().total_point();
+      if (points == 0) continue;
+      const auto player = SummaryOfPlayer(request, id);
+      all.push_back({player, points, false, player.comment()});
+    }
+  }
+  std::ranges::stable_sort(all, std::greater(), &Contestant::points);
+  return all;
+}
+
+uint32_t ArenaPlaceOf(Request& request, uint64_t playerId) {
+  const auto all = RankContestants(request, LatestArenaSeason(request));
+  const auto found = std::ranges::find(all, playerId, [](const auto& each) { return each.player.player_id(); });
+  return found == all.end() ? 0 : static_cast<uint32_t>(found - all.begin() + 1);
+}
+
+Contestant FindContestant(Request& request, uint64_t playerId) {
+  if (const auto* dummy = FindDummy(request, playerId))
+    return {dummy->ranker().player_summary(), 0, true, dummy->comment()};
+  if (const auto* neighbour = FindNeighbour(request, playerId)) return {*neighbour};
+  Require(request.World().database.FindPlayer(playerId) != nullptr, "there is no such opponent");
+  return {SummaryOfPlayer(request, playerId)};
+}
+
+proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
+  const auto profile = ProfileOfContestant(request, contestant.player);
+  proto::ArenaPlayer team;
+  team.set_is_dummy(contestant.isDummy);
+  *team.mutable_player_summary() = contestant.player;
+  *team.mutable_current_job_deck() = profile.current_job_deck();
+  const auto& deck = profile.current_job_deck();
+  for (const auto& piece : profile.equipments()) {
+    if (piece.id() == deck.line1_main_front() || piece.id() == deck.line2_main_front() ||
+        piece.id() == deck.line3_main_front())
+      (*team.mutable_equipments())[piece.id()] = piece;
+  }
+  return team;
+}
+
+FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
+  if (request.World().database.FindPlayer(playerId))
+    return PlayerDeck(Defending(request.RecordsOf(playerId).Get<proto::StoredData>()), deckId);
+  const auto player = FindContestant(request, playerId).player;
+  auto deck = PlayerDeck(RecordsOfProfile(ProfileOfContestant(request, player)), deckId);
+  Train(deck, player.power());
+  return deck;
+}
+
+}  // namespace world

@@ -1,0 +1,151 @@
+// The arena's lists, its daily reward, and the team that defends the player.
+
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/random/random.h"
+#include "master/queries/boosts.h"
+#include "master/queries/dungeons.h"
+#include "net/api/ranking_api.h"
+#include "net/errors/api_error_code.h"
+#include "pmaster/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/player.pb.h"
+#include "world/arena/arena_league.h"
+#include "world/belongings.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/social/friends.h"
+#include "world/handlers/social/profiles.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+proto::ArenaSeasonResponse ShowSeasons(Request& request) { return ArenaSeasons(request); }
+
+// Mostly those who are ahead of the player, some of them far.
+proto::ArenaOpponentResponse FindOpponents(Request& request) {
+  constexpr size_t kOffered = 5, kAhead = 12, kBehind = 2;
+  auto all = RankContestants(request, LatestArenaSeason(request));
+  const uint32_t own = ArenaPlaceOf(request, request.PlayerId());
+  const size_t place = own != 0 ? own - 1 : all.size();
+  const size_t first = place - std::min(place, kAhead);
+  std::vector<size_t> near;
+  for (size_t i = first; i < std::min(all.size(), std::max(place + 1 + kBehind, first + kAhead)); ++i) {
+    if (i != place) near.push_back(i);
+  }
+  while (near.size() > kOffered) near.erase(near.begin() + request.Random().Next(static_cast<int>(near.size())));
+
+  proto::ArenaOpponentResponse reply;
+  reply.set_ranking(own);
+  for (const size_t i : near) {
+    auto& opponent = *reply.add_list();
+    opponent.set_rank(static_cast<uint32_t>(i + 1));
+    *opponent.mutable_opponent() = TeamOf(request, all[i]);
+  }
+  return reply;
+}
+
+proto::ArenaHistoryResponse ShowHistory(Request& request) {
+  auto reply = request.Private<proto::ArenaHistoryResponse>();
+  for (auto& battle : *reply.mutable_list()) {
+    *battle.mutable_opponent() =
+        TeamOf(request, FindContestant(request, battle.opponent().player_summary().player_id()));
+  }
+  return reply;
+}
+
+bool IsListed(Request& request, net::ArenaRankingType type, const Contestant& contestant) {
+  const uint64_t id = contestant.player.player_id();
+  if (type == net::ArenaRankingType::All) return true;
+  if (contestant.isDummy) return false;
+  if (type == net::ArenaRankingType::Friend)
+    return id == request.PlayerId() || RelationTo(request, id).is_friend() != 0;
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  return guildId != 0 && contestant.player.guild_id() == guildId;
+}
+
+void DescribeGuild(Request& request, uint64_t guildId, proto::GuildInfo& info) {
+  const auto* guild = FindGuild(request, guildId);
+  if (!guild) return;
+  info.set_guild_id(guildId);
+  info.set_guild_name(guild->name());
+  info.set_guild_symbol(guild->symbol());
+  info.set_guild_symbol_frame(guild->symbol_frame());
+  info.set_guild_symbol_frame_color(guild->symbol_frame_color());
+}
+
+proto::ArenaRankingResponse ShowRanking(Request& request) {
+  const auto type = static_cast<net::ArenaRankingType>(request.Number("type"));
+  auto listed = RankContestants(request, request.Number("season_id"));
+  std::erase_if(listed, [&](const Contestant& each) { return !IsListed(request, type, each); });
+
+  proto::ArenaRankingResponse reply;
+  reply.set_total(static_cast<uint32_t>(listed.size()));
+  const size_t limit = request.Number("limit"), begin = (std::max(request.Number("page"), 1u) - 1) * limit;
+  for (size_t i = 0; i < listed.size(); ++i) {
+    const auto& contestant = listed[i];
+    if (contestant.player.player_id() == request.PlayerId()) reply.set_ranking(static_cast<uint32_t>(i + 1));
+    if (i < begin || i >= begin + limit) continue;
+    auto& place = *reply.add_list();
+    place.set_rank(static_cast<uint32_t>(i + 1));
+    place.set_comment(contestant.comment);
+    place.mutable_ranker()->set_is_dummy(contestant.isDummy);
+    *place.mutable_ranker()->mutable_player_summary() = contestant.player;
+    DescribeGuild(request, contestant.player.guild_id(), *place.mutable_guild_info());
+    place.mutable_guild_info()->set_guild_member_role(contestant.player.guild_member_type());
+  }
+  return reply;
+}
+
+// By the place in the season's ranking.
+proto::PlayerDetail ShowDummy(Request& request) {
+  const auto all = RankContestants(request, LatestArenaSeason(request));
+  const uint64_t place = request.PathId();
+  Require(0 < place && place <= all.size(), "nobody has that place");
+  auto profile = ProfileOf(all[place - 1].player, nullptr);
+  AssessPower(profile);
+  return profile;
+}
+
+void RegisterTeam(Request& request) {
+  const uint64_t id = request.Id("job_deck_id");
+  Owned(*request.Data().mutable_job_deck(), id);
+  request.Data().mutable_arena()->set_job_deck_id(id);
+}
+
+// That of the highest step that today's points reach.
+void ReceiveDailyReward(Request& request) {
+  auto& arena = *request.Data().mutable_arena();
+  const auto isToday = [&request](const std::string& date) {
+    return !date.empty() && app::IsSameAppdate(date, request.Now());
+  };
+  if (!isToday(arena.daily_acquired_at())) RefuseInReply(net::ApiErrorCode::RewardSessionError);
+  Require(!isToday(arena.daily_reward_received_at()), "today's reward has been received");
+  const pmaster::ArenaPointReward* reached = nullptr;
+  for (const auto* step : master::ArenaPointRewardMaster::GetAll()) {
+    const bool isHigher = !reached || step->required_pt() > reached->required_pt();
+    if (step->required_pt() <= arena.daily_point() && isHigher) reached = step;
+  }
+  Require(reached != nullptr, "no reward has been reached");
+
+  app::StoredContext player;
+  player.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(request.Data())));
+  const auto boost = master::BoostMaster::GetBoostValueRate(player, proto::BoostSourceMain::ArenaDailyReward);
+  for (auto reward : DrawRewards(request, reached->reward_group_id())) {
+    reward.set_quantity(master::BoostMaster::GetBoostValue(boost, reward.quantity()));
+    Grant(request, reward);
+  }
+  arena.set_daily_reward_received_point(arena.daily_point());
+  arena.set_daily_reward_received_at(request.Date());
+}
+
+const Routes arenaRoutes = {{"/arena/dummy", ShowDummy},          {"/arena/history", ShowHistory},
+                            {"/arena/jobdeck/set", RegisterTeam}, {"/arena/opponent", FindOpponents},
+                            {"/arena/ranking", ShowRanking},      {"/arena/reward/daily/receive", ReceiveDailyReward},
+                            {"/arena/season", ShowSeasons}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,26 @@
+// Raids that anybody may join. The battles themselves are the referees' business.
+
+#include "world/referee/raids.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+proto::RaidAvailableResponse FindAvailableRaid(Request& request) {
+  const uint32_t stageId = request.Number("stage_id");
+  const uint32_t running = FindOpenRaid(request, stageId);
+  proto::RaidAvailableResponse reply;
+  reply.set_raid_id(running != 0 ? running : OpenRaid(request, stageId));
+  return reply;
+}
+
+proto::RaidHistoryResponse TellRaidHistory(Request& request) {
+  proto::RaidHistoryResponse reply;
+  *reply.mutable_list() = TakeRaidHistory(request);
+  return reply;
+}
+
+const Routes raidRoutes = {{"/battle/raid/available", FindAvailableRaid}, {"/battle/raid/history", TellRaidHistory}};
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,13 @@
+// The stock of an event's exchange.
+
+#pragma once
+
+#include "pmaster/item.pb.h"
+#include "world/request.h"
+
+namespace world {
+
+// Counts exchanges against the stock. Refuses them when the event is over or the stock too small.
+void TakeFromStock(Request& request, const pmaster::Exchange& exchange, uint32_t count);
+
+}  // namespace world

@@ -1,0 +1,227 @@
+// The dungeons that guilds open, clear boss by boss, give up and reset. They begin anew each week.
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "features/guild/dungeon/rules/dungeon_guild_boss_group.h"
+#include "master/look_up.h"
+#include "master/queries/dungeons.h"
+#include "net/api/guild_api.h"
+#include "pmaster/guild.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "world/handlers/guild/donations.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
+#include "world/handlers/guild/raids.h"
+#include "world/referee/raids.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using app::AppDateTime;
+using net::ApiErrorCode;
+using Status = proto::GuildDungeonStatus;
+
+constexpr char kNever[] = "0";
+
+bool HasPassed(Request& request, const std::string& date) { return AppDateTime::IsAfterEq(request.Now(), date); }
+
+void EndRaid(Request& request, pmisc::GuildDungeon& record) {
+  CloseRaid(request, record.raid_id());
+  record.set_raid_id(0);
+}
+
+// As it is now: raids end, and weeks.
+pmisc::GuildDungeon& RecordOf(Request& request, uint64_t guildId, uint32_t dungeonId) {
+  auto& all = *request.Shared<pmisc::GuildDungeonList>().mutable_list();
+  auto found = std::ranges::find_if(
+      all, [=](const auto& each) { return each.guild_id() == guildId && each.guild_dungeon_id() == dungeonId; });
+  auto& record = found == all.end() ? *all.Add() : *found;
+  const bool isOfThisWeek =
+      !record.last_update_at().empty() && app::IsSameWeekdate(record.last_update_at(), request.Now());
+  if (!isOfThisWeek) {
+    EndRaid(request, record);
+    record.set_guild_id(guildId);
+    record.set_guild_dungeon_id(dungeonId);
+    record.set_last_clear_stage_id(0);
+    record.set_stage_status(Status::Init);
+    record.set_raid_end_at(kNever);
+    if (record.last_reset_at().empty()) record.set_last_reset_at(kNever);
+    if (record.last_clear_at().empty()) record.set_last_clear_at(kNever);
+    record.set_last_update_at(request.Date());
+  }
+  if (record.raid_id() != 0 && HasPassed(request, record.raid_end_at())) EndRaid(request, record);
+  return record;
+}
+
+master::List<pmaster::Stage> StagesOf(const pmaster::GuildDungeon& row) {
+  return master::SortedBy<&pmaster::Stage::id>(
+      master::AllWith<&pmaster::Stage::area_id, &pmaster::Stage::difficulty>(row.area_id(), row.difficulty()));
+}
+
+bool IsCleared(const pmisc::GuildDungeon& record, const pmaster::GuildDungeon& row) {
+  return record.last_clear_stage_id() == StagesOf(row).back()->id();
+}
+
+const pmaster::Stage& NextStage(const pmisc::GuildDungeon& record, const pmaster::GuildDungeon& row) {
+  return Existing(master::First(master::Rows<pmaster::Stage>(StagesOf(row)),
+                                [&record](const auto& stage) { return stage.id() > record.last_clear_stage_id(); }));
+}
+
+// Bosses are fought in their order.
+proto::GuildDungeon StateOf(Request& request, uint64_t guildId, const pmaster::GuildDungeon& row) {
+  proto::GuildDungeon state;
+  const auto& record = *state.mutable_guild_dungeon() = RecordOf(request, guildId, row.id());
+  state.set_entry_cnt(record.raid_id() == 0 ? 0 : 1);
+  uint32_t next = record.stage_status() == Status::Retire ? Status::Retire
+                  : record.raid_id() != 0                 ? Status::Progress
+                                                          : Status::Open;
+  for (const auto* stage : StagesOf(row)) {
+    const bool isCleared = stage->id() <= record.last_clear_stage_id();
+    (*state.mutable_stage_list())[stage->id()] =
+        isCleared ? uint32_t{Status::Clear} : std::exchange(next, Status::Init);
+  }
+  return state;
+}
+
+proto::GuildDungeonTop TopOf(Request& request, uint64_t guildId) {
+  proto::GuildDungeonTop top;
+  const auto& summary = *FindGuild(request, guildId);
+  top.set_guild_id(guildId);
+  top.set_guild_lv(summary.lv());
+  top.set_guild_member_cnt(summary.member_count());
+  auto& guild = *top.mutable_guild() = GuildById(request, guildId);
+  if (guild.dungeon_reset_type() == 0)  // nobody has changed the settings yet
+    guild.set_dungeon_reset_type(uint32_t(net::DungeonGuildDungeonResetPermission::Master));
+  top.set_guild_tower_lv(1);
+  for (const auto& facility : request.Shared<pmisc::GuildFacilityList>().list()) {
+    if (facility.guild_id() == guildId && facility.master_id() == proto::GuildFacilityType::Watchtower)
+      top.set_guild_tower_lv(facility.level());
+  }
+  for (const auto* row : master::MasterRepository::Get<pmaster::GuildDungeon>())
+    (*top.mutable_guild_dungeon_raid())[row->id()] = StateOf(request, guildId, *row);
+  return top;
+}
+
+proto::GuildDungeonTop ShowDungeons(Request& request) { return TopOf(request, GuildOfPlayer(request).id()); }
+
+const pmaster::GuildDungeon& NamedDungeon(Request& request) {
+  return Existing(master::GuildDungeonMaster::FindById(request.Number("guild_dungeon_id")));
+}
+
+bool IsMember(Request& request) {
+  return request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member;
+}
+
+// ---- what a guild does
+
+proto::GuildDungeonTop OpenDungeon(Request& request) {
+  const auto& guild = GuildOfPlayer(request);
+  const auto& row = NamedDungeon(request);
+  if (IsMember(request) && guild.dungeon_type() != uint32_t(net::DungeonGuildDungeonPermission::Everyone))
+    RefuseInReply(ApiErrorCode::GuilDungeonOpenPermissionError);
+  auto& record = RecordOf(request, guild.id(), row.id());
+  if (IsCleared(record, row)) RefuseInReply(ApiErrorCode::GuildDungeonAllClear);
+  if (record.raid_id() == 0) {
+    record.set_raid_id(OpenRaid(request, NextStage(record, row).id()));
+    record.set_stage_status(Status::Progress);
+    record.set_last_open_at(request.Date());
+    record.set_last_update_at(request.Date());
+    // No raid lasts into the next week.
+    const auto monday = app::GetLastDayOfWeek(request.Now(), engine::DayOfWeek::Monday, app::ChangeHour).AddDays(7);
+    record.set_raid_end_at(
+        AppDateTime::GetUtcHexText(std::min(request.Now().AddMinutes(row.time_limit()), monday.AddSeconds(-1))));
+  }
+  return TopOf(request, guild.id());
+}
+
+proto::GuildDungeonTop GiveUpDungeon(Request& request) {
+  if (IsMember(request)) RefuseInReply(ApiErrorCode::GuildPermissionError);
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  auto& record = RecordOf(request, guildId, NamedDungeon(request).id());
+  if (record.raid_id() == 0) RefuseInReply(ApiErrorCode::GuildDungeonFinishError);
+  EndRaid(request, record);
+  record.set_raid_end_at(kNever);
+  record.set_stage_status(Status::Retire);
+  return TopOf(request, guildId);
+}
+
+// Once a day each.
+void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
+  auto& record = RecordOf(request, guild.id(), row.id());
+  const bool hasResetToday =
+      record.last_reset_at() != kNever && app::IsSameAppdate(record.last_reset_at(), request.Now());
+  if (hasResetToday || !IsCleared(record, row)) RefuseInReply(ApiErrorCode::GuildDungeonAlreadyResetError);
+  Require(guild.moon() >= row.reset_price(), "the guild has too little moon sand");
+  guild.set_moon(guild.moon() - row.reset_price());
+  record.set_reset_count(1);
+  record.set_last_reset_at(request.Date());
+  record.set_last_clear_stage_id(0);
+  record.set_raid_end_at(kNever);
+  record.set_stage_status(Status::Init);
+}
+
+proto::GuildDungeonTop ResetDungeons(Request& request) {
+  auto& guild = GuildOfPlayer(request);
+  for (const uint32_t id : request.Numbers("guild_dungeon_id_list"))
+    ResetDungeon(request, guild, Existing(master::GuildDungeonMaster::FindById(id)));
+  return TopOf(request, guild.id());
+}
+
+// A party follows its raid, be it of the player's guild or of one that has called for help.
+proto::GuildDungeonTop EnterDungeon(Request& request) {
+  const uint32_t raidId = request.Number("raid_id");
+  const auto& all = request.Shared<pmisc::GuildDungeonList>().list();
+  const auto raid = std::ranges::find(all, raidId, &pmisc::GuildDungeon::raid_id);
+  if (raidId == 0 || raid == all.end() || HasPassed(request, raid->raid_end_at()))
+    Refuse(ApiErrorCode::GuildDungeonFinishError);
+  return TopOf(request, raid->guild_id());
+}
+
+const Routes guildDungeonRoutes = {{"/guild/dungeon/top", ShowDungeons},
+                                   {"/guild/dungeon/open", OpenDungeon},
+                                   {"/guild/dungeon/retire", GiveUpDungeon},
+                                   {"/guild/dungeon/reset/multiple", ResetDungeons},
+                                   {"/guild/dungeon/entry", EnterDungeon}};
+
+}  // namespace
+
+void WinGuildDungeon(Request& request, uint32_t raidId) {
+  auto& all = *request.Shared<pmisc::GuildDungeonList>().mutable_list();
+  const auto record = std::ranges::find(all, raidId, &pmisc::GuildDungeon::raid_id);
+  if (record == all.end()) return;
+  const auto& row = Existing(master::GuildDungeonMaster::FindById(record->guild_dungeon_id()));
+  const auto& stage = NextStage(*record, row);
+  const auto& reward = Existing(master::FirstWith<&pmaster::GuildDungeonReward::stage_id>(stage.id()));
+  auto& guild = GuildById(request, record->guild_id());
+  guild.set_dodo(guild.dodo() + reward.guild_dodo());
+  GrowGuild(request, guild, reward.guild_exp());
+  auto& entry = AddHistory(request, guild.id(), proto::GuildHistoryIdentityType::ClearGuildDungeon);
+  entry.set_dungeon_stage_id(stage.id());
+  entry.set_player_name_1(request.Player().nickname());
+
+  record->set_last_clear_stage_id(stage.id());
+  if (!IsCleared(*record, row)) return record->set_raid_id(OpenRaid(request, NextStage(*record, row).id()));
+  record->set_raid_id(0);
+  record->set_raid_end_at(kNever);
+  record->set_is_once_cleared(1);
+  record->set_last_clear_at(request.Date());
+}
+
+void ShowRaids(Request& request, proto::GuildDetail& detail) {
+  for (const auto& record : request.Shared<pmisc::GuildDungeonList>().list()) {
+    if (record.guild_id() == detail.guild().id() && record.raid_id() != 0 && !HasPassed(request, record.raid_end_at()))
+      detail.set_guild_dungeon_raid_end_at(record.raid_end_at());
+  }
+  for (const auto& raid : request.Shared<pmisc::HolybeastRaidList>().list()) {
+    if (raid.guild_id() == detail.guild().id() && !HasPassed(request, raid.summary()))
+      detail.set_holybeast_raid_end_at(raid.summary());
+  }
+}
+
+}  // namespace world

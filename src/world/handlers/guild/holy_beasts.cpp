@@ -1,0 +1,113 @@
+// The holy beasts that guilds summon, one at a time.
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/guild/donations.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/raids.h"
+#include "world/referee/raids.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using app::AppDateTime;
+using net::ApiErrorCode;
+
+constexpr int64_t kRaidSeconds = 6 * 3600;
+
+pmisc::HolybeastRaidList& Raids(Request& request) { return request.Shared<pmisc::HolybeastRaidList>(); }
+
+// Null while there is none. `summary` says when it leaves.
+const pmisc::HolybeastRaid* FindRaid(Request& request, uint64_t guildId) {
+  const auto& all = Raids(request).list();
+  const auto raid = std::ranges::find(all, guildId, &pmisc::HolybeastRaid::guild_id);
+  return raid == all.end() || AppDateTime::IsAfterEq(request.Now(), raid->summary()) ? nullptr : &*raid;
+}
+
+// Those whose time is over.
+void RemoveRaids(Request& request, uint64_t guildId) {
+  auto& all = *Raids(request).mutable_list();
+  const auto isOver = [&](const pmisc::HolybeastRaid& raid) {
+    if (raid.guild_id() == guildId) CloseRaid(request, raid.raid_id());
+    return raid.guild_id() == guildId;
+  };
+  all.erase(std::remove_if(all.begin(), all.end(), isOver), all.end());
+}
+
+proto::HolyBeastInfo InfoOf(const pmisc::HolybeastRaid* raid) {
+  proto::HolyBeastInfo info;
+  if (!raid) return info;
+  info.set_raid_id(raid->raid_id());
+  info.set_stage_id(raid->stage_id());
+  info.set_entry_cnt(1);
+  info.set_raid_end_at(raid->summary());
+  return info;
+}
+
+proto::HolyBeastInfo ShowBeast(Request& request) { return InfoOf(FindRaid(request, GuildOfPlayer(request).id())); }
+
+void TakeTickets(Request& request, uint64_t guildId, const pmaster::ContentsResource& cost) {
+  auto& items = *request.Shared<pmisc::GuildItemList>().mutable_list();
+  const auto held = std::ranges::find_if(
+      items, [&](const auto& item) { return item.guild_id() == guildId && item.item_id() == cost.item_id(); });
+  Require(held != items.end() && held->quantity() >= cost.cost(), "the guild has too few tickets");
+  held->set_quantity(held->quantity() - cost.cost());
+}
+
+proto::HolyBeastInfo SummonBeast(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  const auto& stage = Existing(master::MasterCache::GetStage(request.Number("stage_id")));
+  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
+    Refuse(ApiErrorCode::HolyBeastSummonPermissionError);
+  if (FindRaid(request, guildId)) Refuse(ApiErrorCode::HolyBeastSummonDuplicateError);
+  for (const auto* cost : master::AllWith<&pmaster::ContentsResource::target_id>(stage.id()))
+    TakeTickets(request, guildId, *cost);
+  if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stage.id()))
+    GrantGroup(request, reward->summon_reward_group_id());
+
+  RemoveRaids(request, guildId);
+  auto& raid = *Raids(request).add_list();
+  raid.set_raid_id(OpenRaid(request, stage.id()));
+  raid.set_guild_id(guildId);
+  raid.set_stage_id(stage.id());
+  raid.set_summary(request.Date(kRaidSeconds));
+  return InfoOf(&raid);
+}
+
+proto::HolyBeastInfo EnterRaid(Request& request) {
+  const auto& all = Raids(request).list();
+  const auto raid = std::ranges::find(all, request.Number("raid_id"), &pmisc::HolybeastRaid::raid_id);
+  if (raid == all.end()) Refuse(ApiErrorCode::HolyBeastFinishError);
+  if (AppDateTime::IsAfterEq(request.Now(), raid->summary())) Refuse(ApiErrorCode::HolyBeastExpiredError);
+  return InfoOf(&*raid);
+}
+
+const Routes holyBeastRoutes = {
+    {"/holybeast/top", ShowBeast}, {"/holybeast/summon", SummonBeast}, {"/holybeast/entry", EnterRaid}};
+
+}  // namespace
+
+void WinHolyBeast(Request& request, uint32_t raidId) {
+  auto& all = *Raids(request).mutable_list();
+  const auto raid = std::ranges::find(all, raidId, &pmisc::HolybeastRaid::raid_id);
+  if (raid == all.end()) return;
+  if (const auto reward = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(raid->stage_id())) {
+    auto& guild = GuildById(request, raid->guild_id());
+    guild.set_dodo(guild.dodo() + reward->guild_dodo());
+    GrowGuild(request, guild, reward->guild_exp());
+  }
+  all.erase(raid);
+}
+
+}  // namespace world

@@ -1,0 +1,20 @@
+// The raids of guilds: their dungeons, and the holy beasts that they summon.
+
+#pragma once
+
+#include "world/request.h"
+
+namespace proto {
+class GuildDetail;
+}
+
+namespace world {
+
+// The boss has fallen: the guild whose raid that was, if it was one's, is paid and goes on.
+void WinGuildDungeon(Request& request, uint32_t raidId);
+void WinHolyBeast(Request& request, uint32_t raidId);
+
+// When those of the player's guild end.
+void ShowRaids(Request& request, proto::GuildDetail& detail);
+
+}  // namespace world

@@ -1,0 +1,122 @@
+// A guild's warehouse, from which its leader hands out presents. data/world/shared/warehouse.txt fills it.
+
+#include "world/handlers/guild/warehouse.h"
+
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "proto/guild.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+constexpr uint32_t kPresentsPerWeek = 20, kPresentsPerMember = 3;
+using HistoryType = proto::GuildWarehouseHistoryType;
+
+std::vector<proto::GuildWarehouseHistory> PresentsOfWeek(Request& request, uint64_t guildId) {
+  std::vector<proto::GuildWarehouseHistory> presents;
+  for (const auto& entry : request.Shared<proto::GuildWarehouseHistoryList>().histories()) {
+    if (entry.guild_id() == guildId && entry.type() == HistoryType::Reward &&
+        app::IsSameWeekday(entry.created_at(), request.Now()))
+      presents.push_back(entry);
+  }
+  return presents;
+}
+
+proto::GuildWarehouseList ListWarehouse(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  proto::GuildWarehouseList reply;
+  for (const auto& slot : request.Shared<pmisc::GuildWarehouseList>().list()) {
+    if (slot.guild_id() != guildId) continue;
+    auto& added = *reply.add_slots();
+    added.set_guild_id(guildId);
+    added.set_item_id(slot.item_id());
+    added.set_quantity(slot.quantity());
+  }
+  reply.set_present_count(static_cast<uint32_t>(PresentsOfWeek(request, guildId).size()));
+  reply.set_total_present_limit(kPresentsPerWeek);
+  return reply;
+}
+
+// The latest first.
+proto::GuildWarehouseHistoryList ListWarehouseHistory(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  const auto& all = request.Shared<proto::GuildWarehouseHistoryList>().histories();
+  proto::GuildWarehouseHistoryList reply;
+  for (auto entry = all.rbegin(); entry != all.rend(); ++entry)
+    if (entry->guild_id() == guildId) *reply.add_histories() = *entry;
+  return reply;
+}
+
+void TakeFromWarehouse(Request& request, uint64_t guildId, uint32_t itemId, uint64_t quantity) {
+  auto& slots = *request.Shared<pmisc::GuildWarehouseList>().mutable_list();
+  const auto slot = std::ranges::find_if(
+      slots, [=](const auto& each) { return each.guild_id() == guildId && each.item_id() == itemId; });
+  if (slot == slots.end() || slot->quantity() < quantity) RefuseInReply(net::ApiErrorCode::WarehouseNoContentsError);
+  slot->set_quantity(slot->quantity() - static_cast<uint32_t>(quantity));
+  if (slot->quantity() == 0) slots.erase(slot);
+}
+
+// The world's own players keep theirs; the player finds it in the present box.
+void Present(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master)
+    RefuseInReply(net::ApiErrorCode::GuildPermissionError);
+  const auto receivers = request.Ids("target_player_ids");
+  const uint32_t itemId = request.Number("item_id"), quantity = request.Number("quantity");
+  Require(!receivers.empty() && quantity > 0, "nothing is handed out");
+  if (PresentsOfWeek(request, guildId).size() + receivers.size() > kPresentsPerWeek)
+    RefuseInReply(net::ApiErrorCode::WarehouseGiftTotalCountError);
+  TakeFromWarehouse(request, guildId, itemId, uint64_t{quantity} * receivers.size());
+
+  for (const auto& member : MembersOf(request, guildId)) {
+    if (std::ranges::count(receivers, member.player_id()) == 0) continue;
+    auto& entry = *request.Shared<proto::GuildWarehouseHistoryList>().add_histories();
+    entry.set_id(request.NewId());
+    entry.set_guild_id(guildId);
+    entry.set_type(HistoryType::Reward);
+    entry.set_item_id(itemId);
+    entry.set_quantity(quantity);
+    entry.set_reward_player_id(member.player_id());
+    entry.set_reward_player_nickname(member.nickname());
+    entry.set_created_at(request.Date());
+
+    auto& event = AddHistory(request, guildId, proto::GuildHistoryIdentityType::PresentFromWarehouse);
+    event.set_player_name_1(member.nickname());
+    event.set_item_id(itemId);
+    event.set_count(quantity);
+
+    if (member.player_id() != request.PlayerId()) continue;
+    proto::RewardInfo present;
+    present.set_target_type(proto::RewardItemCategory::Item);
+    present.set_target_id(itemId);
+    present.set_quantity(quantity);
+    SendPresent(request, present, "From your guild");
+  }
+}
+
+const Routes warehouseRoutes = {{"/guild/warehouse/list", ListWarehouse},
+                                {"/guild/warehouse/history/list", ListWarehouseHistory},
+                                {"/guild/warehouse/present", Present}};
+
+}  // namespace
+
+void AddReceivedPresents(Request& request, uint64_t guildId, proto::GuildMemberList& reply) {
+  reply.set_peronal_present_limit(kPresentsPerMember);
+  for (const auto& present : PresentsOfWeek(request, guildId)) {
+    auto& entry = *reply.add_weekly_guild_warehouse_history();
+    entry.set_item_id(present.item_id());
+    entry.set_quantity(present.quantity());
+    entry.set_reward_player_id(present.reward_player_id());
+    for (auto& member : *reply.mutable_members())
+      if (member.player_summary().player_id() == present.reward_player_id())
+        member.set_present_count(member.present_count() + 1);
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,106 @@
+// The missions of a guild for a week. What the other members do for them is in
+// data/world/shared/guild_weekly_missions.txt.
+
+#include "world/handlers/guild/weekly_missions.h"
+
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "features/goals/missions/rules/mission_progress.h"
+#include "features/guild/weekly_missions/rules/weekly_missions.h"
+#include "master/look_up.h"
+#include "pmaster/item.pb.h"
+#include "proto/enum_item.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "world/belongings.h"
+#include "world/conditions.h"
+#include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using Definitions = guild::GuildWeeklyMissionDefinitionRepositoryByMaster;
+
+std::string Monday(const Request& request) {
+  const auto now = request.Now();
+  const auto monday = app::GetLastDayOfWeek(now, engine::DayOfWeek::Monday, app::ChangeHour);
+  return request.Date(static_cast<int64_t>((monday - now).TotalSeconds()));
+}
+
+puser::GuildWeeklyMissionRewardList& RewardsOfThisWeek(Request& request) {
+  auto& rewards = request.Private<puser::GuildWeeklyMissionRewardList>();
+  auto& list = *rewards.mutable_list();
+  const auto isOver = [&](const auto& each) { return !app::IsSameWeekday(each.day_monday(), request.Now()); };
+  list.erase(std::remove_if(list.begin(), list.end(), isOver), list.end());
+  return rewards;
+}
+
+uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeeklyMissionDefinition& mission) {
+  const auto& key = mission.levels.front().assignment->condition.progressKey;
+  const auto& counters = request.Data().condition_progress().list();
+  const auto own = counters.find(goals::MissionUserService::KeyOf(key.typeId, key.groupId));
+  uint32_t progress =
+      own == counters.end() ? 0 : goals::CounterValue(own->second, goals::MissionTermType::Weekly, request.Now());
+  for (const auto& others : request.Shared<pmisc::ConditionProgressGuildList>().list())
+    if (others.guild_id() == guildId && others.condition_type_id() == key.typeId) progress += others.progress();
+  return progress;
+}
+
+// The sample rewards of guilds are sands.
+void GrantToGuild(Request& request, const proto::RewardInfo& reward) {
+  auto& guild = GuildOfPlayer(request);
+  const auto& item = Existing(master::FirstWith<&pmaster::Item::id>(uint32_t{reward.target_id()}));
+  if (item.sub_category() == 1) guild.set_star(guild.star() + reward.quantity());
+  if (item.sub_category() == 2) guild.set_moon(guild.moon() + reward.quantity());
+}
+
+proto::GuildWeeklyMissionResult Complete(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  auto& rewards = RewardsOfThisWeek(request);
+  google::protobuf::RepeatedPtrField<proto::RewardInfo> personal, forGuild;
+  for (const uint32_t id : request.Numbers("mission_ids")) {
+    const auto& row = Existing(master::FirstWith<&pmaster::GuildWeeklyMission::id>(id));
+    const auto& mission = Existing(Definitions::Instance().Find(row.group_id()));
+    Require(std::ranges::count(rewards.list(), id, &puser::GuildWeeklyMissionReward::mission_id) == 0,
+            "the level is paid already");
+    Require(ProgressOf(request, guildId, mission) >= row.type_value(), "the level isn't reached");
+    auto& record = *rewards.add_list();
+    record.set_guild_id(guildId);
+    record.set_mission_id(id);
+    record.set_day_monday(Monday(request));
+    if (row.reward_group_id_personal() != 0) GrantOrSendGroup(request, row.reward_group_id_personal(), &personal);
+    if (row.reward_group_id_guild() == 0) continue;
+    for (const auto& reward : DrawRewards(request, row.reward_group_id_guild())) {
+      GrantToGuild(request, reward);
+      *forGuild.Add() = reward;
+    }
+  }
+  auto reply = WeeklyMissions(request);
+  *reply.mutable_receive_reward_list_personal() = std::move(personal);
+  *reply.mutable_receive_reward_list_guild() = std::move(forGuild);
+  return reply;
+}
+
+const Routes weeklyMissionRoutes = {{"/mission/guild/weekly/list", WeeklyMissions},
+                                    {"/mission/guild/weekly/complete", Complete}};
+
+}  // namespace
+
+proto::GuildWeeklyMissionResult WeeklyMissions(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  proto::GuildWeeklyMissionResult reply;
+  for (const auto& mission : Definitions::Instance().GetAll()) {
+    auto& state = *reply.add_list();
+    state.set_guild_id(guildId);
+    state.set_mission_group_id(mission.id);
+    state.set_day_monday(Monday(request));
+    state.set_progress(ProgressOf(request, guildId, mission));
+  }
+  *reply.mutable_reward() = RewardsOfThisWeek(request);
+  return reply;
+}
+
+}  // namespace world

@@ -1,0 +1,148 @@
+#include "world/referee/raids.h"
+
+#include <algorithm>
+
+#include "master/look_up.h"
+#include "master/master_cache.h"
+#include "master/queries/stages.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/guild.pb.h"
+#include "pmaster/stage.pb.h"
+#include "pmisc/raid.pb.h"
+#include "proto/player.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/guild/raids.h"
+#include "world/referee/roster.h"
+
+namespace world {
+namespace {
+
+constexpr const char* kOver = "over";
+
+Fighter* FindBoss(Fight& fight) {
+  const auto found = std::ranges::find_if(
+      fight.decks, [](const FightingDeck& deck) { return !deck.IsAlly() && deck.Front().look.isRaid; });
+  return found == fight.decks.end() ? nullptr : &found->Front();
+}
+
+const pmaster::WaveMonster& BossOf(uint32_t stageId) {
+  for (const auto* round : master::StageSequences(Existing(master::MasterCache::GetStage(stageId)))) {
+    for (const auto* row : master::AllWith<&pmaster::WaveMonster::wave_id>(round->wave_id()))
+      if (row->raid() != 0) return *row;
+  }
+  throw Refusal("the stage has no boss to raid");
+}
+
+using RewardGroups = std::vector<std::pair<proto::RewardType::Enum, uint32_t>>;
+
+RewardGroups RewardsOf(uint32_t stageId, int32_t rank) {
+  uint32_t entry = 0, clear = 0, ranking = 0;
+  if (const auto gods = master::FirstWith<&pmaster::AngelBattleReward::stage_id>(stageId))
+    std::tie(entry, clear, ranking) =
+        std::tuple(gods->join_reward_group_id(), gods->clear_reward_group_id(), gods->damage_ranking_reward_id());
+  if (const auto guild = master::FirstWith<&pmaster::GuildDungeonReward::stage_id>(stageId))
+    std::tie(entry, clear, ranking) =
+        std::tuple(guild->battle_reward_group_id(), guild->clear_reward_group_id(), guild->ranking_reward_id());
+  if (const auto beast = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(stageId))
+    std::tie(entry, ranking) = std::tuple(beast->clear_reward_group_id(), beast->ranking_reward_id());
+
+  RewardGroups groups = {{proto::RewardType::Entry, entry}, {proto::RewardType::Clear, clear}};
+  for (const auto* band : master::AllWith<&pmaster::RankingReward::id>(ranking)) {
+    if (static_cast<int32_t>(band->upper()) <= rank && rank <= static_cast<int32_t>(band->lower()))
+      groups.emplace_back(proto::RewardType::Ranking, band->reward_group_id());
+  }
+  return groups;
+}
+
+}  // namespace
+
+uint32_t OpenRaid(Request& request, uint32_t stageId) {
+  auto& raid = *request.Shared<pmisc::AngelRaidList>().add_list();
+  raid.set_raid_id(static_cast<uint32_t>(request.NewId()));
+  raid.set_stage_id(stageId);
+  return raid.raid_id();
+}
+
+uint32_t FindOpenRaid(Request& request, uint32_t stageId) {
+  for (const auto& raid : request.Shared<pmisc::AngelRaidList>().list())
+    if (raid.stage_id() == stageId && raid.status() != kOver) return raid.raid_id();
+  return 0;
+}
+
+uint32_t StageOfRaid(Request& request, uint32_t raidId) {
+  for (const auto& raid : request.Shared<pmisc::AngelRaidList>().list())
+    if (raid.raid_id() == raidId && raid.status() != kOver) return raid.stage_id();
+  return 0;
+}
+
+void CloseRaid(Request& request, uint32_t raidId) {
+  for (auto& raid : *request.Shared<pmisc::AngelRaidList>().mutable_list())
+    if (raid.raid_id() == raidId) raid.set_status(kOver);
+}
+
+Raid::Raid(Request& request, uint32_t stageId)
+    : stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
+  constexpr int kFirstAttackers = 4;
+  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
+    if (std::ssize(attackers) == kFirstAttackers) break;
+    if (player.player_id() == request.PlayerId()) continue;
+    const int32_t damage = maxHp / 100 * request.Random().Range(2, 6);
+    attackers[player.player_id()] = {player.nickname(), damage};
+    hp -= damage;
+  }
+}
+
+std::vector<messages::RankingRow> Raid::Ranking(uint64_t playerId) const {
+  constexpr int32_t kShown = 10;
+  std::vector<messages::RankingRow> rows;
+  for (const auto& [id, attacker] : attackers) rows.push_back({attacker.name, 0, attacker.damage, id == playerId});
+  std::ranges::stable_sort(rows, std::greater(), &messages::RankingRow::score);
+  for (auto& row : rows) row.rank = static_cast<int32_t>(&row - rows.data()) + 1;
+  std::erase_if(rows, [](const auto& row) { return row.rank > kShown && !row.isSelf; });
+  return rows;
+}
+
+void SettleRaid(Request& request, uint32_t raidId, const Raid& raid) {
+  auto& history = *request.Private<proto::RaidHistoryResponse>().add_list();
+  history.set_raid_id(raidId);
+  history.set_stage_id(raid.stageId);
+  history.set_result(true);
+  int32_t ownRank = 0;
+  for (const auto& row : raid.Ranking(request.PlayerId())) {
+    auto& entry = (*history.mutable_damage_ranking())[static_cast<uint32_t>(row.rank)];
+    entry.set_name(row.name);
+    entry.set_score(static_cast<uint64_t>(row.score));
+    if (row.isSelf) ownRank = row.rank;
+  }
+  for (const auto& [type, groupId] : RewardsOf(raid.stageId, ownRank))
+    if (groupId != 0) GrantGroup(request, groupId, (*history.mutable_rewards())[type].mutable_ok());
+  WinGuildDungeon(request, raidId);
+  WinHolyBeast(request, raidId);
+}
+
+google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request) {
+  return std::move(*std::exchange(request.Private<proto::RaidHistoryResponse>(), {}).mutable_list());
+}
+
+bool IsRaid(const Fight& fight) { return FindBoss(const_cast<Fight&>(fight)) != nullptr; }
+
+RaidBattle::RaidBattle(Raid& raid, Fight& fight) : raid(raid), fight(fight), hp(raid.hp) {
+  if (auto* const boss = FindBoss(fight)) boss->hp = hp;
+}
+
+bool RaidBattle::Share() {
+  for (const auto& deck : fight.decks) {
+    if (deck.playerId == 0) continue;
+    auto& attacker = raid.attackers[deck.playerId];
+    attacker.name = deck.Front().look.name;
+    attacker.damage += static_cast<int64_t>(deck.damageDealt - std::exchange(counted[deck.playerId], deck.damageDealt));
+  }
+  auto* const boss = FindBoss(fight);
+  if (!boss) return false;
+  const bool wasHitElsewhere = raid.hp != hp;
+  raid.hp = std::clamp(raid.hp - (hp - boss->hp), 0, raid.maxHp);
+  hp = boss->hp = raid.hp;
+  return wasHitElsewhere;
+}
+
+}  // namespace world

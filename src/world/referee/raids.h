@@ -1,0 +1,67 @@
+// Raids: battles against a boss that keeps its wounds until it falls, whoever fights it and in how many rooms.
+
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "proto/dungeon.pb.h"
+#include "realtime/messages/raid_stats_response.h"
+#include "world/referee/fight.h"
+#include "world/request.h"
+
+namespace world {
+
+// ---- which raids are open, as all players see it
+
+uint32_t OpenRaid(Request& request, uint32_t stageId);      // a new one
+uint32_t FindOpenRaid(Request& request, uint32_t stageId);  // 0: none
+uint32_t StageOfRaid(Request& request, uint32_t raidId);    // 0: it's over
+void CloseRaid(Request& request, uint32_t raidId);
+
+// ---- how they stand
+
+struct Raid {
+  struct Attacker {
+    std::string name;
+    int64_t damage = 0;
+  };
+
+  // A Refusal when the stage has no boss to raid. Others have begun: players of the world, with some first blows.
+  Raid(Request& request, uint32_t stageId);
+
+  // The ten best, and the player even if they aren't among them.
+  std::vector<messages::RankingRow> Ranking(uint64_t playerId) const;
+  messages::RaidStatsResponse Stats(uint64_t playerId) const { return {true, hp, maxHp, Ranking(playerId)}; }
+
+  uint32_t stageId;
+  int32_t hp, maxHp;
+  std::map<uint64_t, Attacker> attackers;  // by player id
+};
+
+// Pays one of those who brought the boss down. The next lobby or hub that they enter shows it.
+void SettleRaid(Request& request, uint32_t raidId, const Raid& raid);
+// What the player hasn't been shown yet; only once.
+google::protobuf::RepeatedPtrField<proto::RaidHistory> TakeRaidHistory(Request& request);
+
+bool IsRaid(const Fight& fight);
+
+// One battle's share in a raid.
+class RaidBattle {
+ public:
+  RaidBattle(Raid& raid, Fight& fight);  // the boss stands there as it has been left
+
+  // Adds the blows of the last step. Whether other battles have wounded the boss meanwhile.
+  bool Share();
+
+  const Raid& Standing() const { return raid; }
+
+ private:
+  Raid& raid;
+  Fight& fight;
+  int32_t hp;
+  std::map<uint64_t, uint64_t> counted;  // damage by player id
+};
+
+}  // namespace world

@@ -1,0 +1,146 @@
+#include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "journey/walker.h"
+#include "net/api/equipment_api.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace dungeons {
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct ArenaJourney : support::JourneyTest {
+  // At noon, so that neither a day nor a season ends during the test.
+  ArenaJourney() {
+    LogIn();
+    SetClock(app::Appdate(app::AppDateTime::Now()).AddHours(8));
+  }
+  void SetClock(engine::DateTime now) {
+    world.SetUnixNow(app::AppDateTime::ToUnixTime(now));
+    Await(net::EquipmentApi::GetAreaRecordsList(0));  // any reply sets the client's clock
+  }
+  void WaitForText(const std::string& text) {
+    player.WaitUntil([&] { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }, text);
+  }
+  void EnterArena() {
+    scene::Transition::Jump("arena_top");
+    Settle();
+    WaitForText("The best of season");
+    Press("closeButton");
+  }
+  void WinPointsToday(uint32_t points) {
+    const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now());
+    ChangePlayer(engine::Format("arena {{ daily_point: {0} daily_acquired_at: '{1}' }}", points, now));
+    SetClock(app::AppDateTime::Now());
+  }
+  const puser::Arena& ArenaRecord() { return Stored().arena(); }
+  void FinishResult() {
+    WaitUntil([] { return Scene() == "battle_result"; });
+    for (int second = 0; second < 60 && Scene() == "battle_result"; ++second) {
+      player.Wait(1);
+      for (const auto* button : {"tapNextButton", "positiveButton", "resetButton"}) {
+        if (journey::FindTouchable(button)) player.Touch(button);
+      }
+    }
+    WaitUntil([] { return Scene() == "arena_top"; });
+    Settle();
+  }
+};
+
+TEST_F(ArenaJourney, AVictoryLeadsToTheNextRank) {
+  scene::Transition::Jump("dungeon_top");
+  Settle();
+  Press("arenaButton");
+  WaitForText("The best of season");
+  Press("closeButton");
+  WaitForText("Rank 1");
+  RefuseNext("/arena/opponent");
+  Press("activeButton");
+  Press("positiveButton");
+  Press("reloadButton");
+  world.Battles().ForceWin();
+  player.Touch("Cell0/selectButton");
+  FinishResult();
+  WaitForText("Rank 2");
+  EXPECT_GE(ArenaRecord().total_point(), 85u + 20);
+  EXPECT_EQ(ArenaRecord().max_consecutive_win(), 3u);
+  Press("historyButton");
+  EXPECT_THAT(Texts(), Contains(app::AppDateTime::Now().ToString("yyyy/MM/dd HH:mm")));
+}
+
+TEST_F(ArenaJourney, ADefeatTakesATryAndASeasonThatHasEndedTakesNoBattle) {
+  EnterArena();
+  Press("activeButton");
+  world.Battles().ForceLoss();
+  player.Touch("Cell0/selectButton");
+  FinishResult();
+  WaitForText("Tries left: 5");
+  EXPECT_EQ(ArenaRecord().total_point(), 90u);
+  EXPECT_EQ(ArenaRecord().consecutive_win(), 0u);
+
+  Press("activeButton");
+  SetClock(app::AppDateTime::Now().AddDays(14));
+  Press("Cell0/selectButton");
+  WaitForText("The season is over");
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "arena_top");
+}
+
+TEST_F(ArenaJourney, TheDailyRewardIsReceivedOnceAndNotTooLate) {
+  WinPointsToday(45);
+  EnterArena();
+  Press("dailyRewardButton");
+  world.SetUnixNow(app::AppDateTime::ToUnixTime() + 60'000);  // the client hears of it with the answer
+  Press("receiveButton");
+  WaitForText("The time to receive this reward is over");
+  Press("positiveButton");
+  Press("dailyRewardButton");
+  WaitForText("Win points today");
+  Press("closeButton");
+
+  WinPointsToday(60);
+  const uint64_t coins = Stored().player().dodo();
+  Press("dailyRewardButton");
+  Press("receiveButton");
+  Press("buttonOk");
+  EXPECT_EQ(Stored().player().dodo(), coins + 5000);
+  Press("dailyRewardButton");
+  WaitForText("Received");
+}
+
+TEST_F(ArenaJourney, ATeamIsRegisteredAndTheRankingIsOpenAgainAfterAGuild) {
+  EnterArena();
+  Press("teamFormationRegistrationButton");
+  Press("positiveButton");
+  EXPECT_EQ(ArenaRecord().job_deck_id(), 1u);
+  Press("teamFormationRegistrationButton");
+  Press("positiveButton");
+  EXPECT_EQ(Requests("/arena/jobdeck/set"), 1);
+
+  Press("rankingButton");
+  Press("Last season/buttonTab");
+  Press("Cell0/button");
+  Press("guildButton");
+  EXPECT_NE(Scene(), "arena_top");
+  Press("back");
+  WaitForText("Invite to guild");  // the profile
+  Press("closeButton");
+  WaitForText("Last season");
+  Press("back");
+  WaitForText("Choose an opponent");
+}
+
+TEST_F(ArenaJourney, TheArenasOwnOpponentsHaveProfiles) {
+  EnterArena();
+  Press("rankingButton");
+  Press("Cell2/button");
+  WaitForText("Lamp colossus");
+  EXPECT_EQ(Requests("/arena/dummy/3"), 1);
+}
+
+}  // namespace
+
+}  // namespace dungeons

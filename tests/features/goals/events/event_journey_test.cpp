@@ -1,0 +1,104 @@
+#include "app/clock/app_date_time.h"
+#include "engine/text/format.h"
+#include "support/journey_test.h"
+
+namespace goals {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct EventJourney : support::JourneyTest {
+  static constexpr uint32_t kTicket = 15501, kStar = 4551;
+
+  void OpenGame(const std::string& id) {
+    Open("event");
+    Press("Event" + id + "/buttonTab");
+  }
+  // No free rolls are left today.
+  void UseFreeRolls(const std::string& table, const std::string& idField, int id) {
+    ChangePlayer(engine::Format(
+        "{0} {{ list {{ key: {1} value {{ {2}: {1} total_play_count: 12 last_play_at: '{3}' }} }} }}", table, id,
+        idField, app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()))));
+  }
+  uint32_t Owned(uint32_t item) { return Stored().item().list().at(item).quantity(); }
+};
+
+TEST_F(EventJourney, ARollOfTheDieMovesTheTokenAndPaysWhatItLandsOn) {
+  OpenGame("5501");
+  RefuseNext("/event/sugoroku/play");
+  Press("rollButton");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), AllOf(Contains("Rolls: 12 of 300"), Contains("Free: 3 of 3")));
+
+  Press("rollButton");
+  Press("buttonOk");
+  EXPECT_GT(Stored().event_sugoroku().list().at(5501).position(), 3u);
+  EXPECT_THAT(Texts(), AllOf(Contains("Rolls: 13 of 300"), Contains("Free: 2 of 3")));
+}
+
+TEST_F(EventJourney, TicketsPayForManyRollsAtOnce) {
+  UseFreeRolls("event_sugoroku", "sugoroku_id", 5501);
+  OpenGame("5501");
+  Press("multiRollButton");
+  Press("buttonOk");
+  EXPECT_THAT(Texts(), Contains("Rolls: 22 of 300"));
+}
+
+TEST_F(EventJourney, WhoCantPayForARollIsToldWhatIsMissing) {
+  UseFreeRolls("event_sugoroku", "sugoroku_id", 5501);
+  ChangePlayer("item { list { key: 15501 value { item_id: 15501 quantity: 0 } } }");
+  OpenGame("5501");
+  EXPECT_THAT(Texts(), Contains("You need 1 × Lantern ticket. Free rolls return at 4:00."));
+}
+
+TEST_F(EventJourney, TheWheelStopsAtItsRewardAndCountsTheTurns) {
+  OpenGame("5502");
+  Press("rollButton");
+  Press("buttonOk");
+  EXPECT_THAT(Texts(), AllOf(Contains("Turns of the wheel: 9"), Contains("in 6 turns")));
+  EXPECT_EQ(Stored().event_roulette().list().at(5502).total_play_count(), 9u);
+}
+
+TEST_F(EventJourney, PaperStarsAreTradedUntilTheStockIsGone) {
+  OpenGame("5503");
+  const uint32_t stars = Owned(kStar);
+  RefuseNext("/item/exchange", net::ApiErrorCode::ItemExchangeLimitError);
+  Press("Cell1/row/buttons/exchangeButton");
+  Press("okButton");
+  Press("positiveButton");
+  EXPECT_EQ(Owned(kStar), stars);
+
+  Press("Cell1/row/buttons/exchangeButton");
+  Press("okButton");
+  Press("buttonOk");
+  EXPECT_EQ(Owned(kStar), stars - 20);
+  EXPECT_THAT(Texts(), Contains("4 left"));
+}
+
+TEST_F(EventJourney, AGameThatEndsWhileItIsOpenSaysSo) {
+  OpenGame("5501");
+  EXPECT_THAT(Texts(), Not(Contains("This event has ended")));
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(30));
+  WaitUntil([] { return std::ranges::count(Texts(), "This event has ended") > 0; });
+  Press("closeDescriptionButton");
+  EXPECT_THAT(Texts(), Contains("This event has ended."));
+}
+
+TEST_F(EventJourney, ThePortalLeadsToAGameAndIsFoundAgainAsItWasLeft) {
+  Open("event_portal");
+  Press("Cell2/button");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Collect your rewards until")));
+  Press("Cell0/button");
+  Press("buttonRoulette");
+  EXPECT_EQ(Scene(), "event");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Turns of the wheel")));
+  Press("back");
+  EXPECT_EQ(Scene(), "event_portal");
+  EXPECT_THAT(Texts(), Contains("Lantern Week"));
+}
+
+}  // namespace
+}  // namespace goals

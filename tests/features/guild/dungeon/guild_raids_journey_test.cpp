@@ -1,0 +1,94 @@
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+
+namespace guild {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct GuildRaidsJourney : support::JourneyTest {
+  void Enter(const std::string& scene, int role) {
+    ChangePlayer(engine::Format("guild_info {{ guild_id: 1 guild_member_role: {0} }}", role));
+    Open(scene);
+    Press("Cell0/button");
+  }
+  void WaitForText(const std::string& text) {
+    player.WaitUntil([&] { return testing::Value(Texts(), Contains(HasSubstr(text))); }, text);
+  }
+  void WinInLobby() {
+    WaitUntil([] { return Scene() == "field_lobby"; });
+    Settle();
+    Press("startButton");
+    player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+    world.Battles().ForceWin();
+    player.GoOnUntil([] { return Scene() == "field_lobby"; });
+    Settle();
+  }
+};
+
+TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
+  Enter("dungeon_guild", 1);
+  WaitForText("Cleared this week");
+  Press("Cell1/button");
+  RefuseNext("/guild/dungeon/open", net::ApiErrorCode::GuilDungeonOpenPermissionError);
+  Press("activeButton");
+  WaitForText("doesn't allow you to open this dungeon");
+  Press("positiveButton");
+  Press("activeButton");
+  WinInLobby();
+
+  Press("back");
+  WaitUntil([] { return Scene() == "dungeon_guild"; });
+  Settle();
+  WaitForText("Time left");
+  Press("giveupButton");
+  Press("positiveButton");
+  WaitForText("Your guild has given up The flooded archive HARD");
+  WaitForText("Failed");
+}
+
+TEST_F(GuildRaidsJourney, AClearedDungeonIsResetForMoonSand) {
+  Enter("dungeon_guild", 1);
+  Press("resetButton");
+  Press("checkBox");
+  RefuseNext("/guild/dungeon/reset/multiple");
+  Press("buttonReset");
+  Press("positiveButton");
+  Press("positiveButton");
+  Press("resetButton");
+  Press("checkBox");
+  Press("buttonReset");
+  Press("positiveButton");
+  WaitForText("The guild dungeon has been reset");
+  EXPECT_EQ(world.Shared().Get<pmisc::GuildList>().list(0).moon(), 15u);
+}
+
+TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
+  Enter("dungeon_holybeast", 1);
+  RefuseNext("/holybeast/summon", net::ApiErrorCode::HolyBeastSummonPermissionError);
+  Press("buttonToStart/button");
+  Press("positiveButton");
+  WaitForText("doesn't allow you to summon");
+  Press("positiveButton");
+  Press("buttonToStart/button");
+  WaitForText("Use 1 × Antler whistle");
+  Press("positiveButton");
+  WinInLobby();
+  const auto& items = world.Shared().Get<pmisc::GuildItemList>().list();
+  EXPECT_EQ(std::ranges::find(items, 21001u, &pmisc::GuildItem::item_id)->quantity(), 1u);
+  Press("back");
+  WaitUntil([] { return Scene() == "dungeon_holybeast"; });
+  Settle();
+  WaitForText("Summon");  // it has been defeated
+}
+
+TEST_F(GuildRaidsJourney, AMemberCantSummonABeast) {
+  Enter("dungeon_holybeast", 0);
+  Press("buttonToStart/button");
+  WaitForText("Only your guild's leader");
+  EXPECT_EQ(Requests("/holybeast/summon"), 0);
+}
+
+}  // namespace
+}  // namespace guild

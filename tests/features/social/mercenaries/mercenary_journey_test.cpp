@@ -1,0 +1,98 @@
+#include "features/common/header/rules/badge_polling.h"
+#include "support/journey_test.h"
+
+namespace social {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct MercenaryJourney : support::JourneyTest {
+  size_t Hires() { return Stored().mercenary_hire().list().size(); }
+};
+
+TEST_F(MercenaryJourney, HiresAMercenaryAfterARefusalAndDismissesThem) {
+  ChangePlayer("player { dodo: 11000 }");
+  Open("dispatch_corps");
+  Press("footer/searchButton");
+  EXPECT_THAT(Texts(), Contains("Choose somebody to see their deck."));
+  Press("Cell0/button");
+  RefuseNext("/mercenary/hire", net::ApiErrorCode::MercenaryNotFoundError);
+  Press("hireButton");
+  EXPECT_THAT(Texts(), Contains("Hire Osric for 48 hours? It costs 8,000 dodos."));
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("This mercenary is no longer for hire."));
+  Press("positiveButton");
+  EXPECT_EQ(Hires(), 0u);
+
+  Press("12 hours/buttonTab");
+  Press("hireButton");
+  Press("positiveButton");
+  EXPECT_EQ(Hires(), 1u);
+  EXPECT_EQ(Stored().player().dodo(), 8000u);
+  EXPECT_THAT(Texts(), Contains("Choose somebody to see their deck.")) << "she is gone from the list";
+  Press("closeButton");
+  EXPECT_THAT(Texts(), Contains("Osric"));
+
+  Press("fireButton");
+  Press("positiveButton");
+  EXPECT_EQ(Hires(), 0u);
+  EXPECT_THAT(Texts(), Not(Contains("Osric")));
+}
+
+TEST_F(MercenaryJourney, AtMostThreeWorkForThePlayerUntilTheirTimeIsOver) {
+  ChangePlayer("player { dodo: 90000 }");
+  Open("dispatch_corps");
+  Press("footer/searchButton");
+  Press("reloadButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Others in "))) << "not again at once";
+  Press("12 hours/buttonTab");
+  for (int i = 0; i < 3; ++i) {
+    Press("Cell0/button");
+    Press("hireButton");
+    Press("positiveButton");
+  }
+  EXPECT_EQ(Hires(), 3u);
+  Press("Cell0/button");
+  Press("hireButton");
+  EXPECT_THAT(Texts(), Contains("You can have 3 mercenaries at a time. Dismiss one first."));
+  Press("positiveButton");
+  Press("closeButton");
+  EXPECT_THAT(Texts(), Contains("Osric"));
+
+  world.SetUnixNow(world.UnixNow() + 13 * 3600);
+  Press("historyButton");  // the reply tells the client what time it is
+  Press("closeButton");
+  EXPECT_THAT(Texts(), Not(Contains("Osric")));
+}
+
+TEST_F(MercenaryJourney, OffersTheOwnDeckAndTakesItBack) {
+  ChangePlayer("mercenary { removed: 1 }");
+  Open("dispatch_corps");
+  EXPECT_THAT(Texts(), Contains("Offer my deck"));
+  Press("registerButton");
+  Press("Friends/buttonTab");
+  Press("entryButton");
+  EXPECT_EQ(Stored().mercenary().removed(), 0u);
+  EXPECT_EQ(Stored().mercenary().limit(), 1u);
+  EXPECT_THAT(Texts(), Contains("My offer"));
+
+  Press("registerButton");
+  Press("cancelButton");
+  Press("positiveButton");
+  EXPECT_EQ(Stored().mercenary().removed(), 1u);
+}
+
+TEST_F(MercenaryJourney, ReceivesWhatTheOwnDeckEarnedToday) {
+  Open("dispatch_corps");
+  Press("historyButton");
+  EXPECT_THAT(Texts(), Contains("Noor"));
+  const uint64_t dodo = Stored().player().dodo();
+  Press("receiveButton");
+  EXPECT_EQ(Stored().player().dodo(), dodo + 2400);
+  EXPECT_EQ(Stored().mercenary_reward().received(), 1u);
+}
+
+}  // namespace
+}  // namespace social

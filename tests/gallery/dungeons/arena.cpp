@@ -1,0 +1,50 @@
+#include "gallery/gallery.h"
+
+namespace dungeons {
+
+namespace {
+
+void OpenArena(Gallery& gallery) {
+  gallery.Open("arena_top");
+  gallery.Press("closeButton");  // the best of the last season
+}
+
+const gallery::WayToScene arena("arena_top", &OpenArena);
+
+TEST_F(Gallery, ArenaPages) {
+  Open("arena_top");
+  Look("season_end");
+  Press("closeButton");
+  Look("top");
+  Press("rankingButton");
+  Look("ranking");
+  Press("Guild/buttonTab");
+  Look("guild");
+}
+
+TEST_F(Gallery, ArenaDialogs) {
+  OpenArena(*this);
+  const std::pair<const char*, const char*> dialogs[] = {
+      {"arenaRankButton", "ranks"},   {"combatPowerDetailButton", "bonuses"}, {"historyButton", "history"},
+      {"arenaBoostButton", "boosts"}, {"dailyRewardButton", "daily"},         {"activeButton", "opponents"}};
+  for (const auto& [button, name] : dialogs) {
+    Press(button);
+    Look(name);
+    Press("closeButton");
+  }
+}
+
+TEST_F(Gallery, ArenaTabs) {
+  OpenArena(*this);
+  Press("dailyRewardButton");
+  Press("Season rewards/buttonTab");
+  Look("season_rewards");
+  Press("closeButton");
+  Press("historyButton");
+  Press("Your defences/buttonTab");
+  Look("defences");
+}
+
+}  // namespace
+
+}  // namespace dungeons

@@ -1,0 +1,54 @@
+#include "engine/text/format.h"
+#include "gallery/gallery.h"
+#include "proto/stored_data.pb.h"
+
+namespace {
+
+void LeadGuild(Gallery& gallery) {
+  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
+}
+
+const gallery::WayToScene dungeons("dungeon_guild", [](Gallery& gallery) {
+  LeadGuild(gallery);
+  gallery.Open("dungeon_guild");
+});
+const gallery::WayToScene holyBeasts("dungeon_holybeast", [](Gallery& gallery) {
+  LeadGuild(gallery);
+  gallery.Open("dungeon_holybeast");
+});
+
+TEST_F(Gallery, GuildDungeons) {
+  LeadGuild(*this);
+  // A raid runs in the second area.
+  world.Shared().Merge(engine::Format(
+      "pmisc.GuildDungeonList {{ list {{ guild_id: 1 guild_dungeon_id: 922 raid_id: 5 last_clear_stage_id: 3909221 "
+      "last_clear_at: '0' last_reset_at: '0' last_update_at: '{0}' raid_end_at: '{1}' }} }}",
+      engine::ToString(world.UnixNow(), "X"), engine::ToString(world.UnixNow() + 7000, "X")));
+  Open("dungeon_guild");
+  Look("list");
+  Press("Cell0/button");
+  Look("cleared");
+  Press("resetButton");
+  player.Touch("checkBox");
+  Look("reset");
+  Press("buttonCancel");
+  Press("Cell1/button");
+  Look("closed");
+  Press("Cell2/lockView/lockObj");
+  Look("locked");
+  Press("positiveButton");
+  Press("back");
+  Press("Cell1/button");
+  Look("running");
+}
+
+TEST_F(Gallery, HolyBeasts) {
+  LeadGuild(*this);
+  Open("dungeon_holybeast");
+  Press("Cell0/button");
+  Look("tickets");
+  Press("buttonToDisplayRewardsDetails");
+  Look("rewards");
+}
+
+}  // namespace

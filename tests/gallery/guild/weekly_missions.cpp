@@ -1,0 +1,22 @@
+#include "gallery/gallery.h"
+#include "proto/stored_data.pb.h"
+
+namespace {
+
+void JoinGuild(Gallery& gallery) { gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 } }"); }
+
+const gallery::WayToScene weeklyMissions("guild_achievements", [](Gallery& gallery) {
+  JoinGuild(gallery);
+  gallery.Open("guild_achievements");
+});
+
+TEST_F(Gallery, GuildContribution) {
+  JoinGuild(*this);
+  Open("guild_joined_top");
+  Press("positiveButton");
+  Press("buttonMenuOpen");
+  Press("buttonContribution");
+  Look();
+}
+
+}  // namespace
