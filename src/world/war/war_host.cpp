@@ -29,14 +29,19 @@ void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
 
 void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& firstFrame, int64_t milliseconds,
                     int64_t unixNow) {
-  const auto field = WarServer::WantedBattleField(firstFrame);
-  if (!field || !master::GvgBattleFieldMaster::FindById(*field)) return;  // hangs up
-  const bool isElsewhere = server && std::cmp_not_equal(server->Model().gvgBattleFieldId, *field);
+  const auto wish = WarServer::Introduction(firstFrame);
+  const auto field = wish ? static_cast<uint32_t>(wish->battleFieldId) : 0;
+  if (!master::GvgBattleFieldMaster::FindById(field)) return;  // hangs up
+  const bool isElsewhere = server && std::cmp_not_equal(server->Model().gvgBattleFieldId, field);
   if (!server || (isElsewhere && server->IsDeserted())) {
     const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
-    server = std::make_unique<WarServer>(*field, start, botCount);
-    server->Room().battleSeconds = battleSeconds;
-    if (pay) server->Room().pay = pay;
+    const auto guilds = guildsAt(wish->playerId, field);
+    server = std::make_unique<WarServer>(field, start, botCount, guilds);
+    WarRoom& room = server->Room();
+    room.battleSeconds = battleSeconds;
+    if (pay) room.pay = pay;
+    if (!guilds.empty())
+      room.onEnd = [this, &room, playerId = wish->playerId](const auto& end) { onEnd(playerId, room, end); };
     steppedUntil = milliseconds;
   }
   server->Accept(std::move(link), firstFrame);

@@ -38,6 +38,9 @@ class WarHost {
   void OnBattle(const std::string& room, std::optional<bool> attackersWin);
 
   // ---- of the next war
+  // Both are asked for its first player: which guilds fight on a battle field, as WarRoom takes them, and how it ended.
+  std::function<WarRoom::Guilds(uint64_t playerId, uint32_t battleFieldId)> guildsAt;
+  std::function<void(uint64_t playerId, const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   WarRoom::Pay pay;  // as in WarRoom
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom

@@ -14,10 +14,10 @@ namespace world {
 
 class WarServer {
  public:
-  WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount);
+  WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarRoom::Guilds& guilds = {});
 
-  // The battle field that a connection's first frame asks for; none if it is no such frame.
-  static std::optional<uint32_t> WantedBattleField(std::string_view firstFrame);
+  // What a connection's first frame says; none if it is another frame.
+  static std::optional<gvg::to_server::SetId> Introduction(std::string_view firstFrame);
   // `firstFrame` has been received already.
   void Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame = {});
   // One fixed step, which moves its clock by a fiftieth of a second.

@@ -11,7 +11,7 @@
 #include "world/handlers/guild/logins.h"
 #include "world/handlers/guild/raids.h"
 #include "world/handlers/guild/weekly_missions.h"
-#include "world/handlers/gvg/bidding.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/routes.h"
 
 namespace world {

@@ -1,4 +1,4 @@
-#include "world/handlers/gvg/bidding.h"
+// Bidding for the battle fields.
 
 #include <algorithm>
 
@@ -12,6 +12,7 @@
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -82,8 +83,8 @@ proto::GvgBidTopFieldList BidTopFieldList(Request& request) {
       *reply.mutable_own_guild_bid() = *mine;
       reply.set_own_guild_bid_rank(static_cast<uint32_t>(mine - bids.begin() + 1));
     }
-    const size_t guilds = bids.size() + (LeaderOf(request, id) != 0 ? 1 : 0);
-    (*reply.mutable_battle_matching_status_map())[id] = guilds >= 2 && dates.EnableEnterBattleField(request.Now());
+    (*reply.mutable_battle_matching_status_map())[id] =
+        ContendersFor(request, id).size() == 2 && dates.EnableEnterBattleField(request.Now());
     (*reply.mutable_end_time_map())[id] = app::AppDateTime::GetUtcHexText(dates.bidEnd);
     const auto contents = master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id());
     (*reply.mutable_field_limit_cp_map())[id] = contents->conditions_limit_cp();
@@ -154,6 +155,7 @@ proto::GvgHistoryList HistoryList(Request& request) {
   reply.set_battle_field_id(request.Number("battle_field_id"));
   for (const auto& battle : request.Shared<proto::GvgHistoryList>().list())
     if (battle.battle_field_id() == reply.battle_field_id()) *reply.add_list() = WithGuilds(request, battle);
+  LatestFirst(reply);
   return reply;
 }
 
@@ -165,6 +167,14 @@ const Routes biddingRoutes = {{"/gvg/bid", Bid},
                               {"/gvg/history/list", HistoryList}};
 
 }  // namespace
+
+std::vector<uint64_t> ContendersFor(Request& request, uint32_t battleFieldId) {
+  std::vector<uint64_t> guilds;
+  if (const uint64_t leader = LeaderOf(request, battleFieldId)) guilds.push_back(leader);
+  for (const auto& bid : BidsFor(request, battleFieldId))
+    if (guilds.size() < 2) guilds.push_back(bid.guild_id());
+  return guilds;
+}
 
 uint32_t FieldHeldBy(Request& request, uint64_t guildId) {
   const auto& leaders = Leaders(request);

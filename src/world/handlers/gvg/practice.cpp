@@ -12,7 +12,7 @@
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/handlers/guild/guilds.h"
-#include "world/handlers/gvg/bidding.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -36,13 +36,6 @@ Entry* EntryOf(Request& request, uint64_t guildId) {
   auto& entries = Entries(request);
   const auto found = std::ranges::find(entries, guildId, &Entry::guild_id);
   return found == entries.end() ? nullptr : &*found;
-}
-
-Battle* LastBattleOf(Request& request, uint64_t guildId) {
-  Battle* last = nullptr;
-  for (Battle& battle : PracticeBattles(request))
-    if (battle.guild1_id() == guildId || battle.guild2_id() == guildId) last = &battle;
-  return last;
 }
 
 engine::DateTime EndOf(const Battle& battle) {
@@ -96,7 +89,7 @@ void Progress(Request& request, uint64_t guildId) {
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
   if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit)
     Arrange(request, *entry, AnyOtherGuild(request, guildId));
-  Battle* const battle = LastBattleOf(request, guildId);
+  Battle* const battle = PracticeBattleOf(request, guildId);
   if (!battle || battle->status() == kFinished || request.Now() <= EndOf(*battle)) return;
   battle->set_status(kFinished);
   RemoveEntry(request, guildId);
@@ -112,7 +105,7 @@ proto::GvgPracticeInfo Top(Request& request) {
   Progress(request, own);
   proto::GvgPracticeInfo reply;
   if (const Entry* const entry = EntryOf(request, own)) *reply.mutable_gvg_practice_matching() = *entry;
-  if (const Battle* const battle = LastBattleOf(request, own)) {
+  if (const Battle* const battle = PracticeBattleOf(request, own)) {
     *reply.mutable_gvg_practice_battle() = *battle;
     const auto* const first = FindGuild(request, battle->guild1_id());
     const auto* const second = FindGuild(request, battle->guild2_id());
@@ -141,7 +134,7 @@ proto::GvgPracticeInfo Apply(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
     Refuse(Code::GuildPermissionError);
-  const Battle* const battle = LastBattleOf(request, own);
+  const Battle* const battle = PracticeBattleOf(request, own);
   if (battle && request.Now() <= EndOf(*battle)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
@@ -186,6 +179,7 @@ proto::GvgHistoryList PracticeHistory(Request& request) {
     const bool isOurs = battle.guild1_id() == guild || battle.guild2_id() == guild;
     if (isOurs && field->gvg_id() == war->id()) *reply.add_list() = WithGuilds(request, battle);
   }
+  LatestFirst(reply);
   return reply;
 }
 
@@ -195,4 +189,12 @@ const Routes practiceRoutes = {{"/gvg/practice/top", Top},
                                {"/gvg/practice/history/list", PracticeHistory}};
 
 }  // namespace
+
+Battle* PracticeBattleOf(Request& request, uint64_t guildId) {
+  Battle* last = nullptr;
+  for (Battle& battle : PracticeBattles(request))
+    if (battle.guild1_id() == guildId || battle.guild2_id() == guildId) last = &battle;
+  return last;
+}
+
 }  // namespace world

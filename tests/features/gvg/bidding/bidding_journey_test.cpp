@@ -3,6 +3,7 @@
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
 #include "support/sample_week.h"
+#include "world/war/war_host.h"
 
 namespace gvg {
 namespace {
@@ -57,16 +58,24 @@ TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {
   EXPECT_THAT(Texts(), Contains("Crown of Embers")) << "the field is still selected";
 }
 
-TEST_F(BiddingJourney, GoesToTheGuildsBattleAndComesBack) {
+TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
   Open("gvg_bidding");
   EXPECT_THAT(Texts(), Contains("Your guild fights here"));
   Press("buttonAction");
   WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
-  EXPECT_EQ(WarSgl::Instance().GetWar()->gvgBattleFieldId, 1);
+  auto& own = WarSgl::Instance();
+  EXPECT_EQ(own.GetWar()->gvgBattleFieldId, 1);
+  EXPECT_EQ(own.GetTeam().guildInfo.name, "Lantern Watch");
+  world.Wars().End(eWarEndReason::BreakFortress, own.GetPlayer()->team);
+  WaitUntil([] { return std::ranges::count(Texts(), "Victory") == 1; });
   Press("battleFinishButton");
   Press("positiveButton");
   WaitUntil([] { return Scene() == "gvg_bidding"; });
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Guild war: holders of a field"));
+  Press("buttonHistory");
+  EXPECT_THAT(Texts(), Contains("Victory"));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "features/gvg/session/war_sgl.h"
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
+#include "world/war/war_host.h"
 
 namespace gvg {
 namespace {
@@ -41,9 +42,15 @@ TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
   Press("buttonMain");
   WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
   EXPECT_EQ(WarSgl::Instance().GetWar()->gvgBattleFieldId, 6);
+  EXPECT_THAT(Texts(), testing::Not(Contains("Rewards left today: 0")));
+  world.Wars().End(eWarEndReason::TimeUp, eTeam::None);
+  WaitUntil([] { return WarSgl::Instance().resultInfo.has_value(); });
   Press("battleFinishButton");
   Press("positiveButton");
   WaitUntil([] { return Scene() == "gvg_training"; });
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Rewards left today: 0"));
+  EXPECT_THAT(Texts(), Contains("Ready to practise"));
 }
 
 TEST_F(PracticeJourney, OpensARoomAfterARefusalAndClosesIt) {
