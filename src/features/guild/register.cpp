@@ -2,6 +2,9 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
+#include "features/guild/gve/dungeon/dungeon_gve_root_behaviour.h"
+#include "features/guild/gve/dungeon/dungeon_gve_stage_button_view.h"
+#include "features/guild/gve/top/gve_top_root_behaviour.h"
 #include "features/guild/hall/search/guild_formation_apply_behaviour.h"
 #include "features/guild/hall/symbol/guild_symbol_create_behaviour.h"
 #include "features/guild/hall/top/guild_top_behaviour.h"
@@ -10,6 +13,9 @@
 namespace guild {
 
 void Register() {
+  engine::RegisterComponents<DungeonGvEStageButtonView>();
+  engine::Scenes::Register("dungeon_gve", [] { engine::Build<DungeonGvERootBehaviour>(); });
+  engine::Scenes::Register("gve_top", [] { engine::Build<GvETopRootBehaviour>(); });
   engine::Scenes::Register("guild_formationapply", [] { engine::Build<GuildFormationApplyBehaviour>(); });
   engine::Scenes::Register("guild_memberlist", [] { engine::Build<GuildMemberListBehaviour>(); });
   engine::Scenes::Register("guild_symbolcreate", [] { engine::Build<GuildSymbolCreateBehaviour>(); });
