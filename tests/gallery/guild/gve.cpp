@@ -1,15 +1,9 @@
-#include "gallery/gallery.h"
+#include "gallery/guild/own_guild.h"
 #include "scene/navigation/transition.h"
 #include "support/master.h"
 #include "support/world_clock.h"
 
 namespace {
-
-void JoinGuild(Gallery& gallery) {
-  gallery.world.Player().Merge(
-      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 3 guild_symbol_frame: 2 "
-      "guild_symbol_frame_color: 0x1f8a94ff guild_member_role: 1 } }");
-}
 
 void OpenContest(Gallery& gallery, int hour, int day = 0) {
   JoinGuild(gallery);

@@ -1,9 +1,6 @@
-#include "gallery/gallery.h"
-#include "proto/stored_data.pb.h"
+#include "gallery/guild/own_guild.h"
 
 namespace {
-
-void JoinGuild(Gallery& gallery) { gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 } }"); }
 
 const gallery::WayToScene weeklyMissions("guild_achievements", [](Gallery& gallery) {
   JoinGuild(gallery);
