@@ -24,7 +24,7 @@ class LobbyDungeon {
   proto::ContentsType_Enum ContentsType() const { return type; }
   bool IsRaid() const;
   const dungeons::DungeonTimer& GetTimer() const { return timer; }  // of its area
-  uint32_t RiskAreaId() const;                        // where each member has a risk of their own; 0 elsewhere
+  uint32_t RiskAreaId() const;  // where each member has a risk of their own; 0 elsewhere
   // None where tries aren't counted.
   const dungeons::ChallengeRightsPtr& ChallengeRights() const { return rights; }
   bool IsChallengeRightsRequired() const;

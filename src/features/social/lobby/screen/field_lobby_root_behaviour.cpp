@@ -2,8 +2,8 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
-#include "features/common/header/header_menu_presenter.h"
 #include "features/battle/hud/ranking/damage_ranking_dialog.h"
+#include "features/common/header/header_menu_presenter.h"
 #include "features/social/lobby/raids/reinforcement_dialog.h"
 #include "features/social/lobby/screen/lobby_interactor.h"
 #include "features/social/party/grpc_manager.h"

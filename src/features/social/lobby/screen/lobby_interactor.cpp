@@ -299,8 +299,7 @@ void LobbyInteractor::OpenDungeonSelector() {
 }
 
 Task<> LobbyInteractor::SelectStage(uint32_t chosen) {
-  const uint32_t raidId =
-      co_await RaidInteractor::AvailableRaidId(chosen, party.CurrentRoom()->Property().RaidId());
+  const uint32_t raidId = co_await RaidInteractor::AvailableRaidId(chosen, party.CurrentRoom()->Property().RaidId());
   if (!party.IsInRoom() || !party.IsLeader()) co_return;  // both may have changed meanwhile
   party.CurrentRoom()->SetRaidId(raidId);
   co_await dungeons::DungeonParty::SetStageIdAsync(chosen);
