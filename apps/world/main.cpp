@@ -17,20 +17,22 @@
 
 namespace {
 
-constexpr const char* kUsage = "usage: world_server [--port 8080] [--saves FOLDER] [--new-player]";
+constexpr const char* kUsage = "usage: world_server [--port 8080] [--saves FOLDER] [--new-player] [--later HOURS]";
 
 volatile std::sig_atomic_t isOver = 0;
 
 struct Options {
   world::GameWorld::Settings world{.port = 8080, .seed = std::random_device()()};
   bool isForNewPlayers = false;
+  int hoursLater = 0;
 };
 
-uint16_t ReadPort(const std::string& word) {
-  uint16_t port = 0;
-  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), port);
+template <class T>
+T ReadNumber(const std::string& word) {
+  T number = 0;
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
   if (error != std::errc() || end != word.data() + word.size()) throw engine::Error(kUsage);
-  return port;
+  return number;
 }
 
 Options Read(const std::vector<std::string>& words) {
@@ -40,9 +42,11 @@ Options Read(const std::vector<std::string>& words) {
     if (words[i] == "--new-player")
       options.isForNewPlayers = true;
     else if (words[i] == "--port" && hasValue)
-      options.world.port = ReadPort(words[++i]);
+      options.world.port = ReadNumber<uint16_t>(words[++i]);
     else if (words[i] == "--saves" && hasValue)
       options.world.saves = words[++i];
+    else if (words[i] == "--later" && hasValue)
+      options.hoursLater = ReadNumber<int>(words[++i]);
     else
       throw engine::Error(kUsage);
   }
@@ -56,6 +60,7 @@ int main(int argc, char** argv) try {
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });
   world::GameWorld world(options.world);
+  world.SetUnixNow(world.UnixNow() + int64_t{3600} * options.hoursLater);
   if (options.isForNewPlayers) world.StartWithoutPlayers();
   world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
   std::cout << world.Address() << std::endl;

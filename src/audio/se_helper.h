@@ -16,6 +16,7 @@ struct SeHelper {
   static engine::Playback SubMenuClose() { return Play(8); }
   static engine::Playback Tab() { return Play(10); }
   static engine::Playback StrongSelect() { return Play(11); }
+  static engine::Playback GuildBid() { return Play(10466); }
   static engine::Playback BattleStart() { return Play(10494); }
 
   // Every sound effect, not only these.

@@ -21,6 +21,7 @@
 #include "world/api.h"
 #include "world/belongings.h"
 #include "world/chat/chat_host.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/notice_pages.h"
 #include "world/party/party_services.h"
 #include "world/referee/battle_guests.h"
@@ -70,6 +71,15 @@ class WaitingCalls {
   std::vector<std::pair<HttpCall, std::promise<HttpAnswer>>> waiting;
   bool isClosed = false;
 };
+
+WarOutcome OutcomeOf(const WarRoom& room, const gvg::from_server::WarEnd& end) {
+  using gvg::eTeam;
+  const auto guildOf = [&room](eTeam team) { return room.Model().TeamOf(team).guildInfo.guildId; };
+  return {.battleFieldId = static_cast<uint32_t>(room.Model().gvgBattleFieldId),
+          .guilds = {guildOf(eTeam::Red), guildOf(eTeam::Blue)},
+          .scores = {static_cast<uint32_t>(end.scores.red), static_cast<uint32_t>(end.scores.blue)},
+          .winner = end.winner == eTeam::None ? 0 : guildOf(end.winner)};
+}
 
 }  // namespace
 
@@ -191,6 +201,14 @@ GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(s
   state->referees.onWarBattle = [this](const auto& room, auto isWon) { state->war.OnBattle(room, isWon); };
   state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
     return state->PayRespawn(playerId, type, price);
+  };
+  state->war.guildsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
+    WarRoom::Guilds guilds;
+    state->api.Edit(playerId, state->Now(), [&](Request& request) { guilds = GuildsAtWar(request, battleFieldId); });
+    return guilds;
+  };
+  state->war.onEnd = [this](uint64_t playerId, const WarRoom& room, const gvg::from_server::WarEnd& end) {
+    state->api.Edit(playerId, state->Now(), [&](Request& request) { SettleWar(request, OutcomeOf(room, end)); });
   };
 }
 GameWorld::~GameWorld() = default;

@@ -48,6 +48,7 @@ TEST(RowText, ExpandsShorthands) {
       {"at: 'now'", "at: \"65a00000\""},    // 23:49 on the server's clock
       {"at: 'today'", "at: \"659ee930\""},  // 04:00
       {"at: 'today+1'", "at: \"65a03ab0\""},
+      {"end_ts: 'now'", "end_ts: 1704984576"},
       {"text: 'today'", "text: 'today'"},
   };
   for (const auto& c : cases) EXPECT_EQ(RowText(0x65a00000).Expand(c.written), c.expanded);

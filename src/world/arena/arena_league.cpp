@@ -60,13 +60,19 @@ proto::StoredData RecordsOfProfile(const proto::PlayerDetail& profile) {
   return data;
 }
 
-// To the power that lists show, which the profile's equipment alone doesn't give.
-void Train(FightingDeck& deck, uint32_t power) {
-  const double rate = deck.power == 0 ? 1 : static_cast<double>(power) / deck.power;
-  for (auto& fighter : deck.fighters) {
-    for (const auto& [kind, value] : character::ParameterSet(fighter.stats)) fighter.stats[kind] = value * rate;
-    fighter.look.maxHp = std::max(1, static_cast<int32_t>(fighter.stats.Get(character::Parameter::Hp)));
+// Made-up equipment is too plain for the power that lists show. So with as much power as the challenger they are as
+// strong, line by line.
+void Train(FightingDeck& deck, uint32_t power, const FightingDeck& challenger) {
+  using character::Parameter;
+  const double rate = static_cast<double>(power) / std::max(challenger.power, 1u);
+  for (size_t line = 0; line < deck.fighters.size(); ++line) {
+    auto& fighter = deck.fighters[line];
+    const auto& model = challenger.fighters[std::min(line, challenger.fighters.size() - 1)].stats;
+    for (auto kind = Parameter::Hp; kind <= Parameter::Agility; kind = Parameter(uint32_t(kind) + 1))
+      fighter.stats[kind] = model.Get(kind) * rate;
+    fighter.look.maxHp = std::max(1, static_cast<int32_t>(fighter.stats.Get(Parameter::Hp)));
     fighter.hp = fighter.look.maxHp;
+    fighter.mp = fighter.stats.Get(Parameter::Mp);
     fighter.reported = fighter.Properties();
   }
   deck.power = power;
@@ -151,7 +157,7 @@ FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
     return PlayerDeck(Defending(request.RecordsOf(playerId).Get<proto::StoredData>()), deckId);
   const auto player = FindContestant(request, playerId).player;
   auto deck = PlayerDeck(RecordsOfProfile(ProfileOfContestant(request, player)), deckId);
-  Train(deck, player.power());
+  Train(deck, player.power(), PlayerDeck(request.Data(), deckId));
   return deck;
 }
 

@@ -13,6 +13,7 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/guild/gve.h"
 #include "world/referee/fight.h"
 #include "world/referee/settlement.h"
 
@@ -133,6 +134,7 @@ void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear)
   if (type == proto::ContentsType::Treasure) PayTreasure(request, fight, clear);
   if (type == proto::ContentsType::TowerExTimeAttack) NoteClearTime(request, fight.stage, clear);
   if (type == proto::ContentsType::Abyss) SpendFever(request, fight);
+  if (type == proto::ContentsType::GvE) EarnContestPoints(request, fight, clear);
   if (HasRisk(fight.stage)) PayAndRaiseRisk(request, fight.stage, clear);
 }
 

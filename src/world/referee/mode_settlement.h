@@ -16,7 +16,8 @@ class Fight;
 // Whether the battle pays rewards. In the hero dungeon that takes one of the player's rights.
 bool TakeRewardRight(Request& request, const pmaster::Stage& stage);
 
-// The treasure dungeon's coins and best results, the abyss's fever, and an area's risk with its rewards.
+// The treasure dungeon's coins and best results, the abyss's fever, the guild contest's points, and an area's risk with
+// its rewards.
 void SettleMode(Request& request, const Fight& fight, proto::BattleClear& clear);
 
 bool HasRisk(const pmaster::Stage& stage);  // in the risk dungeons

@@ -82,7 +82,6 @@ void CloseRaid(Request& request, uint32_t raidId) {
 
 Raid::Raid(Request& request, uint32_t stageId)
     : stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
-  constexpr int kFirstAttackers = 4;
   for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
     if (std::ssize(attackers) == kFirstAttackers) break;
     if (player.player_id() == request.PlayerId()) continue;

@@ -22,6 +22,8 @@ void CloseRaid(Request& request, uint32_t raidId);
 
 // ---- how they stand
 
+constexpr int kFirstAttackers = 4;
+
 struct Raid {
   struct Attacker {
     std::string name;

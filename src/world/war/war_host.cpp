@@ -1,12 +1,13 @@
 #include "world/war/war_host.h"
 
 #include "master/master_repository.h"
+#include "master/queries/guilds.h"
+#include "pmaster/gvg.pb.h"
 #include "world/war/war_server.h"
 
 namespace world {
 namespace {
 
-constexpr uint32_t kSampleBattleField = 1;
 constexpr int kStepMilliseconds = 1000 / gvg::kFrameRate;
 
 }  // namespace
@@ -16,20 +17,34 @@ WarHost::~WarHost() = default;
 
 void WarHost::Step(int64_t milliseconds, int64_t unixNow) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  while (auto link = socket.Accept()) {
-    if (!server) {
-      const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
-      server = std::make_unique<WarServer>(kSampleBattleField, start, botCount);
-      server->Room().battleSeconds = battleSeconds;
-      if (pay) server->Room().pay = pay;
-      steppedUntil = milliseconds;
-    }
-    server->Accept(std::move(link));
-  }
+  while (auto link = socket.Accept()) arrivals.push_back(std::move(link));
+  for (auto& link : arrivals)
+    if (const auto frame = link->Receive()) Admit(std::move(link), *frame, milliseconds, unixNow);
+  std::erase_if(arrivals, [](const auto& link) { return !link || link->State() == realtime::LinkState::Closed; });
   if (!server) return;
 
   for (; steppedUntil + kStepMilliseconds <= milliseconds; steppedUntil += kStepMilliseconds) server->Step();
   if (server->IsDeserted() && server->Model().state == gvg::eWarState::WarIsOver) server.reset();
+}
+
+void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& firstFrame, int64_t milliseconds,
+                    int64_t unixNow) {
+  const auto wish = WarServer::Introduction(firstFrame);
+  const auto field = wish ? static_cast<uint32_t>(wish->battleFieldId) : 0;
+  if (!master::GvgBattleFieldMaster::FindById(field)) return;  // hangs up
+  const bool isElsewhere = server && std::cmp_not_equal(server->Model().gvgBattleFieldId, field);
+  if (!server || (isElsewhere && server->IsDeserted())) {
+    const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
+    const auto guilds = guildsAt(wish->playerId, field);
+    server = std::make_unique<WarServer>(field, start, botCount, guilds);
+    WarRoom& room = server->Room();
+    room.battleSeconds = battleSeconds;
+    if (pay) room.pay = pay;
+    if (!guilds.empty())
+      room.onEnd = [this, &room, playerId = wish->playerId](const auto& end) { onEnd(playerId, room, end); };
+    steppedUntil = milliseconds;
+  }
+  server->Accept(std::move(link), firstFrame);
 }
 
 void WarHost::Defeat(int playerNo) {

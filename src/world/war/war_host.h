@@ -1,10 +1,12 @@
-// The war server's socket. A war begins with its first connection, and a new one once that is over and deserted.
+// The war server's socket. There is one war at a time: it begins with its first connection, and a new one when somebody
+// comes after it is over and deserted, or to another battle field once it is deserted.
 
 #pragma once
 
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "features/gvg/war/rules/enums.h"
 #include "realtime/server/web_socket_host.h"
@@ -36,13 +38,20 @@ class WarHost {
   void OnBattle(const std::string& room, std::optional<bool> attackersWin);
 
   // ---- of the next war
+  // Both are asked for its first player: which guilds fight on a battle field, as WarRoom takes them, and how it ended.
+  std::function<WarRoom::Guilds(uint64_t playerId, uint32_t battleFieldId)> guildsAt;
+  std::function<void(uint64_t playerId, const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   WarRoom::Pay pay;  // as in WarRoom
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
 
  private:
+  void Admit(std::unique_ptr<realtime::Link> link, const std::string& firstFrame, int64_t milliseconds,
+             int64_t unixNow);
+
   std::shared_ptr<const master::MasterData> tables;
   realtime::WebSocketHost socket{0};
+  std::vector<std::unique_ptr<realtime::Link>> arrivals;  // have yet to say where they want to go
   std::unique_ptr<WarServer> server;
   int64_t steppedUntil = 0;
 };

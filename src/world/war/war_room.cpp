@@ -20,8 +20,11 @@ using gvg::eMapObjType;
 using gvg::ePlayerState;
 using gvg::eTeam;
 
-constexpr int kWaitSeconds = 5;  // until the sanctuaries open
-constexpr int kReach = 100;      // position units
+constexpr int kWaitSeconds = 5;           // until the sanctuaries open
+constexpr int kReach = 100;               // position units
+constexpr uint32_t kLongestMinutes = 15;  // the weekly war of this world is one war after another
+
+eTeam TeamOfSlot(size_t slot) { return slot % 2 == 0 ? eTeam::Red : eTeam::Blue; }
 
 gvg::GuildInfo SampleGuild(eTeam team) {
   const bool isRed = team == eTeam::Red;
@@ -31,6 +34,18 @@ gvg::GuildInfo SampleGuild(eTeam team) {
                        .level = 1,
                        .symbol = isRed ? gvg::GuildSymbol{3, 2, 0xb8403cff} : gvg::GuildSymbol{7, 1, 0x3c62b8ff}};
   for (uint32_t type = 1; type <= proto::GuildFacilityType::GuildHall; ++type) guild.facilityLvs[type] = 1;
+  return guild;
+}
+
+gvg::GuildInfo GuildOf(eTeam team, const WarRoom::Guilds& guilds) {
+  gvg::GuildInfo guild = SampleGuild(team);
+  if (guilds.empty()) return guild;
+  const auto& known = guilds.at(team == eTeam::Red ? 0 : 1);
+  guild.guildId = known.guild_id();
+  guild.name = known.name();
+  guild.level = known.lv();
+  guild.symbol = {static_cast<int32_t>(known.symbol()), static_cast<int32_t>(known.symbol_frame()),
+                  known.symbol_frame_color()};
   return guild;
 }
 
@@ -45,7 +60,7 @@ bool IsAttackerStronger(const gvg::Battle& battle) {
 
 }  // namespace
 
-WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send)
+WarRoom::WarRoom(uint32_t battleFieldId, const Guilds& guilds, gvg::War::Clock clock, Send send)
     : war(std::move(clock)), send(std::move(send)) {
   const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
   const auto schedule = master::FirstWith<&pmaster::Gvg::id>(field->gvg_id());
@@ -53,14 +68,14 @@ WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send)
   war.gvgBattleFieldId = battleFieldId;
   war.gvgBattleFieldContentsId = field->battle_field_contents_id();
   war.gvgType = static_cast<gvg::eGvgType>(schedule->type());
-  war.gvgTimeLimitSec = static_cast<int>(schedule->battle_period_minutes() * 60);
+  war.gvgTimeLimitSec = static_cast<int>(std::min(schedule->battle_period_minutes(), kLongestMinutes) * 60);
   war.warStartTime = war.Now().AddSeconds(kWaitSeconds);
   war.Clear();
   war.SetMasterTables();
 
   const auto& contents = *war.gvgBattleFieldContents;
   war.Initialize(static_cast<int>(2 * contents.max_admission_member_num()));
-  for (const eTeam team : {eTeam::Red, eTeam::Blue}) war.SetTeam(team, SampleGuild(team));
+  for (const eTeam team : {eTeam::Red, eTeam::Blue}) war.SetTeam(team, GuildOf(team, guilds));
   gvg::MapReader::Maps()[contents.map_id()] = SampleWarMap();
   war.PreparedMap(contents.map_id(), [this](gvg::FacilitySetup setup) {
     setup.facilityId = ++lastId;
@@ -68,19 +83,23 @@ WarRoom::WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send)
   });
 }
 
-std::optional<int> WarRoom::SlotFor(uint64_t playerId) const {
-  auto slot =
+std::optional<int> WarRoom::SlotFor(uint64_t playerId, uint64_t guildId) const {
+  const auto known =
       std::ranges::find_if(war.players, [=](const auto& player) { return player && player->playerId == playerId; });
-  if (slot == war.players.end()) slot = std::ranges::find(war.players, gvg::PlayerPtr());
-  if (slot == war.players.end()) return std::nullopt;
-  return static_cast<int>(slot - war.players.begin());
+  if (known != war.players.end()) return static_cast<int>(known - war.players.begin());
+
+  const auto isOf = [&](eTeam team) { return war.TeamOf(team).guildInfo.guildId == guildId; };
+  const bool isGuest = !isOf(eTeam::Red) && !isOf(eTeam::Blue);
+  for (size_t slot = 0; slot < war.players.size(); ++slot)
+    if (!war.players[slot] && (isGuest || isOf(TeamOfSlot(slot)))) return static_cast<int>(slot);
+  return std::nullopt;
 }
 
 // Slots fill from the front, so the sides alternate and the first of each is its master.
-void WarRoom::Join(gvg::PlayerSpec spec) {
-  const int slot = SlotFor(spec.playerId).value();
+void WarRoom::Join(gvg::PlayerSpec spec, uint64_t guildId) {
+  const int slot = SlotFor(spec.playerId, guildId).value();
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
-  const eTeam team = slot % 2 == 0 ? eTeam::Red : eTeam::Blue;
+  const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
   Broadcast(out::RoomJoin{slot, slot < 2, team, spec,
                           known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
@@ -414,6 +433,7 @@ void WarRoom::End(gvg::eWarEndReason reason, eTeam winner) {
   }
   for (const auto& [second, moment] : timelines) end.timelines.push_back({second, moment});
   Broadcast(end);
+  onEnd(end);
 }
 
 gvg::BattleScores WarRoom::Scores() const {

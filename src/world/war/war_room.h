@@ -7,6 +7,7 @@
 
 #include "features/gvg/war/rules/protocol/client_frames.h"
 #include "features/gvg/war/rules/protocol/frame_effects.h"
+#include "proto/guild.pb.h"
 
 namespace world {
 
@@ -16,14 +17,16 @@ class WarRoom {
   using Audience = std::function<bool(const gvg::Player&)>;
   using Send = std::function<void(const std::string& frame, const Audience& isFor)>;
 
-  WarRoom(uint32_t battleFieldId, gvg::War::Clock clock, Send send);
+  // `guilds` are Red's and Blue's; without them two sample guilds fight.
+  using Guilds = std::vector<proto::GuildSummary>;
+  WarRoom(uint32_t battleFieldId, const Guilds& guilds, gvg::War::Clock clock, Send send);
 
   const gvg::War& Model() const { return war; }
 
-  // The slot that this player has, or else a free one; none when the war is full.
-  std::optional<int> SlotFor(uint64_t playerId) const;
-  // A new player goes to the smaller side.
-  void Join(gvg::PlayerSpec spec);
+  // The slot that this player has, or else a free one; none when the war is full. Who belongs to neither guild may
+  // stand on any side.
+  std::optional<int> SlotFor(uint64_t playerId, uint64_t guildId = 0) const;
+  void Join(gvg::PlayerSpec spec, uint64_t guildId = 0);
   void Disconnect(int playerNo);
   // A command of play. One that the rules forbid is refused or ignored; a malformed one throws.
   void Handle(int playerNo, std::string_view frame);
@@ -39,6 +42,8 @@ class WarRoom {
   // Takes the price of an immediate return; false if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
   Pay pay = [](uint64_t, gvg::eRespawnType, const pmaster::GvgRespawnPenalty&) { return false; };
+
+  std::function<void(const gvg::from_server::WarEnd& end)> onEnd = [](const auto&) {};
 
   int battleSeconds = 8;  // until a battle that nobody plays goes to the larger party
 

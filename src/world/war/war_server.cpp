@@ -12,8 +12,8 @@ void RefuseEntry(realtime::Link& link, gvg::RoomJoinResult code, std::string why
 
 }  // namespace
 
-WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount)
-    : now(start), room(battleFieldId, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
+WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarRoom::Guilds& guilds)
+    : now(start), room(battleFieldId, guilds, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
   for (int number = 0; number < botCount; ++number) room.Join(bots.emplace_back(number).Spec());
 }
 
@@ -32,13 +32,29 @@ void WarServer::Step() {
   room.Step();
 }
 
+std::optional<gvg::to_server::SetId> WarServer::Introduction(std::string_view firstFrame) {
+  if (firstFrame.empty() || gvg::CommandOf(firstFrame) != gvg::eCom::SetId) return std::nullopt;
+  try {
+    return gvg::FromBytes<gvg::to_server::SetId>(firstFrame.substr(1));
+  } catch (const engine::Error&) {
+    return std::nullopt;
+  }
+}
+
+void WarServer::Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame) {
+  connections.push_back({std::move(link)});
+  if (!firstFrame.empty()) Take(connections.back(), firstFrame);
+}
+
 void WarServer::Serve(Connection& connection) {
-  while (const auto frame = connection.link->Receive()) {
-    try {
-      Handle(connection, *frame);
-    } catch (const engine::Error& error) {
-      engine::LogWarning(std::string("The war server drops a frame: ") + error.what());
-    }
+  while (const auto frame = connection.link->Receive()) Take(connection, *frame);
+}
+
+void WarServer::Take(Connection& connection, std::string_view frame) {
+  try {
+    Handle(connection, frame);
+  } catch (const engine::Error& error) {
+    engine::LogWarning(std::string("The war server drops a frame: ") + error.what());
   }
 }
 
@@ -65,13 +81,13 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
   if (connection.playerId == 0 || connection.playerId != request.playerSpec.playerId) {
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "This player hasn't been identified.");
   }
-  const auto slot = room.SlotFor(connection.playerId);
+  const auto slot = room.SlotFor(connection.playerId, request.guildId);
   if (!slot) return RefuseEntry(*connection.link, gvg::RoomJoinResult::RoomFull, "The war is full.");
 
   ForceOff(*slot, connection);
   connection.playerNo = slot;  // first: the joiner must hear of its own join
   try {
-    room.Join(request.playerSpec);
+    room.Join(request.playerSpec, request.guildId);
   } catch (const engine::Error& error) {
     connection.playerNo.reset();
     RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, error.what());

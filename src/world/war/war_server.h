@@ -14,9 +14,12 @@ namespace world {
 
 class WarServer {
  public:
-  WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount);
+  WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarRoom::Guilds& guilds = {});
 
-  void Accept(std::unique_ptr<realtime::Link> link) { connections.push_back({std::move(link)}); }
+  // What a connection's first frame says; none if it is another frame.
+  static std::optional<gvg::to_server::SetId> Introduction(std::string_view firstFrame);
+  // `firstFrame` has been received already.
+  void Accept(std::unique_ptr<realtime::Link> link, std::string_view firstFrame = {});
   // One fixed step, which moves its clock by a fiftieth of a second.
   void Step();
 
@@ -34,6 +37,7 @@ class WarServer {
   };
 
   void Serve(Connection& connection);
+  void Take(Connection& connection, std::string_view frame);
   void Handle(Connection& connection, std::string_view frame);
   void Identify(Connection& connection, const gvg::to_server::SetId& request);
   void Join(Connection& connection, const gvg::RoomJoinOp& request);

@@ -55,9 +55,8 @@ TEST_F(Gallery, ResultOfARaid) {
 
 TEST_F(Gallery, ResultOfTheArena) {
   OpenResult(*this, ContentsType::Arena, R"(
-      before { arena_ranking: 120 arena_rank: 903 arena_rank_point: 40 arena_rank_point_max: 100 arena_total_point: 1340 arena_parameter { hp: 40 } }
-      after { arena_ranking: 95 arena_rank: 904 arena_rank_point: 20 arena_rank_point_max: 150 arena_total_point: 1420 power: 4260 arena_parameter { hp: 60 } })",
-             "arena_rank { id: 903 required_pt: 100 } arena_rank { id: 904 required_pt: 150 }");
+      before { arena_ranking: 120 arena_rank: 4 arena_rank_point: 200 arena_rank_point_max: 250 arena_total_point: 650 arena_parameter { hp: 40 } }
+      after { arena_ranking: 95 arena_rank: 5 arena_rank_point: 20 arena_rank_point_max: 300 arena_total_point: 720 power: 4260 arena_parameter { hp: 60 } })");
   LookAtPages(*this, {"points", "rank_up"});
 }
 

@@ -1,4 +1,6 @@
 #include "gallery/gallery.h"
+#include "support/battle_entry.h"
+#include "world/referee/battles.h"
 
 namespace dungeons {
 
@@ -43,6 +45,17 @@ TEST_F(Gallery, ArenaTabs) {
   Press("historyButton");
   Press("Your defences/buttonTab");
   Look("defences");
+}
+
+TEST_F(Gallery, ArenaBattle) {
+  OpenArena(*this);
+  player.Touch("activeButton");
+  player.Touch("Cell0/selectButton");
+  support::WaitForWave(*this, 1);
+  player.Wait(2);
+  world.Battles().isFrozen = true;
+  loop.SetTimeScale(0);
+  Look();
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 #include "engine/text/format.h"
 #include "gallery/gallery.h"
 #include "scene/navigation/transition.h"
-#include "support/master.h"
+#include "support/world_clock.h"
 
 namespace {
 
@@ -33,11 +33,8 @@ TEST_F(Gallery, ShopOfAGuild) {
 
 TEST_F(Gallery, ShopOfAGuildInTheContest) {
   world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
-  world.Shared().Merge("pmisc.Gve { gve_id: 1 assult_bust_cnt: 1 }");
+  support::SetTimeOfDay(world, {12, 0, 0});
   Open();
-  support::AddMasterRows(
-      "gve { id: 1 open_date: '1' close_date: '7fffffff' start_date: '1' round_start_time: '00:00:00' "
-      "round_end_time: '23:59:59' total_round: 99999 }");
   scene::Transition::Jump("guild_shop");
   Press("Contest/buttonTab");
   Look("list");

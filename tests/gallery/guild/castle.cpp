@@ -1,9 +1,20 @@
+#include "app/clock/app_date_time.h"
+#include "app/context/guild_context.h"
 #include "features/guild/castle/facility/guild_castle_facility_view.h"
 #include "gallery/gallery.h"
+#include "master/queries/guilds.h"
+#include "pmaster/gvg.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
 
 namespace {
 
 constexpr char kLeader[] = "proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }";
+
+uint32_t PracticeId() {
+  const auto practice = master::GvgMaster::FindByType(proto::GvgType::Practice);
+  return practice ? practice->id() : 0;
+}
 
 TEST_F(Gallery, GuildCastle) {
   world.Player().Merge(kLeader);
@@ -35,6 +46,24 @@ TEST_F(Gallery, GuildCastle) {
 TEST_F(Gallery, GuildCastleNewLevel) {
   Show<guild::GuildCastleFacilityView>(
       R"({ "@at": "MiddleCenter", "@width": 340, "rootLock": { "@active": false }, "lvupDoneEffect": { "@active": true } })");
+  Look();
+}
+
+TEST_F(Gallery, GuildHallEvents) {
+  world.Player().Merge(kLeader);
+  Open("guild_joined_top");
+  Press("positiveButton");
+  auto detail = *app::GuildContext::Instance().GuildDetail();
+  const auto soon = [](int minutes) {
+    return app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddMinutes(minutes));
+  };
+  detail.set_guild_dungeon_raid_end_at(soon(95));
+  detail.set_holybeast_raid_end_at(soon(20));
+  detail.set_gvg_leader_field_id(1);
+  auto& match = *detail.add_gvg_practice_matching();
+  match.set_entry_at(soon(-1));
+  match.set_gvg_id(PracticeId());
+  app::GuildContext::Instance().Update(std::make_shared<proto::GuildDetail>(detail));
   Look();
 }
 

@@ -51,4 +51,15 @@ TEST_F(Gallery, HolyBeasts) {
   Look("rewards");
 }
 
+TEST_F(Gallery, HolyBeastLives) {
+  LeadGuild(*this);
+  world.Shared().Merge(
+      engine::Format("pmisc.HolybeastRaidList {{ list {{ raid_id: 5 guild_id: 1 stage_id: 3100023 summary: '{0}' }} }}",
+                     engine::ToString(world.UnixNow() + 7000, "X")));
+  Open("dungeon_holybeast");
+  Look("list");
+  Press("Cell1/button");
+  Look("area");
+}
+
 }  // namespace

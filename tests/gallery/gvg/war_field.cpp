@@ -50,6 +50,9 @@ TEST_F(Gallery, WarField) {
     for (int frame = 0; frame < seconds * 60; ++frame) loop.Step(1.0 / 60);
   };
   player.WaitUntil([] { return gvg::WarSgl::Instance().myState == gvg::eWarState::War; });
+  gvg::WebuSocketManager::Instance().Send(gvg::to_server::Dash{true});
+  walk({940, 1300}, 1);
+  Look("dash");
   walk({1040, 985}, 3);
   Look("fortress");
   walk({1000, 1350}, 6);

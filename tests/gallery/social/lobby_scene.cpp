@@ -1,3 +1,4 @@
+#include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "gallery/gallery.h"
@@ -8,7 +9,7 @@
 namespace {
 
 // With a party of three; without one the lobby is left at once.
-const gallery::WayToScene lobby("field_lobby", [](Gallery& gallery) {
+void GatherFor(Gallery& gallery, uint32_t stageId) {
   gallery.world.Parties().Welcome(gallery.world.Shared().Get<proto::PlayerSummaryList>());
   gallery.Open("dungeon_top");
   auto& party = social::party::GrpcManager::Instance().Party();
@@ -16,11 +17,23 @@ const gallery::WayToScene lobby("field_lobby", [](Gallery& gallery) {
   gallery.player.WaitUntil([&] { return created.IsDone(); });
   party.InviteAsync({59104, 59108}).Forget();
   gallery.player.WaitUntil([&] { return party.PlayerCount() == 3; });
-  party.CurrentRoom()->SetStageId(111002);
+  const auto raidId = social::RaidInteractor::AvailableRaidId(stageId, 0);
+  gallery.player.WaitUntil([&] { return raidId.IsDone(); });
+  party.CurrentRoom()->SetRaidId(raidId.Get());
+  party.CurrentRoom()->SetStageId(stageId);
   party.UpdateRoomPropertyAsync().Forget();
   scene::Transition::Jump("field_lobby");
   gallery.player.Settle();
   gallery.player.Wait(3);
-});
+}
+
+const gallery::WayToScene lobby("field_lobby", [](Gallery& gallery) { GatherFor(gallery, 111002); });
 
 }  // namespace
+
+TEST_F(Gallery, LobbyAtARaid) {
+  GatherFor(*this, 3130013);
+  Look();
+  Press("rescueRequest");
+  Look("Help");
+}

@@ -125,6 +125,18 @@ void ModeScreen::OpenAreas() {
   areaListView->SetDungeonAreaList(list);
 }
 
+void ModeScreen::OpenTabs(ui::TabButtonGroup& tabs) {
+  std::vector<ui::TabNodePtr> nodes;
+  size_t shown = 0;
+  for (const auto& area : dungeon.areas) {
+    if (area->Id() == arg->viewAreaId) shown = nodes.size();
+    nodes.push_back(std::make_shared<ui::TabButtonGroupNode>(area->Name()));
+    subscriptions << nodes.back()->onSelect.Subscribe([this, area](auto) { SelectArea(area); });
+  }
+  tabs.Setup(nodes);
+  tabs.SelectNode(engine::At(nodes, shown));
+}
+
 void ModeScreen::ShowList() {
   arg->viewAreaId = 0;
   areaPage->SetActive(false);

@@ -21,6 +21,7 @@
 #include "proto/enum_system.pb.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/root_behaviour.h"
+#include "ui/tabs/tab_button_group.h"
 
 namespace dungeons {
 
@@ -63,7 +64,8 @@ class ModeScreen : public scene::RootBehaviour {
   virtual void ShowArea(const AreaPtr&) {}
   virtual void ShowStage(const StagePtr&) {}
 
-  virtual void OpenAreas();  // once the dungeon is there
+  virtual void OpenAreas();                 // once the dungeon is there
+  void OpenTabs(ui::TabButtonGroup& tabs);  // one for each area, in place of the list
   void SelectArea(const AreaPtr& area);
   void ReloadDungeon();  // and shows the same stage of it, after the rules of its areas have changed
 

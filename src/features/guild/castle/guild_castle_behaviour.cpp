@@ -4,6 +4,7 @@
 #include "audio/bgm_helper.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/guild/castle/guild_castle_view.h"
+#include "features/guild/hall/rules/guild_utils.h"
 
 namespace guild {
 
@@ -13,7 +14,9 @@ GuildCastleBehaviour::~GuildCastleBehaviour() = default;
 engine::Task<> GuildCastleBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = app::Term("Guild/MenuTitleCastle")});
-  return castleView->StartAsync();
+  const bool isInGuild = GuildUtils::IsInGuildOrLeaves();
+  castleView->Object().SetActive(isInGuild);
+  return isInGuild ? castleView->StartAsync() : engine::Finished();
 }
 
 }  // namespace guild

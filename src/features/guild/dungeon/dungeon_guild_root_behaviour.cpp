@@ -103,7 +103,8 @@ Task<> DungeonGuildRootBehaviour::Start() {
   if (!group->IsRaidRunning()) {
     const TopPtr reply = co_await DungeonGuildApi::Open(group->Id());
     const auto raid = reply->guild_dungeon_raid().find(group->Id());
-    if (raid == reply->guild_dungeon_raid().end()) co_return co_await ShowResult(reply, {});
+    if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None || raid == reply->guild_dungeon_raid().end())
+      co_return co_await ShowResult(reply, {});
     raidId = raid->second.guild_dungeon().raid_id();
   }
   JumpRaidLobby(group->ViewDungeonStage()->Id(), raidId);

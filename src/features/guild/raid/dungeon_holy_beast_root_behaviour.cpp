@@ -34,9 +34,8 @@ std::string CostText(const DungeonHolyBeastStage& stage) {
 
 Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::HolyBeast);
-  co_await net::GuildApi::DetailAsync();
-  co_await raids.Load();
-  dungeon = FindHolyBeasts(arg->contentsId, [this](uint32_t stageId) { return raids.GetByStageId(stageId); });
+  co_await Reload();
+  dungeon = FindHolyBeasts(0, [this](uint32_t stageId) { return raids.GetByStageId(stageId); });
   common::HeaderMenuPresenter::Connect(
       scene, *header, {.title = dungeon.content->Name(), .help = proto::FunctionalTutorialID::HolyBeast});
   dungeons::PlayMusicOf(*dungeon.content);
@@ -47,7 +46,12 @@ Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << dungeonView->ObserveSearchParty().Subscribe([this](auto) {
     if (const auto& stage = dungeonView->SelectedStage()) partyMenu.OpenSearch(stage->Id(), false);
   });
-  RunOn(ObserveNextDay(), [this] { return raids.Load(); });
+  RunOn(ObserveNextDay(), [this] { return Reload(); });
+}
+
+Task<> DungeonHolyBeastRootBehaviour::Reload() {
+  co_await net::GuildApi::DetailAsync();
+  co_await raids.Load();
 }
 
 void DungeonHolyBeastRootBehaviour::ConnectBack(scene::Scene& scene) {

@@ -17,6 +17,7 @@ class DungeonHolyBeastRootBehaviour : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  private:
+  engine::Task<> Reload();  // tickets and raid
   void ConnectBack(scene::Scene& scene);
   void ShowContent();
   engine::Task<> Follow(dungeons::StageEvent event);

@@ -10,7 +10,6 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/api/mission_api.h"
-#include "net/errors/guild_error_dialog.h"
 #include "proto/guild_contents.pb.h"
 
 namespace guild {
@@ -18,13 +17,7 @@ namespace guild {
 using engine::Task;
 
 Task<> GuildWeeklyMissionsWindow::StartAsync(scene::Scene&) {
-  const uint64_t guildId = GuildUtils::OwnGuildId();
-  Object().SetActive(guildId != 0);
-  if (guildId == 0) {
-    net::GuildErrorDialog::NoMember([] { scene::Transition::Jump("field_normal"); });
-    co_return;
-  }
-  missions.Update(*co_await net::MissionApi::GuildWeeklyMissionList(), guildId);
+  missions.Update(*co_await net::MissionApi::GuildWeeklyMissionList(), GuildUtils::OwnGuildId());
   ShowMissions();
   ConnectButtons();
 }

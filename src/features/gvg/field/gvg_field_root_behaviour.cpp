@@ -1,6 +1,7 @@
 #include "features/gvg/field/gvg_field_root_behaviour.h"
 
 #include "audio/bgm_helper.h"
+#include "engine/graphics/material.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
 #include "features/common/header/rules/badge_polling.h"
@@ -80,6 +81,7 @@ engine::Task<> GvGFieldRootBehaviour::EnterWar(uint32_t battleFieldId, engine::W
   co_await figures::Effect::Instance().WaitLoad();
   co_await stage->LoadAsync(own.GetWar()->mapId, own.IsTurned());
   co_await stage->Objects().LoadAsync(*plates, *infoPlate);
+  engine::GlobalShaderValues().Set("BackgroundVisibility", 1.f);  // a battle may have ended in the middle of a skill
   InitializeField();
   server.ExecuteReserveCommands();
   connectionCheck->Begin();

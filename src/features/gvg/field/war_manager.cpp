@@ -1,10 +1,8 @@
 #include "features/gvg/field/war_manager.h"
 
-#include "app/text/localized_format_string.h"
 #include "audio/sound.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
-#include "ui/alerts/alert_dialog.h"
 
 namespace gvg {
 namespace {
@@ -54,11 +52,6 @@ void WarManager::SendPosition(const glm::vec3& target) const {
 
 void WarManager::SendDash(bool enable) const {
   if (MayOrder(*WarSgl::Instance().GetPlayer())) WebuSocketManager::Instance().Send(to_server::Dash{enable});
-}
-
-void WarManager::SendSurrender() {
-  ui::OpenOkCancel(app::Term("Gvg/DialogConfirmSurrender"),
-                   [] { WebuSocketManager::Instance().Send(to_server::Surrender{}); });
 }
 
 void WarManager::SetTapIcon(const glm::vec3& point) {

@@ -19,8 +19,6 @@ class WarManager : public engine::Component {
   // These two do nothing while the player fights or waits for a penalty to end.
   void SendPosition(const glm::vec3& target) const;
   void SendDash(bool enable) const;
-  // After a confirmation.
-  static void SendSurrender();
 
   void SetTapIcon(const glm::vec3& point);
   void HideTapIcon() { tapIcon->SetActive(false); }

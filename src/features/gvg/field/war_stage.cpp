@@ -5,6 +5,7 @@
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
 #include "engine/tween/ease.h"
+#include "features/battle/stage/map/battle_stage_effect_view.h"
 #include "features/gvg/war/rules/constants.h"
 
 namespace gvg {
@@ -38,6 +39,10 @@ engine::Task<> WarStage::LoadAsync(uint32_t mapId, bool turned) {
   // What is drawn for the other side only.
   Hide(model, turned ? "addition2" : "addition1");
   Hide(model, turned ? "pattern2" : "pattern1");
+  if (auto* const effects = model.Get<battle::BattleStageEffectView>()) {
+    subscriptions << effects->Initalize(mainCamera->Object());
+    effects->Play();
+  }
 }
 
 void WarStage::ShowPlace(const glm::vec3& target) {

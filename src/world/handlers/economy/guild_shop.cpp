@@ -14,6 +14,7 @@
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/gve.h"
 #include "world/routes.h"
 
 namespace world {
@@ -23,12 +24,6 @@ using net::ApiErrorCode;
 using ItemType = proto::ShopItemType;
 
 constexpr uint32_t kMarketLevel = 3;
-
-proto::GveTopResponse ContestTop(Request& request) {
-  proto::GveTopResponse reply;
-  *reply.mutable_gve() = request.Shared<pmisc::Gve>();
-  return reply;
-}
 
 proto::GuildShopItemList BuffInfo(Request& request) { return request.Shared<proto::GuildShopItemList>(); }
 
@@ -69,7 +64,7 @@ void StartBuff(Request& request, const pmaster::ShopItem& buff) {
   record.set_expired_at(app::AppDateTime::GetUtcHexText(std::max(end, request.Now()).AddDays(1)));
 }
 
-const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}, {"/gve/top", ContestTop}};
+const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up", BuffUp}};
 
 }  // namespace
 
@@ -102,7 +97,7 @@ void StartContestBoost(Request& request, const pmaster::ShopItem& product, uint3
   for (const auto* each : master::BoostGroupMaster::FindAllById(configs.front()->param1())) {
     const auto& boost = Existing(master::BoostMaster::FindById(each->boost_id()));
     if (boost.source_main() == proto::BoostSourceMain::GveAssultBust) {
-      auto& contest = request.Shared<pmisc::Gve>();
+      auto& contest = ContestEntryOf(request, GuildOfPlayer(request).id());
       if (contest.assult_bust_cnt() >= kMostAssaultOrders) RefuseInReply(ApiErrorCode::ShopLimitError);
       contest.set_assult_bust_cnt(contest.assult_bust_cnt() + 1);
     }

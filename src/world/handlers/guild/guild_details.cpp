@@ -11,6 +11,7 @@
 #include "world/handlers/guild/logins.h"
 #include "world/handlers/guild/raids.h"
 #include "world/handlers/guild/weekly_missions.h"
+#include "world/handlers/gvg/wars.h"
 #include "world/routes.h"
 
 namespace world {
@@ -64,6 +65,8 @@ proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
+  detail.set_gvg_leader_field_id(FieldHeldBy(request, detail.guild().id()));
+  detail.set_gvg_bidding_field_id(FieldBidForBy(request, detail.guild().id()));
   for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
     if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
   detail.set_facility_badge(HasTrainingPoints(request));

@@ -6,6 +6,7 @@
 #include "app/clock/game_day.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group.h"
 #include "master/look_up.h"
+#include "master/master_cache.h"
 #include "master/queries/dungeons.h"
 #include "net/api/guild_api.h"
 #include "pmaster/guild.pb.h"
@@ -77,7 +78,8 @@ const pmaster::Stage& NextStage(const pmisc::GuildDungeon& record, const pmaster
 proto::GuildDungeon StateOf(Request& request, uint64_t guildId, const pmaster::GuildDungeon& row) {
   proto::GuildDungeon state;
   const auto& record = *state.mutable_guild_dungeon() = RecordOf(request, guildId, row.id());
-  state.set_entry_cnt(record.raid_id() == 0 ? 0 : 1);
+  state.set_battle_start(record.raid_id() != 0);
+  state.set_entry_cnt(record.raid_id() == 0 ? 0 : kFirstAttackers);
   uint32_t next = record.stage_status() == Status::Retire ? Status::Retire
                   : record.raid_id() != 0                 ? Status::Progress
                                                           : Status::Open;
@@ -173,14 +175,20 @@ proto::GuildDungeonTop ResetDungeons(Request& request) {
   return TopOf(request, guild.id());
 }
 
-// A party follows its raid, be it of the player's guild or of one that has called for help.
+// A party follows its raid, be it of the player's guild or of one that has called for help. Once the boss has fallen,
+// members learn which one is next.
 proto::GuildDungeonTop EnterDungeon(Request& request) {
-  const uint32_t raidId = request.Number("raid_id");
   const auto& all = request.Shared<pmisc::GuildDungeonList>().list();
-  const auto raid = std::ranges::find(all, raidId, &pmisc::GuildDungeon::raid_id);
-  if (raidId == 0 || raid == all.end() || HasPassed(request, raid->raid_end_at()))
-    Refuse(ApiErrorCode::GuildDungeonFinishError);
-  return TopOf(request, raid->guild_id());
+  const auto raid = std::ranges::find(all, request.Number("raid_id"), &pmisc::GuildDungeon::raid_id);
+  if (request.Number("raid_id") != 0 && raid != all.end() && !HasPassed(request, raid->raid_end_at()))
+    return TopOf(request, raid->guild_id());
+
+  const auto& stage = Existing(master::MasterCache::GetStage(request.Number("stage_id")));
+  const auto& row = Existing(master::GuildDungeonMaster::FindByArea(stage.area_id(), stage.difficulty()));
+  const auto& record = RecordOf(request, GuildOfPlayer(request).id(), row.id());
+  if (IsCleared(record, row)) Refuse(ApiErrorCode::GuildDungeonAllClear);
+  if (record.raid_id() == 0) Refuse(ApiErrorCode::GuildDungeonFinishError);
+  return TopOf(request, record.guild_id());
 }
 
 const Routes guildDungeonRoutes = {{"/guild/dungeon/top", ShowDungeons},

@@ -50,7 +50,8 @@ proto::HolyBeastInfo InfoOf(const pmisc::HolybeastRaid* raid) {
   if (!raid) return info;
   info.set_raid_id(raid->raid_id());
   info.set_stage_id(raid->stage_id());
-  info.set_entry_cnt(1);
+  info.set_battle_start(true);
+  info.set_entry_cnt(kFirstAttackers);
   info.set_raid_end_at(raid->summary());
   return info;
 }

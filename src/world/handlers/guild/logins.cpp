@@ -10,6 +10,7 @@
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/gve.h"
 #include "world/routes.h"
 
 namespace world {
@@ -38,6 +39,7 @@ proto::GuildLoginDailyRewardResult Receive(Request& request) {
   const auto summary = Summary(request);
   if (summary.can_receive_reward() == 0) RefuseInReply(net::ApiErrorCode::GuildRewardReceivedError);
   request.Private<pmisc::GuildLogin>().set_last_login_at(request.Date());
+  EnterContest(request, GuildOfPlayer(request).id());
 
   proto::GuildLoginDailyRewardResult reply;
   uint32_t group = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "features/guild/gve/rules/gve_rankings.h"
 #include "features/social/rankings/rules/ranking_data.h"
 #include "master/queries/missions.h"
 #include "pmaster/dungeon.pb.h"
@@ -9,6 +10,7 @@
 #include "proto/dungeon.pb.h"
 #include "proto/guild.pb.h"
 #include "world/database.h"
+#include "world/handlers/guild/gve.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -50,7 +52,8 @@ void RankAccount(Places& places, const pmaster::Ranking& ranking, const proto::S
   }
 }
 
-Places RankPlayers(Request& request, const pmaster::Ranking& ranking) {
+Places RankPlayers(Request& request, const pmaster::Ranking& ranking, uint32_t rankingId) {
+  if (rankingId == guild::kGvEPersonalRanking) return RankContest(request, false);
   Places places;
   for (const auto& player : request.Shared<proto::PlayerSummaryList>().players())
     RankNeighbour(places, ranking, player);
@@ -59,7 +62,8 @@ Places RankPlayers(Request& request, const pmaster::Ranking& ranking) {
   return places;
 }
 
-Places RankGuilds(Request& request) {
+Places RankGuilds(Request& request, uint32_t rankingId) {
+  if (rankingId == guild::kGvEGuildRanking) return RankContest(request, true);
   Places places;
   for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
     AddPlace(places, guild.guild_id(), guild.power());
@@ -67,11 +71,12 @@ Places RankGuilds(Request& request) {
 }
 
 proto::RankingList ListRanking(Request& request) {
-  // The ranking events of dungeons have no row.
-  const auto row = master::RankingMaster::FindById(request.Number("type"));
+  // The ranking events of dungeons and the guild contest have no row.
+  const auto id = static_cast<uint32_t>(request.Number("type"));
+  const auto row = master::RankingMaster::FindById(id);
   const pmaster::Ranking& ranking = row ? *row : pmaster::Ranking::default_instance();
-  const bool isOfGuilds = social::IsGuildRanking(ranking);
-  Places places = isOfGuilds ? RankGuilds(request) : RankPlayers(request, ranking);
+  const bool isOfGuilds = social::IsGuildRanking(ranking) || id == guild::kGvEGuildRanking;
+  Places places = isOfGuilds ? RankGuilds(request, id) : RankPlayers(request, ranking, id);
   std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);
 
   proto::RankingList reply;

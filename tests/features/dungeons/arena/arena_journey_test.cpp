@@ -133,8 +133,11 @@ TEST_F(ArenaJourney, ATeamIsRegisteredAndTheRankingIsOpenAgainAfterAGuild) {
   WaitForText("Choose an opponent");
 }
 
-TEST_F(ArenaJourney, TheArenasOwnOpponentsHaveProfiles) {
-  EnterArena();
+TEST_F(ArenaJourney, OpensWithoutItsRankingAndItsOwnOpponentsHaveProfiles) {
+  RefuseNext("/arena/ranking");
+  scene::Transition::Jump("arena_top");
+  player.Touch("positiveButton");
+  player.Touch("closeButton");
   Press("rankingButton");
   Press("Cell2/button");
   WaitForText("Lamp colossus");

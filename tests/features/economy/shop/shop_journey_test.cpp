@@ -3,11 +3,13 @@
 #include "engine/text/format.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "net/api/shop_api.h"
+#include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/shop.pb.h"
 #include "scene/args/economy_args.h"
 #include "support/journey_test.h"
 #include "support/master.h"
+#include "support/world_clock.h"
 
 namespace economy {
 namespace {
@@ -331,18 +333,11 @@ TEST_F(GuildShopJourney, WhatTheMasterBuysCountsForTheGuild) {
 }
 
 struct ContestShopJourney : ShopJourney {
-  // It ends in 110 minutes.
+  // It ends in 110 minutes, and two assault orders have been given.
   void StartRound() {
-    world.Shared().Merge("pmisc.Gve { gve_id: 1 assult_bust_cnt: 2 }");
+    world.Shared().Get<pmisc::GveList>().mutable_list(0)->set_assult_bust_cnt(2);
+    support::SetTimeOfDay(world, {20, 10, 0});
     LogIn();
-    world.SetUnixNow(app::AppDateTime::ToUnixTime(app::AppDateTime::Now().Date().AddDays(1).AddHours(12)));
-    Await(net::ShopApi::ShopTopAsync(net::ShopScene::Guild));
-    const auto now = app::AppDateTime::Now();
-    const auto timeIn = [&](int minutes) { return now.AddMinutes(minutes).ToString("HH:mm:ss"); };
-    support::AddMasterRows(
-        engine::Format("gve {{ id: 1 open_date: '1' close_date: '7fffffff' start_date: '{0}' round_start_time: '{1}' "
-                       "round_end_time: '{2}' total_round: 3 }}",
-                       app::AppDateTime::GetUtcHexText(now), timeIn(-60), timeIn(110)));
   }
   void EnterAs(proto::GuildMemberRole::Enum role) {
     ChangePlayer("guild_info { guild_id: 1 guild_member_role: " + std::to_string(role) + " }");

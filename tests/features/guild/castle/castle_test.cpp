@@ -147,6 +147,13 @@ TEST_F(CastleJourney, TheLeaderBuildsAndHurries) {
   EXPECT_EQ(forge->level(), 3u);
 }
 
+TEST_F(CastleJourney, WhoHasNoGuildIsLedHome) {
+  Open("guild_castle");
+  EXPECT_THAT(Texts(), Contains("You don't belong to a guild."));
+  Press("positiveButton");
+  EXPECT_EQ(Scene(), "field_normal");
+}
+
 TEST_F(CastleJourney, MembersOnlyLook) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("guild_castle");

@@ -75,7 +75,6 @@ TEST_F(GuildDungeon, ItsStatusFollowsFromItsBossesAndThisWeeksDates) {
 TEST_F(GuildDungeon, TheFirstBossThatStandsIsNext) {
   const auto group = Group({3, 3, 2}, "raid_end_at: " + Hex(January(3, 13)));
   EXPECT_EQ(group->ViewDungeonStage()->Id(), 13u);
-  EXPECT_EQ(group->GetLastClearSize(), Size::Medium);
   EXPECT_EQ(group->Timer().RemainTime(), engine::TimeSpan(1, 0, 0));
   EXPECT_EQ(Group({3, 3, 3}, kNever)->ViewDungeonStage()->Id(), 11u);
 

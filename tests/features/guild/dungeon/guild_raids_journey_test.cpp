@@ -1,3 +1,5 @@
+#include "features/social/party/rules/current_party.h"
+#include "features/social/party/rules/party_instance.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 
@@ -23,7 +25,7 @@ struct GuildRaidsJourney : support::JourneyTest {
     player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
     world.Battles().ForceWin();
     player.GoOnUntil([] { return Scene() == "field_lobby"; });
-    Settle();
+    WaitForText("You have received these rewards");
   }
 };
 
@@ -37,7 +39,11 @@ TEST_F(GuildRaidsJourney, AGuildOpensADungeonAndBeatsItsFirstBoss) {
   Press("positiveButton");
   Press("activeButton");
   WinInLobby();
+  Press("closeButton");
+  player.WaitUntil([] { return social::party::CurrentParty::Find()->CurrentRoom()->Property().StageId() == 3909132; },
+                   "the next boss");
 
+  Settle();
   Press("back");
   WaitUntil([] { return Scene() == "dungeon_guild"; });
   Settle();
@@ -75,6 +81,9 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   WaitForText("Use 1 × Antler whistle");
   Press("positiveButton");
   WinInLobby();
+  WaitForText("This holy beast has been defeated");
+  Press("positiveButton");
+  Press("closeButton");
   const auto& items = world.Shared().Get<pmisc::GuildItemList>().list();
   EXPECT_EQ(std::ranges::find(items, 21001u, &pmisc::GuildItem::item_id)->quantity(), 1u);
   Press("back");

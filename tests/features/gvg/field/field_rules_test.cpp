@@ -1,4 +1,5 @@
 #include "features/gvg/field/rules/a_star_pathfinding.h"
+#include "features/gvg/field/rules/build_check.h"
 #include "features/gvg/field/rules/route_detector.h"
 #include "features/gvg/field/rules/sight.h"
 #include "features/gvg/war/war_test.h"
@@ -88,6 +89,24 @@ TEST_F(WarTest, WallsProtectWhatIsBehindThemButNotEachOther) {
     EXPECT_TRUE(EnemySearch::ExistObstacleToTarget(war, player, wall + Pos{100 * side, 0}));
     EXPECT_FALSE(EnemySearch::ExistObstacleToTarget(war, player, wall));
   }
+}
+
+TEST_F(WarTest, AWallStandsWhereABrokenOneIsInSight) {
+  Player& player = Add(eTeam::Red);
+  Place(player, GetPosFromCellId(CellId(124, 121)));
+  const auto site = BuildCheck::FindWallSite(war, player);
+  ASSERT_TRUE(site);
+  EXPECT_EQ(site->cellId, CellId(122, 118));
+  AStarPathfinding routes(war, eTeam::Red);
+  const auto refusal = [&](eMapObjType type, int cellId) {
+    return BuildCheck::Refusal(war, player, routes, type, cellId, site->rotate);
+  };
+  EXPECT_EQ(refusal(eMapObjType::Wall, site->cellId), std::nullopt);
+  EXPECT_EQ(refusal(eMapObjType::Castle, site->cellId), BuildCheck::Message::IllegalityArea);
+  EXPECT_EQ(refusal(eMapObjType::WatchTower, CellId(125, 150)), BuildCheck::Message::OutOfVision);
+
+  Place(player, GetPosFromCellId(kOpenGround));
+  EXPECT_FALSE(BuildCheck::FindWallSite(war, player));
 }
 
 TEST_F(WarTest, ASideSeesWhatIsStrictlyWithinAPlayersView) {

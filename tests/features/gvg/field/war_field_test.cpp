@@ -82,6 +82,7 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   WebuSocketManager::Instance().Send(to_server::FieldTap{place - Pos{60, 60}});  // farther than the screen reaches
   WaitUntil([&] { return PosUtil::Distance(me().nowPos, place) < 90; });
 
+  Press("miniMapButton");
   engine::simulation::PressAt(
       engine::Camera::Main()->WorldToScreen(MapUtil::PosToVector3(place) + glm::vec3(0, 20, 0)));
   world.Battles().ForceWin();
@@ -91,6 +92,7 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   WaitUntil([&] { return me().state == ePlayerState::Field; });
   EXPECT_EQ(mill.occupiedTeam, me().team);
   EXPECT_EQ(own().myState, eWarState::War);
+  Press("closeButton");  // the map lies over the field as before
   player.Touch("userInput");
 
   Press("buildButtons.1/button");

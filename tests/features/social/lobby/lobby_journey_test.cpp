@@ -6,6 +6,7 @@
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
+#include "features/social/lobby/raids/raid_interactor.h"
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
@@ -83,6 +84,30 @@ TEST_F(LobbyJourney, MembersShowTheirRisksInARiskDungeon) {
   EXPECT_THAT(Texts(), testing::Not(Contains("3")));
   Await(dungeons::DungeonParty::SetStageIdAsync(kCursedMine));
   player.WaitUntil([] { return testing::Value(Texts(), testing::IsSupersetOf({"3", "1"})); }, "Mira's risk and Juno's");
+}
+
+TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
+  constexpr uint32_t kThunder = 3130013;
+  GoToLobby();
+  uint32_t raidId = 0;
+  Await([](uint32_t& id) -> engine::Task<> { id = co_await RaidInteractor::AvailableRaidId(kThunder, 0); }(raidId));
+  Mira().CurrentRoom()->SetRaidId(raidId);
+  Await(dungeons::DungeonParty::SetStageIdAsync(kThunder));
+  WaitForText("Lamp eater");
+  WaitForText("Leaves in");
+  player.WaitUntil([] { return testing::Value(Texts(), Contains("1.")); }, "those who have begun");
+
+  Press("rescueRequest");
+  Press("World");
+  WaitForText("Your call for help has been posted.");
+
+  WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+  Settle();
+  Press("startButton");
+  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+  world.Battles().ForceWin();
+  player.GoOnUntil([] { return Scene() == "field_lobby"; });
+  WaitUntil([raidId] { return Mira().CurrentRoom()->Property().RaidId() != raidId; });  // the leader opens the next
 }
 
 TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {

@@ -29,7 +29,7 @@ PageFlow ArenaResultPage::Setup(const BattleResultModel& model) {
   rankingRewardIncreaseLabel->SetText(ChangeInBrackets(before.arena_ranking(), after.arena_ranking()));
   arenaPointsRewardLabel->SetText(Separated(after.arena_total_point()));
   arenaPointsRewardIncreaseLabel->SetText(ChangeInBrackets(before.arena_total_point(), after.arena_total_point()));
-  rankNumber->SetValue(after.arena_rank());
+  rankIcon->SetRank(after.arena_rank());
   // The bar shows the maximum state for the top rank's 0 or -1.
   arenaRankBar->Setup(static_cast<int>(before.arena_rank_point()), 0, static_cast<int>(before.arena_rank_point_max()));
   return {.shouldClear = true};
@@ -57,8 +57,8 @@ engine::Task<> ArenaResultPage::Reveal() {
 PageFlow RankUpPage::Setup(const BattleResultModel& model) {
   const auto& before = model.clear.before();
   const auto& after = model.clear.after();
-  rankBefore->SetValue(before.arena_rank());
-  rankAfter->SetValue(after.arena_rank());
+  rankBefore->SetRank(before.arena_rank());
+  rankAfter->SetRank(after.arena_rank());
   statusGroup->Setup(before.arena_parameter(), after.arena_parameter());
   powerDialog->SetValue(static_cast<int>(before.power()), static_cast<int>(after.power()));
   return PageFlow::PopupIf(model.HasRankedUpInArena());

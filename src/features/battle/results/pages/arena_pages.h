@@ -4,8 +4,8 @@
 
 #include "features/battle/results/pages/battle_result_page.h"
 #include "features/battle/results/widgets/progress_bar.h"
-#include "features/battle/results/widgets/rank_number.h"
 #include "features/battle/results/widgets/status_group.h"
+#include "features/dungeons/arena/ranks/dungeon_arena_rank_icon_view.h"
 #include "ui/messages/fighting_power_dialog_view.h"
 
 namespace battle {
@@ -23,7 +23,7 @@ class ArenaResultPage : public BattleResultPage {
   engine::Ref<engine::Text> arenaPointsRewardLabel{this, "arenaPointsRewardLabel"};
   engine::Ref<engine::Text> arenaPointsRewardIncreaseLabel{this, "arenaPointsRewardIncreaseLabel"};
   engine::Ref<engine::Text> toNextRank{this, "toNextRank"};
-  engine::Ref<RankNumber> rankNumber{this, "rankNumber"};
+  engine::Ref<dungeons::DungeonArenaRankIconView> rankIcon{this, "rankIcon"};
   engine::Ref<ProgressBar> arenaRankBar{this, "arenaRankBar"};
 
   proto::BattleClearParam before, after;
@@ -36,8 +36,7 @@ class RankUpPage : public BattleResultPage {
  private:
   engine::Task<> Reveal() override;
 
-  engine::Ref<RankNumber> rankBefore{this, "rankBefore"};
-  engine::Ref<RankNumber> rankAfter{this, "rankAfter"};
+  engine::Ref<dungeons::DungeonArenaRankIconView> rankBefore{this, "rankBefore"}, rankAfter{this, "rankAfter"};
   engine::Ref<StatusGroup> statusGroup{this, "statusGroup"};
   engine::Ref<ui::FightingPowerDialogView> powerDialog{this, "powerDialog"};
 };

@@ -15,7 +15,9 @@
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
 #include "net/api/ranking_api.h"
+#include "net/cache_latest_api_result.h"
 #include "pmaster/job.pb.h"
+#include "proto/arena.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/guild.pb.h"
 #include "ui/dialogs/open_closable.h"
@@ -34,7 +36,9 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
       ShowJob(PlayerJob::CurrentJob(), stored);
       ShowCollections(stored);
       ShowGuild(stored);
+      arenaRankView->SetArena(stored);
     });
+    Run(LoadArenaPlaceAsync());
     subscriptions
         << common::BadgePolling::Instance().ObserveState(common::ContentType::Achievement).Subscribe([this](int state) {
              achievementBadge->SetActive(state != 0);
@@ -78,6 +82,15 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
     if (!IsDestroyed()) guildView->SetRanking(ranking->player_rank());
   }
 
+  engine::Task<> LoadArenaPlaceAsync() {
+    arenaRankView->SetRanking(0);
+    const auto seasons = net::CacheLatestApiResult<proto::ArenaSeasonResponse>::Instance().Value();
+    if (!seasons || seasons->current_season().id() == 0) co_return;
+    const auto ranking = co_await net::ArenaApi::GetRanking(net::ArenaRankingType::All, /*limit=*/1, /*page=*/1,
+                                                            seasons->current_season().id());
+    arenaRankView->SetRanking(ranking->ranking());
+  }
+
   void ConnectButtons() {
     using common::ContentType;
     const std::pair<const engine::Ref<engine::Button>&, ContentType::Enum> ways[] = {
@@ -108,6 +121,7 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
   engine::Ref<ParameterListView> parameterListView{this, "parameterListView"};
   engine::Ref<JobListView> jobListView{this, "jobListView"};
   engine::Ref<GuildView> guildView{this, "guildView"};
+  engine::Ref<ArenaRankView> arenaRankView{this, "arenaRankView"};
   engine::Ref<ProgressView> skillView{this, "skillView"}, elixirView{this, "elixirView"};
   engine::Ref<ProgressView> animaView{this, "animaView"}, titleView{this, "titleView"};
   engine::Ref<engine::Button> jobButton{this, "jobButton"}, skillButton{this, "skillButton"};

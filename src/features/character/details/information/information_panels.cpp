@@ -4,6 +4,8 @@
 #include "app/text/number_text.h"
 #include "assets/resources/resource_context.h"
 #include "features/character/details/rules/player_progress.h"
+#include "features/dungeons/arena/rules/dungeon_arena_model.h"
+#include "features/dungeons/arena/rules/dungeon_arena_rank_model.h"
 #include "proto/guild.pb.h"
 
 namespace character {
@@ -43,5 +45,16 @@ void GuildView::SetGuildDetail(const proto::GuildDetail& detail) {
 }
 
 void GuildView::SetRanking(uint32_t rank) { rankingText->SetText(rank == 0 ? "-" : app::ToCommaString(rank)); }
+
+void ArenaRankView::SetArena(const app::StoredContext& stored) {
+  const auto arena = stored.Get<puser::Arena>();
+  arenaRankIconView->SetRank(arena ? dungeons::DungeonArenaRankModel::GetRankByPoint(arena->total_point()) : 0);
+  const auto check = dungeons::DungeonArenaModel().BattleStartCheck();
+  badgeObject->SetActive(check && !dungeons::IsImpossible(check->GetStartCheckResult()));
+}
+
+void ArenaRankView::SetRanking(uint32_t place) {
+  arenaRankingText->SetText(place == 0 ? "-" : app::ToCommaString(place));
+}
 
 }  // namespace character

@@ -8,8 +8,12 @@
 #include "engine/ui/text.h"
 #include "features/character/jobs/rules/player_job.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
+#include "features/dungeons/arena/ranks/dungeon_arena_rank_icon_view.h"
 #include "ui/lists/recycle_prefab.h"
 
+namespace app {
+class StoredContext;
+}
 namespace proto {
 class GuildDetail;
 }  // namespace proto
@@ -59,6 +63,18 @@ class GuildView : public engine::Component {
   engine::Ref<engine::Text> nameText{this, "nameText"}, levelText{this, "levelText"};
   engine::Ref<engine::Text> rankingText{this, "rankingText"}, memberText{this, "memberText"};
   engine::Ref<engine::Slider> experienceSlider{this, "experienceSlider"};
+};
+
+// Its badge says that a battle can be fought there now.
+class ArenaRankView : public engine::Component {
+ public:
+  void SetArena(const app::StoredContext& stored);
+  void SetRanking(uint32_t place);  // 0: none
+
+ private:
+  engine::Ref<dungeons::DungeonArenaRankIconView> arenaRankIconView{this, "arenaRankIconView"};
+  engine::Ref<engine::Text> arenaRankingText{this, "arenaRankingText"};
+  engine::Ref<engine::SceneObject> badgeObject{this, "badgeObject"};
 };
 
 }  // namespace character

@@ -5,6 +5,7 @@
 #include "master/queries/contents.h"
 #include "master/queries/stages.h"
 #include "net/api/ranking_api.h"
+#include "net/cache_latest_api_result.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -12,7 +13,8 @@
 
 namespace dungeons {
 
-DungeonArenaModel::DungeonArenaModel() {
+DungeonArenaModel::DungeonArenaModel()
+    : season(net::CacheLatestApiResult<proto::ArenaSeasonResponse>::Instance().Value()) {
   subscriptions << DungeonArenaUserData::Observe().Subscribe([this](const auto& value) { userData = value; });
   contents = master::ContentsMaster::FindInPeriodByType(uint32_t(DungeonType::Arena)).get();
   if (contents) area = master::FindArea(*contents).get();

@@ -21,7 +21,7 @@ class DungeonArenaModel {
   const pmaster::Stage* ArenaStage() const { return stage; }
 
   engine::Task<> GetArenaSeason();
-  const Season& ArenaSeason() const { return season; }  // null before the first answer
+  const Season& ArenaSeason() const { return season; }  // the latest that is known; null when none was asked for
   bool IsInSeason() const;
   StartCheckPtr BattleStartCheck() const;  // of that season
 

@@ -75,7 +75,11 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
     scene.Subscriptions() << [entry] {};
   }
   rankingModel = std::make_unique<DungeonArenaRankingModel>(*model->ArenaSeason());
-  co_await rankingModel->GetTopRankingData();
+  try {
+    co_await rankingModel->GetTopRankingData();
+  } catch (const engine::Cancelled&) {
+    // The request was refused and the player was told. Battles need no ranking.
+  }
 
   dailyRewards = std::make_shared<const DungeonArenaDailyRewardList>(DungeonArenaDailyRewardModel::CreateList());
   characterView = engine::Build<DungeonArenaCharacterView>();

@@ -10,6 +10,7 @@
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/tower/rules/dungeon_tower.h"
 #include "features/guild/dungeon/rules/dungeon_guild_area.h"
+#include "features/guild/gve/rules/gve_dungeon.h"
 #include "features/guild/raid/rules/dungeon_holy_beast.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
@@ -89,6 +90,16 @@ constexpr Mode Requests() {
   return mode;
 }
 
+// Open during the contest's rounds.
+constexpr Mode GuildContest() {
+  Mode mode = ForItems(DungeonType::GvE);
+  mode.party = {};
+  mode.season = &guild::GvEBattleTerms;
+  mode.makeStage = &Stage<guild::DungeonGvEStage>;
+  mode.makeArea = &guild::MakeGvEArea;
+  return mode;
+}
+
 constexpr Mode ATower(DungeonType type) {
   return {.type = type,
           .areas = Areas::First,
@@ -102,6 +113,7 @@ using enum DungeonType;
 constexpr Mode kModes[] = {
     ForItems(KingResurrection),
     Requests(),
+    GuildContest(),
     WithRisk(RiskDungeon, PlayableStageType::All),
     WithRisk(RiskSolo, {}),
     WithRisk(RiskRanking, {}),

@@ -7,16 +7,4 @@ void DungeonTriggerQuestStageButtonView::SetDungeonStage(StagePtr value) {
   battleStartCost->SetBattleStartCost(*value->BattleStartCheck()->ChallengeRights()->GetStartCost());
 }
 
-void DungeonTriggerQuestRootBehaviour::OpenAreas() {
-  std::vector<ui::TabNodePtr> tabs;
-  size_t shown = 0;
-  for (const auto& area : dungeon.areas) {
-    if (area->Id() == arg->viewAreaId) shown = tabs.size();
-    tabs.push_back(std::make_shared<ui::TabButtonGroupNode>(area->Name()));
-    subscriptions << tabs.back()->onSelect.Subscribe([this, area](auto) { SelectArea(area); });
-  }
-  areaTabs->Setup(tabs);
-  areaTabs->SelectNode(engine::At(tabs, shown));
-}
-
 }  // namespace dungeons

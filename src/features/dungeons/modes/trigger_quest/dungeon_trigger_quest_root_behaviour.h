@@ -26,7 +26,7 @@ class DungeonTriggerQuestRootBehaviour : public ModeScreen {
                     .repeats = Repeats::ByButton}) {}
 
  private:
-  void OpenAreas() override;
+  void OpenAreas() override { OpenTabs(*areaTabs); }
   void ShowStage(const StagePtr& stage) override { stageNameText->SetText(stage->Name()); }
 
   engine::Ref<ui::TabButtonGroup> areaTabs{this, "areaTabs"};

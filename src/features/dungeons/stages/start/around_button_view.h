@@ -1,4 +1,4 @@
-// The button that sets up repeat battles. Only a cleared battle stage has it.
+// The button that sets up repeat battles. Mostly only a cleared battle stage has it.
 
 #pragma once
 
@@ -9,7 +9,7 @@ namespace dungeons {
 
 class AroundButtonView : public engine::Component {
  public:
-  void SetDungeonStage(const StagePtr& stage) { Object().SetActive(stage && stage->IsBattle() && stage->IsClear()); }
+  void SetDungeonStage(const StagePtr& stage) { Object().SetActive(stage && stage->IsRepeatable()); }
   void SetInteractable(bool isInteractable) { button->SetInteractable(isInteractable); }
   rx::Observable<rx::Unit> ObserveTrigger() const { return button->ObserveClick(); }
 

@@ -104,14 +104,6 @@ DungeonGuildBossStatus DungeonGuildBossGroup::GetBossStatusBySize(Size size) con
   return isOver ? DungeonGuildBossStatus::NotRelease : boss->status;
 }
 
-DungeonGuildBossSizeType DungeonGuildBossGroup::GetLastClearSize() const {
-  auto last = Size::None;
-  for (const auto& boss : bosses) {
-    if (boss.status == DungeonGuildBossStatus::Cleared) last = boss.size;
-  }
-  return last;
-}
-
 const dungeons::StagePtr& DungeonGuildBossGroup::ViewDungeonStage() const {
   const auto next = std::ranges::find_if(
       bosses, [](const DungeonGuildBoss& boss) { return boss.status != DungeonGuildBossStatus::Cleared; });

@@ -44,9 +44,7 @@ class DungeonGuildBossGroup {
   const dungeons::LockPtr& Lock() const { return lock; }
   const dungeons::StartCheckPtr& BattleStartCheck() const { return startCheck; }
 
-  const std::vector<DungeonGuildBoss>& Bosses() const { return bosses; }
   DungeonGuildBossStatus GetBossStatusBySize(Size size) const;
-  Size GetLastClearSize() const;
   const dungeons::StagePtr& ViewDungeonStage() const;  // that of the boss that comes next
   bool IsGiveup() const;
   bool IsShowBadge() const;  // it could be opened, and wasn't cleared this week

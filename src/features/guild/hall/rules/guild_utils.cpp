@@ -9,6 +9,7 @@
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "features/guild/hall/rules/guild_args.h"
+#include "net/errors/guild_error_dialog.h"
 #include "scene/args/social_args.h"
 
 namespace guild {
@@ -26,6 +27,12 @@ uint64_t GuildUtils::OwnGuildId() {
 
 net::GuildMemberType GuildUtils::OwnRole() {
   return static_cast<net::GuildMemberType>(app::StoredContext::Instance().Get<proto::GuildInfo>()->guild_member_role());
+}
+
+bool GuildUtils::IsInGuildOrLeaves() {
+  if (OwnGuildId() != 0) return true;
+  net::GuildErrorDialog::NoMember([] { scene::Transition::Jump("field_normal"); });
+  return false;
 }
 
 const proto::GuildDetail& GuildUtils::OwnGuild() { return *app::GuildContext::Instance().GuildDetail(); }

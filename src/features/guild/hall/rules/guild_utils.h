@@ -18,6 +18,8 @@ struct GuildUtils {
   static bool IsGuildAdmin(net::GuildMemberType type, bool isMasterOnly);
   static uint64_t OwnGuildId();  // 0: none
   static net::GuildMemberType OwnRole();
+  // For screens of the own guild: who has none is told so and led home.
+  static bool IsInGuildOrLeaves();
   // As the server told it last. For what opens once it is known.
   static const proto::GuildDetail& OwnGuild();
 

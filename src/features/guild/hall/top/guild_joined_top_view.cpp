@@ -2,10 +2,13 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/context/guild_context.h"
+#include "app/stored_data/player_queries.h"
 #include "audio/bgm_helper.h"
+#include "engine/rx/time.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
+#include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
@@ -13,9 +16,11 @@
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "master/queries/contents.h"
 #include "master/queries/guilds.h"
 #include "net/cache_latest_api_result.h"
 #include "net/errors/api_error_code.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_reward.pb.h"
@@ -49,6 +54,13 @@ scene::SceneArgPtr MissionsArg() {
   return arg;
 }
 
+bool HasDungeonEvent() {
+  const auto contents = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::GuildDungeon);
+  if (!contents || !app::IsTutorialDone(*app::StoredContext::Instance().Get<puser::Player>())) return false;
+  const dungeons::DungeonEventContent event(contents->id());
+  return event.IsInEventMonster() || event.IsInEventArea();
+}
+
 scene::SceneArgPtr NoArg() { return {}; }
 
 // As far as the client has been told.
@@ -72,6 +84,8 @@ void GuildJoinedTopView::Start(std::shared_ptr<GuildJoinedTopArgs> arg) {
   ShowMenu(false);
   ConnectButtons();
   FollowBadges();
+  ShowEvents();
+  subscriptions << rx::Interval(0.2).Subscribe([this](auto) { ShowEvents(); });
   Run(Welcome(std::move(arg)));
 }
 
@@ -106,6 +120,18 @@ void GuildJoinedTopView::ShowBadges() {
   common::BadgePolling::Instance().SetState(common::ContentType::Guild, badge.IsAny() ? 1 : 0);
 }
 
+void GuildJoinedTopView::ShowEvents() {
+  const auto now = app::AppDateTime::Now();
+  const proto::GuildDetail& guild = GuildUtils::OwnGuild();
+  for (size_t i = 0; i < events.size(); ++i) {
+    const auto event = static_cast<GuildEvent>(i);
+    const bool isOpen = event != GuildEvent::War || IsWarOpen();
+    events[i]->Show(event, isOpen ? TextOf(event, guild, now) : "");
+  }
+  leaderMark->SetActive(guild.gvg_leader_field_id() != 0);
+  warMark->SetActive(IsWarRunning(now));
+}
+
 void GuildJoinedTopView::ConnectButtons() {
   const struct {
     engine::Ref<engine::Button>& button;
@@ -127,7 +153,11 @@ void GuildJoinedTopView::ConnectButtons() {
     subscriptions << way.button->ObserveClick().Subscribe(
         [scene = way.scene, arg = way.arg](auto) { ContentTransition::JumpTo(scene, arg()); });
   }
+  const char* const scenes[kGuildEvents] = {"dungeon_guild", "dungeon_holybeast", "gvg_bidding", "gvg_training"};
+  for (size_t i = 0; i < kGuildEvents; ++i)
+    subscriptions << events[i]->ObserveTap().Subscribe([scene = scenes[i]](auto) { ContentTransition::JumpTo(scene); });
   buttonWar->Object().SetActive(IsWarOpen());
+  iconEventGuildDungeon->SetActive(HasDungeonEvent());
   RunOn(buttonLogin->ObserveClick(), [] { return GuildLoginDialogView::Open(); });
   RunOn(buttonGuildSetting->ObserveClick(), [this] { return OpenSetting(); });
 

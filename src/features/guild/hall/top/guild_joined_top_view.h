@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_badge.h"
+#include "features/guild/hall/top/guild_event_view.h"
 #include "ui/buttons/badge_view.h"
 
 namespace guild {
@@ -23,6 +24,7 @@ class GuildJoinedTopView : public engine::Component {
   void ShowMenu(bool isShown);
   void FollowBadges();
   void ShowBadges();
+  void ShowEvents();
   engine::Task<> Welcome(std::shared_ptr<GuildJoinedTopArgs> arg);
   engine::Task<> ReceiveLoginReward();
 
@@ -41,6 +43,9 @@ class GuildJoinedTopView : public engine::Component {
   engine::Ref<ui::BadgeView> badgeMenu{this, "badgeMenu"}, badgeMenuCastle{this, "badgeMenuCastle"},
       badgeMenuMission{this, "badgeMenuMission"}, badgeMenuWeeklyMission{this, "badgeMenuWeeklyMission"},
       badgeMember{this, "badgeMember"}, badgeShop{this, "badgeShop"};
+  engine::RefList<GuildEventView> events{this, "events", kGuildEvents};
+  engine::Ref<engine::SceneObject> leaderMark{this, "leaderMark"}, warMark{this, "warMark"},
+      iconEventGuildDungeon{this, "iconEventGuildDungeon"};
   GuildBadge badge;
   rx::SerialDisposable backKey;  // closes the menu
   uint32_t fightPower = 0;       // with the guild

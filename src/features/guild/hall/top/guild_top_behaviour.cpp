@@ -1,7 +1,6 @@
 #include "features/guild/hall/top/guild_top_behaviour.h"
 
 #include "app/context/guild_context.h"
-#include "app/settings/graphics_settings.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "features/character/stats/buff_list/buff_list_view.h"
@@ -12,10 +11,9 @@
 #include "features/guild/hall/top/guild_detail_view.h"
 #include "features/guild/hall/top/guild_joined_top_view.h"
 #include "features/guild/hall/top/guild_not_joined_top_view.h"
+#include "features/guild/hall/top/guild_square.h"
 #include "features/guild/hall/top/guild_status_view.h"
 #include "features/home/field/guild/field_guild_scene.h"
-#include "features/social/party/rules/current_party.h"
-#include "features/social/party/rules/party_instance.h"
 #include "net/errors/api_error_code.h"
 #include "proto/guild_contents.pb.h"
 
@@ -24,19 +22,6 @@ namespace {
 
 using app::Term;
 using engine::Task;
-
-// They stand on the square for certain.
-std::vector<uint64_t> GetPartyMember() {
-  std::vector<uint64_t> members;
-  const auto* const party = social::party::CurrentParty::Find();
-  if (!party || !party->CurrentRoom()) return members;
-  const uint64_t self = app::StoredContext::Instance().Get<puser::Player>()->id();
-  for (const auto& player : party->CurrentRoom()->Players())
-    if (player->Id() != self) members.push_back(player->Id());
-  return members;
-}
-
-uint32_t GetNpcNum() { return static_cast<uint32_t>(app::GraphicsSettings::Tier().fieldNpcMaxNum); }
 
 }  // namespace
 
@@ -76,12 +61,6 @@ Task<> GuildTopBehaviour::StartAsync(scene::Scene& scene) {
   co_await StartJoined(arg);
 }
 
-void GuildTopBehaviour::ShowFieldPlayers(const Detail& detail) {
-  home::GuildMemberGenerator::Details members;
-  for (const auto& member : detail->field_players()) members.emplace_back(detail, &member);
-  square->Generator().SetFieldPlayerDetailList(members);
-}
-
 void GuildTopBehaviour::SetDetail(const Detail& detail) {
   rootGuildTop->SetActive(true);
   guildStatusView->SetDetail(*detail);
@@ -94,7 +73,7 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
   if (arg->beforePower != 0) co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
   auto& guild = app::GuildContext::Instance();
   if (!guild.GuildDetail()) co_return;  // the player was told why
-  ShowFieldPlayers(detail);
+  ShowFieldPlayers(*square, detail);
   subscriptions << guild.ObserveUpdateGuildDetail().Subscribe([this](const Detail& latest) { SetDetail(latest); });
   RunOn(guildStatusView->ObserveSettingButtonTapEvent(), [this] { return joinedView->OpenSetting(); });
   RunOn(guildDetailView->ObserveOpenBoardTapEvent(), [this] { return joinedView->OpenBoard(); });
@@ -107,7 +86,7 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
 Task<> GuildTopBehaviour::StartNotJoined(uint64_t guildId) {
   const auto detail = co_await net::GuildApi::TopOtherAsync(guildId, GetPartyMember(), GetNpcNum());
   if (net::ApiErrorCode::Get(detail->error()) != net::ApiErrorCode::None) co_return;  // the player was told so
-  ShowFieldPlayers(detail);
+  ShowFieldPlayers(*square, detail);
   SetDetail(detail);
   notJoinedView->Start(detail);
   subscriptions << notJoinedView->ObserveUpdateDetail().Subscribe([this](const Detail& latest) { SetDetail(latest); });

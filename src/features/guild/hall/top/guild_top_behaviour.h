@@ -35,7 +35,6 @@ class GuildTopBehaviour : public scene::RootBehaviour {
 
   engine::Task<> StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg);
   engine::Task<> StartNotJoined(uint64_t guildId);
-  void ShowFieldPlayers(const Detail& detail);
   void SetDetail(const Detail& detail);
 
   engine::Ref<home::FieldGuildScene> square;

@@ -52,10 +52,11 @@ std::vector<common::ReceiveBonus> DungeonHolyBeastStage::CreateRewards() const {
 std::vector<dungeons::DungeonRankingBonus> DungeonHolyBeastStage::RankingBonusList() const {
   const auto own = master::FirstWith<&pmaster::HolyBeastReward::stage_id>(Id());
   if (!own || own->ranking_reward_id() == 0) return {};
-  std::vector<dungeons::DungeonRankingBonus> ranges;
-  for (const auto* row : master::AllWith<&pmaster::RankingReward::id>(own->ranking_reward_id()))
-    ranges.push_back(dungeons::DungeonRankingBonus::Of(*row));
-  return ranges;
+  std::vector<dungeons::DungeonRankingBonus> bonuses;
+  const auto ranges = common::RankingRewardRepositoryByMaster::FindMapById(own->ranking_reward_id());
+  for (const auto& [range, group] : ranges.value_or(common::RankingRewardMapDefinition()))
+    bonuses.push_back({range.top, range.bottom, {.bonusList = common::ToBonuses(*group)}});
+  return bonuses;
 }
 
 const DungeonHolyBeastStage& ToHolyBeastStage(const StagePtr& stage) {

@@ -25,10 +25,14 @@ void PlayIfSeen(int cue, int cellId) {
 
 }  // namespace
 
+// The field may be on its way out.
 template <class... Events>
 void EventEffects::Follow() {
   const auto& server = WebuSocketManager::Instance();
-  ((subscriptions << server.On<Events>().Subscribe([this](const Events& event) { OnReceive(event); })), ...);
+  ((subscriptions << server.On<Events>().Subscribe([this](const Events& event) {
+     if (objects) OnReceive(event);
+   })),
+   ...);
 }
 
 EventEffects::EventEffects(const MapObjBuilder& objects) : objects(objects) {
@@ -99,7 +103,7 @@ void EventEffects::ShowOccupied(const Facility& facility) {
   if (facility.occupiedTeam != WarSgl::Instance().GetPlayer()->team) return;
   subscriptions << rx::Timer(1).Subscribe([this, id = facility.facilityId](auto) {
     const auto found = TheWar().facilities.find(id);
-    if (found != TheWar().facilities.end()) Effects().PlayEffect(kGvGEffect01Id, 3, *found->second);
+    if (objects && found != TheWar().facilities.end()) Effects().PlayEffect(kGvGEffect01Id, 3, *found->second);
   });
 }
 
@@ -114,7 +118,7 @@ void EventEffects::OnReceive(const f::Construction& construction) {
 // The end of a battle has a sound of its own.
 void EventEffects::BeforeRemove(int facilityId) {
   const Facility& facility = *TheWar().GetFacility(facilityId);
-  if (facility.mapObjType == eMapObjType::BrokenWall) return;
+  if (!objects || facility.mapObjType == eMapObjType::BrokenWall) return;
   if (!IsSeenBy(TheWar(), WarSgl::Instance().GetPlayer()->team, facility)) return;
   Effects().PlayEffect(kGvGEffect01Id, 6, facility);
   if (facility.battleIds.empty()) PlayIfSeen(kDestroySe, facility.cellId);

@@ -5,7 +5,6 @@
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/gvg/field/client_const.h"
-#include "features/gvg/field/war_manager.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
 
@@ -30,8 +29,6 @@ void FullMapPin::SetPinNumber(int number) {
 void FullMapManager::Initialize() {
   const auto& own = WarSgl::Instance();
   map->Initialize();
-  surrenderButton->Object().SetActive(own.GetPlayer()->isMaster);
-  subscriptions << surrenderButton->ObserveClick().Subscribe([](auto) { WarManager::SendSurrender(); });
   subscriptions << closeButton->ObserveClick().Subscribe([this](auto) {
     if (WarSgl::Instance().showMapType == eShowMapType::Translucent) HideMap();
   });

@@ -50,7 +50,7 @@ class FullMapManager : public engine::Component {
   engine::Ref<FullMapPin> draggedPin{this, "draggedPin"};
   engine::RefList<engine::Text> buildingNums{this, "buildingNums", 4};
   engine::Ref<engine::Image> fortressHp{this, "fortressHp"};
-  engine::Ref<engine::Button> surrenderButton{this, "surrenderButton"}, closeButton{this, "closeButton"};
+  engine::Ref<engine::Button> closeButton{this, "closeButton"};
 };
 
 }  // namespace gvg

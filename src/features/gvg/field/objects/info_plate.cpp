@@ -5,8 +5,8 @@
 #include "engine/camera/camera.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/text/format.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
-#include "ui/followers/trace_3d_object.h"
 
 namespace gvg {
 
@@ -59,16 +59,19 @@ void InfoPlate::ShowNote(const std::string& text) {
 }
 
 void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isWanted) {
+  constexpr float kHighest = 0.8f;  // above that is the screen's own
   const auto* const camera = engine::Camera::Main();
-  const glm::vec3 offset(0, height, 0);
+  const glm::vec3 place = target.Transform().Position();
   const auto isOnScreen = [&] {
-    const glm::vec3 shown = camera->WorldToViewport(target.Transform().Position() + offset);
-    return shown.z > 0 && shown.x > 0.08f && shown.x < 0.92f && shown.y > 0 && shown.y < 0.84f;
+    const glm::vec3 shown = camera->WorldToViewport(place);
+    return shown.z > 0 && shown.x > 0.08f && shown.x < 0.92f && shown.y > 0 && shown.y < kHighest;
   };
   const bool isShown = isWanted && camera && isOnScreen();
   Object().SetActive(isShown);
   if (engine::FrameLoop::Current().Time().game > changeShownUntil) damageTxt->Object().SetActive(false);
-  if (isShown) ui::TransformUtil::UITrace3DObject(Object(), *camera, target, offset);
+  if (!isShown) return;
+  const glm::vec3 point = camera->WorldToScreen(place + glm::vec3(0, height, 0));
+  Object().Transform().SetPosition({point.x, std::min(point.y, kHighest * engine::ScreenRect().height), 0});
 }
 
 }  // namespace gvg

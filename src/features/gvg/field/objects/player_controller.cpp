@@ -59,6 +59,7 @@ void PlayerController::ShowInfo() {
 
 engine::Task<> PlayerController::LoadModel() {
   const WarModel loaded = co_await WarModels::LoadPlayerAsync(*player);
+  ShowDash(false);
   if (model) model->Destroy();
   model = loaded.Place(Object());
   if (auto* const animator = model->GetInChildren<engine::Animator>())

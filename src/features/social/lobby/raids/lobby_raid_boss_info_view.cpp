@@ -12,8 +12,7 @@ void LobbyRaidBossInfoView::SetBoss(const RaidBoss& boss) {
 }
 
 void LobbyRaidBossInfoView::UpdateHp(int32_t current, int32_t max) {
-  raidInfoNowHp->SetText(app::ToCommaString(current));
-  raidInfoMaxHp->SetText(app::ToCommaString(max));
+  hpText->SetText(app::ToCommaString(current) + " / " + app::ToCommaString(max));
   raidInfoHp->SetRatio(max > 0 ? static_cast<float>(current) / static_cast<float>(max) : 0, true);
 }
 

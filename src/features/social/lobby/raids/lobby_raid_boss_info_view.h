@@ -24,7 +24,7 @@ class LobbyRaidBossInfoView : public engine::Component {
   engine::Ref<common::RaceMarkView> raceIcon{this, "raceIcon"};
   engine::Ref<engine::Text> raidBossName{this, "raidBossName"};
   engine::Ref<battle::StatusGaugeView> raidInfoHp{this, "raidInfoHp"};
-  engine::Ref<engine::Text> raidInfoNowHp{this, "raidInfoNowHp"}, raidInfoMaxHp{this, "raidInfoMaxHp"};
+  engine::Ref<engine::Text> hpText{this, "hpText"};
   engine::Ref<engine::SceneObject> timeLimit{this, "timeLimit"}, joinMember{this, "joinMember"},
       guildDungeonProgress{this, "guildDungeonProgress"};
   engine::Ref<engine::Text> timeText{this, "timeText"}, remainTimeText{this, "remainTimeText"},

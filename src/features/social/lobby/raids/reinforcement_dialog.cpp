@@ -19,12 +19,12 @@ rx::Disposable ReinforcementDialogView::Open() {
   const auto* party = party::CurrentParty::Find();
   const bool isAtRaid = party && party->IsInRoom() && party->CurrentRoom()->Property().RaidId() != 0 &&
                         party->CurrentRoom()->Property().StageId() != 0;
-  if (isAtRaid) return ui::OpenChoice<ReinforcementDialogView>({}, [](bool) {});
+  if (isAtRaid) return ui::OpenClosable<ReinforcementDialogView>([](auto&) {});
   return ui::Inform(Term("Chat/CantReinforcement")).Owned();
 }
 
 void ReinforcementDialogView::Created() {
-  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(false); });
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
   SetInteractable(true);
   const auto body = [] { return ChatSubmitUtility::CreateReinforcementChatBody(); };
   RunOn(world->ObserveClick(), [=, this] { return Post(ChatSubmitUtility::SubmitCurrentWorldChat(body())); });
@@ -48,7 +48,7 @@ engine::Task<> ReinforcementDialogView::Post(ChatSubmitUtility::Outcome post) {
   const bool isRefused = static_cast<bool>(co_await post) || net::BanStatus::Instance().ChatIsBanned();
   if (isRefused) co_return SetInteractable(true);
   ui::GeneralMessage::Instance().PostFront(Term("Chat/CompleteReinforcement"));
-  SendResult(true);
+  SendResult();
 }
 
 }  // namespace social

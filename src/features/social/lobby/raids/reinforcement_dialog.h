@@ -8,7 +8,7 @@
 
 namespace social {
 
-class ReinforcementDialogView : public ui::ClosableDialogView<bool> {  // whether a call went out
+class ReinforcementDialogView : public ui::ClosableDialogView<> {
  public:
   // Closed with the subscription. A party without a raid gets a message instead.
   static rx::Disposable Open();

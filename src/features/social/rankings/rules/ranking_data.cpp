@@ -66,8 +66,11 @@ RankingData RankingData::OfGuilds(const proto::RankingList& list,
 }
 
 engine::Task<RankingData> RankingData::LoadAsync(const pmaster::Ranking& ranking) {
-  const bool isOfGuilds = IsGuildRanking(ranking);
-  const auto list = co_await net::RankingApi::ListAsync(ranking.id(), ranking.limit(), 1);
+  return LoadAsync(ranking.id(), ranking.limit(), IsGuildRanking(ranking));
+}
+
+engine::Task<RankingData> RankingData::LoadAsync(uint32_t rankingId, uint32_t limit, bool isOfGuilds) {
+  const auto list = co_await net::RankingApi::ListAsync(rankingId, limit, 1);
   std::vector<uint64_t> ids;
   for (const proto::Ranking& entry : list->list()) ids.push_back(entry.target());
   if (isOfGuilds) co_return OfGuilds(*list, co_await master::DatabaseGuildSummary::GetAsync(ids));

@@ -49,6 +49,7 @@ struct RankingData {
   static RankingData OfGuilds(const proto::RankingList& list, const master::DatabaseGuildSummary::Summaries& guilds);
 
   static engine::Task<RankingData> LoadAsync(const pmaster::Ranking& ranking);
+  static engine::Task<RankingData> LoadAsync(uint32_t rankingId, uint32_t limit, bool isOfGuilds);
 
   RankData myRank;  // of the player, or of the player's guild
   std::vector<RankingRow> ranking;

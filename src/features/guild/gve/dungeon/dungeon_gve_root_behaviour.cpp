@@ -1,0 +1,42 @@
+#include "features/guild/gve/dungeon/dungeon_gve_root_behaviour.h"
+
+#include "features/common/unlocks/rules/monster_repository.h"
+#include "features/dungeons/stages/start/dungeon_refresh.h"
+#include "features/guild/gve/rules/gve_dungeon.h"
+
+namespace guild {
+
+using namespace dungeons;
+
+namespace {
+
+// What the battle takes, or else whom it is against.
+assets::AssetPath PictureOf(const DungeonGvEStage& stage) {
+  if (const auto item = stage.BattleStartCost().Item()) return item->iconAssetPath;
+  const auto boss = stage.Boss();
+  return boss ? common::Monster(*boss).IconThumbnailAssetPath() : assets::AssetPath();
+}
+
+}  // namespace
+
+void DungeonGvERootBehaviour::Created() {
+  subscriptions << topButton->ObserveClick().Subscribe([](auto) {
+    scene::Transition::Jump("gve_top");
+  }) << buttonToSearchParty->ObserveClick().Subscribe([this](auto) {
+    partySearch.OpenSearch(arg->viewStageId, /*isGuildMemberOnly=*/false);
+  }) << ObserveStartConditions().Subscribe([this](auto) {
+    const auto stage = areaDetailView->AreaView().SelectedStage();
+    buttonToSearchParty->SetInteractable(stage && !IsImpossible(stage->BattleStartCheck()->GetStartCheckResult()));
+  });
+}
+
+void DungeonGvERootBehaviour::ShowArea(const AreaPtr& area) {
+  buttonToSearchParty->Object().SetActive(IsMultiArea(*area));
+}
+
+void DungeonGvERootBehaviour::ShowStage(const StagePtr& stage) {
+  selectedStageImage->SetAssetPath(PictureOf(static_cast<const DungeonGvEStage&>(*stage)));
+  stageNameText->SetText(stage->Name());
+}
+
+}  // namespace guild

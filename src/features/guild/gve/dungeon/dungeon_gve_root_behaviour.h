@@ -1,0 +1,30 @@
+// "dungeon_gve": the dungeon in which a guild earns its points for the contest.
+
+#pragma once
+
+#include "features/dungeons/modes/mode_screen.h"
+#include "features/social/party_menu/party_controller.h"
+
+namespace guild {
+
+class DungeonGvERootBehaviour : public dungeons::ModeScreen {
+ public:
+  DungeonGvERootBehaviour()
+      : ModeScreen(
+            {.type = dungeons::DungeonType::GvE, .mayStart = &dungeons::ConfirmItems, .repeats = Repeats::ByButton}) {}
+
+ private:
+  void Created() override;
+  void OpenAreas() override { OpenTabs(*upperTabButtonGroup); }
+  void ShowArea(const dungeons::AreaPtr& area) override;
+  void ShowStage(const dungeons::StagePtr& stage) override;
+
+  engine::Ref<ui::TabButtonGroup> upperTabButtonGroup{this, "upperTabButtonGroup"};
+  engine::Ref<ui::AssetBundleImage> selectedStageImage{this, "selectedStageImage"};
+  engine::Ref<engine::Text> stageNameText{this, "stageNameText"};
+  engine::Ref<engine::Button> buttonToSearchParty{this, "buttonToSearchParty"}, topButton{this, "topButton"};
+
+  social::PartyController partySearch;
+};
+
+}  // namespace guild

@@ -1,0 +1,45 @@
+// The scene "gve_top": the guild's square, and over it the contest. It asks the server again and again, and follows the
+// clock in between.
+
+#pragma once
+
+#include "features/guild/gve/rules/gve_schedule.h"
+#include "features/guild/gve/top/gve_top_direction.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace common {
+class HeaderMenuView;
+}
+namespace home {
+class FieldGuildScene;
+}
+
+namespace guild {
+
+class GvETopBattleButtonView;
+class GvETopInfoWindowView;
+class GvETopMenuView;
+
+class GvETopRootBehaviour : public scene::RootBehaviour {
+ public:
+  GvETopRootBehaviour();
+  ~GvETopRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  void FollowTheClock();
+  engine::Task<> UpdateGveTop();
+
+  engine::Ref<home::FieldGuildScene> square;
+  engine::Ref<common::HeaderMenuView> header;
+  engine::Ref<engine::SceneObject> gveTopView;  // all of the following
+  engine::Ref<GvETopInfoWindowView> informationWindow;
+  engine::Ref<GvETopMenuView> gveMenu;
+  engine::Ref<GvETopBattleButtonView> battleButton;
+
+  GvESchedule gveSchedule;
+  GvETopDirection direction;
+};
+
+}  // namespace guild

@@ -1,0 +1,66 @@
+// Where a guild's leaders bid for a battle field. The digits are what they add to the lowest bid that counts.
+
+#pragma once
+
+#include "engine/ui/text.h"
+#include "features/common/icons/players/guild_symbol_icon_view.h"
+#include "features/gvg/bidding/rules/bid_offer.h"
+#include "features/gvg/bidding/rules/bidding.h"
+#include "ui/dialogs/closable_dialog.h"
+
+namespace gvg {
+
+// One digit, with a comma behind it where the thousands end.
+class GvGBiddingBetNumberBtnView : public engine::Component {
+ public:
+  void Show(int64_t digit, bool isShown, bool hasComma);
+  rx::Observable<int> ObserveTurn() const;  // 1 or -1
+
+ private:
+  engine::Ref<engine::Button> buttonUp{this, "buttonUp"}, buttonDown{this, "buttonDown"};
+  engine::Ref<engine::Text> number{this, "number"}, comma{this, "comma"};
+};
+
+class GvGBiddingRollInputValueView : public engine::Component {
+ public:
+  void SetLimit(int64_t value) { limit = value; }
+  rx::Observable<int64_t> ObserveValue() const { return value; }
+
+ private:
+  void Created() override;
+  void Show(int64_t shown);
+  size_t PlaceOf(size_t button) const { return numberButtons.size() - 1 - button; }  // 0: the ones
+
+  engine::RefList<GvGBiddingBetNumberBtnView> numberButtons{this, "numberButtons", 8};  // from the left
+  int64_t limit = 0;
+  rx::ReactiveProperty<int64_t> value;
+};
+
+class GvGBiddingBiddingDialogView : public ui::ClosableDialogView<> {
+ public:
+  // For the selected field. `changed` is called when the server has answered a bid.
+  static engine::Task<> Open(std::shared_ptr<const GvGBidding> bidding, std::function<void()> changed);
+
+ private:
+  void Created() override;
+  void Setup();
+  void UpdateDispValue(int64_t added);
+  engine::Task<> Bid();
+
+  engine::Ref<engine::Text> battleFieldName{this, "battleFieldName"}, bidRemainingTime{this, "bidRemainingTime"};
+  engine::Ref<common::GuildSymbolIconView> maxBidGuildSymbolIcon{this, "maxBidGuildSymbolIcon"},
+      guildSymbolIcon{this, "guildSymbolIcon"};
+  engine::Ref<engine::Text> maxBidGuildName{this, "maxBidGuildName"}, maxBidValue{this, "maxBidValue"};
+  engine::Ref<engine::Text> guildDodo{this, "guildDodo"}, commisionValue{this, "commisionValue"},
+      bidValue{this, "bidValue"}, enableBidDodo{this, "enableBidDodo"};
+  engine::Ref<GvGBiddingRollInputValueView> inputValue{this, "inputValue"};
+  engine::Ref<engine::Button> buttonBid{this, "buttonBid"};
+
+  std::shared_ptr<const GvGBidding> bidding;
+  const GvGBiddingBattleFieldData* data = nullptr;
+  std::function<void()> changed;
+  GvGBidOffer offer;
+  int64_t requested = 0;
+};
+
+}  // namespace gvg

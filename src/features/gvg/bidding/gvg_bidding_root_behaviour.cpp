@@ -1,0 +1,105 @@
+#include "features/gvg/bidding/gvg_bidding_root_behaviour.h"
+
+#include "app/context/guild_context.h"
+#include "app/text/localized_format_string.h"
+#include "audio/bgm_helper.h"
+#include "engine/device/operating_system.h"
+#include "engine/device/services.h"
+#include "engine/rx/time.h"
+#include "features/common/header/header_menu_presenter.h"
+#include "master/master_util.h"
+#include "net/api/guild_api.h"
+#include "net/api/gvg_api.h"
+#include "net/errors/api_error_code.h"
+#include "ui/help/help_button.h"
+
+namespace gvg {
+
+using app::Term;
+using engine::Task;
+using State = GvGBiddingSchedule::State;
+
+Task<> GvGBiddingRootBehaviour::StartAsync(scene::Scene& scene) {
+  arg = scene.GetOrMakeArg<GvGBiddingArg>();
+  audio::BgmHelper::PlayGuild();
+  common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("Gvg/MenuBidding")});
+  ShowHelp();
+
+  co_await net::GuildApi::DetailAsync();
+  bidding = std::make_shared<GvGBidding>();
+  bidding->StartUp(arg->selectBattleFieldId);
+  if (!bidding->Selected()) co_return;  // there is no field to fight for
+  arg->selectBattleFieldId = bidding->Selected()->battleFieldId;
+  bidding->Schedule().UpdateTimer();
+  battleFieldList->Setup(bidding);
+  battleFieldDetail->Setup(bidding, [this] { return ReloadAll(); });
+  battleFieldBidLog->Setup(bidding);
+  co_await ReloadField();
+  Connect();
+}
+
+void GvGBiddingRootBehaviour::ShowHelp() {
+  const auto page = master::MasterUtil::GetConstantValue<std::string>("gvg_bidding_help_url");
+  if (page.empty()) return;
+  header->HelpButton().SetShow(true);
+  subscriptions << header->HelpButton().ObserveClicked().Subscribe(
+      [page](auto) { engine::AppServices().system->OpenAddress(page); });
+}
+
+void GvGBiddingRootBehaviour::Connect() {
+  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto& guild) {
+    if (!guild) return;
+    bidding->UpdateLeader();
+    header->SetSceneName(bidding->Leader() ? Term("Gvg/MenuBiddingLeader") : Term("Gvg/MenuBidding"));
+  });
+  RunOn(battleFieldBidLog->ObserveTapReload(), [this] { return ReloadAll(); });
+  RunOn(battleFieldList->ObserveTap(), [this](uint32_t id) { return Select(id); });
+
+  constexpr double kTick = 0.5;
+  GvGBiddingSchedule& schedule = bidding->Schedule();
+  RunOn(schedule.ObserveChangeState().Where([](State state) { return state != State::Interval; }),
+        [this] { return ReloadField(); });
+  RunOn(schedule.ObserveCheckEndBidding(), [this] { return ReloadField(); });
+  subscriptions << rx::Timer(0, kTick).Subscribe([this](auto) { UpdateTimer(); });
+}
+
+void GvGBiddingRootBehaviour::UpdateTimer() {
+  bidding->Schedule().UpdateTimer();
+  battleFieldList->UpdateTimer();
+  battleFieldDetail->UpdateTimer();
+  battleFieldBidLog->UpdateTimer();
+}
+
+Task<> GvGBiddingRootBehaviour::ReloadAll() {
+  co_await net::GuildApi::DetailAsync();
+  co_await ReloadField();
+}
+
+Task<> GvGBiddingRootBehaviour::ReloadField() {
+  const uint32_t id = bidding->Selected()->battleFieldId;
+  const auto detail = co_await net::GvGApi::BidTopAsync(id);
+  const auto list = co_await net::GvGApi::BidTopFieldListAsync(kBiddingGvgId);
+  using net::ApiErrorCode;
+  const bool isTold = ApiErrorCode::Get(detail->error()) == ApiErrorCode::None &&
+                      ApiErrorCode::Get(list->error()) == ApiErrorCode::None;
+  if (!isTold) co_return;  // what is known stays
+  bidding->SetFieldList(*list);
+  bidding->SetFieldDetail(id, *detail);
+  ShowField();
+}
+
+Task<> GvGBiddingRootBehaviour::Select(uint32_t battleFieldId) {
+  bidding->Select(battleFieldId);
+  arg->selectBattleFieldId = battleFieldId;
+  battleFieldList->ResetList();
+  co_await ReloadField();
+  co_await battleFieldDetail->ReloadHistory();
+}
+
+void GvGBiddingRootBehaviour::ShowField() {
+  battleFieldList->ResetList();
+  battleFieldDetail->UpdateDetail();
+  battleFieldBidLog->UpdateBidLog();
+}
+
+}  // namespace gvg

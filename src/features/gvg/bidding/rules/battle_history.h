@@ -1,0 +1,31 @@
+// A past battle between two guilds, as lists show it.
+
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "assets/icons/guild_symbol.h"
+
+namespace proto {
+class GvgHistory;
+}
+
+namespace gvg {
+
+struct GvGHistorySide {
+  assets::GuildSymbolData symbol;
+  std::string name;
+  uint32_t level = 0;
+  uint64_t score = 0;
+  std::string share;  // of both scores, "33.33"; at most "99.99"
+  bool isWinner = false;
+  bool isLeader = false;  // held the field before
+};
+
+// The first is on the left: whoever held the field, or else the guild that challenged first.
+std::array<GvGHistorySide, 2> SidesOf(const proto::GvgHistory& history);
+// A practice battle is about no field; the player's own guild is on the left.
+std::array<GvGHistorySide, 2> SidesOf(const proto::GvgHistory& history, uint64_t ownGuildId);
+
+}  // namespace gvg

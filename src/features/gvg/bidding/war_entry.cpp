@@ -1,0 +1,26 @@
+#include "features/gvg/bidding/war_entry.h"
+
+#include "audio/se_helper.h"
+#include "features/character/stats/rules/parameter_factory.h"
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/social/party/grpc_manager.h"
+#include "scene/navigation/transition.h"
+
+namespace gvg {
+
+bool WarEntry::IsTooStrong(uint32_t limitCp) {
+  return limitCp != 0 && character::ParameterFactory::CreateByTotal({.useCache = true})->Power() > limitCp;
+}
+
+const char* WarEntry::PartyObstacle() {
+  using social::party::GrpcManager;
+  if (GrpcManager::IsInRoom()) return "EntryErrorJoinParty";
+  return GrpcManager::IsInRoomOrMatching() ? "EntryErrorAutoMatching" : nullptr;
+}
+
+void WarEntry::Enter(uint32_t battleFieldId) {
+  audio::SeHelper::Ok();
+  scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(battleFieldId));
+}
+
+}  // namespace gvg

@@ -1,0 +1,56 @@
+#include "features/gvg/practice/dialogs/create_room_dialog.h"
+
+#include "app/ng_words/text_verifier.h"
+#include "app/stored_data/stored_context.h"
+#include "app/text/localized_format_string.h"
+#include "proto/stored_data.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/resident_view.h"
+
+namespace gvg {
+
+using app::Term;
+using engine::Task;
+
+Task<> GvGTrainingCreateRoomDialogView::Open(std::shared_ptr<GvGTraining> training) {
+  ui::ClosableDialog<GvGTrainingCreateRoomDialogView>::Builder builder(
+      ui::ResidentView<GvGTrainingCreateRoomDialogView>(),
+      [=](GvGTrainingCreateRoomDialogView& view) { view.Setup(training); });
+  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+void GvGTrainingCreateRoomDialogView::Created() {
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
+                << buttonCancel->ObserveClick().Subscribe([this](auto) { SendResult(); })
+                << inputFieldRoomName->ObserveText().Subscribe([this](const auto&) { UpdateButton(); })
+                << inputFieldPassword->ObserveText().Subscribe([this](const auto&) { UpdateButton(); });
+  RunOn(buttonCreate->ObserveClick(), [this] { return Create(); });
+}
+
+void GvGTrainingCreateRoomDialogView::Setup(std::shared_ptr<GvGTraining> value) {
+  training = std::move(value);
+  const auto guild = app::StoredContext::Instance().Get<proto::GuildInfo>();
+  inputFieldRoomName->SetText(Term("GvGTraining/DefaultRoomName", guild->guild_name()));
+  inputFieldPassword->SetText("");
+  const auto& choices = training->Info().reply;
+  conditions->Setup(choices, DefaultConditions(choices), false);
+}
+
+void GvGTrainingCreateRoomDialogView::UpdateButton() {
+  buttonCreate->SetInteractable(!inputFieldRoomName->String().empty() && !inputFieldPassword->String().empty());
+}
+
+Task<> GvGTrainingCreateRoomDialogView::Create() {
+  const std::string name = inputFieldRoomName->String();
+  if (!app::TextVerifierWithCanNotUse::IsValidText(name))
+    co_return co_await ui::Inform(Term("GvGTraining/RoomNameErrorCanNotUseCharacter"));
+  if (!app::TextVerifierWithNgWords::Instance().IsValidText(name))
+    co_return co_await ui::Inform(Term("GvGTraining/RoomNameErrorNGWordName"));
+  if (!co_await ui::Confirm(Term("GvGTraining/ConfirmMessageCreateRoom"))) co_return;
+  if (!co_await training->RequestCreateRoom(conditions->Chosen(), name, inputFieldPassword->String())) co_return;
+  ui::OpenOk(Term("GvGTraining/CompleteMessageCreateRoom"));
+  SendResult();
+}
+
+}  // namespace gvg

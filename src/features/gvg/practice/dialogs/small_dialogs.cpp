@@ -1,0 +1,58 @@
+#include "features/gvg/practice/dialogs/small_dialogs.h"
+
+#include "features/guild/hall/rules/guild_utils.h"
+#include "ui/dialogs/until_closed.h"
+
+namespace gvg {
+
+using engine::Task;
+
+// ---- the filter
+
+Task<std::optional<TrainingConditions>> GvGTrainingConditionFilterDialogView::Ask(std::shared_ptr<GvGTraining> training,
+                                                                                  TrainingConditions current) {
+  ui::ClosableDialog<GvGTrainingConditionFilterDialogView>::Builder builder(
+      ui::ResidentView<GvGTrainingConditionFilterDialogView>(), [=](GvGTrainingConditionFilterDialogView& view) {
+        view.conditions->Setup(training->Info().reply, current, true);
+      });
+  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+void GvGTrainingConditionFilterDialogView::Created() {
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
+                << buttonCancel->ObserveClick().Subscribe([this](auto) { SendResult(); })
+                << buttonDecide->ObserveClick().Subscribe([this](auto) { SendResult(conditions->Chosen()); });
+}
+
+// ---- the password
+
+Task<std::string> GvGTrainingPasswordInputDialogView::Ask() {
+  ui::ClosableDialog<GvGTrainingPasswordInputDialogView>::Builder builder(
+      ui::ResidentView<GvGTrainingPasswordInputDialogView>(), [](auto&) {});
+  return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+void GvGTrainingPasswordInputDialogView::Created() {
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); })
+                << buttonCancel->ObserveClick().Subscribe([this](auto) { SendResult(); })
+                << buttonMatchRequest->ObserveClick().Subscribe([this](auto) { SendResult(inputPassword->String()); })
+                << inputPassword->ObserveText().Subscribe(
+                       [this](const std::string& text) { buttonMatchRequest->SetInteractable(!text.empty()); });
+}
+
+// ---- past battles
+
+Task<> GvGTrainingHistoryDialogView::Open(std::shared_ptr<const proto::GvgHistoryList> history) {
+  ui::ClosableDialog<GvGTrainingHistoryDialogView>::Builder builder(
+      ui::ResidentView<GvGTrainingHistoryDialogView>(), [=](GvGTrainingHistoryDialogView& view) {
+        const auto& battles = history->list();
+        view.rootEmptyList->SetActive(battles.empty());
+        view.rows.emplace(*view.scrollList);
+        view.rows->SetList({battles.begin(), battles.end()}, [](auto& row, const proto::GvgHistory& battle) {
+          row.Setup(battle, SidesOf(battle, guild::GuildUtils::OwnGuildId()));
+        });
+      });
+  co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+}  // namespace gvg

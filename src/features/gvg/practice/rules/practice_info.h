@@ -1,0 +1,41 @@
+// The practice battles of the player's guild as the server told them last, and the moments that follow from it.
+
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/values/date_time.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/gvg.pb.h"
+
+namespace gvg {
+
+enum class MatchStatus : uint32_t { NotEstablished = 0, Established = 1, Timeout = 90, Cancel = 91, ForceCancel = 92 };
+enum class BattleStatus : uint32_t { Matching = 0, WaitCreateField = 1, Battle = 2, Finish = 3, ForceCancel = 9 };
+
+struct GvgPracticeInfo {
+  GvgPracticeInfo() = default;
+  // `guild` is the player's own, with its penalty.
+  GvgPracticeInfo(proto::GvgPracticeInfo reply, const pmisc::Guild& guild, uint64_t ownGuildId);
+
+  MatchStatus Match() const { return static_cast<MatchStatus>(reply.gvg_practice_matching().status()); }
+  // Planned or going on.
+  bool HasLiveBattle() const;
+  // Rooms that can still be joined.
+  std::vector<proto::GvgPracticeNominate> OpenRooms(engine::DateTime now) const;
+
+  proto::GvgPracticeInfo reply;
+  std::optional<proto::GuildSummary> ownGuild, rivalGuild;  // of a battle
+
+  engine::DateTime entryAt, cancelableUntil, matchingAt;  // of the guild's entry
+  engine::DateTime battleOpen, battleStart, battleEnd;
+  proto::GvgPracticePenaltyType::Enum penalty{};
+  engine::DateTime penaltyStart, penaltyEnd;
+  uint32_t minWaitingMinutes = 0, maxWaitingMinutes = 0;
+};
+
+// How long an entry stands.
+engine::DateTime ValidUntil(const pmisc::GvgPracticeMatching& entry);
+
+}  // namespace gvg

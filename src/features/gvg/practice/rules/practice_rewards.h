@@ -1,0 +1,13 @@
+// What taking part in a practice battle brings, a few times each day.
+
+#pragma once
+
+#include "app/stored_data/stored_context.h"
+#include "features/common/rewards/rules/bonus.h"
+
+namespace gvg {
+
+common::Bonuses PracticeRewards();
+uint32_t PracticeRewardsLeft(const app::StoredContext& stored, engine::DateTime now);
+
+}  // namespace gvg

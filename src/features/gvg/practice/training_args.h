@@ -1,0 +1,24 @@
+// "gvg_training"
+
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <optional>
+
+#include "features/gvg/practice/rules/training_conditions.h"
+#include "scene/navigation/transition.h"
+
+namespace gvg {
+
+// The search as it was when the player went to look at a guild.
+struct GvGTrainingRestoreGuildSearchDialog {
+  std::vector<proto::GvgPracticeNominate> originalList;
+  glm::vec2 listPosition{};
+  GvGTrainingFilter filter;
+};
+
+struct GvGTrainingArg : scene::SceneArg {
+  std::optional<GvGTrainingRestoreGuildSearchDialog> restoreSearchDialog;  // once
+};
+
+}  // namespace gvg

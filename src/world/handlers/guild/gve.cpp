@@ -1,0 +1,306 @@
+#include "world/handlers/guild/gve.h"
+
+#include <algorithm>
+#include <map>
+
+#include "app/clock/app_date_time.h"
+#include "features/guild/gve/rules/gve_schedule.h"
+#include "master/look_up.h"
+#include "master/queries/boosts.h"
+#include "master/queries/guilds.h"
+#include "master/queries/stages.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/gvg.pb.h"
+#include "pmaster/passive_skill.pb.h"
+#include "pmaster/stage.pb.h"
+#include "proto/battle_result.pb.h"
+#include "proto/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/gvg.pb.h"
+#include "world/database.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/referee/fight.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using engine::DateTime;
+using proto::BoostSourceMain;
+
+constexpr int kMinutesOfCounting = 30;  // between a round's end and its result
+
+// Boosts of that kind which a player has started.
+struct RunningBoosts {
+  RunningBoosts(Request& request, uint64_t playerId, BoostSourceMain::Enum source) {
+    for (const auto& [id, record] : request.RecordsOf(playerId).Get<proto::StoredData>().boost().list()) {
+      const auto boost = master::BoostMaster::FindById(id);
+      const auto end = app::AppDateTime::TryParseDateTime(record.expired_at());
+      if (!boost || boost->source_main() != uint32_t(source) || !end || *end <= request.Now()) continue;
+      rate += boost->op_value();
+      expiredAt = std::max(expiredAt, *end);
+      ++count;
+    }
+  }
+
+  uint32_t count = 0;
+  float rate = 0;
+  DateTime expiredAt;
+};
+
+class Contest {
+ public:
+  explicit Contest(Request& request) : request(request) {
+    schedule.Update();
+    for (const auto& entry : request.Shared<pmisc::GveList>().list())
+      if (entry.gve_id() != 0) guilds.push_back(entry.guild_id());
+  }
+
+  bool IsOpen() const { return schedule.GetMaster() != nullptr; }
+  const std::vector<proto::PlayerSummary>& Members(uint64_t guildId) {
+    const auto [known, isNew] = members.try_emplace(guildId);
+    if (isNew) known->second = MembersOf(request, guildId);
+    return known->second;
+  }
+  // 0 before the first.
+  int LatestRound() const {
+    return IsOpen() ? std::clamp(schedule.GetRound(), 0, int(schedule.GetMaster()->total_round())) : 0;
+  }
+  bool HasResult(int round) const {
+    return request.Now() >= schedule.GetDateRoundEnd(round).AddMinutes(kMinutesOfCounting);
+  }
+
+  // The sample contest always began two days ago, so records go by the date.
+  pmisc::GveMemberHistory& HistoryOf(uint64_t playerId, int round) {
+    const auto date = static_cast<uint32_t>(std::stoul(schedule.GetDateRoundStart(round).ToString("yyyyMMdd")));
+    auto& list = *request.Shared<pmisc::GveMemberHistoryList>().mutable_list();
+    const auto known = std::ranges::find_if(
+        list, [&](const auto& each) { return each.player_id() == playerId && each.round() == date; });
+    if (known != list.end()) return *known;
+    auto& added = *list.Add();
+    added.set_player_id(playerId);
+    added.set_round(date);
+    return added;
+  }
+
+  uint64_t PointsOf(const proto::PlayerSummary& player, int round) {
+    if (request.World().database.FindPlayer(player.player_id())) return HistoryOf(player.player_id(), round).ep();
+    const auto start = schedule.GetDateRoundStart(round);
+    const double length = (schedule.GetDateRoundEnd(round) - start).TotalMinutes();
+    const double fought = std::clamp((request.Now() - start).TotalMinutes() / length, 0.0, 1.0);
+    const auto luck = static_cast<double>(75 + (player.player_id() * 7 + static_cast<uint64_t>(round) * 13) % 50);
+    return static_cast<uint64_t>(fought * luck * player.power() / 10'000);
+  }
+  uint64_t PointsOf(uint64_t guildId, int round) {
+    uint64_t sum = 0;
+    for (const auto& member : Members(guildId)) sum += PointsOf(member, round);
+    return sum;
+  }
+  template <class T>
+  uint64_t TotalOf(const T& who) {
+    uint64_t sum = 0;
+    for (int round = 1; round <= LatestRound(); ++round) sum += PointsOf(who, round);
+    return sum;
+  }
+
+  // The first four guilds meet each other in turn, and later ones play against them.
+  uint64_t RivalOf(uint64_t guildId, int round) const {
+    const auto own = static_cast<size_t>(std::ranges::find(guilds, guildId) - guilds.begin());
+    const size_t turn = static_cast<size_t>(round) % 3;
+    const size_t rival = own < 4 ? own ^ (1 + turn) : turn;
+    return rival < guilds.size() ? guilds[rival] : 0;
+  }
+
+  // Guilds of the world's own players call to the assault in the middle of each round.
+  std::string AssaultOf(uint64_t guildId, int round) {
+    DateTime end;
+    bool isOfAccounts = false;
+    for (const auto& member : Members(guildId)) {
+      if (!request.World().database.FindPlayer(member.player_id())) continue;
+      isOfAccounts = true;
+      end = std::max(end, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).expiredAt);
+    }
+    const auto start = schedule.GetDateRoundStart(round);
+    const auto middle = start.AddMinutes((schedule.GetDateRoundEnd(round) - start).TotalMinutes() / 2);
+    if (!isOfAccounts && request.Now() >= middle) end = middle.AddMinutes(30);
+    return end == DateTime() ? "" : app::AppDateTime::GetUtcHexText(end);
+  }
+
+  pmisc::GveRound RoundOf(uint64_t guildId, int number) {
+    const uint64_t rivalId = RivalOf(guildId, number);
+    pmisc::GveRound round;
+    round.set_gve_id(schedule.GetMaster()->id());
+    round.set_round(static_cast<uint32_t>(number));
+    round.set_guild1_id(guildId);
+    round.set_guild1_ep(PointsOf(guildId, number));
+    round.set_guild1_assult_bust_expired_at(AssaultOf(guildId, number));
+    round.set_guild2_id(rivalId);
+    round.set_guild2_ep(PointsOf(rivalId, number));
+    round.set_guild2_assult_bust_expired_at(AssaultOf(rivalId, number));
+    if (!HasResult(number)) return round;
+    round.set_is_result(1);
+    round.set_winner_guild_id(round.guild1_ep() >= round.guild2_ep() ? guildId : rivalId);
+    return round;
+  }
+
+  proto::RivalGuildInfo InfoOf(uint64_t guildId) {
+    proto::RivalGuildInfo info;
+    const auto* const guild = FindGuild(request, guildId);
+    if (!guild) return info;
+    info.set_guild_id(guildId);
+    info.set_name(guild->name());
+    info.set_symbol(guild->symbol());
+    info.set_symbol_frame(guild->symbol_frame());
+    info.set_symbol_frame_color(guild->symbol_frame_color());
+    info.set_boost_cnt(guild->member_count());
+    return info;
+  }
+
+ private:
+  Request& request;
+  guild::GvESchedule schedule;
+  std::vector<uint64_t> guilds;
+  std::map<uint64_t, std::vector<proto::PlayerSummary>> members;
+};
+
+uint32_t PlaceIn(const google::protobuf::RepeatedPtrField<proto::Ranking>& places, uint64_t target) {
+  const auto own = std::ranges::find(places, target, &proto::Ranking::target);
+  if (own == places.end()) return 0;
+  return 1 + static_cast<uint32_t>(
+                 std::ranges::count_if(places, [&](const auto& place) { return place.score() > own->score(); }));
+}
+
+void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse& reply) {
+  auto& entry = *reply.mutable_gve();
+  entry.set_total_ep(contest.TotalOf(entry.guild_id()));
+  for (int round = 1; round <= contest.LatestRound() && contest.HasResult(round); ++round) {
+    const bool isWon = contest.RoundOf(entry.guild_id(), round).winner_guild_id() == entry.guild_id();
+    entry.set_win(entry.win() + isWon);
+    entry.set_continuous_win(isWon ? entry.continuous_win() + 1 : 0);
+  }
+  reply.set_guild_rank(PlaceIn(RankContest(request, true), entry.guild_id()));
+  for (const auto& member : contest.Members(entry.guild_id())) {
+    if (request.World().database.FindPlayer(member.player_id()))
+      reply.set_boost_cnt(reply.boost_cnt() +
+                          RunningBoosts(request, member.player_id(), BoostSourceMain::GveEpBoost).count);
+  }
+}
+
+proto::GveTopResponse Top(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  Contest contest(request);
+  proto::GveTopResponse reply;
+  *reply.mutable_gve() = ContestEntryOf(request, guildId);
+  if (!contest.IsOpen() || reply.gve().gve_id() == 0) return reply;
+
+  DescribeOwnGuild(request, contest, reply);
+  const int round = contest.LatestRound();
+  if (round == 0) return reply;
+  *reply.mutable_gve_round() = contest.RoundOf(guildId, round);
+  *reply.mutable_rival_guild() = contest.InfoOf(contest.RivalOf(guildId, round));
+  if (round > 1) *reply.mutable_prev_gve_round() = contest.RoundOf(guildId, round - 1);
+  auto& member = *reply.mutable_gve_member();
+  member.set_player_id(request.PlayerId());
+  member.set_ep(contest.HistoryOf(request.PlayerId(), round).ep());
+  for (int each = 1; each <= round; ++each)
+    member.set_total_ep(member.total_ep() + contest.HistoryOf(request.PlayerId(), each).ep());
+  reply.set_personal_rank(PlaceIn(RankContest(request, false), request.PlayerId()));
+  return reply;
+}
+
+proto::GveHistory History(Request& request) {
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  Contest contest(request);
+  proto::GveHistory reply;
+  if (ContestEntryOf(request, guildId).gve_id() == 0) return reply;
+  for (int round = contest.LatestRound(); round > 0; --round) {
+    if (!contest.HasResult(round)) continue;
+    auto& entry = *reply.add_histories();
+    *entry.mutable_gve_round() = contest.RoundOf(guildId, round);
+    *entry.mutable_rival_guild() = contest.InfoOf(contest.RivalOf(guildId, round));
+    entry.set_point(contest.HistoryOf(request.PlayerId(), round).ep());
+  }
+  return reply;
+}
+
+uint32_t MonsterPoints(const Fight& fight, uint32_t contentsId) {
+  using Score = pmaster::GveMonsterSubjugation;
+  uint32_t points = 0;
+  for (const auto& wave : fight.waves) {
+    for (const auto* monster :
+         master::WaveMaster::FindWaveMonsters(static_cast<uint32_t>(wave.waveId), static_cast<uint32_t>(wave.subId))) {
+      const auto score = master::FirstWith<&Score::contents_id, &Score::monster_id>(contentsId, monster->monster_id());
+      if (score) points += score->score();
+    }
+  }
+  return points;
+}
+
+float TimeBonusRate(const Fight& fight) {
+  float best = 0;
+  for (const auto* row : master::AllWith<&pmaster::GveClearTimeBonus::area_id>(fight.stage.area_id()))
+    if (fight.elapsed <= static_cast<float>(row->clear_time())) best = std::max(best, row->boost_rate());
+  return best;
+}
+
+const Routes contestRoutes = {{"/gve/top", Top}, {"/gve/history", History}};
+
+}  // namespace
+
+pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId) {
+  auto& entries = *request.Shared<pmisc::GveList>().mutable_list();
+  const auto known = std::ranges::find(entries, guildId, &pmisc::Gve::guild_id);
+  if (known != entries.end()) return *known;
+  auto& added = *entries.Add();
+  added.set_guild_id(guildId);
+  return added;
+}
+
+void EnterContest(Request& request, uint64_t guildId) {
+  if (const auto row = master::First(master::GveMaster::FindAll(), [](auto&) { return true; }))
+    ContestEntryOf(request, guildId).set_gve_id(row->id());
+}
+
+void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear) {
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  Contest contest(request);
+  if (guildId == 0 || contest.LatestRound() == 0) return;
+  const uint32_t base = MonsterPoints(fight, master::FindContents(fight.stage)->id());
+  const auto bonus = [base](float rate) { return static_cast<uint32_t>(static_cast<float>(base) * rate); };
+  float assaultRate = 0;
+  for (const auto& member : contest.Members(guildId)) {
+    if (request.World().database.FindPlayer(member.player_id()))
+      assaultRate =
+          std::max(assaultRate, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).rate);
+  }
+
+  auto& points = *clear.mutable_gve_point();
+  points.set_monster_point(base);
+  points.set_time_bonus(bonus(TimeBonusRate(fight)));
+  points.set_boost_bonus(bonus(RunningBoosts(request, request.PlayerId(), BoostSourceMain::GveEpBoost).rate));
+  points.set_assult_order_point(bonus(assaultRate));
+  points.set_total_point(base + points.time_bonus() + points.boost_bonus() + points.assult_order_point());
+  auto& record = contest.HistoryOf(request.PlayerId(), contest.LatestRound());
+  record.set_ep(record.ep() + points.total_point());
+}
+
+google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds) {
+  Contest contest(request);
+  google::protobuf::RepeatedPtrField<proto::Ranking> places;
+  const auto add = [&places](uint64_t target, uint64_t score) {
+    places.Add()->set_target(target);
+    places.rbegin()->set_score(score);
+  };
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds()) {
+    if (ContestEntryOf(request, guild.guild_id()).gve_id() == 0) continue;
+    if (isOfGuilds) {
+      add(guild.guild_id(), contest.TotalOf(guild.guild_id()));
+      continue;
+    }
+    for (const auto& member : contest.Members(guild.guild_id())) add(member.player_id(), contest.TotalOf(member));
+  }
+  return places;
+}
+
+}  // namespace world

@@ -1,0 +1,32 @@
+// The guild contest. The world's own players fight in it from the beginning of a round to its end, the better the more
+// powerful they are; players with an account earn what they fight for.
+
+#pragma once
+
+#include <google/protobuf/repeated_field.h>
+
+#include "world/request.h"
+
+namespace pmisc {
+class Gve;
+}
+namespace proto {
+class BattleClear;
+class Ranking;
+}  // namespace proto
+
+namespace world {
+
+class Fight;
+
+// A guild's entry; its `gve_id` is 0 until it takes part.
+pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId);
+void EnterContest(Request& request, uint64_t guildId);
+
+// For the monsters of a won battle.
+void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear);
+
+// Unsorted.
+google::protobuf::RepeatedPtrField<proto::Ranking> RankContest(Request& request, bool isOfGuilds);
+
+}  // namespace world

@@ -1,0 +1,209 @@
+// Bidding for the battle fields.
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "features/gvg/bidding/rules/bidding_schedule.h"
+#include "master/master_util.h"
+#include "master/queries/guilds.h"
+#include "net/errors/api_error_code.h"
+#include "pmaster/gvg.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/gvg.pb.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/wars.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using Code = net::ApiErrorCode::Code;
+using gvg::GvGBiddingDates;
+
+auto& Bids(Request& request) { return *request.Shared<pmisc::GvgBidList>().mutable_list(); }
+auto& Leaders(Request& request) { return *request.Shared<pmisc::GvgBattleFieldLeaderList>().mutable_list(); }
+
+// The highest first, without those of guilds that are gone.
+std::vector<pmisc::GvgBid> BidsFor(Request& request, uint32_t battleFieldId) {
+  std::vector<pmisc::GvgBid> bids;
+  std::ranges::copy_if(Bids(request), std::back_inserter(bids), [&](const auto& bid) {
+    return bid.battle_field_id() == battleFieldId && FindGuild(request, bid.guild_id());
+  });
+  std::ranges::stable_sort(bids, std::greater(), &pmisc::GvgBid::value);
+  return bids;
+}
+
+uint64_t LeaderOf(Request& request, uint32_t battleFieldId) {
+  const auto& leaders = Leaders(request);
+  const auto found = std::ranges::find(leaders, battleFieldId, &pmisc::GvgBattleFieldLeader::battle_field_id);
+  return found == leaders.end() ? 0 : found->guild_id();
+}
+
+pmisc::Guild NamedGuild(Request& request, const proto::GuildSummary& summary) {
+  pmisc::Guild guild = GuildById(request, summary.guild_id());
+  guild.set_name(summary.name());
+  guild.set_symbol(summary.symbol());
+  guild.set_symbol_frame(summary.symbol_frame());
+  guild.set_symbol_frame_color(summary.symbol_frame_color());
+  return guild;
+}
+
+proto::GvgBattleFieldBid Described(Request& request, const pmisc::GvgBid& bid) {
+  proto::GvgBattleFieldBid described;
+  *described.mutable_bid() = bid;
+  const auto& guild = *FindGuild(request, bid.guild_id());
+  *described.mutable_guild() = NamedGuild(request, guild);
+  described.set_guild_lv(guild.lv());
+  return described;
+}
+
+proto::GvgBidTop BidTop(Request& request) {
+  const uint32_t id = request.Number("battle_field_id");
+  proto::GvgBidTop reply;
+  for (const auto& bid : BidsFor(request, id)) *reply.add_bid_list() = Described(request, bid);
+  if (const auto* const leader = FindGuild(request, LeaderOf(request, id))) {
+    *reply.mutable_leader_guild() = NamedGuild(request, *leader);
+    reply.set_leader_guild_lv(leader->lv());
+  }
+  return reply;
+}
+
+proto::GvgBidTopFieldList BidTopFieldList(Request& request) {
+  const auto dates = GvGBiddingDates::At(request.Now());
+  const uint64_t own = request.Data().guild_info().guild_id();
+  proto::GvgBidTopFieldList reply;
+  for (const auto* const field : master::GvgBattleFieldMaster::All(request.Number("gvg_id"))) {
+    const uint32_t id = field->id();
+    const auto bids = BidsFor(request, id);
+    if (!bids.empty()) (*reply.mutable_max_bid_map())[id] = Described(request, bids.front());
+    const auto mine = std::ranges::find(bids, own, &pmisc::GvgBid::guild_id);
+    if (mine != bids.end()) {
+      *reply.mutable_own_guild_bid() = *mine;
+      reply.set_own_guild_bid_rank(static_cast<uint32_t>(mine - bids.begin() + 1));
+    }
+    (*reply.mutable_battle_matching_status_map())[id] =
+        ContendersFor(request, id).size() == 2 && dates.EnableEnterBattleField(request.Now());
+    (*reply.mutable_end_time_map())[id] = app::AppDateTime::GetUtcHexText(dates.bidEnd);
+    const auto contents = master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id());
+    (*reply.mutable_field_limit_cp_map())[id] = contents->conditions_limit_cp();
+  }
+  return reply;
+}
+
+proto::GvgBid Bid(Request& request) {
+  const uint32_t fieldId = request.Number("battle_field_id");
+  const uint64_t value = request.Id("value");
+  const auto field = master::GvgBattleFieldMaster::FindById(fieldId);
+  Require(field && field->gvg_id() == gvg::kBiddingGvgId, "There is no such battle field to bid for.");
+  auto& guild = GuildOfPlayer(request);
+  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
+    RefuseInReply(Code::GuildPermissionError);
+  if (FieldHeldBy(request, guild.id()) != 0) RefuseInReply(Code::GvgBidLeaderError);
+  const auto dates = GvGBiddingDates::At(request.Now());
+  if (dates.StateAt(request.Now()) != GvGBiddingDates::State::Bidding) RefuseInReply(Code::GvgBidOntOfTermError);
+
+  const auto bids = BidsFor(request, fieldId);
+  if (!bids.empty() && bids.front().guild_id() == guild.id()) RefuseInReply(Code::GvgBidAlreadyHaveHighestBidError);
+  const auto contents = master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id());
+  if (value < (bids.empty() ? contents->min_bid_value() : bids.front().value() + 1))
+    RefuseInReply(Code::GvgBidLessMaxValueError);
+
+  // The last bid comes back, less a penalty if it was for another field.
+  auto& all = Bids(request);
+  auto mine = std::ranges::find(all, guild.id(), &pmisc::GvgBid::guild_id);
+  if (mine == all.end()) {
+    all.Add()->set_guild_id(guild.id());
+    mine = all.end() - 1;
+  }
+  const double rate = master::MasterUtil::GetConstantValue<double>("gvg_bid_penalty_rate", 0.05);
+  const auto penalty = mine->value() == 0 || mine->battle_field_id() == fieldId
+                           ? 0
+                           : uint64_t(static_cast<double>(mine->value()) * rate);
+  if (guild.dodo() + mine->value() < value + penalty) RefuseInReply(Code::GvgBidNotEnoughDodoError);
+  guild.set_dodo(guild.dodo() + mine->value() - value - penalty);
+  mine->set_battle_field_id(fieldId);
+  mine->set_value(value);
+  mine->set_start_bid_date(request.Date());
+  return {};
+}
+
+void Resign(Request& request) {
+  const auto& guild = GuildOfPlayer(request);
+  if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master)
+    RefuseInReply(Code::GuildPermissionError);
+  if (GvGBiddingDates::At(request.Now()).IsInBiddingToBattle(request.Now()))
+    RefuseInReply(Code::GvgResignLeaderTermError);
+  auto& leaders = Leaders(request);
+  const auto held = std::ranges::find(leaders, guild.id(), &pmisc::GvgBattleFieldLeader::guild_id);
+  if (held == leaders.end()) RefuseInReply(Code::GvgNoLeaderError);
+  leaders.erase(held);
+}
+
+// Another war begins here as soon as the last one is over.
+proto::GvgBattleFieldStatus FieldStatus(Request& request) {
+  const uint32_t id = request.Number("battle_field_id");
+  Require(GvGBiddingDates::At(request.Now()).EnableEnterBattleField(request.Now()), "The battle fields are closed.");
+  proto::GvgBattleFieldStatus reply;
+  reply.mutable_battle_field()->set_battle_field_id(id);
+  return reply;
+}
+
+proto::GvgHistoryList HistoryList(Request& request) {
+  proto::GvgHistoryList reply;
+  reply.set_battle_field_id(request.Number("battle_field_id"));
+  for (const auto& battle : request.Shared<proto::GvgHistoryList>().list())
+    if (battle.battle_field_id() == reply.battle_field_id()) *reply.add_list() = WithGuilds(request, battle);
+  LatestFirst(reply);
+  return reply;
+}
+
+const Routes biddingRoutes = {{"/gvg/bid", Bid},
+                              {"/gvg/bid/top", BidTop},
+                              {"/gvg/bid/top/field/list", BidTopFieldList},
+                              {"/gvg/field/leader/resign", Resign},
+                              {"/gvg/field/status", FieldStatus},
+                              {"/gvg/history/list", HistoryList}};
+
+}  // namespace
+
+std::vector<uint64_t> ContendersFor(Request& request, uint32_t battleFieldId) {
+  std::vector<uint64_t> guilds;
+  if (const uint64_t leader = LeaderOf(request, battleFieldId)) guilds.push_back(leader);
+  for (const auto& bid : BidsFor(request, battleFieldId))
+    if (guilds.size() < 2) guilds.push_back(bid.guild_id());
+  return guilds;
+}
+
+uint32_t FieldHeldBy(Request& request, uint64_t guildId) {
+  const auto& leaders = Leaders(request);
+  const auto held = std::ranges::find(leaders, guildId, &pmisc::GvgBattleFieldLeader::guild_id);
+  return held == leaders.end() ? 0 : held->battle_field_id();
+}
+
+uint32_t FieldBidForBy(Request& request, uint64_t guildId) {
+  const auto& bids = Bids(request);
+  const auto bid = std::ranges::find(bids, guildId, &pmisc::GvgBid::guild_id);
+  return bid == bids.end() ? 0 : bid->battle_field_id();
+}
+
+proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle) {
+  if (const auto* const guild = FindGuild(request, battle.guild1_id())) {
+    battle.set_guild1_name(guild->name());
+    battle.set_guild1_lv(guild->lv());
+    battle.set_guild1_symbol(guild->symbol());
+    battle.set_guild1_symbol_frame(guild->symbol_frame());
+    battle.set_guild1_symbol_frame_color(guild->symbol_frame_color());
+  }
+  if (const auto* const guild = FindGuild(request, battle.guild2_id())) {
+    battle.set_guild2_name(guild->name());
+    battle.set_guild2_lv(guild->lv());
+    battle.set_guild2_symbol(guild->symbol());
+    battle.set_guild2_symbol_frame(guild->symbol_frame());
+    battle.set_guild2_symbol_frame_color(guild->symbol_frame_color());
+  }
+  return battle;
+}
+
+}  // namespace world

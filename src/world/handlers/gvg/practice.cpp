@@ -1,0 +1,200 @@
+// Practice battles between guilds. Somebody always waits in random matching, and somebody soon comes into a room. The
+// battle itself is as any other war of this world: world/war.
+
+#include <algorithm>
+
+#include "app/clock/app_date_time.h"
+#include "engine/random/random.h"
+#include "master/queries/guilds.h"
+#include "net/errors/api_error_code.h"
+#include "pmaster/gvg.pb.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
+#include "proto/gvg.pb.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/gvg/wars.h"
+#include "world/refusal.h"
+#include "world/routes.h"
+
+namespace world {
+namespace {
+
+using Code = net::ApiErrorCode::Code;
+using Entry = pmisc::GvgPracticeMatching;
+using Battle = pmisc::GvgPracticeBattle;
+
+constexpr uint32_t kWaiting = 0, kArranged = 1;  // states of an entry
+constexpr uint32_t kPlanned = 1, kFinished = 3;  // states of a battle
+constexpr int kSecondsToBattle = 120;
+constexpr double kSecondsToVisit = 20;  // until somebody comes into a new room
+constexpr int kRoomAge = 300;           // of those of the samples, which always wait
+
+auto& Entries(Request& request) { return *request.Shared<pmisc::GvgPracticeMatchingList>().mutable_list(); }
+auto& PracticeBattles(Request& request) { return *request.Shared<pmisc::GvgPracticeBattleList>().mutable_list(); }
+
+Entry* EntryOf(Request& request, uint64_t guildId) {
+  auto& entries = Entries(request);
+  const auto found = std::ranges::find(entries, guildId, &Entry::guild_id);
+  return found == entries.end() ? nullptr : &*found;
+}
+
+engine::DateTime EndOf(const Battle& battle) {
+  return app::AppDateTime::ParseDateTime(battle.start_battle_date()).AddMinutes(battle.match_time());
+}
+
+void RemoveEntry(Request& request, uint64_t guildId) {
+  auto& entries = Entries(request);
+  entries.erase(std::remove_if(entries.begin(), entries.end(), [=](auto& each) { return each.guild_id() == guildId; }),
+                entries.end());
+}
+
+Entry& Enter(Request& request, uint64_t guildId) {
+  RemoveEntry(request, guildId);
+  Entry& entry = *Entries(request).Add();
+  entry.set_guild_id(guildId);
+  entry.set_gvg_id(request.Number("gvg_id"));
+  entry.set_entry_at(request.Date());
+  return entry;
+}
+
+void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
+  const auto fields = master::GvgBattleFieldMaster::All(entry.gvg_id());
+  Battle& battle = *PracticeBattles(request).Add();
+  battle.set_id(request.NewId());
+  battle.set_gvg_id(entry.gvg_id());
+  battle.set_status(kPlanned);
+  battle.set_battle_field_id(fields.front()->id());
+  battle.set_start_battle_date(request.Date(kSecondsToBattle));
+  battle.set_power(entry.power());
+  battle.set_member_limit(entry.member_limit());
+  battle.set_match_time(entry.match_time() == 0 ? 15 : entry.match_time());
+  battle.set_guild1_id(entry.guild_id());
+  battle.set_guild2_id(otherGuildId);
+  entry.set_status(kArranged);
+  entry.set_matching_at(request.Date());
+  entry.set_gvg_practice_battle_id(battle.id());
+}
+
+uint64_t AnyOtherGuild(Request& request, uint64_t guildId) {
+  std::vector<uint64_t> others;
+  for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
+    if (guild.guild_id() != guildId) others.push_back(guild.guild_id());
+  Require(!others.empty(), "There is no other guild.");
+  return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
+}
+
+// What has happened since the last request.
+void Progress(Request& request, uint64_t guildId) {
+  Entry* const entry = EntryOf(request, guildId);
+  const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
+  if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit)
+    Arrange(request, *entry, AnyOtherGuild(request, guildId));
+  Battle* const battle = PracticeBattleOf(request, guildId);
+  if (!battle || battle->status() == kFinished || request.Now() <= EndOf(*battle)) return;
+  battle->set_status(kFinished);
+  RemoveEntry(request, guildId);
+}
+
+void AddChoices(google::protobuf::RepeatedPtrField<proto::GvgPracticeChoiceList>& list,
+                std::initializer_list<uint32_t> values) {
+  for (const uint32_t value : values) list.Add()->set_id(std::to_string(value));
+}
+
+proto::GvgPracticeInfo Top(Request& request) {
+  const uint64_t own = GuildOfPlayer(request).id();
+  Progress(request, own);
+  proto::GvgPracticeInfo reply;
+  if (const Entry* const entry = EntryOf(request, own)) *reply.mutable_gvg_practice_matching() = *entry;
+  if (const Battle* const battle = PracticeBattleOf(request, own)) {
+    *reply.mutable_gvg_practice_battle() = *battle;
+    const auto* const first = FindGuild(request, battle->guild1_id());
+    const auto* const second = FindGuild(request, battle->guild2_id());
+    if (first && second) {
+      *reply.mutable_guild1_info() = *first;
+      *reply.mutable_guild2_info() = *second;
+    }
+  }
+  for (const Entry& entry : Entries(request)) {
+    const auto* const guild = FindGuild(request, entry.guild_id());
+    if (!guild || entry.guild_id() == own || entry.is_room_owner() == 0 || entry.status() != kWaiting) continue;
+    auto& room = *reply.add_gvg_practice_nominate_list();
+    *room.mutable_guild_info() = *guild;
+    *room.mutable_gvg_practice_matching() = entry;
+    if (entry.entry_at().empty()) room.mutable_gvg_practice_matching()->set_entry_at(request.Date(-kRoomAge));
+  }
+  AddChoices(*reply.mutable_match_time_list(), {15, 30, 60});
+  AddChoices(*reply.mutable_member_limit_list(), {5, 10, 20});
+  AddChoices(*reply.mutable_power_list(), {0, 100'000, 200'000, 500'000});
+  reply.add_waiting_minutes(1);
+  reply.add_waiting_minutes(5);
+  return reply;
+}
+
+proto::GvgPracticeInfo Apply(Request& request) {
+  const uint64_t own = GuildOfPlayer(request).id();
+  if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
+    Refuse(Code::GuildPermissionError);
+  const Battle* const battle = PracticeBattleOf(request, own);
+  if (battle && request.Now() <= EndOf(*battle)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+
+  const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
+  if (challenged != 0) {
+    const Entry* const found = EntryOf(request, challenged);
+    if (!found || found->status() != kWaiting || found->password() != request.Text("password"))
+      Refuse(Code::GvgPracticeError);
+    const Entry room = *found;
+    Entry& entry = Enter(request, own);
+    entry.set_power(room.power());
+    entry.set_member_limit(room.member_limit());
+    entry.set_match_time(room.match_time());
+    Arrange(request, entry, challenged);
+  } else if (request.Has("description")) {
+    Entry& entry = Enter(request, own);
+    entry.set_is_room_owner(1);
+    entry.set_description(request.Text("description"));
+    entry.set_password(request.Text("password"));
+    entry.set_power(request.Number("power"));
+    entry.set_member_limit(request.Number("member_limit"));
+    entry.set_match_time(request.Number("match_time"));
+  } else {
+    Arrange(request, Enter(request, own), AnyOtherGuild(request, own));
+  }
+  return Top(request);
+}
+
+proto::GvgPracticeInfo Cancel(Request& request) {
+  const uint64_t own = GuildOfPlayer(request).id();
+  const Entry* const entry = EntryOf(request, own);
+  if (!entry || entry->status() != kWaiting) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+  RemoveEntry(request, own);
+  return Top(request);
+}
+
+proto::GvgHistoryList PracticeHistory(Request& request) {
+  const uint64_t guild = request.Id("guild_id");
+  const auto war = master::GvgMaster::FindByType(proto::GvgType::Practice);
+  proto::GvgHistoryList reply;
+  for (const auto& battle : request.Shared<proto::GvgHistoryList>().list()) {
+    const auto field = master::GvgBattleFieldMaster::FindById(battle.battle_field_id());
+    const bool isOurs = battle.guild1_id() == guild || battle.guild2_id() == guild;
+    if (isOurs && field->gvg_id() == war->id()) *reply.add_list() = WithGuilds(request, battle);
+  }
+  LatestFirst(reply);
+  return reply;
+}
+
+const Routes practiceRoutes = {{"/gvg/practice/top", Top},
+                               {"/gvg/practice/entry", Apply},
+                               {"/gvg/practice/cancel", Cancel},
+                               {"/gvg/practice/history/list", PracticeHistory}};
+
+}  // namespace
+
+Battle* PracticeBattleOf(Request& request, uint64_t guildId) {
+  Battle* last = nullptr;
+  for (Battle& battle : PracticeBattles(request))
+    if (battle.guild1_id() == guildId || battle.guild2_id() == guildId) last = &battle;
+  return last;
+}
+
+}  // namespace world

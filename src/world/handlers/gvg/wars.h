@@ -1,0 +1,48 @@
+// The wars between the guilds of this world: who has bid for the battle fields of data/world/shared/wars.txt, who holds
+// them, and what a war changes.
+
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "world/request.h"
+
+namespace pmisc {
+class GvgPracticeBattle;
+}
+namespace proto {
+class GuildSummary;
+class GvgHistory;
+class GvgHistoryList;
+}  // namespace proto
+
+namespace world {
+
+uint32_t FieldHeldBy(Request& request, uint64_t guildId);    // 0: none
+uint32_t FieldBidForBy(Request& request, uint64_t guildId);  // 0: none
+// Those who will fight for a battle field: its holder and the highest bidder, or else the two highest bidders. Fewer if
+// there aren't so many.
+std::vector<uint64_t> ContendersFor(Request& request, uint32_t battleFieldId);
+// The latest one; null if there was none.
+pmisc::GvgPracticeBattle* PracticeBattleOf(Request& request, uint64_t guildId);
+// With the guilds' names and symbols of today.
+proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle);
+
+void LatestFirst(proto::GvgHistoryList& history);
+
+// ---- for the war server
+
+// The two guilds, if the player comes to a war that two guilds fight.
+std::vector<proto::GuildSummary> GuildsAtWar(Request& request, uint32_t battleFieldId);
+
+struct WarOutcome {
+  uint32_t battleFieldId = 0;
+  std::array<uint64_t, 2> guilds{};
+  std::array<uint32_t, 2> scores{};
+  uint64_t winner = 0;  // 0: nobody
+};
+// The winner holds the field, and the loser's bid stands; practice brings the player a reward.
+void SettleWar(Request& request, const WarOutcome& outcome);
+
+}  // namespace world

@@ -1,0 +1,81 @@
+#include "app/text/number_text.h"
+#include "journey/walker.h"
+#include "pmisc/gvg.pb.h"
+#include "support/journey_test.h"
+#include "support/world_clock.h"
+#include "world/referee/battles.h"
+
+namespace guild {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct GvEJourney : support::JourneyTest {
+  GvEJourney() { ChangePlayer("guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_member_role: 1 }"); }
+
+  bool Shows(const std::string& text) { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }
+  // Opens the contest at that hour and takes the announcements away.
+  void OpenAt(int hour, int day = 0) {
+    support::SetTimeOfDay(world, {hour, 0, 0}, day);
+    Open("gve_top");
+    while (journey::FindTouchable("GvEAnnouncementView(Clone)/closeButton"))
+      Press("GvEAnnouncementView(Clone)/closeButton");
+  }
+};
+
+TEST_F(GvEJourney, AWonBattleEarnsPoints) {
+  OpenAt(11);
+  EXPECT_TRUE(Shows("Round ends in 11:00"));
+  Press("buttonBattle");
+  EXPECT_TRUE(Shows("The ditch"));
+  world.Battles().ForceWin();
+  player.Touch("activeButton");
+  WaitUntil([] { return Scene() == "battle_result"; });
+  WaitUntil([this] {
+    for (const auto* const button : {"tapNextButton", "positiveButton", "resetButton"})
+      if (journey::FindTouchable(button)) player.Touch(button);
+    return Scene() == "dungeon_gve";
+  });
+  Settle();
+  Press("topButton");
+  const auto& earned = world.Shared().Get<pmisc::GveMemberHistoryList>().list();
+  ASSERT_FALSE(earned.empty());
+  EXPECT_TRUE(Shows(app::ToCommaString(int64_t(earned.rbegin()->ep()))));
+}
+
+TEST_F(GvEJourney, ResultsAreAnnouncedOnceAndCanBeReadAgain) {
+  support::SetTimeOfDay(world, {7, 0, 0});
+  Open("gve_top");
+  EXPECT_TRUE(Shows("Round 2"));
+  Press("GvEAnnouncementView(Clone)/closeButton");
+  EXPECT_FALSE(journey::FindTouchable("GvEAnnouncementView(Clone)/closeButton"));
+
+  RefuseNext("/gve/history");
+  Press("buttonBattleLog");
+  Press("positiveButton");
+  Press("buttonBattleLog");
+  EXPECT_THAT(Texts(), Contains("Round 1"));
+  Press("closeButton");
+  Press("back");
+  scene::Transition::Jump("gve_top");
+  Settle();
+  EXPECT_FALSE(journey::FindTouchable("GvEAnnouncementView(Clone)/closeButton"));
+}
+
+TEST_F(GvEJourney, AGuildEntersWithItsDailyBonus) {
+  world.Shared().Get<pmisc::GveList>().Clear();
+  support::SetTimeOfDay(world, {12, 0, 0});
+  Open("gve_top");
+  EXPECT_TRUE(Shows("Your guild isn't part of this contest."));
+  EXPECT_FALSE(journey::FindTouchable("buttonBattle"));
+  scene::Transition::Jump("guild_joined_top");
+  Settle();
+  Press("positiveButton");
+  scene::Transition::Jump("gve_top");
+  Settle();
+  EXPECT_TRUE(Shows("Round ends in"));
+}
+
+}  // namespace
+}  // namespace guild

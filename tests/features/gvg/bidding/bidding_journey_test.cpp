@@ -1,0 +1,82 @@
+#include "features/gvg/session/war_sgl.h"
+
+#include "pmisc/gvg.pb.h"
+#include "support/journey_test.h"
+#include "support/sample_week.h"
+#include "world/war/war_host.h"
+
+namespace gvg {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct BiddingJourney : support::JourneyTest {
+  // The leader of a guild that has the second highest bid for the ford.
+  BiddingJourney() { ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }"); }
+
+  pmisc::GvgBid BidOfGuild() {
+    for (const auto& bid : world.Shared().Get<pmisc::GvgBidList>().list())
+      if (bid.guild_id() == 1) return bid;
+    return {};
+  }
+};
+
+TEST_F(BiddingJourney, RaisesTheBidAfterARefusal) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  EXPECT_THAT(Texts(), Contains("Your bid: place 2"));
+  Press("buttonAction");
+  Press("numberButtons.4/buttonUp");  // a thousand more
+  EXPECT_THAT(Texts(), Contains("25,001"));
+  RefuseNext("/gvg/bid");
+  Press("buttonBid");
+  Press("positiveButton");
+  EXPECT_EQ(BidOfGuild().value(), 20000u);
+  Press("buttonBid");
+  EXPECT_THAT(Texts(), Contains("Your guild has the highest bid for The Lowwater ford."));
+  Press("positiveButton");
+  EXPECT_EQ(BidOfGuild().value(), 25001u);
+  EXPECT_THAT(Texts(), Contains("Your bid: place 1"));
+
+  Press("buttonAction");
+  Press("buttonBid");
+  EXPECT_THAT(Texts(), Contains("Your guild has the highest bid already."));
+}
+
+TEST_F(BiddingJourney, LooksAtTheHolderOfAFieldAndItsPastBattles) {
+  support::GoToWeekday(world, engine::DayOfWeek::Monday);
+  Open("gvg_bidding");
+  Press("Cell0/button");
+  EXPECT_THAT(Texts(), Contains("Crown of Embers"));
+  Press("buttonHistory");
+  EXPECT_THAT(Texts(), Contains("60.43 %"));
+  Press("buttonHistory");
+  Press("rootLeader/guildSymbolIcon/button");
+  EXPECT_EQ(Scene(), "guild_top");
+  Press("back");
+  EXPECT_THAT(Texts(), Contains("Crown of Embers")) << "the field is still selected";
+}
+
+TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
+  support::GoToWeekday(world, engine::DayOfWeek::Friday);
+  Open("gvg_bidding");
+  EXPECT_THAT(Texts(), Contains("Your guild fights here"));
+  Press("buttonAction");
+  WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
+  auto& own = WarSgl::Instance();
+  EXPECT_EQ(own.GetWar()->gvgBattleFieldId, 1);
+  EXPECT_EQ(own.GetTeam().guildInfo.name, "Lantern Watch");
+  world.Wars().End(eWarEndReason::BreakFortress, own.GetPlayer()->team);
+  WaitUntil([] { return std::ranges::count(Texts(), "Victory") == 1; });
+  Press("battleFinishButton");
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "gvg_bidding"; });
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Guild war: holders of a field"));
+  Press("buttonHistory");
+  EXPECT_THAT(Texts(), Contains("Victory"));
+}
+
+}  // namespace
+}  // namespace gvg

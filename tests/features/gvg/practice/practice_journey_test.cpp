@@ -1,0 +1,75 @@
+#include "engine/ui/input.h"
+#include "features/gvg/session/war_sgl.h"
+#include "pmisc/gvg.pb.h"
+#include "support/journey_test.h"
+#include "world/war/war_host.h"
+
+namespace gvg {
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct PracticeJourney : support::JourneyTest {
+  PracticeJourney() { ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 guild_name: 'Lantern Watch' }"); }
+
+  void Wait(int seconds) { world.SetUnixNow(world.UnixNow() + seconds); }
+  void Type(std::string_view field, const std::string& text) {
+    Press(field);
+    engine::Input::Current().Type(text);
+  }
+};
+
+TEST_F(PracticeJourney, ChallengesARoomAndPractisesThere) {
+  Open("gvg_training");
+  Press("buttonSearchRoom");
+  Press("Cell1/buttonMatchRequest");
+  Type("inputPassword", "shoe");
+  Press("object/buttonMatchRequest");
+  EXPECT_THAT(Texts(), Contains("That isn't this room's password."));
+  Press("positiveButton");
+  Press("Cell1/buttonMatchRequest");
+  Type("inputPassword", "shiny");
+  Press("object/buttonMatchRequest");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("Magpie Company"));
+
+  Wait(90);
+  Press("buttonHistory");  // any request: the client's clock follows
+  Press("closeButton");
+  WaitUntil(
+      [] { return std::ranges::any_of(Texts(), [](auto& text) { return text.starts_with("The battle begins"); }); });
+  Press("buttonMain");
+  WaitUntil([] { return WarSgl::Instance().myState == eWarState::War; });
+  EXPECT_EQ(WarSgl::Instance().GetWar()->gvgBattleFieldId, 6);
+  EXPECT_THAT(Texts(), testing::Not(Contains("Rewards left today: 0")));
+  world.Wars().End(eWarEndReason::TimeUp, eTeam::None);
+  WaitUntil([] { return WarSgl::Instance().resultInfo.has_value(); });
+  Press("battleFinishButton");
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "gvg_training"; });
+  Settle();
+  EXPECT_THAT(Texts(), Contains("Rewards left today: 0"));
+  EXPECT_THAT(Texts(), Contains("Ready to practise"));
+}
+
+TEST_F(PracticeJourney, OpensARoomAfterARefusalAndClosesIt) {
+  Open("gvg_training");
+  Press("buttonCreateRoom");
+  Type("inputFieldPassword", "lamp");
+  RefuseNext("/gvg/practice/entry");
+  Press("buttonCreate");
+  Press("positiveButton");
+  Press("positiveButton");
+  Press("buttonCreate");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("Lantern Watch's room"));
+  Press("buttonCancel");
+  Press("positiveButton");
+  Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("Ready to practise"));
+}
+
+}  // namespace
+}  // namespace gvg

@@ -1,0 +1,91 @@
+#include "gallery/gallery.h"
+#include "scene/navigation/transition.h"
+#include "support/master.h"
+#include "support/world_clock.h"
+
+namespace {
+
+void JoinGuild(Gallery& gallery) {
+  gallery.world.Player().Merge(
+      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 3 guild_symbol_frame: 2 "
+      "guild_symbol_frame_color: 0x1f8a94ff guild_member_role: 1 } }");
+}
+
+void OpenContest(Gallery& gallery, int hour, int day = 0) {
+  JoinGuild(gallery);
+  support::SetTimeOfDay(gallery.world, {hour, 15, 0}, day);
+  gallery.Open("gve_top");
+}
+
+const gallery::WayToScene top("gve_top", [](Gallery& gallery) {
+  OpenContest(gallery, 11);
+  gallery.Press("closeButton");  // yesterday's result
+});
+
+TEST_F(Gallery, GuildContestAssault) {
+  OpenContest(*this, 14);
+  Look("result");
+  Press("closeButton");
+  Look("assault");
+}
+
+// One test for each phase: a new day takes the client back to the title.
+TEST_F(Gallery, GuildContestEntry) {
+  JoinGuild(*this);
+  Open("guild_members");
+  support::AddMasterRows(
+      "gve { id: 1 open_date: '1' close_date: '7fffffff' start_date: '7ffffff0' round_start_time: '06:00:00' "
+      "round_end_time: '22:00:00' total_round: 7 contents_id: 18 }");
+  scene::Transition::Jump("gve_top");
+  player.Settle();
+  Look();
+}
+
+TEST_F(Gallery, GuildContestMatching) {
+  OpenContest(*this, 5);
+  Press("closeButton");
+  Look();
+}
+
+TEST_F(Gallery, GuildContestCounting) {
+  OpenContest(*this, 22);
+  Press("closeButton");
+  Look();
+}
+
+TEST_F(Gallery, GuildContestEnd) {
+  OpenContest(*this, 12, 7);
+  Look();
+}
+
+TEST_F(Gallery, GuildContestDialogs) {
+  OpenContest(*this, 11);
+  Press("closeButton");
+  Press("buttonCheckSchedule");
+  Look("schedule");
+  Press("buttonClose");
+  Press("buttonRewardList");
+  Look("round rewards");
+  Press("closeButton");
+  Press("buttonReward");
+  Look("prizes");
+  Press("closeButton");
+  Press("buttonRanking");
+  Look("guilds");
+  Press("Players/buttonTab");
+  Look("players");
+  Press("closeButton");
+  Press("buttonBattleLog");
+  Look("log");
+}
+
+TEST_F(Gallery, GuildContestDungeon) {
+  OpenContest(*this, 11);
+  Press("closeButton");
+  Press("buttonBattle");
+  Look("alone");
+  Press("The keep/buttonTab");
+  Look("party");
+}
+
+}  // namespace

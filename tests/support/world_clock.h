@@ -1,0 +1,18 @@
+// For what depends on the time of day: SetTimeOfDay(world, {20, 10, 0}). A client that has logged in follows with its
+// next reply.
+
+#pragma once
+
+#include "app/clock/app_date_time.h"
+#include "world/game_world.h"
+
+namespace support {
+
+// Some days from today.
+inline void SetTimeOfDay(world::GameWorld& world, engine::TimeSpan time, int days = 0) {
+  using app::AppDateTime;
+  const auto today = AppDateTime::FromUnixTime(world.UnixNow()).Date();
+  world.SetUnixNow(AppDateTime::ToUnixTime(today.AddDays(days) + time));
+}
+
+}  // namespace support
