@@ -73,6 +73,13 @@ TEST_F(Gallery, GuildContestDialogs) {
   Look("log");
 }
 
+TEST_F(Gallery, GuildContestExchange) {
+  OpenContest(*this, 11);
+  Press("closeButton");
+  Press("buttonExchange");
+  Look();
+}
+
 TEST_F(Gallery, GuildContestDungeon) {
   OpenContest(*this, 11);
   Press("closeButton");
