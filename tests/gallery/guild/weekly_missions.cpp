@@ -3,15 +3,15 @@
 
 namespace {
 
-void JoinGuild(Gallery& gallery) { gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 } }"); }
+void BecomeMember(Gallery& gallery) { gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 } }"); }
 
 const gallery::WayToScene weeklyMissions("guild_achievements", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  BecomeMember(gallery);
   gallery.Open("guild_achievements");
 });
 
 TEST_F(Gallery, GuildContribution) {
-  JoinGuild(*this);
+  BecomeMember(*this);
   Open("guild_joined_top");
   Press("positiveButton");
   Press("buttonMenuOpen");
