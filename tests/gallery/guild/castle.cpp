@@ -1,7 +1,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/context/guild_context.h"
 #include "features/guild/castle/facility/guild_castle_facility_view.h"
-#include "gallery/guild/own_guild.h"
+#include "gallery/gallery.h"
 #include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
@@ -15,7 +15,7 @@ uint32_t PracticeId() {
 }
 
 TEST_F(Gallery, GuildCastle) {
-  JoinGuild(*this);
+  JoinGuild();
   Open("guild_castle");
   Press("buttonFacilityEffectDetails");
   Look("effects");
@@ -48,7 +48,7 @@ TEST_F(Gallery, GuildCastleNewLevel) {
 }
 
 TEST_F(Gallery, GuildHallEvents) {
-  JoinGuild(*this);
+  JoinGuild();
   Open("guild_joined_top");
   Press("positiveButton");
   auto detail = *app::GuildContext::Instance().GuildDetail();
@@ -66,7 +66,7 @@ TEST_F(Gallery, GuildHallEvents) {
 }
 
 TEST_F(Gallery, GuildWarehouse) {
-  JoinGuild(*this);
+  JoinGuild();
   Open("guild_warehouse");
   Press("Cell3/iconObj/detailButton");
   Press("Cell1/button");

@@ -1,12 +1,12 @@
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
-#include "gallery/guild/own_guild.h"
+#include "gallery/gallery.h"
 #include "scene/navigation/transition.h"
 
 namespace {
 
 const gallery::WayToScene ownTop("guild_joined_top", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("guild_joined_top");
   gallery.Press("positiveButton");
 });
@@ -16,24 +16,24 @@ const gallery::WayToScene otherTop("guild_notjoined_top", [](Gallery& gallery) {
   guild::GuildUtils::JumpGuild(3);
 });
 const gallery::WayToScene symbol("guild_formed_after", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("guild_formed_after");
 });
 const gallery::WayToScene members("guild_members", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("guild_members");
 });
 
 const gallery::WayToScene history("guild_history", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("guild_history");
 });
 const gallery::WayToScene castle("guild_castle", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("guild_castle");
 });
 const gallery::WayToScene warehouse("guild_warehouse", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("guild_warehouse");
 });
 
@@ -49,7 +49,7 @@ TEST_F(Gallery, GuildSearch) {
 }
 
 TEST_F(Gallery, GuildHall) {
-  JoinGuild(*this);
+  JoinGuild();
   Open("guild_joined_top");
   Look("daily bonus");
   Press("positiveButton");
@@ -74,7 +74,7 @@ TEST_F(Gallery, GuildHall) {
 }
 
 TEST_F(Gallery, GuildMemberLists) {
-  JoinGuild(*this);
+  JoinGuild();
   Open("guild_members");
   for (const std::string tab : {"Requests", "Invitations", "Manage", "Roles"}) {
     Press(tab + "/buttonTab");

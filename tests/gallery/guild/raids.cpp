@@ -1,19 +1,24 @@
 #include "engine/text/format.h"
-#include "gallery/guild/own_guild.h"
+#include "gallery/gallery.h"
+#include "proto/stored_data.pb.h"
 
 namespace {
 
+void LeadGuild(Gallery& gallery) {
+  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
+}
+
 const gallery::WayToScene dungeons("dungeon_guild", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  LeadGuild(gallery);
   gallery.Open("dungeon_guild");
 });
 const gallery::WayToScene holyBeasts("dungeon_holybeast", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  LeadGuild(gallery);
   gallery.Open("dungeon_holybeast");
 });
 
 TEST_F(Gallery, GuildDungeons) {
-  JoinGuild(*this);
+  LeadGuild(*this);
   // A raid runs in the second area.
   world.Shared().Merge(engine::Format(
       "pmisc.GuildDungeonList {{ list {{ guild_id: 1 guild_dungeon_id: 922 raid_id: 5 last_clear_stage_id: 3909221 "
@@ -38,7 +43,7 @@ TEST_F(Gallery, GuildDungeons) {
 }
 
 TEST_F(Gallery, HolyBeasts) {
-  JoinGuild(*this);
+  LeadGuild(*this);
   Open("dungeon_holybeast");
   Press("Cell0/button");
   Look("tickets");
@@ -47,7 +52,7 @@ TEST_F(Gallery, HolyBeasts) {
 }
 
 TEST_F(Gallery, HolyBeastLives) {
-  JoinGuild(*this);
+  LeadGuild(*this);
   world.Shared().Merge(
       engine::Format("pmisc.HolybeastRaidList {{ list {{ raid_id: 5 guild_id: 1 stage_id: 3100023 summary: '{0}' }} }}",
                      engine::ToString(world.UnixNow() + 7000, "X")));
