@@ -32,8 +32,9 @@ void SugorokuEventSystemView::Open(std::shared_ptr<SugorokuEventSystem> game, co
   freeRollCountLimitText->SetText(Term("Event/SugorokuDescription", board->Rules().freeRollsADay));
   lapRewardListDialogOpenButton->Object().SetActive(board->LapRewardCount() > 0);
   subscriptions << lapRewardListDialogOpenButton->ObserveClick().Subscribe([this](auto) { OpenLapRewards(); });
-  subscriptions << board->ObservePlayProgress().Subscribe([this](const auto&) {
-    if (!isRolling) ShowProgress();
+  const auto changes = board->ObservePlayProgress().CombineLatest(isShowingResult.Observe());
+  subscriptions << changes.Subscribe([this](const auto& state) {
+    if (const bool isBusy = state.second; !isBusy) ShowProgress();
   });
   RunOn(rolls->ObserveRoll(), [this](uint32_t count) { return Roll(count); });
 }
@@ -58,12 +59,6 @@ void SugorokuEventSystemView::ShowLap(uint32_t laps) {
 Task<> SugorokuEventSystemView::Roll(uint32_t count) {
   const RollProgress before = board->PlayProgress();
   const auto showing = ShowResult();
-  isRolling = true;
-  const rx::Guard atEnd([view = engine::Weak(this)] {
-    if (!view) return;
-    view->isRolling = false;
-    view->ShowProgress();
-  });
   const auto reply = co_await net::EventApi::SugorokuPlayAsync(board->Id(), count);
   const auto lock = app::LockInput();
   if (count == 1)
