@@ -1,7 +1,7 @@
 #include "features/gvg/practice/gvg_training_root_behaviour.h"
 #include "gallery/gallery.h"
 #include "proto/stored_data.pb.h"
-#include "support/sample_week.h"
+#include "support/world_clock.h"
 
 namespace {
 

@@ -65,8 +65,7 @@ proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
-  detail.set_gvg_leader_field_id(FieldHeldBy(request, detail.guild().id()));
-  detail.set_gvg_bidding_field_id(FieldBidForBy(request, detail.guild().id()));
+  ShowWars(request, detail);
   for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
     if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
   detail.set_facility_badge(HasTrainingPoints(request));
