@@ -80,6 +80,13 @@ bool IsAboutAPassingNotice(std::string_view fault) {
 Gallery::Gallery() : listener(FailOnMissingText) { engine::AppServices().screen.SetDisplay(kDisplays[0]); }
 Gallery::~Gallery() = default;
 
+void Gallery::JoinGuild(int role) {
+  world.Player().Merge(
+      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 3 guild_symbol_frame: 2 "
+      "guild_symbol_frame_color: 0x1f8a94ff guild_member_role: " +
+      std::to_string(role) + " } }");
+}
+
 void Gallery::Open(const std::string& scene) {
   if (std::exchange(isOpen, true)) {
     ADD_FAILURE() << "The client is running already; go on with Press or Transition::Jump.";

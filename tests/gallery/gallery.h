@@ -28,6 +28,8 @@ class Gallery : public testing::Test, public support::Journey {
 
   // Logs the sample player in and goes to a scene. Without one the screen is empty: for dialogs and widgets.
   void Open(const std::string& scene = {});
+  // Before Open: the player is in the sample guild, as its leader (1) or with another proto.GuildMemberRole.
+  void JoinGuild(int role = 1);
   // Builds a view on the empty screen. `layout` lies over its own: R"({ "@at": "MiddleCenter", "@width": 600 })".
   template <class TView>
   TView& Show(std::string_view layout = "{}") {

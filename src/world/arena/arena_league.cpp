@@ -129,12 +129,12 @@ uint32_t ArenaPlaceOf(Request& request, uint64_t playerId) {
   return found == all.end() ? 0 : static_cast<uint32_t>(found - all.begin() + 1);
 }
 
-Contestant FindContestant(Request& request, uint64_t playerId) {
+std::optional<Contestant> FindContestant(Request& request, uint64_t playerId) {
   if (const auto* dummy = FindDummy(request, playerId))
-    return {dummy->ranker().player_summary(), 0, true, dummy->comment()};
-  if (const auto* neighbour = FindNeighbour(request, playerId)) return {*neighbour};
-  Require(request.World().database.FindPlayer(playerId) != nullptr, "there is no such opponent");
-  return {SummaryOfPlayer(request, playerId)};
+    return Contestant{dummy->ranker().player_summary(), 0, true, dummy->comment()};
+  if (const auto* neighbour = FindNeighbour(request, playerId)) return Contestant{*neighbour};
+  if (!request.World().database.FindPlayer(playerId)) return std::nullopt;
+  return Contestant{SummaryOfPlayer(request, playerId)};
 }
 
 proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
@@ -155,9 +155,10 @@ proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
 FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
   if (request.World().database.FindPlayer(playerId))
     return PlayerDeck(Defending(request.RecordsOf(playerId).Get<proto::StoredData>()), deckId);
-  const auto player = FindContestant(request, playerId).player;
-  auto deck = PlayerDeck(RecordsOfProfile(ProfileOfContestant(request, player)), deckId);
-  Train(deck, player.power(), PlayerDeck(request.Data(), deckId));
+  const auto opponent = FindContestant(request, playerId);
+  Require(opponent.has_value(), "there is no such opponent");
+  auto deck = PlayerDeck(RecordsOfProfile(ProfileOfContestant(request, opponent->player)), deckId);
+  Train(deck, opponent->player.power(), PlayerDeck(request.Data(), deckId));
   return deck;
 }
 

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "proto/arena.pb.h"
@@ -26,7 +27,7 @@ struct Contestant {
 std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId);
 // In the latest season, counted from 1; 0 for whoever isn't in it.
 uint32_t ArenaPlaceOf(Request& request, uint64_t playerId);
-Contestant FindContestant(Request& request, uint64_t playerId);  // refuses for an unknown one
+std::optional<Contestant> FindContestant(Request& request, uint64_t playerId);  // none once an account is deleted
 
 proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant);
 // The team that a player has registered, or else their current deck.

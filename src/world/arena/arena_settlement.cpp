@@ -39,17 +39,15 @@ void PayPoints(Request& request, uint32_t points) {
   arena.set_total_point(arena.total_point() + points);
 }
 
-void Remember(Records& player, const Request& request, const Contestant& opponent, const Fight& fight, bool isWon,
-              bool isAttack) {
+void Remember(Request& request, uint64_t playerId, uint64_t opponentId, const Fight& fight, bool isWon, bool isAttack) {
   constexpr int kMaxBattles = 50;
-  auto& list = *player.Get<proto::ArenaHistoryResponse>().mutable_list();
+  auto& list = *request.RecordsOf(playerId).Get<proto::ArenaHistoryResponse>().mutable_list();
   auto& battle = *list.Add();
   battle.set_result(isWon);
   battle.set_mode(isAttack);
   battle.set_end_ts(static_cast<uint32_t>(request.World().unixNow));
   battle.set_start_ts(battle.end_ts() - static_cast<uint32_t>(fight.elapsed));
-  battle.mutable_opponent()->set_is_dummy(opponent.isDummy);
-  battle.mutable_opponent()->mutable_player_summary()->set_player_id(opponent.player.player_id());
+  battle.mutable_opponent()->mutable_player_summary()->set_player_id(opponentId);
   std::rotate(list.pointer_begin(), list.pointer_end() - 1, list.pointer_end());  // the latest first
   if (list.size() > kMaxBattles) list.RemoveLast();
 }
@@ -93,12 +91,9 @@ void SettleArena(Request& request, const Fight& fight, bool isWon) {
   CountCondition(request, Condition::ArenaJoin);
   CountCondition(request, isWon ? Condition::ArenaWin : Condition::ArenaLose);
 
-  const auto opponent = FindContestant(request, fight.opponentId);
-  Remember(request.RecordsOf(request.PlayerId()), request, opponent, fight, isWon, true);
-  if (request.World().database.FindPlayer(fight.opponentId)) {
-    const auto self = FindContestant(request, request.PlayerId());
-    Remember(request.RecordsOf(fight.opponentId), request, self, fight, !isWon, false);
-  }
+  Remember(request, request.PlayerId(), fight.opponentId, fight, isWon, true);
+  if (request.World().database.FindPlayer(fight.opponentId))
+    Remember(request, fight.opponentId, request.PlayerId(), fight, !isWon, false);
 }
 
 }  // namespace world

@@ -20,6 +20,7 @@ TEST_F(Gallery, DungeonAreaPages) {
 TEST_F(Gallery, DungeonRiskDialogs) {
   Open("dungeon_risk_dungeon");
   Press("Cell0/button");
+  Look("area");
   Press("rewardListButton");
   Look("rewards");
   Press("closeButton");

@@ -1,8 +1,14 @@
+#include "app/clock/app_date_time.h"
 #include "gallery/gallery.h"
 
 namespace {
 
+// With tickets for many rolls, and no free one left.
 TEST_F(Gallery, EventGames) {
+  const std::string now = app::AppDateTime::GetUtcHexText(app::AppDateTime::FromUnixTime(world.UnixNow()));
+  world.Player().Merge(
+      "proto.StoredData { event_roulette { list { key: 5502 value { roulette_id: 5502 last_play_at: '" + now +
+      "' } } } }");
   Open("event");
   for (const std::string game : {"5501", "5502", "5503"}) {
     Press("Event" + game + "/buttonTab");

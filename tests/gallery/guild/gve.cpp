@@ -5,14 +5,8 @@
 
 namespace {
 
-void JoinGuild(Gallery& gallery) {
-  gallery.world.Player().Merge(
-      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 3 guild_symbol_frame: 2 "
-      "guild_symbol_frame_color: 0x1f8a94ff guild_member_role: 1 } }");
-}
-
 void OpenContest(Gallery& gallery, int hour, int day = 0) {
-  JoinGuild(gallery);
+  gallery.JoinGuild();
   support::SetTimeOfDay(gallery.world, {hour, 15, 0}, day);
   gallery.Open("gve_top");
 }
@@ -31,7 +25,7 @@ TEST_F(Gallery, GuildContestAssault) {
 
 // One test for each phase: a new day takes the client back to the title.
 TEST_F(Gallery, GuildContestEntry) {
-  JoinGuild(*this);
+  JoinGuild();
   Open("guild_members");
   support::AddMasterRows(
       "gve { id: 1 open_date: '1' close_date: '7fffffff' start_date: '7ffffff0' round_start_time: '06:00:00' "
@@ -77,6 +71,13 @@ TEST_F(Gallery, GuildContestDialogs) {
   Press("closeButton");
   Press("buttonBattleLog");
   Look("log");
+}
+
+TEST_F(Gallery, GuildContestExchange) {
+  OpenContest(*this, 11);
+  Press("closeButton");
+  Press("buttonExchange");
+  Look();
 }
 
 TEST_F(Gallery, GuildContestDungeon) {

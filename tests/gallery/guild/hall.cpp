@@ -1,17 +1,12 @@
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "gallery/gallery.h"
-#include "proto/stored_data.pb.h"
 #include "scene/navigation/transition.h"
 
 namespace {
 
-void JoinGuild(Gallery& gallery, const std::string& role) {
-  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: " + role + " } }");
-}
-
 const gallery::WayToScene ownTop("guild_joined_top", [](Gallery& gallery) {
-  JoinGuild(gallery, "1");
+  gallery.JoinGuild();
   gallery.Open("guild_joined_top");
   gallery.Press("positiveButton");
 });
@@ -21,24 +16,24 @@ const gallery::WayToScene otherTop("guild_notjoined_top", [](Gallery& gallery) {
   guild::GuildUtils::JumpGuild(3);
 });
 const gallery::WayToScene symbol("guild_formed_after", [](Gallery& gallery) {
-  JoinGuild(gallery, "1");
+  gallery.JoinGuild();
   gallery.Open("guild_formed_after");
 });
 const gallery::WayToScene members("guild_members", [](Gallery& gallery) {
-  JoinGuild(gallery, "1");
+  gallery.JoinGuild();
   gallery.Open("guild_members");
 });
 
 const gallery::WayToScene history("guild_history", [](Gallery& gallery) {
-  JoinGuild(gallery, "1");
+  gallery.JoinGuild();
   gallery.Open("guild_history");
 });
 const gallery::WayToScene castle("guild_castle", [](Gallery& gallery) {
-  JoinGuild(gallery, "1");
+  gallery.JoinGuild();
   gallery.Open("guild_castle");
 });
 const gallery::WayToScene warehouse("guild_warehouse", [](Gallery& gallery) {
-  JoinGuild(gallery, "1");
+  gallery.JoinGuild();
   gallery.Open("guild_warehouse");
 });
 
@@ -54,7 +49,7 @@ TEST_F(Gallery, GuildSearch) {
 }
 
 TEST_F(Gallery, GuildHall) {
-  JoinGuild(*this, "1");
+  JoinGuild();
   Open("guild_joined_top");
   Look("daily bonus");
   Press("positiveButton");
@@ -79,7 +74,7 @@ TEST_F(Gallery, GuildHall) {
 }
 
 TEST_F(Gallery, GuildMemberLists) {
-  JoinGuild(*this, "1");
+  JoinGuild();
   Open("guild_members");
   for (const std::string tab : {"Requests", "Invitations", "Manage", "Roles"}) {
     Press(tab + "/buttonTab");

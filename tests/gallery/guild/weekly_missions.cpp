@@ -3,15 +3,13 @@
 
 namespace {
 
-void JoinGuild(Gallery& gallery) { gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 } }"); }
-
 const gallery::WayToScene weeklyMissions("guild_achievements", [](Gallery& gallery) {
-  JoinGuild(gallery);
+  gallery.JoinGuild(0);
   gallery.Open("guild_achievements");
 });
 
 TEST_F(Gallery, GuildContribution) {
-  JoinGuild(*this);
+  JoinGuild(0);
   Open("guild_joined_top");
   Press("positiveButton");
   Press("buttonMenuOpen");

@@ -4,6 +4,7 @@
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
 #include "scene/navigation/transition.h"
+#include "support/world_clock.h"
 #include "world/party/party_services.h"
 
 namespace {
@@ -36,4 +37,13 @@ TEST_F(Gallery, LobbyAtARaid) {
   Look();
   Press("rescueRequest");
   Look("Help");
+}
+
+TEST_F(Gallery, LobbyInTheGuildContest) {
+  world.Player().Merge(
+      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 3 guild_symbol_frame: 2 "
+      "guild_symbol_frame_color: 0x1f8a94ff } }");
+  support::SetTimeOfDay(world, {11, 0, 0});
+  GatherFor(*this, 3180201);
+  Look();
 }

@@ -19,13 +19,18 @@ void FogManager::Created() {
   overlay->properties.Set("_BaseTexture", fog);
 }
 
+// Somebody walks in nearly every frame, but no further than a fraction of a pixel.
 void FogManager::Update() {
+  constexpr double kInterval = 0.1;
+  const double now = engine::FrameLoop::Current().Time().game;
+  if (now < nextPaint) return;
   const auto& own = WarSgl::Instance();
   const auto player = own.GetPlayer();
   if (!player) return;
   auto current = ViewCircles(*own.GetWar(), player->team);
   if (current == views) return;
   views = std::move(current);
+  nextPaint = now + kInterval;
   Paint();
 }
 

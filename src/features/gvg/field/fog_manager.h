@@ -17,6 +17,7 @@ class FogManager : public engine::Component {
   engine::Ref<engine::MeshRenderer> overlay{this, "overlay"};
   std::shared_ptr<engine::Bitmap> fog;
   std::vector<ViewCircle> views;  // as painted
+  double nextPaint = 0;
 };
 
 }  // namespace gvg

@@ -163,7 +163,7 @@ void DispatchCorpsSearchDialogView::OpenDeck() {
                                                .find = player.find,
                                                .jobLevel = player.player->player_summary().job_level(),
                                                .totalJobLevel = player.totalJobLevel,
-                                               .mode = character::DetailMode::Snapshot});
+                                               .runes = items::EquipmentDetailDialog::Source::Empty});
 }
 
 void DispatchCorpsSearchDialogView::OpenEquipment(size_t slot) {

@@ -21,7 +21,7 @@
 namespace social {
 namespace {
 
-using character::DetailMode;
+using Runes = items::EquipmentRuneRepository::Source;
 using Mode = PlayerProfileDialogView::Mode;
 
 struct ShownProfile : app::Singleton<ShownProfile> {
@@ -30,23 +30,22 @@ struct ShownProfile : app::Singleton<ShownProfile> {
 
 bool IsOwn(uint64_t playerId) { return playerId == app::StoredContext::Instance().Get<puser::Player>()->id(); }
 
-character::DeckDetail DeckOf(const proto::PlayerDetail& detail, character::FindEquipment find, DetailMode mode) {
+character::DeckDetail DeckOf(const proto::PlayerDetail& detail, character::FindEquipment find, Runes runes) {
   character::DeckDetail deck{.deck = std::make_shared<const puser::JobDeck>(detail.current_job_deck()),
                              .find = std::move(find),
                              .jobLevel = detail.current_job().level(),
-                             .mode = mode};
+                             .runes = runes};
   for (const puser::Job& job : detail.jobs()) deck.totalJobLevel += job.level();
   return deck;
 }
 
-void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEquipment& find, Mode mode,
-          DetailMode deckMode) {
+void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEquipment& find, Mode mode, Runes runes) {
   ShownProfile::Instance().dialog = ui::OpenClosable<PlayerProfileDialogView>([=](PlayerProfileDialogView& view) {
     view.Show(*detail, find, mode);
     if (mode == Mode::OtherPlayer) ConnectSocialActions(view, detail);
     const auto details = std::make_shared<rx::SerialDisposable>();
     view.Subscriptions() << view.ObserveDeckDetailClicked().Subscribe(
-        [=](auto) { *details = character::DeckDetailDialog::Open(DeckOf(*detail, find, deckMode)); });
+        [=](auto) { *details = character::DeckDetailDialog::Open(DeckOf(*detail, find, runes)); });
     view.Subscriptions() << view.ObserveAchievementClicked().Subscribe(
         [=](auto) { *details = PlayerAchievementDialog::Open(*detail); });
     view.Subscriptions() << view.ObservePowerAssessmentClicked().Subscribe(
@@ -71,12 +70,12 @@ void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEqui
 
 void OpenSelf(std::shared_ptr<proto::PlayerDetail> detail) {
   const auto owned = std::make_shared<items::LightweightEquipmentRepository>(app::StoredContext::Instance());
-  Open(std::move(detail), [owned](uint64_t id) { return owned->FindOrEmpty(id); }, Mode::Player, DetailMode::Player);
+  Open(std::move(detail), [owned](uint64_t id) { return owned->FindOrEmpty(id); }, Mode::Player, Runes::Player);
 }
 
-void OpenOthers(std::shared_ptr<proto::PlayerDetail> detail, Mode mode, DetailMode deckMode) {
+void OpenOthers(std::shared_ptr<proto::PlayerDetail> detail) {
   const auto find = EquipmentOf(*detail);
-  Open(std::move(detail), find, mode, deckMode);
+  Open(std::move(detail), find, Mode::OtherPlayer, Runes::OtherPlayer);
 }
 
 }  // namespace
@@ -85,7 +84,7 @@ engine::Task<> PlayerProfileDialogLauncher::Launch(uint64_t playerId) {
   const auto reply = co_await net::PlayerApi::PlayerDetailAsync(playerId);
   const auto detail = std::make_shared<proto::PlayerDetail>(*reply);
   if (IsOwn(detail->player().id())) co_return OpenSelf(detail);
-  OpenOthers(detail, Mode::OtherPlayer, DetailMode::OtherPlayer);
+  OpenOthers(detail);
 }
 
 engine::Task<> PlayerProfileDialogLauncher::LaunchOwn() {
@@ -100,12 +99,13 @@ engine::Task<> PlayerProfileDialogLauncher::LaunchSnapshot(std::shared_ptr<const
     co_return OpenSelf(detail);
   }
   ShowAsRecorded(*detail, *player);
-  OpenOthers(detail, Mode::OtherPlayer, DetailMode::Snapshot);
+  OpenOthers(detail);
 }
 
 engine::Task<> PlayerProfileDialogLauncher::LaunchArena(uint32_t rank) {
   const auto reply = co_await net::ArenaApi::GetDummy(rank);
-  OpenOthers(std::make_shared<proto::PlayerDetail>(*reply), Mode::DummyPlayer, DetailMode::OtherPlayer);
+  const auto detail = std::make_shared<proto::PlayerDetail>(*reply);
+  Open(detail, EquipmentOf(*detail), Mode::DummyPlayer, Runes::Empty);  // made up, so nobody can be asked
 }
 
 }  // namespace social

@@ -49,10 +49,13 @@ proto::ArenaOpponentResponse FindOpponents(Request& request) {
 }
 
 proto::ArenaHistoryResponse ShowHistory(Request& request) {
-  auto reply = request.Private<proto::ArenaHistoryResponse>();
-  for (auto& battle : *reply.mutable_list()) {
-    *battle.mutable_opponent() =
-        TeamOf(request, FindContestant(request, battle.opponent().player_summary().player_id()));
+  proto::ArenaHistoryResponse reply;
+  for (const auto& battle : request.Private<proto::ArenaHistoryResponse>().list()) {
+    const auto opponent = FindContestant(request, battle.opponent().player_summary().player_id());
+    if (!opponent) continue;
+    auto& shown = *reply.add_list();
+    shown = battle;
+    *shown.mutable_opponent() = TeamOf(request, *opponent);
   }
   return reply;
 }

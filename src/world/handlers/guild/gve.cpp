@@ -188,9 +188,10 @@ void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse&
 }
 
 proto::GveTopResponse Top(Request& request) {
-  const uint64_t guildId = GuildOfPlayer(request).id();
-  Contest contest(request);
+  const uint64_t guildId = request.Data().guild_info().guild_id();
   proto::GveTopResponse reply;
+  if (guildId == 0) return reply;
+  Contest contest(request);
   *reply.mutable_gve() = ContestEntryOf(request, guildId);
   if (!contest.IsOpen() || reply.gve().gve_id() == 0) return reply;
 

@@ -32,6 +32,12 @@ constexpr int kRoomAge = 300;           // of those of the samples, which always
 auto& Entries(Request& request) { return *request.Shared<pmisc::GvgPracticeMatchingList>().mutable_list(); }
 auto& PracticeBattles(Request& request) { return *request.Shared<pmisc::GvgPracticeBattleList>().mutable_list(); }
 
+Entry* EntryOf(Request& request, uint64_t guildId) {
+  auto& entries = Entries(request);
+  const auto found = std::ranges::find(entries, guildId, &Entry::guild_id);
+  return found == entries.end() ? nullptr : &*found;
+}
+
 engine::DateTime EndOf(const Battle& battle) {
   return app::AppDateTime::ParseDateTime(battle.start_battle_date()).AddMinutes(battle.match_time());
 }
@@ -79,7 +85,7 @@ uint64_t AnyOtherGuild(Request& request, uint64_t guildId) {
 
 // What has happened since the last request.
 void Progress(Request& request, uint64_t guildId) {
-  Entry* const entry = PracticeEntryOf(request, guildId);
+  Entry* const entry = EntryOf(request, guildId);
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
   if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit)
     Arrange(request, *entry, AnyOtherGuild(request, guildId));
@@ -98,7 +104,7 @@ proto::GvgPracticeInfo Top(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
   Progress(request, own);
   proto::GvgPracticeInfo reply;
-  if (const Entry* const entry = PracticeEntryOf(request, own)) *reply.mutable_gvg_practice_matching() = *entry;
+  if (const Entry* const entry = EntryOf(request, own)) *reply.mutable_gvg_practice_matching() = *entry;
   if (const Battle* const battle = PracticeBattleOf(request, own)) {
     *reply.mutable_gvg_practice_battle() = *battle;
     const auto* const first = FindGuild(request, battle->guild1_id());
@@ -133,7 +139,7 @@ proto::GvgPracticeInfo Apply(Request& request) {
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
   if (challenged != 0) {
-    const Entry* const found = PracticeEntryOf(request, challenged);
+    const Entry* const found = EntryOf(request, challenged);
     if (!found || found->status() != kWaiting || found->password() != request.Text("password"))
       Refuse(Code::GvgPracticeError);
     const Entry room = *found;
@@ -158,7 +164,7 @@ proto::GvgPracticeInfo Apply(Request& request) {
 
 proto::GvgPracticeInfo Cancel(Request& request) {
   const uint64_t own = GuildOfPlayer(request).id();
-  const Entry* const entry = PracticeEntryOf(request, own);
+  const Entry* const entry = EntryOf(request, own);
   if (!entry || entry->status() != kWaiting) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
   RemoveEntry(request, own);
   return Top(request);
@@ -183,12 +189,6 @@ const Routes practiceRoutes = {{"/gvg/practice/top", Top},
                                {"/gvg/practice/history/list", PracticeHistory}};
 
 }  // namespace
-
-Entry* PracticeEntryOf(Request& request, uint64_t guildId) {
-  auto& entries = Entries(request);
-  const auto found = std::ranges::find(entries, guildId, &Entry::guild_id);
-  return found == entries.end() ? nullptr : &*found;
-}
 
 Battle* PracticeBattleOf(Request& request, uint64_t guildId) {
   Battle* last = nullptr;

@@ -52,19 +52,6 @@ void LatestFirst(proto::GvgHistoryList& history) {
                            &proto::GvgHistory::start_battle_date);
 }
 
-void ShowWars(Request& request, proto::GuildDetail& detail) {
-  const uint64_t guild = detail.guild().id();
-  const uint32_t held = FieldHeldBy(request, guild), wanted = FieldBidForBy(request, guild);
-  detail.set_gvg_leader_field_id(held);
-  detail.set_gvg_bidding_field_id(wanted);
-  const uint32_t field = held != 0 ? held : wanted;
-  const auto contenders = ContendersFor(request, field);
-  auto& battle = *detail.mutable_gvg_battle_field();
-  if (contenders.size() == 2 && std::ranges::count(contenders, guild) > 0) battle.set_battle_field_id(field);
-  if (const auto* const entry = PracticeEntryOf(request, guild)) *detail.add_gvg_practice_matching() = *entry;
-  if (const auto* const practice = PracticeBattleOf(request, guild)) *detail.add_gvg_practice_battle() = *practice;
-}
-
 std::vector<proto::GuildSummary> GuildsAtWar(Request& request, uint32_t battleFieldId) {
   std::vector<uint64_t> ids;
   if (!IsPractice(battleFieldId)) {

@@ -10,10 +10,8 @@
 
 namespace pmisc {
 class GvgPracticeBattle;
-class GvgPracticeMatching;
-}  // namespace pmisc
+}
 namespace proto {
-class GuildDetail;
 class GuildSummary;
 class GvgHistory;
 class GvgHistoryList;
@@ -21,16 +19,12 @@ class GvgHistoryList;
 
 namespace world {
 
-// What the guild's own detail says about its wars.
-void ShowWars(Request& request, proto::GuildDetail& detail);
-
 uint32_t FieldHeldBy(Request& request, uint64_t guildId);    // 0: none
 uint32_t FieldBidForBy(Request& request, uint64_t guildId);  // 0: none
 // Those who will fight for a battle field: its holder and the highest bidder, or else the two highest bidders. Fewer if
 // there aren't so many.
 std::vector<uint64_t> ContendersFor(Request& request, uint32_t battleFieldId);
-// These are null if there is none; the battle is the latest.
-pmisc::GvgPracticeMatching* PracticeEntryOf(Request& request, uint64_t guildId);
+// The latest one; null if there was none.
 pmisc::GvgPracticeBattle* PracticeBattleOf(Request& request, uint64_t guildId);
 // With the guilds' names and symbols of today.
 proto::GvgHistory WithGuilds(Request& request, proto::GvgHistory battle);

@@ -1,6 +1,7 @@
 #include "app/clock/clock.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/goals/events/rules/event_model.h"
+#include "features/goals/events/rules/event_portal.h"
 #include "features/goals/events/rules/item_exchange_event.h"
 #include "features/goals/events/rules/roulette_event.h"
 #include "features/goals/events/rules/sugoroku_event.h"
@@ -185,6 +186,40 @@ TEST_F(EventModelTest, WhatIsSoldOutComesLastUntilTheStockIsFilledUp) {
   everySecond.OnNext(monday);
   EXPECT_THAT(ids(monday), ElementsAre(2, 1));
   EXPECT_THAT(ids(start.AddDays(8)), ElementsAre());
+}
+
+struct EventPortalTest : support::PlayerDataTest {};
+
+TEST_F(EventPortalTest, ListsOpenPagesByPriorityAndThenTheLatestFirst) {
+  const DateTime now(2025, 6, 20, 12, 0, 0);
+  const auto group = [&](uint32_t id, uint32_t priority, double openHours, double portalEndHours) {
+    return engine::Format(
+        " event_group {{ id: {0} portal_flag: 1 display_priority: {1} open_date: {2} close_date: {3} portal_open_date: "
+        "{2} "
+        "portal_close_date: {4} }} ",
+        id, priority, At(now.AddHours(openHours)), At(now.AddHours(1)), At(now.AddHours(portalEndHours)));
+  };
+  Master(group(1, 2, -1, 5) + group(2, 1, -3, 5) + group(3, 1, -2, 5) + group(4, 0, -2, -1) + R"(
+         event { id: 1 event_group_id: 3 target_type: 5 } event { id: 2 event_group_id: 3 target_type: 5 }
+         event { id: 3 event_group_id: 3 target_type: 4 } event_roulette { event_id: 1 is_ex_flag: 1 }
+         event_roulette { event_id: 2 } event_mission_group { id: 1 event_id: 1 } event_mission_group { id: 2 event_id: 3 }
+         item { id: 1 event_id: 3 } item { id: 2 event_id: 3 type: 17 } item { id: 3 })");
+
+  const auto pages = FindEventPortalPages(now);
+  std::vector<uint32_t> ids;
+  for (const auto& page : pages) ids.push_back(page.group->id());
+  EXPECT_THAT(ids, ElementsAre(3, 2, 1));
+
+  const EventPortalPage& page = pages.front();
+  EXPECT_EQ(page.rouletteEx->id(), 1u);
+  EXPECT_EQ(page.roulette->id(), 2u);
+  EXPECT_EQ(page.exchange->id(), 3u);
+  EXPECT_FALSE(page.sugoroku);
+  EXPECT_EQ(page.eventMissionGroup->id(), 2u);
+  EXPECT_EQ(page.items.size(), 1u);
+  EXPECT_EQ(page.StateAt(page.openDate.AddSeconds(-1)), EventState::PreEvent);
+  EXPECT_EQ(page.StateAt(page.closeDate), EventState::InProgress);
+  EXPECT_EQ(page.StateAt(page.closeDate.AddSeconds(1)), EventState::AfterEvent);
 }
 
 }  // namespace

@@ -28,22 +28,17 @@ class DeckDetailDialogView : public ui::InformationDialogView {
     });
     subscriptions << mainDeckView->ObserveEdit()
                          .Merge(subDeckView->ObserveEdit())
-                         .Subscribe([this, mode = detail.mode](const DeckEditEvent& slot) {
-                           OpenEquipment(slot.equipment, mode);
+                         .Subscribe([this, isOwn = detail.runes == Runes::Player,
+                                     dialog = items::EquipmentDetailDialog(detail.runes)](const DeckEditEvent& slot) {
+                           if (!slot.equipment->HasValue()) return;
+                           audio::SeHelper::Ok();
+                           piece = ui::Owned(dialog.Open(slot.equipment, {.editable = isOwn}));
                          });
   }
 
  private:
   enum class DeckTab { Main, Sub };
-
-  void OpenEquipment(const items::EquipmentPtr& piece, DetailMode mode) {
-    if (!piece->HasValue()) return;
-    audio::SeHelper::Ok();
-    const bool isOwn = mode == DetailMode::Player;
-    using Runes = items::EquipmentDetailDialog::Source;
-    dialog = ui::Owned(
-        items::EquipmentDetailDialog(isOwn ? Runes::Player : Runes::OtherPlayer).Open(piece, {.editable = isOwn}));
-  }
+  using Runes = items::EquipmentDetailDialog::Source;
 
   engine::Ref<ui::TabButtonGroup> tabGroup{this, "tabGroup"};
   engine::Ref<engine::SceneObject> mainFrame{this, "mainFrame"};
@@ -51,7 +46,7 @@ class DeckDetailDialogView : public ui::InformationDialogView {
   engine::Ref<DeckBonusView> bonusView{this, "bonusView"};
   engine::Ref<SubDeckView> subDeckView{this, "subDeckView"};
   std::optional<ui::GeneralTabGroup<DeckTab>> upperTab;
-  rx::SerialDisposable dialog;
+  rx::SerialDisposable piece;  // its dialog
 };
 
 rx::Disposable DeckDetailDialog::Open(const DeckDetail& detail) {

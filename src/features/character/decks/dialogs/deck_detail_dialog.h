@@ -4,16 +4,16 @@
 
 #include "engine/rx/disposable.h"
 #include "features/character/decks/rules/deck_fields.h"
+#include "features/items/equipment/rules/equipment_rune_repository.h"
 
 namespace character {
-
-enum class DetailMode { Player = 0, OtherPlayer, Snapshot };  // only the player's own pieces can be edited
 
 struct DeckDetail {
   DeckRecord deck;
   FindEquipment find;  // among the pieces of the deck's owner; asked only while the dialog opens
   uint32_t jobLevel = 0, totalJobLevel = 0;
-  DetailMode mode = DetailMode::Player;
+  // Of the pieces that are opened from it. Only the player's own can be edited.
+  items::EquipmentRuneRepository::Source runes = items::EquipmentRuneRepository::Source::Player;
   bool isDispEquipmentBoost = false;
 };
 

@@ -34,7 +34,6 @@ class SugorokuEventSystemView : public EventSystemView {
   engine::Ref<engine::Button> lapRewardListDialogOpenButton{this, "lapRewardListDialogOpenButton"};
 
   std::shared_ptr<SugorokuEventSystem> board;
-  bool isRolling = false;
   rx::SerialDisposable lapRewards;
 };
 

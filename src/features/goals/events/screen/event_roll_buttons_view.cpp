@@ -19,8 +19,6 @@ std::string ReasonAgainstRoll(const RollRules& rules, const RollProgress& progre
 
 }  // namespace
 
-void EventRollButtonsView::Created() { multiRollButton->Object().SetActive(false); }
-
 void EventRollButtonsView::Show(const RollRules& rules, const RollProgress& progress) {
   if (std::exchange(itemId, rules.itemId) != rules.itemId) {
     const auto path = items::MasterItemRepository::Find(rules.itemId)->iconAssetPath;

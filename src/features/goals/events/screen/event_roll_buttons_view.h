@@ -17,8 +17,6 @@ class EventRollButtonsView : public engine::Component {
   rx::Observable<uint32_t> ObserveRoll() const;
 
  private:
-  void Created() override;
-
   engine::Ref<engine::Button> rollButton{this, "rollButton"}, multiRollButton{this, "multiRollButton"};
   engine::Ref<engine::Text> rollLabel{this, "rollLabel"}, freeRollsText{this, "freeRollsText"};
   engine::Ref<engine::SceneObject> itemCost{this, "itemCost"};

@@ -17,11 +17,11 @@ class EventSystemView : public engine::Component {
   rx::Guard ShowResult();
 
   engine::Ref<engine::Text> periodText{this, "periodText"};
+  rx::ReactiveProperty<bool> isShowingResult;
 
  private:
   engine::Ref<ui::AssetBundleImage> backgroundImage{this, "backgroundImage"};
   engine::Ref<engine::Button> closeDescriptionButton{this, "closeDescriptionButton"};
-  rx::ReactiveProperty<bool> isShowingResult;
 };
 
 // "Until 2025.06.20 12:00"

@@ -17,7 +17,7 @@ void DungeonGvEStageButtonView::SetDungeonStage(dungeons::StagePtr value) {
   if (boss) monsterView->Show({boss.get(), false, false});
 
   const auto& cost = stage->BattleStartCost();
-  monsterDetailText->Object().SetActive(!cost.IsFree());
+  monsterDetailText->Object().SetActive(!cost.IsFree() && boss);
   if (boss) {
     const common::Monster monster(*boss);
     monsterDetailText->SetText(

@@ -30,25 +30,18 @@ std::string RaidText(const std::string& endAt, DateTime now) {
   return Term("Guild/RaidEndsIn", TimeUntil(*end, now));
 }
 
-// ---- the war
-
-std::optional<gvg::GvGBiddingDates> DatesOfWar(DateTime now) {
-  const auto war = master::GvgMaster::FindById(gvg::kBiddingGvgId);
-  if (!war || !master::GvgBidMaster::FindById(war->gvg_bid_id())) return std::nullopt;
-  return gvg::GvGBiddingDates::At(now);
-}
-
 std::string WarText(const proto::GuildDetail& detail, DateTime now) {
   constexpr int kAnnouncedMinutes = 300;
-  const auto war = DatesOfWar(now);
-  if (!war || !detail.has_gvg_battle_field()) return "";
-  if (AppDateTime::IsInRange(now, war->bidEnd.AddMinutes(-kAnnouncedMinutes), war->bidEnd))
-    return Term("Guild/LabelCountdownToEndOfBidding", TimeUntil(war->bidEnd, now));
+  if (!detail.has_gvg_battle_field()) return "";
+  const auto dates = gvg::GvGBiddingDates::At(now);
+  if (AppDateTime::IsInRange(now, dates.bidEnd.AddMinutes(-kAnnouncedMinutes), dates.bidEnd))
+    return Term("Guild/LabelCountdownToEndOfBidding", TimeUntil(dates.bidEnd, now));
   if (detail.gvg_battle_field().battle_field_id() == 0) return "";  // it doesn't fight
-  const auto length = war->battleEnd - war->battleStart;
-  if (AppDateTime::IsInRange(now, war->battleStart - length, war->battleStart))
-    return Term("Guild/LabelCountdownToTheStartOfTheSimulation", TimeUntil(war->battleStart, now));
-  return war->IsInBattle(now) ? Term("GvE/GveInPeriodLabel").ToString() : "";
+  if (dates.IsInBattle(now)) return Term("GvE/GveInPeriodLabel");
+  // Announced as long before as it takes.
+  const auto length = dates.battleEnd - dates.battleStart;
+  if (!AppDateTime::IsInRange(now, dates.battleStart - length, dates.battleStart)) return "";
+  return Term("Guild/LabelCountdownToTheStartOfTheSimulation", TimeUntil(dates.battleStart, now));
 }
 
 // ---- practice matches
@@ -101,11 +94,6 @@ std::string TextOf(GuildEvent event, const proto::GuildDetail& detail, DateTime 
     default:
       return PracticeText(detail, now);
   }
-}
-
-bool IsWarRunning(DateTime now) {
-  const auto war = DatesOfWar(now);
-  return war && war->IsInBattle(now);
 }
 
 }  // namespace guild

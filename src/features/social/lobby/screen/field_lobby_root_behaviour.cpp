@@ -9,6 +9,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
+#include "proto/enum_battle.pb.h"
 #include "scene/args/field_args.h"
 
 namespace social {
@@ -49,6 +50,7 @@ void FieldLobbyRootBehaviour::ShowStage(const LobbyDungeon& dungeon) {
   const auto cost = dungeon.ChallengeRights() ? dungeon.ChallengeRights()->GetStartCost() : nullptr;
   startCostView->Object().SetActive(cost != nullptr);
   if (cost) startCostView->SetBattleStartCost(*cost);
+  contestView->Follow(dungeon.ContentsType() == proto::ContentsType::GvE);
 }
 
 }  // namespace social

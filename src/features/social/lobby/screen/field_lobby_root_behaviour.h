@@ -5,6 +5,7 @@
 #include "features/common/header/header_menu_view.h"
 #include "features/dungeons/stages/start/around_button_view.h"
 #include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
+#include "features/guild/gve/info_window/gve_lobby_counter_view.h"
 #include "features/social/lobby/raids/raid_presenter.h"
 #include "features/social/lobby/scene/field_lobby_scene.h"
 #include "features/social/lobby/screen/lobby_battle_start_button_view.h"
@@ -41,6 +42,7 @@ class FieldLobbyRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::Text> stageNameText{this, "stageNameText"};
   engine::Ref<dungeons::DungeonBattleStartCostView> startCostView{this, "startCostView"};
   engine::Ref<engine::Button> dungeonSelect{this, "dungeonSelect"};
+  engine::Ref<guild::GvELobbyCounterView> contestView{this, "contestView"};
   engine::Ref<LobbyBattleStartButtonView> startButtonView{this, "startButtonView"};
   engine::Ref<dungeons::AroundButtonView> aroundButtonView{this, "aroundButtonView"};
   engine::Ref<engine::SceneObject> waitMessage{this, "waitMessage"};

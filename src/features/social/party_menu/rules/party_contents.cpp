@@ -5,6 +5,7 @@
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/dungeons/stages/rules/dungeon_data_creator.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
+#include "features/guild/gve/rules/gve_dungeon.h"
 #include "features/social/party/rules/party_properties.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
@@ -53,7 +54,10 @@ bool PartyContents::IsListedIn(DungeonSelectMode mode, const pmaster::Contents& 
 
 std::vector<dungeons::AreaPtr> PartyContents::AreasOf(const pmaster::Contents& contents) {
   if (IsOneOf(contents, {ContentsType::Island, ContentsType::Gods2})) return {};  // they have no stages to choose
-  return dungeons::FindDungeonOf(contents).areas;
+  auto areas = dungeons::FindDungeonOf(contents).areas;
+  if (IsOneOf(contents, {ContentsType::GvE}))
+    std::erase_if(areas, [](const auto& area) { return !guild::IsMultiArea(*area); });
+  return areas;
 }
 
 int PartyContents::MaxPlayersFor(uint32_t stageId) {
