@@ -2,7 +2,7 @@
 
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
-#include "support/sample_week.h"
+#include "support/world_clock.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
