@@ -9,15 +9,13 @@
 
 namespace {
 
-constexpr char kLeader[] = "proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }";
-
 uint32_t PracticeId() {
   const auto practice = master::GvgMaster::FindByType(proto::GvgType::Practice);
   return practice ? practice->id() : 0;
 }
 
 TEST_F(Gallery, GuildCastle) {
-  world.Player().Merge(kLeader);
+  JoinGuild();
   Open("guild_castle");
   Press("buttonFacilityEffectDetails");
   Look("effects");
@@ -50,7 +48,7 @@ TEST_F(Gallery, GuildCastleNewLevel) {
 }
 
 TEST_F(Gallery, GuildHallEvents) {
-  world.Player().Merge(kLeader);
+  JoinGuild();
   Open("guild_joined_top");
   Press("positiveButton");
   auto detail = *app::GuildContext::Instance().GuildDetail();
@@ -68,7 +66,7 @@ TEST_F(Gallery, GuildHallEvents) {
 }
 
 TEST_F(Gallery, GuildWarehouse) {
-  world.Player().Merge(kLeader);
+  JoinGuild();
   Open("guild_warehouse");
   Press("Cell3/iconObj/detailButton");
   Press("Cell1/button");

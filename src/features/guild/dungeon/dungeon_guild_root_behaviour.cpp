@@ -5,6 +5,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/guild/dungeon/dungeon_guild_reset_dialog.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/raid/raid_lobby.h"
 #include "net/api/guild_contents_api.h"
 #include "net/errors/api_error_code.h"
@@ -22,6 +23,7 @@ using net::DungeonGuildApi;
 
 Task<> DungeonGuildRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::Guild);
+  if (!GuildUtils::IsInGuildOrLeaves()) co_return areaListView->Object().SetActive(false);
   SetGuildDungeonTop(co_await DungeonGuildApi::ListAsync());
   constexpr auto kTutorial = proto::FunctionalTutorialID::GuildDungeon;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = dungeon.content->Name(), .help = kTutorial});

@@ -34,6 +34,7 @@ std::string CostText(const DungeonHolyBeastStage& stage) {
 
 Task<> DungeonHolyBeastRootBehaviour::StartAsync(scene::Scene& scene) {
   arg = dungeons::DungeonArgOf(scene, dungeons::DungeonType::HolyBeast);
+  if (!GuildUtils::IsInGuildOrLeaves()) co_return dungeonView->Object().SetActive(false);
   co_await Reload();
   dungeon = FindHolyBeasts(0, [this](uint32_t stageId) { return raids.GetByStageId(stageId); });
   common::HeaderMenuPresenter::Connect(

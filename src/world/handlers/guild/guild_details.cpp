@@ -61,12 +61,24 @@ bool MayAnswerRequests(Request& request, uint64_t guildId) {
          });
 }
 
+void ShowWars(Request& request, proto::GuildDetail& detail) {
+  const uint64_t guildId = detail.guild().id();
+  detail.set_gvg_leader_field_id(FieldHeldBy(request, guildId));
+  detail.set_gvg_bidding_field_id(FieldBidForBy(request, guildId));
+  const uint32_t field =
+      detail.gvg_leader_field_id() != 0 ? detail.gvg_leader_field_id() : detail.gvg_bidding_field_id();
+  const bool fights = field != 0 && std::ranges::count(ContendersFor(request, field), guildId) > 0;
+  detail.mutable_gvg_battle_field()->set_battle_field_id(fights ? field : 0);
+  for (const auto& entry : request.Shared<pmisc::GvgPracticeMatchingList>().list())
+    if (entry.guild_id() == guildId) *detail.add_gvg_practice_matching() = entry;
+  if (const auto* const battle = PracticeBattleOf(request, guildId)) *detail.add_gvg_practice_battle() = *battle;
+}
+
 proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
   detail.set_is_logined(HasLoggedIntoGuild(request));
-  detail.set_gvg_leader_field_id(FieldHeldBy(request, detail.guild().id()));
-  detail.set_gvg_bidding_field_id(FieldBidForBy(request, detail.guild().id()));
+  ShowWars(request, detail);
   for (const auto& item : request.Shared<pmisc::GuildItemList>().list())
     if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
   detail.set_facility_badge(HasTrainingPoints(request));

@@ -4,6 +4,8 @@
 
 #include "features/character/decks/rules/deck_constants.h"
 #include "features/character/decks/rules/deck_fields.h"
+#include "master/queries/equipment.h"
+#include "pmaster/equipment.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/guild.pb.h"
@@ -54,7 +56,10 @@ void Equip(proto::PlayerDetail& detail, uint32_t firstWeapon) {
       piece.set_id(detail.equipments_size());
       piece.set_equipment_id(rows.first + (firstWeapon - kSampleRows[0].first + 5 * line) % rows.count);
       piece.set_rarity(3 + piece.equipment_id() % 4);
-      piece.set_level(detail.current_job().level());
+      const auto& row = Existing(master::EquipmentMaster::FindById(piece.equipment_id()));
+      const uint32_t maxLevel =
+          master::EquipmentLvGroupMaster::FindMaxLevel(row.equipment_category(), piece.rarity(), 0);
+      piece.set_level(std::min(detail.current_job().level(), maxLevel));
       character::DeckField::Main(line, category).Set(deck, piece.id());
     }
   }

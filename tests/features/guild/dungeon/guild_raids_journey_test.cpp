@@ -1,6 +1,7 @@
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "support/journey_test.h"
+#include "support/sample_week.h"
 #include "world/referee/battles.h"
 
 namespace guild {
@@ -10,6 +11,14 @@ using testing::Contains;
 using testing::HasSubstr;
 
 struct GuildRaidsJourney : support::JourneyTest {
+  // In the middle of a week, in which the first dungeon has been cleared: no week ends during the test.
+  GuildRaidsJourney() {
+    support::GoToWeekday(world, engine::DayOfWeek::Wednesday);
+    auto& cleared = *world.Shared().Get<pmisc::GuildDungeonList>().mutable_list(0);
+    cleared.set_last_clear_at(engine::ToString(world.UnixNow(), "X"));
+    cleared.set_last_update_at(cleared.last_clear_at());
+  }
+
   void Enter(const std::string& scene, int role) {
     ChangePlayer(engine::Format("guild_info {{ guild_id: 1 guild_member_role: {0} }}", role));
     Open(scene);
@@ -90,6 +99,17 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   WaitUntil([] { return Scene() == "dungeon_holybeast"; });
   Settle();
   WaitForText("Summon");  // it has been defeated
+}
+
+TEST_F(GuildRaidsJourney, WhoHasNoGuildIsLedHome) {
+  LogIn();
+  for (const std::string scene : {"dungeon_guild", "dungeon_holybeast"}) {
+    scene::Transition::Jump(scene);
+    Settle();
+    Press("positiveButton");
+    WaitUntil([] { return Scene() == "field_normal"; });
+    player.CloseArrivalDialogs();
+  }
 }
 
 TEST_F(GuildRaidsJourney, AMemberCantSummonABeast) {

@@ -29,7 +29,8 @@ TEST(GuildEvents, AnnounceTheWarOfThisWeek) {
   const engine::TextsInTest texts(Texts());
   const support::MasterInTest master(
       "gvg { id: 1 gvg_bid_id: 1 start_battle_day: 6 start_battle_time: '21:00' battle_period_minutes: 30 }"
-      "gvg_bid { id: 1 start_bid_day: 3 start_bid_time: '12:00' bid_period_minutes: 480 }");
+      "gvg_bid { id: 1 start_bid_day: 3 start_bid_time: '12:00' bid_period_minutes: 480 }"
+      "constant { key: 'gvg_entry_available_phase' value: '10' }");
   const struct {
     const char* detail;
     DateTime now;
@@ -44,7 +45,6 @@ TEST(GuildEvents, AnnounceTheWarOfThisWeek) {
   for (const auto& c : cases)
     EXPECT_EQ(TextOf(GuildEvent::War, Record<proto::GuildDetail>(c.detail), c.now), c.text)
         << c.now.ToString("dd HH:mm");
-  EXPECT_TRUE(IsWarRunning(At(13, 21, 30)));
 }
 
 TEST(GuildEvents, FollowRaidsAndPracticeMatches) {

@@ -41,6 +41,16 @@ TEST_F(MercenaryJourney, HiresAMercenaryAfterARefusalAndDismissesThem) {
   EXPECT_THAT(Texts(), Not(Contains("Osric")));
 }
 
+TEST_F(MercenaryJourney, ShowsADeckWithItsPiecesBeforeItIsHired) {
+  Open("dispatch_corps");
+  Press("footer/searchButton");
+  Press("Cell0/button");
+  Press("deckDetailButton");
+  EXPECT_THAT(Texts(), Contains("Sub deck"));
+  Press("front/equipmentIconView/button");
+  EXPECT_THAT(Texts(), Contains("Enhancement"));
+}
+
 TEST_F(MercenaryJourney, AtMostThreeWorkForThePlayerUntilTheirTimeIsOver) {
   ChangePlayer("player { dodo: 90000 }");
   Open("dispatch_corps");

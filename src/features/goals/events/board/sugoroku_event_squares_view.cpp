@@ -6,8 +6,8 @@
 #include "engine/scene/instantiate.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/rect_transform.h"
-#include "features/common/rewards/rules/bonus_factory.h"
-#include "pmaster/reward.pb.h"
+#include "features/goals/events/rules/event_rewards.h"
+#include "pmaster/event.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace goals {
@@ -44,7 +44,9 @@ void SugorokuEventSquaresView::SetSquares(const SugorokuEventSystem& board) {
     view.Object().SetName("Square" + std::to_string(i));
     engine::RectTransform::Of(view.Object()).SetAnchors(places[i], places[i]);
     if (i == 0) view.SetStart();
-    if (const auto reward = board.SquareReward(i)) view.SetBonus(common::BonusFactory::CreateByRewardID(reward->id()));
+    const auto reward = board.SquareReward(i);
+    const auto bonus = reward ? FirstBonusOfGroup(reward->reward_group_id()) : std::nullopt;
+    if (bonus) view.SetBonus(*bonus);
   }
   tokenFace->LoadPlayer(FaceOfPlayer());
 }

@@ -6,8 +6,11 @@
 #include "engine/task/waits.h"
 #include "features/common/rewards/bonus_notifier.h"
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "features/goals/events/rules/event_rewards.h"
 #include "features/goals/events/screen/event_lap_reward_list.h"
+#include "master/queries/events.h"
 #include "net/api/shop_api.h"
+#include "pmaster/event.pb.h"
 #include "pmaster/reward.pb.h"
 #include "proto/reward.pb.h"
 
@@ -19,7 +22,8 @@ using engine::Task;
 
 namespace {
 
-Task<> ShowReward(master::RowPtr<pmaster::Reward> reward) {
+Task<> ShowReward(master::RowPtr<pmaster::EventSugorokuReward> row) {
+  const auto reward = row ? master::GetReward(*row) : nullptr;
   if (reward) co_await common::RewardNotifier().Drive({reward.get()});
 }
 
@@ -50,9 +54,10 @@ void SugorokuEventSystemView::ShowProgress() {
 void SugorokuEventSystemView::ShowLap(uint32_t laps) {
   lapCountText->SetText(Term("Event/LapsMade", laps, board->LapRewardCount()));
   const auto next = board->LapReward(laps + 1);
-  nextLapReward->Object().SetActive(static_cast<bool>(next));
-  if (!next) return;
-  nextLapReward->SetBonus(common::BonusFactory::CreateByRewardID(next->id()));
+  const auto bonus = next ? FirstBonusOfGroup(next->reward_group_id()) : std::nullopt;
+  nextLapReward->Object().SetActive(bonus.has_value());
+  if (!bonus) return;
+  nextLapReward->SetBonus(*bonus);
   nextLapReward->OpenDetailsOnTap();
 }
 
@@ -97,9 +102,9 @@ Task<> SugorokuEventSystemView::ShowResultMultiSequence(const proto::SugorokuPla
 void SugorokuEventSystemView::OpenLapRewards() {
   std::vector<EventLapReward> rewards;
   for (uint32_t lap = 1; lap <= board->LapRewardCount(); ++lap) {
-    if (const auto reward = board->LapReward(lap))
+    if (const auto bonus = FirstBonusOfGroup(board->LapReward(lap)->reward_group_id()))
       rewards.push_back({.label = Term("Event/RepeatRewardInfo", lap),
-                         .bonus = common::BonusFactory::CreateByRewardID(reward->id()),
+                         .bonus = *bonus,
                          .isEarned = lap <= board->PlayProgress().laps});
   }
   lapRewards = OpenLapRewardList(std::move(rewards));

@@ -5,24 +5,16 @@
 #include "engine/scene/scene_object.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "features/goals/events/rules/event_rewards.h"
 #include "features/goals/events/screen/event_lap_reward_list.h"
 #include "net/api/shop_api.h"
 #include "pmaster/event.pb.h"
 #include "proto/reward.pb.h"
 
 namespace goals {
-namespace {
 
 using app::Term;
 using common::BonusFactory;
-
-// None, with the reason in the log, for a row that can't be shown.
-std::optional<common::Bonus> BonusOf(const pmaster::EventRouletteReward& row) {
-  const auto bonuses = BonusFactory::CreateListByGroupID(row.reward_group_id());
-  return bonuses.empty() ? std::nullopt : std::optional(bonuses.front());
-}
-
-}  // namespace
 
 void RouletteEventSystemView::Open(std::shared_ptr<RouletteEventSystem> game, const EventModel& model) {
   roulette = std::move(game);
@@ -39,7 +31,7 @@ void RouletteEventSystemView::ShowProgress(const RollProgress& progress) {
   textTotalCount->SetText(Term("Event/TurnsMade", progress.totalRolls));
 
   const auto next = roulette->NextLapReward(progress.totalRolls);
-  const auto bonus = next ? BonusOf(*next) : std::nullopt;
+  const auto bonus = next ? FirstBonusOfGroup(next->reward_group_id()) : std::nullopt;
   nextReward->SetActive(bonus.has_value());
   if (!bonus) return;
   nextGetBonusIconView->SetBonus(*bonus);
@@ -64,7 +56,7 @@ engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
 void RouletteEventSystemView::OpenLapRewards() {
   std::vector<EventLapReward> rewards;
   for (const auto* row : roulette->LapRewards()) {
-    if (const auto bonus = BonusOf(*row))
+    if (const auto bonus = FirstBonusOfGroup(row->reward_group_id()))
       rewards.push_back({.label = Term("Event/RouletteLapInfo", row->seq_id()),
                          .bonus = *bonus,
                          .isEarned = row->seq_id() <= roulette->PlayProgress().totalRolls});

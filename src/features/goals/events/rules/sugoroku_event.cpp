@@ -4,16 +4,15 @@
 #include "app/stored_data/stored_context.h"
 #include "master/queries/events.h"
 #include "pmaster/event.pb.h"
-#include "pmaster/reward.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace goals {
 namespace {
 
-master::RowPtr<pmaster::Reward> RewardOfNumber(const master::List<pmaster::EventSugorokuReward>& rows,
-                                               uint32_t number) {
-  if (number == 0 || number > rows.size()) return nullptr;
-  return master::GetReward(*rows[number - 1]);
+using pmaster::EventSugorokuReward;
+
+master::RowPtr<EventSugorokuReward> RewardOfNumber(const master::List<EventSugorokuReward>& rows, uint32_t number) {
+  return number == 0 || number > rows.size() ? nullptr : rows[number - 1];
 }
 
 }  // namespace
@@ -24,11 +23,11 @@ SugorokuEventSystem::SugorokuEventSystem(const pmaster::Event& event, const pmas
       squareRewards(master::EventSugorokuRewardMaster::FindAllSquareRewardByEventId(event.id())),
       lapRewards(master::EventSugorokuRewardMaster::FindAllLapRewardByEventId(event.id())) {}
 
-master::RowPtr<pmaster::Reward> SugorokuEventSystem::SquareReward(uint32_t square) const {
+master::RowPtr<EventSugorokuReward> SugorokuEventSystem::SquareReward(uint32_t square) const {
   return RewardOfNumber(squareRewards, square);
 }
 
-master::RowPtr<pmaster::Reward> SugorokuEventSystem::LapReward(uint32_t lap) const {
+master::RowPtr<EventSugorokuReward> SugorokuEventSystem::LapReward(uint32_t lap) const {
   return RewardOfNumber(lapRewards, lap);
 }
 

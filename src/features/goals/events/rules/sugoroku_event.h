@@ -8,7 +8,6 @@
 
 namespace pmaster {
 class EventSugorokuReward;
-class Reward;
 }  // namespace pmaster
 
 namespace goals {
@@ -23,11 +22,11 @@ class SugorokuEventSystem : public IEventSystem {
 
   // With the start, which is square 0 and has no reward.
   uint32_t SquareCount() const { return static_cast<uint32_t>(squareRewards.size()) + 1; }
-  // Null for the start and for a square without one.
-  master::RowPtr<pmaster::Reward> SquareReward(uint32_t square) const;
+  // Null for the start.
+  master::RowPtr<pmaster::EventSugorokuReward> SquareReward(uint32_t square) const;
   uint32_t LapRewardCount() const { return static_cast<uint32_t>(lapRewards.size()); }
   // The first lap is 1. Null after the last one that has a reward.
-  master::RowPtr<pmaster::Reward> LapReward(uint32_t lap) const;
+  master::RowPtr<pmaster::EventSugorokuReward> LapReward(uint32_t lap) const;
 
   void Update(engine::DateTime now) override;
 

@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
+#include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
@@ -29,44 +30,18 @@ std::string RaidText(const std::string& endAt, DateTime now) {
   return Term("Guild/RaidEndsIn", TimeUntil(*end, now));
 }
 
-// ---- the war
-
-constexpr uint32_t kWar = 1;  // pmaster::Gvg::id
-
-// Days count from the Sunday of this week.
-DateTime InThisWeek(DateTime now, uint32_t day, const std::string& time) {
-  return now.Date().AddDays(static_cast<int>(day) - static_cast<int>(now.DayOfWeek())) +
-         AppDateTime::ParseTimeSpan(time);
-}
-
-struct Battle {
-  DateTime start, end;
-};
-
-std::optional<Battle> BattleOfWeek(DateTime now) {
-  const auto war = master::GvgMaster::FindById(kWar);
-  if (!war || war->start_battle_time().empty()) return std::nullopt;
-  const DateTime start = InThisWeek(now, war->start_battle_day(), war->start_battle_time());
-  return Battle{start, start.AddMinutes(war->battle_period_minutes())};
-}
-
 std::string WarText(const proto::GuildDetail& detail, DateTime now) {
   constexpr int kAnnouncedMinutes = 300;
-  const auto battle = BattleOfWeek(now);
-  const auto bidding =
-      battle ? master::GvgBidMaster::FindById(master::GvgMaster::FindById(kWar)->gvg_bid_id()) : nullptr;
-  if (!bidding || !detail.has_gvg_battle_field()) return "";
-
-  const DateTime bidEnd =
-      InThisWeek(now, bidding->start_bid_day(), bidding->start_bid_time()).AddMinutes(bidding->bid_period_minutes());
-  if (AppDateTime::IsInRange(now, bidEnd.AddMinutes(-kAnnouncedMinutes), bidEnd))
-    return Term("Guild/LabelCountdownToEndOfBidding", TimeUntil(bidEnd, now));
+  if (!detail.has_gvg_battle_field()) return "";
+  const auto dates = gvg::GvGBiddingDates::At(now);
+  if (AppDateTime::IsInRange(now, dates.bidEnd.AddMinutes(-kAnnouncedMinutes), dates.bidEnd))
+    return Term("Guild/LabelCountdownToEndOfBidding", TimeUntil(dates.bidEnd, now));
   if (detail.gvg_battle_field().battle_field_id() == 0) return "";  // it doesn't fight
-  const auto length = battle->end - battle->start;
-  if (AppDateTime::IsInRange(now, battle->start - length, battle->start))
-    return Term("Guild/LabelCountdownToTheStartOfTheSimulation", TimeUntil(battle->start, now));
-  if (!AppDateTime::IsInRange(now, battle->start, battle->end)) return "";
-  return Term("GvE/GveInPeriodLabel");
+  if (dates.IsInBattle(now)) return Term("GvE/GveInPeriodLabel");
+  // Announced as long before as it takes.
+  const auto length = dates.battleEnd - dates.battleStart;
+  if (!AppDateTime::IsInRange(now, dates.battleStart - length, dates.battleStart)) return "";
+  return Term("Guild/LabelCountdownToTheStartOfTheSimulation", TimeUntil(dates.battleStart, now));
 }
 
 // ---- practice matches
@@ -119,11 +94,6 @@ std::string TextOf(GuildEvent event, const proto::GuildDetail& detail, DateTime 
     default:
       return PracticeText(detail, now);
   }
-}
-
-bool IsWarRunning(DateTime now) {
-  const auto battle = BattleOfWeek(now);
-  return battle && AppDateTime::IsInRange(now, battle->start, battle->end);
 }
 
 }  // namespace guild

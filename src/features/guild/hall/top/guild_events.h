@@ -18,7 +18,4 @@ inline constexpr size_t kGuildEvents = 4;
 // "Bidding ends in 02:10:00". Empty while there is nothing to say.
 std::string TextOf(GuildEvent event, const proto::GuildDetail& detail, engine::DateTime now);
 
-// Whether the battle of this week's war runs, for whomever.
-bool IsWarRunning(engine::DateTime now);
-
 }  // namespace guild

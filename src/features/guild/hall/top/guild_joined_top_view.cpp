@@ -16,6 +16,7 @@
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/queries/contents.h"
 #include "master/queries/guilds.h"
 #include "net/cache_latest_api_result.h"
@@ -123,13 +124,13 @@ void GuildJoinedTopView::ShowBadges() {
 void GuildJoinedTopView::ShowEvents() {
   const auto now = app::AppDateTime::Now();
   const proto::GuildDetail& guild = GuildUtils::OwnGuild();
+  const bool isWarOpen = IsWarOpen();
   for (size_t i = 0; i < events.size(); ++i) {
     const auto event = static_cast<GuildEvent>(i);
-    const bool isOpen = event != GuildEvent::War || IsWarOpen();
-    events[i]->Show(event, isOpen ? TextOf(event, guild, now) : "");
+    events[i]->Show(event, event != GuildEvent::War || isWarOpen ? TextOf(event, guild, now) : "");
   }
   leaderMark->SetActive(guild.gvg_leader_field_id() != 0);
-  warMark->SetActive(IsWarRunning(now));
+  warMark->SetActive(isWarOpen && gvg::GvGBiddingDates::At(now).IsInBattle(now));
 }
 
 void GuildJoinedTopView::ConnectButtons() {
