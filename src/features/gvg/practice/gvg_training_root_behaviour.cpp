@@ -32,6 +32,7 @@ Task<> GvGTrainingRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   constexpr auto kTutorial = proto::FunctionalTutorialID::GvgPractice;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("GvGTraining/SceneName"), .help = kTutorial});
+  if (!GuildUtils::IsInGuildOrLeaves()) co_return;
   training = std::make_shared<GvGTraining>();
   co_await training->UpdateInformation();
   ShowSchedule();

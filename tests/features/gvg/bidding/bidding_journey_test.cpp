@@ -78,5 +78,17 @@ TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
   EXPECT_THAT(Texts(), Contains("Victory"));
 }
 
+TEST_F(BiddingJourney, WhoHasNoGuildIsLedHome) {
+  Stored().clear_guild_info();
+  LogIn();
+  for (const std::string scene : {"gvg_bidding", "gvg_training"}) {
+    scene::Transition::Jump(scene);
+    Settle();
+    Press("positiveButton");
+    WaitUntil([] { return Scene() == "field_normal"; });
+    player.CloseArrivalDialogs();
+  }
+}
+
 }  // namespace
 }  // namespace gvg
