@@ -47,7 +47,9 @@ void GuildWarehouseHistoryNodeView::Setup(const WarehouseHistoryLine& line) cons
 }
 
 Task<> GuildWarehouseView::StartAsync(scene::Scene&) {
-  warehouse.ResetResource(*co_await net::GuildApi::TopAsync({}, 0));
+  const auto guild = co_await net::GuildApi::TopAsync({}, 0);
+  warehouse.ResetResource(*guild);
+  if (const auto level = master::GuildLvMaster::FindByLv(guild->lv())) slots = level->warehouse_limit();
   items.emplace(*itemList);
   lines.emplace(*historyList);
   co_await LoadWarehouse();
@@ -111,8 +113,7 @@ Task<> GuildWarehouseView::LoadHistory() {
 }
 
 void GuildWarehouseView::Refresh() {
-  const auto level = master::GuildLvMaster::FindByLv(GuildUtils::OwnGuild().lv());
-  counter->SetText(Term("Guild/WarehouseSlots", warehouse.UsedSlots(), level ? level->warehouse_limit() : 0));
+  counter->SetText(Term("Guild/WarehouseSlots", warehouse.UsedSlots(), slots));
   limitCounter->SetText(Term("Guild/WarehousePresents", warehouse.PresentCount(), warehouse.PresentLimit()));
   buttonSort->Object().SetActive(!IsHistory(shown));
   itemList->Object().SetActive(!IsHistory(shown));

@@ -53,6 +53,7 @@ class GuildWarehouseView : public engine::Component {
   rx::Subject<WarehouseItem> taps;
 
   GuildWarehouse warehouse;
+  uint32_t slots = 0;
   bool isHistoryLoaded = false;
   WarehouseTab shown = WarehouseTab::Expendables;
   std::array<glm::vec2, kWarehouseTabs> positions{};

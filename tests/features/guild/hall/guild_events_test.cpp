@@ -91,10 +91,23 @@ TEST(GuildHistory, NamesWhatHasHappened) {
 
 TEST(GuildBadge, TheCastleIsNotInTheMenu) {
   const support::MasterInTest master("");
-  GuildBadge badge = GuildBadge::Of(Record<proto::GuildDetail>("facility_badge: 1"), 0);
+  GuildBadge badge;
+  badge.Update(Record<proto::GuildDetail>("facility_badge: 1"), 0);
   EXPECT_FALSE(badge.IsMenuAny());
   EXPECT_TRUE(badge.IsAny());
-  EXPECT_TRUE(GuildBadge::Of(Record<proto::GuildDetail>("member_badge: 1"), 0).IsMenuAny());
+  badge.Update(Record<proto::GuildDetail>("member_badge: 1"), 0);
+  EXPECT_TRUE(badge.IsMenuAny());
+}
+
+TEST(GuildBadge, KeepsWhatAReplyDoesNotTell) {
+  const support::MasterInTest master("guild_personal_mission { id: 1 lv: 2 } guild_shared_mission {}");
+  GuildBadge badge;
+  badge.Update(Record<proto::GuildDetail>("personalMissionList {} sharedMissionList {}"), 1);
+  EXPECT_FALSE(badge.isMission);
+  badge.Update(Record<proto::GuildDetail>("personalMissionList {} sharedMissionList {}"), 2);
+  EXPECT_TRUE(badge.isMission) << "one can be accepted";
+  badge.Update(proto::GuildDetail(), 2);
+  EXPECT_TRUE(badge.isMission);
 }
 
 }  // namespace

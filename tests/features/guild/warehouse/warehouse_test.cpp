@@ -87,6 +87,24 @@ TEST_F(WarehouseJourney, TheLeaderHandsOutAnItem) {
   EXPECT_THAT(Texts(), Contains("Places: 6 / 16")) << "there was one crate for each";
 }
 
+TEST_F(WarehouseJourney, MembersOnlyLook) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("guild_warehouse");
+  Press("Cell0/iconObj/detailButton");
+  EXPECT_THAT(Texts(), Contains("Only the leader can hand out presents."));
+}
+
+TEST_F(WarehouseJourney, AnExpelledMemberIsToldSo) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  LogIn();
+  Stored().mutable_guild_info()->set_guild_id(0);
+  scene::Transition::Jump("guild_warehouse");
+  Settle();
+  EXPECT_THAT(Texts(), Contains("You don't belong to a guild."));
+  Press("positiveButton");
+  Press("In and out/buttonTab");
+}
+
 TEST_F(WarehouseJourney, TheHistoryTellsOfIt) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   LogIn();

@@ -1,8 +1,13 @@
 #include "features/guild/hall/rules/guild_badge.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "app/clock/app_date_time.h"
+#include "app/context/guild_context.h"
+#include "app/stored_data/player_queries.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/missions/rules/mission_lists.h"
 #include "features/guild/weekly_missions/rules/weekly_missions.h"
 #include "proto/guild.pb.h"
@@ -16,11 +21,11 @@ bool CallsFor(const goals::MissionPtr& mission) {
 }
 
 bool HasMission(const proto::GuildDetail& detail, uint32_t citadelLevel) {
-  if (!detail.has_personalmissionlist() || !detail.has_sharedmissionlist()) return false;
-  const goals::GuildStanding standing{detail.guild().id(), citadelLevel, detail.role()};
+  goals::GuildStanding standing{detail.guild().id(), citadelLevel, detail.role()};
   if (std::ranges::any_of(goals::BuildGuildPersonalList(detail.personalmissionlist(), standing), CallsFor)) return true;
   proto::GuildSharedMissionResult shared;
   *shared.mutable_list() = detail.sharedmissionlist();
+  standing.facilityLevel = std::numeric_limits<uint32_t>::max();  // a reward waits whatever the level is now
   // That there are some to accept is nothing new.
   return std::ranges::any_of(goals::BuildGuildSharedList(shared, standing), [](const goals::MissionPtr& mission) {
     return mission->IsOwner() && mission->IsComplete();
@@ -29,15 +34,35 @@ bool HasMission(const proto::GuildDetail& detail, uint32_t citadelLevel) {
 
 }  // namespace
 
-GuildBadge GuildBadge::Of(const proto::GuildDetail& detail, uint32_t citadelLevel) {
-  GuildBadge badge;
-  badge.isLogin = detail.login_badge() != 0;
-  badge.isMember = detail.member_badge() != 0;
-  badge.isDonate = detail.donate_badge() != 0;
-  badge.isCastle = detail.facility_badge() != 0;
-  badge.isMission = HasMission(detail, citadelLevel);
-  badge.isWeeklyMission = GuildWeeklyMissions(detail).CanBeRewarded(app::AppDateTime::Now());
-  return badge;
+rx::Observable<GuildBadge> GuildBadge::Observe(uint32_t citadelLevel) {
+  using Detail = app::GuildContext::Detail;
+  const auto badge = std::make_shared<GuildBadge>();
+  const auto withShop = [badge, citadelLevel](const Detail& detail) {
+    badge->Update(*detail, citadelLevel);
+    return economy::ShopUtil::GuildShopBadgeObservable(common::BadgePolling::Instance().ObserveEverySecond())
+        .StartWith(badge->isShop)
+        .Select([badge](bool isShop) {
+          badge->isShop = isShop;
+          return *badge;
+        });
+  };
+  // The last reply is still known after the player has left the guild.
+  const auto isInGuild = [](const auto&) { return app::IsInGuild(app::StoredContext::Instance()); };
+  return app::GuildContext::Instance()
+      .ObserveUpdateGuildDetail()
+      .Where([](const Detail& detail) { return detail != nullptr; })
+      .SelectLatest(withShop)
+      .Where(isInGuild);
+}
+
+void GuildBadge::Update(const proto::GuildDetail& detail, uint32_t citadelLevel) {
+  isLogin = detail.login_badge() != 0;
+  isMember = detail.member_badge() != 0;
+  isDonate = detail.donate_badge() != 0;
+  isCastle = detail.facility_badge() != 0;
+  if (detail.has_personalmissionlist() && detail.has_sharedmissionlist()) isMission = HasMission(detail, citadelLevel);
+  if (detail.has_weeklymissionreward())
+    isWeeklyMission = GuildWeeklyMissions(detail).CanBeRewarded(app::AppDateTime::Now());
 }
 
 }  // namespace guild

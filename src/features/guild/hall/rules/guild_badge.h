@@ -4,6 +4,8 @@
 
 #include <cstdint>
 
+#include "engine/rx/observable.h"
+
 namespace proto {
 class GuildDetail;
 }
@@ -11,8 +13,12 @@ class GuildDetail;
 namespace guild {
 
 struct GuildBadge {
-  // `citadelLevel` opens personal missions.
-  static GuildBadge Of(const proto::GuildDetail& detail, uint32_t citadelLevel);
+  // With each reply about the player's guild, and as its shop has something new. `citadelLevel` opens personal
+  // missions.
+  static rx::Observable<GuildBadge> Observe(uint32_t citadelLevel);
+
+  // Not every reply tells of missions; their flags stay then.
+  void Update(const proto::GuildDetail& detail, uint32_t citadelLevel);
 
   // In the menu of the hall; the castle and the shop have their own buttons.
   bool IsMenuAny() const { return isWeeklyMission || isMission || isLogin || isMember || isDonate; }
@@ -21,7 +27,7 @@ struct GuildBadge {
   bool isLogin = false, isMember = false, isDonate = false, isCastle = false;  // as the server says
   bool isWeeklyMission = false;                                                // there is a reward
   bool isMission = false;  // a personal one can be accepted, or a reward waits
-  bool isShop = false;     // follows economy::ShopUtil
+  bool isShop = false;
 };
 
 }  // namespace guild

@@ -6,10 +6,8 @@
 #include "audio/bgm_helper.h"
 #include "engine/rx/time.h"
 #include "features/character/stats/rules/parameter_factory.h"
-#include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
-#include "features/economy/shop/rules/shop_badges.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/guild_login_dialog.h"
@@ -84,9 +82,9 @@ void GuildJoinedTopView::Start(std::shared_ptr<GuildJoinedTopArgs> arg) {
   fightPower = character::ParameterFactory::CreateByTotal({.useCache = true})->Power();
   ShowMenu(false);
   ConnectButtons();
-  FollowBadges();
   ShowEvents();
-  subscriptions << rx::Interval(0.2).Subscribe([this](auto) { ShowEvents(); });
+  subscriptions << GuildBadge::Observe(CitadelLevel()).Subscribe([this](const auto& badge) { ShowBadges(badge); })
+                << rx::Interval(0.2).Subscribe([this](auto) { ShowEvents(); });
   Run(Welcome(std::move(arg)));
 }
 
@@ -96,21 +94,7 @@ void GuildJoinedTopView::ShowMenu(bool isShown) {
   backKey = isShown ? scene::BackKeyEvent::RedirectTo(*buttonCloseMenu) : rx::Disposable();
 }
 
-void GuildJoinedTopView::FollowBadges() {
-  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe([this](const auto& detail) {
-    const bool isShop = badge.isShop;
-    badge = GuildBadge::Of(*detail, CitadelLevel());
-    badge.isShop = isShop;
-    ShowBadges();
-  })
-                << economy::ShopUtil::GuildShopBadgeObservable(common::BadgePolling::Instance().ObserveEverySecond())
-                       .Subscribe([this](bool isShown) {
-                         badge.isShop = isShown;
-                         ShowBadges();
-                       });
-}
-
-void GuildJoinedTopView::ShowBadges() {
+void GuildJoinedTopView::ShowBadges(const GuildBadge& badge) {
   const struct {
     engine::Ref<ui::BadgeView>& view;
     bool isShown;
@@ -118,7 +102,6 @@ void GuildJoinedTopView::ShowBadges() {
                 {badgeMenuMission, badge.isMission}, {badgeMenuWeeklyMission, badge.isWeeklyMission},
                 {badgeMember, badge.isMember},       {badgeShop, badge.isShop}};
   for (const auto& each : badges) each.isShown ? each.view->Show(0) : each.view->Hide();
-  common::BadgePolling::Instance().SetState(common::ContentType::Guild, badge.IsAny() ? 1 : 0);
 }
 
 void GuildJoinedTopView::ShowEvents() {

@@ -22,8 +22,7 @@ class GuildJoinedTopView : public engine::Component {
  private:
   void ConnectButtons();
   void ShowMenu(bool isShown);
-  void FollowBadges();
-  void ShowBadges();
+  void ShowBadges(const GuildBadge& badge);
   void ShowEvents();
   engine::Task<> Welcome(std::shared_ptr<GuildJoinedTopArgs> arg);
   engine::Task<> ReceiveLoginReward();
@@ -46,7 +45,6 @@ class GuildJoinedTopView : public engine::Component {
   engine::RefList<GuildEventView> events{this, "events", kGuildEvents};
   engine::Ref<engine::SceneObject> leaderMark{this, "leaderMark"}, warMark{this, "warMark"},
       iconEventGuildDungeon{this, "iconEventGuildDungeon"};
-  GuildBadge badge;
   rx::SerialDisposable backKey;  // closes the menu
   uint32_t fightPower = 0;       // with the guild
 };

@@ -30,6 +30,8 @@ uint32_t QuantityLimit(const WarehouseItem& entry) {
   return limit ? limit->count() : entry.quantity;
 }
 
+bool IsLeader() { return GuildUtils::OwnRole() == net::GuildMemberType::Leader; }
+
 const char* ResultTerm(ApiErrorCode::Code code) {
   switch (code) {
     case ApiErrorCode::None:
@@ -62,6 +64,7 @@ GuildWarehouseRewardSelectDialogView::GuildWarehouseRewardSelectDialogView()
       itemName(this, "itemName"),
       selectedMembers(this, "selectedMembers"),
       total(this, "total"),
+      onlyForLeaders(this, "onlyForLeaders"),
       itemIcon(this, "itemIcon"),
       sliderQuantity(this, "sliderQuantity"),
       memberList(this, "memberList"),
@@ -75,10 +78,10 @@ void GuildWarehouseRewardSelectDialogView::Created() {
   RunOn(buttonOk->ObserveClick(), [this] { return Confirm(); });
   subscriptions << buttonSelectAll->ObserveClick().Subscribe([this](auto) {
     choice.SelectAll();
-    Refresh();
+    ShowChoice();
   }) << buttonClear->ObserveClick().Subscribe([this](auto) {
     choice.Clear();
-    Refresh();
+    ShowChoice();
   });
 }
 
@@ -90,34 +93,40 @@ void GuildWarehouseRewardSelectDialogView::Setup(const WarehouseItem& item, Pres
   itemIcon->OpenDetailsOnTap();
   itemName->SetText(master::MasterUtil::GetText(item.item->text_name()));
   personalLimit->SetText(Term("Guild/WarehousePersonalLimit", limitPerMember));
-  rows.emplace(*memberList);
+  onlyForLeaders->SetActive(!IsLeader());
+  ShowMembers();
   sliderQuantity->SetLimit(1, static_cast<float>(choice.MaxQuantity()));
   sliderQuantity->SetValue(1);
   subscriptions << sliderQuantity->ObserveValue().Subscribe([this](const ui::SliderValueEvent& value) {
     choice.SetQuantity(static_cast<uint32_t>(value.current));
-    Refresh();
+    ShowChoice();
   });
+}
+
+void GuildWarehouseRewardSelectDialogView::ShowMembers() {
+  std::vector<size_t> places(choice.Receivers().size());
+  std::iota(places.begin(), places.end(), 0);
+  rows.emplace(*memberList);
+  rows->SetList(
+      places, [this](GuildWarehouseWHRewardSelectNodeView& view, size_t place) { view.Set(choice.Receivers()[place]); },
+      [this](GuildWarehouseWHRewardSelectNodeView& view, size_t) {
+        subscriptions << view.ObserveTap().Subscribe([this, &view](auto) { Toggle(view); });
+      });
 }
 
 void GuildWarehouseRewardSelectDialogView::Toggle(const GuildWarehouseWHRewardSelectNodeView& row) {
   choice.Toggle(rows->GetPair(row)->model) ? audio::SeHelper::Select() : audio::SeHelper::Reject();
-  Refresh();
+  ShowChoice();
 }
 
-void GuildWarehouseRewardSelectDialogView::Refresh() {
-  std::vector<size_t> places(choice.Receivers().size());
-  std::iota(places.begin(), places.end(), 0);
-  rowSubscriptions.Clear();
-  rows->SetList(
-      places, [this](GuildWarehouseWHRewardSelectNodeView& view, size_t place) { view.Set(choice.Receivers()[place]); },
-      [this](GuildWarehouseWHRewardSelectNodeView& view, size_t) {
-        rowSubscriptions << view.ObserveTap().Subscribe([this, &view](auto) { Toggle(view); });
-      });
+void GuildWarehouseRewardSelectDialogView::ShowChoice() {
+  for (const auto& [row, place] : rows->GetPairs())
+    if (row) row->SetSelected(choice.Receivers()[place].isSelected);
   selectedMembers->SetText(std::to_string(choice.Count()));
   total->SetText(app::ToCommaString(static_cast<int64_t>(choice.Total())));
   buttonSelectAll->Object().SetActive(choice.Count() == 0);
   buttonClear->Object().SetActive(choice.Count() > 0);
-  buttonOk->SetInteractable(choice.IsCovered() && GuildUtils::OwnRole() == net::GuildMemberType::Leader);
+  buttonOk->SetInteractable(choice.IsCovered() && IsLeader());
 }
 
 Task<> GuildWarehouseRewardSelectDialogView::Confirm() {

@@ -24,18 +24,19 @@ class GuildWarehouseRewardSelectDialogView : public ui::ClosableDialogView<bool>
  private:
   void Created() override;
   void Setup(const WarehouseItem& item, PresentChoice choice, uint32_t limitPerMember);
+  void ShowMembers();
   void Toggle(const GuildWarehouseWHRewardSelectNodeView& row);
-  void Refresh();
+  void ShowChoice();
   engine::Task<> Confirm();
 
   engine::Ref<engine::Text> personalLimit, itemName, selectedMembers, total;
+  engine::Ref<engine::SceneObject> onlyForLeaders;
   engine::Ref<common::BonusIconView> itemIcon;
   engine::Ref<ui::SliderWithButton> sliderQuantity;
   engine::Ref<ui::VerticalScrollView> memberList;
   engine::Ref<engine::Button> buttonOk, buttonSelectAll, buttonClear;
 
   std::optional<ui::ScrollListController<GuildWarehouseWHRewardSelectNodeView, size_t>> rows;  // places in `choice`
-  rx::CompositeDisposable rowSubscriptions;
   uint32_t itemId = 0;
   PresentChoice choice;
 };

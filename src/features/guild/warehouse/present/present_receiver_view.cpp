@@ -13,7 +13,7 @@ void GuildWarehouseWHRewardSelectNodeView::Set(const PresentReceiver& receiver) 
   player->Set(summary);
   memberIcon->SetType(static_cast<net::GuildMemberType>(summary->player->guild_member_type()));
   contribution->SetValue(static_cast<uint32_t>(receiver.member.weekly_point()));
-  selectedMark->SetActive(receiver.isSelected);
+  SetSelected(receiver.isSelected);
 
   const auto& items = receiver.receivedItems;
   nothingReceived->SetActive(items.empty());

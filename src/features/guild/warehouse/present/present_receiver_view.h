@@ -13,6 +13,7 @@ namespace guild {
 class GuildWarehouseWHRewardSelectNodeView : public engine::Component {
  public:
   void Set(const PresentReceiver& receiver);
+  void SetSelected(bool isSelected) const { selectedMark->SetActive(isSelected); }
   rx::Observable<rx::Unit> ObserveTap() const { return button->ObserveClick(); }
 
  private:

@@ -17,6 +17,7 @@
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/goals/achievements/rules/achievement_repository.h"
 #include "features/goals/events/rules/event_model.h"
+#include "features/guild/hall/rules/guild_badge.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/social/lobby/rules/relief_rewards.h"
 #include "features/social/mercenaries/rules/mercenaries.h"
@@ -130,7 +131,7 @@ struct BadgeSource {
   States (*observe)();  // the state now, then its changes
 };
 
-// Missions, friends, the guild and the season pass have no row: the hub and their screens learn their states.
+// Missions, friends and the season pass have no row: the hub and their screens learn their states.
 const BadgeSource kBadgeSources[] = {
     {ContentType::Achievement, Achievements},
     {ContentType::AchievementEquipment, EquipmentAchievements},
@@ -146,6 +147,8 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
+    // Until the first reply about the guild it is as the hub says.
+    {ContentType::Guild, [] { return OneIf(guild::GuildBadge::Observe(0).Select(&guild::GuildBadge::IsAny)); }},
     {ContentType::Detachment, Mercenaries},
     {ContentType::MiniGame, EventGames},
     {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
