@@ -144,17 +144,11 @@ void EveryScene::GoToScene() {
 }
 
 std::vector<std::string> BuiltScenes() {
-  {
-    const engine::FrameLoop loop;
-    scene::RegisterEngineScenes();
-    game::RegisterAreas();
-    app::Hanger::ResetProcessState();
-  }
   std::vector<std::string> scenes;
   for (const scene::SceneRow& row : scene::Data::All()) {
     const auto way = Ways().find(std::string(row.name));
     const bool isShown = way == Ways().end() ? !IsPassage(row.name) : way->second != nullptr;
-    if (isShown && !engine::Scenes::IsPlaceholder(std::string(row.LoadName()))) scenes.emplace_back(row.name);
+    if (isShown) scenes.emplace_back(row.name);
   }
   return scenes;
 }

@@ -10,7 +10,7 @@
 #include "scene/args/intro_sequence_arg.h"
 #include "scene/args/stage_arg.h"
 #include "scene/args/tutorial_sequence_arg.h"
-#include "scene/navigation/placeholder_root.h"
+#include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "scene/tutorials/tutorial_scene.h"
@@ -45,7 +45,7 @@ struct Session : app::Singleton<Session> {};
 // The real hub needs a player who is logged in.
 void StartWithoutHub() {
   game::Start();
-  engine::Scenes::Register("field_normal", [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
+  engine::Scenes::Register("field_normal", [] { engine::Build<scene::BlankRootBehaviour>(); });
 }
 
 TEST(Client, StartsAnewAfterASoftResetWithNothingLeft) {
@@ -104,7 +104,7 @@ TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
 // Screens, battles and scenarios need a server and a player, and these tests only pass through them.
 void UseStandIns() {
   for (const auto& row : scene::Data::All())
-    engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::PlaceholderRootBehaviour>(); });
+    engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::BlankRootBehaviour>(); });
   auto& surroundings = scene::ClientSurroundings();
   surroundings.enterBattle = scene::Surroundings().enterBattle;
   surroundings.loadScenario = scene::Surroundings().loadScenario;

@@ -7,9 +7,12 @@
 
 #include "app/singleton.h"
 #include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "scene/navigation/engine_scenes.h"
+#include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/router.h"
+#include "scene/navigation/scene_table.h"
 #include "scene/window/window.h"
 #include "support/fake_services.h"
 #include "support/temporary_folder.h"
@@ -19,6 +22,8 @@ namespace support {
 class SceneClient {
  public:
   SceneClient() {
+    for (const auto& row : scene::Data::All())
+      engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::BlankRootBehaviour>(); });
     scene::RegisterEngineScenes();
     started << scene::LifeCycle::ObserveStarted().Subscribe([this](auto) { ++starts; });
   }

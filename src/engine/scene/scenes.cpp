@@ -1,7 +1,6 @@
 #include "engine/scene/scenes.h"
 
 #include <map>
-#include <set>
 
 #include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
@@ -18,11 +17,6 @@ std::map<std::string, BuildScene>& Registered() {
   return scenes;
 }
 
-std::set<std::string>& Placeholders() {
-  static std::set<std::string> names;
-  return names;
-}
-
 BuildScene FindScene(const std::string& name) {
   if (const auto found = Registered().find(name); found != Registered().end()) return found->second;
   const Layout layout = LoadLayout("Scenes/" + name);
@@ -32,17 +26,7 @@ BuildScene FindScene(const std::string& name) {
 
 }  // namespace
 
-void Scenes::Register(const std::string& name, BuildScene build) {
-  Registered()[name] = std::move(build);
-  Placeholders().erase(name);
-}
-
-void Scenes::RegisterPlaceholder(const std::string& name, BuildScene build) {
-  Register(name, std::move(build));
-  Placeholders().insert(name);
-}
-
-bool Scenes::IsPlaceholder(const std::string& name) { return Placeholders().contains(name); }
+void Scenes::Register(const std::string& name, BuildScene build) { Registered()[name] = std::move(build); }
 
 Task<> Scenes::Load(std::string name) {
   const BuildScene build = FindScene(name);

@@ -17,12 +17,10 @@ class Scenes {
  public:
   // Registers a scene's builder. A scene without one is the layout "Scenes/" and its name.
   static void Register(const std::string& name, std::function<void()> build);
-  // The same for a scene that isn't built yet; Register replaces it.
-  static void RegisterPlaceholder(const std::string& name, std::function<void()> build);
-  static bool IsPlaceholder(const std::string& name);
 
-  // At the end of this frame the old scene is destroyed, except for persistent objects, and the new one is built: its
-  // objects are activated together, and start in the next frame. An unknown scene fails at once and changes nothing.
+  // At the end of this frame the new scene is built. At the end of the next one it takes over: the old scene is
+  // destroyed, except for persistent objects, and the new objects are activated together, to start in the frame after.
+  // A scene that is unknown or can't be built changes nothing.
   static Task<> Load(std::string name);
 
   // None before the first was loaded.

@@ -4,8 +4,8 @@
 
 namespace scene {
 
-// "boot" brings the router and the window layers, which stay for good. The others show a placeholder until the room
-// that owns the screen registers it: engine::Scenes::Register("shop", …).
+// "boot" brings the router and the window layers, which stay for good. The others are registered by the features that
+// own the screens: engine::Scenes::Register("shop", …).
 void RegisterEngineScenes();
 
 }  // namespace scene

@@ -77,7 +77,7 @@ const std::vector<SceneRow>& Data::All() {
     {"blacksmith"}, {"anima"}, {"achievement_equipment"}, {"dispatch_corps"},
 
     // What the main menu offers besides.
-    {"shop"}, {"gacha"}, {"gacha_top"}, {"gacha_result"}, {"mission"}, {"achievement"}, {"present_box"}, {"ranking"},
+    {"shop"}, {"gacha", "gacha_top"}, {"gacha_top"}, {"gacha_result"}, {"mission"}, {"achievement"}, {"present_box"}, {"ranking"},
     {"season_pass"}, {"vip"}, {"friend"}, {"settings"},
 
     // Guilds and their wars.

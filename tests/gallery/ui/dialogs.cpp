@@ -5,7 +5,6 @@
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "gallery/gallery.h"
-#include "scene/navigation/placeholder_root.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/carousel/carousel_dialog_view.h"
 #include "ui/confirmations/currency_dialog.h"
@@ -110,11 +109,6 @@ struct UnstyledDialogView : ButtonDialogView {
 TEST_F(Gallery, DialogWithoutLayout) {
   Open();
   OpenQuestion<ButtonDialog<UnstyledDialogView>>({});
-  Look();
-}
-
-TEST_F(Gallery, Placeholder) {
-  Show<scene::PlaceholderRootBehaviour>();
   Look();
 }
 

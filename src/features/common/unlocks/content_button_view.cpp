@@ -34,17 +34,12 @@ ContentButtonView::ContentButtonView()
       label(this, "label"),
       badgeView(this, "badgeView"),
       lockObject(this, "lockObject"),
-      notBuiltMark(this, "notBuiltMark", engine::Optional),
       campaignIcon(this, "campaignIcon", engine::Optional) {}
 ContentButtonView::~ContentButtonView() = default;
 
 void ContentButtonView::Created() {
   SetContentLock(IsLock());
   if (campaignIcon) ShowCampaignIcon();
-  if (notBuiltMark) {
-    const std::string scene = ContentTransition::GetSceneName(Type());
-    notBuiltMark->SetActive(!IsLock() && !scene.empty() && !ContentTransition::IsBuilt(scene));
-  }
 }
 
 ContentType::Enum ContentButtonView::Type() const {

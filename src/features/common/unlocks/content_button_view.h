@@ -53,7 +53,6 @@ class ContentButtonView : public engine::Component {
   engine::Ref<engine::Text> label;
   engine::Ref<ui::BadgeView> badgeView;
   engine::Ref<engine::SceneObject> lockObject;
-  engine::Ref<engine::SceneObject> notBuiltMark;
   engine::Ref<engine::Image> campaignIcon;
   std::optional<bool> isLocked;
   bool wantsBadge = false;

@@ -14,10 +14,8 @@
 #include "master/master_util.h"
 #include "scene/args/social_args.h"
 #include "scene/links/transition_link_parser.h"
-#include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/not_built.h"
 #include "ui/web/web_view_request.h"
 
 namespace common {
@@ -143,24 +141,15 @@ bool ContentTransition::TellIfLocked(ContentType::Enum type) {
 
 void ContentTransition::JumpForce(ContentType::Enum type, scene::SceneArgPtr arg) {
   if (type == ContentType::Ranking) arg = std::make_shared<scene::RankingArgs>();
-  if (const std::string name = GetSceneName(type); !name.empty()) return JumpTo(name, std::move(arg));
+  if (const std::string name = GetSceneName(type); !name.empty()) return scene::Transition::Jump(name, std::move(arg));
   if (!IsJumpExternalSite(type)) return OpenWithoutScene(type);
   if (const std::string url = GetUrl(type); !url.empty()) engine::AppServices().system->OpenAddress(url);
-}
-
-void ContentTransition::JumpTo(const std::string& name, scene::SceneArgPtr arg) {
-  if (!IsBuilt(name)) return ui::NotBuilt("scene " + name);
-  scene::Transition::Jump(name, std::move(arg));
-}
-
-bool ContentTransition::IsBuilt(std::string_view name) {
-  return !engine::Scenes::IsPlaceholder(std::string(scene::Data::Get(name).LoadName()));
 }
 
 bool ContentTransition::JumpToLink(const std::string& link) {
   const auto target = scene::TransitionLinkParser::TryParse(link);
   if (!target || (target->IsFunctionalUnlock() && TellIfLocked(target->contentType))) return false;
-  JumpTo(target->sceneName, target->args);
+  scene::Transition::Jump(target->sceneName, target->args);
   return true;
 }
 

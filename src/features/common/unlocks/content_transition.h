@@ -16,9 +16,6 @@ struct ContentTransition {
   // Tells the player what opens the content if it is locked, and returns whether it is.
   static bool TellIfLocked(ContentType::Enum type);
 
-  // A scene that nobody has registered yet isn't entered; the player is told instead.
-  static void JumpTo(const std::string& scene, scene::SceneArgPtr arg = {});
-  static bool IsBuilt(std::string_view scene);
   // A link of the master data. False if it leads nowhere, or to a locked content, of which the player is told.
   static bool JumpToLink(const std::string& link);
 

@@ -8,6 +8,7 @@
 #include "pmaster/condition.pb.h"
 #include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/carousel/carousel_dialog_view.h"
 #include "ui/dialogs/until_closed.h"
@@ -58,7 +59,7 @@ engine::Task<> UnlockDialogLauncher::Launch(const pmaster::FunctionalTutorial& t
 engine::Task<> UnlockDialogLauncher::ShowUnlockContentDialog(std::string contentName,
                                                              scene::TransitionArg destination) {
   co_await ui::Inform(app::Term("Field/ReleaseConfirmMessage", contentName), app::Term("DoConfirm"));
-  ContentTransition::JumpTo(destination.nextScene, destination.nextArg);
+  scene::Transition::Jump(destination.nextScene, destination.nextArg);
 }
 
 scene::TransitionArg UnlockDialogLauncher::DestinationOf(const pmaster::FunctionalTutorial& tutorial) {

@@ -20,7 +20,6 @@
 #include "scene/links/content_scene_transition.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/messages/not_built.h"
 #include "ui/messages/shown_view.h"
 #include "ui/tabs/tab_button_view.h"
 
@@ -221,8 +220,6 @@ Task<> AnimaSceneRoot::GoTo(uint32_t stageId) {
   const bool isReached = progress && progress->State().scenarioAchieved;
   if (type != proto::ContentsType::GuildDungeon && !isReached)
     co_return co_await ui::Inform(Term("Anima/ErrorMessage_NotAchievedStage"));
-  const std::string scene = scene::SceneNameOf(type);
-  if (!common::ContentTransition::IsBuilt(scene)) co_return ui::NotBuilt("scene " + scene);
   bool lacksGuild = false;
   try {
     co_await scene::ContentSceneTransition::Jump(*stage);

@@ -8,9 +8,9 @@
 #include "features/character/jobs/rules/job_skill_repository.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/rewards/dialogs/combat_power_detail_dialog_view.h"
-#include "features/common/unlocks/content_transition.h"
 #include "net/api/job_api.h"
 #include "pmaster/job.pb.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
 #include "ui/sounds/in_build_se.h"
@@ -106,7 +106,7 @@ engine::Task<> JobSkillBoardPresenter::Enhance(const JobSkill& skill) {
 engine::Task<> JobSkillBoardPresenter::Reset() {
   if (ResetItemQuantity() == 0) {
     if (co_await ui::Confirm(app::Term("Job/ResetItemIsShortage"), app::Term("Shop/Shop")))
-      common::ContentTransition::JumpTo("shop");
+      scene::Transition::Jump("shop");
     co_return;
   }
   const PlayerJob job = shownJob;

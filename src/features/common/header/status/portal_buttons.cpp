@@ -9,9 +9,9 @@
 #include "engine/task/waits.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
-#include "features/common/unlocks/content_transition.h"
 #include "master/master_util.h"
 #include "pmaster/gvg.pb.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_se.h"
 
@@ -21,7 +21,7 @@ namespace {
 constexpr double kContestPollSeconds = 0.5;
 
 void JumpToContest() {
-  if (app::IsInGuild(app::StoredContext::Instance())) return ContentTransition::JumpTo("gve_top");
+  if (app::IsInGuild(app::StoredContext::Instance())) return scene::Transition::Jump("gve_top");
   ui::OpenOk(app::Term("GvE/GvETopJumpErrorNotJoinGuild"));
 }
 

@@ -9,6 +9,7 @@
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "scene/navigation/scene.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/sounds/in_build_music.h"
 
@@ -110,7 +111,7 @@ void DungeonTopRootBehaviour::SelectContent(const DungeonContent& content) {
 void DungeonTopRootBehaviour::Jump(const std::string& sceneName, uint32_t contentId, scene::SceneArgPtr arg) {
   backArg->viewContentId = contentId;
   backArg->isTutorial = false;
-  common::ContentTransition::JumpTo(sceneName, std::move(arg));
+  scene::Transition::Jump(sceneName, std::move(arg));
 }
 
 }  // namespace dungeons

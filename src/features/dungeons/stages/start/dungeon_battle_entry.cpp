@@ -6,10 +6,10 @@
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/room/single_battle_entry.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace dungeons {
@@ -91,7 +91,7 @@ engine::Task<> DungeonBattleEntry::EnterWhenReady() {
 void JumpLobby(uint32_t stageId, bool isSolo) {
   if (isSolo) return battle::SingleBattleEntry::Enter({.stageId = stageId, .canIntrude = true}).Forget();
   if (DungeonParty::IsLeader()) DungeonParty::SetStageIdAsync(stageId).Forget();
-  common::ContentTransition::JumpTo("field_lobby", std::make_shared<scene::FieldLobbyArgs>());
+  scene::Transition::Jump("field_lobby", std::make_shared<scene::FieldLobbyArgs>());
 }
 
 }  // namespace dungeons

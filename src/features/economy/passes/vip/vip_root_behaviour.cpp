@@ -6,12 +6,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/economy/passes/rules/vip.h"
 #include "features/economy/passes/vip/vip_bonus_view.h"
 #include "master/queries/missions.h"
 #include "pmaster/shop.pb.h"
 #include "puser/player.pb.h"
+#include "scene/navigation/transition.h"
 #include "ui/images/asset_bundle_image.h"
 
 namespace economy {
@@ -40,7 +40,7 @@ engine::Task<> VipRootBehaviour::StartAsync(scene::Scene& scene) {
   ShowRank(VipSystem::Player().rank());
   subscriptions << buttonPrevRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank - 1); });
   subscriptions << buttonNextRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank + 1); });
-  subscriptions << buttonShop->ObserveClick().Subscribe([](auto) { common::ContentTransition::JumpTo("shop"); });
+  subscriptions << buttonShop->ObserveClick().Subscribe([](auto) { scene::Transition::Jump("shop"); });
   audio::VoiceHelper::VoiceStop();
   audio::VoiceHelper::Play(kVipVoice);
   co_return;

@@ -8,7 +8,6 @@
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "features/common/unlocks/content_transition.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
@@ -21,6 +20,7 @@
 #include "scene/args/dungeon_args.h"
 #include "scene/args/economy_args.h"
 #include "scene/links/transition_util.h"
+#include "scene/navigation/transition.h"
 
 namespace goals {
 
@@ -123,7 +123,7 @@ void EventPortalPageView::ShowWays() {
 
 void EventPortalPageView::Go(ContentType::Enum content, const std::string& sceneName, scene::SceneArgPtr arg) {
   scene::ActionLog::Send(scene::ActionLog::CreateSceneJump(ContentType::EventPortal, content, page->group->id()));
-  common::ContentTransition::JumpTo(sceneName, std::move(arg));
+  scene::Transition::Jump(sceneName, std::move(arg));
 }
 
 void EventPortalPageView::GoToGame(const master::RowPtr<pmaster::Event>& event) {

@@ -6,10 +6,10 @@
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/common/unlocks/content_transition.h"
 #include "pmaster/event.pb.h"
 #include "scene/action_logs/action_log.h"
 #include "scene/args/economy_args.h"
+#include "scene/navigation/transition.h"
 
 namespace goals {
 
@@ -46,7 +46,7 @@ engine::Task<> EventPortalRootBehaviour::StartAsync(scene::Scene& scene) {
 
   subscriptions << buttonJumpEventReward->ObserveClick().Subscribe([](auto) {
     scene::ActionLog::Send(scene::ActionLog::CreateSceneJump(ContentType::EventPortal, ContentType::Event, 0));
-    common::ContentTransition::JumpTo("event");
+    scene::Transition::Jump("event");
   });
   return engine::Finished();
 }

@@ -6,12 +6,12 @@
 #include "audio/bgm_helper.h"
 #include "engine/ui/rect_transform.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/goals/events/board/sugoroku_event_system_view.h"
 #include "features/goals/events/exchange/item_exchange_event_system_view.h"
 #include "features/goals/events/roulette/roulette_event_system_view.h"
 #include "features/goals/missions/rules/mission.h"
 #include "scene/args/economy_args.h"
+#include "scene/navigation/transition.h"
 #include "ui/tabs/tab_button_view.h"
 
 namespace goals {
@@ -48,7 +48,7 @@ engine::Task<> EventRootBehaviour::StartAsync(scene::Scene& scene) {
   model = std::make_unique<EventModel>(FindOpenGameEvents(AppDateTime::Now()), clock->ObserveEverySecond());
   SetTabs(arg->focusEvent ? arg->focusEventMasterId : 0);
   subscriptions << eventMissionJumpButton->ObserveClick().Subscribe(
-      [](auto) { common::ContentTransition::JumpTo("mission", std::make_shared<scene::MissionArgs>()); });
+      [](auto) { scene::Transition::Jump("mission", std::make_shared<scene::MissionArgs>()); });
   Run(ShowMissionButton());
   return engine::Finished();
 }

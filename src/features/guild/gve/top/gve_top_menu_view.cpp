@@ -1,6 +1,5 @@
 #include "features/guild/gve/top/gve_top_menu_view.h"
 
-#include "features/common/unlocks/content_transition.h"
 #include "features/guild/gve/dialogs/gve_top_battle_log_dialog.h"
 #include "features/guild/gve/dialogs/gve_top_ranking_dialog.h"
 #include "features/guild/gve/dialogs/gve_top_ranking_reward_dialog.h"
@@ -10,6 +9,7 @@
 #include "pmaster/shop.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "scene/args/economy_args.h"
+#include "scene/navigation/transition.h"
 
 namespace guild {
 
@@ -38,9 +38,9 @@ void GvETopMenuView::Created() {
   });
   subscriptions << buttonRanking->ObserveClick().Subscribe([this](auto) { dialog = GvETopRankingDialogView::Open(); });
   subscriptions << buttonExchange->ObserveClick().Subscribe(
-      [](auto) { common::ContentTransition::JumpTo("event", ExchangeArg()); });
+      [](auto) { scene::Transition::Jump("event", ExchangeArg()); });
   subscriptions << buttonGuildBoost->ObserveClick().Subscribe(
-      [](auto) { common::ContentTransition::JumpTo("guild_shop", BoostsArg()); });
+      [](auto) { scene::Transition::Jump("guild_shop", BoostsArg()); });
   RunOn(buttonBattleLog->ObserveClick(), &GvETopBattleLogDialogView::Open);
 }
 

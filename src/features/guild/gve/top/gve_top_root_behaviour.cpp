@@ -5,7 +5,6 @@
 #include "audio/bgm_helper.h"
 #include "engine/rx/time.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
 #include "features/guild/gve/info_window/gve_top_info_window_view.h"
 #include "features/guild/gve/top/gve_top_battle_button_view.h"
@@ -19,6 +18,7 @@
 #include "pmaster/contents.pb.h"
 #include "proto/gvg.pb.h"
 #include "scene/args/dungeon_args.h"
+#include "scene/navigation/transition.h"
 
 namespace guild {
 
@@ -29,7 +29,7 @@ namespace {
 void JumpToDungeon() {
   const auto contents = master::ContentsMaster::FindInPeriodByType(uint32_t(dungeons::DungeonType::GvE));
   if (!contents) return;
-  common::ContentTransition::JumpTo("dungeon_gve", std::make_shared<scene::DungeonSceneParameter>(contents->id()));
+  scene::Transition::Jump("dungeon_gve", std::make_shared<scene::DungeonSceneParameter>(contents->id()));
 }
 
 }  // namespace

@@ -2,9 +2,9 @@
 
 #include "features/character/details/rules/player_progress.h"
 #include "features/character/stats/rules/parameter_factory.h"
-#include "features/common/unlocks/content_transition.h"
 #include "net/api/guild_api.h"
 #include "proto/guild_contents.pb.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
 
@@ -16,7 +16,7 @@ void JumpIfOpened(const char* scene) {
     ui::OpenOk(app::Term("Guild/GuildNotOpenedDescription"));
     return;
   }
-  common::ContentTransition::JumpTo(scene);
+  scene::Transition::Jump(scene);
 }
 
 }  // namespace

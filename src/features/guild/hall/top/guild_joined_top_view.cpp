@@ -6,7 +6,6 @@
 #include "audio/bgm_helper.h"
 #include "engine/rx/time.h"
 #include "features/character/stats/rules/parameter_factory.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
@@ -27,6 +26,7 @@
 #include "scene/args/economy_args.h"
 #include "scene/args/social_args.h"
 #include "scene/back_key/back_key_event.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/items_dialog.h"
 #include "ui/dialogs/until_closed.h"
@@ -37,7 +37,6 @@ namespace {
 
 using app::Currency;
 using app::Term;
-using common::ContentTransition;
 using net::ApiErrorCode;
 
 scene::SceneArgPtr MembersArg() {
@@ -135,11 +134,11 @@ void GuildJoinedTopView::ConnectButtons() {
               {buttonWarTraining, "gvg_training"}};
   for (const auto& way : ways) {
     subscriptions << way.button->ObserveClick().Subscribe(
-        [scene = way.scene, arg = way.arg](auto) { ContentTransition::JumpTo(scene, arg()); });
+        [scene = way.scene, arg = way.arg](auto) { scene::Transition::Jump(scene, arg()); });
   }
   const char* const scenes[kGuildEvents] = {"dungeon_guild", "dungeon_holybeast", "gvg_bidding", "gvg_training"};
   for (size_t i = 0; i < kGuildEvents; ++i)
-    subscriptions << events[i]->ObserveTap().Subscribe([scene = scenes[i]](auto) { ContentTransition::JumpTo(scene); });
+    subscriptions << events[i]->ObserveTap().Subscribe([scene = scenes[i]](auto) { scene::Transition::Jump(scene); });
   buttonWar->Object().SetActive(IsWarOpen());
   iconEventGuildDungeon->SetActive(HasDungeonEvent());
   RunOn(buttonLogin->ObserveClick(), [] { return GuildLoginDialogView::Open(); });
@@ -151,7 +150,7 @@ void GuildJoinedTopView::ConnectButtons() {
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
                      if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role()),
                                                   false))
-                       ContentTransition::JumpTo("guild_formed_after");
+                       scene::Transition::Jump("guild_formed_after");
                      else
                        ui::OpenOk(Term("Guild/SymbolChangeDialogErrorPermission"));
                    });
@@ -164,7 +163,7 @@ engine::Task<> GuildJoinedTopView::OpenSetting() {
   co_await net::GuildApi::DetailAsync();
   const auto result = co_await GuildSettingDialogView::Ask();
   if (result == GuildSettingResult::Updated) co_await net::GuildApi::DetailAsync();
-  if (result == GuildSettingResult::ChangesSymbol) ContentTransition::JumpTo("guild_formed_after");
+  if (result == GuildSettingResult::ChangesSymbol) scene::Transition::Jump("guild_formed_after");
   if (result != GuildSettingResult::LeftGuild) co_return;
   const auto arg = std::make_shared<GuildManagementOfficeArgs>();
   arg->beforePower = fightPower;

@@ -1,13 +1,13 @@
 #include "features/guild/hall/top/guild_not_joined_top_view.h"
 
 #include "features/character/stats/rules/parameter_factory.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_join_request_dialog.h"
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"
 #include "scene/args/social_args.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/messages/general_message.h"
 
@@ -36,7 +36,7 @@ void GuildNotJoinedTopView::Start(Detail value) {
     const auto arg = std::make_shared<scene::GuildMembersArgs>();
     arg->guildId = GuildId();
     arg->dispMode = scene::GuildMembersArgs::DispMode::NotJoined;
-    common::ContentTransition::JumpTo("guild_members", arg);
+    scene::Transition::Jump("guild_members", arg);
   });
   SetupButtons();
 }

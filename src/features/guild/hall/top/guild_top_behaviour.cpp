@@ -5,7 +5,6 @@
 #include "audio/bgm_helper.h"
 #include "features/character/stats/buff_list/buff_list_view.h"
 #include "features/common/header/header_menu_presenter.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_detail_view.h"
@@ -16,6 +15,7 @@
 #include "features/home/field/guild/field_guild_scene.h"
 #include "net/errors/api_error_code.h"
 #include "proto/guild_contents.pb.h"
+#include "scene/navigation/transition.h"
 
 namespace guild {
 namespace {
@@ -50,7 +50,7 @@ Task<> GuildTopBehaviour::StartAsync(scene::Scene& scene) {
   guildDetailView->ShowForMembers(isJoined);
   guildStatusView->ShowSettingButton(isJoined);
   subscriptions << guildStatusView->ObserveGuildRankingButtonTapEvent().Subscribe(
-      [](auto) { common::ContentTransition::JumpTo("ranking", GuildRankingArg()); });
+      [](auto) { scene::Transition::Jump("ranking", GuildRankingArg()); });
   buffList->Setup();
 
   co_await square->StartSceneAsync();

@@ -3,7 +3,6 @@
 #include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/bidding/dialog/bidding_dialog.h"
 #include "features/gvg/bidding/war_entry.h"
@@ -12,6 +11,7 @@
 #include "pmaster/shop.pb.h"
 #include "proto/nocontent.pb.h"
 #include "scene/args/economy_args.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace gvg {
@@ -27,7 +27,7 @@ void JumpToShop() {
   const auto shop = master::ShopMaster::FindBySubCategory(proto::ShopSubCategory::GvgShop);
   const auto arg = std::make_shared<scene::GuildShopArgs>();
   if (shop) arg->shopId = shop->id();
-  common::ContentTransition::JumpTo("guild_shop", arg);
+  scene::Transition::Jump("guild_shop", arg);
 }
 
 }  // namespace

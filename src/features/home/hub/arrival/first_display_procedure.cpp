@@ -7,7 +7,6 @@
 #include "features/battle/hud/ranking/damage_ranking_dialog.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/home/field/tutorials/roriz_tutorial.h"
 #include "features/home/field/tutorials/tutorial_script.h"
@@ -24,6 +23,7 @@
 #include "proto/field.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/args/economy_args.h"
+#include "scene/navigation/transition.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/web/web_view_request.h"
@@ -87,7 +87,7 @@ Task<> RemindOfDailyPacks() {
 
   const auto shop = std::make_shared<scene::ShopSceneParameter>();
   shop->viewSubCategory = proto::ShopSubCategory::Recommendation;
-  common::ContentTransition::JumpTo("shop", shop);
+  scene::Transition::Jump("shop", shop);
 }
 
 }  // namespace

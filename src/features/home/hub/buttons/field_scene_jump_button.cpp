@@ -3,7 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
-#include "features/common/unlocks/content_transition.h"
+#include "scene/navigation/transition.h"
 #include "ui/messages/general_message.h"
 #include "ui/sounds/control_sounds.h"
 
@@ -28,7 +28,7 @@ void FieldSceneJumpButton::SetActiveButton(bool isShown) { button->Object().SetA
 void FieldSceneJumpButton::Jump() const {
   if (IsUnlocked()) {
     ui::Play(ui::SoundEffect::Decide);
-    return common::ContentTransition::JumpTo(sceneName, sceneArg);
+    return scene::Transition::Jump(sceneName, sceneArg);
   }
   ui::Play(ui::SoundEffect::Cancel);
   if (const std::string why = lock->GetConditionText(); !why.empty()) ui::GeneralMessage::Instance().Post(why);

@@ -4,12 +4,12 @@
 #include "app/text/localized_format_string.h"
 #include "audio/se_helper.h"
 #include "engine/log.h"
-#include "features/common/unlocks/content_transition.h"
 #include "features/social/chat/chat_colors.h"
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/chat/rules/recruitment.h"
 #include "proto/social.pb.h"
 #include "scene/navigation/scene_helper.h"
+#include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace social {
@@ -68,7 +68,7 @@ Task<> ChatPartyRecruitMessage::Join() {
   const JoinResult result = co_await JoinBusily(*attachment);
   if (result == JoinResult::AlreadyJoined) co_return co_await ui::Inform(Term("Party/AlreadyJoined"), Term("OK"));
   if (result == JoinResult::Failed) co_return co_await ui::Inform(Term("Party/UnknownJoinParty"), Term("OK"));
-  if (!scene::SceneHelper::IsInLobby()) common::ContentTransition::JumpTo("field_lobby");
+  if (!scene::SceneHelper::IsInLobby()) scene::Transition::Jump("field_lobby");
 }
 
 }  // namespace social
