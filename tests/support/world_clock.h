@@ -15,4 +15,10 @@ inline void SetTimeOfDay(world::GameWorld& world, engine::TimeSpan time, int day
   world.SetUnixNow(AppDateTime::ToUnixTime(today.AddDays(days) + time));
 }
 
+// Noon of that day of this week, which begins on Sunday.
+inline void GoToWeekday(world::GameWorld& world, engine::DayOfWeek day) {
+  const auto today = app::AppDateTime::FromUnixTime(world.UnixNow()).DayOfWeek();
+  SetTimeOfDay(world, {12, 0, 0}, static_cast<int>(day) - static_cast<int>(today));
+}
+
 }  // namespace support

@@ -5,6 +5,7 @@
 #include <cctype>
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <sstream>
 
 #include "engine/text/localization.h"
@@ -58,6 +59,20 @@ TEST(Terms, AreFoundInTheCode) {
   EXPECT_FALSE(HasText({{"B/Rank7", ""}}, "A/Rank{0}"));
 }
 
+// Terms in tables aren't marked: whatever reads like one, without comments.
+std::vector<std::string> NamesLikeTerms(const std::string& code) {
+  static const std::regex pattern(R"re("(\w+/\w+)")re");
+  std::vector<std::string> names;
+  std::stringstream lines(code);
+  for (std::string line; std::getline(lines, line);) {
+    line.resize(std::min(line.size(), line.find("//")));
+    if (line.find('/') == std::string::npos) continue;
+    for (std::sregex_iterator name(line.begin(), line.end(), pattern), end; name != end; ++name)
+      names.push_back((*name)[1]);
+  }
+  return names;
+}
+
 // { "term": "Title/Support" }
 std::vector<std::string> TermsOfLayout(const std::string& layout) {
   std::vector<std::string> terms;
@@ -71,9 +86,16 @@ std::vector<std::string> TermsOfLayout(const std::string& layout) {
 
 TEST(Terms, HaveTexts) {
   const auto texts = engine::ReadTexts("data/texts/en");
+  const auto isResource = [](const std::string& name) {
+    return !std::filesystem::exists("data/texts/en/" + name.substr(0, name.find('/')) + ".txt") ||
+           std::filesystem::exists("data/resources/" + name + ".json");
+  };
   for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
     if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
-    for (const auto& term : MarkedTerms(Read(file.path())))
+    const std::string code = Read(file.path());
+    auto terms = MarkedTerms(code);
+    std::ranges::copy_if(NamesLikeTerms(code), std::back_inserter(terms), std::not_fn(isResource));
+    for (const auto& term : terms)
       EXPECT_TRUE(HasText(texts, term)) << term << " has no text in data/texts/en (" << file.path() << ")";
   }
   for (const auto& file : std::filesystem::recursive_directory_iterator("data/resources/Layouts")) {

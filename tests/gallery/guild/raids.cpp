@@ -40,6 +40,10 @@ TEST_F(Gallery, GuildDungeons) {
   Press("back");
   Press("Cell1/button");
   Look("running");
+  Press("back");
+  for (const char* button : {"Cell0/button", "Cell1/button", "activeButton"}) Press(button);
+  player.Wait(3);
+  Look("lobby");
 }
 
 TEST_F(Gallery, HolyBeasts) {
@@ -56,10 +60,14 @@ TEST_F(Gallery, HolyBeastLives) {
   world.Shared().Merge(
       engine::Format("pmisc.HolybeastRaidList {{ list {{ raid_id: 5 guild_id: 1 stage_id: 3100023 summary: '{0}' }} }}",
                      engine::ToString(world.UnixNow() + 7000, "X")));
+  world.Shared().Merge("pmisc.AngelRaidList { list { raid_id: 5 stage_id: 3100023 } }");
   Open("dungeon_holybeast");
   Look("list");
   Press("Cell1/button");
   Look("area");
+  Press("buttonToStart/button");
+  player.Wait(3);
+  Look("lobby");
 }
 
 }  // namespace

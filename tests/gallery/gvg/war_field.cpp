@@ -45,6 +45,8 @@ TEST_F(Gallery, WarEffects) {
 
 TEST_F(Gallery, WarField) {
   EnterWar(*this);
+  player.Touch("userInput");  // once nothing lies over it
+  Look("countDown");
   const auto walk = [this](gvg::Pos target, int seconds) {
     gvg::WebuSocketManager::Instance().Send(gvg::to_server::FieldTap{target});
     for (int frame = 0; frame < seconds * 60; ++frame) loop.Step(1.0 / 60);
@@ -60,8 +62,12 @@ TEST_F(Gallery, WarField) {
   Look("mill");
 
   auto& own = gvg::WarSgl::Instance();
-  own.GetTeam().holdingMaterials = {100, 100, 100, 5, 5, 5};
+  // The server tells the true amounts every few seconds.
+  rx::SerialDisposable riches;
+  riches = engine::FrameLoop::Current().Every(engine::Phase::Update,
+                                              [&own] { own.GetTeam().holdingMaterials = {100, 100, 100, 5, 5, 5}; });
   Press("buildButtons.0/button");
+  riches.Clear();
   Look("building");
   Press("cancel");
   Press("mapButton");

@@ -1,28 +1,21 @@
-#include "features/gvg/practice/gvg_training_root_behaviour.h"
 #include "gallery/gallery.h"
-#include "proto/stored_data.pb.h"
-#include "support/sample_week.h"
+#include "support/world_clock.h"
 
 namespace {
 
-void LeadGuild(Gallery& gallery) {
-  gallery.world.Player().Merge(
-      "proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 guild_name: 'Lantern Watch' } }");
-}
-
 const gallery::WayToScene bidding("gvg_bidding", [](Gallery& gallery) {
-  LeadGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("gvg_bidding");
 });
 const gallery::WayToScene practice("gvg_training", [](Gallery& gallery) {
-  LeadGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("gvg_training");
 });
 
 }  // namespace
 
 TEST_F(Gallery, WarBidding) {
-  LeadGuild(*this);
+  JoinGuild();
   support::GoToWeekday(world, engine::DayOfWeek::Monday);
   Open("gvg_bidding");
   Look("fields");
@@ -37,14 +30,14 @@ TEST_F(Gallery, WarBidding) {
 }
 
 TEST_F(Gallery, WarBiddingInBattle) {
-  LeadGuild(*this);
+  JoinGuild();
   support::GoToWeekday(world, engine::DayOfWeek::Friday);
   Open("gvg_bidding");
   Look();
 }
 
 TEST_F(Gallery, WarPractice) {
-  LeadGuild(*this);
+  JoinGuild();
   Open("gvg_training");
   Look("free");
   Press("buttonHistory");

@@ -37,7 +37,7 @@ Task<> GuildCastleView::StartAsync() {
         [this](auto) { work.OnNext([this] { return CollectSkillPoints(); }); });
   }
   subscriptions << buttonFacilityEffectDetails->ObserveClick().Subscribe([this](auto) {
-    subscriptions << GuildCastleStatusWindowView::Open(*castle);
+    subscriptions << GuildCastleStatusWindowView::Open(castle);
   }) << rx::Interval(kTick).Subscribe([this](auto) {
     Refresh();
     for (size_t i = 0; i < kFacilityCount; ++i)

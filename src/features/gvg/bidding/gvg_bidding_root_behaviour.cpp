@@ -7,6 +7,7 @@
 #include "engine/device/services.h"
 #include "engine/rx/time.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
@@ -24,6 +25,7 @@ Task<> GvGBiddingRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("Gvg/MenuBidding")});
   ShowHelp();
+  if (!guild::GuildUtils::IsInGuildOrLeaves()) co_return;
 
   co_await net::GuildApi::DetailAsync();
   bidding = std::make_shared<GvGBidding>();

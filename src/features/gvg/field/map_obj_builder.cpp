@@ -101,8 +101,9 @@ void MapObjBuilder::SyncPlayers(const War& war) {
               [&](int number, const PlayerController& object) { return war.GetPlayer(number) == object.GetPlayer(); });
   for (const auto& player : war.players) {
     if (!player || players.contains(player->playerNo)) continue;
-    auto& object =
-        MakeObject<PlayerController>(Format("{0}{1}", kPlayerPrefix, player->playerNo), Object(), {12, 18, 12});
+    auto& object = engine::Build<PlayerController>(
+        {.parent = &Object(), .name = Format("{0}{1}", kPlayerPrefix, player->playerNo)});
+    AddBody(object.Object(), {12, 18, 12});
     object.Initialize(player, NewPlate(), *effects);
     players[player->playerNo] = object;
   }

@@ -14,6 +14,7 @@
 #include "features/gvg/practice/dialogs/small_dialogs.h"
 #include "features/gvg/practice/rules/practice_rewards.h"
 #include "net/api/gvg_api.h"
+#include "net/errors/api_error_code.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/texts/time_utils.h"
@@ -31,6 +32,7 @@ Task<> GvGTrainingRootBehaviour::StartAsync(scene::Scene& scene) {
   audio::BgmHelper::PlayGuild();
   constexpr auto kTutorial = proto::FunctionalTutorialID::GvgPractice;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("GvGTraining/SceneName"), .help = kTutorial});
+  if (!GuildUtils::IsInGuildOrLeaves()) co_return;
   training = std::make_shared<GvGTraining>();
   co_await training->UpdateInformation();
   ShowSchedule();
@@ -122,7 +124,11 @@ Task<> GvGTrainingRootBehaviour::RequestRandomMatch() {
 }
 
 Task<> GvGTrainingRootBehaviour::OpenHistory() {
-  if (!history) history = co_await net::GvGTrainingApi::HistoryListAsync(GuildUtils::OwnGuildId());
+  if (!history) {
+    const auto reply = co_await net::GvGTrainingApi::HistoryListAsync(GuildUtils::OwnGuildId());
+    if (net::ApiErrorCode::Get(reply->error()) != net::ApiErrorCode::None) co_return;
+    history = reply;
+  }
   co_await GvGTrainingHistoryDialogView::Open(history);
 }
 

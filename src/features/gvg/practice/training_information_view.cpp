@@ -62,7 +62,7 @@ void GvGTrainingInformationView::Setup(std::shared_ptr<GvGTraining> value) {
 
 void GvGTrainingInformationView::UpdateWindow() {
   const Status status = training->Status();
-  const bool isRoom = status == Status::WaitMatchingRoom, isBattle = IsBattle(status) && training->Info().ownGuild;
+  const bool isRoom = status == Status::WaitMatchingRoom, isBattle = IsBattle(status);
   rootBattle->SetActive(isBattle);
   textInformation->Object().SetActive(!isBattle);
   conditions->Object().SetActive(isBattle || isRoom);
@@ -78,6 +78,8 @@ void GvGTrainingInformationView::ShowBattle() {
   title->SetText(isPlanned ? Term("GvGTraining/StatusPreMatch")
                            : Term("GvGTraining/StatusBattleStartTime", info.battleStart.ToString("HH:mm")));
   conditions->SetText(ConditionsText(ConditionsOf(info.reply.gvg_practice_battle())));
+  rootBattle->SetActive(info.ownGuild.has_value());  // a battle that is only planned may have no guilds yet
+  if (!info.ownGuild) return;
   myGuildInfo->Setup(*info.ownGuild);
   rivalGuildInfo->Setup(*info.rivalGuild);
 }

@@ -115,7 +115,7 @@ void StartLevelUp(Request& request) {
       guild::LevelCap(static_cast<Facility>(facility.master_id()), FindGuild(request, castle.id())->lv(),
                       FacilityOf(request, castle.id(), Type::Obelisk).level());
   const auto& level = Existing(master::MasterCache::GetGuildFacilityLv(facility.master_id(), facility.level() + 1));
-  Require(level.lv() <= cap && guild::HasMaterials(castle, level) && castle.dodo() >= level.required_dodo(),
+  Require(level.lv() <= cap && guild::IsEnoughMaterial(castle, level) && castle.dodo() >= level.required_dodo(),
           "the guild can't build this yet");
   castle.set_wood(castle.wood() - level.wood_quantity());
   castle.set_stone(castle.stone() - level.stone_quantity());

@@ -259,8 +259,11 @@ pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId) {
 }
 
 void EnterContest(Request& request, uint64_t guildId) {
-  if (const auto row = master::First(master::GveMaster::FindAll(), [](auto&) { return true; }))
-    ContestEntryOf(request, guildId).set_gve_id(row->id());
+  const auto row = master::First(master::GveMaster::FindAll(), [](auto&) { return true; });
+  if (!row) return;
+  auto& entry = ContestEntryOf(request, guildId);
+  entry.set_gve_id(row->id());
+  entry.set_assult_bust_cnt(0);  // the sample contest never ends, so a new day brings new orders
 }
 
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear) {

@@ -126,7 +126,7 @@ TEST_F(BattleEntry, TheArenaNeedsAnOpponent) {
   Press("positiveButton");
   ExpectFreeOutsideAnyRoom();
 
-  arena.SelectOpponent({99, true});
+  arena.SelectOpponent({59101, false});
   arena.SelectEntry();
   WaitUntil([this] { return presenter.battle != nullptr; });
   EXPECT_TRUE(presenter.battle->response->Enemies().at(0).characters.at(0).IsAvatar());

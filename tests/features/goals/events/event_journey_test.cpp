@@ -72,7 +72,7 @@ TEST_F(EventJourney, TheWheelStopsAtItsRewardAndCountsTheTurns) {
   EXPECT_EQ(Stored().event_roulette().list().at(5502).total_play_count(), 9u);
 }
 
-TEST_F(EventJourney, PaperStarsAreTradedUntilTheStockIsGone) {
+TEST_F(EventJourney, PaperStarsAreTradedAndTheStockIsFilledUpAgain) {
   OpenGame("5503");
   const uint32_t stars = Owned(kStar);
   RefuseNext("/item/exchange", net::ApiErrorCode::ItemExchangeLimitError);
@@ -86,6 +86,9 @@ TEST_F(EventJourney, PaperStarsAreTradedUntilTheStockIsGone) {
   Press("buttonOk");
   EXPECT_EQ(Owned(kStar), stars - 20);
   EXPECT_THAT(Texts(), Contains("4 left"));
+
+  app::AppDateTime::SyncServerTime(app::AppDateTime::Now() + engine::TimeSpan::FromDays(7));
+  WaitUntil([] { return std::ranges::count(Texts(), "5 left") > 0; });
 }
 
 TEST_F(EventJourney, AGameThatEndsWhileItIsOpenSaysSo) {

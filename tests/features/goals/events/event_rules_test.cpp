@@ -132,16 +132,19 @@ TEST(ItemExchangeEvent, TheStockIsFilledUpByWeekOrMonth) {
 
 struct EventModelTest : support::PlayerDataTest {
   const DateTime start{2025, 6, 20, 12, 0, 0};  // a Friday
+  // Two of the events are left out.
+  const support::ExpectedError noRow{"Master event_sugoroku (event_id = 4) not found."};
+  const support::ExpectedError noResetType{"There is no stock reset type 9."};
 
   EventModelTest() {
     AppDateTime::SyncServerTime(start);
     const std::string dates = " open_date: " + At(start.AddDays(-1)) + " close_date: " + At(start.AddDays(7)) + " } ";
     Master("event { id: 1 target_type: 5" + dates + "event { id: 2 target_type: 3" + dates +
            "event { id: 3 target_type: 4" + dates + "event { id: 4 target_type: 3" + dates +
-           "event { id: 5 target_type: 1" + dates + R"(
+           "event { id: 5 target_type: 1" + dates + "event { id: 6 target_type: 4" + dates + R"(
            item { id: 9 max_stack: 99 } event_roulette_reward { type: 1 } event_sugoroku_reward { type: 1 } event_roulette { event_id: 1 event_item_id: 9 require_item_count: 5 }
            event_sugoroku { event_id: 2 event_item_id: 9 require_item_count: 1 free_count: 1 max_try_count: 10 }
-           event_exchange { event_id: 3 reset_type: 1 badge_display: 1 }
+           event_exchange { event_id: 3 reset_type: 1 badge_display: 1 } event_exchange { event_id: 6 reset_type: 9 }
            exchange { id: 1 event_id: 3 exchange_material_group_id: 1 exchange_result_group_id: 1 display_priority: 2 count_limit: 1)" +
            dates + R"(
            exchange { id: 2 event_id: 3 exchange_material_group_id: 1 exchange_result_group_id: 1 display_priority: 1 count_limit: 1)" +
@@ -160,7 +163,6 @@ struct EventModelTest : support::PlayerDataTest {
 };
 
 TEST_F(EventModelTest, FollowsThePlayerAndTheTime) {
-  const support::ExpectedError noRow("Master event_sugoroku (event_id = 4) not found.");
   const EventModel model(FindOpenGameEvents(start), everySecond);
   EXPECT_THAT(Badges(model), ElementsAre(false, true, false));
   Merge(support::Add("item", 9, "item_id: 9 quantity: 25"));
@@ -170,7 +172,6 @@ TEST_F(EventModelTest, FollowsThePlayerAndTheTime) {
 }
 
 TEST_F(EventModelTest, WhatIsSoldOutComesLastUntilTheStockIsFilledUp) {
-  const support::ExpectedError noRow("Master event_sugoroku (event_id = 4) not found.");
   const EventModel model(FindOpenGameEvents(start), everySecond);
   const auto ids = [&](DateTime now) {
     std::vector<uint32_t> found;

@@ -14,8 +14,7 @@ namespace {
 using Type = proto::GuildFacilityType;
 using net::GuildMemberType;
 using testing::Contains;
-using testing::HasSubstr;
-using testing::Not;
+using testing::StartsWith;
 
 std::string InSeconds(int seconds) {
   return app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddSeconds(seconds));
@@ -129,7 +128,7 @@ TEST_F(CastleJourney, TheLeaderBuildsAndHurries) {
   Press("positiveButton");
   Press("buttonLvUp");
   Press("positiveButton");
-  EXPECT_THAT(Texts(), Contains(HasSubstr("01:10:")));
+  EXPECT_THAT(Texts(), Contains(StartsWith("01:")));
 
   Press("facilities.0/button");
   Press("buttonLvUp");

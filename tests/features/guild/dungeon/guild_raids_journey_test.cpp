@@ -1,7 +1,7 @@
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "support/journey_test.h"
-#include "support/sample_week.h"
+#include "support/world_clock.h"
 #include "world/referee/battles.h"
 
 namespace guild {

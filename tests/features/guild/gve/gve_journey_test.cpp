@@ -63,6 +63,15 @@ TEST_F(GvEJourney, ResultsAreAnnouncedOnceAndCanBeReadAgain) {
   EXPECT_FALSE(journey::FindTouchable("GvEAnnouncementView(Clone)/closeButton"));
 }
 
+TEST_F(GvEJourney, TheRankingLeadsToPlayersAndTheirGuilds) {
+  OpenAt(11);
+  Press("buttonRanking");
+  Press("Players/buttonTab");
+  Press("Cell0/button");
+  Press("guildButton");
+  EXPECT_THAT(Scene(), testing::StartsWith("guild_"));
+}
+
 TEST_F(GvEJourney, AGuildEntersWithItsDailyBonus) {
   world.Shared().Get<pmisc::GveList>().Clear();
   support::SetTimeOfDay(world, {12, 0, 0});

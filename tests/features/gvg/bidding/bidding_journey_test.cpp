@@ -2,7 +2,7 @@
 
 #include "pmisc/gvg.pb.h"
 #include "support/journey_test.h"
-#include "support/sample_week.h"
+#include "support/world_clock.h"
 #include "world/war/war_host.h"
 
 namespace gvg {
@@ -76,6 +76,18 @@ TEST_F(BiddingJourney, WinsTheGuildsBattleAndHoldsTheField) {
   EXPECT_THAT(Texts(), Contains("Guild war: holders of a field"));
   Press("buttonHistory");
   EXPECT_THAT(Texts(), Contains("Victory"));
+}
+
+TEST_F(BiddingJourney, WhoHasNoGuildIsLedHome) {
+  Stored().clear_guild_info();
+  LogIn();
+  for (const std::string scene : {"gvg_bidding", "gvg_training"}) {
+    scene::Transition::Jump(scene);
+    Settle();
+    Press("positiveButton");
+    WaitUntil([] { return Scene() == "field_normal"; });
+    player.CloseArrivalDialogs();
+  }
 }
 
 }  // namespace

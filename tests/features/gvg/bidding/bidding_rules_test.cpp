@@ -102,10 +102,16 @@ TEST_F(BiddingRules, AnEndThatMayBeExtendedIsAskedForAgain) {
   EXPECT_EQ(checks.size(), 1u);
 }
 
-TEST_F(BiddingRules, LastWeeksEndCountsAsThisWeeksRegularOne) {
-  GvGBidding bidding;
-  bidding.SetFieldList(List("end_time_map { key: 1 value: '" + End({2025, 5, 29}) + "' }"));
-  EXPECT_EQ(bidding.Find(1)->bidEndDate, DateTime(2025, 6, 5));
+TEST_F(BiddingRules, LastWeeksEndOrNoneCountsAsThisWeeksRegularOne) {
+  for (const std::string& list : {"end_time_map { key: 1 value: '" + End({2025, 5, 29}) + "' }", std::string()}) {
+    GvGBidding bidding;
+    const auto& checks = Collect(bidding.Schedule().ObserveCheckEndBidding());
+    AppDateTime::SyncServerTime({2025, 6, 6});
+    bidding.SetFieldList(List(list));
+    EXPECT_EQ(bidding.Find(1)->bidEndDate, DateTime(2025, 6, 5));
+    EXPECT_FALSE(bidding.Schedule().IsInBidding(*bidding.Find(1), true));
+    EXPECT_TRUE(checks.empty()) << "it would be asked for again and again";
+  }
 }
 
 TEST_F(BiddingRules, BeginsWhereItConcernsTheGuildMost) {
@@ -162,7 +168,7 @@ TEST_F(BiddingRules, TheLargeButtonFollowsTheWeek) {
       {{2025, 6, 3}, "gvg_leader_field_id: 1", end, Kind::WaitEntry},
       {{2025, 6, 6}, "", end, Kind::WaitEntry},
       {{2025, 6, 6}, "gvg_leader_field_id: 1", end, Kind::WaitEntry},
-      {{2025, 6, 7, 19, 55}, "", end + matched, Kind::WaitEntry},
+      {{2025, 6, 7, 19, 55}, "", end + matched, Kind::WaitBattle},
       {{2025, 6, 7, 19, 55}, "", end + matched + first, Kind::EntryToStart},
       {{2025, 6, 7, 20, 30}, "", end + matched + first, Kind::EntryToEnd},
       {{2025, 6, 7, 20, 30}, "", end + matched, Kind::DeActiveInProgress},

@@ -71,5 +71,20 @@ TEST_F(PracticeJourney, OpensARoomAfterARefusalAndClosesIt) {
   EXPECT_THAT(Texts(), Contains("Ready to practise"));
 }
 
+TEST_F(PracticeJourney, TheSearchIsAsItWasAfterALookAtAGuild) {
+  Open("gvg_training");
+  Press("buttonSearchRoom");
+  Type("inputFieldSearchWord", "Magpie");
+  Press("buttonSearch");
+  Press("Cell0/guildSymbolIcon/button");
+  EXPECT_EQ(Scene(), "guild_top");
+  Press("back");
+  EXPECT_THAT(Texts(), Contains("Magpie Company"));
+  EXPECT_THAT(Texts(), testing::Not(Contains("Crown of Embers")));
+  Press("closeButton");
+  Press("buttonSearchRoom");
+  EXPECT_THAT(Texts(), Contains("Crown of Embers")) << "a new search";
+}
+
 }  // namespace
 }  // namespace gvg

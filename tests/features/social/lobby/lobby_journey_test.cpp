@@ -86,6 +86,15 @@ TEST_F(LobbyJourney, MembersShowTheirRisksInARiskDungeon) {
   player.WaitUntil([] { return testing::Value(Texts(), testing::IsSupersetOf({"3", "1"})); }, "Mira's risk and Juno's");
 }
 
+TEST_F(LobbyJourney, OnlyGuildMembersAskHowTheGuildContestStands) {
+  constexpr uint32_t kCourtyard = 3180201;
+  GoToLobby();
+  Await(dungeons::DungeonParty::SetStageIdAsync(kCourtyard));
+  WaitForText("The courtyard");
+  Settle();
+  EXPECT_EQ(Requests("/gve/top"), 0);
+}
+
 TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   constexpr uint32_t kThunder = 3130013;
   GoToLobby();

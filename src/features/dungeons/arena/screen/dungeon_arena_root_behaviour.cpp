@@ -160,7 +160,8 @@ engine::Task<> DungeonArenaRootBehaviour::RegisterTeam() {
   if (!co_await ui::Confirm(Term("Ranking/LabelQuestionTeamFormationRegistration"), Term("Ranking/LabelRegistration")))
     co_return;
   const auto deck = app::CurrentJobDeck(StoredContext::Instance());
-  if (deck->id() == StoredContext::Instance().Get<puser::Arena>()->job_deck_id()) co_return;
+  const auto arena = StoredContext::Instance().Get<puser::Arena>();  // none before the first battle
+  if (arena && arena->job_deck_id() == deck->id()) co_return;
   co_await net::RankingApi::TeamFormationRegistration(deck->id());
   ShowTeam();
 }

@@ -38,7 +38,7 @@ void DungeonAreaDetailView::ShowStage(const StagePtr& stage) {
 void DungeonAreaDetailView::ShareStageWithParty() {
   subscriptions << DungeonParty::ObserveCreateParty().Subscribe([this](auto) {
     const auto& stage = areaView->SelectedStage();
-    if (stage && Object().IsActiveInHierarchy()) Run(DungeonParty::SetStageIdAsync(stage->Id()));
+    if (stage && stage->IsMulti() && Object().IsActiveInHierarchy()) Run(DungeonParty::SetStageIdAsync(stage->Id()));
   });
   subscriptions << app::DungeonContext::Instance().ObserveOpenPartyMenuDialog().Subscribe([this](auto) {
     if (const auto& stage = areaView->SelectedStage())

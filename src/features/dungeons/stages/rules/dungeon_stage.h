@@ -43,6 +43,7 @@ class DungeonStage {
 
   const LockPtr& Lock() const { return parts.lock; }
   bool IsClear() const { return parts.stageCleared(); }
+  virtual bool IsMulti() const { return true; }                                     // may become the stage of a party
   virtual bool IsRepeatable() const { return IsBattle() && IsClear(); }             // can be fought again and again
   const StartCheckPtr& BattleStartCheck() const { return parts.battleStartCheck; }  // may be null
   const SkipCheckPtr& SkipCheck() const { return parts.skipCheck; }                 // may be null

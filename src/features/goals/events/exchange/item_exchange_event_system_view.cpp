@@ -41,10 +41,10 @@ void ItemExchangeEventSystemView::Open(std::shared_ptr<ItemExchangeEventSystem> 
   subscriptions << model.ObserveUpdated().StartWith(now).Subscribe([this](engine::DateTime time) {
     ShowPeriod(time);
     auto exchanges = stall->ExchangeList(time);
-    std::vector<uint32_t> ids;
-    for (const Exchange& each : exchanges) ids.push_back(each.Master().id());
-    if (ids != shownIds) ShowList(std::move(exchanges));
-    shownIds = std::move(ids);
+    Stock stock;
+    for (const Exchange& each : exchanges) stock.emplace_back(each.Master().id(), each.RemainingCount());
+    if (stock != shownStock) ShowList(std::move(exchanges));
+    shownStock = std::move(stock);
   });
   // What the player has changes the rows themselves.
   subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe(

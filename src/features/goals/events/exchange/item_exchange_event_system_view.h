@@ -15,6 +15,8 @@ class ItemExchangeEventSystemView : public EventSystemView {
   void Open(std::shared_ptr<ItemExchangeEventSystem> game, const EventModel& model);
 
  private:
+  using Stock = std::vector<std::pair<uint32_t, uint32_t>>;  // exchanges, and how often each is left
+
   void ShowPeriod(engine::DateTime now);
   void ShowList(std::vector<common::Exchange> exchanges);
   engine::Task<> ExecAsync(common::Exchange exchange);
@@ -24,7 +26,7 @@ class ItemExchangeEventSystemView : public EventSystemView {
 
   std::shared_ptr<ItemExchangeEventSystem> stall;
   std::optional<ui::ScrollListController<ItemExchangeListNodeView, common::Exchange>> rows;
-  std::vector<uint32_t> shownIds;
+  Stock shownStock;
   std::optional<items::LightweightInventory> inventory;
   rx::Subject<common::Exchange> chosen;
   rx::CompositeDisposable clicks;

@@ -63,6 +63,7 @@ void RouletteEventRouletteView::SetSquares(common::Bonuses value) {
 
 // The icons stay upright while the wheel turns.
 void RouletteEventRouletteView::ShowTurned(double turned) {
+  if (icons.empty()) return;
   const double sector = 360 / double(icons.size());
   sectors->Object().Transform().SetLocalAngles({0, 0, static_cast<float>(turned * sector)});
   for (size_t i = 0; i < icons.size(); ++i) {

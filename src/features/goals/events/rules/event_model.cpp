@@ -58,10 +58,12 @@ EventModel::EventModel(const master::List<pmaster::Event>& events, const rx::Obs
     : now(app::AppDateTime::Now()) {
   for (const auto* event : events) {
     engine::RunContained([&] {
-      if (auto system = CreateSystem(*event)) systems.push_back(std::move(system));
+      auto system = CreateSystem(*event);
+      if (!system) return;
+      system->Update(now);
+      systems.push_back(std::move(system));
     });
   }
-  Update();
   subscriptions << everySecond.Subscribe([this](engine::DateTime time) {
     now = time;
     Update();

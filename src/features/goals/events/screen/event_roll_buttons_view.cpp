@@ -14,7 +14,8 @@ std::string ReasonAgainstRoll(const RollRules& rules, const RollProgress& progre
   if (CanRoll(rules, progress)) return {};
   if (rules.maxRolls && progress.totalRolls >= *rules.maxRolls) return Term("Event/NoRollsLeft");
   const auto item = items::MasterItemRepository::Find(rules.itemId);
-  return Term("Event/NotEnoughItems", rules.itemsPerRoll, item->name);
+  const std::string missing = Term("Event/NotEnoughItems", rules.itemsPerRoll, item->name);
+  return rules.freeRollsADay == 0 ? missing : missing + " " + Term("Event/FreeRollsReturn").ToString();
 }
 
 }  // namespace

@@ -2,11 +2,11 @@
 
 namespace guild {
 
-rx::Disposable GuildCastleStatusWindowView::Open(const GuildCastle& castle) {
-  return ui::OpenClosable<GuildCastleStatusWindowView>([&castle](GuildCastleStatusWindowView& view) {
+rx::Disposable GuildCastleStatusWindowView::Open(std::shared_ptr<const GuildCastle> castle) {
+  return ui::OpenClosable<GuildCastleStatusWindowView>([castle = std::move(castle)](GuildCastleStatusWindowView& view) {
     for (size_t i = 0; i < kFacilityCount; ++i) {
       const Facility facility = FacilityAt(i);
-      view.facilityStatusViews[i]->ShowLevel(facility, castle.GetFacilityLv(facility));
+      view.facilityStatusViews[i]->ShowLevel(facility, castle->GetFacilityLv(facility));
     }
   });
 }

@@ -9,7 +9,7 @@ namespace guild {
 
 class GuildCastleStatusWindowView : public ui::InformationDialogView {
  public:
-  static rx::Disposable Open(const GuildCastle& castle);
+  static rx::Disposable Open(std::shared_ptr<const GuildCastle> castle);
 
  private:
   engine::RefList<GuildCastleFacilityStatusNodeView> facilityStatusViews{this, "facilityStatusViews", kFacilityCount};

@@ -16,7 +16,7 @@ namespace guild {
 using app::AppDateTime;
 using Type = proto::GuildFacilityType;
 
-bool HasMaterials(const pmisc::Guild& guild, const pmaster::GuildFacilityLv& level) {
+bool IsEnoughMaterial(const pmisc::Guild& guild, const pmaster::GuildFacilityLv& level) {
   return guild.wood() >= level.wood_quantity() && guild.stone() >= level.stone_quantity() &&
          guild.iron() >= level.iron_quantity() && guild.crystal() >= level.crystal_quantity();
 }
@@ -107,12 +107,12 @@ float GuildCastle::BuildProgress(Facility facility) const {
 // ---- what can be done
 
 bool GuildCastle::IsAffordable(const pmaster::GuildFacilityLv& level) const {
-  return HasMaterials(Guild(), level) && Guild().dodo() >= level.required_dodo();
+  return IsEnoughMaterial(Guild(), level) && Guild().dodo() >= level.required_dodo();
 }
 
 const char* GuildCastle::FindLevelUpFault(Facility facility, net::GuildMemberType role) const {
   const auto level = master::MasterCache::GetGuildFacilityLv(facility, GetFacilityLv(facility) + 1);
-  if (!HasMaterials(Guild(), *level)) return "Guild/CastleFacilityLvupErrorNotEnoughMaterial";
+  if (!IsEnoughMaterial(Guild(), *level)) return "Guild/CastleFacilityLvupErrorNotEnoughMaterial";
   if (Guild().dodo() < level->required_dodo()) return "Guild/CastleFacilityLvupErrorNotEnoughDodo";
   if (IsAnyBuilding(facility)) return "Guild/CastleFacilityLvupErrorOtherBuilding";
   return role == net::GuildMemberType::Member ? "Guild/CastleFacilityLvupErrorPermission" : nullptr;

@@ -27,7 +27,7 @@ inline constexpr char kBuilding[] = "building", kFinished[] = "finished";  // pm
 
 // ---- rules that the server has, too
 
-bool HasMaterials(const pmisc::Guild& guild, const pmaster::GuildFacilityLv& level);
+bool IsEnoughMaterial(const pmisc::Guild& guild, const pmaster::GuildFacilityLv& level);
 // The guild's level for the obelisk, and the obelisk's for all others.
 uint32_t LevelCap(Facility facility, uint32_t guildLevel, uint32_t obeliskLevel);
 

@@ -102,7 +102,7 @@ const char* FindStartObstacle(const DungeonGuildArea& area, const DungeonGuildBo
   using Status = DungeonGuildBossGroupStatus;
   if (group.GetBossGroupStatus() == Status::Cleared) return "Dungeon/GuildClearedThisWeek";
   const bool isBusy = std::ranges::any_of(area.BossGroupList(), [&group](const BossGroupPtr& other) {
-    return other->Id() != group.Id() && other->GetBossGroupStatus() == Status::Challenging;
+    return other->Id() != group.Id() && other->IsRaidRunning();
   });
   if (isBusy) return "Dungeon/GuildFightsAnother";
   return dungeons::DungeonParty::IsInRoom() && !dungeons::DungeonParty::IsLeader() ? "Dungeon/GuildOnlyLeaderStarts"

@@ -53,14 +53,15 @@ void GvETopResultRewardDialogView::Setup(const rx::Observable<GvESchedule::Respo
                tabs->CreateTabNode(Tab::Lose, Term("GvE/LoseReward"))});
   subscriptions << responses.Subscribe([this](const GvESchedule::Response& response) {
     rewards = response ? GvETopResultReward::Of(*response) : GvETopResultReward();
-    ShowRewards();
+    ShowRewards(false);
   });
-  subscriptions << tabs->ObserveTabChanged().Subscribe([this](Tab) { ShowRewards(); });
+  subscriptions << tabs->ObserveTabChanged().Subscribe([this](Tab) { ShowRewards(true); });
 }
 
-void GvETopResultRewardDialogView::ShowRewards() {
-  list->SetList(tabs->Selected() == Tab::Victory ? rewards.win : rewards.lose,
-                [](auto& view, const GvETopResultRewardNode& node) { view.SetRewardNode(node); });
+void GvETopResultRewardDialogView::ShowRewards(bool fromTop) {
+  list->SetList(
+      tabs->Selected() == Tab::Victory ? rewards.win : rewards.lose,
+      [](auto& view, const GvETopResultRewardNode& node) { view.SetRewardNode(node); }, {}, fromTop);
 }
 
 }  // namespace guild

@@ -32,7 +32,7 @@ class GvETopResultRewardDialogView : public ui::InformationDialogView {
  private:
   enum class Tab { Victory, Lose };
   void Setup(const rx::Observable<GvESchedule::Response>& responses);
-  void ShowRewards();
+  void ShowRewards(bool fromTop);  // or where the player has scrolled
 
   engine::Ref<ui::TabButtonGroup> upperTabButtonGroup{this, "upperTabButtonGroup"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};

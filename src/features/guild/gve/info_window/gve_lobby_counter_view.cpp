@@ -1,5 +1,6 @@
 #include "features/guild/gve/info_window/gve_lobby_counter_view.h"
 
+#include "app/stored_data/player_queries.h"
 #include "engine/rx/time.h"
 #include "features/guild/gve/rules/gve_entry.h"
 #include "net/api/guild_contents_api.h"
@@ -10,7 +11,8 @@ namespace guild {
 void GvELobbyCounterView::Follow(bool isInContest) {
   ticks.Clear();
   battleCounter->Object().SetActive(false);
-  loading = isInContest ? Load().Owned() : rx::Disposable();
+  const bool hasBattle = isInContest && app::IsInGuild(app::StoredContext::Instance());
+  loading = hasBattle ? Load().Owned() : rx::Disposable();
 }
 
 engine::Task<> GvELobbyCounterView::Load() {

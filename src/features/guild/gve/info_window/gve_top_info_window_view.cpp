@@ -92,6 +92,7 @@ void GvETopInfoWindowView::ShowHeader() {
 
 void GvETopInfoWindowView::UpdateTimer(const GvESchedule& schedule) {
   response = schedule.GetGvETopResponse();
+  if (GvEHeaderOf(schedule) != header) UpdateHeader(schedule);  // the guild has entered meanwhile
   if (header == GvEHeader::Battle) headerBattle->UpdateTimer(schedule);
   ShowBoosts();
   ShowAssultOrder(*response.Value());
@@ -122,9 +123,8 @@ void GvETopInfoWindowView::UpdateOperationBoard(const proto::GuildDetail& detail
   const auto board =
       std::ranges::find_if(detail.guild_boards(), [](const auto& each) { return each.is_gve_top() != 0; });
   const bool hasBoard = board != detail.guild_boards().end();
-  rootOperationBoard->SetActive(hasBoard);
   textOperationBoardTitle->SetText(hasBoard ? board->title() : "");
-  textOperationBoard->SetText(hasBoard ? board->message() : "");
+  textOperationBoard->SetText(hasBoard ? board->message() : Term("GvE/NothingOnTheBoard").ToString());
 }
 
 }  // namespace guild

@@ -53,7 +53,6 @@ class GvETopInfoWindowView : public engine::Component {
   engine::Ref<GvETopInfoWindowPreView> headerPreparation{this, "headerPreparation"};
   engine::Ref<GvETopInfoWindowBattleView> headerBattle{this, "headerBattle"};
   engine::Ref<GvETopInfoWindowResultView> headerResult{this, "headerResult"};
-  engine::Ref<engine::SceneObject> rootOperationBoard{this, "rootOperationBoard"};
   engine::Ref<engine::Text> textOperationBoardTitle{this, "textOperationBoardTitle"},
       textOperationBoard{this, "textOperationBoard"};
   engine::Ref<engine::Button> buttonOpenGuildBoard{this, "buttonOpenGuildBoard"};

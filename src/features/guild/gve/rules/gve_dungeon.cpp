@@ -66,11 +66,7 @@ AreaPtr MakeGvEArea(const pmaster::Area& row, std::vector<StagePtr> stages, cons
   return std::make_shared<DungeonArea>(row, std::move(stages), access);
 }
 
-bool IsMultiArea(const DungeonArea& area) {
-  return std::ranges::any_of(area.Stages(), [](const StagePtr& stage) {
-    return stage->StageMaster().party_type() != uint32_t(PlayableStageType::SingleOnly);
-  });
-}
+bool IsMultiArea(const DungeonArea& area) { return std::ranges::any_of(area.Stages(), &DungeonStage::IsMulti); }
 
 DungeonTimer GvEBattleTerms() {
   GvESchedule schedule;

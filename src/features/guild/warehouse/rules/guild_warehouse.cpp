@@ -52,7 +52,7 @@ void WarehouseSort::Sort(WarehouseItems& items) const {
 
 // ---- lists
 
-bool IsExpendable(const pmaster::Item& item) {
+bool IsExpendablesItemMaster(const pmaster::Item& item) {
   constexpr std::array<uint32_t, 5> kTypes = {1, 2, 3, 13, 17};
   return std::ranges::count(kTypes, item.type()) > 0;
 }
@@ -74,7 +74,8 @@ void GuildWarehouse::ResetWarehouse(const proto::GuildWarehouseList& reply) {
   Items(WarehouseTab::Others).clear();
   for (const auto& slot : reply.slots()) {
     if (const auto item = ItemOf(slot.item_id()))
-      Items(IsExpendable(*item) ? WarehouseTab::Expendables : WarehouseTab::Others).push_back({item, slot.quantity()});
+      Items(IsExpendablesItemMaster(*item) ? WarehouseTab::Expendables : WarehouseTab::Others)
+          .push_back({item, slot.quantity()});
   }
   presentCount = reply.present_count();
   presentLimit = reply.total_present_limit();

@@ -50,7 +50,7 @@ struct WarehouseSort {
   bool isAscending = false;
 };
 
-bool IsExpendable(const pmaster::Item& item);
+bool IsExpendablesItemMaster(const pmaster::Item& item);
 common::Bonus ItemBonus(const pmaster::Item& item, uint32_t quantity);  // for its icon
 
 // Items that the master data lacks are left out.

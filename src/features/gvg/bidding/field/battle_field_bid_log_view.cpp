@@ -45,7 +45,8 @@ void GvGBiddingBattleFieldBidLogView::UpdateBidLog() {
             const uint64_t id = rows->GetPair(view)->model.bid.guild().id();
             if (id != GuildUtils::OwnGuildId()) GuildUtils::JumpGuild(id);
           });
-        });
+        },
+        true);
   }
   UpdateTimer();
 }

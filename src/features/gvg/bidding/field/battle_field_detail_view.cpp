@@ -42,7 +42,8 @@ void GvGBiddingBattleFieldDetailView::Setup(std::shared_ptr<GvGBidding> value, R
   RunOn(buttonHistory->ObserveClick(), [this] { return ToggleHistory(); });
   subscriptions << buttonGuildShop->ObserveClick().Subscribe([](auto) { JumpToShop(); })
                 << guildSymbolIcon->ObserveOnTapButton().Subscribe([this](auto) {
-                     const uint64_t leader = bidding->Selected()->bidTop->leader_guild().id();
+                     const Field& field = *bidding->Selected();
+                     const uint64_t leader = field.HasLeader() ? field.bidTop->leader_guild().id() : 0;
                      if (leader != GuildUtils::OwnGuildId()) GuildUtils::JumpGuild(leader);
                    });
 }

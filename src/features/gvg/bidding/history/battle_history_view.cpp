@@ -30,8 +30,9 @@ void GvGBiddingBattleFieldHistoryView::ResetList(const std::vector<proto::GvgHis
   if (!rows) rows.emplace(*scrollList);
   if (histories.empty()) return rows->ClearList();
   lastHistory->Setup(histories.front(), SidesOf(histories.front()));
-  rows->SetList({histories.begin() + 1, histories.end()},
-                [](auto& row, const proto::GvgHistory& battle) { row.Setup(battle, SidesOf(battle)); });
+  rows->SetList(
+      {histories.begin() + 1, histories.end()},
+      [](auto& row, const proto::GvgHistory& battle) { row.Setup(battle, SidesOf(battle)); }, {}, true);
 }
 
 }  // namespace gvg

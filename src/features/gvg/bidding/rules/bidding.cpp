@@ -107,12 +107,10 @@ void GvGBidding::SetFieldList(const proto::GvgBidTopFieldList& list) {
     field.bid = valueOf(list.max_bid_map(), field);
     field.limitCp = valueOf(list.field_limit_cp_map(), field).value_or(0);
     field.isMatching = valueOf(list.battle_matching_status_map(), field).value_or(false);
-    const auto end = valueOf(list.end_time_map(), field);
-    if (!end) continue;
     field.responceTimeFieldList = AppDateTime::Now();
-    field.bidEndDate = AppDateTime::ParseDateTime(*end);
+    if (const auto end = valueOf(list.end_time_map(), field)) field.bidEndDate = AppDateTime::ParseDateTime(*end);
     const GvGBiddingDates& dates = schedule.Dates();
-    if (field.bidEndDate <= dates.bidStart) field.bidEndDate = dates.bidEnd;  // that was last week's
+    if (field.bidEndDate <= dates.bidStart) field.bidEndDate = dates.bidEnd;  // last week's, or none was told
   }
 }
 

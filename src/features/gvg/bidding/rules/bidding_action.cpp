@@ -9,7 +9,7 @@ GvGBiddingAction GvGBiddingAction::Of(const GvGBidding& bidding, const GvGBiddin
   const GvGBiddingDates& dates = schedule.Dates();
   const bool mayEnter = bidding.IsEnableEnterBattleField(field);
   if (schedule.IsInBattle()) return {mayEnter ? Kind::EntryToEnd : Kind::DeActiveInProgress, dates.battleEnd};
-  if (schedule.EnableEnterBattleField()) return {mayEnter ? Kind::EntryToStart : Kind::WaitEntry, dates.battleStart};
+  if (schedule.EnableEnterBattleField()) return {mayEnter ? Kind::EntryToStart : Kind::WaitBattle, dates.battleStart};
 
   const bool isOpen = schedule.IsInBidding(field, !field.isLeader);
   if (isOpen && !field.isLeader) return {Kind::Bid, field.bidEndDate};
@@ -18,8 +18,9 @@ GvGBiddingAction GvGBiddingAction::Of(const GvGBidding& bidding, const GvGBiddin
 }
 
 const char* GvGBiddingAction::Label() const {
-  constexpr const char* kLabels[] = {"Gvg/ActionBid",         "Gvg/ActionWait", "Gvg/ActionEnterEarly",
-                                     "Gvg/ActionEnterBattle", "Gvg/ActionNone", "Gvg/ActionOthersFight"};
+  constexpr const char* kLabels[] = {"Gvg/ActionBid",        "Gvg/ActionWait",        "Gvg/ActionWaitForBattle",
+                                     "Gvg/ActionEnterEarly", "Gvg/ActionEnterBattle", "Gvg/ActionNone",
+                                     "Gvg/ActionOthersFight"};
   return kLabels[static_cast<size_t>(kind)];
 }
 

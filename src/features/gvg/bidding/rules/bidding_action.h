@@ -13,6 +13,7 @@ struct GvGBiddingAction {
   enum class Kind {
     Bid,
     WaitEntry,           // until the battle field opens
+    WaitBattle,          // open, but not to the player's guild
     EntryToStart,        // open, and the battle is yet to begin
     EntryToEnd,          // the battle goes on
     DeActive,            // nothing to do until the next bidding

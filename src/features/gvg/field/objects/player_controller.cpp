@@ -31,6 +31,7 @@ void PlayerController::Initialize(const PlayerPtr& shown, InfoPlate& label, GvGE
   player = shown;
   plate = label;
   effects = controller;
+  view->properties.Set("_BaseColor", IconColor(player->team));
   plate->ShowGuild(&WarSgl::Instance().GetWar()->TeamOf(player->team).guildInfo);
   player->warSetPosAction = [this] {
     LookAt(MapUtil::PosToVector3(player->targetPos));
@@ -124,6 +125,7 @@ void PlayerController::LateUpdate() {
   const bool isSeen =
       own && (player->team == own->team || IsSeenBy(*WarSgl::Instance().GetWar(), own->team, player->nowPos));
   if (model) model->SetActive(isSeen);
+  view->Object().SetActive(isSeen);
   Object().Get<engine::BoxCollider>()->SetEnabled(isSeen);
 
   plate->ShowName(player->name);

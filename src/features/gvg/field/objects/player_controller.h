@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/animation/animator.h"
+#include "engine/graphics/renderer.h"
 #include "engine/rx/subject.h"
 #include "engine/scene/scene_object.h"
 #include "features/gvg/field/effects/gvg_effect_controller.h"
@@ -37,6 +38,7 @@ class PlayerController : public engine::Component {
   void ShowDash(bool isDashing);
   void FaceBattle();
 
+  engine::Ref<engine::MeshRenderer> view{this, "view"};  // the mark of its side, at its feet
   PlayerPtr player;
   engine::Weak<InfoPlate> plate;
   engine::Weak<GvGEffectController> effects;

@@ -1,5 +1,7 @@
 #include "features/gvg/field/result/gvg_result.h"
 
+#include <algorithm>
+
 #include "audio/bgm_helper.h"
 #include "engine/text/format.h"
 #include "features/gvg/field/client_const.h"
@@ -17,6 +19,8 @@ constexpr SortType kColumns[] = {SortType::Rank, SortType::Guild, SortType::Play
 void ContributionRankView::Setup(const WarResult::Contribution& row) {
   playerFrame->SetActive(row.playerId == WarSgl::Instance().playerId);
   rankText->SetText(std::to_string(row.rank));
+  const auto badge = static_cast<size_t>(std::clamp(row.rank, 1, static_cast<int>(rankBackgrounds.size()))) - 1;
+  for (size_t i = 0; i < rankBackgrounds.size(); ++i) rankBackgrounds[i]->SetActive(i == badge);
   playerNameLabel->SetText(row.name);
   contributionLabel->SetText(engine::Format("{0:#,0}", row.points));
   guildSymbolIconView->Load(WarSgl::Instance().GetWar()->TeamOf(row.team).guildInfo);

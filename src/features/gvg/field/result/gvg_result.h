@@ -16,6 +16,7 @@ class ContributionRankView : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> playerFrame{this, "playerFrame"};
+  engine::RefList<engine::SceneObject> rankBackgrounds{this, "rankBackgrounds", 4};  // the last is for all others
   engine::Ref<engine::Text> rankText{this, "rankText"}, playerNameLabel{this, "playerNameLabel"};
   engine::Ref<engine::Text> contributionLabel{this, "contributionLabel"};
   engine::Ref<common::GuildSymbolIconView> guildSymbolIconView{this, "guildSymbolIconView"};

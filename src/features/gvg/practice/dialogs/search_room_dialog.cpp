@@ -67,6 +67,7 @@ void GvGTrainingSearchRoomDialogView::Setup() {
     filter = before->filter;
     position = before->listPosition;
   }
+  inputFieldSearchWord->SetText(filter.name);
   ShowRooms(position);
   constexpr double kSecond = 1;
   subscriptions << rx::Interval(kSecond).Subscribe([this](auto) {
@@ -78,7 +79,6 @@ void GvGTrainingSearchRoomDialogView::Setup() {
 void GvGTrainingSearchRoomDialogView::ShowRooms(glm::vec2 position) {
   const GvgPracticeInfo& info = training->Info();
   const auto [least, most] = std::pair(info.minWaitingMinutes, info.maxWaitingMinutes);
-  inputFieldSearchWord->SetText(filter.name);
   conditions->SetText(ConditionsText(filter.conditions));
   textRoomNum->SetText(Term("GvGTraining/RoomNumFormat", rooms.size()));
   textWaitTime->SetText(least == most ? Term("GvGTraining/MatchingWaitTime1", least)
@@ -102,6 +102,7 @@ void GvGTrainingSearchRoomDialogView::ShowRooms(glm::vec2 position) {
 Task<> GvGTrainingSearchRoomDialogView::Reload() {
   co_await training->UpdateInformation();
   rooms = training->Info().OpenRooms(app::AppDateTime::Now());
+  inputFieldSearchWord->SetText(filter.name);  // what was typed since isn't asked for
   ShowRooms({});
 }
 

@@ -5,6 +5,7 @@
 #include "master/queries/guilds.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
+#include "net/errors/error_handlers.h"
 #include "net/errors/request_exceptions.h"
 #include "pmaster/gvg.pb.h"
 
@@ -39,7 +40,9 @@ Task<> GvGTraining::UpdateInformation() {
 Task<bool> GvGTraining::Send(net::Call<proto::GvgPracticeInfo> request) {
   bool isDone = false;
   try {
-    isDone = SetInfo(*co_await request);
+    const auto reply = co_await request;
+    isDone = SetInfo(*reply);
+    if (!isDone) co_await net::NotifyOnly(reply->error(), net::ErrorFormatter::Api());
   } catch (const net::WebRequestException&) {
   }
   if (!isDone) Run(UpdateInformation());

@@ -32,6 +32,9 @@ using proto::ContentsType;
 namespace {
 
 constexpr double kPollingSeconds = 10;
+// Polling mustn't lock the buttons of the lobby.
+constexpr net::RequestOption kInBackground{
+    .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
 
 DungeonTimer TimerUntil(const std::string& end) {
   return DungeonTimer({{app::AppDateTime::Now(), app::AppDateTime::ParseDateTime(end)}});
@@ -104,14 +107,17 @@ Task<> RaidInteractor::FollowGuildDungeon() {
     int64_t refusedWith = 0;
     std::shared_ptr<const proto::GuildDungeonTop> top;
     try {
-      top = co_await net::DungeonGuildApi::Entry(stage.StageId(), *raidId, helps);
+      top = co_await net::DungeonGuildApi::Entry(stage.StageId(), *raidId, helps).With(kInBackground);
     } catch (const net::WebRequestException& refusal) {
       refusedWith = refusal.code;
     }
     if (!party.IsInRoom()) co_return;
     if (!top) co_return LeaveOrGiveUp(refusedWith);
 
-    const auto& dungeon = top->guild_dungeon_raid().at(dungeonId);
+    const auto found = top->guild_dungeon_raid().find(dungeonId);
+    if (found == top->guild_dungeon_raid().end())
+      co_return engine::LogError(engine::Format("The server's answer lacks the guild dungeon {0}.", dungeonId));
+    const auto& dungeon = found->second;
     if (ShowGuildDungeon(dungeon)) {
       AskForStats(hasAsked);
     } else {
@@ -137,8 +143,10 @@ bool RaidInteractor::ShowGuildDungeon(const proto::GuildDungeon& dungeon) {
   presenter.SetGuildProgress(bosses);
   presenter.StartRemainTimer(Term("Dungeon/ClosedLimit"), TimerUntil(dungeon.guild_dungeon().raid_end_at()));
   presenter.SetJoinNumber(dungeon.entry_cnt());
-  const auto own = static_cast<DungeonGuildBossStatus>(dungeon.stage_list().at(stage.StageId()));
-  return dungeon.battle_start() && own != DungeonGuildBossStatus::Cleared;
+  const auto own = dungeon.stage_list().find(stage.StageId());
+  const bool isCleared = own != dungeon.stage_list().end() &&
+                         static_cast<DungeonGuildBossStatus>(own->second) == DungeonGuildBossStatus::Cleared;
+  return dungeon.battle_start() && !isCleared;
 }
 
 Task<> RaidInteractor::FollowHolyBeast() {
@@ -148,7 +156,7 @@ Task<> RaidInteractor::FollowHolyBeast() {
     int64_t refusedWith = 0;
     std::shared_ptr<const proto::HolyBeastInfo> beast;
     try {
-      beast = co_await net::DungeonHolyBeastApi::Entry(stage.StageId(), *raidId);
+      beast = co_await net::DungeonHolyBeastApi::Entry(stage.StageId(), *raidId).With(kInBackground);
     } catch (const net::WebRequestException& refusal) {
       refusedWith = refusal.code;
     }
@@ -171,11 +179,12 @@ void RaidInteractor::AskForStats(bool& hasAsked) {
   if (!std::exchange(hasAsked, true)) stats.Polling(*raidId, party.CurrentRoom()->Id());
 }
 
-// Shorter when the boss is lost, or the time is up.
-Task<> RaidInteractor::WaitBetweenAnswers(const DungeonTimer& timer) {
-  const double deadline = engine::FrameLoop::Current().Time().game + kPollingSeconds;
-  co_await engine::Until([this, timer, deadline] {
-    return isBossLost || !timer.IsInTime() || engine::FrameLoop::Current().Time().game >= deadline;
+// Shorter when the boss is lost, or the time is up. The server's clock may be behind, so a second is the least then.
+Task<> RaidInteractor::WaitBetweenAnswers(DungeonTimer timer) {
+  const double start = engine::FrameLoop::Current().Time().game;
+  co_await engine::Until([this, timer = std::move(timer), start] {
+    const double waited = engine::FrameLoop::Current().Time().game - start;
+    return isBossLost || waited >= (timer.IsInTime() ? kPollingSeconds : 1);
   });
   co_await engine::Until([this] { return !isEntering; });
 }

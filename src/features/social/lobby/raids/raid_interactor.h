@@ -37,7 +37,7 @@ class RaidInteractor : public engine::TaskOwner {
   engine::Task<> FollowHolyBeast();
   bool ShowGuildDungeon(const proto::GuildDungeon& dungeon);  // whether it is being fought
   void AskForStats(bool& hasAsked);
-  engine::Task<> WaitBetweenAnswers(const dungeons::DungeonTimer& timer);
+  engine::Task<> WaitBetweenAnswers(dungeons::DungeonTimer timer);
   void LeaveOrGiveUp(int64_t errorCode);
 
   void LoseBoss();
