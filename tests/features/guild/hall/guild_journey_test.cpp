@@ -1,5 +1,7 @@
 #include "app/context/guild_context.h"
 #include "engine/ui/input.h"
+#include "features/common/header/rules/badge_polling.h"
+#include "net/api/guild_api.h"
 #include "support/journey_test.h"
 
 namespace guild {
@@ -65,6 +67,16 @@ TEST_F(GuildJourney, FoundsAGuild) {
   EXPECT_EQ(Stored().guild_info().guild_member_role(), 1u);
   EXPECT_EQ(Stored().player().dodo(), dodo - 100);
   EXPECT_EQ(Scene(), "guild_top");
+}
+
+TEST_F(GuildJourney, TheMenuSaysWhenTheGuildCalls) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("field_normal");
+  auto& badges = common::BadgePolling::Instance();
+  EXPECT_EQ(badges.GetBadgeState(common::ContentType::Guild), 1) << "its shop has something new";
+  badges.SetState(common::ContentType::Guild, 0);
+  Await(net::GuildApi::DetailAsync());
+  EXPECT_EQ(badges.GetBadgeState(common::ContentType::Guild), 1);
 }
 
 TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
