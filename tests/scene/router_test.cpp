@@ -9,7 +9,6 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
-#include "scene/back_key/back_key_event.h"
 #include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"
@@ -115,7 +114,7 @@ TEST_F(RouterTest, IsReachedThroughANavigatorWhileTheSceneLasts) {
   navigator->ExitCurrentState();
   journey.loop.Step();
   EXPECT_EQ(journey.Way(), "field_normal shop mission");
-  journey.Go([] { BackKeyEvent::Press(); });
+  journey.Go([] { Transition::Back(); });
   journey.Go([&] { navigator->ExitCurrentState(); });
   EXPECT_EQ(journey.Way(), "field_normal");
 }
