@@ -53,6 +53,8 @@ void UpdateSetting(Request& request) {
 
 void UpdateDescription(Request& request) { GuildOfOfficer(request).set_description(request.Text("description")); }
 
+void UpdateMessage(Request& request) { GuildOfOfficer(request).set_message(request.Text("message")); }
+
 void ChangeName(Request& request) {
   auto& guild = GuildOfOfficer(request);
   const std::string name = request.Text("name");
@@ -195,6 +197,7 @@ void BreakUp(Request& request) {
 const Routes leadingRoutes = {{"/guild/update/symbol", UpdateSymbol},
                               {"/guild/update/setting", UpdateSetting},
                               {"/guild/update/description", UpdateDescription},
+                              {"/guild/update/message", UpdateMessage},
                               {"/guild/change/name", ChangeName},
                               {"/guild/update/boardtitle", UpdateBoardTitle},
                               {"/guild/update/boardmessage", UpdateBoardMessage},

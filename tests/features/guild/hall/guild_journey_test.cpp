@@ -120,5 +120,21 @@ TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
   EXPECT_THAT(Texts(), Contains("This week: cake"));
 }
 
+TEST_F(GuildJourney, TheLeaderWritesToTheMembers) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Open("guild_joined_top");
+  Press("positiveButton");
+  Press("buttonSetting");
+  Press("buttonMessage");
+  Press("inputText");
+  engine::Input::Current().Type(" All of them!");
+  RefuseNext("/guild/update/message");
+  Press("buttonSave");
+  Press("positiveButton");
+  Press("buttonSave");  // the text is still there
+  Press("buttonMessage");
+  EXPECT_THAT(Texts(), Contains("Cake in the hall on Friday. Bring your lanterns. All of them!"));
+}
+
 }  // namespace
 }  // namespace guild

@@ -8,6 +8,7 @@
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "engine/ui/scroll_area.h"
+#include "master/master_util.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/enum_guild.pb.h"
@@ -49,7 +50,9 @@ Task<> GuildBoardDialogView::Open() {
 }
 
 GuildBoardDialogView::GuildBoardDialogView()
-    : scrollArea(this, "scrollArea"), boards(this, "boards", 6), notEditMessage(this, "notEditMessage") {}
+    : scrollArea(this, "scrollArea"),
+      boards(this, "boards", master::MasterUtil::GetConstantValue<int32_t>("guild_chat_limit_value", 6)),
+      notEditMessage(this, "notEditMessage") {}
 GuildBoardDialogView::~GuildBoardDialogView() = default;
 
 void GuildBoardDialogView::Created() {

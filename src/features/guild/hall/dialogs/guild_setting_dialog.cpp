@@ -5,6 +5,7 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/toggle.h"
 #include "features/guild/hall/dialogs/guild_edit_name_dialog.h"
+#include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -84,6 +85,7 @@ GuildSettingDialogView::GuildSettingDialogView()
       buttonUpdateIntroductionText(this, "buttonUpdateIntroductionText"),
       buttonChangeSymbol(this, "buttonChangeSymbol"),
       buttonEditName(this, "buttonEditName"),
+      buttonMessage(this, "buttonMessage"),
       buttonDissolution(this, "buttonDissolution"),
       buttonSubMasterResignation(this, "buttonSubMasterResignation"),
       buttonLeave(this, "buttonLeave"),
@@ -97,6 +99,7 @@ void GuildSettingDialogView::Created() {
   RunOn(buttonOk->ObserveClick(), [this] { return Save(); });
   RunOn(buttonUpdateIntroductionText->ObserveClick(), [this] { return SaveIntroduction(); });
   RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
+  RunOn(buttonMessage->ObserveClick(), [] { return GuildOperationEditDialogView::Open(); });
   RunOn(buttonSubMasterResignation->ObserveClick(), [this] { return ResignAsSubMaster(); });
   RunOn(buttonDissolution->ObserveClick(), [this] { return Dissolve(); });
   RunOn(buttonLeave->ObserveClick(), [this] { return Leave(); });

@@ -45,8 +45,8 @@ class GuildSettingDialogView : public ui::ClosableDialogView<GuildSettingResult>
   engine::Ref<engine::Toggle> joinTypeFree, postRecommend, permissionEveryone, resetPermissionEveryone;
   engine::Ref<ui::DropdownView> dropdownPlayStyle, dropdownRecruitmentTarget;
   engine::Ref<engine::InputField> introductionText;
-  engine::Ref<engine::Button> buttonUpdateIntroductionText, buttonChangeSymbol, buttonEditName, buttonDissolution,
-      buttonSubMasterResignation, buttonLeave, buttonOk;
+  engine::Ref<engine::Button> buttonUpdateIntroductionText, buttonChangeSymbol, buttonEditName, buttonMessage,
+      buttonDissolution, buttonSubMasterResignation, buttonLeave, buttonOk;
 };
 
 // A length of time in its largest unit: "3 hours".

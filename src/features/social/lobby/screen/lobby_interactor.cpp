@@ -1,5 +1,7 @@
 #include "features/social/lobby/screen/lobby_interactor.h"
 
+#include <algorithm>
+
 #include "app/text/localized_format_string.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
@@ -231,12 +233,15 @@ Task<> LobbyInteractor::LoadRisks() {
   for (const uint64_t playerId : members) ShowMember(playerId);
 }
 
-// The leader's risk counts for all.
+// The leader's risk counts for all, and the highest one among players who were matched.
 void LobbyInteractor::SelectBattle() {
   uint32_t risk = 0;
   if (const uint32_t areaId = dungeon.RiskAreaId(); areaId != 0 && party.IsInRoom()) {
-    const auto known = risks.risk_map().find(party.CurrentRoom()->LeaderPlayerId());
-    risk = known != risks.risk_map().end() ? known->second : dungeons::DungeonRiskUtil::GetStoredRisk(areaId);
+    const party::PartyRoom& room = *party.CurrentRoom();
+    for (const auto& [playerId, known] : risks.risk_map()) {
+      if (room.Property().IsAutoMatch() || playerId == room.LeaderPlayerId()) risk = std::max(risk, known);
+    }
+    if (risk == 0) risk = dungeons::DungeonRiskUtil::GetStoredRisk(areaId);
   }
   battle.SelectStage(stageId, risk);
 }

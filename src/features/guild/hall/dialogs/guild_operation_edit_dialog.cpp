@@ -1,0 +1,61 @@
+#include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
+
+#include "engine/ui/input_field.h"
+#include "features/guild/hall/rules/guild_utils.h"
+#include "net/errors/api_error_code.h"
+#include "proto/nocontent.pb.h"
+#include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/until_closed.h"
+#include "ui/resident_view.h"
+
+namespace guild {
+namespace {
+
+using app::Term;
+
+constexpr size_t kMessageMaxLength = 80;
+
+// An empty text clears the message.
+const char* FindFaultInMessage(const std::string& text) {
+  return text.empty() ? nullptr : FindFaultInText(text, kMessageMaxLength);
+}
+
+}  // namespace
+
+engine::Task<> GuildOperationEditDialogView::Open() {
+  ui::ClosableDialog<GuildOperationEditDialogView>::Builder builder(
+      ui::ResidentView<GuildOperationEditDialogView>(), [](GuildOperationEditDialogView& view) { view.Setup(); });
+  return ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
+}
+
+GuildOperationEditDialogView::GuildOperationEditDialogView()
+    : inputText(this, "inputText"), buttonSave(this, "buttonSave") {}
+GuildOperationEditDialogView::~GuildOperationEditDialogView() = default;
+
+void GuildOperationEditDialogView::Created() {
+  inputText->SetCharacterLimit(kMessageMaxLength);
+  subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(); });
+  RunOn(buttonSave->ObserveClick(), [this] { return Save(); });
+}
+
+void GuildOperationEditDialogView::Setup() {
+  const bool canEdit = GuildUtils::OwnRole() != net::GuildMemberType::Member;
+  inputText->SetText(GuildUtils::OwnGuild().guild().message());
+  inputText->SetInteractable(canEdit);
+  buttonSave->Object().SetActive(canEdit);
+}
+
+engine::Task<> GuildOperationEditDialogView::Save() {
+  const std::string text = inputText->String();
+  if (const char* const fault = FindFaultInMessage(text)) co_return co_await ui::Inform(Term(fault, kMessageMaxLength));
+  bool isSaved = false;
+  if (GuildUtils::OwnRole() != net::GuildMemberType::Member) {  // it may have changed since the dialog opened
+    const auto reply = co_await net::GuildApi::UpdateMessageAsync(text);
+    isSaved = net::ApiErrorCode::Get(reply->error()) == net::ApiErrorCode::None;
+  }
+  if (!isSaved) co_await ui::Inform(Term("Guild/DialogOperationEditError"));
+  co_await net::GuildApi::DetailAsync();
+  SendResult();
+}
+
+}  // namespace guild

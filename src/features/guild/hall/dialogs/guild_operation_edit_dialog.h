@@ -1,0 +1,29 @@
+// What the leader and the deputies tell their guild. Every member can read it here.
+
+#pragma once
+
+#include "ui/dialogs/closable_dialog.h"
+
+namespace engine {
+class InputField;
+}
+
+namespace guild {
+
+class GuildOperationEditDialogView : public ui::ClosableDialogView<> {
+ public:
+  static engine::Task<> Open();
+
+  GuildOperationEditDialogView();
+  ~GuildOperationEditDialogView() override;
+
+ private:
+  void Created() override;
+  void Setup();
+  engine::Task<> Save();
+
+  engine::Ref<engine::InputField> inputText;
+  engine::Ref<engine::Button> buttonSave;
+};
+
+}  // namespace guild
