@@ -9,6 +9,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/header/sub_menu_block_view.h"
+#include "features/economy/shop/rules/shop_badges.h"
 #include "features/goals/achievements/achievement_notices.h"
 #include "features/goals/missions/mission_list_dialog.h"
 #include "features/goals/missions/rules/mission.h"
@@ -73,6 +74,7 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   social::PlayerTitleNotices::Setup();
   ShowServerBadges(*top);
   FollowMissions(*top);
+  FollowGuildBadge(*top);
 
   // The view mode and the survey hold for this arrival only.
   const auto viewMode = std::exchange(arg->viewMode, scene::FieldNormalArgs::View::Default);
@@ -94,7 +96,6 @@ void FieldRootBehaviour::ConnectHeader(scene::Scene& scene) {
 void FieldRootBehaviour::ShowServerBadges(const proto::FieldTopResponse& top) const {
   auto& polling = BadgePolling::Instance();
   polling.SetState(ContentType::Friend, top.friend_badge() == 1 ? 1 : 0);
-  polling.SetState(ContentType::Guild, top.guild_badge() == 1 ? 1 : 0);
   polling.SetState(ContentType::PresentBox, int(top.present_box_count()));
   changeMenu->SubMenu().SetDirectMessage(top.direct_message_count() != 0, top.direct_message_badge() != 0);
 }
@@ -105,10 +106,19 @@ void FieldRootBehaviour::FollowMissions(const proto::FieldTopResponse& top) {
   const auto changes = app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().StartWith({});
   subscriptions << changes.Subscribe([this](auto) { ShowMissionBadges(); });
   RunOn(changeMenu->ImportantMission().ObserveClick(), [this] { return OpenMissionDialog(); });
+}
 
-  const int guildRewards = missions->CountUnreceived(goals::MissionType::GuildPersonal) +
-                           missions->CountUnreceived(goals::MissionType::GuildShared);
-  if (guildRewards > 0) BadgePolling::Instance().SetState(ContentType::Guild, 1);
+void FieldRootBehaviour::FollowGuildBadge(const proto::FieldTopResponse& top) {
+  const int rewards = missions->CountUnreceived(goals::MissionType::GuildPersonal) +
+                      missions->CountUnreceived(goals::MissionType::GuildShared);
+  const bool isCalled = top.guild_badge() == 1 || rewards > 0;
+  const auto show = [isCalled](bool hasShopNews) {
+    BadgePolling::Instance().SetState(ContentType::Guild, isCalled || hasShopNews ? 1 : 0);
+  };
+  show(false);
+  if (top.guild_id() == 0) return;
+  const auto clock = BadgePolling::Instance().ObserveEverySecond();
+  subscriptions << economy::ShopUtil::GuildShopBadgeObservable(clock).Subscribe(show);
 }
 
 void FieldRootBehaviour::ShowMissionBadges() const {

@@ -22,6 +22,7 @@
 #include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
 #include "master/master_cache.h"
+#include "net/realtime/realtime_context.h"
 #include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
 
@@ -105,6 +106,11 @@ States Mercenaries() {
       [](const auto&) { return social::Mercenary::HasBadge(app::StoredContext::Instance()) ? 1 : 0; });
 }
 
+States UnreadChats() {
+  return net::RealtimeContext::Instance().ObserveUnreadCategories().Select(
+      [](const auto& categories) { return int(categories.size()); });
+}
+
 States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
 }
@@ -146,6 +152,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
+    {ContentType::Chat, UnreadChats},
     {ContentType::Detachment, Mercenaries},
     {ContentType::MiniGame, EventGames},
     {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
