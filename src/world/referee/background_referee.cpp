@@ -8,6 +8,17 @@
 #include "world/stage_tries.h"
 
 namespace world {
+namespace {
+
+// The home field tells the player of it.
+void AddTo(proto::BattleBackgroundReward& all, const proto::BattleClear& clear) {
+  all.set_dodo(all.dodo() + clear.monster_slain_dodo());
+  for (const auto& [type, rewards] : clear.rewards()) all.mutable_reward_list()->MergeFrom(rewards.ok());
+  if (!all.has_before()) *all.mutable_before() = clear.before();
+  *all.mutable_after() = clear.after();
+}
+
+}  // namespace
 
 bool BackgroundReferee::OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) {
   const auto* entry = std::get_if<realtime::Table>(&content);
@@ -43,7 +54,12 @@ void BackgroundReferee::PlayRun(uint64_t playerId, const realtime::Table& entry)
     run.set_win(run.win() + (isWon ? 1 : 0));
     if (!isWon && EntryValue<bool>(entry, "is_dead_end")) break;
   }
-  battles.Edit(playerId, [&run](Request& request) { *request.Data().mutable_background_battle() = run; });
+  battles.Edit(playerId, [&run](Request& request) {
+    *request.Data().mutable_background_battle() = run;
+    auto& reward = request.Private<proto::BattleBackgroundReward>();
+    reward.set_total(reward.total() + run.total());
+    reward.set_win(reward.win() + run.win());
+  });
 }
 
 bool BackgroundReferee::WinsBattle(uint64_t playerId, uint32_t stageId) {
@@ -55,7 +71,9 @@ bool BackgroundReferee::WinsBattle(uint64_t playerId, uint32_t stageId) {
     if (fight->IsDefeated(false)) fight->NextWave();
     fight->Advance(kStepSeconds);
   }
-  battles.Edit(playerId, [&fight](Request& request) { SettleBattle(request, *fight, true); });
+  battles.Edit(playerId, [&fight](Request& request) {
+    AddTo(request.Private<proto::BattleBackgroundReward>(), SettleBattle(request, *fight, true));
+  });
   return true;
 }
 

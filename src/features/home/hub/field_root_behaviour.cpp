@@ -74,7 +74,7 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   social::PlayerTitleNotices::Setup();
   ShowServerBadges(*top);
   FollowMissions(*top);
-  ShowGuildBadge(*top);
+  FollowGuildBadge(*top);
 
   // The view mode and the survey hold for this arrival only.
   const auto viewMode = std::exchange(arg->viewMode, scene::FieldNormalArgs::View::Default);
@@ -108,15 +108,17 @@ void FieldRootBehaviour::FollowMissions(const proto::FieldTopResponse& top) {
   RunOn(changeMenu->ImportantMission().ObserveClick(), [this] { return OpenMissionDialog(); });
 }
 
-void FieldRootBehaviour::ShowGuildBadge(const proto::FieldTopResponse& top) {
-  auto& polling = BadgePolling::Instance();
+void FieldRootBehaviour::FollowGuildBadge(const proto::FieldTopResponse& top) {
   const int rewards = missions->CountUnreceived(goals::MissionType::GuildPersonal) +
                       missions->CountUnreceived(goals::MissionType::GuildShared);
   const bool isCalled = top.guild_badge() == 1 || rewards > 0;
-  polling.SetState(ContentType::Guild, isCalled ? 1 : 0);
-  if (isCalled || !app::IsInGuild(app::StoredContext::Instance())) return;
-  subscriptions << economy::ShopUtil::GuildShopBadgeObservable(polling.ObserveEverySecond())
-                       .Subscribe([&polling](bool isNew) { polling.SetState(ContentType::Guild, isNew ? 1 : 0); });
+  const auto show = [isCalled](bool hasShopNews) {
+    BadgePolling::Instance().SetState(ContentType::Guild, isCalled || hasShopNews ? 1 : 0);
+  };
+  show(false);
+  if (top.guild_id() == 0) return;
+  const auto clock = BadgePolling::Instance().ObserveEverySecond();
+  subscriptions << economy::ShopUtil::GuildShopBadgeObservable(clock).Subscribe(show);
 }
 
 void FieldRootBehaviour::ShowMissionBadges() const {

@@ -27,6 +27,7 @@ class FieldRootBehaviour : public scene::RootBehaviour {
  private:
   void ConnectHeader(scene::Scene& scene);
   void FollowMissions(const proto::FieldTopResponse& top);
+  void FollowGuildBadge(const proto::FieldTopResponse& top);
   void ShowMissionBadges() const;
   engine::Task<> OpenMissionDialog();
   void ShowServerBadges(const proto::FieldTopResponse& top) const;

@@ -1,8 +1,11 @@
 // Guilds in full: the player's own and others.
 
+#include "world/handlers/guild/guild_details.h"
+
 #include "net/errors/api_error_code.h"
 #include "proto/battle_enter.pb.h"
 #include "proto/common.pb.h"
+#include "proto/field.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/handlers/guild/donations.h"
@@ -138,4 +141,28 @@ const Routes detailRoutes = {{"/guild/player/info", PlayerInfo},
                              {"/guild/detail/other", OtherDetail}};
 
 }  // namespace
+
+void ShowGuild(Request& request, proto::FieldTopResponse& reply) {
+  if (request.Data().guild_info().guild_id() == 0) {
+    const auto& requests = request.Shared<pmisc::GuildMemberRequestList>().list();
+    reply.set_guild_badge(std::ranges::any_of(requests, [&](const auto& each) {
+      return each.player_id() == request.PlayerId() && each.type() == kInvitation;
+    }));
+    return;
+  }
+  auto detail = OwnDetail(request);
+  const auto& guild = detail.guild();
+  reply.set_guild_id(guild.id());
+  reply.set_guild_name(guild.name());
+  reply.set_guild_symbol(guild.symbol());
+  reply.set_guild_symbol_frame(guild.symbol_frame());
+  reply.set_guild_symbol_frame_color(guild.symbol_frame_color());
+  reply.set_guild_member_role(detail.role());
+  reply.set_guild_badge(detail.facility_badge() || detail.donate_badge() || detail.member_badge());
+  reply.mutable_sharedmissionlist()->Swap(detail.mutable_sharedmissionlist());
+  reply.mutable_personalmissionlist()->Swap(detail.mutable_personalmissionlist());
+  for (const auto* const facility : FacilitiesOf(request, guild.id()))
+    *reply.mutable_facility_list()->add_list() = *facility;
+}
+
 }  // namespace world

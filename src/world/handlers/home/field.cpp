@@ -1,9 +1,11 @@
 // What waits in the home field.
 
 #include "proto/field.pb.h"
+#include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/guild/guild_details.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
 #include "world/referee/raids.h"
@@ -21,7 +23,12 @@ proto::FieldTopResponse FieldTop(Request& request) {
   const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();
   reply.set_direct_message_count(messages.size());
   reply.set_direct_message_badge(!std::ranges::all_of(messages, &proto::DirectMessage::is_read));
-  if (!request.Flag("skip_raid_history")) *reply.mutable_raid_history_list() = TakeRaidHistory(request);
+  const auto& others = request.Private<proto::PlayerOtherList>().others();
+  reply.set_friend_badge(std::ranges::any_of(others, &proto::OtherPlayer::is_friend_approval));
+  ShowGuild(request, reply);
+  if (request.Flag("skip_raid_history")) return reply;
+  *reply.mutable_raid_history_list() = TakeRaidHistory(request);
+  *reply.mutable_background_battle_reward() = std::exchange(request.Private<proto::BattleBackgroundReward>(), {});
   return reply;
 }
 

@@ -220,6 +220,9 @@ TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   model.SelectBackgroundEntry({3, true});
   WaitUntil([&] { return restarts; });
   EXPECT_EQ(Stored().background_battle().win(), 3u);
+  const auto& reward = world.Player().Get<proto::BattleBackgroundReward>();
+  EXPECT_EQ(reward.win(), 3u);
+  EXPECT_EQ(reward.after().job_total_exp(), reward.before().job_total_exp() + 3 * 35);
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 3 * 35);
 }
 

@@ -1,7 +1,9 @@
 #include "app/clock/app_date_time.h"
 #include "engine/simulation/pointer.h"
+#include "features/common/header/rules/badge_polling.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
+#include "world/chat/chat_host.h"
 
 namespace home {
 namespace {
@@ -38,6 +40,26 @@ TEST_F(HubJourney, ShowsWhatIsDueInOrderAndOnlyOnce) {
   EXPECT_EQ(Scene(), "field_normal");
   Press("buttonRoriz/button");  // nothing lies over it
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+}
+
+TEST_F(HubJourney, TellsWhatARunInTheBackgroundHasBrought) {
+  StartedDaysAgo(3);
+  world.Player().Merge("proto.BattleBackgroundReward { dodo: 12345 win: 2 total: 3 }");
+  Open("field_normal");
+  for (const char* button : {"closeButton", "closeButton", "hideTodayButton"}) Press(button);
+  EXPECT_THAT(Texts(), Contains("12,345"));
+  Press("okButton");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Do you like the game?")));
+}
+
+TEST_F(HubJourney, MarksTheGuildAndTheChatWhenTheyCallForThePlayer) {
+  const auto badge = [](auto type) { return common::BadgePolling::Instance().GetBadgeState(type); };
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  Arrive();
+  EXPECT_EQ(badge(common::ContentType::Guild), 1) << "nobody has donated today";
+  EXPECT_EQ(badge(common::ContentType::Chat), 0);
+  world.Chat().Say(59001, "dm_7_59001", "Are you there?");
+  WaitUntil([&] { return badge(common::ContentType::Chat) == 1; });
 }
 
 TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {

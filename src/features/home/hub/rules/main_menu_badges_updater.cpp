@@ -23,6 +23,7 @@
 #include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
 #include "master/master_cache.h"
+#include "net/realtime/realtime_context.h"
 #include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
 
@@ -106,6 +107,11 @@ States Mercenaries() {
       [](const auto&) { return social::Mercenary::HasBadge(app::StoredContext::Instance()) ? 1 : 0; });
 }
 
+States UnreadChats() {
+  return net::RealtimeContext::Instance().ObserveUnreadCategories().Select(
+      [](const auto& categories) { return int(categories.size()); });
+}
+
 States ShopNews() {
   return OneIf(economy::ShopUtil::ShopBadgeObservable(BadgePolling::Instance().ObserveEverySecond()));
 }
@@ -149,6 +155,7 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Shop, ShopNews},
     // Until the first reply about the guild it is as the hub says.
     {ContentType::Guild, [] { return OneIf(guild::GuildBadge::Observe(0).Select(&guild::GuildBadge::IsAny)); }},
+    {ContentType::Chat, UnreadChats},
     {ContentType::Detachment, Mercenaries},
     {ContentType::MiniGame, EventGames},
     {ContentType::ReliefPoint, [] { return OneIf(social::ReliefRewards::ObserveBadge()); }},
