@@ -3,12 +3,12 @@
 namespace engine {
 namespace {
 
-constexpr int kPageSide = 2048, kShelfStep = 8;
+constexpr int kPageWidth = 2048, kPageHeight = 1024, kShelfStep = 8;
 
 }  // namespace
 
 void Atlas::AddPage() {
-  pages.emplace_back(kPageSide, kPageSide, Sampling::Clamped);
+  pages.emplace_back(kPageWidth, kPageHeight, Sampling::Clamped);
   shelves.clear();
   white = Add(Bitmap("", 1, 1, {255, 255, 255, 255}), Rim::Repeated).region;
   white.uv = Rect::Between(white.uv.Center(), white.uv.Center());
@@ -23,15 +23,16 @@ Atlas::Slot Atlas::Add(const Bitmap& bitmap, Rim rim) {
   if (pages.empty()) AddPage();
   const int width = bitmap.width + 2, height = (bitmap.height + 2 + kShelfStep - 1) / kShelfStep * kShelfStep;
   auto shelf = std::ranges::find_if(shelves, [&](const Shelf& row) {
-    return row.height >= height && row.height <= height * 5 / 4 && row.used + width <= kPageSide;
+    return row.height >= height && row.height <= height * 5 / 4 && row.used + width <= kPageWidth;
   });
   if (shelf == shelves.end()) {
     const auto top = [this] { return shelves.empty() ? 0 : shelves.back().y + shelves.back().height; };
-    if (top() + height > kPageSide) AddPage();
+    if (top() + height > kPageHeight) AddPage();
     shelf = shelves.insert(shelves.end(), {top(), height, 0});
   }
   const glm::vec2 low(shelf->used + 1, shelf->y + 1), high = low + glm::vec2(bitmap.width, bitmap.height);
-  const Rect uv = Rect::Between(low / float(kPageSide), high / float(kPageSide));
+  const glm::vec2 size(kPageWidth, kPageHeight);
+  const Rect uv = Rect::Between(low / size, high / size);
   const Slot slot{&pages.back(), shelf->used, shelf->y, {pages.back().Name(), uv}};
   shelf->used += width;
   Write(slot, bitmap, rim);

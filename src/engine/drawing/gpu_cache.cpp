@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/graphics/image_file.h"
+#include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
 #include "engine/ui/drawn_texture.h"
 
@@ -26,7 +27,7 @@ glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
 void GpuCache::BeginFrame() {
   ++frame;
   // Slots are never freed one by one: an atlas that has outgrown what one frame needed starts again.
-  if (std::exchange(atlasIsFresh, false)) pagesNeeded = std::max<size_t>(1, atlas.Pages());
+  if (std::exchange(atlasIsFresh, false)) pagesNeeded = std::max(kPagesToFill, atlas.Pages());
   if (atlas.Pages() > pagesNeeded) {
     atlas.Clear();
     glyphs.clear();
@@ -34,7 +35,8 @@ void GpuCache::BeginFrame() {
   }
   std::erase_if(pictures, [this](const auto& known) {
     const Uploaded& entry = known.second;
-    return entry.original.expired() || (entry.own ? entry.lastFrame + kFramesToKeepATexture < frame : atlasIsFresh);
+    const bool isOld = !entry.isOnlyCopy && entry.lastFrame + kFramesToKeepATexture < frame;
+    return entry.original.expired() || (entry.own ? isOld : atlasIsFresh);
   });
   const auto isOrphan = [](const auto& known) { return known.second.original.expired(); };
   std::erase_if(meshes, isOrphan);
@@ -56,6 +58,7 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
     Upload(entry, *pixels, sampling);
     entry.original = texture;
     entry.revision = revision;
+    entry.isOnlyCopy = dynamic_cast<const PaintedTexture*>(texture.get()) != nullptr;
   }
   entry.lastFrame = frame;
   return entry.slot.region;

@@ -44,6 +44,7 @@ class GpuCache {
     std::weak_ptr<const Texture> original;
     uint32_t revision = 0;
     uint64_t lastFrame = 0;
+    bool isOnlyCopy = false;  // kept as long as the original
     Atlas::Slot slot;
     std::unique_ptr<GpuTexture> own;  // if it isn't in the atlas
   };
@@ -54,9 +55,11 @@ class GpuCache {
   };
   void Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling);
 
+  static constexpr size_t kPagesToFill = 2;  // before what is no longer shown is thrown away
+
   ShapeDrawer drawShapes;
   Atlas atlas;
-  size_t pagesNeeded = 1;
+  size_t pagesNeeded = kPagesToFill;
   bool atlasIsFresh = false;
   std::map<std::tuple<const Texture*, int, int, Sampling>, Uploaded> pictures;
   std::unordered_map<uint64_t, Glyph> glyphs;

@@ -10,6 +10,7 @@
 #include <sstream>
 
 #include "engine/drawing/font.h"
+#include "engine/graphics/painted_texture.h"
 #include "engine/io/resources.h"
 #include "engine/log.h"
 
@@ -118,6 +119,12 @@ Bitmap Resample(const Bitmap& source, int width, int height) {
   return result;
 }
 
+// Without a copy if it already has that size.
+Bitmap Resample(Bitmap&& source, int width, int height) {
+  const Bitmap& kept = source;
+  return source.width == width && source.height == height ? std::move(source) : Resample(kept, width, height);
+}
+
 }  // namespace
 
 bool IsImageType(std::string_view extension) { return std::ranges::count(kImageTypes, extension) > 0; }
@@ -154,6 +161,8 @@ TexturePtr LoadTexture(const std::string& path) {
 
 std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
   if (const auto* const bitmap = dynamic_cast<const Bitmap*>(&texture)) return Resample(*bitmap, width, height);
+  if (const auto* const painted = dynamic_cast<const PaintedTexture*>(&texture))
+    return Resample(painted->TakePixels(), width, height);
   const auto* const vector = dynamic_cast<const VectorTexture*>(&texture);
   if (!vector) return std::nullopt;
   const std::string document = WithOutlinedTexts(vector->document);

@@ -22,7 +22,7 @@ TexturePtr LoadTexture(const std::string& path);
 TexturePtr DecodeTexture(std::string name, std::string_view bytes);
 bool IsImageType(std::string_view extension);
 
-// The pixels of a Bitmap or VectorTexture at that size; none for other textures.
+// The pixels of a Bitmap, PaintedTexture or VectorTexture at that size; none for other textures.
 std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height);
 
 }  // namespace engine

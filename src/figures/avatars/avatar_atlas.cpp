@@ -23,9 +23,8 @@ engine::Rect AvatarAtlasMaker::AreaOf(EquipmentType type) {
   throw engine::ArgumentOutOfRange("type");
 }
 
-std::shared_ptr<engine::Bitmap> AvatarAtlasMaker::Combine(std::span<const AtlasPart> parts, const engine::Color& skin,
-                                                          int side) {
-  const auto atlas = std::make_shared<engine::Bitmap>("AvatarAtlas", side, side, engine::kBlack.ToBytes());
+engine::Bitmap AvatarAtlasMaker::Combine(std::span<const AtlasPart> parts, const engine::Color& skin, int side) {
+  engine::Bitmap atlas("AvatarAtlas", side, side, engine::kBlack.ToBytes());
   const engine::Color32 skinBytes = skin.WithAlpha(1).ToBytes();
   for (const auto& [type, texture] : parts) {
     const engine::Rect area = AreaOf(type);
@@ -34,7 +33,7 @@ std::shared_ptr<engine::Bitmap> AvatarAtlasMaker::Combine(std::span<const AtlasP
     if (!picture) continue;
     for (int y = 0; y < size.y; ++y) {
       const engine::Color32* const row = &picture->At(0, y);
-      std::replace_copy(row, row + size.x, &atlas->At(corner.x, corner.y + y), kSkinKey, skinBytes);
+      std::replace_copy(row, row + size.x, &atlas.At(corner.x, corner.y + y), kSkinKey, skinBytes);
     }
   }
   return atlas;

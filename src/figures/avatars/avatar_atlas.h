@@ -32,7 +32,7 @@ struct AvatarAtlasMaker {
   // In shares of the atlas, from its lower left corner.
   static engine::Rect AreaOf(EquipmentType type);
 
-  static std::shared_ptr<engine::Bitmap> Combine(std::span<const AtlasPart> parts, const engine::Color& skin, int side);
+  static engine::Bitmap Combine(std::span<const AtlasPart> parts, const engine::Color& skin, int side);
 
   // A part's texture coordinate in the atlas. A negative one repeats the texture and stays negative.
   static glm::vec2 Remap(const glm::vec2& uv, const engine::Rect& area);

@@ -2,6 +2,7 @@
 
 #include "app/settings/graphics_settings.h"
 #include "engine/errors.h"
+#include "engine/graphics/painted_texture.h"
 #include "engine/graphics/renderer.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/task/waits.h"
@@ -40,7 +41,10 @@ engine::TexturePtr PaintAtlas(const AvatarCreateData& avatar, const std::vector<
   for (const AvatarPart& part : parts) textures.push_back({part.type, part.texture});
   const engine::Color skin =
       avatar.shouldUseDefaultSkinColor ? avatar.defaultSkinColor : AvatarSkinColorPresets::Get(avatar.skinColorId);
-  return AvatarAtlasMaker::Combine(textures, skin, app::GraphicsSettings::Tier().avatarTextureSize);
+  return std::make_shared<engine::PaintedTexture>(
+      [textures, skin, side = app::GraphicsSettings::Tier().avatarTextureSize] {
+        return AvatarAtlasMaker::Combine(textures, skin, side);
+      });
 }
 
 // Composing an avatar takes milliseconds, so those that are loaded together get a frame each.

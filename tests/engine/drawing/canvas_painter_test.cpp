@@ -3,6 +3,7 @@
 #include "engine/drawing/screenshot.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/image_file.h"
+#include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -150,6 +151,25 @@ TEST_F(CanvasPainterTest, RedrawingOnlyWhatMovedGivesTheSamePicture) {
   const auto patched = CaptureScreen();
   painter.ForgetLastFrame();
   EXPECT_TRUE(patched->pixels == CaptureScreen()->pixels);
+}
+
+TEST_F(CanvasPainterTest, APaintedTextureIsPaintedOnceForEachPainter) {
+  int paintings = 0;
+  RawImage& image = Put<RawImage>({0, 0, 100, 100});
+  image.SetUVRect({0, 0, 2, 2});  // repeated, so that it is no part of the atlas
+  image.SetTexture(std::make_shared<PaintedTexture>([&paintings] {
+    ++paintings;
+    return Bitmap("painted", 64, 64, kRed.ToBytes());
+  }));
+  EXPECT_THAT(CaptureScreen()->At(50, 50), Shows(kRed));
+  image.Object().SetActive(false);
+  for (int frame = 0; frame < 1000; ++frame) Painter::Current().BuildScreen(480, 270);
+  image.Object().SetActive(true);
+  EXPECT_THAT(CaptureScreen()->At(50, 50), Shows(kRed));
+  EXPECT_EQ(paintings, 1);
+  Painter::Release();
+  EXPECT_THAT(CaptureScreen()->At(50, 50), Shows(kRed));
+  EXPECT_EQ(paintings, 2);
 }
 
 TEST_F(CanvasPainterTest, AFullAtlasLosesNothing) {

@@ -14,11 +14,11 @@ TEST(AvatarAtlas, EachPartFillsItsAreaAndShowsSkinWhereItHasTheKey) {
                              {EquipmentType::Hair, std::make_shared<engine::Bitmap>("", 64, 64, kSkinKey)},
                              {EquipmentType::Device, nullptr}};
   const auto atlas = AvatarAtlasMaker::Combine(parts, {1, 0, 0}, 256);
-  EXPECT_EQ(atlas->At(128, 128), kBlue);
-  EXPECT_EQ(atlas->At(255, 255), kBlue);
-  EXPECT_EQ(atlas->At(64, 192), (engine::Color32{255, 0, 0, 255}));
-  EXPECT_EQ(atlas->At(63, 192), engine::kBlack.ToBytes());
-  EXPECT_EQ(atlas->At(200, 10), engine::kBlack.ToBytes());
+  EXPECT_EQ(atlas.At(128, 128), kBlue);
+  EXPECT_EQ(atlas.At(255, 255), kBlue);
+  EXPECT_EQ(atlas.At(64, 192), (engine::Color32{255, 0, 0, 255}));
+  EXPECT_EQ(atlas.At(63, 192), engine::kBlack.ToBytes());
+  EXPECT_EQ(atlas.At(200, 10), engine::kBlack.ToBytes());
 }
 
 TEST(AvatarAtlas, CoordinatesAreClampedOrRepeatedInsideTheArea) {

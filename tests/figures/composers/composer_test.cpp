@@ -1,4 +1,4 @@
-#include "engine/graphics/bitmap.h"
+#include "engine/graphics/image_file.h"
 #include "figures/avatars/avatar_creator.h"
 #include "figures/composers/character_creator.h"
 #include "figures/effects/effect.h"
@@ -42,8 +42,8 @@ TEST_F(ComposerTest, AnAvatarIsOneMeshOnItsOwnBonesWithItsSkinInTheAtlas) {
   ASSERT_EQ(body.bones.size(), body.mesh->bindPoses.size());
   for (const auto& bone : body.bones) EXPECT_TRUE(bone->IsInside(model));
 
-  const auto atlas = std::dynamic_pointer_cast<const engine::Bitmap>(
-      body.SharedMaterials().at(0)->Get<engine::TexturePtr>("_BaseTexture"));
+  const auto texture = body.SharedMaterials().at(0)->Get<engine::TexturePtr>("_BaseTexture");
+  const auto atlas = engine::Rasterize(*texture, texture->width, texture->height);
   const auto isSkin = [&](glm::vec2 uv) {
     const glm::ivec2 pixel = glm::min(uv * float(atlas->width), float(atlas->width - 1));
     return atlas->At(pixel.x, pixel.y) == data.defaultSkinColor.ToBytes();
