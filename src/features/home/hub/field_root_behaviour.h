@@ -31,7 +31,6 @@ class FieldRootBehaviour : public scene::RootBehaviour {
   void ShowMissionBadges() const;
   engine::Task<> OpenMissionDialog();
   void ShowServerBadges(const proto::FieldTopResponse& top) const;
-  void ShowGuildBadge(const proto::FieldTopResponse& top);
   engine::Task<> Arrive(scene::Scene& scene, FirstDisplayProcedure::Arrival arrival);
 
   engine::Ref<RorizScene> rorizScene;
