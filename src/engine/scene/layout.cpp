@@ -182,9 +182,10 @@ const Layout& Layout::operator[](size_t index) const {
 
 const Layout& Layout::operator[](std::string_view name) const {
   static const Layout none;
+  // Records are short and most names differ in length, so this is faster than a search by order.
   const auto& entries = Entries();
-  const auto place = PlaceOf(entries, name);
-  return place != entries.end() && place->name == name ? place->value : none;
+  const auto found = std::ranges::find(entries, name, &LayoutEntry::name);
+  return found != entries.end() ? found->value : none;
 }
 
 const std::vector<Layout>& Layout::Items() const {
