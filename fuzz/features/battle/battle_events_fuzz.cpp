@@ -163,5 +163,5 @@ void fuzz::Feed(std::string_view input) {
     for (auto& frame : Split(input)) frame.empty() ? battle.Wait(30) : battle.Receive(std::move(frame));
     battle.Wait(60);
   }
-  engine::SceneWorld::Current().Replace("", [] {});
+  engine::SceneWorld::Current().Replace("");
 }
