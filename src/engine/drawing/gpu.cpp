@@ -63,6 +63,9 @@ ModelVertex VertexOf(const Mesh& mesh, size_t index) {
   return vertex;
 }
 
+// Software GL fills pixels on other threads, but only of what was flushed. The rest also waits in memory.
+constexpr int kIndicesToFlush = 3 * 16'384;
+
 void Scissor(const PixelBox& box) { glScissor(box.x, box.y, box.width, box.height); }
 
 void BeginPass(const Pass& pass, const PixelBox& area) {
@@ -115,10 +118,10 @@ void GpuTarget::CopyToWindow() const {
   glBlitFramebuffer(0, 0, box.width, box.height, 0, 0, box.width, box.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-std::vector<Color32> GpuTarget::Read() const {
-  std::vector<Color32> pixels(size_t(box.width) * size_t(box.height));
+std::vector<Color32> GpuTarget::Read(const PixelBox& part) const {
+  std::vector<Color32> pixels(size_t(part.width) * size_t(part.height));
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-  glReadPixels(0, 0, box.width, box.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  glReadPixels(part.x, part.y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   for (Color32& pixel : pixels) {
     if (pixel.a == 255) continue;
     pixel.a = std::max({pixel.r, pixel.g, pixel.b, pixel.a});  // added light has no alpha of its own
@@ -176,6 +179,7 @@ Gpu::Program Gpu::Link(const std::string& prefix, const char* vertex, const char
   glGetProgramiv(program, GL_LINK_STATUS, &linked);
   if (!log[0]) glGetProgramInfoLog(program, GLsizei(log.size()), nullptr, log.data());
   if (!linked) throw Error(std::string("The graphics driver refuses a shader: ") + log.data());
+  glReleaseShaderCompiler();  // which keeps megabytes until then
   const auto uniform = [program](const char* name) { return glGetUniformLocation(program, name); };
   return {program, uniform("viewProjection"), uniform("light"), uniform("look"), uniform("bones")};
 }
@@ -196,6 +200,7 @@ const Gpu::Program& Gpu::ModelProgram(const ModelDraw& model) {
 void Gpu::DrawModels(const Pass& pass) {
   glEnable(GL_CULL_FACE);
   const Program* used = nullptr;
+  int waiting = 0;
   for (const ModelDraw& model : pass.models) {
     if (const Program& program = ModelProgram(model); &program != used) {
       used = &program;
@@ -212,6 +217,10 @@ void Gpu::DrawModels(const Pass& pass) {
     glBindTexture(GL_TEXTURE_2D, model.texture);
     glBindVertexArray(model.vertexArray);
     glDrawElements(GL_TRIANGLES, model.indices, GL_UNSIGNED_INT, nullptr);
+    waiting += model.indices;
+    if (waiting < kIndicesToFlush) continue;
+    waiting = 0;
+    glFlush();
   }
   glDisable(GL_CULL_FACE);
 }

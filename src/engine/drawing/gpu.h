@@ -49,7 +49,9 @@ class GpuTarget {
   const PixelBox& Box() const { return box; }
   TextureRegion Picture() const { return {color.Name()}; }
   void CopyToWindow() const;
-  std::vector<Color32> Read() const;  // as a Bitmap holds them
+  // As a Bitmap holds them.
+  std::vector<Color32> Read() const { return Read(box); }
+  std::vector<Color32> Read(const PixelBox& part) const;
 
  private:
   PixelBox box;

@@ -8,6 +8,7 @@
 #include "engine/camera/camera.h"
 #include "engine/device/services.h"
 #include "engine/drawing/painter.h"
+#include "engine/drawing/png_file.h"
 #include "engine/errors.h"
 #include "engine/io/files.h"
 #include "engine/io/folders.h"
@@ -138,13 +139,18 @@ void Resize(RenderTexture& picture, int width, int height, Scaling scaling) {
 
 std::string Encode(RenderTexture picture, PictureFormat format) {
   constexpr int kJpegQuality = 75;
+  if (format == PictureFormat::PNG) {
+    return EncodePng(picture.width, picture.height, [&picture](int y) {
+      const Color32* const first = &picture.At(0, y);
+      return std::vector(first, first + picture.width);
+    });
+  }
   const auto surface = ToSurface(picture);
   // No encoder makes more of a picture than this. What isn't written takes no memory.
   const size_t size = picture.pixels.size() * sizeof(Color32) * 2 + 4096;
   const auto bytes = std::make_unique_for_overwrite<char[]>(size);
   SDL_RWops* const file = SDL_RWFromMem(bytes.get(), static_cast<int>(size));
-  const int result = format == PictureFormat::PNG ? IMG_SavePNG_RW(surface.get(), file, 0)
-                                                  : IMG_SaveJPG_RW(surface.get(), file, 0, kJpegQuality);
+  const int result = IMG_SaveJPG_RW(surface.get(), file, 0, kJpegQuality);
   const auto length = SDL_RWtell(file);
   SDL_RWclose(file);
   if (result != 0 || length <= 0) throw Error(std::string("The picture can't be encoded: ") + IMG_GetError());
