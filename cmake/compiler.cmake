@@ -28,6 +28,9 @@ set(CMAKE_JOB_POOL_LINK links)
 find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)
+  if(SMALL_PROGRAMS) # as the release preset says: they link slowly and take less memory
+    add_link_options(LINKER:--gc-sections,--icf=safe)
+  endif()
 endif()
 
 # precompiled_header(NAME HEADER…) makes the target precompiled_NAME, whose header other targets reuse.
