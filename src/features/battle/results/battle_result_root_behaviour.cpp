@@ -2,6 +2,8 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
+#include "engine/scene/build.h"
+#include "features/battle/results/battle_result_view.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "puser/player.pb.h"
 #include "scene/args/battle_result_args.h"
@@ -23,11 +25,14 @@ engine::Task<> BattleResultRootBehaviour::StartAsync(scene::Scene& scene) {
     // The request was refused and the player was told. The rewards are worth showing without the other players.
   }
 
-  scene.Subscriptions() << resultView->ObserveClose().Subscribe([&scene](auto) { scene.Done(); });
-  scene.Subscriptions() << [view = engine::Weak<BattleResultView>(resultView)] {
+  const auto sequence = BattleResultSequence::Create(model);
+  auto& resultView =
+      engine::Build<BattleResultView>({.parent = &Object(), .layout = BattleResultView::LayoutFor(sequence.pages)});
+  scene.Subscriptions() << resultView.ObserveClose().Subscribe([&scene](auto) { scene.Done(); });
+  scene.Subscriptions() << [view = engine::Weak(resultView)] {
     if (view) view->EndEntry();
   };
-  resultView->Setup(*args, std::move(model));
+  resultView.Setup(*args, std::move(model), sequence);
 }
 
 }  // namespace battle

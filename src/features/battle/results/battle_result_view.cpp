@@ -4,6 +4,7 @@
 #include "engine/graphics/render_texture.h"
 #include "engine/loop/callback_list.h"
 #include "engine/rx/time.h"
+#include "engine/scene/build.h"
 #include "engine/task/waits.h"
 #include "features/battle/results/pages/arena_pages.h"
 #include "features/battle/results/pages/common_page.h"
@@ -23,11 +24,34 @@ namespace battle {
 namespace {
 
 using engine::MadeAs;
+using engine::Optional;
 
 constexpr double kTapThrottle = 0.2;
 constexpr double kRepeatBattleWait = 1;
 // Moves the winners from the middle of the picture to the left, under the banner.
 constexpr engine::Rect kCaptureCrop{0.32f, 0.17f, 0.68f, 0.68f};
+
+// The parts, by BattleResultPages.
+constexpr const char* kPages[] = {"commonPage",
+                                  "experiencePage",
+                                  "rewardsPage",
+                                  "clearTimePage",
+                                  "damageRankPage",
+                                  "partyMembersPage",
+                                  "reliefPointPage",
+                                  "rankPage",
+                                  "rankRewardPage",
+                                  "arenaResultPage",
+                                  "jobLvUpPage",
+                                  "rankUpPage",
+                                  "towerButtonsPage",
+                                  "contributionRankPage",
+                                  "monsterKillPointsPage",
+                                  "riskPage",
+                                  "timeAttackClearTimePage",
+                                  "timeAttackBestTimePage",
+                                  "timeAttackBestTimeRewardsPage",
+                                  "rankEventPage"};
 
 std::optional<double> AutoProceedSeconds(const scene::BattleResultArgs& args, const BattleResultSequence& sequence) {
   if (args.isRepeatBattle) return kRepeatBattleWait;
@@ -52,31 +76,43 @@ BattleResultView::BattleResultView()
       tapNextButton(this, "tapNextButton"),
       tapNextLabel(this, "tapNextLabel"),
       rightGroupCanvas(this, "rightGroupCanvas"),
-      commonPage(this, "commonPage", MadeAs<CommonPage>()),
-      experiencePage(this, "experiencePage", MadeAs<ExperiencePage>()),
-      rewardsPage(this, "rewardsPage", MadeAs<RewardsPage>()),
-      clearTimePage(this, "clearTimePage", MadeAs<ClearTimePage>()),
-      damageRankPage(this, "damageRankPage", MadeAs<DamageRankPage>()),
-      partyMembersPage(this, "partyMembersPage", MadeAs<PartyMembersPage>()),
-      reliefPointPage(this, "reliefPointPage", MadeAs<ReliefPointPage>()),
-      rankPage(this, "rankPage", MadeAs<RankPage>()),
-      rankRewardPage(this, "rankRewardPage", MadeAs<RankRewardPage>()),
-      arenaResultPage(this, "arenaResultPage", MadeAs<ArenaResultPage>()),
+      commonPage(this, "commonPage", Optional, MadeAs<CommonPage>()),
+      experiencePage(this, "experiencePage", Optional, MadeAs<ExperiencePage>()),
+      rewardsPage(this, "rewardsPage", Optional, MadeAs<RewardsPage>()),
+      clearTimePage(this, "clearTimePage", Optional, MadeAs<ClearTimePage>()),
+      damageRankPage(this, "damageRankPage", Optional, MadeAs<DamageRankPage>()),
+      partyMembersPage(this, "partyMembersPage", Optional, MadeAs<PartyMembersPage>()),
+      reliefPointPage(this, "reliefPointPage", Optional, MadeAs<ReliefPointPage>()),
+      rankPage(this, "rankPage", Optional, MadeAs<RankPage>()),
+      rankRewardPage(this, "rankRewardPage", Optional, MadeAs<RankRewardPage>()),
+      arenaResultPage(this, "arenaResultPage", Optional, MadeAs<ArenaResultPage>()),
       jobLvUpPage(this, "jobLvUpPage", MadeAs<JobLvUpPage>()),
       rankUpPage(this, "rankUpPage", MadeAs<RankUpPage>()),
       towerButtonsPage(this, "towerButtonsPage"),
-      contributionRankPage(this, "contributionRankPage", MadeAs<ContributionRankPage>()),
-      monsterKillPointsPage(this, "monsterKillPointsPage", MadeAs<MonsterKillPointsPage>()),
-      riskPage(this, "riskPage", MadeAs<RiskPage>()),
-      timeAttackClearTimePage(this, "timeAttackClearTimePage", MadeAs<TimeAttackClearTimePage>()),
-      timeAttackBestTimePage(this, "timeAttackBestTimePage", MadeAs<TimeAttackBestTimePage>()),
-      timeAttackBestTimeRewardsPage(this, "timeAttackBestTimeRewardsPage", MadeAs<RewardsPage>()),
-      rankEventPage(this, "rankEventPage", MadeAs<RankEventPage>()) {}
+      contributionRankPage(this, "contributionRankPage", Optional, MadeAs<ContributionRankPage>()),
+      monsterKillPointsPage(this, "monsterKillPointsPage", Optional, MadeAs<MonsterKillPointsPage>()),
+      riskPage(this, "riskPage", Optional, MadeAs<RiskPage>()),
+      timeAttackClearTimePage(this, "timeAttackClearTimePage", Optional, MadeAs<TimeAttackClearTimePage>()),
+      timeAttackBestTimePage(this, "timeAttackBestTimePage", Optional, MadeAs<TimeAttackBestTimePage>()),
+      timeAttackBestTimeRewardsPage(this, "timeAttackBestTimeRewardsPage", Optional, MadeAs<RewardsPage>()),
+      rankEventPage(this, "rankEventPage", Optional, MadeAs<RankEventPage>()) {}
 BattleResultView::~BattleResultView() = default;
 
-void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultModel result) {
+engine::Layout BattleResultView::LayoutFor(const std::vector<BattleResultPages>& pages) {
+  using enum BattleResultPages;
+  engine::Layout layout;
+  for (size_t i = 0; i < std::size(kPages); ++i) {
+    const auto page = static_cast<BattleResultPages>(i);
+    const bool isAlwaysThere = page == JobLvUpPage || page == RankUpPage || page == TowerButtonsPage;
+    if (!isAlwaysThere && std::ranges::find(pages, page) == pages.end())
+      layout = layout.With(kPages[i], engine::Layout(nullptr));
+  }
+  return layout;
+}
+
+void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultModel result,
+                             const BattleResultSequence& sequence) {
   model = std::move(result);
-  const auto sequence = BattleResultSequence::Create(*model);
   autoProceedSeconds = AutoProceedSeconds(args, sequence);
   battleCapture->SetTexture(args.battleCapture);
   battleCapture->SetUVRect(kCaptureCrop);
@@ -94,7 +130,8 @@ void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultMo
 void BattleResultView::EndEntry() { towerButtonsPage->EndEntry(); }
 
 engine::Task<> BattleResultView::RunPages(std::vector<BattleResultPages> sequence, bool showsFirstAbyssAlert) {
-  for (const auto id : sequence) co_await RequestPage(Page(id));
+  for (const auto id : sequence)
+    co_await RequestPage(engine::Part<BattleResultPage>(*this, kPages[static_cast<size_t>(id)]));
   if (showsFirstAbyssAlert) co_await ui::Inform(app::Term("Dungeon/AlertClearedFirstAbyss"), app::Term("OK"));
   // The router ignores a request while it is busy.
   co_await engine::Until(
@@ -131,32 +168,6 @@ engine::Task<> BattleResultView::Hold(bool offersTap) {
 void BattleResultView::ShowTapToProceed(bool isShown) {
   tapNextButton->Object().SetActive(isShown);
   tapNextLabel->SetActive(isShown);
-}
-
-BattleResultPage& BattleResultView::Page(BattleResultPages id) const {
-  BattleResultPage* const pages[] = {
-      &*commonPage,
-      &*experiencePage,
-      &*rewardsPage,
-      &*clearTimePage,
-      &*damageRankPage,
-      &*partyMembersPage,
-      &*reliefPointPage,
-      &*rankPage,
-      &*rankRewardPage,
-      &*arenaResultPage,
-      &*jobLvUpPage,
-      &*rankUpPage,
-      &*towerButtonsPage,
-      &*contributionRankPage,
-      &*monsterKillPointsPage,
-      &*riskPage,
-      &*timeAttackClearTimePage,
-      &*timeAttackBestTimePage,
-      &*timeAttackBestTimeRewardsPage,
-      &*rankEventPage,
-  };
-  return *pages[static_cast<size_t>(id)];
 }
 
 // The pages on the right, which replace each other. The banner and the times on the left stay.

@@ -23,8 +23,11 @@ class BattleResultView : public engine::Component {
   BattleResultView();
   ~BattleResultView() override;
 
+  // For a view with these pages only: all of them take long to build.
+  static engine::Layout LayoutFor(const std::vector<BattleResultPages>& pages);
+
   // Starts the pages.
-  void Setup(const scene::BattleResultArgs& args, BattleResultModel result);
+  void Setup(const scene::BattleResultArgs& args, BattleResultModel result, const BattleResultSequence& sequence);
   // After the last page, and by the skip button, the back key or a tower's leave button.
   rx::Observable<rx::Unit> ObserveClose() const { return closed; }
   void EndEntry();  // see TowerButtonsPage
@@ -34,7 +37,6 @@ class BattleResultView : public engine::Component {
   engine::Task<> RequestPage(BattleResultPage& page);
   engine::Task<> Hold(bool offersTap);
   void ShowTapToProceed(bool isShown);
-  BattleResultPage& Page(BattleResultPages id) const;
   std::vector<BattleResultPage*> Panels() const;
 
   engine::Ref<engine::RawImage> battleCapture;
