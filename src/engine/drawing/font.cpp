@@ -33,11 +33,11 @@ struct FoundGlyph {
   float advance;  // in shares of the size
 };
 
-// Files are opened when they are first needed.
+// Files are opened when they are first needed. Workers that paint pictures have their own: faces aren't thread-safe.
 class FontLibrary {
  public:
   static FontLibrary& Instance() {
-    static FontLibrary fonts;
+    static thread_local FontLibrary fonts;
     return fonts;
   }
   FontLibrary() {

@@ -35,8 +35,9 @@ Bitmap Checkerboard(const std::string& name, std::string_view problem) {
 
 // Takes ownership of the surface; none means that decoding failed.
 Bitmap FromSurface(const std::string& name, SDL_Surface* decoded) {
-  const Surface source(decoded, SDL_FreeSurface);
-  const Surface rgba(source ? SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
+  Surface rgba(decoded, SDL_FreeSurface);
+  if (rgba && rgba->format->format != SDL_PIXELFORMAT_RGBA32)
+    rgba.reset(SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0));
   if (!rgba || rgba->w < 1 || rgba->h < 1) return Checkerboard(name, IMG_GetError());
   Bitmap bitmap(name, rgba->w, rgba->h);
   for (int y = 0; y < rgba->h; ++y) {

@@ -36,15 +36,16 @@ engine::MeshPtr MergeMeshes(const std::vector<AvatarPart>& parts, const engine::
   return merged;
 }
 
-engine::TexturePtr PaintAtlas(const AvatarCreateData& avatar, const std::vector<AvatarPart>& parts) {
+// On a worker, since it takes milliseconds.
+engine::Task<engine::TexturePtr> PaintAtlas(const AvatarCreateData& avatar, const std::vector<AvatarPart>& parts) {
   std::vector<AtlasPart> textures;
   for (const AvatarPart& part : parts) textures.push_back({part.type, part.texture});
   const engine::Color skin =
       avatar.shouldUseDefaultSkinColor ? avatar.defaultSkinColor : AvatarSkinColorPresets::Get(avatar.skinColorId);
-  return std::make_shared<engine::PaintedTexture>(
-      [textures, skin, side = app::GraphicsSettings::Tier().avatarTextureSize] {
-        return AvatarAtlasMaker::Combine(textures, skin, side);
-      });
+  const auto paint = [textures, skin, side = app::GraphicsSettings::Tier().avatarTextureSize] {
+    return AvatarAtlasMaker::Combine(textures, skin, side);
+  };
+  return engine::OnWorker([paint]() -> engine::TexturePtr { return std::make_shared<engine::PaintedTexture>(paint); });
 }
 
 // Composing an avatar takes milliseconds, so those that are loaded together get a frame each.
@@ -59,16 +60,17 @@ engine::Task<> WaitForTurn() {
 
 engine::Task<std::shared_ptr<const engine::SceneObject>> AvatarCreator::GetAsync(AvatarCreateData avatar) {
   const std::vector<AvatarPart> parts = co_await LoadAvatarParts(avatar);
+  const engine::TexturePtr texture = co_await PaintAtlas(avatar, parts);
   co_await WaitForTurn();
-  co_return Build(avatar, parts);
+  co_return Build(parts, texture);
 }
 
-std::shared_ptr<const engine::SceneObject> AvatarCreator::Build(const AvatarCreateData& avatar,
-                                                                const std::vector<AvatarPart>& parts) {
+std::shared_ptr<const engine::SceneObject> AvatarCreator::Build(const std::vector<AvatarPart>& parts,
+                                                                const engine::TexturePtr& texture) {
   const auto model = MakeSkeleton();
   auto& renderer = *model->GetInChildren<engine::SkinnedMeshRenderer>();
   const auto material = std::make_shared<engine::Material>(*renderer.SharedMaterials().at(0));
-  material->Set("_BaseTexture", PaintAtlas(avatar, parts));
+  material->Set("_BaseTexture", texture);
   renderer.SetMaterials({material});
   renderer.mesh = MergeMeshes(parts, *renderer.mesh);
   model->Add<MeshRendererController>().faceType = FaceType::Avatar;

@@ -11,8 +11,8 @@ struct AvatarCreator {
   // A prefab, without any cache: most callers want a composer instead.
   static engine::Task<std::shared_ptr<const engine::SceneObject>> GetAsync(AvatarCreateData avatar);
 
-  static std::shared_ptr<const engine::SceneObject> Build(const AvatarCreateData& avatar,
-                                                          const std::vector<AvatarPart>& parts);
+  static std::shared_ptr<const engine::SceneObject> Build(const std::vector<AvatarPart>& parts,
+                                                          const engine::TexturePtr& texture);
 
   // The bare skeleton. It has everything that a character model needs, except something to see.
   static std::shared_ptr<engine::SceneObject> MakeSkeleton();

@@ -61,7 +61,7 @@ TEST_F(ComposerTest, APartWithoutTextureCoordinatesDoesNotShiftThoseOfTheNext) {
     return mesh;
   };
   const auto model = AvatarCreator::Build(
-      {}, {{EquipmentType::Weapon, {triangle({})}}, {EquipmentType::UpperBody, {triangle({{1, 1}, {1, 1}, {1, 1}})}}});
+      {{EquipmentType::Weapon, {triangle({})}}, {EquipmentType::UpperBody, {triangle({{1, 1}, {1, 1}, {1, 1}})}}}, {});
   const std::vector<glm::vec2>& uv = BodyOf(*model).mesh->uv[0];
   EXPECT_EQ(std::vector(uv.begin() + 3, uv.end()), std::vector(3, glm::vec2(1, 1)));
 }
