@@ -24,11 +24,8 @@ CachedRequest Request(AssetRequest wanted) {
 CachedRequest GetStageMapRequest(uint32_t mapId) {
   const auto create = [mapId] {
     const auto id = std::to_string(mapId);
-    return Request({.dataPath = id,
-                    .names = {id + ".prefab"},
-                    .scope = Scope::Cache,
-                    .cacheLevel = CacheLevel::BgBattle,
-                    .option = Option::None});
+    return Request(
+        {.dataPath = id, .names = {id + ".prefab"}, .scope = Scope::Cache, .cacheLevel = CacheLevel::BgBattle});
   };
   return StageMaps::Instance().GetOrCreate(StageMapCacheKey(mapId), 1, create);
 }

@@ -51,6 +51,24 @@ Profile ProfileOf(const Primitive& primitive) {
   }
 }
 
+size_t CountVertices(const Primitive& primitive) {
+  if (primitive.shape == PrimitiveShape::Quad) return 4;
+  return primitive.shape == PrimitiveShape::Box ? 24 : ProfileOf(primitive).size() * (kSegments + 1);
+}
+
+// Stages have tens of thousands.
+void ReserveVertices(Mesh& mesh, const std::vector<Primitive>& primitives, bool hasBones) {
+  size_t count = 0;
+  for (const Primitive& primitive : primitives) count += CountVertices(primitive);
+  mesh.vertices.reserve(count);
+  mesh.normals.reserve(count);
+  mesh.uv[0].reserve(count);
+  mesh.uv[1].reserve(count);
+  mesh.colors.reserve(count);
+  mesh.triangles.reserve(count * 3 / 2);
+  if (hasBones) mesh.boneWeights.reserve(count);
+}
+
 void AddVertex(Mesh& mesh, glm::vec3 position, glm::vec3 normal, glm::vec2 uv) {
   mesh.vertices.push_back(position);
   mesh.normals.push_back(normal);
@@ -59,7 +77,8 @@ void AddVertex(Mesh& mesh, glm::vec3 position, glm::vec3 normal, glm::vec2 uv) {
 
 // Corners as they are seen from outside.
 void AddFace(Mesh& mesh, int lowLeft, int highLeft, int highRight, int lowRight) {
-  mesh.triangles.insert(mesh.triangles.end(), {lowLeft, highLeft, highRight, highRight, lowRight, lowLeft});
+  for (const int corner : {lowLeft, highLeft, highRight, highRight, lowRight, lowLeft})
+    mesh.triangles.push_back(corner);
 }
 
 // The seam is at -z, so the middle of the texture faces forward.
@@ -121,6 +140,7 @@ int BoneIndex(const std::vector<RestBone>& bones, const std::string& name) {
 
 Mesh MakeMesh(const std::vector<Primitive>& primitives, const std::vector<RestBone>& bones) {
   Mesh mesh;
+  ReserveVertices(mesh, primitives, !bones.empty());
   for (const Primitive& primitive : primitives) {
     AddPrimitive(mesh, primitive);
     const int bone = BoneIndex(bones, primitive.bone);

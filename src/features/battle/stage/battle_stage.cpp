@@ -5,7 +5,7 @@
 #include "engine/errors.h"
 #include "engine/graphics/lighting.h"
 #include "engine/scene/build.h"
-#include "engine/scene/instantiate.h"
+#include "engine/task/waits.h"
 #include "features/battle/stage/camera/battle_camera.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
 #include "features/battle/stage/map/battle_stage_map_view.h"
@@ -20,13 +20,17 @@ engine::Task<BattleStage> BattleStage::Load(uint32_t mapId) {
   const assets::CachedRequest request = assets::GetStageMapRequest(mapId);
   co_await *request;
   const std::string id = std::to_string(mapId);
-  const auto prefab = assets::AsyncLoadingManager::Instance().GetData<engine::SceneObject>(id, id + ".prefab");
-  if (!prefab || !prefab->Get<BattleStageMapView>() || !prefab->Get<BattleCamera>() ||
-      !prefab->Get<BattleStageEffectView>()) {
-    throw engine::InvalidOperation("The stage map " + id + " is missing, or lacks its areas, camera or effects.");
+  const auto file = assets::AsyncLoadingManager::Instance().GetData<engine::Asset>(id, id + ".prefab");
+  if (!file) throw engine::InvalidOperation("The stage map " + id + " is missing.");
+  // Its meshes make it long.
+  const auto layout = co_await engine::OnWorker([file] { return engine::Layout::Parse(file->content); });
+  auto& background = engine::Build<engine::SceneObject>({.name = file->name, .layout = layout});
+  if (!background.Get<BattleStageMapView>() || !background.Get<BattleCamera>() ||
+      !background.Get<BattleStageEffectView>()) {
+    background.Destroy();
+    throw engine::InvalidOperation("The stage map " + id + " lacks its areas, camera or effects.");
   }
 
-  engine::SceneObject& background = engine::ActivateOnInstantiated(engine::Instantiate(*prefab));
   const BattleStage stage{&background, background.Get<BattleStageMapView>(), background.Get<BattleCamera>(),
                           background.Get<BattleStageEffectView>()};
   stage.camera->SetMapView(*stage.mapView);
