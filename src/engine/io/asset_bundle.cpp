@@ -84,8 +84,10 @@ bool AreSame(std::string_view a, std::string_view b) { return std::ranges::equal
 
 bool AnswersTo(const Asset& asset, std::string_view name) {
   const std::string_view path = asset.path;
+  if (AreSame(path, name)) return true;
+  if (name.find('/') != name.npos) return false;  // the usual case, so it is worth being fast
   const auto file = path.substr(path.rfind('/') + 1);
-  return AreSame(path, name) || AreSame(file, name) || AreSame(file.substr(0, file.rfind('.')), name);
+  return AreSame(file, name) || AreSame(file.substr(0, file.rfind('.')), name);
 }
 
 }  // namespace
