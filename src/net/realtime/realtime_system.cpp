@@ -163,7 +163,7 @@ void RealtimeSystem::OpenErrorDialog(const zuzoderaz::Error& error) {
     return ShowThenRestart(lost, false).Forget();
   }
   const bool mayNotChat = Is(error, ErrorCode::ChatPermission);
-  const std::string reason = mayNotChat ? Term("ServerError/Body15001") : Term("ServerError/Body1001", "");
+  const std::string reason = mayNotChat ? Term("ServerError/Body15001") : Term("ServerError/Body1001");
   ShowThenRestart({.body = Term("{0}", engine::Format("{0}\n[ERROR CODE]: {1}", reason, error.code())),
                    .positive = mayNotChat ? Term("Close") : Term("ErrorBackToAuth"),
                    .isBoundToScene = true},
@@ -175,16 +175,6 @@ void RealtimeSystem::OpenRoomFullErrorDialog(const std::string& channel) {
   ShowThenRestart(
       {.body = Term("Chat/LabelChannelOverInfo", channel), .positive = Term("Close"), .isBoundToScene = true}, false)
       .Forget();
-}
-
-Task<bool> RealtimeSystem::OpenReconnectDialog() {
-  const Alert alert{.body = Term("ServerError/BodyNetwork"),
-                    .positive = Term("Retry"),
-                    .negative = Term("Cancel"),
-                    .backKey = AlertButton::Negative,
-                    .isBoundToScene = true};
-  const auto pressed = co_await ErrorDialogs::Current().Show(alert);
-  co_return pressed == AlertButton::Positive;
 }
 
 }  // namespace net

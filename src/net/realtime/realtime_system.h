@@ -64,8 +64,6 @@ class RealtimeSystem {
   // which comes back by itself.
   static void OpenErrorDialog(const zuzoderaz::Error& error);
   static void OpenRoomFullErrorDialog(const std::string& channel);
-  // Whether the player wants to try again.
-  static engine::Task<bool> OpenReconnectDialog();
 
  private:
   struct State;
