@@ -59,8 +59,22 @@ proto::AccountAuthorize ResetAccount(Request& request) {
   return Authorize(request);
 }
 
-// This world issues no transfer codes, so it knows none.
-void RefuseTransfer(Request&) { Refuse(net::ApiErrorCode::AccountNotFound); }
+proto::AuthorizeInheritPassword OfferTransfer(Request& request) {
+  auto& database = request.World().database;
+  const uint64_t account = database.FindAccount(request.Text("uuid"));
+  if (account == 0) Refuse(net::ApiErrorCode::AccountNotFound);
+  proto::AuthorizeInheritPassword reply;
+  reply.set_code(database.OfferTransfer(account, request.Text("password")));
+  return reply;
+}
+
+proto::AccountAuthorize TakeOverAccount(Request& request) {
+  const auto installation = request.Text("uuid");
+  Require(!installation.empty(), "'uuid' is empty");
+  if (request.World().database.TakeOver(request.Text("code"), request.Text("password"), installation) == 0)
+    Refuse(net::ApiErrorCode::AccountNotFound);
+  return Authorize(request);
+}
 
 proto::AccountCertificate Certify(Request& request) {
   const auto& world = request.World();
@@ -165,8 +179,8 @@ const Routes accountRoutes = {
     {"/account/authorize", Authorize, Needs::Nothing},
     {"/account/certificate", Certify, Needs::Nothing},
     {"/account/exist", DescribeAccount, Needs::Nothing},
-    {"/account/inherit", RefuseTransfer, Needs::Nothing},
-    {"/account/inherit/password", RefuseTransfer, Needs::Nothing},
+    {"/account/inherit", TakeOverAccount, Needs::Nothing},
+    {"/account/inherit/password", OfferTransfer, Needs::Nothing},
     {"/account/reset", ResetAccount, Needs::Nothing},
     {"/player/list", ListPlayers, Needs::Session},
     {"/player/provisional/registration", RegisterProvisionally, Needs::Session},
