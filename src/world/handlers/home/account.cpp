@@ -12,6 +12,7 @@
 #include "world/database.h"
 #include "world/handlers/social/friends.h"
 #include "world/player_marks.h"
+#include "world/referee/background_runs.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -108,8 +109,8 @@ proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
 
 proto::PlayerList ListPlayers(Request& request) {
   proto::PlayerList reply;
-  reply.mutable_background_status()->mutable_reward();
   if (!request.World().database.FindPlayer(request.PlayerId())) return reply;
+  *reply.mutable_background_status() = StatusOfBackgroundRun(request);
   *reply.add_players() = request.Player();
   reply.set_highest_job_lv(HighestJobLevel(request.Data()));
   return reply;
