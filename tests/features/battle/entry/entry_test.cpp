@@ -219,6 +219,10 @@ TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   model.SelectStage(Stage(111002));
   model.SelectBackgroundEntry({3, true});
   WaitUntil([&] { return restarts; });
+  EXPECT_EQ(Stored().background_battle().total(), 0u);
+  world.SetUnixNow(world.UnixNow() + 60);
+  for (int battle = 0; battle < 3; ++battle) world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
+  EXPECT_EQ(Stored().background_battle().status(), "close");
   EXPECT_EQ(Stored().background_battle().win(), 3u);
   const auto& reward = world.Player().Get<proto::BattleBackgroundReward>();
   EXPECT_EQ(reward.win(), 3u);
