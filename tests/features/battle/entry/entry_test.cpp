@@ -180,6 +180,16 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
   EXPECT_EQ(presenter.battle->player.teamNumber, 1);
 }
 
+TEST_F(BattleEntry, AWarBattleThatIsOverAlreadyIsntShown) {
+  GvgBattleEntryInteractor entry(presenter);
+  realtime::messages::GvgEntryRequest request{111002, 3, 1, realtime::messages::GvgBattleType::PvE, 2900001};
+  request.teams.resize(2);
+  request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
+  Await(entry.EnterAfterStandby("over", 1, request, {}));
+  Await(entry.ReleaseStandby());  // the referee's answer is on its way
+  ExpectFreeOutsideAnyRoom();
+}
+
 TEST_F(BattleEntry, TheDemoIsFoughtByNpcs) {
   const auto entering = RetryBattleEntryInteractor::EnterDemo(*Stage(master::TutorialStage::DemoId).stage);
   Await(entering);
