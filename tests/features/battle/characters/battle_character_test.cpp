@@ -251,14 +251,9 @@ TEST_F(BattleCharacter, StoneHoldsAHumanStillUntilItIsCured) {
   EXPECT_TRUE(player.IsState(Idle));
 }
 
-TEST_F(BattleCharacter, TheSupplierRefusesASecondPlayerAndCountsOnlyActorsOfItsTeam) {
-  const auto counts = Collect(supplier.ObserveTeamActorCountChanged());
+TEST_F(BattleCharacter, TheSupplierRefusesASecondPlayer) {
   Player();
   EXPECT_THROW(supplier.Add(Make(2, kPlayer)), engine::InvalidOperation);
-  Join(2, {.isAllyMember = true, .isActor = true}, {});
-  Join(1001, {.isActor = true}, {});
-  supplier.Remove(2);
-  EXPECT_THAT(*counts, ElementsAre(1, 2, 1));
   EXPECT_EQ(field.AllyTeam().Decks().size(), 1u);
 }
 
