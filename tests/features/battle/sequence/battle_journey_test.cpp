@@ -95,6 +95,20 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
   WaitForScene("battle_result");
 }
 
+TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  world.ChangeAnswers("/battle/clear", [](const auto&) { return world::GameWorld::Refuses("level: 9"); });
+  world.Battles().ForceWin();
+  WaitUntil([] { return journey::FindTouchable("positiveButton") != nullptr; });
+  world.Battles().HangUp(Stored().player().id());
+  player.Wait(30);
+  world.ChangeAnswers("/battle/clear", [](const auto&) { return std::nullopt; });
+  player.Touch("positiveButton");  // tries again
+  WaitForScene("battle_result");
+}
+
 TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
