@@ -224,6 +224,7 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   HideInformation();
   co_await battle.uiView.ScreenFade().FadeIn(settings.winnerFadeInDuration);
   battle.uiView.HideMenu();
+  battle.annihilation.Hide();  // a fallen player shares the others' victory
   ClearStageForResult();
 
   auto allies = battle.Allies();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -62,6 +63,21 @@ TEST_F(BattleJourney, FallsContinuesAndWins) {
   world.Battles().ForceWin();
   ExpectShownHpToBeTheReferees();
   WaitForScene("battle_result");
+}
+
+TEST_F(BattleJourney, AFallenPlayerSharesTheVictoryOfTheOthers) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  for (const auto& fallen : Battle().supplier.PlayerController()->Deck()->characters) {
+    fallen->hp.SetCurrent(0);
+    fallen->hp.DisplaySync();
+  }
+  const auto& offer = Battle().uiView.BattleFailureView().Object();
+  EXPECT_TRUE(offer.IsActive());
+  world.Battles().ForceWin();
+  WaitUntil([] { return Battle().supplier.PlayerController()->IsState(CharacterState::Win); });
+  EXPECT_FALSE(offer.IsActive());
 }
 
 TEST_F(BattleJourney, FallsAndGivesUp) {
