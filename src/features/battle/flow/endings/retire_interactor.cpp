@@ -31,7 +31,7 @@ RetireInteractor::RetireInteractor(const InputInteractable& interactable,
 engine::Task<> RetireInteractor::Retire() {
   const bool hasLeft = co_await repository.Retire();
   co_await DespiteRefusal(repository.PlayerSync());
-  co_await DespiteRefusal(BattleParty::TryLeaveAsync());  // its connection may break
+  co_await BattleParty::TryLeaveAsync();
   if (hasLeft) {
     retiredSelf.OnNext({});
   } else {
