@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -64,6 +65,21 @@ TEST_F(BattleJourney, FallsContinuesAndWins) {
   WaitForScene("battle_result");
 }
 
+TEST_F(BattleJourney, AFallenPlayerSharesTheVictoryOfTheOthers) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  for (const auto& fallen : Battle().supplier.PlayerController()->Deck()->characters) {
+    fallen->hp.SetCurrent(0);
+    fallen->hp.DisplaySync();
+  }
+  const auto& offer = Battle().uiView.BattleFailureView().Object();
+  EXPECT_TRUE(offer.IsActive());
+  world.Battles().ForceWin();
+  WaitUntil([] { return Battle().supplier.PlayerController()->IsState(CharacterState::Win); });
+  EXPECT_FALSE(offer.IsActive());
+}
+
 TEST_F(BattleJourney, FallsAndGivesUp) {
   world.Battles().isFrozen = true;
   world.Battles().ForceLoss();
@@ -92,6 +108,20 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
 
   world.Battles().ForceWin();
   ExpectShownHpToBeTheReferees();
+  WaitForScene("battle_result");
+}
+
+TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  world.ChangeAnswers("/battle/clear", [](const auto&) { return world::GameWorld::Refuses("level: 9"); });
+  world.Battles().ForceWin();
+  WaitUntil([] { return journey::FindTouchable("positiveButton") != nullptr; });
+  world.Battles().HangUp(Stored().player().id());
+  player.Wait(30);
+  world.ChangeAnswers("/battle/clear", [](const auto&) { return std::nullopt; });
+  player.Touch("positiveButton");  // tries again
   WaitForScene("battle_result");
 }
 
