@@ -274,6 +274,7 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   for (int level = 1; level < 3; ++level) {
     Press("levelUpButton");
     Press("positiveButton");
+    EXPECT_TRUE(Shows("Level up"));
   }
   EXPECT_TRUE(Shows("3/5"));
   EXPECT_TRUE(Shows("The market must grow first"));
