@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
 #include "features/economy/offers/rules/special_shop_context.h"
+#include "features/economy/shop/detail/shop_detail_normal_view.h"
 #include "net/api/shop_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
@@ -239,6 +240,23 @@ TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   Await(net::ShopApi::ShopTopAsync(net::ShopScene::Shop));
   Press("Cell0/button");
   EXPECT_TRUE(Shows("This is no longer on sale."));
+}
+
+TEST_F(ShopJourney, ADetailMayGoWhileItsBarFills) {
+  OpenAt(1);
+  Press("Cell0/button");
+  ShopDetailBaseView* detail = nullptr;
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    if (!detail) detail = root->GetInChildren<ShopDetailNormalView>(engine::SceneObject::Which::ActiveOnly);
+  }
+  ASSERT_TRUE(detail);
+  proto::BattleClearParam before, after;
+  before.set_job_level_exp_max(100);
+  after.set_job_level(6);
+  after.set_job_total_exp(300);
+  const auto filling = detail->ShowExperience({before, after, 1});
+  OpenShopAt(1);
+  EXPECT_TRUE(filling.IsDone());
 }
 
 struct GuildShopJourney : ShopJourney {
