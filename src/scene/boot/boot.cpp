@@ -16,6 +16,7 @@
 #include "scene/boot/expansion_files.h"
 #include "scene/surroundings.h"
 #include "scene/window/tap_effect.h"
+#include "scene/window/window.h"
 
 namespace scene {
 namespace {
@@ -65,6 +66,7 @@ engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
   co_await app::SaveData::Instance().WaitForSaveCompleted();
   app::Hanger::DestroyHanger();
   co_await engine::NextFrame();
+  Window::Instance().Reboot();  // not before: the services had their views on it
 
   co_await InitializeShared();
 

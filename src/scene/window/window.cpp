@@ -107,9 +107,11 @@ void Window::Disable() {
 }
 
 void Window::Reboot() {
+  const bool isMasked = IsMasked();
   tutorials.Clear();
   for (const auto& layer : children) layer->Destroy();
   CreateChildren();
+  ActiveMask(isMasked);
   SetEnabled(true);
 }
 
