@@ -65,25 +65,33 @@ class Fight {
 
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);
+  void AdvanceFront(FightingDeck& deck, float seconds);
   void AdvanceTurn(FightingDeck& deck, bool takesTurns);
   void StartTurn(FightingDeck& deck, bool takesTurns);
   FighterSkill* ChooseSkill(FightingDeck& deck);
   void Begin(FightingDeck& deck, const FighterSkill& skill);
   void EndCast(FightingDeck& deck);
   void Invoke(FightingDeck& deck);
+  // Cuts a turn short, and notes a fall.
   void Interrupt(FightingDeck& deck);
+  void InvokePassives(FightingDeck& deck, master::PassiveSkillType moment);
+  void InvokePassive(FightingDeck& deck, BattlePassive& passive);
   void Switch(FightingDeck& deck, size_t line);
 
   std::vector<FightingDeck*> Standing(bool allies);
   FightingDeck* ChooseTarget(FightingDeck& deck, bool isOffensive);
-  std::vector<FightingDeck*> TargetsOf(const pmaster::SkillModule& module, FightingDeck& deck);
+  std::vector<FightingDeck*> TargetsOf(uint32_t effectTarget, uint32_t effectRange, FightingDeck& deck);
 
   void Drop(Fighter& fallen);
   void ReportChanges();
   void ReportHits(const Hits& hits);
+  void ReportSeal(const FightingDeck& deck, Fighter& fighter);
+  void ReportBreaks(float seconds);
   void Raise(realtime::EvCode code, realtime::Content content) const { listener.raise(code, std::move(content), 0); }
 
   engine::Random random;
+  uint8_t begunWave = 0;
+  float sinceBreakReport = 0;
 };
 
 }  // namespace world

@@ -177,19 +177,17 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
   followers.clear();
   isHeld = false;
-  int guests = 0;
+  std::vector<uint64_t> guests;
   for (const auto& player : room.State().players) {
     if (player.isInactive) continue;
     if (BattleGuests::IsGuest(player)) {
-      ++guests;
+      guests.push_back(std::stoull(player.userId));
       continue;
     }
     AddPlayer(player.actorNr, FreeAllyId(false));
     followers.insert(player.actorNr);
   }
-  // They have no records, so they fight with a copy of the first player's deck, and the referee plays for them.
-  for (; guests > 0 && std::ssize(fight->Team(true)) < kMaxAllies; --guests)
-    fight->decks.push_back(battles.DeckOf(fight->Find(1)->playerId, FreeAllyId(false)));
+  for (const uint64_t guest : guests) AddPartyGuest(guest);
   AddStageNpcs();
 
   fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
@@ -253,6 +251,14 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   isHeld |= isFirstBattle;
 }
 
+// The world's own players bring the team that they have in the arena, and the referee plays for them.
+void Referee::AddPartyGuest(uint64_t playerId) {
+  if (std::ssize(fight->Team(true)) >= kMaxAllies) return;
+  battles.Edit(fight->Find(1)->playerId, [&](Request& request) {
+    fight->decks.emplace_back(ArenaDeck(request, playerId, FreeAllyId(false))).potions.clear();
+  });
+}
+
 // Level 0 stands for the first player's.
 void Referee::AddStageNpcs() {
   const auto& stage = fight->stage;
@@ -284,6 +290,7 @@ messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
   response.teams = {fight->Team(true), fight->Team(false), {}};
   response.resume.targetResume = {deck.allyTarget, deck.enemyTarget};
   if (deck.potionCoolLeft > 0) response.resume.potionCommandResumes = {{1, deck.potionCoolLeft}};
+  response.resume.skillCommandResume.sealNumbers = deck.Front().SealedSlots();
   if (deck.reservedSwitch) response.resume.switchCommandResume = {true, deck.fighters[*deck.reservedSwitch].look.index};
   return response;
 }
@@ -338,7 +345,10 @@ void Referee::AnswerMidwayReady(FightingDeck& deck, uint8_t wave) {
   deck.isAway = false;
   deck.reservedSkills.clear();
   for (const auto& each : fight->decks) {
-    for (const auto& fighter : each.fighters) Tell(EvCode::CharacterPropertySync, fighter.Properties(), deck.actorNr);
+    for (const auto& fighter : each.fighters) {
+      Tell(EvCode::CharacterPropertySync, fighter.Properties(), deck.actorNr);
+      Tell(EvCode::CharacterAccumPropertySync, fighter.StackProperties(), deck.actorNr);
+    }
   }
   if (deck.hasJoined) Tell(EvCode::MidwayStart, {}, deck.actorNr);
 }
