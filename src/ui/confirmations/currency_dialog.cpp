@@ -63,7 +63,10 @@ void ConfirmCurrencyDialogView::Show(const Content& content) {
 void ConfirmCurrencyDialogView::ShowCurrency(const Content& content) {
   currency = content.currency;
   const auto show = [this](const engine::SpritePtr& icon) {
-    for (const auto* const image : {&currencyIcon, &positiveIcon, &expansionIcon}) (*image)->SetSprite(icon);
+    for (const auto* const image : {&currencyIcon, &positiveIcon, &expansionIcon}) {
+      (*image)->SetEnabled(icon != nullptr);
+      (*image)->SetSprite(icon);
+    }
   };
   if (currency != Currency::Item) {
     currencyName->SetText(app::CurrencyName(currency));

@@ -97,6 +97,7 @@ TEST_F(LobbyJourney, OnlyGuildMembersAskHowTheGuildContestStands) {
 
 TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   constexpr uint32_t kThunder = 3130013;
+  ChangePlayer("guild_info { guild_id: 1 }");
   GoToLobby();
   uint32_t raidId = 0;
   Await([](uint32_t& id) -> engine::Task<> { id = co_await RaidInteractor::AvailableRaidId(kThunder, 0); }(raidId));
@@ -107,6 +108,10 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   player.WaitUntil([] { return testing::Value(Texts(), Contains("1.")); }, "those who have begun");
 
   Press("rescueRequest");
+  ChangePlayer("guild_info { guild_id: 2 }");  // Mira doesn't know yet
+  Press("Guild");
+  WaitForText("You can't use the chat at the moment.");
+  Press("positiveButton");
   Press("World");
   WaitForText("Your call for help has been posted.");
 

@@ -18,12 +18,6 @@ class PlayerDetail;
 namespace social {
 
 struct ReliefPointUtil {
-  // By the highest job level. Summaries and chat users state it.
-  template <class Player>
-    requires requires(const Player& player) { player.max_job_level(); }
-  static bool IsBeginner(const Player& player) {
-    return master::IsBeginner(player.max_job_level());
-  }
   static bool IsBeginner(const proto::PlayerDetail& player);
   // For a battle's profiles, where 0 means that there is none.
   static bool IsBeginnerProfile(uint32_t maxLevel) { return maxLevel != 0 && master::IsBeginner(maxLevel); }
