@@ -72,8 +72,9 @@ std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
   return deck.fighters[line].HpRate() > 0.5f ? std::optional(line) : std::nullopt;
 }
 
-// A monster loses its cast to one heavy attack.
-bool Staggers(const Fighter& fighter, int32_t damage) {
+// One heavy attack is enough to interrupt a monster.
+bool LosesTurn(const Fighter& fighter, int32_t damage) {
+  if (!fighter.CanAct() || fighter.Has(proto::StatusAilment::Seal)) return true;
   const float share = fighter.monster ? fighter.monster->stagger_damage_rate() : 0;
   return share > 0 && static_cast<float>(damage) >= share * static_cast<float>(fighter.MaxHp());
 }
@@ -92,11 +93,12 @@ messages::Potion* PotionToDrink(FightingDeck& deck) {
 }  // namespace
 
 Fight::Fight(const pmaster::Stage& stage, int32_t seed, const std::vector<uint32_t>& waveIds)
-    : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
+    : stage(stage), seed(seed), escortSpell(stage), treasure(stage), random(static_cast<uint64_t>(seed)) {
   for (const uint32_t id : waveIds) waves.push_back(DrawWave(id, random));
   if (waveIds.empty())
     for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
   Require(!waves.empty(), "the stage has no waves");
+  if (auto escort = EscortOf(stage)) decks.push_back(*std::move(escort));
   NextWave();
 }
 
@@ -113,13 +115,16 @@ FightingDeck* Fight::FindActor(int32_t actorNr) {
 std::vector<messages::DeckResponse> Fight::Team(bool allies) const {
   std::vector<messages::DeckResponse> team;
   for (const auto& deck : decks) {
-    if (deck.IsAlly() == allies) team.push_back(deck.ToResponse());
+    if (deck.IsAlly() == allies && !deck.IsEscort()) team.push_back(deck.ToResponse());
   }
   return team;
 }
 
 bool Fight::IsDefeated(bool allies) const {
-  return std::ranges::none_of(decks, [allies](const auto& deck) { return deck.IsAlly() == allies && deck.IsAlive(); });
+  const auto hasFallen = [](const auto& deck) { return deck.IsEscort() && !deck.IsAlive(); };
+  if (allies && std::ranges::any_of(decks, hasFallen)) return true;
+  return std::ranges::none_of(
+      decks, [allies](const auto& deck) { return deck.IsAlly() == allies && !deck.IsEscort() && deck.IsAlive(); });
 }
 
 bool Fight::IsQuiet() const {
@@ -158,6 +163,10 @@ void Fight::Advance(float seconds, bool takesTurns) {
   for (auto& deck : decks) {
     if (!deck.hasJoined || !deck.IsAlive()) continue;
     AdvanceClocks(deck, seconds);
+    if (deck.IsEscort()) {
+      if (escortSpell.Advance(seconds, wave, !Standing(false).empty())) CastEscortSpell(deck);
+      continue;
+    }
     if (takesTurns && deck.potionSetting.isAuto && deck.Front().HpRate() < deck.potionHpRate) DrinkPotion(deck);
     if (deck.turn.left <= 0) AdvanceTurn(deck, takesTurns);
   }
@@ -194,6 +203,12 @@ void Fight::AdvanceFront(FightingDeck& deck, float seconds) {
   Interrupt(deck);
 }
 
+void Fight::CastEscortSpell(FightingDeck& escort) {
+  escort.turn = {Step::Cast, 0, escort.Front().skills.back().Id(), Standing(false).front()->id};
+  Invoke(escort);
+  escort.turn = {};
+}
+
 void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
   switch (deck.turn.step) {
     case Step::Idle:
@@ -219,6 +234,7 @@ void Fight::StartTurn(FightingDeck& deck, bool takesTurns) {
   if (!skill) return;
   if (const auto missed = MissTurn(deck.Front(), random); !missed.empty()) {
     deck.turn = {Step::Recover, kPerformSeconds};
+    Raise(EvCode::SkillCancel, messages::SkillCancelResponse{deck.id, deck.Front().look.index, skill->Id()});
     return ReportHits(missed);
   }
   Begin(deck, *skill);
@@ -283,12 +299,14 @@ void Fight::Invoke(FightingDeck& deck) {
     auto& hits = response.skillUnits.emplace_back().hitEffects;
     for (auto* target : TargetsOf(module->effect_target(), module->effect_range(), deck)) {
       const int32_t before = target->Front().hp;
+      const size_t firstHit = hits.size();
       ApplyModule(*module, user, *target, random, hits);
       const int32_t damage = before - target->Front().hp;
+      treasure.Count(target->Front(), damage, firstHit, hits);
       deck.damageDealt += static_cast<uint64_t>(std::max(0, damage));
       deck.hate += std::abs(damage) * module->hate_floating_rate();
       if (!target->Front().IsAlive()) Drop(target->Front());
-      if (!target->Front().CanAct() || Staggers(target->Front(), damage)) halted.push_back(target);
+      if (LosesTurn(target->Front(), damage)) halted.push_back(target);
     }
     deck.hate *= 1 + module->skill_hate_correction_value();
   }
@@ -429,9 +447,11 @@ void Fight::ReportChanges() {
   }
 }
 
-void Fight::ReportSeal(const FightingDeck& deck, Fighter& fighter) {
+// The clients take sealed skills off their lists of orders, too.
+void Fight::ReportSeal(FightingDeck& deck, Fighter& fighter) {
   const bool isSealed = fighter.Has(proto::StatusAilment::Seal);
   if (std::exchange(fighter.isSealShown, isSealed) == isSealed || deck.actorNr == 0) return;
+  if (isSealed) deck.reservedSkills.clear();
   Raise(EvCode::SkillSeal, messages::SkillSealResponse{deck.id, fighter.look.index, fighter.SealedSlots(), 0, 0});
 }
 
@@ -505,9 +525,12 @@ void Fight::EndStep(int16_t id, Turn::Step step) {
 
 void Fight::Revive(FightingDeck& deck) {
   Hits hits;
-  for (auto& fighter : deck.fighters) {
-    fighter.mp = fighter.stats.Get(character::Parameter::Mp);
-    hits.push_back(HitOn(fighter, messages::OperationType::Revive, fighter.AddHp(fighter.MaxHp())));
+  for (auto* revived : {&deck, Find(kEscortId)}) {
+    if (!revived) continue;
+    for (auto& fighter : revived->fighters) {
+      fighter.mp = fighter.stats.Get(character::Parameter::Mp);
+      hits.push_back(HitOn(fighter, messages::OperationType::Revive, fighter.AddHp(fighter.MaxHp())));
+    }
   }
   deck.turn = {deck.turn.targetId != 0 ? Step::Perform : Step::Recover, kFallSeconds};
   ReportHits(hits);

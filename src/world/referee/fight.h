@@ -8,7 +8,9 @@
 #include "engine/random/random.h"
 #include "realtime/events/ev_code.h"
 #include "realtime/messages/battle_enter_response.h"
+#include "world/referee/escort.h"
 #include "world/referee/skill_effects.h"
+#include "world/referee/treasure.h"
 
 namespace pmaster {
 class Stage;
@@ -32,7 +34,7 @@ class Fight {
   FightingDeck* Find(int16_t id);
   const FightingDeck* Find(int16_t id) const { return const_cast<Fight*>(this)->Find(id); }
   FightingDeck* FindActor(int32_t actorNr);
-  std::vector<messages::DeckResponse> Team(bool allies) const;
+  std::vector<messages::DeckResponse> Team(bool allies) const;  // without the escort
   bool IsDefeated(bool allies) const;
   bool IsQuiet() const;  // no turn is under way
   bool IsLastWave() const { return wave == waves.size(); }
@@ -49,13 +51,15 @@ class Fight {
   messages::SkillInputResult OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId);
   bool DrinkPotion(FightingDeck& deck);
   void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
-  void Revive(FightingDeck& deck);
+  void Revive(FightingDeck& deck);  // with the escort
   void KnockOut(bool allies);
 
   const pmaster::Stage& stage;
   const int32_t seed;
   Listener listener;
   std::vector<FightingDeck> decks;
+  EscortSpell escortSpell;
+  TreasureCoins treasure;
   std::vector<messages::WaveResponse> waves;
   uint8_t wave = 0;  // from 1
   float elapsed = 0;
@@ -66,6 +70,7 @@ class Fight {
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);
   void AdvanceFront(FightingDeck& deck, float seconds);
+  void CastEscortSpell(FightingDeck& escort);
   void AdvanceTurn(FightingDeck& deck, bool takesTurns);
   void StartTurn(FightingDeck& deck, bool takesTurns);
   FighterSkill* ChooseSkill(FightingDeck& deck);
@@ -85,7 +90,7 @@ class Fight {
   void Drop(Fighter& fallen);
   void ReportChanges();
   void ReportHits(const Hits& hits);
-  void ReportSeal(const FightingDeck& deck, Fighter& fighter);
+  void ReportSeal(FightingDeck& deck, Fighter& fighter);
   void ReportBreaks(float seconds);
   void Raise(realtime::EvCode code, realtime::Content content) const { listener.raise(code, std::move(content), 0); }
 

@@ -103,7 +103,9 @@ struct Turn {
 };
 
 struct FightingDeck {
-  bool IsAlly() const { return id < 1000; }
+  // The thousands of an id are its team: allies, enemies, and the escort, who is on the allies' side.
+  bool IsAlly() const { return id / 1000 != 1; }
+  bool IsEscort() const { return id / 1000 == 2; }
   bool IsAlive() const;
   Fighter& Front() { return fighters[front]; }
   const Fighter& Front() const { return fighters[front]; }

@@ -56,7 +56,8 @@ struct FightRules : testing::Test {
   }
 
   const support::MasterInTest master{R"(
-    stage { id: 1 } stage_sequence { id: 1 stage_id: 1 wave_id: 1 }
+    area { id: 1 contents_id: 1 } contents { id: 1 }
+    stage { id: 1 area_id: 1 } stage_sequence { id: 1 stage_id: 1 wave_id: 1 }
     wave { id: 1 sub_id: 1 } wave_monster { wave_id: 1 sub_id: 1 monster_id: 1 boss_type: 1 }
     monster { id: 1 hp: 90000 phy_atk: 1000 normal_active_skill_id: 1 skill_id_1: 5 water_resist: -1 fire_resist: 0.5
               stagger_damage_rate: 0.1 monster_break_id: 1 bp: 30 }
