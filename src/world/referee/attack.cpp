@@ -119,7 +119,7 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
   const double steady = element * EquipmentRate(user, target) * DamageRateOf(user.ailments, target.ailments, isMagical);
   const float wear = kGuardWear * std::max(module.break_damage_skill_rate(), 1.f) * (element > 1 ? 2 : 1);
   int32_t dealt = 0;
-  for (uint32_t blow = 0; blow < std::max(module.atk_times(), 1u) && target.IsAlive(); ++blow) {
+  for (uint32_t blow = 0; blow < std::max(module.atk_times(), 1u); ++blow) {
     auto hit = HitOn(target, Operation::DamageHp, 0);
     hit.interval = static_cast<float>(blow) * kSecondsBetweenHits;
     hit.rating = RateBlow(user, target, random);
@@ -135,7 +135,10 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
     hit.special = static_cast<int32_t>(hit.relativeValue * (1 - 1 / std::max(element, 0.1)));
     hits.push_back(hit);
     dealt += target.AddHp(-hit.relativeValue);
-    if (!target.IsAlive()) user.deeds.Note(Deeds::Condition::Defeat);
+    if (!target.IsAlive()) {
+      user.deeds.Note(Deeds::Condition::Defeat);
+      break;
+    }
     RemoveAilment(target.ailments, Ailment::Sleep);
     WearGuard(wear, user, target, hit.interval, hits);
   }

@@ -51,7 +51,7 @@ class Fight {
   messages::SkillInputResult OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId);
   bool DrinkPotion(FightingDeck& deck);
   void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
-  void Revive(FightingDeck& deck);  // with the escort
+  void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
 
   const pmaster::Stage& stage;
