@@ -152,6 +152,16 @@ TEST_F(BattleJourney, WhoJoinsMidwayActsOnlyOnceTheServerSaysSo) {
   WaitForWave(2);
 }
 
+TEST_F(BattleJourney, OnTheBattlefieldTheEscortsSpellClearsAWave) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, 3400011);
+  WaitForWave(1);
+  ASSERT_EQ(Battle().supplier.GetGimickCharacters().size(), 1u);
+  WaitForWave(2);
+  world.Battles().ForceWin();
+  WaitForScene("battle_result");
+}
+
 TEST_F(BattleJourney, EventsThatMakeNoSenseAreSkipped) {
   auto& battles = world.Battles();
   battles.isFrozen = true;

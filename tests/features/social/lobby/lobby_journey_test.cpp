@@ -65,7 +65,9 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   WaitForText("+10%");  // for a party of two
-  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u) << "Mira and Juno";
+  const auto team = world.Battles().LastFight()->Team(true);
+  ASSERT_EQ(team.size(), 2u);
+  EXPECT_EQ(team[1].characters.at(0).name, "Juno") << "with her own team";
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
