@@ -13,6 +13,7 @@
 #include "engine/errors.h"
 #include "proto/player.pb.h"
 #include "world/game_world.h"
+#include "world/news.h"
 #include "world/party/party_services.h"
 
 namespace {
@@ -63,6 +64,7 @@ int main(int argc, char** argv) try {
   world.SetUnixNow(world.UnixNow() + int64_t{3600} * options.hoursLater);
   if (options.isForNewPlayers) world.StartWithoutPlayers();
   world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  world::News news(world);
   std::cout << world.Address() << std::endl;
 
   const auto start = std::chrono::steady_clock::now();
@@ -71,7 +73,10 @@ int main(int argc, char** argv) try {
     // The client's rules, which handlers call, read this clock.
     app::AppDateTime::SyncServerTime(app::AppDateTime::FromUnixTime(world.UnixNow()));
     world.Server().ForgetCalls();
-    world.Step(std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start).count());
+    const auto passed = std::chrono::steady_clock::now() - start;
+    const int64_t milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(passed).count();
+    world.Step(milliseconds);
+    news.Step(milliseconds);
   }
 } catch (const std::exception& problem) {
   std::cerr << "The world can't run: " << problem.what() << '\n';

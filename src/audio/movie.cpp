@@ -26,8 +26,7 @@ void Movie::PrepareFromPath(engine::MoviePlayer& player, const std::filesystem::
 }
 
 void Movie::Prepare(engine::MoviePlayer& player, uint32_t resourceId, bool loop, int seek, bool isTutorial) {
-  const bool isThere =
-      assets::Storage::Instance().IsExistResourceList(resourceId) && std::filesystem::exists(AbsPath(resourceId));
+  const bool isThere = std::filesystem::exists(AbsPath(resourceId));
   const auto inPackage = std::filesystem::path(engine::PlatformName) / std::to_string(resourceId);
   PrepareFromPath(player, isTutorial && !isThere ? inPackage : AbsPath(resourceId), loop, seek);
 }

@@ -128,7 +128,7 @@ engine::Task<> Sound::Preload() {
 void Sound::Load(uint32_t id) {
   auto& loader = assets::AsyncLoadingManager::Instance();
   const SoundType type = ToSoundType(id);
-  // A request for a file that the list lacks would hold up all loading.
+  // Not every sheet has one, and a request for a file that the list lacks ends at the title.
   const uint32_t waveBank = ConvertAwbFromAcb(id);
   if (type != SoundType::Se && assets::Storage::Instance().IsExistResourceList(waveBank))
     loader.Request(FileRequest(waveBank));

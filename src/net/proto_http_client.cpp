@@ -1,6 +1,7 @@
 #include "net/proto_http_client.h"
 
 #include "engine/log.h"
+#include "engine/loop/callback_list.h"
 #include "net/errors/error_handlers.h"
 #include "net/network_dispatcher.h"
 #include "net/network_events.h"
@@ -49,7 +50,8 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
 
   try {
     if (reply) {
-      for (const auto& step : run->request.steps) step(*reply);
+      // A step that fails keeps the reply from nobody.
+      for (const auto& step : run->request.steps) engine::RunContained([&] { step(*reply); });
       if (run->to.next) run->to.next(*reply);
     } else if (problem) {
       run->to.failed ? run->to.failed(problem) : engine::LogException(problem);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/stored_context.h"
 #include "engine/random/random.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
@@ -288,6 +289,14 @@ void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
   const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));
   boost.set_boost_id(boostId);
   boost.set_expired_at(request.Date(secondsLeft + int64_t{60} * row.effect_time() * times));
+}
+
+uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value) {
+  const auto held = std::make_shared<proto::StoredData>();
+  *held->mutable_boost() = request.Data().boost();
+  app::StoredContext player;
+  player.Merge(app::StoredContext::Delta(held));
+  return master::BoostMaster::GetBoostValue(player, source, value);
 }
 
 }  // namespace world

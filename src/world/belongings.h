@@ -6,6 +6,7 @@
 
 #include "app/currency/currency.h"
 #include "proto/common.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "world/request.h"
 
@@ -33,5 +34,7 @@ void GrantGroup(Request& request, uint32_t rewardGroupId,
 
 // One that still runs is extended.
 void StartBoost(Request& request, uint32_t boostId, uint32_t times);
+// A price or a reward as the boosts that act for the player change it.
+uint32_t Boosted(Request& request, proto::BoostSourceMain::Enum source, uint32_t value);
 
 }  // namespace world

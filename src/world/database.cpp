@@ -71,6 +71,35 @@ uint64_t Database::AccountOfSession(const std::string& token, int64_t unixNow) c
   return found == sessions.end() || found->second.end < unixNow ? 0 : found->second.account;
 }
 
+// A new password makes the codes before it void.
+std::string Database::OfferTransfer(uint64_t account, const std::string& password) {
+  constexpr size_t kCodeLength = 8;
+  std::erase_if(transfers, [account](const auto& offer) { return offer.second.account == account; });
+  const auto code = engine::Guid::New().ToString().substr(0, kCodeLength);
+  transfers[code] = {account, password};
+  return code;
+}
+
+uint64_t Database::TakeOver(const std::string& code, const std::string& password, const std::string& installation) {
+  const auto offer = transfers.find(code);
+  if (offer == transfers.end() || offer->second.password != password) return 0;
+  const uint64_t account = offer->second.account;
+  if (const uint64_t before = FindAccount(installation)) SetInstallation(before, "");
+  SetInstallation(account, installation);
+  transfers.erase(offer);
+  std::erase_if(sessions, [account](const auto& session) { return session.second.account == account; });
+  return account;
+}
+
+void Database::SetInstallation(uint64_t account, const std::string& installation) {
+  if (const Records* const player = FindPlayer(account)) {
+    Records moved = *player;
+    moved.Get<puser::Account>().set_guid(installation);
+    StorePlayer(account, std::move(moved));
+  }
+  installations[account] = installation;
+}
+
 Records* Database::FindPlayer(uint64_t id) {
   const auto found = players.find(id);
   return found == players.end() ? nullptr : &found->second;

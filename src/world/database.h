@@ -29,6 +29,11 @@ class Database {
   std::string OpenSession(uint64_t account, int64_t unixNow);
   uint64_t AccountOfSession(const std::string& token, int64_t unixNow) const;  // 0: unknown or expired
 
+  // With the code and the password another installation can take the account over, while this world runs.
+  std::string OfferTransfer(uint64_t account, const std::string& password);
+  // Returns the account, or 0 if nothing was offered like that. The installation's own account is lost.
+  uint64_t TakeOver(const std::string& code, const std::string& password, const std::string& installation);
+
   std::map<uint64_t, Records>& Players() { return players; }
   Records* FindPlayer(uint64_t id);
   void CreateNewPlayer(uint64_t account) { CreatePlayer(account, newPlayer); }
@@ -44,9 +49,14 @@ class Database {
     uint64_t account;
     int64_t end;
   };
+  struct Transfer {
+    uint64_t account;
+    std::string password;
+  };
 
   void Load(const std::filesystem::path& file);
   void CreatePlayer(uint64_t account, Records player);
+  void SetInstallation(uint64_t account, const std::string& installation);
   std::filesystem::path FileOf(uint64_t playerId) const;
 
   const std::filesystem::path saves;
@@ -54,7 +64,8 @@ class Database {
   uint64_t nextAccount = kFirstAccount;
   std::map<uint64_t, std::string> installations;  // by account
   std::map<uint64_t, Records> players;
-  std::map<std::string, Session> sessions;  // by token
+  std::map<std::string, Session> sessions;    // by token
+  std::map<std::string, Transfer> transfers;  // by code
 };
 
 }  // namespace world

@@ -24,6 +24,7 @@
 #include "world/handlers/gvg/wars.h"
 #include "world/notice_pages.h"
 #include "world/party/party_services.h"
+#include "world/referee/background_runs.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/refusal.h"
@@ -223,6 +224,7 @@ void GameWorld::Step(int64_t milliseconds) {
   state->war.Step(milliseconds, state->Now());
   const master::MasterRepository::Override worldsOwn(*state->masterData);
   state->guests.Step(state->party, state->battleServer);
+  StepBackgroundRuns(state->referees, state->database);
   state->battleServer.Step(milliseconds);
 }
 

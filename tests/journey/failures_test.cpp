@@ -9,15 +9,19 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
+#include "features/social/chat/chat_window.h"
 #include "master/queries/items.h"
 #include "net/call.h"
 #include "pmaster/item.pb.h"
 #include "proto/nocontent.pb.h"
 #include "scene/navigation/root_behaviour.h"
+#include "scene/surroundings.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/general_message.h"
+#include "world/chat/chat_host.h"
 
 namespace {
 
@@ -118,6 +122,19 @@ TEST_F(ScreenFailure, DialogsMayBeOpenAtASoftResetAndAtTheEnd) {
   player.GoOn();
   open();
   loop.Step(1);
+}
+
+// The same for what lies over all screens. While the client leaves the server, it still gets messages.
+TEST_F(ScreenFailure, TheChatAndMessagesMayBeOpenAtASoftReset) {
+  scene::ClientSurroundings().leaveRealtime = []() -> engine::Task<> { co_await engine::Seconds(5); };
+  ui::GeneralMessage::Instance().Post("Saved");
+  social::ChatWindow::Open();
+  player.Wait(1);
+  scene::SoftReset::Exec();
+  const auto others = loop.Every(engine::Phase::EndOfFrame, [this] {
+    if (loop.Time().frame % 20 == 0) world.Chat().Say(59001, "world_1", "Is anybody there?");
+  });
+  player.GoOn();
 }
 
 }  // namespace

@@ -152,8 +152,9 @@ TEST_F(RequestTest, ACallerThatFailsDoesNotBlockTheQueue) {
   server.On("/ok", Replies(Record<Nocontent>("ts: 3")));
   const engine::LogCapture log;
   Ask("/ok").Subscribe([](const auto&) { throw std::runtime_error("a screen's fault"); }).Forget();
+  Hear(Post("/ok").Do([](const auto&) { throw std::runtime_error("a cache's fault"); }));
   Hear(Ask("/ok"));
-  EXPECT_TRUE(StepUntil([&] { return heard.size() == 1; }));
+  EXPECT_TRUE(StepUntil([&] { return heard.size() == 2; }));
   EXPECT_TRUE(log.Contains("Network request queue was blocked."));
   EXPECT_TRUE(log.Contains("a screen's fault"));
 }

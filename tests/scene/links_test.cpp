@@ -2,6 +2,7 @@
 
 #include "app/singleton.h"
 #include "engine/log.h"
+#include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
@@ -119,6 +120,24 @@ TEST_F(LinksTest, KnowTheLocksOnTheirWay) {
   }
   const support::ExpectedError error("notify scene does not exists");
   EXPECT_FALSE(TransitionLinkParser::TryParse("notify"));
+}
+
+// What screens take as their argument differs.
+TEST_F(LinksTest, LeadToTheScreenOfAStage) {
+  const support::MasterInTest stages(R"(
+      contents { id: 1 type: 2 } area { id: 1 contents_id: 1 }
+      contents { id: 2 type: 14 } area { id: 2 contents_id: 2 })");
+  const auto jump = [this](uint32_t area) {
+    pmaster::Stage stage;
+    stage.set_id(7);
+    stage.set_area_id(area);
+    heard.clear();
+    ContentSceneTransition::Jump(stage).Forget();
+    return heard;
+  };
+  EXPECT_EQ(jump(1), "dungeon_abyss with ");
+  EXPECT_EQ(std::dynamic_pointer_cast<DungeonSceneParameter>(arg)->viewStageId, 7u);
+  EXPECT_EQ(jump(2), "arena_top");
 }
 
 }  // namespace

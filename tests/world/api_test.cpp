@@ -144,6 +144,29 @@ TEST_F(WorldApi, RegistersANewPlayer) {
   EXPECT_EQ(Reply<proto::PlayerList>("/player/list").players(0).nickname(), "Ada");
 }
 
+TEST_F(WorldApi, MovesAnAccountToAnotherInstallation) {
+  LogIn("old");
+  const auto offer = [this](const char* password) {
+    return Reply<proto::AuthorizeInheritPassword>("/account/inherit/password",
+                                                  std::string("uuid=old&password=") + password)
+        .code();
+  };
+  const auto outdated = "uuid=new&password=first&code=" + offer("first");
+  const auto code = offer("second");
+  LogIn("new");
+  for (const auto& form : {outdated, "uuid=new&password=first&code=" + code, std::string("uuid=new")})
+    EXPECT_EQ(Send("/account/inherit", form).status, 400) << form;
+  EXPECT_EQ(Send("/account/inherit/password", "uuid=nobody&password=second").status, 400);
+
+  Reply<proto::AccountAuthorize>("/account/inherit", "uuid=new&password=second&code=" + code);
+  EXPECT_EQ(Send("/account/inherit", "uuid=thief&password=second&code=" + code).status, 400) << "it works once";
+  Restart();
+  LogIn("new");
+  EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 7u);
+  LogIn("old");
+  EXPECT_EQ(Reply("/player/load").stored_data().player().id(), 9u) << "a new one";
+}
+
 TEST_F(WorldApi, GrantsEquipmentAndJobLevels) {
   LogIn("a");
   const size_t pieces = Data().equipment().list().size();

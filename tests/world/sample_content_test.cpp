@@ -29,6 +29,8 @@ const std::map<std::string, std::string> kReferredTables = {
     {"pmaster.SkillModule.grant_status_ailment_group_id", "skill_module_status_ailment_group"},
     {"pmaster.SkillModule.recovery_status_ailment_group_id", "skill_module_status_ailment_group"},
     {"pmaster.SkillModule.buff_debuff_target_param_group_id", "skill_module_target_param_group"},
+    {"pmaster.MonsterBreakSetting.break_monster_status_ailment_group_id", "skill_module_status_ailment_group"},
+    {"pmaster.MonsterBreakSetting.break_player_status_ailment_group_id", "skill_module_status_ailment_group"},
     {"puser.Equipment.param_option", "target_param_option"},
     {"puser.Rune.random_param_option", "target_param_option"},
     {"puser.JobSkill.skill_id", "job_skill"},

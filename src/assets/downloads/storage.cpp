@@ -165,7 +165,10 @@ uint32_t Storage::GetSize(uint32_t id) const {
   return found == files.end() ? 0 : found->second.size;
 }
 
-std::filesystem::path Storage::FileOf(uint32_t id) const { return GamePath::RootDirectory() / files.at(id).hash; }
+std::filesystem::path Storage::FileOf(uint32_t id) const {
+  const auto found = files.find(id);
+  return GamePath::RootDirectory() / (found == files.end() ? std::to_string(id) : found->second.hash);
+}
 
 bool Storage::IsDownloaded(uint32_t id) const {
   const auto there = downloaded.find(id), wanted = files.find(id);

@@ -23,7 +23,7 @@ class Storage : public app::Singleton<Storage> {
   bool IsExistResourceList(uint32_t id) const { return files.contains(id); }
   uint32_t GetSize(uint32_t id) const;  // 0 for an unknown one
 
-  // The file of a known resource, there or not.
+  // There or not. For an unknown resource a path where nothing is.
   std::filesystem::path FileOf(uint32_t id) const;
   // Whether it was downloaded as the list has it now.
   bool IsDownloaded(uint32_t id) const;

@@ -80,10 +80,10 @@ engine::Wait CancelledWithin(std::shared_ptr<const Slot> slot, double seconds) {
       [slot, end] { return slot->isCancelled || engine::FrameLoop::Current().Time().unscaled >= end; });
 }
 
-// What the request wants isn't there, and it may not be missing. Nothing behind it goes on until it is cancelled.
+// The client's own package is damaged. Nothing behind the request goes on until it is cancelled.
 Task<> Block(std::shared_ptr<const Slot> slot) {
   while (!slot->isCancelled) {
-    engine::LogError(Format("The AssetBundle {0} is wanted and doesn't exist. Nothing else is loaded meanwhile. ({1})",
+    engine::LogError(Format("The client lacks the AssetBundle {0}. Nothing else is loaded meanwhile. ({1})",
                             slot->wanted.dataPath, slot->key));
     co_await CancelledWithin(slot, 60);
   }
@@ -164,6 +164,7 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
   if (!slot->fetching) {
     if (slot->Is(Option::Optional)) co_return true;
     co_await FindInNewList(slot);
+    if (!slot->fetching) co_return false;
   }
 
   const Patience patience;
@@ -204,12 +205,13 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
     const auto listing = Storage::Instance().RequestResourceList(true);
     co_await DoneOrCancelled(slot, listing);
     if (slot->isCancelled) co_return;
-    if (!listing.Get()) break;
+    if (listing.HasFailed() || !listing.Get()) co_return ClearAllRequest();  // the client starts anew
   }
   if (Storage::Instance().IsExistResourceList(slot->id))
     slot->fetching = Fetch(*slot);
   else
-    co_await Block(slot);
+    co_await GiveUp(slot, app::Term("Dialog/ErrorFileDLMessage", ""),
+                    Format("The resource list lacks the AssetBundle {0}. ({1})", slot->wanted.dataPath, slot->key));
 }
 
 Task<> AsyncLoadingManager::GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {

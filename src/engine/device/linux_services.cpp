@@ -1,5 +1,7 @@
 // What a Linux machine offers by itself.
 
+#include <SDL2/SDL_clipboard.h>
+#include <SDL2/SDL_error.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <spawn.h>
@@ -99,6 +101,13 @@ class LinuxDevice : public Device {
 };
 
 class LinuxSystem : public OperatingSystem {
+ public:
+  // The clipboard belongs to the window.
+  void CopyToClipboard(std::string_view text) override {
+    if (SDL_SetClipboardText(std::string(text).c_str()) != 0)
+      LogWarning(std::string("Nothing was copied: ") + SDL_GetError());
+  }
+
  protected:
   void Open(const std::string& address) override {
     // Those that have ended since; the others may be browsers.

@@ -111,11 +111,13 @@ GpuTarget::GpuTarget(int width, int height) : box{0, 0, width, height}, color(wi
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
 }
 
-void GpuTarget::CopyToWindow() const {
+void GpuTarget::CopyToWindow(int width, int height) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  Scissor(box);
-  glBlitFramebuffer(0, 0, box.width, box.height, 0, 0, box.width, box.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  Scissor({0, 0, width, height});
+  const bool isSameSize = box.width == width && box.height == height;
+  glBlitFramebuffer(0, 0, box.width, box.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                    isSameSize ? GL_NEAREST : GL_LINEAR);
 }
 
 std::vector<Color32> GpuTarget::Read(const PixelBox& part) const {

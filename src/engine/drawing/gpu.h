@@ -48,7 +48,7 @@ class GpuTarget {
   GlName Framebuffer() const { return framebuffer; }
   const PixelBox& Box() const { return box; }
   TextureRegion Picture() const { return {color.Name()}; }
-  void CopyToWindow() const;
+  void CopyToWindow(int width, int height) const;  // scaled to the size of the window
   // As a Bitmap holds them.
   std::vector<Color32> Read() const { return Read(box); }
   std::vector<Color32> Read(const PixelBox& part) const;

@@ -42,6 +42,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
 struct Window::State {
   std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window{nullptr, SDL_DestroyWindow};
   bool hasGl = false;  // without it frames are read back and copied
+  bool isMinimized = false;
   ScreenSize pixels;
   glm::vec2 mouse{0};
   ScreenFont font;
@@ -64,6 +65,17 @@ struct Window::State {
     if (pixels.width > 0 && pixels.height > 0) AppServices().screen.SetDisplay(pixels);
   }
 
+  void TakeWindow(uint8_t event) {
+    if (event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
+    // A minimized client is in the background.
+    const bool isGone = event == SDL_WINDOWEVENT_MINIMIZED;
+    if (isGone != isMinimized && (isGone || event == SDL_WINDOWEVENT_RESTORED)) {
+      isMinimized = isGone;
+      AppServices().life.SetPaused(isGone);
+    }
+    Painter::Current().ForgetLastFrame();  // the window may have lost it
+  }
+
   void TakeButton(const SDL_MouseButtonEvent& event) {
     Input& input = Input::Current();
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
@@ -79,8 +91,7 @@ struct Window::State {
       case SDL_QUIT:
         return AppServices().life.Quit();
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
-        return Painter::Current().ForgetLastFrame();  // the window may have lost it
+        return TakeWindow(event.window.event);
       case SDL_MOUSEMOTION:
         return input.PointerMove(Input::kMouse, MoveMouse(event.motion.x, event.motion.y));
       case SDL_MOUSEBUTTONDOWN:
@@ -98,19 +109,22 @@ struct Window::State {
     }
   }
 
+  // Frames may be smaller than the window: the player decides how sharp they are.
   void Present(const GpuTarget& target) const {
     if (hasGl) {
-      target.CopyToWindow();
+      target.CopyToWindow(pixels.width, pixels.height);
       return SDL_GL_SwapWindow(window.get());
     }
-    SDL_Surface* const surface = SDL_GetWindowSurface(window.get());
-    if (!surface || surface->w != pixels.width || surface->h != pixels.height) return;
-    const std::vector<Color32> drawn = target.Read();
-    for (int y = 0; y < surface->h; ++y) {
-      SDL_ConvertPixels(surface->w, 1, SDL_PIXELFORMAT_RGBA32, &drawn[size_t(surface->h - 1 - y) * size_t(surface->w)],
-                        surface->w * 4, surface->format->format,
-                        static_cast<uint8_t*>(surface->pixels) + int64_t(y) * surface->pitch, surface->pitch);
-    }
+    std::vector<Color32> drawn = target.Read();
+    const int width = target.Box().width, height = target.Box().height;
+    const auto row = [&](int y) { return drawn.begin() + int64_t(y) * width; };
+    for (int low = 0, high = height - 1; low < high; ++low, --high) std::swap_ranges(row(low), row(low + 1), row(high));
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> frame(
+        SDL_CreateRGBSurfaceWithFormatFrom(drawn.data(), width, height, 32, width * int{sizeof(Color32)},
+                                           SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+    SDL_SetSurfaceBlendMode(frame.get(), SDL_BLENDMODE_NONE);
+    SDL_BlitScaled(frame.get(), nullptr, SDL_GetWindowSurface(window.get()), nullptr);
     SDL_UpdateWindowSurface(window.get());
   }
 };
@@ -151,13 +165,16 @@ Window::~Window() {
 void Window::TakeInput() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) state->Take(event);
+  if (AppServices().screen.maySleep != SDL_IsScreenSaverEnabled())
+    AppServices().screen.maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
 bool Window::Show() {
   const auto [width, height] = state->pixels;
   if (width < 1 || height < 1 || (SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MINIMIZED)) return false;
+  const ScreenSize size = AppServices().screen.size;
   Painter& painter = Painter::Current();
-  if (!painter.Submit(painter.BuildScreen(width, height))) return false;
+  if (!painter.Submit(painter.BuildScreen(size.width, size.height))) return false;
   state->Present(painter.Screen());
   return true;
 }

@@ -37,7 +37,7 @@ RowPtr<pmaster::PassiveSkill> JobSkillMaster::PassiveSkill(const JobSkillLv& ski
 Rows<pmaster::MaxJobLv> MaxJobLvMaster::All() { return MasterRepository::Get<pmaster::MaxJobLv>(); }
 
 bool IsBeginner(uint32_t maxJobLevel) {
-  return maxJobLevel <= MasterUtil::GetConstantValue<uint32_t>("beginner_max_job_level");
+  return maxJobLevel <= MasterUtil::GetConstantValue<uint32_t>("beginner_max_job_level", 30);
 }
 
 }  // namespace master

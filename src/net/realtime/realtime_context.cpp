@@ -41,6 +41,8 @@ Task<> RealtimeContext::InitializeAsync(const std::string& url, std::shared_ptr<
                                         ChatChoices chosen) {
   choices = std::move(chosen);
   subscriptions.Clear();
+  reconnection = {};
+  failedReconnectAndResume = false;
   subscribedChannels.clear();
   system = std::make_unique<RealtimeSystem>(url);
   initialization = Initialize(std::move(view));
@@ -83,7 +85,11 @@ Task<bool> RealtimeContext::SubscribePersistentChannels() {
   const auto refusal = co_await system->ChatBadgeSubscribeAsync(player ? player->id() : 0);
   if (refusal) co_return false;
   std::string world = WorldChannel(1);
-  if (choices.worldChannel) world = co_await choices.worldChannel();
+  try {
+    if (choices.worldChannel) world = co_await choices.worldChannel();
+  } catch (const engine::Cancelled&) {
+    // The relay couldn't tell where there is room. It will say so of the first channel, too.
+  }
   const auto error = co_await ChatSubscribeAsync(world);
   if (error && !IsRoomFull(error)) co_return false;
   guildSetup = SetupGuildChannel({});
@@ -108,7 +114,15 @@ Task<> RealtimeContext::ReconnectAndResume() {
   if (!isConnected) co_return;  // the next loss tries again
   const auto error = co_await system->ResumeAsync();
   failedReconnectAndResume = error != nullptr;
-  if (error) system->NetworkCloseAsync().Forget();
+  if (error) {
+    // Unless the line is lost again: then it has closed by itself.
+    if (system->ConnectionWasEstablished()) system->NetworkCloseAsync().Forget();
+    co_return;
+  }
+  for (auto& [category, channel] : subscribedChannels) {
+    if (!system->IsSubscribed(channel)) channel.clear();
+  }
+  guildSetup = SetupGuildChannel(guildSetup);  // the player may have changed guilds meanwhile
 }
 
 Task<RelayError> RealtimeContext::ChatSubscribeAsync(std::string channel) {

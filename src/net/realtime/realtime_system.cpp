@@ -63,6 +63,7 @@ struct RealtimeSystem::State {
 
   static Task<RelayError> Authenticate(std::shared_ptr<State> state);
   static Task<bool> Connect(std::shared_ptr<State> state);
+  static Task<RelayError> Resume(std::shared_ptr<State> state);
   bool IsEstablished() const { return manager.State() == ConnectionState::Open && isAuthorized; }
 
   realtime::NetworkManager manager;
@@ -86,8 +87,24 @@ Task<RelayError> RealtimeSystem::State::Authenticate(std::shared_ptr<State> stat
 Task<bool> RealtimeSystem::State::Connect(std::shared_ptr<State> state) {
   co_await state->manager.ConnectAsync();
   if (state->manager.State() != ConnectionState::Open) co_return false;
-  if (const auto error = co_await Authenticate(state)) OpenErrorDialog(*error);
+  const auto error = co_await Authenticate(state);
+  if (error && !Is(*error, ErrorCode::Uncompleted)) OpenErrorDialog(*error);
   co_return state->IsEstablished();
+}
+
+// The relay refuses all channels for one that is full or closed by now. The others come back without it.
+Task<RelayError> RealtimeSystem::State::Resume(std::shared_ptr<State> state) {
+  auto& chat = state->manager.Chat();
+  RelayError error = co_await ErrorOf(chat.ResumeAsync());
+  if (!error || Is(*error, ErrorCode::Uncompleted)) co_return error;
+  for (const auto& channel : chat.Lost()) {
+    error = co_await ErrorOf(chat.SubscribeAsync({channel}));
+    if (!error) continue;
+    if (Is(*error, ErrorCode::Uncompleted)) co_return error;
+    engine::LogWarning(engine::Format("The relay no longer admits to {0}: {1}", channel, error->code()));
+    chat.GiveUp(channel);
+  }
+  co_return nullptr;
 }
 
 RealtimeSystem::RealtimeSystem(const std::string& url) : state(std::make_shared<State>(url)) {
@@ -107,7 +124,10 @@ Task<bool> RealtimeSystem::ConnectUntilSuccessAsync(std::shared_ptr<realtime::Mu
 }
 
 Task<bool> RealtimeSystem::ReconnectAsync() { return State::Connect(state); }
-Task<RelayError> RealtimeSystem::ResumeAsync() { return ErrorOf(state->manager.Chat().ResumeAsync()); }
+Task<RelayError> RealtimeSystem::ResumeAsync() { return State::Resume(state); }
+bool RealtimeSystem::IsSubscribed(const std::string& channel) const {
+  return state->manager.Chat().Subscribed().contains(channel);
+}
 Task<> RealtimeSystem::NetworkCloseAsync() { return state->manager.CloseAsync(); }
 
 Task<RelayError> RealtimeSystem::ChatSubscribeAsync(const std::string& channel) {
@@ -138,8 +158,12 @@ rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> RealtimeSystem::Obse
 rx::Observable<rx::Unit> RealtimeSystem::ObserveClosed() const { return state->manager.ObserveClosed(); }
 
 void RealtimeSystem::OpenErrorDialog(const zuzoderaz::Error& error) {
+  if (Is(error, ErrorCode::Uncompleted)) {
+    const Alert lost{.body = Term("ServerError/BodyNetwork"), .positive = Term("Close"), .isBoundToScene = true};
+    return ShowThenRestart(lost, false).Forget();
+  }
   const bool mayNotChat = Is(error, ErrorCode::ChatPermission);
-  const std::string reason = mayNotChat ? Term("ServerError/Body15001") : Term("ServerError/Body1001", "");
+  const std::string reason = mayNotChat ? Term("ServerError/Body15001") : Term("ServerError/Body1001");
   ShowThenRestart({.body = Term("{0}", engine::Format("{0}\n[ERROR CODE]: {1}", reason, error.code())),
                    .positive = mayNotChat ? Term("Close") : Term("ErrorBackToAuth"),
                    .isBoundToScene = true},
@@ -151,16 +175,6 @@ void RealtimeSystem::OpenRoomFullErrorDialog(const std::string& channel) {
   ShowThenRestart(
       {.body = Term("Chat/LabelChannelOverInfo", channel), .positive = Term("Close"), .isBoundToScene = true}, false)
       .Forget();
-}
-
-Task<bool> RealtimeSystem::OpenReconnectDialog() {
-  const Alert alert{.body = Term("ServerError/BodyNetwork"),
-                    .positive = Term("Retry"),
-                    .negative = Term("Cancel"),
-                    .backKey = AlertButton::Negative,
-                    .isBoundToScene = true};
-  const auto pressed = co_await ErrorDialogs::Current().Show(alert);
-  co_return pressed == AlertButton::Positive;
 }
 
 }  // namespace net

@@ -43,8 +43,9 @@ class RealtimeSystem {
   engine::Task<bool> ConnectUntilSuccessAsync(std::shared_ptr<realtime::MultiplayView> view);
   // One attempt; says nothing unless the relay refuses the player.
   engine::Task<bool> ReconnectAsync();
-  // Subscribes again to what the last loss has cut off.
+  // Subscribes again to what the last loss has cut off. Channels that the relay no longer admits to are given up.
   engine::Task<RelayError> ResumeAsync();
+  bool IsSubscribed(const std::string& channel) const;
   engine::Task<> NetworkCloseAsync();
 
   // ---- these lock input and show that the client is connecting
@@ -59,11 +60,10 @@ class RealtimeSystem {
   rx::Observable<std::shared_ptr<const zuzoderaz::ChatBadge>> ObserveBadges() const;
   rx::Observable<rx::Unit> ObserveClosed() const;
 
-  // Restarts the client once it has closed, unless the player only lacks the right to chat.
+  // Restarts the client once it has closed, unless the player only lacks the right to chat or the connection was lost,
+  // which comes back by itself.
   static void OpenErrorDialog(const zuzoderaz::Error& error);
   static void OpenRoomFullErrorDialog(const std::string& channel);
-  // Whether the player wants to try again.
-  static engine::Task<bool> OpenReconnectDialog();
 
  private:
   struct State;

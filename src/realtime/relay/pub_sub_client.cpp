@@ -36,9 +36,8 @@ void RequireChannels(const Channels& channels) {
 }
 
 PubSubClient::PubSubClient(WebSocketAdapter& adapter) : adapter(adapter) {
-  subscriptions << adapter.ObserveClosed().Subscribe([state = state](rx::Unit) {
-    if (!state->subscribed.empty()) state->toResume = std::exchange(state->subscribed, {});
-  });
+  subscriptions << adapter.ObserveClosed().Subscribe(
+      [state = state](rx::Unit) { state->toResume.merge(std::exchange(state->subscribed, {})); });
 }
 
 engine::Task<PubSubClient::Reply> PubSubClient::SubscribeAsync(const Channels& channels) {

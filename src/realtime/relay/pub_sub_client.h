@@ -28,8 +28,11 @@ class PubSubClient {
   engine::Task<Reply> SubscribeAsync(const Channels& channels);
   engine::Task<Reply> UnsubscribeAsync(const Channels& channels);
   engine::Task<Reply> UnsubscribeAllAsync();
-  // Subscribes again to what a lost connection has cut off.
+  // Subscribes again to what a lost connection has cut off, in one request.
   engine::Task<Reply> ResumeAsync();
+  // What is still cut off.
+  Channels Lost() const { return {state->toResume.begin(), state->toResume.end()}; }
+  void GiveUp(const std::string& lostChannel) { state->toResume.erase(lostChannel); }
   // The server is about to forget them.
   void ClearSubscription() { state->subscribed.clear(); }
   const std::set<std::string>& Subscribed() const { return state->subscribed; }

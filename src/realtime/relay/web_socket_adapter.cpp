@@ -19,7 +19,7 @@
 namespace realtime {
 namespace {
 
-constexpr double SecondsUntilPing = 30;
+constexpr double SecondsUntilPing = 30, SecondsToAnswer = 10;
 
 const google::protobuf::Descriptor* RecordOf(OpCode code) {
   switch (code) {
@@ -95,13 +95,27 @@ struct WebSocketAdapter::Connection : std::enable_shared_from_this<Connection> {
 
   // Pings whenever the server has been silent for a while.
   void KeepAlive() {
-    const auto ping = [this] {
-      socket->Ping([](auto roundTrip) {
-        if (!roundTrip) engine::LogWarning("Keepalive failed");
+    keepAlive = After(SecondsUntilPing, [this] { Ping(); });
+  }
+
+  // A line that doesn't answer is dead, and whoever waits for a reply would wait for ever.
+  void Ping() {
+    socket->Ping([weak = weak_from_this(), post = engine::FrameLoop::Current().Poster()](auto roundTrip) {
+      if (!roundTrip) return;
+      post([weak] {
+        if (const auto connection = weak.lock(); connection && connection->state == ConnectionState::Open) {
+          connection->KeepAlive();
+        }
       });
-      KeepAlive();
-    };
-    keepAlive = engine::FrameLoop::Current().AfterSeconds(SecondsUntilPing, ping, engine::Clock::Unscaled);
+    });
+    keepAlive = After(SecondsToAnswer, [this] {
+      engine::LogWarning("Keepalive failed");
+      socket->Close();
+    });
+  }
+
+  static rx::Disposable After(double seconds, std::function<void()> run) {
+    return engine::FrameLoop::Current().AfterSeconds(seconds, std::move(run), engine::Clock::Unscaled);
   }
 
   void OnFrame(engine::WebSocketMessage kind, const std::string& frame) {

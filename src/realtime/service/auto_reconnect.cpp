@@ -1,5 +1,6 @@
 #include "realtime/service/auto_reconnect.h"
 
+#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
@@ -30,7 +31,10 @@ engine::Task<> AutoReconnect::Repair(std::shared_ptr<State> state, DisconnectSta
   try {
     co_await view.ShowDisconnected(ExternalErrorCode::FailedConnectMultiplay());
     co_await engine::EndOf(MultiplayManager::ConnectUntilSuccess(false));
-  } catch (const OverRetryException&) {
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (const engine::Error& problem) {  // of any kind: the battle can't go on without the service
+    engine::LogWarning(problem.what());
     view.ShowOverRetry();
     hasGivenUp = true;
   }

@@ -9,6 +9,8 @@ struct FriendArgs : SceneArg {
   enum class Category { Friend, ApprovalPending, Applying, Recommended, Search, Remove, BlockList, None };
   struct Restore {
     Category category = Category::Friend;
+    uint64_t playerId = 0;   // whose profile led to their guild
+    std::string searchText;  // at that time
   };
   Restore restoreData;
 };

@@ -1,13 +1,12 @@
 #include "scene/boot/boot.h"
 
+#include "app/notifications/local_push_notification.h"
 #include "app/save_data/save_data.h"
 #include "app/settings/graphics_settings.h"
 #include "app/settings/sound_volumes.h"
 #include "app/singleton.h"
 #include "assets/resources/resource_context.h"
 #include "audio/bgm_helper.h"
-#include "engine/device/local_notifications.h"
-#include "engine/device/services.h"
 #include "engine/graphics/material.h"
 #include "engine/io/folders.h"
 #include "engine/log.h"
@@ -17,6 +16,7 @@
 #include "scene/boot/expansion_files.h"
 #include "scene/surroundings.h"
 #include "scene/window/tap_effect.h"
+#include "scene/window/window.h"
 
 namespace scene {
 namespace {
@@ -37,7 +37,7 @@ engine::Task<> Boot::PrepareAsync(RootBehaviour& root) {
   const auto splash = dynamic_cast<BootRootBehaviour&>(root).PlaySplash();
   engine::LogInfo("DataPath " + engine::AppFolders().data.string());
   brokenApk = !co_await CopyExpansionFiles();
-  engine::AppServices().notifications->CancelAll();
+  app::LocalPushNotification::Instance().AllClear();
 
   co_await InitializeShared();
 
@@ -66,6 +66,7 @@ engine::Task<> Reboot::PrepareAsync(RootBehaviour&) {
   co_await app::SaveData::Instance().WaitForSaveCompleted();
   app::Hanger::DestroyHanger();
   co_await engine::NextFrame();
+  Window::Instance().Reboot();  // not before: the services had their views on it
 
   co_await InitializeShared();
 

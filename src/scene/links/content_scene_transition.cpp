@@ -23,6 +23,10 @@ engine::Task<> ContentSceneTransition::Jump(const pmaster::Stage& stage) {
     Transition::Jump(scene, std::make_shared<DungeonStorySceneParameter>(stage.id()));
     co_return;
   }
+  if (content->type() == Kind::Arena) {
+    Transition::Jump(scene);  // it finds its stage itself
+    co_return;
+  }
   if (content->type() == Kind::GuildDungeon) {
     const auto guild = co_await engine::FirstOf(app::StoredContext::Instance().ObserveStoredData<proto::GuildInfo>());
     if (guild->guild_id() == 0) throw GuildMissingError();

@@ -131,14 +131,7 @@ void Router::Reset() {
   hasBeenHome = false;
   running.Clear();
   assets::AsyncLoadingManager::Instance().ClearAllRequest();  // one that can't be served would hold it up for ever
-  running << RebootAsync().Owned();
-}
-
-engine::Task<> Router::RebootAsync() {
-  const auto reboot = Choose({State::Jump, "reboot"});
-  co_await LoadAsync(reboot);
-  Window::Instance().Reboot();
-  Window::Instance().ActiveMask(true);
+  running << LoadAsync(Choose({State::Jump, "reboot"})).Owned();
 }
 
 engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {

@@ -32,7 +32,6 @@ class Router : public engine::Component {
   void MoveTo(const TransitionArg& next);
   void Reset();
   engine::Task<> LoadAsync(std::shared_ptr<Scene> next);
-  engine::Task<> RebootAsync();
   engine::Task<> EnterAsync(std::shared_ptr<Scene> next);
   engine::Task<> RecoverAsync(std::exception_ptr problem);
   void Begin(const std::shared_ptr<Scene>& scene);

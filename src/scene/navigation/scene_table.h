@@ -31,8 +31,6 @@ struct Data {
     SetMaker(name, Make<T>);
   }
 
-  // Whether the design means this way to exist. Nobody is kept from others.
-  static bool HasPermission(std::string_view current, const TransitionArg& next);
   // Whether several fingers count in an engine scene. So far in none.
   static bool CanUscMultiTouch(std::string_view engineScene);
 

@@ -31,18 +31,4 @@ class ITutorial {
   virtual rx::Observable<rx::Unit> ObserveDisposed() = 0;
 };
 
-// Toasts, notices and the like. They keep themselves while they are shown.
-class IGeneralUI {
- public:
-  virtual ~IGeneralUI() = default;
-  virtual void Show(engine::SceneObject& parent) = 0;
-};
-
-// Gauges and signs. Whoever made them keeps them.
-class IIndicatorUI {
- public:
-  virtual ~IIndicatorUI() = default;
-  virtual void Add(engine::SceneObject& parent) = 0;
-};
-
 }  // namespace scene

@@ -84,14 +84,6 @@ void Window::RequestTutorial(const std::shared_ptr<ITutorial>& tutorial) {
   tutorials << Play(tutorial, GetChild(Hierarchy::Tutorial)).Owned() << tutorial->ObserveDisposed().Subscribe(end);
 }
 
-void Window::RequestGeneralUI(IGeneralUI& element) {
-  if (IsEnabled()) element.Show(GetChild(Hierarchy::GeneralUI));
-}
-
-void Window::RequestIndicatorUI(IIndicatorUI& element) {
-  if (IsEnabled()) element.Add(GetChild(Hierarchy::IndicatorUI));
-}
-
 void Window::RequestTapEffect(glm::vec2 screenPoint) {
   if (IsEnabled()) tapEffects->Request(screenPoint);
 }
@@ -115,9 +107,11 @@ void Window::Disable() {
 }
 
 void Window::Reboot() {
+  const bool isMasked = IsMasked();
   tutorials.Clear();
   for (const auto& layer : children) layer->Destroy();
   CreateChildren();
+  ActiveMask(isMasked);
   SetEnabled(true);
 }
 

@@ -20,8 +20,6 @@ namespace scene {
 
 class DialogRoot;
 class IDialog;
-class IGeneralUI;
-class IIndicatorUI;
 class ITutorial;
 class TapEffectRoot;
 class TapEffectView;
@@ -39,8 +37,6 @@ class Window : public engine::Component {
   // Between the begin of a soft reset and its end nothing is taken.
   void RequestDialog(const std::shared_ptr<IDialog>& dialog);
   void RequestTutorial(const std::shared_ptr<ITutorial>& tutorial);
-  void RequestGeneralUI(IGeneralUI& element);
-  void RequestIndicatorUI(IIndicatorUI& element);
   void RequestTapEffect(glm::vec2 screenPoint);
   // Ends when the scene changes.
   void AddDisposable(const rx::Disposable& disposable);

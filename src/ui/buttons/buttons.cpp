@@ -2,10 +2,14 @@
 
 #include "app/currency/currency.h"
 #include "app/text/number_text.h"
+#include "assets/loaders/asset_loader.h"
 #include "assets/resources/resource_context.h"
+#include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "master/master_cache.h"
+#include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
 #include "ui/adapters/window_animation.h"
 
@@ -28,11 +32,20 @@ void CommonButtonCurrencyView::SetPriceText(std::string text) { textPrice->SetTe
 void CommonButtonCurrencyView::SetTextColor(const engine::Color& color) { textPrice->SetColor(color); }
 
 void CommonButtonCurrencyView::SetCurrencyType(uint32_t paymentType) {
-  currencyIcon->SetSprite(ResourceContext::Instance().CurrencyIcon(app::Currency(paymentType)));
+  itemIcon.Clear();
+  ShowIcon(ResourceContext::Instance().CurrencyIcon(app::Currency(paymentType)));
 }
 
 void CommonButtonCurrencyView::SetCurrencyItemType(uint32_t itemId) {
-  currencyIcon->SetSprite(ResourceContext::Instance().Icon("ItemCurrency_" + std::to_string(itemId)));
+  ShowIcon(nullptr);
+  const assets::AssetPath picture(std::to_string(master::MasterCache::GetItem(itemId)->resource_id()));
+  itemIcon = assets::AssetLoader<engine::Texture>().Load(picture).Subscribe(
+      [this](const engine::TexturePtr& icon) { ShowIcon(engine::Sprite::Of(icon)); }, engine::LogException);
+}
+
+void CommonButtonCurrencyView::ShowIcon(engine::SpritePtr icon) {
+  currencyIcon->SetEnabled(icon != nullptr);
+  currencyIcon->SetSprite(std::move(icon));
 }
 
 ButtonProtect::ButtonProtect()

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/graphics/sprite.h"
 #include "engine/task/task.h"
 #include "engine/ui/button.h"
 
@@ -33,8 +34,11 @@ class CommonButtonCurrencyView : public engine::Button {
   void SetCurrencyItemType(uint32_t itemId);
 
  private:
+  void ShowIcon(engine::SpritePtr icon);
+
   engine::Ref<engine::Image> currencyIcon;
   engine::Ref<engine::Text> textPrice;
+  rx::SerialDisposable itemIcon;  // keeps the picture loaded
 };
 
 // With a lock whose arm turns over.

@@ -19,8 +19,8 @@
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "proto/user_data.pb.h"
-#include "scene/args/economy_args.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/confirmations/shortage.h"
 
 namespace ui {
 
@@ -63,7 +63,10 @@ void ConfirmCurrencyDialogView::Show(const Content& content) {
 void ConfirmCurrencyDialogView::ShowCurrency(const Content& content) {
   currency = content.currency;
   const auto show = [this](const engine::SpritePtr& icon) {
-    for (const auto* const image : {&currencyIcon, &positiveIcon, &expansionIcon}) (*image)->SetSprite(icon);
+    for (const auto* const image : {&currencyIcon, &positiveIcon, &expansionIcon}) {
+      (*image)->SetEnabled(icon != nullptr);
+      (*image)->SetSprite(icon);
+    }
   };
   if (currency != Currency::Item) {
     currencyName->SetText(app::CurrencyName(currency));
@@ -95,46 +98,10 @@ std::optional<InBuildSe> ConfirmCurrencyDialogView::SoundOf(BackKeyButton button
 
 namespace {
 
-// What the player hears who has too little, and where there is more.
-struct Shortage {
-  Currency currency;
-  app::LocalizedFormatString body;
-  app::LocalizedFormatString jump = {};
-  const char* scene = nullptr;
-  proto::ShopSubCategory::Enum shelf = proto::ShopSubCategory::None;
-};
-
-const Shortage& FindShortage(Currency currency) {
-  using Shelf = proto::ShopSubCategory;
-  static const Shortage all[] = {
-      {Currency::RedOrb, Term("Dialog/NotEnoughOrb"), Term("Dialog/ToShop"), "shop"},
-      {Currency::BlueOrb, Term("Dialog/NotEnoughOrb"), Term("Dialog/ToShop"), "shop"},
-      {Currency::Dodo, Term("Dialog/NotEnoughDodo")},
-      {Currency::GuildDodo, Term("Dialog/NotEnoughDodo")},
-      {Currency::YellPoint, Term("Dialog/NotEnoughYell"), Term("Dialog/ToFriend"), "friend"},
-      {Currency::Topaz, Term("Dialog/NotEnoughTopaz"), Term("Dialog/ToShop"), "shop", Shelf::Orb},
-      {Currency::Mileage, Term("Dialog/NotEnoughMileage"), Term("Dialog/ToShop"), "shop", Shelf::Gacha},
-      {Currency::GuildCoin, Term("Dialog/NotEnoughGuildCoin")},
-      {Currency::GuildSandStar, Term("Dialog/NotEnoughGuildSandStar")},
-      {Currency::GuildSandMoon, Term("Dialog/NotEnoughGuildSandMoon")},
-      {Currency::Item, Term("Dialog/NotEnoughItem")},
-      {Currency::RorizCoin, Term("Dialog/NotEnoughRorizCoin")},
-      {Currency::InteriorCoin, Term("Dialog/NotEnoughInteriorCoin")},
-  };
-  return *std::ranges::find(all, currency, &Shortage::currency);
-}
-
 std::shared_ptr<BaseDialog> OpenShortage(Currency currency, Action negative) {
   const Shortage& shortage = FindShortage(currency);
   if (!shortage.scene) return OpenOk(shortage.body, std::move(negative));
-  const auto jump = [&shortage] {
-    std::shared_ptr<scene::ShopSceneParameter> shelf;
-    if (shortage.shelf != proto::ShopSubCategory::None) {
-      shelf = std::make_shared<scene::ShopSceneParameter>();
-      shelf->viewSubCategory = shortage.shelf;
-    }
-    scene::Transition::Jump(shortage.scene, shelf);
-  };
+  const auto jump = [&shortage] { scene::Transition::Jump(shortage.scene, shortage.SceneArg()); };
   if (currency == Currency::YellPoint) negative = {};
   return OpenOkCancel(shortage.body, shortage.jump, jump, std::move(negative));
 }

@@ -4,6 +4,10 @@
 
 namespace ui {
 
+void PagingView::Created() {
+  if (page == 0) Object().SetActive(false);  // the list is still loading
+}
+
 void PagingView::SetPage(int value, int total, int pageSize) {
   page = value;
   const int first = (page - 1) * pageSize + 1, last = std::min(total, page * pageSize);

@@ -14,9 +14,11 @@ class PagingView : public engine::Component {
   rx::Observable<int> ObservePageChange() const;
 
  private:
+  void Created() override;
+
   engine::Ref<engine::Button> previousButton{this, "previousButton"}, nextButton{this, "nextButton"};
   engine::Ref<engine::Text> rangeText{this, "rangeText"};
-  int page = 1;
+  int page = 0;  // none yet
 };
 
 }  // namespace ui

@@ -14,7 +14,6 @@ Task<> ShowWithButtons(TValue value) {
   auto* const layer = FindLayer(scene::Window::Hierarchy::GeneralUI);
   if (!layer) co_await engine::Never();
   const ShownView<TView> view(*layer);
-  view->WaitAbove();
   view->SetValue(value);
   rx::CompositeDisposable shown;
   // However it ends, it has an answer.
@@ -24,6 +23,7 @@ Task<> ShowWithButtons(TValue value) {
   if (value.timeAction) {
     shown << view->ObserveTimeChange().Subscribe([&](int left) { view->SetBodyText(value.timeAction(left)); });
   }
+  view->WaitAbove();
   co_await view->ShowAsync();
   co_await view->ShouldWait();
   co_await view->HideAsync();
@@ -35,8 +35,8 @@ Task<> ShowNotice(std::string text) {
   auto* const layer = FindLayer(scene::Window::Hierarchy::GeneralUI);
   if (!layer) co_await engine::Never();
   const ShownView<NoticeDialogView> view(*layer);
-  view->WaitAbove();
   view->SetBodyText(text);
+  view->WaitAbove();
   co_await view->ShowAsync();
   co_await engine::Seconds(view->GetWaitTime());
   co_await view->HideAsync();

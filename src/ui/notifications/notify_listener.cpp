@@ -6,7 +6,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/loop/callback_list.h"
-#include "engine/text/names.h"
+#include "master/enumeration_texts.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/dungeons.h"
@@ -82,14 +82,12 @@ const News kNews[] = {
 
 // ---- guild dungeons
 
-enum class DungeonDifficultType { None, Easy, Normal, Hard, VeryHard, Expert };
-
 struct GuildDungeon {
   const pmaster::GuildDungeon* row;
   const pmaster::Area* area;
 
   std::string AreaName() const { return master::MasterUtil::GetText(area->text_name()); }
-  std::string Difficulty() const { return engine::EnumName(static_cast<DungeonDifficultType>(row->difficulty())); }
+  std::string Difficulty() const { return master::Localize(proto::EnumGroup::Difficulty, row->difficulty()); }
 };
 
 std::optional<GuildDungeon> FindGuildDungeon(const NotifyValue& value) {

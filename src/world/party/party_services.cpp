@@ -21,6 +21,10 @@ class NotifyService : public LumoNotify::LumoNotify::Service {
     const auto listener = listeners.find(std::to_string(playerId));
     return listener != listeners.end() && listener->second->Write(event);
   }
+  void SendAll(const ::LumoNotify::NotifyEvent& event) {
+    const std::lock_guard lock(guard);
+    for (const auto& [player, writer] : listeners) writer->Write(event);
+  }
 
  private:
   using Writer = grpc::ServerWriter<::LumoNotify::NotifyEvent>;
@@ -162,6 +166,7 @@ void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId);
 bool PartyServices::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
   return running->notify.Send(playerId, event);
 }
+void PartyServices::NotifyAll(const LumoNotify::NotifyEvent& event) { running->notify.SendAll(event); }
 
 void PartyServices::Kill(uint64_t playerId) {
   LumoParty::PartyResponse notice;

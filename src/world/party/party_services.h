@@ -31,6 +31,7 @@ class PartyServices {
   void BeginBattle(const std::string& battle);
 
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
+  void NotifyAll(const LumoNotify::NotifyEvent& event);                  // whoever is
   void CutStream(uint64_t playerId);                                     // as a lost connection would
   void Kill(uint64_t playerId);                                          // tells their client to stop for good
 

@@ -1,4 +1,4 @@
-// The room of a run of battles that nobody watches. The whole run is fought and paid at once.
+// The room in which a player orders a run of battles that nobody watches: background_runs.h.
 
 #pragma once
 
@@ -15,9 +15,6 @@ class BackgroundReferee final : public realtime::RoomPlugin {
   bool OnEvent(int32_t actorNr, realtime::EvCode code, const realtime::Content& content) override;
 
  private:
-  void PlayRun(uint64_t playerId, const realtime::Table& entry);
-  bool WinsBattle(uint64_t playerId, uint32_t stageId);
-
   realtime::ServerRoom& room;
   Battles& battles;
 };

@@ -19,6 +19,7 @@
 namespace world {
 namespace {
 
+using master::PassiveSkillType;
 using messages::SkillInputResult;
 using realtime::EvCode;
 using Step = Turn::Step;
@@ -29,6 +30,7 @@ constexpr float kMoveTimeout = 1;
 constexpr float kPerformSeconds = 1.3f;
 constexpr float kSwitchSeconds = 0.8f;
 constexpr float kFallSeconds = 2.5f;  // until the next line steps in
+constexpr float kFateAlarmSeconds = 6;
 constexpr double kMpRatePerSecond = 0.02;
 constexpr uint32_t kDefaultTimeLimit = 300;
 
@@ -39,24 +41,42 @@ messages::WaveResponse DrawWave(uint32_t waveId, engine::Random& random) {
   return {static_cast<int32_t>(waveId), static_cast<int32_t>(drawn->sub_id())};
 }
 
-bool IsUsable(const Fighter& fighter, const FighterSkill& skill) {
-  return skill.coolLeft <= 0 && fighter.mp >= skill.row->mp();
+// What a stat that shortens something leaves of it.
+float ShareLeft(const Fighter& fighter, character::Parameter reduction) {
+  return std::clamp(1 - static_cast<float>(fighter.stats.Get(reduction)), 0.5f, 1.f);
 }
 
 bool PlaysByItself(const FightingDeck& deck) {
   return deck.actorNr == 0 || deck.isAway || deck.autoMode != messages::AutoMode::Manual;
 }
 
+// Of those behind; the front itself when there are none.
 size_t HealthiestLine(const FightingDeck& deck) {
-  return static_cast<size_t>(std::ranges::max_element(deck.fighters, {}, &Fighter::HpRate) - deck.fighters.begin());
+  size_t best = deck.front;
+  for (size_t line = 0; line < deck.fighters.size(); ++line) {
+    if (line == deck.front) continue;
+    if (best == deck.front || deck.fighters[line].HpRate() > deck.fighters[best].HpRate()) best = line;
+  }
+  return best;
 }
 
 std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
   if (deck.reservedSwitch && deck.fighters[*deck.reservedSwitch].IsAlive()) return deck.reservedSwitch;
-  if (!deck.Front().IsAlive()) return HealthiestLine(deck);
-  if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || deck.Front().HpRate() > 0.25f) return std::nullopt;
   const size_t line = HealthiestLine(deck);
+  const auto& front = deck.Front();
+  if (!front.IsAlive()) return line;
+  // A switch leaves a fate behind.
+  const auto* fate = FindAilment(front.ailments, proto::StatusAilment::Fate);
+  const bool isInDanger = front.HpRate() <= 0.25f || (fate && fate->left < kFateAlarmSeconds);
+  if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || !isInDanger || line == deck.front) return std::nullopt;
   return deck.fighters[line].HpRate() > 0.5f ? std::optional(line) : std::nullopt;
+}
+
+// One heavy attack is enough to interrupt a monster.
+bool LosesTurn(const Fighter& fighter, int32_t damage) {
+  if (!fighter.CanAct() || fighter.Has(proto::StatusAilment::Seal)) return true;
+  const float share = fighter.monster ? fighter.monster->stagger_damage_rate() : 0;
+  return share > 0 && static_cast<float>(damage) >= share * static_cast<float>(fighter.MaxHp());
 }
 
 // The chosen rank, or else the lowest in stock.
@@ -73,11 +93,12 @@ messages::Potion* PotionToDrink(FightingDeck& deck) {
 }  // namespace
 
 Fight::Fight(const pmaster::Stage& stage, int32_t seed, const std::vector<uint32_t>& waveIds)
-    : stage(stage), seed(seed), random(static_cast<uint64_t>(seed)) {
+    : stage(stage), seed(seed), escortSpell(stage), treasure(stage), random(static_cast<uint64_t>(seed)) {
   for (const uint32_t id : waveIds) waves.push_back(DrawWave(id, random));
   if (waveIds.empty())
     for (const auto* round : master::StageSequences(stage)) waves.push_back(DrawWave(round->wave_id(), random));
   Require(!waves.empty(), "the stage has no waves");
+  if (auto escort = EscortOf(stage)) decks.push_back(*std::move(escort));
   NextWave();
 }
 
@@ -94,13 +115,16 @@ FightingDeck* Fight::FindActor(int32_t actorNr) {
 std::vector<messages::DeckResponse> Fight::Team(bool allies) const {
   std::vector<messages::DeckResponse> team;
   for (const auto& deck : decks) {
-    if (deck.IsAlly() == allies) team.push_back(deck.ToResponse());
+    if (deck.IsAlly() == allies && !deck.IsEscort()) team.push_back(deck.ToResponse());
   }
   return team;
 }
 
 bool Fight::IsDefeated(bool allies) const {
-  return std::ranges::none_of(decks, [allies](const auto& deck) { return deck.IsAlly() == allies && deck.IsAlive(); });
+  const auto hasFallen = [](const auto& deck) { return deck.IsEscort() && !deck.IsAlive(); };
+  if (allies && std::ranges::any_of(decks, hasFallen)) return true;
+  return std::ranges::none_of(
+      decks, [allies](const auto& deck) { return deck.IsAlly() == allies && !deck.IsEscort() && deck.IsAlive(); });
 }
 
 bool Fight::IsQuiet() const {
@@ -129,9 +153,20 @@ void Fight::NextWave() {
 
 void Fight::Advance(float seconds, bool takesTurns) {
   elapsed += seconds;
+  if (std::exchange(begunWave, wave) != wave) {
+    for (auto& deck : decks) {
+      InvokePassives(deck, PassiveSkillType::Stage);
+      InvokePassives(deck, PassiveSkillType::Wave);
+    }
+  }
+  ReportBreaks(seconds);
   for (auto& deck : decks) {
     if (!deck.hasJoined || !deck.IsAlive()) continue;
     AdvanceClocks(deck, seconds);
+    if (deck.IsEscort()) {
+      if (escortSpell.Advance(seconds, wave, !Standing(false).empty())) CastEscortSpell(deck);
+      continue;
+    }
     if (takesTurns && deck.potionSetting.isAuto && deck.Front().HpRate() < deck.potionHpRate) DrinkPotion(deck);
     if (deck.turn.left <= 0) AdvanceTurn(deck, takesTurns);
   }
@@ -145,8 +180,33 @@ void Fight::AdvanceClocks(FightingDeck& deck, float seconds) {
     fighter.mp = std::min(maxMp, fighter.mp + maxMp * kMpRatePerSecond * seconds);
     for (auto& skill : fighter.skills) skill.coolLeft = std::max(0.f, skill.coolLeft - seconds);
   }
+  if (deck.Front().IsAlive()) AdvanceFront(deck, seconds);
+}
+
+void Fight::AdvanceFront(FightingDeck& deck, float seconds) {
   auto& front = deck.Front();
-  if (!front.ailments.empty() || !front.modifiers.empty()) ReportHits(AdvanceEffects(front, seconds));
+  front.combo.Advance(seconds);
+  for (auto& passive : front.passives) {
+    passive.Advance(seconds);
+    if (passive.Type() == PassiveSkillType::ConditionalBuffDebuff && passive.HasComeTrue(front))
+      InvokePassive(deck, passive);
+  }
+  if (front.ailments.empty() && front.modifiers.empty() && !front.breakGauge.IsBroken()) return;
+  auto hits = AdvanceAilments(front, seconds);
+  for (auto& modifier : front.modifiers) modifier.left -= seconds;
+  std::erase_if(front.modifiers, [](const auto& modifier) { return modifier.left <= 0; });
+  if (const int32_t points = front.breakGauge.Recover(seconds))
+    hits.push_back(HitOn(front, messages::OperationType::HealBreakGauge, points));
+  ReportHits(hits);
+  if (front.IsAlive()) return;
+  Drop(front);
+  Interrupt(deck);
+}
+
+void Fight::CastEscortSpell(FightingDeck& escort) {
+  escort.turn = {Step::Cast, 0, escort.Front().skills.back().Id(), Standing(false).front()->id};
+  Invoke(escort);
+  escort.turn = {};
 }
 
 void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
@@ -170,29 +230,38 @@ void Fight::StartTurn(FightingDeck& deck, bool takesTurns) {
   if (const auto line = LineToSwitchTo(deck)) return Switch(deck, *line);
   if (!deck.Front().CanAct() || Standing(!deck.IsAlly()).empty()) return;
   if (!takesTurns && deck.reservedSkills.empty()) return;
-  if (const auto* skill = ChooseSkill(deck)) Begin(deck, *skill);
+  const auto* skill = ChooseSkill(deck);
+  if (!skill) return;
+  if (const auto missed = MissTurn(deck.Front(), random); !missed.empty()) {
+    deck.turn = {Step::Recover, kPerformSeconds};
+    Raise(EvCode::SkillCancel, messages::SkillCancelResponse{deck.id, deck.Front().look.index, skill->Id()});
+    return ReportHits(missed);
+  }
+  Begin(deck, *skill);
 }
 
 FighterSkill* Fight::ChooseSkill(FightingDeck& deck) {
   auto& fighter = deck.Front();
   if (!deck.reservedSkills.empty()) {
     auto* const skill = fighter.FindSkill(deck.reservedSkills.front());
-    if (IsUsable(fighter, *skill)) {
+    if (fighter.CanUse(*skill)) {
       deck.reservedSkills.pop_front();
       return skill;
     }
   } else if (PlaysByItself(deck)) {
     for (auto& skill : fighter.skills) {
-      if (skill.IsNormalAttack() || !IsUsable(fighter, skill)) continue;
+      if (skill.IsNormalAttack() || !fighter.CanUse(skill)) continue;
       if (skill.isOffensive || !skill.heals || ChooseTarget(deck, false)->Front().HpRate() < 0.7f) return &skill;
     }
   }
-  return IsUsable(fighter, fighter.skills.front()) ? &fighter.skills.front() : nullptr;
+  return fighter.CanUse(fighter.skills.front()) ? &fighter.skills.front() : nullptr;
 }
 
 void Fight::Begin(FightingDeck& deck, const FighterSkill& skill) {
-  const float castTime = skill.row->max_cast_time();
+  auto& user = deck.Front();
+  const auto castTime = skill.row->max_cast_time() * ShareLeft(user, character::Parameter::CastTimeReduce);
   deck.turn = {Step::Cast, castTime, skill.Id(), ChooseTarget(deck, skill.isOffensive)->id};
+  if (user.look.bossType != 0 && skill.isOffensive) user.hateTarget = deck.turn.targetId;
   if (skill.IsNormalAttack() && castTime <= 0) return EndCast(deck);
   Raise(EvCode::SkillActivate,
         messages::SkillActivateResponse{deck.id, deck.Front().look.index, deck.turn.targetId, skill.Id(), castTime});
@@ -225,18 +294,24 @@ void Fight::Invoke(FightingDeck& deck) {
 
   messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), {}};
   std::vector<FightingDeck*> halted;
+  const int32_t comboBefore = user.combo.Level();
   for (const auto* module : master::MasterCache::GetSkillModules(skill.row->id())) {
     auto& hits = response.skillUnits.emplace_back().hitEffects;
-    for (auto* target : TargetsOf(*module, deck)) {
+    for (auto* target : TargetsOf(module->effect_target(), module->effect_range(), deck)) {
       const int32_t before = target->Front().hp;
-      ApplyModule(*module, user, target->Front(), random, hits);
-      deck.damageDealt += static_cast<uint64_t>(std::max(0, before - target->Front().hp));
+      const size_t firstHit = hits.size();
+      ApplyModule(*module, user, *target, random, hits);
+      const int32_t damage = before - target->Front().hp;
+      treasure.Count(target->Front(), damage, firstHit, hits);
+      deck.damageDealt += static_cast<uint64_t>(std::max(0, damage));
+      deck.hate += std::abs(damage) * module->hate_floating_rate();
       if (!target->Front().IsAlive()) Drop(target->Front());
-      if (!target->Front().CanAct()) halted.push_back(target);
+      if (LosesTurn(target->Front(), damage)) halted.push_back(target);
     }
+    deck.hate *= 1 + module->skill_hate_correction_value();
   }
   user.mp -= skill.row->mp();
-  skill.coolLeft = skill.row->max_cool_time();
+  skill.coolLeft = skill.row->max_cool_time() * ShareLeft(user, character::Parameter::CoolTimeReduce);
   deck.turn = {skill.isMelee ? Step::Perform : Step::Recover, kPerformSeconds};
 
   ReportChanges();
@@ -245,16 +320,44 @@ void Fight::Invoke(FightingDeck& deck) {
     const messages::SkillCoolResponse cool{deck.id, user.look.index, skill.Id(), skill.coolLeft, skill.coolLeft};
     listener.raise(EvCode::SkillCool, cool, deck.actorNr);
   }
+  if (user.combo.Level() > comboBefore)
+    Raise(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{deck.id, user.look.index, user.combo.SkillId(), 0});
   for (auto* target : halted) Interrupt(*target);
+}
+
+void Fight::InvokePassives(FightingDeck& deck, PassiveSkillType moment) {
+  for (auto& passive : deck.Front().passives)
+    if (passive.Type() == moment) InvokePassive(deck, passive);
+}
+
+void Fight::InvokePassive(FightingDeck& deck, BattlePassive& passive) {
+  const auto& skill = passive.Skill();
+  if (!Chance(random, skill.probability()) || !passive.Use()) return;
+  Hits hits;
+  for (auto* target : TargetsOf(skill.effect_target(), skill.effect_range(), deck)) {
+    Modify(skill.skill_module_target_param_group_id(), target->Front(), hits);
+    Inflict(skill.skill_module_status_ailment_group_id(), target->Front(), hits);
+    ReviveFallen(skill.skill_module_status_ailment_group_id(), *target, hits);
+  }
+  Raise(EvCode::PassiveInvoke,
+        messages::PassiveInvokeResponse{deck.id, deck.Front().look.index, skill.id(), passive.EquipmentId()});
+  ReportHits(hits);
 }
 
 void Fight::Interrupt(FightingDeck& deck) {
   const Step step = deck.turn.step;
   if (step == Step::Cast || step == Step::Approach) {
     Raise(EvCode::SkillCancel, messages::SkillCancelResponse{deck.id, deck.Front().look.index, deck.turn.skillId});
+    // A monster has to gather itself before it tries again.
+    if (auto& skill = *deck.Front().FindSkill(deck.turn.skillId); deck.Front().monster)
+      skill.coolLeft = skill.row->max_cool_time() / 2;
     deck.turn = {step == Step::Approach ? Step::Perform : Step::Idle};
   }
   if (deck.Front().IsAlive()) return;
+  for (auto& friendly : decks) {
+    if (friendly.IsAlly() != deck.IsAlly()) continue;
+    for (auto& fighter : friendly.fighters) fighter.deeds.Note(Deeds::Condition::DeathCount);
+  }
   deck.reservedSkills.clear();
   // The next line comes in where this one fell, and has to go back from there.
   const bool isAway = deck.turn.step == Step::Perform;
@@ -271,6 +374,8 @@ void Fight::Switch(FightingDeck& deck, size_t line) {
   deck.turn = {mustReturn ? Step::Perform : Step::Recover, kSwitchSeconds};
   ReportChanges();
   Raise(EvCode::Switch, messages::SwitchResponse{deck.id, deck.Front().look.index, {}});
+  InvokePassives(deck, PassiveSkillType::Stage);
+  InvokePassives(deck, PassiveSkillType::Switch);
 }
 
 std::vector<FightingDeck*> Fight::Standing(bool allies) {
@@ -281,26 +386,31 @@ std::vector<FightingDeck*> Fight::Standing(bool allies) {
   return standing;
 }
 
-// The player's choice. Otherwise allies finish off the weakest, enemies pick at random, and help goes to the most hurt.
+// The player's choice. Otherwise allies finish off the weakest, bosses go for whom they hate most and other enemies
+// pick at random, and help goes to the most hurt.
 FightingDeck* Fight::ChooseTarget(FightingDeck& deck, bool isOffensive) {
   const auto candidates = Standing(deck.IsAlly() != isOffensive);
   if (candidates.empty()) return nullptr;
   const auto chosen =
       std::ranges::find(candidates, isOffensive ? deck.enemyTarget : deck.allyTarget, &FightingDeck::id);
   if (chosen != candidates.end()) return *chosen;
+  const auto provokes = [](auto* each) { return each->Front().Has(proto::StatusAilment::Provocation); };
+  if (const auto provoker = std::ranges::find_if(candidates, provokes); isOffensive && provoker != candidates.end())
+    return *provoker;
   if (!isOffensive) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().HpRate(); });
   if (deck.IsAlly()) return std::ranges::min(candidates, {}, [](auto* each) { return each->Front().hp; });
+  if (deck.Front().look.bossType != 0) return std::ranges::max(candidates, {}, &FightingDeck::hate);
   return candidates[static_cast<size_t>(random.Next(static_cast<int>(candidates.size())))];
 }
 
-std::vector<FightingDeck*> Fight::TargetsOf(const pmaster::SkillModule& module, FightingDeck& deck) {
+std::vector<FightingDeck*> Fight::TargetsOf(uint32_t effectTarget, uint32_t effectRange, FightingDeck& deck) {
   using master::EffectRange;
   using master::EffectTarget;
-  const auto whom = static_cast<EffectTarget>(module.effect_target());
+  const auto whom = static_cast<EffectTarget>(effectTarget);
   if (whom == EffectTarget::Self) return {&deck};
   const bool isOffensive = whom == EffectTarget::Enemy || whom == EffectTarget::EnemyDeckAll;
   auto targets = Standing(deck.IsAlly() != isOffensive);
-  const auto range = static_cast<EffectRange>(module.effect_range());
+  const auto range = static_cast<EffectRange>(effectRange);
   if (range == EffectRange::All || range == EffectRange::AllEach1) return targets;
   // The helpful part of an attack goes to its user.
   if (!isOffensive && std::ranges::find(targets, deck.turn.targetId, &FightingDeck::id) == targets.end())
@@ -310,8 +420,8 @@ std::vector<FightingDeck*> Fight::TargetsOf(const pmaster::SkillModule& module, 
 }
 
 void Fight::Drop(Fighter& fallen) {
-  if (!fallen.look.IsMonster()) return;
-  droppedCoins += master::MasterCache::GetMonster(fallen.look.dataId)->dodo();
+  if (!fallen.monster) return;
+  droppedCoins += fallen.monster->dodo();
   messages::DropRewardResponse drop{fallen.look.id, {}};
   for (const auto* row : master::WaveMaster::FindWaveMonsterRewards(fallen.dropTableId)) {
     if (random.Range(0.f, 1.f) > row->probability()) continue;
@@ -325,11 +435,39 @@ void Fight::ReportChanges() {
   std::vector<realtime::ByteChanges> maps;
   for (auto& deck : decks) {
     for (auto& fighter : deck.fighters) {
+      if (auto changes = fighter.TakeStackChanges(); !changes.empty())
+        Raise(EvCode::CharacterAccumPropertyChanged, std::move(changes));
       if (auto changes = fighter.TakeChanges(); !changes.empty()) maps.push_back(std::move(changes));
     }
   }
   if (maps.size() == 1) Raise(EvCode::CharacterPropertyChanged, maps.front());
   if (maps.size() > 1) Raise(EvCode::CharacterPropertyChangedArray, maps);
+  for (auto& deck : decks) {
+    for (auto& fighter : deck.fighters) ReportSeal(deck, fighter);
+  }
+}
+
+// The clients take sealed skills off their lists of orders, too.
+void Fight::ReportSeal(FightingDeck& deck, Fighter& fighter) {
+  const bool isSealed = fighter.Has(proto::StatusAilment::Seal);
+  if (std::exchange(fighter.isSealShown, isSealed) == isSealed || deck.actorNr == 0) return;
+  if (isSealed) deck.reservedSkills.clear();
+  Raise(EvCode::SkillSeal, messages::SkillSealResponse{deck.id, fighter.look.index, fighter.SealedSlots(), 0, 0});
+}
+
+// Once a second; the clients count between.
+void Fight::ReportBreaks(float seconds) {
+  sinceBreakReport += seconds;
+  if (sinceBreakReport < 1) return;
+  sinceBreakReport = 0;
+  messages::BreakRecoveryTimeResponse broken;
+  for (const auto& deck : decks) {
+    const auto& look = deck.Front().look;
+    if (deck.Front().breakGauge.IsBroken())
+      broken.breakRecoveryTimeInfos.push_back(
+          {look.id, look.index, deck.Front().breakGauge.ToInfo().currentRecoveryTime});
+  }
+  if (!broken.breakRecoveryTimeInfos.empty()) Raise(EvCode::BreakRecoveryTimeSync, std::move(broken));
 }
 
 void Fight::ReportHits(const Hits& hits) {
@@ -342,6 +480,7 @@ SkillInputResult Fight::OrderSkill(FightingDeck& deck, uint8_t index, int32_t sk
   auto& fighter = deck.Front();
   const auto* skill = fighter.look.index == index ? fighter.FindSkill(skillId) : nullptr;
   if (!skill || !fighter.CanAct() || deck.reservedSwitch) return SkillInputResult::Failed;
+  if (!skill->IsNormalAttack() && fighter.Has(proto::StatusAilment::Seal)) return SkillInputResult::Failed;
   if (std::erase(deck.reservedSkills, skillId) > 0) return SkillInputResult::Canceled;
   if (skill->coolLeft > 0 || deck.turn.skillId == skillId) return SkillInputResult::Failed;
   if (fighter.mp < skill->row->mp()) return SkillInputResult::MpShortage;
@@ -386,9 +525,12 @@ void Fight::EndStep(int16_t id, Turn::Step step) {
 
 void Fight::Revive(FightingDeck& deck) {
   Hits hits;
-  for (auto& fighter : deck.fighters) {
-    fighter.mp = fighter.stats.Get(character::Parameter::Mp);
-    hits.push_back(HitOn(fighter, messages::OperationType::Revive, fighter.AddHp(fighter.MaxHp())));
+  for (auto* revived : {&deck, Find(kEscortId)}) {
+    if (!revived) continue;
+    for (auto& fighter : revived->fighters) {
+      fighter.mp = fighter.stats.Get(character::Parameter::Mp);
+      hits.push_back(HitOn(fighter, messages::OperationType::Revive, fighter.AddHp(fighter.MaxHp())));
+    }
   }
   deck.turn = {deck.turn.targetId != 0 ? Step::Perform : Step::Recover, kFallSeconds};
   ReportHits(hits);

@@ -8,7 +8,9 @@
 #include "engine/random/random.h"
 #include "realtime/events/ev_code.h"
 #include "realtime/messages/battle_enter_response.h"
+#include "world/referee/escort.h"
 #include "world/referee/skill_effects.h"
+#include "world/referee/treasure.h"
 
 namespace pmaster {
 class Stage;
@@ -32,7 +34,7 @@ class Fight {
   FightingDeck* Find(int16_t id);
   const FightingDeck* Find(int16_t id) const { return const_cast<Fight*>(this)->Find(id); }
   FightingDeck* FindActor(int32_t actorNr);
-  std::vector<messages::DeckResponse> Team(bool allies) const;
+  std::vector<messages::DeckResponse> Team(bool allies) const;  // without the escort
   bool IsDefeated(bool allies) const;
   bool IsQuiet() const;  // no turn is under way
   bool IsLastWave() const { return wave == waves.size(); }
@@ -49,13 +51,15 @@ class Fight {
   messages::SkillInputResult OrderSwitch(FightingDeck& deck, uint8_t index, int32_t skillId);
   bool DrinkPotion(FightingDeck& deck);
   void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
-  void Revive(FightingDeck& deck);
+  void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
 
   const pmaster::Stage& stage;
   const int32_t seed;
   Listener listener;
   std::vector<FightingDeck> decks;
+  EscortSpell escortSpell;
+  TreasureCoins treasure;
   std::vector<messages::WaveResponse> waves;
   uint8_t wave = 0;  // from 1
   float elapsed = 0;
@@ -65,25 +69,34 @@ class Fight {
 
  private:
   void AdvanceClocks(FightingDeck& deck, float seconds);
+  void AdvanceFront(FightingDeck& deck, float seconds);
+  void CastEscortSpell(FightingDeck& escort);
   void AdvanceTurn(FightingDeck& deck, bool takesTurns);
   void StartTurn(FightingDeck& deck, bool takesTurns);
   FighterSkill* ChooseSkill(FightingDeck& deck);
   void Begin(FightingDeck& deck, const FighterSkill& skill);
   void EndCast(FightingDeck& deck);
   void Invoke(FightingDeck& deck);
+  // Cuts a turn short, and notes a fall.
   void Interrupt(FightingDeck& deck);
+  void InvokePassives(FightingDeck& deck, master::PassiveSkillType moment);
+  void InvokePassive(FightingDeck& deck, BattlePassive& passive);
   void Switch(FightingDeck& deck, size_t line);
 
   std::vector<FightingDeck*> Standing(bool allies);
   FightingDeck* ChooseTarget(FightingDeck& deck, bool isOffensive);
-  std::vector<FightingDeck*> TargetsOf(const pmaster::SkillModule& module, FightingDeck& deck);
+  std::vector<FightingDeck*> TargetsOf(uint32_t effectTarget, uint32_t effectRange, FightingDeck& deck);
 
   void Drop(Fighter& fallen);
   void ReportChanges();
   void ReportHits(const Hits& hits);
+  void ReportSeal(FightingDeck& deck, Fighter& fighter);
+  void ReportBreaks(float seconds);
   void Raise(realtime::EvCode code, realtime::Content content) const { listener.raise(code, std::move(content), 0); }
 
   engine::Random random;
+  uint8_t begunWave = 0;
+  float sinceBreakReport = 0;
 };
 
 }  // namespace world

@@ -7,6 +7,7 @@
 #include "master/queries/skill_types.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/skill.pb.h"
+#include "realtime/events/data_packers.h"
 
 namespace world {
 namespace {
@@ -15,6 +16,22 @@ using realtime::CharacterProperty;
 
 uint8_t IndexOfProperty(CharacterProperty property) {
   return static_cast<uint8_t>(master::BattlePropertyIndices().ResolveDefaultIndex(property));
+}
+
+// What the clients have to hear, 0 for what is gone; empty if nothing has changed. Both maps begin with whom they are
+// about.
+template <class Map>
+Map ChangesSince(const Map& before, const Map& now) {
+  Map changes;
+  for (const auto& entry : before) {
+    if (!now.contains(entry.first)) changes[entry.first] = 0;
+  }
+  for (const auto& [index, value] : now) {
+    if (index > 1 && (!before.contains(index) || before.at(index) != value)) changes[index] = value;
+  }
+  if (changes.empty()) return changes;
+  for (const typename Map::key_type index : {0, 1}) changes[index] = now.at(index);
+  return changes;
 }
 
 }  // namespace
@@ -33,16 +50,19 @@ FighterSkill FighterSkill::Create(uint32_t id, uint32_t level, uint32_t number) 
 
 int32_t FighterSkill::Id() const { return static_cast<int32_t>(row->id()); }
 
-uint8_t StatModifier::PropertyIndex() const {
-  const auto& indices = master::BattlePropertyIndices();
-  return static_cast<uint8_t>(rate < 0 ? indices.ResolveDebuffIndex(targetParam)
-                                       : indices.ResolveBuffIndex(targetParam));
+bool StatModifier::IsLike(const StatModifier& other) const {
+  return (maxStacks > 0) == (other.maxStacks > 0) && PropertyIndex() == other.PropertyIndex();
 }
 
-uint8_t FighterAilment::Kind() const { return static_cast<uint8_t>(row->status_ailment_group_id()); }
-
-uint8_t FighterAilment::PropertyIndex() const {
-  return static_cast<uint8_t>(master::BattlePropertyIndices().ResolveAilmentIndex(Kind()));
+int StatModifier::PropertyIndex() const {
+  const bool isDebuff = rate < 0;
+  if (maxStacks == 0) {
+    const auto& indices = master::BattlePropertyIndices();
+    return isDebuff ? indices.ResolveDebuffIndex(targetParam) : indices.ResolveBuffIndex(targetParam);
+  }
+  const auto& indices = master::BattleAccumPropertyIndices();
+  const int16_t kind = realtime::AccumBuffDebuffPacker::Pack(targetParam, 1);
+  return isDebuff ? indices.ResolveAccumDebuffIndex(kind) : indices.ResolveAccumBuffIndex(kind);
 }
 
 bool Fighter::IsStopped() const { return std::ranges::any_of(ailments, &FighterAilment::stopsActions); }
@@ -50,7 +70,12 @@ bool Fighter::IsStopped() const { return std::ranges::any_of(ailments, &FighterA
 double Fighter::Stat(character::Parameter kind) const {
   const auto targetParam = static_cast<uint32_t>(kind) + 1;  // holds for the base stats, Hp to Agility
   double rate = 1;
-  for (const auto& modifier : modifiers) rate += modifier.targetParam == targetParam ? modifier.rate : 0;
+  for (const auto& modifier : modifiers) {
+    if (modifier.targetParam == targetParam) rate += modifier.rate * modifier.stacks;
+  }
+  for (const auto& passive : passives) rate += passive.StatRate(*this, targetParam);
+  rate += combo.StatRate(targetParam);
+  if (const auto* weakness = FindAilment(ailments, proto::StatusAilment::Weakness)) rate -= weakness->row->param1();
   return stats.Get(kind) * std::max(rate, 0.1);
 }
 
@@ -59,9 +84,18 @@ FighterSkill* Fighter::FindSkill(int32_t id) {
   return found == skills.end() ? nullptr : &*found;
 }
 
-const FighterAilment* Fighter::FindAilment(uint8_t kind) const {
-  const auto found = std::ranges::find(ailments, kind, &FighterAilment::Kind);
-  return found == ailments.end() ? nullptr : &*found;
+bool Fighter::CanUse(const FighterSkill& skill) const {
+  if (!skill.IsNormalAttack() && Has(proto::StatusAilment::Seal)) return false;
+  return skill.coolLeft <= 0 && mp >= skill.row->mp();
+}
+
+// The client counts slots from 0.
+std::vector<uint32_t> Fighter::SealedSlots() const {
+  std::vector<uint32_t> slots;
+  if (!Has(proto::StatusAilment::Seal)) return slots;
+  for (const auto& skill : skills)
+    if (!skill.IsNormalAttack()) slots.push_back(skill.number - 1);
+  return slots;
 }
 
 int32_t Fighter::AddHp(int32_t amount) {
@@ -69,6 +103,7 @@ int32_t Fighter::AddHp(int32_t amount) {
   if (!IsAlive()) {
     modifiers.clear();
     ailments.clear();
+    combo.End();
   }
   return std::abs(hp - before);
 }
@@ -77,25 +112,31 @@ realtime::ByteChanges Fighter::Properties() const {
   realtime::ByteChanges map{{IndexOfProperty(CharacterProperty::Id), look.id},
                             {IndexOfProperty(CharacterProperty::Index), look.index},
                             {IndexOfProperty(CharacterProperty::CurrentHp), hp},
-                            {IndexOfProperty(CharacterProperty::Inactivity), IsStopped() ? 1 : 0}};
-  for (const auto& modifier : modifiers) map[modifier.PropertyIndex()] = 1;
+                            {IndexOfProperty(CharacterProperty::ComboCount), combo.Count()},
+                            {IndexOfProperty(CharacterProperty::ComboLevel), combo.Level()},
+                            {IndexOfProperty(CharacterProperty::Inactivity), IsStopped() ? 1 : 0},
+                            {IndexOfProperty(CharacterProperty::HateTarget), hateTarget},
+                            {IndexOfProperty(CharacterProperty::CurrentBp), breakGauge.Points()}};
+  for (const auto& modifier : modifiers)
+    if (modifier.maxStacks == 0) map[static_cast<uint8_t>(modifier.PropertyIndex())] = 1;
   for (const auto& ailment : ailments) map[ailment.PropertyIndex()] = 1;
   return map;
 }
 
-realtime::ByteChanges Fighter::TakeChanges() {
-  const auto before = std::exchange(reported, Properties());
-  realtime::ByteChanges changes;
-  for (const auto& entry : before) {
-    if (!reported.contains(entry.first)) changes[entry.first] = 0;
-  }
-  for (const auto& [index, value] : reported) {
-    if (!before.contains(index) || before.at(index) != value) changes[index] = value;
-  }
-  if (changes.empty()) return changes;
-  changes[IndexOfProperty(CharacterProperty::Id)] = look.id;
-  changes[IndexOfProperty(CharacterProperty::Index)] = look.index;
-  return changes;
+realtime::ShortChanges Fighter::StackProperties() const {
+  using enum realtime::CharacterAccumProperty;
+  const auto& indices = master::BattleAccumPropertyIndices();
+  realtime::ShortChanges map{{static_cast<int16_t>(indices.ResolveDefaultIndex(Id)), look.id},
+                             {static_cast<int16_t>(indices.ResolveDefaultIndex(Index)), look.index}};
+  for (const auto& modifier : modifiers)
+    if (modifier.maxStacks > 0) map[static_cast<int16_t>(modifier.PropertyIndex())] = modifier.stacks;
+  return map;
+}
+
+realtime::ByteChanges Fighter::TakeChanges() { return ChangesSince(std::exchange(reported, Properties()), reported); }
+
+realtime::ShortChanges Fighter::TakeStackChanges() {
+  return ChangesSince(std::exchange(reportedStacks, StackProperties()), reportedStacks);
 }
 
 bool FightingDeck::IsAlive() const { return std::ranges::any_of(fighters, &Fighter::IsAlive); }
@@ -118,6 +159,7 @@ messages::DeckResponse FightingDeck::ToResponse() const {
   for (const auto& fighter : fighters) {
     auto& character = deck.characters.emplace_back(fighter.look);
     character.currentHp = fighter.hp;
+    character.breakInfo = fighter.breakGauge.ToInfo();
     character.normalActiveSkillId = fighter.skills.front().row->id();
     for (const auto& skill : fighter.skills) {
       if (skill.IsNormalAttack()) continue;

@@ -8,17 +8,17 @@
 
 #include "features/character/stats/rules/parameter_set.h"
 #include "realtime/events/content.h"
-#include "realtime/messages/deck_response.h"
-#include "realtime/messages/enumerations.h"
+#include "world/referee/ailments.h"
+#include "world/referee/break_gauge.h"
+#include "world/referee/combo.h"
+#include "world/referee/passives.h"
 
 namespace pmaster {
 class ActiveSkill;
-class StatusAilment;
+class Monster;
 }  // namespace pmaster
 
 namespace world {
-
-namespace messages = realtime::messages;
 
 struct FighterSkill {
   // An unknown id is a NullReference.
@@ -38,21 +38,15 @@ struct FighterSkill {
 
 // A buff, or with a negative rate a debuff.
 struct StatModifier {
-  uint8_t PropertyIndex() const;
+  bool IsLike(const StatModifier& other) const;
+  // Under which the clients know it, in the map for those that stack or in the other.
+  int PropertyIndex() const;
 
   uint8_t targetParam = 0;
-  float rate = 0;
+  float rate = 0;  // of each stack
   float left = 0;
-};
-
-struct FighterAilment {
-  uint8_t Kind() const;
-  uint8_t PropertyIndex() const;
-
-  const pmaster::StatusAilment* row = nullptr;
-  bool stopsActions = false;
-  float left = 0;
-  float sinceTick = 0;
+  int16_t stacks = 1;
+  int16_t maxStacks = 0;  // 0: it doesn't stack
 };
 
 struct Fighter {
@@ -61,26 +55,39 @@ struct Fighter {
   bool CanAct() const { return IsAlive() && !IsStopped(); }
   int32_t MaxHp() const { return look.maxHp; }
   float HpRate() const { return static_cast<float>(hp) / static_cast<float>(MaxHp()); }
-  double Stat(character::Parameter kind) const;  // with buffs and debuffs
+  double Stat(character::Parameter kind) const;  // a base stat with everything that changes it for now
   FighterSkill* FindSkill(int32_t id);
-  const FighterAilment* FindAilment(uint8_t kind) const;
+  bool Has(AilmentKind ailment) const { return FindAilment(ailments, ailment) != nullptr; }
+  // Whether it has the skill and the MP for it now.
+  bool CanUse(const FighterSkill& skill) const;
 
-  // Returns how much of it counted. Falling ends all buffs and ailments.
+  // Returns how much of it counted. Falling ends all that would have passed.
   int32_t AddHp(int32_t amount);
+  std::vector<uint32_t> SealedSlots() const;
   // Everything that the clients mirror, and what of it has changed since the last call (empty for nothing).
   realtime::ByteChanges Properties() const;
+  realtime::ShortChanges StackProperties() const;
   realtime::ByteChanges TakeChanges();
+  realtime::ShortChanges TakeStackChanges();
 
   messages::CharacterResponse look;  // what never changes in a battle
   character::ParameterSet stats;
   std::vector<FighterSkill> skills;  // the normal attack first
-  uint32_t dropTableId = 0;          // of wave_monster_reward
+  const pmaster::Monster* monster = nullptr;
+  uint32_t dropTableId = 0;  // of wave_monster_reward
   int32_t hp = 0;
   bool isSpared = false;  // keeps its last hit point
   double mp = 0;
   std::vector<StatModifier> modifiers;
-  std::vector<FighterAilment> ailments;
+  Ailments ailments;
+  BreakGauge breakGauge;
+  Combo combo;
+  std::vector<BattlePassive> passives;
+  Deeds deeds;
+  int16_t hateTarget = 0;  // the deck that a boss is after
+  bool isSealShown = false;
   realtime::ByteChanges reported;
+  realtime::ShortChanges reportedStacks;
 };
 
 // What a deck's front character is doing.
@@ -96,7 +103,9 @@ struct Turn {
 };
 
 struct FightingDeck {
-  bool IsAlly() const { return id < 1000; }
+  // The thousands of an id are its team: allies, enemies, and the escort, who is on the allies' side.
+  bool IsAlly() const { return id / 1000 != 1; }
+  bool IsEscort() const { return id / 1000 == 2; }
   bool IsAlive() const;
   Fighter& Front() { return fighters[front]; }
   const Fighter& Front() const { return fighters[front]; }
@@ -126,6 +135,7 @@ struct FightingDeck {
   uint32_t power = 0;
   uint8_t continueCount = 0;
   uint64_t damageDealt = 0;
+  double hate = 0;  // of the bosses
 };
 
 }  // namespace world

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
+#include "features/battle/stage/variations/battle_treasure_presenter.h"
 #include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
 #include "master/look_up.h"
@@ -35,23 +36,35 @@ bool IsInTreasureFever(Request& request) {
                              [&request](const auto& window) { return window.Contains(request.Now()); });
 }
 
-// A worse rank pays a fifth less each; beaten monsters and a fever add to it.
+// By what is left of the boss.
+proto::BattleClearRank::Enum TreasureRankOf(const Fight& fight) {
+  float left = 0;
+  for (const auto& deck : fight.decks) {
+    if (deck.Front().look.bossType != 0) left = std::max(left, deck.Front().HpRate());
+  }
+  const auto limits = battle::BattleTreasurePresenter::ClearRanks();
+  const auto reached = std::ranges::find_if(limits, [left](float limit) { return limit <= left; });
+  return static_cast<proto::BattleClearRank::Enum>(proto::BattleClearRank::B - (reached - limits.begin()));
+}
+
+// A worse rank pays a fifth less each; what the battle has paid so far and a fever add to it.
 void PayTreasure(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const auto row = master::FirstWith<&pmaster::TreasureBattleReward::difficulty>(fight.stage.difficulty());
   if (!row) return;
+  clear.set_clear_rank(TreasureRankOf(fight));
   const uint64_t clearDodo = row->max_rank_clear_dodo() * (6 - clear.clear_rank()) / 5;
-  const uint64_t beaten = row->normal_monster_defeat_dodo() * fight.waves.size();
+  const uint64_t won = fight.treasure.Total();
   const uint64_t fever = IsInTreasureFever(request) ? clearDodo / 2 : 0;
   clear.set_treasure_clear_dodo(clearDodo);
-  clear.set_treasure_additional_dodo(beaten + fever);
-  Grant(request, proto::RewardItemCategory::Dodo, clearDodo + beaten + fever);
+  clear.set_treasure_additional_dodo(won + fever);
+  Grant(request, proto::RewardItemCategory::Dodo, clearDodo + won + fever);
 
   auto& best = (*request.Data().mutable_contents_treasure()->mutable_list())[fight.stage.id()];
   best.set_stage_id(fight.stage.id());
   best.set_max_rank(best.max_rank() == 0 ? clear.clear_rank()
                                          : std::min<uint32_t>(best.max_rank(), clear.clear_rank()));
   best.set_max_treasure_dodo(std::max(best.max_treasure_dodo(), clearDodo));
-  best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), beaten + fever));
+  best.set_max_treasure_additional_dodo(std::max(best.max_treasure_additional_dodo(), won + fever));
 }
 
 master::RowPtr<pmaster::RiskDungeon> RiskRowOf(Request& request, const pmaster::Stage& stage) {

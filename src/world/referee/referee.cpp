@@ -177,19 +177,17 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
   followers.clear();
   isHeld = false;
-  int guests = 0;
+  std::vector<uint64_t> guests;
   for (const auto& player : room.State().players) {
     if (player.isInactive) continue;
     if (BattleGuests::IsGuest(player)) {
-      ++guests;
+      guests.push_back(std::stoull(player.userId));
       continue;
     }
     AddPlayer(player.actorNr, FreeAllyId(false));
     followers.insert(player.actorNr);
   }
-  // They have no records, so they fight with a copy of the first player's deck, and the referee plays for them.
-  for (; guests > 0 && std::ssize(fight->Team(true)) < kMaxAllies; --guests)
-    fight->decks.push_back(battles.DeckOf(fight->Find(1)->playerId, FreeAllyId(false)));
+  for (const uint64_t guest : guests) AddPartyGuest(guest);
   AddStageNpcs();
 
   fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
@@ -253,6 +251,16 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   isHeld |= isFirstBattle;
 }
 
+// The world's own players bring the team that they have in the arena, and the referee plays for them.
+void Referee::AddPartyGuest(uint64_t playerId) {
+  if (std::ssize(fight->Team(true)) >= kMaxAllies) return;
+  battles.Edit(fight->Find(1)->playerId, [&](Request& request) {
+    auto& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeAllyId(false)));
+    deck.potions.clear();
+    deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
+  });
+}
+
 // Level 0 stands for the first player's.
 void Referee::AddStageNpcs() {
   const auto& stage = fight->stage;
@@ -268,7 +276,9 @@ void Referee::AddStageNpcs() {
 // An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.
 int16_t Referee::FreeAllyId(bool isMidway) {
   for (int16_t place = 1; place <= kMaxAllies; ++place) {
-    const auto standsThere = [place](const FightingDeck& deck) { return deck.IsAlly() && deck.id % 10 == place; };
+    const auto standsThere = [place](const FightingDeck& deck) {
+      return deck.IsAlly() && !deck.IsEscort() && deck.id % 10 == place;
+    };
     if (std::ranges::none_of(fight->decks, standsThere)) {
       return static_cast<int16_t>(isMidway ? 10 * (++midwayJoins % 100) + place : place);
     }
@@ -282,8 +292,10 @@ messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
   response.startWave = fight->wave;
   response.continueCount = deck.continueCount;
   response.teams = {fight->Team(true), fight->Team(false), {}};
+  if (const auto* escort = fight->Find(kEscortId)) response.teams.back().push_back(escort->ToResponse());
   response.resume.targetResume = {deck.allyTarget, deck.enemyTarget};
   if (deck.potionCoolLeft > 0) response.resume.potionCommandResumes = {{1, deck.potionCoolLeft}};
+  response.resume.skillCommandResume.sealNumbers = deck.Front().SealedSlots();
   if (deck.reservedSwitch) response.resume.switchCommandResume = {true, deck.fighters[*deck.reservedSwitch].look.index};
   return response;
 }
@@ -338,8 +350,13 @@ void Referee::AnswerMidwayReady(FightingDeck& deck, uint8_t wave) {
   deck.isAway = false;
   deck.reservedSkills.clear();
   for (const auto& each : fight->decks) {
-    for (const auto& fighter : each.fighters) Tell(EvCode::CharacterPropertySync, fighter.Properties(), deck.actorNr);
+    for (const auto& fighter : each.fighters) {
+      Tell(EvCode::CharacterPropertySync, fighter.Properties(), deck.actorNr);
+      Tell(EvCode::CharacterAccumPropertySync, fighter.StackProperties(), deck.actorNr);
+    }
   }
+  if (fight->Find(kEscortId)) Tell(EvCode::BattleFieldBattleStatusSync, fight->escortSpell.ElapsedTime(), deck.actorNr);
+  if (fight->treasure.IsCounting()) Tell(EvCode::TreasureBattleStatusSync, fight->treasure.Status(), deck.actorNr);
   if (deck.hasJoined) Tell(EvCode::MidwayStart, {}, deck.actorNr);
 }
 
@@ -484,7 +501,7 @@ void Referee::Judge(float seconds) {
   const bool isLost = fight->IsDefeated(true);
   if (!isLost && !fight->IsDefeated(false)) {
     decidedFor = 0;
-    if (fight->IsTimeUp()) End(false);
+    if (fight->IsTimeUp()) End(fight->treasure.IsCounting());
     return;
   }
   if (!fight->IsQuiet()) return;
@@ -516,7 +533,9 @@ void Referee::End(bool isWon) {
   }
   TellWar(isWon);
   using enum messages::BattleResultType;
-  Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, isWon ? Win : Lose});
+  // A treasure's boss may still stand when the time is up. The result ranks what is left of it.
+  const auto result = !isWon ? Lose : fight->IsDefeated(false) ? Win : WinBossHpRate;
+  Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, result});
 }
 
 void Referee::TellWar(bool isWon) {

@@ -37,6 +37,7 @@ class Referee final : public realtime::RoomPlugin {
   std::vector<uint32_t> OtherWaves(const realtime::Table& entry, uint32_t stageId);
   void SetOpponent(uint64_t playerId);
   void AddPlayer(int32_t actorNr, int16_t deckId);
+  void AddPartyGuest(uint64_t playerId);
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway);
   messages::BattleEnterResponse Describe(int32_t actorNr) const;

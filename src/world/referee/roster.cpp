@@ -5,9 +5,12 @@
 #include "app/stored_data/equipment_queries.h"
 #include "app/stored_data/job_deck_queries.h"
 #include "engine/text/format.h"
+#include "features/character/stats/rules/deck_lines.h"
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/parameter_cache.h"
 #include "features/character/stats/rules/parameter_factory.h"
+#include "features/character/stats/rules/passive_skills/account_passive_skills.h"
+#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
 #include "master/master_cache.h"
 #include "master/queries/items.h"
 #include "master/queries/monsters.h"
@@ -15,6 +18,7 @@
 #include "pmaster/item.pb.h"
 #include "pmaster/monster.pb.h"
 #include "pmaster/npc.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/skill.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
@@ -72,6 +76,27 @@ void LearnWeaponSkills(Fighter& fighter, const puser::Equipment& weapon) {
   }
 }
 
+// Those of its main equipment, which the clients show with the piece's icon, and of the job's board.
+std::vector<BattlePassive> PassivesOf(const app::StoredContext& stored, int line) {
+  std::vector<BattlePassive> passives;
+  const auto deck = app::CurrentJobDeck(stored);
+  const character::JobFilter job{deck->job_id()};
+  const auto add = [&](const character::PassiveSkillTable& table, uint32_t equipmentId) {
+    for (const auto& entry : table) {
+      const auto skill = MasterCache::GetPassiveSkill(entry.first);
+      if (skill && BattlePassive::ActsInBattle(*skill) && job.Apply(*skill))
+        passives.emplace_back(entry.first, equipmentId);
+    }
+  };
+  const auto& owned = stored.Get<proto::StoredEquipment>();
+  const auto lines =
+      character::ResolveDeckLines(*deck, [&owned](uint64_t id) { return app::FindRecord(owned, id).get(); });
+  for (const auto* piece : lines.at(static_cast<size_t>(line)).main)
+    add(character::EquipmentPassiveSkill::CreateTable(std::array{piece}), piece->equipment_id());
+  add(character::JobSkillPassiveSkill::CreateTable(stored), 0);
+  return passives;
+}
+
 Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity& line, int16_t deckId) {
   const auto deck = app::CurrentJobDeck(sheet.stored);
   const auto field = [&](const std::string& name) {
@@ -99,6 +124,7 @@ Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity&
   auto fighter = NewFighter(std::move(look), line.Parameter(),
                             MasterCache::GetEquipment(weapon->equipment_id())->normal_active_skill_id());
   LearnWeaponSkills(fighter, *weapon);
+  fighter.passives = PassivesOf(sheet.stored, line.Index());
   return fighter;
 }
 
@@ -115,11 +141,28 @@ std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
 
 character::ParameterSet StatsOf(const pmaster::Monster& row) {
   using enum Parameter;
-  return {{Hp, row.hp()},          {Mp, row.mp()},
-          {PhyAtk, row.phy_atk()}, {MagAtk, row.mag_atk()},
-          {Heal, row.heal()},      {PhyDef, row.phy_def()},
-          {MagDef, row.mag_def()}, {Accuracy, row.accuracy()},
-          {Dodge, row.dodge()},    {Critical, row.critical()}};
+  return {{Hp, row.hp()},
+          {Mp, row.mp()},
+          {PhyAtk, row.phy_atk()},
+          {MagAtk, row.mag_atk()},
+          {Heal, row.heal()},
+          {PhyDef, row.phy_def()},
+          {MagDef, row.mag_def()},
+          {Accuracy, row.accuracy()},
+          {Dodge, row.dodge()},
+          {Critical, row.critical()},
+          {FireResist, row.fire_resist()},
+          {WaterResist, row.water_resist()},
+          {EarthResist, row.earth_resist()},
+          {WindResist, row.wind_resist()},
+          {ThunderResist, row.thunder_resist()},
+          {LightResist, row.light_resist()},
+          {DarknessResist, row.darkness_resist()},
+          {SleepResist, row.sleep_resist()},
+          {PoisonResist, row.poison_resist()},
+          {BlindResist, row.blind_resist()},
+          {StunResist, row.stun_resist()},
+          {FrozenResist, row.frozen_resist()}};
 }
 
 }  // namespace
@@ -166,6 +209,9 @@ FightingDeck MonsterDeck(const pmaster::WaveMonster& row, int16_t id) {
                              .level = static_cast<int16_t>(monster.lv())},
                             StatsOf(monster), monster.normal_active_skill_id());
   LearnSkills(fighter, master::SkillIds(monster));
+  fighter.monster = &monster;
+  fighter.breakGauge = BreakGauge(monster);
+  fighter.reported = fighter.Properties();
   fighter.dropTableId = row.wave_monster_reward_id();
   return {.id = id, .fighters = {std::move(fighter)}};
 }

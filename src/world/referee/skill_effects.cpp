@@ -6,64 +6,29 @@
 #include "master/look_up.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/skill.pb.h"
-#include "proto/enum_battle.pb.h"
+#include "world/referee/attack.h"
 
 namespace world {
 namespace {
 
-using Stat = character::Parameter;
-using Rating = messages::HitRating;
+using Ailment = proto::StatusAilment;
 using Operation = messages::OperationType;
+using Record = Deeds::Record;
+using Stat = character::Parameter;
 
-constexpr float kSecondsBetweenHits = 0.15f;
-constexpr double kCriticalRate = 1.5;
-constexpr uint32_t kMagicalAttack = 2;
+constexpr float kSecondsAfterBlow = 0.5f;  // so that its label doesn't cover the damage
 
-bool Chance(engine::Random& random, double probability) { return random.Range(0.f, 1.f) <= probability; }
+constexpr std::pair<AilmentKind, Stat> kResistances[] = {
+    {Ailment::Stone, Stat::StoneResist},         {Ailment::Sleep, Stat::SleepResist},
+    {Ailment::Poison, Stat::PoisonResist},       {Ailment::Curse, Stat::CurseResist},
+    {Ailment::Confusion, Stat::ConfusionResist}, {Ailment::Paralysis, Stat::ParalysisResist},
+    {Ailment::Blind, Stat::BlindResist},         {Ailment::Seal, Stat::SealResist},
+    {Ailment::Stun, Stat::StunResist},           {Ailment::Weakness, Stat::WeaknessResist},
+    {Ailment::Frozen, Stat::FrozenResist},       {Ailment::Fate, Stat::DeathResist}};
 
-Rating RateAttack(const Fighter& user, const Fighter& target, engine::Random& random) {
-  const double dodge = target.Stat(Stat::Dodge);
-  double missChance = 0.25 * dodge / (1 + dodge + user.Stat(Stat::Accuracy));
-  if (const auto* blindness = user.FindAilment(proto::StatusAilment::Blind)) missChance += blindness->row->param1();
-  if (!target.IsStopped() && Chance(random, missChance)) return Rating::Miss;
-  const double critical = user.Stat(Stat::Critical);
-  return Chance(random, 0.05 + 0.5 * critical / (critical + 1000)) ? Rating::Critical : Rating::Normal;
-}
-
-double BaseDamage(const pmaster::SkillModule& module, const Fighter& user, const Fighter& target) {
-  const bool isMagical = module.atk_type() == kMagicalAttack;
-  const double attack = user.Stat(isMagical ? Stat::MagAtk : Stat::PhyAtk);
-  const double defence = module.def_ignored() ? 0 : target.Stat(isMagical ? Stat::MagDef : Stat::PhyDef);
-  return module.power_corr_value() * attack * attack / (1 + attack + defence) + module.skill_fixed_power();
-}
-
-// Whether any blow landed.
-bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random, Hits& hits) {
-  int32_t dealt = 0;
-  for (uint32_t blow = 0; blow < std::max(module.atk_times(), 1u) && target.IsAlive(); ++blow) {
-    auto& hit = hits.emplace_back(HitOn(target, Operation::DamageHp, 0));
-    hit.interval = static_cast<float>(blow) * kSecondsBetweenHits;
-    hit.rating = RateAttack(user, target, random);
-    if (hit.rating == Rating::Miss) continue;
-    const double rate = random.Range(0.95f, 1.05f) * (hit.rating == Rating::Critical ? kCriticalRate : 1);
-    hit.relativeValue = std::max(1, static_cast<int32_t>(BaseDamage(module, user, target) * rate));
-    dealt += target.AddHp(-hit.relativeValue);
-    std::erase_if(target.ailments, [](const auto& ailment) { return ailment.Kind() == proto::StatusAilment::Sleep; });
-  }
-  if (const int32_t absorbed = user.AddHp(static_cast<int32_t>(static_cast<float>(dealt) * module.absorption_rate()))) {
-    hits.push_back(HitOn(user, Operation::AbsorptionHp, absorbed));
-  }
-  return dealt > 0;
-}
-
-void Modify(uint32_t groupId, Fighter& target, Hits& hits) {
-  for (const auto* row : master::AllWith<&pmaster::SkillModuleTargetParamGroup::id>(groupId)) {
-    const StatModifier modifier{static_cast<uint8_t>(row->target_param()), row->target_magnification(),
-                                row->effect_time()};
-    std::erase_if(target.modifiers, [&](const auto& old) { return old.PropertyIndex() == modifier.PropertyIndex(); });
-    target.modifiers.push_back(modifier);
-    hits.push_back(HitOn(target, modifier.rate < 0 ? Operation::Debuff : Operation::Buff, modifier.targetParam));
-  }
+double ResistanceTo(AilmentKind kind, const Fighter& target) {
+  const auto* found = std::ranges::find(kResistances, kind, &std::pair<AilmentKind, Stat>::first);
+  return found == std::end(kResistances) ? 0 : target.stats.Get(found->second);
 }
 
 master::List<pmaster::StatusAilment> AilmentsOfGroup(uint32_t groupId) {
@@ -74,67 +39,101 @@ master::List<pmaster::StatusAilment> AilmentsOfGroup(uint32_t groupId) {
   return rows;
 }
 
-void Inflict(const pmaster::SkillModule& module, Fighter& target, engine::Random& random, Hits& hits) {
+void Add(const pmaster::StatusAilment& row, Fighter& target, Hits& hits) {
+  FighterAilment ailment(row);
+  if (ailment.Kind() == Ailment::Revive) return;
+  if (ailment.Kind() == Ailment::Barrier) ailment.pool = static_cast<float>(target.MaxHp()) * row.param1();
+  RemoveAilment(target.ailments, ailment.Kind());
+  target.ailments.push_back(ailment);
+  hits.push_back(HitOn(target, Operation::Ailment, ailment.Kind()));
+}
+
+void TryToInflict(const pmaster::SkillModule& module, Fighter& target, engine::Random& random, Hits& hits) {
   for (const auto* row : AilmentsOfGroup(module.grant_status_ailment_group_id())) {
-    const auto kind = master::FirstWith<&pmaster::StatusAilmentGroup::id>(row->status_ailment_group_id());
-    const FighterAilment ailment{row, kind->stop_act_flag() != 0, row->duration()};
-    auto& hit = hits.emplace_back(HitOn(target, Operation::Ailment, ailment.Kind()));
-    if (target.FindAilment(ailment.Kind()) || !Chance(random, module.base_succ_rate())) {
-      hit.rating = Rating::Resistance;
-      continue;
+    const auto kind = static_cast<AilmentKind>(row->status_ailment_group_id());
+    if (!target.Has(kind) && Chance(random, module.base_succ_rate() * (1 - ResistanceTo(kind, target)))) {
+      Add(*row, target, hits);
+    } else {
+      auto& hit = hits.emplace_back(HitOn(target, Operation::Ailment, kind));
+      hit.rating = messages::HitRating::Resistance;
+      hit.interval = kSecondsAfterBlow;
     }
-    target.ailments.push_back(ailment);
   }
+}
+
+void Heal(const pmaster::SkillModule& module, Fighter& user, Fighter& target, Hits& hits) {
+  if (module.recovery_type() == 0) return;
+  const auto amount = static_cast<int32_t>(user.Stat(Stat::Heal) * module.power_corr_value());
+  target.AddHp(amount);
+  hits.push_back(HitOn(target, Operation::HealHp, amount));
+  user.deeds.Note(Record::Recovery);
 }
 
 void Cure(uint32_t groupId, Fighter& target, Hits& hits) {
   for (const auto* row : AilmentsOfGroup(groupId)) {
-    const auto kind = static_cast<int32_t>(row->status_ailment_group_id());
-    if (std::erase_if(target.ailments, [kind](const auto& ailment) { return ailment.Kind() == kind; }) > 0) {
-      hits.push_back(HitOn(target, Operation::Cure, kind));
-    }
+    const auto kind = static_cast<AilmentKind>(row->status_ailment_group_id());
+    if (RemoveAilment(target.ailments, kind)) hits.push_back(HitOn(target, Operation::Cure, kind));
+  }
+}
+
+// Takes away buffs, or debuffs, of the group's stats.
+void Dispel(uint32_t paramGroupId, Fighter& target, Hits& hits) {
+  for (const auto* row : master::AllWith<&pmaster::SkillModuleTargetParamGroup::id>(paramGroupId)) {
+    const bool isBuff = row->target_magnification() > 0;
+    const auto isMeant = [row, isBuff](const StatModifier& modifier) {
+      return modifier.targetParam == row->target_param() && (modifier.rate > 0) == isBuff;
+    };
+    if (std::erase_if(target.modifiers, isMeant) > 0)
+      hits.push_back(HitOn(target, isBuff ? Operation::BuffRelease : Operation::BuffDebuffCure, row->target_param()));
   }
 }
 
 }  // namespace
 
-messages::HitEffect HitOn(const Fighter& target, Operation type, int32_t value) {
+messages::HitEffect HitOn(const Fighter& target, messages::OperationType type, int32_t value) {
   return messages::HitEffect::CreateOther(target.look.id, target.look.index, type, value, 0);
 }
 
-void ApplyModule(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random,
+bool Chance(engine::Random& random, double probability) { return random.Range(0.f, 1.f) <= probability; }
+
+void ApplyModule(const pmaster::SkillModule& module, Fighter& user, FightingDeck& target, engine::Random& random,
                  Hits& hits) {
-  if (module.atk_type() != 0 && !Attack(module, user, target, random, hits)) return;
-  if (!target.IsAlive()) return;
-  if (module.recovery_type() != 0) {
-    const auto amount = static_cast<int32_t>(user.Stat(Stat::Heal) * module.power_corr_value());
-    target.AddHp(amount);
-    hits.push_back(HitOn(target, Operation::HealHp, amount));
-  }
-  Cure(module.recovery_status_ailment_group_id(), target, hits);
-  Modify(module.buff_debuff_target_param_group_id(), target, hits);
-  Inflict(module, target, random, hits);
+  auto& front = target.Front();
+  if (module.atk_type() != 0 && !Attack(module, user, front, random, hits)) return;
+  ReviveFallen(module.grant_status_ailment_group_id(), target, hits);
+  if (!front.IsAlive()) return;
+  Heal(module, user, front, hits);
+  Cure(module.recovery_status_ailment_group_id(), front, hits);
+  Dispel(module.recovery_buff_debuff_target_param_group_id(), front, hits);
+  Modify(module.buff_debuff_target_param_group_id(), front, hits);
+  TryToInflict(module, front, random, hits);
 }
 
-// Of poison and regeneration, param1 is the share of the maximum HP and param2 the seconds between ticks.
-Hits AdvanceEffects(Fighter& fighter, float seconds) {
-  Hits ticks;
-  for (auto& ailment : fighter.ailments) {
-    ailment.left -= seconds;
-    ailment.sinceTick += seconds;
-    const bool isPoison = ailment.Kind() == proto::StatusAilment::Poison;
-    if (!isPoison && ailment.Kind() != proto::StatusAilment::HpRegeneration) continue;
-    if (ailment.sinceTick < std::max(ailment.row->param2(), 1.f)) continue;
-    ailment.sinceTick = 0;
-    const auto amount = static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * ailment.row->param1());
-    // Poison never kills.
-    const int32_t counted = fighter.AddHp(isPoison ? -std::min(amount, fighter.hp - 1) : amount);
-    if (counted > 0) ticks.push_back(HitOn(fighter, isPoison ? Operation::Poison : Operation::HpRegeneration, counted));
+void Modify(uint32_t paramGroupId, Fighter& target, Hits& hits) {
+  for (const auto* row : master::AllWith<&pmaster::SkillModuleTargetParamGroup::id>(paramGroupId)) {
+    StatModifier modifier{static_cast<uint8_t>(row->target_param()), row->target_magnification(), row->effect_time(), 1,
+                          static_cast<int16_t>(row->accumulation_count())};
+    const auto old = std::ranges::find_if(target.modifiers, [&](const auto& each) { return each.IsLike(modifier); });
+    if (old != target.modifiers.end()) {
+      modifier.stacks = std::min<int16_t>(old->stacks + 1, std::max<int16_t>(modifier.maxStacks, 1));
+      target.modifiers.erase(old);
+    }
+    target.modifiers.push_back(modifier);
+    hits.push_back(HitOn(target, modifier.rate < 0 ? Operation::Debuff : Operation::Buff, modifier.targetParam));
   }
-  for (auto& modifier : fighter.modifiers) modifier.left -= seconds;
-  std::erase_if(fighter.ailments, [](const auto& ailment) { return ailment.left <= 0; });
-  std::erase_if(fighter.modifiers, [](const auto& modifier) { return modifier.left <= 0; });
-  return ticks;
+}
+
+void Inflict(uint32_t ailmentGroupId, Fighter& target, Hits& hits) {
+  for (const auto* row : AilmentsOfGroup(ailmentGroupId)) Add(*row, target, hits);
+}
+
+void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, Hits& hits) {
+  for (const auto* row : AilmentsOfGroup(ailmentGroupId)) {
+    const auto fallen = std::ranges::find_if_not(deck.fighters, &Fighter::IsAlive);
+    if (row->status_ailment_group_id() != Ailment::Revive || fallen == deck.fighters.end()) continue;
+    const auto hp = static_cast<int32_t>(static_cast<float>(fallen->MaxHp()) * row->param1());
+    hits.push_back(HitOn(*fallen, Operation::Revive, fallen->AddHp(hp)));
+  }
 }
 
 }  // namespace world

@@ -1,8 +1,7 @@
-// What one module of a skill does to one target: the referee's formulas.
+// What skills do besides their blows: healing, buffs, ailments and their cures.
 
 #pragma once
 
-#include "realtime/messages/skill_messages.h"
 #include "world/referee/fighter.h"
 
 namespace engine {
@@ -14,15 +13,17 @@ class SkillModule;
 
 namespace world {
 
-using Hits = std::vector<messages::HitEffect>;
-
-// Changes both characters, and adds what the clients are to show.
-void ApplyModule(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random,
+// Changes both, and adds what the clients are to show. A revival reaches the target's fallen lines.
+void ApplyModule(const pmaster::SkillModule& module, Fighter& user, FightingDeck& target, engine::Random& random,
                  Hits& hits);
 
-// Lets buffs and ailments run; returns the ticks of poison and regeneration.
-Hits AdvanceEffects(Fighter& fighter, float seconds);
+// The buffs and debuffs of a group (0 for none), and its ailments without fail.
+void Modify(uint32_t paramGroupId, Fighter& target, Hits& hits);
+void Inflict(uint32_t ailmentGroupId, Fighter& target, Hits& hits);
+// One fallen line for each revival in the group.
+void ReviveFallen(uint32_t ailmentGroupId, FightingDeck& deck, Hits& hits);
 
 messages::HitEffect HitOn(const Fighter& target, messages::OperationType type, int32_t value);
+bool Chance(engine::Random& random, double probability);
 
 }  // namespace world

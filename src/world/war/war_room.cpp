@@ -257,8 +257,7 @@ void WarRoom::Do(Player& player, const in::HealthCheck& command) {
 
 void WarRoom::Do(Player& player, const in::FacilityBattleStart& command) {
   const auto& facility = *war.GetFacility(command.id);
-  const bool isTarget =
-      facility.maxHp > 0 && facility.mapObjType != eMapObjType::BrokenWall && facility.occupiedTeam != player.team;
+  const bool isTarget = facility.HasHp() && facility.occupiedTeam != player.team;
   if (!isTarget || !facility.battleIds.empty() || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
   if (facility.IsInvincible())
     return Tell(player, out::PushMessage{proto::GvgGeneralMessage::InvincibleFacilityNotAttack});

@@ -44,7 +44,7 @@ TEST_F(Settings, AnotherQualityBringsItsOwnFrameRateAndResolution) {
   EXPECT_EQ(screen.targetFrameRate, 15);
   GraphicsSettings::ChangeTier(0);
   EXPECT_EQ(screen.targetFrameRate, GraphicsTiers()[0].frameRate);
-  EXPECT_EQ(screen.size, (engine::ScreenSize{800, 360})) << "smaller, in the same shape";
+  EXPECT_EQ(screen.size, (engine::ScreenSize{1280, 576})) << "smaller, in the same shape";
   GraphicsSettings::ChangeResolution(3);
   EXPECT_EQ(screen.size, screen.display);
   const engine::LogCapture log;

@@ -155,32 +155,24 @@ TEST_F(AsyncLoadingManagerTest, CompletesInTheOrderOfTheRequests) {
   EXPECT_EQ(Manager().GetCurrentRequestProgress(), 1);
 }
 
-TEST_F(AsyncLoadingManagerTest, WaitsForAnUnknownBundleAndSaysSo) {
+TEST_F(AsyncLoadingManagerTest, LooksForAnUnknownBundleInANewList) {
   const auto optional = Request({.dataPath = "300", .names = {"300"}, .option = Option::Optional});
   ASSERT_TRUE(Finish(optional));
   EXPECT_FALSE(optional.GetData<Texture>());
-
-  const auto unknown = Request({.dataPath = "300"});
-  const auto behind = Request({.dataPath = "200"});
-  const auto told = [&] {
-    return std::ranges::count_if(log.Entries(),
-                                 [](const auto& e) { return e.text.find("300 is wanted") != e.text.npos; });
-  };
-  ASSERT_TRUE(StepUntil([&] { return told() == 1; }));
-  EXPECT_EQ(CallsOf("/resource/list/android"), 1 + 4);
-  loop.Step(59);
-  EXPECT_EQ(told(), 1);
-  loop.Step(2);
-  EXPECT_EQ(told(), 2);
-  EXPECT_TRUE(behind.IsExistRequest());
-  unknown.ClearRequest();
-  EXPECT_TRUE(Finish(behind));
+  EXPECT_EQ(CallsOf("/resource/list/android"), 1);
 
   Offer(300, "{}");
   Publish(6);
   const auto known = Request({.dataPath = "300"});
   ASSERT_TRUE(Finish(known));
   EXPECT_TRUE(known.IsExistData());
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+
+  const auto unknown = Await(Request({.dataPath = "301"}));
+  ASSERT_TRUE(StepUntil([&] { return unknown.IsDone(); }));
+  EXPECT_THAT(dialogs->shown, ElementsAre("Dialog/ErrorFileDLMessage"));
+  EXPECT_EQ(dialogs->softResets, 1);
+  EXPECT_THROW(unknown.Get(), engine::Cancelled);
 }
 
 TEST_F(AsyncLoadingManagerTest, DownloadsADamagedFileAnew) {

@@ -3,6 +3,8 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/device/operating_system.h"
+#include "engine/drawing/painter.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
@@ -88,6 +90,57 @@ TEST(Window, DrawsOnlyFramesThatChanged) {
     image.SetColor({1, 0, 0});
     EXPECT_TRUE(window.Show()) << driver;
   }
+}
+
+TEST(Window, ShowsSmallerFramesInFull) {
+  const support::IgnoredLeaks inMesasDriver;
+  for (const char* const driver : {"offscreen", "dummy"}) {
+    const Display display(driver);
+    const support::FakeServices services;
+    FrameLoop loop;
+    Window window("Test");
+    Image& image = SceneObject::Make("image").Add<Image>();
+    image.Rectangle().Fill();
+    image.SetColor({1, 0, 0});
+    AppServices().screen.SetLimit({640, 10000});
+    loop.Step();
+    EXPECT_TRUE(window.Show()) << driver;
+    EXPECT_EQ(Painter::Current().Screen().Box(), (PixelBox{0, 0, 640, 360})) << driver;
+    if (driver != std::string_view("dummy")) continue;
+    const SDL_Surface& shown = *SDL_GetWindowSurface(OpenWindow());
+    const auto* const corner = static_cast<const uint8_t*>(shown.pixels) + (shown.h - 1) * shown.pitch;
+    uint8_t red = 0, green = 0, blue = 0;
+    SDL_GetRGB(reinterpret_cast<const uint32_t*>(corner)[shown.w - 1], shown.format, &red, &green, &blue);
+    EXPECT_EQ(std::tuple(red, green, blue), std::tuple(255, 0, 0));
+  }
+}
+
+TEST(Window, DoesForTheClientWhatADesktopOffers) {
+  const Display display;
+  const support::FakeServices services;
+  FrameLoop loop;
+  Window window("Test");
+  for (const bool maySleep : {true, false}) {
+    AppServices().screen.maySleep = maySleep;
+    window.TakeInput();
+    EXPECT_EQ(SDL_IsScreenSaverEnabled(), maySleep ? SDL_TRUE : SDL_FALSE);
+  }
+
+  std::vector<bool> pauses;
+  const auto heard = AppServices().life.ObservePause().Subscribe([&](bool isPaused) { pauses.push_back(isPaused); });
+  for (const auto event : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+    SDL_Event change{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<uint8_t>(event)}};
+    SDL_PushEvent(&change);
+  }
+  window.TakeInput();
+  EXPECT_EQ(pauses, (std::vector{true, false}));
+  heard.Dispose();
+
+  Services desktop;
+  UseLinuxServices(desktop);
+  desktop.system->CopyToClipboard("the player's identifier");
+  const std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
+  EXPECT_STREQ(copied.get(), "the player's identifier");
 }
 
 TEST(Window, ReportsKeysTypingAndTheWheel) {

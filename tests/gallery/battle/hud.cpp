@@ -14,12 +14,14 @@
 #include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "features/battle/hud/sub_status/sub_status_boss_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
+#include "features/battle/stage/clock/battle_time_views.h"
 #include "features/battle/state/rules/stage/battle_adv_data.h"
 #include "gallery/gallery.h"
 #include "master/master_cache.h"
 #include "pmaster/all.pb.h"
 #include "realtime/messages/profile.h"
 #include "realtime/messages/raid_stats_response.h"
+#include "ui/messages/general_message_view.h"
 
 using namespace battle;
 
@@ -58,6 +60,7 @@ TEST_F(Gallery, BattleHudOfARaid) {
   const auto boss = HudDeck(1002, {}, {"Ember drake"}, 17400, 30000);
   auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
   hud.ShowDeviceStatus();
+  hud.ShowChat();
   hud.StageInfo().Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
   hud.OptionView().ChangeAuto(AutoMode::FullAutoSwitchOn);
   hud.OptionView().ChangeHighSpeed(HighSpeed::Middle);
@@ -94,6 +97,22 @@ TEST_F(Gallery, BattleHudOfARaid) {
   Look("bossName");
 }
 
+TEST_F(Gallery, BattleHudOfAPartyOfEight) {
+  const auto own = HudDeck(1, {.isAllyMember = true, .isPlayer = true}, {"Mira", "Ordwin", "Selka"}, 70, 100);
+  const auto other = HudDeck(2, {.isAllyMember = true}, {"Tam", "Ilse", "Bram"}, 40, 100);
+  auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
+  hud.SkipMenuObjectsAnimation(true);
+  hud.ShowDeviceStatus();
+  hud.ShowChat();
+  hud.StageInfo().Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
+  hud.BattleTimeLimitView().SetActive(true);
+  hud.PlayerStatusView().Setup(*own).SetActive(true);
+  hud.PlayerStatusView().SetCondition(HudConditions(*own));
+  for (const auto view : hud.PlayerOthersStatusViews()) view->Setup(*other).SetActive(true);
+  hud.WaitForOtherPlayers().Show();
+  Look();
+}
+
 TEST_F(Gallery, BattleFailure) {
   auto& view = Show<BattleFailureView>();
   const ContinueModel model({.continueFlag = 1, .continueCount = 2}, 50);
@@ -114,6 +133,7 @@ TEST_F(Gallery, BattleHudNotices) {
   auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
   hud.SkipMenuObjectsAnimation(true);
   hud.ShowDeviceStatus();
+  hud.ShowChat();
   hud.OptionView().ChangeAuto(AutoMode::SemiAuto);
   hud.OptionView().SetActiveHighSpeed(false);
   hud.PlayerStatusView().Setup(*own).SetActive(true);

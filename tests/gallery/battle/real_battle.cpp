@@ -1,6 +1,8 @@
 #include "engine/camera/camera.h"
 #include "engine/drawing/screenshot.h"
+#include "engine/text/names.h"
 #include "gallery/gallery.h"
+#include "master/battle_property_indices.h"
 #include "support/battle_entry.h"
 #include "world/referee/battles.h"
 
@@ -41,4 +43,34 @@ TEST_F(Gallery, BattleFromStartToVictory) {
       [before = std::exchange(engine::CameraDrawing(), engine::DrawIntoTarget)] { engine::CameraDrawing() = before; });
   player.WaitUntil([&] { return isShown("Tap to continue"); }, "the result");
   lookAfter(0.3, "result");
+}
+
+// One on each character; the first is the hero's.
+TEST_F(Gallery, BattleStatuses) {
+  using Ailment = proto::StatusAilment;
+  using realtime::EvCode;
+  Open("field_normal");
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, 212003);
+  support::WaitForWave(*this, 1);
+  const auto set = [this](int16_t id, Ailment::Enum kind, int32_t isOn) {
+    const int index = master::BattlePropertyIndices().ResolveAilmentIndex(static_cast<uint8_t>(kind));
+    world.Battles().Script(0, EvCode::CharacterPropertyChanged,
+                           realtime::ByteChanges{{0, id}, {1, 0}, {static_cast<uint8_t>(index), isOn}});
+    if (isOn == 0) return;
+    world.Battles().Script(
+        0, EvCode::HitEffect,
+        battle::messages::HitEffect::CreateOther(id, 0, battle::messages::OperationType::Ailment, kind, 0));
+  };
+  for (const auto& kinds : {std::array{Ailment::Sleep, Ailment::Stun, Ailment::Blind, Ailment::Confusion},
+                            std::array{Ailment::Frozen, Ailment::Poison, Ailment::Fate, Ailment::Barrier}}) {
+    constexpr std::array<int16_t, 4> kDecks = {1, 1011, 1012, 1013};
+    for (size_t i = 0; i < kDecks.size(); ++i) set(kDecks[i], kinds[i], 1);
+    player.Wait(1.2);
+    loop.SetTimeScale(0);
+    Look(engine::EnumName(kinds.front()));
+    loop.SetTimeScale(1);
+    for (size_t i = 0; i < kDecks.size(); ++i) set(kDecks[i], kinds[i], 0);
+    player.Wait(0.3);
+  }
 }

@@ -7,7 +7,7 @@
 namespace {
 
 void OpenGuildShop(Gallery& gallery) {
-  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
+  gallery.JoinGuild();
   gallery.Open("guild_shop");
 }
 
@@ -32,7 +32,7 @@ TEST_F(Gallery, ShopOfAGuild) {
 }
 
 TEST_F(Gallery, ShopOfAGuildInTheContest) {
-  world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
+  JoinGuild();
   support::SetTimeOfDay(world, {12, 0, 0});
   Open();
   scene::Transition::Jump("guild_shop");

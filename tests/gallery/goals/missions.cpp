@@ -15,7 +15,7 @@ TEST_F(Gallery, MissionTabs) {
 }
 
 TEST_F(Gallery, MissionsOfAGuild) {
-  goals::JoinGuild(*this, 1);
+  JoinGuild();
   Open("mission");
   Press("GuildPersonalTab/buttonTab");
   Press("Cell0/selectedRoot/buttons/choices/acceptBtn");

@@ -4,21 +4,17 @@
 
 namespace {
 
-void LeadGuild(Gallery& gallery) {
-  gallery.world.Player().Merge("proto.StoredData { guild_info { guild_id: 1 guild_member_role: 1 } }");
-}
-
 const gallery::WayToScene dungeons("dungeon_guild", [](Gallery& gallery) {
-  LeadGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("dungeon_guild");
 });
 const gallery::WayToScene holyBeasts("dungeon_holybeast", [](Gallery& gallery) {
-  LeadGuild(gallery);
+  gallery.JoinGuild();
   gallery.Open("dungeon_holybeast");
 });
 
 TEST_F(Gallery, GuildDungeons) {
-  LeadGuild(*this);
+  JoinGuild();
   // A raid runs in the second area.
   world.Shared().Merge(engine::Format(
       "pmisc.GuildDungeonList {{ list {{ guild_id: 1 guild_dungeon_id: 922 raid_id: 5 last_clear_stage_id: 3909221 "
@@ -47,7 +43,7 @@ TEST_F(Gallery, GuildDungeons) {
 }
 
 TEST_F(Gallery, HolyBeasts) {
-  LeadGuild(*this);
+  JoinGuild();
   Open("dungeon_holybeast");
   Press("Cell0/button");
   Look("tickets");
@@ -56,7 +52,7 @@ TEST_F(Gallery, HolyBeasts) {
 }
 
 TEST_F(Gallery, HolyBeastLives) {
-  LeadGuild(*this);
+  JoinGuild();
   world.Shared().Merge(
       engine::Format("pmisc.HolybeastRaidList {{ list {{ raid_id: 5 guild_id: 1 stage_id: 3100023 summary: '{0}' }} }}",
                      engine::ToString(world.UnixNow() + 7000, "X")));

@@ -40,9 +40,7 @@ TEST_F(Gallery, LobbyAtARaid) {
 }
 
 TEST_F(Gallery, LobbyInTheGuildContest) {
-  world.Player().Merge(
-      "proto.StoredData { guild_info { guild_id: 1 guild_name: 'Lantern Watch' guild_symbol: 3 guild_symbol_frame: 2 "
-      "guild_symbol_frame_color: 0x1f8a94ff } }");
+  JoinGuild(0);
   support::SetTimeOfDay(world, {11, 0, 0});
   GatherFor(*this, 3180201);
   Look();

@@ -99,6 +99,31 @@ TEST_F(ChatTest, ALostConnectionComesBackWithItsChannels) {
   EXPECT_EQ(relay.Connections(), 2);
 }
 
+TEST_F(ChatTest, AChannelThatIsFullByNowKeepsNoOtherFromComingBack) {
+  ASSERT_TRUE(Login());
+  relay.Refuse("6 _badge_3", {20002});  // the first of those that are asked for in one request
+  relay.Refuse("6 world_1", {20002});
+  relay.HangUpAt("6 dm_3_5");
+  const auto lost = chat.ChatSubscribeAsync("dm_3_5");
+  ASSERT_TRUE(StepUntil([&] { return relay.Connections() == 2; }));
+  EXPECT_TRUE(WaitFor("6 world_1"));
+  const auto all = relay.Asked();
+  EXPECT_THAT(std::vector(all.end() - 5, all.end()),
+              ElementsAre("2 old", "6 _badge_3", "6 _badge_3", "6 guild_9", "6 world_1"));
+}
+
+TEST_F(ChatTest, ALineThatIsLostAgainAndAgainComesBackWithoutAWord) {
+  ASSERT_TRUE(Login());
+  int losses = 0;
+  subscriptions << chat.ObserveClosed().Subscribe([&](auto) {
+    if (++losses == 1) relay.HangUpAt("2 old");
+  });
+  relay.HangUpAt("6 dm_3_5");
+  const auto lost = chat.ChatSubscribeAsync("dm_3_5");
+  ASSERT_TRUE(StepUntil([&] { return losses == 2 && chat.ConnectionWasEstablished(); }));
+  EXPECT_THAT(dialogs->shown, IsEmpty());
+}
+
 TEST_F(ChatTest, EachKindOfChannelHasOnePlace) {
   ASSERT_TRUE(Login());
   const auto ask = [&](engine::Task<RelayError> request) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <future>
+
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "proto/social.pb.h"
@@ -109,6 +111,20 @@ TEST_F(RelayTest, ALostConnectionCanBeResumedAndAClosedOneCannot) {
   Wait(manager->ConnectAsync());
   Wait(chat.ResumeAsync());
   EXPECT_THAT(chat.Subscribed(), IsEmpty());
+}
+
+TEST_F(RelayTest, ALineThatAnswersNoPingIsGivenUp) {
+  std::promise<void> wakesUp;
+  Connect([&](support::WebSocketLine& line) {
+    wakesUp.get_future().wait();
+    while (line.Read()) continue;
+  });
+  const auto pending = manager->AuthenticateAsync("abc");
+  loop.Step(30);
+  loop.Step(10);
+  wakesUp.set_value();  // too late
+  EXPECT_TRUE(Wait(pending).HasError());
+  EXPECT_EQ(manager->State(), ConnectionState::Close);
 }
 
 TEST_F(RelayTest, PostsAndBadgesReachWhoListens) {

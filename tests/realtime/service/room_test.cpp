@@ -292,6 +292,14 @@ TEST_F(RoomTest, ALostConnectionIsRepairedAndTellsTheRoom) {
   EXPECT_EQ(states->size(), 1u) << "the client's own wish needs no repair";
 }
 
+TEST_F(RoomTest, ARepairThatFailsInAnyWayLeadsToARestart) {
+  const AutoReconnect reconnect;
+  world.acceptsLinks = false;
+  world.server.HangUp("7", DisconnectCause::ServerTimeout);
+  world.loop.StepUntil([&] { return world.view->shown.size() == 2; });
+  EXPECT_EQ(world.view->shown, (std::vector<std::string>{"disconnected 24003", "over retry"}));
+}
+
 TEST_F(RoomTest, TheBattleServersErrorsAreShownByTheirSeverity) {
   MultiplayManager::StartHandleApplicationError();
   const auto seen = Collect(MultiplayManager::ObserveApplicationError());

@@ -1,13 +1,11 @@
 #include "ui/buttons/buttons.h"
 
-#include <gmock/gmock.h>
-
-#include "engine/log.h"
-#include "engine/loop/frame_loop.h"
+#include "assets/content_test.h"
 #include "engine/scene/build.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "pmaster/shop.pb.h"
-#include "support/record.h"
+#include "support/master.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/values/value_views.h"
 
@@ -33,17 +31,26 @@ TEST_F(Buttons, ShowBadgesWithACount) {
   }
 }
 
-TEST_F(Buttons, ShowAPriceAndWhatItIsPaidIn) {
-  const engine::LogCapture missingIcons;
+struct PriceButton : assets::ContentTest {};
+
+TEST_F(PriceButton, ShowsAPriceAndWhatItIsPaidIn) {
+  Offer(700, R"({ "700.texture": { "size": [8, 4] } })");
+  Publish(1);
+  ASSERT_TRUE(LoadList());
+  const support::MasterInTest master("item { id: 7 resource_id: 700 }");
   auto& button = engine::Build<CommonButtonCurrencyView>();
   const auto price = [&] { return Part<Text>(button, "textPrice").String(); };
   button.SetPrice(0);
   EXPECT_EQ(price(), "0");
   button.SetPriceZeroHyphen(0);
   EXPECT_EQ(price(), "-");
-  button.SetData(Record<pmaster::ShopPayment>("type: 3 item_id: 7 price: 1234567"));
+
+  button.SetData(Record<pmaster::ShopPayment>("type: 12 item_id: 7 price: 1234567"));
   EXPECT_EQ(price(), "1,234,567");
-  EXPECT_TRUE(missingIcons.Contains("ItemCurrency_7"));
+  const auto& icon = Part<engine::Image>(button, "currencyIcon");
+  EXPECT_FALSE(icon.IsEnabled()) << "its picture isn't there yet";
+  ASSERT_TRUE(StepUntil([&] { return icon.IsEnabled(); }));
+  EXPECT_EQ(icon.MainTexture()->width, 8);
 }
 
 TEST_F(Buttons, ShowDiscountsAndChanges) {

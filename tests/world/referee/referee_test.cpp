@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/task/waits.h"
+#include "master/look_up.h"
+#include "master/queries/stages.h"
 #include "net/api/battle_api.h"
 #include "net/api/lobby_api.h"
+#include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/enum_reward.pb.h"
@@ -179,6 +182,24 @@ TEST_F(RefereeTest, ARaidsBossKeepsItsWoundsUntilItFalls) {
   RaiseEvent::SendSelf(EvCode::RaidStats, realtime::Table{{"raid_id", static_cast<int32_t>(raidId)}});
   EXPECT_FALSE(Next(EvCode::RaidStats).Cast<messages::RaidStatsResponse>()->exists);
   EXPECT_NE(Reply(net::LobbyApi::AvailableRaidId(std::to_string(kThunder))).raid_id(), raidId);
+}
+
+// Rules and rows change together: no stage may become a wall.
+TEST_F(RefereeTest, TheSamplePlayersTeamWinsEveryBattleByItself) {
+  constexpr uint32_t kBattle = 1, kMostEnemies = 2900002;  // the latter shows where a wave has places
+  LogIn();
+  const auto deck = world.Battles().DeckOf(Stored().player().id(), 1);
+  for (const auto* stage : master::AllWith<&pmaster::Stage::type>(kBattle)) {
+    if (stage->id() == kMostEnemies || master::StageSequences(*stage).empty()) continue;
+    const auto fight = world.Battles().NewFight(stage->id());
+    fight->decks.push_back(deck);
+    while (!fight->IsDefeated(true) && !fight->IsTimeUp()) {
+      if (fight->IsDefeated(false) && fight->IsLastWave()) break;
+      if (fight->IsDefeated(false)) fight->NextWave();
+      fight->Advance(0.1f);
+    }
+    EXPECT_TRUE(fight->IsDefeated(false) && fight->IsLastWave()) << "stage " << stage->id();
+  }
 }
 
 }  // namespace

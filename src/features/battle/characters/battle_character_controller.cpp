@@ -55,6 +55,7 @@ void BattleCharacterController::SetWeaponEffect() {
 void BattleCharacterController::Release() {
   if (IsReleased()) return;
   modelDisposer.Dispose();
+  released.OnNext({});
   moveState.Release();
   switchDisposer.Dispose();
   damageShake.Dispose();

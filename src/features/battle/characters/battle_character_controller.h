@@ -245,6 +245,7 @@ class BattleCharacterController : public ICharacterPositon,
   rx::ReactiveProperty<float> timeScale{1.f};
   rx::ReactiveProperty<bool> inBattle, informationUiVisibility, playingSkillCutIn, isTargetSelected;
   rx::Subject<glm::vec3> statusPosition;
+  rx::Subject<rx::Unit> released;
 
   rx::SerialDisposable damageShake, switchDisposer;
   rx::CompositeDisposable modelDisposer;

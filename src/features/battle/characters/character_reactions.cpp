@@ -127,7 +127,8 @@ SkillPerformer BattleCharacterController::PerformSkill(std::shared_ptr<SkillTarg
               [performer, target = std::move(target)](std::function<void()> onHit) {
                 if (const auto core = performer.lock()) core->OnExecuteSkill(target, std::move(onHit));
               },
-          .stateChanged = StateMachine().ObserveStateChanged().Skip(1).AsUnit(),
+          // Leaving the field ends the skill too: its targets still wait for the rest of the hits.
+          .stateChanged = StateMachine().ObserveStateChanged().Skip(1).AsUnit().Merge(released),
           .completed =
               [performer] {
                 if (const auto core = performer.lock()) core->OnExecuteSkillCompleted();

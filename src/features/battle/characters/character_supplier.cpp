@@ -29,7 +29,6 @@ void CharacterSupplier::Add(const ControllerPtr& controller) {
 
   added.OnNext(controller);
   if (deck->IsPlayer()) playerAdded.OnNext(controller);
-  CountTeamActor(*controller, 1);
 }
 
 bool CharacterSupplier::Remove(int16_t id) {
@@ -40,18 +39,11 @@ bool CharacterSupplier::Remove(int16_t id) {
   std::erase(controllers, controller);
   removed.OnNext(controller);
   controller->Release();
-  CountTeamActor(*controller, -1);
   return true;
 }
 
 void CharacterSupplier::ReleaseAll() {
   for (const ControllerPtr& controller : CharacterControllers()) controller->Release();
-}
-
-void CharacterSupplier::CountTeamActor(const BattleCharacterController& controller, int change) {
-  if (!controller.Deck()->IsActor() || !TeamData::IsSameTeam(controller.GetId(), playerCharacterId)) return;
-  teamActorCount += change;
-  teamActorCountChanged.OnNext(teamActorCount);
 }
 
 ControllerPtr CharacterSupplier::GetCharacterController(int16_t id, bool throwIfNotExist) const {

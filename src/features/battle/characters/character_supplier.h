@@ -43,23 +43,19 @@ class CharacterSupplier final : public ICutinModels {
   rx::Observable<ControllerPtr> ObserveCharacterAdd() const { return added; }
   rx::Observable<ControllerPtr> ObserveCharacterRemove() const { return removed; }
   rx::Observable<ControllerPtr> ObservePlayer() const { return playerAdded; }
-  rx::Observable<int> ObserveTeamActorCountChanged() const { return teamActorCountChanged; }
 
   void HideForCutin(int16_t deckId) override;
   void ShowAllAfterCutin() override;
 
  private:
   void CheckCanAdd(const BattleCharacterController& controller) const;
-  void CountTeamActor(const BattleCharacterController& controller, int change);
 
   BattleFieldData& field;
   const int16_t playerCharacterId;
   std::vector<ControllerPtr> controllers;
   ControllerPtr playerController;
-  int teamActorCount = 0;
   std::map<int16_t, bool> isRemovedById;
   rx::Subject<ControllerPtr> added, removed, playerAdded;
-  rx::Subject<int> teamActorCountChanged;
 };
 
 }  // namespace battle

@@ -32,6 +32,7 @@
 #include "features/battle/stage/variations/battle_hero_ui_view.h"
 #include "features/battle/stage/variations/battle_treasure_ui_view.h"
 #include "features/common/header/status/device_status.h"
+#include "features/social/chat/feed/simple_chat.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {
@@ -44,8 +45,8 @@ BattleUIView::BattleUIView()
       waveBanner(this, "waveBanner"),
       victoryEffect(this, "victoryEffect"),
       playerStatusView(this, "playerStatusView"),
-      playerOthersStatusViews(this, "playerOthersStatusViews", 4),
-      subStatusPlayerViews(this, "subStatusPlayerViews", 5),
+      playerOthersStatusViews(this, "playerOthersStatusViews", 7),
+      subStatusPlayerViews(this, "subStatusPlayerViews", 8),
       subStatusEnemyViews(this, "subStatusEnemyViews", 9),
       subStatusEnemyDeckViews(this, "subStatusEnemyDeckViews", 5),
       statusBossRootView(this, "statusBossRootView"),
@@ -70,6 +71,7 @@ BattleUIView::BattleUIView()
       screenFade(this, "screenFade"),
       screenFlash(this, "screenFlash"),
       deviceStatus(this, "deviceStatus"),
+      simpleChat(this, "simpleChat"),
       battleTimeLimitView(this, "battleTimeLimitView"),
       battleTimeElapsedView(this, "battleTimeElapsedView"),
       battleHeroUIView(this, "battleHeroUIView"),
@@ -146,6 +148,7 @@ void BattleUIView::BindBattleAround(const rx::Observable<bool>& isActive, std::f
 
 void BattleUIView::SetLowBatteryMode(bool enable) { Object().GetOrAdd<engine::Canvas>().SetEnabled(!enable); }
 void BattleUIView::ShowDeviceStatus() { deviceStatus->Object().SetActive(true); }
+void BattleUIView::ShowChat() { simpleChat->Object().SetActive(true); }
 
 Task<> BattleUIView::PlayMenuObjectsAnimation(bool isEnter, bool isForce) {
   if (isEnter == isEnterMenuObjectAnimation && !isForce) co_return;

@@ -19,6 +19,10 @@ namespace common {
 class DeviceStatus;
 }
 
+namespace social {
+class SimpleChat;
+}
+
 namespace battle {
 
 class AppearBossNameView;
@@ -61,6 +65,7 @@ class BattleUIView : public engine::Component {
   engine::RectTransform& UiContainer() const;
 
   battle::PlayerStatusView& PlayerStatusView() const;
+  // For a party of eight.
   const engine::RefList<battle::PlayerStatusView>& PlayerOthersStatusViews() const { return playerOthersStatusViews; }
   const engine::RefList<SubStatusPlayerView>& SubStatusPlayerViews() const { return subStatusPlayerViews; }
   const engine::RefList<SubStatusEnemyView>& SubStatusEnemyViews() const { return subStatusEnemyViews; }
@@ -101,7 +106,9 @@ class BattleUIView : public engine::Component {
                         std::function<void()> enterLowBatteryMode);
   void SetLowBatteryMode(bool enable);
 
-  void ShowDeviceStatus();  // hidden until then
+  // Hidden until then.
+  void ShowDeviceStatus();
+  void ShowChat();
 
   // A request for the state that the menus are in already is ignored, unless forced.
   engine::Task<> PlayMenuObjectsAnimation(bool isEnter, bool isForce = false);
@@ -157,6 +164,7 @@ class BattleUIView : public engine::Component {
   engine::Ref<ScreenFadeView> screenFade;
   engine::Ref<ScreenFlashView> screenFlash;
   engine::Ref<common::DeviceStatus> deviceStatus;
+  engine::Ref<social::SimpleChat> simpleChat;
   engine::Ref<BattleBasicTimeLimitView> battleTimeLimitView;
   engine::Ref<battle::BattleTimeElapsedView> battleTimeElapsedView;
   engine::Ref<battle::BattleHeroUIView> battleHeroUIView;

@@ -125,7 +125,10 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
   const bool isScripted = contentsType == proto::ContentsType::Demo || setup.tutorialEvent->isTutorial;
   if (isScripted) fixedOption.SetAutoMode(AutoMode::Manual);
   uiView.BattleFailureView().SetActiveRetire(!isScripted);
-  if (!setup.tutorialEvent->isTutorial) uiView.ShowDeviceStatus();
+  if (!setup.tutorialEvent->isTutorial) {
+    uiView.ShowChat();
+    uiView.ShowDeviceStatus();
+  }
 
   if (BattleParty::IsInRoom()) {
     const int members = social::party::GrpcManager::Instance().Party().PlayerCount();

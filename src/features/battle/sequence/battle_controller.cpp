@@ -129,18 +129,6 @@ void BattleController::WaveEnd(const messages::NextWaveReponse& response) {
   waveRoutine = ExitOnFailure(ChangeWave(response)).Owned();
 }
 
-// A wave that can't be built would leave the player on an empty stage for good.
-Task<> BattleController::ExitOnFailure(Task<> work) {
-  try {
-    co_await work;
-  } catch (const engine::Cancelled&) {
-    throw;
-  } catch (const std::exception&) {
-    engine::LogException(std::current_exception());
-    ForceExit();
-  }
-}
-
 Task<> BattleController::ChangeWave(messages::NextWaveReponse next) {
   battle.setup.tutorialEvent->endWave = battle.field.CurrentWaveNumber();
   battle.field.SetStatus(BattleStatus::BattleEndWait);
@@ -254,7 +242,6 @@ Task<> BattleController::MidwayReadyUntilSuccess(messages::NextWaveReponse next,
 // ---- Endings
 
 void BattleController::Exit(BattleResultType result, const BattleClearPtr& battleClear) {
-  resumeDisposable.Dispose();
   midwayReadyDisposable.Dispose();
   battle.field.SetStatus(BattleStatus::Exit);
   if (isBetweenWave) {

@@ -28,7 +28,6 @@ class BattleController final : public BattleControllerBase {
   engine::Task<> ChangeWave(messages::NextWaveReponse next);
   engine::Task<> StartWaveRoutine(Decks enemies);
   engine::Task<> InitializeNextWave(Decks enemies);
-  engine::Task<> ExitOnFailure(engine::Task<> work);
   void ReleaseWave();
 
   // ---- catching up

@@ -46,6 +46,10 @@ BattleControllerBase::BattleControllerBase(std::unique_ptr<BattleComposition> pa
   subscriptions << battle.retireInteractor.ObserveRetire().Subscribe(
       [this](int16_t id) { Run(RemoveRetirePlayerRoutine(id)); });
 
+  // The room is left for good then. A connection that is lost while the rewards are fetched needs no repair.
+  subscriptions << realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::BattleExit).Subscribe([this](auto&) {
+    resumeDisposable.Dispose();
+  });
   const rx::Disposable stopResuming([this] { resumeDisposable.Dispose(); });
   subscriptions << battle.errorInteractor.ObserveApplicationError(stopResuming).Subscribe([this](auto) {
     ForceExit();
@@ -103,6 +107,18 @@ void BattleControllerBase::PlayStageEffects() const {
 
 void BattleControllerBase::StartWaveForEverybody() const {
   for (const auto& character : battle.supplier.CharacterControllers()) character->StartWave();
+}
+
+// A wave that can't be built would leave the player on an empty stage for good.
+Task<> BattleControllerBase::ExitOnFailure(Task<> work) {
+  try {
+    co_await work;
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (const std::exception&) {
+    engine::LogException(std::current_exception());
+    ForceExit();
+  }
 }
 
 // ---- Joining midway and resuming
@@ -208,6 +224,7 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   HideInformation();
   co_await battle.uiView.ScreenFade().FadeIn(settings.winnerFadeInDuration);
   battle.uiView.HideMenu();
+  battle.annihilation.Hide();  // a fallen player shares the others' victory
   ClearStageForResult();
 
   auto allies = battle.Allies();

@@ -41,6 +41,8 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   void SyncOptions(const messages::BattleEnterResponse& response);
   void PlayStageEffects() const;  // from their start; none in low-battery mode
   void StartWaveForEverybody() const;
+  // For the work without which the wave can't be fought.
+  engine::Task<> ExitOnFailure(engine::Task<> work);
   virtual engine::Task<> ResumeAsync(EnterResponsePtr response) = 0;
   // Null, with a warning, when the client is not in the room.
   engine::Task<std::shared_ptr<const messages::MidwayReadyResponse>> AskMidwayReady(uint8_t wave);

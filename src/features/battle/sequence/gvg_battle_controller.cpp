@@ -47,7 +47,7 @@ Task<> GvGBattleController::StartAsync(EnterResponsePtr response) {
   PlayStageEffects();
   Run(battle.uiView.ScreenFade().FadeOut(figures::BattleSettings::Settings().battleStartFadeOutDuration));
   co_await engine::NextFrame();
-  if (battle.field.Status() != BattleStatus::Exit) waveRoutine = StartWaveAsync().Owned();
+  if (battle.field.Status() != BattleStatus::Exit) waveRoutine = ExitOnFailure(StartWaveAsync()).Owned();
 }
 
 Task<> GvGBattleController::StartWaveAsync() {
@@ -60,12 +60,12 @@ Task<> GvGBattleController::MidwayStartAsync(EnterResponsePtr response) {
   battle.midwayStart.WaitForMidwayStart();
   co_await PrepareTeams(response);
   PlayStageEffects();
-  midwayReadyDisposable = MidwayReadyUntilSuccess(response).Owned();
+  midwayReadyDisposable = ExitOnFailure(MidwayReadyUntilSuccess(response)).Owned();
 }
 
 Task<> GvGBattleController::ResumeAsync(EnterResponsePtr response) {
   co_await PrepareTeams(response);
-  co_await MidwayReadyUntilSuccess(response);
+  co_await ExitOnFailure(MidwayReadyUntilSuccess(response));
 }
 
 Task<> GvGBattleController::MidwayReadyUntilSuccess(EnterResponsePtr response) {
@@ -79,7 +79,6 @@ Task<> GvGBattleController::MidwayReadyUntilSuccess(EnterResponsePtr response) {
 }
 
 void GvGBattleController::Exit(BattleResultType result, const BattleClearPtr&) {
-  resumeDisposable.Dispose();
   midwayReadyDisposable.Dispose();
   battle.field.SetStatus(BattleStatus::Exit);
   Run(EndWhenSettled(result));

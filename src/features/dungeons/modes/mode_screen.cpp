@@ -78,7 +78,7 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
   BindStages(scene);
   OpenAreas();
   if (mode.repeats != Repeats::None) entry->ContinueRun();
-  if (mode.tutorial != proto::FunctionalTutorialID::Init)
+  if (mode.launchesTutorial && mode.tutorial != proto::FunctionalTutorialID::Init)
     scene.Run(scene::TutorialContext::LaunchIfNotDone(mode.tutorial));
   co_return;
 }

@@ -51,6 +51,7 @@ class ModeScreen : public scene::RootBehaviour {
   struct Mode {
     DungeonType type;
     proto::FunctionalTutorialID::Enum tutorial = proto::FunctionalTutorialID::Init;  // Init: none
+    bool launchesTutorial = true;         // on the first visit; otherwise only its help button shows it
     std::optional<AreaOrder> order = {};  // of the list; none: as the dungeon has them
     DungeonBattleEntry::Kind entry = DungeonBattleEntry::Kind::Alone;
     engine::Task<bool> (*mayStart)(StagePtr) = nullptr;

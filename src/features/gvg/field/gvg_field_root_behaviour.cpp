@@ -125,8 +125,10 @@ engine::Task<> GvGFieldRootBehaviour::Return(engine::Weak<scene::Scene> scene) {
   const bool goes =
       co_await ui::Confirm(isTraining ? Term("GvGTraining/ReturnEntranceScene") : Term("Gvg/ReturnGuildTop"));
   if (!goes || !scene) co_return;
-  const auto player = WarSgl::Instance().GetPlayer();
-  if (!player || player->battleId == kNoneBattleId) co_return Leave(*scene);
+  const auto& own = WarSgl::Instance();
+  const auto player = own.GetPlayer();
+  const bool isOver = own.myState == eWarState::WarIsOver;  // which ends battles too
+  if (!player || isOver || player->battleId == kNoneBattleId) co_return Leave(*scene);
   co_await ui::Inform(isTraining ? Term("GvGTraining/ReturnEntranceFailedInBattle")
                                  : Term("Gvg/ReturnGuildTopFailedInBattle"));
 }

@@ -19,9 +19,9 @@ void PlayerMove::Initialize(WarManager& orders, const PlayerController& figure) 
   subscriptions << WebuSocketManager::Instance().On<from_server::Dash>().Subscribe([this](const auto& dash) {
     if (dash.playerNo != player->playerNo) return;
     isDashEnding = false;
-    if (dash.enable && !player->isStopped) Play(kDashSe);
+    if (!player->isStopped) PlaySteps();
   });
-  player->dashEndAction = [this](bool goesOnWalking) { EndDash(goesOnWalking); };
+  player->dashEndAction = [this](bool) { EndDash(); };
 }
 
 void PlayerMove::Destroyed() {
@@ -60,36 +60,40 @@ void PlayerMove::SendNext() {
 
 void PlayerMove::MoveStart() {
   dequeueLock = false;
-  if (!player->isDash) PlayWalk();
+  PlaySteps();
 }
 
 void PlayerMove::StopAction() {
-  Play(kWalkStopSe);
+  StopSteps(kWalkStopSe);
   if (!tapped.empty()) {
     if (!dequeueLock) SendNext();
     return;
   }
   manager->HideTapIcon();
-  if (player->isDash) EndDash(false);
+  if (player->isDash) EndDash();
 }
 
 // The model asks in every step until the server has answered.
-void PlayerMove::EndDash(bool goesOnWalking) {
+void PlayerMove::EndDash() {
   if (std::exchange(isDashEnding, true)) return;
   WebuSocketManager::Instance().Send(to_server::Dash{false});
-  Play(kDashEndSe);
-  if (goesOnWalking) PlayWalk();
+  StopSteps(kDashEndSe);
 }
 
-// The stick starts a new walk with each of its directions.
-void PlayerMove::PlayWalk() {
-  if (isAudible && playingCue != kWalkSe) Play(kWalkSe);
-}
-
-void PlayerMove::Play(int cue) {
+// The stick starts a new walk with each of its directions, so what plays already goes on.
+void PlayerMove::PlaySteps() {
+  const int cue = player->isDash ? kDashSe : kWalkSe;
+  if (stepsCue == cue || (cue == kWalkSe && !isAudible)) return;
   steps.Stop();
   steps = audio::Sound::Instance().PlaySE(cue);
-  playingCue = cue;
+  stepsCue = cue;
+}
+
+// With the sound of their end.
+void PlayerMove::StopSteps(int cue) {
+  steps.Stop();
+  stepsCue = 0;
+  audio::Sound::Instance().PlaySE(cue);
 }
 
 }  // namespace gvg

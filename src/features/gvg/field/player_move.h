@@ -18,7 +18,7 @@ class PlayerMove : public engine::Component {
 
   // False if there is no way.
   bool OnTap(const glm::vec3& point);
-  // Drops the rest of the way: the stick has taken over.
+  // Drops the rest of the way.
   void ResetRoutePaths() { tapped.clear(); }
 
  private:
@@ -26,9 +26,9 @@ class PlayerMove : public engine::Component {
   void MoveStart();
   void StopAction();
   void SendNext();
-  void EndDash(bool goesOnWalking);
-  void Play(int cue);
-  void PlayWalk();
+  void EndDash();
+  void PlaySteps();
+  void StopSteps(int cue);
 
   engine::Weak<WarManager> manager;
   PlayerPtr player;
@@ -38,7 +38,7 @@ class PlayerMove : public engine::Component {
   bool isDashEnding = false;
   bool isAudible = false;
   engine::Playback steps;
-  int playingCue = 0;
+  int stepsCue = 0;
 };
 
 }  // namespace gvg

@@ -25,7 +25,7 @@ bool MayOrder(const Player& player) {
 }  // namespace
 
 void WarManager::Initialize(MapObjBuilder& builder) {
-  const auto& server = WebuSocketManager::Instance();
+  auto& server = WebuSocketManager::Instance();
   const auto& own = WarSgl::Instance();
   objects = builder;
   HideTapIcon();
@@ -37,7 +37,7 @@ void WarManager::Initialize(MapObjBuilder& builder) {
     if (own.IsMe(respawn.playerNo)) audio::Sound::Instance().PlaySE(kRespawnSe);
   });
   // Back from a battle that the model still has the player in.
-  if (own.GetPlayer()->battleId != kNoneBattleId) WebuSocketManager::Instance().Send(to_server::BattleExit{});
+  if (own.GetPlayer()->battleId != kNoneBattleId && !server.IsDisconnected()) server.Send(to_server::BattleExit{});
 }
 
 void WarManager::InitializeMap() {
@@ -79,7 +79,7 @@ void WarManager::ShowProduction() {
 int WarManager::FindAlarm() const {
   int alarm = 0;
   for (const auto& [id, facility] : WarSgl::Instance().GetWar()->facilities) {
-    if (facility->hp <= 0 || facility->maxHp <= 0) continue;
+    if (facility->hp <= 0 || !facility->HasHp()) continue;
     const float left = static_cast<float>(facility->hp) / static_cast<float>(facility->maxHp);
     if (left > 0.5f || !MapUtil::IsInCameraScreen(MapUtil::GetPositionFromCell(facility->cellId))) continue;
     if (left <= 0.2f) return kDangerSe;

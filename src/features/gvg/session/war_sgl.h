@@ -37,9 +37,6 @@ class WarSgl : public app::Singleton<WarSgl> {
   // Shows the message's text, with `param` in place of {0}; nothing if it has none.
   void EnqueueMessage(Message::Enum id, const std::string& param = "");
   rx::Observable<std::string> OnGenericMessage() const { return genericMessages; }
-  // A facility has changed hands by itself.
-  void UpdateFacilityNum() { facilityNumChanges.OnNext({}); }
-  rx::Observable<rx::Unit> OnChangeFacilityNum() const { return facilityNumChanges; }
 
   uint64_t playerId = 0;
   int playerNo = kEmptyPlayerNo;
@@ -53,7 +50,6 @@ class WarSgl : public app::Singleton<WarSgl> {
  private:
   engine::CheckedShared<War> war;
   rx::Subject<std::string> genericMessages;
-  rx::Subject<rx::Unit> facilityNumChanges;
   rx::CompositeDisposable subscriptions;
 };
 

@@ -61,7 +61,9 @@ engine::Task<> RorizScene::AppearSummonItemChara(std::function<void()> onStart) 
 }
 
 engine::Task<> RorizScene::RemakeRoom(bool isTutorial) {
-  const Response response = co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.isRoriz = true});
+  // Raid results and background rewards are given once, to an arrival that shows them.
+  const Response response =
+      co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.skipRaidHistory = true, .isRoriz = true});
   if (IsDestroyed()) co_return;
   co_await CreateRoom(response, isTutorial);
   // Nobody presents new visitors here.

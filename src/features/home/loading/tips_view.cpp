@@ -17,7 +17,8 @@ engine::Task<> TipsView::SetupAsync() {
   std::vector<assets::AsyncLoadingRequest> pictures;
   for (const auto* tip : master::TipsMaster::FindAllByViewType(master::TipsMaster::ViewType::Download)) {
     const auto path = std::to_string(tip->resource_id());
-    pictures.push_back(assets.Request({.dataPath = path, .names = {path}}));
+    pictures.push_back(assets.Request(
+        {.dataPath = path, .names = {path}, .option = assets::Option::Async | assets::Option::Optional}));
   }
   co_await assets.IsFinishLoading();
 

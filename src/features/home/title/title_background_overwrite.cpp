@@ -17,7 +17,8 @@ engine::Task<> TitleBackgroundOverwrite::Overwrite() {
   const auto id = master::MasterUtil::GetConstantValue<uint32_t>("startup_background_resource");
   if (id == 0) co_return;
   const auto path = std::to_string(id);
-  const auto request = assets::AsyncLoadingManager::Instance().Request({.dataPath = path, .names = {path}});
+  const auto request = assets::AsyncLoadingManager::Instance().Request(
+      {.dataPath = path, .names = {path}, .option = assets::Option::Async | assets::Option::Optional});
   co_await request;
   const auto texture = request.GetData<engine::Texture>();
   if (!texture) co_return;

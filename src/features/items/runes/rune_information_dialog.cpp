@@ -5,7 +5,6 @@
 #include "features/items/blacksmith/sell_runes.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "features/items/equipment/runes/rune_details_view.h"
-#include "features/items/sale/rules/collective_sale_slot.h"
 #include "features/items/sale/rune_sell.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/dialogs/until_closed.h"
@@ -59,10 +58,11 @@ rx::Disposable OpenRuneInfomation(RuneInfomationType type, const StackedRune& st
 }
 
 engine::Task<> AskAndSellRunes(StackedRune stack) {
+  StackedRune unlocked = stack;
+  std::erase_if(unlocked.runes, [](const RunePtr& rune) { return rune->IsProtected(); });
   // An attached rune is a stack of one, and of locked runes the sale itself tells.
-  const auto sellable = stack.IsEquipped() ? std::nullopt : SellableRunes(stack);
   uint32_t quantity = 1;
-  if (sellable) quantity = co_await AskRuneCount(*sellable);
+  if (!stack.IsEquipped() && !unlocked.runes.empty()) quantity = co_await AskRuneCount(unlocked);
   co_await SellRunes(stack, quantity);
 }
 

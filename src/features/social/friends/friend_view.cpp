@@ -1,9 +1,11 @@
 #include "features/social/friends/friend_view.h"
 
 #include "app/clock/app_date_time.h"
+#include "engine/task/waits.h"
 #include "engine/ui/input_field.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "net/api/friend_api.h"
 #include "net/api/player_api.h"
 #include "proto/social.pb.h"
@@ -106,6 +108,20 @@ void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {
   FollowProfiles();
   SetUpTabs();
   Reload(kLoaded);
+  if (const uint64_t playerId = std::exchange(arg->restoreData.playerId, 0)) Run(ReturnTo(playerId));
+}
+
+Task<> FriendView::ReturnTo(uint64_t playerId) {
+  const Category category = currentCategory;
+  searchField->SetText(arg->restoreData.searchText);
+  if (category == Category::Search) co_await Search();
+  const Category source = category == Category::Remove ? Category::Friend : category;
+  co_await engine::Until([this, source] { return !outdated.contains(source); });
+  const FriendRows& shown = lists.GetList(category);
+  const auto row = std::ranges::find(shown, playerId, [](const FriendRow& each) { return each->PlayerId(); });
+  if (category != currentCategory || row == shown.end()) co_return;
+  rows->MoveToTargetIndex(int(row - shown.begin()));
+  co_await PlayerProfileDialogLauncher::Launch(playerId);
 }
 
 // ---- tabs
@@ -143,6 +159,10 @@ void FriendView::FollowProfiles() {
       [this](const auto& detail) { lists.RemoveData(Category::Recommended, detail.player().id()); });
   subscriptions << ofFriends.Subscribe([this](const auto&) { Reload(kOfFriends); });
   subscriptions << events.block.Subscribe([this](bool) { Reload(kLoaded); });
+  subscriptions << events.guildTransition.Subscribe([this](uint64_t playerId) {
+    arg->restoreData.playerId = playerId;
+    arg->restoreData.searchText = searchField->String();
+  });
 }
 
 // ---- lists

@@ -21,7 +21,7 @@ class FriendView : public engine::Component {
   FriendView();
   ~FriendView() override;
 
-  // `arg` remembers the tab for the way back.
+  // `arg` remembers the tab for the way back, and from a guild also the profile that led there.
   void Start(std::shared_ptr<scene::FriendArgs> arg);
 
  private:
@@ -39,6 +39,7 @@ class FriendView : public engine::Component {
   void Reload(std::span<const Category> changed);
   engine::Task<> Load(Category category);
   engine::Task<> Search();
+  engine::Task<> ReturnTo(uint64_t playerId);
   engine::Task<> Sort();
   engine::Task<> Organize();
   engine::Task<> Perform(RowAction asked);

@@ -5,12 +5,10 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/blank.h"
+#include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/social/party/rules/party_instance.h"
-#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/summaries/player_summaries.h"
-#include "pmaster/area.pb.h"
-#include "pmaster/stage.pb.h"
 #include "puser/player.pb.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene_helper.h"
@@ -35,11 +33,8 @@ void Announce(std::string text) { ui::GeneralMessage::Instance().PostNoticeDialo
 
 // With a line break in front.
 std::string StageLine(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
-  if (!stage) return "";
-  const auto area = master::MasterCache::GetArea(stage->area_id());
-  const std::string areaName = area ? master::MasterUtil::GetText(area->text_name()) + ' ' : "";
-  return '\n' + areaName + master::MasterUtil::GetText(stage->text_name());
+  const std::string& name = common::DungeonNameRepository::Get(stageId).longName;
+  return name.empty() ? "" : '\n' + name;
 }
 
 void Ask(std::string body, std::string yes, std::function<void()> onYes) {

@@ -91,6 +91,8 @@ Task<> PartyController::Connect(std::function<void()> open) {
   }
   if (!co_await party->ConnectUntilSuccess()) co_return;
   co_await party->RepairAsync();
+  // If that has left a room, the connection went with it.
+  if (!party->IsConnectedAndReady() && !co_await party->ConnectUntilSuccess()) co_return;
   open();
 }
 

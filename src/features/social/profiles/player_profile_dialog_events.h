@@ -10,7 +10,7 @@ namespace social {
 
 struct PlayerProfileDialogEvents : app::Singleton<PlayerProfileDialogEvents> {
   rx::Subject<rx::Unit> rorizTransition;  // the player leaves for the other one's room
-  rx::Subject<rx::Unit> guildTransition;  // or for their guild
+  rx::Subject<uint64_t> guildTransition;  // or for the guild of the player with that id
   rx::Subject<proto::PlayerDetail> friendRequest, friendRequestCancel, friendApproval, friendRemove;
   rx::Subject<bool> block;  // false: unblocked
 };

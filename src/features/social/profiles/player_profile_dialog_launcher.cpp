@@ -53,7 +53,7 @@ void Open(std::shared_ptr<proto::PlayerDetail> detail, const character::FindEqui
     view.Subscriptions() << view.ObserveProfileEditClicked().Subscribe(
         [=](auto) { *details = PlayerProfileEditDialog::Open(); });
     view.Subscriptions() << view.ObserveGuildClicked().Subscribe([=](auto) {
-      PlayerProfileDialogEvents::Instance().guildTransition.OnNext({});
+      PlayerProfileDialogEvents::Instance().guildTransition.OnNext(detail->player().id());
       guild::GuildUtils::JumpGuild(detail->guild_summary().guild_id());
     });
     if (mode == Mode::Player) {

@@ -105,8 +105,7 @@ Task<bool> ScenarioView::UntilTapOr(std::function<bool(double)> isDone) {
 
 Task<> ScenarioView::Say(ScenarioRow row) {
   TalkerMessage message{.name = row.Arg(1), .body = row.Arg(2)};
-  const std::string file = message.name.empty() ? "" : player.Playing().characters.at(message.name);
-  if (!file.empty()) message.graphic = co_await AdventureAssetLoader::LoadPicture(file);
+  if (!row.Arg(3).empty()) message.graphic = co_await AdventureAssetLoader::LoadPicture(row.Arg(3));
   SpotlightFigure(message.name, message.graphic);
   messageWindow->Object().SetActive(true);
   messageWindow->Show(message);

@@ -1,5 +1,7 @@
 // The game server's side of a battle. The referee has paid already (referee/settlement.h).
 
+#include "proto/common.pb.h"
+#include "world/referee/background_runs.h"
 #include "world/referee/settlement.h"
 #include "world/routes.h"
 
@@ -18,10 +20,16 @@ void QuitBattle(Request& request) {
   if (request.Data().battle_member().room_id() == request.Text("room_id")) CloseBattle(request);
 }
 
+proto::Empty StopBackgroundRun(Request& request) {
+  AbortBackgroundRun(request);
+  return {};
+}
 void QuitBackgroundRun(Request& request) { request.Data().mutable_background_battle()->set_status("close"); }
 
-const Routes battleRoutes = {
-    {"/battle/background/quit", QuitBackgroundRun}, {"/battle/clear", ClearBattle}, {"/battle/quit", QuitBattle}};
+const Routes battleRoutes = {{"/battle/background/abort", StopBackgroundRun, Needs::Session},
+                             {"/battle/background/quit", QuitBackgroundRun},
+                             {"/battle/clear", ClearBattle},
+                             {"/battle/quit", QuitBattle}};
 
 }  // namespace
 }  // namespace world

@@ -3,9 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/game_day.h"
-#include "app/stored_data/stored_context.h"
 #include "engine/random/random.h"
-#include "master/queries/boosts.h"
 #include "master/queries/dungeons.h"
 #include "net/api/ranking_api.h"
 #include "net/errors/api_error_code.h"
@@ -134,11 +132,8 @@ void ReceiveDailyReward(Request& request) {
   }
   Require(reached != nullptr, "no reward has been reached");
 
-  app::StoredContext player;
-  player.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(request.Data())));
-  const auto boost = master::BoostMaster::GetBoostValueRate(player, proto::BoostSourceMain::ArenaDailyReward);
   for (auto reward : DrawRewards(request, reached->reward_group_id())) {
-    reward.set_quantity(master::BoostMaster::GetBoostValue(boost, reward.quantity()));
+    reward.set_quantity(Boosted(request, proto::BoostSourceMain::ArenaDailyReward, reward.quantity()));
     Grant(request, reward);
   }
   arena.set_daily_reward_received_point(arena.daily_point());

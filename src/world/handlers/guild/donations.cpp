@@ -24,14 +24,14 @@ namespace world {
 pmisc::GuildMember& Contribution(Request& request) {
   auto& member = request.Private<pmisc::GuildMember>();
   const std::string& last = member.updated_point_at();
-  if (last.empty() || !app::IsSameWeekday(last, request.Now())) member.set_weekly_point(0);
+  if (last.empty() || !app::IsSameWeekdate(last, request.Now())) member.set_weekly_point(0);
   return member;
 }
 
 pmisc::GuildDonation& DonationsOfToday(Request& request) {
   auto& donations = request.Private<pmisc::GuildDonation>();
   const std::string& last = Contribution(request).updated_point_at();
-  if (last.empty() || !app::IsSameAppday(last, request.Now())) donations.Clear();
+  if (last.empty() || !app::IsSameAppdate(last, request.Now())) donations.Clear();
   return donations;
 }
 

@@ -17,7 +17,7 @@ namespace world {
 
 bool HasLoggedIntoGuild(Request& request) {
   const std::string& last = request.Private<pmisc::GuildLogin>().last_login_at();
-  return !last.empty() && app::IsSameAppday(last, request.Now());
+  return !last.empty() && app::IsSameAppdate(last, request.Now());
 }
 
 namespace {

@@ -21,7 +21,7 @@ pmisc::GuildYellList& Yells(Request& request) {
   auto& yells = request.Private<pmisc::GuildYellList>();
   auto& list = *yells.mutable_list();
   list.erase(std::remove_if(list.begin(), list.end(),
-                            [&](auto& yell) { return !app::IsSameAppday(yell.sended_at(), request.Now()); }),
+                            [&](auto& yell) { return !app::IsSameAppdate(yell.sended_at(), request.Now()); }),
              list.end());
   return yells;
 }

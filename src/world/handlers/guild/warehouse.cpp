@@ -22,7 +22,7 @@ std::vector<proto::GuildWarehouseHistory> PresentsOfWeek(Request& request, uint6
   std::vector<proto::GuildWarehouseHistory> presents;
   for (const auto& entry : request.Shared<proto::GuildWarehouseHistoryList>().histories()) {
     if (entry.guild_id() == guildId && entry.type() == HistoryType::Reward &&
-        app::IsSameWeekday(entry.created_at(), request.Now()))
+        app::IsSameWeekdate(entry.created_at(), request.Now()))
       presents.push_back(entry);
   }
   return presents;

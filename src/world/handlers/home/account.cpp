@@ -12,6 +12,7 @@
 #include "world/database.h"
 #include "world/handlers/social/friends.h"
 #include "world/player_marks.h"
+#include "world/referee/background_runs.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -59,8 +60,22 @@ proto::AccountAuthorize ResetAccount(Request& request) {
   return Authorize(request);
 }
 
-// This world issues no transfer codes, so it knows none.
-void RefuseTransfer(Request&) { Refuse(net::ApiErrorCode::AccountNotFound); }
+proto::AuthorizeInheritPassword OfferTransfer(Request& request) {
+  auto& database = request.World().database;
+  const uint64_t account = database.FindAccount(request.Text("uuid"));
+  if (account == 0) Refuse(net::ApiErrorCode::AccountNotFound);
+  proto::AuthorizeInheritPassword reply;
+  reply.set_code(database.OfferTransfer(account, request.Text("password")));
+  return reply;
+}
+
+proto::AccountAuthorize TakeOverAccount(Request& request) {
+  const auto installation = request.Text("uuid");
+  Require(!installation.empty(), "'uuid' is empty");
+  if (request.World().database.TakeOver(request.Text("code"), request.Text("password"), installation) == 0)
+    Refuse(net::ApiErrorCode::AccountNotFound);
+  return Authorize(request);
+}
 
 proto::AccountCertificate Certify(Request& request) {
   const auto& world = request.World();
@@ -94,8 +109,8 @@ proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
 
 proto::PlayerList ListPlayers(Request& request) {
   proto::PlayerList reply;
-  reply.mutable_background_status()->mutable_reward();
   if (!request.World().database.FindPlayer(request.PlayerId())) return reply;
+  *reply.mutable_background_status() = StatusOfBackgroundRun(request);
   *reply.add_players() = request.Player();
   reply.set_highest_job_lv(HighestJobLevel(request.Data()));
   return reply;
@@ -165,8 +180,8 @@ const Routes accountRoutes = {
     {"/account/authorize", Authorize, Needs::Nothing},
     {"/account/certificate", Certify, Needs::Nothing},
     {"/account/exist", DescribeAccount, Needs::Nothing},
-    {"/account/inherit", RefuseTransfer, Needs::Nothing},
-    {"/account/inherit/password", RefuseTransfer, Needs::Nothing},
+    {"/account/inherit", TakeOverAccount, Needs::Nothing},
+    {"/account/inherit/password", OfferTransfer, Needs::Nothing},
     {"/account/reset", ResetAccount, Needs::Nothing},
     {"/player/list", ListPlayers, Needs::Session},
     {"/player/provisional/registration", RegisterProvisionally, Needs::Session},

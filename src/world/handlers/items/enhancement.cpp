@@ -1,4 +1,4 @@
-// Level-ups, enhancement, inheritance and limit breaks. No campaign lowers a price here.
+// Level-ups, enhancement, inheritance and limit breaks.
 
 #include "features/items/enhancement/rules/enhancement.h"
 
@@ -56,7 +56,7 @@ void Forge(Request& request) {
     Require(items::GroupCategory(material) == items::GroupCategory(base), "the material is of another category");
     exp += items::MaterialExp(material);
   }
-  Pay(request, app::Currency::Dodo, items::CostCoin(base, exp, {}));
+  PayCoins(request, Campaign::EquipmentLvUpCost, items::CostCoin(base, exp, {}));
   AddExp(OwnedEquipment(request, base.id()), exp);
   CountCondition(request, proto::ConditionTypeID::EquipmentLevelUp);
   NoteEquipmentGrowth(request);
@@ -69,7 +69,7 @@ void BulkForge(Request& request) {
   Require(!ids.empty() && ids.size() <= items::kMaxBatchLevelUp, "too few or too many pieces");
   const puser::Equipment first = OwnedEquipment(request, ids.front());
   uint32_t exp = TakeExpItems(request, ReadItemAmounts(request), first);
-  Pay(request, app::Currency::Dodo, items::CostCoin(first, exp, {}));
+  PayCoins(request, Campaign::EquipmentLvUpCost, items::CostCoin(first, exp, {}));
   for (const uint64_t id : ids) {
     puser::Equipment& piece = OwnedEquipment(request, id);
     Require(items::GroupCategory(piece) == items::GroupCategory(first), "the pieces are of several categories");
@@ -102,14 +102,19 @@ EnhancementOrder ReadOrder(const Request& request, const puser::Equipment& base)
   return order;
 }
 
+uint32_t PriceOfTry(Request& request, const puser::Equipment& piece) {
+  return Boosted(request, Campaign::EquipmentEnhancementCost,
+                 Existing(items::EnhancementRankOf(piece)).enhancement_cost());
+}
+
 bool CanPayAnotherTry(Request& request, const EnhancementOrder& order, const puser::Equipment& piece) {
-  return request.Player().dodo() >= items::EnhancementRankOf(piece)->enhancement_cost() &&
-         Holds(request, order.materials) && Holds(request, order.boosts);
+  return request.Player().dodo() >= PriceOfTry(request, piece) && Holds(request, order.materials) &&
+         Holds(request, order.boosts);
 }
 
 bool TryToEnhance(Request& request, const EnhancementOrder& order, puser::Equipment& piece) {
   const auto& rank = Existing(items::EnhancementRankOf(piece));
-  Pay(request, app::Currency::Dodo, rank.enhancement_cost());
+  Pay(request, app::Currency::Dodo, PriceOfTry(request, piece));
   TakeItems(request, order.materials);
   TakeItems(request, order.boosts);
   CountCondition(request, proto::ConditionTypeID::EquipmentEnhancement);
@@ -153,6 +158,7 @@ void InheritEnhancement(Request& request) {
   puser::Equipment& piece = OwnedEquipment(request, base.id());
   piece.set_enhancement(source.enhancement());
   piece.clear_enhancement_correction_rate();
+  NoteEquipmentGrowth(request);
 }
 
 // ---- limit break
@@ -171,7 +177,7 @@ void LimitBreak(Request& request) {
     count += quantity;
   }
   Require(count == items::LimitBreakRequiredCount(base), "a limit break needs another number of materials");
-  Pay(request, app::Currency::Dodo, items::LimitBreakCost());
+  PayCoins(request, Campaign::EquipmentLimitBreakSynthesisCost, items::LimitBreakCost());
   OwnedEquipment(request, base.id()).set_limit_break(base.limit_break() + 1);
 }
 

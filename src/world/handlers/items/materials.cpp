@@ -45,4 +45,8 @@ void TakeItems(Request& request, const ItemAmounts& amounts) {
   for (const auto& [item, quantity] : amounts) TakeItem(request, item->id(), quantity);
 }
 
+void PayCoins(Request& request, Campaign::Enum campaign, uint32_t price) {
+  Pay(request, app::Currency::Dodo, Boosted(request, campaign, price));
+}
+
 }  // namespace world

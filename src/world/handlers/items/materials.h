@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "proto/enum_battle.pb.h"
 #include "world/belongings.h"
 
 namespace pmaster {
@@ -26,5 +27,9 @@ ItemAmounts ReadItemAmounts(const Form& form, std::string_view idField = "item_i
 uint64_t TotalQuantity(const ItemAmounts& amounts);
 bool Holds(Request& request, const ItemAmounts& amounts);
 void TakeItems(Request& request, const ItemAmounts& amounts);
+
+using Campaign = proto::BoostSourceMain;
+// As many coins as the player's boosts leave of the price.
+void PayCoins(Request& request, Campaign::Enum campaign, uint32_t price);
 
 }  // namespace world

@@ -54,10 +54,12 @@ void AttachRunes(Request& request) {
 template <bool kDetachesAll>
 void DetachRunes(Request& request) {
   puser::Equipment& piece = OwnedEquipment(request, request.Id("equipment_id"));
+  uint32_t price = 0;
   for (int slot = 0; slot < items::kRuneSlotCount; ++slot) {
     if (kDetachesAll ? items::GetRuneId(piece, slot) != 0 : request.Flag(kRuneFields[slot]))
-      Pay(request, app::Currency::Dodo, EmptyRuneSlot(request, piece, slot));
+      price += EmptyRuneSlot(request, piece, slot);
   }
+  PayCoins(request, Campaign::RuneDetachCost, price);
 }
 
 void RaiseRuneRarity(Request& request) {
@@ -75,7 +77,7 @@ void RaiseRuneRarity(Request& request) {
     Require(rune.rune_id() == kind.id(), "the bases are of several kinds");
     rune.set_rune_id(Existing(items::NextRarityOf(kind)).id());
   }
-  Pay(request, app::Currency::Dodo, baseIds.size() * rarity.rarity_up_cost());
+  PayCoins(request, Campaign::RuneRarityUpCost, static_cast<uint32_t>(baseIds.size()) * rarity.rarity_up_cost());
 }
 
 // Loose ones, or out of one piece of equipment.

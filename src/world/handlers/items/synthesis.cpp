@@ -1,4 +1,4 @@
-// Rank-ups, synthesis, the evolution to LR, weapon skills and options. No campaign lowers a price here.
+// Rank-ups, synthesis, the evolution to LR, weapon skills and options.
 
 #include "features/items/synthesis/rules/synthesis.h"
 #include "engine/random/random.h"
@@ -21,6 +21,7 @@
 #include "pmaster/skill.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/advertisements.h"
+#include "world/handlers/character/equipment_achievements.h"
 #include "world/handlers/items/materials.h"
 #include "world/routes.h"
 
@@ -43,7 +44,7 @@ void RankUp(Request& request) {
   for (const auto& amount : amounts) Require(items::IsRankUpMaterial(*amount.item, piece), "the item doesn't fit");
   Require(TotalQuantity(amounts) == evolution.material_quantity(), "a rank-up needs another quantity");
   TakeItems(request, amounts);
-  Pay(request, app::Currency::Dodo, evolution.material_cost());
+  PayCoins(request, Campaign::EquipmentEvolutionCost, evolution.material_cost());
   piece = items::GetNextRankEquipment(piece);
 }
 
@@ -62,7 +63,7 @@ void BatchRankUp(Request& request) {
   const auto path = items::RankPath::Of(piece);
   Require(exp >= path.exp && materials == path.materialQuantity, "the items don't take the piece to UR");
   TakeItems(request, amounts);
-  Pay(request, app::Currency::Dodo, path.materialCost + items::CostCoin(piece, exp, {}));
+  PayCoins(request, Campaign::EquipmentLvUpCost, path.materialCost + items::CostCoin(piece, exp, {}));
   piece = items::AtRarity(piece, proto::Rarity::Ur);
 }
 
@@ -73,14 +74,16 @@ void Synthesize(Request& request) {
   Require(baseIds.size() <= (isForAd ? 1 : items::SynthesisGroups::kCount), "too many pairs");
   if (isForAd) CountSmithVideo(request, proto::AdvertisingType::EquipmentEvolutionSynthesis);
 
+  uint32_t price = 0;
   for (size_t i = 0; i < baseIds.size(); ++i) {
     const puser::Equipment base = OwnedEquipment(request, baseIds[i]);
     const auto& evolution = Existing(items::NextEvolution(base));
     const auto material = TakeMaterial(request, materialIds[i], base);
     Require(items::IsAtLevelCap(base) && items::IsSynthesisPair(base, material), "the pieces are no pair");
-    if (!isForAd) Pay(request, app::Currency::Dodo, evolution.synthesis_cost());
+    price += evolution.synthesis_cost();
     OwnedEquipment(request, base.id()) = items::GetNextRankEquipment(base);
   }
+  if (!isForAd) PayCoins(request, Campaign::EquipmentEvolutionSynthesisCost, price);
 }
 
 proto::EquipmentLiberation& Deliveries(Request& request, const puser::Equipment& piece) {
@@ -117,9 +120,13 @@ size_t ReadSkillSlot(const Request& request) {
   return number - 1;
 }
 
+uint32_t PriceOfTry(Request& request, const items::SkillTry& next) {
+  return Boosted(request, Campaign::EquipmentSkillLvUpCost, Existing(next.row).enhancement_cost());
+}
+
 bool CanPaySkillTry(Request& request, const items::SkillTry& next) {
   const puser::Player& player = request.Player();
-  return player.dodo() >= Existing(next.row).enhancement_cost() && player.blue_skill_point() >= next.bluePoints &&
+  return player.dodo() >= PriceOfTry(request, next) && player.blue_skill_point() >= next.bluePoints &&
          player.red_skill_point() >= next.redPoints;
 }
 
@@ -132,7 +139,7 @@ bool TryToRaiseSkill(Request& request, puser::Equipment& weapon, size_t slot, ui
                                  &Piece::set_weapon_skill_correction_rate3};
   const items::SkillTry next(weapon, slot, materialRarity);
   Require(CanPaySkillTry(request, next), "the player lacks coins or skill points");
-  Pay(request, app::Currency::Dodo, next.row->enhancement_cost());
+  Pay(request, app::Currency::Dodo, PriceOfTry(request, next));
   if (request.Random().Next(100) >= static_cast<int>(next.TotalPercent())) {
     std::invoke(kSetBonus[slot], weapon, next.failureBonus + next.row->bonus_rate());
     return false;
@@ -142,6 +149,7 @@ bool TryToRaiseSkill(Request& request, puser::Equipment& weapon, size_t slot, ui
   player.set_red_skill_point(player.red_skill_point() - next.redPoints);
   std::invoke(kSetLevel[slot], weapon, next.level + 1);
   std::invoke(kSetBonus[slot], weapon, 0.f);
+  NoteEquipmentGrowth(request);
   return true;
 }
 
@@ -195,7 +203,8 @@ void RedrawOptions(Request& request) {
   if (request.Flag("ad_flag"))
     CountSmithVideo(request, proto::AdvertisingType::OptionSkill);
   else
-    Pay(request, app::Currency::RedOrb, items::OptionRedrawPrice(piece));
+    Pay(request, app::Currency::RedOrb,
+        Boosted(request, Campaign::EquipmentOptionChangeCost, items::OptionRedrawPrice(piece)));
   if (piece.param_option1() != 0) piece.set_param_option1(DrawOption(request, piece));
   if (piece.param_option2() != 0) piece.set_param_option2(DrawOption(request, piece));
   if (piece.param_option3() != 0) piece.set_param_option3(DrawOption(request, piece));

@@ -214,6 +214,23 @@ TEST_F(BattleCharacter, OneThatIsRemovedInTheMiddleOfASkillOnItselfIsFreed) {
   EXPECT_EQ(supplier.GetLog(2), "id:2, removed:True");
 }
 
+TEST_F(BattleCharacter, TheTargetsOfOneThatLeavesInTheMiddleOfASkillTakeItsHitsAndDie) {
+  Join(2, {.isAllyMember = true}, {});
+  auto& enemy = Enemy().Data();
+  const std::vector<SkillUnit> units(2, UnitOn({{1001, OperationType::DamageHp}}));
+  const auto performer =
+      supplier.GetCharacterController(2)->PerformSkill(SkillTarget::Create(kFireSkill, units, 2, supplier));
+  SkillData skill;
+  skill.hits = {1, 1};
+  const auto hits = Collect(SkillInvoker::InvokeAsObservable(skill, units, field, performer));
+  const auto deaths = Collect(enemy.hp.ObserveDeath());
+  SetHp(enemy, 0);
+  EXPECT_THAT(*deaths, testing::IsEmpty());
+  supplier.Remove(2);
+  EXPECT_EQ(hits->size(), 2u);
+  EXPECT_EQ(deaths->size(), 1u);
+}
+
 TEST_F(BattleCharacter, SkillTargetsAreFilteredByUnitAndOperation) {
   Player();
   Enemy(1001);
@@ -251,14 +268,9 @@ TEST_F(BattleCharacter, StoneHoldsAHumanStillUntilItIsCured) {
   EXPECT_TRUE(player.IsState(Idle));
 }
 
-TEST_F(BattleCharacter, TheSupplierRefusesASecondPlayerAndCountsOnlyActorsOfItsTeam) {
-  const auto counts = Collect(supplier.ObserveTeamActorCountChanged());
+TEST_F(BattleCharacter, TheSupplierRefusesASecondPlayer) {
   Player();
   EXPECT_THROW(supplier.Add(Make(2, kPlayer)), engine::InvalidOperation);
-  Join(2, {.isAllyMember = true, .isActor = true}, {});
-  Join(1001, {.isActor = true}, {});
-  supplier.Remove(2);
-  EXPECT_THAT(*counts, ElementsAre(1, 2, 1));
   EXPECT_EQ(field.AllyTeam().Decks().size(), 1u);
 }
 

@@ -32,6 +32,7 @@ TEST_F(CharactersOnAMap, OnlyTheLastEnemysDeathSlowsTheBattle) {
   EXPECT_FALSE(player.IsSlowed());
   SetHp(last.Data(), 0);
   EXPECT_TRUE(player.IsSlowed());
+  SetHp(player.Data(), 0);  // by a poison that still works
   EXPECT_EQ(wavesWon, 1);
 }
 

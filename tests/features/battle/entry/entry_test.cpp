@@ -180,6 +180,16 @@ TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {
   EXPECT_EQ(presenter.battle->player.teamNumber, 1);
 }
 
+TEST_F(BattleEntry, AWarBattleThatIsOverAlreadyIsntShown) {
+  GvgBattleEntryInteractor entry(presenter);
+  realtime::messages::GvgEntryRequest request{111002, 3, 1, realtime::messages::GvgBattleType::PvE, 2900001};
+  request.teams.resize(2);
+  request.players = {{7, {1, 1, 1}, {1, 1, 1}}};
+  Await(entry.EnterAfterStandby("over", 1, request, {}));
+  Await(entry.ReleaseStandby());  // the referee's answer is on its way
+  ExpectFreeOutsideAnyRoom();
+}
+
 TEST_F(BattleEntry, TheDemoIsFoughtByNpcs) {
   const auto entering = RetryBattleEntryInteractor::EnterDemo(*Stage(master::TutorialStage::DemoId).stage);
   Await(entering);
@@ -219,6 +229,10 @@ TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   model.SelectStage(Stage(111002));
   model.SelectBackgroundEntry({3, true});
   WaitUntil([&] { return restarts; });
+  EXPECT_EQ(Stored().background_battle().total(), 0u);
+  world.SetUnixNow(world.UnixNow() + 60);
+  for (int battle = 0; battle < 3; ++battle) world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
+  EXPECT_EQ(Stored().background_battle().status(), "close");
   EXPECT_EQ(Stored().background_battle().win(), 3u);
   const auto& reward = world.Player().Get<proto::BattleBackgroundReward>();
   EXPECT_EQ(reward.win(), 3u);

@@ -78,12 +78,13 @@ TEST_F(BattleMembersTest, ANewcomerIsAcceptedOnceCreatedEvenIfTheyAskedDuringLoa
   const auto wait = intrude.WaitForRequest({9, 3, 1003});
   EXPECT_THAT(Sent(EvCode::IntrudeAccept), IsEmpty());
   EXPECT_FALSE(wait.IsDone());
+  Receive(EvCode::IntrudeJoin, int16_t{3});  // the server has waited long enough
+  EXPECT_THAT(Take(), ElementsAre("Ally 3", "Enemy 1003"));
 
   loading.SetResult();
   EXPECT_EQ(Sent(EvCode::IntrudeAccept).size(), 2u);
   EXPECT_TRUE(wait.IsDone());
-  Receive(EvCode::IntrudeJoin, int16_t{3});
-  EXPECT_THAT(Take(), ElementsAre("Ally 3", "Enemy 1003", "Join 3"));
+  EXPECT_THAT(Take(), ElementsAre("Join 3"));
 }
 
 TEST_F(BattleMembersTest, ResumingRejoinsTheRoomOrQuitsTheBattle) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "features/common/header/status/device_status.h"
+#include "features/social/chat/feed/simple_chat.h"
 #include "figures/time/time_manager.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"
@@ -39,6 +40,7 @@ struct HudJourney : support::JourneyTest {
 TEST_F(HudJourney, AutoAndSpeedWinTheBattleAfterARefusalToGiveUp) {
   Enter();
   EXPECT_TRUE(engine::Part<common::DeviceStatus>(Battle().uiView, "deviceStatus").IsActiveAndEnabled());
+  EXPECT_TRUE(engine::Part<social::SimpleChat>(Battle().uiView, "simpleChat").IsActiveAndEnabled());
   player.Touch("menuButton");
   player.Touch("negativeButton");
 

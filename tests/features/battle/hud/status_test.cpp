@@ -95,6 +95,7 @@ TEST_F(BattleHud, ALostRaidCountsDownBeforeItsDefeatCanBeTapped) {
   Pass(9.5);
   EXPECT_EQ(Part<engine::Text>(view, "textTime").String(), "1");
   EXPECT_FALSE(view.IsTapWaited());
+  EXPECT_FALSE(Part<engine::Button>(view, "retireButton").Object().IsActive());  // the battle is over already
   Pass(1);
   EXPECT_FALSE(view.IsFinished());
   support::Press("tapButton");

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "features/battle/hud/failure/battle_failure_view.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -64,6 +65,21 @@ TEST_F(BattleJourney, FallsContinuesAndWins) {
   WaitForScene("battle_result");
 }
 
+TEST_F(BattleJourney, AFallenPlayerSharesTheVictoryOfTheOthers) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  for (const auto& fallen : Battle().supplier.PlayerController()->Deck()->characters) {
+    fallen->hp.SetCurrent(0);
+    fallen->hp.DisplaySync();
+  }
+  const auto& offer = Battle().uiView.BattleFailureView().Object();
+  EXPECT_TRUE(offer.IsActive());
+  world.Battles().ForceWin();
+  WaitUntil([] { return Battle().supplier.PlayerController()->IsState(CharacterState::Win); });
+  EXPECT_FALSE(offer.IsActive());
+}
+
 TEST_F(BattleJourney, FallsAndGivesUp) {
   world.Battles().isFrozen = true;
   world.Battles().ForceLoss();
@@ -95,6 +111,20 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
   WaitForScene("battle_result");
 }
 
+TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  world.ChangeAnswers("/battle/clear", [](const auto&) { return world::GameWorld::Refuses("level: 9"); });
+  world.Battles().ForceWin();
+  WaitUntil([] { return journey::FindTouchable("positiveButton") != nullptr; });
+  world.Battles().HangUp(Stored().player().id());
+  player.Wait(30);
+  world.ChangeAnswers("/battle/clear", [](const auto&) { return std::nullopt; });
+  player.Touch("positiveButton");  // tries again
+  WaitForScene("battle_result");
+}
+
 TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
   world.Battles().isFrozen = true;
   support::OpenBattle(*this);
@@ -120,6 +150,16 @@ TEST_F(BattleJourney, WhoJoinsMidwayActsOnlyOnceTheServerSaysSo) {
   for (const auto& enemy : Battle().Enemies()) EXPECT_TRUE(enemy->ActiveCharacter().IsVisible());
   world.Battles().WinWave();
   WaitForWave(2);
+}
+
+TEST_F(BattleJourney, OnTheBattlefieldTheEscortsSpellClearsAWave) {
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this, 3400011);
+  WaitForWave(1);
+  ASSERT_EQ(Battle().supplier.GetGimickCharacters().size(), 1u);
+  WaitForWave(2);
+  world.Battles().ForceWin();
+  WaitForScene("battle_result");
 }
 
 TEST_F(BattleJourney, EventsThatMakeNoSenseAreSkipped) {

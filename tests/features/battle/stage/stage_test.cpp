@@ -80,7 +80,7 @@ TEST_F(StageTest, EveryAllyHasASlotOfItsOwnAndThePlayerComesFirst) {
 TEST_F(StageTest, EnemiesStandByTheirNumberAndTheWavesDistance) {
   map.SetEnemyPosition(0, {{1, 0}, 2});
   EXPECT_EQ(map.GetModelPosition(0, false, 0), glm::vec3(1, 0, 5));
-  EXPECT_NEAR(map.GetModelDirection(0, false, 0).z, -1, 1e-5);
+  EXPECT_NEAR(map.GetModelMarker(0, false, 0).Direction().z, -1, 1e-5);
   map.SetEnemyPosition(0, {{0}, 0});
   EXPECT_EQ(map.GetModelPosition(0, false, 0), glm::vec3(0, 0, 4));
   EXPECT_THROW(map.GetModelPosition(0, false, 1), engine::ArgumentOutOfRange);

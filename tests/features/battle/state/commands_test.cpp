@@ -93,6 +93,7 @@ TEST_F(BattleCommandsTest, AResumeRestoresThemAndSkipsWhatTheDeckLacks) {
   for (auto& each : hero.commandDataSkills) each.Seal(SealFlag::T1);
   sealedBefore.Seal(SealFlag::T2);
   hero.reserveCommandList.Add(skill);
+  skill.state = CommandState::Cast;
   hero.switchCommand.state = CommandState::Execute;
 
   realtime::messages::DeckResponse deck;
@@ -105,6 +106,7 @@ TEST_F(BattleCommandsTest, AResumeRestoresThemAndSkipsWhatTheDeckLacks) {
 
   EXPECT_FLOAT_EQ(skill.coolTime.Progress(), 0.6f);
   EXPECT_EQ(skill.reserveNumber, 0);
+  EXPECT_EQ(skill.state, CommandState::Ready);
   EXPECT_EQ(sealedBefore.state, CommandState::Ready);
   EXPECT_EQ(hero.FindSkillCommand(13)->state, CommandState::Disabled);
   EXPECT_EQ(hero.AttackCommand()->state, CommandState::Ready);

@@ -214,8 +214,11 @@ TEST_F(SkillTexts, APassiveSkillThatCannotBeDescribedHasFourEmptyBlocks) {
   const engine::LogCapture log;
   EXPECT_EQ(SkillModule(Record<pmaster::PassiveSkill>("id: 5 type: 9")).Blocks(), std::vector<SkillBlock>(4));
   EXPECT_TRUE(log.Contains("module parse error ->ID:5"));
-  EXPECT_EQ(PassiveSkillDescription::CreateOrEmpty(Record<pmaster::PassiveSkill>("id: 6 type: 9")).effect, "");
-  EXPECT_TRUE(log.Contains("Passive skill 6 has no description"));
+  for (const char* unknown : {"id: 6 type: 9", "id: 6 type: 4 skill_module_status_ailment_group_id: 3"}) {
+    const engine::LogCapture warnings;
+    EXPECT_EQ(PassiveSkillDescription::CreateOrEmpty(Record<pmaster::PassiveSkill>(unknown)).effect, "");
+    EXPECT_TRUE(warnings.Contains("Passive skill 6 has no description")) << unknown;
+  }
 }
 
 }  // namespace

@@ -142,7 +142,12 @@ TEST_F(DungeonModel, TheHeroAndRiskDungeonsInviteWhileARunCanBePaid) {
     playable_time { group_id: 1 start_time: "10:00:00" end_time: "14:00:00" }
     item { id: 5 } contents_resource { id: 6 target_id: 2101 type: 12 item_id: 5 cost: 2 })");
   EXPECT_TRUE(ShowsBadge(7));
-  Merge(Add("contents_hero", 1, "area_id: 70 used_paid: 1 total_paid: 1 free_used_at: " + Hex(January(1, 0))));
+  const auto useFreeRun = [](engine::DateTime at) {
+    Merge(Add("contents_hero", 1, "area_id: 70 used_paid: 1 total_paid: 1 free_used_at: " + Hex(at)));
+  };
+  useFreeRun(January(1, 3));  // still the day before
+  EXPECT_TRUE(ShowsBadge(7));
+  useFreeRun(January(1, 5));
   EXPECT_FALSE(ShowsBadge(7));
 
   EXPECT_FALSE(ShowsBadge(21));

@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "engine/text/format.h"
 #include "features/economy/offers/rules/special_shop_context.h"
+#include "features/economy/shop/detail/shop_detail_normal_view.h"
 #include "net/api/shop_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/enum_guild.pb.h"
@@ -241,6 +242,23 @@ TEST_F(ShopJourney, ASaleOfAClearedStageIsOfferedOnceAndKeptInTheShop) {
   EXPECT_TRUE(Shows("This is no longer on sale."));
 }
 
+TEST_F(ShopJourney, ADetailMayGoWhileItsBarFills) {
+  OpenAt(1);
+  Press("Cell0/button");
+  ShopDetailBaseView* detail = nullptr;
+  for (const auto& root : engine::SceneWorld::Current().roots) {
+    if (!detail) detail = root->GetInChildren<ShopDetailNormalView>(engine::SceneObject::Which::ActiveOnly);
+  }
+  ASSERT_TRUE(detail);
+  proto::BattleClearParam before, after;
+  before.set_job_level_exp_max(100);
+  after.set_job_level(6);
+  after.set_job_total_exp(300);
+  const auto filling = detail->ShowExperience({before, after, 1});
+  OpenShopAt(1);
+  EXPECT_TRUE(filling.IsDone());
+}
+
 struct GuildShopJourney : ShopJourney {
   void OpenGuildShop(uint32_t role) {
     ChangePlayer("guild_info { guild_id: 1 guild_member_role: " + std::to_string(role) + " }");
@@ -274,6 +292,7 @@ TEST_F(GuildShopJourney, ADeputyRaisesABuffAsFarAsTheMarketAllows) {
   for (int level = 1; level < 3; ++level) {
     Press("levelUpButton");
     Press("positiveButton");
+    EXPECT_TRUE(Shows("Level up"));
   }
   EXPECT_TRUE(Shows("3/5"));
   EXPECT_TRUE(Shows("The market must grow first"));

@@ -3,6 +3,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "net/api/guild_api.h"
 #include "support/journey_test.h"
+#include "support/world_clock.h"
 
 namespace guild {
 namespace {
@@ -104,6 +105,20 @@ TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   EXPECT_EQ(GuildId(), 0u);
   Press("positiveButton");
   EXPECT_EQ(Scene(), "guild_formationapply");
+}
+
+TEST_F(GuildJourney, ANewDayOfDonationsBeginsAtFour) {
+  ChangePlayer("guild_info { guild_id: 1 }");
+  Open("field_normal");
+  const auto givesAt = [this](int hour, int days = 0) {
+    support::SetTimeOfDay(world, {hour, 0, 0}, days);
+    const uint64_t dodo = Stored().player().dodo();
+    Await(net::GuildApi::DonateAllAsync());
+    return Stored().player().dodo() < dodo;
+  };
+  EXPECT_TRUE(givesAt(1, 1));
+  EXPECT_FALSE(givesAt(3));
+  EXPECT_TRUE(givesAt(5));
 }
 
 TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {

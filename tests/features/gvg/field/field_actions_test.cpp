@@ -89,6 +89,14 @@ TEST_F(FieldActionsTest, FacilitiesAreOfferedByTheirHolderAndTheirBattles) {
   }
 }
 
+TEST_F(FieldActionsTest, ABrokenWallIsNoTarget) {
+  const Facility& wall = Construct(eMapObjType::Wall, eTeam::Blue, kOpenGround + 3);
+  Pass(1000);  // until it can be attacked
+  EXPECT_EQ(Menu(eActionTargetType::Facility, wall.facilityId), Battle_Menu);
+  war.RemoveFacility(wall.facilityId);
+  EXPECT_EQ(Menu(eActionTargetType::Facility, wall.facilityId), None);
+}
+
 TEST_F(FieldActionsTest, AnOwnFacilityIsDefendedWhileThereIsAPlace) {
   const auto castle = war.AddFacility(
       {.facilityId = ++lastId, .cellId = kOpenGround + 3, .type = eMapObjType::Castle, .team = eTeam::Red});

@@ -148,10 +148,13 @@ TEST_F(WarFieldJourney, OrbsBringADefeatedPlayerBackAtOnce) {
 
 TEST_F(WarFieldJourney, TheEndTellsWhoWonAndWhy) {
   Enter();
+  world.Wars().Defeat(own().playerNo);
+  WaitUntil([] { return me().state == ePlayerState::Dead; });
   world.Wars().End(eWarEndReason::BreakFortress, Opponent(me().team));
   WaitUntil([] { return own().resultInfo.has_value(); });
   WaitUntil([] { return std::ranges::count(Texts(), "Defeat") == 1; });
   EXPECT_THAT(Texts(), testing::Contains("Your fortress has fallen."));
+  EXPECT_THAT(Texts(), testing::Not(testing::Contains("You were defeated")));
   Press("timelineButton");
   EXPECT_THAT(Texts(), testing::Contains("Nothing was recorded."));
   Press("closeButton");

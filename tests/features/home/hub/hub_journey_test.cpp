@@ -4,10 +4,12 @@
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
 #include "world/chat/chat_host.h"
+#include "world/news.h"
 
 namespace home {
 namespace {
 
+using testing::AnyOf;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::Not;
@@ -50,6 +52,16 @@ TEST_F(HubJourney, TellsWhatARunInTheBackgroundHasBrought) {
   EXPECT_THAT(Texts(), Contains("12,345"));
   Press("okButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Do you like the game?")));
+}
+
+TEST_F(HubJourney, TellsWhatOtherPlayersAchieved) {
+  Arrive();
+  world::News news(world);
+  news.Step(1'000'000);
+  WaitUntil([] {
+    const auto line = AnyOf(HasSubstr(" enhanced "), HasSubstr(" broke the limit of "), HasSubstr(" awakened "));
+    return testing::Value(Texts(), Contains(line));
+  });
 }
 
 TEST_F(HubJourney, MarksTheGuildAndTheChatWhenTheyCallForThePlayer) {

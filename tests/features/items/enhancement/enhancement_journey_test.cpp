@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "net/api/inventory_api.h"
 #include "proto/equipment.pb.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/expected_error.h"
@@ -45,6 +46,21 @@ TEST_F(BlacksmithJourney, ALevelUpGivesWhatItsPreviewSaidAfterARefusal) {
   EXPECT_EQ(Quantity(5003), 0u);
   EXPECT_TRUE(IsReleased());
   EXPECT_EQ(arg->baseEquipmentId, 519u);
+}
+
+TEST_F(BlacksmithJourney, AVoucherHalvesThePriceThatIsShownAndPaid) {
+  ChangePlayer("player { dodo: 20000 } item { list { key: 22001 value { item_id: 22001 quantity: 1 } } }");
+  OpenAt(SubTitleType::LevelUp, 519);
+  PressItem(5003);
+  Press("decisionButton");
+  EXPECT_THAT(Texts(), IsSupersetOf({"40,000", "You don't have enough dodos."}));
+
+  Await(net::ItemApi::UseAsync(22001, 1));
+  Settle();
+  Confirm();
+  Press("closeButton");
+  EXPECT_EQ(Piece(519).level(), 26u);
+  EXPECT_EQ(Coins(), 0u);
 }
 
 TEST_F(BlacksmithJourney, TheQuickChoiceStopsAtTheCapAndThenAnotherBaseIsChosen) {

@@ -152,6 +152,7 @@ TEST_F(SynthesisJourney, ARedrawCostsOrbsAndKeepsTheBase) {
 TEST_F(SynthesisJourney, ASkillRisesByAnItemAndByACopy) {
   Give(521, "equipment_id: 10001 rarity: 4 level: 1");
   Give(520, "equipment_id: 10001 rarity: 6 level: 1 weapon_skill_level1: 1 weapon_skill_level3: 1");
+  Stored().clear_achievement_equipment();
   const uint64_t coins = Coins();
   OpenAt(SubTitleType::SkillLvUp, 520);
   Press("rows.2");
@@ -160,7 +161,8 @@ TEST_F(SynthesisJourney, ASkillRisesByAnItemAndByACopy) {
   Confirm();
   Press("closeButton");
   EXPECT_EQ(Piece(520).weapon_skill_level3(), 2u);
-  EXPECT_THAT(Texts(), Contains("95%"));  // the item is chosen again
+  EXPECT_TRUE(Stored().achievement_equipment().list().contains("1-3-1-2"));  // it counts towards its achievement
+  EXPECT_THAT(Texts(), Contains("95%"));                                     // the item is chosen again
 
   Press("skillsButton");
   Press("rows.0");

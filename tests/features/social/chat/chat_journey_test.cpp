@@ -233,14 +233,14 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   const std::string channel = net::PartyChannel(party.CurrentRoom()->Id());
   WaitUntil([&] { return PostsIn(channel) == 1; });
   Tab("Party");
-  EXPECT_TRUE(Shows("Hello, everyone!"));
+  WaitFor("Hello, everyone!");
   Press("messageInput");
   engine::Input::Current().Type("Only for the party.");
+  WaitFor("Only for the party.");
 
   ASSERT_TRUE(run(party.LeaveRoomAsync()));
   WaitUntil([&] { return PostsIn(channel) == 2; });
-  Settle();
-  EXPECT_TRUE(Shows("Channel 1")) << "the tab has gone with the party";
+  WaitFor("Channel 1");  // the tab has gone with the party
   const size_t before = PostsIn("world_1");
   engine::Input::Current().KeyDown(engine::Key::Return);
   Settle();

@@ -1,7 +1,9 @@
 #include "features/social/friends/rules/friend_actions.h"
 
+#include "engine/ui/input.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "proto/player.pb.h"
+#include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
 #include "support/record.h"
 
@@ -104,6 +106,22 @@ TEST_F(FriendJourney, CheersAcceptsAndFindsPlayers) {
   Press("buttonRequestAll");
   Press("positiveButton");
   EXPECT_TRUE(Relation(59002).is_friend_request());
+}
+
+TEST_F(FriendJourney, ComesBackFromAGuildToTheProfileThatLedThere) {
+  Open("friend");
+  Press("Search/buttonTab");
+  Press("searchField");
+  engine::Input::Current().Type("Thess");
+  Press("buttonSearch");
+  Press("icon/button");
+  Press("guildButton");
+  EXPECT_EQ(Scene(), "guild_top");
+  scene::BackKeyEvent::Press();
+  Settle();
+  EXPECT_EQ(Scene(), "friend");
+  EXPECT_THAT(Texts(), Contains("Thess"));
+  Press("PlayerProfileDialogView(Clone)/closeButton");
 }
 
 }  // namespace

@@ -65,7 +65,9 @@ TEST_F(LobbyJourney, ThePartyFightsTogetherAndComesBack) {
   Press("startButton");
   player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
   WaitForText("+10%");  // for a party of two
-  EXPECT_EQ(world.Battles().LastFight()->Team(true).size(), 2u) << "Mira and Juno";
+  const auto team = world.Battles().LastFight()->Team(true);
+  ASSERT_EQ(team.size(), 2u);
+  EXPECT_EQ(team[1].characters.at(0).name, "Juno") << "with her own team";
   world.Battles().ForceWin();
   player.GoOnUntil([] { return Scene() == "field_lobby"; });
 
@@ -97,6 +99,7 @@ TEST_F(LobbyJourney, OnlyGuildMembersAskHowTheGuildContestStands) {
 
 TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   constexpr uint32_t kThunder = 3130013;
+  ChangePlayer("guild_info { guild_id: 1 }");
   GoToLobby();
   uint32_t raidId = 0;
   Await([](uint32_t& id) -> engine::Task<> { id = co_await RaidInteractor::AvailableRaidId(kThunder, 0); }(raidId));
@@ -107,6 +110,10 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
   player.WaitUntil([] { return testing::Value(Texts(), Contains("1.")); }, "those who have begun");
 
   Press("rescueRequest");
+  ChangePlayer("guild_info { guild_id: 2 }");  // Mira doesn't know yet
+  Press("Guild");
+  WaitForText("You can't use the chat at the moment.");
+  Press("positiveButton");
   Press("World");
   WaitForText("Your call for help has been posted.");
 

@@ -11,8 +11,8 @@ class ReliefPoints : public support::PlayerDataTest {};
 
 TEST_F(ReliefPoints, TheHighestJobDecidesWhoIsABeginner) {
   Master(support::Constant("beginner_max_job_level", "30"));
-  EXPECT_TRUE(ReliefPointUtil::IsBeginner(Record<proto::PlayerSummary>("max_job_level: 30")));
-  EXPECT_FALSE(ReliefPointUtil::IsBeginner(Record<proto::PlayerSummary>("max_job_level: 31")));
+  EXPECT_TRUE(master::IsBeginner(30));
+  EXPECT_FALSE(master::IsBeginner(31));
   EXPECT_FALSE(ReliefPointUtil::IsBeginner(Record<proto::PlayerDetail>("jobs { level: 2 } jobs { level: 31 }")));
   EXPECT_FALSE(ReliefPointUtil::IsBeginnerProfile(0));
 }

@@ -87,6 +87,17 @@ TEST_F(ScenarioPlayerTest, FollowsLabelsConditionsAndChoices) {
   }
 }
 
+TEST_F(ScenarioPlayerTest, ASpeakerNamedByAParameterKeepsTheirPicture) {
+  ScenarioRow line;
+  player.SetCommand("Text", [&line](const ScenarioRow& row) {
+    line = row;
+    return engine::Finished();
+  });
+  player.Parameters().SetText("hero", "Wren");
+  Start("@DefineCharacter 7 {hero}\n{hero}: Hm.");
+  EXPECT_THAT(line.args, ElementsAre("Wren", "Hm.", "7"));
+}
+
 TEST_F(ScenarioPlayerTest, ReadsWhatWasSetDuringAPause) {
   Start("a\n@Pause\n@Jump C skip\nb\n*C\nc");
   EXPECT_EQ(said, "a ");

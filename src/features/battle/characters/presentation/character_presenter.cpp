@@ -82,7 +82,9 @@ void CharacterPresenter::OnDeath(BattleCharacterController& controller, BattleCh
   BattleDeckData& deck = *controller.Deck();
   DisableCommands(deck, data);
 
-  const bool isWaveWon = AreAllEnemiesDead();
+  // An ally may still die after the last enemy.
+  const bool isEnemy = TeamData::IdToTeamNo(deck.id) == field.EnemyTeam().teamNr;
+  const bool isWaveWon = isEnemy && AreAllEnemiesDead();
   if (isWaveWon && !data.IsVanishCamera() && option.isEnabledSlowCharacter && field.IsLastWave()) SlowEverybody();
   if (deck.IsAllDeadOrStone()) ReleaseTargetsOn(deck.id);
   if (data.IsBoss() && reactions.bossDead) reactions.bossDead(data);

@@ -28,9 +28,6 @@ rx::Observable<bool> PlayerCommandViewController::ObserveSwitchReserved(size_t d
 }
 
 void PlayerCommandViewController::ShowCancelMessage(const std::string& text) { cancelMessageView->Show(text); }
-void PlayerCommandViewController::SetPotionButtonInteractable(bool value) {
-  hpPotionView->SetButtonInteractable(value);
-}
 void PlayerCommandViewController::HidePotion() { hpPotionView->Object().SetActive(false); }
 
 engine::Button* PlayerCommandViewController::FindTutorialButton(int clickId) const {

@@ -35,7 +35,6 @@ class PlayerCommandViewController : public engine::Component {
   rx::Observable<bool> ObserveSwitchReserved(size_t deckIndex) const;
 
   void ShowCancelMessage(const std::string& text);
-  void SetPotionButtonInteractable(bool value);
   void HidePotion();
 
   // By its tutorial event code, or null: 120005 + deck index is a switch, 120111 + 10 * deck index + slot a skill.

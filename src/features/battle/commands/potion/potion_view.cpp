@@ -54,8 +54,6 @@ void PotionView::BindTo(const PotionModel& model, rx::CompositeDisposable& bindi
   bindings << model.ObserveAuto().Subscribe([this](bool isAuto) { autoGlow->SetActive(isAuto); });
 }
 
-void PotionView::SetButtonInteractable(bool value) { button->SetInteractable(value); }
-
 rx::Observable<rx::Unit> PotionView::ObserveClick() const {
   return button->ObserveClick().Where([this](rx::Unit) { return isUsable; });
 }

@@ -41,7 +41,6 @@ class PotionView : public engine::Component {
   ~PotionView() override;
 
   void BindTo(const PotionModel& model, rx::CompositeDisposable& bindings);
-  void SetButtonInteractable(bool value);
 
   rx::Observable<rx::Unit> ObserveClick() const;  // only while a potion can be used
   rx::Observable<rx::Unit> ObserveLongPress() const;

@@ -107,6 +107,7 @@ void GvgRequestValidator::Validate(const realtime::messages::GvgEntryRequest& re
 GvgBattleEntryInteractor::GvgBattleEntryInteractor(IBattleEntryPresenter& shown) : presenter(shown) {
   const auto answers = BattleEntryEvent::ObserveEntry().Merge(BattleEntryEvent::ObserveIntrudeEntry());
   subscriptions << answers.Subscribe([this](const BattleArgsPtr& args) {
+    if (isReleased) return;  // its scene would wait for the room that the player is leaving
     const auto& properties = realtime::RealtimeClient::Current().LocalPlayer().properties;
     const auto team = properties.find(realtime::PropertyDefinition::KeyTeam);
     if (team == properties.end() || !std::holds_alternative<uint8_t>(team->second))
@@ -160,12 +161,14 @@ bool GvgBattleEntryInteractor::BecomeReady(GvgEntryTrack::ReadyType type, uint8_
     engine::LogError("Already in party(multiplay room). " + tracker->ToString() + "\n\n");
     return Fail("standing by while in a room");
   }
+  isReleased = false;
   tracker->track.readyType = type;
   PlayerProperty::Clear().SetBattleState(realtime::BattleState::ReadyInLobby).SetTeam(team).Send();
   return true;
 }
 
 engine::Task<> GvgBattleEntryInteractor::ReleaseStandby() {
+  isReleased = true;
   if (MultiplayManager::InParty()) {
     co_await LeaveRoom();
     Unready();

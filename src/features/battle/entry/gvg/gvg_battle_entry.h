@@ -28,6 +28,7 @@ class GvgBattleEntryInteractor : public engine::TaskOwner {
   engine::Task<bool> StandbyForEntry(std::string roomId, realtime::messages::GvgBattleType type, uint8_t team,
                                      GvgEntryOption option);
   engine::Task<bool> StandbyForIntrude(std::string roomId, uint8_t team);
+  // A battle that begins meanwhile is missed.
   engine::Task<> ReleaseStandby();
 
   void Enter(const EntryRequest& request);
@@ -44,6 +45,7 @@ class GvgBattleEntryInteractor : public engine::TaskOwner {
 
   IBattleEntryPresenter& presenter;
   GvgTrackerPtr tracker = std::make_shared<GvgBattleEntryErrorTracker>();
+  bool isReleased = false;
 };
 
 }  // namespace battle

@@ -11,7 +11,12 @@ using social::party::GrpcManager;
 bool BattleParty::IsInRoom() { return GrpcManager::IsInRoom(); }
 
 engine::Task<> BattleParty::TryLeaveAsync() {
-  if (IsInRoom()) co_await GrpcManager::Instance().Party().LeaveRoomAsync();
+  if (!IsInRoom()) co_return;
+  try {
+    co_await GrpcManager::Instance().Party().LeaveRoomAsync();
+  } catch (const engine::Cancelled&) {
+    // The connection broke, which leaves the party as well.
+  }
 }
 
 void BattleParty::SetStage(uint32_t stageId) {

@@ -13,10 +13,13 @@ namespace battle {
 
 IntrudeInteractor::IntrudeInteractor(int16_t playerCharacterId, CreateAsync create, const BrokerHolder& brokerHolder,
                                      IIntrudePresenter& presenter, ActorInteractor& actorInteractor)
-    : playerCharacterId(playerCharacterId), create(std::move(create)), actorInteractor(actorInteractor) {
+    : playerCharacterId(playerCharacterId),
+      create(std::move(create)),
+      presenter(presenter),
+      actorInteractor(actorInteractor) {
   subscriptions << brokerHolder.ObserveIntrudeRequest().Subscribe([this](const auto& deck) { Run(Accept(deck)); });
-  subscriptions << ObserveBattleEvent<int16_t>(realtime::EvCode::IntrudeJoin).Subscribe([&presenter](int16_t id) {
-    presenter.Join(id);
+  subscriptions << ObserveBattleEvent<int16_t>(realtime::EvCode::IntrudeJoin).Subscribe([this](int16_t id) {
+    Run(Join(id));
   });
 }
 
@@ -36,6 +39,12 @@ engine::Task<> IntrudeInteractor::Accept(std::shared_ptr<const realtime::message
   if (!realtime::RaiseEvent::SendOthers(realtime::EvCode::IntrudeAccept, id)) {
     engine::LogError(engine::Format("Failed to accept ID:{0}", id));
   }
+}
+
+// The server doesn't wait for ever for a client that is slow to load the newcomer.
+engine::Task<> IntrudeInteractor::Join(int16_t id) {
+  co_await WaitForRequest({id});
+  presenter.Join(id);
 }
 
 engine::Task<> IntrudeInteractor::WaitForRequest(std::vector<int16_t> ids) {

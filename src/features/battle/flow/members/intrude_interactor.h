@@ -35,9 +35,11 @@ class IntrudeInteractor : private engine::TaskOwner {
 
  private:
   engine::Task<> Accept(std::shared_ptr<const realtime::messages::DeckResponse> response);
+  engine::Task<> Join(int16_t id);
 
   int16_t playerCharacterId;
   CreateAsync create;
+  IIntrudePresenter& presenter;
   ActorInteractor& actorInteractor;
   std::set<int16_t> requestCharacterIds;
 };

@@ -28,14 +28,14 @@ void BattleFailureView::Setup() {
 void BattleFailureView::Show(Type type) {
   currentShowType = type;
   isFinished = false;
-  const bool isOver = type != Type::Continue && type != Type::RetryWait;
+  const bool isOver = type != Type::Continue && type != Type::RetryWait;  // then a tap leaves
   const bool showsTip = type == Type::Lose && tipResourceId != 0;
 
   title->SetText(app::Term(engine::Format("Battle/FailureTitle{0}", engine::EnumName(type))));
   note->SetText(app::Term(engine::Format("Battle/FailureNote{0}", engine::EnumName(type))));
   textTime->Object().SetActive(type == Type::RetryWait);
   continueButtonView->SetActive(false);
-  retireButton->Object().SetActive(!isOver && allowsRetire);
+  retireButton->Object().SetActive(type == Type::Continue && allowsRetire);
   tapButton->Object().SetActive(isOver);
   tips->Object().SetActive(showsTip);
   if (showsTip) tips->SetAssetPath(std::to_string(tipResourceId));
@@ -53,6 +53,7 @@ void BattleFailureView::ShowContinue() {
 
 void BattleFailureView::RefreshContinue() {
   continueButtonView->Refresh();
+  if (!continueButtonView->IsOffered()) note->SetText(app::Term("Battle/FailureNoteNoContinue"));
   prevUpdateContinueTime = app::AppDateTime::Now();
 }
 

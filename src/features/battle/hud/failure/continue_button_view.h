@@ -14,6 +14,7 @@ class ContinueButtonView : public HudWidget {
   void Setup(const ContinueModel& value);  // must live as long as the offer can be shown
   void SetInteractable(bool value);
   void Refresh();
+  bool IsOffered() const { return Object().IsActive(); }
   rx::Observable<rx::Unit> OnClickContinue() const;
 
  private:

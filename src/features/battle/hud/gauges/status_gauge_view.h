@@ -15,8 +15,7 @@ class StatusGaugeView : public HudWidget {
 
   void SetupSplitGauge(int split);  // kept between 1 and the number of bar colours
   void SetRatio(float ratio, bool isImmediate);
-  float GetRatio() const { return totalGaugeRatio.Value(); }
-  rx::Observable<float> ObserveRatioChanged() const { return totalGaugeRatio; }
+  float GetRatio() const { return totalGaugeRatio; }
   float GetBackGaugeAnimationTime() const { return backGaugeAnimationTime; }
 
  private:
@@ -30,7 +29,7 @@ class StatusGaugeView : public HudWidget {
   engine::Setting<std::vector<engine::Color>> splitGauges{this, "splitGauges"};  // the lowest bar first
   engine::Setting<float> backGaugeAnimationTime{this, "backGaugeAnimationTime", 0.5f};
 
-  rx::ReactiveProperty<float> totalGaugeRatio{1};
+  float totalGaugeRatio = 1;
   int splitCount = 1;
   float fromValue = 1, toValue = 1, shownValue = 1;  // of the back gauge, in bars
   float remainTime = 0;

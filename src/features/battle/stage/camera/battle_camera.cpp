@@ -310,11 +310,6 @@ void BattleCamera::UpdateWaveCameraPosition() {
   waveGoal.lookAt = center + glm::vec3(0, data.targetHeight.Get(), 0);
 }
 
-void BattleCamera::ResetWaveMoveCamera() {
-  UpdateWaveCameraPosition();
-  Show({waveGoal.position, waveGoal.lookAt, virtualCamera->fieldOfView});
-}
-
 // ---- Close-ups
 
 void BattleCamera::StartVanishCamera(CameraTargetPtr character, std::function<void()> onStart,

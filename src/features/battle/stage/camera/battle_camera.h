@@ -45,7 +45,6 @@ class BattleCamera : public engine::Component {
   // Some camera types keep the dead in view, and the last enemy leaves it only by force.
   void RemoveAllyTarget(int16_t id);
   void RemoveEnemyTarget(int16_t id, bool force);
-  void ClearTargetAlly() { allyTargets.Clear(); }
   void ClearTargetEnemy() { enemyTargets.Clear(); }
 
   // Centres the framing boxes anew: on where the characters stand now, if `isTargetUpdate`.
@@ -61,7 +60,6 @@ class BattleCamera : public engine::Component {
   // One character that dashes through the air, the player's if it can; or else all of them.
   void InitializeTargetAllyWaveMove(const CameraTargets& allies, bool isForceAirDash);
   void MoveWaveCamera();  // follows them until the transition ends
-  void ResetWaveMoveCamera();
   void DisableWaveCameraUpdateRotate() { isWaveCameraUpdateRotate = false; }
 
   // ---- close-ups
@@ -71,8 +69,6 @@ class BattleCamera : public engine::Component {
 
   void SetUpdatePause(bool value) { isPauseUpdate = value; }          // freezes it
   void SetBaseUpdatePause(bool value) { isPauseBaseUpdate = value; }  // freezes only its goal
-  void EnableCamera(bool value) { virtualCamera->SetEnabled(value); }
-  engine::Transform& GetCameraTransform() const { return virtualCamera->Object().Transform(); }
 
  private:
   void Created() override;

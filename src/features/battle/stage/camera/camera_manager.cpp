@@ -13,14 +13,6 @@ engine::Task<> CameraManager::Shake(float duration, float strength) {
   co_await engine::Seconds(duration);
 }
 
-glm::vec3 CameraManager::GetStageCenterPosition() {
-  const engine::Camera* const camera = engine::Camera::Main();
-  if (!camera) return glm::vec3(0);
-  const glm::vec3 position = camera->Object().Transform().Position(), forward = camera->Object().Transform().Forward();
-  if (forward.y == 0) return {position.x, 0, position.z};
-  return position - forward * (position.y / forward.y);
-}
-
 glm::vec3 CameraManager::ConvertPositionWorldToScreen(const glm::vec3& world) {
   const engine::Camera* const camera = engine::Camera::Main();
   return camera ? camera->WorldToScreen(world) : glm::vec3(0);

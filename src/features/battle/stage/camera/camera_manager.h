@@ -17,7 +17,6 @@ namespace battle {
 struct CameraManager : figures::CameraShake {
   static engine::Task<> Shake(float duration, float strength);  // cancelling it stops the shake too
 
-  static glm::vec3 GetStageCenterPosition();                              // where the line of sight meets the height 0
   static glm::vec3 ConvertPositionWorldToScreen(const glm::vec3& world);  // z is negative behind the camera
   static glm::vec2 ConvertPositionWorldToScreenLocal(const glm::vec3& world, const engine::RectTransform& rectangle);
 };

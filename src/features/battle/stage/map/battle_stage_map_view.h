@@ -32,19 +32,7 @@ class BattleStageMapView : public engine::Component, public IStageLocator {
   glm::vec3 GetModelPosition(int area, bool isAlly, int index) const {
     return GetModelMarker(area, isAlly, index).position;
   }
-  glm::vec3 GetModelDirection(int area, bool isAlly, int index) const {
-    return GetModelMarker(area, isAlly, index).Direction();
-  }
-  glm::vec3 GetModelAngles(int area, bool isAlly, int index) const {
-    return GetModelMarker(area, isAlly, index).Angles();
-  }
   StageMarker GetGimickMarker(int area, int index) const { return GetBattleArea(area).GetGimickMarker(0, index); }
-  glm::vec3 GetGimickPosition(int area, int index) const { return GetGimickMarker(area, index).position; }
-  glm::vec3 GetGimickDirection(int area, int index) const { return GetGimickMarker(area, index).Direction(); }
-  glm::vec3 GetGimickAngles(int area, int index) const { return GetGimickMarker(area, index).Angles(); }
-  glm::vec3 GetEnemyModelPosition(int area, int pattern, int slot) const {
-    return GetBattleArea(area).GetEnemyPosition(pattern, slot);
-  }
   std::vector<glm::vec3> GetModelPositions(int area, bool isAlly) const {
     return GetBattleArea(area).GetPositions(isAlly);
   }

@@ -1,9 +1,9 @@
-// The way between two battle areas: obstacles that count only while the allies walk it, and the ends of a looping move.
+// The way between two battle areas: obstacles that count only while the allies walk it.
 
 #pragma once
 
 #include "engine/geometry/navigation.h"
-#include "features/battle/stage/map/battle_wave_position_view.h"
+#include "engine/scene/component.h"
 
 namespace battle {
 
@@ -13,18 +13,15 @@ class BattleWaveMoveView : public engine::Component {
   bool IsWavePositions(int before, int after) const {
     return beforePosition.Get() == before && position.Get() == after;
   }
-  void SetObstacles(bool value);
-  // By the ally's slot; any other is an ArgumentOutOfRange.
-  StageMarker GetStartPosition(int slot) const { return MarkerOf(startPositions, slot); }
-  StageMarker GetEndPosition(int slot) const { return MarkerOf(endPositions, slot); }
+  void SetObstacles(bool value) {
+    for (const auto obstacle : obstacles) obstacle->SetEnabled(value);
+  }
 
  private:
   void Created() override { SetObstacles(false); }
-  StageMarker MarkerOf(const std::vector<glm::vec3>& points, int slot) const;
 
   engine::Setting<int> beforePosition{this, "beforePosition"}, position{this, "position"};
   engine::RefList<engine::NavObstacle> obstacles{this, "obstacles", 0};
-  engine::Setting<std::vector<glm::vec3>> startPositions{this, "startPositions"}, endPositions{this, "endPositions"};
 };
 
 }  // namespace battle

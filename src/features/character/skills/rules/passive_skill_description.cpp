@@ -237,7 +237,7 @@ PassiveSkillDescription PassiveSkillDescription::Create(const PassiveSkill& skil
 PassiveSkillDescription PassiveSkillDescription::CreateOrEmpty(const PassiveSkill& skill) {
   try {
     return Create(skill);
-  } catch (const engine::ArgumentError& error) {
+  } catch (const engine::Error& error) {
     engine::LogWarning(engine::Format("Passive skill {0} has no description: {1}", skill.id(), error.what()));
     return {};
   }

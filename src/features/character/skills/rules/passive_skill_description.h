@@ -12,8 +12,8 @@ class PassiveSkill;
 namespace character {
 
 struct PassiveSkillDescription {
-  // `special` is the enhancement row of the stylish piece that grants the skill. Throws ArgumentError for a skill or
-  // condition type that has no wording.
+  // `special` is the enhancement row of the stylish piece that grants the skill. Throws for a skill, condition or
+  // ailment that has no wording.
   static PassiveSkillDescription Create(const pmaster::PassiveSkill& skill,
                                         const pmaster::EquipmentSpecialEffectEnhanceGroup* special = nullptr,
                                         bool fromJobSkill = false, std::string dateBoost = {});

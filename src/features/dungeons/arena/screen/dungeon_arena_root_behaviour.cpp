@@ -184,7 +184,7 @@ engine::Task<> DungeonArenaRootBehaviour::OpenProfile(DungeonArenaRankingPlayerD
   if (player.dummy) co_return co_await Launcher::LaunchArena(player.row.rankData.rank);
   const auto& events = social::PlayerProfileDialogEvents::Instance();
   const rx::Observable<rx::Unit> toRoom = events.rorizTransition;
-  profileLeft = toRoom.Merge(events.guildTransition).Subscribe([this, player](auto) {
+  profileLeft = toRoom.Merge(events.guildTransition.Observe().AsUnit()).Subscribe([this, player](auto) {
     arg->profile = player;
     if (rankingView->Object().IsActive()) arg->ranking = rankingView->CurrentRankingType();
   });

@@ -28,8 +28,10 @@ class DungeonHeroRewardAcquireRightsView : public engine::Component {
 class DungeonHeroRootBehaviour : public ModeScreen {
  public:
   DungeonHeroRootBehaviour()
-      : ModeScreen(
-            {.type = DungeonType::Hero, .tutorial = proto::FunctionalTutorialID::Hero, .mayStart = &NeedsParty}) {}
+      : ModeScreen({.type = DungeonType::Hero,
+                    .tutorial = proto::FunctionalTutorialID::Hero,
+                    .launchesTutorial = false,
+                    .mayStart = &NeedsParty}) {}
 
  private:
   void Created() override;

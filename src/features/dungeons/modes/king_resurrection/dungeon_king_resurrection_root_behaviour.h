@@ -11,6 +11,7 @@ class DungeonKingResurrectionRootBehaviour : public ModeScreen {
   DungeonKingResurrectionRootBehaviour()
       : ModeScreen({.type = DungeonType::KingResurrection,
                     .tutorial = proto::FunctionalTutorialID::Hazard,
+                    .launchesTutorial = false,
                     .order = AreaOrder::ClosingLast,
                     .mayStart = &ConfirmItems}) {}
 };

@@ -56,7 +56,12 @@ void ShopDetailBaseView::Reload() {
 
 void ShopDetailBaseView::ShowPurchaseButton(bool isShown) { purchaseButton->Object().SetActive(isShown); }
 
-engine::Task<> ShopDetailBaseView::ShowExperience(common::JobExperienceArgs gain) {
+engine::Task<> ShopDetailBaseView::WhileOpen(engine::Task<> task) {
+  Run(task);
+  return task;
+}
+
+engine::Task<> ShopDetailBaseView::FillBar(common::JobExperienceArgs gain) {
   if (!gain.HasChangeExp()) co_return;
   const auto lock = app::LockInput();
   expProgressBar->Setup(gain);

@@ -16,7 +16,9 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   void SetShopItem(ShopItemPtr value);
   rx::Observable<ProductPurchasePtr> PurchaseShopItem() const { return purchaseAsked; }
   // The bar fills, and a level-up is celebrated.
-  engine::Task<> ShowExperience(common::JobExperienceArgs gain);
+  engine::Task<> ShowExperience(common::JobExperienceArgs gain) { return WhileOpen(FillBar(std::move(gain))); }
+  // What was bought has raised the item itself.
+  engine::Task<> ShowRaised() { return WhileOpen(CelebrateRaised()); }
 
  protected:
   const ShopItemPtr& Item() const { return item; }
@@ -30,6 +32,9 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
 
  private:
   void Created() override;
+  engine::Task<> WhileOpen(engine::Task<> task);
+  engine::Task<> FillBar(common::JobExperienceArgs gain);
+  virtual engine::Task<> CelebrateRaised() { return engine::Finished(); }
   // Once, before the first Show.
   virtual void Describe() { Describe(item->AssetPath(), item->Name(), item->Description()); }
   // At first, each second, and when the player's data change.

@@ -1,10 +1,13 @@
 #include "features/economy/shop/detail/shop_detail_guild_buff_view.h"
 
+#include "app/busy/shared_interactable_mask.h"
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/scene_object.h"
+#include "engine/task/waits.h"
 #include "features/economy/shop/purchase/guild_purchases.h"
 #include "features/economy/shop/rules/shop_purchases.h"
+#include "scene/back_key/back_key_event.h"
 
 namespace economy {
 namespace {
@@ -69,6 +72,16 @@ void ShopDetailGuildBuffView::ShowLevelUp(const GuildBuff& buff) {
   levelUpButton->SetInteractable(userData.IsGuildMaster() || userData.IsGuildSubMaster());
   lockText->Object().SetActive(isLocked);
   lockText->SetText(LockText(lock));
+}
+
+engine::Task<> ShopDetailGuildBuffView::CelebrateRaised() {
+  constexpr double kSeconds = 1.5;
+  const auto lock = app::LockInput();
+  const auto noBackKey = scene::BackKeyEvent::IgnoreClick();
+  raisedImage->SetAssetPath(Item()->AssetPath());
+  levelUpEffect->SetActive(true);
+  co_await engine::Seconds(kSeconds);
+  levelUpEffect->SetActive(false);
 }
 
 ProductPurchasePtr ShopDetailGuildBuffView::MakePurchase() const {

@@ -15,6 +15,7 @@ class ShopDetailGuildBuffView : public ShopDetailBaseView {
   ProductPurchasePtr MakePurchase() const override;
   void ShowLevels(const GuildBuff& buff);
   void ShowLevelUp(const GuildBuff& buff);
+  engine::Task<> CelebrateRaised() override;
 
   engine::Ref<engine::Text> nowLevelBuffLevelText{this, "nowLevelBuffLevelText"};
   engine::Ref<engine::Text> nowLevelBuffValueText{this, "nowLevelBuffValueText"};
@@ -23,6 +24,8 @@ class ShopDetailGuildBuffView : public ShopDetailBaseView {
   engine::Ref<engine::Text> nextLevelBuffValueText{this, "nextLevelBuffValueText"};
   engine::Ref<ui::CommonButtonCurrencyView> levelUpButton{this, "levelUpButton"};
   engine::Ref<engine::Text> lockText{this, "lockText"};  // why it can't be raised
+  engine::Ref<engine::SceneObject> levelUpEffect{this, "levelUpEffect"};
+  engine::Ref<ui::AssetBundleImage> raisedImage{this, "raisedImage"};
 };
 
 class ShopDetailGuildAllBuffView : public ShopDetailBaseView {

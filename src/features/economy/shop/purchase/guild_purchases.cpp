@@ -28,7 +28,7 @@ std::string ProductPurchaseGuildBuffLevelUp::ConfirmMessage(uint32_t) const {
 engine::Task<ProductPurchaseResult> ProductPurchaseGuildBuffLevelUp::Purchase(uint32_t) const {
   const auto reply = co_await net::ShopApi::BuffUpAsync(Item()->Id(), GuildBuff(*Item()).level);
   ThrowIfRefused(reply->error());
-  co_return ProductPurchaseResult{Item(), nullptr};
+  co_return ProductPurchaseResult{.item = Item(), .isRaised = true};
 }
 
 uint32_t ProductPurchaseGuildAllBuff::Price() const { return IdleBuffsPrice(*Item()); }

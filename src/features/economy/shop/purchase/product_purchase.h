@@ -28,6 +28,7 @@ struct ProductPurchaseResult {
   std::shared_ptr<const proto::ShopItemReceiveList> reply;      // null when nothing is received
   std::optional<common::JobExperienceArgs> jobExperience = {};  // for an item that gives experience
   uint64_t toPlayerId = 0;                                      // of a gift
+  bool isRaised = false;                                        // the item itself has a higher level now
 };
 
 // The ordinary purchase. Others differ in what they cost, ask and send.

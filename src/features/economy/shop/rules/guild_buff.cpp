@@ -38,7 +38,7 @@ std::string NameWithLevel(const ShopItem& buff) {
 
 std::string EffectOf(const pmaster::SpecialItemConfig* level) {
   const auto skill = level ? master::MasterCache::GetPassiveSkill(level->param1()) : nullptr;
-  return skill ? character::PassiveSkillDescription::Create(*skill).effect : "-";
+  return skill ? character::PassiveSkillDescription::CreateOrEmpty(*skill).effect : "-";
 }
 
 engine::TimeSpan RemainingBuffTime(const ShopItem& item) {

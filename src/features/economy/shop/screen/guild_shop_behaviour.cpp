@@ -28,7 +28,7 @@ GuildShopBehaviour::~GuildShopBehaviour() = default;
 
 engine::Task<> GuildShopBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
-      scene, *header, {.title = app::Term("Guild/GuildShop"), .help = proto::FunctionalTutorialID::GuildShop});
+      scene, *header, {.title = app::Term("Guild/MenuTitleShop"), .help = proto::FunctionalTutorialID::GuildShop});
   const auto arg = scene.GetOrMakeArg<scene::GuildShopArgs>();
   const auto userData = std::make_shared<ShopUserData>();
   if (!co_await userData->LoadGuild()) co_return scene.Done();

@@ -225,8 +225,9 @@ engine::Task<> ShopView::ShowPurchased(ProductPurchaseResult result) {
   using Type = proto::ShopItemType;
   const bool showsExperience = detail && result.jobExperience && result.jobExperience->HasChangeExp();
   if (showsExperience) co_return co_await detail->ShowExperience(*result.jobExperience);
+  if (detail && result.isRaised) co_return co_await detail->ShowRaised();
   const auto type = result.item->ItemType();
-  // These go on to show what they give, or the next level.
+  // These go on to show what they give.
   if (type == Type::SpecialGuildBuff || type == Type::GuildBuffAll) co_return;
   if (type == Type::Boost) co_return co_await ui::Inform(BoostedText(*result.item));
   if (!IsTimedPack(type)) detailDialog.Clear();

@@ -102,8 +102,9 @@ void EventEffects::ShowOccupied(const Facility& facility) {
   Effects().PlayEffect(kGvGEffect01Id, facility.occupiedTeam == eTeam::Red ? 1 : 2, facility);
   if (facility.occupiedTeam != WarSgl::Instance().GetPlayer()->team) return;
   subscriptions << rx::Timer(1).Subscribe([this, id = facility.facilityId](auto) {
+    if (!objects) return;
     const auto found = TheWar().facilities.find(id);
-    if (objects && found != TheWar().facilities.end()) Effects().PlayEffect(kGvGEffect01Id, 3, *found->second);
+    if (found != TheWar().facilities.end()) Effects().PlayEffect(kGvGEffect01Id, 3, *found->second);
   });
 }
 

@@ -98,7 +98,12 @@ void ActionButton::ShowOrder(size_t index, Order order) {
   buttons[index]->SetInteractable(isUsable);
 }
 
-void ActionButton::Execute(Order order) const {
+// A second touch would ask for the same until the server has answered, and be told off for it.
+void ActionButton::Execute(Order order) {
+  constexpr double kAnswerSeconds = 0.5;
+  const double now = engine::FrameLoop::Current().Time().unscaled;
+  if (orderedAt >= 0 && now - orderedAt < kAnswerSeconds) return;
+  orderedAt = now;
   auto& server = WebuSocketManager::Instance();
   switch (order) {
     case Order::Attack:

@@ -25,7 +25,7 @@ class ActionButton : public engine::Component {
   void LateUpdate() override;
   static Orders OrdersOf(eActionMenu menu);
   void ShowOrder(size_t index, Order order);
-  void Execute(Order order) const;
+  void Execute(Order order);
 
   engine::RefList<engine::Button> buttons{this, "buttons", 2};
   engine::RefList<engine::Text> labels{this, "labels", 2};
@@ -34,6 +34,7 @@ class ActionButton : public engine::Component {
   engine::Weak<MapObjBuilder> mapObjBuilder;
   ActionTarget target;
   ActionOffer offer;
+  double orderedAt = -1;
 };
 
 }  // namespace gvg

@@ -1,7 +1,6 @@
 #include "features/gvg/field/hud/build_menu.h"
 
 #include "engine/camera/camera.h"
-#include "engine/scene/scene_object.h"
 
 namespace gvg {
 

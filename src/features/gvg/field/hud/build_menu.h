@@ -2,12 +2,15 @@
 
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 
 namespace gvg {
 
 class BuildMenu : public engine::Component {
  public:
+  // Whether the building can be dragged, which the menu says.
+  void SetMovable(bool isMovable) { dragHint->SetActive(isMovable); }
   // Over a point of the field.
   void Show(const glm::vec3& point, bool canBuild);
   void Hide() { Object().SetActive(false); }
@@ -18,6 +21,7 @@ class BuildMenu : public engine::Component {
   void LateUpdate() override;
 
   engine::Ref<engine::Button> build{this, "build"}, cancel{this, "cancel"};
+  engine::Ref<engine::SceneObject> dragHint{this, "dragHint"};
   glm::vec3 place{0};
 };
 

@@ -74,8 +74,9 @@ void SelectRespawn::Initialize(PlayerController& own) {
 void SelectRespawn::Follow() {
   const auto player = WarSgl::Instance().GetPlayer();
   if (!player) return;
-  isOut = isOut || IsAway(*player);
-  const bool isStunned = !isOut && player->stunPenaltySec > 0;
+  const bool isOver = WarSgl::Instance().GetWar()->state == eWarState::WarIsOver;  // nobody comes back any more
+  isOut = !isOver && (isOut || IsAway(*player));
+  const bool isStunned = !isOver && !isOut && player->stunPenaltySec > 0;
   panel->SetActive(isOut || isStunned);
   if (!isOut && !isStunned) return;
 
@@ -86,14 +87,16 @@ void SelectRespawn::Follow() {
   if (!isOut) return;
   SetRespawnToggles(*WarSgl::Instance().GetWar(), player->team, isOpen);
   ShowPrices(*player, isOpen);
-  if (player->deathPenaltySec + player->exitPenaltySec == 0) RequestReturn(*player);
+  if (player->deathPenaltySec + player->exitPenaltySec == 0)
+    SendRespawn(player->state == ePlayerState::Dead ? eRespawnType::Revive : eRespawnType::None);
 }
 
 void SelectRespawn::CountDownText(const Player& player, bool isStunned) {
   const int exit = ToSeconds(player.exitPenaltySec), death = ToSeconds(player.deathPenaltySec);
   const int only = isStunned ? ToSeconds(player.stunPenaltySec) : exit + death;
   reason->SetText(isStunned ? Term("Gvg/Stunned") : death > 0 ? Term("Gvg/Defeated") : Term("Gvg/Returning"));
-  remaining->SetText(exit > 0 && death > 0 ? engine::Format("{0} + {1}", exit, death) : std::to_string(only));
+  const auto wait = exit > 0 && death > 0 ? engine::Format("{0} + {1}", exit, death) : std::to_string(only);
+  remaining->SetText(Term("Gvg/WaitSeconds", wait));
 }
 
 // The castles of the own side, besides the sanctuary.
@@ -146,15 +149,12 @@ void SelectRespawn::Choose(size_t index) {
   figure->Object().Transform().SetPosition(MapUtil::GetPositionFromCell(facility->cellId));
 }
 
-// Asked again every second: the server's clock may be behind.
-void SelectRespawn::RequestReturn(const Player& player) {
+// Once a second: a return is paid for once, however often the player touches the button. After the wait it is asked
+// for until the server, whose clock may be behind, agrees.
+void SelectRespawn::SendRespawn(eRespawnType type) {
   const double now = engine::FrameLoop::Current().Time().game;
   if (now < nextRequest) return;
   nextRequest = now + 1;
-  SendRespawn(player.state == ePlayerState::Dead ? eRespawnType::Revive : eRespawnType::None);
-}
-
-void SelectRespawn::SendRespawn(eRespawnType type) const {
   WebuSocketManager::Instance().Send(to_server::Respawn{returnFacilityId, type});
 }
 

@@ -49,8 +49,7 @@ class SelectRespawn : public engine::Component {
   void SetRespawnToggles(const War& war, eTeam team, bool isOpen);
   void ShowPrices(const Player& player, bool isOpen);
   void Choose(size_t index);
-  void RequestReturn(const Player& player);
-  void SendRespawn(eRespawnType type) const;
+  void SendRespawn(eRespawnType type);
 
   engine::Ref<engine::SceneObject> panel{this, "panel"};
   engine::Ref<engine::Text> reason{this, "reason"}, remaining{this, "remaining"};

@@ -33,6 +33,9 @@ std::string_view GlyphOf(eMapObjType type) {
   }
 }
 
+// Everybody knows where these stand, but sees only from nearby who holds them.
+bool IsLandmark(eMapObjType type) { return IsNeutralFacility(type) || type == eMapObjType::Fortress; }
+
 }  // namespace
 
 void MapView::Initialize() {
@@ -49,9 +52,11 @@ void MapView::Update() {
   const Sight sight(war, own->team);
   markerCount = 0;
   for (const auto& [_, facility] : war.facilities) {
-    if (facility->mapObjType != eMapObjType::BrokenWall && sight.Sees(*facility))
-      ShowMarker(GetPosFromCellId(facility->cellId), GlyphOf(facility->mapObjType), IconColor(facility->occupiedTeam),
-                 kBuilding);
+    const eMapObjType type = facility->mapObjType;
+    const bool isSeen = sight.Sees(*facility);
+    if (type == eMapObjType::BrokenWall || (!isSeen && !IsLandmark(type))) continue;
+    const auto color = isSeen ? IconColor(facility->occupiedTeam) : engine::ThemeColor("well");
+    ShowMarker(GetPosFromCellId(facility->cellId), GlyphOf(type), color, kBuilding);
   }
   for (const auto& player : war.players) {
     if (player && player != own && (player->team == own->team || sight.Sees(player->nowPos)))

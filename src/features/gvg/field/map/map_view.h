@@ -1,4 +1,4 @@
-// The battle field from above, with marks for what the own side sees.
+// The battle field from above, with marks for what the own side sees and for what has always stood there.
 
 #pragma once
 

@@ -114,7 +114,7 @@ void BaseObject::LateUpdate() {
     for (const auto& object : facilityObjs) object->SetActive(false);
     areaMesh->SetActive(false);
   }
-  const bool hasHp = facility->maxHp > 0;
+  const bool hasHp = facility->HasHp();
   if (hasHp) {
     ShowHolder();
     ShowTimes(*own.GetWar());

@@ -4,6 +4,8 @@
 
 #include "audio/bgm_helper.h"
 #include "engine/text/format.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/rect_transform.h"
 #include "features/gvg/field/client_const.h"
 #include "features/gvg/field/result/gvg_timeline_dialog.h"
 #include "features/gvg/session/war_sgl.h"
@@ -24,6 +26,15 @@ void ContributionRankView::Setup(const WarResult::Contribution& row) {
   playerNameLabel->SetText(row.name);
   contributionLabel->SetText(engine::Format("{0:#,0}", row.points));
   guildSymbolIconView->Load(WarSgl::Instance().GetWar()->TeamOf(row.team).guildInfo);
+}
+
+void ContributionRankView::Show(double delay) {
+  constexpr float kFrom = 1400;  // as wide as the list, which cuts it off
+  engine::Tween::FromTo(kFrom, 0.f, 0.3, [this](float x) { line->Rectangle().SetAnchoredPosition({x, 0}); })
+      .SetTarget(this)
+      .SetDelay(delay)
+      .SetEase(engine::Ease::OutCubic)
+      .Play();
 }
 
 void SortArrow::Show(const RankingOrder& order, SortType type) {
@@ -61,12 +72,16 @@ void GvgResult::ShowResult(const WarResult& shown) {
   audio::BgmHelper::Play(isWin ? kWinMusic : kLoseMusic);
   audio::Sound::Instance().PlayInBuildSE(isWin ? kWinSe : kLoseSe);
   Object().SetActive(true);
-  ShowRanking();
+  ShowRanking([delay = 0.0](ContributionRankView& row, const auto&) mutable {
+    constexpr double kBetweenRows = 0.06;
+    row.Show(delay);
+    delay += kBetweenRows;
+  });
 }
 
-void GvgResult::ShowRanking() {
+void GvgResult::ShowRanking(const Rows::NodeCallback& created) {
   for (size_t i = 0; i < heads.size(); ++i) heads[i]->Show(order, kColumns[i]);
-  rows->SetList(order.Apply(result->contributions), &ContributionRankView::Setup, {}, true);
+  rows->SetList(order.Apply(result->contributions), &ContributionRankView::Setup, created, true);
 }
 
 }  // namespace gvg

@@ -13,8 +13,11 @@ namespace gvg {
 class ContributionRankView : public engine::Component {
  public:
   void Setup(const WarResult::Contribution& row);
+  // Slides in from the right.
+  void Show(double delay);
 
  private:
+  engine::Ref<engine::Widget> line{this, "line"};
   engine::Ref<engine::SceneObject> playerFrame{this, "playerFrame"};
   engine::RefList<engine::SceneObject> rankBackgrounds{this, "rankBackgrounds", 4};  // the last is for all others
   engine::Ref<engine::Text> rankText{this, "rankText"}, playerNameLabel{this, "playerNameLabel"};
@@ -41,7 +44,8 @@ class GvgResult : public engine::Component {
 
  private:
   void Created() override;
-  void ShowRanking();
+  using Rows = ui::ScrollListController<ContributionRankView, WarResult::Contribution>;
+  void ShowRanking(const Rows::NodeCallback& created = {});
 
   engine::Ref<engine::SceneObject> winObj{this, "winObj"}, loseObj{this, "loseObj"};
   engine::Ref<engine::Text> resultCondition{this, "resultCondition"};
@@ -49,7 +53,7 @@ class GvgResult : public engine::Component {
   engine::Ref<engine::Button> timelineButton{this, "timelineButton"};
   engine::RefList<SortArrow> heads{this, "heads", 4};
   engine::Ref<ui::VerticalScrollView> content{this, "content"};
-  std::optional<ui::ScrollListController<ContributionRankView, WarResult::Contribution>> rows;
+  std::optional<Rows> rows;
   std::optional<WarResult> result;
   RankingOrder order;
 };

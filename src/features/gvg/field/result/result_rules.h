@@ -14,7 +14,7 @@ float LeadShare(int32_t score, int32_t otherScore);
 
 enum class SortType { None, Rank, PlayerName, Contribution, Guild };
 
-// Each touch of a column's head leads on: ascending, descending, as the server sent it.
+// Each touch of a column's head leads on: ascending, descending, best first.
 struct RankingOrder {
   void OnSort(SortType next);
   std::vector<WarResult::Contribution> Apply(std::vector<WarResult::Contribution> rows) const;

@@ -113,7 +113,7 @@ ActionOffer OfferFor(const War& war, const Player& own, ActionTarget target) {
   if (target.type == eActionTargetType::Facility) {
     const auto& facility = *war.GetFacility(target.id);
     const bool isEnemys = facility.occupiedTeam != eTeam::None && facility.occupiedTeam != own.team;
-    if (!BattleTypeTable(facility.mapObjType) || facility.maxHp <= 0) return {};
+    if (!BattleTypeTable(facility.mapObjType) || !facility.HasHp()) return {};
     if (isEnemys && facility.IsInvincible()) return {.refusal = Message::InvincibleFacilityNotAttack};
   }
   return CanAction(war, own, *position) ? OfferInReach(war, own, target) : ActionOffer();

@@ -67,7 +67,7 @@ std::vector<LastingEffect> LastingEffects(const War& war, eTeam side) {
   }
   for (const auto& [id, entry] : war.facilities) {
     const Facility& facility = *entry;
-    if (facility.maxHp <= 0) continue;
+    if (!facility.HasHp()) continue;
     if (!facility.battleIds.empty()) AddFacility(facility, effects, kBesieged);
     const bool isDamaged = facility.hp < facility.maxHp / 2,
                isArtillery = facility.mapObjType == eMapObjType::Artillery;

@@ -39,7 +39,8 @@ std::span<const Cell> RouteDetector::SearchRoute(Cell start, Cell end) {
 std::span<const Pos> RouteDetector::SearchRoute(Pos start, Pos end) {
   static std::vector<Pos> route;
   const auto halfCells = [](float difference) {
-    return static_cast<float>(engine::TruncateTo<int>(std::floor(difference)) / (kCellSize / 2));
+    const int whole = engine::TruncateTo<int>(std::floor(difference)) / (kCellSize / 2);
+    return static_cast<float>(whole);
   };
   const float qx = halfCells(end.x - start.x), qy = halfCells(end.y - start.y);
   const bool isAlongY = std::abs(qy) > std::abs(qx);

@@ -17,6 +17,7 @@ void BuildState::OnStateEnter(eMapObjType type) {
   lastMessage.reset();
   preview = stage->Objects().MakePreview(type, rotate + (own.IsTurned() ? 180 : 0));
 
+  menu->SetMovable(!site);
   auto& server = WebuSocketManager::Instance();
   server.Send(to_server::FieldTap{player->nowPos});  // stands still
   disposable << menu->ObserveBuild().Subscribe([this](auto) { Build(); });

@@ -32,7 +32,10 @@ std::optional<ActionTarget> FindTarget(const UserInput::Hits& hits) {
 
 void IdleState::OnStateEnter() {
   disposable << userInput->OnHitRaycast().Subscribe([this](const auto& hits) { OnHitRaycast(hits); });
-  disposable << uiManager->OnClickBuild().Subscribe([this](eMapObjType type) { ChangeState<BuildState>(type); });
+  disposable << uiManager->OnClickBuild().Subscribe([this](eMapObjType type) {
+    move->ResetRoutePaths();  // the player stands still to build
+    ChangeState<BuildState>(type);
+  });
   disposable << uiManager->OnClickShowFullMap().Subscribe([this](auto) { ChangeState<ShowFullMapState>(); });
   disposable << uiManager->OnClickDash().Subscribe(
       [](auto) { WebuSocketManager::Instance().Send(to_server::Dash{!WarSgl::Instance().GetPlayer()->isDash}); });

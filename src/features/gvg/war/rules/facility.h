@@ -40,6 +40,8 @@ class Facility {
   // What adds it again, with its times as seconds from now.
   FacilitySetup ToSetup() const;
 
+  // Sanctuaries and broken walls can't be fought for; a wall keeps its maxHp when it breaks.
+  bool HasHp() const { return maxHp > 0 && mapObjType != eMapObjType::BrokenWall; }
   double RemainInvincibleSeconds() const;
   bool IsInvincible() const { return RemainInvincibleSeconds() > 0; }
   double RemainShrineResetSeconds() const;

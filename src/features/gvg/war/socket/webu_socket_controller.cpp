@@ -46,6 +46,7 @@ void WebuSocketController::Connect(const std::string& ipPort, std::string_view g
   if (status != eConnectStatus::Disconnected) return;
   // The frames and the entry of an earlier connection mean nothing to this one.
   Close();
+  prepareStatus = PrepareStatus::None;
   sendQueue.Take();
   binaryQueue.Take();
   reserveQueue.clear();

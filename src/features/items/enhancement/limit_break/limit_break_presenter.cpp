@@ -84,9 +84,10 @@ void LimitBreakPresenter::ClickSingleItem(const MasterItem& item) {
 }
 
 void LimitBreakPresenter::ReleaseItems(ItemType type) {
-  PlaySelection(false);
+  const uint32_t chosenBefore = choice.ChosenCount();
   for (const auto* item : master::ItemMaster::FindAllByType(type))
     choice.ItemSelection().SetItemQuantity(item->id(), 0);
+  if (choice.ChosenCount() != chosenBefore) PlaySelection(false);
 }
 
 // ---- the preview

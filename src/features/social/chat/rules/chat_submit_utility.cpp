@@ -3,6 +3,7 @@
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "engine/errors.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_attachment.h"
 #include "features/social/chat/rules/chat_post.h"
@@ -12,18 +13,12 @@
 #include "net/api/guild_api.h"
 #include "net/realtime/realtime_context.h"
 #include "proto/nocontent.pb.h"
-#include "proto/user_data.pb.h"
 
 namespace social {
 namespace {
 
-using app::StoredContext;
 using app::Term;
-
-uint64_t OwnGuildId() {
-  const auto guild = StoredContext::Instance().Get<proto::GuildInfo>();
-  return guild ? guild->guild_id() : 0;
-}
+using guild::GuildUtils;
 
 party::PartyRoomPtr CurrentRoom() {
   const auto* const party = party::CurrentParty::Find();
@@ -60,7 +55,7 @@ zuzoderaz::ChatBody ChatSubmitUtility::CreateRecruitChatBody(const std::string& 
 zuzoderaz::ChatBody ChatSubmitUtility::CreateReinforcementChatBody() {
   ChatAttachment attachment = DescribeRoom();
   attachment.raidId = CurrentRoom()->Property().RaidId();
-  attachment.guildId = OwnGuildId();
+  attachment.guildId = GuildUtils::OwnGuildId();
   return Body(ChatType::PartyRecruit, Term("Chat/ReinforcementMessage"), attachment.ToJson());
 }
 
@@ -74,7 +69,7 @@ ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitCurrentWorldChat(const zuzod
   return SubmitChat(net::WorldChannel(std::max(0, WorldChannelSelector::SavedChannelIndex()) + 1), body);
 }
 ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitGuildChat(const zuzoderaz::ChatBody& body) {
-  return SubmitChat(net::GuildChannel(OwnGuildId()), body);
+  return SubmitChat(net::GuildChannel(GuildUtils::OwnGuildId()), body);
 }
 ChatSubmitUtility::Outcome ChatSubmitUtility::SubmitFriendChat(uint64_t playerId, const zuzoderaz::ChatBody& body) {
   return SubmitChat(net::DirectChannel(OwnPlayerId(), playerId), body);

@@ -42,11 +42,12 @@ void ReinforcementDialogView::SetInteractable(bool isInteractable) {
   guild->SetInteractable(isInteractable && guild::GuildUtils::OwnGuildId() != 0);
 }
 
-// A refusal has been told, and leaves the dialog open for another try.
+// A refusal leaves the dialog open for another try.
 engine::Task<> ReinforcementDialogView::Post(ChatSubmitUtility::Outcome post) {
   SetInteractable(false);
-  const bool isRefused = static_cast<bool>(co_await post) || net::BanStatus::Instance().ChatIsBanned();
-  if (isRefused) co_return SetInteractable(true);
+  const auto refusal = co_await post;
+  if (refusal) net::RealtimeSystem::OpenErrorDialog(*refusal);
+  if (refusal || net::BanStatus::Instance().ChatIsBanned()) co_return SetInteractable(true);
   ui::GeneralMessage::Instance().PostFront(Term("Chat/CompleteReinforcement"));
   SendResult();
 }

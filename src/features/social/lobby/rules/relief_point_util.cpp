@@ -32,14 +32,13 @@ engine::Task<std::shared_ptr<const proto::PartySearchResponse>> AskFirstClears(p
 
 }  // namespace
 
-int ReliefPointUtil::GetBeginnerAmountLevel() { return ReliefConstant("beginner_max_job_level", 30); }
 int ReliefPointUtil::GetBeginnerReliefPoint() { return ReliefConstant("relief_point_add_battle_with_beginner", 1); }
 int ReliefPointUtil::GetFirstClearPoint() { return ReliefConstant("relief_point_add_battle_first_clear", 10); }
 int ReliefPointUtil::GetSentReliefPoint() { return ReliefConstant("relief_point_add_chat", 1); }
 int ReliefPointUtil::GetDailyRelieLimit() { return ReliefConstant("relief_point_max_daily_send_count", 10); }
 
 bool ReliefPointUtil::IsBeginner(const proto::PlayerDetail& player) {
-  return std::ranges::all_of(player.jobs(), [](const puser::Job& job) { return IsBeginnerLevel(job.level()); });
+  return std::ranges::all_of(player.jobs(), [](const puser::Job& job) { return master::IsBeginner(job.level()); });
 }
 
 int ReliefPointUtil::GetTodayRelieSent() {

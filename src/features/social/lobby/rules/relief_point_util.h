@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "engine/task/task.h"
+#include "master/queries/jobs.h"
 
 namespace LumoParty {
 class PartySearchResponse;
@@ -17,16 +18,9 @@ class PlayerDetail;
 namespace social {
 
 struct ReliefPointUtil {
-  static int GetBeginnerAmountLevel();
-  // By the highest job level. Summaries and chat users state it.
-  template <class Player>
-    requires requires(const Player& player) { player.max_job_level(); }
-  static bool IsBeginner(const Player& player) {
-    return IsBeginnerLevel(player.max_job_level());
-  }
   static bool IsBeginner(const proto::PlayerDetail& player);
   // For a battle's profiles, where 0 means that there is none.
-  static bool IsBeginnerProfile(uint32_t maxLevel) { return maxLevel != 0 && IsBeginnerLevel(maxLevel); }
+  static bool IsBeginnerProfile(uint32_t maxLevel) { return maxLevel != 0 && master::IsBeginner(maxLevel); }
 
   // What each kind of help is worth.
   static int GetBeginnerReliefPoint();
@@ -41,9 +35,6 @@ struct ReliefPointUtil {
   // Asks for which of the parties their stage would be a first clear.
   static engine::Task<std::shared_ptr<const proto::PartySearchResponse>> ExecSearchedPartyInfo(
       const LumoParty::PartySearchResponse& found);
-
- private:
-  static bool IsBeginnerLevel(int64_t level) { return level <= GetBeginnerAmountLevel(); }
 };
 
 }  // namespace social

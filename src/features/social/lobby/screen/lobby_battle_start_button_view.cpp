@@ -38,9 +38,12 @@ void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& 
   if (isPlayable && dungeon.IsChallengeRightsRequired())
     challengeCount->SetText(Term("Dungeon/ChallengePossibleCount", dungeon.ChallengeRights()->CurrentCount()));
 
-  if (state.isLeader && state.isAutoMatching) return ShowReason(Term("Lobby/AutoMatching"));
+  const auto notNow = [](const char* why) {
+    return Term(why).ToString() + "\n" + Term("Dungeon/NotBattle").ToString();
+  };
+  if (state.isLeader && state.isAutoMatching) return ShowReason(notNow("Lobby/AutoMatching"));
   if (isPlayable) return ShowReason("");
-  ShowReason(result == Result::NotPlayableTime ? Term("Dungeon/NotPlayableTime").ToString() : dungeon.FailureText());
+  ShowReason(result == Result::NotPlayableTime ? notNow("Dungeon/NotPlayableTime") : dungeon.FailureText());
 }
 
 void LobbyBattleStartButtonView::ShowReason(const std::string& reason) {

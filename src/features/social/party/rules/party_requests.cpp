@@ -1,18 +1,17 @@
 // The requests of PartySystem: preconditions, one message, and what its reply changes.
 
-#include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/character/stats/rules/parameter_factory.h"
+#include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/social/party/rules/party_system.h"
 #include "master/master_cache.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
-#include "proto/stored_data.pb.h"
 #include "realtime/grpc/connect_streaming_hub.h"
 #include "realtime/grpc/party_client.h"
 
@@ -49,13 +48,6 @@ engine::Task<int32_t> AwaitInvited(engine::Task<realtime::PartyResponse> reply) 
   co_return reply.Get()->invite_room();
 }
 
-uint32_t RiskOfArea(uint32_t areaId) {
-  for (const auto& [key, record] : app::StoredContext::Instance().Get<proto::StoredContentsRiskDungeon>()) {
-    if (record->area_id() == areaId) return record->risk();
-  }
-  return 1;
-}
-
 LumoParty::AutoMatchingStage MatchingStage(uint64_t playerId, uint32_t stageId) {
   const auto area = master::MasterCache::GetArea(master::MasterCache::GetStage(stageId)->area_id());
   const uint32_t type = master::MasterCache::GetContentsById(area->contents_id())->type();
@@ -63,7 +55,7 @@ LumoParty::AutoMatchingStage MatchingStage(uint64_t playerId, uint32_t stageId) 
   stage.set_player_id(playerId);
   stage.set_stage_id(stageId);
   stage.set_contents_type(type);
-  if (type == proto::ContentsType::RiskDungeon) stage.set_risk(RiskOfArea(area->id()));
+  if (type == proto::ContentsType::RiskDungeon) stage.set_risk(dungeons::DungeonRiskUtil::GetStoredRisk(area->id()));
   return stage;
 }
 

@@ -108,15 +108,23 @@ Task<> PartyRecruit::PostChat(PartyRecruitView::Post post) {
   const auto body = BodyOf(post.message);
   auto& messages = ui::GeneralMessage::Instance();
   const bool isBanned = net::BanStatus::Instance().ChatIsBanned();  // then nothing is posted, and the player is told so
+  net::RelayError refusal;
   if (post.mode == Mode::Group) {
     int posted = 0;
-    for (const uint32_t groupId : post.groupIds) posted += !co_await ChatSubmitUtility::SubmitGroupChat(groupId, body);
+    for (const uint32_t groupId : post.groupIds) {
+      const auto error = co_await ChatSubmitUtility::SubmitGroupChat(groupId, body);
+      if (error)
+        refusal = error;
+      else
+        ++posted;
+    }
     if (posted > 0 && !isBanned) messages.PostFront(Term("Party/PostedGroup", posted));
   } else {
-    const auto refusal = co_await (post.mode == Mode::Guild ? ChatSubmitUtility::SubmitGuildChat(body)
-                                                            : ChatSubmitUtility::SubmitCurrentWorldChat(body));
+    refusal = co_await (post.mode == Mode::Guild ? ChatSubmitUtility::SubmitGuildChat(body)
+                                                 : ChatSubmitUtility::SubmitCurrentWorldChat(body));
     if (!refusal && !isBanned) messages.PostFront(Term("Party/Posted"));
   }
+  if (refusal) net::RealtimeSystem::OpenErrorDialog(*refusal);
   co_await engine::Seconds(kPauseSeconds);
   view.SetPosting(false);
 }

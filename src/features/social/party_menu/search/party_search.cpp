@@ -2,28 +2,23 @@
 
 #include <set>
 
-#include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/lobby/rules/relief_point_util.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/rules/party_contents.h"
 #include "features/social/party_menu/selector/lobby_dungeon_selector_view.h"
 #include "master/summaries/player_summaries.h"
 #include "proto/lobby.pb.h"
-#include "proto/user_data.pb.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace social {
 
 using app::Term;
 using engine::Task;
+using guild::GuildUtils;
 
 namespace {
-
-uint64_t OwnGuildId() {
-  const auto guild = app::StoredContext::Instance().Get<proto::GuildInfo>();
-  return guild ? guild->guild_id() : 0;
-}
 
 // By id; players whom the server doesn't know are missing.
 Task<std::map<uint64_t, MemberSummary>> SummariesOf(std::shared_ptr<const LumoParty::PartySearchResponse> found) {
@@ -41,10 +36,13 @@ Task<std::map<uint64_t, MemberSummary>> SummariesOf(std::shared_ptr<const LumoPa
 }  // namespace
 
 PartySearch::PartySearch(party::PartyInstance& party, PartySearchView& view, uint32_t stageId, bool isGuildMemberOnly)
-    : party(party), view(view), stageId(stageId), isGuildMemberOnly(isGuildMemberOnly && OwnGuildId() != 0) {
+    : party(party),
+      view(view),
+      stageId(stageId),
+      isGuildMemberOnly(isGuildMemberOnly && GuildUtils::OwnGuildId() != 0) {
   party.UpdateLocalPlayerStatus();
   view.SetStage(stageId);
-  view.SetGuildMemberOnly(this->isGuildMemberOnly, OwnGuildId() != 0);
+  view.SetGuildMemberOnly(this->isGuildMemberOnly, GuildUtils::OwnGuildId() != 0);
   subscriptions << view.ObserveSearch().Subscribe([this](auto) { SelectDungeon(); })
                 << view.ObserveReload().Subscribe([this](auto) { Search(); })
                 << view.ObserveGuildMemberOnly().Subscribe([this](bool isOn) {
@@ -57,7 +55,7 @@ PartySearch::PartySearch(party::PartyInstance& party, PartySearchView& view, uin
 
 Task<> PartySearch::Load() {
   const int maxPlayers = PartyContents::MaxPlayersFor(stageId);
-  const auto found = co_await party.SearchRooms(stageId, OwnGuildId(), isGuildMemberOnly, maxPlayers);
+  const auto found = co_await party.SearchRooms(stageId, GuildUtils::OwnGuildId(), isGuildMemberOnly, maxPlayers);
   const auto firstClears = co_await ReliefPointUtil::ExecSearchedPartyInfo(*found);
   const auto summaries = co_await SummariesOf(found);
 

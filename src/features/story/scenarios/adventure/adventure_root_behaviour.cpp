@@ -46,7 +46,7 @@ void AdventureRootBehaviour::BindControls(scene::Scene& scene, bool isAuto) {
 }
 
 engine::Task<> AdventureRootBehaviour::PlayAndLeave(scene::Scene& scene, std::shared_ptr<const Scenario> scenario) {
-  // The router drops requests until this scene has started.
+  // A short scenario mustn't leave a scene that is still starting.
   co_await engine::FirstOf(scene::LifeCycle::ObserveStarted());
   bool hasFailed = false;
   try {

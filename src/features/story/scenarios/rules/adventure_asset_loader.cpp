@@ -44,7 +44,7 @@ std::vector<AdvResourceInfo> ParseResources(const Scenario& scenario) {
     known->isScreenMovie = isMovie;
   };
   for (const ScenarioRow& row : scenario.rows) {
-    if (row.command == "Text" && !row.Arg(1).empty()) add(scenario.characters.at(row.Arg(1)), false);
+    if (row.command == "Text") add(row.Arg(3), false);
     if (row.command == "Bg") add(scenario.textures.at(row.Arg(1)), false);
     if (row.command == "ScreenMovie") add(row.Arg(1), true);
   }

@@ -55,12 +55,13 @@ ScenarioRow ReadCommand(const std::string& line) {
   return row;
 }
 
-// Its arguments are the speaker, who is empty for narration, and the words.
+// Its arguments are the speaker, the words and the speaker's picture. Narration has only the words.
 ScenarioRow ReadText(const std::string& line, const Scenario& scenario) {
   const size_t colon = line.find(": ");
   const std::string speaker = colon == std::string::npos ? "" : line.substr(0, colon);
-  if (!scenario.characters.contains(speaker)) return {.command = "Text", .args = {"", line}};
-  return {.command = "Text", .args = {speaker, line.substr(colon + 2)}};
+  const auto character = scenario.characters.find(speaker);
+  if (character == scenario.characters.end()) return {.command = "Text", .args = {"", line}};
+  return {.command = "Text", .args = {speaker, line.substr(colon + 2), character->second}};
 }
 
 void ReadLine(const std::string& line, int number, Scenario& scenario) {

@@ -48,8 +48,7 @@ bool AnyReachedArea(const pmaster::Contents& contents, Test test) {
 bool HasUnusedHeroRun(uint32_t areaId) {
   const auto runs = app::FindRecordIf(app::StoredContext::Instance().Get<proto::StoredContentsHero>(),
                                       [areaId](const auto& record) { return record.area_id() == areaId; });
-  return !runs || runs->free_used_at().empty() || !app::IsSameAppday(runs->free_used_at(), AppDateTime::Now()) ||
-         runs->used_paid() != runs->total_paid();
+  return !runs || !HappenedToday(runs->free_used_at()) || runs->used_paid() != runs->total_paid();
 }
 
 // Null at the top, and while the next floor is out of its period.

@@ -1,0 +1,32 @@
+// Now and then tells every client what one of the world's own players has achieved: the ticker shows it.
+
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace proto {
+class GuildSummaryList;
+class PlayerSummaryList;
+}  // namespace proto
+
+namespace world {
+
+class GameWorld;
+
+class News {
+ public:
+  explicit News(GameWorld& world) : world(world) {}
+  void Step(int64_t nowMs);
+
+ private:
+  static constexpr int64_t kPauseMs = 180'000;
+
+  GameWorld& world;
+  int64_t next = kPauseMs / 6;
+};
+
+// A ticker item in JSON.
+std::string MakeNews(const proto::PlayerSummaryList& people, const proto::GuildSummaryList& guilds);
+
+}  // namespace world

@@ -1,0 +1,154 @@
+#include "world/referee/ailments.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/random/random.h"
+#include "master/battle_property_indices.h"
+#include "master/look_up.h"
+#include "pmaster/passive_skill.pb.h"
+#include "world/referee/skill_effects.h"
+
+namespace world {
+namespace {
+
+using Ailment = proto::StatusAilment;
+using Operation = messages::OperationType;
+
+enum class School { Any, Physical, Magical };
+
+bool Covers(School school, bool isMagical) { return school == School::Any || (school == School::Magical) == isMagical; }
+
+struct DamageRule {
+  AilmentKind kind;
+  School school;
+  bool isAttackers;
+  float sign;  // of param1
+};
+
+constexpr DamageRule kDamageRules[] = {
+    {Ailment::PhyGivenDamage, School::Physical, true, 1},
+    {Ailment::MagGivenDamage, School::Magical, true, 1},
+    {Ailment::AllGivenDamage, School::Any, true, 1},
+    {Ailment::PhyGivenDamageDecrease, School::Physical, true, 1},
+    {Ailment::MagGivenDamageDecrease, School::Magical, true, 1},
+    {Ailment::AllGivenDamageDecrease, School::Any, true, 1},
+    {Ailment::PhyTakenDamage, School::Physical, false, -1},
+    {Ailment::MagTakenDamage, School::Magical, false, -1},
+    {Ailment::AllTakenDamage, School::Any, false, -1},
+    {Ailment::PhyTakenDamageIncrease, School::Physical, false, 1},
+    {Ailment::MagTakenDamageIncrease, School::Magical, false, 1},
+    {Ailment::AllTakenDamageIncrease, School::Any, false, 1},
+};
+
+constexpr std::pair<AilmentKind, School> kCounters[] = {{Ailment::PhyCounter, School::Physical},
+                                                        {Ailment::MagCounter, School::Magical},
+                                                        {Ailment::AllCounter, School::Any}};
+
+// Every param2 seconds, or else every three, a share of the maximum HP.
+struct TickRule {
+  AilmentKind kind;
+  Operation shown;
+  int sign;
+};
+
+constexpr TickRule kTickRules[] = {{Ailment::Poison, Operation::Poison, -1},
+                                   {Ailment::DotParalysis, Operation::DotParalysis, -1},
+                                   {Ailment::HpRegeneration, Operation::HpRegeneration, 1}};
+
+bool IsDue(FighterAilment& ailment, float interval) {
+  if (ailment.sinceTick < interval) return false;
+  ailment.sinceTick -= interval;
+  return true;
+}
+
+void TickHp(Fighter& fighter, FighterAilment& ailment, const TickRule& rule, Hits& ticks) {
+  constexpr float kUsualInterval = 3;
+  const bool hasInterval = ailment.Kind() != Ailment::DotParalysis && ailment.row->param2() > 0;
+  if (!IsDue(ailment, hasInterval ? ailment.row->param2() : kUsualInterval)) return;
+  const auto amount = static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * ailment.row->param1());
+  // It never kills.
+  const int32_t counted = fighter.AddHp(rule.sign < 0 ? -std::min(amount, fighter.hp - 1) : amount);
+  if (counted > 0) ticks.push_back(HitOn(fighter, rule.shown, counted));
+}
+
+void CountDown(FighterAilment& fate, Hits& ticks, const Fighter& fighter) {
+  if (IsDue(fate, 1) && fate.left > 0)
+    ticks.push_back(HitOn(fighter, Operation::Fate, static_cast<int32_t>(std::lround(fate.left))));
+}
+
+}  // namespace
+
+FighterAilment::FighterAilment(const pmaster::StatusAilment& row)
+    : row(&row),
+      stopsActions(
+          master::FirstWith<&pmaster::StatusAilmentGroup::id>(row.status_ailment_group_id())->stop_act_flag() != 0),
+      left(row.duration()) {}
+
+AilmentKind FighterAilment::Kind() const { return static_cast<AilmentKind>(row->status_ailment_group_id()); }
+
+uint8_t FighterAilment::PropertyIndex() const {
+  return static_cast<uint8_t>(master::BattlePropertyIndices().ResolveAilmentIndex(static_cast<uint8_t>(Kind())));
+}
+
+const FighterAilment* FindAilment(const Ailments& ailments, AilmentKind kind) {
+  const auto found = std::ranges::find(ailments, kind, &FighterAilment::Kind);
+  return found == ailments.end() ? nullptr : &*found;
+}
+
+bool RemoveAilment(Ailments& ailments, AilmentKind kind) {
+  return std::erase_if(ailments, [kind](const auto& ailment) { return ailment.Kind() == kind; }) > 0;
+}
+
+double DamageRateOf(const Ailments& attackers, const Ailments& targets, bool isMagical) {
+  double rate = 1;
+  for (const auto& rule : kDamageRules) {
+    const auto* ailment = FindAilment(rule.isAttackers ? attackers : targets, rule.kind);
+    if (ailment && Covers(rule.school, isMagical)) rate *= 1 + rule.sign * ailment->row->param1();
+  }
+  return std::max(rate, 0.);
+}
+
+double CounterRateOf(const Ailments& ailments, bool isMagical) {
+  double rate = 0;
+  for (const auto& [kind, school] : kCounters) {
+    const auto* ailment = FindAilment(ailments, kind);
+    if (ailment && Covers(school, isMagical)) rate += ailment->row->param1();
+  }
+  return rate;
+}
+
+Hits AdvanceAilments(Fighter& fighter, float seconds) {
+  Hits ticks;
+  for (auto& ailment : fighter.ailments) {
+    ailment.left -= seconds;
+    ailment.sinceTick += seconds;
+    if (ailment.Kind() == Ailment::Fate) CountDown(ailment, ticks, fighter);
+    const auto* rule = std::ranges::find(kTickRules, ailment.Kind(), &TickRule::kind);
+    if (rule != std::end(kTickRules)) TickHp(fighter, ailment, *rule, ticks);
+  }
+  const auto* fate = FindAilment(fighter.ailments, Ailment::Fate);
+  const bool isDoomed = fate && fate->left <= 0;
+  std::erase_if(fighter.ailments, [](const auto& ailment) { return ailment.left <= 0; });
+  if (!isDoomed) return ticks;
+  fighter.AddHp(-fighter.hp);
+  ticks.push_back(HitOn(fighter, Operation::Fate, 0));
+  return ticks;
+}
+
+Hits MissTurn(Fighter& fighter, engine::Random& random) {
+  const auto strikes = [&](AilmentKind kind, float (pmaster::StatusAilment::*chance)() const) {
+    const auto* ailment = FindAilment(fighter.ailments, kind);
+    return ailment && Chance(random, (ailment->row->*chance)());
+  };
+  if (strikes(Ailment::Paralysis, &pmaster::StatusAilment::param1)) return {HitOn(fighter, Operation::Paralysis, 0)};
+  if (strikes(Ailment::DotParalysis, &pmaster::StatusAilment::param3))
+    return {HitOn(fighter, Operation::DotParalysis, 0)};
+  if (!strikes(Ailment::Confusion, &pmaster::StatusAilment::param1)) return {};
+  // Alone on its side of the field, the wrong side is itself.
+  constexpr float kSelfHarm = 0.05f;
+  const auto harm = std::min(static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * kSelfHarm), fighter.hp - 1);
+  return {HitOn(fighter, Operation::Confusion, 0), HitOn(fighter, Operation::SelfHarm, fighter.AddHp(-harm))};
+}
+
+}  // namespace world

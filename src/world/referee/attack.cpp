@@ -1,0 +1,151 @@
+#include "world/referee/attack.h"
+
+#include <algorithm>
+
+#include "engine/random/random.h"
+#include "features/character/stats/rules/equipment_parameter.h"
+#include "pmaster/monster.pb.h"
+#include "pmaster/passive_skill.pb.h"
+#include "pmaster/skill.pb.h"
+#include "world/referee/skill_effects.h"
+
+namespace world {
+namespace {
+
+using Ailment = proto::StatusAilment;
+using Operation = messages::OperationType;
+using Rating = messages::HitRating;
+using Record = Deeds::Record;
+using Stat = character::Parameter;
+
+constexpr float kSecondsBetweenHits = 0.15f;
+constexpr double kCriticalRate = 1.5;
+constexpr float kGuardWear = 10;  // of an ordinary blow
+constexpr uint32_t kMagicalAttack = 2;
+
+bool IsMagical(const pmaster::SkillModule& module) { return module.atk_type() == kMagicalAttack; }
+
+Rating RateBlow(const Fighter& user, const Fighter& target, engine::Random& random) {
+  const double dodge = target.Stat(Stat::Dodge);
+  double missChance = 0.25 * dodge / (1 + dodge + user.Stat(Stat::Accuracy));
+  if (const auto* blindness = FindAilment(user.ailments, Ailment::Blind)) missChance += blindness->row->param1();
+  if (!target.IsStopped() && Chance(random, missChance)) return Rating::Miss;
+  const double critical = user.Stat(Stat::Critical);
+  return Chance(random, 0.05 + 0.5 * critical / (critical + 1000)) ? Rating::Critical : Rating::Normal;
+}
+
+double BaseDamage(const pmaster::SkillModule& module, const Fighter& user, const Fighter& target) {
+  const double attack = user.Stat(IsMagical(module) ? Stat::MagAtk : Stat::PhyAtk);
+  const double defence = module.def_ignored() ? 0 : target.Stat(IsMagical(module) ? Stat::MagDef : Stat::PhyDef);
+  return module.power_corr_value() * attack * attack / (1 + attack + defence) + module.skill_fixed_power();
+}
+
+// Below 1 the target resists the attack's element, above 1 it is weak to it.
+double ElementRate(const pmaster::SkillModule& module, const Fighter& target) {
+  if (module.atk_attr_id() == 0) return 1;
+  const auto resistance = static_cast<Stat>(static_cast<uint32_t>(Stat::FireResist) + module.atk_attr_id() - 1);
+  return 1 - target.stats.Get(resistance) * module.atk_attr_rate();
+}
+
+// Equipment is made against one race and one kind of monster.
+double EquipmentRate(const Fighter& user, const Fighter& target) {
+  using character::EquipmentParameter;
+  if (!target.monster) return 1;
+  return 1 + user.stats.Get(EquipmentParameter::RaceConvertToPowerParameter(target.monster->race_id())) +
+         user.stats.Get(EquipmentParameter::MonsterCategoryConvertToPowerParameter(target.monster->category_id()));
+}
+
+// What a barrier and the guts to survive leave of it.
+int32_t Soften(int32_t damage, Fighter& target, engine::Random& random) {
+  const auto barrier = std::ranges::find(target.ailments, Ailment::Barrier, &FighterAilment::Kind);
+  if (barrier != target.ailments.end()) {
+    const float absorbed = std::min(barrier->pool, static_cast<float>(damage));
+    barrier->pool -= absorbed;
+    damage -= static_cast<int32_t>(absorbed);
+    if (barrier->pool <= 0) target.ailments.erase(barrier);
+  }
+  const auto* guts = FindAilment(target.ailments, Ailment::Guts);
+  if (!guts || damage < target.hp || target.HpRate() < guts->row->param1() || !Chance(random, guts->row->param2()))
+    return damage;
+  RemoveAilment(target.ailments, Ailment::Guts);
+  return target.hp - 1;
+}
+
+void WearGuard(float amount, Fighter& user, Fighter& target, float interval, Hits& hits) {
+  if (target.breakGauge.IsBroken()) user.deeds.Note(Deeds::Condition::AttackBreak);
+  const int32_t worn = target.breakGauge.Wear(amount);
+  if (worn == 0) return;
+  hits.emplace_back(HitOn(target, Operation::DamageBreakGauge, worn)).interval = interval;
+  if (!target.breakGauge.IsBroken()) return;
+  const auto& effects = target.breakGauge.Setting();
+  Modify(effects.break_monster_target_param_group(), target, hits);
+  Inflict(effects.break_monster_status_ailment_group_id(), target, hits);
+  Modify(effects.break_player_target_param_group(), user, hits);
+  Inflict(effects.break_player_status_ailment_group_id(), user, hits);
+}
+
+void StrikeBack(int32_t damage, bool isMagical, Fighter& user, const Fighter& target, Hits& hits) {
+  const auto hurt = [&](Operation how, double amount) {
+    // It never kills, so that a turn always has somebody to end it.
+    const int32_t counted = user.AddHp(-std::min(static_cast<int32_t>(amount), user.hp - 1));
+    if (counted > 0) hits.push_back(HitOn(user, how, counted));
+  };
+  if (const double rate = CounterRateOf(target.ailments, isMagical); rate > 0) hurt(Operation::Counter, damage * rate);
+  if (const auto* stance = FindAilment(target.ailments, Ailment::Counterattack)) {
+    const auto stat = static_cast<Stat>(static_cast<uint32_t>(stance->row->param1()) - 1);
+    hurt(Operation::Counterattack, target.Stat(stat) * stance->row->param2());
+  }
+}
+
+void NoteBlow(Fighter& user, Fighter& target, Rating rating) {
+  if (rating == Rating::Miss) {
+    target.deeds.Note(Record::Avoidance);
+    user.deeds.Forget(Record::ConsecutiveHit);
+    return user.combo.End();
+  }
+  for (const auto record : {Record::Hit, Record::ConsecutiveHit}) user.deeds.Note(record);
+  target.deeds.Note(Record::TakeDamage);
+  if (!user.monster) user.combo.Land();
+  if (rating != Rating::Critical) return;
+  user.deeds.Note(Record::GiveCritical);
+  target.deeds.Note(Record::TakeCritical);
+}
+
+}  // namespace
+
+bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random, Hits& hits) {
+  const bool isMagical = IsMagical(module);
+  const double element = ElementRate(module, target);
+  const double steady = element * EquipmentRate(user, target) * DamageRateOf(user.ailments, target.ailments, isMagical);
+  const float wear = kGuardWear * std::max(module.break_damage_skill_rate(), 1.f) * (element > 1 ? 2 : 1);
+  int32_t dealt = 0;
+  for (uint32_t blow = 0; blow < std::max(module.atk_times(), 1u); ++blow) {
+    auto hit = HitOn(target, Operation::DamageHp, 0);
+    hit.interval = static_cast<float>(blow) * kSecondsBetweenHits;
+    hit.rating = RateBlow(user, target, random);
+    NoteBlow(user, target, hit.rating);
+    if (hit.rating == Rating::Miss) {
+      hits.push_back(hit);
+      continue;
+    }
+    const double critical = hit.rating == Rating::Critical ? kCriticalRate + user.stats.Get(Stat::CriticalDmgUp) : 1;
+    const double rate = steady * critical * target.breakGauge.DamageRate() * random.Range(0.95f, 1.05f);
+    const int32_t damage = std::max(1, static_cast<int32_t>(BaseDamage(module, user, target) * rate));
+    hit.relativeValue = Soften(damage, target, random);
+    hit.special = static_cast<int32_t>(hit.relativeValue * (1 - 1 / std::max(element, 0.1)));
+    hits.push_back(hit);
+    dealt += target.AddHp(-hit.relativeValue);
+    if (!target.IsAlive()) {
+      user.deeds.Note(Deeds::Condition::Defeat);
+      break;
+    }
+    RemoveAilment(target.ailments, Ailment::Sleep);
+    WearGuard(wear, user, target, hit.interval, hits);
+  }
+  if (dealt > 0) StrikeBack(dealt, isMagical, user, target, hits);
+  const auto absorbed = static_cast<int32_t>(static_cast<float>(dealt) * module.absorption_rate());
+  if (const int32_t counted = user.AddHp(absorbed)) hits.push_back(HitOn(user, Operation::AbsorptionHp, counted));
+  return dealt > 0;
+}
+
+}  // namespace world

@@ -1,0 +1,16 @@
+// An attack, blow by blow: what it does to HP and guard, and how the target answers.
+
+#pragma once
+
+#include "world/referee/fighter.h"
+
+namespace pmaster {
+class SkillModule;
+}
+
+namespace world {
+
+// Changes both, and adds what the clients are to show. Whether any blow landed.
+bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, engine::Random& random, Hits& hits);
+
+}  // namespace world

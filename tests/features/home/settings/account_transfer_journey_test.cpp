@@ -1,0 +1,47 @@
+#include "app/stored_data/stored_context.h"
+#include "engine/io/preferences.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/text.h"
+#include "puser/player.pb.h"
+#include "support/journey_test.h"
+#include "support/pointer.h"
+
+namespace home {
+namespace {
+
+struct AccountTransferJourney : support::JourneyTest {
+  static void Fill(const char* field, const std::string& text) {
+    support::FindVisible(field).Get<engine::InputField>()->SetText(text);
+  }
+  static uint64_t PlayerId() { return app::StoredContext::Instance().Get<puser::Player>()->id(); }
+};
+
+TEST_F(AccountTransferJourney, TakesThePlayerToAnotherDevice) {
+  Open("settings");
+  const uint64_t id = PlayerId();
+  Press("Account/buttonTab");
+  Fill("transferPassword/passwordInputField", "lantern");
+  Press("transferPassword/buttonToSubmit");
+  const std::string code = support::FindVisible("textOfCode").Get<engine::Text>()->String();
+  Press("closeButton");
+
+  engine::AppPreferences().Delete("installation");  // as on a device that never played
+  scene::SoftReset::Exec();
+  WaitUntil([] { return Scene() == "title"; });
+  Press("supportButton");
+  Press("inheritButton");
+  Fill("codeInputField", code);
+  Fill("passwordInputField", "candle");
+  Press("buttonToSubmit");
+  EXPECT_THAT(Texts(), testing::Contains(testing::HasSubstr("no such account")));
+  Press("positiveButton");
+
+  Fill("passwordInputField", "lantern");
+  Press("buttonToSubmit");
+  Press("positiveButton");
+  player.GoOn();
+  EXPECT_EQ(PlayerId(), id);
+}
+
+}  // namespace
+}  // namespace home

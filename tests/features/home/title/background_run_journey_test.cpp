@@ -1,0 +1,28 @@
+#include "engine/text/format.h"
+#include "support/journey_test.h"
+
+namespace home {
+namespace {
+
+using testing::Contains;
+
+struct BackgroundRunJourney : support::JourneyTest {};
+
+TEST_F(BackgroundRunJourney, IsShownAtTheTitleUntilThePlayerStopsIt) {
+  ChangePlayer(engine::Format(R"(background_battle {{ room_id: "run" status: "open" loop_cnt: 50 started_at: "{0:X}"
+                                  summary: "{{\"stage\":111002,\"endsWhenLost\":true}}" }})",
+                              world.UnixNow() - 45));
+  game::Start();
+  for (const char* button : {"tapScreen", "AgreeButton", "positiveButton"}) player.Press(button);
+  Settle();
+  EXPECT_THAT(Texts(), Contains("2/50"));
+  Press("negativeButton");
+  Press("tapScreen");
+  Press("positiveButton");
+  player.GoOn();
+  EXPECT_EQ(Stored().background_battle().status(), "close");
+  EXPECT_LT(Stored().background_battle().total(), 50u);
+}
+
+}  // namespace
+}  // namespace home

@@ -1,0 +1,220 @@
+#include "world/referee/fight.h"
+
+#include <gmock/gmock.h>
+
+#include "master/look_up.h"
+#include "pmaster/stage.pb.h"
+#include "support/master.h"
+
+namespace world {
+namespace {
+
+using Ailment = proto::StatusAilment;
+using Operation = messages::OperationType;
+using character::Parameter;
+using realtime::EvCode;
+
+constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5;
+
+// A hero with two lines against one boss. Nobody dodges, and nobody acts unless told to.
+struct FightRules : testing::Test {
+  static FighterSkill Skill(uint32_t id, uint32_t slot) { return FighterSkill::Create(id, 1, slot); }
+
+  FightRules() {
+    FightingDeck deck{.id = 1, .actorNr = 1};
+    for (const uint8_t line : {0, 1}) {
+      Fighter fighter{.look = {.id = 1, .index = line, .maxHp = 5000},
+                      .stats = {{Parameter::PhyAtk, 1000}, {Parameter::Mp, 10}},
+                      .skills = {Skill(kPlain, 0), Skill(kWater, 1), Skill(kFire, 2), Skill(kHeavy, 3)},
+                      .hp = 5000};
+      deck.fighters.push_back(fighter);
+    }
+    fight.decks.push_back(deck);
+    Boss().skills.front().coolLeft = 0;
+    fight.listener.raise = [this](EvCode code, realtime::Content, int32_t) { ++raised[code]; };
+  }
+
+  FightingDeck& Heroes() { return *fight.Find(1); }
+  Fighter& Hero() { return Heroes().Front(); }
+  FightingDeck& Monsters() { return *fight.Find(1011); }
+  Fighter& Boss() { return Monsters().Front(); }
+
+  void Wait(float seconds) {
+    for (float passed = 0; passed < seconds; passed += 0.1f) fight.Advance(0.1f, false);
+  }
+  // Returns the HP that it costs the other side.
+  int32_t Strike(FightingDeck& deck, uint32_t skill = kPlain) {
+    auto& target = deck.IsAlly() ? Boss() : Hero();
+    const int32_t before = target.hp;
+    deck.reservedSkills.push_back(static_cast<int32_t>(skill));
+    Wait(2);
+    return before - target.hp;
+  }
+  static void Give(Fighter& fighter, Ailment::Enum kind) {
+    Hits hits;
+    Inflict(kind, fighter, hits);
+  }
+
+  const support::MasterInTest master{R"(
+    area { id: 1 contents_id: 1 } contents { id: 1 }
+    stage { id: 1 area_id: 1 } stage_sequence { id: 1 stage_id: 1 wave_id: 1 }
+    wave { id: 1 sub_id: 1 } wave_monster { wave_id: 1 sub_id: 1 monster_id: 1 boss_type: 1 }
+    monster { id: 1 hp: 90000 phy_atk: 1000 normal_active_skill_id: 1 skill_id_1: 5 water_resist: -1 fire_resist: 0.5
+              stagger_damage_rate: 0.1 monster_break_id: 1 bp: 30 }
+    monster_break_setting { id: 1 hp_damage_reduction_rate: 0.5 break_gauge_recovery_time: 5
+                            break_monster_status_ailment_group_id: 9 break_player_target_param_group: 1 }
+    active_skill_group { id: 1 range: 1 }
+    active_skill { id: 1 active_skill_group_id: 1 } active_skill { id: 2 active_skill_group_id: 1 }
+    active_skill { id: 3 active_skill_group_id: 1 } active_skill { id: 4 active_skill_group_id: 1 }
+    active_skill { id: 5 active_skill_group_id: 1 max_cast_time: 5 max_cool_time: 10 }
+    skill_module { active_skill_id: 1 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 }
+    skill_module { active_skill_id: 2 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 atk_attr_id: 2 atk_attr_rate: 1 }
+    skill_module { active_skill_id: 3 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 atk_attr_id: 1 atk_attr_rate: 1 }
+    skill_module { active_skill_id: 4 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 50 }
+    skill_module { active_skill_id: 5 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 }
+    status_ailment_group { id: 2 } status_ailment { id: 2 status_ailment_group_id: 2 duration: 3 }
+    status_ailment_group { id: 9 stop_act_flag: 1 } status_ailment { id: 9 status_ailment_group_id: 9 duration: 3 }
+    status_ailment_group { id: 12 } status_ailment { id: 12 status_ailment_group_id: 12 duration: 3 }
+    status_ailment_group { id: 17 } status_ailment { id: 17 status_ailment_group_id: 17 param1: 0.3 }
+    status_ailment_group { id: 20 } status_ailment { id: 20 status_ailment_group_id: 20 duration: 99 param2: 1 }
+    status_ailment_group { id: 22 } status_ailment { id: 22 status_ailment_group_id: 22 duration: 99 param1: 0.5 }
+    status_ailment_group { id: 27 } status_ailment { id: 27 status_ailment_group_id: 27 duration: 99 param1: 0.5 }
+    skill_module_status_ailment_group { id: 2 status_ailment_id: 2 } skill_module_status_ailment_group { id: 9 status_ailment_id: 9 }
+    skill_module_status_ailment_group { id: 12 status_ailment_id: 12 } skill_module_status_ailment_group { id: 17 status_ailment_id: 17 }
+    skill_module_status_ailment_group { id: 20 status_ailment_id: 20 } skill_module_status_ailment_group { id: 22 status_ailment_id: 22 }
+    skill_module_status_ailment_group { id: 27 status_ailment_id: 27 }
+    skill_module_target_param_group { id: 1 target_param: 4 target_magnification: 1 effect_time: 99 }
+    passive_skill { id: 1 text_name: 1 target_param: 4 op_value: 1 }
+    combo { lv: 1 combo_count: 3 passive_skill_id_1: 1 }
+    passive_skill { id: 2 type: 3 effect_target: 1 probability: 1 skill_module_target_param_group_id: 1 }
+    passive_skill { id: 3 type: 7 effect_target: 1 probability: 1 skill_module_target_param_group_id: 1 }
+    passive_skill { id: 4 type: 6 effect_target: 1 probability: 1 skill_module_target_param_group_id: 1 passive_skill_condition_id: 1 }
+    passive_skill_condition { id: 1 type: 1 value: 50 }
+    passive_skill { id: 5 type: 6 effect_target: 1 probability: 1 skill_module_target_param_group_id: 1 passive_skill_condition_id: 2 }
+    passive_skill_condition { id: 2 type: 19 sub_type: 12 value: 2 }
+    passive_skill { id: 6 type: 6 effect_target: 1 probability: 1 skill_module_status_ailment_group_id: 17 passive_skill_condition_id: 3 }
+    passive_skill_condition { id: 3 type: 3 value: 1 }
+  )"};
+  Fight fight{*master::FirstWith<&pmaster::Stage::id>(1), 7};
+  std::map<EvCode, int> raised;
+};
+
+TEST_F(FightRules, AGuardHalvesDamageUntilItBreaksAndThenRecovers) {
+  const int32_t guarded = Strike(Heroes());
+  EXPECT_EQ(Boss().breakGauge.Points(), 20);
+  Strike(Heroes(), kWater);
+  EXPECT_TRUE(Boss().breakGauge.IsBroken()) << "an element to which it is weak counts double";
+  EXPECT_FALSE(Boss().CanAct());
+  EXPECT_GT(Strike(Heroes()), 3 * guarded) << "its breaker has a buff, too";
+  EXPECT_GT(raised[EvCode::BreakRecoveryTimeSync], 0);
+  Wait(5);
+  EXPECT_EQ(Boss().breakGauge.Points(), 30);
+  EXPECT_TRUE(Boss().CanAct());
+}
+
+TEST_F(FightRules, ElementsCountByTheTargetsResistance) {
+  Boss().breakGauge = {};
+  const int32_t plain = Strike(Heroes());
+  EXPECT_GT(Strike(Heroes(), kWater), plain * 3 / 2);
+  Hero().combo.End();
+  EXPECT_LT(Strike(Heroes(), kFire), plain * 2 / 3);
+}
+
+TEST_F(FightRules, AHeavyBlowInterruptsACastAndTheMonsterMustGatherItself) {
+  Monsters().reservedSkills.push_back(kSlow);
+  Wait(0.5f);
+  Strike(Heroes());
+  EXPECT_EQ(raised[EvCode::SkillCancel], 0);
+  Strike(Heroes(), kHeavy);
+  EXPECT_EQ(raised[EvCode::SkillCancel], 1);
+  EXPECT_GT(Boss().FindSkill(kSlow)->coolLeft, 0);
+}
+
+TEST_F(FightRules, StatusesAnswerBlows) {
+  Give(Hero(), Ailment::Barrier);
+  EXPECT_EQ(Strike(Monsters()), 0);
+  Hero().ailments.clear();
+
+  Give(Hero(), Ailment::AllCounter);
+  const int32_t bossHp = Boss().hp;
+  const int32_t taken = Strike(Monsters());
+  EXPECT_NEAR(bossHp - Boss().hp, taken / 2, 1);
+  Hero().ailments.clear();
+
+  Give(Hero(), Ailment::Guts);
+  Hero().hp = 1;
+  Strike(Monsters());
+  EXPECT_EQ(Hero().hp, 1);
+  EXPECT_FALSE(Hero().Has(Ailment::Guts)) << "only once";
+}
+
+TEST_F(FightRules, AFateIsLeftBehindByASwitchOrKills) {
+  Give(Hero(), Ailment::Fate);
+  fight.OrderSwitch(Heroes(), 1, 0);
+  Wait(4);
+  EXPECT_TRUE(Heroes().fighters[0].IsAlive());
+  Give(Hero(), Ailment::Fate);
+  Wait(4);
+  EXPECT_FALSE(Heroes().fighters[1].IsAlive());
+}
+
+TEST_F(FightRules, ASealLeavesOnlyTheNormalAttack) {
+  Give(Hero(), Ailment::Seal);
+  Wait(0.1f);
+  EXPECT_EQ(raised[EvCode::SkillSeal], 1);
+  EXPECT_THAT(Hero().SealedSlots(), testing::ElementsAre(0, 1, 2));
+  EXPECT_EQ(fight.OrderSkill(Heroes(), 0, kWater), messages::SkillInputResult::Failed);
+  EXPECT_GT(Strike(Heroes()), 0);
+  Wait(3);
+  EXPECT_EQ(raised[EvCode::SkillSeal], 2);
+  EXPECT_NE(fight.OrderSkill(Heroes(), 0, kWater), messages::SkillInputResult::Failed);
+}
+
+TEST_F(FightRules, ACombosLevelLastsUntilAPause) {
+  Boss().breakGauge = {};
+  for (int blow = 0; blow < 3; ++blow) {
+    EXPECT_EQ(Hero().combo.Level(), 0);
+    Strike(Heroes());
+  }
+  EXPECT_EQ(Hero().combo.Level(), 1);
+  EXPECT_EQ(Hero().Stat(Parameter::PhyAtk), 2000);
+  EXPECT_EQ(raised[EvCode::PassiveInvoke], 1) << "the player is told";
+  Wait(5);
+  EXPECT_EQ(Hero().combo.Count(), 0);
+}
+
+TEST_F(FightRules, PassiveSkillsActWhenTheirConditionComesTrue) {
+  struct {
+    uint32_t skill;
+    std::function<void()> happens;
+    bool isAtOnce = false;
+  } cases[] = {{2, [] {}, true},
+               {3, [this] { fight.OrderSwitch(Heroes(), 1, 0); }},
+               {4, [this] { Hero().hp = 2000; }},
+               {5, [this] { Strike(Monsters()), Strike(Monsters()); }}};
+  for (const auto& [skill, happens, isAtOnce] : cases) {
+    for (auto& fighter : Heroes().fighters) {
+      fighter.hp = fighter.MaxHp();
+      fighter.modifiers.clear();
+      fighter.passives = {BattlePassive(skill, 0)};
+    }
+    Wait(1);
+    EXPECT_EQ(Hero().modifiers.empty(), !isAtOnce) << skill;
+    happens();
+    Wait(1);
+    EXPECT_FALSE(Hero().modifiers.empty()) << skill;
+  }
+}
+
+TEST_F(FightRules, AFallenLineIsRevived) {
+  Heroes().fighters[1].passives = {BattlePassive(6, 0)};
+  Heroes().fighters[0].hp = 1;
+  Strike(Monsters());
+  EXPECT_EQ(Heroes().fighters[0].hp, 0);
+  Wait(4);
+  EXPECT_EQ(Heroes().front, 1u);
+  EXPECT_EQ(Heroes().fighters[0].hp, 1500);
+}
+
+}  // namespace
+}  // namespace world
