@@ -51,6 +51,7 @@
 #include "ui/marquee/ticker_news.h"
 #include "ui/messages/general_message.h"
 #include "ui/notifications/notify_listener.h"
+#include "ui/sounds/control_sounds.h"
 #include "ui/web/web_view_request.h"
 
 namespace game {
@@ -114,11 +115,11 @@ void WireServers() {
 
 // ---- what lies over every screen
 
-// The stream of built components is the process's, so the subscription has to end with the frame loop.
-void LockButtons() {
-  const auto locking = std::make_shared<rx::CompositeDisposable>();
-  *locking << ui::LockNewButtons();
-  engine::FrameLoop::Current().Keep(locking);
+// The stream of built components is the process's, so the subscriptions have to end with the frame loop.
+void EquipButtons() {
+  const auto equipping = std::make_shared<rx::CompositeDisposable>();
+  *equipping << ui::LockNewButtons() << ui::SoundNewButtons();
+  engine::FrameLoop::Current().Keep(equipping);
 }
 
 void ShowProgress() {
@@ -161,7 +162,7 @@ void WireModules() {
   ConnectOutsideServices();
   ui::RegisterLayoutComponents();
   app::Hanger::OnDestroyed(UnwireModules, app::Lifetime::Process);
-  LockButtons();
+  EquipButtons();
   ui::UseIsInParty(social::party::GrpcManager::IsInRoomOrMatching);
   WireServers();
 

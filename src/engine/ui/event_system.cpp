@@ -16,11 +16,11 @@ namespace {
 EventSystem* current = nullptr;
 
 template <class Handler>
-std::vector<Handler*> HandlersOf(const SceneObject& object) {
+std::vector<Handler*> HandlersOf(const SceneObject& object, bool alsoInactive = false) {
   std::vector<Handler*> handlers;
   for (Component* const component : object.Components()) {
     auto* const handler = dynamic_cast<Handler*>(component);
-    if (handler && component->IsActiveAndEnabled()) handlers.push_back(handler);
+    if (handler && (alsoInactive || component->IsActiveAndEnabled())) handlers.push_back(handler);
   }
   return handlers;
 }
@@ -36,6 +36,13 @@ template <class Handler, class... Arguments>
 void Tell(SceneObject* object, void (Handler::*call)(Arguments...), std::type_identity_t<Arguments>... arguments) {
   if (!object) return;
   for (Handler* const handler : HandlersOf<Handler>(*object)) (handler->*call)(arguments...);
+}
+
+// What was hidden during the drag hears of its end too: it would wait for it for ever.
+void EndDrag(PointerEvent& event) {
+  SceneObject* const dragged = event.dragged.Get();
+  if (!event.dragging || !dragged) return;
+  for (EndDragHandler* const handler : HandlersOf<EndDragHandler>(*dragged, true)) handler->OnEndDrag(event);
 }
 
 }  // namespace
@@ -122,7 +129,7 @@ void EventSystem::PointerUp(int id, glm::vec2 position) {
   SceneObject* const clickable = HandlingObject<PointerClickHandler>(event.hit.Get());
   if (event.eligibleForClick && clickable && pointer.clickable == clickable)
     Tell(clickable, &PointerClickHandler::OnPointerClick, event);
-  if (event.dragging) Tell(event.dragged.Get(), &EndDragHandler::OnEndDrag, event);
+  EndDrag(event);
 
   event.pressed = event.dragged = nullptr;
   event.eligibleForClick = event.dragging = false;

@@ -68,16 +68,16 @@ Task<> GeneralMarquee::Run() {
   auto* const layer = FindLayer(scene::Window::Hierarchy::GeneralUI);
   if (!layer) co_await engine::Never();
   const ShownView<GeneralMarqueeView> view(*layer);
-  do {
+  while (view && !messages.empty()) {
     co_await view->PlayAnimationForEnter();
-    while (!messages.empty()) {
+    while (view && !messages.empty()) {
       const std::string next = messages.front();
       messages.pop_front();
       const auto shown = view->ShowMessage(next);
       co_await shown;
     }
-    co_await view->PlayAnimationForExit();
-  } while (!messages.empty());
+    if (view) co_await view->PlayAnimationForExit();
+  }
 }
 
 }  // namespace ui

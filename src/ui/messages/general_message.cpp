@@ -46,7 +46,7 @@ Task<> GeneralMessage::Show(Message message) {
   view->SetText(message.text);
   co_await view->ShowAsync();
   co_await engine::Seconds(kHold);
-  co_await view->HideAsync();
+  if (view) co_await view->HideAsync();
 }
 
 // ---- notices

@@ -25,8 +25,8 @@ Task<> ShowWithButtons(TValue value) {
   }
   view->WaitAbove();
   co_await view->ShowAsync();
-  co_await view->ShouldWait();
-  co_await view->HideAsync();
+  if (view) co_await view->ShouldWait();
+  if (view) co_await view->HideAsync();
 }
 
 }  // namespace
@@ -38,8 +38,8 @@ Task<> ShowNotice(std::string text) {
   view->SetBodyText(text);
   view->WaitAbove();
   co_await view->ShowAsync();
-  co_await engine::Seconds(view->GetWaitTime());
-  co_await view->HideAsync();
+  if (view) co_await engine::Seconds(view->GetWaitTime());
+  if (view) co_await view->HideAsync();
 }
 
 Task<> ShowNotice(OneButtonDialog value) { return ShowWithButtons<NoticeOneButtonDialogView>(std::move(value)); }

@@ -1,4 +1,5 @@
-// A copy of a resident view on one of the window's layers. It goes with this handle.
+// A copy of a resident view on one of the window's layers. It goes with this handle, or before it when the client
+// starts anew: test the handle after each wait.
 
 #pragma once
 

@@ -1,6 +1,10 @@
 #include "ui/sounds/control_sounds.h"
 
-#include "engine/scene/scene_object.h"
+#include <algorithm>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/scene/build.h"
+#include "engine/sound/sound_device.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
@@ -8,6 +12,29 @@
 #include "ui/sounds/in_build_se.h"
 
 namespace ui {
+namespace {
+
+// Of those that play. Later ones have greater ids.
+uint32_t NewestInterfaceSound() {
+  uint32_t newest = 0;
+  for (const auto& voice : engine::SoundDevice::Current().Voices()) {
+    if (voice.cue->name.starts_with("se_ui")) newest = std::max(newest, voice.id);
+  }
+  return newest;
+}
+
+class UsualClickSound : public engine::Component {
+  void Created() override {
+    subscriptions << Object().Get<engine::Button>()->ObserveClick().Subscribe([](auto) {
+      const auto play = [before = NewestInterfaceSound()] {
+        if (NewestInterfaceSound() <= before) Play(SoundEffect::Decide);
+      };
+      engine::FrameLoop::Current().AfterFrames(1, play).Forget();
+    });
+  }
+};
+
+}  // namespace
 
 void Play(SoundEffect sound) {
   if (sound != SoundEffect::None) Play(static_cast<InBuildSe>(sound));
@@ -22,6 +49,14 @@ void SeForControl::Created() {
   } else if (auto* const slider = Object().Get<engine::Slider>(); slider && slider->HasWholeNumbers()) {
     subscriptions << UIBehaviourAdapter(slider).ObservePointerUp().Subscribe(play);
   }
+}
+
+rx::Disposable SoundNewButtons() {
+  return engine::ObserveBuilt().Subscribe([](engine::Component* built) {
+    auto& object = built->Object();
+    if (!dynamic_cast<engine::Button*>(built) || object.Get<SeForControl>() || object.Get<SeForPointerClick>()) return;
+    object.Add<UsualClickSound>();
+  });
 }
 
 }  // namespace ui

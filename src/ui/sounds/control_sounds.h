@@ -1,6 +1,8 @@
 // Sounds of controls, chosen in the layout beside them:
 //
 //   "@components": [ { "@type": "SeForControl", "soundEffect": "Cancel" } ]
+//
+// SoundNewButtons() gives all other buttons the usual one.
 
 #pragma once
 
@@ -42,5 +44,9 @@ class SeForPointerClick : public engine::Component, public engine::PointerClickH
  private:
   engine::Setting<SoundEffect> soundEffect{this, "soundEffect", SoundEffect::Decide};
 };
+
+// Until it is disposed, buttons that a layout makes play Decide, unless they have a sound beside them or the click
+// started one.
+rx::Disposable SoundNewButtons();
 
 }  // namespace ui

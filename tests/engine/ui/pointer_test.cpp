@@ -159,6 +159,19 @@ TEST_F(Pointers, DraggingWhatHoldsAButtonDoesNotClickIt) {
   EXPECT_EQ(drag.moved, glm::vec2(0, 40 - 8));  // it began with the third step
 }
 
+TEST_F(Pointers, ADragEndsAlsoForWhatWasHiddenMeanwhile) {
+  SceneObject& area = MakeImage("area");
+  area.Add<DragListener>();
+  Input& input = Input::Current();
+  input.PointerDown(0, center);
+  input.PointerMove(0, center + glm::vec2(0, 40));
+  loop.Step();
+  area.SetActive(false);
+  input.PointerUp(0, center);
+  loop.Step();
+  EXPECT_THAT(Heard(), ElementsAre("begin", "end"));
+}
+
 TEST_F(Pointers, TheSelectionMovesWithTheTouch) {
   SceneObject& a = MakeImage("a");
   a.Add<Listener>();

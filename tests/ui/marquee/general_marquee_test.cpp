@@ -44,6 +44,16 @@ TEST_F(MarqueeTest, IsOffUntilTheLastSuspensionEnds) {
   EXPECT_EQ(Text(), "shown");
 }
 
+TEST_F(MarqueeTest, MayDisappearEarly) {
+  marquee.Post("one");
+  Wait(1);
+  Shown<GeneralMarqueeView>().front()->Object().Destroy();
+  Wait(60);
+  marquee.Post("two");
+  Wait(1);
+  EXPECT_EQ(Text(), "two");
+}
+
 TEST_F(MarqueeTest, EveryNewSceneClearsIt) {
   marquee.Post("one");
   marquee.Post("two");

@@ -49,6 +49,16 @@ TEST_F(GeneralMessageTest, ToastsWaitForEachOther) {
   EXPECT_TRUE(Shown<GeneralMessageView>().empty());
 }
 
+TEST_F(GeneralMessageTest, MayDisappearEarly) {
+  messages.Post("toast");
+  messages.PostNoticeDialog("notice");
+  Wait(0.5);
+  Shown<GeneralMessageView>().front()->Object().Destroy();
+  Shown<NoticeDialogView>().front()->Object().Destroy();
+  messages.Post("next");
+  EXPECT_THAT(Watch<GeneralMessageView>("text", 9), ElementsAre("next"));
+}
+
 TEST_F(GeneralMessageTest, OnlyAToastInFrontLiesOverADialog) {
   OpenOk("dialog");
   const auto inOrder = [this] {

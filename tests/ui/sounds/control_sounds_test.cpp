@@ -52,6 +52,27 @@ TEST_F(ControlSounds, AreChosenInTheLayout) {
               ElementsAre("se_ui_sys_11"));
 }
 
+TEST_F(ControlSounds, OtherButtonsPlayTheUsualOneUnlessTheirClickSounds) {
+  using testing::ElementsAre, testing::IsEmpty;
+  const rx::Guard sounding(SoundNewButtons());
+  auto& button = engine::Build<engine::Button>();
+  const auto heardFromTouching = [&](engine::Button& touched) {
+    heard.cues.clear();
+    support::Press(touched.Object());
+    loop.Step();
+    return heard.cues;
+  };
+  EXPECT_THAT(heardFromTouching(button), ElementsAre("se_ui_sys_02"));
+  EXPECT_THAT(heardFromTouching(button), ElementsAre("se_ui_sys_02")) << "the one before still plays";
+  button.Object().Subscriptions() << button.ObserveClick().Subscribe([](auto) { Play(SoundEffect::OpenSubMenu); });
+  EXPECT_THAT(heardFromTouching(button), ElementsAre("se_ui_sys_07"));
+  button.Object().DestroyNow();
+
+  auto& silent = engine::Build<engine::Button>(
+      {.layout = engine::Layout::Parse(R"({ "@components": [{ "@type": "SeForControl", "soundEffect": "None" }] })")});
+  EXPECT_THAT(heardFromTouching(silent), IsEmpty());
+}
+
 TEST_F(ControlSounds, ElementsAreHeardWhileTheirObjectIsShown) {
   using testing::ElementsAre;
   auto& sounds = engine::Build<SoundElementController>(

@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
+#include "audio/se_helper.h"
 #include "engine/rx/time.h"
 #include "features/common/rewards/popups/buff_detail_popup.h"
 #include "ui/values/load_picture.h"
@@ -13,6 +14,7 @@ void BuffListNodeView::Created() {
   subscriptions << rx::Interval(kRefreshSeconds).Subscribe([this](auto) { UpdateBuffTime(); });
   subscriptions << button->ObserveClick().Subscribe([this](auto) {
     if (!buff) return;
+    audio::SeHelper::SubMenuOpen();
     common::BuffDetailPopup::Create(icon->Rectangle(), buff->name, buff->description, buff->level, buff->iconAssetPath)
         .Forget();
   });
