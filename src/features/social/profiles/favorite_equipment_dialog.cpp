@@ -86,7 +86,8 @@ class FavoriteEquipmentPresenter : public engine::TaskOwner {
     dialog = selection.Open({.category = items::ToEquipmentCategory(position),
                              .id = Favorites().GetSkinLine(slot).GetEquipment(position)->Id(),
                              .group = character::EquipmentSelectionGroup::FavoriteStylish,
-                             .overwriteEquipments = candidates},
+                             .overwriteEquipments = candidates,
+                             .isDispEquipmentBoost = false},
                             [this, slot](const items::EquipmentPtr& piece) {
                               FavoriteEquipment changed = Favorites();
                               changed.PickSkin(slot, piece);

@@ -54,7 +54,7 @@ std::pair<std::string, std::string> SelectionTexts(const EquipmentSelectionOptio
   if (options.group == EquipmentSelectionGroup::FavoriteStylish)
     return {Term("Dialog/EquipmentSelectionStylish"), Term("Dialog/EquipmentSelectionNoSelectableStylish")};
   if (options.group == EquipmentSelectionGroup::FavoriteCharacter)
-    return {Term("Dialog/EquipmentSelectionFavorite"), Term("Dialog/EquipmentSelectionCharacter")};
+    return {Term("Dialog/EquipmentSelectionFavorite"), Term("Dialog/EquipmentNoSelectableCharacter")};
   if (master::IsCharacterInventory(options.category))
     return {Term("Dialog/EquipmentSelectionCharacter"), Term("Dialog/EquipmentNoSelectableCharacter")};
   return {Term("Dialog/EquipmentSelectionAccessory"), Term("Dialog/EquipmentNoSelectableAccessory")};

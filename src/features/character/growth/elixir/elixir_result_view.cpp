@@ -16,7 +16,7 @@ engine::Task<> ElixirResultView::Play(CharacterElixirModel before, CharacterElix
   beforeNumber->SetText(number(before));
   currentNumber->SetText(number(after));
   gains->Show(before.CreateParameters(), after.CreateParameters());
-  ActivateIfPowerChanged(power);
+  ShowPower(power);
   co_await Appear(isRankUp ? app::Term("Elixir/RankUp") : app::Term("Elixir/LevelUp"), /*isSuccess=*/true, nullptr);
   audio::VoiceHelper::Play(isRankUp ? "V900_0017" : "V900_0016");
 }

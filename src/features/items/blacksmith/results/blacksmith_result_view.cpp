@@ -21,9 +21,13 @@ engine::Task<> BlacksmithResultView::Appear(const std::string& caption, bool isS
   co_await ui::UntilAppeared(Object());
 }
 
+void BlacksmithResultView::ShowPower(PowerChange power) {
+  fightingPowerView->SetValue(static_cast<int>(power.before), static_cast<int>(power.after));
+}
+
 void BlacksmithResultView::ActivateIfPowerChanged(PowerChange power) {
   fightingPowerView->Object().SetActive(power.before != power.after);
-  fightingPowerView->SetValue(static_cast<int>(power.before), static_cast<int>(power.after));
+  ShowPower(power);
 }
 
 engine::Task<> BlacksmithResultView::WaitForTap() {

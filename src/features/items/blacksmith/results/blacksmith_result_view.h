@@ -34,6 +34,7 @@ class BlacksmithResultView : public engine::Component {
  protected:
   // Ends with the entrance. The character of `speaker`, if it has one, comments on the outcome.
   engine::Task<> Appear(const std::string& caption, bool isSuccess, const pmaster::Equipment* speaker);
+  void ShowPower(PowerChange power);
   void ActivateIfPowerChanged(PowerChange power);
 
  private:
