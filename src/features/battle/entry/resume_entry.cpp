@@ -37,11 +37,17 @@ engine::Task<BattleArgsPtr> RestartAfterFailedResume() {
   co_return nullptr;
 }
 
+engine::Task<bool> HasRetired() {
+  try {
+    co_return realtime::MultiplayManager::InParty() && co_await BattleRepository::Instance().Retire();
+  } catch (const engine::InvalidOperation&) {
+    co_return false;  // the connection was lost on the way
+  }
+}
+
 engine::Task<BattleArgsPtr> GiveUpBattle() {
-  auto& repository = BattleRepository::Instance();
-  if (!realtime::MultiplayManager::InParty() || !co_await repository.Retire())
-    co_return co_await RestartAfterFailedResume();
-  co_await DespiteRefusal(repository.PlayerSync());
+  if (!co_await HasRetired()) co_return co_await RestartAfterFailedResume();
+  co_await DespiteRefusal(BattleRepository::Instance().PlayerSync());
   co_await BattleParty::TryLeaveAsync();
   co_return nullptr;
 }
@@ -80,7 +86,11 @@ engine::Task<> BackgroundQuitInteractor::TryQuitAsync(puser::BackgroundBattle ba
   } else if (co_await RejoinRoom(battle.room_id())) {
     co_await LeaveRoom();
   }
-  co_await net::BattleApi::BackgroundQuit();
+  try {
+    co_await net::BattleApi::BackgroundQuit();
+  } catch (const engine::Cancelled&) {
+    // The refusal was shown. The login goes on, or the player would never get past it.
+  }
 }
 
 }  // namespace battle

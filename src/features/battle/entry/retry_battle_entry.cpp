@@ -1,5 +1,6 @@
 #include "features/battle/entry/retry_battle_entry.h"
 
+#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/battle/entry/preload/stage_preloader.h"
 #include "features/battle/entry/room/single_battle_entry.h"
@@ -13,11 +14,17 @@ namespace {
 
 using SendResult = DemoBattleEntry::Result;
 
+// An error is a failure like others, as the player can do nothing but try again.
 engine::Task<SendResult> SendOwnEntry(EntryData data, bool isDemo) {
-  // An earlier battle may not have left its room yet.
-  if (realtime::MultiplayManager::InParty()) co_await AbandonRoom();
-  if (isDemo) co_return co_await DemoBattleEntry::Enter(data);
-  co_return co_await SingleBattleEntry::Enter(data) ? SendResult::Sent : SendResult::Failed;
+  try {
+    // An earlier battle may not have left its room yet.
+    if (realtime::MultiplayManager::InParty()) co_await AbandonRoom();
+    if (isDemo) co_return co_await DemoBattleEntry::Enter(data);
+    co_return co_await SingleBattleEntry::Enter(data) ? SendResult::Sent : SendResult::Failed;
+  } catch (const std::exception& problem) {
+    engine::LogWarning(std::string("The battle can't be entered: ") + problem.what());
+    co_return SendResult::Failed;
+  }
 }
 
 // Never ends by itself.

@@ -33,7 +33,7 @@ void JumpRaidLobby(uint32_t stageId, uint32_t raidId) {
   const auto room = CurrentParty::Find()->CurrentRoom();
   room->SetRaidId(raidId);
   room->SetGuildId(GuildUtils::OwnGuildId());
-  dungeons::JumpLobby(stageId, false);
+  dungeons::JumpLobby(stageId);
 }
 
 rx::Observable<rx::Unit> ObserveNextDay() {

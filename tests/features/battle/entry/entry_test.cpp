@@ -240,6 +240,16 @@ TEST_F(BattleEntry, ABackgroundRunIsPaidAndRestartsTheClient) {
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 3 * 35);
 }
 
+TEST_F(BattleEntry, ABackgroundRunThatTheServerKeepsDoesntEndTheLogin) {
+  puser::BackgroundBattle run;
+  run.set_status("abort");
+  run.set_room_id("gone");
+  RefuseNext("/battle/background/quit");
+  const auto quitting = BackgroundQuitInteractor::TryQuitAsync(run);
+  Press("positiveButton");
+  EXPECT_NO_THROW(Await(quitting));
+}
+
 struct BattleAtLogin : support::JourneyTest {};
 
 TEST_F(BattleAtLogin, LeftoversAreClosedOnTheWayHome) {

@@ -5,7 +5,7 @@
 #include "features/battle/results/rules/time_attack_util.h"
 #include "features/battle/results/rules/tower_stages.h"
 #include "support/expected_error.h"
-#include "support/master.h"
+#include "support/player_data.h"
 
 namespace battle {
 namespace {
@@ -69,23 +69,26 @@ TEST(BattleResultRules, ATreasureIsAlwaysClearedAndAnUnknownRewardIsLeftOut) {
   EXPECT_THAT(rewards, ElementsAre(std::pair(6, 1), std::pair(6, 2), std::pair(8, 3)));
 }
 
-TEST(BattleResultRules, ATowerOffersTheNextFloorWhileThereIsOneAndAFreeChallenge) {
-  const auto used = [](int count, int vipRank) {
+struct TowerResultRules : app::AppTest {};
+
+TEST_F(TowerResultRules, OfferTheNextFloorWhileThereIsOneAndAFreeChallenge) {
+  const auto used = [](int count) {
     return engine::Format(
-        "stage_id: 1 stored_data {{ vip {{ rank: {1} }} contents_condition {{ add {{ key: 1 value {{ contents_id: 5 "
-        "target_type: 1 free_count: {0} }} }} }} }}",
-        count, vipRank);
+        "stage_id: 1 stored_data {{ contents_condition {{ add {{ key: 1 value {{ contents_id: 5 target_type: 1 "
+        "free_count: {0} }} }} }} }}",
+        count);
   };
   const struct {
     ContentsType::Enum type;
     std::string clear;
     uint32_t next, retry;
+    int vipRank = 0;
   } cases[] = {
       {ContentsType::Tower, "stage_id: 1", 2, 0},
       {ContentsType::Tower, "stage_id: 2", 0, 0},
-      {ContentsType::TowerEx, used(1, 0), 2, 0},
-      {ContentsType::TowerEx, used(2, 0), 0, 0},
-      {ContentsType::TowerExAnother, used(2, 1), 2, 0},
+      {ContentsType::TowerEx, used(1), 2, 0},
+      {ContentsType::TowerEx, used(2), 0, 0},
+      {ContentsType::TowerExAnother, used(2), 2, 0, 1},
       {ContentsType::TowerEx, "stage_id: 1", 0, 0},
       {ContentsType::TowerExTimeAttack, "stage_id: 1", 2, 1},
       {ContentsType::TowerExTimeAttack, "stage_id: 2", 0, 2},
@@ -93,6 +96,7 @@ TEST(BattleResultRules, ATowerOffersTheNextFloorWhileThereIsOneAndAFreeChallenge
   };
   for (const auto& c : cases) {
     const support::MasterInTest master(ContentOfType(c.type));
+    support::Merge(support::Set("vip", engine::Format("rank: {0}", c.vipRank)));
     EXPECT_EQ(NextTowerStage(ResultOf(c.clear)).Id(), c.next) << c.type << " " << c.clear;
     EXPECT_EQ(RetryTowerStage(ResultOf(c.clear)).Id(), c.retry) << c.type << " " << c.clear;
   }

@@ -125,11 +125,20 @@ TEST_F(MissionJourney, NothingIsSentOnceTheDayOrTheEventIsOver) {
 }
 
 TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
+  ChangePlayer("item { list { key: 54001 value { item_id: 54001 quantity: 5 } } }");
   JoinGuild(*this, 1);
   Open("mission");
   OpenTab("GuildPersonal");
   Press("Cell0/selectedRoot/buttons/choices/acceptBtn");
   EXPECT_THAT(Texts(), Contains("You can't accept any more"));
+
+  const int lists = Requests("/mission/guild/personal/list");
+  RefuseNext("/mission/guild/personal/complete", net::ApiErrorCode::GuildRequiredError);
+  Press("Cell0/selectedRoot/buttons/quickClearBtn");
+  Press("positiveButton");
+  Press("positiveButton");  // in the refusal
+  EXPECT_EQ(Requests("/mission/guild/personal/list"), lists + 1);
+
   Press("Cell0/selectedRoot/buttons/choices/cancelBtn");
   EXPECT_THAT(Texts(), Not(Contains("You can't accept any more")));
 

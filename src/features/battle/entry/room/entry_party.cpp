@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
+#include "features/battle/flow/endings/battle_party.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "puser/player.pb.h"
@@ -43,7 +44,7 @@ engine::Task<> EntryParty::LeaveUnlessWaitingAsync() {
   if (!GrpcManager::IsInRoom()) co_return;
   const auto& room = LocalParty().CurrentRoom()->Property();
   if (room.IsAutoMatchCompleted() || room.State() != PartyRoomProperty::StateNone)
-    co_await LocalParty().LeaveRoomAsync();
+    co_await BattleParty::TryLeaveAsync();
 }
 
 void EntryParty::SetAutoBattleNum(int32_t count) {

@@ -1,6 +1,5 @@
 #include "features/battle/entry/room/single_battle_entry.h"
 
-#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "master/master_util.h"
@@ -71,14 +70,7 @@ engine::Task<DemoBattleEntry::Result> DemoBattleEntry::Enter(EntryData data) {
   const auto parameters = BaseEntryParameters(data, EntryMode::Single);
   RequireNoRoom();
   BattleReady::Instance().On();
-  auto result = Result::Failed;
-  try {
-    result = co_await SendDemoEntry(data, parameters);
-  } catch (const engine::Cancelled&) {
-    throw;
-  } catch (const std::exception& problem) {
-    engine::LogWarning(std::string("The demo battle can't be entered: ") + problem.what());
-  }
+  const auto result = co_await SendDemoEntry(data, parameters);
   if (result != Result::Sent) co_await AbandonRoom();
   co_return result;
 }

@@ -52,9 +52,8 @@ int32_t GetAroundNumMaxShopItem() {
 }
 
 int32_t GetAroundNumMax() {
-  const auto vip = app::StoredContext::Instance().Get<puser::Vip>();
-  const auto rank = master::VipMaster::FindByRank(vip ? vip->rank() : 0);
-  return GetAroundNumMaxShopItem() + (rank ? static_cast<int32_t>(rank->auto_battle_count_limit()) : 0);
+  const auto vip = master::VipMaster::FindByCurrentRank(app::StoredContext::Instance());
+  return GetAroundNumMaxShopItem() + (vip ? static_cast<int32_t>(vip->auto_battle_count_limit()) : 0);
 }
 
 BattleAroundSettingModel::BattleAroundSettingModel(std::optional<int32_t> limit) : aroundNumLimit(limit) {

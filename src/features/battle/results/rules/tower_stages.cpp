@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/stored_data/stored_context.h"
 #include "features/battle/results/rules/battle_result_model.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
@@ -37,7 +38,7 @@ EntryStage NextStageTowerEx(uint32_t contentsId, uint32_t stageId) {
 // By the counter that the battle has just changed; without one, nothing is known to be free.
 bool HasFreeChallenge(uint32_t contentsId, const proto::StoredData& delta) {
   const auto contents = master::ContentsMaster::FindContentsByContentsId(contentsId);
-  const auto vip = master::VipMaster::FindByRank(delta.vip().rank());
+  const auto vip = master::VipMaster::FindByCurrentRank(app::StoredContext::Instance());
   const int64_t allowed = int64_t(contents->free_count()) + (vip ? vip->ancient_tower_limit() : 0);
   for (const auto& [id, used] : delta.contents_condition().add()) {
     if (used.contents_id() == contentsId && used.target_type() == contents->challenge_unit() && used.target_id() == 0)

@@ -5,7 +5,6 @@
 #include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
-#include "features/battle/entry/room/single_battle_entry.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "scene/args/field_args.h"
 #include "scene/navigation/scene.h"
@@ -44,7 +43,7 @@ void DungeonBattleEntry::SelectStage(StagePtr value) {
 
 void DungeonBattleEntry::Start() {
   if (!stage) return;
-  if (DungeonParty::IsInRoom()) return JumpLobby(stage->Id(), false);
+  if (DungeonParty::IsInRoom()) return JumpLobby(stage->Id());
   model.SelectSingleEntry();
   raid.SelectIntrudeEntry();
 }
@@ -88,8 +87,7 @@ engine::Task<> DungeonBattleEntry::EnterWhenReady() {
     BattleAroundPresenter::EndBattleAround();
 }
 
-void JumpLobby(uint32_t stageId, bool isSolo) {
-  if (isSolo) return battle::SingleBattleEntry::Enter({.stageId = stageId, .canIntrude = true}).Forget();
+void JumpLobby(uint32_t stageId) {
   if (DungeonParty::IsLeader()) DungeonParty::SetStageIdAsync(stageId).Forget();
   scene::Transition::Jump("field_lobby", std::make_shared<scene::FieldLobbyArgs>());
 }

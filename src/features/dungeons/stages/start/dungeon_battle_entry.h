@@ -52,7 +52,7 @@ class DungeonBattleEntry : public engine::TaskOwner {
   rx::SerialDisposable dialog;
 };
 
-// Alone, enters a battle that others may join. Otherwise goes to the lobby; a leader first makes it the party's stage.
-void JumpLobby(uint32_t stageId, bool isSolo);
+// Goes to the party's lobby; a leader first makes it the party's stage.
+void JumpLobby(uint32_t stageId);
 
 }  // namespace dungeons

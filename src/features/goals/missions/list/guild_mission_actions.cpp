@@ -60,10 +60,13 @@ Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
     co_return co_await (target.Type() == MissionType::GuildPersonal ? ExecutePersonal(command)
                                                                     : ExecuteShared(command));
   } catch (const net::WebRequestException&) {
-    // The request has told the player. Mostly another member was faster, or the player has left the guild.
-    net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
-    mission->Guild().Reset();
+    // Mostly another member was faster, or the player has left the guild.
+  } catch (const engine::Cancelled&) {
+    // The same, where the request doesn't say why.
   }
+  // The player was told.
+  net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
+  mission->Guild().Reset();
   changed.OnNext({});
 }
 

@@ -59,7 +59,6 @@ class GuildPersonMissionData : public GuildMissionData {
   GuildPersonMissionData(const pmaster::GuildPersonalMission& row, const pmisc::GuildPersonalMission* record,
                          bool canAccept, std::string memberName = {});
 
-  uint32_t GetSkipItem() const { return skipItem; }
   uint32_t GetSkipQuantity() const { return skipQuantity; }
   bool CanPaySkip() const;
 

@@ -70,11 +70,6 @@ int Mission::CountAllUnreceived() const {
   return sum;
 }
 
-bool Mission::IsUnreceivedMission() const {
-  using enum MissionType;
-  return CountUnreceived(Daily) > 0 || CountUnreceived(Event) > 0 || CountUnreceived(Important) > 0;
-}
-
 bool Mission::IsUnreceivedSeasonPass() const {
   return CanReceiveSeasonPass() && (std::ranges::any_of(List(MissionType::SeasonDaily), &MissionData::IsComplete) ||
                                     std::ranges::any_of(List(MissionType::SeasonWeekly), &MissionData::IsComplete));

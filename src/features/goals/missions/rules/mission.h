@@ -25,7 +25,6 @@ class Mission {
   // Missions and point rewards that can be received, and advertisements not seen yet. 0 for the season pass.
   int CountUnreceived(MissionType type, uint32_t eventGroupId = 0) const;
   int CountAllUnreceived() const;
-  bool IsUnreceivedMission() const;  // daily, event or important
   bool IsUnreceivedSeasonPass() const;
   // For the menus: the count, or 1 when there is only a guild mission to accept.
   int BadgeState() const;

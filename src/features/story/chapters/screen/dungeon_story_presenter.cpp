@@ -96,7 +96,7 @@ Task<> DungeonStoryPresenter::JumpAdventure() {
 
 Task<> DungeonStoryPresenter::StartBattle() {
   audio::SeHelper::BattleStart();
-  if (DungeonParty::IsInRoom()) co_return dungeons::JumpLobby(stage->Id(), false);
+  if (DungeonParty::IsInRoom()) co_return dungeons::JumpLobby(stage->Id());
   if (IsAroundSetUp() && aroundModel->IsBackgroundMode()) {
     if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
     BattleAroundPresenter::StartBattleBackground(*aroundModel, stage->Id());
