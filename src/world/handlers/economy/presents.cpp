@@ -5,6 +5,7 @@
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
 #include "master/queries/equipment.h"
+#include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "world/belongings.h"
@@ -21,6 +22,8 @@ std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardI
   using Category = proto::RewardItemCategory;
   const uint32_t kind = reward.target_type();
   if (kind != Category::Item && kind != Category::Rune && kind != Category::Equipment) return {};
+  const auto item = kind == Category::Item ? master::MasterCache::GetItem(reward.target_id()) : nullptr;
+  if (item && master::IsInvisibleInBag(item->type())) return {};
 
   app::StoredContext stored;
   stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(request.Data())));
@@ -42,6 +45,7 @@ proto::RewardInfo ContentOf(const proto::PresentBoxDetail& present) {
   reward.set_equipment_level(present.equipment_info().level());
   reward.set_enhancement(present.equipment_info().enhancement());
   reward.set_limit_break(present.equipment_info().limit_break());
+  reward.set_is_protected(std::max(present.equipment_info().is_protected(), present.rune_info().is_protected()));
   return reward;
 }
 
@@ -121,6 +125,11 @@ void SendPresent(Request& request, const proto::RewardInfo& reward, const std::s
     piece.set_level(reward.equipment_level());
     piece.set_enhancement(reward.enhancement());
     piece.set_limit_break(reward.limit_break());
+    piece.set_is_protected(reward.is_protected());
+  } else if (reward.target_type() == proto::RewardItemCategory::Rune) {
+    auto& rune = *present.mutable_rune_info();
+    rune.set_rune_id(reward.target_id());
+    rune.set_is_protected(reward.is_protected());
   }
   UpdatePresentBadge(request);
 }

@@ -97,6 +97,27 @@ TEST_F(PresentJourney, WhatFindsNoRoomStaysInTheBox) {
   EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));
 }
 
+TEST_F(PresentJourney, WallpaperNeedsNoRoomInTheBag) {
+  ChangePlayer("player { inventory_slots: 1 }");
+  world.Player().Merge(
+      "proto.PresentBoxList { list { box_info { id: 9 sender: 1 target_type: 1 target_id: 35003 quantity: 1 } } }");
+  Open("present_box");
+  Press("Cell0/buttonToReceive");
+  Press("buttonOk");
+  EXPECT_TRUE(Stored().item().list().contains(35003));
+}
+
+TEST_F(PresentJourney, ALockedRuneArrivesLocked) {
+  world.Player().Merge(R"(proto.PresentBoxList { list {
+      box_info { id: 9 sender: 1 target_type: 6 target_id: 106 quantity: 1 } rune_info { rune_id: 106 is_protected: 1 } } })");
+  Open("present_box");
+  Press("Cell0/buttonToReceive");
+  Press("buttonOk");
+  EXPECT_TRUE(std::ranges::any_of(Stored().rune().list(), [](const auto& owned) {
+    return owned.second.rune_id() == 106 && owned.second.is_protected() != 0;
+  }));
+}
+
 TEST_F(PresentJourney, TheTutorialGoesOnOnceAllIsReceived) {
   Open("tutorial_present_box");
   FollowTutorial(player, "buttonToReceiveAll");

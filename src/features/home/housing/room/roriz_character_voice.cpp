@@ -56,7 +56,8 @@ engine::Task<> RorizCharacterVoice::Say(Line line) {
     if (bubble) bubble->Object().Destroy();
   });
   if (bubble) bubble->Animation().PlayAnimationForEnter().Forget();
-  if (line.cue.empty())
+  // A cue that its sheet lacks leaves the text to be read, too.
+  if (playback.Id() == 0)
     co_await engine::Seconds(master::MasterUtil::GetConstantValue<int32_t>("speech_bubble_only_display_time", 5));
   else
     co_await engine::Until([&] { return playback.Status() == engine::PlaybackStatus::Removed; });
