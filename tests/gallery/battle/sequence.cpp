@@ -14,7 +14,7 @@ void OpenFrozenBattle(Gallery& gallery) {
 
 const gallery::WayToScene wayToBattle("battle", OpenFrozenBattle);
 const gallery::WayToScene wayToWarBattle("battle_gvg",
-                                         nullptr);  // needs a war battle, which the world does not serve yet
+                                         nullptr);  // played by battle_journey_test.cpp
 
 TEST_F(Gallery, BattleToItsVictory) {
   OpenFrozenBattle(*this);
