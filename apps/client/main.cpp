@@ -1,4 +1,4 @@
-// Starts the client in a window. Where there is no display it walks the road of a new player by itself.
+// Starts the client in a window. Without a display it plays by itself up to the home field.
 
 #include <malloc.h>
 

@@ -1,5 +1,5 @@
-// The road of a new player, frame by frame: what the client's own work takes on the main thread. The tables of game
-// design are unpacked in one long frame; the others must leave time to draw.
+// The way of a new player to the home field, frame by frame: what the client's own work takes on the main thread. The
+// master data is unpacked in one long frame; the others must leave time to draw.
 
 #include <benchmark/benchmark.h>
 

@@ -62,7 +62,7 @@ struct HttpHost::Server {
     return answer;
   }
 
-  // Whether the talk goes on.
+  // Returns whether the connection stays open.
   static bool Write(LoopbackStream& stream, const HttpAnswer& answer) {
     boost::system::error_code error;
     http::response<http::empty_body> head(static_cast<http::status>(answer.status), 11);

@@ -1,5 +1,4 @@
-// Brings the tables of game design into memory: from the file of the last run, or from the server when it has newer
-// ones.
+// Loads the master data: from the file of the last run, or from the server when it has a newer version.
 
 #pragma once
 

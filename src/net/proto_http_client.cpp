@@ -50,7 +50,7 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
 
   try {
     if (reply) {
-      // A step that fails keeps the reply from nobody.
+      // The caller gets the reply even if a step fails.
       for (const auto& step : run->request.steps) engine::RunContained([&] { step(*reply); });
       if (run->to.next) run->to.next(*reply);
     } else if (problem) {

@@ -1,5 +1,5 @@
-// What starting, restarting and changing screens sets going in other rooms. Whoever puts the client together fills it
-// in; what is left out does nothing.
+// What starting, restarting and changing screens needs of the layers above. game/wiring.cpp sets these functions; one
+// that isn't set does nothing.
 
 #pragma once
 
@@ -27,7 +27,7 @@ struct Surroundings {
   using Wait = std::function<engine::Task<>()>;
   static void Nothing() {}
   static engine::Task<> NoWait() { return engine::Finished(); }
-  // What nobody makes yet doesn't come.
+  // The default of a function with a result: it never completes.
   template <class T>
   static engine::Task<T> Never() {
     return engine::Task<T>(std::make_shared<engine::TaskResult<T>>());

@@ -1,4 +1,4 @@
-// What the players of the small world download: a file for each resource that the tables name and for each scene. Its
+// What the players of the local world download: a file for each resource that the tables name and for each scene. Its
 // content is made from what the resource's number says it is; a bundle that people write,
 // data/world/resources/NUMBER.json, takes its place.
 

@@ -148,7 +148,7 @@ TEST(Client, ReachesEverySceneAndComesBack) {
     journey.Go([&] { Transition::Jump(std::string(row.name), ArgOf(row.name)); });
     const bool decides = row.name.ends_with("branch") || row.name.ends_with("sequence");
     EXPECT_EQ(engine::Scenes::Active() == row.LoadName(), !decides);
-    // Whole roads begin at some of them, and end at home as well.
+    // Some of them begin a whole sequence of scenes, which ends at home as well.
     for (int steps = 0; journey.Way() != "field_normal" && steps < 40; ++steps) journey.Go([] { Transition::Back(); });
     EXPECT_EQ(journey.Way(), "field_normal");
   }

@@ -1,4 +1,4 @@
-// A client with a server that follows a script, for the tests of this room.
+// A client with a server that follows a script, for the tests of this module.
 
 #pragma once
 

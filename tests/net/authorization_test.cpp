@@ -1,4 +1,4 @@
-// Logging the installation in, and what becomes of requests that the server takes for strangers.
+// Logging the installation in, and what happens to requests whose session the server refuses.
 
 #include <nlohmann/json.hpp>
 
@@ -68,7 +68,7 @@ TEST_F(AuthorizationTest, ABannedAccountGetsNoFurther) {
   EXPECT_THAT(dialogs->shown, ElementsAre("Banned until 1970-01-02 09:00:00"));
   EXPECT_THAT(server.Calls(), testing::SizeIs(1));
 
-  // Nor does it knock again and again.
+  // A refused request leads to one more login, not to a series of them.
   server.On("/shop", Refuses("level: 4"));
   Call<Nocontent>(Post("/shop")).Forget();
   dialogs->answers = {{}};

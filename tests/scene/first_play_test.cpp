@@ -1,4 +1,4 @@
-// The roads of a new player: what follows what.
+// The sequences of the first play: which scene follows which.
 
 #include <gmock/gmock.h>
 

@@ -1,5 +1,5 @@
-// The caches that there is one of, and how much they keep. A room that owns a dear kind of content names its cache
-// once:
+// Caches that the whole client shares, and how much they keep. The module that owns an expensive kind of content names
+// its cache once:
 //
 //   using SkillStates = assets::SharedCache<SkillStateAssets, assets::SkillStateCapacity>;
 //   const auto assets = SkillStates::Instance().GetOrCreate(stateName, 1, [&] { return Load(stateName); });

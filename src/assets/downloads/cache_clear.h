@@ -7,7 +7,7 @@
 namespace assets {
 
 struct CacheClear {
-  // Asks the player, deletes all that was downloaded, and brings the tables of game design and the resource list again.
+  // Asks the player, deletes all that was downloaded, and downloads the master data and the resource list again.
   static engine::Task<> Async();
 };
 

@@ -29,7 +29,7 @@ struct Download {
 
 class Downloads : public app::Singleton<Downloads> {
  public:
-  // Who lets go of it before its turn doesn't want it any more.
+  // A download whose last reference is released before its turn is cancelled.
   std::shared_ptr<const Download> Fetch(uint32_t id, ContentFolder folder = ContentFolder::Platform);
 
   // So many more at a time, for the time of a bulk download.

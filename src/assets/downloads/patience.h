@@ -8,7 +8,7 @@ namespace assets {
 
 class Patience {
  public:
-  // Begins now. The tables of game design say how long, once they are there.
+  // Begins now. The master data says how long, once it is loaded.
   Patience();
 
   // How long a silent connection is listened to.

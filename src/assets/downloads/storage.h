@@ -35,7 +35,7 @@ class Storage : public app::Singleton<Storage> {
   void CheckDeleteCache(uint32_t id);
   // Deletes its file, which is damaged.
   void DeleteCache(uint32_t id);
-  // Deletes everything that was ever downloaded, the tables of game design too.
+  // Deletes everything that was ever downloaded, the master data too.
   void RecreateDirectory();
 
   // Writes down which files were downloaded, if that has changed.

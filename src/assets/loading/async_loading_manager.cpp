@@ -199,7 +199,7 @@ Task<bool> AsyncLoadingManager::Load(SlotPtr slot) {
   co_return false;
 }
 
-// The tables of game design may name resources that are newer than the list.
+// The master data may name resources that are newer than the list.
 Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
   for (int attempt = 0; attempt < 4 && !Storage::Instance().IsExistResourceList(slot->id); ++attempt) {
     const auto listing = Storage::Instance().RequestResourceList(true);

@@ -53,7 +53,7 @@ class LinuxDevice : public Device {
   }
   int ProcessorCount() const override { return static_cast<int>(std::max(1u, std::thread::hardware_concurrency())); }
 
-  // "de_AT.UTF-8" is spoken in AT.
+  // The country of "de_AT.UTF-8" is AT.
   std::string CountryCode() const override {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
       const char* value = std::getenv(name);

@@ -118,7 +118,7 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
       headers.reset(curl_slist_append(headers.release(), "Content-Type: application/octet-stream"));
     headers.reset(curl_slist_append(headers.release(), "Expect:"));
   } else if (transfer->headers.empty()) {
-    // Headers name the player and the session: they must not follow a redirection to a stranger.
+    // Headers name the player and the session: they must not follow a redirection to another server.
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
     set(CURLOPT_REDIR_PROTOCOLS_STR, transfer->url.starts_with("https:") ? "https" : "http,https");

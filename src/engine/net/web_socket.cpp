@@ -83,7 +83,7 @@ class NetworkThread {
 };
 
 // A plain or an encrypted connection. The library's templates above it see one type and are made once, with short
-// names: they are the largest thing in this house to compile.
+// names: they are the slowest code of the project to compile.
 class Wire {
  public:
   using executor_type = Executor;

@@ -15,7 +15,7 @@ class Player;
 
 namespace net {
 
-// What a login needs of rooms above this one. Set at boot; each may be left out.
+// What a login needs of the modules above this one. Set at boot; each may be left out.
 struct LoginServices {
   std::function<int32_t()> maxRealtimePlayers = {};  // none beyond that many; 0 sets no limit
   std::function<engine::Task<>()> connectParty = {};

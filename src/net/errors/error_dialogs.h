@@ -1,4 +1,5 @@
-// What this room shows the player, and where it sends them. The dialogs and the navigation stand above it and do that.
+// What this module shows the player, and where it sends them. The modules for dialogs and navigation are above it and
+// implement this.
 
 #pragma once
 

@@ -1,5 +1,5 @@
-// The two roads of the first play, before the home field: the introduction and then the tutorials. Each of their scenes
-// ends with the way back, which leads here, and here to the next one.
+// The two sequences of the first play, before the home field: the introduction and then the tutorials. Each of their
+// scenes returns here when it ends, and the sequence opens the next one.
 
 #pragma once
 

@@ -25,7 +25,7 @@ struct Data {
   static const std::vector<SceneRow>& All();
 
   static std::shared_ptr<Scene> New(const SceneRow& row, SceneArgPtr arg, std::shared_ptr<History> history);
-  // For rooms above this one: their scene has a class of its own.
+  // For features whose scene has a class of its own.
   template <class T>
   static void SetClass(std::string_view name) {
     SetMaker(name, Make<T>);

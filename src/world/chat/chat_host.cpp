@@ -39,7 +39,7 @@ void ChatHost::Step(int64_t milliseconds) {
   while (auto link = socket.Accept()) relay.Accept(std::move(link));
   relay.Step();
 
-  // By the clock, which tests don't hurry: they would find the chat full of small talk.
+  // By the world's clock, which tests don't speed up: otherwise these lines would fill their chat.
   if (now() - lastLineAt >= kSilenceSeconds) SayNextLines();
   for (auto& answer : answers) answer.milliseconds -= milliseconds;
   const auto due = std::ranges::stable_partition(answers, [](const Answer& answer) { return answer.milliseconds > 0; });

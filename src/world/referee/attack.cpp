@@ -55,7 +55,7 @@ double EquipmentRate(const Fighter& user, const Fighter& target) {
          user.stats.Get(EquipmentParameter::MonsterCategoryConvertToPowerParameter(target.monster->category_id()));
 }
 
-// What a barrier and the guts to survive leave of it.
+// The damage that the ailments Barrier and Guts leave.
 int32_t Soften(int32_t damage, Fighter& target, engine::Random& random) {
   const auto barrier = std::ranges::find(target.ailments, Ailment::Barrier, &FighterAilment::Kind);
   if (barrier != target.ailments.end()) {

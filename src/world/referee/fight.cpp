@@ -65,7 +65,7 @@ std::optional<size_t> LineToSwitchTo(const FightingDeck& deck) {
   const size_t line = HealthiestLine(deck);
   const auto& front = deck.Front();
   if (!front.IsAlive()) return line;
-  // A switch leaves a fate behind.
+  // The ailment Fate stays with the character who leaves the field.
   const auto* fate = FindAilment(front.ailments, proto::StatusAilment::Fate);
   const bool isInDanger = front.HpRate() <= 0.25f || (fate && fate->left < kFateAlarmSeconds);
   if (deck.autoMode != messages::AutoMode::FullAutoSwitchOn || !isInDanger || line == deck.front) return std::nullopt;

@@ -1,5 +1,5 @@
 // The local world's war server: connections, the entry, and a few scripted players around one WarRoom. The protocol
-// carries no session, so it believes the player id that it is told.
+// carries no session, so the player id isn't checked.
 
 #pragma once
 

@@ -13,8 +13,8 @@ void OpenFrozenBattle(Gallery& gallery) {
 }
 
 const gallery::WayToScene wayToBattle("battle", OpenFrozenBattle);
-const gallery::WayToScene wayToWarBattle("battle_gvg",
-                                         nullptr);  // needs a war battle, which the world does not serve yet
+// battle_journey_test.cpp plays this one.
+const gallery::WayToScene wayToWarBattle("battle_gvg", nullptr);
 
 TEST_F(Gallery, BattleToItsVictory) {
   OpenFrozenBattle(*this);

@@ -1,4 +1,4 @@
-// All dialogs that this room offers, each answered in every way.
+// All dialogs that this module offers, each answered in every way.
 
 #include "app/busy/shared_interactable_mask.h"
 #include "scene/back_key/back_key_event.h"

@@ -16,7 +16,7 @@ class TipsView : public engine::Component {
   TipsView();
   ~TipsView() override;
 
-  // Loads the pictures that the tables of game design name. Done when they can be seen.
+  // Loads the pictures that the master data names. Done when they can be seen.
   engine::Task<> SetupAsync();
 
  private:

@@ -4,7 +4,7 @@
 
 namespace home {
 
-// Asks the player for a review if the moment has come (app/review/app_review.h says when), and ends with the answer.
+// Asks the player for a review if the moment has come (rules/app_review.h says when), and ends with the answer.
 engine::Task<> ShowReview();
 
 }  // namespace home

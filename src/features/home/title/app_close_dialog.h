@@ -16,7 +16,7 @@ class AppCloseDialog : public ui::ClosableDialogView<> {
   AppCloseDialog();
   ~AppCloseDialog() override;
 
-  // As the tables of game design say for this moment.
+  // Whether the master data says that the service has ended by now.
   static bool ShouldOpen();
   static std::shared_ptr<ui::BaseDialog> Open(const AppCloseDialog& original);
 

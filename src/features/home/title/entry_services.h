@@ -1,5 +1,5 @@
-// What the way from the title into the game needs of rooms above this one. Whoever owns such a room fills its part in;
-// what is left out does nothing.
+// What the title and the loading screen need of other features. Each of those sets its function at the start; what
+// nobody sets does nothing.
 
 #pragma once
 

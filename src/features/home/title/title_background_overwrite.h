@@ -1,4 +1,4 @@
-// Lets a picture that the tables of game design name take the place of the title's own.
+// Replaces the title's own background by the picture that the master data names, if any.
 
 #pragma once
 

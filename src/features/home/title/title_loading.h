@@ -1,5 +1,5 @@
-// What the title fetches before anybody can play: the server's settings, a session for this installation, the tables of
-// game design and the list of resources.
+// What the title fetches before anybody can play: the server's settings, a session for this installation, the master
+// data and the resource list.
 
 #pragma once
 

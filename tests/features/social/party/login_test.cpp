@@ -1,4 +1,4 @@
-// A client without screens logs in at the small world on this machine, and loses it at every step.
+// A client without screens logs in at the local world, and loses it at every step.
 
 #include <gmock/gmock.h>
 

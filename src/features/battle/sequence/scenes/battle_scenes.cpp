@@ -22,7 +22,7 @@ TopBase::TopBase(Visit visit) : Scene(std::move(visit)) {
 
 engine::Task<> TopBase::PrepareAsync(scene::RootBehaviour& root) {
   auto* const battleRoot = dynamic_cast<BattleRootBehaviour*>(&root);
-  if (!battleRoot) return engine::Finished();  // a stand-in
+  if (!battleRoot) return engine::Finished();  // tests may replace it
   const auto args = GetAnyArg<scene::BattleSceneArgs>();
   if (!args || !args->response) throw engine::ArgumentNull("arg");
   BattleSetup setup{.args = args,

@@ -19,7 +19,7 @@ master::List<pmaster::Item> CheapestFirst(master::List<pmaster::Item> materials)
   return materials;
 }
 
-// The dearest first, as far as the surplus allows.
+// Takes back what isn't needed: the items with the most experience first, as far as the surplus allows.
 void HandBack(ItemQuantities& chosen, std::span<const pmaster::Item* const> used, int64_t surplus) {
   for (auto item = used.rbegin(); item != used.rend(); ++item) {
     const int64_t exp = EquipmentExp(**item);

@@ -1,4 +1,4 @@
-// A ledger that adds up what passive skills grant, in exact decimals.
+// Adds up what passive skills grant, in exact decimals.
 //
 //   const auto granted = SnapshotOfPassiveSkills(title.passiveSkillIds);
 
@@ -55,7 +55,7 @@ class BattleEfficiency {
   std::map<uint16_t, Item> items;
 };
 
-// What these skills grant, on a fresh ledger. Ids without a modifier, such as 0, are skipped.
+// What these skills grant together. Ids without a modifier, such as 0, are skipped.
 BattleEfficiencyModificationSnapshot SnapshotOfPassiveSkills(std::span<const uint32_t> passiveSkillIds);
 
 }  // namespace character

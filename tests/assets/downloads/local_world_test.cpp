@@ -1,4 +1,4 @@
-// The client and the small world that everybody develops with understand each other.
+// Downloads from the local world.
 
 #include "assets/content_test.h"
 #include "assets/downloads/downloads.h"
@@ -12,8 +12,8 @@
 namespace assets {
 namespace {
 
-struct SmallWorldTest : ContentTest {
-  SmallWorldTest() {
+struct LocalWorldTest : ContentTest {
+  LocalWorldTest() {
     net::ProtoHttpConfig::ChangeWorld({.domain = world.Address()});
     GamePath::ContentServer() = world.Address() + "/resources";
     net::DataVersions::Instance().resource.wanted = 2;
@@ -22,7 +22,7 @@ struct SmallWorldTest : ContentTest {
   world::GameWorld world{{}};
 };
 
-TEST_F(SmallWorldTest, HasAllFilesThoughSomeComeLate) {
+TEST_F(LocalWorldTest, HasAllFilesThoughSomeComeLate) {
   loop.SetTimeScale(100);  // the pauses before new attempts
   std::vector<std::shared_ptr<const Download>> downloads;
   for (const auto& [id, info] : Storage::Instance().Files()) {
@@ -40,7 +40,7 @@ TEST_F(SmallWorldTest, HasAllFilesThoughSomeComeLate) {
   }
 }
 
-TEST_F(SmallWorldTest, HasAPictureForWhatItsTablesName) {
+TEST_F(LocalWorldTest, HasAPictureForWhatItsTablesName) {
   master::MasterRepository::Set(std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master")));
   const auto icon = std::to_string(master::EquipmentMaster::FindById(10001)->icon_m());
   engine::TexturePtr shown;
