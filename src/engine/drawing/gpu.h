@@ -49,7 +49,7 @@ class GpuTarget {
   const PixelBox& Box() const { return box; }
   TextureRegion Picture() const { return {color.Name()}; }
   void CopyToWindow(int width, int height) const;  // scaled to the size of the window
-  std::vector<Color32> Read() const;  // as a Bitmap holds them
+  std::vector<Color32> Read() const;               // as a Bitmap holds them
 
  private:
   PixelBox box;
