@@ -154,8 +154,9 @@ void WarGround::Scatter() {
       const float chance = 1 / row[1].get<float>();
       for (int cell = 0; cell < gvg::kCellCount / 2; ++cell) {
         if (map[cell] != std::stoi(type) || !isFree[cell] || random.Range(0.f, 1.f) > chance) continue;
+        const glm::ivec2 at(cell % kSide, cell / kSide);
         const glm::vec2 place =
-            FromMiddle(static_cast<float>(cell % kSide), static_cast<float>(cell / kSide)) + random.Range(-0.5f, 0.5f);
+            FromMiddle(static_cast<float>(at.x), static_cast<float>(at.y)) + random.Range(-0.5f, 0.5f);
         if (glm::length(place) > edge) continue;
         // Flat props overlap, so each has a height of its own.
         Place(prop, parts,

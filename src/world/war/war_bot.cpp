@@ -47,7 +47,8 @@ std::optional<std::string> WarBot::StepAside(const gvg::War& war, const gvg::Pla
   constexpr float kRadius = 30;
   const gvg::Pos middle = gvg::GetPosFromCellId(war.SanctuaryCell(self.team));
   if (gvg::PosUtil::Distance(self.nowPos, middle) > 1) return std::nullopt;
-  const double turn = 2 * std::numbers::pi * (playerNo / 2) / kPlaces;
+  const int place = playerNo / 2;  // the sides alternate
+  const double turn = 2 * std::numbers::pi * place / kPlaces;
   return gvg::ToFrame(orders::FieldTap{middle + gvg::PosUtil::Offset(turn, kRadius)});
 }
 
