@@ -1,5 +1,9 @@
 #include "world/art/piece_art.h"
 
+#include <glm/common.hpp>
+#include <glm/vec2.hpp>
+
+#include "engine/text/format.h"
 #include "engine/values/color_text.h"
 
 namespace world {
@@ -7,7 +11,11 @@ namespace world {
 glm::vec3 Triple(const Json& numbers) {
   return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()};
 }
-Json TripleJson(const glm::vec3& value) { return {value.x, value.y, value.z}; }
+// Without the digits that nobody sees: a field has thousands of these.
+Json TripleJson(const glm::vec3& value) {
+  const auto rounded = [](float number) { return std::round(double{number} * 1e4) / 1e4; };
+  return {rounded(value.x), rounded(value.y), rounded(value.z)};
+}
 
 namespace {
 
@@ -45,13 +53,13 @@ Json PieceMesh(const std::vector<ArtPiece>& pieces, bool glows) {
   Json primitives = Json::array();
   for (const ArtPiece& piece : pieces) {
     if (piece.glows != glows) continue;
-    const engine::Color color = engine::ParseColor(piece.paint).value();
-    primitives.push_back({{"shape", piece.shape},
-                          {"size", TripleJson(piece.size)},
-                          {"position", TripleJson(piece.position)},
-                          {"angles", TripleJson(piece.angles)},
-                          {"taper", piece.taper},
-                          {"color", {color.r, color.g, color.b}}});
+    const engine::Color color = engine::ParseColor(piece.paint).value() * piece.shade;
+    Json& primitive = primitives.emplace_back(Json{{"shape", piece.shape},
+                                                   {"size", TripleJson(piece.size)},
+                                                   {"position", TripleJson(piece.position)},
+                                                   {"color", TripleJson({color.r, color.g, color.b})}});
+    if (piece.angles != glm::vec3(0)) primitive["angles"] = TripleJson(piece.angles);
+    if (piece.taper != 1) primitive["taper"] = piece.taper;
   }
   const Json material{{"name", "pieces"}, {"shader", glows ? "Unlit" : "Lit"}};
   return {{"@name", glows ? "lights" : "body"},
@@ -68,12 +76,51 @@ std::vector<ArtPiece> ReadPieces(const Json& rows, const Json& props, const Json
   return pieces;
 }
 
+std::vector<ArtPiece> ReadStageProp(const Json& prop, const Json& paints) {
+  std::vector<ArtPiece> pieces;
+  for (const Json& primitive : prop) {
+    pieces.push_back({primitive["shape"], paints.at(primitive["paint"].get<std::string>()), Triple(primitive["size"]),
+                      Triple(primitive["position"]), Triple(primitive.value("angles", Json{0, 0, 0})),
+                      primitive.value("taper", 1.f), false});
+  }
+  return pieces;
+}
+
 std::vector<Json> MeshesOf(const std::vector<ArtPiece>& pieces) {
   std::vector<Json> meshes;
   for (const bool glows : {false, true}) {
     if (std::ranges::count(pieces, glows, &ArtPiece::glows) > 0) meshes.push_back(PieceMesh(pieces, glows));
   }
   return meshes;
+}
+
+std::string FlatPicture(std::vector<ArtPiece> pieces, bool isFromAbove, std::optional<glm::vec3> detail) {
+  const auto flat = [isFromAbove](const glm::vec3& v) { return glm::vec2(v.x, isFromAbove ? v.z : v.y); };
+  std::ranges::stable_sort(pieces, {}, [isFromAbove](const ArtPiece& piece) {
+    return isFromAbove ? piece.position.y + piece.size.y / 2 : piece.size.z / 2 - piece.position.z;
+  });
+  glm::vec2 least(1000), most(-1000);
+  std::string shapes;
+  for (const ArtPiece& piece : pieces) {
+    const bool facesFront = piece.angles.x == 90;
+    const glm::vec2 at = flat(piece.position),
+                    half = (facesFront ? glm::vec2(piece.size.x, piece.size.z) : flat(piece.size)) / 2.f;
+    least = glm::min(least, at - half);
+    most = glm::max(most, at + half);
+    const bool isRound = piece.shape == "Sphere" || (piece.shape != "Box" && (isFromAbove || facesFront));
+    const float top = half.x * (piece.shape == "Cone" ? 0 : piece.taper);
+    shapes += engine::Format("<g transform='translate({0:0.###} {1:0.###}) rotate({2:0.###})' fill='#{3}'>", at.x, at.y,
+                             piece.angles.z, piece.paint);
+    shapes += isRound
+                  ? engine::Format("<ellipse rx='{0:0.###}' ry='{1:0.###}'/></g>", half.x, half.y)
+                  : engine::Format("<path d='M-{0:0.###} -{1:0.###}H{0:0.###}L{2:0.###} {1:0.###}H-{2:0.###}z'/></g>",
+                                   half.x, half.y, top);
+  }
+  const glm::vec2 extent = most - least;
+  const glm::vec3 view = detail.value_or(glm::vec3((least + most) / 2.f, std::max(extent.x, extent.y) * 1.25f));
+  return engine::Format(
+      "<g transform='translate(64 64) scale({0:0.###} -{0:0.###}) translate({1:0.###} {2:0.###})'>{3}</g>",
+      128 / view.z, -view.x, -view.y, shapes);
 }
 
 }  // namespace world

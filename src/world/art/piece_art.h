@@ -3,6 +3,7 @@
 #pragma once
 
 #include <glm/vec3.hpp>
+#include <optional>
 
 #include "world/art/art_catalogue.h"
 
@@ -13,12 +14,19 @@ struct ArtPiece {
   glm::vec3 size, position, angles;
   float taper;
   bool glows;
+  float shade = 1;
 };
 
 // Each row is [shape, size, position, paint, options] or [prop, position, options]; rooms.json says more.
 std::vector<ArtPiece> ReadPieces(const Json& rows, const Json& props, const Json& paints);
+// A prop of stages.json.
+std::vector<ArtPiece> ReadStageProp(const Json& prop, const Json& paints);
 // One mesh for the pieces that are lit and one for those that glow.
 std::vector<Json> MeshesOf(const std::vector<ArtPiece>& pieces);
+
+// A flat view in a square of 128 SVG units: from the front, or for floors and rugs from above. A detail has the middle
+// and width of what is shown.
+std::string FlatPicture(std::vector<ArtPiece> pieces, bool isFromAbove = false, std::optional<glm::vec3> detail = {});
 
 glm::vec3 Triple(const Json& numbers);
 Json TripleJson(const glm::vec3& value);

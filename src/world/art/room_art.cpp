@@ -1,9 +1,5 @@
 #include "world/art/room_art.h"
 
-#include <glm/common.hpp>
-#include <glm/vec2.hpp>
-#include <glm/vec3.hpp>
-
 #include "engine/io/asset_bundle.h"
 #include "engine/text/format.h"
 #include "engine/values/color_text.h"
@@ -45,38 +41,13 @@ Json RoomPrefab(const Json& model, const std::vector<ArtPiece>& pieces) {
   return prefab;
 }
 
-// A flat view: from the front, or for floors and rugs from above. "icon" may give the middle and width of a detail.
-std::string RoomIconSvg(const Json& model, std::vector<ArtPiece> pieces) {
-  const bool isFromAbove = model.value("flat", false);
-  const auto flat = [isFromAbove](const glm::vec3& v) { return glm::vec2(v.x, isFromAbove ? v.z : v.y); };
-  std::ranges::stable_sort(pieces, {}, [isFromAbove](const ArtPiece& piece) {
-    return isFromAbove ? piece.position.y + piece.size.y / 2 : piece.size.z / 2 - piece.position.z;
-  });
-  glm::vec2 least(1000), most(-1000);
-  std::string shapes;
-  for (const ArtPiece& piece : pieces) {
-    const bool facesFront = piece.angles.x == 90;
-    const glm::vec2 at = flat(piece.position),
-                    half = (facesFront ? glm::vec2(piece.size.x, piece.size.z) : flat(piece.size)) / 2.f;
-    least = glm::min(least, at - half);
-    most = glm::max(most, at + half);
-    const bool isRound = piece.shape == "Sphere" || (piece.shape != "Box" && (isFromAbove || facesFront));
-    const float top = half.x * (piece.shape == "Cone" ? 0 : piece.taper);
-    shapes += engine::Format("<g transform='translate({0:0.###} {1:0.###}) rotate({2:0.###})' fill='#{3}'>", at.x, at.y,
-                             piece.angles.z, piece.paint);
-    shapes += isRound
-                  ? engine::Format("<ellipse rx='{0:0.###}' ry='{1:0.###}'/></g>", half.x, half.y)
-                  : engine::Format("<path d='M-{0:0.###} -{1:0.###}H{0:0.###}L{2:0.###} {1:0.###}H-{2:0.###}z'/></g>",
-                                   half.x, half.y, top);
-  }
-  const glm::vec2 extent = most - least;
-  const glm::vec3 view = model.contains("icon") ? Triple(model["icon"])
-                                                : glm::vec3((least + most) / 2.f, std::max(extent.x, extent.y) * 1.25f);
+// "icon" may give the middle and width of a detail.
+std::string RoomIconSvg(const Json& model, const std::vector<ArtPiece>& pieces) {
+  const auto detail = model.contains("icon") ? std::optional(Triple(model["icon"])) : std::nullopt;
   return engine::Format(
       "<svg viewBox='0 0 128 128'><rect width='128' height='128' fill='#4a3f5c'/><circle cx='64' cy='64' r='54' "
-      "fill='#6b5a78'/>"
-      "<g transform='translate(64 64) scale({0:0.###} -{0:0.###}) translate({1:0.###} {2:0.###})'>{3}</g></svg>",
-      128 / view.z, -view.x, -view.y, shapes);
+      "fill='#6b5a78'/>{0}</svg>",
+      FlatPicture(pieces, model.value("flat", false), detail));
 }
 
 std::map<uint32_t, uint32_t> IconIdsByModel(const pmaster::All& tables) {

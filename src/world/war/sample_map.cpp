@@ -11,9 +11,20 @@ namespace world {
 namespace {
 
 constexpr WarPatch kPatches[] = {
-    {150, 150, 100, gvg::eMapObjType::Field},  {100, 150, 18, gvg::eMapObjType::Forest},
-    {150, 95, 16, gvg::eMapObjType::Mountain}, {190, 108, 14, gvg::eMapObjType::Desert},
-    {80, 170, 4, gvg::eMapObjType::Block},     {172, 84, 5, gvg::eMapObjType::Block},
+    {150, 150, 110, gvg::eMapObjType::Field},
+    // Woods with a lumber mill, hills with a quarry, and dry land with ironworks.
+    {100, 150, 18, gvg::eMapObjType::Forest},
+    {84, 142, 11, gvg::eMapObjType::Forest},
+    {112, 163, 9, gvg::eMapObjType::Forest},
+    {150, 95, 16, gvg::eMapObjType::Mountain},
+    {164, 84, 11, gvg::eMapObjType::Mountain},
+    {134, 88, 9, gvg::eMapObjType::Mountain},
+    {190, 108, 14, gvg::eMapObjType::Desert},
+    {204, 118, 9, gvg::eMapObjType::Desert},
+    {120, 70, 12, gvg::eMapObjType::Forest},
+    {70, 120, 9, gvg::eMapObjType::Forest},
+    {80, 170, 4, gvg::eMapObjType::Block},
+    {172, 84, 5, gvg::eMapObjType::Block},
 };
 
 }  // namespace

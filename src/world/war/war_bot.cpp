@@ -1,5 +1,7 @@
 #include "world/war/war_bot.h"
 
+#include <numbers>
+
 #include "features/gvg/war/rules/protocol/client_frames.h"
 
 namespace world {
@@ -33,10 +35,21 @@ std::optional<std::string> WarBot::Decide(const gvg::War& war) {
   const gvg::Player& self = *war.GetPlayer(playerNo);
   if (self.state == gvg::ePlayerState::Dead) return gvg::ToFrame(orders::Respawn{});
   if (self.battleId != gvg::kNoneBattleId && !war.FindBattle(self.battleId)) return gvg::ToFrame(orders::BattleExit{});
+  if (war.state == gvg::eWarState::WaitingForStart) return StepAside(war, self);
   if (war.state != gvg::eWarState::War || self.state != gvg::ePlayerState::Field) return std::nullopt;
   if (auto order = Fight(war, self)) return order;
   if (auto order = Build(war, self)) return order;
   return Wander(war, self);
+}
+
+std::optional<std::string> WarBot::StepAside(const gvg::War& war, const gvg::Player& self) const {
+  constexpr double kPlaces = 5;
+  constexpr float kRadius = 30;
+  const gvg::Pos middle = gvg::GetPosFromCellId(war.SanctuaryCell(self.team));
+  if (gvg::PosUtil::Distance(self.nowPos, middle) > 1) return std::nullopt;
+  const int place = playerNo / 2;  // the sides alternate
+  const double turn = 2 * std::numbers::pi * place / kPlaces;
+  return gvg::ToFrame(orders::FieldTap{middle + gvg::PosUtil::Offset(turn, kRadius)});
 }
 
 std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) const {

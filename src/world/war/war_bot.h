@@ -1,4 +1,5 @@
-// A scripted player: it walks to something that it can attack, fights whoever it meets, and builds on the way.
+// A scripted player. Before the war it waits in its sanctuary; then it walks to something that it can attack, fights
+// whoever it meets, and builds on the way.
 
 #pragma once
 
@@ -21,6 +22,8 @@ class WarBot {
   const int playerNo;
 
  private:
+  // All enter in the middle of their sanctuary.
+  std::optional<std::string> StepAside(const gvg::War& war, const gvg::Player& self) const;
   std::optional<std::string> Fight(const gvg::War& war, const gvg::Player& self) const;
   std::optional<std::string> Build(const gvg::War& war, const gvg::Player& self);
   std::optional<std::string> Wander(const gvg::War& war, const gvg::Player& self);

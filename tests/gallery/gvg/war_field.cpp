@@ -67,8 +67,8 @@ TEST_F(Gallery, WarField) {
   riches = engine::FrameLoop::Current().Every(engine::Phase::Update,
                                               [&own] { own.GetTeam().holdingMaterials = {100, 100, 100, 5, 5, 5}; });
   Press("buildButtons.0/button");
-  riches.Clear();
   Look("building");
+  riches.Clear();
   Press("cancel");
   Press("mapButton");
   Look("map");

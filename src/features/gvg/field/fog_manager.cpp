@@ -10,12 +10,20 @@ namespace {
 
 constexpr int kPixels = 200;  // on each side
 constexpr float kPixelSize = kFieldSize * kCellSize / float{kPixels};
-constexpr engine::Color32 kFog{14, 20, 38, 150};
+
+// Banks of mist, lighter where they are thick.
+engine::Color32 CloudAt(int column, int row) {
+  constexpr engine::Color kThin{0.08f, 0.12f, 0.26f, 0.5f}, kThick{0.26f, 0.31f, 0.48f, 0.58f};
+  const auto x = static_cast<float>(column), y = static_cast<float>(row);
+  const float waves = std::sin(x * 0.43f + 2 * std::sin(y * 0.31f)) + std::sin(y * 0.53f + 2 * std::sin(x * 0.27f));
+  return engine::Lerp(kThin, kThick, waves / 4 + 0.5f).ToBytes();
+}
 
 }  // namespace
 
 void FogManager::Created() {
-  fog = std::make_shared<engine::Bitmap>("fog", kPixels, kPixels, kFog);
+  fog = std::make_shared<engine::Bitmap>("fog", kPixels, kPixels);
+  for (int pixel = 0; pixel < kPixels * kPixels; ++pixel) clouds.push_back(CloudAt(pixel % kPixels, pixel / kPixels));
   overlay->properties.Set("_BaseTexture", fog);
 }
 
@@ -36,7 +44,7 @@ void FogManager::Update() {
 
 void FogManager::Paint() {
   constexpr float kSoftEdge = 40;
-  std::ranges::fill(fog->pixels, kFog);
+  fog->pixels = clouds;
   const auto toPixel = [](float length) { return std::clamp(static_cast<int>(length / kPixelSize), 0, kPixels - 1); };
   for (const auto& [centre, length] : views) {
     const auto x = static_cast<float>(centre.x), y = static_cast<float>(centre.y), reach = static_cast<float>(length);
@@ -45,7 +53,8 @@ void FogManager::Paint() {
         const glm::vec2 pixel = (glm::vec2(column, row) + 0.5f) * kPixelSize;
         const float density = 1 - glm::clamp((reach - glm::distance(pixel, {x, y})) / kSoftEdge, 0.f, 1.f);
         auto& alpha = fog->At(column, row).a;
-        alpha = std::min(alpha, static_cast<uint8_t>(kFog.a * density));
+        const uint8_t full = clouds[row * kPixels + column].a;
+        alpha = std::min(alpha, static_cast<uint8_t>(static_cast<float>(full) * density));
       }
     }
   }

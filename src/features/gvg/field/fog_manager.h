@@ -16,7 +16,8 @@ class FogManager : public engine::Component {
 
   engine::Ref<engine::MeshRenderer> overlay{this, "overlay"};
   std::shared_ptr<engine::Bitmap> fog;
-  std::vector<ViewCircle> views;  // as painted
+  std::vector<engine::Color32> clouds;  // the fog where nobody sees anything
+  std::vector<ViewCircle> views;        // as painted
   double nextPaint = 0;
 };
 

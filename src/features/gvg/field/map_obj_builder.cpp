@@ -23,13 +23,6 @@ void AddBody(SceneObject& object, const glm::vec3& size) {
   collider.center = {0, size.y / 2, 0};
 }
 
-template <class T>
-T& MakeObject(std::string name, SceneObject& parent, const glm::vec3& body) {
-  SceneObject& object = SceneObject::Make(std::move(name), &parent);
-  AddBody(object, body);
-  return object.Add<T>();
-}
-
 // Destroys the objects of what the war no longer holds.
 template <class T>
 bool RemoveStale(std::map<int, engine::Weak<T>>& objects, auto isCurrent) {
@@ -79,6 +72,17 @@ void MapObjBuilder::Update() {
   SyncBeasts(*war);
   SyncBattles(*war);
   MarkPlates(*war);
+  SpreadPlates();
+}
+
+void MapObjBuilder::SpreadPlates() const {
+  std::vector<InfoPlate*> shown;
+  const auto add = [&shown](const auto& entry) {
+    if (entry.second->Plate().Object().IsActive()) shown.push_back(&entry.second->Plate());
+  };
+  std::ranges::for_each(players, add);
+  std::ranges::for_each(facilities, add);
+  InfoPlate::Spread(shown);
 }
 
 void MapObjBuilder::MarkPlates(const War& war) const {
@@ -115,7 +119,8 @@ void MapObjBuilder::SyncFacilities(const War& war) {
   });
   for (const auto& [id, facility] : war.facilities) {
     if (facilities.contains(id)) continue;
-    auto& object = MakeObject<BaseObject>(Format("{0}{1}", kFacilityPrefix, id), Object(), {50, 40, 50});
+    auto& object = engine::Build<BaseObject>({.parent = &Object(), .name = Format("{0}{1}", kFacilityPrefix, id)});
+    AddBody(object.Object(), {50, 40, 50});
     object.Initialize(facility, models, NewPlate(), *effects);
     facilities[id] = object;
     hasChanged = true;
@@ -128,8 +133,9 @@ void MapObjBuilder::SyncBeasts(const War& war) {
       RemoveStale(beasts, [&](int id, const BeastObject& object) { return Holds(war.beasts, id, object.GetBeast()); });
   for (const auto& [id, beast] : war.beasts) {
     if (beasts.contains(id)) continue;
-    auto& object = MakeObject<BeastObject>(Format("{0}{1}", kMonsterPrefix, engine::EnumName(beast->type)), Object(),
-                                           {24, 20, 24});
+    auto& object = engine::Build<BeastObject>(
+        {.parent = &Object(), .name = Format("{0}{1}", kMonsterPrefix, engine::EnumName(beast->type))});
+    AddBody(object.Object(), {24, 20, 24});
     object.Initialize(beast, models);
     beasts[id] = object;
     hasChanged = true;

@@ -32,6 +32,7 @@ class MapObjBuilder : public engine::Component {
   void SyncBeasts(const War& war);
   void SyncBattles(const War& war);
   void MarkPlates(const War& war) const;
+  void SpreadPlates() const;
   InfoPlate& NewPlate() const;
 
   engine::Ref<GvGEffectController> effects{this, "effects"};

@@ -1,5 +1,7 @@
 #include "features/gvg/field/rules/a_star_pathfinding.h"
 #include "features/gvg/field/rules/build_check.h"
+#include "features/gvg/field/rules/next_goal.h"
+#include "features/gvg/field/rules/plate_lifts.h"
 #include "features/gvg/field/rules/route_detector.h"
 #include "features/gvg/field/rules/sight.h"
 #include "features/gvg/war/war_test.h"
@@ -116,6 +118,45 @@ TEST_F(WarTest, ASideSeesWhatIsStrictlyWithinAPlayersView) {
   EXPECT_TRUE(IsSeenBy(war, eTeam::Red, player.nowPos + Pos{view - 1, 0}));
   EXPECT_FALSE(IsSeenBy(war, eTeam::Red, player.nowPos + Pos{view, 0}));
   EXPECT_FALSE(IsSeenBy(war, eTeam::Blue, player.nowPos));
+}
+
+// What is attacked, then the nearest source of what the side doesn't get, then the enemy's fortress.
+TEST_F(WarTest, ThePlayerIsTakenFromGoalToGoal) {
+  Player &own = Add(eTeam::Red), &enemy = Add(eTeam::Blue);
+  Place(own, GetPosFromCellId(CellId(100, 100)));
+  for (const auto type : {eMapObjType::Lumber, eMapObjType::BrokeStone, eMapObjType::Ironworks, eMapObjType::Shrine}) {
+    const auto goal = NextGoal(war, own);
+    ASSERT_TRUE(goal);
+    EXPECT_EQ(goal->kind, Goal::Kind::Take);
+    EXPECT_EQ(goal->facility->mapObjType, type);
+    for (const auto& [_, other] : war.facilities) {
+      if (other->mapObjType != type) continue;
+      EXPECT_LE(PosUtil::Distance(own.nowPos, GetPosFromCellId(goal->facility->cellId)),
+                PosUtil::Distance(own.nowPos, GetPosFromCellId(other->cellId)));
+    }
+    goal->facility->occupiedTeam = eTeam::Red;
+  }
+  EXPECT_EQ(NextGoal(war, own)->kind, Goal::Kind::Destroy);
+  EXPECT_EQ(NextGoal(war, own)->facility->occupiedTeam, eTeam::Blue);
+
+  Facility& mill = Find(eMapObjType::Lumber, eTeam::Red);
+  war.AddFacilityBattle(1, room, mill.facilityId, enemy.playerNo);
+  EXPECT_EQ(NextGoal(war, own)->kind, Goal::Kind::Defend);
+  EXPECT_EQ(NextGoal(war, own)->facility->facilityId, mill.facilityId);
+}
+
+TEST(PlateLifts, LabelsOfACrowdStandOneAboveTheOther) {
+  constexpr glm::vec2 kSize{100, 40};
+  const struct {
+    std::vector<glm::vec2> places;
+    std::vector<float> lifts;
+  } cases[] = {
+      {{{0, 0}, {100, 10}, {0, 40}}, {0, 0, 0}},
+      {{{0, 10}, {0, 0}}, {30, 0}},
+      {{{0, 0}, {0, 0}, {0, 0}}, {0, 40, 80}},
+      {{{0, 0}, {50, 10}, {120, 45}}, {0, 30, 35}},  // the second is in the way of the third
+  };
+  for (const auto& c : cases) EXPECT_EQ(PlateLifts(c.places, kSize), c.lifts);
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include "app/text/localized_format_string.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
+#include "features/gvg/field/rules/build_check.h"
+#include "features/gvg/field/rules/next_goal.h"
 #include "features/gvg/field/rules/sector.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/war/rules/war_texts.h"
@@ -15,32 +17,13 @@ using app::Term;
 
 std::string MaterialTextFormat(int amount) { return amount > 9999 ? "9999+" : std::to_string(amount); }
 
-std::string MaterialName(size_t kind) {
-  const std::string names[] = {Term("Gvg/GvGItemNameWood"), Term("Gvg/GvGItemNameStone"), Term("Gvg/GvGItemNameIron"),
-                               Term("Gvg/GvGItemNameA"),    Term("Gvg/GvGItemNameB"),     Term("Gvg/GvGItemNameC")};
-  return names[kind];
+// "Take: Lumber mill"
+std::string GoalText(const Goal& goal) {
+  constexpr const char* kTerms[] = {"Gvg/GoalDefend", "Gvg/GoalTake", "Gvg/GoalDestroy"};
+  return Term(kTerms[static_cast<size_t>(goal.kind)], FacilityName(goal.facility->mapObjType));
 }
 
 }  // namespace
-
-// Materials that the side lacks are red.
-void BuildButton::Show(const War& war, const Team& team, eMapObjType type) {
-  const int remaining = BuildCheck::Remaining(war, team.guildInfo.team, type);
-  const BuildingMaterial& need = team.requiredMaterial.at(type);
-  std::string needs;
-  for (size_t kind = 0; kind < BuildingMaterial::kKinds.size(); ++kind) {
-    const int amount = need.*BuildingMaterial::kKinds[kind];
-    if (amount == 0) continue;
-    const bool isEnough = team.holdingMaterials.*BuildingMaterial::kKinds[kind] >= amount;
-    needs += engine::Format(isEnough ? "{0}{1} {2}" : "{0}<color=#ff6a6a>{1} {2}</color>", needs.empty() ? "" : "\n",
-                            amount, MaterialName(kind));
-  }
-  nameText->SetText(FacilityName(type));
-  const auto limit = war.buildingLimit.find(type);
-  remainCount->SetText(limit == war.buildingLimit.end() ? "" : engine::Format("{0}/{1}", remaining, limit->second));
-  cost->SetText(needs);
-  button->SetInteractable(remaining > 0);
-}
 
 void UIManager::Initialize() {
   auto& own = WarSgl::Instance();
@@ -71,6 +54,7 @@ void UIManager::Update() {
   powerBalanceGauge->ChangeBattleScore(war, player->team);
   ShowTime(war);
   ShowMaterials(war, player->team);
+  ShowGoal(war, *player);
   ShowDash(*player);
   miniMap->SetActive(own.showMapType == eShowMapType::None);
   miniMapGridPosition->SetText(SectorLabel(player->nowPos, player->team));
@@ -88,6 +72,14 @@ void UIManager::ShowMaterials(const War& war, eTeam own) {
   for (size_t kind = 0; kind < materials.size(); ++kind)
     materials[kind]->SetText(MaterialTextFormat(team.holdingMaterials.*BuildingMaterial::kKinds[kind]));
   for (size_t i = 0; i < buildButtons.size(); ++i) buildButtons[i]->Show(war, team, kConstructions[i]);
+}
+
+void UIManager::ShowGoal(const War& war, const Player& player) {
+  const auto goal = war.state == eWarState::WarIsOver ? std::nullopt : NextGoal(war, player);
+  goalPanel->SetActive(goal.has_value());
+  if (!goal) return;
+  goalText->SetText(GoalText(*goal));
+  goalSector->SetText(SectorLabel(GetPosFromCellId(goal->facility->cellId), player.team));
 }
 
 // It steps back while the stick is held.

@@ -1,28 +1,17 @@
-// What the field's screen shows beside the field: the time, both guilds, the own side's materials, messages, a small
-// map, and the buttons for building and dashing.
+// What the field's screen shows beside the field: the time, both guilds, the own side's materials, where the player is
+// needed, messages, a small map, and the buttons for building and dashing.
 
 #pragma once
 
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "features/gvg/field/hud/build_button.h"
 #include "features/gvg/field/hud/count_down_timer.h"
 #include "features/gvg/field/hud/generic_message.h"
 #include "features/gvg/field/hud/power_balance_gauge.h"
 #include "features/gvg/field/map/map_view.h"
-#include "features/gvg/field/rules/build_check.h"
 
 namespace gvg {
-
-// One kind of building, with its cost and how many more there may be.
-class BuildButton : public engine::Component {
- public:
-  void Show(const War& war, const Team& team, eMapObjType type);
-  rx::Observable<rx::Unit> ObserveClick() const { return button->ObserveClick(); }
-
- private:
-  engine::Ref<engine::Button> button{this, "button"};
-  engine::Ref<engine::Text> nameText{this, "nameText"}, remainCount{this, "remainCount"}, cost{this, "cost"};
-};
 
 class UIManager : public engine::Component {
  public:
@@ -40,6 +29,7 @@ class UIManager : public engine::Component {
   void Update() override;
   void ShowTime(const War& war);
   void ShowMaterials(const War& war, eTeam own);
+  void ShowGoal(const War& war, const Player& player);
   void ShowDash(const Player& player);
   void OnClickBuildButton(eMapObjType type);
 
@@ -49,6 +39,8 @@ class UIManager : public engine::Component {
   engine::Ref<engine::Text> remainTimer{this, "remainTimer"};
   engine::RefList<engine::Text> materials{this, "materials", 6};
   engine::RefList<BuildButton> buildButtons{this, "buildButtons", 4};
+  engine::Ref<engine::SceneObject> goalPanel{this, "goalPanel"};
+  engine::Ref<engine::Text> goalText{this, "goalText"}, goalSector{this, "goalSector"};
   engine::Ref<engine::SceneObject> miniMap{this, "miniMap"};
   engine::Ref<MapView> miniMapView{this, "miniMapView"};
   engine::Ref<engine::Text> miniMapGridPosition{this, "miniMapGridPosition"};

@@ -1,13 +1,18 @@
 #include "features/gvg/field/map/map_view.h"
 
+#include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/gvg/field/client_const.h"
+#include "features/gvg/field/rules/next_goal.h"
 #include "features/gvg/session/war_sgl.h"
+#include "features/gvg/war/rules/war_texts.h"
 
 namespace gvg {
 namespace {
+
+constexpr float kBuilding = 40;
 
 std::string_view GlyphOf(eMapObjType type) {
   switch (type) {
@@ -19,9 +24,9 @@ std::string_view GlyphOf(eMapObjType type) {
     case eMapObjType::Shrine:
       return "star";
     case eMapObjType::Lumber:
-      return "axe";
+      return "wood";
     case eMapObjType::BrokeStone:
-      return "shard";
+      return "stone";
     case eMapObjType::Ironworks:
       return "ingot";
     case eMapObjType::WatchTower:
@@ -45,19 +50,13 @@ void MapView::Initialize() {
 }
 
 void MapView::Update() {
-  constexpr float kBuilding = 40, kPlayer = 30, kOwnPlayer = 48;
+  constexpr float kPlayer = 30, kOwnPlayer = 48;
   const auto own = WarSgl::Instance().GetPlayer();
   if (!own) return;
   const War& war = *WarSgl::Instance().GetWar();
   const Sight sight(war, own->team);
   markerCount = 0;
-  for (const auto& [_, facility] : war.facilities) {
-    const eMapObjType type = facility->mapObjType;
-    const bool isSeen = sight.Sees(*facility);
-    if (type == eMapObjType::BrokenWall || (!isSeen && !IsLandmark(type))) continue;
-    const auto color = isSeen ? IconColor(facility->occupiedTeam) : engine::ThemeColor("well");
-    ShowMarker(GetPosFromCellId(facility->cellId), GlyphOf(type), color, kBuilding);
-  }
+  ShowFacilities(war, sight);
   for (const auto& player : war.players) {
     if (player && player != own && (player->team == own->team || sight.Sees(player->nowPos)))
       ShowMarker(player->nowPos, "person", HpColor(player->team), kPlayer);
@@ -69,20 +68,42 @@ void MapView::Update() {
   for (const auto& [_, battle] : war.battles)
     ShowMarker(battle->battleFieldPos, "twin_swords", engine::ThemeColor("warning"), kPlayer);
   ShowMarker(own->nowPos, "person", engine::ThemeColor("warning"), kOwnPlayer);
+  ShowGoal(war, *own);
   for (size_t i = markerCount; i < shownMarkers.size(); ++i) shownMarkers[i]->Object().SetActive(false);
 }
 
-void MapView::ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size) {
+void MapView::ShowFacilities(const War& war, const Sight& sight) {
+  for (const auto& [_, facility] : war.facilities) {
+    const eMapObjType type = facility->mapObjType;
+    const bool isSeen = sight.Sees(*facility), isLandmark = IsLandmark(type);
+    if (type == eMapObjType::BrokenWall || (!isSeen && !isLandmark)) continue;
+    const auto color = isSeen ? IconColor(facility->occupiedTeam) : engine::ThemeColor("well");
+    auto& shown = ShowMarker(GetPosFromCellId(facility->cellId), GlyphOf(type), color, kBuilding);
+    if (hasNames && (isLandmark || type == eMapObjType::Sanctuary)) shown.ShowName(FacilityName(type));
+  }
+}
+
+void MapView::ShowGoal(const War& war, const Player& own) {
+  constexpr float kArrow = 44, kBeatsPerSecond = 1.5f;
+  const auto goal = NextGoal(war, own);
+  if (!goal) return;
+  auto& arrow = ShowMarker(GetPosFromCellId(goal->facility->cellId), "pointer", engine::ThemeColor("warning"), kArrow);
+  const double beat = std::abs(std::sin(engine::FrameLoop::Current().Time().game * kBeatsPerSecond * 3.14));
+  const float height = (kBuilding + kArrow) / 2 + 10 * static_cast<float>(beat);
+  arrow.Rectangle().SetAnchoredPosition(arrow.Rectangle().AnchoredPosition() + glm::vec2(0, height * markerScale));
+}
+
+MapMarker& MapView::ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size) {
   constexpr float kWidth = kFieldSize * kCellSize;
   if (markerCount == shownMarkers.size())
     shownMarkers.emplace_back(engine::InstantiateChild(*marker, markers->Object()));
-  engine::Image& shown = *shownMarkers[markerCount++];
+  MapMarker& shown = *shownMarkers[markerCount++];
   shown.Object().SetActive(true);
-  shown.SetSprite(engine::Glyph(glyph));
-  shown.SetColor(color);
+  shown.Show(glyph, color, size * markerScale);
+  shown.ShowName("");
   const glm::vec2 place = (glm::vec2(pos.x, pos.y) / kWidth - 0.5f) * Area().Size();
-  shown.Rectangle().SetSize(glm::vec2(size * markerScale));
   shown.Rectangle().SetAnchoredPosition(WarSgl::Instance().IsTurned() ? -place : place);
+  return shown;
 }
 
 }  // namespace gvg

@@ -1,9 +1,10 @@
-// The battle field from above, with marks for what the own side sees and for what has always stood there.
+// The battle field from above, with marks for what the own side sees and for what has always stood there. An arrow
+// shows where the player is needed next.
 
 #pragma once
 
-#include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
+#include "features/gvg/field/map/map_marker.h"
 #include "features/gvg/field/rules/sight.h"
 #include "ui/images/asset_bundle_image.h"
 
@@ -17,13 +18,16 @@ class MapView : public engine::Component {
 
  private:
   void Update() override;
-  void ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size);
+  MapMarker& ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size);
+  void ShowFacilities(const War& war, const Sight& sight);
+  void ShowGoal(const War& war, const Player& own);
 
   engine::Ref<ui::AssetBundleImage> fullMap{this, "fullMap"};
   engine::Ref<engine::Widget> markers{this, "markers"};
-  engine::Template<engine::Image> marker{this, "marker"};
+  engine::Template<MapMarker> marker{this, "marker"};
   engine::Setting<float> markerScale{this, "markerScale", 1};
-  std::vector<engine::Weak<engine::Image>> shownMarkers;
+  engine::Setting<bool> hasNames{this, "hasNames", false};
+  std::vector<engine::Weak<MapMarker>> shownMarkers;
   size_t markerCount = 0;  // of this frame
 };
 

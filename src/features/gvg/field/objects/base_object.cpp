@@ -4,7 +4,6 @@
 
 #include "app/text/localized_format_string.h"
 #include "engine/geometry/collider.h"
-#include "engine/graphics/renderer.h"
 #include "engine/scene/scene_object.h"
 #include "features/gvg/field/client_const.h"
 #include "features/gvg/field/rules/facility_timers.h"
@@ -17,18 +16,19 @@ namespace {
 
 constexpr float kBuildingPlateHeight = 52;
 
-// A thin flat ring with a radius of 1.
+// A dashed line around a circle with a radius of 1.
 engine::MeshPtr RingMesh() {
-  constexpr int kCorners = 72;
+  constexpr int kCorners = 320;
   static const auto mesh = [] {
     engine::Mesh ring;
     for (int i = 0; i < kCorners; ++i) {
       const Pos outer = PosUtil::Offset(2 * std::numbers::pi * i / kCorners, 1);
-      for (const float radius : {1.f, 0.99f}) {
+      for (const float radius : {1.f, 0.992f}) {
         ring.vertices.emplace_back(outer.x * radius, 0, outer.y * radius);
         ring.normals.emplace_back(0, 1, 0);
         ring.uv[0].emplace_back(0, 0);
       }
+      if (i % 2 == 0) continue;
       const int here = 2 * i, next = 2 * ((i + 1) % kCorners);
       for (const int corner : {here, here + 1, next, next, here + 1, next + 1}) ring.triangles.push_back(corner);
     }
@@ -54,6 +54,9 @@ void BaseObject::Initialize(const FacilityPtr& shown, const WarModels& models, I
     facilityObjs.back()->Transform().SetLocalAngles({0, static_cast<float>(facility->rotate), 0});
   }
 
+  constexpr glm::vec3 kFlagPlace{34, 0, -30};  // at the corner that the camera sees
+  flag->Object().Transform().SetLocalPosition(WarSgl::Instance().IsTurned() ? -kFlagPlace : kFlagPlace);
+
   areaMesh = engine::SceneObject::Make("area", &Object());
   auto& ring = areaMesh->Add<engine::MeshRenderer>();
   ring.mesh = RingMesh();
@@ -73,17 +76,19 @@ void BaseObject::ShowVariant() {
 void BaseObject::Update() {
   if (!facility) return;
   ShowVariant();
-  ShowRange();
+  ShowSide();
 }
 
-void BaseObject::ShowRange() {
+void BaseObject::ShowSide() {
   const eTeam team = facility->occupiedTeam;
   const auto radius = static_cast<float>(facility->GetSearchLength());
   areaMesh->SetActive(team != eTeam::None && facility->mapObjType != eMapObjType::Sanctuary);
   areaMesh->Transform().SetLocalScale({radius, 1, radius});
   auto& look = areaMesh->Get<engine::MeshRenderer>()->properties;
   look.Set("_BaseColor", IconColor(team));
-  look.Set("_Alpha", 0.6f);
+  look.Set("_Alpha", 0.5f);
+  flag->Object().SetActive(team != eTeam::None);
+  flag->properties.Set("_BaseColor", IconColor(team));
 }
 
 void BaseObject::ShowHolder() {
@@ -113,6 +118,7 @@ void BaseObject::LateUpdate() {
   if (!isSeen) {
     for (const auto& object : facilityObjs) object->SetActive(false);
     areaMesh->SetActive(false);
+    flag->Object().SetActive(false);
   }
   const bool hasHp = facility->HasHp();
   if (hasHp) {

@@ -1,7 +1,8 @@
-// A facility of the field: its model, its label, and how far its side sees from it.
+// A facility of the field: its model, its label, its side's flag, and how far that side sees from it.
 
 #pragma once
 
+#include "engine/graphics/renderer.h"
 #include "features/gvg/field/effects/gvg_effect_controller.h"
 #include "features/gvg/field/objects/info_plate.h"
 #include "features/gvg/field/war_models.h"
@@ -22,10 +23,11 @@ class BaseObject : public engine::Component {
   void Destroyed() override;
   // A fortress changes with each life that it loses.
   void ShowVariant();
-  void ShowRange();
+  void ShowSide();
   void ShowHolder();
   void ShowTimes(const War& war);
 
+  engine::Ref<engine::MeshRenderer> flag{this, "flag"};
   FacilityPtr facility;
   engine::Weak<InfoPlate> plate;
   engine::Weak<GvGEffectController> effects;

@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
+#include "features/gvg/field/rules/plate_lifts.h"
 
 namespace gvg {
 
@@ -61,17 +62,29 @@ void InfoPlate::ShowNote(const std::string& text) {
 void InfoPlate::Follow(const engine::SceneObject& target, float height, bool isWanted) {
   constexpr float kHighest = 0.8f;  // above that is the screen's own
   const auto* const camera = engine::Camera::Main();
-  const glm::vec3 place = target.Transform().Position();
+  const glm::vec3 foot = target.Transform().Position();
   const auto isOnScreen = [&] {
-    const glm::vec3 shown = camera->WorldToViewport(place);
+    const glm::vec3 shown = camera->WorldToViewport(foot);
     return shown.z > 0 && shown.x > 0.08f && shown.x < 0.92f && shown.y > 0 && shown.y < kHighest;
   };
   const bool isShown = isWanted && camera && isOnScreen();
   Object().SetActive(isShown);
   if (engine::FrameLoop::Current().Time().game > changeShownUntil) damageTxt->Object().SetActive(false);
   if (!isShown) return;
-  const glm::vec3 point = camera->WorldToScreen(place + glm::vec3(0, height, 0));
-  Object().Transform().SetPosition({point.x, std::min(point.y, kHighest * engine::ScreenRect().height), 0});
+  const glm::vec3 point = camera->WorldToScreen(foot + glm::vec3(0, height, 0));
+  place = {point.x, point.y};
+  Object().Transform().SetPosition({place.x, std::min(place.y + lift, kHighest * engine::ScreenRect().height), 0});
+}
+
+void InfoPlate::Spread(const std::vector<InfoPlate*>& plates) {
+  constexpr glm::vec2 kSize{170, 74};
+  constexpr float kUnitsPerSecond = 500;
+  std::vector<glm::vec2> places;
+  for (const InfoPlate* const plate : plates) places.push_back(plate->place);
+  const auto lifts = PlateLifts(places, kSize);
+  const float step = kUnitsPerSecond * static_cast<float>(engine::FrameLoop::Current().Time().delta);
+  for (size_t i = 0; i < plates.size(); ++i)
+    plates[i]->lift = std::clamp(lifts[i], plates[i]->lift - step, plates[i]->lift + step);
 }
 
 }  // namespace gvg

@@ -33,6 +33,8 @@ class InfoPlate : public engine::Component {
 
   // Keeps it over a point of the field while that is on the screen.
   void Follow(const engine::SceneObject& target, float height, bool isWanted);
+  // Raises those that would cover another.
+  static void Spread(const std::vector<InfoPlate*>& plates);
 
  private:
   static constexpr engine::Color kHighlight{0, 1, 1, 1};
@@ -47,6 +49,8 @@ class InfoPlate : public engine::Component {
   engine::Ref<engine::Image> timeGaugeBar{this, "timeGaugeBar"};
   std::vector<int> shownHp;
   double changeShownUntil = 0;
+  glm::vec2 place{0};
+  float lift = 0;
   bool isHighlighted = false;
 };
 

@@ -87,10 +87,10 @@ Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
   line.SetColor(ChatMessageColor(post->message()));
   line.Object().SetActive(true);
   line.Object().MoveToFront();
+  co_await engine::NextFrame();  // its place is known then
   if (!isAnimated) co_return scrollRect->SetVerticalPosition(0);
 
   constexpr double kScrollSeconds = 0.2;
-  co_await engine::NextFrame();  // its place is known then
   const float hidden = scrollRect->Content()->Size().y - scrollRect->Rectangle().Size().y;
   const float from = hidden <= 0 ? 0 : std::min(1.f, line.Rectangle().Size().y / hidden);
   const auto scroll = [area = engine::Weak(&*scrollRect)](float position) {

@@ -89,6 +89,7 @@ Task<> FieldLobbyScene::Load(Place& place, size_t index) {
   place.model = *model;
   place.plate = plate;
   place.status = engine::InstantiateChild(*readyObject, plate.Object());
+  place.status->Object().SetSiblingIndex(0);  // above the names
   joined.OnNext(playerId);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
+#include "engine/text/format.h"
 #include "features/battle/hud/ranking/damage_ranking_dialog.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/social/lobby/raids/reinforcement_dialog.h"
@@ -13,6 +14,16 @@
 #include "scene/args/field_args.h"
 
 namespace social {
+namespace {
+
+// "[Town defense]Thunder": the contents are set apart from the stage.
+std::string StageTitle(const std::string& name) {
+  const size_t end = name.starts_with('[') ? name.find(']') : std::string::npos;
+  if (end == std::string::npos) return name;
+  return engine::Format("<size=28>{0}</size> {1}", name.substr(0, end + 1), name.substr(end + 1));
+}
+
+}  // namespace
 
 FieldLobbyRootBehaviour::FieldLobbyRootBehaviour() = default;
 FieldLobbyRootBehaviour::~FieldLobbyRootBehaviour() = default;
@@ -45,7 +56,7 @@ engine::Task<> FieldLobbyRootBehaviour::ShowRaidHistory() {
 void FieldLobbyRootBehaviour::Destroyed() { interactor.reset(); }
 
 void FieldLobbyRootBehaviour::ShowStage(const LobbyDungeon& dungeon) {
-  stageNameText->SetText(dungeon.Name());
+  stageNameText->SetText(StageTitle(dungeon.Name()));
   header->SetContentDifficulty(dungeon.Difficulty());
   const auto cost = dungeon.ChallengeRights() ? dungeon.ChallengeRights()->GetStartCost() : nullptr;
   startCostView->Object().SetActive(cost != nullptr);

@@ -1,0 +1,18 @@
+#include "features/gvg/field/map/map_marker.h"
+
+#include "engine/ui/theme.h"
+
+namespace gvg {
+
+void MapMarker::Show(std::string_view glyph, const engine::Color& color, float size) {
+  icon->SetSprite(engine::Glyph(glyph));
+  icon->SetColor(color);
+  icon->Rectangle().SetSize(glm::vec2(size));
+}
+
+void MapMarker::ShowName(const std::string& name) {
+  nameText->Object().SetActive(!name.empty());
+  nameText->SetText(name);
+}
+
+}  // namespace gvg

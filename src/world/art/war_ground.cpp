@@ -1,0 +1,222 @@
+#include "world/art/war_ground.h"
+
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+#include "engine/scene/transform.h"
+#include "engine/text/format.h"
+#include "features/gvg/war/rules/constants.h"
+#include "pmaster/all.pb.h"
+#include "world/war/sample_map.h"
+
+namespace world {
+namespace {
+
+constexpr int kSide = gvg::kFieldSize;
+
+// A cell's middle, seen from the middle of the field.
+glm::vec2 FromMiddle(float x, float y) { return glm::vec2(x, y) + 0.5f - kSide / 2.f; }
+glm::vec3 OnGround(glm::vec2 place, float height = 0) { return {place.x, height, place.y}; }
+
+// The given points are the corners of a line that is rounded by cutting them off.
+std::vector<glm::vec2> CurveOf(const Json& corners) {
+  std::vector<glm::vec2> line;
+  for (const Json& corner : corners) line.push_back(FromMiddle(corner[0], corner[1]));
+  for (int round = 0; round < 3; ++round) {
+    std::vector<glm::vec2> rounded{line.front()};
+    for (size_t i = 1; i < line.size(); ++i) {
+      rounded.push_back(glm::mix(line[i - 1], line[i], 0.25f));
+      rounded.push_back(glm::mix(line[i - 1], line[i], 0.75f));
+    }
+    rounded.push_back(line.back());
+    line = std::move(rounded);
+  }
+  return line;
+}
+
+}  // namespace
+
+WarGround::WarGround(ArtCatalogue& art, const pmaster::All& tables)
+    : file(art.File("war")),
+      ground(file["ground"]),
+      stageProps(art.File("stages")["props"]),
+      map(SampleWarMap()),
+      isFree(gvg::kCellCount, true) {
+  for (const auto& row : tables.gvg_init_building_info())
+    KeepFree(FromMiddle(static_cast<float>(row.pos_x()), static_cast<float>(row.pos_y())), ground["clearing"]);
+  AddRegions();
+  for (const Json& landmark : ground["landmarks"]) {
+    const Json &name = landmark[0], &at = landmark[1];
+    const glm::vec2 place = FromMiddle(at[0], at[1]);
+    Place(name, PropPieces(name, Json::object()), {OnGround(place), landmark[2].get<float>()});
+    KeepFree(place, 3);
+  }
+  for (const Json& lane : ground["lanes"]) AddLane(lane);
+  Scatter();
+}
+
+void WarGround::KeepFree(glm::vec2 middle, float radius) {
+  for (const glm::vec2 centre : {middle, -middle}) {
+    const glm::ivec2 from(centre - radius + kSide / 2.f), to(centre + radius + kSide / 2.f);
+    for (int y = std::max(from.y, 0); y <= std::min(to.y, kSide - 1); ++y) {
+      for (int x = std::max(from.x, 0); x <= std::min(to.x, kSide - 1); ++x) isFree[y * kSide + x] = false;
+    }
+  }
+}
+
+bool WarGround::IsFree(glm::vec2 place) const {
+  const glm::ivec2 cell(place + kSide / 2.f);
+  const bool isOnMap = cell.x >= 0 && cell.y >= 0 && cell.x < kSide && cell.y < kSide;
+  return isOnMap && isFree[cell.y * kSide + cell.x];
+}
+
+void WarGround::Add(ArtPiece piece) {
+  pieces.push_back(piece);
+  piece.position *= glm::vec3(-1, 1, -1);
+  piece.angles.y += 180;
+  pieces.push_back(piece);
+}
+
+void WarGround::AddDisc(const glm::vec3& middle, float radius, const std::string& paint) {
+  Add({.shape = "Cylinder", .paint = paint, .size = {2 * radius, 0.01f, 2 * radius}, .position = middle, .taper = 1});
+}
+
+void WarGround::Place(const std::string& prop, const Pieces& parts, const Placing& placing) {
+  const auto& [at, turn, scale, shade] = placing;
+  const glm::quat rotation = engine::RotationFromAngles({0, turn, 0});
+  for (ArtPiece piece : parts) {
+    piece.position = at + rotation * piece.position * scale;
+    piece.size *= scale;
+    piece.angles.y += turn;
+    piece.shade = shade;
+    Add(piece);
+  }
+  const Json& shapes = ground["marks"];
+  if (!shapes.contains(prop)) return;
+  for (const float side : {1.f, -1.f})
+    marks[prop] += engine::Format("M{0:0.#} {1:0.#}{2}", kSide / 2.f + side * at.x, kSide / 2.f - side * at.z,
+                                  shapes[prop][1].get<std::string>());
+}
+
+// Each lies over those before it, and has uneven edges.
+void WarGround::AddRegions() {
+  float height = -0.16f;
+  AddDisc({0, height, 0}, kSide * 0.75f, Paint("beyond"));
+  for (const WarPatch& patch : SampleWarPatches()) {
+    const std::string paint = Paint(ground["regions"][std::to_string(static_cast<int>(patch.ground))]["paint"]);
+    const auto radius = static_cast<float>(patch.radius);
+    const glm::vec3 middle =
+        OnGround(FromMiddle(static_cast<float>(patch.x), static_cast<float>(patch.y)), height += 0.006f);
+    AddDisc(middle, radius, paint);
+    for (int i = 0; i < patch.radius; ++i) {
+      const float turn = random.Range(0.f, 6.28f);
+      AddDisc(middle + radius * glm::vec3(std::cos(turn), 0, std::sin(turn)),
+              random.Range(0.1f, 0.3f) * std::min(radius, 24.f), paint);
+    }
+  }
+}
+
+// A road or a river. What grows beside it alternates between its banks.
+void WarGround::AddLane(const Json& lane) {
+  const float width = lane["width"], bank = width + 1.4f, height = lane["height"];
+  const auto line = CurveOf(lane["points"]);
+  for (size_t i = 1; i < line.size(); ++i) {
+    const glm::vec2 way = line[i] - line[i - 1], middle = (line[i] + line[i - 1]) / 2.f;
+    const float turn = glm::degrees(std::atan2(-way.y, way.x)), length = glm::length(way) + 0.12f * width;
+    const auto strip = [&](const Json& paint, float breadth, float depth) {
+      Add({.shape = "Quad",
+           .paint = Paint(paint),
+           .size = {length, breadth, 1},
+           .position = OnGround(middle, height - depth),
+           .angles = {90, turn, 0},
+           .taper = 1});
+    };
+    strip(lane["bank"], bank, 0.004f);
+    strip(lane["paint"], width, 0);
+    for (const Json& row : lane["growth"]) {
+      const glm::vec2 aside = glm::normalize(glm::vec2(-way.y, way.x)) * (i % 2 == 0 ? 1.f : -1.f);
+      const glm::vec2 place = middle + aside * row[2].get<float>() * width / 2.f;
+      if (random.Next(row[1].get<int>()) > 0 || !IsFree(place)) continue;
+      Place(row[0], PropPieces(row[0], Json::object()),
+            {OnGround(place), random.Range(0.f, 360.f), random.Range(0.8f, 1.3f)});
+    }
+  }
+  for (const glm::vec2 point : line) KeepFree(point, width / 2 + 0.5f);
+}
+
+// The twins cover the other half of the field.
+void WarGround::Scatter() {
+  const float edge = ground["edge"];
+  for (const auto& [type, region] : ground["regions"].items()) {
+    for (const Json& row : region["scatter"]) {
+      const std::string prop = row[0];
+      const Pieces parts = PropPieces(prop, region);
+      const float chance = 1 / row[1].get<float>();
+      for (int cell = 0; cell < gvg::kCellCount / 2; ++cell) {
+        if (map[cell] != std::stoi(type) || !isFree[cell] || random.Range(0.f, 1.f) > chance) continue;
+        const glm::ivec2 at(cell % kSide, cell / kSide);
+        const glm::vec2 place =
+            FromMiddle(static_cast<float>(at.x), static_cast<float>(at.y)) + random.Range(-0.5f, 0.5f);
+        if (glm::length(place) > edge) continue;
+        // Flat props overlap, so each has a height of its own.
+        Place(prop, parts,
+              {OnGround(place, random.Range(0.f, 0.008f)), random.Range(0.f, 360.f),
+               random.Range(row[2].get<float>(), row[3].get<float>()), random.Range(0.92f, 1.08f)});
+      }
+    }
+  }
+}
+
+// Those of the stages, or the field's own.
+WarGround::Pieces WarGround::PropPieces(const std::string& name, const Json& region) const {
+  if (file["props"].contains(name)) return ReadPieces(file["props"][name], file["props"], file["paints"]);
+  Json paints = ground["paints"];
+  paints.update(region.value("paints", Json::object()));
+  return ReadStageProp(stageProps.at(name), paints);
+}
+
+std::vector<Json> WarGround::Meshes() const {
+  constexpr float kStretch = 30;
+  std::map<std::pair<int, int>, Pieces> stretches;
+  for (const ArtPiece& piece : pieces) {
+    const glm::ivec2 stretch = glm::floor(glm::vec2(piece.position.x, piece.position.z) / kStretch);
+    stretches[{stretch.x, stretch.y}].push_back(piece);
+  }
+  std::vector<Json> meshes;
+  for (auto& [_, parts] : stretches) {
+    // The upper layers first, so that what they hide isn't drawn.
+    std::ranges::stable_sort(parts, std::greater(), [](const ArtPiece& piece) { return piece.position.y; });
+    for (Json& mesh : MeshesOf(parts)) meshes.push_back(std::move(mesh));
+  }
+  return meshes;
+}
+
+std::string WarGround::LaneSvg(const Json& lane) const {
+  std::string points;
+  for (const float side : {1.f, -1.f}) {
+    char command = 'M';
+    for (const glm::vec2 point : CurveOf(lane["points"])) {
+      points += engine::Format("{0}{1:0.#} {2:0.#}", std::string(1, command), kSide / 2.f + side * point.x,
+                               kSide / 2.f - side * point.y);
+      command = 'L';
+    }
+  }
+  return engine::Format("<path d='{0}' fill='none' stroke='#{1}' stroke-width='{2}' stroke-linecap='round'/>", points,
+                        Paint(lane["paint"]), lane["width"].get<float>());
+}
+
+std::string WarGround::MapSvg() const {
+  std::string shapes = engine::Format("<rect width='{0}' height='{0}' fill='#{1}'/>", kSide, Paint("beyond"));
+  for (const WarPatch& patch : SampleWarPatches()) {
+    const Json& region = ground["regions"][std::to_string(static_cast<int>(patch.ground))];
+    for (const bool isTwin : {false, true})
+      shapes += engine::Format("<circle cx='{0}' cy='{1}' r='{2}' fill='#{3}'/>", isTwin ? kSide - patch.x : patch.x,
+                               isTwin ? patch.y : kSide - patch.y, patch.radius, Paint(region["paint"]));
+  }
+  for (const Json& lane : ground["lanes"]) shapes += LaneSvg(lane);
+  for (const auto& [prop, path] : marks)
+    shapes += engine::Format("<path d='{0}' fill='#{1}'/>", path, Paint(ground["marks"][prop][0]));
+  return engine::Format("<svg viewBox='0 0 {0} {0}' width='{0}' height='{0}'>{1}</svg>", kSide, shapes);
+}
+
+}  // namespace world
