@@ -1,6 +1,5 @@
 #include "features/gvg/field/rules/a_star_pathfinding.h"
 #include "features/gvg/field/rules/build_check.h"
-#include "features/gvg/field/rules/next_goal.h"
 #include "features/gvg/field/rules/plate_lifts.h"
 #include "features/gvg/field/rules/route_detector.h"
 #include "features/gvg/field/rules/sight.h"
@@ -118,31 +117,6 @@ TEST_F(WarTest, ASideSeesWhatIsStrictlyWithinAPlayersView) {
   EXPECT_TRUE(IsSeenBy(war, eTeam::Red, player.nowPos + Pos{view - 1, 0}));
   EXPECT_FALSE(IsSeenBy(war, eTeam::Red, player.nowPos + Pos{view, 0}));
   EXPECT_FALSE(IsSeenBy(war, eTeam::Blue, player.nowPos));
-}
-
-// What is attacked, then the nearest source of what the side doesn't get, then the enemy's fortress.
-TEST_F(WarTest, ThePlayerIsTakenFromGoalToGoal) {
-  Player &own = Add(eTeam::Red), &enemy = Add(eTeam::Blue);
-  Place(own, GetPosFromCellId(CellId(100, 100)));
-  for (const auto type : {eMapObjType::Lumber, eMapObjType::BrokeStone, eMapObjType::Ironworks, eMapObjType::Shrine}) {
-    const auto goal = NextGoal(war, own);
-    ASSERT_TRUE(goal);
-    EXPECT_EQ(goal->kind, Goal::Kind::Take);
-    EXPECT_EQ(goal->facility->mapObjType, type);
-    for (const auto& [_, other] : war.facilities) {
-      if (other->mapObjType != type) continue;
-      EXPECT_LE(PosUtil::Distance(own.nowPos, GetPosFromCellId(goal->facility->cellId)),
-                PosUtil::Distance(own.nowPos, GetPosFromCellId(other->cellId)));
-    }
-    goal->facility->occupiedTeam = eTeam::Red;
-  }
-  EXPECT_EQ(NextGoal(war, own)->kind, Goal::Kind::Destroy);
-  EXPECT_EQ(NextGoal(war, own)->facility->occupiedTeam, eTeam::Blue);
-
-  Facility& mill = Find(eMapObjType::Lumber, eTeam::Red);
-  war.AddFacilityBattle(1, room, mill.facilityId, enemy.playerNo);
-  EXPECT_EQ(NextGoal(war, own)->kind, Goal::Kind::Defend);
-  EXPECT_EQ(NextGoal(war, own)->facility->facilityId, mill.facilityId);
 }
 
 TEST(PlateLifts, LabelsOfACrowdStandOneAboveTheOther) {

@@ -1,27 +1,16 @@
 #include "features/gvg/field/hud/ui_manager.h"
 
-#include "app/text/localized_format_string.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/gvg/field/rules/build_check.h"
-#include "features/gvg/field/rules/next_goal.h"
 #include "features/gvg/field/rules/sector.h"
 #include "features/gvg/session/war_sgl.h"
-#include "features/gvg/war/rules/war_texts.h"
 #include "features/social/chat/rules/party_chat.h"
 
 namespace gvg {
 namespace {
 
-using app::Term;
-
 std::string MaterialTextFormat(int amount) { return amount > 9999 ? "9999+" : std::to_string(amount); }
-
-// "Take: Lumber mill"
-std::string GoalText(const Goal& goal) {
-  constexpr const char* kTerms[] = {"Gvg/GoalDefend", "Gvg/GoalTake", "Gvg/GoalDestroy"};
-  return Term(kTerms[static_cast<size_t>(goal.kind)], FacilityName(goal.facility->mapObjType));
-}
 
 }  // namespace
 
@@ -54,7 +43,6 @@ void UIManager::Update() {
   powerBalanceGauge->ChangeBattleScore(war, player->team);
   ShowTime(war);
   ShowMaterials(war, player->team);
-  ShowGoal(war, *player);
   ShowDash(*player);
   miniMap->SetActive(own.showMapType == eShowMapType::None);
   miniMapGridPosition->SetText(SectorLabel(player->nowPos, player->team));
@@ -72,14 +60,6 @@ void UIManager::ShowMaterials(const War& war, eTeam own) {
   for (size_t kind = 0; kind < materials.size(); ++kind)
     materials[kind]->SetText(MaterialTextFormat(team.holdingMaterials.*BuildingMaterial::kKinds[kind]));
   for (size_t i = 0; i < buildButtons.size(); ++i) buildButtons[i]->Show(war, team, kConstructions[i]);
-}
-
-void UIManager::ShowGoal(const War& war, const Player& player) {
-  const auto goal = war.state == eWarState::WarIsOver ? std::nullopt : NextGoal(war, player);
-  goalPanel->SetActive(goal.has_value());
-  if (!goal) return;
-  goalText->SetText(GoalText(*goal));
-  goalSector->SetText(SectorLabel(GetPosFromCellId(goal->facility->cellId), player.team));
 }
 
 // It steps back while the stick is held.

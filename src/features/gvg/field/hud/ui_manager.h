@@ -1,5 +1,5 @@
-// What the field's screen shows beside the field: the time, both guilds, the own side's materials, where the player is
-// needed, messages, a small map, and the buttons for building and dashing.
+// What the field's screen shows beside the field: the time, both guilds, the own side's materials, messages, a small
+// map, and the buttons for building and dashing.
 
 #pragma once
 
@@ -29,7 +29,6 @@ class UIManager : public engine::Component {
   void Update() override;
   void ShowTime(const War& war);
   void ShowMaterials(const War& war, eTeam own);
-  void ShowGoal(const War& war, const Player& player);
   void ShowDash(const Player& player);
   void OnClickBuildButton(eMapObjType type);
 
@@ -39,8 +38,6 @@ class UIManager : public engine::Component {
   engine::Ref<engine::Text> remainTimer{this, "remainTimer"};
   engine::RefList<engine::Text> materials{this, "materials", 6};
   engine::RefList<BuildButton> buildButtons{this, "buildButtons", 4};
-  engine::Ref<engine::SceneObject> goalPanel{this, "goalPanel"};
-  engine::Ref<engine::Text> goalText{this, "goalText"}, goalSector{this, "goalSector"};
   engine::Ref<engine::SceneObject> miniMap{this, "miniMap"};
   engine::Ref<MapView> miniMapView{this, "miniMapView"};
   engine::Ref<engine::Text> miniMapGridPosition{this, "miniMapGridPosition"};

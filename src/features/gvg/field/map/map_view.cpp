@@ -1,18 +1,14 @@
 #include "features/gvg/field/map/map_view.h"
 
-#include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
 #include "engine/ui/theme.h"
 #include "features/gvg/field/client_const.h"
-#include "features/gvg/field/rules/next_goal.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/war/rules/war_texts.h"
 
 namespace gvg {
 namespace {
-
-constexpr float kBuilding = 40;
 
 std::string_view GlyphOf(eMapObjType type) {
   switch (type) {
@@ -68,11 +64,11 @@ void MapView::Update() {
   for (const auto& [_, battle] : war.battles)
     ShowMarker(battle->battleFieldPos, "twin_swords", engine::ThemeColor("warning"), kPlayer);
   ShowMarker(own->nowPos, "person", engine::ThemeColor("warning"), kOwnPlayer);
-  ShowGoal(war, *own);
   for (size_t i = markerCount; i < shownMarkers.size(); ++i) shownMarkers[i]->Object().SetActive(false);
 }
 
 void MapView::ShowFacilities(const War& war, const Sight& sight) {
+  constexpr float kBuilding = 40;
   for (const auto& [_, facility] : war.facilities) {
     const eMapObjType type = facility->mapObjType;
     const bool isSeen = sight.Sees(*facility), isLandmark = IsLandmark(type);
@@ -81,16 +77,6 @@ void MapView::ShowFacilities(const War& war, const Sight& sight) {
     auto& shown = ShowMarker(GetPosFromCellId(facility->cellId), GlyphOf(type), color, kBuilding);
     if (hasNames && (isLandmark || type == eMapObjType::Sanctuary)) shown.ShowName(FacilityName(type));
   }
-}
-
-void MapView::ShowGoal(const War& war, const Player& own) {
-  constexpr float kArrow = 44, kBeatsPerSecond = 1.5f;
-  const auto goal = NextGoal(war, own);
-  if (!goal) return;
-  auto& arrow = ShowMarker(GetPosFromCellId(goal->facility->cellId), "pointer", engine::ThemeColor("warning"), kArrow);
-  const double beat = std::abs(std::sin(engine::FrameLoop::Current().Time().game * kBeatsPerSecond * 3.14));
-  const float height = (kBuilding + kArrow) / 2 + 10 * static_cast<float>(beat);
-  arrow.Rectangle().SetAnchoredPosition(arrow.Rectangle().AnchoredPosition() + glm::vec2(0, height * markerScale));
 }
 
 MapMarker& MapView::ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size) {

@@ -1,5 +1,4 @@
-// The battle field from above, with marks for what the own side sees and for what has always stood there. An arrow
-// shows where the player is needed next.
+// The battle field from above, with marks for what the own side sees and for what has always stood there.
 
 #pragma once
 
@@ -20,7 +19,6 @@ class MapView : public engine::Component {
   void Update() override;
   MapMarker& ShowMarker(Pos pos, std::string_view glyph, const engine::Color& color, float size);
   void ShowFacilities(const War& war, const Sight& sight);
-  void ShowGoal(const War& war, const Player& own);
 
   engine::Ref<ui::AssetBundleImage> fullMap{this, "fullMap"};
   engine::Ref<engine::Widget> markers{this, "markers"};
