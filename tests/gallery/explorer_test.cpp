@@ -1,4 +1,5 @@
-// A short run of the explorer from each scene, in a world that now and then fails. `scripts/explore` runs longer ones.
+// A short run of the explorer from each scene, in a world that now and then fails, with a soft reset at the end.
+// `scripts/explore` runs longer ones, which start anew every 50 steps.
 
 #include "journey/explorer.h"
 
@@ -10,12 +11,14 @@
 #include "engine/device/rewarded_video.h"
 #include "engine/drawing/picture.h"
 #include "gallery/gallery.h"
+#include "scene/navigation/transition.h"
 #include "support/expected_error.h"
 
 namespace gallery {
 namespace {
 
 const std::string kRefusalCode = "987654";
+constexpr uint32_t kStepsBetweenResets = 50;
 
 uint32_t FromEnvironment(const char* name, uint32_t otherwise) {
   const char* const value = std::getenv(name);
@@ -81,7 +84,12 @@ TEST_P(EveryScene, SurvivesTheExplorer) {
 
   journey::Explorer explorer(player, seed);
   try {
-    for (uint32_t step = 0; step < steps && !HasFailure(); ++step) explorer.Step();
+    for (uint32_t step = 1; step <= steps && !HasFailure(); ++step) {
+      explorer.Step();
+      if (step % kStepsBetweenResets != 0 && step != steps) continue;
+      scene::SoftReset::Exec();  // in the middle of whatever the last step began
+      explorer.Step();
+    }
   } catch (const std::exception& error) {
     ADD_FAILURE() << error.what();
   }

@@ -5,6 +5,7 @@
 
 #include "assets/loading/async_loading_manager.h"
 #include "assets/loading/slot.h"
+#include "engine/errors.h"
 
 namespace assets {
 
@@ -32,6 +33,7 @@ void AsyncLoadingRequest::Dispose() const {
 }
 
 std::shared_ptr<LoadedAsset> AsyncLoadingRequest::GetAsset() const {
+  if (slot && slot->isForNobody) throw engine::Cancelled();  // nothing is missing: nobody may go on without it
   return slot && !slot->loaded.empty() ? slot->loaded.front()->asset : nullptr;
 }
 

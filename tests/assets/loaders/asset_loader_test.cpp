@@ -4,6 +4,7 @@
 #include "assets/loaders/asset_loader_holder.h"
 #include "assets/loaders/asset_table.h"
 #include "assets/loading/async_loading_manager.h"
+#include "engine/task/waits.h"
 
 namespace assets {
 namespace {
@@ -65,6 +66,14 @@ TEST_F(AssetLoaderTest, TellsWhatCantBeLoaded) {
     ASSERT_TRUE(StepUntil([&] { return !viewer.shown.empty(); }));
     EXPECT_EQ(viewer.shown.back(), message);
   }
+}
+
+// A picture without an observer for failures would log it otherwise.
+TEST_F(AssetLoaderTest, ASoftResetIsNoFailure) {
+  const auto picture = engine::FirstOf(loader.Load({"100"}));
+  AsyncLoadingManager::Instance().ClearAllRequest();
+  ASSERT_TRUE(StepUntil([&] { return picture.IsDone(); }));
+  EXPECT_THROW(picture.Get(), engine::Cancelled);
 }
 
 TEST_F(AssetLoaderTest, WaitsForALoaderAndFollowsTheNextOne) {
