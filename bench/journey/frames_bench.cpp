@@ -1,15 +1,18 @@
-// The way of a new player to the home field, frame by frame: what the client's own work takes on the main thread. The
-// master data is unpacked in one long frame; the others must leave time to draw.
+// The way of a new player to the home field and a day of the sample player, frame by frame: what the client's own work
+// takes on the main thread. Screens that the player sees must leave time to draw; those that load may take longer.
 
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <ctime>
+#include <string>
 #include <vector>
 
+#include "engine/scene/scenes.h"
 #include "journey/day.h"
 #include "journey/walker.h"
 #include "scene/navigation/transition.h"
+#include "scene/window/window.h"
 #include "support/journey.h"
 
 namespace {
@@ -20,27 +23,46 @@ double CpuMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-void MeasureFrames(support::Journey& road, std::vector<double>& frames) {
+struct Frame {
+  double milliseconds;
+  bool isLoading;
+};
+
+// The player sees the mask between two screens or the loading screen, not a screen that has stopped.
+bool IsLoading() {
+  return engine::Scenes::Active() == "loading" || (scene::Window::Exists() && scene::Window::Instance().IsMasked());
+}
+
+// The world's share of a frame isn't the client's.
+void MeasureFrames(support::Journey& road, std::vector<Frame>& frames) {
+  road.others.Clear();
   road.player.step = [&](double seconds) {
+    const bool isLoading = IsLoading();
     const double start = CpuMilliseconds();
     road.loop.Step(seconds);
-    frames.push_back(CpuMilliseconds() - start);
+    frames.push_back({CpuMilliseconds() - start, isLoading});
+    road.MoveOthers();
   };
 }
 
-void Report(benchmark::State& state, std::vector<double> frames) {
-  std::ranges::sort(frames, std::greater());
-  state.counters["longest_ms"] = frames[0];
-  state.counters["second_ms"] = frames[1];
-  state.counters["third_ms"] = frames[2];
-  state.counters["over_8_ms"] = static_cast<double>(std::ranges::count_if(frames, [](double ms) { return ms > 8; }));
+void Report(benchmark::State& state, const std::vector<Frame>& frames) {
+  for (const bool isLoading : {false, true}) {
+    const std::string kind = isLoading ? "loading_" : "open_";
+    double& longest = state.counters[kind + "longest_ms"].value;
+    double& over = state.counters[kind + "over_8_ms"].value;
+    for (const Frame& frame : frames) {
+      if (frame.isLoading != isLoading) continue;
+      longest = std::max(longest, frame.milliseconds);
+      if (frame.milliseconds > 8) ++over;
+    }
+  }
   state.counters["frames"] = static_cast<double>(frames.size());
 }
 
 void FramesOfTheRoad(benchmark::State& state) {
   for (auto _ : state) {
     support::Journey road;
-    std::vector<double> frames;
+    std::vector<Frame> frames;
     MeasureFrames(road, frames);
     road.player.WalkHome();
     Report(state, frames);
@@ -64,7 +86,7 @@ void FramesOfADay(benchmark::State& state) {
   for (auto _ : state) {
     support::Journey road;
     road.player.WalkHome();
-    std::vector<double> frames;
+    std::vector<Frame> frames;
     MeasureFrames(road, frames);
     journey::PlayDay(road.player);
     Report(state, frames);

@@ -52,8 +52,8 @@ class Day {
       player.Touch("startButton");
       Arrive({"battle", "adventure"});
       if (engine::Scenes::Active() == "battle") {
-        Fight("dungeon_story");
-        break;
+        if (Fight("dungeon_story")) break;
+        continue;
       }
       player.Wait(3);
       See("A scene of the story. The player skips it.");
@@ -118,21 +118,23 @@ class Day {
     Do("dailyButton", "The dungeons of every day.");
     if (FindTouchable("Cell0/dungeonLock/lockObj")) Do("Cell0/dungeonLock/lockObj", "One has opened.");
     Go("Cell0/dungeonButton", "dungeon_weekmonster", "Today's dungeon.");
-    if (FindTouchable("activeButton")) {
+    for (bool isWon = false; !isWon && FindTouchable("activeButton");) {
       player.Touch("activeButton");
-      Fight("dungeon_weekmonster");
+      isWon = Fight("dungeon_weekmonster");
     }
     GoHome();
   }
 
  private:
-  void Fight(std::string_view comesFrom) {
+  // False if there is no result: the battle was lost, or its connection.
+  bool Fight(std::string_view comesFrom) {
     Arrive({"battle"});
     player.Touch("autoButton");
     player.Wait(3);
     See("A battle. The characters use their skills by themselves.");
     for (int i = 0; i < kLongestBattle && engine::Scenes::Active() == "battle"; ++i) player.Wait(1);
-    Arrive({"battle_result"});
+    Arrive({"battle_result", comesFrom});
+    const bool isWon = engine::Scenes::Active() == "battle_result";
     while (engine::Scenes::Active() == "battle_result") {
       player.Wait(1);
       if (!FindTouchable("tapNextButton")) continue;
@@ -141,6 +143,7 @@ class Day {
     }
     Arrive({comesFrom});
     player.Settle();
+    return isWon;
   }
 
   // The first of them in the list, which is scrolled until one comes.

@@ -34,14 +34,13 @@ class Journey {
   world::GameWorld world{{}};
   journey::Walker player{loop};
 
- private:
+  // Whatever isn't the client, at the end of each frame.
   void MoveOthers() {
     world.Step(static_cast<int64_t>(loop.Time().unscaled * 1000));
     if (services.notifications->permission == engine::NotificationPermission::Pending)
       services.notifications->permission = engine::NotificationPermission::Allowed;
   }
-
-  rx::CompositeDisposable others;
+  rx::CompositeDisposable others;  // Clear it to move them yourself.
 };
 
 }  // namespace support

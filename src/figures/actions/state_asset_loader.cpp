@@ -1,5 +1,6 @@
 #include "figures/actions/state_asset_loader.h"
 
+#include "engine/task/waits.h"
 #include "figures/actions/timeline_asset.h"
 #include "figures/data/bundle_request.h"
 #include "figures/effects/effect.h"
@@ -20,6 +21,7 @@ engine::Task<> StateAssetLoader::Load(bool standIn) {
   co_await bundle;
   if (effect) co_await *effect;
   co_await timelines;
+  co_await engine::NextFrame();  // the models of the same characters are often built in this one
 
   for (const std::string& name : names.timelines) {
     if (const auto asset = timelines.Get<engine::Asset>(name))

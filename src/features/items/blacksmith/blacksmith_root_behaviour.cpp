@@ -5,9 +5,11 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/items/blacksmith/menu/blacksmith_menu_presenter.h"
 #include "features/items/blacksmith/operation_presenter.h"
+#include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "proto/stored_character.pb.h"
 #include "ui/help/help_button.h"
+#include "ui/resident_view.h"
 #include "ui/touch/screen_tap.h"
 
 namespace items {
@@ -40,6 +42,7 @@ engine::Task<> BlacksmithRootBehaviour::StartAsync(scene::Scene& scene) {
     if (self) self->EndOperation();
   };
   SetSubTitle(menuPresenter->ContainsSubTitle(arg->subTitle) ? arg->subTitle : GetNodeList(family).front().titleType);
+  ui::ResidentView<EquipmentResultView>();  // most operations end with it, and now the screen is still masked
   return engine::Finished();
 }
 
