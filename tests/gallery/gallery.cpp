@@ -124,6 +124,10 @@ void Gallery::Inspect(const std::string& where) {
 void Gallery::Look(const std::string& detail) {
   const char* const folder = std::getenv("GALLERY_PICTURES");
   player.Wait(1);
+  if (journey::IsWaitingForOthers() || scene::Window::Instance().IsMasked()) {  // on its way to the next screen
+    player.Settle();
+    player.Wait(1);
+  }
   for (const engine::ScreenSize display : kDisplays) {
     engine::AppServices().screen.SetDisplay(display);
     player.Wait(0.05);  // lists fill their new room a frame after the layout pass
