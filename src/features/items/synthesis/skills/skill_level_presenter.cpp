@@ -3,7 +3,6 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
-#include "features/items/blacksmith/rules/weapon_skill_materials.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "master/queries/items.h"
