@@ -6,6 +6,7 @@
 #include "features/items/equipment/rules/lightweight_rune.h"
 #include "features/items/inventory/rules/master_item.h"
 #include "master/master_util.h"
+#include "master/queries/items.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/rune.pb.h"
 
@@ -23,7 +24,7 @@ Icon& BuildFillingIcon(engine::SceneObject& place) {
 ui::QuantityQuestion ItemQuantityQuestion(const pmaster::Item& item, uint32_t held, uint32_t max) {
   return {.name = master::MasterUtil::GetText(item.text_name()),
           .max = max,
-          .buildIcon = [data = ItemIconData::From(item, held, items::IsUseInfinite(item))](engine::SceneObject& place) {
+          .buildIcon = [data = ItemIconData::From(item, held, master::IsUseInfinite(item))](engine::SceneObject& place) {
             auto& icon = BuildFillingIcon<ItemIconView>(place);
             icon.SetItemIconData(data);
             return &icon.Object();

@@ -81,7 +81,7 @@ class EquipmentSelectionPresenter {
     const auto [title, whenEmpty] = SelectionTexts(options);
     view.SetTexts(title, whenEmpty);
     const items::LightweightInventory inventory(app::StoredContext::Instance());
-    view.SetPossession(master::IsCharacterInventory(options.category) ? inventory.Character() : inventory.Accessory());
+    view.SetPossession(inventory.StorageFor(options.category));
     icons.SetMarker([id = options.id](const auto& piece) { return EquipmentMarks{.isRemovable = piece.Id() == id}; });
 
     const auto choices = sorts.ObserveSortCondition(sortCategory).CombineLatest(filter.ObserveFilterData());
