@@ -21,10 +21,10 @@ const std::array<SkinTab, 5>& SkinTabs() {
   using enum figures::StylishFlag::Position;
   static const std::array<SkinTab, 5> tabs{
       {{Costume, Term("EquipmentCostume"), {}},
-           {Head, Term("EquipmentStylishHead"), Term("Deck/SkinEmptyStylishHead")},
-           {Body, Term("EquipmentStylishBody"), Term("Deck/SkinEmptyStylishBody")},
-           {Weapon, Term("EquipmentStylishWeapon"), Term("Deck/SkinEmptyStylishWeapon")},
-           {Device, Term("EquipmentStylishDevice"), Term("Deck/SkinEmptyStylishDevice")}}};
+       {Head, Term("EquipmentStylishHead"), Term("Deck/SkinEmptyStylishHead")},
+       {Body, Term("EquipmentStylishBody"), Term("Deck/SkinEmptyStylishBody")},
+       {Weapon, Term("EquipmentStylishWeapon"), Term("Deck/SkinEmptyStylishWeapon")},
+       {Device, Term("EquipmentStylishDevice"), Term("Deck/SkinEmptyStylishDevice")}}};
   return tabs;
 }
 

@@ -1,5 +1,7 @@
 #include "features/character/details/rules/player_progress.h"
 
+#include <cmath>
+
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/contents_queries.h"
 #include "features/character/jobs/rules/job_skill_repository.h"

@@ -66,9 +66,8 @@ void AwakeningEffectListView::ShowStep(size_t index) {
   textAwakeningLevel->SetText(app::Term("Awakening/LabelAwakeningLv", step.lv()));
   powerText->SetText(
       app::ToCommaString(Calculator::CalcPowerByParameter(ParameterFactory::CreateBaseParameterByEquipment(step))));
-  effectListItemView->Show(
-      indexLevel == 0 ? pmaster::EquipmentAwakening::default_instance() : *steps[indexLevel - 1], step,
-      app::Term("Awakening/LabelEffect"));
+  effectListItemView->Show(indexLevel == 0 ? pmaster::EquipmentAwakening::default_instance() : *steps[indexLevel - 1],
+                           step, app::Term("Awakening/LabelEffect"));
 }
 
 engine::Task<bool> AwakeningResetConfirmDialogView::Ask(AwakeningReset reset) {
