@@ -195,10 +195,12 @@ TEST_F(HousingRules, OnePurchaseIsLimitedByCoinsAndByWhatIsLeft) {
 
 TEST_F(HousingRules, TheShopLeavesOutRowsThatSellNoHousingItem) {
   Master(R"(shop { id: 1 } item { id: 1 type: 36 } roriz_item { item_id: 1 type: 99 }
-            shop_item { id: 1 shop_id: 1 reward_group_id: 1 } shop_item { id: 2 shop_id: 1 reward_group_id: 2 }
+            shop_item { id: 1 shop_id: 1 reward_group_id: 1 open_date: "1" close_date: "F0000000" }
+            shop_item { id: 2 shop_id: 1 reward_group_id: 2 open_date: "1" close_date: "F0000000" }
             shop_payment { shop_item_id: 1 price: 5 } shop_payment { shop_item_id: 2 price: 5 }
             reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 1 target_id: 1 quantity: 1 }
-            reward_group { id: 2 reward_id: 2 } reward { id: 2 target_type: 5 quantity: 1 })");
+            reward_group { id: 2 reward_id: 2 } reward { id: 2 target_type: 5 quantity: 1 }
+            reward_config { reward_group_id: 9 })");
   const support::ExpectedError error("pmaster.ShopItem (id: 2)");
   const auto items = RorizShopRepository::FindItems(stored, Record<pmaster::Shop>("id: 1"), 0);
   ASSERT_EQ(items.size(), 1u);
