@@ -34,6 +34,12 @@ std::string ToPlusStringIfReachMax(int64_t num, int64_t maxNum) {
   return num > maxNum ? std::to_string(maxNum) + "+" : std::to_string(num);
 }
 
+uint32_t WholePercent(float share) {
+  constexpr double kFloatError = 1e-4;  // 0.53f is slightly less than 0.53
+  const double percent = std::max(share * 100.0 + kFloatError, 0.0);
+  return static_cast<uint32_t>(share < 1 ? std::min(percent, 99.0) : percent);
+}
+
 std::string ToPercentString(float num, unsigned decimalDigits) {
   return engine::ToString(num, "P" + std::to_string(decimalDigits));
 }

@@ -22,6 +22,8 @@ std::string ToStringAssignmentIndex(uint32_t id);
 std::string ToStringPlayerTitleId(uint32_t id);
 // "99+" beyond a maximum of 99.
 std::string ToPlusStringIfReachMax(int64_t num, int64_t maxNum);
+// Rounded down, so that only a complete share is 100.
+uint32_t WholePercent(float share);
 // 0.125 with one decimal is "12.5%".
 std::string ToPercentString(float num, unsigned decimalDigits);
 

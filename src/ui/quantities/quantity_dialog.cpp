@@ -13,7 +13,10 @@ namespace ui {
 using engine::Weak;
 
 QuantityDialogView::QuantityDialogView()
-    : titleText(this, "titleText"), icon(this, "icon"), quantitySelectView(this, "quantitySelectView") {}
+    : titleText(this, "titleText"),
+      descriptionText(this, "descriptionText"),
+      icon(this, "icon"),
+      quantitySelectView(this, "quantitySelectView") {}
 QuantityDialogView::~QuantityDialogView() = default;
 
 void QuantityDialogView::Created() {
@@ -23,7 +26,9 @@ void QuantityDialogView::Created() {
 
 rx::Disposable QuantityDialogView::Show(const QuantityQuestion& question) {
   titleText->SetText(app::Term("Dialog/MessageItemQuantitySelectTitle", question.name));
-  quantitySelectView->SetMaxQuantity(question.max);
+  descriptionText->SetText(question.description);
+  descriptionText->Object().SetActive(!question.description.empty());
+  quantitySelectView->SetLimits(question.min, question.max);
   quantitySelectView->SetSelectQuantity(question.startQuantity ? question.startQuantity : question.defaultQuantity);
   icon->SetTexture(nullptr);
   icon->SetEnabled(!question.buildIcon);

@@ -27,6 +27,8 @@ struct QuantityQuestion {
   uint32_t max;
   uint32_t startQuantity = 0;    // chosen so far
   uint32_t defaultQuantity = 0;  // proposed if that is none
+  uint32_t min = 0;              // 0 allows to take the choice back
+  std::string description = {};  // of the thing
   // Builds a view in the place of the picture, as common/icons/quantity_dialogs.h does.
   std::function<engine::SceneObject*(engine::SceneObject& place)> buildIcon = {};
 };
@@ -43,7 +45,7 @@ class QuantityDialogView : public ClosableDialogView<std::optional<uint32_t>> {
   void Created() override;
 
  private:
-  engine::Ref<engine::Text> titleText;
+  engine::Ref<engine::Text> titleText, descriptionText;
   engine::Ref<engine::RawImage> icon;
   engine::Ref<QuantitySelectView> quantitySelectView;
 };

@@ -20,7 +20,9 @@ rx::Observable<uint32_t> QuantitySelectView::ObserveResult() const {
   return decisionButton->ObserveClick().Select([this](auto) { return quantity; });
 }
 
-void QuantitySelectView::SetMaxQuantity(uint32_t max) { slider->SetLimit(0, static_cast<float>(max)); }
+void QuantitySelectView::SetLimits(uint32_t min, uint32_t max) {
+  slider->SetLimit(static_cast<float>(min), static_cast<float>(max));
+}
 
 void QuantitySelectView::SetSelectQuantity(uint32_t next) {
   slider->SetValue(static_cast<float>(std::max(next, 1u)));  // kept between the limits

@@ -18,8 +18,7 @@ class QuantitySelectView : public engine::Component {
   QuantitySelectView();
   ~QuantitySelectView() override;
 
-  // With 0 nothing can be chosen but 0.
-  void SetMaxQuantity(uint32_t max);
+  void SetLimits(uint32_t min, uint32_t max);
   // 0 stands for 1, if there is one.
   void SetSelectQuantity(uint32_t quantity);
   rx::Observable<uint32_t> ObserveResult() const;  // when it is decided

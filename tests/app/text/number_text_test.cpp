@@ -22,6 +22,12 @@ TEST(NumberText, ShortensAmounts) {
   for (const auto& c : cases) EXPECT_EQ(ToSymbolNumber(c.num, c.type), c.expected) << c.num;
 }
 
+TEST(NumberText, OnlyACompleteShareIsAHundredPercent) {
+  const std::pair<float, uint32_t> cases[] = {{-1, 0},         {0.289f, 28}, {0.53f, 53},
+                                              {0.999999f, 99}, {1, 100},     {1.5f, 150}};
+  for (const auto& [share, percent] : cases) EXPECT_EQ(WholePercent(share), percent) << share;
+}
+
 TEST(NumberText, WritesFixedForms) {
   EXPECT_EQ(ToStringAssignmentDefinitionId(42), "000042");
   EXPECT_EQ(ToStringPlayerTitleId(1234567), "1234567");

@@ -6,6 +6,7 @@
 #include "features/items/equipment/rules/lightweight_rune.h"
 #include "features/items/inventory/rules/master_item.h"
 #include "master/master_util.h"
+#include "master/queries/items.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/rune.pb.h"
 
@@ -21,13 +22,14 @@ Icon& BuildFillingIcon(engine::SceneObject& place) {
 }  // namespace
 
 ui::QuantityQuestion ItemQuantityQuestion(const pmaster::Item& item, uint32_t held, uint32_t max) {
-  return {.name = master::MasterUtil::GetText(item.text_name()),
-          .max = max,
-          .buildIcon = [data = ItemIconData::From(item, held, items::IsUseInfinite(item))](engine::SceneObject& place) {
-            auto& icon = BuildFillingIcon<ItemIconView>(place);
-            icon.SetItemIconData(data);
-            return &icon.Object();
-          }};
+  return {
+      .name = master::MasterUtil::GetText(item.text_name()),
+      .max = max,
+      .buildIcon = [data = ItemIconData::From(item, held, master::IsUseInfinite(item))](engine::SceneObject& place) {
+        auto& icon = BuildFillingIcon<ItemIconView>(place);
+        icon.SetItemIconData(data);
+        return &icon.Object();
+      }};
 }
 
 ui::QuantityQuestion RuneQuantityQuestion(const items::LightweightRune& rune, uint32_t max) {

@@ -33,7 +33,12 @@ OperationPresenter::OperationPresenter(BlacksmithRootBehaviour& root)
 
 void OperationPresenter::ToggleMaterial(const LightweightEquipment& piece) {
   const bool chooses = !choice.IsChosen(piece.Id());
-  if (chooses && AnyEquipRune(piece.User())) return RuneUtil::OpenAlertEquipmentRune();
+  if (chooses && !choice.Offer().takesRunes && AnyEquipRune(piece.User())) return RuneUtil::OpenAlertEquipmentRune();
+  if (chooses && choice.IsFull()) {
+    if (choice.Offer().selectMax != 1) return;
+    choice.ClearEquipmentSelection();
+    choice.ItemSelection().Clear();
+  }
   choice.SetChosen(piece.Id(), chooses);
   PlaySelection(chooses);
 }

@@ -39,7 +39,8 @@ class OperationPresenter : public engine::TaskOwner {
   ui::ShownView<TView> OpenResult() const {
     return ui::ShownView<TView>(scene::Window::Instance().GetChild(scene::Window::Hierarchy::Dialog));
   }
-  // Toggles a piece as material, with its sound. One with runes is refused with an alert.
+  // Toggles a piece as material, with its sound. One with runes is refused with an alert, unless the offer takes them.
+  // Where one material is enough, the new one replaces it; otherwise a full choice takes no more.
   void ToggleMaterial(const LightweightEquipment& piece);
   static void PlaySelection(bool isSelected);
   // Makes the button offer a video in place of the price. `redeem` runs when it has been watched.

@@ -17,6 +17,8 @@ engine::Task<> GuildDonation::ExecuteAsync(Item item) {
 
   auto question = common::ItemQuantityQuestion(item.master->row, item.quantity, item.quantity);
   question.defaultQuantity = item.quantity;
+  question.min = 1;
+  question.description = item.master->description;
   const uint32_t quantity = (co_await ui::AnswerOf(ui::SelectItemQuantity(question, [](uint32_t) {}))).value_or(0);
   if (quantity == 0) co_return;
 

@@ -140,7 +140,8 @@ void RemoveFromLine(character::EditedDeck& deck, int line, const items::Lightwei
     if (skins.GetEquipment(position)->Id() == piece.Id()) skins.Remove(position);
   }
   if (deck.main.GetIndex(piece) != line) return;
-  Require(character::MainDeckValidator::ValidateRemoval(deck.main, piece), "it is the only front of a deck");
+  if (!character::MainDeckValidator::ValidateRemoval(deck.main, piece))
+    RefuseInReply(net::ApiErrorCode::CharacterTopDeleteOrganizationError);
   deck.main.GetLine(line).Remove(piece.Category());
   if (piece.Category() == proto::EquipmentGroupCategory::Weapon) skins.RemoveAll();
 }

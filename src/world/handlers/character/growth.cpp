@@ -42,9 +42,12 @@ void MakeElixir(Request& request) {
 
 void AwakenEquipment(Request& request) {
   puser::Equipment& piece = Owned(*request.Data().mutable_equipment(), request.Id("equipment_id"));
-  Require(character::EvaluateAwakening(piece, HoldingsOf(request)).canAwaken, "the piece can't be awakened now");
+  const auto price = [&request](uint32_t dodo) {
+    return Boosted(request, proto::BoostSourceMain::EquipmentAwakeningCost, dodo);
+  };
+  Require(character::EvaluateAwakening(piece, HoldingsOf(request), price).canAwaken, "the piece can't be awakened now");
   const auto recipe = character::RecipeOf(*character::NextAwakeningStep(piece));
-  TakeCosts(request, character::GetItemListRecipe(*recipe), recipe->dodo());
+  TakeCosts(request, character::GetItemListRecipe(*recipe), price(recipe->dodo()));
   piece.set_awakening(piece.awakening() + 1);
 }
 

@@ -4,7 +4,6 @@
 #include "app/stored_data/stored_context.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/master_cache.h"
-#include "master/queries/equipment.h"
 #include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -31,9 +30,8 @@ std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardI
   if (kind != Category::Equipment) return inventory.Bag().IsMax() ? std::optional(StorageKind::Bag) : std::nullopt;
 
   const auto& row = Existing(master::MasterCache::GetEquipment(reward.target_id()));
-  const bool isCharacter = master::IsCharacterInventory(row.equipment_category());
-  if ((isCharacter ? inventory.Character() : inventory.Accessory()).Free() >= reward.quantity()) return {};
-  return isCharacter ? StorageKind::Character : StorageKind::Accessory;
+  const items::InventoryPossession& storage = inventory.StorageFor(row.equipment_category());
+  return storage.Free() >= reward.quantity() ? std::nullopt : std::optional(storage.GetKind());
 }
 
 proto::RewardInfo ContentOf(const proto::PresentBoxDetail& present) {

@@ -151,7 +151,7 @@ proto::EquipmentEnhanceResponse Enhance(Request& request) {
 
 void InheritEnhancement(Request& request) {
   const puser::Equipment base = OwnedEquipment(request, request.Id("equipment_id"));
-  const auto source = TakeMaterial(request, request.Id("material_id"), base);
+  const auto source = TakeEquipment(request, request.Id("material_id"));
   Require(items::CanInheritFrom(base, source), "the base can't inherit from that piece");
   TakeItem(request, Existing(items::InheritItem()).id(), items::kRequiredInheritItemCount);
   Pay(request, app::Currency::Dodo, items::InheritCost());

@@ -11,6 +11,7 @@
 #include "pmaster/reward.pb.h"
 #include "proto/equipment.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/goals/event_stock.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
@@ -60,8 +61,8 @@ proto::UseJobLevelSkipResponse SkipJobLevels(Request& request) {
   return reply;
 }
 
-// Gives the bonus `times` over.
-proto::RewardInfo GrantBonus(Request& request, const common::Bonus& bonus, uint32_t times) {
+// The bonus `times` over.
+proto::RewardInfo RewardOf(const common::Bonus& bonus, uint32_t times) {
   proto::RewardInfo reward;
   reward.set_target_type(static_cast<uint32_t>(bonus.type));
   reward.set_target_id(bonus.id);
@@ -72,7 +73,12 @@ proto::RewardInfo GrantBonus(Request& request, const common::Bonus& bonus, uint3
     reward.set_enhancement(bonus.equipmentEnhancement);
     reward.set_is_protected(bonus.isProtection);
   }
-  return Grant(request, reward);
+  return reward;
+}
+
+void GiveContent(Request& request, const proto::RewardInfo& reward, proto::UseItemBoxReceiveList& reply) {
+  const bool fitted = GrantOrSendPresent(request, reward);
+  *(fitted ? reply.add_inventory_receive_list() : reply.add_present_receive_list()) = reward;
 }
 
 proto::UseItemBoxReceiveList OpenRandomBox(Request& request) {
@@ -81,8 +87,9 @@ proto::UseItemBoxReceiveList OpenRandomBox(Request& request) {
   Require(box.type() == proto::ItemCategory::RandomBox || box.type() == proto::ItemCategory::NormalBox,
           "the item is no box of this kind");
   proto::UseItemBoxReceiveList reply;
-  for (uint32_t opened = 0; opened < quantity; ++opened)
-    GrantGroup(request, box.reward_group_id(), reply.mutable_inventory_receive_list());
+  for (uint32_t opened = 0; opened < quantity; ++opened) {
+    for (const auto& reward : DrawRewards(request, box.reward_group_id())) GiveContent(request, reward, reply);
+  }
   return reply;
 }
 
@@ -96,7 +103,7 @@ proto::UseItemBoxReceiveList OpenChoiceBox(Request& request) {
           "the box doesn't offer that");
   const auto bonus = common::BonusFactory::CreateByRewardID(chosen.id(), chosen.seq_id(), box.reward_group_id());
   proto::UseItemBoxReceiveList reply;
-  *reply.add_inventory_receive_list() = GrantBonus(request, bonus, quantity);
+  GiveContent(request, RewardOf(bonus, quantity), reply);
   return reply;
 }
 
@@ -114,7 +121,7 @@ void ExchangeItems(Request& request) {
       Pay(request, material.type == BonusType::Dodo ? app::Currency::Dodo : app::Currency::RedOrb, amount);
   }
   for (const auto& result : common::BonusFactory::CreateList(master::GetResultList(exchange)))
-    GrantBonus(request, result, count);
+    Grant(request, RewardOf(result, count));
 }
 
 const Routes itemUseRoutes = {{"/item/use", UseItem},

@@ -4,7 +4,6 @@
 #include "engine/random/random.h"
 #include "features/economy/passes/rules/advertisement.h"
 #include "features/items/blacksmith/rules/lr_evolution.h"
-#include "features/items/blacksmith/rules/weapon_skill_materials.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/equipment_materials.h"
 #include "features/items/equipment/rules/equipment_slots.h"

@@ -2,6 +2,7 @@
 #include "features/character/decks/rules/editors/main_deck_editor.h"
 #include "features/character/decks/rules/editors/skin_editor.h"
 #include "features/character/decks/rules/editors/sub_deck_editor.h"
+#include "support/expected_error.h"
 
 namespace character {
 namespace {
@@ -37,6 +38,17 @@ TEST_F(DeckEditors, MainEdits) {
     SetDeck(c.deck);
     EXPECT_EQ(Outcome(MainDeckEditor(Decks()).Edit(c.line, Owned().Find(c.piece))), Slots(c.outcome)) << c.deck;
   }
+}
+
+// 999 is owned but of a newer master table; 77 was sold.
+TEST_F(DeckEditors, PiecesThatTheClientDoesntKnowKeepTheirPlaces) {
+  const support::ExpectedError error("Master equipment(id=999) not found");
+  support::Merge(support::AddOwned("equipment", 999, "equipment_id: 999"));
+  SetDeck("line1_main_front: 11 line1_main_rear: 999 line1_sub1_front: 77 line2_main_front: 13");
+  EXPECT_EQ(Outcome(MainDeckEditor(Decks()).Edit(0, Owned().Find(61))),
+            Slots("line1_main_front: 11 line1_main_rear: 999 line1_main_accessory1: 61 line2_main_front: 13"));
+  EXPECT_EQ(Outcome(MainDeckEditor(Decks()).Swap(0)),
+            Slots("line1_main_front: 13 line2_main_front: 11 line2_main_rear: 999"));
 }
 
 TEST_F(DeckEditors, WithTheOpenFlagOnlyCopiesOfOneRowClash) {

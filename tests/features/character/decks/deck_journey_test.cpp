@@ -161,8 +161,7 @@ TEST_F(DeckJourney, TheWorldKeepsAFrontInEveryDeck) {
   LogIn();
   Await(net::DeckApi::JobDeckEquipmentRemoveAll(502));
   EXPECT_EQ(Deck(1).line1_main_rear() + Deck(2).line1_main_rear(), 0u);
-  net::DeckApi::JobDeckEquipmentRemoveAll(505).Forget();  // the second deck's only front
-  Press("positiveButton");
+  Await(net::DeckApi::JobDeckEquipmentRemoveAll(505));  // the second deck's only front
   EXPECT_EQ(Deck(1).line2_main_front(), 505u);
 }
 

@@ -83,7 +83,7 @@ TEST_F(JobTest, OnlyBuiltBoardsReportChangesAndDeletedRecordsAreUnlearned) {
   Merge(Del("job_skill", 101));
   EXPECT_THAT(changes, ElementsAre(ElementsAre(), ElementsAre(1), ElementsAre(1)));
   EXPECT_FALSE(board.Find(1).HasLearned());
-  EXPECT_THROW(boards.Find(2), engine::InvalidOperation);
+  EXPECT_TRUE(boards.Find(2).Values().empty()) << "a job may be opened before its nodes";
 }
 
 TEST_F(JobTest, TheMarkerPrefersTheBoardsOwnJob) {

@@ -61,7 +61,7 @@ TEST_F(AdvertisementTest, AMissingSlotOffersNothing) {
 
 TEST_F(AdvertisementTest, TheBadgeShowsOnceInEachPeriodWhileViewsRemain) {
   const auto& badge = Collect(AdvertisementBadge::ObserveBadge(AdType::OptionSkill));
-  AdvertisementRepository::Create(2).ShowedBadge();
+  AdvertisementBadge::Showed(AdType::OptionSkill);
   app::AppDateTime::SyncServerTime(At(16));
   loop.Step(0.02);
   View(2, 6, At(16));

@@ -2,7 +2,10 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/save_data/save_data.h"
+#include "engine/scene/build.h"
+#include "engine/scene/scene_object.h"
 #include "features/economy/shop/rules/shop_purchases.h"
+#include "features/home/housing/placement/roriz_quantity_view.h"
 #include "features/home/housing/rules/chara_book.h"
 #include "features/home/housing/rules/complete_rewards.h"
 #include "features/home/housing/rules/good_list.h"
@@ -15,6 +18,7 @@
 #include "pmaster/roriz.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/roriz.pb.h"
+#include "support/expected_error.h"
 #include "support/player_data.h"
 #include "support/real_time.h"
 
@@ -187,6 +191,23 @@ TEST_F(HousingRules, OnePurchaseIsLimitedByCoinsAndByWhatIsLeft) {
     const auto item = Record<pmaster::ShopItem>(engine::Format("limit_count: {0}", c.limit));
     EXPECT_EQ(economy::MostToBuy(item, c.bought, c.price, c.held), c.most) << c.most;
   }
+}
+
+TEST_F(HousingRules, TheShopLeavesOutRowsThatSellNoHousingItem) {
+  Master(R"(shop { id: 1 } item { id: 1 type: 36 } roriz_item { item_id: 1 type: 99 }
+            shop_item { id: 1 shop_id: 1 reward_group_id: 1 open_date: "1" close_date: "F0000000" }
+            shop_item { id: 2 shop_id: 1 reward_group_id: 2 open_date: "1" close_date: "F0000000" }
+            shop_payment { shop_item_id: 1 price: 5 } shop_payment { shop_item_id: 2 price: 5 }
+            reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 1 target_id: 1 quantity: 1 }
+            reward_group { id: 2 reward_id: 2 } reward { id: 2 target_type: 5 quantity: 1 }
+            reward_config { reward_group_id: 9 })");
+  const support::ExpectedError error("pmaster.ShopItem (id: 2)");
+  const auto items = RorizShopRepository::FindItems(stored, Record<pmaster::Shop>("id: 1"), 0);
+  ASSERT_EQ(items.size(), 1u);
+
+  auto& icon = engine::Build<engine::Image>();
+  ShowHousingKind(icon, items[0].Goods());
+  EXPECT_FALSE(icon.Object().IsActive()) << "the kind is of a newer server";
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 #include "features/items/blacksmith/rules/possession_model.h"
 #include "features/items/blacksmith/rules/status_changes.h"
 #include "features/items/blacksmith/rules/success_rates.h"
-#include "features/items/blacksmith/rules/weapon_skill_materials.h"
 #include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -59,18 +58,6 @@ TEST_F(BlacksmithRules, OnlyALevelledUrPieceWithRoomAboveEvolves) {
                                                 {"equipment_id: 1 rarity: 7 level: 30", false},
                                                 {"equipment_id: 2 rarity: 6 level: 30", false}};
   for (const auto& [piece, can] : cases) EXPECT_EQ(IsEnableLREvolution(Record<puser::Equipment>(piece)), can) << piece;
-}
-
-TEST_F(BlacksmithRules, ProposesASpecialSkillMaterialBeforeAGeneralOne) {
-  Master(R"(item { id: 1 type: 12 rarity: 3 } item { id: 2 type: 12 rarity: 3 sub_category2: 2 sub_category3: 9 }
-            item { id: 3 type: 12 rarity: 3 sub_category2: 2 sub_category3: 4 } item { id: 4 type: 12 rarity: 3 })");
-  const auto weapon = Record<pmaster::Equipment>("special_effect_race: 4");
-  const auto proposed = [&] { return GetSkillLevelUpMaterialItem(master::ItemMaster::FindAll(), 3, weapon)->id(); };
-  EXPECT_EQ(proposed(), 1u);
-  for (const auto [gained, expected] : {std::pair(2u, 1u), {4, 4}, {1, 1}, {3, 3}}) {
-    Merge(Add("item", gained, engine::Format("item_id: {0} quantity: 1", gained)));
-    EXPECT_EQ(proposed(), expected) << gained;
-  }
 }
 
 // Piece 1 is the base, 2 and 3 are free, 4 is locked and 5 is a sub of the deck.

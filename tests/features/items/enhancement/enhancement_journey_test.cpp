@@ -66,14 +66,14 @@ TEST_F(BlacksmithJourney, AVoucherHalvesThePriceThatIsShownAndPaid) {
 TEST_F(BlacksmithJourney, TheQuickChoiceStopsAtTheCapAndThenAnotherBaseIsChosen) {
   Give(523, "equipment_id: 10010 rarity: 1 level: 1 rune1: 705");
   OpenAt(SubTitleType::LevelUp, 524);  // N, 450 EXP below its cap
-  PressPiece(523);
-  EXPECT_THAT(Texts(), Contains(HasSubstr("rune")));
-  Press("positiveButton");
   Press("N");
   EXPECT_THAT(Texts(), Contains("1 / 50"));
   Press("N");
   Press("Items");
   EXPECT_THAT(Texts(), IsSupersetOf({"5 / 50", "Lv 10 / 10"}));
+  PressPiece(523);
+  EXPECT_THAT(Texts(), Contains(HasSubstr("rune")));
+  Press("positiveButton");
   Confirm();
   Press("closeButton");
   EXPECT_EQ(Piece(524).level(), 10u);
@@ -157,11 +157,14 @@ TEST_F(BlacksmithJourney, RepeatedTriesReportWhatTheFailedOnesCost) {
   EXPECT_EQ(Piece(519).enhancement_correction_rate(), 0);
 }
 
-TEST_F(BlacksmithJourney, InheritingUsesUpTheSource) {
-  Give(521, "equipment_id: 10001 rarity: 4 level: 1 enhancement: 7");
+TEST_F(BlacksmithJourney, InheritingUsesUpTheSourceButNotItsRunes) {
+  Give(521, "equipment_id: 10001 rarity: 4 level: 1 enhancement: 7 rune1: 705");
+  ChangePlayer("rune { list { key: 705 value { id: 705 rune_id: 201 level: 1 is_equipped: 1 acquired_at: '1' } } }");
   OpenAt(SubTitleType::Enhancement, 520);
   Press("Inherit/buttonTab");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Choose the piece whose enhancement")));
   PressPiece(521);
+  EXPECT_THAT(Texts(), Not(Contains(HasSubstr("Choose the piece whose enhancement"))));
   EXPECT_THAT(Texts(), IsSupersetOf({"+7", "10,000"}));
   Press("decision");
   EXPECT_THAT(Texts(), Contains(HasSubstr("gone for good")));
@@ -169,6 +172,7 @@ TEST_F(BlacksmithJourney, InheritingUsesUpTheSource) {
   Press("closeButton");
   EXPECT_EQ(Piece(520).enhancement(), 7u);
   EXPECT_FALSE(Owns(521));
+  EXPECT_FALSE(Stored().rune().list().at(705).is_equipped());
   EXPECT_EQ(Quantity(38001), 1u);
   EXPECT_THAT(Texts(), Contains("Chance of success"));
 }
@@ -203,6 +207,9 @@ TEST_F(BlacksmithJourney, TheSlotOfCopiesPointsThemOutAndReleasesThem) {
   EXPECT_ANY_THROW(engine::simulation::FindVisible("candidateMark"));
   Press("equipment0/button");
   EXPECT_THAT(Texts(), Contains("0 / 1"));
+  PressItem(7001);
+  Press("equipment0/button");  // needless beside the item
+  EXPECT_ANY_THROW(engine::simulation::FindVisible("candidateMark"));
 }
 
 TEST_F(BlacksmithJourney, AFailedLimitBreakSaysSoAndKeepsTheBase) {

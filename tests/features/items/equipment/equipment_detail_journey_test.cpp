@@ -1,12 +1,10 @@
 #include "app/stored_data/stored_context.h"
+#include "engine/simulation/pointer.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/items/equipment/sort_dialog.h"
-#include "proto/nocontent.pb.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
-#include "support/record.h"
-#include "world/api.h"
 
 namespace items {
 namespace {
@@ -63,6 +61,7 @@ TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
   OpenDetail(503, {.editable = true, .enableMenu = true});
   Press("equipmentCultivateSubMenuView/openButton");
   EXPECT_THAT(Texts(), Contains("Level up"));
+  EXPECT_FALSE(engine::simulation::FindTouchablePoint(engine::simulation::FindVisible("protectSwitch")));
   Press("equipmentCultivateSubMenuView/menu/backgroundButton");
   EXPECT_THAT(Texts(), Not(Contains("Level up")));
   Press("protectSwitch");
@@ -72,11 +71,8 @@ TEST_F(EquipmentDetailJourney, ClosingTheUpgradeMenuGivesTheDialogBack) {
 TEST_F(EquipmentDetailJourney, SaysWhyAPieceCantLeaveItsDecks) {
   Open("settings");
   bool isRemoved = false;
-  OpenDetail(501, {.editable = true, .onDoneDeleteOrganization = [&](const auto&) { isRemoved = true; }});
-  world.ChangeAnswers("/job/deck/equipment/remove/all", [now = world.UnixNow()](const auto&) {
-    const auto reply = Record<proto::Nocontent>("error { code: 16002 }");
-    return std::optional(world::RecordAnswer(reply.SerializeAsString(), now));
-  });
+  // The only front of her second deck.
+  OpenDetail(505, {.editable = true, .onDoneDeleteOrganization = [&](const auto&) { isRemoved = true; }});
   Press("deleteOrganizationButton");
   Press("positiveButton");
   EXPECT_THAT(Texts(), Contains(app::Term("CharacterTop/DeleteOrganizationCanNotRemoveAllDialog").ToString()));

@@ -22,7 +22,9 @@ TEST_F(EquipmentInformationRules, SkinsHaveOnlyTheTabsThatTheyCanFill) {
 TEST_F(EquipmentInformationRules, EachSupportSlotShowsItsCurrentOrNextSkill) {
   Master(R"(equipment_passive_skill { equipment_id: 1 rarity: 3 passive_skill_id_1: 11 }
             equipment_passive_skill { equipment_id: 1 rarity: 4 passive_skill_id_1: 13 passive_skill_id_2: 12 }
-            equipment_passive_skill { equipment_id: 1 rarity: 4 limit_break: 1 passive_skill_id_2: 14 })");
+            equipment_passive_skill { equipment_id: 1 rarity: 4 limit_break: 1 passive_skill_id_2: 14 }
+            equipment_passive_skill { equipment_id: 1 rarity: 5 passive_skill_id_1: 99 }
+            passive_skill { id: 11 } passive_skill { id: 12 } passive_skill { id: 13 } passive_skill { id: 14 })");
   using Shown = std::vector<std::pair<uint32_t, bool>>;
   const struct {
     const char* piece;
@@ -55,8 +57,8 @@ TEST_F(EquipmentInformationRules, TheExtraRuneSlotLeadsAndOpensLast) {
 }
 
 TEST_F(EquipmentInformationRules, BoostsRunToTheLastSecondOfTheirPeriod) {
-  Master(R"(equipment { id: 1 }
-    equipment_special_effect_area { equipment_id: 1 area_id: 7 passive_skill_id_2: 5 open_date: "10" close_date: "20" }
+  Master(R"(equipment { id: 1 } passive_skill { id: 5 } passive_skill { id: 6 } passive_skill { id: 8 }
+    equipment_special_effect_area { equipment_id: 1 area_id: 7 passive_skill_id_1: 99 passive_skill_id_2: 5 open_date: "10" close_date: "20" }
     equipment_special_effect_area { equipment_id: 1 area_id: 7 seq: 1 passive_skill_id_1: 6 passive_skill_id_2: 8
                                     open_date: "20" close_date: "30" })");
   using Skills = std::vector<uint32_t>;

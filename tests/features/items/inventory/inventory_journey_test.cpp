@@ -93,8 +93,10 @@ TEST_F(InventoryJourney, OpensAChoiceBoxAndThenAllOthers) {
   CloseReceipt();
   EXPECT_EQ(Stored().equipment().list().size(), pieces + 1);
 
+  TapItem(player, 3001);
   Press("batchOpenBoxButton");
   Press("positiveButton");
+  EXPECT_THAT(Texts(), Contains("Tap an item to see what it does."));
   CloseReceipt();
   CloseReceipt();
   EXPECT_EQ(Owned(1001) + Owned(2001) + Owned(3001), 0u);
@@ -114,6 +116,20 @@ TEST_F(InventoryJourney, ADoubleTapOpensBoxesOnce) {
   EXPECT_EQ(Owned(3001), 1u);
 }
 
+TEST_F(InventoryJourney, WhatTheBagCantHoldGoesToThePresentBox) {
+  ChangePlayer("player { inventory_slots: 10 accessory_slots: 1 character_slots: 1 }");
+  Open("character_top");
+  const auto pieces = Stored().equipment().list().size(), items = Stored().item().list().size();
+  TapItem(player, 3001);
+  Press("batchOpenBoxButton");
+  Press("positiveButton");
+  CloseReceipt();
+  CloseReceipt();
+  EXPECT_EQ(Stored().equipment().list().size(), pieces);
+  EXPECT_LE(Stored().item().list().size(), items);
+  EXPECT_TRUE(Stored().present_box_info().unreceived_present());
+}
+
 TEST_F(InventoryJourney, AnOverfullBagKeepsRandomBoxesShutUntilItIsEnlarged) {
   ChangePlayer("player { inventory_slots: 10 }");
   Open("character_top");
@@ -131,7 +147,7 @@ TEST_F(InventoryJourney, AnOverfullBagKeepsRandomBoxesShutUntilItIsEnlarged) {
   EXPECT_THAT(Texts(), Contains("Fisherman's crate"));
 }
 
-TEST_F(InventoryJourney, ExchangesFragmentsAndDonatesOnlyInAGuild) {
+TEST_F(InventoryJourney, ExchangesFragmentsAndHelpsAGuildOnlyAsAMember) {
   Open("character_top");
   TapItem(player, 4001);
   Press("exchangeButton");
@@ -144,16 +160,26 @@ TEST_F(InventoryJourney, ExchangesFragmentsAndDonatesOnlyInAGuild) {
   TapItem(player, 30001);
   Press("donationButton");
   EXPECT_THAT(Texts(), Contains(HasSubstr("Join a guild")));
+  Press("positiveButton");
+  TapItem(player, 22002);
+  Press("useButton");
+  EXPECT_THAT(Texts(), Contains(app::Term("CharacterTop/GuildMemberBoostUseFailNotJoin").ToString()));
 }
 
-TEST_F(InventoryJourney, DonatesToTheGuild) {
+TEST_F(InventoryJourney, DonatesToTheGuildAndBoostsIt) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("character_top");
   TapItem(player, 30001);
   Press("donationButton");
+  EXPECT_THAT(Texts(), Contains("Building material for your guild."));
   Press("buttonToDecrease");
   Press("decisionButton");
   EXPECT_EQ(Owned(30001), 1u);
+
+  TapItem(player, 22002);
+  Press("useButton");
+  Press("positiveButton");
+  EXPECT_TRUE(Stored().boost().list().contains(3000002));
 }
 
 TEST_F(InventoryJourney, SellsRunesButNoLockedOne) {

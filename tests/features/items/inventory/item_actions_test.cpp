@@ -9,6 +9,7 @@
 #include "features/items/sale/rules/collective_sale_settings.h"
 #include "features/items/sale/rules/collective_sale_stowage.h"
 #include "pmaster/all.pb.h"
+#include "support/expected_error.h"
 #include "support/player_data.h"
 
 namespace items {
@@ -28,7 +29,7 @@ struct ItemActionsTest : PlayerDataTest {
               item { id: 6 type: 40 sub_category: 7 value: 3.7 can_use: 1 }
               equipment { id: 6 equipment_category: 6 } rune { id: 1 rarity: 1 sell_price: 5 } vip { rank: 0 }
               risk_dungeon_config { area_id: 7 reset_type: 1 risk_subtraction: 2 }
-              reward_group { id: 1 reward_id: 1 }
+              reward_group { id: 1 reward_id: 1 } reward_config { reward_group_id: 9 }
               reward { id: 1 seq_id: 1 target_type: 1 target_id: 1 quantity: 1 }
               reward { id: 1 seq_id: 2 target_type: 2 target_id: 6 quantity: 1 }
               reward { id: 1 seq_id: 3 target_type: 5 quantity: 1 })" +
@@ -64,6 +65,21 @@ TEST_F(ItemActionsTest, BoxesAreLimitedByRoomAlsoInAnOverfullBag) {
     for (const auto& item : limits.CreateSelectionItemList(Stack(3, 250), choice)) maxima.push_back(item.maxQuantity);
     EXPECT_EQ(maxima, c.choices) << c.bag;
   }
+}
+
+TEST_F(ItemActionsTest, AChoiceBoxOffersOnlyRewardsThatTheClientKnows) {
+  Master(R"(item { id: 7 type: 2 max_stack: 99 can_use: 1 reward_group_id: 2 } vip { rank: 0 } rune { id: 1 }
+            reward_config { reward_group_id: 9 } reward_group { id: 2 reward_id: 2 } reward { id: 2 seq_id: 1 target_type: 5 quantity: 1 }
+            reward { id: 2 seq_id: 2 target_type: 900 } reward { id: 2 seq_id: 3 target_type: 2 target_id: 99 })" +
+         Constant("rune_stack_limit", "3"));
+  const support::ExpectedError error("can't be used and is left out");
+  const InventoryModel inventory(stored);
+  const BoxOpenMaxQuantityProvider limits(300, inventory.Storages(), inventory.Items(), inventory.StackedRunes());
+  StorageOverflow overflow;
+  const auto choices = limits.CreateSelectionItemList(Stack(7, 5), overflow);
+  ASSERT_EQ(choices.size(), 1u);
+  EXPECT_EQ(choices[0].maxQuantity, 5u);
+  EXPECT_TRUE(limits.IsContentReceivableRandomBox(Stack(7, 5), overflow)) << "only the server can tell";
 }
 
 TEST_F(ItemActionsTest, ABatchSkipsChoiceBoxesAndIsCapped) {

@@ -116,6 +116,16 @@ TEST_F(SynthesisJourney, ABatchPairsWhatTheFilterShowsAndSparesLockedPieces) {
   EXPECT_EQ(Coins(), coins - 2000);
 }
 
+TEST_F(SynthesisJourney, WithoutPairsTheAutomaticChoiceKeepsTheWaitingBase) {
+  for (const uint64_t id : {524, 525, 526}) Give(id, "equipment_id: 10002 rarity: 1 level: 10 is_protected: 1");
+  OpenAt(SubTitleType::UnitSynthetic);
+  Press("batchButton");
+  PressPiece(523);
+  Press("autoChoiceButton");
+  EXPECT_THAT(Texts(), IsSupersetOf({"There are no free pairs in this list.",
+                                     "Choose the piece to use up, or tap the base to take it out."}));
+}
+
 TEST_F(SynthesisJourney, EvolvesToLrOnceTheLastStageIsDelivered) {
   Give(519, "equipment_id: 10013 rarity: 6 level: 30");
   ChangePlayer(R"(equipment_liberation { list { key: 519 value {

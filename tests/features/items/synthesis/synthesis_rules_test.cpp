@@ -4,6 +4,7 @@
 #include "features/items/synthesis/rules/synthesis.h"
 #include "features/items/synthesis/rules/weapon_skills.h"
 #include "master/queries/equipment.h"
+#include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "support/player_data.h"
@@ -87,6 +88,15 @@ TEST_F(SynthesisRules, ABatchRankUpCountsEveryStepLessTheExperienceGathered) {
   }
 }
 
+// HR and SR need 300 and 500 up to their caps.
+TEST_F(SynthesisRules, ExperienceBeyondTheCapCountsForTheNextRarities) {
+  for (const auto [exp, needed] : {std::pair(0u, 800u), {100, 700}, {350, 450}, {900, 0}}) {
+    puser::Equipment base = Weapon(4, 2);
+    base.set_exp(exp);
+    EXPECT_EQ(RankPath::Of(base).exp, needed) << exp;
+  }
+}
+
 TEST_F(SynthesisRules, PairsEqualRaritiesAtTheirCapWithoutRunes) {
   puser::Equipment withRune = Weapon(4, 2, 9);
   withRune.set_rune1(1);
@@ -127,6 +137,20 @@ TEST_F(SynthesisRules, ASkillTryIsCertainOnceItsGaugeIsFull) {
     const SkillTry next(weapon, 1, c.materialRarity);
     EXPECT_EQ(next.TotalPercent(), c.percent);
     EXPECT_EQ(next.bluePoints, 4u);
+  }
+}
+
+using WeaponSkillRules = support::PlayerDataTest;
+
+TEST_F(WeaponSkillRules, ProposesASpecialSkillMaterialBeforeAGeneralOne) {
+  Master(R"(item { id: 1 type: 12 rarity: 3 } item { id: 2 type: 12 rarity: 3 sub_category2: 2 sub_category3: 9 }
+            item { id: 3 type: 12 rarity: 3 sub_category2: 2 sub_category3: 4 } item { id: 4 type: 12 rarity: 3 })");
+  const auto weapon = Record<pmaster::Equipment>("special_effect_race: 4");
+  const auto proposed = [&] { return GetSkillLevelUpMaterialItem(master::ItemMaster::FindAll(), 3, weapon)->id(); };
+  EXPECT_EQ(proposed(), 1u);
+  for (const auto [gained, expected] : {std::pair(2u, 1u), {4, 4}, {1, 1}, {3, 3}}) {
+    support::Merge(support::Add("item", gained, engine::Format("item_id: {0} quantity: 1", gained)));
+    EXPECT_EQ(proposed(), expected) << gained;
   }
 }
 

@@ -1,8 +1,8 @@
 #include "features/character/achievement_equipment/screen/equipment_achievement_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "app/text/number_text.h"
 #include "engine/scene/scene_object.h"
-#include "features/character/details/rules/player_progress.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/icons/equipment_slot_views.h"
 #include "pmaster/achievement.pb.h"
@@ -25,7 +25,7 @@ void EquipmentAchievementView::Show(const EquipmentAchievement& achievement, con
   const float rate = achievement.AchievementRate();
   icon->SetSprite(common::EquipmentPositionIconSettings::Find(achievement.key.position));
   title->SetText(AchievementEquipmentUtility::CategoryName(achievement.key));
-  progressValue->SetText(app::Term("AchievementEquipment/Percentage", WholePercent(rate)));
+  progressValue->SetText(app::Term("AchievementEquipment/Percentage", app::WholePercent(rate)));
   progressGauge->SetValue(rate);
   clicks.Clear();
   steps->ForEach(achievement.steps, [&](EquipmentAchievementStepView& view, const AchievementStep& step) {

@@ -16,14 +16,21 @@ struct SkinTab {
   app::LocalizedFormatString title, whenEmpty;
 };
 
-std::array<SkinTab, 5> SkinTabs() {
+const std::array<SkinTab, 5>& SkinTabs() {
   using app::Term;
   using enum figures::StylishFlag::Position;
-  return {{{Costume, Term("EquipmentCostume"), {}},
-           {Head, Term("EquipmentStylishHead"), Term("Deck/SkinEmptyStylishHead")},
-           {Body, Term("EquipmentStylishBody"), Term("Deck/SkinEmptyStylishBody")},
-           {Weapon, Term("EquipmentStylishWeapon"), Term("Deck/SkinEmptyStylishWeapon")},
-           {Device, Term("EquipmentStylishDevice"), Term("Deck/SkinEmptyStylishDevice")}}};
+  static const std::array<SkinTab, 5> tabs{
+      {{Costume, Term("EquipmentCostume"), {}},
+       {Head, Term("EquipmentStylishHead"), Term("Deck/SkinEmptyStylishHead")},
+       {Body, Term("EquipmentStylishBody"), Term("Deck/SkinEmptyStylishBody")},
+       {Weapon, Term("EquipmentStylishWeapon"), Term("Deck/SkinEmptyStylishWeapon")},
+       {Device, Term("EquipmentStylishDevice"), Term("Deck/SkinEmptyStylishDevice")}}};
+  return tabs;
+}
+
+// Among the tabs.
+size_t IndexOf(SkinPosition position) {
+  return std::ranges::find(SkinTabs(), position, &SkinTab::position) - SkinTabs().begin();
 }
 
 }  // namespace
@@ -95,9 +102,8 @@ void SkinEditController::ShowLine() {
 void SkinEditController::ShowCandidates() {
   const SkinPosition position = tabs.Selected();
   const auto category = items::ToEquipmentCategory(position);
-  const auto all = SkinTabs();
   view->SetActivePosition(position);
-  view->List().SetEmptyMessage(std::ranges::find(all, position, &SkinTab::position)->whenEmpty);
+  view->List().SetEmptyMessage(SkinTabs()[IndexOf(position)].whenEmpty);
   icons.SetList(items::EquipmentSort::Sort(editor.Candidates(position), category,
                                            sorts.GetSortCondition(items::ToInventoryCategory(category)),
                                            context.states));
@@ -129,8 +135,7 @@ engine::Task<> SkinEditController::EditAsync(items::EquipmentPtr piece) {
 // A tap on an empty position opens its tab instead.
 engine::Task<> SkinEditController::EditFlagAsync(SkinPosition position) {
   if (editor.Line().GetEquipment(position)->HasValue()) return ApplyDeckEdit(editor.EditFlag(position));
-  const auto all = SkinTabs();
-  tabs.SelectAt(std::ranges::find(all, position, &SkinTab::position) - all.begin());
+  tabs.SelectAt(IndexOf(position));
   return engine::Finished();
 }
 

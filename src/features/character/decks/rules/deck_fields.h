@@ -21,7 +21,7 @@ using DeckRecord = std::shared_ptr<const puser::JobDeck>;
 using DeckCategory = proto::EquipmentGroupCategory::Enum;
 using SkinPosition = figures::StylishFlag::Position;
 
-// The piece with that id, among those of the deck's owner; the empty piece for 0 and for an unknown id.
+// The piece with that id, among those of the deck's owner; the empty piece for 0 and for what they don't own.
 using FindEquipment = std::function<items::EquipmentPtr(uint64_t id)>;
 
 class DeckField {

@@ -81,8 +81,8 @@ class EquipmentSelectionPresenter {
     const auto [title, whenEmpty] = SelectionTexts(options);
     view.SetTexts(title, whenEmpty);
     const items::LightweightInventory inventory(app::StoredContext::Instance());
-    view.SetPossession(master::IsCharacterInventory(options.category) ? inventory.Character() : inventory.Accessory());
-    icons.SetMarker([id = options.id](const auto& piece) { return EquipmentMarks{.isRemovable = piece.Id() == id}; });
+    view.SetPossession(inventory.StorageFor(options.category));
+    icons.SetMarker([this](const auto& piece) { return EquipmentMarks{.isRemovable = piece.Id() == wornId}; });
 
     const auto choices = sorts.ObserveSortCondition(sortCategory).CombineLatest(filter.ObserveFilterData());
     subscriptions << candidates.CombineLatest(choices).Subscribe([this](const auto& latest) { Show(latest.first); });
@@ -102,7 +102,7 @@ class EquipmentSelectionPresenter {
   }
 
   void Pick(const items::EquipmentPtr& piece) {
-    piece->Id() == options.id ? audio::SeHelper::DeSelect() : audio::SeHelper::Select();
+    piece->Id() == wornId ? audio::SeHelper::DeSelect() : audio::SeHelper::Select();
     view.SetResult(piece);
   }
 
@@ -111,7 +111,13 @@ class EquipmentSelectionPresenter {
     dialog = ui::Owned(items::EquipmentDetailDialog().Open(
         piece, {.editable = true,
                 .enableMenu = true,
-                .isForceHideDeleteOrganization = options.group != EquipmentSelectionGroup::Equipment}));
+                .isForceHideDeleteOrganization = options.group != EquipmentSelectionGroup::Equipment,
+                .onDoneDeleteOrganization = [this](const auto& removed) { ForgetWorn(removed->Id()); }}));
+  }
+
+  void ForgetWorn(uint64_t removedId) {
+    if (removedId == wornId) wornId = 0;
+    icons.Refresh();
   }
 
   void OpenSort() {
@@ -122,6 +128,7 @@ class EquipmentSelectionPresenter {
 
   EquipmentSelectionDialogView& view;
   const EquipmentSelectionOptions options;
+  uint64_t wornId = options.id;  // until it is taken out of all decks
   const items::IEquipmentStateProvider& states;
   const items::InventoryCategory sortCategory;
   items::InventoryCategorySortRepository sorts;

@@ -20,6 +20,7 @@
 #include "proto/arena.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/guild.pb.h"
+#include "ui/controls/progress_view.h"
 #include "ui/dialogs/open_closable.h"
 
 namespace character {
@@ -122,8 +123,8 @@ class InformationDialogView : public ui::ClosableDialogView<std::optional<common
   engine::Ref<JobListView> jobListView{this, "jobListView"};
   engine::Ref<GuildView> guildView{this, "guildView"};
   engine::Ref<ArenaRankView> arenaRankView{this, "arenaRankView"};
-  engine::Ref<ProgressView> skillView{this, "skillView"}, elixirView{this, "elixirView"};
-  engine::Ref<ProgressView> animaView{this, "animaView"}, titleView{this, "titleView"};
+  engine::Ref<ui::ProgressView> skillView{this, "skillView"}, elixirView{this, "elixirView"};
+  engine::Ref<ui::ProgressView> animaView{this, "animaView"}, titleView{this, "titleView"};
   engine::Ref<engine::Button> jobButton{this, "jobButton"}, skillButton{this, "skillButton"};
   engine::Ref<engine::Button> guildButton{this, "guildButton"}, achievementButton{this, "achievementButton"};
   engine::Ref<engine::Button> arenaButton{this, "arenaButton"}, elixirButton{this, "elixirButton"};

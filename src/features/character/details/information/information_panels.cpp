@@ -10,11 +10,6 @@
 
 namespace character {
 
-void ProgressView::SetProgress(float share) {
-  percentageText->SetText(engine::Format("{0}%", WholePercent(share)));
-  progressSlider->SetValue(share);
-}
-
 void JobListNodeView::Show(const PlayerJob& job) {
   constexpr float kNotLearned = 0.3f;
   icon->SetSprite(assets::ResourceContext::Instance().JobIcon(job.JobId()));

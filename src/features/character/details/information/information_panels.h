@@ -20,16 +20,6 @@ class GuildDetail;
 
 namespace character {
 
-// A percentage with its gauge.
-class ProgressView : public engine::Component {
- public:
-  void SetProgress(float share);
-
- private:
-  engine::Ref<engine::Text> percentageText{this, "percentageText"};
-  engine::Ref<engine::Slider> progressSlider{this, "progressSlider"};
-};
-
 class JobListNodeView : public engine::Component {
  public:
   void Show(const PlayerJob& job);

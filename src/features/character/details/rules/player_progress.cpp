@@ -1,5 +1,7 @@
 #include "features/character/details/rules/player_progress.h"
 
+#include <cmath>
+
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/contents_queries.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
@@ -20,8 +22,11 @@
 namespace character {
 namespace {
 
+// 1 only when nothing is missing, however small the rest is.
 float ShareOf(uint64_t reached, uint64_t total) {
-  return total == 0 ? 0 : std::min(static_cast<float>(reached) / static_cast<float>(total), 1.f);
+  if (total == 0) return 0;
+  if (reached >= total) return 1;
+  return std::min(static_cast<float>(reached) / static_cast<float>(total), std::nextafter(1.f, 0.f));
 }
 
 bool IsRankingTitle(const pmaster::Title& title) {
@@ -83,11 +88,6 @@ float PlayerProgress::GuildLevel(uint32_t level, uint64_t totalExp) {
   const auto previous = master::GuildLvMaster::FindByLv(level - 1);
   const uint64_t start = previous ? previous->exp() : 0;
   return ShareOf(totalExp - std::min(start, totalExp), row->exp() - start);
-}
-
-uint32_t WholePercent(float share) {
-  constexpr double kFloatError = 1e-4;  // 0.53f is slightly less than 0.53
-  return static_cast<uint32_t>(std::max(share * 100.0 + kFloatError, 0.0));
 }
 
 bool IsGuildOpened(const app::StoredContext& stored) {

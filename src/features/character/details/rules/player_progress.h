@@ -24,9 +24,6 @@ struct PlayerProgress {
   static float GuildLevel(uint32_t level, uint64_t totalExp);
 };
 
-// Rounded down, so that only a complete share shows 100.
-uint32_t WholePercent(float share);
-
 // Whether the story has come far enough for guilds.
 bool IsGuildOpened(const app::StoredContext& stored);
 

@@ -16,11 +16,22 @@
 #include "ui/dialogs/until_closed.h"
 
 namespace character {
+namespace {
 
-void AwakeningEffectListItemView::Show(const pmaster::EquipmentAwakening& step, const std::string& skillTitle) {
-  const ParameterSet gains = ParameterFactory::CreateBaseParameterByEquipment(step);
-  basicParameterListView->SetParametersAwakening(DisplayParameter::Basics(), gains, gains, /*isMinus=*/false,
-                                                 /*isShowEnhancedPlus=*/true);
+ElixirGains BasicStats(const pmaster::EquipmentAwakening& step) {
+  const ParameterSet stats = ParameterFactory::CreateBaseParameterByEquipment(step);
+  ElixirGains basics;
+  for (const Parameter kind : DisplayParameter::Basics()) {
+    if (stats.Contains(kind)) basics.emplace_back(kind, stats.Get(kind));
+  }
+  return basics;
+}
+
+}  // namespace
+
+void AwakeningEffectListItemView::Show(const pmaster::EquipmentAwakening& before,
+                                       const pmaster::EquipmentAwakening& step, const std::string& skillTitle) {
+  gains->Show(GainRows(BasicStats(before), BasicStats(step)));
   const uint32_t ids[] = {step.passive_skill_id_1(), step.passive_skill_id_2(), step.passive_skill_id_3(),
                           step.passive_skill_id_4(), step.passive_skill_id_5()};
   int number = 0;
@@ -55,7 +66,8 @@ void AwakeningEffectListView::ShowStep(size_t index) {
   textAwakeningLevel->SetText(app::Term("Awakening/LabelAwakeningLv", step.lv()));
   powerText->SetText(
       app::ToCommaString(Calculator::CalcPowerByParameter(ParameterFactory::CreateBaseParameterByEquipment(step))));
-  effectListItemView->Show(step, app::Term("Awakening/LabelEffect"));
+  effectListItemView->Show(indexLevel == 0 ? pmaster::EquipmentAwakening::default_instance() : *steps[indexLevel - 1],
+                           step, app::Term("Awakening/LabelEffect"));
 }
 
 engine::Task<bool> AwakeningResetConfirmDialogView::Ask(AwakeningReset reset) {

@@ -3,24 +3,25 @@
 #pragma once
 
 #include "engine/ui/scroll_area.h"
+#include "features/character/growth/gain_rows.h"
 #include "features/character/growth/rules/awakening.h"
 #include "features/character/skills/passive_skill_detail_view.h"
-#include "features/character/stats/parameter_list_view.h"
 #include "features/common/icons/item_icon_view.h"
 #include "ui/buttons/buttons.h"
 #include "ui/dialogs/open_closable.h"
 
 namespace character {
 
-// The stats and support skills of one step.
+// What a step brings: the stats, which take the place of the earlier step's, and the support skills.
 class AwakeningEffectListItemView : public engine::Component {
  public:
-  // The skills are titled `skillTitle` and their number.
-  void Show(const pmaster::EquipmentAwakening& step, const std::string& skillTitle);
+  // `before` is empty for the first step. The skills are titled `skillTitle` and their number.
+  void Show(const pmaster::EquipmentAwakening& before, const pmaster::EquipmentAwakening& step,
+            const std::string& skillTitle);
 
  private:
   engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
-  engine::Ref<ParameterListView> basicParameterListView{this, "basicParameterListView"};
+  engine::Ref<items::BlacksmithResultStatusGroup> gains{this, "gains"};
   engine::Nested<ui::RecyclePrefab<PassiveSkillDetailView>> supportSkills{this, "supportSkills"};
 };
 

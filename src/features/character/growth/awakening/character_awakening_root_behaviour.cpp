@@ -92,9 +92,18 @@ void CharacterAwakeningRootBehaviour::EnterDetail(items::EquipmentPtr chosen) {
 }
 
 void CharacterAwakeningRootBehaviour::Reload() {
-  if (IsDestroyed()) return;
+  if (IsDestroyed() || isAwakening) return;
   if (!piece) return selection->ShowList();
   upgradeEquipmentView->Show(*piece, states->GetEquipmentState(piece->Id()));
+}
+
+rx::Guard CharacterAwakeningRootBehaviour::KeepPage() {
+  isAwakening = true;
+  return rx::Guard([self = engine::Weak(*this)] {
+    if (!self) return;
+    self->isAwakening = false;
+    self->Reload();
+  });
 }
 
 engine::Task<> CharacterAwakeningRootBehaviour::Awaken() {
@@ -102,6 +111,7 @@ engine::Task<> CharacterAwakeningRootBehaviour::Awaken() {
   const auto question = app::Term("Awakening/LabelMakeConfirm", items::EquipmentName(*before));
   if (!co_await ui::ConfirmCurrencyAsync(upgradeEquipmentView->AwakenButton().Confirmation(question))) co_return;
 
+  const auto page = KeepPage();
   std::optional lock(app::LockInput());
   const uint32_t powerBefore = items::TotalFightingPower();
   co_await net::AwakeningApi::CharacterAwakening(before->id());

@@ -22,6 +22,7 @@ class CharacterAwakeningRootBehaviour : public scene::RootBehaviour {
   void EnterSelection();
   void EnterDetail(items::EquipmentPtr chosen);
   void Reload();
+  rx::Guard KeepPage();
   engine::Task<> Awaken();
   engine::Task<> Reset();
 
@@ -32,6 +33,7 @@ class CharacterAwakeningRootBehaviour : public scene::RootBehaviour {
   std::optional<DeckEquipmentStateProvider> states;
   std::optional<AwakeningSelectionController> selection;
   items::EquipmentPtr piece;  // null while the list is shown
+  bool isAwakening = false;   // until the result is closed, the page shows the piece as it was
 };
 
 }  // namespace character

@@ -5,6 +5,7 @@
 #include "audio/sound.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
+#include "features/items/equipment/rules/equipment_information.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "pmaster/equipment.pb.h"
@@ -34,10 +35,10 @@ void UpgradeAwakeningView::Show(const items::LightweightEquipment& piece, items:
   titleNextLevelText->SetText(app::Term("Awakening/LabelAwakeningLv", user.awakening() + 1));
   buttonAwakeningReset->SetInteractable(user.awakening() != 0);
 
-  // At the highest level the last step stays.
-  const auto steps = AwakeningSteps(user);
-  if (!steps.empty())
-    effects->Show(*steps[std::min<size_t>(user.awakening(), steps.size() - 1)], app::Term("SkillDetail/SupportSkill"));
+  // At the highest level the current step stays.
+  const pmaster::EquipmentAwakening& current = items::CurrentAwakening(user);
+  const auto next = NextAwakeningStep(user);
+  effects->Show(current, next ? *next : current, app::Term("SkillDetail/SupportSkill"));
   ShowRequirements(user);
 }
 

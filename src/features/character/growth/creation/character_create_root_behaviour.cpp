@@ -61,9 +61,12 @@ engine::Task<> CharacterCreateRootBehaviour::Create() {
     if (!co_await CharacterCreateConfirmationDialogView::Ask(view.Job(), view.Nickname())) co_return;
   }
   view.SetInteractive(false);
+  rx::Guard enabling([weak = engine::Weak(view)] {
+    if (weak) weak->SetInteractive(true);
+  });
   try {
     co_await CreatePlayer();
-    co_return;
+    subscriptions << std::move(enabling);  // the scene is being left
   } catch (const net::ProtoRequestException& refusal) {
     // The player has been told. A name that is taken is no fault.
     if (net::ApiErrorCode::Get(*refusal.error) != net::ApiErrorCode::PlayerNickNameDupe)
@@ -71,7 +74,6 @@ engine::Task<> CharacterCreateRootBehaviour::Create() {
   } catch (const engine::Cancelled&) {
     // The login was given up.
   }
-  if (!IsDestroyed()) view.SetInteractive(true);
 }
 
 engine::Task<> CharacterCreateRootBehaviour::CreatePlayer() {

@@ -46,7 +46,7 @@ void CharacterElixirMakeDialogView::ShowPreview() {
   const uint32_t count = MakeCount();
   levelView->Show(elixir);
   levelView->SetNowLevel(static_cast<float>(elixir.NowLevel() + count));
-  gains->Show(elixir.CreateParameters(), elixir.CreateParameters(count));
+  gains->Show(GainRows(elixir.CreateParameters(), elixir.CreateParameters(count)));
   materials->Show(elixir.Materials(count), holdings);
   decisionButton->SetDodoCost(elixir.Dodo() * count, /*invalidZero=*/true);
   decisionButton->SetReady(count >= 1 && count <= elixir.CalcMakeableMaxCountWithInRank(holdings));

@@ -24,7 +24,7 @@ class CharacterElixirMakeDialogView : public ui::InformationDialogView {
   engine::Task<> PlayGauge(uint32_t from, uint32_t to);
 
   engine::Ref<CharacterElixirLevelView> levelView{this, "levelView"};
-  engine::Ref<ElixirGainsView> gains{this, "gains"};
+  engine::Ref<items::BlacksmithResultStatusGroup> gains{this, "gains"};
   engine::Ref<MaterialSlotsView> materials{this, "materials"};
   engine::Ref<ui::SliderWithButton> makeCountAdjuster{this, "makeCountAdjuster"};
   engine::Ref<items::DecisionButton> decisionButton{this, "decisionButton"};

@@ -78,7 +78,7 @@ void CharacterElixirRootBehaviour::ShowSelected(const CharacterElixirModel& elix
   ShowElixirIcon(*mainImage, elixir.ElixirId());
   levelView->Show(elixir);
   countToRankUpText->SetText(RankOutlook(elixir));
-  gains->Show(elixir.CreateParameters());
+  gains->Show(GainRows(elixir.CreateParameters()));
   materials->Show(costs, holdings);
   makeButton->SetInteractable(holdings.Covers(costs));  // the dialog checks the coins
 }

@@ -24,7 +24,7 @@ class CharacterElixirRootBehaviour : public scene::RootBehaviour {
   engine::Ref<engine::Image> mainImage{this, "mainImage"};
   engine::Ref<CharacterElixirLevelView> levelView{this, "levelView"};
   engine::Ref<engine::Text> countToRankUpText{this, "countToRankUpText"};
-  engine::Ref<ElixirGainsView> gains{this, "gains"};
+  engine::Ref<items::BlacksmithResultStatusGroup> gains{this, "gains"};
   engine::Ref<MaterialSlotsView> materials{this, "materials"};
   engine::Ref<engine::Text> totalCombatPowerText{this, "totalCombatPowerText"};
   engine::Ref<engine::Button> combatPowerDetailButton{this, "combatPowerDetailButton"}, makeButton{this, "makeButton"};

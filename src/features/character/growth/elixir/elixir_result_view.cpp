@@ -15,7 +15,7 @@ engine::Task<> ElixirResultView::Play(CharacterElixirModel before, CharacterElix
   nameText->SetText(after.ElixirName());
   beforeNumber->SetText(number(before));
   currentNumber->SetText(number(after));
-  gains->Show(before.CreateParameters(), after.CreateParameters());
+  gains->Show(GainRows(before.CreateParameters(), after.CreateParameters()));
   ShowPower(power);
   co_await Appear(isRankUp ? app::Term("Elixir/RankUp") : app::Term("Elixir/LevelUp"), /*isSuccess=*/true, nullptr);
   audio::VoiceHelper::Play(isRankUp ? "V900_0017" : "V900_0016");

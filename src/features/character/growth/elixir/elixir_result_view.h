@@ -16,7 +16,7 @@ class ElixirResultView : public items::BlacksmithResultView {
   engine::Ref<engine::Image> iconImage{this, "iconImage"};
   engine::Ref<engine::Text> nameText{this, "nameText"};
   engine::Ref<engine::Text> beforeNumber{this, "beforeNumber"}, currentNumber{this, "currentNumber"};
-  engine::Ref<ElixirGainsView> gains{this, "gains"};
+  engine::Ref<items::BlacksmithResultStatusGroup> gains{this, "gains"};
 };
 
 }  // namespace character

@@ -26,14 +26,6 @@ void CharacterElixirLevelView::SetNowLevel(float level) {
   levelSlider->SetValue(maxLevel == 0 ? 1 : level / static_cast<float>(maxLevel));
 }
 
-void ElixirGainsView::Show(const ElixirGains& gains, const ElixirGains& after) {
-  rows->ForEach(gains, [&](ParameterElementView& row, const auto& gain) {
-    row.Set(gain.first, gain.second, /*isShowEnhancedPlus=*/true);
-    const auto next = std::ranges::find(after, gain.first, &ElixirGains::value_type::first);
-    if (next != after.end() && next->second != gain.second) row.SetEnhancedValue(gain.first, next->second, true);
-  });
-}
-
 void ElixirLeftTagButtonView::Show(const CharacterElixirModel& elixir, bool isSelected, bool canBeMade) {
   Object().SetName(engine::Format("Elixir{0}", elixir.ElixirId()));
   levelView->Show(elixir);

@@ -6,9 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "features/character/growth/rules/elixir.h"
-#include "features/character/stats/parameter_element_view.h"
-#include "ui/lists/recycle_prefab.h"
+#include "features/character/growth/gain_rows.h"
 
 namespace character {
 
@@ -25,15 +23,6 @@ class CharacterElixirLevelView : public engine::Component {
   engine::Ref<engine::Text> nameText{this, "nameText"}, rankText{this, "rankText"}, levelText{this, "levelText"};
   engine::Ref<engine::Slider> levelSlider{this, "levelSlider"};
   uint32_t maxLevel = 0;
-};
-
-class ElixirGainsView : public engine::Component {
- public:
-  // What the elixir gives; with `after` also what it comes to.
-  void Show(const ElixirGains& gains, const ElixirGains& after = {});
-
- private:
-  engine::Nested<ui::RecyclePrefab<ParameterElementView>> rows{this, "rows"};
 };
 
 class ElixirLeftTagButtonView : public engine::Component {

@@ -94,10 +94,10 @@ uint32_t CharacterElixirModel::CalcMakeableMaxCountWithInRank(const Holdings& ho
 }
 
 rx::Observable<bool> ElixirBadge::ObserveBadge(const app::StoredContext& stored) {
-  return stored.ObserveStoredData<proto::StoredItem>()
+  // After the whole delta: items, jobs and the elixirs themselves decide together.
+  return stored.ObserveStoredDataDelta()
       .AsUnit()
-      .Merge(stored.ObserveChangedStoredDataDelta<puser::Player>().AsUnit())
-      .Merge(stored.ObserveChangedStoredDataDelta<proto::StoredJob>().AsUnit())
+      .StartWith({})
       .Select([&stored](auto) {
         return std::ranges::any_of(CharacterElixirModel::All(stored), [&](const CharacterElixirModel& elixir) {
           return elixir.CalcMakeableMaxCountWithInRank(Holdings::Of(stored)) > 0;

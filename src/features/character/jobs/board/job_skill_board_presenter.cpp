@@ -1,6 +1,5 @@
 #include "features/character/jobs/board/job_skill_board_presenter.h"
 
-#include "features/character/details/information/information_panels.h"
 #include "features/character/details/rules/player_progress.h"
 #include "features/character/jobs/board/skill_board_frame_view.h"
 #include "features/character/jobs/dialogs/skill_dialogs.h"
@@ -12,6 +11,7 @@
 #include "pmaster/job.pb.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/controls/progress_view.h"
 #include "ui/messages/general_message.h"
 #include "ui/sounds/in_build_se.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"

@@ -6,10 +6,13 @@
 #include "features/character/jobs/board/skill_board_effect_player.h"
 #include "features/character/jobs/rules/player_job.h"
 
+namespace ui {
+class ProgressView;
+}  // namespace ui
+
 namespace character {
 
 class JobSkillRepository;
-class ProgressView;
 class SkillBoardFrameView;
 
 class JobSkillBoardPresenter : public engine::TaskOwner {
@@ -17,7 +20,7 @@ class JobSkillBoardPresenter : public engine::TaskOwner {
   struct Views {
     SkillBoardView& board;
     SkillBoardFrameView& frame;
-    ProgressView& growth;
+    ui::ProgressView& growth;
     SkillBoardEffectPlayer& effects;
   };
 

@@ -28,6 +28,7 @@ engine::Task<> SkillBoardEffectPlayer::Play(SkillBoardEffect effect, SkillBoardV
   if (skills.empty()) co_return;
   const auto inputLock = app::LockInput();
   const auto backKeyLock = scene::BackKeyEvent::IgnoreClick();
+  const auto stillBoard = board.HoldStill();
   if (effect != SkillBoardEffect::Reset) co_await board.CenterOnSkillView(*skills.front(), targetCenteringDuration);
   co_await engine::Seconds(effectDelay);
 

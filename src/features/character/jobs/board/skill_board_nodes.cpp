@@ -5,7 +5,6 @@
 
 #include "app/text/localized_format_string.h"
 #include "assets/resources/resource_context.h"
-#include "engine/errors.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
 #include "features/character/jobs/rules/guide_status.h"
@@ -15,9 +14,7 @@ namespace character {
 
 float IconTypeScale(uint32_t iconType) {
   constexpr float kScales[] = {1, 1.25f, 1.4f};
-  if (iconType < std::size(kScales)) return kScales[iconType];
-  throw engine::ArgumentOutOfRange(
-      engine::Format("Over range type. count:{0}, type:{1}.", std::size(kScales), iconType));
+  return iconType < std::size(kScales) ? kScales[iconType] : 1;
 }
 
 void SkillBoardIconNodeView::Set(const JobSkill& skill, const PlayerJob& job,

@@ -13,7 +13,7 @@ namespace character {
 
 class GuideStatus;
 
-// How large a node of that icon type and its effects are drawn. Throws ArgumentOutOfRange for an unknown type.
+// How large a node of that icon type and its effects are drawn. 1 for a type that this client doesn't know.
 float IconTypeScale(uint32_t iconType);
 
 class SkillBoardIconNodeView : public engine::Component {

@@ -3,6 +3,7 @@
 #include <glm/common.hpp>
 
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/layout_pass.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
@@ -56,6 +57,14 @@ engine::Task<> SkillBoardView::CenterOnSkillView(const JobSkill& skill, double s
                                     [this](glm::vec2 position) { ScrollTo(position); });
   const rx::Guard moving(move.SetTarget(*this).Play().Owned());
   co_await move;
+}
+
+rx::Guard SkillBoardView::HoldStill() {
+  auto& group = Object().GetOrAdd<engine::CanvasGroup>();
+  group.SetBlocksRaycasts(false);
+  return rx::Guard([weak = engine::Weak(group)] {
+    if (weak) weak->SetBlocksRaycasts(true);
+  });
 }
 
 glm::vec3 SkillBoardView::WorldPositionOf(const JobSkill& skill) const {

@@ -21,6 +21,8 @@ class SkillBoardView : public engine::Component {
   // Draws it again where it is.
   void UpdateSkills(const JobSkills& board, const PlayerJob& job);
   engine::Task<> CenterOnSkillView(const JobSkill& skill, double seconds);
+  // Until the guard ends, the player can neither move nor zoom it.
+  rx::Guard HoldStill();
 
   glm::vec3 WorldPositionOf(const JobSkill& skill) const;
   float ZoomScale() const { return zoomScale; }

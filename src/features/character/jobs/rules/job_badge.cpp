@@ -26,7 +26,7 @@ bool JobSimpleBadgeRepository::TrySetCandidate() {
   candidate = nullptr;
   if (common::ContentLock::IsLock(common::ContentType::Class)) return false;
   for (const PlayerJob& job : PlayerJob::GetAllJobs()) {
-    if (!job.HasLearned() || job.JobSkills().empty()) continue;
+    if (!job.HasLearned()) continue;
     candidate = boards.Find(job.JobId()).FindLearnableSkill();
     if (candidate) return true;
   }

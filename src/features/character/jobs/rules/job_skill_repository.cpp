@@ -13,8 +13,6 @@ namespace character {
 
 JobSkills::JobSkills(uint32_t jobId) : jobId(jobId) {
   const auto rows = master::MasterCache::GetJobSkills(jobId);
-  if (rows.empty()) throw engine::InvalidOperation(engine::Format("Job skill does not exist. job:{0}.", jobId));
-
   for (const auto* row : rows) {
     if (const auto firstLevel = master::MasterCache::GetJobSkillLv(row->id(), 1))
       skills.Set(row->id(), JobSkill(*row, *firstLevel));
@@ -22,7 +20,7 @@ JobSkills::JobSkills(uint32_t jobId) : jobId(jobId) {
       engine::LogError(engine::Format("Job skill has no level 1. job:{0}, id:{1}.", jobId, row->id()));
   }
   for (auto& [id, skill] : skills) Link(skill);
-  if (beginId == 0) engine::LogError(engine::Format("Invalid job begin skill. job:{0}.", jobId));
+  if (beginId == 0 && !rows.empty()) engine::LogError(engine::Format("Invalid job begin skill. job:{0}.", jobId));
 }
 
 void JobSkills::Link(JobSkill& skill) {

@@ -14,10 +14,11 @@ class StoredContext;
 
 namespace character {
 
-// One job's board. Nodes without a first level and links to unknown nodes are logged and left out.
+// One job's board. Nodes without a first level and links to unknown nodes are logged and left out. A job that was
+// opened before its nodes has an empty board.
 class JobSkills {
  public:
-  explicit JobSkills(uint32_t jobId);  // throws InvalidOperation for a job without nodes
+  explicit JobSkills(uint32_t jobId);
   JobSkills(const JobSkills&) = delete;
   JobSkills& operator=(const JobSkills&) = delete;
 

@@ -1,7 +1,6 @@
 #include "features/character/jobs/rules/skill_enhancement.h"
 
 #include "app/text/number_text.h"
-#include "features/character/details/rules/player_progress.h"
 #include "pmaster/job.pb.h"
 #include "puser/player.pb.h"
 
@@ -12,7 +11,7 @@ bool CanPayEnhancement(const pmaster::JobSkillLvGroup& price, const puser::Playe
          player.dodo() >= price.required_dodo() && jobLevel >= price.unlock_job_lv();
 }
 
-uint32_t SuccessPercent(const pmaster::JobSkillLvGroup& price) { return WholePercent(price.success_rate()); }
+uint32_t SuccessPercent(const pmaster::JobSkillLvGroup& price) { return app::WholePercent(price.success_rate()); }
 
 std::string FormatPointText(uint64_t own, uint64_t use) {
   const std::string owned = app::ToCommaString(own);

@@ -2,13 +2,13 @@
 
 #pragma once
 
-#include "features/character/details/information/information_panels.h"
 #include "features/character/jobs/board/job_skill_board_presenter.h"
 #include "features/character/jobs/board/skill_board_frame_view.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
 #include "features/character/jobs/screen/job_select_view.h"
 #include "features/common/header/header_menu_view.h"
 #include "scene/navigation/root_behaviour.h"
+#include "ui/controls/progress_view.h"
 
 namespace character {
 
@@ -26,7 +26,7 @@ class CharacterJobRootBehaviour : public scene::RootBehaviour {
   engine::Ref<JobLockConditionView> jobLockConditionView{this, "jobLockConditionView"};
   engine::Ref<SkillBoardView> skillBoardView{this, "skillBoardView"};
   engine::Ref<SkillBoardFrameView> skillBoardFrameView{this, "skillBoardFrameView"};
-  engine::Ref<ProgressView> skillBoardGrowthView{this, "skillBoardGrowthView"};
+  engine::Ref<ui::ProgressView> skillBoardGrowthView{this, "skillBoardGrowthView"};
   engine::Ref<SkillBoardEffectPlayer> skillBoardEffectPlayer{this, "skillBoardEffectPlayer"};
   std::optional<JobSkillRepository> boards;
   std::optional<JobSkillBoardPresenter> boardPresenter;

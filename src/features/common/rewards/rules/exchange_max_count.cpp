@@ -5,7 +5,6 @@
 #include "engine/errors.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/items/inventory/rules/master_item.h"
-#include "master/queries/equipment.h"
 #include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -36,10 +35,11 @@ MaxCount ExchangeMaxCountProvider::CalcByInventoryCapacity(const Bonus& reward) 
 }
 
 MaxCount ExchangeMaxCountProvider::CalcForEquipment(const Bonus& reward) const {
-  const bool isAccessory = master::IsAccessoryInventory(reward.equipment->equipment_category());
-  const uint32_t free = (isAccessory ? inventory.Accessory() : inventory.Character()).Free();
-  if (reward.quantity <= free) return {static_cast<uint32_t>(TimesIn(free, reward.quantity))};
-  return {0, isAccessory ? app::Term("CharacterTop/LabelOverflowAcce") : app::Term("CharacterTop/LabelOverflowChara")};
+  const items::InventoryPossession& storage = inventory.StorageFor(reward.equipment->equipment_category());
+  if (reward.quantity <= storage.Free()) return {static_cast<uint32_t>(TimesIn(storage.Free(), reward.quantity))};
+  return {0, storage.GetKind() == items::InventoryPossession::Kind::Accessory
+                 ? app::Term("CharacterTop/LabelOverflowAcce")
+                 : app::Term("CharacterTop/LabelOverflowChara")};
 }
 
 MaxCount ExchangeMaxCountProvider::CalcForItem(const Bonus& reward) const {

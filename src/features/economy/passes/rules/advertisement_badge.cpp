@@ -10,11 +10,11 @@
 namespace economy {
 namespace {
 
-bool HasUnseenOffer(proto::AdvertisingType::Enum type) {
-  const auto now = app::AppDateTime::Now();
+// Of the open slots, those that the player hasn't seen.
+master::List<pmaster::Advertising> UnseenOffers(proto::AdvertisingType::Enum type) {
   const auto slots = master::AllWith<&pmaster::Advertising::ad_type>(static_cast<uint32_t>(type));
-  return std::ranges::any_of(slots, [now](const pmaster::Advertising* slot) {
-    return app::AppDateTime::IsInRange(now, slot->open_date(), slot->end_date()) && Advertisement(*slot).IsShowBadge();
+  return master::Where(slots, [now = app::AppDateTime::Now()](const pmaster::Advertising& slot) {
+    return app::AppDateTime::IsInRange(now, slot.open_date(), slot.end_date()) && Advertisement(slot).IsShowBadge();
   });
 }
 
@@ -25,13 +25,19 @@ rx::Observable<engine::DateTime> AdvertisementDailyResetTimer::ObserveDailyReset
   return hours.Skip(1).Where(AdvertisementHelper::IsResetHours).Select([](int) { return app::AppDateTime::Now(); });
 }
 
+bool AdvertisementBadge::IsShow(proto::AdvertisingType::Enum type) { return !UnseenOffers(type).empty(); }
+
+void AdvertisementBadge::Showed(proto::AdvertisingType::Enum type) {
+  for (const auto* slot : UnseenOffers(type)) Advertisement(*slot).ShowedBadge();
+}
+
 rx::Observable<bool> AdvertisementBadge::ObserveBadge(proto::AdvertisingType::Enum type) {
   return AdvertisementDailyResetTimer::ObserveDailyReset()
       .AsUnit()
       .Merge(Advertisement::ObserveBadgeShowed())
       .Merge(app::StoredContext::Instance().ObserveChangedStoredDataDelta<proto::StoredAdvertising>().AsUnit())
       .StartWith({})
-      .Select([type](auto) { return HasUnseenOffer(type); })
+      .Select([type](auto) { return IsShow(type); })
       .DistinctUntilChanged();
 }
 

@@ -14,7 +14,11 @@ struct AdvertisementDailyResetTimer {
 };
 
 struct AdvertisementBadge {
-  // Whether an open slot of that type shows its badge: now, then each change.
+  // Whether an open slot of that type shows its badge.
+  static bool IsShow(proto::AdvertisingType::Enum type);
+  // For a screen that presents all of them.
+  static void Showed(proto::AdvertisingType::Enum type);
+  // IsShow now, then each change.
   static rx::Observable<bool> ObserveBadge(proto::AdvertisingType::Enum type);
 };
 

@@ -5,7 +5,6 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
 #include "features/home/housing/placement/roriz_quantity_view.h"
-#include "features/home/housing/rules/roriz_item_repository.h"
 #include "pmaster/item.pb.h"
 #include "ui/palettes/color_palette.h"
 
@@ -63,13 +62,8 @@ void ItemExchangeListNodeView::ShowStock(const Exchange& exchange) {
 
 void ItemExchangeListNodeView::ShowHousingKind(const Exchange& exchange) {
   const auto item = exchange.TargetItemMaster();
-  const uint32_t type = item ? home::HousingTypeOf(*item) : 0;
-  rorizItemPositionIcon->Object().SetActive(type != 0);
-  if (type == 0) return;
-  const bool isFurniture = item->type() == proto::ItemCategory::RorizFurniture;
-  const home::HousingKind kind = isFurniture ? home::KindOf(static_cast<home::FurnitureType>(type))
-                                             : home::KindOf(static_cast<home::SummonItemSize>(type));
-  rorizItemPositionIcon->SetSprite(engine::Glyph(kind.glyph));
+  if (item) return home::ShowHousingKind(*rorizItemPositionIcon, *item);
+  rorizItemPositionIcon->Object().SetActive(false);
 }
 
 }  // namespace goals

@@ -6,6 +6,10 @@
 #include "engine/ui/text.h"
 #include "features/home/housing/rules/roriz_areas.h"
 
+namespace pmaster {
+class Item;
+}  // namespace pmaster
+
 namespace home {
 
 // How lists mark a kind of housing item.
@@ -15,6 +19,8 @@ struct HousingKind {
 };
 HousingKind KindOf(SummonItemSize size);
 HousingKind KindOf(FurnitureType type);
+// Hidden for an item of no kind, or of one that this client doesn't know.
+void ShowHousingKind(engine::Image& icon, const pmaster::Item& item);
 
 class RorizQuantityView : public engine::Component {
  public:

@@ -20,9 +20,12 @@
 #include "pmaster/shop.pb.h"
 #include "proto/enum_item.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "schema/each_row.h"
 
 namespace home {
 namespace {
+
+constexpr auto kShopOffers = proto::AdvertisingType::Shop;
 
 uint32_t ConditionProgress(const app::StoredContext& stored, const pmaster::ConditionCategory& condition) {
   uint32_t progress = 0;
@@ -31,10 +34,6 @@ uint32_t ConditionProgress(const app::StoredContext& stored, const pmaster::Cond
       .Subscribe([&progress](uint32_t value) { progress = value; })
       .Dispose();
   return progress;
-}
-
-economy::Advertisement ShopAdvertisement() {
-  return economy::AdvertisementRepository::CreateByType(proto::AdvertisingType::Shop);
 }
 
 }  // namespace
@@ -102,24 +101,22 @@ std::vector<RorizShopItem> RorizShopRepository::FindItems(const app::StoredConte
   const bool isFiltered = shop.sub_category() == proto::ShopSubCategory::RorizItem ||
                           shop.sub_category() == proto::ShopSubCategory::RorizFurniture;
   std::vector<RorizShopItem> items;
-  for (const auto* row : master::InPeriod(master::MasterCache::GetShopItemByShopId(shop.id()))) {
+  schema::UseEach(master::InPeriod(master::MasterCache::GetShopItemByShopId(shop.id())), [&](const auto* row) {
     const RorizShopItem item(stored, *row);
     if (!isFiltered || item.HousingType() == housingType) items.push_back(item);
-  }
+  });
   std::ranges::stable_sort(items, {}, [](const RorizShopItem& item) {
     return std::pair(item.IsPurchased(), item.Master().display_primary_num());
   });
   return items;
 }
 
-bool RorizShopAdvertisementBadge::IsShow() { return ShopAdvertisement().IsShowBadge(); }
+bool RorizShopAdvertisementBadge::IsShow() { return economy::AdvertisementBadge::IsShow(kShopOffers); }
 
-void RorizShopAdvertisementBadge::Showed() {
-  if (IsShow()) ShopAdvertisement().ShowedBadge();
-}
+void RorizShopAdvertisementBadge::Showed() { economy::AdvertisementBadge::Showed(kShopOffers); }
 
 rx::Observable<rx::Unit> RorizShopAdvertisementBadge::ObserveUpdate() {
-  return economy::AdvertisementBadge::ObserveBadge(proto::AdvertisingType::Shop).AsUnit();
+  return economy::AdvertisementBadge::ObserveBadge(kShopOffers).AsUnit();
 }
 
 }  // namespace home

@@ -56,7 +56,8 @@ class RorizShopItem {
 struct RorizShopRepository {
   // The highest priority first.
   static master::List<pmaster::Shop> Shops();
-  // What is on sale now, sold-out rows last. `housingType` filters furniture and summon items.
+  // What is on sale now, sold-out rows last. `housingType` filters furniture and summon items. Rows that are no
+  // housing offer are logged and left out.
   static std::vector<RorizShopItem> FindItems(const app::StoredContext& stored, const pmaster::Shop& shop,
                                               uint32_t housingType);
 };

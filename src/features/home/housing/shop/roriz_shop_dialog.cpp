@@ -6,7 +6,6 @@
 #include "app/text/number_text.h"
 #include "assets/resources/resource_context.h"
 #include "engine/text/format.h"
-#include "engine/ui/theme.h"
 #include "features/home/housing/placement/housing_item_icon.h"
 #include "features/home/housing/placement/roriz_quantity_view.h"
 #include "features/home/housing/roriz_dialog.h"
@@ -53,21 +52,11 @@ void RorizShopListNodeView::Setup(const RorizShopItem& item, std::function<void(
   label->SetText(item.LabelText());
   const uint32_t limit = item.Master().limit_count();
   enableBuyCount->SetText(limit == 0 ? "" : app::Term("Shop/RemainCount", item.PurchaseCount(), limit).ToString());
-  ShowKind(item);
+  ShowHousingKind(*positionIcon, item.Goods());
   ShowButtons(item);
   const auto taps =
       buttonPurchase->ObserveClick().Merge(buttonPurchaseAds->ObserveClick()).Merge(buttonLock->ObserveClick());
   shown << taps.Subscribe([onTap = std::move(onTap)](auto) { onTap(); });
-}
-
-void RorizShopListNodeView::ShowKind(const RorizShopItem& item) {
-  const uint32_t type = item.HousingType();
-  positionIcon->Object().SetActive(type != 0);
-  if (type == 0) return;
-  const bool isFurniture = item.Goods().type() == proto::ItemCategory::RorizFurniture;
-  const HousingKind kind =
-      isFurniture ? KindOf(static_cast<FurnitureType>(type)) : KindOf(static_cast<SummonItemSize>(type));
-  positionIcon->SetSprite(engine::Glyph(kind.glyph));
 }
 
 void RorizShopListNodeView::ShowButtons(const RorizShopItem& item) {

@@ -22,7 +22,6 @@ class RorizShopListNodeView : public engine::Component {
   void Setup(const RorizShopItem& item, std::function<void()> onTap);
 
  private:
-  void ShowKind(const RorizShopItem& item);
   void ShowButtons(const RorizShopItem& item);
 
   engine::Ref<common::ItemIconView> icon{this, "icon"};

@@ -41,11 +41,12 @@ void PossessionEquipment::Setup(BlacksmithTutorial tutorial) {
   subscriptions << sortDialogButton->ObserveClick().Subscribe([this](auto) { OpenSortDialog(); });
 }
 
-void PossessionEquipment::Open(PossessionOffer offer, PossessionHandlers next, std::string information) {
+void PossessionEquipment::Open(PossessionOffer offer, PossessionHandlers next, std::string whatToChoose) {
   handlers = std::move(next);
+  information = std::move(whatToChoose);
   pointsOutPieces = false;
   model->SetOffer(std::move(offer));
-  iconList->SetInformation(information);
+  ShowInformation();
 }
 
 void PossessionEquipment::Close() {
@@ -56,6 +57,7 @@ void PossessionEquipment::Close() {
 }
 
 void PossessionEquipment::ReleaseOrPointOutPieces() {
+  if (model->ChosenIds().empty() && model->IsFull()) return;
   const bool pointsOut = model->ChosenIds().empty() && !pointsOutPieces;
   model->ClearEquipmentSelection();
   pointsOutPieces = pointsOut;
@@ -70,6 +72,7 @@ void PossessionEquipment::LateUpdate() {
   model->Update();
   if (!std::exchange(hasChanged, false)) return;
   changed.OnNext({});
+  ShowInformation();
   icons->Refresh();
   quickChoice->Object().SetActive(static_cast<bool>(handlers.onQuickChooseItems));
   if (handlers.onQuickChooseItems) quickChoice->Show(*model);
@@ -85,6 +88,11 @@ void PossessionEquipment::ShowList() {
   icons->SetList(model->Shown(), isNewPage);
   if (isNewPage && page.second == 0 && leftAt.contains(page.first)) scrollView.MoveToTargetPosition(leftAt[page.first]);
   hasChanged = true;
+}
+
+void PossessionEquipment::ShowInformation() {
+  const bool hasBase = model->Offer().baseId != 0 || model->Offer().baseRuneId != 0;
+  iconList->SetInformation(hasBase && model->ChosenCount() > 0 ? std::string() : information);
 }
 
 void PossessionEquipment::ShowIcon(InventoryMaterialIconView& icon, const InventoryMaterial& material) const {

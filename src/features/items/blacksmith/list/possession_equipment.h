@@ -35,7 +35,8 @@ class PossessionEquipment : public engine::Component {
   void Setup(BlacksmithTutorial tutorial);
   PossessionModel& Model() { return *model; }
 
-  // `information` tells the player what to choose. The earlier choice is cleared.
+  // `information` tells the player what to choose. It gives way to the icons while materials for a base are chosen.
+  // The earlier choice is cleared.
   void Open(PossessionOffer offer, PossessionHandlers handlers, std::string information);
   void Close();
   // Hidden, and the player's filter off, until an operation shows it.
@@ -45,7 +46,7 @@ class PossessionEquipment : public engine::Component {
   rx::Observable<rx::Unit> ObserveChanged() const { return changed; }
 
   // For a tap on the slot of material pieces. Releases the chosen ones; without any, it points out those that can be
-  // chosen, until the next tap or choice.
+  // chosen, until the next tap or choice. Does nothing when other materials suffice.
   void ReleaseOrPointOutPieces();
 
   void OpenEquipmentDetailDialog(const EquipmentPtr& equipment, bool isEditable);
@@ -56,6 +57,7 @@ class PossessionEquipment : public engine::Component {
  private:
   void LateUpdate() override;
   void ShowList();
+  void ShowInformation();
   void ShowIcon(InventoryMaterialIconView& icon, const InventoryMaterial& material) const;
   void MarkTutorialTargets();
 
@@ -75,6 +77,7 @@ class PossessionEquipment : public engine::Component {
   std::optional<PossessionModel> model;
   std::optional<MaterialIconList> icons;
   PossessionHandlers handlers;
+  std::string information;
   std::pair<InventoryCategory, uint64_t> shownPage;  // the category and the base
   std::map<InventoryCategory, glm::vec2> leftAt;     // pages without a base reopen where the player left them
   bool hasChanged = false, pointsOutPieces = false;

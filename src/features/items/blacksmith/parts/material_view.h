@@ -25,7 +25,6 @@ class MaterialView : public engine::Component {
   void SetCountText(std::string text, bool isShort = false);
   void SetState(State state);  // after Show
 
-  engine::Button& IconButton() const { return *icon->GetActiveIconButton(); }
   rx::Observable<rx::Unit> OnClickObservable() const { return icon->ObserveClicked(); }
   rx::Observable<rx::Unit> ObserveLongPress() const { return icon->ObserveLongPressed(); }
 

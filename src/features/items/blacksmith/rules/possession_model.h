@@ -34,6 +34,7 @@ struct PossessionOffer {
   Filter<StackedRune> selectableRunes = {};               // other stacks are greyed out
   InventoryMaterialSort::CustomOrder materialOrder = {};  // of materials and runes, after "selectable first"
   uint32_t selectMax = 0;                                 // pieces, units of items and runes together
+  bool takesRunes = false;                                // pieces with runes may be chosen; the player keeps the runes
 };
 
 class PossessionModel {

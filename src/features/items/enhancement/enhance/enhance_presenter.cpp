@@ -6,6 +6,7 @@
 #include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
 #include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/equipment/rules/equipment_growth.h"
+#include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "master/queries/items.h"
 #include "net/api/equipment_api.h"
@@ -92,8 +93,9 @@ void EnhancePresenter::OfferInheritance(Record base) {
        .baseId = base->id(),
        .selectable = isSource.Merge([this](const LightweightEquipment& piece) { return choice.CanConsumable(piece); }),
        .listed = isSource,
-       .selectMax = 1},
-      {.onIconClicked = [this](const EquipmentPtr& piece) { ClickSource(*piece); },
+       .selectMax = 1,
+       .takesRunes = true},
+      {.onIconClicked = [this](const EquipmentPtr& piece) { ToggleMaterial(*piece); },
        .onChangeCategory = [this](InventoryCategory tab) { OfferTab(tab); }},
       Term("Blacksmith/InformationInheritance"));
 }
@@ -107,11 +109,6 @@ void EnhancePresenter::OfferTab(InventoryCategory tab) {
 void EnhancePresenter::MaterialsChanged(bool isChosen) {
   PlaySelection(isChosen);
   if (const auto base = Base()) PreviewTry(*base);
-}
-
-void EnhancePresenter::ClickSource(const LightweightEquipment& piece) {
-  if (!choice.IsChosen(piece.Id())) choice.ClearEquipmentSelection();
-  ToggleMaterial(piece);
 }
 
 // ---- the preview
@@ -180,7 +177,10 @@ engine::Task<> EnhancePresenter::Enhance() {
   if (!repeat) co_return;
 
   RequestLocks locks(choice);
-  Outcome outcome{.before = before, .after = {}, .powerBefore = TotalFightingPower()};
+  Outcome outcome{.before = before,
+                  .after = {},
+                  .powerBefore = TotalFightingPower(),
+                  .countsUp = materials[EnhancementSlot::Blessing].isChosen};
   const auto reply =
       co_await net::EquipmentApi::Enhance(before->id(), items, boosts, repeat->untilSuccess, repeat->untilDefinite);
   outcome.after = FindUserEquipment(before->id());
@@ -199,7 +199,9 @@ engine::Task<> EnhancePresenter::Inherit() {
   const Record before = Base();
   const Record source = FindUserEquipment(engine::At(choice.ChosenIds(), 0));
   auto question = view.Decision().Confirmation(Term("Blacksmith/DialogConfirmInheritEnhanced", EquipmentName(*before)));
-  question.attentionBody = Term("Blacksmith/DialogConfirmAttentionInherit", EquipmentName(*source));
+  const std::string name = EquipmentName(*source);
+  question.attentionBody = AnyEquipRune(*source) ? Term("Blacksmith/DialogConfirmAttentionInheritRunes", name)
+                                                 : Term("Blacksmith/DialogConfirmAttentionInherit", name);
   if (!co_await ui::ConfirmCurrencyAsync(question)) co_return;
 
   RequestLocks locks(choice);
@@ -210,7 +212,6 @@ engine::Task<> EnhancePresenter::Inherit() {
 
 engine::Task<> EnhancePresenter::ShowOutcome(Outcome outcome, RequestLocks& locks) {
   const puser::Equipment &before = *outcome.before, &after = *outcome.after;
-  const bool countsUp = materials[EnhancementSlot::Blessing].isChosen;
   home::AppReview::CheckWeaponLevel(before.enhancement(), after.enhancement());
   SelectMaterials();
 
@@ -219,7 +220,7 @@ engine::Task<> EnhancePresenter::ShowOutcome(Outcome outcome, RequestLocks& lock
                          .consumeItems = outcome.consumeItems};
   if (after.enhancement() != before.enhancement()) {
     std::vector numbers{EnhancementText(before.enhancement())};
-    for (uint32_t step = before.enhancement() + 1; countsUp && step < after.enhancement(); ++step)
+    for (uint32_t step = before.enhancement() + 1; outcome.countsUp && step < after.enhancement(); ++step)
       numbers.push_back(EnhancementText(step));
     numbers.push_back(EnhancementText(after.enhancement()));
     const auto result = OpenResult<EquipmentResultView>();

@@ -16,6 +16,7 @@ class EnhancePresenter : public SingleBasePresenter {
     Record before, after;
     uint32_t powerBefore = 0;
     uint32_t failedCount = 0;  // 0 unless tries were repeated
+    bool countsUp = false;     // shows each step of the gain: a blessing may give several
     std::vector<ConsumeItemData> consumeItems = {};
   };
 
@@ -27,7 +28,6 @@ class EnhancePresenter : public SingleBasePresenter {
   void OfferTab(InventoryCategory tab);
   void OfferInheritance(Record base);
   void MaterialsChanged(bool isChosen);
-  void ClickSource(const LightweightEquipment& piece);
 
   EnhancementChance Chance(const puser::Equipment& base) const;
   void PreviewTry(const puser::Equipment& base);

@@ -6,6 +6,7 @@
 #include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/enhancement/rules/exp_gauge_rise.h"
 #include "features/items/equipment/rules/equipment_growth.h"
+#include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "net/api/equipment_api.h"
 #include "pmaster/item.pb.h"
@@ -54,8 +55,8 @@ void LevelPresenter::SetupMaterialItem(Record base) {
 }
 
 void LevelPresenter::ClickMaterial(const LightweightEquipment& piece) {
-  const bool hasRoom = !choice.IsFull() && Preview().remainingExp > 0;
-  if (hasRoom || choice.IsChosen(piece.Id())) ToggleMaterial(piece);
+  const bool addsNothing = !choice.IsChosen(piece.Id()) && Preview().remainingExp == 0;
+  if (!addsNothing || AnyEquipRune(piece.User())) ToggleMaterial(piece);  // which says why it refuses runes
 }
 
 LevelUpPreview LevelPresenter::Preview() const {

@@ -54,7 +54,7 @@ void LimitBreakPresenter::SetupMaterialItem(Record base) {
     if (!material.IsItem()) return 2;
     return material.item->master->itemCategory == kLimitBreakItem ? 0 : 1;
   };
-  PossessionHandlers handlers{.onIconClicked = [this](const EquipmentPtr& piece) { ClickMaterial(*piece); }};
+  PossessionHandlers handlers{.onIconClicked = [this](const EquipmentPtr& piece) { ToggleMaterial(*piece); }};
   if (required == 1) handlers.onItemClicked = [this](const MasterItem& item) { ClickSingleItem(item); };
   list.Open({.tabs = {InventoryCategory::ReinforcedMaterial},
              .baseId = base->id(),
@@ -64,16 +64,6 @@ void LimitBreakPresenter::SetupMaterialItem(Record base) {
              .materialOrder = itemsFirst,
              .selectMax = required},
             std::move(handlers), Term("Blacksmith/InformationMaterial"));
-}
-
-// Where one material is enough, a tap replaces it.
-void LimitBreakPresenter::ClickMaterial(const LightweightEquipment& piece) {
-  if (!choice.IsChosen(piece.Id()) && choice.IsFull() && !AnyEquipRune(piece.User())) {
-    if (choice.Offer().selectMax != 1) return;
-    choice.ClearEquipmentSelection();
-    choice.ItemSelection().Clear();
-  }
-  ToggleMaterial(piece);
 }
 
 void LimitBreakPresenter::ClickSingleItem(const MasterItem& item) {

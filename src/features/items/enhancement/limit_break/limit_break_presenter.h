@@ -17,7 +17,6 @@ class LimitBreakPresenter : public SingleBasePresenter {
   void ShowPreview(const puser::Equipment& base) override;
   engine::Task<> Decide() override;
 
-  void ClickMaterial(const LightweightEquipment& piece);
   void ClickSingleItem(const MasterItem& item);
   void ReleaseItems(ItemType type);
 

@@ -19,7 +19,8 @@ EquipmentBoostList BoostsOfRow(const Row& row, uint32_t areaId, const std::strin
   }
   EquipmentBoostList boosts;
   for (const uint32_t skillId : {row.passive_skill_id_1(), row.passive_skill_id_2()}) {
-    if (skillId != 0) boosts.push_back({&*equipment, areaId, skillId, row.limit(), dateBoost});
+    if (master::MasterCache::GetPassiveSkill(skillId))
+      boosts.push_back({&*equipment, areaId, skillId, row.limit(), dateBoost});
   }
   return boosts;
 }

@@ -28,7 +28,7 @@ std::vector<EquipmentPassiveSkillInfo> EquipmentPassiveSkillInfo::Create(const p
       if (slots[slot].passiveSkillId == 0) slots[slot] = {row->rarity(), row->limit_break(), skillIds[slot], isLearned};
     }
   }
-  std::erase_if(slots, [](const auto& slot) { return slot.passiveSkillId == 0; });
+  std::erase_if(slots, [](const auto& slot) { return !master::MasterCache::GetPassiveSkill(slot.passiveSkillId); });
   return slots;
 }
 

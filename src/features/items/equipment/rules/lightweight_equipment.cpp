@@ -33,6 +33,12 @@ const EquipmentPtr& LightweightEquipment::Empty() {
   return empty;
 }
 
+EquipmentPtr LightweightEquipment::Unknown(UserRecord user) {
+  const std::shared_ptr<LightweightEquipment> piece(new LightweightEquipment);
+  piece->user = std::move(user);
+  return piece;
+}
+
 EquipmentPtr LightweightEquipment::SimulateMaxGrowth(const pmaster::Equipment& row) {
   const uint32_t category = row.equipment_category();
   puser::Equipment user;

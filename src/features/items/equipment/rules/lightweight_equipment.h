@@ -35,6 +35,8 @@ class LightweightEquipment {
 
   // An empty slot or selection. Its Category, Master, User and Power throw InvalidOperation.
   static const EquipmentPtr& Empty();
+  // The same for an owned piece that the master data lacks, but with its id, so that edits send it back.
+  static EquipmentPtr Unknown(UserRecord user);
 
   // Previews of pieces that the player doesn't own. Their id is 0.
   static EquipmentPtr SimulateMaxGrowth(const pmaster::Equipment& master);

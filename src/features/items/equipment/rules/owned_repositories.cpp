@@ -56,6 +56,11 @@ void ApplyChange(OwnedById<Owned>& all, const Change& change, std::string_view k
 LightweightEquipmentRepository::LightweightEquipmentRepository(const app::StoredContext& stored) {
   subscriptions << app::ObserveTableChanges<proto::StoredEquipment>(stored).Subscribe([this](const auto& change) {
     ApplyChange(equipments, change, "equipment");
+    if (change.replacesAll) unknown.clear();
+    for (const uint64_t id : change.removed) unknown.erase(id);
+    for (const auto& record : change.put) {
+      if (!equipments.Contains(record->id())) unknown[record->id()] = LightweightEquipment::Unknown(record);
+    }
     changed.Publish({});
   });
   // A rune that grows changes the stats of the piece that holds it, although that piece's record stays the same.
@@ -72,8 +77,9 @@ EquipmentPtr LightweightEquipmentRepository::Find(uint64_t id) const {
 }
 
 EquipmentPtr LightweightEquipmentRepository::FindOrEmpty(uint64_t id) const {
-  const auto found = Find(id);
-  return found ? found : LightweightEquipment::Empty();
+  if (const auto found = Find(id)) return found;
+  const auto piece = unknown.find(id);
+  return piece == unknown.end() ? LightweightEquipment::Empty() : piece->second;
 }
 
 EquipmentList LightweightEquipmentRepository::GetEquipments() const {

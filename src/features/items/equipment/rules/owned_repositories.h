@@ -1,9 +1,11 @@
 // The player's equipment and runes as shared objects that follow the stored data. A screen's root makes a repository
 // and lends it to its presenters. An object survives updates of its record, so selections stay valid.
 //
-// Records without a master row are logged and left out.
+// Records without a master row are logged and left out, but pieces keep their places in decks.
 
 #pragma once
+
+#include <unordered_map>
 
 #include "engine/collections/ordered_map.h"
 #include "engine/rx/property.h"
@@ -31,6 +33,7 @@ class LightweightEquipmentRepository {
 
  private:
   engine::OrderedMap<uint64_t, std::shared_ptr<LightweightEquipment>> equipments;
+  std::unordered_map<uint64_t, EquipmentPtr> unknown;  // without a master row
   rx::ReactiveProperty<rx::Unit> changed;
   rx::CompositeDisposable subscriptions;
 };

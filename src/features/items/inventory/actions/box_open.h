@@ -7,12 +7,12 @@
 
 namespace items {
 
-// A quantity of 0 sends nothing.
+// A quantity of 0 sends nothing, and neither does a box of another kind, which is logged.
 struct BoxOpen {
   static engine::Task<> ExecuteAsync(Item box, uint32_t quantity);  // a normal or a random box
   static engine::Task<> ExecuteOpenBoxAsync(Item box, SelectionItem choice, uint32_t quantity);
 
-  // Asks, then opens one entry after the other. A refusal ends the run.
+  // One entry after the other. A refusal ends the run.
   static engine::Task<> ExecuteDataBatchOpenBox(ItemList plan);
 };
 

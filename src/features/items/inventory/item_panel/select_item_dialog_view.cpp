@@ -3,18 +3,11 @@
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
+#include "master/queries/items.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/reward.pb.h"
 
 namespace items {
-
-namespace {
-
-common::Bonus BonusOf(const SelectionItem& choice) {
-  return common::BonusFactory::CreateByRewardID(choice.reward->id(), choice.reward->seq_id(), choice.rewardGroupId);
-}
-
-}  // namespace
 
 void SelectItemDialogView::Created() {
   const std::pair<engine::Button&, ItemAction> buttons[] = {
@@ -27,7 +20,7 @@ void SelectItemDialogView::Created() {
   subscriptions << slider->ObserveValue().Subscribe([this](auto) { openButton->SetInteractable(Quantity() != 0); });
 
   choiceList.emplace(*choiceListView, [this](SelectableBonusIconView& icon, const SelectionItem& choice) {
-    icon.Show(BonusOf(choice), selectedItem && selectedItem->reward == choice.reward, !selectedItem);
+    icon.Show(choice.bonus, selectedItem && selectedItem->reward == choice.reward, !selectedItem);
   });
   subscriptions << choiceList->ObserveSelected().Subscribe([this](const SelectionItem& choice) { Choose(choice); });
 }
@@ -53,7 +46,7 @@ void SelectItemDialogView::SetItem(const Item& item, std::vector<SelectionItem> 
 void SelectItemDialogView::UpdateDialogView(const Item& item, std::vector<SelectionItem> choices) {
   const MasterItem& master = *item.master;
   itemData = item;
-  iconView->SetItemIconData(common::ItemIconData::From(master.row, item.quantity, IsUseInfinite(master.row)));
+  iconView->SetItemIconData(common::ItemIconData::From(master.row, item.quantity, ::master::IsUseInfinite(master.row)));
   ShowButtons(master);
 
   const float quantity = slider->Value();
@@ -98,7 +91,7 @@ void SelectItemDialogView::Choose(std::optional<SelectionItem> choice) {
   choiceList->Refresh();
   selectedBonusDetailView->Object().SetActive(choice.has_value());
   noSelectBonusDetailObject->SetActive(!choice);
-  if (choice) selectedBonusDetailView->SetBonus(BonusOf(*choice));
+  if (choice) selectedBonusDetailView->SetBonus(choice->bonus);
 
   const uint32_t max = choice ? choice->maxQuantity : 0;
   SetSliderRange(std::min(max, 1u), max);

@@ -69,8 +69,7 @@ void SelectItemPresenter::FollowQuantity(uint32_t owned) {
 }
 
 engine::Task<> SelectItemPresenter::Perform(ItemAction action) {
-  if (action == ItemAction::BatchOpen)
-    return BoxOpen::ExecuteDataBatchOpenBox(SetupBatchOpenData(inventory.Stacks(InventoryCategory::Box)));
+  if (action == ItemAction::BatchOpen) return OpenAll();
   if (!view->ItemData()) return engine::Finished();
 
   const Item item = *view->ItemData();
@@ -95,6 +94,14 @@ engine::Task<> SelectItemPresenter::Open(const Item& box) const {
   audio::SeHelper::Ok();
   if (const auto& choice = view->SelectedItem()) return BoxOpen::ExecuteOpenBoxAsync(box, *choice, view->Quantity());
   return BoxOpen::ExecuteAsync(box, view->Quantity());
+}
+
+// The panel is left, since the room that it was filled with may be used up.
+engine::Task<> SelectItemPresenter::OpenAll() {
+  using app::Term;
+  if (!co_await ui::Confirm(Term("CharacterTop/ConfirmBtachOpenBox"), Term("Yes"), Term("No"))) co_return;
+  view->ResetDialog();
+  co_await BoxOpen::ExecuteDataBatchOpenBox(SetupBatchOpenData(inventory.Stacks(InventoryCategory::Box)));
 }
 
 engine::Task<> SelectItemPresenter::Use(Item item) {

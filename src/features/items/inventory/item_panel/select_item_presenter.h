@@ -26,6 +26,7 @@ class SelectItemPresenter : public engine::TaskOwner {
   void FollowQuantity(uint32_t owned);
   engine::Task<> Perform(ItemAction action);
   engine::Task<> Open(const Item& box) const;
+  engine::Task<> OpenAll();
   engine::Task<> Use(Item item);
 
   engine::Weak<SelectItemDialogView> view;

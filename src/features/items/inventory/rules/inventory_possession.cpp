@@ -108,6 +108,10 @@ LightweightInventory::LightweightInventory(const app::StoredContext& stored)
   FollowEquipment(stored);
 }
 
+const InventoryPossession& LightweightInventory::StorageFor(uint32_t category) const {
+  return master::IsAccessoryInventory(category) ? accessory : character;
+}
+
 void LightweightInventory::FollowItems(const app::StoredContext& stored) {
   subscriptions << app::ObserveTableChanges<proto::StoredItem>(stored).Subscribe([this](const auto& change) {
     if (change.replacesAll) items = {};

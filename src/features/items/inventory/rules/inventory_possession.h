@@ -30,6 +30,7 @@ class InventoryPossession {
 
   InventoryPossession(const app::StoredContext& stored, Kind kind) : stored(stored), kind(kind) {}
 
+  Kind GetKind() const { return kind; }
   uint32_t Capacity() const;  // with the VIP bonus
   int32_t Used() const { return used.Value(); }
   uint32_t Free() const;  // 0 when it is overfull
@@ -61,6 +62,8 @@ class LightweightInventory {
   const InventoryPossession& Bag() const { return bag; }
   const InventoryPossession& Character() const { return character; }
   const InventoryPossession& Accessory() const { return accessory; }
+  // The one for pieces of this equipment category.
+  const InventoryPossession& StorageFor(uint32_t category) const;
 
   rx::Observable<bool> ObserveHasBoxItem() const { return hasBoxItem; }
 

@@ -5,19 +5,11 @@
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
-#include "master/queries/housing.h"
 #include "master/queries/items.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/item.pb.h"
-#include "pmaster/roriz.pb.h"
 
 namespace items {
-
-bool IsUseInfinite(const pmaster::Item& row) {
-  if (row.type() != proto::ItemCategory::RorizApItem) return false;
-  const auto apItem = master::RorizApItemMaster::FindById(row.id());
-  return apItem && apItem->infinite_flag() == 1;
-}
 
 uint32_t MaxStack(const pmaster::Item& row) {
   return row.max_stack() != 0 ? row.max_stack() : std::numeric_limits<uint32_t>::max();

@@ -49,7 +49,6 @@ class MasterItemRepository {
   std::unordered_map<uint32_t, MasterItem> cache;
 };
 
-bool IsUseInfinite(const pmaster::Item& row);  // using it doesn't consume it
-uint32_t MaxStack(const pmaster::Item& row);   // see MasterItem::maxStackQuantity
+uint32_t MaxStack(const pmaster::Item& row);  // see MasterItem::maxStackQuantity
 
 }  // namespace items

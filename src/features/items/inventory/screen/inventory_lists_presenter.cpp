@@ -5,6 +5,7 @@
 #include "features/items/inventory/rules/actions/fragment_exchange_limits.h"
 #include "features/items/inventory/screen/inventory_category_selection_presenter.h"
 #include "features/items/sale/collective/collective_sale_presenter.h"
+#include "master/queries/items.h"
 #include "pmaster/rune.pb.h"
 
 namespace items {
@@ -19,7 +20,7 @@ void InventoryListsPresenter::AddItemList(InventoryCategory tab, InventoryIconLi
                                  ObserveShown(tab)};
   auto& list = itemLists.emplace_back(view, source, [](common::ItemIconView& icon, const Item& item) {
     const auto& row = item.master->row;
-    icon.SetItemIconData(common::ItemIconData::From(row, item.quantity, IsUseInfinite(row)));
+    icon.SetItemIconData(common::ItemIconData::From(row, item.quantity, master::IsUseInfinite(row)));
     icon.ShowExchangeIcon(CheckShowExchangeIcon(item));
   });
   list.SetNewLabelStateProvider([this](const Item& item) { return rx::Return(inventory.NewLabels().GetState(item)); });

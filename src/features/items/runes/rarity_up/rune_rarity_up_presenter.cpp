@@ -50,7 +50,8 @@ RuneRarityUpPresenter::RuneRarityUpPresenter(BlacksmithRootBehaviour& blacksmith
 
 void RuneRarityUpPresenter::Start() {
   const RunePtr base = Base();
-  base&& NextRarityOf(base->Master()) ? SetupMaterialSelect(*base) : SetupBaseSelect();
+  if (base && NextRarityOf(base->Master())) return SetupMaterialSelect(*base);
+  SetupBaseSelect();
 }
 
 RunePtr RuneRarityUpPresenter::Base() const { return choice.Runes().Find(root.BaseRuneId()); }

@@ -3,6 +3,7 @@
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "features/items/sale/rules/collective_sale_stowage.h"
+#include "master/queries/items.h"
 
 namespace items {
 
@@ -11,7 +12,7 @@ void CollectiveSaleSlotIconView::SetSlot(const CollectiveSaleSlot& slot, bool is
   runeIconView->SetActive(slot.runes.has_value());
   if (slot.item) {
     const auto& row = slot.item->master->row;
-    itemIconView->SetItemIconData(common::ItemIconData::From(row, slot.item->quantity, IsUseInfinite(row)));
+    itemIconView->SetItemIconData(common::ItemIconData::From(row, slot.item->quantity, master::IsUseInfinite(row)));
     itemIconView->SetNew(isNew);
   } else {
     runeIconView->SetStackedIconData(common::StackedRuneIconData::From(*slot.runes));

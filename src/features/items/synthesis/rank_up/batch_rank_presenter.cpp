@@ -17,11 +17,10 @@ BatchRankPresenter::BatchRankPresenter(BlacksmithRootBehaviour& blacksmith, Blac
   Run(scene::TutorialContext::LaunchIfNotDone(proto::FunctionalTutorialID::BlacksmithRankUp));
 }
 
-// The list shows the plan; there is nothing to choose.
+// The list shows the plan; there is nothing to choose, and so no base to choose it for.
 void BatchRankPresenter::SetupMaterialItem(Record base) {
   const ItemQuantities planned = BatchRankUpPlan::For(*base).items;
   list.Open({.tabs = {InventoryCategory::ReinforcedMaterial},
-             .baseId = base->id(),
              .listed = Filter<LightweightEquipment>::Deny(),
              .items = [planned](const MasterItem& item) { return planned.contains(item.id); }},
             {.onItemClicked = [](const MasterItem&) {}}, Term("Blacksmith/MaterialUsageInformationLabel"));

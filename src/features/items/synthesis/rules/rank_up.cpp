@@ -52,13 +52,16 @@ ItemQuantities GetMaterialItems(uint32_t firstItemId, const puser::Equipment& ba
 
 RankPath RankPath::Of(const puser::Equipment& base) {
   RankPath path;
-  for (puser::Equipment step = base; step.rarity() < proto::Rarity::Ur; step = GetNextRankEquipment(step)) {
+  puser::Equipment step = base;
+  step.set_exp(0);
+  for (; step.rarity() < proto::Rarity::Ur; step = GetNextRankEquipment(step)) {
     path.exp += RemainTotalExp(step);
     const auto evolution = NextEvolution(step);
     if (!evolution) continue;
     path.materialQuantity += evolution->material_quantity();
     path.materialCost += evolution->material_cost();
   }
+  path.exp -= std::min(path.exp, base.exp());
   return path;
 }
 

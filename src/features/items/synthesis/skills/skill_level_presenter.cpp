@@ -3,7 +3,6 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
 #include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
-#include "features/items/blacksmith/rules/weapon_skill_materials.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "master/queries/items.h"
@@ -103,7 +102,7 @@ void SkillLevelPresenter::SetupMaterialItem(Record base) {
              .listed = fits,
              .items = [base](const MasterItem& item) { return CanUseSkillMaterial(item.row, MasterOf(*base)); },
              .selectMax = 1},
-            {.onIconClicked = [this](const EquipmentPtr& piece) { ClickCopy(*piece); },
+            {.onIconClicked = [this](const EquipmentPtr& piece) { ToggleMaterial(*piece); },
              .onItemClicked = [this](const MasterItem& item) { ClickItem(&item.row); }},
             Term("Blacksmith/InformationMaterial"));
 }
@@ -114,14 +113,6 @@ void SkillLevelPresenter::ClickItem(const pmaster::Item* item) {
   choice.ClearEquipmentSelection();
   choice.ItemSelection().Assign({{item->id(), chooses ? 1 : 0}});
   PlaySelection(chooses);
-}
-
-void SkillLevelPresenter::ClickCopy(const LightweightEquipment& piece) {
-  if (!choice.IsChosen(piece.Id()) && !AnyEquipRune(piece.User())) {
-    choice.ClearEquipmentSelection();
-    choice.ItemSelection().Clear();
-  }
-  ToggleMaterial(piece);
 }
 
 std::optional<EquipmentActiveSkill> SkillLevelPresenter::ChosenSkill(const puser::Equipment& base) const {

@@ -25,7 +25,6 @@ class SkillLevelPresenter : public SingleBasePresenter {
 
   void ChooseSkill(std::optional<size_t> next);
   void ClickItem(const pmaster::Item* item);
-  void ClickCopy(const LightweightEquipment& piece);
   void OpenDetail();
   bool ShowMaterials(const puser::Equipment& base);  // returns whether the player has any
   engine::Task<> TryWithItem(ui::CurrencyConfirmation question, const pmaster::Item& item);

@@ -1,6 +1,6 @@
 #include "features/items/synthesis/skills/skill_level_views.h"
 
-#include "features/items/blacksmith/rules/weapon_skill_materials.h"
+#include "features/items/synthesis/rules/weapon_skills.h"
 
 namespace items {
 
@@ -32,8 +32,7 @@ void BlacksmithSkillLevelView::ShowTry(const EquipmentActiveSkill& skill) {
 }
 
 void SkillDetailView::Setup(uint32_t equipmentMasterId, const EquipmentActiveSkill& skill) {
-  const uint32_t nextId =
-      GetSkillId(equipmentMasterId, std::min(skill.currentLevel + 1, skill.maxLevel), skill.slot + 1);
+  const uint32_t nextId = GetSkillId(equipmentMasterId, std::min(skill.currentLevel + 1, skill.maxLevel), skill.slot);
   titleText->SetText(skill.master.name);
   beforeContent->SetModule(skill.master.GetSkillModule());
   afterContent->SetModule(character::MasterActiveSkillRepository::Find(nextId).GetSkillModule());

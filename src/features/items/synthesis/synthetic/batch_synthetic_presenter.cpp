@@ -93,14 +93,20 @@ void BatchSyntheticPresenter::Remove(size_t index) {
 
 void BatchSyntheticPresenter::ChooseAutomatically() {
   // While a base waits, the list shows only what fits it.
-  if (groups.WaitingBase()) Remove(groups.CurrentIndex());
+  const SynthesisGroups before = groups;
+  const bool hasWaitingBase = groups.WaitingBase() != nullptr;
+  if (hasWaitingBase) Remove(groups.CurrentIndex());
   choice.Update();
   EquipmentList candidates;
   for (const auto& entry : choice.Shown()) {
     if (entry.equipment && choice.CanConsumable(*entry.equipment)) candidates.push_back(entry.equipment);
   }
   const auto pairs = PairForSynthesis(std::move(candidates));
-  if (pairs.empty()) return ui::GeneralMessage::Instance().Post(Term("Blacksmith/BatchSynthesisNoPairs"));
+  if (pairs.empty()) {
+    groups = before;
+    if (hasWaitingBase) OfferNext();
+    return ui::GeneralMessage::Instance().Post(Term("Blacksmith/BatchSynthesisNoPairs"));
+  }
   groups.Assign(pairs);
   OfferNext();
 }

@@ -59,13 +59,8 @@ void SyntheticPresenter::SetupMaterialItem(Record base) {
              .selectable = fits,
              .listed = fits,
              .selectMax = 1},
-            {.onIconClicked = [this](const EquipmentPtr& piece) { ClickMaterial(*piece); }},
+            {.onIconClicked = [this](const EquipmentPtr& piece) { ToggleMaterial(*piece); }},
             Term("Blacksmith/InformationMaterial"));
-}
-
-void SyntheticPresenter::ClickMaterial(const LightweightEquipment& piece) {
-  if (!choice.IsChosen(piece.Id()) && !AnyEquipRune(piece.User())) choice.ClearEquipmentSelection();
-  ToggleMaterial(piece);
 }
 
 void SyntheticPresenter::ShowPreview(const puser::Equipment& base) {

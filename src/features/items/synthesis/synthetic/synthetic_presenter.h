@@ -33,7 +33,6 @@ class SyntheticPresenter : public RarityChangePresenter {
   void ShowPreview(const puser::Equipment& base) override;
   engine::Task<> Decide() override;
 
-  void ClickMaterial(const LightweightEquipment& piece);
   engine::Task<> Synthesize(bool isForAd);
 
   BlacksmithSyntheticView& view;

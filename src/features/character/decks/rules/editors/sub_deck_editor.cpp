@@ -32,7 +32,7 @@ int SwapSubLines(SubDeck& deck, int index, const SubDeckSlot& slots) {
   ForEachSubSlot([&](int line, DeckCategory category, int slot) {
     const bool wasMoved = line == index || line == index + 1;
     if (!wasMoved || slots.GetSlotLine(line).IsUnlocked(category, slot)) return;
-    dropped += deck.GetLine(line).GetEquipment(category, slot)->HasValue();
+    dropped += deck.GetLine(line).GetEquipment(category, slot)->Id() != 0;
     deck.GetLine(line).Remove(category, slot);
   });
   return dropped;

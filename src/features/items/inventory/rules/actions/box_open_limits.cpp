@@ -3,6 +3,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/items/inventory/rules/item_inventory.h"
 #include "features/items/inventory/rules/stacked_rune.h"
@@ -13,6 +14,7 @@
 #include "pmaster/reward.pb.h"
 #include "pmaster/rune.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "schema/each_row.h"
 
 namespace items {
 
@@ -33,6 +35,12 @@ bool GoesIntoBag(const pmaster::Reward& reward) {
 
 }  // namespace
 
+void StorageOverflow::MarkIfFull(const InventoryPossession& storage) {
+  using Kind = InventoryPossession::Kind;
+  const Kind kind = storage.GetKind();
+  (kind == Kind::Bag ? bag : kind == Kind::Character ? character : accessory) |= storage.IsMax();
+}
+
 std::string StorageOverflow::Text() const {
   std::string text;
   const auto addLine = [&text](const std::string& line) { text += (text.empty() ? "" : "\n") + line; };
@@ -44,10 +52,11 @@ std::string StorageOverflow::Text() const {
 
 bool BoxOpenMaxQuantityProvider::IsContentReceivableRandomBox(const Item& box, StorageOverflow& overflow) const {
   if (!HasRewardGroup(box)) return false;
-  for (const auto* reward : master::RewardMaster::FindAllByGroupId(box.master->row.reward_group_id())) {
-    if (GoesIntoBag(*reward)) overflow.bag |= storages.Bag().IsMax();
-    if (reward->target_type() == RewardKind::Equipment) RoomForEquipment(*reward, overflow);
-  }
+  if (!storages.Bag().IsMax() && !storages.Character().IsMax() && !storages.Accessory().IsMax()) return true;
+  schema::UseEach(master::RewardMaster::FindAllByGroupId(box.master->row.reward_group_id()), [&](const auto* reward) {
+    if (GoesIntoBag(*reward)) overflow.MarkIfFull(storages.Bag());
+    if (reward->target_type() == RewardKind::Equipment) overflow.MarkIfFull(StorageForEquipment(*reward));
+  });
   return !overflow.Any();
 }
 
@@ -58,7 +67,11 @@ uint32_t BoxOpenMaxQuantityProvider::GetSelectionBox(const Item& box, const pmas
     return 0;
   }
   uint64_t room = maxQuantity;
-  if (reward.target_type() == RewardKind::Equipment) room = RoomForEquipment(reward, overflow);
+  if (reward.target_type() == RewardKind::Equipment) {
+    const InventoryPossession& storage = StorageForEquipment(reward);
+    room = storage.Free();
+    overflow.MarkIfFull(storage);
+  }
   if (GoesIntoBag(reward)) {
     room = RoomInBag(reward);
     overflow.bag |= room == 0;
@@ -70,10 +83,10 @@ std::vector<SelectionItem> BoxOpenMaxQuantityProvider::CreateSelectionItemList(c
                                                                                StorageOverflow& overflow) const {
   if (!HasRewardGroup(box)) return {};
   const uint32_t groupId = box.master->row.reward_group_id();
-  std::vector<SelectionItem> choices;
-  for (const auto* reward : master::RewardMaster::FindAllByGroupId(groupId))
-    choices.push_back({groupId, reward, GetSelectionBox(box, *reward, overflow)});
-  return choices;
+  return schema::MakeEach(master::RewardMaster::FindAllByGroupId(groupId), [&](const auto* reward) {
+    const auto bonus = common::BonusFactory::CreateByRewardID(reward->id(), reward->seq_id(), groupId);
+    return SelectionItem{groupId, reward, bonus, GetSelectionBox(box, *reward, overflow)};
+  });
 }
 
 // The free slots, and what the last stack of the same thing lacks.
@@ -90,12 +103,9 @@ uint64_t BoxOpenMaxQuantityProvider::RoomInBag(const pmaster::Reward& reward) co
   return stackLimit * storages.Bag().Free() + (stackLimit - owned % stackLimit) % stackLimit;
 }
 
-uint32_t BoxOpenMaxQuantityProvider::RoomForEquipment(const pmaster::Reward& reward, StorageOverflow& overflow) const {
+const InventoryPossession& BoxOpenMaxQuantityProvider::StorageForEquipment(const pmaster::Reward& reward) const {
   const auto row = master::EquipmentMaster::FindById(reward.target_id());
-  const bool isAccessory = master::IsAccessoryInventory(row->equipment_category());
-  const uint32_t room = (isAccessory ? storages.Accessory() : storages.Character()).Free();
-  (isAccessory ? overflow.accessory : overflow.character) |= room == 0;
-  return room;
+  return storages.StorageFor(row->equipment_category());
 }
 
 ItemList SetupBatchOpenData(const ItemList& boxes) {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "features/common/rewards/rules/bonus.h"
 #include "features/items/inventory/rules/item.h"
 
 namespace pmaster {
@@ -10,6 +11,7 @@ class Reward;
 
 namespace items {
 
+class InventoryPossession;
 class ItemInventory;
 class LightweightInventory;
 class StackedRuneInventory;
@@ -21,6 +23,7 @@ constexpr uint32_t kMaxBoxSendApi = 9999;   // in one batch
 struct SelectionItem {
   uint32_t rewardGroupId;
   const pmaster::Reward* reward;
+  common::Bonus bonus;   // the same as screens show it
   uint32_t maxQuantity;  // how many boxes may be opened for it
 };
 
@@ -28,6 +31,7 @@ struct SelectionItem {
 struct StorageOverflow {
   bool bag = false, character = false, accessory = false;
 
+  void MarkIfFull(const InventoryPossession& storage);
   bool Any() const { return bag || character || accessory; }
   std::string Text() const;  // a line for each
   bool operator==(const StorageOverflow&) const = default;
@@ -40,14 +44,15 @@ class BoxOpenMaxQuantityProvider {
                              const StackedRuneInventory& runes)
       : maxQuantity(maxQuantity), storages(storages), items(items), runes(runes) {}
 
-  // Whether anything that the box may give still fits. All three mark what is full in `overflow`.
+  // Whether everything that the box may give still fits. All three mark what is full in `overflow`.
   bool IsContentReceivableRandomBox(const Item& box, StorageOverflow& overflow) const;
   uint32_t GetSelectionBox(const Item& box, const pmaster::Reward& reward, StorageOverflow& overflow) const;
+  // Without rewards that this client can't show.
   std::vector<SelectionItem> CreateSelectionItemList(const Item& box, StorageOverflow& overflow) const;
 
  private:
   uint64_t RoomInBag(const pmaster::Reward& reward) const;
-  uint32_t RoomForEquipment(const pmaster::Reward& reward, StorageOverflow& overflow) const;
+  const InventoryPossession& StorageForEquipment(const pmaster::Reward& reward) const;
 
   const uint32_t maxQuantity;
   const LightweightInventory& storages;

@@ -3,7 +3,6 @@
 #include "app/stored_data/table_changes.h"
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "master/look_up.h"
-#include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/stored_data.pb.h"
@@ -38,9 +37,9 @@ uint32_t MaxExchangeCount(const FragmentExchange& exchange, uint32_t fragments, 
 StorageOverflow FindExchangeOverflow(const LightweightInventory& storages, const common::Bonus& result,
                                      uint32_t count) {
   if (result.equipment) {
-    if (master::IsAccessoryInventory(result.equipment->equipment_category()))
-      return {.accessory = storages.Accessory().IsMax()};
-    return {.character = storages.Character().IsMax()};
+    StorageOverflow overflow;
+    overflow.MarkIfFull(storages.StorageFor(result.equipment->equipment_category()));
+    return overflow;
   }
   if (result.rune) return {.bag = storages.Bag().IsMax()};
   if (!result.item) return {};
