@@ -2,11 +2,11 @@
 
 namespace character {
 
-items::StatusRows GainRows(const ElixirGains& before, const ElixirGains& after) {
+items::StatusRows GainRows(const StatGains& before, const StatGains& after) {
   const auto text = [](Parameter kind, double value) { return (value < 0 ? "" : "+") + FormatValue(kind, value); };
   items::StatusRows rows;
   for (const auto& [kind, value] : after) {
-    const auto earlier = std::ranges::find(before, kind, &ElixirGains::value_type::first);
+    const auto earlier = std::ranges::find(before, kind, &StatGains::value_type::first);
     items::StatusRow row{.name = Localize(kind),
                          .before = text(kind, earlier == before.end() ? 0 : earlier->second),
                          .after = text(kind, value),

@@ -8,7 +8,7 @@
 namespace character {
 
 // "HP +400 → +560", or "HP +400" for what stays.
-items::StatusRows GainRows(const ElixirGains& before, const ElixirGains& after);
-inline items::StatusRows GainRows(const ElixirGains& gains) { return GainRows(gains, gains); }
+items::StatusRows GainRows(const StatGains& before, const StatGains& after);
+inline items::StatusRows GainRows(const StatGains& gains) { return GainRows(gains, gains); }
 
 }  // namespace character

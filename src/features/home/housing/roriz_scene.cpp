@@ -36,6 +36,7 @@ engine::Task<> RorizScene::CreateRoom(Response response, bool isTutorial) {
   RorizRoomContents contents{.furniture = StoredFurnitureSetting(stored),
                              .summonItems = StoredItemAreas(stored),
                              .favoriteEquipmentIds = FavoriteEquipmentIds(stored),
+                             .isOwn = true,
                              .receiveThanks = ReceiveThanksReward,
                              .isTutorial = isTutorial};
   if (isTutorial)

@@ -18,9 +18,9 @@
 namespace character {
 namespace {
 
-ElixirGains BasicStats(const pmaster::EquipmentAwakening& step) {
+StatGains BasicStats(const pmaster::EquipmentAwakening& step) {
   const ParameterSet stats = ParameterFactory::CreateBaseParameterByEquipment(step);
-  ElixirGains basics;
+  StatGains basics;
   for (const Parameter kind : DisplayParameter::Basics()) {
     if (stats.Contains(kind)) basics.emplace_back(kind, stats.Get(kind));
   }

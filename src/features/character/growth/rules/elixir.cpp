@@ -12,15 +12,15 @@
 namespace character {
 namespace {
 
-void AddGain(ElixirGains& gains, Parameter kind, double value) {
-  const auto found = std::ranges::find(gains, kind, &ElixirGains::value_type::first);
+void AddGain(StatGains& gains, Parameter kind, double value) {
+  const auto found = std::ranges::find(gains, kind, &StatGains::value_type::first);
   if (found == gains.end())
     gains.emplace_back(kind, value);
   else
     found->second += value;
 }
 
-void AddRankGains(ElixirGains& gains, const pmaster::Elixir& rank, uint32_t levels) {
+void AddRankGains(StatGains& gains, const pmaster::Elixir& rank, uint32_t levels) {
   for (const uint32_t id :
        {rank.passive_skill_id_1(), rank.passive_skill_id_2(), rank.passive_skill_id_3(), rank.passive_skill_id_4()}) {
     const auto skill = id == 0 ? nullptr : master::MasterCache::GetPassiveSkill(id);
@@ -70,8 +70,8 @@ master::RowPtr<pmaster::Elixir> CharacterElixirModel::NextRank() const {
   return master::ElixirMaster::FindByIdAndRank(elixirId, Rank() + 1);
 }
 
-ElixirGains CharacterElixirModel::CreateParameters(uint32_t moreLevels) const {
-  ElixirGains gains;
+StatGains CharacterElixirModel::CreateParameters(uint32_t moreLevels) const {
+  StatGains gains;
   for (const auto* rank : master::ElixirMaster::FindAllById(elixirId)) {
     if (rank->rank() <= Rank()) AddRankGains(gains, *rank, rank->rank() < Rank() ? rank->max_lv() : level + moreLevels);
   }

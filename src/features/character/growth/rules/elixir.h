@@ -17,8 +17,8 @@ class Elixir;
 
 namespace character {
 
-// In the order in which the elixir's skills name them.
-using ElixirGains = std::vector<std::pair<Parameter, double>>;
+// What growth adds to the stats; an elixir's in the order in which its skills name them.
+using StatGains = std::vector<std::pair<Parameter, double>>;
 
 struct ElixirProgress {
   uint32_t rank = 1, level = 0;
@@ -43,7 +43,7 @@ class CharacterElixirModel {
   master::RowPtr<pmaster::Elixir> NextRank() const;  // unlocked or not
 
   // With that many more levels of this rank.
-  ElixirGains CreateParameters(uint32_t moreLevels = 0) const;
+  StatGains CreateParameters(uint32_t moreLevels = 0) const;
   // The essence, then the red, blue, yellow and green bean.
   MaterialCosts Materials(uint32_t levels) const;
   uint32_t Dodo() const;  // for one level

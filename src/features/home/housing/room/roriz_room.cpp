@@ -53,6 +53,7 @@ engine::Task<> RorizRoom::LoadAsync(RorizRoomContents contents) {
              .thanksButtonRoot = controls,
              .receiveThanks = contents.receiveThanks,
              .isTutorial = contents.isTutorial};
+  isOwn = contents.isOwn;
 
   std::vector<engine::Task<>> loads;
   const puser::RorizFurnitureSetting furniture = RorizInteriorSettings(contents.furniture);
@@ -83,7 +84,7 @@ void RorizRoom::Clear() {
 
 // Only the player's own favourites wear what the player chose for them.
 figures::CreateCharacterData RorizRoom::Dressed(const pmaster::Equipment& equipment) const {
-  return figures::CreateCharacterData::ForEquipment(equipment, context.receiveThanks != nullptr);
+  return figures::CreateCharacterData::ForEquipment(equipment, isOwn);
 }
 
 engine::Task<> RorizRoom::CreatePlayer(const pmaster::Equipment& equipment) {
