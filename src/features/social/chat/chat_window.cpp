@@ -42,7 +42,9 @@ class OpenedWindow {
                            .Merge(controller->ObserveClose())
                            .Merge(PlayerProfileDialogEvents::Instance().guildTransition.Observe().AsUnit())
                            .Merge(scene::Window::Instance().ObserveRequestedTutorial());
-    subscriptions << close.Subscribe([this](auto) { Close(); }) << scene::Transition::ObserveTransition().Where(leadsToStory).Subscribe([this](auto&) { dialog->Hide(true); });
+    subscriptions << close.Subscribe([this](auto) {
+      Close();
+    }) << scene::Transition::ObserveTransition().Where(leadsToStory).Subscribe([this](auto&) { dialog->Hide(true); });
   }
 
   const rx::Guard quiet = ui::GeneralMarquee::Instance().Suspend();  // news would run across the tabs

@@ -211,8 +211,8 @@ TEST_F(Party, WhoStopsWaitingForTheirLeavingHasLeftAllTheSame) {
 TEST_F(Party, ALostConnectionIsRestoredAlthoughAnObserverHasFailed) {
   const support::ExpectedError error("The observer fails.");
   MiraCreates();
-  const auto failing = Mira().EventListener().ObserveLeftRoom().Subscribe(
-      [](auto) { throw engine::Error("The observer fails."); });
+  const auto failing =
+      Mira().EventListener().ObserveLeftRoom().Subscribe([](auto) { throw engine::Error("The observer fails."); });
   ASSERT_TRUE(Result(Mira().LeaveRoomAsync()));
 
   MiraCreates();

@@ -106,7 +106,8 @@ class ChatGroupController : public engine::TaskOwner {
     const auto name = useCase.GetGroupChannelAt(index).group.name();
     const bool isFull = co_await TellIfFull();
     if (isFull) co_return;
-    if (!co_await ui::Confirm(Titled(Term("Chat/LabelJoinConfirm"), Term("Chat/LabelJoinConfirmInfo", name)))) co_return;
+    if (!co_await ui::Confirm(Titled(Term("Chat/LabelJoinConfirm"), Term("Chat/LabelJoinConfirmInfo", name))))
+      co_return;
     co_await useCase.JoinAsync(index);
     ShowGroups(index);
   }

@@ -1,5 +1,5 @@
-// Requests to the chat's relay that aren't cancelled with their caller: it would otherwise know channels that the client
-// has forgotten.
+// Requests to the chat's relay that aren't cancelled with their caller: it would otherwise know channels that the
+// client has forgotten.
 
 #pragma once
 

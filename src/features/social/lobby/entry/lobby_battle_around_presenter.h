@@ -36,7 +36,7 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
   party::PartyInstance& party;
   dungeons::AroundButtonView& button;
   battle::AroundModelPtr model;
-  std::optional<int32_t> limit;  // the tries left, where they count
+  std::optional<int32_t> limit;           // the tries left, where they count
   std::optional<uint32_t> followedCount;  // of the room; none while a new stage hasn't looked at it
   bool isRepeatable = false;
   rx::SerialDisposable window;

@@ -11,10 +11,9 @@ PartyWatch::PartyWatch(party::PartyInstance& party) : party(party) {
     room.UpdateProperty(party.CurrentRoom()->Property());
   }
   const auto& events = party.EventListener();
-  subscriptions << events.ObserveRoomLeaderChanged().Subscribe(
-                       [this](const auto& leader) { room.leaderPlayerId = leader->Id(); })
-                << events.ObserveRoomPropertyChanged().Subscribe(
-                       [this](const auto& property) { room.UpdateProperty(property); });
+  subscriptions << events.ObserveRoomLeaderChanged().Subscribe([this](const auto& leader) {
+    room.leaderPlayerId = leader->Id();
+  }) << events.ObserveRoomPropertyChanged().Subscribe([this](const auto& property) { room.UpdateProperty(property); });
   // A new leader ends the matching, too.
   subscriptions << events.ObserveAutoMatching()
                        .Merge(events.ObserveJoinOrLeave())
