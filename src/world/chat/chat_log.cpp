@@ -10,7 +10,7 @@
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/database.h"
-#include "world/player_marks.h"
+#include "world/people.h"
 
 namespace world {
 namespace {
@@ -80,15 +80,17 @@ void ChatLog::Begin(const std::string& channel) {
   }
 }
 
-proto::ChatMessageListResponse ChatLog::Page(const std::string& channel, std::span<const uint32_t> types,
-                                             uint64_t oldestId) {
+proto::ChatMessageListResponse ChatLog::Page(uint64_t reader, const std::string& channel,
+                                             std::span<const uint32_t> types, uint64_t oldestId) {
   Begin(channel);
+  const auto& blocked = database.FindPlayer(reader)->Get<proto::StoredData>().block().list();
   const auto& posts = database.Shared().Get<proto::ChatMessageListResponse>().messages();
   proto::ChatMessageListResponse page;
   for (auto post = posts.rbegin(); post != posts.rend() && page.messages_size() < int(kPageSize); ++post) {
     const bool isWanted = types.empty() || std::ranges::count(types, post->message().type()) > 0;
     const bool isOlder = oldestId == 0 || post->message().id() < oldestId;
-    if (IsIn(*post, channel) && isWanted && isOlder) *page.add_messages() = *post;
+    if (IsIn(*post, channel) && isWanted && isOlder && !blocked.contains(post->message().uid()))
+      *page.add_messages() = *post;
   }
   return page;
 }
@@ -121,24 +123,15 @@ const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const 
 
 proto::ChatUser ChatLog::Describe(uint64_t playerId) const {
   proto::ChatUser user;
-  if (Records* const player = database.FindPlayer(playerId)) {
-    const auto& data = player->Get<proto::StoredData>();
-    const auto job = data.job().list().find(data.player().job_id());
-    user.set_nickname(data.player().nickname());
-    user.set_job_id(data.player().job_id());
-    user.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
-    user.set_favorite_equipment(FavoriteEquipment(data));
-    user.set_max_job_level(HighestJobLevel(data));
-    return user;
-  }
-  const auto& neighbours = database.Shared().Get<proto::PlayerSummaryList>().players();
-  const auto neighbour = std::ranges::find(neighbours, playerId, &proto::PlayerSummary::player_id);
-  if (neighbour == neighbours.end()) return user;
-  user.set_nickname(neighbour->nickname());
-  user.set_job_id(neighbour->job_id());
-  user.set_job_level(neighbour->job_level());
-  user.set_favorite_equipment(neighbour->favorite_equipment());
-  user.set_max_job_level(neighbour->job_level());
+  Records* const player = database.FindPlayer(playerId);
+  if (!player) return user;
+  const auto& data = player->Get<proto::StoredData>();
+  const auto job = data.job().list().find(data.player().job_id());
+  user.set_nickname(data.player().nickname());
+  user.set_job_id(data.player().job_id());
+  user.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
+  user.set_favorite_equipment(FavoriteEquipment(data));
+  user.set_max_job_level(HighestJobLevel(data));
   return user;
 }
 

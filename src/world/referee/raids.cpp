@@ -9,9 +9,9 @@
 #include "pmaster/guild.pb.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
-#include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/guild/raids.h"
+#include "world/people.h"
 #include "world/referee/roster.h"
 
 namespace world {
@@ -82,11 +82,11 @@ void CloseRaid(Request& request, uint32_t raidId) {
 
 Raid::Raid(Request& request, uint32_t stageId)
     : stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
+  for (const uint64_t id : People(request)) {
     if (std::ssize(attackers) == kFirstAttackers) break;
-    if (player.player_id() == request.PlayerId()) continue;
+    if (!IsBot(request, id)) continue;
     const int32_t damage = maxHp / 100 * request.Random().Range(2, 6);
-    attackers[player.player_id()] = {player.nickname(), damage};
+    attackers[id] = {request.DataOf(id).player().nickname(), damage};
     hp -= damage;
   }
 }

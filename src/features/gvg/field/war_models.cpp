@@ -69,9 +69,9 @@ engine::Task<> WarModels::LoadBeast(eBeastType type) {
 engine::Task<WarModel> WarModels::LoadPlayerAsync(const Player& player) {
   const std::string colours = "631100000", ofSide = player.team == eTeam::Red ? "631110000" : "631120000";
   const auto bundle = Format("6310{0:00}{1}", static_cast<int>(player.job), player.gender), name = bundle + "00";
-  co_await Load("632000000", {"632000000"});  // the motions
   co_await Load(colours, {ofSide});
   co_await Load(bundle, {name});
+  co_await Load("632000000", {"632000000"});  // the motions; last, since the caller reads them from the open bundle
   co_return WarModel{Loaded<engine::SceneObject>(bundle, name), Loaded<engine::Texture>(colours, ofSide)};
 }
 

@@ -6,10 +6,8 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
-#include "world/database.h"
 #include "world/handlers/guild/histories.h"
-#include "world/handlers/home/account.h"
-#include "world/handlers/social/friends.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -58,13 +56,8 @@ pmisc::Guild& GuildOfPlayer(Request& request) {
 
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) {
   std::vector<proto::PlayerSummary> members;
-  for (auto& [id, records] : request.World().database.Players()) {
-    if (request.RecordsOf(id).Get<proto::StoredData>().guild_info().guild_id() == guildId)
-      members.push_back(SummaryOfPlayer(request, id));
-  }
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
-    if (player.guild_id() == guildId) members.push_back(WithLogin(request, player));
-  }
+  for (const uint64_t id : People(request))
+    if (request.DataOf(id).guild_info().guild_id() == guildId) members.push_back(SummaryOf(request, id));
   return members;
 }
 
@@ -72,19 +65,7 @@ std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) 
 
 namespace {
 
-proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId) {
-  const auto* const neighbour = FindNeighbour(request, playerId);
-  return neighbour ? *neighbour : SummaryOfPlayer(request, playerId);
-}
-
-// Players with an account keep it with their own records, the others in their summary.
 void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto::GuildMemberRole::Enum role) {
-  for (auto& neighbour : *request.Shared<proto::PlayerSummaryList>().mutable_players()) {
-    if (neighbour.player_id() != playerId) continue;
-    neighbour.set_guild_id(guildId);
-    neighbour.set_guild_member_type(role);
-    return;
-  }
   auto& info = *request.RecordsOf(playerId).Get<proto::StoredData>().mutable_guild_info();
   info.Clear();
   const auto* const guild = FindGuild(request, guildId);

@@ -5,7 +5,7 @@
 #include "proto/player.pb.h"
 #include "world/chat/chat_log.h"
 #include "world/database.h"
-#include "world/handlers/social/friends.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -20,13 +20,7 @@ proto::ChatMessageListResponse ListMessages(Request& request) {
   auto& unread = *request.Private<zuzoderaz::Channel>().mutable_channels();
   unread.erase(std::remove(unread.begin(), unread.end(), channel), unread.end());
   UpdateUnreadCategories(request.Private<zuzoderaz::Channel>(), request.Data());
-  auto page = Log(request).Page(channel, request.Numbers("type"), request.Id("oldest_id"));
-  auto& posts = *page.mutable_messages();
-  const auto isBlocked = [&blocked = request.Data().block().list()](const auto& post) {
-    return blocked.contains(post.message().uid());
-  };
-  posts.erase(std::remove_if(posts.begin(), posts.end(), isBlocked), posts.end());
-  return page;
+  return Log(request).Page(request.PlayerId(), channel, request.Numbers("type"), request.Id("oldest_id"));
 }
 
 // With what there is to say of the conversation with each.
@@ -43,10 +37,7 @@ proto::ChatFriendListResponse Partners(Request& request, const std::vector<uint6
 }
 
 proto::ChatFriendListResponse ListDirects(Request& request) {
-  std::vector<uint64_t> candidates;
-  for (const auto& neighbour : request.Shared<proto::PlayerSummaryList>().players())
-    candidates.push_back(neighbour.player_id());
-  for (const auto& [id, player] : request.World().database.Players()) candidates.push_back(id);
+  auto candidates = People(request);
   std::erase(candidates, request.PlayerId());
   std::erase_if(candidates, [&](uint64_t id) {
     const auto channel = net::DirectChannel(request.PlayerId(), id);

@@ -1,17 +1,21 @@
 // Rankings, worked out from everybody in this world whenever somebody looks.
 
+#include "world/handlers/social/rankings.h"
+
 #include <algorithm>
 
+#include "features/goals/missions/rules/mission_progress.h"
 #include "features/guild/gve/rules/gve_rankings.h"
 #include "features/social/rankings/rules/ranking_data.h"
 #include "master/queries/missions.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/common.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/guild.pb.h"
-#include "world/database.h"
+#include "world/arena/arena_league.h"
 #include "world/handlers/guild/gve.h"
-#include "world/referee/roster.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -29,24 +33,12 @@ proto::Ranking& AddPlace(Places& places, uint64_t target, uint64_t score) {
   return place;
 }
 
-void RankNeighbour(Places& places, const pmaster::Ranking& ranking, const proto::PlayerSummary& player) {
+void RankPlayer(Request& request, Places& places, const pmaster::Ranking& ranking, uint64_t id) {
+  const auto& data = request.DataOf(id);
   if (ranking.id() == kStrongestHit) {
-    AddPlace(places, player.player_id(), player.power() / 3).set_damage_equipment_id(player.favorite_equipment());
+    AddPlace(places, id, data.player().max_damage()).set_damage_equipment_id(FavoriteEquipment(data));
   } else if (ranking.ranking_category_id() != kByJob) {
-    AddPlace(places, player.player_id(), player.power());
-  } else if (player.job_id() == ranking.id() % 100) {
-    AddPlace(places, player.player_id(), player.job_level());
-  }
-}
-
-void RankAccount(Places& places, const pmaster::Ranking& ranking, const proto::StoredData& data) {
-  const uint64_t id = data.player().id();
-  if (ranking.id() == kStrongestHit) {
-    const auto front = data.equipment().list().find(data.player().favorite_equipment_id_1());
-    const uint32_t weapon = front == data.equipment().list().end() ? 0 : front->second.equipment_id();
-    AddPlace(places, id, data.player().max_damage()).set_damage_equipment_id(weapon);
-  } else if (ranking.ranking_category_id() != kByJob) {
-    AddPlace(places, id, JobSummaryOf(data).power());
+    AddPlace(places, id, PowerOf(request, id));
   } else if (data.job().list().contains(ranking.id() % 100)) {
     AddPlace(places, id, data.job().list().at(ranking.id() % 100).level());
   }
@@ -55,10 +47,7 @@ void RankAccount(Places& places, const pmaster::Ranking& ranking, const proto::S
 Places RankPlayers(Request& request, const pmaster::Ranking& ranking, uint32_t rankingId) {
   if (rankingId == guild::kGvEPersonalRanking) return RankContest(request, false);
   Places places;
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players())
-    RankNeighbour(places, ranking, player);
-  for (auto& [id, records] : request.World().database.Players())
-    RankAccount(places, ranking, records.Get<proto::StoredData>());
+  for (const uint64_t id : People(request)) RankPlayer(request, places, ranking, id);
   return places;
 }
 
@@ -68,6 +57,23 @@ Places RankGuilds(Request& request, uint32_t rankingId) {
   for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
     AddPlace(places, guild.guild_id(), guild.power());
   return places;
+}
+
+// Counted from 1.
+template <class Score>
+uint32_t PlaceBy(Request& request, Score score) {
+  const auto own = score(request.PlayerId());
+  return 1 +
+         static_cast<uint32_t>(std::ranges::count_if(People(request), [&](uint64_t id) { return score(id) > own; }));
+}
+
+void NotePlace(Request& request, proto::ConditionTypeID::Enum type, uint32_t place) {
+  auto& counters = *request.Data().mutable_condition_progress()->mutable_list();
+  auto& counter = counters[goals::MissionUserService::KeyOf(type, 0)];
+  counter.set_condition_type_id(type);
+  if (place == 0 || (counter.progress() != 0 && counter.progress() <= place)) return;
+  counter.set_progress(place);
+  counter.set_last_update(request.Date());
 }
 
 proto::RankingList ListRanking(Request& request) {
@@ -96,4 +102,15 @@ proto::RankingList ListRanking(Request& request) {
 const Routes rankingRoutes = {{"/ranking/list", ListRanking}};
 
 }  // namespace
+
+void NotePlaces(Request& request) {
+  constexpr uint32_t kFirstRankedLevel = 10;  // beginners would be among the hundred best of so small a world
+  using Condition = proto::ConditionTypeID;
+  if (HighestJobLevel(request.Data()) < kFirstRankedLevel) return;
+  NotePlace(request, Condition::PowerRanking, PlaceBy(request, [&](uint64_t id) { return PowerOf(request, id); }));
+  NotePlace(request, Condition::LevelRanking,
+            PlaceBy(request, [&](uint64_t id) { return HighestJobLevel(request.DataOf(id)); }));
+  NotePlace(request, Condition::ArenaRanking, ArenaPlaceOf(request, request.PlayerId()));
+}
+
 }  // namespace world

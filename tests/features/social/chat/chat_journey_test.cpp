@@ -11,6 +11,7 @@
 #include "net/realtime/realtime_context.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/chat/chat_host.h"
 #include "world/party/party_services.h"
@@ -68,7 +69,7 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   WaitFor("You can't join this party right now.");
   Press("positiveButton");
 
-  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  world.WakeBots();
   Press("joinButton");
   WaitUntil([] { return Scene() == "field_lobby"; });
   EXPECT_TRUE(party::GrpcManager::IsInRoom());
@@ -86,6 +87,23 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   WaitFor("First.");
   Settle();
   EXPECT_THAT(Texts(), Contains("Second."));
+}
+
+TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
+  OpenChat();
+  Tab("World");
+  const support::ExpectedError error("are no proto.ChatMessageListResponse");
+  const loopback::HttpAnswer damaged{
+      .body = "<html>Log in</html>", .headers = {{"X-Kelpa-Date", std::to_string(world.UnixNow())}}};
+  world.ChangeAnswers("/chat/messages", [damaged, isDone = std::make_shared<std::atomic<bool>>()](const auto&) {
+    return isDone->exchange(true) ? std::nullopt : std::optional(damaged);
+  });
+  Tab("Beginners");
+  Tab("World");
+  WaitFor("Some of us are trying to read.");
+  const size_t before = PostsIn("world_1");
+  Write("Good evening.");
+  WaitUntil([&] { return PostsIn("world_1") > before; });
 }
 
 struct RecordedWindow : IChatPresenter {
