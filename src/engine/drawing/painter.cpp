@@ -73,7 +73,10 @@ Painter::Painter(std::unique_ptr<GlContext> context)
 
 void Painter::BeginFrame() {
   constexpr size_t kBlurSizesToKeep = 4;
-  if (blurTargets.size() > kBlurSizesToKeep) blurTargets.clear();
+  if (blurTargets.size() > kBlurSizesToKeep) {
+    blurTargets.clear();
+    ForgetLastFrame();
+  }
   cache.BeginFrame();
 }
 
@@ -174,6 +177,7 @@ void Painter::DrawIntoTarget(const Camera& camera) {
   frame.passes[0].AddRect({before.Name()}, Rect::Between({0, 0}, target.Box().Size()), kWhite.ToBytes());
   AddCamera(frame, GatherScene(), camera, target);
   gpu.Submit(frame.passes);
+  ForgetLastFrame();  // the screen's blurred picture may have been replaced
   texture.pixels = target.Read();
   ++texture.revision;
 }

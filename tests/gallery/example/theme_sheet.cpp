@@ -69,8 +69,8 @@ TEST_F(Gallery, Glyphs) {
 
 TEST_F(Gallery, Scripts) {
   auto& sheet = Show<ScriptSheet>(
-      R"({ "@at": "Fill", "@padding": "large", "@justify": "Center", "@align": "Center", "@gap": "medium", "@column": [
-        { "@part": "heading", "@style": "display" }, { "@part": "lines", "@style": "heading", "@count": )" +
+      R"({ "@style": "dialog", "@column": [
+        { "@part": "heading", "@style": ["title", "centered"] }, { "@part": "lines", "@style": "centered", "@count": )" +
       std::to_string(std::size(kLines)) + "} ] }");
   sheet.heading->SetText("AVATAR To Valour, LT. Yvette");
   for (size_t i = 0; i < std::size(kLines); ++i) sheet.lines[i]->SetText(kLines[i]);
