@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/log.h"
 #include "support/expected_error.h"
@@ -31,6 +32,7 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 
 int main(int argc, char** argv) {
   LimitThreads();
+  setenv("FONTCONFIG_FILE", std::filesystem::absolute("tests/support/fonts.conf").c_str(), 0);
   testing::InitGoogleMock(&argc, argv);
   const engine::LogListener errors(FailOnError);
   return RUN_ALL_TESTS();

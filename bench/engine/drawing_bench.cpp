@@ -139,5 +139,15 @@ BENCHMARK_CAPTURE(Drawing, DrawMenu, MakeMenu, true)->Unit(benchmark::kMilliseco
 BENCHMARK_CAPTURE(Drawing, BuildBattle, MakeBattle, false)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Drawing, DrawBattle, MakeBattle, true)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+// Texts are measured anew whenever a layout changes.
+void MeasureTexts(benchmark::State& state) {
+  const ScreenFont font;
+  for (auto _ : state) {
+    for (const char* const text : {"<b>Valiant</b> war sword of the northern guard", "Lv 12  +1,234 攻撃", "OK"})
+      benchmark::DoNotOptimize(MeasureText(text, {.size = 25}, 300));
+  }
+}
+BENCHMARK(MeasureTexts)->Unit(benchmark::kMicrosecond);
+
 }  // namespace
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/scene/build.h"
 #include "ui/controls/text_button.h"
 #include "ui/effects/appear_animation.h"
+#include "ui/effects/blur_controller.h"
 #include "ui/effects/gradient_image.h"
 #include "ui/effects/material_effects.h"
 #include "ui/effects/planar_uv.h"
@@ -36,7 +37,7 @@ void RegisterLayoutComponents() {
                              InteractableToVisibility, PrettyOutline>();
   engine::RegisterComponents<CopyInputFieldValueToText, RemoveRichTextTagFromInputField,
                              RemoveWhitespaceFromInputField>();
-  engine::RegisterComponents<AppearAnimation, engine::ParticleSystem>();
+  engine::RegisterComponents<AppearAnimation, MobilePostProcessingController, engine::ParticleSystem>();
   engine::RegisterComponents<SeForControl, SeForPointerClick, SoundElementController, PlaySECueName,
                              PlayVoiceCueName>();
   engine::RegisterComponents<UIGradientImage, UISliceFlip, UIUV2Create, UIMaterialAnime, GraphicGrayScale,

@@ -45,6 +45,12 @@ bool LacksArt(const Graphic& graphic) {
   return image ? image->Type() != ImageType::Filled : dynamic_cast<const RawImage*>(&graphic) != nullptr;
 }
 
+// An emoji keeps its hues in a coloured text, but its shadow is black.
+Color32 Greyed(Color32 color) {
+  const uint8_t light = std::max({color.r, color.g, color.b});
+  return {light, light, light, color.a};
+}
+
 UiMesh LabelMesh(const std::string& text, int size, const Rect& place, glm::vec2 alignment, const Color& color) {
   UiMesh mesh;
   AddTextLines(mesh, BreakLines(text, {.size = size}), place, alignment, color);
@@ -91,7 +97,7 @@ void CanvasPainter::DrawGraphic(Graphic& graphic, const Rect& clipInUnits) {
   const glm::vec2 away = glm::abs(ToPixels(bounds.Center()) - clipInUnits.Center() * scale) - kOverhang * scale;
   if (!(away.x <= reach.x && away.y <= reach.y)) return;
 
-  if (const auto* const text = dynamic_cast<const Text*>(&graphic)) return DrawGlyphs(mesh, text->Style().font);
+  if (dynamic_cast<const Text*>(&graphic)) return DrawGlyphs(mesh);
   if (const TexturePtr texture = graphic.MainTexture()) {
     const float zoom = UnitsPerTexel(mesh, *texture) * std::sqrt(std::abs(Cross(right, up)));
     if (const auto picture = cache.Picture(texture, zoom, Repeats(mesh) ? Sampling::Repeated : Sampling::Clamped))
@@ -110,7 +116,7 @@ void CanvasPainter::DrawStandIn(const Graphic& graphic) {
   DrawMesh(plate, cache.White());
   const Rect inner = Rect::Between(place.Min() + 6.f, place.Max() - 6.f);
   if (object.GetInChildren<Text>() || MeasureText(object.Name(), {.size = kStandInLabelSize}).x > inner.width) return;
-  DrawGlyphs(LabelMesh(object.Name(), kStandInLabelSize, inner, {0, 1}, kWhite.WithAlpha(0.7f)), "");
+  DrawGlyphs(LabelMesh(object.Name(), kStandInLabelSize, inner, {0, 1}, kWhite.WithAlpha(0.7f)));
 }
 
 void CanvasPainter::Draw(const DrawnTexture& shapes) {
@@ -120,7 +126,7 @@ void CanvasPainter::Draw(const DrawnTexture& shapes) {
   for (size_t i = 0; i < added.size(); ++i)
     added[i] = Corner(ToPixels(shapes.triangles[i].place), white.uv.Min(), shapes.triangles[i].color.ToBytes());
   for (const auto& [text, middle, size, color] : shapes.captions)
-    DrawGlyphs(LabelMesh(text, size, Rect::Between(middle, middle), {0.5f, 0.5f}, color), "");
+    DrawGlyphs(LabelMesh(text, size, Rect::Between(middle, middle), {0.5f, 0.5f}, color));
 }
 
 SpriteVertex CanvasPainter::Corner(glm::vec2 pixel, glm::vec2 uv, Color32 color) const {
@@ -138,16 +144,15 @@ void CanvasPainter::DrawMesh(const UiMesh& mesh, const TextureRegion& picture) {
 }
 
 // Upright texts at their own size lie on the pixel grid. Scaled or turned ones stretch glyphs of a few sizes.
-void CanvasPainter::DrawGlyphs(const UiMesh& mesh, std::string_view font) {
+void CanvasPainter::DrawGlyphs(const UiMesh& mesh) {
   const float ownScale = glm::length(up) / scale.y;
   if (!(ownScale > 0)) return;
   const bool isPlain = std::abs(ownScale - 1) < 1e-3f && up.y > 0 && glm::distance(right, {up.y, 0}) < 1e-2f;
   const float zoom = scale.y * (isPlain ? 1 : std::exp2(std::round(std::log2(ownScale) * 2) / 2));
-  const uint8_t family = FontFamilyIndex(font);
   for (size_t i = 0; i + kGlyphVertices <= mesh.size(); i += kGlyphVertices) {
     const GlyphMark mark = GlyphMark::Of(mesh[i]);
     const float size = std::clamp(mark.size * zoom, 1.f, kLargestGlyph);
-    GlyphKey key{mark.character, uint16_t(size * kGlyphSteps + 0.5f), family, uint8_t(mark.style), 0};
+    GlyphKey key{mark.font, mark.index, uint16_t(size * kGlyphSteps + 0.5f), mark.isSlanted, 0};
     glm::vec2 pen = ToPixels({mesh[i].position.x, mesh[i].position.y + mark.baseline});
     glm::vec2 across = right * mark.size / size, along = up * mark.size / size;
     if (isPlain && size < kLargestGlyph) {
@@ -157,11 +162,12 @@ void CanvasPainter::DrawGlyphs(const UiMesh& mesh, std::string_view font) {
       across = {1, 0};
       along = {0, 1};
     }
-    const auto& [region, place] = cache.GlyphOf(key);
+    const auto& [region, place, hasColors] = cache.GlyphOf(key);
     if (place.width == 0) continue;
     const auto corner = [&](glm::vec2 share, size_t vertex) {
       const glm::vec2 offset = place.Min() + place.Size() * share;
-      return Corner(pen + across * offset.x + along * offset.y, region.Map(share), mesh[i + vertex].color);
+      const Color32 color = mesh[i + vertex].color;
+      return Corner(pen + across * offset.x + along * offset.y, region.Map(share), hasColors ? Greyed(color) : color);
     };
     pass.AddQuad(region.texture, clip, {corner({0, 0}, 0), corner({0, 1}, 1), corner({1, 1}, 2), corner({1, 0}, 4)});
   }

@@ -22,7 +22,7 @@ class CanvasPainter {
   void DrawGraphic(Graphic& graphic, const Rect& clipInUnits);
   void DrawStandIn(const Graphic& graphic);
   void DrawMesh(const UiMesh& mesh, const TextureRegion& picture);
-  void DrawGlyphs(const UiMesh& mesh, std::string_view font);
+  void DrawGlyphs(const UiMesh& mesh);
   glm::vec2 ToPixels(glm::vec2 local) const { return origin + right * local.x + up * local.y; }
   SpriteVertex Corner(glm::vec2 pixel, glm::vec2 uv, Color32 color) const;
 

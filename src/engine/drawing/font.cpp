@@ -2,97 +2,191 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_ADVANCES_H
 #include FT_OUTLINE_H
+#include <harfbuzz/hb-ot.h>
+#include <unicode/uchar.h>
 
 #include <array>
+#include <glm/common.hpp>
+#include <map>
+#include <memory>
+#include <optional>
 #include <unordered_map>
 
+#include "engine/drawing/font_files.h"
 #include "engine/errors.h"
+#include "engine/graphics/image_file.h"
 #include "engine/text/characters.h"
 
 namespace engine {
 namespace {
 
-constexpr std::string_view kFontFolder = "/usr/share/fonts/";
-struct Family {
-  std::string_view name, regular, bold;
-};
-// By the name in a text's style. Characters that a family lacks come from the last two.
-constexpr Family kFamilies[] = {
-    {"", "truetype/lato/Lato-Regular.ttf", "truetype/lato/Lato-Bold.ttf"},
-    {"title", "opentype/ebgaramond/EBGaramond12-Regular.otf", "opentype/ebgaramond/EBGaramond12-Bold.otf"},
-    {"symbols", "truetype/dejavu/DejaVuSans.ttf", "truetype/dejavu/DejaVuSans-Bold.ttf"},
-    {"cjk", "truetype/droid/DroidSansFallbackFull.ttf", "truetype/droid/DroidSansFallbackFull.ttf"},
-};
-constexpr size_t kSymbolFamily = 2, kCjkFamily = 3;
+// By the name in a text's style; the second is fontconfig's.
+constexpr std::pair<std::string_view, const char*> kFamilies[] = {
+    {"", "Lato"}, {"title", "EB Garamond 12"}, {"emoji", "emoji"}};
+constexpr size_t kEmojiFamily = 2;
 
-struct FoundGlyph {
-  FT_Face face;
-  FT_UInt index;
-  float advance;  // in shares of the size
+constexpr size_t kWordsToKeep = 20'000;
+
+size_t FamilyIndex(std::string_view font) {
+  const auto* const found = std::ranges::find(kFamilies, font, [](const auto& family) { return family.first; });
+  return found == std::end(kFamilies) ? 0 : size_t(found - kFamilies);
+}
+
+// A letter with its marks, or joined emoji: one font must have all of it.
+std::u32string_view FirstCluster(std::u32string_view text) {
+  constexpr char32_t kFirstMark = 0x300, kJoiner = 0x200d;
+  const auto isMark = [](char32_t character) {
+    if (character < kFirstMark) return false;
+    const int kind = u_getIntPropertyValue(UChar32(character), UCHAR_GRAPHEME_CLUSTER_BREAK);
+    return kind == U_GCB_EXTEND || kind == U_GCB_SPACING_MARK || kind == U_GCB_ZWJ;
+  };
+  size_t end = 1;
+  while (end < text.size() && (isMark(text[end]) || text[end - 1] == kJoiner)) ++end;
+  return text.substr(0, end);
+}
+
+bool IsEmoji(std::u32string_view cluster) {
+  constexpr char32_t kAsEmoji = 0xfe0f;
+  return u_hasBinaryProperty(UChar32(cluster[0]), UCHAR_EMOJI_PRESENTATION) || cluster.find(kAsEmoji) != cluster.npos;
+}
+
+// HarfBuzz chooses and places the glyphs, FreeType draws them.
+struct Font {
+  FT_Face face = nullptr;
+  std::unique_ptr<hb_font_t, decltype(&hb_font_destroy)> shaper{nullptr, hb_font_destroy};
+  float unitsPerEm = 1;
 };
 
-// Files are opened when they are first needed. Workers that paint pictures have their own: faces aren't thread-safe.
+// Workers that paint pictures have their own: faces aren't thread-safe.
 class FontLibrary {
  public:
   static FontLibrary& Instance() {
-    static thread_local FontLibrary fonts;
-    return fonts;
+    static thread_local FontLibrary library;
+    return library;
   }
   FontLibrary() {
-    if (FT_Init_FreeType(&library) != 0) throw Error("Texts can't be drawn: FreeType doesn't start.");
+    if (FT_Init_FreeType(&freeType) != 0) throw Error("Texts can't be drawn: FreeType doesn't start.");
   }
-  ~FontLibrary() { FT_Done_FreeType(library); }
+  ~FontLibrary() {
+    hb_buffer_destroy(buffer);
+    FT_Done_FreeType(freeType);
+  }
+  FontLibrary(const FontLibrary&) = delete;
+  FontLibrary& operator=(const FontLibrary&) = delete;
 
-  FT_Face Face(size_t family, bool bold) {
-    FT_Face& face = faces[family][bold];
-    if (face) return face;
-    const auto file = std::string(kFontFolder).append(bold ? kFamilies[family].bold : kFamilies[family].regular);
-    if (FT_New_Face(library, file.c_str(), 0, &face) != 0)
-      throw Error("The font " + file + " is missing. Install the packages in packages.txt.");
-    return face;
+  const Font& Get(uint16_t font) const { return fonts[font]; }
+  const Font& MainFont(std::string_view font) {
+    const size_t family = FamilyIndex(font);
+    std::optional<uint16_t>& known = mainFonts[family];
+    if (!known) known = Open(FindFontFiles(kFamilies[family].second, false)[0]);
+    return fonts[*known];
   }
 
-  const FoundGlyph& Find(size_t family, FontStyle style, char32_t character) {
-    const bool bold = int(style) & int(FontStyle::Bold);
-    const uint64_t key = uint64_t(character) << 8 | family << 1 | bold;
-    if (const auto known = glyphs.find(key); known != glyphs.end()) return known->second;
-    FoundGlyph glyph{Face(family, bold), 0, 0};
-    for (const size_t candidate : {family, kSymbolFamily, kCjkFamily}) {
-      if (const FT_UInt index = FT_Get_Char_Index(Face(candidate, bold), character)) {
-        glyph = {Face(candidate, bold), index, 0};
-        break;
-      }
-    }
-    FT_Fixed advance = 0;
-    FT_Get_Advance(glyph.face, glyph.index, FT_LOAD_NO_SCALE, &advance);
-    glyph.advance = float(advance) / glyph.face->units_per_EM;
-    return glyphs[key] = glyph;
+  // Remembers words: the same ones are measured and drawn again and again.
+  const std::vector<ShapedGlyph>& Shape(std::string_view font, std::span<const Letter> word) {
+    const size_t family = FamilyIndex(font);
+    const bool bold = int(word[0].style) & int(FontStyle::Bold), rightToLeft = word[0].level % 2 == 1;
+    key.assign(1, char32_t(family << 2 | size_t(bold) << 1 | size_t(rightToLeft)));
+    for (const Letter& letter : word) key += letter.character;
+    if (const auto known = words.find(key); known != words.end()) return known->second;
+    if (words.size() >= kWordsToKeep) words.clear();
+    return words[key] = ShapeRuns(family, bold, rightToLeft, std::u32string_view(key).substr(1));
   }
 
  private:
-  FT_Library library = nullptr;
-  std::array<std::array<FT_Face, 2>, std::size(kFamilies)> faces{};
-  std::unordered_map<uint64_t, FoundGlyph> glyphs;
-};
+  // Neighbours that one font draws.
+  struct Run {
+    uint16_t font;
+    size_t begin, end;
+  };
 
-FT_Face RegularFace(std::string_view font) { return FontLibrary::Instance().Face(FontFamilyIndex(font), false); }
+  std::vector<ShapedGlyph> ShapeRuns(size_t family, bool bold, bool rightToLeft, std::u32string_view text) {
+    std::vector<Run> runs;
+    for (size_t at = 0; at < text.size();) {
+      const std::u32string_view cluster = FirstCluster(text.substr(at));
+      const uint16_t font = FindFont(family, bold, cluster);
+      if (runs.empty() || runs.back().font != font) runs.push_back({font, at, at});
+      at = runs.back().end = at + cluster.size();
+    }
+    if (rightToLeft) std::ranges::reverse(runs);
+    std::vector<ShapedGlyph> glyphs;
+    for (const Run& run : runs) AddGlyphs(glyphs, run, text, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    return glyphs;
+  }
+
+  void AddGlyphs(std::vector<ShapedGlyph>& glyphs, const Run& run, std::u32string_view text, hb_direction_t direction) {
+    hb_buffer_reset(buffer);
+    for (size_t i = run.begin; i < run.end; ++i) hb_buffer_add(buffer, text[i], unsigned(i));
+    hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
+    hb_buffer_set_direction(buffer, direction);
+    hb_buffer_guess_segment_properties(buffer);
+    const Font& font = fonts[run.font];
+    hb_shape(font.shaper.get(), buffer, nullptr, 0);
+    unsigned count = 0;
+    const hb_glyph_info_t* const infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* const positions = hb_buffer_get_glyph_positions(buffer, &count);
+    for (unsigned i = 0; i < count; ++i) {
+      glyphs.push_back({.letter = infos[i].cluster,
+                        .font = run.font,
+                        .index = uint16_t(infos[i].codepoint),
+                        .advance = float(positions[i].x_advance) / font.unitsPerEm,
+                        .place = glm::vec2(positions[i].x_offset, positions[i].y_offset) / font.unitsPerEm});
+    }
+  }
+
+  uint16_t FindFont(size_t family, bool bold, std::u32string_view cluster) {
+    const auto& files = FindFontFiles(kFamilies[IsEmoji(cluster) ? kEmojiFamily : family].second, bold);
+    for (const std::u32string_view wanted : {cluster, cluster.substr(0, 1)}) {
+      const auto found = std::ranges::find_if(files, [wanted](const FontFile& file) { return file.Has(wanted); });
+      if (found != files.end()) return Open(*found);
+    }
+    return Open(files[0]);  // which shows a box
+  }
+
+  uint16_t Open(const FontFile& file) {
+    const auto [known, isNew] = opened.try_emplace({file.path, file.face}, uint16_t(fonts.size()));
+    if (!isNew) return known->second;
+    Font& font = fonts.emplace_back();
+    if (FT_New_Face(freeType, file.path.c_str(), file.face, &font.face) != 0)
+      throw Error("The font " + file.path + " can't be read.");
+    // The upper half of the number is an instance of a variable font.
+    const unsigned face = unsigned(file.face) & 0xffff, instance = unsigned(file.face) >> 16;
+    hb_blob_t* const content = hb_blob_create_from_file(file.path.c_str());
+    hb_face_t* const shapes = hb_face_create(content, face);
+    font.unitsPerEm = float(hb_face_get_upem(shapes));
+    font.shaper.reset(hb_font_create(shapes));
+    if (instance > 0) hb_font_set_var_named_instance(font.shaper.get(), instance - 1);
+    hb_face_destroy(shapes);
+    hb_blob_destroy(content);
+    return known->second;
+  }
+
+  FT_Library freeType = nullptr;
+  hb_buffer_t* const buffer = hb_buffer_create();
+  std::vector<Font> fonts;                                 // opened when they are first needed
+  std::map<std::pair<std::string, int>, uint16_t> opened;  // by path and face
+  std::array<std::optional<uint16_t>, std::size(kFamilies)> mainFonts;
+  // The word behind a character for its family, weight and direction.
+  std::unordered_map<std::u32string, std::vector<ShapedGlyph>> words;
+  std::u32string key;
+};
 
 // Writes the contours of glyphs as path data.
 struct OutlinePen {
   int Draw(char command, std::initializer_list<const FT_Vector*> points) {
     path += command;
     for (const FT_Vector* const point : points) {
-      path +=
-          std::to_string(int(x + float(point->x) * scale)) + " " + std::to_string(int(float(-point->y) * scale)) + " ";
+      const glm::vec2 place = origin + glm::vec2(point->x, -point->y) * scale;
+      path += std::to_string(int(place.x)) + " " + std::to_string(int(place.y)) + " ";
     }
     return 0;
   }
   static OutlinePen& Of(void* user) { return *static_cast<OutlinePen*>(user); }
 
   std::string path;
-  float x = 0, scale = 1;
+  glm::vec2 origin{0};
+  float scale = 1;
 };
 
 constexpr FT_Outline_Funcs kOutlineSteps = {
@@ -106,69 +200,74 @@ constexpr FT_Outline_Funcs kOutlineSteps = {
     0,
 };
 
-}  // namespace
-
-uint8_t FontFamilyIndex(std::string_view font) {
-  const auto* const found = std::ranges::find(kFamilies, font, &Family::name);
-  return found == std::end(kFamilies) ? 0 : uint8_t(found - kFamilies);
+// From the top row to the bottom one, in one of FreeType's formats.
+Color32 PixelAt(const FT_Bitmap& glyph, int x, int y) {
+  const uint8_t* const row = glyph.buffer + (int(glyph.rows) - 1 - y) * glyph.pitch;
+  if (glyph.pixel_mode != FT_PIXEL_MODE_BGRA) return {255, 255, 255, row[x]};
+  const uint8_t *const bgra = row + x * 4, alpha = bgra[3];
+  const auto straight = [alpha](uint8_t value) { return uint8_t(alpha == 0 ? 0 : std::min(255, value * 255 / alpha)); };
+  return {straight(bgra[2]), straight(bgra[1]), straight(bgra[0]), alpha};
 }
 
-// Unhinted, so that a layout is the same on every display.
-float ScreenFont::Advance(std::string_view font, const Letter& letter, char32_t next) const {
-  FontLibrary& fonts = FontLibrary::Instance();
-  const size_t family = FontFamilyIndex(font);
-  if (letter.character < U' ') return 0;
-  const FoundGlyph& glyph = fonts.Find(family, letter.style, letter.character);
-  if (next <= U' ') return glyph.advance;
-  const FoundGlyph& following = fonts.Find(family, letter.style, next);
-  FT_Vector kerning{};
-  if (following.face == glyph.face)
-    FT_Get_Kerning(glyph.face, glyph.index, following.index, FT_KERNING_UNSCALED, &kerning);
-  return glyph.advance + float(kerning.x) / glyph.face->units_per_EM;
+}  // namespace
+
+void ScreenFont::Shape(std::string_view font, std::span<const Letter> word, std::vector<ShapedGlyph>& glyphs) const {
+  const auto& shaped = FontLibrary::Instance().Shape(font, word);
+  glyphs.insert(glyphs.end(), shaped.begin(), shaped.end());
 }
 
 float ScreenFont::LineHeight(std::string_view font) const {
-  const FT_Face face = RegularFace(font);
+  const FT_Face face = FontLibrary::Instance().MainFont(font).face;
   return float(face->height) / face->units_per_EM;
 }
 
 float ScreenFont::Descent(std::string_view font) const {
-  const FT_Face face = RegularFace(font);
+  const FT_Face face = FontLibrary::Instance().MainFont(font).face;
   return float(face->height - face->ascender - face->descender) / 2 / face->units_per_EM;
 }
 
 GlyphPicture RenderGlyph(GlyphKey key) {
   constexpr int kStep = 64 / kGlyphSteps;  // FreeType counts in 64ths of a pixel
-  const FoundGlyph& glyph = FontLibrary::Instance().Find(key.family, FontStyle(key.style), key.character);
-  const FT_Fixed slant = key.style & int(FontStyle::Italic) ? 0x3600 : 0;
+  const FT_Face face = FontLibrary::Instance().Get(key.font).face;
+  const FT_Fixed slant = key.isSlanted ? 0x3600 : 0;
   FT_Matrix shear{0x10000, slant, 0, 0x10000};
   FT_Vector shift{key.shift * kStep, 0};
-  FT_Set_Transform(glyph.face, &shear, &shift);
-  if (FT_Set_Char_Size(glyph.face, 0, key.size * kStep, 0, 0) != 0 ||
-      FT_Load_Glyph(glyph.face, glyph.index, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0)
+  FT_Set_Transform(face, &shear, &shift);
+  const bool isScalable = FT_IS_SCALABLE(face);
+  const int flags = FT_LOAD_RENDER | FT_LOAD_COLOR | FT_LOAD_TARGET_LIGHT | (isScalable ? FT_LOAD_NO_BITMAP : 0);
+  if ((isScalable ? FT_Set_Char_Size(face, 0, key.size * kStep, 0, 0) : FT_Select_Size(face, 0)) != 0 ||
+      FT_Load_Glyph(face, key.index, flags) != 0)
     return {Bitmap("", 0, 0), {0, 0}};
 
-  const FT_GlyphSlot slot = glyph.face->glyph;
+  const FT_GlyphSlot slot = face->glyph;
   Bitmap bitmap("", int(slot->bitmap.width), int(slot->bitmap.rows));
   for (int y = 0; y < bitmap.height; ++y) {
-    const uint8_t* const row = slot->bitmap.buffer + (bitmap.height - 1 - y) * slot->bitmap.pitch;
-    for (int x = 0; x < bitmap.width; ++x) bitmap.At(x, y) = {255, 255, 255, row[x]};
+    for (int x = 0; x < bitmap.width; ++x) bitmap.At(x, y) = PixelAt(slot->bitmap, x, y);
   }
   const glm::vec2 offset(slot->bitmap_left, slot->bitmap_top - bitmap.height);
-  return {std::move(bitmap), offset};
+  const bool hasColors = slot->bitmap.pixel_mode == FT_PIXEL_MODE_BGRA;
+  if (isScalable || bitmap.pixels.empty()) return {std::move(bitmap), offset, hasColors};
+  // A font of pictures has them in one size.
+  const float zoom = float(key.size) / kGlyphSteps / face->size->metrics.y_ppem;
+  const glm::ivec2 size = glm::max(glm::round(glm::vec2(bitmap.width, bitmap.height) * zoom), 1.f);
+  return {*Rasterize(bitmap, size.x, size.y), glm::round(offset * zoom), hasColors};
 }
 
 std::string TextOutline(std::string_view font, std::string_view line) {
   constexpr float kSize = 1000;
+  std::vector<Letter> letters;
+  for (size_t at = 0; at < line.size();) letters.push_back({.character = NextCharacter(line, at)});
+  if (letters.empty()) return {};
+  FontLibrary& library = FontLibrary::Instance();
   OutlinePen pen;
-  for (size_t at = 0; at < line.size();) {
-    const char32_t character = NextCharacter(line, at);
-    const FoundGlyph& glyph = FontLibrary::Instance().Find(FontFamilyIndex(font), FontStyle::Normal, character);
-    pen.scale = kSize / glyph.face->units_per_EM;
-    if (FT_Load_Glyph(glyph.face, glyph.index, FT_LOAD_NO_SCALE | FT_LOAD_IGNORE_TRANSFORM) == 0) {
-      FT_Outline_Decompose(&glyph.face->glyph->outline, &kOutlineSteps, &pen);
-    }
-    pen.x += glyph.advance * kSize;
+  float left = 0;
+  for (const ShapedGlyph& glyph : library.Shape(font, letters)) {
+    const FT_Face face = library.Get(glyph.font).face;
+    pen.origin = {left + glyph.place.x * kSize, -glyph.place.y * kSize};
+    pen.scale = kSize / face->units_per_EM;
+    if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_SCALE | FT_LOAD_IGNORE_TRANSFORM) == 0)
+      FT_Outline_Decompose(&face->glyph->outline, &kOutlineSteps, &pen);
+    left += glyph.advance * kSize;
   }
   return pen.path;
 }

@@ -15,7 +15,7 @@ class ScreenFont : public FontMetrics {
   ScreenFont(const ScreenFont&) = delete;
   ScreenFont& operator=(const ScreenFont&) = delete;
 
-  float Advance(std::string_view font, const Letter& letter, char32_t next) const override;
+  void Shape(std::string_view font, std::span<const Letter> word, std::vector<ShapedGlyph>& glyphs) const override;
   float LineHeight(std::string_view font) const override;
   float Descent(std::string_view font) const override;
 
@@ -27,17 +27,16 @@ class ScreenFont : public FontMetrics {
 inline constexpr int kGlyphSteps = 4;
 
 struct GlyphKey {
-  char32_t character;
+  uint16_t font, index;  // of a ShapedGlyph
   uint16_t size;
-  uint8_t family;
-  uint8_t style : 2;
-  uint8_t shift : 6;  // to the right of a whole pixel
+  uint8_t isSlanted;
+  uint8_t shift;  // to the right of a whole pixel
 };
-uint8_t FontFamilyIndex(std::string_view font);
 
 struct GlyphPicture {
-  Bitmap bitmap;     // white on clear
-  glm::vec2 offset;  // of its lower left corner from the pen
+  Bitmap bitmap;           // white on clear, unless it has colours
+  glm::vec2 offset;        // of its lower left corner from the pen
+  bool hasColors = false;  // as emoji have
 };
 GlyphPicture RenderGlyph(GlyphKey key);
 

@@ -49,17 +49,18 @@ size_t Frame::DrawCalls() const {
   return calls;
 }
 
-std::optional<PixelBox> ChangedArea(const Frame& before, const Frame& now) {
-  const Pass &old = before.passes.back(), &canvases = now.passes.back();
-  const auto below = [](const Frame& frame) { return std::span(frame.passes).first(frame.passes.size() - 1); };
-  if (before.uploads != now.uploads || old.batches != canvases.batches ||
-      !std::ranges::equal(below(before), below(now)))
-    return canvases.viewport;
+bool HaveSameGround(const Frame& before, const Frame& now) {
+  const auto ground = [](const Frame& frame) { return std::span(frame.passes).first(frame.passes.size() - 1); };
+  return before.uploads == now.uploads && std::ranges::equal(ground(before), ground(now));
+}
+
+std::optional<PixelBox> ChangedArea(const Pass& before, const Pass& now) {
+  if (before.batches != now.batches) return now.viewport;
   glm::vec2 low(std::numeric_limits<float>::max()), high = -low;
-  for (size_t first = 0; first < old.vertices.size(); first += 3) {
-    if (std::equal(&old.vertices[first], &old.vertices[first] + 3, &canvases.vertices[first])) continue;
+  for (size_t first = 0; first < before.vertices.size(); first += 3) {
+    if (std::equal(&before.vertices[first], &before.vertices[first] + 3, &now.vertices[first])) continue;
     for (size_t i = first; i < first + 3; ++i) {
-      const glm::vec2 from = old.vertices[i].position, to = canvases.vertices[i].position;
+      const glm::vec2 from = before.vertices[i].position, to = now.vertices[i].position;
       low = glm::min(low, glm::min(from, to));
       high = glm::max(high, glm::max(from, to));
     }

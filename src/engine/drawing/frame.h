@@ -112,14 +112,18 @@ struct Pass {
 struct Frame {
   std::vector<Pass> passes;
   uint64_t uploads = 0;  // differs if a texture or mesh has changed
+  // How much of the other passes is hidden by their blurred picture, with which the last one begins. It keeps them: if
+  // they don't change, they needn't be drawn again.
+  float blur = 0;
   bool operator==(const Frame&) const = default;
 
   size_t DrawCalls() const;
 };
 
-// The part of the screen in which two frames differ, or more; none if they are equal. The last pass is the flat one of
-// the canvases, and covers the screen.
-std::optional<PixelBox> ChangedArea(const Frame& before, const Frame& now);
+// Whether they differ in the last pass at most: the flat one of the canvases, which covers the screen.
+bool HaveSameGround(const Frame& before, const Frame& now);
+// The part in which two flat passes differ, or more; none if they are equal.
+std::optional<PixelBox> ChangedArea(const Pass& before, const Pass& now);
 
 inline Color32 Premultiplied(const Color& color) { return (color * color.a).WithAlpha(color.a).ToBytes(); }
 

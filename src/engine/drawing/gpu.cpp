@@ -243,9 +243,9 @@ void Gpu::DrawSprites(const Pass& pass, const PixelBox& area) {
   }
 }
 
-void Gpu::Submit(const Frame& frame, const std::optional<PixelBox>& area) {
-  for (const Pass& pass : frame.passes) {
-    const bool isLimited = area && pass.framebuffer == frame.passes.back().framebuffer;
+void Gpu::Submit(std::span<const Pass> passes, const std::optional<PixelBox>& area) {
+  for (const Pass& pass : passes) {
+    const bool isLimited = area && pass.framebuffer == passes.back().framebuffer;
     const PixelBox drawn = isLimited ? pass.viewport.Within(*area) : pass.viewport;
     BeginPass(pass, drawn);
     DrawModels(pass);

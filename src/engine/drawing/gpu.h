@@ -77,7 +77,7 @@ class Gpu {
  public:
   Gpu();
   // `area` limits what is drawn into the framebuffer of the last pass.
-  void Submit(const Frame& frame, const std::optional<PixelBox>& area = {});
+  void Submit(std::span<const Pass> passes, const std::optional<PixelBox>& area = {});
   void Finish();  // waits until all is drawn
 
  private:

@@ -79,11 +79,12 @@ void GpuCache::Upload(Uploaded& entry, const Bitmap& bitmap, Sampling sampling) 
 const GpuCache::Glyph& GpuCache::GlyphOf(GlyphKey key) {
   const auto [known, isNew] = glyphs.try_emplace(std::bit_cast<uint64_t>(key));
   if (!isNew) return known->second;
-  const auto [bitmap, offset] = RenderGlyph(key);
+  const auto [bitmap, offset, hasColors] = RenderGlyph(key);
   if (bitmap.pixels.empty()) return known->second;
   ++uploads;
   known->second = {atlas.Add(bitmap, Atlas::Rim::Clear).region,
-                   {offset.x, offset.y, float(bitmap.width), float(bitmap.height)}};
+                   {offset.x, offset.y, float(bitmap.width), float(bitmap.height)},
+                   hasColors};
   return known->second;
 }
 

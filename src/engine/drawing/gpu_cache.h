@@ -29,6 +29,7 @@ class GpuCache {
   struct Glyph {
     TextureRegion region;
     Rect place;  // pixels from the pen; empty if nothing is to be seen
+    bool hasColors = false;
   };
   const Glyph& GlyphOf(GlyphKey key);
 

@@ -6,8 +6,8 @@
 #include "engine/drawing/canvas_painter.h"
 #include "engine/drawing/world_painter.h"
 #include "engine/effects/emitter.h"
-#include "engine/graphics/lighting.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/background_blur.h"
 #include "engine/ui/drawn_texture.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/rect_transform.h"
@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr Color32 kScreenBackground{24, 27, 38, 255};
-constexpr int kBlurShrink = 4;        // a blurred world is drawn so much smaller
+constexpr int kBlurShrink = 4;        // blurred pictures are so much smaller
 constexpr float kWidestBlur = 0.03f;  // radius, in shares of the height
 constexpr float kAllBlurred = 0.2f;   // below this amount the sharp picture shows through
 constexpr uint8_t kBlurWeights[] = {7, 17, 32, 46, 51, 46, 32, 17, 7};  // add up to 255
@@ -27,22 +27,32 @@ std::unique_ptr<Painter>& CurrentPainter() {
   return *painter;
 }
 
-Pass ClearingPass(GlName framebuffer, const PixelBox& size, Color32 color = {}) {
-  Pass pass = Pass::Flat(framebuffer, size);
+Pass ClearingPass(const GpuTarget& target, Color32 color = {}) {
+  Pass pass = Pass::Flat(target.Framebuffer(), target.Box());
   pass.clear = color;
   return pass;
 }
 
-// Shifted copies without alpha add up, and an opaque black ground gives the alpha back.
+// Copies without alpha add up, and an opaque black ground gives the alpha back.
+void AddShifted(Pass& pass, const GpuTarget& from, glm::vec2 shift, uint8_t weight) {
+  pass.AddRect({from.Picture().texture, {shift.x, shift.y, 1, 1}}, Rect::Between({0, 0}, pass.viewport.Size()),
+               {weight, weight, weight, 0});
+}
+
+// Each pixel is the mean of 4 by 4, which are 4 filtered ones.
+Pass ShrinkPass(const GpuTarget& from, const GpuTarget& to) {
+  static_assert(kBlurShrink == 4);
+  Pass pass = ClearingPass(to, {0, 0, 0, 255});
+  for (const glm::vec2 corner : {glm::vec2(-1, -1), {-1, 1}, {1, -1}, {1, 1}})
+    AddShifted(pass, from, corner / from.Box().Size(), 64);
+  return pass;
+}
+
 Pass BlurPass(const GpuTarget& from, const GpuTarget& to, glm::vec2 radius) {
-  Pass pass = ClearingPass(to.Framebuffer(), to.Box(), {0, 0, 0, 255});
+  Pass pass = ClearingPass(to, {0, 0, 0, 255});
   constexpr size_t kMiddle = std::size(kBlurWeights) / 2;
-  for (size_t i = 0; i < std::size(kBlurWeights); ++i) {
-    const glm::vec2 shift = radius * (float(i) / kMiddle - 1);
-    const uint8_t weight = kBlurWeights[i];
-    pass.AddRect({from.Picture().texture, {shift.x, shift.y, 1, 1}}, Rect::Between({0, 0}, to.Box().Size()),
-                 {weight, weight, weight, 0});
-  }
+  for (size_t i = 0; i < std::size(kBlurWeights); ++i)
+    AddShifted(pass, from, radius * (float(i) / kMiddle - 1), kBlurWeights[i]);
   return pass;
 }
 
@@ -63,7 +73,10 @@ Painter::Painter(std::unique_ptr<GlContext> context)
 
 void Painter::BeginFrame() {
   constexpr size_t kBlurSizesToKeep = 4;
-  if (blurTargets.size() > kBlurSizesToKeep) blurTargets.clear();
+  if (blurTargets.size() > kBlurSizesToKeep) {
+    blurTargets.clear();
+    ForgetLastFrame();
+  }
   cache.BeginFrame();
 }
 
@@ -73,7 +86,6 @@ Frame Painter::BuildScreen(int width, int height) {
     screen = std::make_unique<GpuTarget>(width, height);
     ForgetLastFrame();
   }
-  const GlName framebuffer = screen->Framebuffer();
   const ScreenFont font;
   BeginFrame();
   const SceneSnapshot scene = GatherScene();
@@ -83,69 +95,71 @@ Frame Painter::BuildScreen(int width, int height) {
   for (const Camera* const camera : cameras) {
     if (!camera->target || camera->target->pixels.empty()) continue;
     const GpuTarget& target = cache.LiveTarget(camera->target);
-    if (cleared.insert(target.Framebuffer()).second)
-      frame.passes.push_back(ClearingPass(target.Framebuffer(), target.Box()));
-    AddCamera(frame, scene, *camera, target.Framebuffer(), target.Box());
+    if (cleared.insert(target.Framebuffer()).second) frame.passes.push_back(ClearingPass(target));
+    AddCamera(frame, scene, *camera, target);
   }
-  frame.passes.push_back(ClearingPass(framebuffer, size, kScreenBackground));
+  frame.passes.push_back(ClearingPass(*screen, kScreenBackground));
   for (const Camera* const camera : cameras) {
-    if (!camera->target && camera->projection != Projection::Screen)
-      AddCamera(frame, scene, *camera, framebuffer, size);
+    if (!camera->target && camera->projection != Projection::Screen) AddCamera(frame, scene, *camera, *screen);
   }
-  AddCanvases(frame, scene, kAllLayers, framebuffer, size);
+  frame.blur = AddCanvases(frame, scene, kAllLayers, *screen);
   frame.uploads = cache.Uploads();
   return frame;
 }
 
 bool Painter::Submit(Frame frame) {
-  const auto area = last ? ChangedArea(*last, frame) : screen->Box();
+  const bool isSameGround = last && HaveSameGround(*last, frame);
+  auto area = isSameGround ? ChangedArea(last->passes.back(), frame.passes.back()) : screen->Box();
   if (!area) return false;
-  gpu.Submit(frame, area);
+  std::span<const Pass> passes = frame.passes;
+  if (isSameGround && frame.blur >= 1) passes = passes.last(1);
+  if (frame.blur > 0 && frame.blur < 1) area = screen->Box();  // what is blurred must be whole
+  gpu.Submit(passes, area);
   last = std::move(frame);
   return true;
 }
 
-void Painter::AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, GlName framebuffer,
-                          const PixelBox& size) {
-  Pass pass = Pass::Flat(framebuffer, size);
+float Painter::AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, const GpuTarget& target) {
+  Pass pass = Pass::Flat(target.Framebuffer(), target.Box());
   pass.vertices.reserve(canvasVertices);
   CanvasPainter painter(cache, pass, ScreenRect().Size());
+  float blur = 0;
   for (const CanvasItem& item : scene.canvasItems) {
-    const SceneObject& object = item.graphic ? item.graphic->Object() : item.effect->Object();
-    if (layers >> object.Layer() & 1) painter.Draw(item);
+    if (!(layers >> item.layer & 1)) continue;
+    if (!item.blur) {
+      painter.Draw(item);
+      continue;
+    }
+    frame.passes.push_back(std::exchange(pass, Pass::Flat(target.Framebuffer(), target.Box())));
+    blur = std::min(1.f, item.blur->amount / kAllBlurred);
+    pass.AddRect(AddBlurredCopy(frame, target, item.blur->amount), Rect::Between({0, 0}, target.Box().Size()),
+                 Premultiplied(kWhite.WithAlpha(blur)));
   }
   canvasVertices = pass.vertices.size();
   frame.passes.push_back(std::move(pass));
+  return blur;
 }
 
-void Painter::AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& camera, GlName framebuffer,
-                        const PixelBox& size) {
-  if (camera.projection == Projection::Screen) return AddCanvases(frame, scene, camera.layers, framebuffer, size);
-  const auto viewport =
-      PixelBox::Nearest(Rect::Between(camera.viewport.Min() * size.Size(), camera.viewport.Max() * size.Size()));
-  if (viewport.width == 0 || viewport.height == 0) return;
-  const auto* const effects = camera.Object().Get<CameraEffects>();
-  const float blur =
-      effects && effects->IsEnabled() && effects->blurAmount > 0 ? std::min(effects->blurAmount, 1.f) : 0;
-  if (blur < kAllBlurred) AddWorldPasses(frame, cache, scene, camera, framebuffer, viewport);
-  if (blur == 0) return;
-  const TextureRegion blurred = AddBlurredWorld(frame, scene, camera, viewport.Size(), blur);
-  Pass& pass = frame.passes.emplace_back(Pass::Flat(framebuffer, viewport));
-  pass.AddRect(blurred, Rect::Between({0, 0}, viewport.Size()),
-               Premultiplied(kWhite.WithAlpha(std::min(1.f, blur / kAllBlurred))));
-}
-
-TextureRegion Painter::AddBlurredWorld(Frame& frame, const SceneSnapshot& scene, const Camera& camera, glm::ivec2 size,
-                                       float amount) {
-  size = glm::max(size / kBlurShrink, 1);
-  auto& targets = blurTargets[{size.x, size.y}];
-  for (auto& target : targets) {
-    if (!target) target = std::make_unique<GpuTarget>(size.x, size.y);
+void Painter::AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& camera, const GpuTarget& target) {
+  if (camera.projection == Projection::Screen) {
+    AddCanvases(frame, scene, camera.layers, target);
+    return;
   }
-  const GpuTarget &first = *targets[0], &second = *targets[1];
-  frame.passes.push_back(ClearingPass(first.Framebuffer(), first.Box()));
-  AddWorldPasses(frame, cache, scene, camera, first.Framebuffer(), first.Box());
-  const float radius = kWidestBlur * amount;
+  const glm::vec2 size = target.Box().Size();
+  const auto viewport = PixelBox::Nearest(Rect::Between(camera.viewport.Min() * size, camera.viewport.Max() * size));
+  if (viewport.width > 0 && viewport.height > 0)
+    AddWorldPasses(frame, cache, scene, camera, target.Framebuffer(), viewport);
+}
+
+TextureRegion Painter::AddBlurredCopy(Frame& frame, const GpuTarget& target, float amount) {
+  const glm::ivec2 size = glm::max(glm::ivec2(target.Box().Size()) / kBlurShrink, 1);
+  auto& copies = blurTargets[{size.x, size.y}];
+  for (auto& copy : copies) {
+    if (!copy) copy = std::make_unique<GpuTarget>(size.x, size.y);
+  }
+  const GpuTarget &first = *copies[0], &second = *copies[1];
+  frame.passes.push_back(ShrinkPass(target, first));
+  const float radius = kWidestBlur * std::min(amount, 1.f);
   frame.passes.push_back(BlurPass(first, second, {radius * float(size.y) / float(size.x), 0}));
   frame.passes.push_back(BlurPass(second, first, {0, radius}));
   return first.Picture();
@@ -159,19 +173,20 @@ void Painter::DrawIntoTarget(const Camera& camera) {
   const GpuTarget target(texture.width, texture.height);
   GpuTexture before(texture.width, texture.height, Sampling::Clamped);
   before.Write(0, 0, texture);
-  Frame frame{{ClearingPass(target.Framebuffer(), target.Box())}};
+  Frame frame{{ClearingPass(target)}};
   frame.passes[0].AddRect({before.Name()}, Rect::Between({0, 0}, target.Box().Size()), kWhite.ToBytes());
-  AddCamera(frame, GatherScene(), camera, target.Framebuffer(), target.Box());
-  gpu.Submit(frame);
+  AddCamera(frame, GatherScene(), camera, target);
+  gpu.Submit(frame.passes);
+  ForgetLastFrame();  // the screen's blurred picture may have been replaced
   texture.pixels = target.Read();
   ++texture.revision;
 }
 
 Bitmap Painter::DrawShapes(const DrawnTexture& shapes, int width, int height) {
   const GpuTarget target(width, height);
-  Frame frame{{ClearingPass(target.Framebuffer(), target.Box())}};
+  Frame frame{{ClearingPass(target)}};
   CanvasPainter(cache, frame.passes[0], {shapes.width, shapes.height}).Draw(shapes);
-  gpu.Submit(frame);
+  gpu.Submit(frame.passes);
   Bitmap bitmap(shapes.name, width, height);
   bitmap.pixels = target.Read();
   return bitmap;

@@ -33,11 +33,10 @@ class Painter {
   void DrawIntoTarget(const Camera& camera);
 
  private:
-  void AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& camera, GlName framebuffer,
-                 const PixelBox& size);
-  void AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, GlName framebuffer, const PixelBox& size);
-  TextureRegion AddBlurredWorld(Frame& frame, const SceneSnapshot& scene, const Camera& camera, glm::ivec2 size,
-                                float amount);
+  void AddCamera(Frame& frame, const SceneSnapshot& scene, const Camera& camera, const GpuTarget& target);
+  // Returns Frame::blur.
+  float AddCanvases(Frame& frame, const SceneSnapshot& scene, uint32_t layers, const GpuTarget& target);
+  TextureRegion AddBlurredCopy(Frame& frame, const GpuTarget& target, float amount);
   Bitmap DrawShapes(const DrawnTexture& shapes, int width, int height);
   void BeginFrame();
 

@@ -5,6 +5,7 @@
 #include "engine/effects/emitter.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/scene_world.h"
+#include "engine/ui/background_blur.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/rect_transform.h"
@@ -12,7 +13,7 @@
 namespace engine {
 namespace {
 
-enum class DrawingRole { None, Graphic, Canvas, Group, Mask, Model, Effect };
+enum class DrawingRole { None, Graphic, Canvas, Group, Mask, Model, Effect, Blur };
 
 DrawingRole FindRole(const Component* component) {
   if (dynamic_cast<const Graphic*>(component)) return DrawingRole::Graphic;
@@ -21,10 +22,11 @@ DrawingRole FindRole(const Component* component) {
   if (dynamic_cast<const RectMask*>(component)) return DrawingRole::Mask;
   if (dynamic_cast<const MeshRenderer*>(component)) return DrawingRole::Model;
   if (dynamic_cast<const ParticleSource*>(component)) return DrawingRole::Effect;
+  if (dynamic_cast<const BackgroundBlur*>(component)) return DrawingRole::Blur;
   return DrawingRole::None;
 }
 
-// Remembered by class: six casts for every component would take most of a frame's time.
+// Remembered by class: seven casts for every component would take most of a frame's time.
 DrawingRole RoleOf(const Component& component) {
   static std::unordered_map<const std::type_info*, DrawingRole> roles;
   const auto [known, isNew] = roles.try_emplace(&typeid(component));
@@ -41,6 +43,7 @@ Rect ClippedBy(const Rect& clip, const Rect& mask, const glm::mat4& toWorld) {
 void GatherTree(const SceneObject& object, CanvasItem item, bool onCanvas, SceneSnapshot& snapshot) {
   if (!object.IsActive() || object.IsDestroyed()) return;
   item.toWorld *= object.Transform().LocalToParent();
+  item.layer = object.Layer();
   Graphic* graphic = nullptr;
   const ParticleSource* effect = nullptr;
   for (Component* const component : object.Components()) {
@@ -61,10 +64,16 @@ void GatherTree(const SceneObject& object, CanvasItem item, bool onCanvas, Scene
     } else if (role == DrawingRole::Effect) {
       effect = static_cast<ParticleSource*>(component);
       if (!onCanvas) snapshot.effects.push_back(std::exchange(effect, nullptr));
+    } else if (role == DrawingRole::Blur) {
+      const auto* const blur = static_cast<BackgroundBlur*>(component);
+      if (blur->amount > 0) snapshot.canvasItems.push_back({.blur = blur, .order = item.order, .layer = item.layer});
     }
   }
-  if ((graphic || effect) && item.alpha > 0 && item.clip.width > 0 && item.clip.height > 0)
-    snapshot.canvasItems.push_back({graphic, effect, item.toWorld, item.clip, item.alpha, item.order});
+  if ((graphic || effect) && item.alpha > 0 && item.clip.width > 0 && item.clip.height > 0) {
+    CanvasItem& drawn = snapshot.canvasItems.emplace_back(item);
+    drawn.graphic = graphic;
+    drawn.effect = effect;
+  }
   for (size_t i = 0; i < object.ChildCount(); ++i) GatherTree(object.ChildAt(i), item, onCanvas, snapshot);
 }
 

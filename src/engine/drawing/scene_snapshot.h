@@ -9,18 +9,20 @@
 
 namespace engine {
 
+class BackgroundBlur;
 class Graphic;
 class MeshRenderer;
 class ParticleSource;
 
-// A graphic, or an effect under a canvas.
+// A graphic, an effect under a canvas, or a blur of all items before it.
 struct CanvasItem {
   Graphic* graphic = nullptr;
   const ParticleSource* effect = nullptr;
+  const BackgroundBlur* blur = nullptr;
   glm::mat4 toWorld{1};
   Rect clip;        // what the masks above leave, in units of the screen
   float alpha = 1;  // of the groups above
-  int order = 0;
+  int order = 0, layer = 0;
 };
 
 struct ModelItem {

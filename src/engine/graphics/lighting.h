@@ -58,8 +58,6 @@ ShadowSettings& SceneShadows();
 // Stands beside a camera.
 class CameraEffects : public Component {
  public:
-  float blurAmount = 0;  // 0 to 1
-
   // Bloom and grading are kept for the settings, but not drawn.
   bool bloom = false;
   float bloomThreshold = 1, bloomIntensity = 2.5f;

@@ -81,14 +81,14 @@ void AddTextLines(UiMesh& mesh, const std::vector<TextLine>& lines, const Rect& 
   float bottom = place.YMax() - (place.height - SizeOf(lines).y) * (1 - alignment.y);
   for (const TextLine& line : lines) {
     bottom -= line.height;
-    float left = place.x + (place.width - line.width) * alignment.x;
-    for (const Letter& letter : line.letters) {
-      const Rect cell{left, bottom, letter.advance, line.height};
-      left += letter.advance;
-      if (letter.character <= U' ') continue;
+    const float left = place.x + (place.width - line.width) * alignment.x;
+    for (const ShapedGlyph& glyph : line.glyphs) {
+      const Letter& letter = line.letters[glyph.letter];
+      if (letter.character == U' ') continue;
       const Color paint = letter.color ? letter.color->WithAlpha(letter.color->a * color.a) : color;
-      AddQuad(mesh, cell, {0, 0, 1, 1}, paint.ToBytes());
-      const GlyphMark mark{letter.character, float(letter.size), letter.style, line.baseline};
+      AddQuad(mesh, {left + glyph.place.x, bottom, glyph.advance, line.height}, {0, 0, 1, 1}, paint.ToBytes());
+      const bool isSlanted = int(letter.style) & int(FontStyle::Italic);
+      const GlyphMark mark{glyph.font, glyph.index, float(letter.size), isSlanted, line.baseline + glyph.place.y};
       for (size_t i = mesh.size() - kGlyphVertices; i < mesh.size(); ++i) mesh[i].uv[2] = mark.ToUV();
     }
   }

@@ -18,19 +18,19 @@ enum class TextOverflow {
   Shrink,  // down to 60 %, then an ellipsis
 };
 
-// In the mesh of a text each letter is a quad as wide as its advance and as high as its line, so mesh effects work on
-// it. The third texture coordinates tell the renderer which glyph it is.
+// In the mesh of a text each glyph is a quad as wide as its advance and as high as its line, so mesh effects work on
+// it. The third texture coordinates tell the renderer what it shows. They come in the order in which they are read.
 inline constexpr size_t kGlyphVertices = 6;
 struct GlyphMark {
-  char32_t character;
+  uint16_t font, index;
   float size;
-  FontStyle style;
+  bool isSlanted;
   float baseline;  // above the bottom of the quad
 
-  glm::vec4 ToUV() const { return {float(character), size, float(style), baseline}; }
+  glm::vec4 ToUV() const { return {font, index, isSlanted ? -size : size, baseline}; }
   static GlyphMark Of(const UiVertex& vertex) {
     const glm::vec4& uv = vertex.uv[2];
-    return {char32_t(uv.x), uv.y, FontStyle(int(uv.z)), uv.w};
+    return {uint16_t(uv.x), uint16_t(uv.y), std::abs(uv.z), uv.z < 0, uv.w};
   }
 };
 // `alignment` runs from (0, 0), the lower left corner, to (1, 1).

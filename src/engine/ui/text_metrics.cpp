@@ -1,9 +1,9 @@
 #include "engine/ui/text_metrics.h"
 
 #include <unicode/brkiter.h>
+#include <unicode/ubidi.h>
 
 #include <algorithm>
-#include <span>
 
 #include "engine/text/characters.h"
 #include "engine/ui/rich_text.h"
@@ -13,7 +13,9 @@ namespace {
 
 class FixedMetrics : public FontMetrics {
  public:
-  float Advance(std::string_view, const Letter&, char32_t) const override { return 0.5f; }
+  void Shape(std::string_view, std::span<const Letter> word, std::vector<ShapedGlyph>& glyphs) const override {
+    for (uint32_t i = 0; i < word.size(); ++i) glyphs.push_back({.letter = i, .advance = 0.5f});
+  }
   float LineHeight(std::string_view) const override { return 1; }
   float Descent(std::string_view) const override { return 0.2f; }
 };
@@ -26,10 +28,85 @@ constexpr float kTextSlack = 0.01f;
 
 using Letters = std::span<const Letter>;
 
-float WidthOf(Letters letters) {
-  float width = 0;
-  for (const Letter& letter : letters) width += letter.advance;
-  return width;
+bool IsControl(char32_t character) { return character < U' ' || (character >= 0x7f && character < 0xa0); }
+
+bool RunsRightToLeft(const Letter& letter) {
+  constexpr char32_t kFirst = 0x590;
+  constexpr UCharDirection kDirections[] = {U_RIGHT_TO_LEFT, U_RIGHT_TO_LEFT_ARABIC, U_RIGHT_TO_LEFT_EMBEDDING,
+                                            U_RIGHT_TO_LEFT_OVERRIDE, U_RIGHT_TO_LEFT_ISOLATE};
+  return letter.character >= kFirst && std::ranges::count(kDirections, u_charDirection(UChar32(letter.character)));
+}
+
+// The first letter with a direction decides about the paragraph.
+void SetLevels(std::span<Letter> paragraph) {
+  if (std::ranges::none_of(paragraph, RunsRightToLeft)) return;
+  icu::UnicodeString text;
+  for (const Letter& letter : paragraph) text.append(UChar32(letter.character));
+  UErrorCode status = U_ZERO_ERROR;
+  const std::unique_ptr<UBiDi, decltype(&ubidi_close)> bidi(ubidi_open(), ubidi_close);
+  ubidi_setPara(bidi.get(), text.getBuffer(), text.length(), UBIDI_DEFAULT_LTR, nullptr, &status);
+  const UBiDiLevel* level = ubidi_getLevels(bidi.get(), &status);
+  if (U_FAILURE(status)) return;
+  for (Letter& letter : paragraph) {
+    letter.level = *level;
+    level += U16_LENGTH(letter.character);
+  }
+}
+
+// Blanks and the characters of East Asia are shaped one by one, so that the end of a line rarely cuts a word.
+bool StandsAlone(char32_t character) {
+  constexpr std::pair<char32_t, char32_t> kRanges[] = {
+      {0x2e80, 0x9fff}, {0xac00, 0xd7a3}, {0xf900, 0xfaff}, {0x20000, 0x3ffff}};
+  if (character < kRanges[0].first) return character == U' ';
+  return std::ranges::any_of(kRanges,
+                             [&](const auto& range) { return character >= range.first && character <= range.second; });
+}
+
+// What is shaped at once: it depends on nothing around it, and comes back in other texts.
+Letters FirstWord(Letters letters) {
+  const Letter& first = letters[0];
+  size_t end = 1;
+  while (end < letters.size() && !StandsAlone(first.character) && !StandsAlone(letters[end].character) &&
+         letters[end].style == first.style && letters[end].size == first.size && letters[end].level == first.level)
+    ++end;
+  return letters.first(end);
+}
+
+std::vector<Letters> WordsFromLeftToRight(Letters letters) {
+  std::vector<Letters> words;
+  std::vector<UBiDiLevel> levels;
+  for (Letters rest = letters; !rest.empty(); rest = rest.subspan(words.back().size())) {
+    words.push_back(FirstWord(rest));
+    levels.push_back(rest[0].level);
+  }
+  if (std::ranges::count(levels, 0) == std::ssize(levels)) return words;
+  std::vector<int32_t> order(words.size());
+  ubidi_reorderVisual(levels.data(), int32_t(levels.size()), order.data());
+  std::vector<Letters> seen;
+  for (const int32_t index : order) seen.push_back(words[size_t(index)]);
+  return seen;
+}
+
+// Fills all but the letters and the height.
+void ShapeLine(TextLine& line, std::string_view font) {
+  line.glyphs.clear();
+  line.glyphs.reserve(line.letters.size());
+  line.width = 0;
+  for (Letter& letter : line.letters) letter.advance = 0;
+  for (const Letters word : WordsFromLeftToRight(line.letters)) {
+    const size_t known = line.glyphs.size();
+    currentMetrics->Shape(font, word, line.glyphs);
+    for (ShapedGlyph& glyph : std::span(line.glyphs).subspan(known)) {
+      const auto size = float(word[0].size);
+      glyph.letter += uint32_t(word.data() - line.letters.data());
+      glyph.place = {line.width + glyph.place.x * size, glyph.place.y * size};
+      glyph.advance *= size;
+      line.letters[glyph.letter].advance += glyph.advance;
+      line.width += glyph.advance;
+    }
+  }
+  if (!std::ranges::is_sorted(line.glyphs, {}, &ShapedGlyph::letter))
+    std::ranges::stable_sort(line.glyphs, {}, &ShapedGlyph::letter);
 }
 
 // Whether a line may begin at each letter.
@@ -56,10 +133,11 @@ TextLine MakeLine(Letters letters, const TextStyle& style, float scale) {
   const float size =
       letters.empty() ? float(style.size) * scale : float(std::ranges::max(letters, {}, &Letter::size).size);
   const float natural = currentMetrics->LineHeight(style.font) * size, height = natural * style.lineSpacing;
-  return {{letters.begin(), letters.end()},
-          WidthOf(letters),
-          height,
-          (height - natural) / 2 + currentMetrics->Descent(style.font) * size};
+  TextLine line{.letters = {letters.begin(), letters.end()},
+                .height = height,
+                .baseline = (height - natural) / 2 + currentMetrics->Descent(style.font) * size};
+  ShapeLine(line, style.font);
+  return line;
 }
 
 // Where the line that begins at `begin` ends. Blanks may hang over the edge.
@@ -69,15 +147,18 @@ size_t EndOfLine(Letters letters, const std::vector<bool>& mayBegin, size_t begi
   for (size_t i = begin; i < letters.size(); ++i) {
     if (mayBegin[i]) lastBreak = i;
     used += letters[i].advance;
-    if (i > begin && letters[i].character != U' ' && used > width + kTextSlack)
-      return lastBreak > begin ? lastBreak : i;
+    const bool mayHang = letters[i].character == U' ' || letters[i].advance == 0;
+    if (i > begin && !mayHang && used > width + kTextSlack) return lastBreak > begin ? lastBreak : i;
   }
   return letters.size();
 }
 
-void AddParagraph(std::vector<TextLine>& lines, Letters letters, const TextStyle& style, float width, float scale) {
-  if (letters.empty() || WidthOf(letters) <= width + kTextSlack)
-    return lines.push_back(MakeLine(letters, style, scale));
+void AddParagraph(std::vector<TextLine>& lines, std::span<Letter> paragraph, const TextStyle& style, float width,
+                  float scale) {
+  SetLevels(paragraph);
+  TextLine whole = MakeLine(paragraph, style, scale);
+  if (whole.width <= width + kTextSlack) return lines.push_back(std::move(whole));
+  const Letters letters = whole.letters;
   const auto mayBegin = BreakOpportunities(letters);
   for (size_t begin = 0; begin < letters.size();) {
     const size_t end = EndOfLine(letters, mayBegin, begin, width);
@@ -91,14 +172,13 @@ void AddParagraph(std::vector<TextLine>& lines, Letters letters, const TextStyle
 void EndWithEllipsis(TextLine& line, const TextStyle& style, float width) {
   Letter dots = line.letters.empty() ? Letter{.size = style.size, .style = style.style} : line.letters.back();
   dots.character = U'…';
-  dots.advance = currentMetrics->Advance(style.font, dots, 0) * float(dots.size);
-  while (!line.letters.empty() &&
-         (line.width + dots.advance > width + kTextSlack || line.letters.back().character == U' ')) {
+  const float room = width - MakeLine({&dots, 1}, style, 1).width;
+  while (!line.letters.empty() && (line.width > room + kTextSlack || line.letters.back().character == U' ')) {
     line.width -= line.letters.back().advance;
     line.letters.pop_back();
   }
   line.letters.push_back(dots);
-  line.width += dots.advance;
+  ShapeLine(line, style.font);
 }
 
 }  // namespace
@@ -114,14 +194,11 @@ std::string TextLine::String() const {
 
 std::vector<TextLine> BreakLines(std::string_view text, const TextStyle& style, float width, float scale) {
   std::vector<Letter> letters = ParseRichText(text, style);
-  std::erase_if(letters, [](const Letter& letter) { return letter.character == U'\r'; });
-  for (size_t i = 0; i < letters.size(); ++i) {
-    Letter& letter = letters[i];
+  for (Letter& letter : letters) {
     if (letter.character == U'\t') letter.character = U' ';
     letter.size = std::max(1, int(float(letter.size) * scale));
-    const char32_t next = i + 1 < letters.size() ? letters[i + 1].character : 0;
-    letter.advance = currentMetrics->Advance(style.font, letter, next) * float(letter.size);
   }
+  std::erase_if(letters, [](const Letter& letter) { return IsControl(letter.character) && letter.character != U'\n'; });
   std::vector<TextLine> lines;
   for (auto begin = letters.begin();;) {
     const auto end = std::ranges::find(begin, letters.end(), U'\n', &Letter::character);

@@ -6,6 +6,7 @@
 #include <glm/vec2.hpp>
 #include <limits>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,15 +31,24 @@ struct Letter {
   int size = 0;
   FontStyle style = FontStyle::Normal;
   std::optional<Color> color;  // none: that of the text
+  float advance = 0;           // 0 for all but the first of those that share a glyph
+  uint8_t level = 0;           // of bidirectional text: odd ones run from right to left
+};
+
+// What a font draws for a letter, or for several that belong together.
+struct ShapedGlyph {
+  uint32_t letter = 0;           // the first of them
+  uint16_t font = 0, index = 0;  // see drawing/font.h
   float advance = 0;
+  glm::vec2 place{0};  // from the pen; in a TextLine from the start of its baseline
 };
 
 // All in shares of the font size.
 class FontMetrics {
  public:
   virtual ~FontMetrics() = default;
-  // `next` is the character after it, for kerning, or 0.
-  virtual float Advance(std::string_view font, const Letter& letter, char32_t next) const = 0;
+  // Adds the glyphs of letters with one style and direction, from left to right.
+  virtual void Shape(std::string_view font, std::span<const Letter> word, std::vector<ShapedGlyph>& glyphs) const = 0;
   virtual float LineHeight(std::string_view font) const = 0;
   virtual float Descent(std::string_view font) const = 0;  // from the baseline to the bottom of the line
 };
@@ -50,7 +60,8 @@ void SetFontMetrics(const FontMetrics* metrics);  // none: the default
 inline constexpr float kNoWrap = std::numeric_limits<float>::infinity();
 
 struct TextLine {
-  std::vector<Letter> letters;
+  std::vector<Letter> letters;      // as they are read
+  std::vector<ShapedGlyph> glyphs;  // in the same order, where they are seen
   float width = 0, height = 0;
   float baseline = 0;  // above its bottom
 

@@ -1,84 +1,105 @@
 #include "ui/web/text_page.h"
 
+#include <libxml/HTMLparser.h>
+#include <unicode/uchar.h>
+
 #include <algorithm>
-#include <cctype>
+#include <memory>
+#include <utility>
+
+#include "engine/text/characters.h"
 
 namespace ui {
 namespace {
 
 constexpr auto kNotFound = std::string_view::npos;
-constexpr std::pair<std::string_view, std::string_view> kEntities[] = {
-    {"&amp;", "&"}, {"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&#39;", "'"}, {"&nbsp;", " "}};
 constexpr std::string_view kBlockTags[] = {"p", "div", "br", "li", "tr", "a", "h1", "h2", "h3", "h4"};
+constexpr std::string_view kCellTags[] = {"td", "th"};
 constexpr std::string_view kHiddenTags[] = {"head", "script", "style"};
 
-// Decodes entities and collapses white space.
-std::string PlainText(std::string_view html) {
-  std::string text;
-  while (!html.empty()) {
-    const auto entity =
-        std::ranges::find_if(kEntities, [&](const auto& known) { return html.starts_with(known.first); });
-    const bool isEntity = entity != std::end(kEntities);
-    if (isEntity)
-      text += entity->second;
-    else if (!std::isspace(static_cast<unsigned char>(html[0])))
-      text += html[0];
-    else if (!text.empty() && text.back() != ' ')
-      text += ' ';
-    html.remove_prefix(isEntity ? entity->first.size() : 1);
+std::string CollapseBlanks(std::string_view text) {
+  std::string collapsed;
+  bool isBlank = false;
+  for (size_t at = 0; at < text.size();) {
+    const char32_t character = engine::NextCharacter(text, at);
+    if (u_isUWhiteSpace(static_cast<UChar32>(character))) {
+      isBlank = !collapsed.empty();
+      continue;
+    }
+    if (std::exchange(isBlank, false)) collapsed += ' ';
+    engine::AppendCharacter(collapsed, character);
   }
-  if (text.ends_with(' ')) text.pop_back();
-  return text;
+  return collapsed;
 }
 
-std::string TagName(std::string_view tag) {
-  if (tag.starts_with('/')) tag.remove_prefix(1);
-  std::string name(tag.substr(0, tag.find_first_of(" \t\r\n/")));
-  for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-  return name;
-}
+const char* ToText(const xmlChar* text) { return reinterpret_cast<const char*>(text); }
 
-std::string LinkAddress(std::string_view tag) {
-  constexpr std::string_view kAttribute = "href=";
-  const size_t at = tag.find(kAttribute);
-  if (at == kNotFound || at + kAttribute.size() == tag.size()) return {};
-  const char quote = tag[at + kAttribute.size()];
-  const std::string_view value = tag.substr(at + kAttribute.size() + 1);
-  return quote == '"' || quote == '\'' ? PlainText(value.substr(0, value.find(quote))) : "";
-}
+// Gets what the parser finds, in the order of the page.
+class PageReader {
+ public:
+  void Open(std::string_view tag, const xmlChar** attributes) {
+    if (std::ranges::count(kHiddenTags, tag)) ++hidden;
+    if (std::ranges::count(kCellTags, tag)) AddText(" ");
+    if (tag == "a") link = LinkAddress(attributes);
+    if (IsHeading(tag)) ++headings;
+    if (std::ranges::count(kBlockTags, tag)) StartBlock();
+  }
+  void Close(std::string_view tag) {
+    if (std::ranges::count(kHiddenTags, tag)) --hidden;
+    if (tag == "a") link.clear();
+    if (IsHeading(tag)) --headings;
+    if (std::ranges::count(kBlockTags, tag)) StartBlock();
+  }
+  void AddText(std::string_view text) {
+    if (hidden == 0) blocks.back().text += text;
+  }
 
-PageBlock BlockAfter(std::string_view tag) {
-  if (tag.starts_with('/')) return {};
-  if (TagName(tag).starts_with('h')) return {.kind = PageBlock::Kind::Heading};
-  const std::string address = TagName(tag) == "a" ? LinkAddress(tag) : "";
-  return {.kind = address.empty() ? PageBlock::Kind::Paragraph : PageBlock::Kind::Link, .address = address};
-}
+  std::vector<PageBlock> TakeBlocks() {
+    for (PageBlock& block : blocks) block.text = CollapseBlanks(block.text);
+    std::erase_if(blocks, [](const PageBlock& block) { return block.text.empty(); });
+    return std::move(blocks);
+  }
 
-std::string_view CutThrough(std::string_view& text, char end) {
-  const std::string_view before = text.substr(0, text.find(end));
-  text.remove_prefix(std::min(text.size(), before.size() + 1));
-  return before;
+ private:
+  static bool IsHeading(std::string_view tag) {
+    return tag.size() == 2 && tag[0] == 'h' && tag[1] >= '1' && tag[1] <= '4';
+  }
+  // Names and values take turns; a value may be missing.
+  static std::string LinkAddress(const xmlChar** attributes) {
+    for (; attributes && attributes[0]; attributes += 2) {
+      if (ToText(attributes[0]) == std::string_view("href") && attributes[1]) return ToText(attributes[1]);
+    }
+    return {};
+  }
+  void StartBlock() {
+    using enum PageBlock::Kind;
+    blocks.push_back({!link.empty() ? Link : headings > 0 ? Heading : Paragraph, "", link});
+  }
+
+  std::vector<PageBlock> blocks{1};
+  std::string link;  // that is open
+  int hidden = 0, headings = 0;
+};
+
+PageReader& ReaderOf(void* user) { return *static_cast<PageReader*>(user); }
+
+void TakeText(void* user, const xmlChar* text, int size) {
+  ReaderOf(user).AddText({ToText(text), static_cast<size_t>(size)});
 }
 
 }  // namespace
 
 std::vector<PageBlock> ParseTextPage(std::string_view html) {
-  std::vector<PageBlock> blocks(1);
-  std::string hiddenBy;
-  while (!html.empty()) {
-    const std::string_view text = CutThrough(html, '<'), tag = CutThrough(html, '>');
-    const std::string name = TagName(tag);
-    if (!hiddenBy.empty()) {
-      if (name == hiddenBy) hiddenBy.clear();
-      continue;
-    }
-    blocks.back().text += text;
-    if (std::ranges::count(kHiddenTags, name)) hiddenBy = name;
-    if (std::ranges::count(kBlockTags, name)) blocks.push_back(BlockAfter(tag));
-  }
-  for (PageBlock& block : blocks) block.text = PlainText(block.text);
-  std::erase_if(blocks, [](const PageBlock& block) { return block.text.empty(); });
-  return blocks;
+  PageReader reader;
+  const std::unique_ptr<htmlParserCtxt, decltype(&htmlFreeParserCtxt)> parser(htmlNewParserCtxt(), htmlFreeParserCtxt);
+  *parser->sax = {.startElement = [](void* user, const xmlChar* tag,
+                                     const xmlChar** attributes) { ReaderOf(user).Open(ToText(tag), attributes); },
+                  .endElement = [](void* user, const xmlChar* tag) { ReaderOf(user).Close(ToText(tag)); },
+                  .characters = TakeText,
+                  .ignorableWhitespace = TakeText};
+  parser->userData = &reader;
+  htmlCtxtReadMemory(parser.get(), html.data(), static_cast<int>(html.size()), nullptr, "UTF-8", HTML_PARSE_NONET);
+  return reader.TakeBlocks();
 }
 
 std::string OriginOf(std::string_view address) {

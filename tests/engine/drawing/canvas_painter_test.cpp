@@ -5,6 +5,7 @@
 #include "engine/graphics/image_file.h"
 #include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
+#include "engine/ui/background_blur.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
@@ -97,6 +98,9 @@ TEST_F(CanvasPainterTest, TextsHaveRunsAndFallBackForOtherScripts) {
   const auto oneStroke = CaptureScreen();
   text.SetText("書");
   EXPECT_NE(CaptureScreen()->pixels, oneStroke->pixels) << "not the box of a missing glyph";
+
+  text.SetText("<color=red>❤️</color><color=#0000ff>❤️</color>");
+  EXPECT_GT(CountPixels(*CaptureScreen(), {0.96f, 0.26f, 0.21f}), 100) << "an emoji has its own colours";
 }
 
 TEST_F(CanvasPainterTest, BrokenPicturesAreLoggedAndShownAsACheckerboard) {
@@ -119,6 +123,32 @@ TEST_F(CanvasPainterTest, EffectsUnderACanvasCountInItsUnits) {
       .SetPosition({400, 400, 0});
   EXPECT_THAT(CaptureScreen()->At(100, 100), Shows(kRed));
   EXPECT_THAT(CaptureScreen()->At(130, 100), Not(Shows(kRed)));
+}
+
+TEST_F(CanvasPainterTest, ABlurSpreadsTheEdgesOfWhatLiesBehindIt) {
+  Put<Image>({0, 0, 480, 270}).SetColor(kBlack);
+  Put<Image>({100, 0, 380, 270}).SetColor(kRed);
+  BackgroundBlur& blur = SceneObject::Make("blur").Add<BackgroundBlur>();
+  Image& front = Put<Image>({0, 0, 20, 20});
+  front.SetColor(kGreen);
+  const auto before = CaptureScreen();
+  EXPECT_THAT(before->At(98, 100), Shows(kBlack));
+
+  blur.amount = 1;
+  const auto blurred = CaptureScreen();
+  EXPECT_NEAR(blurred->At(98, 100).r, 110, 50);
+  EXPECT_THAT(blurred->At(300, 100), Shows(kRed));
+  EXPECT_EQ(CountPixels(*blurred, kGreen), 20 * 20);
+
+  // Only what is in front is drawn again.
+  front.SetColor(kBlue);
+  const auto changed = CaptureScreen();
+  EXPECT_EQ(CountPixels(*changed, kBlue), 20 * 20);
+  EXPECT_EQ(changed->At(98, 100), blurred->At(98, 100));
+
+  blur.amount = 0;
+  front.SetColor(kGreen);
+  EXPECT_TRUE(CaptureScreen()->pixels == before->pixels);
 }
 
 TEST_F(CanvasPainterTest, IconsAndTextsShareOneDrawCallAndOnlyChangesAreDrawn) {
@@ -147,7 +177,7 @@ TEST_F(CanvasPainterTest, RedrawingOnlyWhatMovedGivesTheSamePicture) {
   CaptureScreen();
   const Frame before = painter.BuildScreen(480, 270);
   badge.Rectangle().SetAnchoredPosition({441, 400});
-  EXPECT_LT(ChangedArea(before, painter.BuildScreen(480, 270)).value().width, 40);
+  EXPECT_LT(ChangedArea(before.passes.back(), painter.BuildScreen(480, 270).passes.back()).value().width, 40);
   const auto patched = CaptureScreen();
   painter.ForgetLastFrame();
   EXPECT_TRUE(patched->pixels == CaptureScreen()->pixels);

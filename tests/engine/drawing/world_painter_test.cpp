@@ -155,14 +155,6 @@ TEST_F(WorldPainterTest, ARenderTextureShowsWhatItsCameraSeesNow) {
   }
 }
 
-TEST_F(WorldPainterTest, BlurSpreadsEdgesAndKeepsAreas) {
-  Put({.shape = PrimitiveShape::Quad, .size = {8, 8, 1}, .position = {4, 0, 0}, .color = kRed});
-  EXPECT_EQ(SeenAt({-0.1f, 0, 0}).r, 0);
-  camera.Object().Add<CameraEffects>().blurAmount = 1;
-  EXPECT_NEAR(SeenAt({-0.1f, 0, 0}).r, 80, 50);
-  EXPECT_THAT(SeenAt({4, 0, 0}), Shows(kRed));
-}
-
 TEST_F(WorldPainterTest, ParticlesFlyHideBehindModelsAndEndWithTheirEffect) {
   auto& effect = Make<VfxInstance>(R"({ "lifeLengths": [60], "emitters": [{ "shape": "Disc", "burst": 1, "life": 2,
     "direction": [1, 0, 0], "spread": 0, "speed": [4, 4], "size": [1, 1], "color": [0, 1, 0] }] })");

@@ -26,9 +26,24 @@ struct ThemeSheet : engine::Component {
   engine::Ref<ui::VerticalScrollView> tiles{this, "tiles"};
 };
 
+struct ScriptSheet : engine::Component {
+  engine::Ref<engine::Text> heading{this, "heading"};
+  engine::RefList<engine::Text> lines{this, "lines"};
+};
+
 struct GlyphSheet : engine::Component {
   engine::RefList<GlyphTile> tiles{this, "tiles"};
 };
+
+// What players write: scripts that are joined, marked or read from the right, and a title whose letters are kerned.
+constexpr const char* kLines[] = {"مرحبًا! هل تلعب معي؟ المستوى 12",
+                                  "Aldric: אני בדרך (5 דקות)",
+                                  "สวัสดี ไปที่ปราสาทกันเถอะ",
+                                  "नमस्ते, क्या तुम तैयार हो?",
+                                  "Zoe\u0308 n\u0303andu\u0301, Việt Nam, a\u0302\u0301",
+                                  "城へ行こう！ 성으로 가자!",
+                                  "<color=#ffc04d>Well done</color> 👍🏽 👩\u200d🚀 ❤️ 🇧🇷 😀",
+                                  "<b>سيف</b> <i>of Valour</i> +12"};
 
 void ShowGlyph(GlyphTile& tile, const engine::AssetPointer& glyph) {
   tile.icon->SetSprite(engine::Glyph(glyph->name));
@@ -49,6 +64,16 @@ TEST_F(Gallery, Glyphs) {
       Show<GlyphSheet>(R"({ "@at": "Fill", "@columns": 12, "@gap": 4, "@grid": [ { "@part": "tiles", "@count": )" +
                        std::to_string(glyphs.size()) + R"(, "@padding": 4, "@gap": 0, "icon": { "@size": 52 } } ] })");
   for (size_t i = 0; i < glyphs.size(); ++i) ShowGlyph(*sheet.tiles[i], glyphs[i]);
+  Look();
+}
+
+TEST_F(Gallery, Scripts) {
+  auto& sheet = Show<ScriptSheet>(
+      R"({ "@style": "dialog", "@column": [
+        { "@part": "heading", "@style": ["title", "centered"] }, { "@part": "lines", "@style": "centered", "@count": )" +
+      std::to_string(std::size(kLines)) + "} ] }");
+  sheet.heading->SetText("AVATAR To Valour, LT. Yvette");
+  for (size_t i = 0; i < std::size(kLines); ++i) sheet.lines[i]->SetText(kLines[i]);
   Look();
 }
 

@@ -13,6 +13,21 @@ TEST(TextPage, KeepsHeadingsTextAndLinks) {
                                    PageBlock{Link, "More", "/a?b=1&c=2"}));
 }
 
+TEST(TextPage, ReadsWhatRealPagesHold) {
+  using enum PageBlock::Kind;
+  const std::pair<const char*, std::vector<PageBlock>> cases[] = {
+      {"", {}},
+      {"<p>Caf&eacute; &copy; 2024&nbsp;&#x1F600;</p><p>&nbsp;</p>", {{Paragraph, "Café © 2024 😀"}}},
+      {"<p>New<!-- old > price --> price</p>", {{Paragraph, "New price"}}},
+      {"<script>if (a < b) document.write('<p>no</p>')</script>yes", {{Paragraph, "yes"}}},
+      {"<a href=\"/x\"><div>Summer</div><div>festival</div></a>after",
+       {{Link, "Summer", "/x"}, {Link, "festival", "/x"}, {Paragraph, "after"}}},
+      {"<table><tr><td>Sword<td>3%<tr><td>Axe<td>5%</table>", {{Paragraph, "Sword 3%"}, {Paragraph, "Axe 5%"}}},
+      {"<a name='top' href>Top</a> <i>1 < 2</i>", {{Paragraph, "Top"}, {Paragraph, "1 < 2"}}},
+  };
+  for (const auto& [html, blocks] : cases) EXPECT_EQ(ParseTextPage(html), blocks) << html;
+}
+
 TEST(TextPage, ResolvesLinks) {
   const std::pair<const char*, const char*> cases[] = {{"/top", "http://host:1/top"},
                                                        {"next", "http://host:1/news/next"},
