@@ -1,4 +1,5 @@
 #include "features/items/inventory/inventory_taps.h"
+#include "proto/reward.pb.h"
 #include "scene/back_key/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "support/expected_error.h"
@@ -117,17 +118,15 @@ TEST_F(InventoryJourney, ADoubleTapOpensBoxesOnce) {
 }
 
 TEST_F(InventoryJourney, WhatTheBagCantHoldGoesToThePresentBox) {
-  ChangePlayer("player { inventory_slots: 10 accessory_slots: 1 character_slots: 1 }");
+  ChangePlayer("player { inventory_slots: 10 }");
   Open("character_top");
-  const auto pieces = Stored().equipment().list().size(), items = Stored().item().list().size();
+  const int presents = world.Player().Get<proto::PresentBoxList>().list_size();
   TapItem(player, 3001);
   Press("batchOpenBoxButton");
   Press("positiveButton");
   CloseReceipt();
   CloseReceipt();
-  EXPECT_EQ(Stored().equipment().list().size(), pieces);
-  EXPECT_LE(Stored().item().list().size(), items);
-  EXPECT_TRUE(Stored().present_box_info().unreceived_present());
+  EXPECT_EQ(world.Player().Get<proto::PresentBoxList>().list_size(), presents + 3) << "one for each crate";
 }
 
 TEST_F(InventoryJourney, AnOverfullBagKeepsRandomBoxesShutUntilItIsEnlarged) {

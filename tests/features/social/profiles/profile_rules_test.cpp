@@ -7,6 +7,7 @@
 #include "features/social/profiles/rules/social_status.h"
 #include "proto/battle_player.pb.h"
 #include "proto/player.pb.h"
+#include "support/expected_error.h"
 #include "support/player_data.h"
 
 namespace social {
@@ -105,6 +106,15 @@ TEST_F(Favourites, AreReplacedSwappedAndTakenOff) {
     EXPECT_EQ(Text(favorites), c.after);
     EXPECT_EQ(refusal ? refusal->ToString() : "", c.refusal);
   }
+}
+
+TEST_F(Favourites, PiecesThatTheMasterDataLacksAreSentBack) {
+  const support::ExpectedError error("Master equipment(id=99) not found");
+  support::Merge(support::AddOwned("equipment", 99, "equipment_id: 99"));
+  FavoriteEquipment favorites = Of(R"(favorite_equipment_id_1: 1 favorite_equipment_id_1_stylish_head: 99
+                                      favorite_equipment_id_2: 99)");
+  favorites.Pick(2, owned->Find(3));
+  EXPECT_EQ(Text(favorites), "1/99 99/0 3/0 ");
 }
 
 TEST_F(Favourites, WearWhatIsMadeForThem) {

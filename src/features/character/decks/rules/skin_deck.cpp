@@ -19,8 +19,11 @@ const items::EquipmentPtr& SkinDeckLine::GetEquipment(SkinPosition position) con
 }
 
 void SkinDeckLine::Equip(const items::EquipmentPtr& equipment) {
-  const SkinPosition position = items::ToStylishFlagPosition(equipment->Category());
-  positions[SkinIndex(position)] = equipment;
+  Equip(items::ToStylishFlagPosition(equipment->Category()), equipment);
+}
+
+void SkinDeckLine::Equip(SkinPosition position, items::EquipmentPtr equipment) {
+  positions[SkinIndex(position)] = std::move(equipment);
   flag |= figures::StylishFlag::ToBitFlag(position);
 }
 

@@ -20,6 +20,7 @@ class SkinDeckLine {
   bool IsShown(SkinPosition position) const { return figures::StylishFlag::HasFlag(flag, position); }
 
   void Equip(const items::EquipmentPtr& equipment);  // at the position of its category
+  void Equip(SkinPosition position, items::EquipmentPtr equipment);
   void Remove(SkinPosition position);
   void RemoveAll();
   void FlipFlag(SkinPosition position) { flag ^= figures::StylishFlag::ToBitFlag(position); }

@@ -100,7 +100,7 @@ engine::Task<> SelectItemPresenter::Open(const Item& box) const {
 engine::Task<> SelectItemPresenter::OpenAll() {
   using app::Term;
   if (!co_await ui::Confirm(Term("CharacterTop/ConfirmBtachOpenBox"), Term("Yes"), Term("No"))) co_return;
-  view->ResetDialog();
+  if (view) view->ResetDialog();
   co_await BoxOpen::ExecuteDataBatchOpenBox(SetupBatchOpenData(inventory.Stacks(InventoryCategory::Box)));
 }
 

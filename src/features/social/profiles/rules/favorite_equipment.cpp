@@ -28,12 +28,16 @@ std::array<net::PlayerApi::Favorite, FavoriteEquipment::Slots> FavoritesOf(const
             p.favorite_equipment_id_3_stylish_body()}}};
 }
 
+// By position, because a piece that the master data lacks has no category. It is kept, so that it is sent back.
 character::FavoriteSkinDeck SkinsOf(const puser::Player& player, const character::FindEquipment& find) {
   character::FavoriteSkinDeck::AllLines lines;
   const auto favorites = FavoritesOf(player);
   for (size_t slot = 0; slot < lines.size(); ++slot) {
-    for (const uint64_t id : {favorites[slot].stylishHead, favorites[slot].stylishBody, favorites[slot].costume}) {
-      if (const EquipmentPtr worn = find(id); worn->HasValue()) lines[slot].Equip(worn);
+    const std::pair<SkinPosition, uint64_t> skins[] = {{SkinPosition::Head, favorites[slot].stylishHead},
+                                                       {SkinPosition::Body, favorites[slot].stylishBody},
+                                                       {SkinPosition::Costume, favorites[slot].costume}};
+    for (const auto& [position, id] : skins) {
+      if (const EquipmentPtr worn = find(id); worn->Id() != 0) lines[slot].Equip(position, worn);
     }
   }
   return character::FavoriteSkinDeck(std::move(lines));

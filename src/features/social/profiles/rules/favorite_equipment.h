@@ -9,6 +9,10 @@
 #include "features/character/decks/rules/skin_deck.h"
 #include "net/api/player_api.h"
 
+namespace puser {
+class Player;
+}  // namespace puser
+
 namespace social {
 
 class FavoriteEquipment {
