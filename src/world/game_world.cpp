@@ -142,9 +142,7 @@ struct GameWorld::State {
 
   // Clients listen to notifications for as long as they run.
   void NoteWhoIsHere() {
-    if (Now() == notedAt) return;
-    notedAt = Now();
-    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = notedAt;
+    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
   }
 
   std::optional<HttpAnswer> Changed(const HttpCall& call) {
@@ -211,7 +209,6 @@ struct GameWorld::State {
   const NoticePages notices;
   const std::string etc;
   std::optional<int64_t> nextAnswers;  // of bots that are awake, by the steps' clock
-  int64_t notedAt = 0;
 
   std::mutex guard;
   std::map<std::string, Change> changes;
@@ -238,13 +235,13 @@ GameWorld::~GameWorld() = default;
 std::string GameWorld::Address() const { return state->http.Url(); }
 
 void GameWorld::Step(int64_t milliseconds) {
+  state->NoteWhoIsHere();
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   state->chat.Step(milliseconds);
   state->party.Step(milliseconds);
   state->war.Step(milliseconds, state->Now());
   state->AnswerForBots(milliseconds);
-  state->NoteWhoIsHere();
   const master::MasterRepository::Override worldsOwn(*state->masterData);
   state->guests.Step(state->party, state->battleServer);
   StepBackgroundRuns(state->referees, state->database);
