@@ -126,10 +126,10 @@ TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
   Open("guild_joined_top");
   Press("positiveButton");
   Press("buttonOpenBoard");
-  Press("inputTitle");
+  Press("inputs.0");
   engine::Input::Current().Type(": cake");
-  Press("buttonUpdateTitle");
-  Press("buttonCheckForAnnounce");
+  Press("saveButtons.0");
+  Press("placeButtons.2");
   EXPECT_EQ(Stored().guild_info().guild_board_announcement().title(), "This week: cake");
   Press("closeButton");
   EXPECT_THAT(Texts(), Contains("This week: cake"));

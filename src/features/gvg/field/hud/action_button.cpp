@@ -57,7 +57,8 @@ void ActionButton::Show(ActionTarget shown) {
   const auto& own = WarSgl::Instance();
   offer = OfferFor(*own.GetWar(), *own.GetPlayer(), target);
   if (offer.refusal) WarSgl::Instance().EnqueueMessage(*offer.refusal);
-  Object().SetActive(offer.menu != eActionMenu::None);
+  if (offer.menu == eActionMenu::None) return Hide();
+  Object().SetActive(true);
 }
 
 void ActionButton::Hide() {

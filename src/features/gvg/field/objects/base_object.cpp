@@ -95,6 +95,7 @@ void BaseObject::ShowHolder() {
   const eTeam holder = facility->occupiedTeam;
   if (shownHolder == holder) return;
   shownHolder = holder;
+  plate->ForgetHp();
   plate->ShowGuild(holder == eTeam::None ? nullptr : &WarSgl::Instance().GetWar()->TeamOf(holder).guildInfo);
 }
 
