@@ -46,6 +46,11 @@ void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& fir
   server->Accept(std::move(link), firstFrame);
 }
 
+void WarHost::Meet(int attackerNo, int enemyNo) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Room().Meet(attackerNo, enemyNo);
+}
+
 void WarHost::Defeat(int playerNo) {
   const master::MasterRepository::Override worldsOwn(*tables);
   server->Room().Defeat(playerNo);

@@ -31,7 +31,8 @@ class WarHost {
   void Step(int64_t milliseconds, int64_t unixNow);
 
   // ---- of the running war
-  // A player loses a battle.
+  // As in WarRoom.
+  void Meet(int attackerNo, int enemyNo);
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 

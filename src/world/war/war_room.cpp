@@ -277,9 +277,14 @@ int WarRoom::OpenBattle() {
 }
 
 void WarRoom::Do(Player& player, const in::HealthCheck& command) {
-  Player& enemy = *war.GetPlayer(command.id);
+  const Player& enemy = *war.GetPlayer(command.id);
   if (enemy.team == player.team || !IsFree(enemy) || !CanAct(player, enemy.nowPos) || war.TargetIsInSanctuary(enemy))
     return;
+  Meet(player.playerNo, enemy.playerNo);
+}
+
+void WarRoom::Meet(int attackerNo, int enemyNo) {
+  Player &player = *war.GetPlayer(attackerNo), &enemy = *war.GetPlayer(enemyNo);
   // Their clients never tell that they let go of it.
   StopStick(player);
   StopStick(enemy);

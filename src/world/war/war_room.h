@@ -30,6 +30,8 @@ class WarRoom {
   void Handle(int playerNo, std::string_view frame);
   // The fixed step.
   void Step();
+  // Two of different sides fight, wherever they stand.
+  void Meet(int attackerNo, int enemyNo);
   // At once, in a fight for a facility.
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
