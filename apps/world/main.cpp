@@ -63,7 +63,7 @@ int main(int argc, char** argv) try {
   world::GameWorld world(options.world);
   world.SetUnixNow(world.UnixNow() + int64_t{3600} * options.hoursLater);
   if (options.isForNewPlayers) world.StartWithoutPlayers();
-  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  world.WakeBots();
   world::News news(world);
   std::cout << world.Address() << std::endl;
 

@@ -34,10 +34,12 @@ void Database::Load(const std::filesystem::path& file) {
     shared = std::move(records);
     return;
   }
-  const uint64_t id = records.Get<puser::Account>().id();
-  if (id == 0) throw engine::FormatError(file.string() + " names no account.");
-  installations[id] = records.Get<puser::Account>().guid();
-  nextAccount = std::max(nextAccount, id + 1);
+  const uint64_t id = records.Get<proto::StoredData>().player().id();
+  if (id == 0) throw engine::FormatError(file.string() + " names no player.");
+  if (const auto& account = records.Get<puser::Account>(); account.id() != 0) {  // bots have none
+    installations[id] = account.guid();
+    nextAccount = std::max(nextAccount, id + 1);
+  }
   players[id] = std::move(records);
 }
 
@@ -103,6 +105,11 @@ void Database::SetInstallation(uint64_t account, const std::string& installation
 Records* Database::FindPlayer(uint64_t id) {
   const auto found = players.find(id);
   return found == players.end() ? nullptr : &found->second;
+}
+
+void Database::AddBot(uint64_t id, Records records) {
+  bots.insert(id);
+  players.try_emplace(id, std::move(records));
 }
 
 void Database::CreatePlayer(uint64_t account, Records player) {

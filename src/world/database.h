@@ -1,5 +1,5 @@
-// What the world remembers: accounts by installation id, their sessions and players, and the records that all share.
-// An account has at most one player, and both have the same id.
+// What the world remembers: accounts by installation id, their sessions and players, bots, and the records that all
+// share. An account has at most one player, and both have the same id.
 
 #pragma once
 
@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "world/records.h"
@@ -34,8 +35,12 @@ class Database {
   // Returns the account, or 0 if nothing was offered like that. The installation's own account is lost.
   uint64_t TakeOver(const std::string& code, const std::string& password, const std::string& installation);
 
+  // Bots are among the players: people.h.
   std::map<uint64_t, Records>& Players() { return players; }
   Records* FindPlayer(uint64_t id);
+  bool IsBot(uint64_t id) const { return bots.contains(id); }
+  void AddBot(uint64_t id, Records records);  // what was saved of it holds
+  std::map<uint64_t, int64_t> lastSeen;       // by player, while this world runs: Unix seconds
   void CreateNewPlayer(uint64_t account) { CreatePlayer(account, newPlayer); }
   void DeletePlayer(uint64_t id);
   Records& Shared() { return shared; }
@@ -64,6 +69,7 @@ class Database {
   uint64_t nextAccount = kFirstAccount;
   std::map<uint64_t, std::string> installations;  // by account
   std::map<uint64_t, Records> players;
+  std::set<uint64_t> bots;
   std::map<std::string, Session> sessions;    // by token
   std::map<std::string, Transfer> transfers;  // by code
 };

@@ -22,8 +22,10 @@
 #include "world/belongings.h"
 #include "world/chat/chat_host.h"
 #include "world/handlers/gvg/wars.h"
+#include "world/handlers/social/friends.h"
 #include "world/notice_pages.h"
 #include "world/party/party_services.h"
+#include "world/people.h"
 #include "world/referee/background_runs.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
@@ -98,6 +100,8 @@ struct GameWorld::State {
         notices(settings.folder / "notices"),
         etc(Etc(settings.folder / "answers")),
         http({}, settings.port) {
+    const master::MasterRepository::Override worldsOwn(*masterData);
+    AddBots(database, settings.folder / "people", Now());
     referees.Serve(battleServer);
     http.OnOthers([this](const HttpCall& call) { return Answer(call); });
   }
@@ -132,9 +136,23 @@ struct GameWorld::State {
   void SettleWar(const WarOutcome& outcome, const gvg::War& model) {
     api.Edit(0, Now(), [&](Request& request) { world::SettleWar(request, outcome); });
     for (const auto& player : model.players) {
-      if (!player || !database.FindPlayer(player->playerId)) continue;
-      api.Edit(player->playerId, Now(), [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
+      if (player && database.FindPlayer(player->playerId))
+        api.Edit(player->playerId, Now(), [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
     }
+  }
+
+  void AnswerForBots(int64_t milliseconds) {
+    constexpr int64_t kThinkingMs = 10'000;
+    if (!nextAnswers || milliseconds < *nextAnswers) return;
+    nextAnswers = milliseconds + kThinkingMs;
+    api.Edit(0, Now(), AnswerFriendRequests);
+  }
+
+  // Clients listen to notifications for as long as they run.
+  void NoteWhoIsHere() {
+    if (Now() == notedAt) return;
+    notedAt = Now();
+    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = notedAt;
   }
 
   std::optional<HttpAnswer> Changed(const HttpCall& call) {
@@ -200,6 +218,8 @@ struct GameWorld::State {
   BattleGuests guests;
   const NoticePages notices;
   const std::string etc;
+  std::optional<int64_t> nextAnswers;  // of bots that are awake, by the steps' clock
+  int64_t notedAt = 0;
 
   std::mutex guard;
   std::map<std::string, Change> changes;
@@ -233,11 +253,27 @@ void GameWorld::Step(int64_t milliseconds) {
   state->chat.Step(milliseconds);
   state->party.Step(milliseconds);
   state->war.Step(milliseconds, state->Now());
+  state->AnswerForBots(milliseconds);
+  state->NoteWhoIsHere();
   const master::MasterRepository::Override worldsOwn(*state->masterData);
   state->guests.Step(state->party, state->battleServer);
   state->war.StepGuests(state->battleServer);
   StepBackgroundRuns(state->referees, state->database);
   state->battleServer.Step(milliseconds);
+}
+
+void GameWorld::WakeBots() {
+  state->party.Welcome(Bots());
+  state->nextAnswers = 0;
+}
+
+proto::PlayerSummaryList GameWorld::Bots() {
+  proto::PlayerSummaryList bots;
+  state->api.Edit(0, state->Now(), [&bots](Request& request) {
+    for (const uint64_t id : People(request))
+      if (IsBot(request, id)) *bots.add_players() = SummaryOf(request, id);
+  });
+  return bots;
 }
 
 void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
@@ -248,7 +284,7 @@ void GameWorld::SetUnixNow(int64_t seconds) { state->clockOffset = seconds - Sys
 Records& GameWorld::Player(uint64_t id) {
   auto& database = state->database;
   if (Records* const player = database.FindPlayer(id)) return *player;
-  if (database.Players().empty() && database.startingPlayer) return *database.startingPlayer;
+  if (id == Database::kFirstAccount && database.startingPlayer) return *database.startingPlayer;
   throw engine::KeyNotFound("The world has no player " + std::to_string(id) + ".");
 }
 

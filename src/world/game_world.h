@@ -9,6 +9,7 @@
 #include <string>
 
 #include "loopback/http_host.h"
+#include "proto/player.pb.h"
 #include "world/database.h"
 
 namespace world {
@@ -39,6 +40,10 @@ class GameWorld {
 
   // New accounts get no sample player, so their clients begin the first play.
   void StartWithoutPlayers();
+
+  // Bots answer only from then on: in parties, and to whoever asks for their friendship.
+  void WakeBots();
+  proto::PlayerSummaryList Bots();
 
   int64_t UnixNow() const;
   // The clock runs on from there. The client follows with its next reply.

@@ -42,9 +42,8 @@ std::string MakeNews(const proto::PlayerSummaryList& people, const proto::GuildS
 void News::Step(int64_t nowMs) {
   if (nowMs < next) return;
   next = nowMs + kPauseMs;
-  auto& shared = world.Shared();
   LumoNotify::NotifyEvent event;
-  event.set_ticker(MakeNews(shared.Get<proto::PlayerSummaryList>(), shared.Get<proto::GuildSummaryList>()));
+  event.set_ticker(MakeNews(world.Bots(), world.Shared().Get<proto::GuildSummaryList>()));
   world.Parties().NotifyAll(event);
 }
 

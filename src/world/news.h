@@ -1,4 +1,4 @@
-// Now and then tells every client what one of the world's own players has achieved: the ticker shows it.
+// Now and then tells every client what a bot has achieved: the ticker shows it.
 
 #pragma once
 

@@ -17,6 +17,14 @@ Records& Request::SharedRecords() {
   return *shared;
 }
 
+const proto::StoredData& Request::DataOf(uint64_t playerId) {
+  if (const auto changed = players.find(playerId); changed != players.end())
+    return changed->second.Get<proto::StoredData>();
+  Records* const stored = context.database.FindPlayer(playerId);
+  Require(stored != nullptr, "there is no player " + std::to_string(playerId));
+  return stored->Get<proto::StoredData>();
+}
+
 // Player, generation and a count: no counter has to be saved, and later ids are larger.
 uint64_t Request::NewId() {
   constexpr uint64_t kPerRequest = 10'000, kGenerations = 10'000'000;

@@ -53,6 +53,8 @@ class Request : public Form {
   }
   // Any player; one who doesn't exist refuses the request. Others hear of a change with their next reply.
   Records& RecordsOf(uint64_t playerId);
+  // The same to read only, which is faster where many are looked at.
+  const proto::StoredData& DataOf(uint64_t playerId);
 
   uint64_t NewId();  // unique in this world
   engine::Random& Random() { return context.random; }

@@ -4,13 +4,9 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
-#include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
-#include "world/handlers/guild/guilds.h"
-#include "world/handlers/home/account.h"
-#include "world/handlers/social/friends.h"
-#include "world/handlers/social/profiles.h"
+#include "world/people.h"
 #include "world/referee/roster.h"
 #include "world/refusal.h"
 
@@ -20,7 +16,7 @@ namespace {
 using engine::DateTime;
 
 // The same whenever somebody asks, and another for each season.
-uint32_t PointsOfNeighbour(const proto::PlayerSummary& player, uint32_t seasonId) {
+uint32_t PointsOfBot(const proto::PlayerSummary& player, uint32_t seasonId) {
   const uint64_t luck = (player.player_id() * 7919 + seasonId * 104729) % 41;
   return player.power() / 40 * static_cast<uint32_t>(80 + luck) / 100;
 }
@@ -32,31 +28,15 @@ const proto::ArenaRanking* FindDummy(Request& request, uint64_t playerId) {
   return nullptr;
 }
 
-// With the registered team as the one in use.
-proto::StoredData Defending(proto::StoredData data) {
+// What they fight with, the registered team being the one in use.
+proto::StoredData Defending(Request& request, const Contestant& contestant) {
+  if (contestant.isDummy) return MakeUpRecords(contestant.player).Get<proto::StoredData>();
+  proto::StoredData data = request.DataOf(contestant.player.player_id());
   const auto& decks = data.job_deck().list();
   const auto registered = decks.find(data.arena().job_deck_id());
   if (registered == decks.end()) return data;
   data.mutable_player()->set_job_id(registered->second.job_id());
   (*data.mutable_job()->mutable_list())[registered->second.job_id()].set_job_deck_idx(registered->second.idx());
-  return data;
-}
-
-proto::PlayerDetail ProfileOfContestant(Request& request, const proto::PlayerSummary& player) {
-  if (request.World().database.FindPlayer(player.player_id()))
-    return ProfileOf(Defending(request.RecordsOf(player.player_id()).Get<proto::StoredData>()));
-  return ProfileOf(player, FindGuild(request, player.guild_id()));
-}
-
-// The records that an account with this profile would have.
-proto::StoredData RecordsOfProfile(const proto::PlayerDetail& profile) {
-  proto::StoredData data;
-  *data.mutable_player() = profile.player();
-  auto& job = (*data.mutable_job()->mutable_list())[profile.current_job().job_id()];
-  job = profile.current_job();
-  job.set_job_deck_idx(profile.current_job_deck().idx());
-  (*data.mutable_job_deck()->mutable_list())[1] = profile.current_job_deck();
-  for (const auto& piece : profile.equipments()) (*data.mutable_equipment()->mutable_list())[piece.id()] = piece;
   return data;
 }
 
@@ -104,20 +84,16 @@ uint32_t LatestArenaSeason(const Request& request) {
 
 std::vector<Contestant> RankContestants(Request& request, uint32_t seasonId) {
   std::vector<Contestant> all;
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players())
-    all.push_back({player, PointsOfNeighbour(player, seasonId), false, player.comment()});
   for (const auto& dummy : request.Shared<proto::ArenaRankingResponse>().list()) {
     const auto& player = dummy.ranker().player_summary();
-    all.push_back({player, PointsOfNeighbour(player, seasonId), true, dummy.comment()});
+    all.push_back({player, PointsOfBot(player, seasonId), true, dummy.comment()});
   }
-  if (seasonId == LatestArenaSeason(request)) {
-    for (auto& [id, records] : request.World().database.Players()) {
-      // What this request has changed already is in its own copy.
-      const uint32_t points = request.RecordsOf(id).Get<proto::StoredData>().arena().total_point();
-      if (points == 0) continue;
-      const auto player = SummaryOfPlayer(request, id);
-      all.push_back({player, points, false, player.comment()});
-    }
+  for (const uint64_t id : People(request)) {
+    const bool isBot = IsBot(request, id);
+    const uint32_t points = seasonId == LatestArenaSeason(request) ? request.DataOf(id).arena().total_point() : 0;
+    if (!isBot && points == 0) continue;
+    const auto player = SummaryOf(request, id);
+    all.push_back({player, isBot ? PointsOfBot(player, seasonId) : points, false, player.comment()});
   }
   std::ranges::stable_sort(all, std::greater(), &Contestant::points);
   return all;
@@ -132,33 +108,30 @@ uint32_t ArenaPlaceOf(Request& request, uint64_t playerId) {
 std::optional<Contestant> FindContestant(Request& request, uint64_t playerId) {
   if (const auto* dummy = FindDummy(request, playerId))
     return Contestant{dummy->ranker().player_summary(), 0, true, dummy->comment()};
-  if (const auto* neighbour = FindNeighbour(request, playerId)) return Contestant{*neighbour};
   if (!request.World().database.FindPlayer(playerId)) return std::nullopt;
-  return Contestant{SummaryOfPlayer(request, playerId)};
+  return Contestant{SummaryOf(request, playerId)};
 }
 
 proto::ArenaPlayer TeamOf(Request& request, const Contestant& contestant) {
-  const auto profile = ProfileOfContestant(request, contestant.player);
+  const auto data = Defending(request, contestant);
+  const auto& deck = CurrentDeck(data);
   proto::ArenaPlayer team;
   team.set_is_dummy(contestant.isDummy);
   *team.mutable_player_summary() = contestant.player;
-  *team.mutable_current_job_deck() = profile.current_job_deck();
-  const auto& deck = profile.current_job_deck();
-  for (const auto& piece : profile.equipments()) {
-    if (piece.id() == deck.line1_main_front() || piece.id() == deck.line2_main_front() ||
-        piece.id() == deck.line3_main_front())
-      (*team.mutable_equipments())[piece.id()] = piece;
+  *team.mutable_current_job_deck() = deck;
+  for (const uint64_t id : {deck.line1_main_front(), deck.line2_main_front(), deck.line3_main_front()}) {
+    const auto piece = data.equipment().list().find(id);
+    if (piece != data.equipment().list().end()) (*team.mutable_equipments())[id] = piece->second;
   }
   return team;
 }
 
 FightingDeck ArenaDeck(Request& request, uint64_t playerId, int16_t deckId) {
-  if (request.World().database.FindPlayer(playerId))
-    return PlayerDeck(Defending(request.RecordsOf(playerId).Get<proto::StoredData>()), deckId);
   const auto opponent = FindContestant(request, playerId);
   Require(opponent.has_value(), "there is no such opponent");
-  auto deck = PlayerDeck(RecordsOfProfile(ProfileOfContestant(request, opponent->player)), deckId);
-  Train(deck, opponent->player.power(), PlayerDeck(request.Data(), deckId));
+  auto deck = PlayerDeck(Defending(request, *opponent), deckId);
+  if (opponent->isDummy || IsBot(request, playerId))
+    Train(deck, opponent->player.power(), PlayerDeck(request.Data(), deckId));
   return deck;
 }
 

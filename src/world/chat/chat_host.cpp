@@ -58,7 +58,7 @@ uint64_t ChatHost::Store(const proto::ChatPost& post) {
     Log().MarkUnread(listener, channel);
     relay.Publish("_badge_" + std::to_string(listener), realtime::OpCode::ChatBadge, badge);
   }
-  if (database.FindPlayer(post.message().uid())) {
+  if (!database.IsBot(post.message().uid())) {
     database.StoreShared(Records(database.Shared()));
     PlanAnswer(post.message().uid(), channel);
   }
@@ -71,7 +71,7 @@ void ChatHost::PlanAnswer(uint64_t playerId, const std::string& channel) {
   if (const auto* const lines = Log().FindLines(channel); lines && others.empty()) {
     for (const auto& line : lines->message()) others.push_back(line.uid());
   }
-  std::erase_if(others, [&](uint64_t other) { return other == playerId || database.FindPlayer(other); });
+  std::erase_if(others, [&](uint64_t other) { return other == playerId || !database.IsBot(other); });
   if (!others.empty()) answers.push_back({kAnswerMs, others[answersSaid % others.size()], channel});
 }
 

@@ -10,7 +10,7 @@
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/database.h"
-#include "world/player_marks.h"
+#include "world/people.h"
 
 namespace world {
 namespace {
@@ -121,24 +121,15 @@ const proto::ChatActivity* ChatLog::FindLines(const std::string& channel) const 
 
 proto::ChatUser ChatLog::Describe(uint64_t playerId) const {
   proto::ChatUser user;
-  if (Records* const player = database.FindPlayer(playerId)) {
-    const auto& data = player->Get<proto::StoredData>();
-    const auto job = data.job().list().find(data.player().job_id());
-    user.set_nickname(data.player().nickname());
-    user.set_job_id(data.player().job_id());
-    user.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
-    user.set_favorite_equipment(FavoriteEquipment(data));
-    user.set_max_job_level(HighestJobLevel(data));
-    return user;
-  }
-  const auto& neighbours = database.Shared().Get<proto::PlayerSummaryList>().players();
-  const auto neighbour = std::ranges::find(neighbours, playerId, &proto::PlayerSummary::player_id);
-  if (neighbour == neighbours.end()) return user;
-  user.set_nickname(neighbour->nickname());
-  user.set_job_id(neighbour->job_id());
-  user.set_job_level(neighbour->job_level());
-  user.set_favorite_equipment(neighbour->favorite_equipment());
-  user.set_max_job_level(neighbour->job_level());
+  Records* const player = database.FindPlayer(playerId);
+  if (!player) return user;
+  const auto& data = player->Get<proto::StoredData>();
+  const auto job = data.job().list().find(data.player().job_id());
+  user.set_nickname(data.player().nickname());
+  user.set_job_id(data.player().job_id());
+  user.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
+  user.set_favorite_equipment(FavoriteEquipment(data));
+  user.set_max_job_level(HighestJobLevel(data));
   return user;
 }
 

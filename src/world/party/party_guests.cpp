@@ -99,6 +99,13 @@ void PartyGuests::Step(int64_t nowMs) {
   }
 }
 
+std::vector<uint64_t> PartyGuests::InParties() const {
+  std::vector<uint64_t> ids;
+  for (const auto& [guestId, player] : players)
+    if (rooms.FindRoom(guestId)) ids.push_back(guestId);
+  return ids;
+}
+
 void PartyGuests::AskToJoinOthers() {
   constexpr int kComeByThemselves = 2;
   for (const auto& [guestId, player] : players) {

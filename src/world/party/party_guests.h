@@ -23,6 +23,7 @@ class PartyGuests {
   void Hear(uint64_t guestId, const LumoParty::PartyResponse& notice);
   void BeInvited(uint64_t guestId, const std::string& roomId);
   void Step(int64_t nowMs);
+  std::vector<uint64_t> InParties() const;
   // In a party's realtime room.
   struct BattleParty {
     std::vector<uint64_t> guests;

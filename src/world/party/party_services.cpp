@@ -21,6 +21,12 @@ class NotifyService : public LumoNotify::LumoNotify::Service {
     const auto listener = listeners.find(std::to_string(playerId));
     return listener != listeners.end() && listener->second->Write(event);
   }
+  std::vector<uint64_t> Listeners() {
+    const std::lock_guard lock(guard);
+    std::vector<uint64_t> ids;
+    for (const auto& [player, writer] : listeners) ids.push_back(std::strtoull(player.c_str(), nullptr, 10));
+    return ids;
+  }
   void SendAll(const ::LumoNotify::NotifyEvent& event) {
     const std::lock_guard lock(guard);
     for (const auto& [player, writer] : listeners) writer->Write(event);
@@ -66,6 +72,11 @@ class PartyService : public LumoParty::LumoParty::Service {
   void Welcome(const proto::PlayerSummaryList& players) {
     const std::lock_guard lock(guard);
     guests.emplace(rooms, players);
+  }
+
+  std::vector<uint64_t> GuestsInParties() {
+    const std::lock_guard lock(guard);
+    return guests ? guests->InParties() : std::vector<uint64_t>();
   }
 
   auto GuestsByBattle() {
@@ -159,6 +170,12 @@ void PartyServices::Step(int64_t nowMs) { running->party.Step(nowMs); }
 void PartyServices::Welcome(const proto::PlayerSummaryList& guests) { running->party.Welcome(guests); }
 std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() const {
   return running->party.GuestsByBattle();
+}
+std::vector<uint64_t> PartyServices::WhoIsHere() const {
+  auto ids = running->notify.Listeners();
+  const auto guests = running->party.GuestsInParties();
+  ids.insert(ids.end(), guests.begin(), guests.end());
+  return ids;
 }
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }

@@ -30,6 +30,8 @@ class PartyServices {
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
 
+  std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
+
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
   void NotifyAll(const LumoNotify::NotifyEvent& event);                  // whoever is
   void CutStream(uint64_t playerId);                                     // as a lost connection would

@@ -9,9 +9,9 @@
 #include "pmaster/guild.pb.h"
 #include "pmaster/stage.pb.h"
 #include "pmisc/raid.pb.h"
-#include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/handlers/guild/raids.h"
+#include "world/people.h"
 #include "world/referee/roster.h"
 
 namespace world {
@@ -80,13 +80,21 @@ void CloseRaid(Request& request, uint32_t raidId) {
     if (raid.raid_id() == raidId) raid.set_status(kOver);
 }
 
-Raid::Raid(Request& request, uint32_t stageId)
+std::vector<uint64_t> FirstAttackers(Request& request, uint64_t guildId) {
+  constexpr size_t kMost = 4;
+  std::vector<uint64_t> bots;
+  for (const uint64_t id : People(request)) {
+    const bool isInvited = guildId == 0 || request.DataOf(id).guild_info().guild_id() == guildId;
+    if (bots.size() < kMost && isInvited && IsBot(request, id)) bots.push_back(id);
+  }
+  return bots;
+}
+
+Raid::Raid(Request& request, uint32_t raidId, uint32_t stageId)
     : stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
-    if (std::ssize(attackers) == kFirstAttackers) break;
-    if (player.player_id() == request.PlayerId()) continue;
+  for (const uint64_t id : FirstAttackers(request, GuildOfRaid(request, raidId))) {
     const int32_t damage = maxHp / 100 * request.Random().Range(2, 6);
-    attackers[player.player_id()] = {player.nickname(), damage};
+    attackers[id] = {request.DataOf(id).player().nickname(), damage};
     hp -= damage;
   }
 }

@@ -264,7 +264,7 @@ void Referee::Wear(FightingDeck& deck, uint64_t playerId) const {
   if (found != worn.end()) BeginWorn(deck, *found);
 }
 
-// The world's own players bring the team that they have in the arena, and the referee plays for them.
+// Bots bring the team that they have in the arena, and the referee plays for them.
 void Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
   const int team = TeamOf(actorNr);
   if (std::ssize(fight->Team(team == 0)) >= kMaxAllies) return;

@@ -14,7 +14,7 @@ namespace world {
 
 class WarBot {
  public:
-  // One of the world's own players, or else somebody made up.
+  // One of the world's bots, or else somebody made up.
   explicit WarBot(int playerNo, std::optional<proto::PlayerSummary> person = {})
       : playerNo(playerNo), person(std::move(person)), random(playerNo + 1) {}
 

@@ -11,7 +11,7 @@ namespace {
 
 // With a party of three; without one the lobby is left at once.
 void GatherFor(Gallery& gallery, uint32_t stageId) {
-  gallery.world.Parties().Welcome(gallery.world.Shared().Get<proto::PlayerSummaryList>());
+  gallery.world.WakeBots();
   gallery.Open("dungeon_top");
   auto& party = social::party::GrpcManager::Instance().Party();
   const auto created = party.ConnectAndCreateRoomAsync();

@@ -11,7 +11,7 @@
 namespace {
 
 TEST_F(Gallery, PartyMenu) {
-  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  world.WakeBots();
   Open();
   common::BadgePolling::Instance().SetState(common::ContentType::ReliefPoint, 1);
   social::PartyController menu;

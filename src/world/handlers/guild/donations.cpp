@@ -1,4 +1,4 @@
-// Gifts to the player's guild, which grows by them. The world's own players give nothing.
+// Gifts to the player's guild, which grows by them. Bots give nothing.
 
 #include "world/handlers/guild/donations.h"
 
@@ -16,9 +16,9 @@
 #include "proto/stored_data.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
-#include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -31,7 +31,7 @@ pmisc::GuildMember& Contribution(Request& request, uint64_t playerId) {
 }
 
 pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& member) {
-  if (request.World().database.FindPlayer(member.player_id())) return Contribution(request, member.player_id());
+  if (!IsBot(request, member.player_id())) return Contribution(request, member.player_id());
   pmisc::GuildMember made;
   made.set_point(40 * member.job_level());
   made.set_weekly_point(5 * member.job_level());

@@ -19,7 +19,7 @@ namespace world {
 // What a player has given their guild today, and their contribution in all and in this week.
 pmisc::GuildDonation& DonationsOfToday(Request& request, uint64_t playerId);
 pmisc::GuildMember& Contribution(Request& request, uint64_t playerId);
-// The same of any member. The world's own players contribute by their level.
+// The same of any member. Bots contribute by their level.
 pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& member);
 
 // Tickets for holy beasts, building materials, and what shortens building. They have left the bag already.

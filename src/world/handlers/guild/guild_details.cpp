@@ -81,7 +81,7 @@ void ShowWars(Request& request, proto::GuildDetail& detail) {
 // What the members give, today and in this week.
 void ShowContributions(Request& request, proto::GuildDetail& detail) {
   const auto hasGiven = [](const pmisc::GuildDonation& gifts) { return gifts.dodo() + gifts.star() + gifts.moon() > 0; };
-  for (const uint64_t id : AccountsIn(request, detail.guild().id())) {
+  for (const uint64_t id : MemberIds(request, detail.guild().id())) {
     const auto& gifts = DonationsOfToday(request, id);
     if (hasGiven(gifts)) (*detail.add_donation_members() = gifts).set_player_id(id);
   }

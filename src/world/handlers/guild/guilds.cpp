@@ -6,10 +6,8 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
-#include "world/database.h"
 #include "world/handlers/guild/histories.h"
-#include "world/handlers/home/account.h"
-#include "world/handlers/social/friends.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -56,19 +54,16 @@ pmisc::Guild& GuildOfPlayer(Request& request) {
   return GuildById(request, id);
 }
 
-std::vector<uint64_t> AccountsIn(Request& request, uint64_t guildId) {
+std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId) {
   std::vector<uint64_t> ids;
-  for (const auto& [id, records] : request.World().database.Players())
-    if (request.RecordsOf(id).Get<proto::StoredData>().guild_info().guild_id() == guildId) ids.push_back(id);
+  for (const uint64_t id : People(request))
+    if (request.DataOf(id).guild_info().guild_id() == guildId) ids.push_back(id);
   return ids;
 }
 
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) {
   std::vector<proto::PlayerSummary> members;
-  for (const uint64_t id : AccountsIn(request, guildId)) members.push_back(SummaryOfPlayer(request, id));
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players()) {
-    if (player.guild_id() == guildId) members.push_back(WithLogin(request, player));
-  }
+  for (const uint64_t id : MemberIds(request, guildId)) members.push_back(SummaryOf(request, id));
   return members;
 }
 
@@ -76,20 +71,8 @@ std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) 
 
 namespace {
 
-proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId) {
-  const auto* const neighbour = FindNeighbour(request, playerId);
-  return neighbour ? *neighbour : SummaryOfPlayer(request, playerId);
-}
-
-// Players with an account keep it with their own records, the others in their summary. Their contribution is to one
-// guild only.
+// What somebody has contributed is to one guild only.
 void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto::GuildMemberRole::Enum role) {
-  for (auto& neighbour : *request.Shared<proto::PlayerSummaryList>().mutable_players()) {
-    if (neighbour.player_id() != playerId) continue;
-    neighbour.set_guild_id(guildId);
-    neighbour.set_guild_member_type(role);
-    return;
-  }
   auto& records = request.RecordsOf(playerId);
   auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
   if (info.guild_id() != guildId) {
@@ -117,7 +100,7 @@ void TellMembers(Request& request, uint64_t guildId) {
   const auto members = MembersOf(request, guildId);
   const auto leader = std::ranges::find(members, uint32_t{proto::GuildMemberRole::Master},
                                         &proto::PlayerSummary::guild_member_type);
-  for (const uint64_t id : AccountsIn(request, guildId)) {
+  for (const uint64_t id : MemberIds(request, guildId)) {
     auto& info = *request.RecordsOf(id).Get<proto::StoredData>().mutable_guild_info();
     info.set_guild_name(guild->name());
     info.set_guild_symbol(guild->symbol());

@@ -28,8 +28,8 @@ pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
 // The player's own; without one the request is refused.
 pmisc::Guild& GuildOfPlayer(Request& request);
 
+std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
-std::vector<uint64_t> AccountsIn(Request& request, uint64_t guildId);  // the players among them
 // A full guild refuses the request in its reply. Whoever enters has no open requests any more.
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);
 void LeaveGuild(Request& request, uint64_t playerId);

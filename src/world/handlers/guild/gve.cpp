@@ -22,10 +22,10 @@
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
-#include "world/database.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/people.h"
 #include "world/referee/fight.h"
 #include "world/routes.h"
 
@@ -40,7 +40,7 @@ constexpr int kMinutesOfCounting = 30;  // between a round's end and its result
 // Boosts of that kind which a player has started.
 struct RunningBoosts {
   RunningBoosts(Request& request, uint64_t playerId, BoostSourceMain::Enum source) {
-    for (const auto& [id, record] : request.RecordsOf(playerId).Get<proto::StoredData>().boost().list()) {
+    for (const auto& [id, record] : request.DataOf(playerId).boost().list()) {
       const auto boost = master::BoostMaster::FindById(id);
       const auto end = app::AppDateTime::TryParseDateTime(record.expired_at());
       if (!boost || boost->source_main() != uint32_t(source) || !end || *end <= request.Now()) continue;
@@ -103,7 +103,7 @@ class Contest {
   }
 
   uint64_t PointsOf(const proto::PlayerSummary& player, int round) {
-    if (request.World().database.FindPlayer(player.player_id())) return PointsIn(player.player_id(), round).ep();
+    if (!IsBot(request, player.player_id())) return PointsIn(player.player_id(), round).ep();
     const auto start = schedule.GetDateRoundStart(round);
     const double length = (schedule.GetDateRoundEnd(round) - start).TotalMinutes();
     const double fought = std::clamp((request.Now() - start).TotalMinutes() / length, 0.0, 1.0);
@@ -130,12 +130,12 @@ class Contest {
     return rival < guilds.size() ? guilds[rival] : 0;
   }
 
-  // Guilds of the world's own players call to the assault in the middle of each round.
+  // Guilds of bots call to the assault in the middle of each round.
   std::string AssaultOf(uint64_t guildId, int round) {
     DateTime end;
     bool isOfAccounts = false;
     for (const auto& member : Members(guildId)) {
-      if (!request.World().database.FindPlayer(member.player_id())) continue;
+      if (IsBot(request, member.player_id())) continue;
       isOfAccounts = true;
       end = std::max(end, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).expiredAt);
     }
@@ -206,9 +206,8 @@ void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse&
   entry.set_total_ep(contest.TotalOf(entry.guild_id()));
   reply.set_guild_rank(PlaceIn(RankContest(request, true), entry.guild_id()));
   for (const auto& member : contest.Members(entry.guild_id())) {
-    if (request.World().database.FindPlayer(member.player_id()))
-      reply.set_boost_cnt(reply.boost_cnt() +
-                          RunningBoosts(request, member.player_id(), BoostSourceMain::GveEpBoost).count);
+    reply.set_boost_cnt(reply.boost_cnt() +
+                        RunningBoosts(request, member.player_id(), BoostSourceMain::GveEpBoost).count);
   }
 }
 
@@ -329,9 +328,8 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
   const auto bonus = [base](float rate) { return static_cast<uint32_t>(static_cast<float>(base) * rate); };
   float assaultRate = 0;
   for (const auto& member : contest.Members(guildId)) {
-    if (request.World().database.FindPlayer(member.player_id()))
-      assaultRate =
-          std::max(assaultRate, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).rate);
+    assaultRate =
+        std::max(assaultRate, RunningBoosts(request, member.player_id(), BoostSourceMain::GveAssultBust).rate);
   }
 
   auto& points = *clear.mutable_gve_point();

@@ -1,4 +1,4 @@
-// The guild contest. The world's own players fight in it from the beginning of a round to its end, the better the more
+// The guild contest. Bots fight in it from the beginning of a round to its end, the better the more
 // powerful they are; players with an account earn what they fight for.
 
 #pragma once

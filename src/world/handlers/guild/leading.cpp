@@ -10,8 +10,7 @@
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
-#include "world/handlers/home/account.h"
-#include "world/handlers/social/friends.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -108,11 +107,10 @@ Reply ListRequests(Request& request, const char* type) {
   const uint64_t guildId = GuildOfPlayer(request).id();
   Reply reply;
   for (const auto& each : request.Shared<pmisc::GuildMemberRequestList>().list()) {
-    if (each.type() != type || each.guild_id() != guildId) continue;
+    const bool isDeleted = !request.World().database.FindPlayer(each.player_id());
+    if (each.type() != type || each.guild_id() != guildId || isDeleted) continue;
     auto& entry = *reply.add_requests();
-    const auto* const neighbour = FindNeighbour(request, each.player_id());
-    *entry.mutable_player_summary() =
-        neighbour ? WithLogin(request, *neighbour) : SummaryOfPlayer(request, each.player_id());
+    *entry.mutable_player_summary() = SummaryOf(request, each.player_id());
     entry.set_request_comment(each.comment());
   }
   return reply;
@@ -139,8 +137,7 @@ void Reject(Request& request) {
 // Nobody is there to accept.
 void Invite(Request& request) {
   const uint64_t playerId = request.Id("target_player_id");
-  if (!FindNeighbour(request, playerId) && !request.World().database.FindPlayer(playerId))
-    RefuseInReply(Code::NoneFriendRequestTargetError);
+  if (!request.World().database.FindPlayer(playerId)) RefuseInReply(Code::NoneFriendRequestTargetError);
   AddRequest(request, kInvitation, GuildOfPlayer(request).id(), playerId, "");
 }
 

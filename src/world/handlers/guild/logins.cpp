@@ -1,5 +1,5 @@
-// The daily bonus: the more members were there yesterday, the more everybody gets. The world's own players come every
-// day, every second one of them early.
+// The daily bonus: the more members were there yesterday, the more everybody gets. Bots come every day, every second one
+// of them early.
 
 #include "world/handlers/guild/logins.h"
 
@@ -9,10 +9,10 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
-#include "world/database.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/gve.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -44,11 +44,10 @@ bool HasVisited(Request& request, uint64_t playerId, int daysAgo) {
 
 Members MembersThere(Request& request, int daysAgo) {
   Members there;
-  int worldsOwn = 0;
+  int bots = 0;
   for (auto& member : MembersOf(request, GuildOfPlayer(request).id())) {
-    const bool isPlayer = request.World().database.FindPlayer(member.player_id()) != nullptr;
-    const bool isThere =
-        isPlayer ? HasVisited(request, member.player_id(), daysAgo) : daysAgo > 0 || ++worldsOwn % 2 == 1;
+    const bool isThere = IsBot(request, member.player_id()) ? daysAgo > 0 || ++bots % 2 == 1
+                                                            : HasVisited(request, member.player_id(), daysAgo);
     if (isThere) there.push_back(std::move(member));
   }
   return there;

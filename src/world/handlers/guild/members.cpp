@@ -6,10 +6,10 @@
 #include "net/errors/api_error_code.h"
 #include "proto/guild.pb.h"
 #include "world/belongings.h"
-#include "world/database.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/warehouse.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -37,11 +37,11 @@ bool HasYell(Request& request, uint64_t sender, uint64_t receiver) {
   return HasYell(Yells(request, request.PlayerId()), sender, receiver);
 }
 
-// The world's own players cheer every day.
+// Bots cheer every day.
 bool HasUnansweredYell(Request& request, uint64_t sender) {
   const uint64_t self = request.PlayerId();
-  const bool isPlayer = request.World().database.FindPlayer(sender) != nullptr;
-  return !HasYell(request, sender, self) && (!isPlayer || HasYell(Yells(request, sender), sender, self));
+  return !HasYell(request, sender, self) &&
+         (IsBot(request, sender) || HasYell(Yells(request, sender), sender, self));
 }
 
 uint32_t SentToday(Request& request) {

@@ -1,4 +1,4 @@
-// The missions of a guild for a week. What the world's own players do for them is in
+// The missions of a guild for a week. What the bots do for them is in
 // data/world/shared/guild_weekly_missions.txt.
 
 #include "world/handlers/guild/weekly_missions.h"
@@ -44,8 +44,8 @@ puser::GuildWeeklyMissionRewardList& RewardsOfThisWeek(Request& request) {
 uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeeklyMissionDefinition& mission) {
   const auto& key = mission.levels.front().assignment->condition.progressKey;
   uint32_t progress = 0;
-  for (const uint64_t id : AccountsIn(request, guildId)) {
-    const auto& counters = request.RecordsOf(id).Get<proto::StoredData>().condition_progress().list();
+  for (const uint64_t id : MemberIds(request, guildId)) {
+    const auto& counters = request.DataOf(id).condition_progress().list();
     const auto counter = counters.find(goals::MissionUserService::KeyOf(key.typeId, key.groupId));
     if (counter != counters.end())
       progress += goals::CounterValue(counter->second, goals::MissionTermType::Weekly, request.Now());

@@ -1,7 +1,5 @@
 // Accounts and sessions, and the registration and login of their player.
 
-#include "world/handlers/home/account.h"
-
 #include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
 #include "proto/account.pb.h"
@@ -10,36 +8,11 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
-#include "world/handlers/social/friends.h"
-#include "world/player_marks.h"
+#include "world/people.h"
 #include "world/referee/background_runs.h"
-#include "world/referee/roster.h"
 #include "world/routes.h"
 
 namespace world {
-
-proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
-  auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
-  proto::PlayerSummary summary;
-  summary.set_player_id(playerId);
-  summary.set_nickname(data.player().nickname());
-  summary.set_job_id(data.player().job_id());
-  summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
-  summary.set_max_job_level(HighestJobLevel(data));
-  summary.set_power(JobSummaryOf(data).power());
-  summary.set_favorite_equipment(FavoriteEquipment(data));
-  summary.set_comment(data.player().comment());
-  summary.set_login_at(data.player().last_login_at());
-  summary.set_guild_id(data.guild_info().guild_id());
-  summary.set_guild_member_type(data.guild_info().guild_member_role());
-  return summary;
-}
-
-proto::PlayerSummary WithLogin(const Request& request, proto::PlayerSummary neighbour) {
-  neighbour.set_max_job_level(neighbour.job_level());
-  neighbour.set_login_at(request.Date(-int64_t(neighbour.player_id() % 7) * 3600));
-  return neighbour;
-}
 
 namespace {
 
@@ -91,19 +64,14 @@ proto::PlayerExist DescribeAccount(Request& request) {
   if (!request.World().database.FindPlayer(account)) RefuseInReply(net::ApiErrorCode::AccountNotFound);
   proto::PlayerExist reply;
   reply.set_worlddescription("The world on this machine.");
-  *reply.mutable_player() = SummaryOfPlayer(request, account);
+  *reply.mutable_player() = SummaryOf(request, account);
   return reply;
 }
 
 proto::PlayerSummaryList ListPlayerSummaries(Request& request) {
   proto::PlayerSummaryList reply;
-  for (const uint64_t id : request.Ids("player_id")) {
-    if (const auto* const neighbour = FindNeighbour(request, id)) {
-      *reply.add_players() = WithLogin(request, *neighbour);
-    } else if (request.World().database.FindPlayer(id)) {
-      *reply.add_players() = SummaryOfPlayer(request, id);
-    }
-  }
+  for (const uint64_t id : request.Ids("player_id"))
+    if (request.World().database.FindPlayer(id)) *reply.add_players() = SummaryOf(request, id);
   return reply;
 }
 

@@ -290,7 +290,7 @@ void EnterRoom(Request& request, proto::FieldTopResponse& reply) {
                    isRemake && PassTutorialStep(request, RoomTutorialStep::FirstThanks));
   if (isRemake && PassTutorialStep(request, RoomTutorialStep::FirstGuest)) DrawVisitor(request, reply);
   HoldLotteries(request, reply);
-  const auto& likes = request.Shared<proto::RorizGoodHistoryList>().receive_player_summary();
+  const auto& likes = request.Private<proto::RorizGoodHistoryList>().receive_player_summary();
   if (request.Data().roriz().total_good_count() > 0 && !likes.empty())
     reply.set_last_roriz_received_good_at(likes[0].good_at());
 }

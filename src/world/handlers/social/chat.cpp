@@ -5,7 +5,7 @@
 #include "proto/player.pb.h"
 #include "world/chat/chat_log.h"
 #include "world/database.h"
-#include "world/handlers/social/friends.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -43,10 +43,7 @@ proto::ChatFriendListResponse Partners(Request& request, const std::vector<uint6
 }
 
 proto::ChatFriendListResponse ListDirects(Request& request) {
-  std::vector<uint64_t> candidates;
-  for (const auto& neighbour : request.Shared<proto::PlayerSummaryList>().players())
-    candidates.push_back(neighbour.player_id());
-  for (const auto& [id, player] : request.World().database.Players()) candidates.push_back(id);
+  auto candidates = People(request);
   std::erase(candidates, request.PlayerId());
   std::erase_if(candidates, [&](uint64_t id) {
     const auto channel = net::DirectChannel(request.PlayerId(), id);

@@ -1,11 +1,11 @@
-// Chat groups. Sample players who are invited join at once.
+// Chat groups. Bots who are invited join at once.
 
 #include "proto/common.pb.h"
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
 #include "world/database.h"
-#include "world/handlers/social/friends.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -107,14 +107,13 @@ proto::ChatGroupCreateResultResponse CreateGroup(Request& request) {
 void Invite(Request& request) {
   const auto group = OwnGroup(request).id();
   for (const uint64_t id : request.Ids("target_uids")) {
-    const bool hasAccount = request.World().database.FindPlayer(id) != nullptr;
-    Require(hasAccount || FindNeighbour(request, id), "there is no such player");
+    Require(request.World().database.FindPlayer(id) != nullptr, "there is no such player");
     if (FindMember(request, group, id)) continue;
     Require(std::ranges::count(Members(request), group, &Member::chat_group_id) < kMostMembers, "the group is full");
     Member& invited = *Members(request).Add();
     invited.set_chat_group_id(group);
     invited.set_uid(id);
-    invited.set_is_invite(hasAccount);
+    invited.set_is_invite(!IsBot(request, id));
   }
 }
 

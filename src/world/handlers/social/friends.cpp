@@ -1,14 +1,16 @@
-// Friendships and blocks. Nobody is there to answer a request.
+// Friendships, blocks and cheers. Each side keeps how the other relates to it.
 
 #include "world/handlers/social/friends.h"
 
-#include "app/clock/app_date_time.h"
+#include <algorithm>
+
 #include "app/clock/game_day.h"
-#include "proto/common.pb.h"
-#include "proto/player.pb.h"
+#include "engine/io/ignore_case.h"
+#include "pmisc/social.pb.h"
 #include "proto/social.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -16,76 +18,95 @@ namespace world {
 
 using Code = net::ApiErrorCode::Code;
 
-const proto::PlayerSummary* FindNeighbour(Request& request, uint64_t playerId) {
-  const auto& all = request.Shared<proto::PlayerSummaryList>().players();
-  const auto found = std::ranges::find(all, playerId, &proto::PlayerSummary::player_id);
-  return found == all.end() ? nullptr : &*found;
+namespace {
+
+auto& RelationsOf(Request& request, uint64_t owner) {
+  return *request.RecordsOf(owner).Get<proto::PlayerOtherList>().mutable_others();
 }
 
-proto::OtherPlayer& RelationTo(Request& request, uint64_t playerId) {
-  auto& relations = *request.Private<proto::PlayerOtherList>().mutable_others();
-  const auto known = std::ranges::find(relations, playerId, &proto::OtherPlayer::player_id);
+proto::OtherPlayer& RelationOf(Request& request, uint64_t owner, uint64_t other) {
+  auto& relations = RelationsOf(request, owner);
+  const auto known = std::ranges::find(relations, other, &proto::OtherPlayer::player_id);
   if (known != relations.end()) return *known;
   auto& added = *relations.Add();
-  added.set_player_id(playerId);
+  added.set_player_id(other);
   return added;
 }
 
-namespace {
+// One relation as both see it.
+struct Pair {
+  Pair(Request& request, uint64_t self, uint64_t other)
+      : own(RelationOf(request, self, other)), theirs(RelationOf(request, other, self)) {}
 
-void RefuseIf(bool condition, Code code) {
-  if (condition) RefuseInReply(code);
+  // None of them waits for the other any more.
+  void ForgetRequests() {
+    for (auto* const side : {&own, &theirs}) {
+      side->set_is_friend_request(0);
+      side->set_is_friend_approval(0);
+    }
+  }
+
+  proto::OtherPlayer& own;
+  proto::OtherPlayer& theirs;
+};
+
+Code RequestFriendship(Pair pair) {
+  if (pair.own.is_friend()) return Code::NoneFriendRequestIsFriendError;
+  if (pair.own.is_friend_request()) return Code::DuplicateFriendRequestError;
+  if (pair.own.is_friend_approval()) return Code::UselessFriendRequestError;
+  if (pair.own.is_blocking() || pair.theirs.is_blocking()) return Code::FriendBlockedError;
+  pair.own.set_is_friend_request(1);
+  pair.theirs.set_is_friend_approval(1);
+  return Code::None;
 }
 
-void RequestFriendship(proto::OtherPlayer& other) {
-  RefuseIf(other.is_friend(), Code::NoneFriendRequestIsFriendError);
-  RefuseIf(other.is_friend_request(), Code::DuplicateFriendRequestError);
-  RefuseIf(other.is_blocking(), Code::FriendBlockedError);
-  other.set_is_friend_request(1);
+Code WithdrawRequest(Pair pair) {
+  if (pair.own.is_friend()) return Code::NoneFriendRequestIsFriendError;
+  if (!pair.own.is_friend_request()) return Code::NoneFriendRequestError;
+  pair.ForgetRequests();
+  return Code::None;
 }
 
-void WithdrawRequest(proto::OtherPlayer& other) {
-  RefuseIf(!other.is_friend_request(), Code::NoneFriendRequestError);
-  other.set_is_friend_request(0);
+Code RejectRequest(Pair pair) {
+  if (!pair.own.is_friend_approval()) return Code::NoneFriendRequestError;
+  pair.ForgetRequests();
+  return Code::None;
 }
 
-void ApproveRequest(proto::OtherPlayer& other) {
-  RefuseIf(!other.is_friend_approval(), Code::NoneFriendRequestError);
-  other.set_is_friend_approval(0);
-  other.set_is_friend(1);
+Code ApproveRequest(Pair pair) {
+  if (const Code refusal = RejectRequest(pair)) return refusal;
+  pair.own.set_is_friend(1);
+  pair.theirs.set_is_friend(1);
+  return Code::None;
 }
 
-void RejectRequest(proto::OtherPlayer& other) {
-  RefuseIf(!other.is_friend_approval(), Code::NoneFriendRequestError);
-  other.set_is_friend_approval(0);
+Code EndFriendship(Pair pair) {
+  if (!pair.own.is_friend()) return Code::FriendInsulateNotFriendError;
+  pair.own.set_is_friend(0);
+  pair.theirs.set_is_friend(0);
+  return Code::None;
 }
 
-void EndFriendship(proto::OtherPlayer& other) {
-  RefuseIf(!other.is_friend(), Code::FriendInsulateNotFriendError);
-  other.set_is_friend(0);
+// Of several targets some may refuse; the reply names the others.
+template <auto Change>
+proto::FriendRequestResult ChangeRelations(Request& request) {
+  proto::FriendRequestResult reply;
+  Code refusal = Code::None;
+  for (const uint64_t id : request.Ids("target_player_id")) {
+    const bool exists = id != request.PlayerId() && request.World().database.FindPlayer(id);
+    const Code code = exists ? Change(Pair(request, request.PlayerId(), id)) : Code::NoneFriendRequestTargetError;
+    code == Code::None ? reply.add_player_ids(id) : void(refusal = code);
+  }
+  if (reply.player_ids().empty() && refusal != Code::None) RefuseInReply(refusal);
+  return reply;
 }
 
 std::vector<uint64_t> Targets(Request& request) {
   const auto ids = request.Ids("target_player_id");
-  for (const uint64_t id : ids) {
-    const bool exists = FindNeighbour(request, id) || request.World().database.FindPlayer(id);
-    RefuseIf(id == request.PlayerId() || !exists, Code::NoneFriendRequestTargetError);
-  }
+  for (const uint64_t id : ids)
+    if (id == request.PlayerId() || !request.World().database.FindPlayer(id))
+      RefuseInReply(Code::NoneFriendRequestTargetError);
   return {ids.begin(), ids.end()};
-}
-
-template <auto Change>
-proto::FriendRequestResult ChangeRelations(Request& request) {
-  proto::FriendRequestResult reply;
-  for (const uint64_t id : Targets(request)) {
-    Change(RelationTo(request, id));
-    reply.add_player_ids(id);
-  }
-  return reply;
-}
-
-void RemoveFriends(Request& request) {
-  for (const uint64_t id : Targets(request)) EndFriendship(RelationTo(request, id));
 }
 
 void Block(Request& request) {
@@ -93,109 +114,115 @@ void Block(Request& request) {
     auto& block = (*request.Data().mutable_block()->mutable_list())[id];
     block.set_sender_player_id(request.PlayerId());
     block.set_target_player_id(id);
-    auto& other = RelationTo(request, id);
-    other.set_is_blocking(1);
-    other.set_is_friend_request(0);
+    Pair pair(request, request.PlayerId(), id);
+    pair.own.set_is_blocking(1);
+    pair.ForgetRequests();
   }
 }
 
 void Unblock(Request& request) {
   for (const uint64_t id : Targets(request)) {
     request.Data().mutable_block()->mutable_list()->erase(id);
-    RelationTo(request, id).set_is_blocking(0);
+    RelationOf(request, request.PlayerId(), id).set_is_blocking(0);
   }
 }
 
-// ---- yells: one a day in each direction
+// ---- cheers: one a day in each direction
 
 constexpr uint32_t kYellPoints = 10;
+constexpr char kReceived[] = "received";
 
-uint32_t GameDay(const Request& request) {
-  return static_cast<uint32_t>((app::Appdate(request.Now()) - engine::DateTime()).TotalDays());
+pmisc::Yell* FindYellOfToday(Request& request, uint64_t sender, uint64_t receiver) {
+  for (auto& yell : *request.Shared<pmisc::YellList>().mutable_list()) {
+    const bool isTheirs = yell.sender_player_id() == sender && yell.receiver_player_id() == receiver;
+    if (isTheirs && app::IsSameAppdate(yell.sended_at(), request.Now())) return &yell;
+  }
+  return nullptr;
 }
 
-// The stored relation keeps the days of the last yells in `rank` and `score`, which replies about friends don't use.
-template <bool isSending>
+pmisc::Yell& AddYell(Request& request, uint64_t sender, uint64_t receiver) {
+  auto& list = *request.Shared<pmisc::YellList>().mutable_list();
+  const auto isOld = [&](const auto& yell) { return !app::IsSameAppdate(yell.sended_at(), request.Now()); };
+  list.erase(std::remove_if(list.begin(), list.end(), isOld), list.end());
+  auto& yell = *list.Add();
+  yell.set_sender_player_id(sender);
+  yell.set_receiver_player_id(receiver);
+  yell.set_sended_at(request.Date());
+  return yell;
+}
+
+bool CanSendYell(Request& request, uint64_t other) { return !FindYellOfToday(request, request.PlayerId(), other); }
+
+// Bots cheer every day.
+bool HasYell(Request& request, uint64_t other) {
+  const auto* const yell = FindYellOfToday(request, other, request.PlayerId());
+  return yell ? yell->status() != kReceived : IsBot(request, other);
+}
+
+bool SendYell(Request& request, uint64_t other) {
+  if (!CanSendYell(request, other)) return false;
+  AddYell(request, request.PlayerId(), other);
+  return true;
+}
+
+bool ReceiveYell(Request& request, uint64_t other) {
+  if (!HasYell(request, other)) return false;
+  auto* const yell = FindYellOfToday(request, other, request.PlayerId());
+  (yell ? *yell : AddYell(request, other, request.PlayerId())).set_status(kReceived);
+  return true;
+}
+
+template <auto Exchange, Code kNothingToDo>
 proto::YellResult ExchangeYells(Request& request) {
   proto::YellResult reply;
-  const uint32_t today = GameDay(request);
-  for (const uint64_t id : Targets(request)) {
-    auto& other = RelationTo(request, id);
-    const uint32_t last = isSending ? other.rank() : other.score();
-    if (!other.is_friend() || last == today) continue;
-    isSending ? other.set_rank(today) : other.set_score(today);
-    reply.add_player_ids(id);
-  }
-  RefuseIf(reply.player_ids().empty(), isSending ? Code::DuplicateSendYell : Code::NoSendYellError);
-  reply.set_point(uint64_t{kYellPoints} * reply.player_ids_size());
+  for (const uint64_t id : Targets(request))
+    if (RelationTo(request, id).is_friend() && Exchange(request, id)) reply.add_player_ids(id);
+  if (reply.player_ids().empty()) RefuseInReply(kNothingToDo);
+  reply.set_point(uint64_t{kYellPoints} * static_cast<uint64_t>(reply.player_ids_size()));
   Grant(request, proto::RewardItemCategory::Yell, reply.point());
   return reply;
 }
 
 // ---- lists
 
-template <class Reply, class Test>
-Reply ListRelations(Request& request, Test test) {
+template <class Reply, auto IsListed>
+Reply ListRelations(Request& request) {
   Reply reply;
-  const uint32_t today = GameDay(request);
-  for (proto::OtherPlayer other : request.Private<proto::PlayerOtherList>().others()) {
-    if (!test(other)) continue;
-    other.set_can_send_yell(other.is_friend() != 0 && other.rank() != today);
-    other.set_has_yell(other.is_friend() != 0 && other.score() != today);
-    other.clear_rank();
-    other.clear_score();
-    *reply.add_others() = other;
-  }
+  for (const auto& other : RelationsOf(request, request.PlayerId()))
+    if ((other.*IsListed)() != 0) *reply.add_others() = RelationTo(request, other.player_id());
   return reply;
 }
 
-proto::FriendList ListOwnFriends(Request& request) {
-  return ListRelations<proto::FriendList>(request, [](const auto& other) { return other.is_friend() != 0; });
-}
-
-proto::FriendApprovalList ListApprovals(Request& request) {
-  return ListRelations<proto::FriendApprovalList>(request,
-                                                  [](const auto& other) { return other.is_friend_approval() != 0; });
-}
-
-proto::FriendRequestList ListRequests(Request& request) {
-  return ListRelations<proto::FriendRequestList>(request,
-                                                 [](const auto& other) { return other.is_friend_request() != 0; });
-}
-
-proto::BlockList ListBlocked(Request& request) {
-  return ListRelations<proto::BlockList>(request, [](const auto& other) { return other.is_blocking() != 0; });
-}
-
-// Everybody whom the test names, as they stand to the player.
-template <class Reply, class Test>
-Reply ListNeighbours(Request& request, Test test) {
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players())
-    if (test(player)) RelationTo(request, player.player_id());
-  return ListRelations<Reply>(request, [&](const proto::OtherPlayer& other) {
-    const auto* const player = FindNeighbour(request, other.player_id());
-    return player && test(*player);
-  });
+std::vector<uint64_t> OthersThan(Request& request, uint64_t playerId) {
+  auto others = People(request);
+  std::erase(others, playerId);
+  return others;
 }
 
 proto::PlayerRecommendList RecommendPlayers(Request& request) {
   constexpr int kMost = 5;
-  auto reply = ListNeighbours<proto::PlayerRecommendList>(request, [](const auto&) { return true; });
-  auto& others = *reply.mutable_others();
-  others.erase(std::remove_if(others.begin(), others.end(),
-                              [](const auto& other) {
-                                return other.is_friend() || other.is_friend_request() || other.is_blocking();
-                              }),
-               others.end());
-  if (others.size() > kMost) others.DeleteSubrange(kMost, others.size() - kMost);
+  proto::PlayerRecommendList reply;
+  for (const uint64_t id : OthersThan(request, request.PlayerId())) {
+    const auto other = RelationTo(request, id);
+    const bool isKnown =
+        other.is_friend() || other.is_friend_request() || other.is_friend_approval() || other.is_blocking();
+    if (!isKnown && reply.others_size() < kMost) *reply.add_others() = other;
+  }
   return reply;
 }
 
 proto::PlayerSearchList SearchPlayers(Request& request) {
   const std::string word = request.Text("word");
-  return ListNeighbours<proto::PlayerSearchList>(
-      request, [&](const auto& player) { return player.nickname().find(word) != std::string::npos; });
+  proto::PlayerSearchList reply;
+  for (const uint64_t id : OthersThan(request, request.PlayerId())) {
+    const auto found =
+        std::ranges::search(request.DataOf(id).player().nickname(), word, {}, engine::LowerAscii, engine::LowerAscii);
+    if (!found.empty() || word.empty()) *reply.add_others() = RelationTo(request, id);
+  }
+  return reply;
 }
+
+void RemoveFriends(Request& request) { ChangeRelations<EndFriendship>(request); }
 
 // Nobody comes back at the last moment.
 proto::FriendArrangeInsulateResponse ArrangeFriends(Request& request) {
@@ -203,27 +230,49 @@ proto::FriendArrangeInsulateResponse ArrangeFriends(Request& request) {
   return {};
 }
 
-const Routes friendRoutes = {{"/friend/list", ListOwnFriends},
-                             {"/friend/approval/list", ListApprovals},
-                             {"/friend/request/list", ListRequests},
-                             {"/player/recommend/list", RecommendPlayers},
-                             {"/player/search/list", SearchPlayers},
-                             {"/block/list", ListBlocked},
-                             {"/yell/send", ExchangeYells<true>},
-                             {"/yell/send/all", ExchangeYells<true>},
-                             {"/yell/receive", ExchangeYells<false>},
-                             {"/friend/request/send", ChangeRelations<RequestFriendship>},
-                             {"/friend/request/send/all", ChangeRelations<RequestFriendship>},
-                             {"/friend/request/remove", ChangeRelations<WithdrawRequest>},
-                             {"/friend/request/remove/all", ChangeRelations<WithdrawRequest>},
-                             {"/friend/request/approve", ChangeRelations<ApproveRequest>},
-                             {"/friend/request/approve/all", ChangeRelations<ApproveRequest>},
-                             {"/friend/request/reject", ChangeRelations<RejectRequest>},
-                             {"/friend/request/reject/all", ChangeRelations<RejectRequest>},
-                             {"/friend/arrange/insulate", ArrangeFriends},
-                             {"/friend/insulate", RemoveFriends},
-                             {"/block/set", Block},
-                             {"/block/remove", Unblock}};
+const Routes friendRoutes = {
+    {"/friend/list", ListRelations<proto::FriendList, &proto::OtherPlayer::is_friend>},
+    {"/friend/approval/list", ListRelations<proto::FriendApprovalList, &proto::OtherPlayer::is_friend_approval>},
+    {"/friend/request/list", ListRelations<proto::FriendRequestList, &proto::OtherPlayer::is_friend_request>},
+    {"/block/list", ListRelations<proto::BlockList, &proto::OtherPlayer::is_blocking>},
+    {"/player/recommend/list", RecommendPlayers},
+    {"/player/search/list", SearchPlayers},
+    {"/yell/send", ExchangeYells<SendYell, Code::DuplicateSendYell>},
+    {"/yell/send/all", ExchangeYells<SendYell, Code::DuplicateSendYell>},
+    {"/yell/receive", ExchangeYells<ReceiveYell, Code::NoSendYellError>},
+    {"/friend/request/send", ChangeRelations<RequestFriendship>},
+    {"/friend/request/send/all", ChangeRelations<RequestFriendship>},
+    {"/friend/request/remove", ChangeRelations<WithdrawRequest>},
+    {"/friend/request/remove/all", ChangeRelations<WithdrawRequest>},
+    {"/friend/request/approve", ChangeRelations<ApproveRequest>},
+    {"/friend/request/approve/all", ChangeRelations<ApproveRequest>},
+    {"/friend/request/reject", ChangeRelations<RejectRequest>},
+    {"/friend/request/reject/all", ChangeRelations<RejectRequest>},
+    {"/friend/arrange/insulate", ArrangeFriends},
+    {"/friend/insulate", RemoveFriends},
+    {"/block/set", Block},
+    {"/block/remove", Unblock}};
 
 }  // namespace
+
+void AnswerFriendRequests(Request& request) {
+  for (const uint64_t bot : People(request)) {
+    if (!IsBot(request, bot)) continue;
+    const auto relations = request.World().database.FindPlayer(bot)->Get<proto::PlayerOtherList>().others();
+    for (const auto& other : relations)
+      if (other.is_friend_approval()) ApproveRequest(Pair(request, bot, other.player_id()));
+  }
+}
+
+proto::OtherPlayer RelationTo(Request& request, uint64_t playerId) {
+  const auto& relations = request.Private<proto::PlayerOtherList>().others();
+  const auto known = std::ranges::find(relations, playerId, &proto::OtherPlayer::player_id);
+  proto::OtherPlayer other;
+  if (known != relations.end()) other = *known;
+  other.set_player_id(playerId);
+  other.set_can_send_yell(other.is_friend() && CanSendYell(request, playerId));
+  other.set_has_yell(other.is_friend() && HasYell(request, playerId));
+  return other;
+}
+
 }  // namespace world

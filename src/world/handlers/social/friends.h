@@ -1,20 +1,15 @@
-// Who there is in this world, and how they relate to each other.
+// How the people of this world relate to each other.
 
 #pragma once
 
+#include "proto/common.pb.h"
 #include "world/request.h"
-
-namespace proto {
-class OtherPlayer;
-class PlayerSummary;
-}  // namespace proto
 
 namespace world {
 
-// One of those of data/world/shared/people.txt, who have no account; null for anybody else.
-const proto::PlayerSummary* FindNeighbour(Request& request, uint64_t playerId);
-
-// How that player relates to the one who asks. Changes are saved.
-proto::OtherPlayer& RelationTo(Request& request, uint64_t playerId);
+// How that person relates to the player who asks, cheers included.
+proto::OtherPlayer RelationTo(Request& request, uint64_t playerId);
+// Bots accept whoever asks them.
+void AnswerFriendRequests(Request& request);
 
 }  // namespace world

@@ -1,4 +1,4 @@
-// The market for mercenaries. The world's own players are for hire, but for those who lead the rankings.
+// The market for mercenaries. Bots are for hire, but for those who lead the rankings, and players who offer their deck.
 
 #include <algorithm>
 
@@ -6,12 +6,13 @@
 #include "app/clock/game_day.h"
 #include "master/master_util.h"
 #include "master/queries/missions.h"
+#include "net/api/lobby_api.h"
 #include "pmaster/npc.pb.h"
 #include "proto/lobby.pb.h"
 #include "world/belongings.h"
-#include "world/handlers/guild/guilds.h"
+#include "world/database.h"
 #include "world/handlers/social/friends.h"
-#include "world/handlers/social/profiles.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -22,13 +23,33 @@ using app::AppDateTime;
 
 constexpr uint32_t kHighestLevel = 50;  // of the sample jobs
 
-proto::BattlePlayer DeckOf(Request& request, const proto::PlayerSummary& neighbour) {
-  const auto profile = ProfileOf(neighbour, FindGuild(request, neighbour.guild_id()));
+proto::BattlePlayer DeckOf(Request& request, uint64_t playerId) {
+  const auto& data = request.DataOf(playerId);
+  const auto& deck = CurrentDeck(data);
   proto::BattlePlayer player;
-  *player.mutable_player_summary() = neighbour;
-  *player.mutable_job_deck() = profile.current_job_deck();
-  for (const auto& piece : profile.equipments()) (*player.mutable_equipment())[piece.id()] = piece;
+  *player.mutable_player_summary() = SummaryOf(request, playerId);
+  *player.mutable_job_deck() = deck;
+  for (int i = 0; i < deck.descriptor()->field_count(); ++i) {
+    const auto* const slot = deck.descriptor()->field(i);
+    if (slot->cpp_type() != slot->CPPTYPE_UINT64) continue;
+    const auto piece = data.equipment().list().find(deck.GetReflection()->GetUInt64(deck, slot));
+    if (piece != data.equipment().list().end()) (*player.mutable_equipment())[piece->first] = piece->second;
+  }
   return player;
+}
+
+bool IsForHire(Request& request, uint64_t playerId) {
+  const auto& data = request.DataOf(playerId);
+  if (playerId == request.PlayerId()) return false;
+  if (IsBot(request, playerId)) return HighestJobLevel(data) <= kHighestLevel;
+  if (data.mercenary().removed()) return false;
+  using Limit = net::MercenaryLimit;
+  const auto limit = static_cast<Limit>(data.mercenary().limit());
+  const uint64_t guildId = data.guild_info().guild_id();
+  const bool isInGuild = guildId != 0 && guildId == request.Data().guild_info().guild_id();
+  const bool isFriend = RelationTo(request, playerId).is_friend() != 0;
+  return limit == Limit::Someone || (limit != Limit::GuildMemberOnly && isFriend) ||
+         (limit != Limit::FriendOnly && isInGuild);
 }
 
 auto& RunningHires(Request& request) {
@@ -44,20 +65,40 @@ auto& RunningHires(Request& request) {
 proto::MercenaryList ListMercenaries(Request& request) {
   const auto& hires = RunningHires(request);
   proto::MercenaryList reply;
-  for (const auto& neighbour : request.Shared<proto::PlayerSummaryList>().players()) {
-    if (neighbour.job_level() > kHighestLevel || hires.contains(neighbour.player_id())) continue;
+  for (const uint64_t id : People(request)) {
+    if (hires.contains(id) || !IsForHire(request, id)) continue;
+    const auto& data = request.DataOf(id);
     auto& mercenary = *reply.add_list();
-    mercenary.set_id(neighbour.player_id());
-    mercenary.set_player_id(neighbour.player_id());
-    mercenary.set_job_id(neighbour.job_id());
-    mercenary.set_level(neighbour.job_level());
-    mercenary.set_total_job_level(3 * neighbour.job_level());
-    mercenary.set_hired(neighbour.job_level() / 4);
-    *mercenary.mutable_battle_player() = DeckOf(request, neighbour);
-    *mercenary.mutable_other_player() = RelationTo(request, neighbour.player_id());
+    *mercenary.mutable_battle_player() = DeckOf(request, id);
+    *mercenary.mutable_other_player() = RelationTo(request, id);
+    const auto& summary = mercenary.battle_player().player_summary();
+    mercenary.set_id(id);
+    mercenary.set_player_id(id);
+    mercenary.set_job_id(summary.job_id());
+    mercenary.set_level(summary.job_level());
+    for (const auto& [jobId, job] : data.job().list())
+      mercenary.set_total_job_level(mercenary.total_job_level() + job.level());
+    mercenary.set_hired(IsBot(request, id) ? summary.job_level() / 4 : 0);
   }
   std::ranges::stable_sort(*reply.mutable_list(), std::ranges::greater(), &proto::MercenaryDetail::level);
   return reply;
+}
+
+// What was earned on a day can be received on that day.
+void PayOwner(Request& request, uint64_t owner, uint32_t dodo) {
+  Records& records = request.RecordsOf(owner);
+  auto& reward = *records.Get<proto::StoredData>().mutable_mercenary_reward();
+  auto& history = *records.Get<puser::MercenaryHistoryList>().mutable_list();
+  const bool isOfToday = !reward.day().empty() && app::IsSameAppday(reward.day(), request.Now());
+  if (!isOfToday || reward.received()) {
+    reward.Clear();
+    history.Clear();
+  }
+  reward.set_reward(reward.reward() + dodo);
+  reward.set_day(AppDateTime::GetUtcHexText(app::Appdate(request.Now())));
+  auto& entry = *history.Add();
+  entry.set_mercenary_player_id(request.PlayerId());
+  entry.set_dodo(dodo);
 }
 
 void Hire(Request& request) {
@@ -69,14 +110,14 @@ void Hire(Request& request) {
   auto& hires = RunningHires(request);
   Require(hires.size() < master::MasterUtil::GetConstantValue<uint32_t>("mercenary_max_employ_count"),
           "the player can't hire more");
-  const auto* const neighbour = FindNeighbour(request, id);
-  if (!neighbour || neighbour->job_level() > kHighestLevel || hires.contains(id))
+  if (!request.World().database.FindPlayer(id) || hires.contains(id) || !IsForHire(request, id))
     Refuse(net::ApiErrorCode::MercenaryNotFoundError);
   Pay(request, app::Currency::Dodo, (*offer)->hire_cost());
   auto& hire = hires[id];
   hire.set_mercenary_id(id);
   hire.set_expired_at(request.Date(int64_t{(*offer)->hire_duration()} * 60));
-  *hire.mutable_battle_player() = DeckOf(request, *neighbour);
+  *hire.mutable_battle_player() = DeckOf(request, id);
+  if (!IsBot(request, id)) PayOwner(request, id, (*offer)->hire_cost());
 }
 
 void Fire(Request& request) {

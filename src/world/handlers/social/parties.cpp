@@ -8,7 +8,9 @@
 #include "proto/dungeon.pb.h"
 #include "proto/lobby.pb.h"
 #include "proto/player.pb.h"
-#include "world/handlers/social/friends.h"
+#include "world/database.h"
+#include "world/people.h"
+#include "world/refusal.h"
 #include "world/routes.h"
 
 namespace world {
@@ -20,48 +22,24 @@ proto::PartySearchResponse FindFirstClears(Request& request) {
   proto::PartySearchResponse reply;
   const auto wanted = request.Body<proto::PartySearchRequest>();
   for (const auto& party : wanted.parties()) {
-    const auto* leader = FindNeighbour(request, party.leader_id());
-    (*reply.mutable_is_first_clear())[party.party_id()] = leader && leader->job_level() < kNewPlayersLevel;
+    const bool exists = request.World().database.FindPlayer(party.leader_id());
+    (*reply.mutable_is_first_clear())[party.party_id()] =
+        exists && HighestJobLevel(request.DataOf(party.leader_id())) < kNewPlayersLevel;
   }
   return reply;
 }
 
-// Those without an account wear their favourite.
-proto::FieldPlayerDetail DescribeNeighbour(const proto::PlayerSummary& neighbour) {
-  proto::FieldPlayerDetail detail;
-  auto& player = *detail.mutable_player();
-  player.set_id(neighbour.player_id());
-  player.set_nickname(neighbour.nickname());
-  player.set_job_id(neighbour.job_id());
-  auto& worn = *detail.add_equipments();
-  worn.set_id(1);
-  worn.set_equipment_id(neighbour.favorite_equipment());
-  detail.mutable_current_job_deck()->set_line1_main_front(worn.id());
-  return detail;
-}
-
-proto::FieldPlayerDetail DescribePlayer(Request& request, uint64_t playerId) {
-  const auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
-  proto::FieldPlayerDetail detail;
-  *detail.mutable_player() = data.player();
-  const auto& decks = data.job_deck().list();
-  const auto deck =
-      std::ranges::find_if(decks, [&](const auto& entry) { return entry.second.job_id() == data.player().job_id(); });
-  if (deck != decks.end()) *detail.mutable_current_job_deck() = deck->second;
-  for (const auto& [id, equipment] : data.equipment().list()) *detail.add_equipments() = equipment;
-  return detail;
-}
-
 proto::BattleTopResponse DescribeMember(Request& request) {
-  const uint64_t playerId = request.Id("player_id");
-  const auto* neighbour = FindNeighbour(request, playerId);
+  const auto& data = request.DataOf(request.Id("player_id"));
   proto::BattleTopResponse reply;
-  *reply.add_players() = neighbour ? DescribeNeighbour(*neighbour) : DescribePlayer(request, playerId);
+  auto& detail = *reply.add_players();
+  *detail.mutable_player() = data.player();
+  *detail.mutable_current_job_deck() = CurrentDeck(data);
+  for (const auto& [id, equipment] : data.equipment().list()) *detail.add_equipments() = equipment;
   return reply;
 }
 
-// Each member's risk in an area, and how many battles their items pay for. Those without an account are there for the
-// first time.
+// Each member's risk in an area, and how many battles their items pay for. A bot is always there for the first time.
 proto::RiskDungeonGetRiskResponse TellRisks(Request& request) {
   const uint32_t areaId = request.Number("area_id");
   const auto stages = master::StageMaster::FindAllInPeriodByAreaId(areaId);
@@ -73,8 +51,8 @@ proto::RiskDungeonGetRiskResponse TellRisks(Request& request) {
   for (const uint64_t playerId : request.Ids("player_ids")) {
     uint32_t& risk = (*reply.mutable_risk_map())[playerId] = 1;
     uint32_t& battles = (*reply.mutable_challenge_unit_map())[playerId] = 1;
-    if (FindNeighbour(request, playerId)) continue;
-    const auto& data = request.RecordsOf(playerId).Get<proto::StoredData>();
+    if (IsBot(request, playerId)) continue;
+    const auto& data = request.DataOf(playerId);
     const auto& risks = data.contents_risk_dungeon().list();
     if (const auto record = risks.find(areaId); record != risks.end()) risk = record->second.risk();
     if (cost.IsFree()) continue;

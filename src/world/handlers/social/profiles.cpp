@@ -1,100 +1,78 @@
-// Profiles: those of accounts from their records, and made up for everybody else.
+// Profiles of players and bots.
 
 #include "world/handlers/social/profiles.h"
 
-#include "features/character/decks/rules/deck_constants.h"
-#include "features/character/decks/rules/deck_fields.h"
-#include "master/queries/equipment.h"
-#include "pmaster/equipment.pb.h"
+#include <algorithm>
+
+#include "app/clock/game_day.h"
+#include "master/look_up.h"
+#include "master/queries/contents.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmisc/guild.pb.h"
 #include "proto/common.pb.h"
 #include "proto/enum_system.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
+#include "world/arena/arena_league.h"
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
-#include "world/referee/roster.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
 namespace world {
-
-using character::DeckConstants;
-
-proto::PlayerDetail ProfileOf(const proto::StoredData& data) {
-  proto::PlayerDetail detail;
-  *detail.mutable_player() = data.player();
-  for (const auto& [id, job] : data.job().list()) *detail.add_jobs() = job;
-  const puser::Job& job = data.job().list().at(data.player().job_id());
-  *detail.mutable_current_job() = job;
-  for (const auto& [id, deck] : data.job_deck().list()) {
-    if (deck.job_id() == job.job_id() && deck.idx() == job.job_deck_idx()) *detail.mutable_current_job_deck() = deck;
-  }
-  for (const auto& [id, piece] : data.equipment().list()) *detail.add_equipments() = piece;
-  for (const auto& [id, elixir] : data.elixir().list()) *detail.add_elixirs() = elixir;
-  detail.set_power(PlayerDeck(data, 1).power);
-  detail.set_max_damage(data.player().max_damage());
-  detail.set_total_yell(data.player().total_yell());
-  return detail;
-}
-
 namespace {
 
-// A piece of each kind for every line, beginning with the weapon that lists show them with.
-void Equip(proto::PlayerDetail& detail, uint32_t firstWeapon) {
-  struct Range {
-    uint32_t first, count;
-  };
-  constexpr Range kSampleRows[] = {{10001, 14}, {20001, 12}, {60001, 5}, {70001, 5}};  // as EquipmentCategories
-  auto& deck = *detail.mutable_current_job_deck();
-  deck.set_job_id(detail.current_job().job_id());
-  deck.set_idx(1);
-  for (int line = 0; line < DeckConstants::Lines; ++line) {
-    for (const auto category : DeckConstants::EquipmentCategories) {
-      const Range& rows = kSampleRows[DeckConstants::IndexOf(category)];
-      auto& piece = *detail.add_equipments();
-      piece.set_id(detail.equipments_size());
-      piece.set_equipment_id(rows.first + (firstWeapon - kSampleRows[0].first + 5 * line) % rows.count);
-      piece.set_rarity(3 + piece.equipment_id() % 4);
-      const auto& row = Existing(master::EquipmentMaster::FindById(piece.equipment_id()));
-      const uint32_t maxLevel =
-          master::EquipmentLvGroupMaster::FindMaxLevel(row.equipment_category(), piece.rarity(), 0);
-      piece.set_level(std::min(detail.current_job().level(), maxLevel));
-      character::DeckField::Main(line, category).Set(deck, piece.id());
-    }
-  }
-  detail.mutable_player()->set_favorite_equipment_id_1(1);
-  detail.mutable_player()->set_favorite_equipment_id_2(5);
+// 0 before the first.
+uint32_t TowerFloorOf(const proto::StoredData& data) {
+  const auto contents = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower);
+  const auto progress = contents ? data.contents().list().find(contents->id()) : data.contents().list().end();
+  if (progress == data.contents().list().end()) return 0;
+  const auto floor = master::FirstWith<&pmaster::AncientTowerConfig::stage_id>(progress->second.stage_id());
+  return floor ? floor->floor_no() : 0;
 }
 
-// Of the sample rows: grander every ten levels.
-uint32_t TitleForLevel(uint32_t level) {
-  constexpr uint32_t kTitles[] = {104, 101, 202, 301, 402};
-  return kTitles[std::min<size_t>(level / 10, std::size(kTitles) - 1)];
+void AddGuild(Request& request, const proto::StoredData& data, proto::PlayerDetail& detail) {
+  const auto* const guild = FindGuild(request, data.guild_info().guild_id());
+  if (!guild) return;
+  *detail.mutable_guild_summary() = *guild;
+  detail.mutable_guild_member()->set_role(data.guild_info().guild_member_role());
+}
+
+void AddArena(Request& request, uint64_t playerId, proto::PlayerDetail& detail) {
+  const auto ranking = RankContestants(request, LatestArenaSeason(request));
+  const auto own = std::ranges::find(ranking, playerId, [](const auto& each) { return each.player.player_id(); });
+  if (own == ranking.end()) return;
+  detail.set_arena_ranking(static_cast<uint32_t>(own - ranking.begin()) + 1);
+  detail.set_arena_total_point(own->points);
 }
 
 }  // namespace
 
-proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto::GuildSummary* guild) {
+proto::PlayerDetail ProfileOf(Request& request, uint64_t playerId) {
+  const auto& data = request.DataOf(playerId);
   proto::PlayerDetail detail;
-  auto& player = *detail.mutable_player();
-  player.set_id(neighbour.player_id());
-  player.set_nickname(neighbour.nickname());
-  player.set_comment(neighbour.comment());
-  player.set_job_id(neighbour.job_id());
-  player.set_title_id(TitleForLevel(neighbour.job_level()));
-  detail.mutable_current_job()->set_job_id(neighbour.job_id());
-  detail.mutable_current_job()->set_level(neighbour.job_level());
-  *detail.add_jobs() = detail.current_job();
-  detail.set_power(neighbour.power());
-  detail.set_floor_number(neighbour.job_level());
-  detail.set_max_damage(neighbour.power() / 3);
-  detail.set_total_win(12 * neighbour.job_level());
-  if (guild) {
-    *detail.mutable_guild_summary() = *guild;
-    detail.mutable_guild_member()->set_role(neighbour.guild_member_type());
-  }
-  Equip(detail, neighbour.favorite_equipment());
+  *detail.mutable_player() = data.player();
+  for (const auto& [id, job] : data.job().list()) *detail.add_jobs() = job;
+  *detail.mutable_current_job() = data.job().list().at(data.player().job_id());
+  *detail.mutable_current_job_deck() = CurrentDeck(data);
+  for (const auto& [id, piece] : data.equipment().list()) *detail.add_equipments() = piece;
+  for (const auto& [id, elixir] : data.elixir().list()) *detail.add_elixirs() = elixir;
+  AddGuild(request, data, detail);
+  AddArena(request, playerId, detail);
+  detail.set_power(PowerOf(request, playerId));
+  detail.set_max_damage(data.player().max_damage());
+  detail.set_total_yell(data.player().total_yell());
+  detail.set_floor_number(TowerFloorOf(data));
+  detail.set_total_win(data.arena().total_win());
+  detail.set_max_win_streak(data.arena().max_consecutive_win());
+  const auto& contribution = request.RecordsOf(playerId).Get<pmisc::GuildMember>();
+  detail.set_total_guild_point(contribution.point());
+  const bool isOfThisWeek =
+      !contribution.updated_point_at().empty() && app::IsSameWeekdate(contribution.updated_point_at(), request.Now());
+  detail.set_weekly_guild_point(isOfThisWeek ? contribution.weekly_point() : 0);
   return detail;
 }
 
@@ -118,19 +96,19 @@ namespace {
 
 proto::PlayerDetail ShowProfile(Request& request) {
   const uint64_t id = request.PathId();
-  const auto* const neighbour = FindNeighbour(request, id);
-  if (!neighbour && !request.World().database.FindPlayer(id)) Refuse(net::ApiErrorCode::NoneFriendRequestTargetError);
-  auto detail = neighbour ? ProfileOf(*neighbour, FindGuild(request, neighbour->guild_id()))
-                          : ProfileOf(request.RecordsOf(id).Get<proto::StoredData>());
+  if (!request.World().database.FindPlayer(id)) Refuse(net::ApiErrorCode::NoneFriendRequestTargetError);
+  auto detail = ProfileOf(request, id);
   AssessPower(detail);
   if (id == request.PlayerId()) return detail;
 
-  const auto& relation = RelationTo(request, id);
+  const auto relation = RelationTo(request, id);
   detail.set_is_friend(relation.is_friend());
   detail.set_is_friend_request(relation.is_friend_request());
   detail.set_is_friend_approval(relation.is_friend_approval());
   detail.set_can_block(!relation.is_blocking());
-  detail.set_can_guild_invite(!detail.has_guild_summary());
+  detail.set_is_blocked(request.DataOf(id).block().list().contains(request.PlayerId()));
+  const uint64_t ownGuild = request.Data().guild_info().guild_id();
+  detail.set_can_guild_invite(!detail.has_guild_summary() && !HasRequest(request, kInvitation, ownGuild, id));
   return detail;
 }
 

@@ -2,19 +2,15 @@
 
 #pragma once
 
-#include "proto/player.pb.h"
+#include "world/request.h"
 
 namespace proto {
-class GuildSummary;
-class PlayerSummary;
-class StoredData;
-}  // namespace proto
+class PlayerDetail;
+}
 
 namespace world {
 
-proto::PlayerDetail ProfileOf(const proto::StoredData& data);
-// Made up, equipment and all, for those who have no account. `guild` may be null.
-proto::PlayerDetail ProfileOf(const proto::PlayerSummary& neighbour, const proto::GuildSummary* guild);
+proto::PlayerDetail ProfileOf(Request& request, uint64_t playerId);
 // Steps from 0 to 10, by what the sample players can reach.
 void AssessPower(proto::PlayerDetail& detail);
 

@@ -9,9 +9,8 @@
 #include "proto/common.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/guild.pb.h"
-#include "world/database.h"
 #include "world/handlers/guild/gve.h"
-#include "world/referee/roster.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -29,24 +28,12 @@ proto::Ranking& AddPlace(Places& places, uint64_t target, uint64_t score) {
   return place;
 }
 
-void RankNeighbour(Places& places, const pmaster::Ranking& ranking, const proto::PlayerSummary& player) {
+void RankPlayer(Request& request, Places& places, const pmaster::Ranking& ranking, uint64_t id) {
+  const auto& data = request.DataOf(id);
   if (ranking.id() == kStrongestHit) {
-    AddPlace(places, player.player_id(), player.power() / 3).set_damage_equipment_id(player.favorite_equipment());
+    AddPlace(places, id, data.player().max_damage()).set_damage_equipment_id(FavoriteEquipment(data));
   } else if (ranking.ranking_category_id() != kByJob) {
-    AddPlace(places, player.player_id(), player.power());
-  } else if (player.job_id() == ranking.id() % 100) {
-    AddPlace(places, player.player_id(), player.job_level());
-  }
-}
-
-void RankAccount(Places& places, const pmaster::Ranking& ranking, const proto::StoredData& data) {
-  const uint64_t id = data.player().id();
-  if (ranking.id() == kStrongestHit) {
-    const auto front = data.equipment().list().find(data.player().favorite_equipment_id_1());
-    const uint32_t weapon = front == data.equipment().list().end() ? 0 : front->second.equipment_id();
-    AddPlace(places, id, data.player().max_damage()).set_damage_equipment_id(weapon);
-  } else if (ranking.ranking_category_id() != kByJob) {
-    AddPlace(places, id, JobSummaryOf(data).power());
+    AddPlace(places, id, PowerOf(request, id));
   } else if (data.job().list().contains(ranking.id() % 100)) {
     AddPlace(places, id, data.job().list().at(ranking.id() % 100).level());
   }
@@ -55,10 +42,7 @@ void RankAccount(Places& places, const pmaster::Ranking& ranking, const proto::S
 Places RankPlayers(Request& request, const pmaster::Ranking& ranking, uint32_t rankingId) {
   if (rankingId == guild::kGvEPersonalRanking) return RankContest(request, false);
   Places places;
-  for (const auto& player : request.Shared<proto::PlayerSummaryList>().players())
-    RankNeighbour(places, ranking, player);
-  for (auto& [id, records] : request.World().database.Players())
-    RankAccount(places, ranking, records.Get<proto::StoredData>());
+  for (const uint64_t id : People(request)) RankPlayer(request, places, ranking, id);
   return places;
 }
 

@@ -60,8 +60,7 @@ TEST(GuildMembers, TheOldLeaderBecomesAPlainMember) {
 
 struct MembersJourney : support::JourneyTest {
   uint64_t GuildOf(uint64_t playerId) {
-    const auto& players = world.Shared().Get<proto::PlayerSummaryList>().players();
-    return std::ranges::find(players, playerId, &proto::PlayerSummary::player_id)->guild_id();
+    return world.Player(playerId).Get<proto::StoredData>().guild_info().guild_id();
   }
 };
 

@@ -68,7 +68,7 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   WaitFor("You can't join this party right now.");
   Press("positiveButton");
 
-  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  world.WakeBots();
   Press("joinButton");
   WaitUntil([] { return Scene() == "field_lobby"; });
   EXPECT_TRUE(party::GrpcManager::IsInRoom());

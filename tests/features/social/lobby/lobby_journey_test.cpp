@@ -33,7 +33,7 @@ class LobbyJourney : public support::JourneyTest {
     player.WaitUntil([&] { return Shows(words); }, words);
   }
   void GoToLobby() {
-    world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+    world.WakeBots();
     Open("dungeon_top");
     Await(Mira().ConnectAndCreateRoomAsync(party::RoomProperty::With(LumoParty::RoomVisibility::Private)));
     Await(Mira().InviteAsync({kJuno}));
@@ -127,7 +127,7 @@ TEST_F(LobbyJourney, ThePartyFollowsARaidAndCallsForHelp) {
 }
 
 TEST_F(LobbyJourney, AMemberIsReadyAndTheLeaderStarts) {
-  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  world.WakeBots();
   Open("dungeon_top");
   for (const char* button : {"partyButton", "searchButton"}) Press(button);
   WaitForText("Cake run");
@@ -179,7 +179,7 @@ TEST_F(LobbyJourney, RepeatsABattleWithTheWholeParty) {
 }
 
 TEST_F(LobbyJourney, AMatchedPartyStartsByItself) {
-  world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>());
+  world.WakeBots();
   Open("dungeon_top");
   Await(Mira().ConnectAsync());
   Await(Mira().AutoMatchingStartAsync(111002));

@@ -23,7 +23,7 @@ class PartyMenuJourney : public support::JourneyTest {
   void WaitForText(const std::string& words) {
     player.WaitUntil([&] { return Shows(words); }, words);
   }
-  void WelcomeGuests() { world.Parties().Welcome(world.Shared().Get<proto::PlayerSummaryList>()); }
+  void WelcomeGuests() { world.WakeBots(); }
 
   // Tomas starts a party that Mira can find.
   void TomasLeads(const std::function<void(party::PartyRoom&)>& set) {

@@ -1,0 +1,209 @@
+#include "world/people.h"
+
+#include <algorithm>
+
+#include "features/character/decks/rules/deck_constants.h"
+#include "features/character/decks/rules/deck_fields.h"
+#include "features/home/housing/rules/roriz_areas.h"
+#include "features/home/housing/rules/roriz_constants.h"
+#include "master/look_up.h"
+#include "master/master_repository.h"
+#include "master/queries/contents.h"
+#include "master/queries/equipment.h"
+#include "master/queries/housing.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/roriz.pb.h"
+#include "pmisc/guild.pb.h"
+#include "proto/common.pb.h"
+#include "proto/player.pb.h"
+#include "world/database.h"
+#include "world/delta.h"
+#include "world/referee/roster.h"
+#include "world/refusal.h"
+
+namespace world {
+
+using character::DeckConstants;
+using home::RorizConstants;
+
+std::vector<uint64_t> People(Request& request) {
+  std::vector<uint64_t> people;
+  for (const auto& [id, records] : request.World().database.Players())
+    if (!request.DataOf(id).player().nickname().empty()) people.push_back(id);
+  return people;
+}
+
+bool IsBot(Request& request, uint64_t playerId) { return request.World().database.IsBot(playerId); }
+
+uint32_t HighestJobLevel(const proto::StoredData& data) {
+  uint32_t highest = 0;
+  for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());
+  return highest;
+}
+
+uint32_t FavoriteEquipment(const proto::StoredData& data) {
+  constexpr uint32_t kFirstCompanion = 10001;
+  const auto& owned = data.equipment().list();
+  const auto favorite = owned.find(data.player().favorite_equipment_id_1());
+  return favorite == owned.end() ? kFirstCompanion : favorite->second.equipment_id();
+}
+
+const puser::JobDeck& CurrentDeck(const proto::StoredData& data) {
+  const auto job = data.job().list().find(data.player().job_id());
+  if (job == data.job().list().end()) return puser::JobDeck::default_instance();
+  const auto found = std::ranges::find_if(data.job_deck().list(), [&](const auto& deck) {
+    return deck.second.job_id() == job->first && deck.second.idx() == job->second.job_deck_idx();
+  });
+  return found == data.job_deck().list().end() ? puser::JobDeck::default_instance() : found->second;
+}
+
+uint32_t PowerOf(Request& request, uint64_t playerId) {
+  if (IsBot(request, playerId))
+    return request.World().database.FindPlayer(playerId)->Get<proto::PlayerSummary>().power();
+  return JobSummaryOf(request.DataOf(playerId)).power();
+}
+
+namespace {
+
+// Bots come by every day.
+std::string LastSeen(Request& request, uint64_t playerId) {
+  const auto& seen = request.World().database.lastSeen;
+  if (const auto found = seen.find(playerId); found != seen.end())
+    return request.Date(found->second - request.World().unixNow);
+  constexpr int64_t kHour = 3600;
+  if (IsBot(request, playerId)) return request.Date(-static_cast<int64_t>(playerId % 7) * kHour);
+  return request.DataOf(playerId).player().last_login_at();
+}
+
+}  // namespace
+
+proto::PlayerSummary SummaryOf(Request& request, uint64_t playerId) {
+  const auto& data = request.DataOf(playerId);
+  const auto job = data.job().list().find(data.player().job_id());
+  proto::PlayerSummary summary;
+  summary.set_player_id(playerId);
+  summary.set_nickname(data.player().nickname());
+  summary.set_job_id(data.player().job_id());
+  summary.set_job_level(job == data.job().list().end() ? 0 : job->second.level());
+  summary.set_max_job_level(HighestJobLevel(data));
+  summary.set_power(PowerOf(request, playerId));
+  summary.set_favorite_equipment(FavoriteEquipment(data));
+  summary.set_comment(data.player().comment());
+  summary.set_login_at(LastSeen(request, playerId));
+  summary.set_guild_id(data.guild_info().guild_id());
+  summary.set_guild_member_type(data.guild_info().guild_member_role());
+  return summary;
+}
+
+// ---- bots
+
+namespace {
+
+// A piece of each kind for every line, beginning with the weapon that lists show them with.
+void Equip(proto::StoredData& data, uint32_t firstWeapon) {
+  struct Range {
+    uint32_t first, count;
+  };
+  constexpr Range kSampleRows[] = {{10001, 14}, {20001, 12}, {60001, 5}, {70001, 5}};  // as EquipmentCategories
+  const puser::Job& job = data.job().list().at(data.player().job_id());
+  auto& deck = (*data.mutable_job_deck()->mutable_list())[1];
+  deck.set_id(1);
+  deck.set_job_id(job.job_id());
+  deck.set_idx(job.job_deck_idx());
+  auto& owned = *data.mutable_equipment()->mutable_list();
+  for (int line = 0; line < DeckConstants::Lines; ++line) {
+    for (const auto category : DeckConstants::EquipmentCategories) {
+      const Range& rows = kSampleRows[DeckConstants::IndexOf(category)];
+      const uint64_t id = owned.size() + 1;
+      auto& piece = owned[id];
+      piece.set_id(id);
+      piece.set_equipment_id(rows.first + (firstWeapon - kSampleRows[0].first + 5 * line) % rows.count);
+      piece.set_rarity(3 + piece.equipment_id() % 4);
+      const auto& row = Existing(master::EquipmentMaster::FindById(piece.equipment_id()));
+      const uint32_t maxLevel =
+          master::EquipmentLvGroupMaster::FindMaxLevel(row.equipment_category(), piece.rarity(), 0);
+      piece.set_level(std::min(job.level(), maxLevel));
+      character::DeckField::Main(line, category).Set(deck, id);
+    }
+  }
+  constexpr int kCategories = std::size(DeckConstants::EquipmentCategories);
+  data.mutable_player()->set_favorite_equipment_id_1(1);
+  data.mutable_player()->set_favorite_equipment_id_2(1 + kCategories);
+  data.mutable_player()->set_favorite_equipment_id_3(1 + 2 * kCategories);
+}
+
+// One of the presets, with its visitors.
+void Furnish(proto::StoredData& data) {
+  const auto presetId =
+      static_cast<uint32_t>(data.player().id() % master::MasterRepository::Get<pmaster::RorizRoomPreset>().size()) + 1;
+  const auto& preset = Existing(master::RorizRoomPresetMaster::FindById(presetId));
+  auto& furniture = (*data.mutable_roriz_furniture_setting()->mutable_list())[RorizConstants::RoomId];
+  furniture = home::PresetFurnitureSetting(presetId);
+  furniture.set_room_number(RorizConstants::RoomId);
+  for (const auto* row :
+       master::AllWith<&pmaster::RorizRoomPresetArea::group_id>(preset.roriz_room_preset_group_id())) {
+    auto& area = (*data.mutable_roriz_item_area()->mutable_list())[row->roriz_item_area_id()];
+    area.set_room_number(RorizConstants::RoomId);
+    area.set_roriz_item_area_id(row->roriz_item_area_id());
+    area.set_item_id(row->item_id());
+    area.set_roriz_visitor_lineup_id_1(row->roriz_visitor_lineup_id_1());
+    area.set_roriz_visitor_lineup_id_2(row->roriz_visitor_lineup_id_2());
+    area.set_roriz_visitor_lineup_id_3(row->roriz_visitor_lineup_id_3());
+  }
+}
+
+// A floor for every five levels.
+void ClimbTower(proto::StoredData& data, uint32_t level) {
+  const auto tower = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::Tower);
+  const auto floors = master::MasterRepository::Get<pmaster::AncientTowerConfig>();
+  if (!tower) return;
+  auto& progress = (*data.mutable_contents()->mutable_list())[tower->id()];
+  progress.set_contents_id(tower->id());
+  progress.set_stage_id(floors[std::min<size_t>(level / 5, floors.size() - 1)]->stage_id());
+}
+
+// Of the sample rows: grander every ten levels.
+uint32_t TitleForLevel(uint32_t level) {
+  constexpr uint32_t kTitles[] = {104, 101, 202, 301, 402};
+  return kTitles[std::min<size_t>(level / 10, std::size(kTitles) - 1)];
+}
+
+}  // namespace
+
+Records MakeUpRecords(const proto::PlayerSummary& summary) {
+  Records records;
+  records.Get<proto::PlayerSummary>().set_power(summary.power());
+  records.Get<pmisc::GuildMember>().set_point(40 * summary.job_level());
+  auto& data = records.Get<proto::StoredData>();
+  auto& player = *data.mutable_player();
+  player.set_id(summary.player_id());
+  player.set_nickname(summary.nickname());
+  player.set_comment(summary.comment());
+  player.set_job_id(summary.job_id());
+  player.set_title_id(TitleForLevel(summary.job_level()));
+  player.set_max_damage(summary.power() / 3);
+  auto& job = (*data.mutable_job()->mutable_list())[summary.job_id()];
+  job.set_job_id(summary.job_id());
+  job.set_level(summary.job_level());
+  job.set_job_deck_idx(1);
+  data.mutable_guild_info()->set_guild_id(summary.guild_id());
+  data.mutable_guild_info()->set_guild_member_role(summary.guild_member_type());
+  data.mutable_arena()->set_total_win(12 * summary.job_level());
+  data.mutable_roriz()->set_total_good_count(3 * summary.job_level());
+  Equip(data, summary.favorite_equipment());
+  Furnish(data);
+  ClimbTower(data, summary.job_level());
+  FillPlayerIds(data, summary.player_id());
+  return records;
+}
+
+void AddBots(Database& database, const std::filesystem::path& folder, int64_t unixNow) {
+  Records described;
+  described.MergeSamples(folder, unixNow);
+  for (const auto& summary : described.Get<proto::PlayerSummaryList>().players())
+    database.AddBot(summary.player_id(), MakeUpRecords(summary));
+}
+
+}  // namespace world
