@@ -12,6 +12,7 @@
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"

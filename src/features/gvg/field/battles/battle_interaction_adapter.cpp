@@ -1,6 +1,7 @@
 #include "features/gvg/field/battles/battle_interaction_adapter.h"
 
 #include "audio/sound.h"
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/gvg/session/webu_socket_manager.h"
