@@ -69,7 +69,7 @@ HttpAnswer Api::Answer(const HttpCall& call, int64_t unixNow) {
 }
 
 void Api::Edit(uint64_t playerId, int64_t unixNow, const std::function<void(Request&)>& edit) {
-  Request request(Form("", ""), {settings.database, random, settings.version, unixNow, playerId, 0});
+  Request request(Form("", ""), {settings.database, random, settings.version, settings.notify, unixNow, playerId, 0});
   const master::MasterRepository::Override worldsOwn(*settings.master);
   edit(request);
   request.Commit();
@@ -89,7 +89,7 @@ Route::Reply Api::Dispatch(const HttpCall& call, int64_t unixNow) {
 Route::Reply Api::Run(const Route& route, const HttpCall& call, uint64_t pathId, int64_t unixNow) {
   const uint64_t playerId = Authenticate(call, route.needs, unixNow);
   Request request(Form(call.query, call.body),
-                  {settings.database, random, settings.version, unixNow, playerId, pathId});
+                  {settings.database, random, settings.version, settings.notify, unixNow, playerId, pathId});
   const master::MasterRepository::Override worldsOwn(*settings.master);
   try {
     auto reply = route.handle(request);

@@ -30,6 +30,7 @@ class Api {
     pmaster::Version version;
     std::filesystem::path answers;
     uint64_t seed;
+    Notifier notify = {};
   };
 
   explicit Api(Settings settings) : settings(std::move(settings)), random(this->settings.seed) {}

@@ -94,7 +94,8 @@ struct GameWorld::State {
         resources(*rows, settings.folder / "resources"),
         database(settings.folder, settings.saves, Now()),
         masterData(std::make_shared<master::MasterData>(rows)),
-        api({database, masterData, Versions(), settings.folder / "answers", settings.seed}),
+        api({database, masterData, Versions(), settings.folder / "answers", settings.seed,
+             [this](uint64_t playerId, const auto& event) { party.Notify(playerId, event); }}),
         referees(
             api, [this] { return Now(); }, settings.seed),
         notices(settings.folder / "notices"),

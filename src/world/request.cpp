@@ -1,6 +1,7 @@
 #include "world/request.h"
 
 #include "app/clock/app_date_time.h"
+#include "streaming/notify.pb.h"
 #include "world/database.h"
 #include "world/delta.h"
 
@@ -25,6 +26,10 @@ const proto::StoredData& Request::DataOf(uint64_t playerId) {
   return stored->Get<proto::StoredData>();
 }
 
+void Request::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
+  if (context.notify) notices.push_back([notify = context.notify, playerId, event] { notify(playerId, event); });
+}
+
 // Player, generation and a count: no counter has to be saved, and later ids are larger.
 uint64_t Request::NewId() {
   constexpr uint64_t kPerRequest = 10'000, kGenerations = 10'000'000;
@@ -41,6 +46,7 @@ std::string Request::Date(int64_t secondsFromNow) const {
 void Request::Commit() {
   for (auto& [id, player] : players) CommitPlayer(id, std::move(player));
   if (shared && *shared != context.database.Shared()) context.database.StoreShared(std::move(*shared));
+  for (const auto& notice : notices) notice();
 }
 
 void Request::CommitPlayer(uint64_t id, Records player) {

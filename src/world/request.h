@@ -3,8 +3,10 @@
 
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "engine/values/date_time.h"
 #include "proto/stored_data.pb.h"
@@ -14,6 +16,9 @@
 namespace engine {
 class Random;
 }
+namespace LumoNotify {
+class NotifyEvent;
+}
 namespace pmaster {
 class Version;
 }
@@ -22,12 +27,16 @@ namespace world {
 
 class Database;
 
+// Tells a player who is connected.
+using Notifier = std::function<void(uint64_t playerId, const LumoNotify::NotifyEvent&)>;
+
 class Request : public Form {
  public:
   struct Context {
     Database& database;
     engine::Random& random;
     const pmaster::Version& version;
+    const Notifier& notify;
     int64_t unixNow;
     uint64_t playerId;  // 0 without a session
     uint64_t pathId;
@@ -56,6 +65,9 @@ class Request : public Form {
   // The same to read only, which is faster where many are looked at.
   const proto::StoredData& DataOf(uint64_t playerId);
 
+  // Once the request has been accepted.
+  void Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);
+
   uint64_t NewId();  // unique in this world
   engine::Random& Random() { return context.random; }
   engine::DateTime Now() const;                        // as the client's rules take it
@@ -77,6 +89,7 @@ class Request : public Form {
   const Context context;
   std::map<uint64_t, Records> players;
   std::optional<Records> shared;
+  std::vector<std::function<void()>> notices;
   uint64_t newIds = 0;
   bool sendsEverything = false;
 };

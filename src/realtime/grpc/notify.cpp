@@ -23,6 +23,7 @@ struct Notify::State : std::enable_shared_from_this<State> {
 
   GrpcChannel channel;
   LumoNotify::NotifyRequest request;
+  std::function<std::string()> registrationToken;
   std::shared_ptr<Stream> stream;  // none while there is no connection
   bool isDisabled = false;
   rx::Subject<Event> events;
@@ -68,6 +69,7 @@ class Notify::Stream : public std::enable_shared_from_this<Stream> {
 
 void Notify::State::Open() {
   Close();
+  request.set_registrationtoken(registrationToken());
   stream = std::make_shared<Stream>(shared_from_this());
   stream->Start();
 }
@@ -94,10 +96,10 @@ Notify::~Notify() {
   state->events.OnCompleted();
 }
 
-void Notify::StartEvent(uint64_t playerId, const std::string& registrationToken) {
+void Notify::StartEvent(uint64_t playerId, std::function<std::string()> registrationToken) {
   state->request.set_userid(std::to_string(playerId));
   state->request.set_store(LumoNotify::storeGooglePlay);
-  state->request.set_registrationtoken(registrationToken);
+  state->registrationToken = std::move(registrationToken);
   subscriptions << state->channel.ObserveState().Subscribe([state = state.get()](ChannelState now) {
     if (now == ChannelState::Idle) state->channel.ConnectAsync();
     if (now == ChannelState::Ready) state->Open();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -23,9 +24,9 @@ class Notify {
   Notify(const Notify&) = delete;
   Notify& operator=(const Notify&) = delete;
 
-  // Listens for this player, anew after each loss. `registrationToken` is where push messages reach the device; it may
-  // be empty. Once.
-  void StartEvent(uint64_t playerId, const std::string& registrationToken);
+  // Listens for this player, anew after each loss, and then asks for the token anew: it says where push messages reach
+  // the device, and may be empty or change. Once.
+  void StartEvent(uint64_t playerId, std::function<std::string()> registrationToken);
   // What comes while it is disabled is lost.
   void SetDisabled(bool isDisabled);
   rx::Observable<Event> NotifyAsObservable() const;

@@ -13,6 +13,7 @@ struct FriendArgs : SceneArg {
     std::string searchText;  // at that time
   };
   Restore restoreData;
+  std::shared_ptr<void> lists;  // the screen's own, for the way back
 };
 
 // "ranking"

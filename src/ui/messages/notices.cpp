@@ -2,6 +2,7 @@
 
 #include "engine/loop/callback_list.h"
 #include "engine/task/waits.h"
+#include "ui/marquee/general_marquee.h"
 #include "ui/messages/shown_view.h"
 
 namespace ui {
@@ -9,11 +10,20 @@ namespace {
 
 using engine::Task;
 
+// Over dialogs, since a question's time runs, and under a tutorial. No news run across it.
+template <class TView>
+struct Notice : ShownView<TView> {
+  explicit Notice(engine::SceneObject& layer) : ShownView<TView>(layer) { (*this)->Object().SetSiblingIndex(0); }
+  const rx::Guard quiet = GeneralMarquee::Instance().Suspend();
+};
+
+engine::SceneObject* FindNoticeLayer() { return FindLayer(scene::Window::Hierarchy::Tutorial); }
+
 template <class TView, class TValue>
 Task<> ShowWithButtons(TValue value) {
-  auto* const layer = FindLayer(scene::Window::Hierarchy::GeneralUI);
+  auto* const layer = FindNoticeLayer();
   if (!layer) co_await engine::Never();
-  const ShownView<TView> view(*layer);
+  const Notice<TView> view(*layer);
   view->SetValue(value);
   rx::CompositeDisposable shown;
   // However it ends, it has an answer.
@@ -32,9 +42,9 @@ Task<> ShowWithButtons(TValue value) {
 }  // namespace
 
 Task<> ShowNotice(std::string text) {
-  auto* const layer = FindLayer(scene::Window::Hierarchy::GeneralUI);
+  auto* const layer = FindNoticeLayer();
   if (!layer) co_await engine::Never();
-  const ShownView<NoticeDialogView> view(*layer);
+  const Notice<NoticeDialogView> view(*layer);
   view->SetBodyText(text);
   view->WaitAbove();
   co_await view->ShowAsync();

@@ -32,9 +32,12 @@ void TabButtonView::SetTabName(const std::string& name) {
 }
 
 void TabButtonView::SetTabIcon(const std::string& iconName) {
-  if (iconName.empty()) return;
+  if (!iconName.empty()) SetTabIcon(assets::ResourceContext::Instance().Icon(iconName));
+}
+
+void TabButtonView::SetTabIcon(const engine::SpritePtr& sprite) {
   for (const auto* const icon : {&tabIconOff, &tabIconOn}) {
-    if (*icon) (*icon)->SetSprite(assets::ResourceContext::Instance().Icon(iconName));
+    if (*icon) (*icon)->SetSprite(sprite);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/graphics/sprite.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -22,6 +23,7 @@ class TabButtonView : public engine::Component {
 
   void SetTabName(const std::string& name);
   void SetTabIcon(const std::string& iconName);  // of the common resources; an empty one keeps what the layout has
+  void SetTabIcon(const engine::SpritePtr& icon);
   void SetQuantity(uint32_t quantity);
   void SetShowBadge(bool isShown);
   void SetInteractable(bool isInteractable);

@@ -80,15 +80,17 @@ void ChatLog::Begin(const std::string& channel) {
   }
 }
 
-proto::ChatMessageListResponse ChatLog::Page(const std::string& channel, std::span<const uint32_t> types,
-                                             uint64_t oldestId) {
+proto::ChatMessageListResponse ChatLog::Page(uint64_t reader, const std::string& channel,
+                                             std::span<const uint32_t> types, uint64_t oldestId) {
   Begin(channel);
+  const auto& blocked = database.FindPlayer(reader)->Get<proto::StoredData>().block().list();
   const auto& posts = database.Shared().Get<proto::ChatMessageListResponse>().messages();
   proto::ChatMessageListResponse page;
   for (auto post = posts.rbegin(); post != posts.rend() && page.messages_size() < int(kPageSize); ++post) {
     const bool isWanted = types.empty() || std::ranges::count(types, post->message().type()) > 0;
     const bool isOlder = oldestId == 0 || post->message().id() < oldestId;
-    if (IsIn(*post, channel) && isWanted && isOlder) *page.add_messages() = *post;
+    if (IsIn(*post, channel) && isWanted && isOlder && !blocked.contains(post->message().uid()))
+      *page.add_messages() = *post;
   }
   return page;
 }

@@ -22,8 +22,9 @@ class ChatLog {
 
   // Gives the post's number, which grows with time. Each channel keeps its latest posts only.
   uint64_t Add(const proto::ChatPost& post);
-  // The newest first. Without types all of them; without an oldest post those of the end.
-  proto::ChatMessageListResponse Page(const std::string& channel, std::span<const uint32_t> types,
+  // The newest first, without those by players whom the reader blocks. Without types all of them; without an oldest
+  // post those of the end.
+  proto::ChatMessageListResponse Page(uint64_t reader, const std::string& channel, std::span<const uint32_t> types,
                                       uint64_t oldestId = 0);
   bool HasPosts(const std::string& channel) const;
   void Remove(const std::string& channel);

@@ -166,8 +166,10 @@ PartyRooms::Response PartyRooms::Answer(uint64_t playerId, const PartyRequest& r
     case PartyRequest::kRaiseEvent:
       Raise(playerId, request.raise_event());
       break;
-    case PartyRequest::kAutoMatchingStart:
-      break;  // roles and power play no part in this world's matches
+    case PartyRequest::kAutoMatchingStart:  // roles and power play no part in this world's matches
+      RequireThat(seekers.emplace(playerId, std::map<uint32_t, int64_t>()).second,
+                  ErrorCode::AutoMatchingAlreadyStarted);
+      break;
     case PartyRequest::kAutoMatchingStartStage:
       StartMatching(playerId, request.auto_matching_start_stage().stage_id());
       break;
@@ -383,7 +385,7 @@ void PartyRooms::Raise(uint64_t playerId, const LumoParty::RaiseEvent& event) {
 // ---- auto matching
 
 void PartyRooms::StartMatching(uint64_t playerId, uint32_t stageId) {
-  if (FindRoomOf(playerId)) RoomLedBy(playerId);
+  if (FindRoomOf(playerId)) RequireThat(!IsFull(RoomLedBy(playerId).state), ErrorCode::RoomIsFull);
   RequireThat(seekers[playerId].emplace(stageId, now).second, ErrorCode::AutoMatchingAlreadyStarted);
   Response notice;
   notice.mutable_auto_matching_start_stage()->set_stage_id(stageId);

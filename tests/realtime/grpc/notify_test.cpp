@@ -44,12 +44,12 @@ TEST(Notify, ListensAgainAfterALossAndMissesWhatComesWhileItIsDisabled) {
       notify.NotifyAsObservable().Subscribe([&](const Notify::Event& event) { told.push_back(event->ticker()); });
 
   notify.SetDisabled(true);
-  notify.StartEvent(7, "push");
+  notify.StartEvent(7, [tokens = 0]() mutable { return "token" + std::to_string(++tokens); });
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return server.connections == 2; }));
   notify.SetDisabled(false);
   server.mayTell = 2;
   EXPECT_TRUE(support::StepInRealTime(loop, [&] { return !told.empty(); }));
-  EXPECT_THAT(told, testing::ElementsAre("7 push 2"));
+  EXPECT_THAT(told, testing::ElementsAre("7 token2 2"));
 }
 
 }  // namespace

@@ -4,11 +4,13 @@
 #include "features/social/chat/groups/chat_group_controller.h"
 #include "features/social/chat/window/chat_controller.h"
 #include "features/social/chat/window/chat_dialog.h"
+#include "features/social/profiles/player_profile_dialog_events.h"
 #include "net/api/chat_api.h"
 #include "net/auth/ban_status.h"
 #include "proto/nocontent.pb.h"
 #include "scene/keep_this_frame.h"
 #include "scene/navigation/transition.h"
+#include "ui/marquee/general_marquee.h"
 #include "ui/messages/general_message.h"
 #include "ui/messages/shown_view.h"
 
@@ -28,6 +30,7 @@ class OpenedWindow {
   }
 
   ChatController& Controller() { return *controller; }
+  void Close() { dialog->Hide(false); }
   rx::Observable<rx::Unit> ObserveHidden() const { return dialog->ObserveHidden(); }
 
  private:
@@ -37,12 +40,14 @@ class OpenedWindow {
     };
     const auto close = dialog->ObserveClickedCloseButton()
                            .Merge(controller->ObserveClose())
+                           .Merge(PlayerProfileDialogEvents::Instance().guildTransition.Observe().AsUnit())
                            .Merge(scene::Window::Instance().ObserveRequestedTutorial());
     subscriptions << close.Subscribe([this](auto) {
-      dialog->Hide(false);
+      Close();
     }) << scene::Transition::ObserveTransition().Where(leadsToStory).Subscribe([this](auto&) { dialog->Hide(true); });
   }
 
+  const rx::Guard quiet = ui::GeneralMarquee::Instance().Suspend();  // news would run across the tabs
   ui::ShownView<ChatDialog> dialog;
   std::optional<ChatController> controller;  // ends before its view
   rx::CompositeDisposable subscriptions;
@@ -73,6 +78,10 @@ void ChatWindow::Open() {
   root.hidden = root.window->ObserveHidden().Subscribe([&root](auto) {
     scene::KeepThisFrame(std::exchange(root.window, {}));  // it is telling this just now
   });
+}
+
+void ChatWindow::Close() {
+  if (const auto& window = ChatMenuRoot::Instance().window) window->Close();
 }
 
 void ChatWindow::OpenDirectChat(const proto::PlayerSummary& partner) {

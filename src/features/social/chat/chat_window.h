@@ -3,7 +3,7 @@
 //   ChatWindow::Open();
 //   ChatWindow::OpenDirectChat(playerSummary);
 //
-// It stays open while the player goes from screen to screen.
+// It stays open while the player goes from screen to screen, but for a guild or a lobby that it leads to.
 
 #pragma once
 
@@ -20,6 +20,7 @@ namespace social {
 
 struct ChatWindow {
   static void Open();
+  static void Close();
   static void OpenDirectChat(const proto::PlayerSummary& partner);
   // Invites the player into one of one's own groups.
   static void OpenInviteTargetPlayerDialog(const proto::PlayerSummary& player);

@@ -15,17 +15,15 @@ FriendMemberListNode::FriendMemberListNode()
 FriendMemberListNode::~FriendMemberListNode() = default;
 
 void FriendMemberListNode::Created() {
-  for (size_t i = 0; i < buttons.size(); ++i)
-    subscriptions << (*buttons[i])->ObserveClick().Subscribe([this, i](auto) {
-      actions.OnNext(static_cast<FriendAction>(i));
-    });
+  for (const auto& [action, button] : buttons)
+    subscriptions << (*button)->ObserveClick().Subscribe([this, action](auto) { actions.OnNext(action); });
 }
 
 void FriendMemberListNode::Set(const FriendNodeData& row, Category category) {
   player->Set(row.summary);
-  for (auto* const button : buttons) (*button)->Object().SetActive(false);
+  for (const auto& [action, button] : buttons) (*button)->Object().SetActive(false);
   for (const FriendAction action : ActionsOf(category, row.relation)) {
-    auto& button = *buttons[static_cast<size_t>(action)];
+    auto& button = *buttons.at(action);
     button->Object().SetActive(true);
     button->SetInteractable(IsPossible(action, row.relation));
   }

@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <map>
+
 #include "engine/rx/subject.h"
 #include "features/social/friends/rules/friend_actions.h"
 #include "features/social/party_menu/members/party_member_label.h"
@@ -23,10 +25,11 @@ class FriendMemberListNode : public engine::Component {
   engine::Ref<engine::Button> buttonReceive, buttonYell, buttonReject, buttonApprove, buttonCancel, buttonRequest,
       buttonFriendRemove, buttonBlockRemove;
   rx::Subject<FriendAction> actions;
-  // By FriendAction.
-  const std::array<engine::Ref<engine::Button>*, 8> buttons = {&buttonReceive,      &buttonYell,       &buttonReject,
-                                                               &buttonApprove,      &buttonCancel,     &buttonRequest,
-                                                               &buttonFriendRemove, &buttonBlockRemove};
+  const std::map<FriendAction, engine::Ref<engine::Button>*> buttons = {
+      {FriendAction::ReceiveYell, &buttonReceive}, {FriendAction::SendYell, &buttonYell},
+      {FriendAction::Reject, &buttonReject},       {FriendAction::Approve, &buttonApprove},
+      {FriendAction::Cancel, &buttonCancel},       {FriendAction::Request, &buttonRequest},
+      {FriendAction::Remove, &buttonFriendRemove}, {FriendAction::Unblock, &buttonBlockRemove}};
 };
 
 }  // namespace social

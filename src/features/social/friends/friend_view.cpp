@@ -6,9 +6,6 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
-#include "net/api/friend_api.h"
-#include "net/api/player_api.h"
-#include "proto/social.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/controls/sort_dialog.h"
 #include "ui/messages/general_message.h"
@@ -18,23 +15,33 @@ namespace {
 
 using app::Term;
 using engine::Task;
-using master::WithPlayerSummary;
 
-// By Category.
-constexpr struct {
+struct Tab {
+  Category category;
   const char *name, *empty;
-  std::vector<FriendAction> (*forAll)() = [] { return std::vector<FriendAction>(); };
-} kTabs[] = {
-    {"Friend/LeftTabFriend", "Friend/EmptyListFrined",
-     [] { return std::vector{FriendAction::ReceiveYell, FriendAction::SendYell}; }},
-    {"Friend/LeftTabApprovalPending", "Friend/EmptyListApprovalPending",
-     [] { return std::vector{FriendAction::Reject, FriendAction::Approve}; }},
-    {"Friend/LeftTabApplying", "Friend/EmptyListApplying", [] { return std::vector{FriendAction::Cancel}; }},
-    {"Friend/LeftTabRecommended", "Friend/EmptyListRecommended", [] { return std::vector{FriendAction::Request}; }},
-    {"Friend/LeftTabSearch", "Friend/EmptyListSearch"},
-    {"Friend/LeftTabRemoveFriend", "Friend/EmptyListFrined"},
-    {"Friend/LeftTabBlockList", "Friend/EmptyListBlockList"},
+  std::vector<FriendAction> forAll = {};
 };
+
+// In the order in which they are shown.
+const std::vector<Tab>& Tabs() {
+  using enum FriendAction;
+  static const std::vector<Tab> tabs = {
+      {Category::Friend, "Friend/LeftTabFriend", "Friend/EmptyListFrined", {ReceiveYell, SendYell}},
+      {Category::ApprovalPending,
+       "Friend/LeftTabApprovalPending",
+       "Friend/EmptyListApprovalPending",
+       {Reject, Approve}},
+      {Category::Applying, "Friend/LeftTabApplying", "Friend/EmptyListApplying", {Cancel}},
+      {Category::Recommended, "Friend/LeftTabRecommended", "Friend/EmptyListRecommended", {Request}},
+      {Category::Search, "Friend/LeftTabSearch", "Friend/EmptyListSearch"},
+      {Category::Remove, "Friend/LeftTabRemoveFriend", "Friend/EmptyListFrined"},
+      {Category::BlockList, "Friend/LeftTabBlockList", "Friend/EmptyListBlockList"}};
+  return tabs;
+}
+
+size_t IndexOf(Category category) {
+  return static_cast<size_t>(std::ranges::find(Tabs(), category, &Tab::category) - Tabs().begin());
+}
 
 // Asked before something is done to a whole list; null if nothing is asked.
 const char* QuestionForAll(FriendAction action) {
@@ -63,23 +70,6 @@ constexpr Category kLoaded[] = {Category::Friend, Category::ApprovalPending, Cat
                                 Category::BlockList};
 constexpr Category kOfFriends[] = {Category::Friend, Category::ApprovalPending, Category::Applying};
 
-using Players = std::vector<master::PlayerOtherSummaryData>;
-
-Task<Players> PlayersOf(Category category) {
-  switch (category) {
-    case Category::ApprovalPending:
-      return WithPlayerSummary(net::FriendApi::ApprovalListAsync());
-    case Category::Applying:
-      return WithPlayerSummary(net::FriendApi::RequestListAsync());
-    case Category::Recommended:
-      return WithPlayerSummary(net::PlayerApi::RecommendListAsync());
-    case Category::BlockList:
-      return WithPlayerSummary(net::BlockApi::ListAsync());
-    default:
-      return WithPlayerSummary(net::FriendApi::ListAsync(/*isAddBlockPlayer=*/true));
-  }
-}
-
 }  // namespace
 
 FriendView::FriendView()
@@ -98,11 +88,15 @@ FriendView::FriendView()
       buttonApprovalAll(this, "buttonApprovalAll"),
       buttonCancellationAll(this, "buttonCancellationAll"),
       buttonRequestAll(this, "buttonRequestAll"),
+      receiveAllBadge(this, "badge", engine::Under{"buttonReceiveAll"}),
+      yellAllBadge(this, "badge", engine::Under{"buttonYellAll"}),
       scrollView(this, "scrollView") {}
 FriendView::~FriendView() = default;
 
 void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {
   arg = std::move(value);
+  if (!arg->lists) arg->lists = std::make_shared<FriendModel>();
+  model = std::static_pointer_cast<FriendModel>(arg->lists);
   rows.emplace(*scrollView);
   ConnectButtons();
   FollowProfiles();
@@ -114,13 +108,12 @@ void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {
 Task<> FriendView::ReturnTo(uint64_t playerId) {
   const Category category = currentCategory;
   searchField->SetText(arg->restoreData.searchText);
-  if (category == Category::Search) co_await Search();
+  if (category == Category::Search && !model->HasSearched()) co_await Search();
   const Category source = category == Category::Remove ? Category::Friend : category;
-  co_await engine::Until([this, source] { return !outdated.contains(source); });
-  const FriendRows& shown = lists.GetList(category);
+  co_await engine::Until([this, source] { return !model->IsOutdated(source); });
+  const FriendRows& shown = model->Lists().GetList(category);
   const auto row = std::ranges::find(shown, playerId, [](const FriendRow& each) { return each->PlayerId(); });
   if (category != currentCategory || row == shown.end()) co_return;
-  rows->MoveToTargetIndex(int(row - shown.begin()));
   co_await PlayerProfileDialogLauncher::Launch(playerId);
 }
 
@@ -129,23 +122,22 @@ Task<> FriendView::ReturnTo(uint64_t playerId) {
 void FriendView::SetUpTabs() {
   const Category first = arg->restoreData.category;  // setting them up selects the first one
   tabs.emplace(*leftTabButtonGroup);
-  for (size_t i = 0; i < std::size(kTabs); ++i)
-    tabNodes.push_back(tabs->CreateTabNode(static_cast<Category>(i), Term(kTabs[i].name)));
+  for (const Tab& tab : Tabs()) tabNodes.push_back(tabs->CreateTabNode(tab.category, Term(tab.name)));
   tabs->Setup(tabNodes);
-  if (first != Category::None) tabs->SelectAt(static_cast<size_t>(first));
+  if (first != Category::None) tabs->SelectAt(IndexOf(first));
   subscriptions << tabs->ObserveTabChanged().Subscribe([this](Category category) { SelectTab(category); });
 }
 
 void FriendView::SelectTab(Category category) {
-  positions[currentCategory] = scrollView->GetContentPosition();
+  if (currentCategory != Category::None) model->positions[currentCategory] = scrollView->GetContentPosition();
   currentCategory = arg->restoreData.category = category;
   searchRoot->SetActive(category == Category::Search);
   buttonReload->Object().SetActive(category == Category::Recommended);
   buttonSort->Object().SetActive(category != Category::Recommended);
   buttonOrganize->Object().SetActive(category == Category::Friend);
   Refresh(true);
-  scrollView->MoveToTargetPosition(positions[category]);
-  if (outdated.contains(category)) Run(Load(category));
+  scrollView->MoveToTargetPosition(model->positions[category]);
+  if (model->IsOutdated(category)) Run(Load(category));
 }
 
 // A profile that was opened from here may have changed the lists.
@@ -156,12 +148,13 @@ void FriendView::FollowProfiles() {
                              .Merge(events.friendApproval)
                              .Merge(events.friendRemove);
   subscriptions << events.friendRequest.Subscribe(
-      [this](const auto& detail) { lists.RemoveData(Category::Recommended, detail.player().id()); });
+      [this](const auto& detail) { model->ForgetSuggestion(detail.player().id()); });
   subscriptions << ofFriends.Subscribe([this](const auto&) { Reload(kOfFriends); });
   subscriptions << events.block.Subscribe([this](bool) { Reload(kLoaded); });
   subscriptions << events.guildTransition.Subscribe([this](uint64_t playerId) {
     arg->restoreData.playerId = playerId;
     arg->restoreData.searchText = searchField->String();
+    model->positions[currentCategory] = scrollView->GetContentPosition();
   });
 }
 
@@ -169,29 +162,21 @@ void FriendView::FollowProfiles() {
 
 // At once what is shown or has a badge, the others when their tab is selected.
 void FriendView::Reload(std::span<const Category> changed) {
-  outdated.insert(changed.begin(), changed.end());
+  model->Outdate(changed);
   for (const Category category : changed) {
     const bool hasBadge = category == Category::Friend || category == Category::ApprovalPending;
     if (hasBadge || category == currentCategory) Run(Load(category));
   }
-  if (currentCategory == Category::Search && hasSearched) Run(Search());
+  if (currentCategory == Category::Search && model->HasSearched()) Run(Search());
 }
 
 Task<> FriendView::Load(Category category) {
-  Players players = co_await PlayersOf(category);
-  if (category == Category::Recommended)
-    std::erase_if(players, [](const auto& player) { return player.otherPlayer.is_friend_approval() != 0; });
-  outdated.erase(category);
-  lists.ResetList(category, players);
-  if (category == Category::Friend) lists.ResetList(Category::Remove, players);
+  co_await model->Load(category);
   Refresh();
 }
 
 Task<> FriendView::Search() {
-  const std::string word = searchField->String();
-  hasSearched = true;
-  lists.ResetList(Category::Search,
-                  word.empty() ? Players() : co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word)));
+  co_await model->Search(searchField->String());
   Refresh(true);
 }
 
@@ -208,7 +193,8 @@ Task<> FriendView::Sort() {
 
 void FriendView::Refresh(bool scrollReset) {
   if (currentCategory == Category::None) return;
-  lists.Sort(FriendSort::Load());
+  model->Sort();
+  const Friend& lists = model->Lists();
   const FriendRows& shown = lists.GetList(currentCategory);
   rowSubscriptions.Clear();
   rows->SetList(
@@ -225,31 +211,34 @@ void FriendView::Refresh(bool scrollReset) {
   countText->SetText(isPending ? Term("Friend/PendingCount", lists.GetNum(currentCategory), Friend::ApplyingMaxNum)
                                : Term("Friend/FriendCount", lists.GetNum(Category::Friend), GetMaxFriendNum()));
   const bool hasYells = lists.GetTabBadge(Category::Friend), hasRequests = lists.GetTabBadge(Category::ApprovalPending);
-  tabNodes[static_cast<size_t>(Category::Friend)]->isShowBadge = hasYells;
-  tabNodes[static_cast<size_t>(Category::ApprovalPending)]->isShowBadge = hasRequests;
+  tabNodes[IndexOf(Category::Friend)]->isShowBadge = hasYells;
+  tabNodes[IndexOf(Category::ApprovalPending)]->isShowBadge = hasRequests;
   common::BadgePolling::Instance().SetState(common::ContentType::Friend, hasYells || hasRequests ? 1 : 0);
   RefreshButtons();
 }
 
 void FriendView::RefreshButtons() {
-  for (auto* const button : buttonsForAll) (*button)->Object().SetActive(false);
-  for (const FriendAction action : kTabs[static_cast<size_t>(currentCategory)].forAll()) {
-    auto& button = *buttonsForAll[static_cast<size_t>(action)];
+  for (const auto& [action, button] : buttonsForAll) (*button)->Object().SetActive(false);
+  const auto isPossible = [this](FriendAction action) { return !model->TargetsOfAll(action, currentCategory).empty(); };
+  for (const FriendAction action : Tabs()[IndexOf(currentCategory)].forAll) {
+    auto& button = *buttonsForAll.at(action);
     button->Object().SetActive(true);
-    button->SetInteractable(!TargetsOfAll(action).empty());
+    button->SetInteractable(isPossible(action));
   }
+  receiveAllBadge->SetActive(isPossible(FriendAction::ReceiveYell));
+  yellAllBadge->SetActive(isPossible(FriendAction::SendYell));
 }
 
 std::string FriendView::EmptyText() const {
-  if (currentCategory == Category::Search && hasSearched) return Term("Friend/EmptyListSearchSearched");
-  return Term(kTabs[static_cast<size_t>(currentCategory)].empty);
+  if (currentCategory == Category::Search && model->HasSearched()) return Term("Friend/EmptyListSearchSearched");
+  return Term(Tabs()[IndexOf(currentCategory)].empty);
 }
 
 // ---- actions
 
 void FriendView::ConnectButtons() {
-  for (size_t i = 0; i < buttonsForAll.size(); ++i)
-    RunOn((*buttonsForAll[i])->ObserveClick(), [this, i] { return PerformAll(static_cast<FriendAction>(i)); });
+  for (const auto& [action, button] : buttonsForAll)
+    RunOn((*button)->ObserveClick(), [this, action] { return PerformAll(action); });
   RunOn(rx::Observable<RowAction>(rowActions), [this](const RowAction& asked) { return Perform(asked); });
   RunOn(buttonOrganize->ObserveClick(), [this] { return Organize(); });
   RunOn(buttonSearch->ObserveClick(), [this] { return Search(); });
@@ -258,8 +247,7 @@ void FriendView::ConnectButtons() {
 }
 
 void FriendView::Take(FriendAction action, const FriendReactionResult& result) {
-  for (const Category category : Apply(action, result, lists)) {
-    outdated.insert(category);
+  for (const Category category : model->Take(action, result)) {
     if (category == Category::Friend || category == currentCategory) Run(Load(category));
   }
   Refresh();
@@ -275,25 +263,18 @@ Task<> FriendView::Perform(RowAction asked) {
   Take(action, result);
 }
 
-FriendRows FriendView::TargetsOfAll(FriendAction action) const {
-  if (action == FriendAction::Request && lists.GetList(Category::Applying).size() >= Friend::ApplyingMaxNum) return {};
-  FriendRows targets = lists.GetList(currentCategory);
-  std::erase_if(targets, [action](const FriendRow& row) { return !IsPossible(action, row->relation); });
-  return targets;
-}
-
 Task<> FriendView::PerformAll(FriendAction action) {
   if (const char* const question = QuestionForAll(action); question && !co_await ui::Confirm(Term(question))) co_return;
-  if (action == FriendAction::Approve && lists.IsFull())
+  if (action == FriendAction::Approve && model->Lists().IsFull())
     co_return ui::GeneralMessage::Instance().Post(Term("Friend/MessageFriendFrameFull"));
-  const auto result = co_await FriendRequests::SendAll(action, TargetsOfAll(action));
+  const auto result = co_await FriendRequests::SendAll(action, model->TargetsOfAll(action, currentCategory));
   ui::GeneralMessage::Instance().Post(TextOfAll(action, result));
   Take(action, result);
 }
 
 Task<> FriendView::Organize() {
   if (!co_await ui::Confirm(Term("Friend/ConfirmOrganize", OrganizeFriendsDay()))) co_return;
-  const FriendRows absent = LongAbsent(lists.GetList(Category::Friend), app::AppDateTime::Now());
+  const FriendRows absent = LongAbsent(model->Lists().GetList(Category::Friend), app::AppDateTime::Now());
   if (absent.empty())
     co_return co_await ui::Inform(Term("Friend/DialogDontHaveFriendsOrganizeVariable", OrganizeFriendsDay()));
   const auto result = co_await FriendRequests::Organize(absent);

@@ -3,10 +3,10 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <span>
 
 #include "features/social/friends/friend_member_list_node.h"
+#include "features/social/friends/rules/friend_model.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
 
@@ -21,7 +21,7 @@ class FriendView : public engine::Component {
   FriendView();
   ~FriendView() override;
 
-  // `arg` remembers the tab for the way back, and from a guild also the profile that led there.
+  // `arg` remembers the lists and the tab for the way back, and from a guild also the profile that led there.
   void Start(std::shared_ptr<scene::FriendArgs> arg);
 
  private:
@@ -44,7 +44,6 @@ class FriendView : public engine::Component {
   engine::Task<> Organize();
   engine::Task<> Perform(RowAction asked);
   engine::Task<> PerformAll(FriendAction action);
-  FriendRows TargetsOfAll(FriendAction action) const;
   void Take(FriendAction action, const FriendReactionResult& result);
 
   void Refresh(bool scrollReset = false);
@@ -59,10 +58,11 @@ class FriendView : public engine::Component {
   engine::Ref<engine::Button> buttonReceiveAll, buttonYellAll, buttonRejectAll, buttonApprovalAll,
       buttonCancellationAll, buttonRequestAll;
   engine::Ref<ui::VerticalScrollView> scrollView;
-  // By FriendAction.
-  const std::array<engine::Ref<engine::Button>*, 6> buttonsForAll = {&buttonReceiveAll,      &buttonYellAll,
-                                                                     &buttonRejectAll,       &buttonApprovalAll,
-                                                                     &buttonCancellationAll, &buttonRequestAll};
+  engine::Ref<engine::SceneObject> receiveAllBadge, yellAllBadge;
+  const std::map<FriendAction, engine::Ref<engine::Button>*> buttonsForAll = {
+      {FriendAction::ReceiveYell, &buttonReceiveAll}, {FriendAction::SendYell, &buttonYellAll},
+      {FriendAction::Reject, &buttonRejectAll},       {FriendAction::Approve, &buttonApprovalAll},
+      {FriendAction::Cancel, &buttonCancellationAll}, {FriendAction::Request, &buttonRequestAll}};
 
   std::shared_ptr<scene::FriendArgs> arg;
   std::optional<ui::GeneralTabGroup<Category>> tabs;
@@ -70,11 +70,8 @@ class FriendView : public engine::Component {
   std::optional<Rows> rows;
   rx::CompositeDisposable rowSubscriptions;  // end with the shown list
   rx::Subject<RowAction> rowActions;
-  Friend lists;
-  std::set<Category> outdated;              // are loaded when their tab is selected
-  std::map<Category, glm::vec2> positions;  // to which the player has scrolled
+  std::shared_ptr<FriendModel> model;
   Category currentCategory = Category::None;
-  bool hasSearched = false;
 };
 
 }  // namespace social

@@ -71,7 +71,7 @@ void GrpcManager::ListenToNotices() {
   subscriptions << stored.ObserveStoredData<puser::Setting>().Subscribe(
       [this](const auto& setting) { notify->SetDisabled(setting->push_all() == 0); });
   subscriptions << scene::SoftReset::ObserveSoftReset().Subscribe([this](auto) { notify->SetDisabled(true); });
-  notify->StartEvent(stored.Get<puser::Player>()->id(), app::CloudServiceListener::Instance().Token());
+  notify->StartEvent(stored.Get<puser::Player>()->id(), [] { return app::CloudServiceListener::Instance().Token(); });
 }
 
 }  // namespace social::party

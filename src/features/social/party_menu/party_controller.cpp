@@ -133,7 +133,9 @@ void PartyController::OpenManagement(bool isAutoMatchingOnly) {
          return Keep(std::make_shared<Management>(*party, view, isAutoMatchingOnly, search));
        })
            .SetButtonAction([goesToLobby](bool isLobby) { *goesToLobby = isLobby; })
-           .SetShowedAction([] { audio::VoiceHelper::Play("V900_0006"); })
+           .SetShowedAction([isAutoMatchingOnly] {
+             if (!isAutoMatchingOnly) audio::VoiceHelper::Play("V900_0006");
+           })
            .SetClosedAction([goesToLobby] {
              if (*goesToLobby) scene::Transition::Jump("field_lobby");
            })

@@ -8,6 +8,7 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/social/rankings.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
 #include "world/routes.h"
@@ -141,6 +142,7 @@ proto::PlayerList DeletePlayer(Request& request) {
 
 void LoadPlayer(Request& request) {
   request.Player().set_last_login_at(request.Date());
+  NotePlaces(request);
   request.SendEverything();
 }
 

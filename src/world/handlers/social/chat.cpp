@@ -20,13 +20,7 @@ proto::ChatMessageListResponse ListMessages(Request& request) {
   auto& unread = *request.Private<zuzoderaz::Channel>().mutable_channels();
   unread.erase(std::remove(unread.begin(), unread.end(), channel), unread.end());
   UpdateUnreadCategories(request.Private<zuzoderaz::Channel>(), request.Data());
-  auto page = Log(request).Page(channel, request.Numbers("type"), request.Id("oldest_id"));
-  auto& posts = *page.mutable_messages();
-  const auto isBlocked = [&blocked = request.Data().block().list()](const auto& post) {
-    return blocked.contains(post.message().uid());
-  };
-  posts.erase(std::remove_if(posts.begin(), posts.end(), isBlocked), posts.end());
-  return page;
+  return Log(request).Page(request.PlayerId(), channel, request.Numbers("type"), request.Id("oldest_id"));
 }
 
 // With what there is to say of the conversation with each.

@@ -1,9 +1,11 @@
 // Chat groups. Bots who are invited join at once.
 
+#include "net/realtime/chat_category.h"
 #include "proto/common.pb.h"
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
+#include "streaming/notify.pb.h"
 #include "world/database.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -114,6 +116,12 @@ void Invite(Request& request) {
     invited.set_chat_group_id(group);
     invited.set_uid(id);
     invited.set_is_invite(!IsBot(request, id));
+    LumoNotify::NotifyEvent event;
+    auto& invitation = *event.mutable_invitegroup();
+    invitation.set_roomid(std::to_string(group));
+    invitation.set_roomname(OwnGroup(request).name());
+    invitation.set_invitedby(std::to_string(request.PlayerId()));
+    request.Notify(id, event);
   }
 }
 
@@ -143,8 +151,17 @@ void Leave(Request& request) {
   });
 }
 
+// What was said goes, too: the next group may get its number.
 void Disband(Request& request) {
   const auto id = OwnGroup(request).id();
+  const std::string channel = net::GroupChannel(id);
+  const auto forget = [](auto& list, auto isTheirs) {
+    list.erase(std::remove_if(list.begin(), list.end(), isTheirs), list.end());
+  };
+  forget(*request.Shared<proto::ChatMessageListResponse>().mutable_messages(),
+         [&](const auto& post) { return post.message().channel() == channel; });
+  forget(*request.Shared<proto::ChatActivityRequest>().mutable_list(),
+         [&](const auto& lines) { return lines.channel() == channel; });
   RemoveMembers(request, [id](const Member& member) { return member.chat_group_id() == id; });
   Groups(request).erase(std::ranges::find(Groups(request), id, &zuzoderaz::ChatGroup::id));
 }

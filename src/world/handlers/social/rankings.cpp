@@ -1,14 +1,19 @@
 // Rankings, worked out from everybody in this world whenever somebody looks.
 
+#include "world/handlers/social/rankings.h"
+
 #include <algorithm>
 
+#include "features/goals/missions/rules/mission_progress.h"
 #include "features/guild/gve/rules/gve_rankings.h"
 #include "features/social/rankings/rules/ranking_data.h"
 #include "master/queries/missions.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/common.pb.h"
 #include "proto/dungeon.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/guild.pb.h"
+#include "world/arena/arena_league.h"
 #include "world/handlers/guild/gve.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -54,6 +59,23 @@ Places RankGuilds(Request& request, uint32_t rankingId) {
   return places;
 }
 
+// Counted from 1.
+template <class Score>
+uint32_t PlaceBy(Request& request, Score score) {
+  const auto own = score(request.PlayerId());
+  return 1 +
+         static_cast<uint32_t>(std::ranges::count_if(People(request), [&](uint64_t id) { return score(id) > own; }));
+}
+
+void NotePlace(Request& request, proto::ConditionTypeID::Enum type, uint32_t place) {
+  auto& counters = *request.Data().mutable_condition_progress()->mutable_list();
+  auto& counter = counters[goals::MissionUserService::KeyOf(type, 0)];
+  counter.set_condition_type_id(type);
+  if (place == 0 || (counter.progress() != 0 && counter.progress() <= place)) return;
+  counter.set_progress(place);
+  counter.set_last_update(request.Date());
+}
+
 proto::RankingList ListRanking(Request& request) {
   // The ranking events of dungeons and the guild contest have no row.
   const auto id = static_cast<uint32_t>(request.Number("type"));
@@ -80,4 +102,15 @@ proto::RankingList ListRanking(Request& request) {
 const Routes rankingRoutes = {{"/ranking/list", ListRanking}};
 
 }  // namespace
+
+void NotePlaces(Request& request) {
+  constexpr uint32_t kFirstRankedLevel = 10;  // beginners would be among the hundred best of so small a world
+  using Condition = proto::ConditionTypeID;
+  if (HighestJobLevel(request.Data()) < kFirstRankedLevel) return;
+  NotePlace(request, Condition::PowerRanking, PlaceBy(request, [&](uint64_t id) { return PowerOf(request, id); }));
+  NotePlace(request, Condition::LevelRanking,
+            PlaceBy(request, [&](uint64_t id) { return HighestJobLevel(request.DataOf(id)); }));
+  NotePlace(request, Condition::ArenaRanking, ArenaPlaceOf(request, request.PlayerId()));
+}
+
 }  // namespace world

@@ -88,6 +88,21 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
   EXPECT_THAT(Texts(), Contains("Second."));
 }
 
+TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
+  OpenChat();
+  Tab("World");
+  world.ChangeAnswers("/chat/messages", [isDone = std::make_shared<std::atomic<bool>>()](const auto&) {
+    return isDone->exchange(true) ? std::nullopt
+                                  : std::optional(loopback::HttpAnswer{.status = 200, .body = "<html>Log in</html>"});
+  });
+  Tab("Beginner");
+  Tab("World");
+  WaitFor("Some of us are trying to read.");
+  const size_t before = PostsIn("world_1");
+  Write("Good evening.");
+  WaitUntil([&] { return PostsIn("world_1") > before; });
+}
+
 struct RecordedWindow : IChatPresenter {
   void Setup(ChatCategory) override {}
   void EnableTab(ChatCategory, bool) override {}

@@ -66,6 +66,15 @@ TEST(FriendActions, ARequestThatIsNoLongerThereLeavesTheList) {
   EXPECT_EQ(lists.GetList(Category::ApprovalPending).size(), 1u);
 }
 
+TEST(FriendActions, ARefusalOfSeveralLeavesTheListToBeLoadedAnew) {
+  Friend lists;
+  lists.ResetList(Category::ApprovalPending, {Player(1, "Ada"), Player(2, "Bo")});
+  const FriendReactionResult refused{.targetPlayers = lists.GetList(Category::ApprovalPending),
+                                     .code = net::ApiErrorCode::NoneFriendRequestError};
+  EXPECT_THAT(Apply(Approve, refused, lists), ElementsAre(Category::ApprovalPending));
+  EXPECT_EQ(lists.GetList(Category::ApprovalPending).size(), 2u) << "one of them may have withdrawn";
+}
+
 TEST(FriendActions, AWithdrawalIsDoneWhenTheServerSaysSo) {
   Friend lists;
   lists.ResetList(Category::Applying, {Player(1, "Ada")});

@@ -191,6 +191,36 @@ TEST_F(Party, AutoMatchingPairsTwoPlayers) {
   WaitUntil([] { return Mira().IsInRoom() && !Mira().IsAutoMatching(); });
 }
 
+TEST_F(Party, MatchingCanBeStartedAgainAfterARefusal) {
+  const auto forTwo = RoomProperty::With(LumoParty::RoomVisibility::Public, 2);
+  ASSERT_TRUE(Result(Mira().ConnectAndCreateRoomAsync(forTwo)));
+  ASSERT_TRUE(Result(other.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id())));
+  WaitUntil([] { return Mira().PlayerCount() == 2; });
+  EXPECT_FALSE(Result(Mira().AutoMatchingStartAsync(kStage))) << "the party is full";
+  ASSERT_TRUE(Result(other.LeaveRoomAsync()));
+  WaitUntil([] { return Mira().PlayerCount() == 1; });
+  EXPECT_TRUE(Result(Mira().AutoMatchingStartAsync(kStage)));
+}
+
+TEST_F(Party, WhoStopsWaitingForTheirLeavingHasLeftAllTheSame) {
+  MiraCreates();
+  Mira().LeaveRoomAsync().Dispose();
+  WaitUntil([] { return !Mira().IsInRoom(); });
+}
+
+TEST_F(Party, ALostConnectionIsRestoredAlthoughAnObserverHasFailed) {
+  const support::ExpectedError error("The observer fails.");
+  MiraCreates();
+  const auto failing =
+      Mira().EventListener().ObserveLeftRoom().Subscribe([](auto) { throw engine::Error("The observer fails."); });
+  ASSERT_TRUE(Result(Mira().LeaveRoomAsync()));
+
+  MiraCreates();
+  const auto rejoined = engine::FirstOf(Mira().EventListener().ObserveJoinRoom());
+  world.Parties().CutStream(kMira);
+  EXPECT_TRUE(Result(rejoined).isRejoin);
+}
+
 TEST_F(Party, AKilledClientIsToldAndRefusesRequests) {
   const support::ExpectedError error("Party was killed.");
   MiraCreates();

@@ -9,6 +9,7 @@
 #include "features/character/achievement_equipment/screen/equipment_achievement_dialogs.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/common/icons/equipment_slot_views.h"
 #include "features/items/blacksmith/rules/status_changes.h"
 #include "net/api/job_api.h"
 #include "pmaster/achievement.pb.h"
@@ -49,8 +50,11 @@ void AchievementEquipmentRootBehaviour::SetUpPositions() {
         [this, index = positionNodes.size() - 1](auto) { SelectPosition(index); });
   }
   positionTabs->Setup(positionNodes);
-  for (size_t i = 0; i < positionNodes.size(); ++i)
-    positionTabs->FindView(positionNodes[i])->Object().SetName(engine::EnumName(positions[i].position) + "Tab");
+  for (size_t i = 0; i < positionNodes.size(); ++i) {
+    auto& tab = *positionTabs->FindView(positionNodes[i]);
+    tab.SetTabIcon(common::EquipmentPositionIconSettings::Find(positions[i].position));
+    tab.Object().SetName(engine::EnumName(positions[i].position) + "Tab");
+  }
   if (!positionNodes.empty()) positionTabs->SelectNode(0);
 }
 

@@ -10,11 +10,6 @@ namespace {
 
 using app::Term;
 
-constexpr std::array kAutoTalk = {&ChatSetting::iEnterLobby, &ChatSetting::otherEnterLobby, &ChatSetting::exitLobby,
-                                  &ChatSetting::ready,       &ChatSetting::startBattle,     &ChatSetting::otherLevelUp,
-                                  &ChatSetting::revival,     &ChatSetting::winBoss,         &ChatSetting::win,
-                                  &ChatSetting::loss};
-
 constexpr const char* kLeft = "Left";
 constexpr const char* kRight = "Right";
 constexpr const char* kWorld = "World";
@@ -73,7 +68,8 @@ void ChatBoilerplateCustomizeDialog::LoadAreaAndBattle() {
 }
 
 void ChatBoilerplateCustomizeDialog::LoadAutoTalk() {
-  for (size_t i = 0; i < kAutoTalk.size(); ++i) autoTalkLines[i]->SetText(ChatSetting::Instance().*kAutoTalk[i]);
+  const auto lines = ChatSetting::AutoTalkLines();
+  for (size_t i = 0; i < lines.size(); ++i) autoTalkLines[i]->SetText(ChatSetting::Instance().*lines[i]);
 }
 
 void ChatBoilerplateCustomizeDialog::LoadSetting() {
@@ -91,11 +87,9 @@ void ChatBoilerplateCustomizeDialog::Save() {
     setting.areaPhrase[i] = areaPhrases[i]->String();
     setting.battlePhrase[i] = battlePhrases[i]->String();
   }
-  for (size_t i = 0; i < kAutoTalk.size(); ++i) setting.*kAutoTalk[i] = autoTalkLines[i]->String();
-  if (setting.chatCategoryOrder != categoryOrder) {
-    setting.chatCategoryOrder = categoryOrder;
-    setting.SetChatCategoryOrder(categoryOrder);
-  }
+  const auto lines = ChatSetting::AutoTalkLines();
+  for (size_t i = 0; i < lines.size(); ++i) setting.*lines[i] = autoTalkLines[i]->String();
+  setting.SetChatCategoryOrder(categoryOrder);
   setting.Save();
 }
 
@@ -117,18 +111,18 @@ engine::Task<> ChatBoilerplateCustomizeDialog::Reset() {
   }
 }
 
-// ---- the order of the tabs: two taps change places
+// ---- the order of the tabs: two taps change places, and two on one tab change nothing
 
 void ChatBoilerplateCustomizeDialog::SetUpChatSorting() {
   pickedCategory.reset();
   ofSorting.Clear();
   std::vector<ui::TabNodePtr> nodes;
-  for (const ChatCategory category : categoryOrder) {
-    const auto node = CreateChatTab(category);
-    ofSorting << node->onSelect.Subscribe([this, category](auto) { TabSelectAction(category); });
-    nodes.push_back(node);
-  }
+  for (const ChatCategory category : categoryOrder) nodes.push_back(CreateChatTab(category));
   sortingTabs->Setup(nodes);
+  for (size_t i = 0; i < nodes.size(); ++i) {
+    ofSorting << sortingTabs->FindView(nodes[i])->ObserveClick().Subscribe(
+        [this, category = categoryOrder[i]](auto) { TabSelectAction(category); });
+  }
 }
 
 void ChatBoilerplateCustomizeDialog::TabSelectAction(ChatCategory category) {

@@ -38,7 +38,8 @@ Task<> DirectChannelSelectionDialog::Load(DirectChannelCategory category) {
 
 Task<> DirectChannelSelectionDialog::ShowPage(int page) {
   constexpr int kPageSize = 50;
-  const int total = int(channels.size()), first = (page - 1) * kPageSize;
+  // Another tab's buttons may still be there.
+  const int total = int(channels.size()), first = std::min((page - 1) * kPageSize, total);
   DirectChannels::List rows(channels.begin() + first, channels.begin() + std::min(total, first + kPageSize));
   std::vector<uint64_t> ids;
   for (const auto& row : rows) ids.push_back(row.playerId);

@@ -58,6 +58,8 @@ void SimpleChat::FollowPosts() {
   waiting.assign(history.GetHistory().begin(), history.GetHistory().end());
   placing = PlaceWaiting(false);
   Run(placing);
+  subscriptions << net::RealtimeContext::Instance().ObserveUnreadCategories().Subscribe(
+      [this](const auto& unread) { badge->SetActive(!unread.empty()); });
   subscriptions << history.ObserveAdd().Subscribe([this](const net::ChatPost& post) { AddChatMessage(post); });
 }
 

@@ -30,6 +30,7 @@ class SimpleChat : public engine::Component {
   engine::RefList<engine::Text> lines{this, "lines", 4};  // take turns
   engine::Ref<engine::Text> announceText{this, "announceText"};
   engine::Ref<engine::SceneObject> emptyHint{this, "emptyHint"};
+  engine::Ref<engine::SceneObject> badge{this, "badge"};  // something is unread
   size_t nextLine = 0;
   std::deque<net::ChatPost> waiting;
   engine::Task<> placing;

@@ -14,8 +14,6 @@ using app::Term;
 using engine::Task;
 using Action = ChatGroupDialog::Action;
 
-std::string Lines(const std::string& title, const std::string& text) { return title + "\n" + text; }
-
 class ChatGroupController : public engine::TaskOwner {
  public:
   ChatGroupController(ChatGroupDialog& dialog, ChatGroupState fixedState, ChatGroupCallbacks callbacks)
@@ -53,16 +51,16 @@ class ChatGroupController : public engine::TaskOwner {
     const auto group = useCase.GetGroupChannelAt(selected).group;
     switch (action) {
       case Action::Disband:
-        return Quit({Lines(Term("Chat/LabelBreakupConfirm"), Term("Chat/LabelBreakupInfo", group.name())),
-                     Lines(Term("Chat/LabelBreakupComp"), Term("Chat/LabelBreakupend", group.name())),
+        return Quit({Titled(Term("Chat/LabelBreakupConfirm"), Term("Chat/LabelBreakupInfo", group.name())),
+                     Titled(Term("Chat/LabelBreakupComp"), Term("Chat/LabelBreakupend", group.name())),
                      &ChatGroupUseCase::DisbandAsync, true});
       case Action::Reject:
-        return Quit({Lines(Term("Chat/LabelRejectConfirm"), Term("Chat/LabelRejectConfirmInfo", group.name())),
-                     Lines(Term("Chat/LabelRejectComp"), Term("Chat/LabelRejectend", group.name())),
+        return Quit({Titled(Term("Chat/LabelRejectConfirm"), Term("Chat/LabelRejectConfirmInfo", group.name())),
+                     Titled(Term("Chat/LabelRejectComp"), Term("Chat/LabelRejectend", group.name())),
                      &ChatGroupUseCase::RejectAsync, false});
       case Action::Leave:
-        return Quit({Lines(Term("Chat/LabelLeaveGroupConfirm"), Term("Chat/LabelLeaveGroupInfo", group.name())),
-                     Lines(Term("Chat/LabelLeaveGroupComp"), Term("Chat/LabelLeaveGroupend", group.name())),
+        return Quit({Titled(Term("Chat/LabelLeaveGroupConfirm"), Term("Chat/LabelLeaveGroupInfo", group.name())),
+                     Titled(Term("Chat/LabelLeaveGroupComp"), Term("Chat/LabelLeaveGroupend", group.name())),
                      &ChatGroupUseCase::LeaveAsync, true});
       case Action::Join:
         return Join();
@@ -99,7 +97,7 @@ class ChatGroupController : public engine::TaskOwner {
 
   Task<bool> TellIfFull() {
     if (!useCase.IsFull(selected)) co_return false;
-    co_await ui::Inform(Lines(Term("Chat/LabelGroupMemberMax"), Term("Chat/LabelGroupMemberMaxInfo")));
+    co_await ui::Inform(Titled(Term("Chat/LabelGroupMemberMax"), Term("Chat/LabelGroupMemberMaxInfo")));
     co_return true;
   }
 
@@ -108,7 +106,8 @@ class ChatGroupController : public engine::TaskOwner {
     const auto name = useCase.GetGroupChannelAt(index).group.name();
     const bool isFull = co_await TellIfFull();
     if (isFull) co_return;
-    if (!co_await ui::Confirm(Lines(Term("Chat/LabelJoinConfirm"), Term("Chat/LabelJoinConfirmInfo", name)))) co_return;
+    if (!co_await ui::Confirm(Titled(Term("Chat/LabelJoinConfirm"), Term("Chat/LabelJoinConfirmInfo", name))))
+      co_return;
     co_await useCase.JoinAsync(index);
     ShowGroups(index);
   }
@@ -120,10 +119,10 @@ class ChatGroupController : public engine::TaskOwner {
 
   Task<> Kick(ChatUserProfile::Summary summary) {
     const std::string name = summary->player->nickname();
-    if (!co_await ui::Confirm(Lines(Term("Chat/LabelExpelConfirm"), Term("Chat/LabelExpelInfo", name)))) co_return;
+    if (!co_await ui::Confirm(Titled(Term("Chat/LabelExpelConfirm"), Term("Chat/LabelExpelInfo", name)))) co_return;
     co_await useCase.KickAsync(selected, summary->player->player_id());
     members = ShowMembers().Owned();
-    co_await ui::Inform(Lines(Term("Chat/LabelExpelComp"), Term("Chat/LabelExpelend", name)));
+    co_await ui::Inform(Titled(Term("Chat/LabelExpelComp"), Term("Chat/LabelExpelend", name)));
   }
 
   void OpenCreateGroupDialog() {

@@ -20,8 +20,6 @@ namespace {
 using app::Term;
 using engine::Task;
 
-std::string Lines(const std::string& title, const std::string& text) { return title + "\n" + text; }
-
 }  // namespace
 
 const GroupChannel& ChatGroupUseCase::GetGroupChannelAt(size_t index) const {
@@ -71,10 +69,10 @@ Task<std::vector<ChatGroupMember>> ChatGroupUseCase::LoadMembersAsync(size_t ind
 std::string ChatGroupUseCase::CreationError(const std::string& name) const {
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(name)) return Term("Chat/ErrorInvalidGroupName");
   if (engine::IsBlank(name) || engine::CountCharacters(name) > GroupNameMaxLength)
-    return Lines(Term("Chat/LabelGroupNameError"), Term("Chat/LabelGroupNameInfo"));
+    return Titled(Term("Chat/LabelGroupNameError"), Term("Chat/LabelGroupNameInfo"));
   const auto isOwn = [own = OwnPlayerId()](const GroupChannel& channel) { return channel.group.uid() == own; };
   if (std::ranges::count_if(channels, isOwn) >= GroupCreationLimit)
-    return Lines(Term("Chat/LabelGroupMax"), Term("Chat/LabelGroupMaxInfo"));
+    return Titled(Term("Chat/LabelGroupMax"), Term("Chat/LabelGroupMaxInfo"));
   return {};
 }
 

@@ -13,6 +13,9 @@ namespace social {
 // What the player may do with a group. The last two are ways to use the list instead.
 enum class ChatGroupState { Default, Invite, Owner, Member, InviteTargetPlayer, GroupSelect };
 
+// The text of an alert.
+inline std::string Titled(const std::string& title, const std::string& text) { return title + "\n" + text; }
+
 struct GroupChannel {
   zuzoderaz::ChatGroup group;
   bool isInvite = false;  // the player may still join or reject

@@ -14,26 +14,22 @@ using engine::Format;
 using net::ChatCategory;
 using nlohmann::json;
 
-struct AutoTalkLine {
+constexpr struct {
   const char* savedName;
   std::string ChatSetting::* text;
-  app::LocalizedFormatString defaultText;
+  const char* defaultTerm;
+} kAutoTalk[] = {
+    {"IEnterLobby", &ChatSetting::iEnterLobby, "Chat/IEnterLobby"},
+    {"OtherEnterLobby", &ChatSetting::otherEnterLobby, "Chat/OtherEnterLobby"},
+    {"ExitLobby", &ChatSetting::exitLobby, "Chat/ExitLobby"},
+    {"Ready", &ChatSetting::ready, "Chat/Ready"},
+    {"StartBattle", &ChatSetting::startBattle, "Chat/StartBattle"},
+    {"OtherLevelUp", &ChatSetting::otherLevelUp, "Chat/OtherLevelup"},
+    {"Revival", &ChatSetting::revival, "Chat/Revival"},
+    {"WinBoss", &ChatSetting::winBoss, "Chat/WinBoss"},
+    {"Win", &ChatSetting::win, "Chat/Win"},
+    {"Loss", &ChatSetting::loss, "Chat/Loss"},
 };
-
-std::vector<AutoTalkLine> AutoTalkLines() {
-  return {
-      {"IEnterLobby", &ChatSetting::iEnterLobby, Term("Chat/IEnterLobby")},
-      {"OtherEnterLobby", &ChatSetting::otherEnterLobby, Term("Chat/OtherEnterLobby")},
-      {"ExitLobby", &ChatSetting::exitLobby, Term("Chat/ExitLobby")},
-      {"Ready", &ChatSetting::ready, Term("Chat/Ready")},
-      {"StartBattle", &ChatSetting::startBattle, Term("Chat/StartBattle")},
-      {"OtherLevelUp", &ChatSetting::otherLevelUp, Term("Chat/OtherLevelup")},
-      {"Revival", &ChatSetting::revival, Term("Chat/Revival")},
-      {"WinBoss", &ChatSetting::winBoss, Term("Chat/WinBoss")},
-      {"Win", &ChatSetting::win, Term("Chat/Win")},
-      {"Loss", &ChatSetting::loss, Term("Chat/Loss")},
-  };
-}
 
 // A member that is missing or of another type keeps its value.
 template <class T>
@@ -47,6 +43,12 @@ void ReadSaved(const json& saved, const char* name, T& value) {
 bool IsKnownCategory(ChatCategory category) { return category >= ChatCategory::World && category <= ChatCategory::Gvg; }
 
 }  // namespace
+
+std::vector<std::string ChatSetting::*> ChatSetting::AutoTalkLines() {
+  std::vector<std::string ChatSetting::*> lines;
+  for (const auto& line : kAutoTalk) lines.push_back(line.text);
+  return lines;
+}
 
 ChatSetting::ChatSetting() {
   const auto saved = app::SaveData::Instance().GetData(app::SaveDataKey::ChatSetting);
@@ -64,7 +66,7 @@ void ChatSetting::Load(const std::string& text) {
   ReadSaved(saved, "AreaPhrase", areaPhrase);
   ReadSaved(saved, "BattlePhrase", battlePhrase);
   ReadSaved(saved, "BattleEndPhrase", battleEndPhrase);
-  for (const auto& line : AutoTalkLines()) ReadSaved(saved, line.savedName, this->*line.text);
+  for (const auto& line : kAutoTalk) ReadSaved(saved, line.savedName, this->*line.text);
   ReadSaved(saved, "DispPositionSetting", position);
   ReadSaved(saved, "DefaultCategorySetting", defaultCategory);
   ReadSaved(saved, "chatCategoryOrder", chatCategoryOrder);
@@ -83,14 +85,14 @@ void ChatSetting::Save() const {
              {"DefaultCategorySetting", defaultCategory},
              {"chatCategoryOrder", chatCategoryOrder},
              {"SimpleChatExcludeWorldCategorySetting", simpleChatExcludeWorldCategory}};
-  for (const auto& line : AutoTalkLines()) saved[line.savedName] = this->*line.text;
+  for (const auto& line : kAutoTalk) saved[line.savedName] = this->*line.text;
   auto& saveData = app::SaveData::Instance();
   saveData.SetData(app::SaveDataKey::ChatSetting, saved.dump(-1, ' ', false, json::error_handler_t::replace));
   saveData.SaveSync();
 }
 
 void ChatSetting::ResetAutoTalk() {
-  for (const auto& line : AutoTalkLines()) this->*line.text = line.defaultText.ToString();
+  for (const auto& line : kAutoTalk) this->*line.text = Term(line.defaultTerm).ToString();
 }
 
 void ChatSetting::ResetBoilerPlate() {
@@ -111,6 +113,12 @@ void ChatSetting::ResetSetting() {
 void ChatSetting::SetPosition(DispPosition value) {
   position = value;
   positionChanged.OnNext(value);
+}
+
+void ChatSetting::SetChatCategoryOrder(const std::vector<ChatCategory>& order) {
+  if (chatCategoryOrder == order) return;
+  chatCategoryOrder = order;
+  orderChanged.OnNext(order);
 }
 
 void ChatSetting::SetDefaultCategory(ChatCategory category) {

@@ -35,8 +35,7 @@ class ChatSetting : public app::Singleton<ChatSetting> {
   net::ChatCategory DefaultCategory() const { return defaultCategory; }
   void SetDefaultCategory(net::ChatCategory category);
 
-  // Only announces the order: the dialog that edits it stores it in chatCategoryOrder.
-  void SetChatCategoryOrder(const std::vector<net::ChatCategory>& order) { orderChanged.OnNext(order); }
+  void SetChatCategoryOrder(const std::vector<net::ChatCategory>& order);
   rx::Observable<std::vector<net::ChatCategory>> ObserveChangeCategoryOrder() const { return orderChanged; }
 
   // Whether the chat feed in menus leaves it out.
@@ -47,6 +46,7 @@ class ChatSetting : public app::Singleton<ChatSetting> {
   std::array<std::string, BattleEndPhrases> battleEndPhrase;
   // Automatic lines. `loss` is posted when the player's character falls.
   std::string iEnterLobby, otherEnterLobby, exitLobby, ready, startBattle, otherLevelUp, revival, winBoss, win, loss;
+  static std::vector<std::string ChatSetting::*> AutoTalkLines();  // in this order
 
   std::vector<net::ChatCategory> chatCategoryOrder;  // empty: the default order
   bool simpleChatExcludeWorldCategory = false;

@@ -6,9 +6,9 @@
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
-#include "engine/task/waits.h"
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/chat/rules/chat_submit_utility.h"
+#include "features/social/chat/rules/to_its_end.h"
 #include "features/social/chat/rules/world_channels.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
@@ -74,13 +74,6 @@ std::vector<int32_t> ShownTypes(const ChannelHolder& holder) {
   }
 }
 
-// Runs to its end even if its caller goes: the relay would otherwise know channels that the client has forgotten.
-template <class T>
-Task<T> ToItsEnd(Task<T> request) {
-  request.Forget();
-  return request;
-}
-
 }  // namespace
 
 // ---- tabs
@@ -143,7 +136,7 @@ Task<> ChatUseCase::ChangePublicCategory(ChatCategory category) {
 void ChatUseCase::ChangeWorldChannel(ChatType type, int index) {
   auto& selected = holder.worldChannelIndex;
   const std::string channel = net::WorldChannel(index + 1);
-  if (shownChannel == channel && holder.worldChatType == type && selected.ChannelIndex() == index) return;
+  if (joinedChannel == channel && holder.worldChatType == type && selected.ChannelIndex() == index) return;
   holder.worldChatType = type;
   if (index < 0) return;
   selected.SetChannelIndex(index);
@@ -159,24 +152,24 @@ void ChatUseCase::ChangeGvgChannel(GvGChannelCategory view) {
 void ChatUseCase::ChangeDirectChannel(const proto::PlayerSummary& partner) {
   const std::string channel = net::DirectChannel(OwnPlayerId(), partner.player_id());
   const bool isSame = holder.directPlayer && holder.directPlayer->player_id() == partner.player_id();
-  if (isSame && shownChannel == channel) return;
+  if (isSame && joinedChannel == channel) return;
   holder.directPlayer = partner;
   ChangeChannel(channel, partner.nickname());
 }
 
 void ChatUseCase::ChangeGroupChannel(const zuzoderaz::ChatGroup& group) {
   const std::string channel = net::GroupChannel(group.id());
-  if (holder.group && holder.group->id() == group.id() && shownChannel == channel) return;
+  if (holder.group && holder.group->id() == group.id() && joinedChannel == channel) return;
   holder.group = group;
   ChangeChannel(channel, group.name());
 }
 
 void ChatUseCase::RemoveDirectChannel(uint64_t playerId) {
-  if (shownChannel == net::DirectChannel(OwnPlayerId(), playerId)) UnselectChannel();
+  if (joinedChannel == net::DirectChannel(OwnPlayerId(), playerId)) UnselectChannel();
 }
 
 void ChatUseCase::RemoveGroupChannel(uint32_t groupId) {
-  if (shownChannel == net::GroupChannel(groupId)) UnselectChannel();
+  if (joinedChannel == net::GroupChannel(groupId)) UnselectChannel();
 }
 
 // ---- channels
@@ -191,17 +184,20 @@ void ChatUseCase::ForgetConversation() {
   if (holder.category.Value() == ChatCategory::Group) holder.group.reset();
 }
 
-// One after another, or the relay would keep channels that nobody sees.
 void ChatUseCase::ChangeChannel(const std::string& channel, const std::string& label) {
-  changing = ChangeChannelAfter(std::move(changing), channel, label, ++changes);
-  Run(changing);
+  isShown = false;
+  Run(ChangeChannelInTurn(channel, label, ++changes));
 }
 
-Task<> ChatUseCase::ChangeChannelAfter(Task<> before, std::string channel, std::string label, int change) {
-  if (before) co_await engine::WhenAny({before});
+// One after another, or the relay would keep channels that nobody sees.
+Task<> ChatUseCase::ChangeChannelInTurn(std::string channel, std::string label, int change) {
+  const auto turn = co_await changing.LockAsync();
   if (change != changes) co_return;
   const bool hasLeft = co_await Leave();
-  if (!hasLeft) co_return;
+  if (!hasLeft) {
+    isShown = change == changes;  // as before
+    co_return;
+  }
   received.Clear();
   if (channel.empty()) co_return presenter.UnselectChannel(label);
 
@@ -218,25 +214,26 @@ Task<> ChatUseCase::ChangeChannelAfter(Task<> before, std::string channel, std::
     const bool isFull = Is(*error, realtime::ErrorCode::RoomIsFull);
     co_return isFull ? RealtimeSystem::OpenRoomFullErrorDialog(label) : RealtimeSystem::OpenErrorDialog(*error);
   }
-  shownChannel = channel;
+  joinedChannel = channel;
 
   const Posts page = co_await LoadMessages(0, change);
   if (change != changes) co_return;
   // Without a history there is still what is posted from now on.
   const ChatPosts posts = page.value_or(ChatPosts());
   presenter.ChangeChannel(label, posts);
+  isShown = true;
   received.Unlock(posts.empty() ? 0 : posts.front()->message().id());
 }
 
 Task<bool> ChatUseCase::Leave() {
-  if (!shownChannel.empty()) {
-    const auto error = co_await ToItsEnd(RealtimeContext::Instance().ChatUnsubscribeAsync(shownChannel));
+  if (!joinedChannel.empty()) {
+    const auto error = co_await ToItsEnd(RealtimeContext::Instance().ChatUnsubscribeAsync(joinedChannel));
     if (error) {
       RealtimeSystem::OpenErrorDialog(*error);
       co_return false;
     }
   }
-  shownChannel.clear();
+  joinedChannel.clear();
   listening = rx::Disposable();
   oldestMessageId = 0;
   hasNext = true;
@@ -268,10 +265,11 @@ void ChatUseCase::Update() {
 Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change) {
   std::shared_ptr<const proto::ChatMessageListResponse> reply;
   try {
-    reply = co_await net::ChatApi::GetMessagesAsync(shownChannel, ShownTypes(holder), oldestId);
-  } catch (const net::WebRequestException& problem) {
+    reply = co_await net::ChatApi::GetMessagesAsync(joinedChannel, ShownTypes(holder), oldestId);
+  } catch (const std::exception& problem) {  // a reply that can't be read is no history either
     engine::LogWarning(engine::Format("The chat's history is missing: {0}", problem.what()));
-    if (problem.code == net::ApiErrorCode::ChatPermissionError && change == changes) UnselectChannel();
+    const auto* const refusal = dynamic_cast<const net::WebRequestException*>(&problem);
+    if (refusal && refusal->code == net::ApiErrorCode::ChatPermissionError && change == changes) UnselectChannel();
     co_return std::nullopt;
   }
   ChatPosts posts;
@@ -284,7 +282,7 @@ Task<ChatUseCase::Posts> ChatUseCase::LoadMessages(uint64_t oldestId, int change
 }
 
 void ChatUseCase::LoadOldMessages() {
-  if (IsChannelShown() && hasNext) paging = AddOldMessages(changes).Owned();
+  if (isShown && hasNext) paging = AddOldMessages(changes).Owned();
 }
 
 Task<> ChatUseCase::AddOldMessages(int change) {
@@ -295,12 +293,12 @@ Task<> ChatUseCase::AddOldMessages(int change) {
 // ---- posting
 
 Task<> ChatUseCase::SubmitMessageAsync(std::string text) {
-  if (!IsChannelShown()) co_return;
+  if (!isShown) co_return;
   if (!app::TextVerifierWithNgWords::Instance().IsValidText(text))
     co_return presenter.AlertDialog(Term("Dialog/LabelNgWordNotificationBody"));
   const int change = changes;
   const auto error =
-      co_await ToItsEnd(ChatSubmitUtility::SubmitChat(shownChannel, ChatSubmitUtility::CreateMessageBody(text)));
+      co_await ToItsEnd(ChatSubmitUtility::SubmitChat(joinedChannel, ChatSubmitUtility::CreateMessageBody(text)));
   presenter.MessageSubmitted(text);
   if (!error) co_return;
   engine::LogWarning(engine::Format("[ChatError] Code:{0} Msg:{1}", error->code(), error->msg()));

@@ -7,6 +7,7 @@
 #include <set>
 #include <string>
 
+#include "engine/task/async_lock.h"
 #include "engine/task/task_owner.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_message_queue.h"
@@ -57,25 +58,24 @@ class ChatUseCase : public engine::TaskOwner {
   void FollowParty();
   engine::Task<> ChangePublicCategory(ChatCategory category);
   void ChangeChannel(const std::string& channel, const std::string& label);
-  engine::Task<> ChangeChannelAfter(engine::Task<> before, std::string channel, std::string label, int change);
+  engine::Task<> ChangeChannelInTurn(std::string channel, std::string label, int change);
   engine::Task<bool> Leave();
   void UnselectChannel();
   void ForgetConversation();
-  // Not while the window still shows the channel before.
-  bool IsChannelShown() const { return !shownChannel.empty() && changing.IsDone(); }
   bool IsShown(const net::ChatPost& post, const std::string& channel) const;
   engine::Task<Posts> LoadMessages(uint64_t oldestId, int change);
   engine::Task<> AddOldMessages(int change);
 
   IChatPresenter& presenter;
   ChannelHolder& holder = ChannelHolder::Instance();
-  std::string shownChannel;  // empty: none is selected
+  std::string joinedChannel;  // empty: none is selected
+  bool isShown = false;       // in the window, and no other has been chosen since
   uint64_t oldestMessageId = 0;
   bool hasNext = true;  // there may be older ones
   ChatMessageQueue received;
   rx::SerialDisposable listening;
   rx::SerialDisposable choosing, paging;
-  engine::Task<> changing;
+  engine::AsyncLock changing;
   int changes = 0;
 };
 

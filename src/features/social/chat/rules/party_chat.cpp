@@ -1,10 +1,12 @@
 #include "features/social/chat/rules/party_chat.h"
 
 #include "engine/log.h"
+#include "engine/task/async_lock.h"
 #include "engine/text/blank.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "features/social/chat/rules/chat_submit_utility.h"
+#include "features/social/chat/rules/to_its_end.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "net/realtime/realtime_context.h"
@@ -22,21 +24,16 @@ void LogFailure(const char* what, const std::string& channel, const net::RelayEr
 }
 
 Task<> SubscribeTo(std::string channel) {
-  LogFailure("subscribe", channel, co_await RealtimeContext::Instance().ChatSubscribeAsync(channel));
+  LogFailure("subscribe", channel, co_await ToItsEnd(RealtimeContext::Instance().ChatSubscribeAsync(channel)));
 }
 
 Task<> Leave(std::string channel) {
-  LogFailure("unsubscribe", channel, co_await RealtimeContext::Instance().ChatUnsubscribeAsync(channel, true));
+  LogFailure("unsubscribe", channel,
+             co_await ToItsEnd(RealtimeContext::Instance().ChatUnsubscribeAsync(channel, true)));
 }
 
-Task<> Enter(std::string channel, std::string line) {
-  co_await SubscribeTo(channel);
+Task<> Say(std::string channel, std::string line) {
   co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmitUtility::CreateMessageBody(line));
-}
-
-Task<> SayGoodbye(std::string channel, std::string line) {
-  co_await RealtimeContext::Instance().ChatPublishAsync(channel, ChatSubmitUtility::CreateMessageBody(line));
-  co_await Leave(channel);
 }
 
 // What runs for the party of this login.
@@ -47,20 +44,31 @@ struct Following : app::Singleton<Following> {
     if (entered == channel) return;
     channel = entered;
     const std::string& line = ChatSetting::Instance().iEnterLobby;
-    entering = engine::IsBlank(line) ? rx::Disposable() : Enter(channel, line).Owned();
+    if (!engine::IsBlank(line)) Enter(channel, line).Forget();
   }
   void LeaveRoom() {
     const std::string left = std::exchange(channel, {});
     const std::string& line = ChatSetting::Instance().exitLobby;
-    if (!left.empty() && !engine::IsBlank(line)) leaving = SayGoodbye(left, line).Owned();
+    if (!left.empty() && !engine::IsBlank(line)) SayGoodbye(left, line).Forget();
   }
   // Those who were sent away say nothing, and hear nothing more.
   void LoseRoom() {
-    if (const std::string left = std::exchange(channel, {}); !left.empty()) leaving = Leave(left).Owned();
+    if (const std::string left = std::exchange(channel, {}); !left.empty()) SayGoodbye(left, "").Forget();
   }
 
-  std::string channel;  // of the latest room
-  rx::SerialDisposable entering, leaving;
+  Task<> Enter(std::string entered, std::string line) {
+    const auto turn = co_await turns.LockAsync();
+    co_await SubscribeTo(entered);
+    co_await Say(entered, line);
+  }
+  Task<> SayGoodbye(std::string left, std::string line) {
+    const auto turn = co_await turns.LockAsync();
+    if (!line.empty()) co_await Say(left, line);
+    co_await Leave(left);
+  }
+
+  std::string channel;      // of the latest room
+  engine::AsyncLock turns;  // a room may be left before its channel has been joined
   rx::CompositeDisposable subscriptions;
 };
 

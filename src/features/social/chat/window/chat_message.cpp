@@ -11,19 +11,24 @@
 
 namespace social {
 
+void ShowAuthor(const proto::ChatPost& post, common::ThumbnailPlayerIconView& thumbnail, engine::Text& nickname,
+                engine::Text& job, engine::Text& time) {
+  thumbnail.LoadPlayer(assets::ThumbnailPlayerData::From(post.user(), true));
+  nickname.SetText(post.user().nickname());
+  job.SetText(app::Term("Chat/JobOfAuthor", JobName(post), post.user().job_level()));
+  const PostTime posted(post);
+  time.SetText(posted.date + " " + posted.time);
+}
+
 void ChatMessage::Created() {
   if (reliefButton) subscriptions << reliefButton->ObserveClick().Subscribe([this](auto) { AskForRelief(); });
 }
 
 void ChatMessage::SetData(const net::ChatPost& value) {
   data = value;
-  thumbnail->LoadPlayer(assets::ThumbnailPlayerData::From(data->user(), true));
-  nicknameText->SetText(data->user().nickname());
-  jobText->SetText(app::Term("Chat/JobOfAuthor", JobName(*data), data->user().job_level()));
+  ShowAuthor(*data, *thumbnail, *nicknameText, *jobText, *timeText);
   contentText->SetText(data->message().message());
   contentText->SetColor(ChatMessageColor(data->message()));
-  const PostTime posted(*data);
-  timeText->SetText(posted.date + " " + posted.time);
 }
 
 void ChatMessage::AskForRelief() {

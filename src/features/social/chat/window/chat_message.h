@@ -8,6 +8,10 @@
 
 namespace social {
 
+// Who posted it, and when.
+void ShowAuthor(const proto::ChatPost& post, common::ThumbnailPlayerIconView& thumbnail, engine::Text& nickname,
+                engine::Text& job, engine::Text& time);
+
 class ChatMessage : public engine::Component {
  public:
   void SetData(const net::ChatPost& value);

@@ -5,8 +5,10 @@
 #include "audio/se_helper.h"
 #include "engine/log.h"
 #include "features/social/chat/chat_colors.h"
+#include "features/social/chat/chat_window.h"
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/chat/rules/recruitment.h"
+#include "features/social/chat/window/chat_message.h"
 #include "proto/social.pb.h"
 #include "scene/navigation/scene_helper.h"
 #include "scene/navigation/transition.h"
@@ -36,11 +38,7 @@ void ChatPartyRecruitMessage::Created() {
 void ChatPartyRecruitMessage::SetData(const net::ChatPost& value) {
   data = value;
   titleLoad = rx::Disposable();
-  thumbnail->LoadPlayer(assets::ThumbnailPlayerData::From(data->user(), true));
-  nicknameText->SetText(data->user().nickname());
-  jobText->SetText(Term("Chat/JobOfAuthor", JobName(*data), data->user().job_level()));
-  const PostTime posted(*data);
-  timeText->SetText(posted.date + " " + posted.time);
+  ShowAuthor(*data, *thumbnail, *nicknameText, *jobText, *timeText);
 
   const auto attachment = AttachmentOf(*data);
   joinButton->SetInteractable(attachment.has_value());
@@ -68,7 +66,9 @@ Task<> ChatPartyRecruitMessage::Join() {
   const JoinResult result = co_await JoinBusily(*attachment);
   if (result == JoinResult::AlreadyJoined) co_return co_await ui::Inform(Term("Party/AlreadyJoined"), Term("OK"));
   if (result == JoinResult::Failed) co_return co_await ui::Inform(Term("Party/UnknownJoinParty"), Term("OK"));
-  if (!scene::SceneHelper::IsInLobby()) scene::Transition::Jump("field_lobby");
+  if (scene::SceneHelper::IsInLobby()) co_return;
+  ChatWindow::Close();  // it would cover half of the lobby
+  scene::Transition::Jump("field_lobby");
 }
 
 }  // namespace social

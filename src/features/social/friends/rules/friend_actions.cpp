@@ -42,35 +42,34 @@ Task<FriendReactionResult> Ask(FriendRows targets) {
   co_return ResultOf(targets, *reply);
 }
 
-// By FriendAction.
-constexpr struct {
-  Task<FriendReactionResult> (*one)(FriendRows), (*all)(FriendRows);
-} kRequests[] = {
-    {Ask<&YellApi::ReceiveAsync>, Ask<&YellApi::ReceiveAsync>},
-    {Ask<&YellApi::SendAsync>, Ask<&YellApi::SendAllAsync>},
-    {Ask<&FriendApi::RequestRejectAsync>, Ask<&FriendApi::RequestRejectAllAsync>},
-    {Ask<&FriendApi::RequestApproveAsync>, Ask<&FriendApi::RequestApproveAllAsync>},
-    {Ask<&FriendApi::RequestRemoveAsync>, Ask<&FriendApi::RequestRemoveAllAsync>},
-    {Ask<&FriendApi::RequestSendAsync>, Ask<&FriendApi::RequestSendAllAsync>},
-    {Ask<&FriendApi::InsulateAsync>, nullptr},
-    {Ask<&BlockApi::RemoveAsync>, nullptr},
+// The requests, and what the player is told when it worked for one player or for several, and when it didn't.
+struct ActionRow {
+  FriendAction action;
+  Task<FriendReactionResult> (*sendOne)(FriendRows), (*sendAll)(FriendRows);
+  const char *one, *several, *failed;
+};
+constexpr ActionRow kActions[] = {
+    {FriendAction::ReceiveYell, Ask<&YellApi::ReceiveAsync>, Ask<&YellApi::ReceiveAsync>, "Friend/MessageReceivedYell",
+     "Friend/MessageReceivedYell", "Friend/MessageReceivedYellError"},
+    {FriendAction::SendYell, Ask<&YellApi::SendAsync>, Ask<&YellApi::SendAllAsync>, "Friend/MessageSendYell",
+     "Friend/MessageSendYell", "Friend/MessageSendYellError"},
+    {FriendAction::Reject, Ask<&FriendApi::RequestRejectAsync>, Ask<&FriendApi::RequestRejectAllAsync>,
+     "Friend/MessageRejectFriendRequest", "Friend/MessageRejectFriendRequestNum",
+     "Friend/MessageRejectFriendRequestError"},
+    {FriendAction::Approve, Ask<&FriendApi::RequestApproveAsync>, Ask<&FriendApi::RequestApproveAllAsync>,
+     "Friend/MessageBecameFriend", "Friend/MessageBecameFriendNum", "Friend/MessageApprovalError"},
+    {FriendAction::Cancel, Ask<&FriendApi::RequestRemoveAsync>, Ask<&FriendApi::RequestRemoveAllAsync>,
+     "Friend/MessageCancelFriendRequest", "Friend/MessageCancelFriendRequestAll",
+     "Friend/MessageCancelFriendRequestError"},
+    {FriendAction::Request, Ask<&FriendApi::RequestSendAsync>, Ask<&FriendApi::RequestSendAllAsync>,
+     "Friend/MessageFriendRequest", "Friend/MessageApplying", "Friend/MessageFriendRequestError"},
+    {FriendAction::Remove, Ask<&FriendApi::InsulateAsync>, nullptr, "Friend/MessageRemoveFriend",
+     "Friend/MessageFriendsOrganize", "Friend/MessageRemoveFriendError"},
+    {FriendAction::Unblock, Ask<&BlockApi::RemoveAsync>, nullptr, "Friend/MessageBlockRemove", nullptr,
+     "Friend/MessageBlockRemoveError"},
 };
 
-// What the player is told when it worked for one player or for several, and when it didn't. By FriendAction.
-constexpr struct {
-  const char *one, *several, *failed;
-} kTexts[] = {
-    {"Friend/MessageReceivedYell", "Friend/MessageReceivedYell", "Friend/MessageReceivedYellError"},
-    {"Friend/MessageSendYell", "Friend/MessageSendYell", "Friend/MessageSendYellError"},
-    {"Friend/MessageRejectFriendRequest", "Friend/MessageRejectFriendRequestNum",
-     "Friend/MessageRejectFriendRequestError"},
-    {"Friend/MessageBecameFriend", "Friend/MessageBecameFriendNum", "Friend/MessageApprovalError"},
-    {"Friend/MessageCancelFriendRequest", "Friend/MessageCancelFriendRequestAll",
-     "Friend/MessageCancelFriendRequestError"},
-    {"Friend/MessageFriendRequest", "Friend/MessageApplying", "Friend/MessageFriendRequestError"},
-    {"Friend/MessageRemoveFriend", "Friend/MessageFriendsOrganize", "Friend/MessageRemoveFriendError"},
-    {"Friend/MessageBlockRemove", nullptr, "Friend/MessageBlockRemoveError"},
-};
+const ActionRow& RowOf(FriendAction action) { return *std::ranges::find(kActions, action, &ActionRow::action); }
 
 // Refusals that have words of their own.
 constexpr struct {
@@ -97,10 +96,13 @@ bool IsDone(FriendAction action, const FriendReactionResult& result) {
   return result.code == Code::None && (action == FriendAction::Cancel || !result.responsePlayers.empty());
 }
 
-// The server says that it is so already, or no longer possible: the row has to go, too.
-bool IsSettled(FriendAction action, Code code) {
-  return code == Code::NoneFriendRequestError || code == Code::FriendInsulateNotFriendError ||
-         action == FriendAction::Cancel;
+// The server says that it is so already, or no longer possible: the row has to go, too. Of several rows it doesn't say
+// which it means.
+bool IsSettled(FriendAction action, const FriendReactionResult& result) {
+  if (action == FriendAction::Cancel && result.code == Code::None) return true;
+  return result.targetPlayers.size() == 1 &&
+         (action == FriendAction::Cancel || result.code == Code::NoneFriendRequestError ||
+          result.code == Code::FriendInsulateNotFriendError);
 }
 
 // The lists that a player leaves by it.
@@ -158,11 +160,11 @@ bool IsPossible(FriendAction action, const proto::OtherPlayer& relation) {
 // ---- requests
 
 Task<FriendReactionResult> FriendRequests::SendAll(FriendAction action, FriendRows targets) {
-  return kRequests[static_cast<size_t>(action)].all(std::move(targets));
+  return RowOf(action).sendAll(std::move(targets));
 }
 
 Task<FriendReactionResult> FriendRequests::Send(FriendAction action, FriendRow target) {
-  return kRequests[static_cast<size_t>(action)].one({std::move(target)});
+  return RowOf(action).sendOne({std::move(target)});
 }
 
 Task<FriendReactionResult> FriendRequests::Organize(FriendRows targets) {
@@ -192,13 +194,18 @@ std::vector<Category> Apply(FriendAction action, const FriendReactionResult& res
     if (action == FriendAction::SendYell) row->relation.set_can_send_yell(0);
   }
   for (const Category category : LeftLists(action)) {
-    for (const FriendRow& row : IsSettled(action, result.code) ? result.targetPlayers : result.responsePlayers)
+    for (const FriendRow& row : IsSettled(action, result) ? result.targetPlayers : result.responsePlayers)
       lists.RemoveData(category, row->PlayerId());
   }
 
   // The other player may have accepted meanwhile.
   if (action == FriendAction::Cancel && !isDone) return {Category::Friend, Category::Applying};
   if (result.code == Code::NoneFriendRequestIsFriendError) return {Category::Friend};
+  if (!isDone && result.targetPlayers.size() > 1) {
+    auto stale = LeftLists(action);
+    std::erase(stale, Category::Search);
+    return stale;
+  }
   if (action == FriendAction::Request && isDone) return {Category::Applying};
   const bool isNewFriend = action == FriendAction::Approve || action == FriendAction::Unblock;
   return isNewFriend && isDone ? std::vector{Category::Friend} : std::vector<Category>();
@@ -209,13 +216,13 @@ std::string TextOf(FriendAction action, const FriendReactionResult& result) {
   for (const auto& refusal : kRefusals) {
     if (refusal.action == action && refusal.code == result.code) return Term(refusal.term, name);
   }
-  const auto& texts = kTexts[static_cast<size_t>(action)];
+  const auto& texts = RowOf(action);
   if (!IsDone(action, result)) return Term(texts.failed, name);
   return IsAboutYells(action) ? Term(texts.one, 1, result.yell) : Term(texts.one, name);
 }
 
 std::string TextOfAll(FriendAction action, const FriendReactionResult& result) {
-  const auto& texts = kTexts[static_cast<size_t>(action)];
+  const auto& texts = RowOf(action);
   if (!IsDone(action, result))
     return Term(action == FriendAction::Remove ? "Friend/MessageFriendsOrganaizeError" : texts.failed);
   return Term(texts.several, result.responsePlayers.size(), result.yell);

@@ -39,8 +39,6 @@ Task<bool> LobbyBattle::JoinOrCreate(std::string battleId) {
   co_return co_await (room ? entry.RejoinAnother(battleId) : entry.JoinOrCreate(battleId));
 }
 
-Task<> LobbyBattle::Leave() { co_await entry.Leave(); }
-
 bool LobbyBattle::HasAllPlayers() const {
   const auto count = realtime::PartyService::TryGetPlayerCount();
   return count && count->active == party.PlayerCount();

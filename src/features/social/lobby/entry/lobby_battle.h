@@ -19,12 +19,11 @@ class LobbyBattle {
   void SelectStage(uint32_t stageId, uint32_t risk);
   // The room that all members gather in. False if it can't be reached.
   engine::Task<bool> JoinOrCreate(std::string battleId);
-  engine::Task<> Leave();
 
   // Members say that they are ready when the leader starts.
   void Ready() { battle::BattleReady::Instance().On(); }
   void Unready() { battle::BattleReady::Instance().Off(); }
-  bool HasAllPlayers() const;  // the realtime room holds the party, and nobody else
+  bool HasAllPlayers() const;  // the realtime room holds as many players as the party
   // False when somebody stays away for too long.
   engine::Task<bool> WaitForReady();
   void Enter(battle::MultiEntryOption option);

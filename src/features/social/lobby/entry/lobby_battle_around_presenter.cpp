@@ -22,13 +22,19 @@ bool LobbyBattleAroundPresenter::ContinueRun() {
   return BattleAroundPresenter::IsActiveBattleAround();
 }
 
+void LobbyBattleAroundPresenter::EndRun() {
+  window.Clear();
+  model.reset();
+  SetCount(0);
+}
+
 void LobbyBattleAroundPresenter::SetStage(const LobbyDungeon& dungeon) {
   window.Clear();
   model.reset();
+  followedCount.reset();
   isRepeatable = dungeon.IsRepeatable();
-  const auto& rights = dungeon.ChallengeRights();
-  limit =
-      rights && !rights->IsEndless() && !rights->IsCostFree() ? std::optional(rights->CurrentCount()) : std::nullopt;
+  limit = dungeon.RepeatLimit();
+  if (!BattleAroundPresenter::IsActiveBattleAround()) SetCount(0);
   FollowRoom();
 }
 
@@ -36,8 +42,9 @@ void LobbyBattleAroundPresenter::FollowRoom() {
   const bool isLeader = party.IsLeader();
   const uint32_t count = party.IsInRoom() ? party.CurrentRoom()->AutoBattleCount() : 0;
   button.Object().SetActive(isRepeatable && (isLeader || count > 0));
-  if (isLeader || count == std::exchange(followedCount, count)) return;
+  if (isLeader || count == followedCount) return;
 
+  followedCount = count;
   window.Clear();
   model.reset();
   if (count == 0) return BattleAroundPresenter::EndBattleAround();
@@ -61,7 +68,8 @@ void LobbyBattleAroundPresenter::OpenWindow() {
 }
 
 void LobbyBattleAroundPresenter::SetCount(int32_t count) {
-  if (party.IsLeader()) Run(party.SetAutoBattleNum(static_cast<uint32_t>(count)));
+  const auto value = static_cast<uint32_t>(count);
+  if (party.IsLeader() && party.CurrentRoom()->AutoBattleCount() != value) Run(party.SetAutoBattleNum(value));
 }
 
 bool LobbyBattleAroundPresenter::IsSetUp() const {

@@ -20,8 +20,9 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
 
   // The leader comes back during a run: true if it goes on.
   bool ContinueRun();
-  void EndRun() { SetCount(0); }
-  // Forgets the settings for another stage.
+  // Forgets what was set up, too.
+  void EndRun();
+  // A new stage needs new settings: the leader takes the room's count back, and members follow it anew.
   void SetStage(const LobbyDungeon& dungeon);
   void FollowRoom();
   // The battle begins, and with it the run that was set up.
@@ -35,8 +36,8 @@ class LobbyBattleAroundPresenter : public engine::TaskOwner {
   party::PartyInstance& party;
   dungeons::AroundButtonView& button;
   battle::AroundModelPtr model;
-  std::optional<int32_t> limit;  // the tries left, where they count
-  uint32_t followedCount = 0;
+  std::optional<int32_t> limit;           // the tries left, where they count
+  std::optional<uint32_t> followedCount;  // of the room; none while a new stage hasn't looked at it
   bool isRepeatable = false;
   rx::SerialDisposable window;
 };

@@ -78,6 +78,11 @@ bool LobbyDungeon::IsRepeatable() const {
          IsOneOf(type, {ContentsType::Story, ContentsType::Abyss, ContentsType::TriggerQuest, ContentsType::GvE});
 }
 
+std::optional<int32_t> LobbyDungeon::RepeatLimit() const {
+  const bool isPaid = rights && (rights->GetStartCost() ? !rights->IsCostFree() : !rights->IsEndless());
+  return isPaid ? std::optional(rights->CurrentCount()) : std::nullopt;
+}
+
 LobbyDungeon::Result LobbyDungeon::GetResult() const {
   if (startCheck) return startCheck->GetStartCheckResult();
   return isOpen ? Result::Success : Result::LockedFailure;

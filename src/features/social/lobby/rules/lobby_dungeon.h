@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <optional>
+
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_check.h"
 
 namespace proto {
@@ -29,6 +31,7 @@ class LobbyDungeon {
   const dungeons::ChallengeRightsPtr& ChallengeRights() const { return rights; }
   bool IsChallengeRightsRequired() const;
   bool IsRepeatable() const;
+  std::optional<int32_t> RepeatLimit() const;  // the battles that the player's tries or items pay for
 
   Result GetResult() const;
   // Whether the player may go on with it. Members may help in some battles without a try of their own.

@@ -62,6 +62,7 @@ void FieldLobbyScene::Leave(uint64_t playerId) {
   if (!place) return;
   place->loading.Clear();
   place->playerId = 0;
+  place->outfit.reset();
   if (place->model) place->model->Destroy();
 }
 
@@ -78,15 +79,23 @@ Task<> FieldLobbyScene::Load(Place& place, size_t index) {
   const auto& stored = app::StoredContext::Instance();
   const auto data =
       detail ? figures::CreateCharacterData::ForOtherPlayer(*detail) : figures::CreateCharacterData::ForPlayer(stored);
+  const auto describe = [&](home::FieldCharacterInfo& plate) {
+    detail ? plate.SetPlayerDetail(*detail) : plate.SetStoredData(stored);
+  };
+  if (place.model && place.plate && place.outfit == data.avatarData) {
+    describe(*place.plate);
+    co_return;
+  }
   const auto model = co_await creator.CreateAsync(data, *stage->places[index]);
   if (place.model) place.model->Destroy();
 
   auto& character = home::FieldCharacterConfigurator::SetUpNpc(*model, figures::LoadMotion(animation));
   auto& plate = home::FieldCharacterInfo::Create(*playerInfo, *uiRoot, *model, playerInfoHeightOffset);
-  detail ? plate.SetPlayerDetail(*detail) : plate.SetStoredData(stored);
+  describe(plate);
   character.SetFieldCharacterInfo(plate);
   character.OpenProfileOnTap(playerId);
   place.model = *model;
+  place.outfit = data.avatarData;
   place.plate = plate;
   place.status = engine::InstantiateChild(*readyObject, plate.Object());
   place.status->Object().SetSiblingIndex(0);  // above the names

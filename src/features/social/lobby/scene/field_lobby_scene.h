@@ -48,7 +48,8 @@ class FieldLobbyScene : public engine::Component {
 
   engine::Task<> StartSceneAsync();
 
-  // Their character follows when it has loaded. A member who is there already is dressed anew, at the same place.
+  // Their character follows when it has loaded. A member who is there already keeps their place, and their character
+  // too unless they have changed their clothes.
   void Join(uint64_t playerId);
   void Leave(uint64_t playerId);
   std::optional<Member> Find(uint64_t playerId) const;  // none before the character stands
@@ -57,6 +58,7 @@ class FieldLobbyScene : public engine::Component {
  private:
   struct Place {
     uint64_t playerId = 0;  // 0: vacant
+    std::optional<figures::AvatarCreateData> outfit;
     engine::Weak<engine::SceneObject> model;
     engine::Weak<home::FieldCharacterInfo> plate;
     engine::Weak<LobbyFukidashiView> status;

@@ -31,8 +31,12 @@ void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& 
   chargeButton->Object().SetActive(isCharge);
   if (isCharge) {
     const auto& rights = *dungeon.ChallengeRights();
-    chargeButton->SetPrice(rights.PurchaseCostCount());
-    chargeButton->SetCurrencyType(rights.PurchaseCost()->payment_type());
+    const auto& cost = *rights.PurchaseCost();
+    chargeButton->SetPrice(cost.cost());
+    if (rights.PurchaseCostType() == app::Currency::Item)
+      chargeButton->SetCurrencyItemType(cost.item_id());
+    else
+      chargeButton->SetCurrencyType(cost.payment_type());
   }
   challengeCount->Object().SetActive(isPlayable && dungeon.IsChallengeRightsRequired());
   if (isPlayable && dungeon.IsChallengeRightsRequired())

@@ -12,15 +12,16 @@
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
+#include "features/social/lobby/entry/matched_party.h"
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/selector/lobby_dungeon_selector_view.h"
 #include "net/api/battle_api.h"
 #include "realtime/service/connection.h"
-#include "realtime/service/multiplay_manager.h"
 #include "scene/args/field_args.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/messages/general_message.h"
 
 namespace social {
 
@@ -31,21 +32,19 @@ using party::RoomProperty;
 
 namespace {
 
-constexpr double kGatherSeconds = 20, kMatchingSeconds = 20, kAfterKickSeconds = 5;
+constexpr double kGatherSeconds = 20;
 
 bool Is8Party(const party::PartyInstance& party) {
   return party.IsInRoom() && party.CurrentRoom()->Property().MaxPlayers() == RoomProperty::MaxPlayer8;
 }
 
+// Nobody may be there to close a dialog during repeat battles.
 Task<> TellCantChallenge(int code) {
-  co_await ui::Inform(engine::Format("{0}\n[{1}]", Term("Lobby/MemberCantChallenge"), code));
-}
-
-// Whether it came true in time.
-Task<bool> WithinSeconds(double seconds, std::function<bool()> isTrue) {
-  const double deadline = engine::FrameLoop::Current().Time().game + seconds;
-  co_await engine::Until([&] { return isTrue() || engine::FrameLoop::Current().Time().game >= deadline; });
-  co_return isTrue();
+  const auto text = engine::Format("{0}\n[ERROR CODE]：{1}", Term("Lobby/MemberCantChallenge"), code);
+  if (battle::BattleAroundPresenter::IsActiveBattleAround())
+    ui::GeneralMessage::Instance().PostNoticeDialog(text);
+  else
+    co_await ui::Inform(text);
 }
 
 }  // namespace
@@ -147,7 +146,6 @@ void LobbyInteractor::JoinLobby() {
                 << events.ObserveAutoMatchingSucceeded().Subscribe(
                        [this](const auto& match) { Run(StartMatchedBattle(match.stage_id(), match.total())); })
                 << events.ObservePlayerLeft().Subscribe([this](const auto& member) {
-                     if (member->IsInactive()) return ShowMember(member->Id());
                      view.Stage().Leave(member->Id());
                      talk.Remove(member->Id());
                      lines.erase(member->Id());
@@ -172,8 +170,8 @@ void LobbyInteractor::LoseBattleRoom() {
 
 void LobbyInteractor::FollowRoom() {
   const auto room = party.CurrentRoom();
-  const bool isFirstLook = wasInLobby.empty();
-  if (!std::exchange(isLeader, party.IsLeader()) && isLeader) TakeLead(!isFirstLook);
+  const bool isHandOver = std::exchange(hasSeenRoom, true);
+  if (!std::exchange(isLeader, party.IsLeader()) && isLeader) TakeLead(isHandOver);
   if (!isLeader) selector.Clear();
   view.ShowDungeonSelect(isLeader);
   if (room->Property().StageId() != stageId) ChangeStage(room->Property().StageId());
@@ -366,12 +364,15 @@ Task<> LobbyInteractor::StartBattle() {
 }
 
 Task<> LobbyInteractor::RepeatBattle() {
-  using battle::BattleAroundPresenter;
-  co_await engine::Until([this] {
-    if (!BattleAroundPresenter::IsActiveBattleAround() || !party.IsLeader()) return true;
-    return state == RoomProperty::StateNone && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers() &&
-           view.StartButton().Press();
-  });
+  constexpr double kRetrySeconds = 5;
+  while (battle::BattleAroundPresenter::IsActiveBattleAround() && party.IsLeader()) {
+    const bool isReady =
+        state == RoomProperty::StateNone && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers();
+    if (isReady && view.StartButton().Press())
+      co_await engine::Seconds(kRetrySeconds);  // still here then: the start has failed
+    else
+      co_await engine::NextFrame();
+  }
 }
 
 Task<> LobbyInteractor::GiveUpBattle() {
@@ -409,7 +410,8 @@ void LobbyInteractor::Begin(const battle::BattleArgsPtr& args) {
 
 Task<> LobbyInteractor::StartMatchedBattle(uint32_t wantedStage, int playerCount) {
   view.SetWait(true);
-  if (!co_await WaitForMatching(wantedStage, playerCount)) {
+  const MatchedParty matched(party, battle);
+  if (!co_await matched.Gather(wantedStage, playerCount)) {
     leave.Leave("Lobby/AutoMatchingError");
     co_await party.TryLeaveAsync();
     co_return;
@@ -435,35 +437,6 @@ Task<> LobbyInteractor::KeepSendingReady() {
   while (IsMatched() && !isInBattle) {
     if (state == RoomProperty::StateReady) battle.Ready();
     co_await engine::Seconds(1);
-  }
-}
-
-Task<bool> LobbyInteractor::WaitForMatching(uint32_t wantedStage, int playerCount) {
-  if (party.IsLeader()) {
-    party.CurrentRoom()->SetStageId(wantedStage);
-    co_await party.UpdateRoomPropertyAsync();
-  }
-  const auto isSettled = [this, wantedStage] {
-    return party.IsInRoom() && stageId == wantedStage && IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers();
-  };
-  if (co_await WithinSeconds(kMatchingSeconds, [&] { return party.PlayerCount() == playerCount && isSettled(); }))
-    co_return true;
-  if (!party.IsInRoom() || stageId != wantedStage) co_return false;
-  // The leader's lobby may have opened much later than a member's.
-  if (!party.IsLeader()) co_return co_await WithinSeconds(kMatchingSeconds, isSettled);
-  co_await KickMissing(wantedStage);
-  co_return co_await WithinSeconds(kAfterKickSeconds, isSettled);
-}
-
-Task<> LobbyInteractor::KickMissing(uint32_t wantedStage) {
-  for (const auto& member : std::vector(party.CurrentRoom()->Players())) {
-    const auto& property = member->Property();
-    const bool isThere =
-        !member->IsInactive() && property.IsInLobby() && property.IsPlayable() && property.StageId() == wantedStage;
-    if (isThere || member->Id() == party.LocalPlayer()->Id()) continue;
-    engine::LogWarning(engine::Format("Invalid player force kick. playerId:{0}", member->Id()));
-    realtime::MultiplayManager::Kick(realtime::MultiplayManager::FindPlayer(member->Id()));
-    co_await party.KickRoomAsync(member->Id());
   }
 }
 

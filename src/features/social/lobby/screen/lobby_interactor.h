@@ -55,7 +55,7 @@ class LobbyInteractor : public engine::TaskOwner {
   engine::Task<> GatherLobby();
   engine::Task<> WaitForMembers();
   engine::Task<> StartBattle();
-  engine::Task<> RepeatBattle();  // as soon as everybody is back
+  engine::Task<> RepeatBattle();  // whenever everybody is back, until the run ends
   engine::Task<> GiveUpBattle();
   engine::Task<> BreakMatchedRoom();
   engine::Task<> Charge();
@@ -64,8 +64,6 @@ class LobbyInteractor : public engine::TaskOwner {
   // ---- matched parties start by themselves
   engine::Task<> StartMatchedBattle(uint32_t wantedStage, int playerCount);
   engine::Task<> KeepSendingReady();
-  engine::Task<bool> WaitForMatching(uint32_t wantedStage, int playerCount);
-  engine::Task<> KickMissing(uint32_t wantedStage);
 
   party::PlayerProperty& Own() const;
   bool IsMatched() const;  // by the service, with strangers
@@ -85,7 +83,7 @@ class LobbyInteractor : public engine::TaskOwner {
   uint32_t stageId = 0;
   int32_t state = 0;
   proto::RiskDungeonGetRiskResponse risks;  // empty outside the risk dungeon, and until the server has answered
-  bool isLeader = false, isGathering = false, isInBattle = false;
+  bool hasSeenRoom = false, isLeader = false, isGathering = false, isInBattle = false;
   std::map<uint64_t, bool> wasInLobby;
   std::map<uint64_t, rx::SerialDisposable> lines;  // of what the members say
   rx::SerialDisposable selector, askingForRisks;

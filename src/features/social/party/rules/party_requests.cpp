@@ -257,8 +257,10 @@ Outcome PartySystem::StartMatching(uint32_t stageId) {
   }
   const auto preparing = matching.Prepare(stageId);
   if (co_await AwaitReply(connection->AutoMatchingStartStageAsync(stage), {})) co_return true;
-  // Running without a stage could not be cancelled, and would block every other request.
-  if (!matching.IsExists()) matching.Clear();
+  // Running without a stage would block every other request, here and at the service, which starts matching only once.
+  if (matching.IsExists()) co_return false;
+  matching.Clear();
+  co_await AwaitReply(connection->AutoMatchingCancelAllAsync(localPlayer->Id()), {});
   co_return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/loop/callback_list.h"
 #include "engine/text/blank.h"
 #include "engine/text/format.h"
 #include "realtime/grpc/connect_streaming_hub.h"
@@ -74,18 +75,23 @@ void PartySystem::Disconnect() {
 }
 
 // The state is settled before anybody is told: observers and waiting requests may connect again at once.
-void PartySystem::CloseStream(const rx::Subject<rx::Unit>* reason) {
+void PartySystem::CloseStream(RoomState state, const rx::Subject<rx::Unit>* event) {
   if (!connection) return;
   const auto closed = std::move(connection);
   const auto ended = connectionEnded;
   connectionWatch = rx::Disposable();
   isConnecting = false;
   requestRoomIds.clear();
-  DisconnectRoom(reason ? roomState : RoomState::Disconnected);
+  roomState = state;
+  localPlayer->Property().SetIsAutoMatch(false);
+  localPlayer->Property().ClearServerProperties();  // so that the next join carries every key
+  currentRoom = nullptr;
+  matching.Clear();
 
   closed->Close();
-  if (reason) reason->OnNext({});
-  events.disconnected.OnNext(disposed);
+  // An observer that fails must not keep the connection from being restored.
+  if (event) engine::RunContained([event] { event->OnNext({}); });
+  engine::RunContained([this] { events.disconnected.OnNext(disposed); });
   ended.SetResult();
 }
 
@@ -110,17 +116,8 @@ void PartySystem::OnJoinRoom(const LumoParty::Room& room, bool isRejoin) {
 }
 
 void PartySystem::EndRoom(RoomState state, const rx::Subject<rx::Unit>& event) {
-  roomState = state;
   client.reset();
-  CloseStream(&event);
-}
-
-void PartySystem::DisconnectRoom(RoomState state) {
-  roomState = state;
-  localPlayer->Property().SetIsAutoMatch(false);
-  localPlayer->Property().ClearServerProperties();  // so that the next join carries every key
-  currentRoom = nullptr;
-  matching.Clear();
+  CloseStream(state, &event);
 }
 
 }  // namespace social::party

@@ -91,14 +91,18 @@ class PartySystem : protected engine::TaskOwner {
   realtime::PartyClient& Client();
   bool IsInAutoMatchRoom() const { return currentRoom && currentRoom->Property().IsAutoMatch(); }
   Outcome Resume();
-  void CloseStream(const rx::Subject<rx::Unit>* reason = nullptr);
+  void CloseStream(RoomState state = RoomState::Disconnected, const rx::Subject<rx::Unit>* event = nullptr);
   void OnJoinRoom(const LumoParty::Room& room, bool isRejoin);
   void EndRoom(RoomState state, const rx::Subject<rx::Unit>& event);
-  void DisconnectRoom(RoomState state);
+  // A caller that stops waiting ends only its own waiting.
   template <class T>
   engine::Task<T> Keep(engine::Task<T> task) {
     Run(task);
-    return task;
+    return WaitFor(std::move(task));
+  }
+  template <class T>
+  static engine::Task<T> WaitFor(engine::Task<T> kept) {
+    co_return co_await kept;
   }
 
   // party_requests.cpp

@@ -66,7 +66,6 @@ void PartyManagement::Follow(const party::PartyEvent& events) {
   });
   subscriptions << events.ObservePlayerJoined().Subscribe([this](const auto&) { loading = LoadMembers(true).Owned(); })
                 << events.ObservePlayerLeft().Subscribe([this](const auto& player) {
-                     if (player->IsInactive()) return;
                      if (player->Id() == dialoguePlayerId) dialogue.Clear();
                      loading = LoadMembers(false).Owned();
                    });

@@ -13,11 +13,13 @@ PartyWatch::PartyWatch(party::PartyInstance& party) : party(party) {
   const auto& events = party.EventListener();
   subscriptions << events.ObserveRoomLeaderChanged().Subscribe([this](const auto& leader) {
     room.leaderPlayerId = leader->Id();
-  }) << events.ObserveRoomPropertyChanged().Subscribe([this](const auto& property) {
-    room.UpdateProperty(property);
-  }) << events.ObserveAutoMatching().Merge(events.ObserveJoinOrLeave()).StartWith({}).Subscribe([this](auto) {
-    isAutoMatching = this->party.Matching().IsExists();
-  });
+  }) << events.ObserveRoomPropertyChanged().Subscribe([this](const auto& property) { room.UpdateProperty(property); });
+  // A new leader ends the matching, too.
+  subscriptions << events.ObserveAutoMatching()
+                       .Merge(events.ObserveJoinOrLeave())
+                       .Merge(events.ObserveRoomLeaderChanged().AsUnit())
+                       .StartWith({})
+                       .Subscribe([this](auto) { isAutoMatching = this->party.Matching().IsExists(); });
 }
 
 bool PartyWatch::CanMatch() const { return !party.IsInRoom() || party.IsLeader(); }

@@ -26,6 +26,12 @@ bool IsOpen(const pmaster::Contents& contents) {
 
 bool IsOpen(const DungeonArea& area) { return area.Lock()->IsUnlocked() && area.Timer().IsInTime(); }
 
+// What a locked row waits for. One that is closed at this time says nothing.
+void TellCondition(const std::string& name, const common::ILock& lock) {
+  const std::string condition = lock.GetConditionText();
+  condition.empty() ? void(SeHelper::Reject()) : story::ShowLockCondition(name, condition);
+}
+
 }  // namespace
 
 rx::Disposable LobbyDungeonSelectorView::Open(DungeonSelectMode mode, std::function<void(uint32_t stageId)> pick) {
@@ -127,7 +133,7 @@ void LobbyDungeonSelectorView::PickChapter(size_t index) {
 }
 
 void LobbyDungeonSelectorView::PickContents(const pmaster::Contents& picked) {
-  if (!IsOpen(picked)) return (void)SeHelper::Reject();
+  if (!IsOpen(picked)) return TellCondition(master::Name(picked), *dungeons::DungeonContent(picked).Lock());
   SeHelper::Select();
   isAnyStage = false;
   chapter.reset();
@@ -175,11 +181,13 @@ StoryListRow LobbyDungeonSelectorView::StageRow(const StagePtr& row) {
           .isClear = row->IsClear(),
           .isSelected = row == stage,
           .isIndented = true,
-          .tap = [this, row] { row->Lock()->IsUnlocked() ? PickStage(row) : (void)SeHelper::Reject(); }};
+          .tap = [this, row] {
+            row->Lock()->IsUnlocked() ? PickStage(row) : TellCondition(row->ViewName(), *row->Lock());
+          }};
 }
 
 void LobbyDungeonSelectorView::ToggleArea(const DungeonArea& area) {
-  if (!IsOpen(area)) return (void)SeHelper::Reject();
+  if (!IsOpen(area)) return TellCondition(area.Name(), *area.Lock());
   if (openAreas.erase(area.Id()) > 0) {
     SeHelper::SubMenuClose();
   } else {

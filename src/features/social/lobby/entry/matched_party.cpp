@@ -1,0 +1,72 @@
+#include "features/social/lobby/entry/matched_party.h"
+
+#include "engine/log.h"
+#include "engine/task/waits.h"
+#include "features/social/lobby/entry/lobby_battle.h"
+#include "features/social/lobby/rules/lobby_members.h"
+#include "features/social/party/rules/party_instance.h"
+#include "realtime/service/multiplay_manager.h"
+#include "realtime/service/realtime_client.h"
+
+namespace social {
+
+using engine::Task;
+
+namespace {
+
+constexpr double kMatchingSeconds = 20, kAfterKickSeconds = 5;
+
+// Whether it came true in time.
+Task<bool> WithinSeconds(double seconds, std::function<bool()> isTrue) {
+  const double deadline = engine::FrameLoop::Current().Time().game + seconds;
+  co_await engine::Until([&] { return isTrue() || engine::FrameLoop::Current().Time().game >= deadline; });
+  co_return isTrue();
+}
+
+}  // namespace
+
+bool MatchedParty::IsComplete(uint32_t stageId) const {
+  return party.IsInRoom() && party.LocalPlayer()->Property().StageId() == stageId &&
+         IsAllPlayable(*party.CurrentRoom()) && battle.HasAllPlayers();
+}
+
+Task<bool> MatchedParty::Gather(uint32_t stageId, int playerCount) const {
+  if (party.IsLeader()) {
+    party.CurrentRoom()->SetStageId(stageId);
+    co_await party.UpdateRoomPropertyAsync();
+  }
+  const auto isComplete = [this, stageId] { return IsComplete(stageId); };
+  if (co_await WithinSeconds(kMatchingSeconds, [&] { return party.PlayerCount() == playerCount && isComplete(); }))
+    co_return true;
+  if (!party.IsInRoom() || party.LocalPlayer()->Property().StageId() != stageId) co_return false;
+  // The leader's lobby may have opened much later than a member's.
+  if (!party.IsLeader()) co_return co_await WithinSeconds(kMatchingSeconds, isComplete);
+  KickStrangers();
+  co_await KickMissing(stageId);
+  co_return co_await WithinSeconds(kAfterKickSeconds, isComplete);
+}
+
+void MatchedParty::KickStrangers() const {
+  const auto* const room = realtime::RealtimeClient::Current().CurrentRoom();
+  if (!room) return;
+  for (const auto& player : std::vector(room->players)) {
+    const uint64_t id = std::strtoull(player.userId.c_str(), nullptr, 10);
+    if (party.CurrentRoom()->FindPlayer(id)) continue;
+    engine::LogWarning("Kick multiplay. playerId:" + player.userId);
+    realtime::MultiplayManager::Kick(realtime::MultiplayManager::FindPlayer(id));
+  }
+}
+
+Task<> MatchedParty::KickMissing(uint32_t stageId) const {
+  for (const auto& member : std::vector(party.CurrentRoom()->Players())) {
+    const auto& property = member->Property();
+    const bool isThere =
+        !member->IsInactive() && property.IsInLobby() && property.IsPlayable() && property.StageId() == stageId;
+    if (isThere || member->Id() == party.LocalPlayer()->Id()) continue;
+    engine::LogWarning(engine::Format("Invalid player force kick. playerId:{0}", member->Id()));
+    realtime::MultiplayManager::Kick(realtime::MultiplayManager::FindPlayer(member->Id()));
+    co_await party.KickRoomAsync(member->Id());
+  }
+}
+
+}  // namespace social

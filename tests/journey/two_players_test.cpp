@@ -1,0 +1,63 @@
+// Two players with a client each, in one world.
+
+#include "features/home/housing/likes/good_list_dialog.h"
+#include "features/social/chat/chat_window.h"
+#include "features/social/profiles/player_profile_dialog_launcher.h"
+#include "proto/guild_contents.pb.h"
+#include "proto/player.pb.h"
+#include "support/other_client.h"
+#include "world/game_world.h"
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+struct TwoPlayers : support::JourneyTest {
+  static constexpr uint64_t kMira = 7, kMira2 = 8;
+
+  void WaitForText(const std::string& words) {
+    player.WaitUntil([&] { return testing::Value(Texts(), Contains(HasSubstr(words))); }, words);
+  }
+};
+
+TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
+  Open("friend");
+  support::OtherClient mira2(*this);
+  mira2.Open("friend");
+
+  Press("Search/buttonTab");
+  Press("searchField");
+  engine::Input::Current().Type("mira2");
+  Press("buttonSearch");
+  EXPECT_THAT(Texts(), Contains("Online"));
+  Press("buttonRequest");
+
+  mira2.Press("Requests to you/buttonTab");
+  mira2.Open("field_normal");
+  mira2.Open("friend");
+  mira2.Press("Requests to you/buttonTab");
+  mira2.WaitForText("Mira");
+  mira2.Press("buttonApprovalAll");
+  mira2.Press("positiveButton");
+  EXPECT_TRUE(std::ranges::any_of(world.Player(kMira).Get<proto::PlayerOtherList>().others(),
+                                  [](const auto& other) { return other.player_id() == kMira2 && other.is_friend(); }));
+
+  home::VisitRoom(kMira2);
+  WaitUntil([] { return Scene() == "roriz_other"; });
+  WaitForText("Mira2");
+  for (const char* button : {"buttonGood", "positiveButton"}) Press(button);
+  EXPECT_EQ(world.Player(kMira2).Get<proto::StoredData>().roriz().total_good_count(), 28u);
+
+  Press("buttonProfile");
+  Press("chatButton");
+  WaitForText("Mira2");
+  Press("messageInput");
+  engine::Input::Current().Type("Nice room!");
+  Press("sendButton");
+  mira2.Open("field_normal");
+  mira2.WaitForText("Nice room!");
+}
+
+}  // namespace
