@@ -88,9 +88,9 @@ FriendView::FriendView()
       buttonApprovalAll(this, "buttonApprovalAll"),
       buttonCancellationAll(this, "buttonCancellationAll"),
       buttonRequestAll(this, "buttonRequestAll"),
+      scrollView(this, "scrollView"),
       receiveAllBadge(this, "badge", engine::Under{"buttonReceiveAll"}),
-      yellAllBadge(this, "badge", engine::Under{"buttonYellAll"}),
-      scrollView(this, "scrollView") {}
+      yellAllBadge(this, "badge", engine::Under{"buttonYellAll"}) {}
 FriendView::~FriendView() = default;
 
 void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {

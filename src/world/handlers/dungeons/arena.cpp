@@ -16,6 +16,7 @@
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
 #include "world/handlers/social/profiles.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -106,7 +107,8 @@ proto::PlayerDetail ShowDummy(Request& request) {
   const auto all = RankContestants(request, LatestArenaSeason(request));
   const uint64_t place = request.PathId();
   Require(0 < place && place <= all.size(), "nobody has that place");
-  auto profile = ProfileOf(all[place - 1].player, nullptr);
+  const auto& player = all[place - 1].player;
+  auto profile = ProfileOf(MakeUpRecords(player).Get<proto::StoredData>(), player.power());
   AssessPower(profile);
   return profile;
 }

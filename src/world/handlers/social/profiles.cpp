@@ -51,8 +51,7 @@ void AddArena(Request& request, uint64_t playerId, proto::PlayerDetail& detail) 
 
 }  // namespace
 
-proto::PlayerDetail ProfileOf(Request& request, uint64_t playerId) {
-  const auto& data = request.DataOf(playerId);
+proto::PlayerDetail ProfileOf(const proto::StoredData& data, uint32_t power) {
   proto::PlayerDetail detail;
   *detail.mutable_player() = data.player();
   for (const auto& [id, job] : data.job().list()) *detail.add_jobs() = job;
@@ -60,14 +59,20 @@ proto::PlayerDetail ProfileOf(Request& request, uint64_t playerId) {
   *detail.mutable_current_job_deck() = CurrentDeck(data);
   for (const auto& [id, piece] : data.equipment().list()) *detail.add_equipments() = piece;
   for (const auto& [id, elixir] : data.elixir().list()) *detail.add_elixirs() = elixir;
-  AddGuild(request, data, detail);
-  AddArena(request, playerId, detail);
-  detail.set_power(PowerOf(request, playerId));
+  detail.set_power(power);
   detail.set_max_damage(data.player().max_damage());
   detail.set_total_yell(data.player().total_yell());
   detail.set_floor_number(TowerFloorOf(data));
   detail.set_total_win(data.arena().total_win());
   detail.set_max_win_streak(data.arena().max_consecutive_win());
+  return detail;
+}
+
+proto::PlayerDetail ProfileOf(Request& request, uint64_t playerId) {
+  const auto& data = request.DataOf(playerId);
+  auto detail = ProfileOf(data, PowerOf(request, playerId));
+  AddGuild(request, data, detail);
+  AddArena(request, playerId, detail);
   const auto& contribution = request.RecordsOf(playerId).Get<pmisc::GuildMember>();
   detail.set_total_guild_point(contribution.point());
   const bool isOfThisWeek =

@@ -4,6 +4,7 @@
 #include "engine/text/blank.h"
 #include "features/social/chat/window/chat_tab.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/tabs/tab_button_view.h"
 
 namespace social {
 namespace {
