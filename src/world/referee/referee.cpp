@@ -82,14 +82,16 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
   if (code == EvCode::BattleEnter) {
     const auto entry = ContentAs<realtime::Table>(content);
     worn.clear();
-    Start(entry, {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
-                  .partyId = EntryValue<std::string>(entry, "party_id")},
+    Start(entry,
+          {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
+           .partyId = EntryValue<std::string>(entry, "party_id")},
           actorNr);
   } else if (code == EvCode::GvgEntry) {
     const auto request = ContentAs<messages::GvgEntryRequest>(content);
     worn = request->players;
     Start({{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(WaveOf(*request))}},
-          {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory}, actorNr);
+          {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory},
+          actorNr);
     battles.onWarBattle(room.State().name, {}, *fight);
   } else if (code == EvCode::RaidStats) {
     AnswerRaidStats(actorNr, ContentAs<realtime::Table>(content));

@@ -79,10 +79,10 @@ class Referee final : public realtime::RoomPlugin {
   Battles& battles;
   Phase phase = Phase::Lobby;
   std::shared_ptr<Fight> fight;
-  messages::BattleEnterResponse terms;  // what all descriptions of this battle share
-  int attackers = 0;                    // their team
+  messages::BattleEnterResponse terms;    // what all descriptions of this battle share
+  int attackers = 0;                      // their team
   std::vector<messages::GvgPlayer> worn;  // what a guild war has left of the players
-  std::set<int32_t> followers;          // actors whose clients mirror the battle as it is now
+  std::set<int32_t> followers;            // actors whose clients mirror the battle as it is now
   std::map<int16_t, Newcomer> newcomers;
   std::optional<RaidBattle> raid;
   float sinceRanking = 0;  // seconds since the players last heard it

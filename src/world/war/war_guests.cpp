@@ -30,9 +30,7 @@ bool IsDuellist(const gvg::Battle& battle, const gvg::Player& player) {
 }
 
 std::vector<gvg::PlayerPtr> Duellists(const gvg::War& war, const gvg::Battle& battle) {
-  const auto firstOf = [&](gvg::eTeam team) {
-    return war.GetPlayer(battle.sides.at(team).joinPlayerHistory.front());
-  };
+  const auto firstOf = [&](gvg::eTeam team) { return war.GetPlayer(battle.sides.at(team).joinPlayerHistory.front()); };
   return {firstOf(battle.battleMasterTeam), firstOf(gvg::Opponent(battle.battleMasterTeam))};
 }
 

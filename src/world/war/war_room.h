@@ -36,7 +36,8 @@ class WarRoom {
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  // The battle server plays the battle in that room, or has told who won it and what its players have left, by their id.
+  // The battle server plays the battle in that room, or has told who won it and what its players have left, by their
+  // id.
   using Lives = std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>>;
   void OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives = {});
 

@@ -80,9 +80,8 @@ void DungeonGuildAreaDetailView::Refresh() {
 }
 
 void DungeonGuildAreaDetailView::OpenRankingRewards() {
-  rankingRewards = dungeons::DungeonRankingBonusPopup::Create(
-      rankingBonusDialogButton->Rectangle(), Term("Dungeon/RankingRewardTitleDamage"),
-      rankingBonuses);
+  rankingRewards = dungeons::DungeonRankingBonusPopup::Create(rankingBonusDialogButton->Rectangle(),
+                                                              Term("Dungeon/RankingRewardTitleDamage"), rankingBonuses);
 }
 
 }  // namespace guild

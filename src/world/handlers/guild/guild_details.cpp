@@ -80,7 +80,9 @@ void ShowWars(Request& request, proto::GuildDetail& detail) {
 
 // What the members give, today and in this week.
 void ShowContributions(Request& request, proto::GuildDetail& detail) {
-  const auto hasGiven = [](const pmisc::GuildDonation& gifts) { return gifts.dodo() + gifts.star() + gifts.moon() > 0; };
+  const auto hasGiven = [](const pmisc::GuildDonation& gifts) {
+    return gifts.dodo() + gifts.star() + gifts.moon() > 0;
+  };
   for (const uint64_t id : MemberIds(request, detail.guild().id())) {
     const auto& gifts = DonationsOfToday(request, id);
     if (hasGiven(gifts)) (*detail.add_donation_members() = gifts).set_player_id(id);
@@ -91,8 +93,7 @@ void ShowContributions(Request& request, proto::GuildDetail& detail) {
   uint64_t points = 0;
   for (const auto& member : detail.members()) points += ContributionOf(request, member.player_summary()).weekly_point();
   detail.set_contribution_guild(static_cast<uint32_t>(points));
-  detail.set_contribution_personal(
-      static_cast<uint32_t>(Contribution(request, request.PlayerId()).weekly_point()));
+  detail.set_contribution_personal(static_cast<uint32_t>(Contribution(request, request.PlayerId()).weekly_point()));
 }
 
 proto::GuildDetail OwnDetail(Request& request) {

@@ -79,8 +79,7 @@ proto::GuildDungeon StateOf(Request& request, uint64_t guildId, const pmaster::G
   proto::GuildDungeon state;
   const auto& record = *state.mutable_guild_dungeon() = RecordOf(request, guildId, row.id());
   state.set_battle_start(record.raid_id() != 0);
-  if (record.raid_id() != 0)
-    state.set_entry_cnt(static_cast<uint32_t>(FirstAttackers(request, guildId).size()));
+  if (record.raid_id() != 0) state.set_entry_cnt(static_cast<uint32_t>(FirstAttackers(request, guildId).size()));
   uint32_t next = record.stage_status() == Status::Retire ? Status::Retire
                   : record.raid_id() != 0                 ? Status::Progress
                                                           : Status::Open;

@@ -98,8 +98,8 @@ void TellMembers(Request& request, uint64_t guildId) {
   const auto* const guild = FindGuild(request, guildId);
   if (!guild) return;
   const auto members = MembersOf(request, guildId);
-  const auto leader = std::ranges::find(members, uint32_t{proto::GuildMemberRole::Master},
-                                        &proto::PlayerSummary::guild_member_type);
+  const auto leader =
+      std::ranges::find(members, uint32_t{proto::GuildMemberRole::Master}, &proto::PlayerSummary::guild_member_type);
   for (const uint64_t id : MemberIds(request, guildId)) {
     auto& info = *request.RecordsOf(id).Get<proto::StoredData>().mutable_guild_info();
     info.set_guild_name(guild->name());

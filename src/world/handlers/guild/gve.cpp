@@ -201,8 +201,7 @@ pmisc::Gve StandingAfter(Request& request, Contest& contest, uint64_t guildId, i
 }
 
 void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse& reply) {
-  auto& entry = *reply.mutable_gve() =
-      StandingAfter(request, contest, reply.gve().guild_id(), contest.LatestRound());
+  auto& entry = *reply.mutable_gve() = StandingAfter(request, contest, reply.gve().guild_id(), contest.LatestRound());
   entry.set_total_ep(contest.TotalOf(entry.guild_id()));
   reply.set_guild_rank(PlaceIn(RankContest(request, true), entry.guild_id()));
   for (const auto& member : contest.Members(entry.guild_id())) {

@@ -56,7 +56,9 @@ proto::HolyBeastInfo InfoOf(Request& request, const pmisc::HolybeastRaid* raid) 
   return info;
 }
 
-proto::HolyBeastInfo ShowBeast(Request& request) { return InfoOf(request, FindRaid(request, GuildOfPlayer(request).id())); }
+proto::HolyBeastInfo ShowBeast(Request& request) {
+  return InfoOf(request, FindRaid(request, GuildOfPlayer(request).id()));
+}
 
 void TakeTickets(Request& request, uint64_t guildId, const pmaster::ContentsResource& cost) {
   auto& items = *request.Shared<pmisc::GuildItemList>().mutable_list();

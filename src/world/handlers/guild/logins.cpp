@@ -1,5 +1,5 @@
-// The daily bonus: the more members were there yesterday, the more everybody gets. Bots come every day, every second one
-// of them early.
+// The daily bonus: the more members were there yesterday, the more everybody gets. Bots come every day, every second
+// one of them early.
 
 #include "world/handlers/guild/logins.h"
 

@@ -40,8 +40,7 @@ bool HasYell(Request& request, uint64_t sender, uint64_t receiver) {
 // Bots cheer every day.
 bool HasUnansweredYell(Request& request, uint64_t sender) {
   const uint64_t self = request.PlayerId();
-  return !HasYell(request, sender, self) &&
-         (IsBot(request, sender) || HasYell(Yells(request, sender), sender, self));
+  return !HasYell(request, sender, self) && (IsBot(request, sender) || HasYell(Yells(request, sender), sender, self));
 }
 
 uint32_t SentToday(Request& request) {

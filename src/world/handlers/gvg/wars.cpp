@@ -1,6 +1,7 @@
 #include "world/handlers/gvg/wars.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
@@ -36,13 +37,17 @@ void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
 }
 
 // The guild's own bots come first. Those of neither guild help out, one here and one there.
-std::vector<proto::PlayerSummary> FightersFor(Request& request, const std::vector<uint64_t>& guilds, size_t side) {
+std::vector<proto::PlayerSummary> FightersFor(Request& request, const std::vector<proto::GuildSummary>& guilds,
+                                              size_t side) {
   std::vector<proto::PlayerSummary> fighters, helpers;
   for (const uint64_t id : People(request)) {
     if (!IsBot(request, id)) continue;
     const auto person = SummaryOf(request, id);
-    if (person.guild_id() == guilds[side]) fighters.push_back(person);
-    if (std::ranges::count(guilds, person.guild_id()) == 0) helpers.push_back(person);
+    const auto own = std::ranges::find(guilds, person.guild_id(), &proto::GuildSummary::guild_id);
+    if (own == guilds.end())
+      helpers.push_back(person);
+    else if (std::cmp_equal(own - guilds.begin(), side))
+      fighters.push_back(person);
   }
   for (size_t i = side; i < helpers.size(); i += 2) fighters.push_back(helpers[i]);
   return fighters;
@@ -89,8 +94,7 @@ WarTerms TermsOfWar(Request& request, uint32_t battleFieldId) {
   for (const uint64_t id : guilds)
     if (const auto* const guild = FindGuild(request, id)) terms.guilds.push_back(*guild);
   if (terms.guilds.size() != 2) terms.guilds.clear();
-  for (const size_t side : {0, 1})
-    terms.fighters[side] = FightersFor(request, terms.guilds.empty() ? std::vector<uint64_t>{0, 0} : guilds, side);
+  for (const size_t side : {0, 1}) terms.fighters[side] = FightersFor(request, terms.guilds, side);
   return terms;
 }
 

@@ -1,3 +1,4 @@
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "journey/walker.h"
@@ -107,8 +108,10 @@ TEST_F(GuildRaidsJourney, AnAreaWithoutStagesCanBeLookedAt) {
   ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
   LogIn();
   support::AddMasterRows(
-      "area { id: 9000 contents_id: 9 open_date: '1' close_date: '7fffffff' }"
-      "area { id: 10000 contents_id: 10 open_date: '1' close_date: '7fffffff' }");
+      "text_lang { id: 1 text: 'Under repair' }"
+      "area { id: 9000 contents_id: 9 text_name: 1 open_date: '1' close_date: '7fffffff' }"
+      "area { id: 10000 contents_id: 10 text_name: 1 open_date: '1' close_date: '7fffffff' }");
+  for (const uint32_t areaId : {9000, 10000}) common::UnlockPrefsUtil::SetAreaUnlock(areaId);  // had stages once
   for (const std::string scene : {"dungeon_guild", "dungeon_holybeast"}) {
     scene::Transition::Jump(scene);
     Settle();

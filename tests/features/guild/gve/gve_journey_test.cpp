@@ -78,12 +78,13 @@ TEST_F(GvEJourney, ARoundIsPaidOnceWhenItIsOver) {
   const auto presents = [this] { return world.Player().Get<proto::PresentBoxList>().list_size(); };
   support::SetTimeOfDay(world, {12, 0, 0});
   LogIn();
+  const int before = presents();
   Await(net::GvEApi::TopAsync());
-  EXPECT_EQ(presents(), 0) << "the rounds before the player came";
+  EXPECT_EQ(presents(), before) << "the rounds before the player came";
   support::SetTimeOfDay(world, {23, 0, 0});
   Await(net::GvEApi::TopAsync());
   const int received = presents();
-  EXPECT_GT(received, 0);
+  EXPECT_GT(received, before);
   Await(net::GvEApi::TopAsync());
   EXPECT_EQ(presents(), received);
 }

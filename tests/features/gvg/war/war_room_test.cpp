@@ -38,7 +38,9 @@ struct WarRoomTest : testing::Test {
   const support::SampleWarTables tables;
   engine::DateTime now = support::kWarStart;
   std::vector<eCom> sent;
-  world::WarRoom room{1, {.secondsToStart = 0}, [this] { return now; },
+  world::WarRoom room{1,
+                      {.secondsToStart = 0},
+                      [this] { return now; },
                       [this](const std::string& frame, const auto&) { sent.push_back(CommandOf(frame)); }};
 };
 
@@ -62,10 +64,13 @@ TEST_F(WarRoomTest, AWinnerKeepsWhatTheBattleLeft) {
 }
 
 TEST_F(WarRoomTest, AnArtilleryFiresIntoItsSidesBattlesNearby) {
+  room.battleSeconds = 60;
   const int mill = Mill();
   Attack(mill);
   auto& war = const_cast<War&>(room.Model());
-  war.AddFacility({.facilityId = 900, .cellId = war.GetFacility(mill)->cellId + 6, .type = eMapObjType::Artillery,
+  war.AddFacility({.facilityId = 900,
+                   .cellId = war.GetFacility(mill)->cellId + 6,
+                   .type = eMapObjType::Artillery,
                    .team = eTeam::Blue});
   Play(12);
   EXPECT_EQ(Sent<from_server::ArtilleryShoot>(), 0) << "nobody of its side fights there";

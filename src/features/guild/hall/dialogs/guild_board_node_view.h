@@ -38,7 +38,7 @@ class GuildBoardNodeView : public engine::Component {
   bool IsChanged(Text kind) const { return TextOf(kind) != saved[static_cast<size_t>(kind)]; }
   void RefreshButtons();
 
-  engine::RefList<engine::InputField> inputs{this, "inputs", 2};      // by Text
+  engine::RefList<engine::InputField> inputs{this, "inputs", 2};  // by Text
   engine::RefList<engine::Button> saveButtons{this, "saveButtons", 2};
   engine::RefList<engine::Button> placeButtons{this, "placeButtons", 3};  // by Place
   engine::RefList<engine::SceneObject> placeMarks{this, "placeMarks", 3};

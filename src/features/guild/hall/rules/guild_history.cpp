@@ -99,8 +99,9 @@ std::map<HistoryCategory, std::vector<HistoryLine>> HistoryLines(const proto::Gu
     const auto kind = master::FirstWith<&pmaster::GuildHistory::id>(entry.master_id());
     if (!kind) return engine::LogWarning(engine::Format("There is no guild history {0}.", entry.master_id()));
     const auto values = ValuesOf(entry);
-    const HistoryLine line{entry.created_at(),
-                           values ? engine::FormatAll(master::MasterUtil::GetText(kind->text_description()), *values) : ""};
+    const HistoryLine line{
+        entry.created_at(),
+        values ? engine::FormatAll(master::MasterUtil::GetText(kind->text_description()), *values) : ""};
     lines[HistoryCategory::All].push_back(line);
     lines[static_cast<HistoryCategory>(kind->category())].push_back(line);
   });

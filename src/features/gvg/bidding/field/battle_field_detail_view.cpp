@@ -125,8 +125,7 @@ Task<> GvGBiddingBattleFieldDetailView::Enter() {
   const Field& field = *bidding->Selected();
   const std::string tooStrong = Term("Gvg/EntryErrorOverCP", field.battleFieldName, app::ToCommaString(field.limitCp));
   if (WarEntry::IsTooStrong(field.limitCp)) co_return co_await ui::Inform(tooStrong);
-  if (const char* const obstacle =
-          WarEntry::PartyObstacle("Gvg/EntryErrorJoinParty", "Gvg/EntryErrorAutoMatching"))
+  if (const char* const obstacle = WarEntry::PartyObstacle("Gvg/EntryErrorJoinParty", "Gvg/EntryErrorAutoMatching"))
     co_return co_await ui::Inform(Term(obstacle));
 
   const uint32_t id = field.battleFieldId;

@@ -118,7 +118,8 @@ void GvGBidding::SetFieldDetail(uint32_t battleFieldId, const proto::GvgBidTop& 
   Field* const field = FindToChange(battleFieldId);
   if (!field) return;
   field->bidTop = detail;
-  if (field->HasLeader() && detail.leader_guild().id() == GuildUtils::OwnGuild()->guild().id()) SetLeader(battleFieldId);
+  if (field->HasLeader() && detail.leader_guild().id() == GuildUtils::OwnGuild()->guild().id())
+    SetLeader(battleFieldId);
 }
 
 void GvGBidding::SetHistory(uint32_t battleFieldId, const proto::GvgHistoryList& list) {
