@@ -1,8 +1,10 @@
 #include "features/gvg/field/map_obj_builder.h"
 
 #include <algorithm>
+#include <set>
 
-#include "engine/geometry/collider.h"
+#include "engine/camera/camera.h"
+#include "engine/geometry/physics.h"
 #include "engine/scene/build.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
@@ -73,6 +75,22 @@ void MapObjBuilder::Update() {
   SyncBattles(*war);
   MarkPlates(*war);
   SpreadPlates();
+  RevealFigures();
+}
+
+void MapObjBuilder::RevealFigures() const {
+  constexpr glm::vec3 kChest{0, 9, 0};
+  const auto* const camera = engine::Camera::Main();
+  if (!camera) return;
+  std::set<const SceneObject*> inTheWay;
+  for (const auto& [_, figure] : players) {
+    if (!figure->Plate().Object().IsActive()) continue;
+    const glm::vec3 chest = figure->Object().Transform().Position() + kChest;
+    const glm::vec3 way = camera->Object().Transform().Position() - chest;
+    for (const auto& hit : engine::RaycastAll({chest, glm::normalize(way)}, glm::length(way)))
+      inTheWay.insert(&hit.collider->Object());
+  }
+  for (const auto& [_, object] : facilities) object->SetTransparent(inTheWay.contains(&object->Object()));
 }
 
 void MapObjBuilder::SpreadPlates() const {
