@@ -34,8 +34,7 @@ TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
   EXPECT_THAT(Texts(), Contains("Online"));
   Press("buttonRequest");
 
-  mira2.Press("Requests to you/buttonTab");
-  mira2.Open("field_normal");
+  mira2.Open("ranking");
   mira2.Open("friend");
   mira2.Press("Requests to you/buttonTab");
   mira2.WaitForText("Mira");
@@ -56,7 +55,8 @@ TEST_F(TwoPlayers, BecomeFriendsVisitAndChat) {
   Press("messageInput");
   engine::Input::Current().Type("Nice room!");
   Press("sendButton");
-  mira2.Open("field_normal");
+  mira2.Press("Friends/buttonTab");
+  for (const char* button : {"icon/button", "chatButton"}) mira2.Press(button);
   mira2.WaitForText("Nice room!");
 }
 

@@ -9,8 +9,7 @@ struct FriendArgs : SceneArg {
   enum class Category { Friend, ApprovalPending, Applying, Recommended, Search, Remove, BlockList, None };
   struct Restore {
     Category category = Category::Friend;
-    uint64_t playerId = 0;   // whose profile led to their guild
-    std::string searchText;  // at that time
+    uint64_t playerId = 0;  // whose profile led to their guild
   };
   Restore restoreData;
   std::shared_ptr<void> lists;  // the screen's own, for the way back

@@ -69,9 +69,10 @@ engine::Task<> WarModels::LoadBeast(eBeastType type) {
 engine::Task<WarModel> WarModels::LoadPlayerAsync(const Player& player) {
   const std::string colours = "631100000", ofSide = player.team == eTeam::Red ? "631110000" : "631120000";
   const auto bundle = Format(kCharacterIdFormat, 0, static_cast<int>(player.job), player.gender), name = bundle + "00";
-  co_await Load(Format(kCharacterAnimFormat, 0), {});  // the motions, which are read from the open bundle
   co_await Load(colours, {ofSide});
   co_await Load(bundle, {name});
+  // The motions. The caller reads them from the open bundle.
+  co_await Load(Format(kCharacterAnimFormat, 0), {});
   co_return WarModel{Loaded<engine::SceneObject>(bundle, name), Loaded<engine::Texture>(colours, ofSide)};
 }
 

@@ -89,14 +89,15 @@ FriendView::FriendView()
       buttonCancellationAll(this, "buttonCancellationAll"),
       buttonRequestAll(this, "buttonRequestAll"),
       scrollView(this, "scrollView"),
-      receiveAllBadge(this, "badge", engine::Under{"buttonReceiveAll"}),
-      yellAllBadge(this, "badge", engine::Under{"buttonYellAll"}) {}
+      receiveAllBadge(this, "receiveAllBadge"),
+      yellAllBadge(this, "yellAllBadge") {}
 FriendView::~FriendView() = default;
 
 void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {
   arg = std::move(value);
   if (!arg->lists) arg->lists = std::make_shared<FriendModel>();
   model = std::static_pointer_cast<FriendModel>(arg->lists);
+  searchField->SetText(model->SearchedWord());
   rows.emplace(*scrollView);
   ConnectButtons();
   FollowProfiles();
@@ -107,8 +108,6 @@ void FriendView::Start(std::shared_ptr<scene::FriendArgs> value) {
 
 Task<> FriendView::ReturnTo(uint64_t playerId) {
   const Category category = currentCategory;
-  searchField->SetText(arg->restoreData.searchText);
-  if (category == Category::Search && !model->HasSearched()) co_await Search();
   const Category source = category == Category::Remove ? Category::Friend : category;
   co_await engine::Until([this, source] { return !model->IsOutdated(source); });
   const FriendRows& shown = model->Lists().GetList(category);
@@ -153,7 +152,6 @@ void FriendView::FollowProfiles() {
   subscriptions << events.block.Subscribe([this](bool) { Reload(kLoaded); });
   subscriptions << events.guildTransition.Subscribe([this](uint64_t playerId) {
     arg->restoreData.playerId = playerId;
-    arg->restoreData.searchText = searchField->String();
     model->positions[currentCategory] = scrollView->GetContentPosition();
   });
 }

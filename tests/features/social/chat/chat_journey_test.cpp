@@ -11,6 +11,7 @@
 #include "net/realtime/realtime_context.h"
 #include "proto/player.pb.h"
 #include "proto/social.pb.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/chat/chat_host.h"
 #include "world/party/party_services.h"
@@ -91,11 +92,13 @@ TEST_F(ChatJourney, LeavesInTheInputWhatIsTypedWhileAPostIsSent) {
 TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
   OpenChat();
   Tab("World");
-  world.ChangeAnswers("/chat/messages", [isDone = std::make_shared<std::atomic<bool>>()](const auto&) {
-    return isDone->exchange(true) ? std::nullopt
-                                  : std::optional(loopback::HttpAnswer{.status = 200, .body = "<html>Log in</html>"});
+  const support::ExpectedError error("are no proto.ChatMessageListResponse");
+  const loopback::HttpAnswer damaged{.body = "<html>Log in</html>",
+                                     .headers = {{"X-Kelpa-Date", std::to_string(world.UnixNow())}}};
+  world.ChangeAnswers("/chat/messages", [damaged, isDone = std::make_shared<std::atomic<bool>>()](const auto&) {
+    return isDone->exchange(true) ? std::nullopt : std::optional(damaged);
   });
-  Tab("Beginner");
+  Tab("Beginners");
   Tab("World");
   WaitFor("Some of us are trying to read.");
   const size_t before = PostsIn("world_1");

@@ -41,6 +41,7 @@ Task<> FriendModel::Load(Category category) {
 
 Task<> FriendModel::Search(std::string word) {
   hasSearched = true;
+  searchedWord = word;
   Players found;
   if (!word.empty()) found = co_await WithPlayerSummary(net::PlayerApi::SearchListAsync(word));
   lists.ResetList(Category::Search, found);

@@ -22,6 +22,7 @@ class FriendModel {
   engine::Task<> Load(Category category);
   engine::Task<> Search(std::string word);
   bool HasSearched() const { return hasSearched; }
+  const std::string& SearchedWord() const { return searchedWord; }
 
   // Those in the list with whom it can be done.
   FriendRows TargetsOfAll(FriendAction action, Category category) const;
@@ -35,6 +36,7 @@ class FriendModel {
   Friend lists;
   std::set<Category> outdated;
   bool hasSearched = false;
+  std::string searchedWord;
 };
 
 }  // namespace social
