@@ -79,15 +79,14 @@ void MapObjBuilder::Update() {
 }
 
 void MapObjBuilder::RevealFigures() const {
-  constexpr glm::vec3 kChest{0, 9, 0};
   const auto* const camera = engine::Camera::Main();
   if (!camera) return;
   std::set<const SceneObject*> inTheWay;
   for (const auto& [_, figure] : players) {
     if (!figure->Plate().Object().IsActive()) continue;
-    const glm::vec3 chest = figure->Object().Transform().Position() + kChest;
-    const glm::vec3 way = camera->Object().Transform().Position() - chest;
-    for (const auto& hit : engine::RaycastAll({chest, glm::normalize(way)}, glm::length(way)))
+    const glm::vec3 foot = figure->Object().Transform().Position();
+    const glm::vec3 way = camera->Object().Transform().Position() - foot;
+    for (const auto& hit : engine::RaycastAll({foot, glm::normalize(way)}, glm::length(way)))
       inTheWay.insert(&hit.collider->Object());
   }
   for (const auto& [_, object] : facilities) object->SetTransparent(inTheWay.contains(&object->Object()));
