@@ -46,7 +46,7 @@ std::shared_ptr<pcommon::Error> MakeError(const engine::HttpRequest& request, Pr
 
 std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& request) {
   if (request.Progress() < 0) return MakeError(request, ProtoError::Level::NotReachable);
-  if (request.Result() == engine::HttpResult::ConnectionError) {
+  if (request.Result() != engine::HttpResult::ProtocolError) {  // no whole reply
     engine::LogError(engine::Format("[Network]code:{0} {1} {2}", request.Status(), request.ErrorText(), request.Url()));
     return MakeError(request, ProtoError::Level::NetworkConnect);
   }

@@ -26,23 +26,25 @@ std::string Credential(uint64_t playerId, const std::string& session) {
   return schema::Encode(record);
 }
 
-// False if the login was given up.
-engine::Task<bool> Renew(proto::MultiplayAuthenticate last) {
-  if (!AuthenticationProvider::CheckExpired(last)) co_return true;
-  engine::LogInfo("Session is expired.");
+// The session may have been replaced long before it expires, here by the API or by a login elsewhere. False if the login
+// was given up.
+engine::Task<bool> Renew(proto::MultiplayAuthenticate refused) {
   const auto& session = RealtimeClient::Current().Setup().session;
-  std::string token;
-  try {
-    token = co_await session.reauthorize();
-  } catch (const engine::Error& error) {
-    engine::LogWarning(engine::Format("The login for the realtime service failed: {0}", error.what()));
-    co_return false;
+  std::string token = session.token();
+  if (token.empty() || token == refused.session() || session.isExpired(token)) {
+    engine::LogInfo("Session is expired.");
+    try {
+      token = co_await session.reauthorize();
+    } catch (const engine::Error& error) {
+      engine::LogWarning(engine::Format("The login for the realtime service failed: {0}", error.what()));
+      co_return false;
+    }
   }
-  if (session.playerId() != last.player_id()) {
-    throw engine::InvalidOperation(engine::Format("Player id changed {0} > {1}", last.player_id(), session.playerId()));
-  }
+  const uint64_t playerId = refused.player_id();
+  if (session.playerId() != playerId)
+    throw engine::InvalidOperation(engine::Format("Player id changed {0} > {1}", playerId, session.playerId()));
   if (token.empty()) throw engine::InvalidOperation("Authorize result is null.");
-  AuthenticationProvider::SetAuthValues(last.player_id(), token);
+  AuthenticationProvider::SetAuthValues(playerId, token);
   co_return true;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/rx/sources.h"
 #include "realtime/service/authentication_provider.h"
 #include "realtime/service/multiplay_manager.h"
+#include "realtime/service/party_service.h"
 #include "realtime/service/room_operations.h"
 #include "support/realtime_world.h"
 
@@ -83,6 +84,7 @@ class ReauthenticationTest : public ConnectionTest {
   std::optional<RoomResult> CreateRoomWhileRefused(int refusals) {
     ConnectAs("good");
     AuthenticationProvider::SetAuthValues(7, "expired");
+    world.token = "expired";
     const auto create = rx::Defer<RoomResult>([this, left = std::make_shared<int>(refusals)] {
       const auto operation = RoomCreate::Create("room", {});
       if ((*left)-- > 0) world.server.HangUp("7", DisconnectCause::AuthenticationTicketExpired);
@@ -111,6 +113,21 @@ TEST_F(ReauthenticationTest, GivesUpAfterTheSecondRefusal) {
 TEST_F(ReauthenticationTest, FailsIfTheServiceRefusesTheNewSessionToo) {
   world.renewedToken = "bad";
   EXPECT_EQ(CreateRoomWhileRefused(1)->codeAndMsg, CodeAndMsg::ReAuthFailed());
+}
+
+// The API got a new session, or somebody logged in elsewhere; the old one would have been good for hours.
+TEST_F(ConnectionTest, ASessionThatWasReplacedKeepsNobodyOutOfBattles) {
+  for (const std::string current : {"good", "bad"}) {
+    SCOPED_TRACE(current);
+    ConnectAs("good");
+    world.Run(Connection::Disconnect());
+    AuthenticationProvider::SetAuthValues(7, "bad");
+    world.token = current;
+    EXPECT_EQ(world.Run(PartyService::Prepare(false)), true);
+    EXPECT_EQ(AuthenticationProvider::LastAuthenticate().session(), "good");
+    EXPECT_EQ(log.Contains("Session is expired."), current == "bad") << "the API's session was good";
+    world.Run(Connection::Disconnect());
+  }
 }
 
 // ---- retries
