@@ -267,7 +267,8 @@ void MasterCache::Build(const MasterData& data) {
   data.IndexBy(IndexBy<&TargetParam::id>).RequireUnique();
   data.IndexBy(IndexBy<&Item::id>).RequireUnique();
   data.IndexBy(IndexBy<&Achievement::id>).RequireUnique();
-  data.IndexBy(IndexBy<&TextLang::id>);
+  if (const auto id = data.IndexBy(IndexBy<&TextLang::id>).Duplicate())
+    engine::LogWarning(engine::Format("Several texts have the id {0}; the first one is shown.", *id));
 }
 
 }  // namespace master

@@ -27,11 +27,11 @@ struct ApiDomain {
 struct World {
   std::string name;
   std::vector<ApiDomain> apiDomains;
-  std::string multiplayAddress;  // battle rooms
+  // Of the battle rooms: encrypted unless it says "ws://" or is this machine.
+  std::string multiplayAddress;
   std::string chatAddress;
   std::string realtimeUri;
-  std::string partyAddress;
-  std::string notifyAddress;
+  std::string partyAddress, notifyAddress;  // encrypted with "https://"
   std::string gvgAddress;  // {0} is the number of the war's host
 
   // The first of equal ones. They throw InvalidOperation when the world has no domain.
@@ -73,6 +73,7 @@ struct BuildInformation {
   std::vector<World> worlds;
   std::string cdnUri;     // downloadable resources
   std::string noticeUri;  // pages of the web view
+  std::string multiplayApplicationId;  // by which the service of the battle rooms knows this game
   AdsConfig ads;
   CacheCipher cacheCipher;
   GvgSignature gvgSignature;

@@ -49,7 +49,7 @@ bool RealtimeClient::ConnectToMaster() {
   room.reset();
   isDisconnecting = false;
   heardAt = pingAt = Now();
-  askedAt = roundTripTime = std::nullopt;
+  askedAt.reset();
   timestampFloor.reset();
   refusal.reset();
   return true;
@@ -297,12 +297,12 @@ void RealtimeClient::On(const protocol::EventRaised& notice) {
   events.OnNext({static_cast<EvCode>(notice.code), notice.content, notice.senderId});
 }
 
-// Money and forced restarts are never taken from another player.
+// Money and forced restarts are never taken from another player. Of all else that the battle server raises, the service
+// may name the acting player as the sender.
 bool RealtimeClient::IsForged(const protocol::EventRaised& event) const {
   if (event.senderId == 0 || event.senderId == localPlayer.actorNr) return false;
   const auto code = static_cast<EvCode>(event.code);
-  if (code == EvCode::BattleContinue || code == EvCode::AppError) return true;
-  return !settings.takeServerEventsFromPlayers && IsServerEvent(code);
+  return code == EvCode::BattleContinue || code == EvCode::AppError;
 }
 
 }  // namespace realtime
