@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/log.h"
-#include "engine/rx/sources.h"
 #include "realtime/service/authentication_provider.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"
@@ -85,13 +84,12 @@ class ReauthenticationTest : public ConnectionTest {
     ConnectAs("good");
     AuthenticationProvider::SetAuthValues(7, "expired");
     world.token = "expired";
-    const auto create = rx::Defer<RoomResult>([this, left = std::make_shared<int>(refusals)] {
-      const auto operation = RoomCreate::Create("room", {});
-      if ((*left)-- > 0) world.server.HangUp("7", DisconnectCause::AuthenticationTicketExpired);
-      return operation;
-    });
-    return world.Run(
-        AuthenticationProvider::WrapAutoReAuthentication(create, RoomResult::Fail(CodeAndMsg::ReAuthFailed())));
+    const auto create = [this, refusals]() mutable {
+      if (refusals-- > 0) world.server.HangUp("7", DisconnectCause::AuthenticationTicketExpired);
+      return RoomCreate::Create("room", {});
+    };
+    return world.Run(AuthenticationProvider::WrapAutoReAuthentication<RoomResult>(
+        create, RoomResult::Fail(CodeAndMsg::ReAuthFailed())));
   }
 };
 
