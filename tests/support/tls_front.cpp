@@ -34,13 +34,13 @@ class Tunnel : public std::enable_shared_from_this<Tunnel> {
 
   template <class From, class To>
   void Pass(From& from, To& to, Buffer& buffer) {
-    from.async_read_some(asio::buffer(buffer), [=, this, &from, &to, &buffer, self = shared_from_this()](Error error,
-                                                                                                   std::size_t size) {
-      if (error) return Close();
-      asio::async_write(to, asio::buffer(buffer, size), [=, this, &from, &to, &buffer](Error failed, std::size_t) {
-        failed ? self->Close() : self->Pass(from, to, buffer);
-      });
-    });
+    from.async_read_some(
+        asio::buffer(buffer), [=, this, &from, &to, &buffer, self = shared_from_this()](Error error, std::size_t size) {
+          if (error) return Close();
+          asio::async_write(to, asio::buffer(buffer, size), [=, this, &from, &to, &buffer](Error failed, std::size_t) {
+            failed ? self->Close() : self->Pass(from, to, buffer);
+          });
+        });
   }
 
   void Close() {

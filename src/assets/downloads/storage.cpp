@@ -110,14 +110,15 @@ Task<Storage::OptionalList> Storage::Load() {
 Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlier) {
   std::shared_ptr<const pcommon::Resources> told;
   int64_t count = 0;
-  const net::Call<pcommon::Resources> request = net::Get(std::string("/resource/list/") + engine::PlatformName,
-                                                         {{"rev", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
-                                                    .Parallel()
-                                                    .Within(std::chrono::seconds(300))
-                                                    .With(net::RequestOption::ThrowOnError)
-                                                    .Do([&](const net::ProtoReply& reply) {
-                                                       count = net::ReadNumber(reply.headers, "X-Kelpa-App-Resource-Cnt").value_or(0);
-                                                     });
+  const net::Call<pcommon::Resources> request =
+      net::Get(std::string("/resource/list/") + engine::PlatformName,
+               {{"rev", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
+          .Parallel()
+          .Within(std::chrono::seconds(300))
+          .With(net::RequestOption::ThrowOnError)
+          .Do([&](const net::ProtoReply& reply) {
+            count = net::ReadNumber(reply.headers, "X-Kelpa-App-Resource-Cnt").value_or(0);
+          });
   try {
     told = co_await request;
   } catch (const std::exception& problem) {

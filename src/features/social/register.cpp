@@ -19,9 +19,9 @@ void Register() {
   engine::Scenes::Register("friend", [] { engine::Build<FriendRootBehaviour>(); });
   engine::Scenes::Register("field_lobby", [] { engine::Build<FieldLobbyRootBehaviour>(); });
   engine::RegisterComponents<SimpleChat>();
-  net::LoginServices::Current().chat = {.worldChannel = WorldChannelSelector::ChooseAtLogin, .excludesWorldFromFeed = [] {
-                                          return ChatSetting::Instance().simpleChatExcludeWorldCategory;
-                                        }};
+  net::LoginServices::Current().chat = {
+      .worldChannel = WorldChannelSelector::ChooseAtLogin,
+      .excludesWorldFromFeed = [] { return ChatSetting::Instance().simpleChatExcludeWorldCategory; }};
   net::LoginServices::Current().prepareChats = [] {
     GvgChat::Initialize();
     PartyChat::Initialize();

@@ -25,8 +25,8 @@ std::string Credential(uint64_t playerId, const std::string& session) {
   return schema::Encode(record);
 }
 
-// The session may have been replaced long before it expires, here by the API or by a login elsewhere. False if the login
-// was given up.
+// The session may have been replaced long before it expires, here by the API or by a login elsewhere. False if the
+// login was given up.
 engine::Task<bool> Renew(proto::MultiplayAuthenticate refused) {
   const auto& session = RealtimeClient::Current().Setup().session;
   std::string token = session.token();

@@ -38,8 +38,7 @@ engine::Task<bool> PartyService::Prepare(bool retry) {
 }
 
 engine::Task<RoomResult> PartyService::Create(const std::string& roomName, std::optional<RoomOptions> options) {
-  return Protect(
-      [=] { return RoomCreate::Create(roomName, options.value_or(RoomCreate::GetDefaultRoomOptions())); });
+  return Protect([=] { return RoomCreate::Create(roomName, options.value_or(RoomCreate::GetDefaultRoomOptions())); });
 }
 engine::Task<RoomResult> PartyService::JoinOrCreate(const std::string& roomName, std::optional<RoomOptions> options) {
   return Protect(

@@ -127,7 +127,7 @@ SceneArgPtr Shop(const Link& link) {
   return arg;
 }
 
-SceneArgPtr DungeonTop(const Link& link) {
+SceneArgPtr DungeonMenu(const Link& link) {
   const auto arg = std::make_shared<DungeonTopHistoryBackArg>();
   Read(link, "contents", arg->viewContentId);
   return arg;
@@ -154,7 +154,7 @@ const std::map<std::string_view, SceneArgPtr (*)(const Link&)> kArguments = {
     {"blacksmith", Blacksmith},
     {"character_job", Job},
     {"dungeon_story", Story},
-    {"dungeon_top", DungeonTop},
+    {"dungeon_top", DungeonMenu},
     {"dungeon_tower_extra", TowerExtra},
     {"event", Event},
     {"field_normal", Field},

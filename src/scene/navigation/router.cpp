@@ -38,14 +38,14 @@ class FastFrames {
 
 constexpr const char* kHome = "field_normal";
 
-engine::Weak<Router> current;
+engine::Weak<Router> router;
 
 }  // namespace
 
-Router& Router::Instance() { return *current; }
+Router& Router::Instance() { return *router; }
 
 void Router::Created() {
-  current = this;
+  router = this;
   Object().DontDestroyOnLoad();
   subscriptions << [this] { running.Dispose(); };
 }

@@ -20,7 +20,6 @@ namespace scene {
 namespace {
 
 using app::StoredContext;
-using Id = TutorialContext::Id;
 
 bool IsFirstPlayOver() {
   const auto player = StoredContext::Instance().Get<puser::Player>();
@@ -61,13 +60,15 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
   return false;
 }
 
-const pmaster::FunctionalTutorial& Get(Id id) {
+const pmaster::FunctionalTutorial& Get(TutorialContext::Id id) {
   const auto tutorial = master::TutorialMaster::FindByPk(id);
   if (!tutorial) throw engine::ArgumentNull("tutorial");
   return *tutorial;
 }
 
-uint32_t StepOf(uint32_t id) { return app::GetFunctionalTutorialStep(StoredContext::Instance(), static_cast<Id>(id)); }
+uint32_t StepOf(uint32_t id) {
+  return app::GetFunctionalTutorialStep(StoredContext::Instance(), static_cast<TutorialContext::Id>(id));
+}
 
 }  // namespace
 

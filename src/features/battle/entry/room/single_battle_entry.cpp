@@ -78,8 +78,9 @@ engine::Task<bool> RandomIntrudeBattleEntry::Enter(EntryData data) {
   if (!data.canIntrude) throw engine::ArgumentError("Can not intrude.", "data");
   if (data.role == 0) throw engine::ArgumentError("Player role is not set.", "data");
   RequireNoRoom();
-  co_return co_await SendInRoom([&] { return PartyService::JoinRandom(BattleRoomBuilder::CreateMatchingProperty(data)); },
-                                [] { return RaiseEvent::SendSelf(realtime::EvCode::IntrudeEntry); });
+  co_return co_await SendInRoom(
+      [&] { return PartyService::JoinRandom(BattleRoomBuilder::CreateMatchingProperty(data)); },
+      [] { return RaiseEvent::SendSelf(realtime::EvCode::IntrudeEntry); });
 }
 
 }  // namespace battle

@@ -24,7 +24,9 @@ DateTime GvgDateTime::Now() {
   return last.serverTime ? last.serverTime->AddSeconds(engine::ElapsedSeconds() - last.at) : DateTime::LocalNow();
 }
 
-void GvgDateTime::SyncServerTime(DateTime time) { engine::PerLoop<Synchronisation>() = {time, engine::ElapsedSeconds()}; }
+void GvgDateTime::SyncServerTime(DateTime time) {
+  engine::PerLoop<Synchronisation>() = {time, engine::ElapsedSeconds()};
+}
 
 void GvgDateTime::SyncServerTimeFromUnix(double seconds) {
   SyncServerTime(ToLocalTime(DateTime::FromUnixSeconds(0).AddSeconds(seconds)));
