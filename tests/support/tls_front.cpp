@@ -35,9 +35,9 @@ class Tunnel : public std::enable_shared_from_this<Tunnel> {
   template <class From, class To>
   void Pass(From& from, To& to, Buffer& buffer) {
     from.async_read_some(
-        asio::buffer(buffer), [=, this, &from, &to, &buffer, self = shared_from_this()](Error error, std::size_t size) {
-          if (error) return Close();
-          asio::async_write(to, asio::buffer(buffer, size), [=, this, &from, &to, &buffer](Error failed, std::size_t) {
+        asio::buffer(buffer), [self = shared_from_this(), &from, &to, &buffer](Error error, size_t size) {
+          if (error) return self->Close();
+          asio::async_write(to, asio::buffer(buffer, size), [self, &from, &to, &buffer](Error failed, size_t) {
             failed ? self->Close() : self->Pass(from, to, buffer);
           });
         });

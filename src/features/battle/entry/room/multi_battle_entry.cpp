@@ -1,5 +1,6 @@
 #include "features/battle/entry/room/multi_battle_entry.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "realtime/events/raise_event.h"

@@ -1,5 +1,6 @@
 #include "features/battle/flow/members/resume_interactor.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/rx/sources.h"
 #include "engine/task/waits.h"
