@@ -34,8 +34,6 @@ class Index {
     const auto found = Find(key);
     return found.empty() ? nullptr : found.front();
   }
-  // A key that several rows share.
-  std::optional<uint64_t> Duplicate() const { return duplicate; }
   void RequireUnique() const {
     if (duplicate) ThrowDuplicate();
   }

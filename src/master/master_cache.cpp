@@ -267,8 +267,11 @@ void MasterCache::Build(const MasterData& data) {
   data.IndexBy(IndexBy<&TargetParam::id>).RequireUnique();
   data.IndexBy(IndexBy<&Item::id>).RequireUnique();
   data.IndexBy(IndexBy<&Achievement::id>).RequireUnique();
-  if (const auto id = data.IndexBy(IndexBy<&TextLang::id>).Duplicate())
-    engine::LogWarning(engine::Format("Several texts have the id {0}; the first one is shown.", *id));
+  try {
+    data.IndexBy(IndexBy<&TextLang::id>).RequireUnique();
+  } catch (const engine::ArgumentError& problem) {
+    engine::LogWarning(std::string(problem.what()) + " The first one is shown.");
+  }
 }
 
 }  // namespace master

@@ -1,4 +1,4 @@
-// The clock of the game. It follows the server: every reply sets it, and in between it measures the time that passes.
+// The clock of the game. It follows the server: every reply sets it, and in between it advances with the frames.
 //
 // Times of the game are the server's wall clock: dates without a zone, `TimeZone` hours ahead of UTC.
 

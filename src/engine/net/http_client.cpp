@@ -100,6 +100,7 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_TCP_KEEPALIVE, 1L);
+  set(CURLOPT_MAXAGE_CONN, 50L);  // servers close idle connections after a minute, perhaps while a POST is on its way
   const auto address = EscapeAddress(transfer->url);
   set(CURLOPT_URL, address.c_str());
   // No proxy leads to a server on this very machine.

@@ -20,7 +20,7 @@ struct HttpTransfer;
 enum class HttpResult {
   InProgress,  // not sent or not finished
   Success,
-  ConnectionError,  // no complete reply: no way there, broken off, timed out, aborted. A POST may have been carried out
+  ConnectionError,  // no complete reply: no way there, broken off, timed out, aborted
   ProtocolError,    // the server answered with an error status
   DataError,        // the body could not be taken in
 };
@@ -55,7 +55,7 @@ class HttpRequest {
   void SetForm(const HttpForm& fields);
   // Posts the bytes as they are.
   void SetBody(std::string bytes);
-  // Without a handler the body is kept in memory, travels compressed and may have 256 MB.
+  // Without a handler the body is kept in memory.
   void SetDownloadHandler(std::shared_ptr<DownloadHandler> handler);
   // For the whole exchange; zero (the default) means no limit.
   void SetTimeout(std::chrono::seconds limit);

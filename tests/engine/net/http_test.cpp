@@ -2,6 +2,7 @@
 #include <zlib.h>
 
 #include <fstream>
+#include <thread>
 
 #include "engine/errors.h"
 #include "engine/net/http_client.h"
@@ -152,11 +153,11 @@ TEST(Http, APostIsNeverSentTwice) {
 // As if a proxy had closed the line while nobody used it.
 TEST(Http, APostReplacesAConnectionThatWasClosedMeanwhile) {
   HttpHost server;
-  server.On("/warm", {.body = "0123456789", .fallsSilentAfter = 10});
+  server.On("/warm", {.body = "0123456789", .breaksOffAfter = 10});
   server.On("/buy", Answers("bought"));
   HttpRequest warm(server.Url("/warm")), buy(server.Url("/buy"));
-  warm.SetTimeout(1s);
   Finish(warm);
+  std::this_thread::sleep_for(100ms);  // until the client's system has heard of it
   buy.SetBody("id=7");
   Finish(buy);
   EXPECT_EQ(buy.Result(), HttpResult::Success) << buy.ErrorText();
