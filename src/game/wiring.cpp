@@ -65,8 +65,8 @@ using realtime::MultiplayManager;
 // The player may come back to the room.
 Task<> LeaveRealtime() {
   MultiplayManager::StopHandleApplicationError();
-  if (MultiplayManager::InParty()) co_await engine::EndOf(realtime::RoomLeave::Leave(true));
-  co_await engine::EndOf(MultiplayManager::Disconnect());
+  if (MultiplayManager::InParty()) co_await realtime::RoomLeave::Leave(true);
+  co_await MultiplayManager::Disconnect();
 }
 
 // Errors are reported and links lead on from here to the end of the process.

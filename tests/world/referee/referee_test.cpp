@@ -31,7 +31,7 @@ struct RefereeTest : support::JourneyTest {
   void Enter(int32_t stageId) {
     LogIn();
     listening << RaiseEvent::ObserveEvent().Subscribe([this](const auto& event) { Hear(event); });
-    Await(engine::FirstOf(realtime::PartyService::Create()));
+    Await(realtime::PartyService::Create());
     RaiseEvent::SendAll(EvCode::BattleEnter, realtime::Table{{"stage_id", stageId}});
     entry = *Next(EvCode::BattleEnter).Cast<messages::BattleEnterResponse>();
     realtime::PlayerProperty::Clear().SetBattleWave(1).Send();

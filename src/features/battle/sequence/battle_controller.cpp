@@ -328,7 +328,7 @@ Task<> BattleController::WaitForLose(bool retire) {
 
 Task<> BattleController::WaitForEndScene() {
   co_await BattleControllerBase::WaitForEndScene();
-  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  co_await realtime::MultiplayManager::Disconnect();
   co_await engine::NextFrame();  // out of the connection's call
 }
 

@@ -278,7 +278,7 @@ Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
   const bool isResumed = co_await BattleResumePresenter::ResumeAsync();
   if (isResumed) co_return;
   co_await EntryServices::Current().repairParty();
-  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  co_await realtime::MultiplayManager::Disconnect();
 
   if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");
   common::SuspendMarqueeUntilTutorialIsDone();

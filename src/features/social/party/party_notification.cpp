@@ -48,7 +48,7 @@ void Ask(std::string body, std::string yes, std::function<void()> onYes) {
 
 Task<std::string> NicknameOf(std::string playerId) {
   const auto summary = co_await master::DatabasePlayerSummary::GetAsync(uint64_t{std::stoull(playerId)});
-  co_return summary->player->nickname();
+  co_return summary->player ? summary->player->nickname() : Term("Party/UnknownPlayer").ToString();
 }
 
 void ShowKilled() {

@@ -68,6 +68,10 @@ TEST_F(GvEJourney, ResultsAreAnnouncedOnceAndCanBeReadAgain) {
 TEST_F(GvEJourney, TheRankingLeadsToPlayersAndTheirGuilds) {
   OpenAt(11);
   Press("buttonRanking");
+  RefuseNext("/ranking/list");
+  Press("Players/buttonTab");
+  Press("positiveButton");
+  Press("Guilds/buttonTab");
   Press("Players/buttonTab");
   Press("Cell0/button");
   Press("guildButton");

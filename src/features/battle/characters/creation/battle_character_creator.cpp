@@ -32,7 +32,7 @@ std::vector<std::string> StatesToLoad(const BattleCharacterData& data) {
 
 // The player's place in the room is kept, so the battle can be resumed from the title.
 Task<> AbandonEntry() {
-  engine::EndOf(realtime::RoomLeave::Leave(true)).Forget();
+  realtime::RoomLeave::Leave(true).Forget();
   co_await ui::Inform(app::Term("Battle/FailedToEntry"));
   scene::SoftReset::Exec();
 }

@@ -57,7 +57,7 @@ void RequireNoRoom() {
 }
 
 engine::Task<bool> LeaveRoom(bool keepsPlace) {
-  const auto result = co_await engine::FirstOf(realtime::RoomLeave::Leave(keepsPlace));
+  const auto result = co_await realtime::RoomLeave::Leave(keepsPlace);
   co_await engine::Until([] { return realtime::RealtimeClient::Current().State() != realtime::ClientState::Leaving; });
   co_return result.isSuccess;
 }
