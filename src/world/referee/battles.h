@@ -41,6 +41,8 @@ class Battles {
 
   bool isFrozen = false;       // nobody does what a player hasn't ordered
   bool ignoresEvents = false;  // the referees hear nothing
+  // Seconds in which the fallen may choose to continue. Long enough to read, and to agree to the price.
+  float continueOffer = 120;
 
   // ---- for the guild war around a battle
 

@@ -31,6 +31,10 @@ puser::ContentsHero& HeroRecordOf(Request& request, uint32_t areaId) {
   return list[id];
 }
 
+bool HasFreeRight(Request& request, const puser::ContentsHero& record) {
+  return record.free_used_at().empty() || !app::IsSameAppdate(record.free_used_at(), request.Now());
+}
+
 bool IsInTreasureFever(Request& request) {
   return std::ranges::any_of(dungeons::DungeonFever::OfTreasureDungeon().timer.PlayableDateTimeList(),
                              [&request](const auto& window) { return window.Contains(request.Now()); });
@@ -130,15 +134,27 @@ int32_t AbyssFeverLeft(Request& request) {
       request.Now());
 }
 
+master::List<pmaster::Stage> FinishedRun(const pmaster::Stage& stage) {
+  if (master::GetContentType(stage) != proto::ContentsType::Hero) return {&stage};
+  const auto run = master::StageMaster::FindByAreaIdAndDifficulty(stage.area_id(), stage.difficulty());
+  if (run.back()->id() != stage.id()) return {};
+  return {run.begin(), run.end()};
+}
+
+bool HasRewardRight(Request& request, const pmaster::Stage& stage) {
+  if (master::GetContentType(stage) != proto::ContentsType::Hero) return true;
+  const auto& record = HeroRecordOf(request, stage.area_id());
+  return HasFreeRight(request, record) || record.used_paid() < record.total_paid();
+}
+
 bool TakeRewardRight(Request& request, const pmaster::Stage& stage) {
+  if (!HasRewardRight(request, stage)) return false;
   if (master::GetContentType(stage) != proto::ContentsType::Hero) return true;
   auto& record = HeroRecordOf(request, stage.area_id());
-  if (record.free_used_at().empty() || !app::IsSameAppdate(record.free_used_at(), request.Now())) {
+  if (HasFreeRight(request, record))
     record.set_free_used_at(request.Date());
-    return true;
-  }
-  if (record.used_paid() >= record.total_paid()) return false;
-  record.set_used_paid(record.used_paid() + 1);
+  else
+    record.set_used_paid(record.used_paid() + 1);
   return true;
 }
 

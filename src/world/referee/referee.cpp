@@ -35,6 +35,7 @@ constexpr int16_t kMaxAllies = 4;
 constexpr float kWaveEndDelay = 1;  // for the last enemy's fall
 constexpr float kDefeatDelay = 3;   // for the last ally's
 constexpr float kLongestStep = 0.25f;
+constexpr float kSlowestFollower = 15;
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   const auto text = record.SerializeAsString();
@@ -82,17 +83,22 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
   if (code == EvCode::BattleEnter) {
     const auto entry = ContentAs<realtime::Table>(content);
     worn.clear();
-    Start(entry,
+    Start(actorNr, entry,
           {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
-           .partyId = EntryValue<std::string>(entry, "party_id")},
-          actorNr);
+           .partyId = EntryValue<std::string>(entry, "party_id")});
   } else if (code == EvCode::GvgEntry) {
     const auto request = ContentAs<messages::GvgEntryRequest>(content);
     worn = request->players;
-    Start({{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(WaveOf(*request))}},
-          {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory},
-          actorNr);
+    Start(actorNr,
+          {{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(WaveOf(*request))}},
+          {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory});
     battles.onWarBattle(room.State().name, {}, *fight);
+  } else if (code == EvCode::SupportSkill) {
+    Support(ContentAs<realtime::Table>(content));
+  } else if (code == EvCode::GvgSettle) {
+    SettleWar();
+  } else if (code == EvCode::Kick) {
+    Kick(actorNr, ContentAs<int32_t>(content));
   } else if (code == EvCode::RaidStats) {
     AnswerRaidStats(actorNr, ContentAs<realtime::Table>(content));
   } else if (code == EvCode::BattleRetire) {
@@ -177,10 +183,10 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
   }
 }
 
-void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed, int32_t leader) {
+void Referee::Start(int32_t leaderNr, const realtime::Table& entry, messages::BattleEnterResponse echoed) {
   Require(phase == Phase::Lobby, "the room's battle has begun already");
   terms = std::move(echoed);
-  attackers = TeamOf(leader);
+  attackers = TeamOf(leaderNr);
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
   fight = battles.NewFight(static_cast<uint32_t>(stageId), OtherWaves(entry, static_cast<uint32_t>(stageId)));
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
@@ -194,7 +200,8 @@ void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse 
       guests.push_back(player.actorNr);
       continue;
     }
-    AddPlayer(player.actorNr, FreeId(TeamOf(player.actorNr), false));
+    AddPlayer(player.actorNr, FreeId(TeamOf(player.actorNr), false),
+              player.actorNr == leaderNr || !IsPaidByLeader(fight->stage));
     followers.insert(player.actorNr);
   }
   for (const int32_t guest : guests) AddPartyGuest(guest, false);
@@ -239,7 +246,7 @@ std::vector<uint32_t> Referee::OtherWaves(const realtime::Table& entry, uint32_t
   return waveIds;
 }
 
-void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
+void Referee::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
   if (master::GetContentType(fight->stage) == proto::ContentsType::Demo) {
     fight->decks.emplace_back(DemoDeck(deckId)).actorNr = actorNr;
     isHeld = true;
@@ -248,7 +255,7 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
   bool isFirstBattle = false;
   battles.Edit(playerId, [&](Request& request) {
-    Require(HasTry(request, fight->stage), "no try is left");
+    Require(!paysEntry || HasTry(request, fight->stage), "no try is left");
     OpenBattle(request, room.State().name);
     isFirstBattle = fight->stage.id() == master::TutorialStage::Battle1() && !app::IsTutorialDone(request.Player());
     if (isFirstBattle) CloseBattle(request);  // not to be resumed: after a restart it begins anew, with its tutorial
@@ -257,6 +264,7 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   auto& deck = fight->decks.emplace_back(isFirstBattle ? DemoDeck(deckId) : battles.DeckOf(playerId, deckId));
   deck.actorNr = actorNr;
   deck.playerId = playerId;
+  deck.paysEntry = paysEntry;
   isHeld |= isFirstBattle;
   Wear(deck, playerId);
 }
@@ -331,7 +339,7 @@ void Referee::Intrude(int32_t actorNr) {
     return Introduce(fight->decks.back());
   }
   Require(!fight->FindActor(actorNr), "the player is in the battle already");
-  AddPlayer(actorNr, FreeId(TeamOf(actorNr), true));
+  AddPlayer(actorNr, FreeId(TeamOf(actorNr), true), true);
   Introduce(fight->decks.back());
   Tell(EvCode::IntrudeEntry, Describe(actorNr), actorNr);
 }
@@ -427,7 +435,7 @@ void Referee::OnStep(int64_t now) {
   const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestStep);
   if (phase == Phase::Lobby || followers.empty()) return;
   AdmitNewcomers(seconds);
-  if (phase == Phase::WaveWait) return StartWaveIfReady();
+  if (phase == Phase::WaveWait) return StartWaveIfReady(seconds);
   FollowOrders();
   if (isStopped) return;
   const float elapsed = fight->elapsed;
@@ -481,6 +489,24 @@ void Referee::AnswerRaidStats(int32_t actorNr, const realtime::Table& question) 
   });
 }
 
+// ---- guild wars
+
+// A cheer or a shot, forwarded by one client of the room.
+void Referee::Support(const realtime::Table& shot) {
+  if (phase != Phase::Fighting || terms.gvgBattleFieldId == 0) return;
+  fight->Support(EntryValue<int32_t>(shot, "team") == 0, static_cast<uint32_t>(EntryValue<int32_t>(shot, "skill_id")));
+}
+
+// The war is over, and its battles with it: who is better off has won.
+void Referee::SettleWar() {
+  if (phase != Phase::Lobby && terms.gvgBattleFieldId != 0) End(fight->HpRate(true) > fight->HpRate(false));
+}
+
+// In a lobby the room's master may send members away who keep the others waiting.
+void Referee::Kick(int32_t actorNr, int32_t memberNr) {
+  if (phase == Phase::Lobby && actorNr == room.State().masterClientId) room.Remove(memberNr);
+}
+
 // Pairs of a TutorialType and its value. Only these two types matter here.
 void Referee::FollowTutorial(const std::vector<int32_t>& parameters) {
   for (size_t i = 0; i + 1 < parameters.size(); i += 2) {
@@ -499,11 +525,24 @@ void Referee::Hold(bool value) {
   }
 }
 
-void Referee::StartWaveIfReady() {
+// A client that stays behind must not hold up the others for ever: it is cut off, and catches up when it comes back.
+void Referee::StartWaveIfReady(float seconds) {
+  std::vector<int32_t> late;
   for (const int32_t actorNr : followers) {
     const auto& properties = room.State().FindPlayer(actorNr)->properties;
-    if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != fight->wave) return;
+    if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != fight->wave)
+      late.push_back(actorNr);
   }
+  const bool isHeldUp = fight->wave > 1 && !late.empty() && late.size() < followers.size();
+  heldUpFor = isHeldUp ? heldUpFor + seconds : 0;
+  if (heldUpFor > kSlowestFollower) {
+    for (const int32_t actorNr : std::exchange(late, {})) {
+      battles.HangUp(std::stoull(room.State().FindPlayer(actorNr)->userId));
+      OnLeft(actorNr);
+    }
+  }
+  if (!late.empty()) return;
+
   phase = Phase::Fighting;
   decidedFor = 0;
   Hold(isHeld);  // for the new wave's enemies
@@ -537,8 +576,7 @@ void Referee::Judge(float seconds) {
   decidedFor += seconds;
   if (isLost) {
     const bool isOffered = std::ranges::any_of(fight->decks, [this](const auto& deck) { return MayContinue(deck); });
-    const float offer = isOffered ? master::MasterUtil::GetConstantValue<float>("battle_continue_time_limit") : 0;
-    if (decidedFor >= kDefeatDelay + offer) End(false);
+    if (decidedFor >= kDefeatDelay + (isOffered ? battles.continueOffer : 0)) End(false);
     return;
   }
   if (decidedFor * speed < kWaveEndDelay) return;

@@ -35,10 +35,10 @@ class Referee final : public realtime::RoomPlugin {
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
 
   // The leader's side attacks.
-  void Start(const realtime::Table& entry, messages::BattleEnterResponse echoed, int32_t leader);
+  void Start(int32_t leaderNr, const realtime::Table& entry, messages::BattleEnterResponse echoed);
   std::vector<uint32_t> OtherWaves(const realtime::Table& entry, uint32_t stageId);
   void SetOpponent(uint64_t playerId);
-  void AddPlayer(int32_t actorNr, int16_t deckId);
+  void AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry);
   void AddPartyGuest(int32_t actorNr, bool isMidway);
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway) { return FreeId(0, isMidway); }
@@ -56,6 +56,10 @@ class Referee final : public realtime::RoomPlugin {
   void Continue(FightingDeck& deck, bool isFree);
   void Retire(int32_t actorNr);
 
+  void Support(const realtime::Table& shot);
+  void SettleWar();
+  void Kick(int32_t actorNr, int32_t memberNr);
+
   void FollowTutorial(const std::vector<int32_t>& parameters);
   void Hold(bool value);
 
@@ -64,7 +68,7 @@ class Referee final : public realtime::RoomPlugin {
   void EndRaid();
   void AnswerRaidStats(int32_t actorNr, const realtime::Table& question);
 
-  void StartWaveIfReady();
+  void StartWaveIfReady(float seconds);
   void FollowOrders();
   void Judge(float seconds);
   bool MayContinue(const FightingDeck& deck) const;
@@ -91,6 +95,7 @@ class Referee final : public realtime::RoomPlugin {
   bool isStopped = false;
   bool isHeld = false;   // by a tutorial: nobody acts unless told to, and nobody falls
   float decidedFor = 0;  // seconds since one side fell
+  float heldUpFor = 0;   // seconds that some followers have waited for others
   int64_t lastStep = 0;
 };
 

@@ -1,5 +1,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "journey/walker.h"
 #include "net/api/equipment_api.h"
 #include "support/journey_test.h"
@@ -106,6 +108,10 @@ TEST_F(ModesJourney, ARaidIsFought) {
   player.Touch("activeButton");
   WaitUntil([] { return Scene() == "battle_result"; });
   EXPECT_EQ(Stored().contents_condition().list().begin()->second.free_count(), 1u);
+  const auto& party = social::party::GrpcManager::Instance().Party().CurrentRoom()->Property();
+  EXPECT_EQ(party.State(), social::party::RoomProperty::StateBattle);  // so that others find the raid by its stage
+  EXPECT_NE(party.StageId(), 0u);
+  EXPECT_NE(party.RaidId(), 0u);
 }
 
 TEST_F(ModesJourney, TheAbyssIsClearedStageByStageAndItsFeverExtended) {

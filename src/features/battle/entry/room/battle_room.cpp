@@ -63,6 +63,8 @@ engine::Task<bool> LeaveRoom(bool keepsPlace) {
 }
 
 engine::Task<> AbandonRoom() {
+  using realtime::RealtimeClient;
+  co_await engine::Until([] { return RealtimeClient::Current().State() != realtime::ClientState::Entering; });
   if (MultiplayManager::InParty()) co_await LeaveRoom();
   BattleReady::Instance().Off();
 }

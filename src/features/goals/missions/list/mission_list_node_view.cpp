@@ -80,9 +80,9 @@ void MissionListNodeView::ShowRewards() {
 
 void MissionListNodeView::ShowButtons() {
   const MissionStatus status = mission->GetStatus();
-  const bool canGo = status == MissionStatus::Progress && mission->IsOwner() && !mission->LinkTarget().empty();
+  const bool canGo = status != MissionStatus::Init && mission->IsOwner() && !mission->LinkTarget().empty();
   ShowIf(*receiveBtn, mission->IsComplete() && mission->IsOwner());
-  choices->SetActive(status == MissionStatus::Init || status == MissionStatus::Progress);
+  choices->SetActive(canGo || status == MissionStatus::Init || status == MissionStatus::Progress);
   ShowIf(*moveBtn, canGo);
   progressObj->SetActive(status == MissionStatus::Progress && !canGo);
   clearObj->SetActive(status == MissionStatus::Received);

@@ -150,7 +150,7 @@ MissionList BuildMissionList(MissionType type) {
 master::RowPtr<pmaster::ImportantMissionGroup> FindImportantGroupInProgress() {
   const auto record = app::FindRecordIf(StoredContext::Instance().Get<proto::StoredImportantMissionGroup>(),
                                         [](const auto& each) { return each.complete() == 0; });
-  return record ? &MissionMaster::FindImportantMissionGroupById(record->group_id()) : nullptr;
+  return record ? MissionMaster::FindImportantMissionGroupById(record->group_id()) : nullptr;
 }
 
 ImportantMissionVoices ImportantMissionVoices::Of(const pmaster::ImportantMissionGroup& group) {
