@@ -2,6 +2,7 @@
 
 #include "engine/effects/particle_system.h"
 #include "engine/scene/build.h"
+#include "scene/window/safe_area.h"
 #include "ui/controls/text_button.h"
 #include "ui/effects/appear_animation.h"
 #include "ui/effects/gradient_image.h"
@@ -43,6 +44,8 @@ void RegisterLayoutComponents() {
                              RandomRotationTransform>();
   engine::RegisterComponents<ContentSizeFollow, UIParentChangeTransmission, GraphicCast, InputFieldValidator,
                              LocalizedLineSpacing>();
+  engine::RegisterComponents<scene::SafeAreaBounds, scene::SafeAreaOffset, scene::SafeAreaPadding,
+                             scene::SafeAreaScaler>();
   engine::RegisterComponents<TutorialClickTarget, TutorialGuideButton, TutorialGuideTarget, TutorialPointTarget>();
 }
 

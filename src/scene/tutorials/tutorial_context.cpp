@@ -1,7 +1,9 @@
 #include "scene/tutorials/tutorial_context.h"
 
 #include <algorithm>
+#include <set>
 
+#include "app/singleton.h"
 #include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
@@ -27,6 +29,13 @@ bool IsFirstPlayOver() {
   return player && app::IsTutorialDone(*player);
 }
 
+enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
+
+// Arrivals at the hub and the story look at all rows, so what is wrong with one is reported only once.
+struct ReportedTutorials : app::Singleton<ReportedTutorials, app::Lifetime::Process> {
+  std::set<uint32_t> ids;
+};
+
 bool IsStageCleared(uint32_t stageId) {
   const auto stage = master::MasterCache::GetStage(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found. stage id:{0}", stageId), "stageId");
@@ -38,8 +47,7 @@ bool IsStageCleared(uint32_t stageId) {
   return progress && progress->stage_id() >= stageId;
 }
 
-bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
-  enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
+bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
   constexpr uint32_t kStartedByTheirScreens[] = {31, 32, 33, 34, 59};
   switch (tutorial.type()) {
     case Custom:
@@ -49,7 +57,6 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
     case Dungeon:
       return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
     case Stage:
-      engine::LogWarning(engine::Format("Stage type was obsoleted. id={0} type={1}.", tutorial.id(), tutorial.type()));
       return IsStageCleared(tutorial.value1());
     case FunctionalUnlock:
       return ClientSurroundings().isContentUnlocked(static_cast<client::ContentType::Enum>(tutorial.value1()));
@@ -57,8 +64,24 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
     case Help:
       return false;
   }
-  engine::LogError(engine::Format("Invalid tutorial type, id={0} type={1}.", tutorial.id(), tutorial.type()));
-  return false;
+  throw engine::InvalidOperation("Invalid tutorial type.");
+}
+
+// A row that this client can't use stays locked.
+bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
+  try {
+    return CheckUnlockable(tutorial);
+  } catch (const std::exception& problem) {
+    if (ReportedTutorials::Instance().ids.insert(tutorial.id()).second)
+      engine::LogError(engine::Format("The tutorial id={0} type={1} can't be used: {2}", tutorial.id(), tutorial.type(),
+                                      problem.what()));
+    return false;
+  }
+}
+
+// A newer server may teach features that this client lacks. Dungeons are data.
+bool IsKnown(const pmaster::FunctionalTutorial& tutorial) {
+  return tutorial.type() == Dungeon || proto::FunctionalTutorialID::Enum_IsValid(static_cast<int>(tutorial.id()));
 }
 
 const pmaster::FunctionalTutorial& Get(Id id) {
@@ -74,7 +97,7 @@ uint32_t StepOf(uint32_t id) { return app::GetFunctionalTutorialStep(StoredConte
 master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked() {
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
   for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
-    if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial)) return tutorial;
+    if (StepOf(tutorial->id()) == 0 && IsKnown(*tutorial) && IsUnlocked(*tutorial)) return tutorial;
   }
   return nullptr;
 }
@@ -84,8 +107,8 @@ master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetRorizTutorial
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom() ||
       StepOf(proto::FunctionalTutorialID::Roriz) > kLastStep)
     return nullptr;
-  const auto& tutorial = Get(proto::FunctionalTutorialID::Roriz);
-  return IsUnlocked(tutorial) ? &tutorial : nullptr;
+  const auto tutorial = master::TutorialMaster::FindByPk(proto::FunctionalTutorialID::Roriz);
+  return tutorial && IsUnlocked(*tutorial) ? tutorial : nullptr;
 }
 
 bool TutorialContext::ShouldPlayTutorial(Id tutorial) {

@@ -105,6 +105,11 @@ rx::Observable<rx::Unit> OnClickUnmaskedAsObservable(const engine::Button& butto
       [](rx::Unit) { return app::SharedInteractableMask::Instance().Mask() == InteractableMask::None; });
 }
 
+void SetUsable(engine::Button& button, bool isUsable) {
+  auto& mask = button.Object().GetOrAdd<ButtonInteractableMask>();
+  isUsable ? mask.UnLock() : mask.Lock();
+}
+
 rx::Disposable LockNewButtons() {
   return engine::ObserveBuilt().Subscribe([](engine::Component* built) {
     if (!dynamic_cast<engine::Button*>(built) || built->Object().Get<AbstractInteractableMask>()) return;

@@ -52,8 +52,10 @@ engine::Task<> WaitForDone(std::shared_ptr<CarouselDialog> dialog, const pmaster
 engine::Task<> UnlockDialogLauncher::Launch(TutorialId::Enum id) { return Launch(GetTutorial(id)); }
 
 engine::Task<> UnlockDialogLauncher::Launch(const pmaster::FunctionalTutorial& tutorial) {
+  // First: a tutorial that leads nowhere isn't used up unseen.
+  const scene::TransitionArg destination = DestinationOf(tutorial);
   if (StoredStep(tutorial) == kTutorialInit) net::FunctionalTutorialApi::Set(tutorial.id(), kTutorialUnlocked).Forget();
-  return ShowUnlockContentDialog(master::MasterUtil::GetText(tutorial.text_name()), DestinationOf(tutorial));
+  co_await ShowUnlockContentDialog(master::MasterUtil::GetText(tutorial.text_name()), destination);
 }
 
 engine::Task<> UnlockDialogLauncher::ShowUnlockContentDialog(std::string contentName,

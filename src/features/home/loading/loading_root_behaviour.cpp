@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/asset_names/resource_prefix.h"
+#include "app/settings/frame_rate.h"
 #include "app/settings/screen_sleep.h"
 #include "app/stored_data/player_queries.h"
 #include "assets/downloads/download_setting.h"
@@ -234,10 +235,7 @@ void LoadingRootBehaviour::PrepareMovie() {
 }
 
 Task<> LoadingRootBehaviour::PlayMovie() {
-  int& rate = engine::AppServices().screen.targetFrameRate;
-  rx::CompositeDisposable afterwards;
-  afterwards << [&rate, before = rate] { rate = before; };
-  rate = 60;
+  const rx::Guard frameRate = app::RaiseFrameRate();
   movieController->player.Start();
   co_await engine::Until([this] {
     const auto status = movieController->player.Status();
