@@ -3,12 +3,21 @@
 #include <algorithm>
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/pointer_events.h"
 #include "engine/ui/rect_transform.h"
+#include "scene/back_key/back_key_event.h"
 #include "scene/keep_this_frame.h"
 #include "scene/window/safe_area.h"
 
 namespace scene {
 namespace {
+
+// What is inside the dialog is no click beside it, even if nobody there handles it.
+struct ClickBeside : engine::Component, engine::PointerClickHandler {
+  void OnPointerClick(engine::PointerEvent& event) override {
+    if (event.hit == &Object()) BackKeyEvent::PressBeside();
+  }
+};
 
 engine::SceneObject& MakeFrame(const std::string& name, engine::SceneObject& parent) {
   engine::SceneObject& frame = engine::SceneObject::Make(name, &parent);
@@ -23,6 +32,7 @@ DialogRoot::DialogRoot(engine::SceneObject& layer, engine::SceneObject& blind)
     : blind(blind), below(MakeFrame("below", layer)), top(MakeFrame("top", blind)) {
   below->SetActive(false);
   blind.MoveToFront();
+  blind.Add<ClickBeside>();
 }
 
 void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {

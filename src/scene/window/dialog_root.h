@@ -1,4 +1,5 @@
-// The stack of open dialogs. A blind lies behind the top one and keeps taps off everything below. The dialogs
+// The stack of open dialogs. A blind lies behind the top one and keeps taps off everything below; a tap on it does what
+// the back key does. The dialogs
 // themselves stay in the part of the display that nothing hides.
 
 #pragma once

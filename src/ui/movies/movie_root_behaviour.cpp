@@ -54,7 +54,7 @@ engine::Task<> MovieRootBehaviour::LoadMovie(scene::MovieArgs args) {
 }
 
 engine::Task<> MovieRootBehaviour::PlayAndLeave(scene::Scene& scene, scene::MovieArgs args) {
-  // The router drops requests until this scene has started.
+  // Nothing is seen before that.
   co_await engine::FirstOf(scene::LifeCycle::ObserveStarted());
   const rx::Guard frameRate = app::RaiseFrameRate();
   const engine::Weak<engine::MovieSurface> surface(movieController.Get());

@@ -11,6 +11,7 @@
 #include "assets/downloads/downloads.h"
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
+#include "audio/movie.h"
 #include "audio/sound.h"
 #include "engine/device/device.h"
 #include "engine/device/services.h"
@@ -227,11 +228,7 @@ Task<> LoadingRootBehaviour::ShowTips() {
 // ---- the opening film
 
 void LoadingRootBehaviour::PrepareMovie() {
-  auto& player = movieController->player;
-  player.SetFile("opening.usm");
-  player.SetLoop(false);
-  player.SetSeekPosition(0);
-  player.Prepare();
+  audio::Movie::PrepareFromPath(movieController->player, "opening.usm");
 }
 
 Task<> LoadingRootBehaviour::PlayMovie() {
