@@ -101,13 +101,18 @@ TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
   }
 }
 
+template <class T>
+engine::Task<T> Endless() {
+  return engine::Task<T>(std::make_shared<engine::TaskResult<T>>());
+}
+
 // Screens, battles and scenarios need a server and a player, and these tests only pass through them.
 void UseStandIns() {
   for (const auto& row : scene::Data::All())
     engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::BlankRootBehaviour>(); });
   auto& surroundings = scene::ClientSurroundings();
-  surroundings.enterBattle = scene::Surroundings().enterBattle;
-  surroundings.loadScenario = scene::Surroundings().loadScenario;
+  surroundings.enterBattle = [](auto&, auto) { return Endless<std::shared_ptr<scene::BattleSceneArgs>>(); };
+  surroundings.loadScenario = [](auto) { return Endless<std::shared_ptr<scene::AdventureArg>>(); };
   surroundings.buildTutorial = scene::Surroundings().buildTutorial;
 }
 

@@ -1,5 +1,7 @@
 #include "ui/controls/radio_button_group.h"
 
+#include <algorithm>
+
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
@@ -31,7 +33,8 @@ RadioButtonGroup::RadioButtonGroup()
 RadioButtonGroup::~RadioButtonGroup() = default;
 
 void RadioButtonGroup::Created() {
-  if (defaultOption) defaultOption->Select();
+  const auto isChosen = [](const auto* button) { return button && button->IsSelected(); };
+  if (defaultOption && std::ranges::none_of(radioButtons, isChosen)) defaultOption->Select();
   for (const auto button : radioButtons) {
     subscriptions << button->ObserveSelected().Subscribe([this, button](auto) {
       for (const auto other : radioButtons) {

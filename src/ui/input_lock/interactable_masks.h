@@ -75,8 +75,15 @@ class SelectableInteractableMask : public SelectableInteractableMaskBase<engine:
 
 // Only one button reacts at a time.
 class ButtonInteractableMask : public SelectableInteractableMaskBase<engine::Button> {
+ public:
+  // Takes the level that its dialog asks for, and so do copies in theirs: rows are made outside the dialog.
+  void FollowDialog();
+
  protected:
   void Created() override;
+
+ private:
+  engine::Setting<bool> followsDialog{this, "followsDialog"};
 };
 
 // All touches of a canvas.
