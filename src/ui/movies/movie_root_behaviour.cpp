@@ -20,9 +20,14 @@ namespace {
 
 using Location = scene::MovieArgs::AssetLocation;
 
+// The same piece as before goes on.
 void PlayMusicOf(const scene::MovieArgs& args) {
-  audio::BgmHelper::Stop();
-  if (!args.bgmCueName.empty()) audio::Sound::Instance().PlayBGM(args.bgmCueName);
+  if (args.bgmCueName.empty()) return audio::BgmHelper::Stop();
+  auto& sound = audio::Sound::Instance();
+  if (args.bgmLocation == Location::BuiltIn)
+    sound.InBuildBgmPlayer().Play(args.bgmCueName);
+  else
+    sound.PlayBGM(args.bgmCueName);
 }
 
 }  // namespace
