@@ -79,10 +79,6 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
   }
 }
 
-// A newer server may teach features that this client lacks. Dungeons are data.
-bool IsKnown(const pmaster::FunctionalTutorial& tutorial) {
-  return tutorial.type() == Dungeon || proto::FunctionalTutorialID::Enum_IsValid(static_cast<int>(tutorial.id()));
-}
 
 const pmaster::FunctionalTutorial& Get(Id id) {
   const auto tutorial = master::TutorialMaster::FindByPk(id);
@@ -97,7 +93,7 @@ uint32_t StepOf(uint32_t id) { return app::GetFunctionalTutorialStep(StoredConte
 master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked() {
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
   for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
-    if (StepOf(tutorial->id()) == 0 && IsKnown(*tutorial) && IsUnlocked(*tutorial)) return tutorial;
+    if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial)) return tutorial;
   }
   return nullptr;
 }

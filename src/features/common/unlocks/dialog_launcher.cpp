@@ -52,10 +52,8 @@ engine::Task<> WaitForDone(std::shared_ptr<CarouselDialog> dialog, const pmaster
 engine::Task<> UnlockDialogLauncher::Launch(TutorialId::Enum id) { return Launch(GetTutorial(id)); }
 
 engine::Task<> UnlockDialogLauncher::Launch(const pmaster::FunctionalTutorial& tutorial) {
-  // First: a tutorial that leads nowhere isn't used up unseen.
-  const scene::TransitionArg destination = DestinationOf(tutorial);
   if (StoredStep(tutorial) == kTutorialInit) net::FunctionalTutorialApi::Set(tutorial.id(), kTutorialUnlocked).Forget();
-  co_await ShowUnlockContentDialog(master::MasterUtil::GetText(tutorial.text_name()), destination);
+  return ShowUnlockContentDialog(master::MasterUtil::GetText(tutorial.text_name()), DestinationOf(tutorial));
 }
 
 engine::Task<> UnlockDialogLauncher::ShowUnlockContentDialog(std::string contentName,

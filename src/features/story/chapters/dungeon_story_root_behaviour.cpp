@@ -7,7 +7,6 @@
 #include "features/economy/offers/special_sales.h"
 #include "features/story/chapters/screen/dungeon_story_presenter.h"
 #include "features/story/chapters/screen/dungeon_story_view.h"
-#include "pmaster/condition.pb.h"
 #include "scene/tutorials/tutorial_context.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
@@ -43,9 +42,7 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
   scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 
-  // The hub introduces the missions itself.
-  const auto unlocked = scene::TutorialContext::TryGetUnlocked();
-  if (unlocked && unlocked->id() != proto::FunctionalTutorialID::ImportantMission)
+  if (const auto unlocked = scene::TutorialContext::TryGetUnlocked())
     scene.Run(common::UnlockDialogLauncher::Launch(*unlocked));
   ui::TutorialEventSystem::GetGuide(std::exchange(parameter->guide, ui::TutorialEvCode::None)).Play();
   return engine::Finished();

@@ -13,6 +13,12 @@
 
 namespace items {
 
+bool IsUseInfinite(const pmaster::Item& row) {
+  if (row.type() != proto::ItemCategory::RorizApItem) return false;
+  const auto apItem = master::RorizApItemMaster::FindById(row.id());
+  return apItem && apItem->infinite_flag() == 1;
+}
+
 uint32_t MaxStack(const pmaster::Item& row) {
   return row.max_stack() != 0 ? row.max_stack() : std::numeric_limits<uint32_t>::max();
 }

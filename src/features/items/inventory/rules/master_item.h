@@ -7,7 +7,6 @@
 
 #include "assets/loaders/asset_path.h"
 #include "engine/checked.h"
-#include "master/queries/items.h"
 #include "proto/enum_item.pb.h"
 
 namespace pmaster {
@@ -50,7 +49,7 @@ class MasterItemRepository {
   std::unordered_map<uint32_t, MasterItem> cache;
 };
 
-using master::IsUseInfinite;
-uint32_t MaxStack(const pmaster::Item& row);  // see MasterItem::maxStackQuantity
+bool IsUseInfinite(const pmaster::Item& row);  // using it doesn't consume it
+uint32_t MaxStack(const pmaster::Item& row);   // see MasterItem::maxStackQuantity
 
 }  // namespace items
