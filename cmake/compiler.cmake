@@ -13,12 +13,13 @@ add_compile_options(-ffp-contract=off)
 # libstdc++ 12's own std::stable_sort.
 set(PROJECT_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-deprecated-declarations)
 
-# Work trees share one ccache. For that no absolute path may reach a hash: paths are made relative to the tree, and a
-# precompiled header is represented by a checksum of its sources (see precompile.sh).
+# Work trees share one ccache, apart from the user's own, which this project would fill. For that no absolute path may
+# reach a hash: paths are made relative to the tree, and a precompiled header is represented by a checksum of its sources
+# (see precompile.sh).
 find_program(CCACHE ccache REQUIRED)
 set(CMAKE_CXX_COMPILER_LAUNCHER
-    env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_MAXSIZE=30G
-    CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/job_slot.sh ${CCACHE})
+    env CCACHE_DIR=$ENV{HOME}/.cache/client-ccache CCACHE_MAXSIZE=30G CCACHE_BASEDIR=${CMAKE_SOURCE_DIR}
+    CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PREFIX=${CMAKE_SOURCE_DIR}/cmake/job_slot.sh ${CCACHE})
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 
 # Linking a test program with the sanitizers takes over 3 GB.

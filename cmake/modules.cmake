@@ -1,23 +1,43 @@
 # Targets by convention: src/PATH is a library, tests/PATH its test program, bench/PATH its benchmarks, and each source
 # in fuzz/PATH a fuzzer. New files are found by themselves.
 
-# Sets `result` to one translation unit for each folder at or below `path`, which includes that folder's sources.
-# CMake's own unity files hold absolute paths, which would keep work trees from sharing ccache.
+set(LARGEST_UNIT 80000) # bytes
+
+# Sets `result` to the translation units of the sources at or below `path`, without those in the folders that follow.
+# Neighbouring folders share a unit: one of 2,000 lines compiles hardly longer than one of 200, since most of the time goes
+# into the same headers and templates. CMake's own unity files hold absolute paths, which would keep work trees from
+# sharing ccache.
 function(folder_units result path)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${path}/*.cpp)
-  set(names)
+  foreach(folder ${ARGN})
+    list(FILTER sources EXCLUDE REGEX "^${path}/${folder}/")
+  endforeach()
+
+  set(folders)
   foreach(source ${sources})
     cmake_path(GET source PARENT_PATH folder)
-    string(REPLACE "/" "." name ${folder})
-    list(APPEND names ${name})
-    string(APPEND content_${name} "#include \"${source}\"\n")
+    file(SIZE ${CMAKE_SOURCE_DIR}/${source} bytes)
+    list(APPEND folders ${folder})
+    string(APPEND includes_${folder} "#include \"${source}\"\n")
+    string(APPEND bytes_${folder} " + ${bytes}")
   endforeach()
-  list(REMOVE_DUPLICATES names)
+  list(REMOVE_DUPLICATES folders)
+  list(SORT folders)
 
   set(units)
-  foreach(name ${names})
-    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/units/${name}.cpp CONTENT "${content_${name}}")
-    list(APPEND units ${CMAKE_BINARY_DIR}/units/${name}.cpp)
+  set(unit_bytes ${LARGEST_UNIT})
+  foreach(folder ${folders})
+    math(EXPR unit_bytes "${unit_bytes}${bytes_${folder}}")
+    if(unit_bytes GREATER LARGEST_UNIT)
+      string(REPLACE "/" "." name ${folder})
+      set(unit ${CMAKE_BINARY_DIR}/units/${name}.cpp)
+      list(APPEND units ${unit})
+      math(EXPR unit_bytes "0${bytes_${folder}}")
+    endif()
+    string(APPEND content_${unit} "${includes_${folder}}")
+  endforeach()
+  foreach(unit ${units})
+    file(CONFIGURE OUTPUT ${unit} CONTENT "${content_${unit}}")
   endforeach()
   set(${result} ${units} PARENT_SCOPE)
 endfunction()
@@ -29,13 +49,12 @@ function(project_flags target header)
 endfunction()
 
 function(module_library name path header optimised_folders)
-  folder_units(units src/${path})
+  folder_units(units src/${path} ${optimised_folders})
   set(optimised)
   foreach(folder ${optimised_folders})
     folder_units(units_of_folder src/${path}/${folder})
     list(APPEND optimised ${units_of_folder})
   endforeach()
-  list(REMOVE_ITEM units ${optimised} "")
 
   add_library(${name} STATIC ${units})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)

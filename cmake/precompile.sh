@@ -12,5 +12,7 @@ while (($#)); do
   shift
 done
 if [[ $output == *.pch ]]; then
-  tr -s ' \\' '\n' <"$dependencies" | grep -v -e ':$' -e '^$' | xargs cat | sha256sum >"$output.sum"
+  # A space in a file's name is written as "\ ".
+  sed 's/\\ /\a/g' "$dependencies" | tr -s ' \\' '\n' | tr '\a' ' ' | grep -v -e ':$' -e '^$' |
+    tr '\n' '\0' | xargs -0 cat | sha256sum >"$output.sum"
 fi

@@ -17,7 +17,7 @@ struct Listeners {
   int captures = 0;
 };
 
-Listeners& Registry() {
+Listeners& Listening() {
   static Listeners listeners;
   return listeners;
 }
@@ -30,9 +30,9 @@ void Log(LogType type, std::string_view text) {
   const LogEntry entry{type, std::string(text)};
   std::vector<std::shared_ptr<Hear>> hearing;
   {
-    const std::lock_guard lock(Registry().guard);
-    hearing = Registry().all;
-    if (Registry().captures == 0) std::clog << kNames[static_cast<int>(type)] << ": " << text << '\n';
+    const std::lock_guard lock(Listening().guard);
+    hearing = Listening().all;
+    if (Listening().captures == 0) std::clog << kNames[static_cast<int>(type)] << ": " << text << '\n';
   }
   for (const auto& hear : hearing) (*hear)(entry);
 }
@@ -47,13 +47,13 @@ void LogException(const std::exception_ptr& error) {
 }
 
 LogListener::LogListener(Hear hear) : hear(std::make_shared<Hear>(std::move(hear))) {
-  const std::lock_guard lock(Registry().guard);
-  Registry().all.push_back(this->hear);
+  const std::lock_guard lock(Listening().guard);
+  Listening().all.push_back(this->hear);
 }
 
 LogListener::~LogListener() {
-  const std::lock_guard lock(Registry().guard);
-  std::erase(Registry().all, hear);
+  const std::lock_guard lock(Listening().guard);
+  std::erase(Listening().all, hear);
 }
 
 struct LogCapture::State {
@@ -66,18 +66,18 @@ LogCapture::LogCapture()
         const std::lock_guard lock(state->guard);
         state->entries.push_back(entry);
       }) {
-  const std::lock_guard lock(Registry().guard);
-  ++Registry().captures;
+  const std::lock_guard lock(Listening().guard);
+  ++Listening().captures;
 }
 
 LogCapture::~LogCapture() {
-  const std::lock_guard lock(Registry().guard);
-  --Registry().captures;
+  const std::lock_guard lock(Listening().guard);
+  --Listening().captures;
 }
 
 bool LogCapture::IsAnyActive() {
-  const std::lock_guard lock(Registry().guard);
-  return Registry().captures > 0;
+  const std::lock_guard lock(Listening().guard);
+  return Listening().captures > 0;
 }
 
 std::vector<LogEntry> LogCapture::Entries() const {

@@ -19,7 +19,7 @@ struct Late : Singleton<Late> {
   Early& early;
 };
 
-struct Clock : Singleton<Clock, Lifetime::Process> {
+struct Stopwatch : Singleton<Stopwatch, Lifetime::Process> {
   int time = 0;
 };
 
@@ -27,17 +27,17 @@ TEST(Singleton, StartsAnewAfterASoftReset) {
   engine::FrameLoop loop;
   dropped.clear();
   const Late* old = &Late::Instance();
-  Clock::Instance().time = 5;
+  Stopwatch::Instance().time = 5;
 
   Hanger::DestroyHanger();
   EXPECT_EQ(&Late::Instance(), old) << "the old one answers until the end of the frame";
   loop.Step();
   EXPECT_EQ(dropped, (std::vector<std::string>{"late", "early"}));
   EXPECT_FALSE(Late::Exists());
-  EXPECT_EQ(Clock::Instance().time, 5);
+  EXPECT_EQ(Stopwatch::Instance().time, 5);
 
   Hanger::ResetProcessState();
-  EXPECT_EQ(Clock::Instance().time, 0);
+  EXPECT_EQ(Stopwatch::Instance().time, 0);
 }
 
 struct Careless : Singleton<Careless> {

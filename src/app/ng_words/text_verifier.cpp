@@ -65,7 +65,9 @@ struct NormalText {
   }
 };
 
-void Mask(std::u16string& text, size_t begin, size_t end) { std::fill(text.begin() + begin, text.begin() + end, u'*'); }
+void HideWord(std::u16string& text, size_t begin, size_t end) {
+  std::fill(text.begin() + begin, text.begin() + end, u'*');
+}
 
 std::vector<std::string> ReadWords() {
   const auto resource = engine::LoadResource("ngwords");
@@ -106,8 +108,8 @@ std::string TextVerifierWithNgWords::ReplaceNgText(std::string_view text) const 
   NormalText normal(masked);
   for (const auto& word : ngWords) {
     for (size_t at = 0; (at = normal.text.find(word, at)) != std::u16string::npos;) {
-      Mask(normal.text, at, at + word.size());
-      Mask(masked, normal.origins[at], normal.origins[at + word.size()]);
+      HideWord(normal.text, at, at + word.size());
+      HideWord(masked, normal.origins[at], normal.origins[at + word.size()]);
     }
   }
   return ToUtf8(masked);

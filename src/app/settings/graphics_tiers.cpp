@@ -17,7 +17,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TierSetting, name, resolution, f
 
 namespace {
 
-std::vector<TierSetting> Load() {
+std::vector<TierSetting> LoadTiers() {
   const auto asset = engine::LoadResource("Graphics/TierSettings");
   if (!asset) return std::vector<TierSetting>(4);
   try {
@@ -30,7 +30,7 @@ std::vector<TierSetting> Load() {
 }  // namespace
 
 const std::vector<TierSetting>& GraphicsTiers() {
-  static const auto tiers = Load();
+  static const auto tiers = LoadTiers();
   return tiers;
 }
 

@@ -3,14 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/loop/frame_loop.h"
 #include "engine/scene/scene_object.h"
 #include "engine/values/mix.h"
 
 namespace engine {
 namespace {
-
-// Sums of frame times must not lose a frame to rounding.
-constexpr double kSlack = 1e-9;
 
 SceneObject* Find(SceneObject& object, std::string_view path) {
   SceneObject* found = &object;
@@ -109,7 +107,7 @@ bool ClipPlayback::Advance(SceneObject& object, double seconds, double speed, fl
   bool withFrom = std::exchange(fresh, false);
   double from = time, to = time + seconds * speed;
   if (!playing->loops || length <= 0) {
-    const bool ends = speed < 0 ? to <= kSlack : to + kSlack >= length;
+    const bool ends = speed < 0 ? to <= FrameTime::kSlack : to + FrameTime::kSlack >= length;
     if (ends) to = speed < 0 ? 0 : length;
     time = to;
     ended = ends;

@@ -39,9 +39,6 @@ class Schedule {
   std::multimap<T, std::shared_ptr<std::function<void()>>> entries;
 };
 
-// Sums of frame times must not lose a frame or a step to rounding.
-constexpr double kSlack = 1e-9;
-
 FrameLoop* current = nullptr;
 
 }  // namespace
@@ -85,8 +82,8 @@ struct FrameLoop::State {
     const auto index = static_cast<size_t>(phase);
     if (phase == Phase::Routines) {
       frames.Run(time.frame);
-      game.Run(time.game + kSlack);
-      unscaled.Run(time.unscaled + kSlack);
+      game.Run(time.game + FrameTime::kSlack);
+      unscaled.Run(time.unscaled + FrameTime::kSlack);
     }
     every[index].Run();
     for (const auto& entry : std::exchange(once[index], {})) {
@@ -130,7 +127,7 @@ void FrameLoop::Step(double seconds) {
   for (const auto& run : state->inbox->Take()) RunContained(run);
 
   state->fixedRest = std::min(state->fixedRest + time.delta, kLongestFrame);
-  while (state->fixedRest + kSlack >= time.fixedDelta) {
+  while (state->fixedRest + FrameTime::kSlack >= time.fixedDelta) {
     state->fixedRest -= time.fixedDelta;
     state->Run(Phase::FixedStep);
   }

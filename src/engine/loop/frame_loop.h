@@ -38,6 +38,8 @@ struct FrameTime {
   double unscaled = 0;
   double scale = 1;
   double fixedDelta = 0.02;
+
+  static constexpr double kSlack = 1e-9;  // sums of frame times must not lose a frame to rounding
 };
 
 // Everything here belongs to the main thread, except Post.

@@ -9,9 +9,6 @@
 namespace engine {
 namespace {
 
-// Sums of frame times must not lose a frame to rounding.
-constexpr double kSlack = 1e-9;
-
 // A clip that fails keeps no other from its work.
 template <class F>
 void Contained(const F& run) {
@@ -182,13 +179,13 @@ void TimelinePlayer::Evaluate() {
   const bool loops = graph->timeline->loops && end > 0;
   bool withFrom = std::exchange(jumped, false);
   double from = time, to = time + passed;
-  while (loops && to + kSlack >= end && !graph->over && !jumped) {
+  while (loops && to + FrameTime::kSlack >= end && !graph->over && !jumped) {
     graph->Cross(from, withFrom, end);
     from = 0;
     withFrom = true;
     to = std::max(0.0, to - end);
   }
-  const bool ends = !loops && to + kSlack >= end;
+  const bool ends = !loops && to + FrameTime::kSlack >= end;
   if (ends) to = std::max(from, end);
   if (!jumped && !graph->over) time = to;
   graph->Cross(from, withFrom, to);

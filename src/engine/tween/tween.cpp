@@ -8,12 +8,7 @@
 #include "engine/loop/per_loop.h"
 
 namespace engine {
-namespace {
-
-// Sums of frame times must not lose a frame to rounding.
-constexpr double kSlack = 1e-9;
-
-}  // namespace
+namespace {}  // namespace
 
 // One tween or sequence: where it is and whom it tells. What it changes is up to the derived classes.
 class TweenState {
@@ -107,7 +102,7 @@ class TweenState {
 
 void TweenState::MoveTo(double to, double count) {
   const double end = delay + (length > 0 ? length * count : 0);
-  if (to + kSlack >= end) to = end;
+  if (to + FrameTime::kSlack >= end) to = end;
   if (killed || (complete && to >= end)) return;
   if (to < delay) {
     Reset();
@@ -213,7 +208,7 @@ class SequenceState : public TweenState {
   }
   void Forward(double to) {
     const unsigned move = moves;
-    for (size_t i = 0; i < members.size() && members[i].at <= to + kSlack && moves == move; ++i) {
+    for (size_t i = 0; i < members.size() && members[i].at <= to + FrameTime::kSlack && moves == move; ++i) {
       if (members[i].tween)
         members[i].tween->MoveTo(std::max(0.0, to - members[i].at));
       else if (!std::exchange(members[i].called, true))

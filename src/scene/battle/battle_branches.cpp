@@ -9,7 +9,7 @@ namespace scene {
 namespace {
 
 template <class T>
-std::shared_ptr<T> ArgOf(const Scene& scene) {
+std::shared_ptr<T> BattleArgOf(const Scene& scene) {
   auto arg = scene.GetAnyArg<T>();
   if (!arg || !arg->battleSceneArg) throw engine::ArgumentNull("arg");
   return arg;
@@ -18,7 +18,7 @@ std::shared_ptr<T> ArgOf(const Scene& scene) {
 }  // namespace
 
 std::optional<TransitionArg> ResumeBranch::Branch() {
-  const auto arg = ArgOf<BattleResumeSceneArgs>(*this);
+  const auto arg = BattleArgOf<BattleResumeSceneArgs>(*this);
   const auto& battle = arg->battleSceneArg;
   if (std::exchange(arg->first, false)) {
     if (battle->response->gvgBattleFieldId == 0) return TransitionArg{State::Jump, "battle", battle};
@@ -33,7 +33,7 @@ std::optional<TransitionArg> ResumeBranch::Branch() {
 }
 
 std::optional<TransitionArg> RaidBranch::Branch() {
-  const auto arg = ArgOf<BattleRaidSceneArgs>(*this);
+  const auto arg = BattleArgOf<BattleRaidSceneArgs>(*this);
   if (std::exchange(arg->first, false)) return TransitionArg{State::Jump, "battle", arg->battleSceneArg};
   if (ClientSurroundings().isInPartyRoom()) return TransitionArg{State::Next, "field_lobby"};
   return TransitionArg{State::Back};

@@ -37,8 +37,7 @@ std::optional<Enum> ReadMember(std::string_view text, bool matchesCase = false) 
     const auto& all = *google::protobuf::GetEnumDescriptor<Enum>();
     for (int i = 0; i < all.value_count(); ++i) {
       const auto& member = *all.value(i);
-      if (isName(member.name()) || text == std::to_string(member.number()))
-        return static_cast<Enum>(member.number());
+      if (isName(member.name()) || text == std::to_string(member.number())) return static_cast<Enum>(member.number());
     }
   } else {
     for (int number = 0; number < 256; ++number) {
@@ -130,7 +129,7 @@ SceneArgPtr Shop(const Link& link) {
   return arg;
 }
 
-SceneArgPtr DungeonTop(const Link& link) {
+SceneArgPtr DungeonMenu(const Link& link) {
   const auto arg = std::make_shared<DungeonTopHistoryBackArg>();
   Read(link, "contents", arg->viewContentId);
   return arg;
@@ -154,7 +153,7 @@ const std::map<std::string_view, SceneArgPtr (*)(const Link&)> kArguments = {
     {"blacksmith", Blacksmith},
     {"character_job", Job},
     {"dungeon_story", Story},
-    {"dungeon_top", DungeonTop},
+    {"dungeon_top", DungeonMenu},
     {"dungeon_tower_extra", TowerExtra},
     {"event", Event},
     {"field_normal", Field},

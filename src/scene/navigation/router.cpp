@@ -28,18 +28,18 @@ namespace {
 constexpr const char* kHome = "field_normal";
 constexpr const char* kTitle = "title";
 
-engine::Weak<Router> current;
+engine::Weak<Router> router;
 
 }  // namespace
 
-Router& Router::Instance() { return *current; }
+Router& Router::Instance() { return *router; }
 
 engine::Task<> Router::UntilArrived() {
   co_await engine::Until([] { return !current || !current->isOnItsWay; });
 }
 
 void Router::Created() {
-  current = this;
+  router = this;
   Object().DontDestroyOnLoad();
   subscriptions << [this] { running.Dispose(); };
 }

@@ -1,13 +1,10 @@
 #include "scene/tutorials/tutorial_context.h"
 
 #include <algorithm>
-#include <set>
 
-#include "app/singleton.h"
 #include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
-#include "engine/log.h"
 #include "engine/text/format.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
@@ -16,25 +13,18 @@
 #include "pmaster/stage.pb.h"
 #include "puser/contents.pb.h"
 #include "puser/player.pb.h"
+#include "schema/each_row.h"
 #include "scene/surroundings.h"
 
 namespace scene {
 namespace {
 
 using app::StoredContext;
-using Id = TutorialContext::Id;
 
 bool IsFirstPlayOver() {
   const auto player = StoredContext::Instance().Get<puser::Player>();
   return player && app::IsTutorialDone(*player);
 }
-
-enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
-
-// Arrivals at the hub and the story look at all rows, so what is wrong with one is reported only once.
-struct ReportedTutorials : app::Singleton<ReportedTutorials, app::Lifetime::Process> {
-  std::set<uint32_t> ids;
-};
 
 bool IsStageCleared(uint32_t stageId) {
   const auto stage = master::MasterCache::GetStage(stageId);
@@ -48,6 +38,7 @@ bool IsStageCleared(uint32_t stageId) {
 }
 
 bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
+  enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
   constexpr uint32_t kStartedByTheirScreens[] = {31, 32, 33, 34, 59};
   switch (tutorial.type()) {
     case Custom:
@@ -71,22 +62,21 @@ bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
 bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
   try {
     return CheckUnlockable(tutorial);
-  } catch (const std::exception& problem) {
-    if (ReportedTutorials::Instance().ids.insert(tutorial.id()).second)
-      engine::LogError(engine::Format("The tutorial id={0} type={1} can't be used: {2}", tutorial.id(), tutorial.type(),
-                                      problem.what()));
+  } catch (const std::exception&) {
+    schema::LogLeftOut(&tutorial);
     return false;
   }
 }
 
-
-const pmaster::FunctionalTutorial& Get(Id id) {
+const pmaster::FunctionalTutorial& Get(TutorialContext::Id id) {
   const auto tutorial = master::TutorialMaster::FindByPk(id);
   if (!tutorial) throw engine::ArgumentNull("tutorial");
   return *tutorial;
 }
 
-uint32_t StepOf(uint32_t id) { return app::GetFunctionalTutorialStep(StoredContext::Instance(), static_cast<Id>(id)); }
+uint32_t StepOf(uint32_t id) {
+  return app::GetFunctionalTutorialStep(StoredContext::Instance(), static_cast<TutorialContext::Id>(id));
+}
 
 }  // namespace
 

@@ -25,7 +25,7 @@ class DialogRoot {
   void Remove(const IDialog* dialog);
 
   engine::Weak<engine::SceneObject> blind, below, top;  // for the other dialogs, and for the top one on the blind
-  std::vector<std::shared_ptr<IDialog>> list;  // the last one is on top
+  std::vector<std::shared_ptr<IDialog>> list;           // the last one is on top
   rx::ReactiveProperty<bool> active;
   rx::CompositeDisposable watches;
 };

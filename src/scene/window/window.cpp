@@ -15,7 +15,7 @@
 namespace scene {
 namespace {
 
-engine::Weak<Window> current;
+engine::Weak<Window> window;
 
 constexpr int kOverAllScenes = 10000;
 
@@ -30,14 +30,14 @@ Window::Window()
       tapEffect(this, "tapEffect") {}
 Window::~Window() = default;
 
-bool Window::Exists() { return static_cast<bool>(current); }
+bool Window::Exists() { return static_cast<bool>(window); }
 Window& Window::Instance() {
-  if (!current) throw engine::NullReference("There is no Window yet; test Window::Exists() where that may be.");
-  return *current;
+  if (!window) throw engine::NullReference("There is no Window yet; test Window::Exists() where that may be.");
+  return *window;
 }
 
 void Window::Created() {
-  current = this;
+  window = this;
   Object().DontDestroyOnLoad();
   engine::Canvas& canvas = Object().GetOrAdd<engine::Canvas>();
   canvas.SetSortingOrder(kOverAllScenes);

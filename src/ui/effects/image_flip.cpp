@@ -13,9 +13,9 @@ struct Corner {
   bool right = false, down = false;
 };
 
-constexpr Corner kRightOf[] = {{3}, {4}, {5, true}, {2}, {0, true}, {1, true}};
-constexpr Corner kBelow[] = {{0}, {2, false, true}, {1, false, true}, {5}, {3, false, true}, {4}};
-constexpr Corner kBelowRight[] = {{4}, {5, true}, {3, false, true}, {2, false, true}, {0, true}, {1, true, true}};
+constexpr Corner kCopyRight[] = {{3}, {4}, {5, true}, {2}, {0, true}, {1, true}};
+constexpr Corner kCopyBelow[] = {{0}, {2, false, true}, {1, false, true}, {5}, {3, false, true}, {4}};
+constexpr Corner kCopyBelowRight[] = {{4}, {5, true}, {3, false, true}, {2, false, true}, {0, true}, {1, true, true}};
 
 void AddCopy(engine::UiMesh& vertexes, std::span<const Corner> corners, glm::vec2 size) {
   for (const auto& corner : corners) {
@@ -32,9 +32,9 @@ void AddMirrorImages(engine::UiMesh& vertexes, Mirror mirror) {
   if (vertexes.size() < 6) return;
   const auto area = GetRect(vertexes);
   const bool right = mirror != Mirror::Vertical, below = mirror != Mirror::Horizontal;
-  if (right) AddCopy(vertexes, kRightOf, area.Size());
-  if (below) AddCopy(vertexes, kBelow, area.Size());
-  if (right && below) AddCopy(vertexes, kBelowRight, area.Size());
+  if (right) AddCopy(vertexes, kCopyRight, area.Size());
+  if (below) AddCopy(vertexes, kCopyBelow, area.Size());
+  if (right && below) AddCopy(vertexes, kCopyBelowRight, area.Size());
 
   // All of it is as large as two images side by side: it shrinks into the rectangle of the one.
   for (auto& vertex : vertexes) {

@@ -105,7 +105,8 @@ rx::Disposable SubscribeToLock(const rx::Observable<bool>& usable, engine::Compo
 // The clicks that come while nothing holds the input lock, whatever the button's own lock level is.
 rx::Observable<rx::Unit> OnClickUnmaskedAsObservable(const engine::Button& button);
 
-// Whether a button can be pressed, without a change of its look. Button::SetEnabled lasts only until the next lock ends.
+// Whether a button can be pressed, without a change of its look. Button::SetEnabled lasts only until the next lock
+// ends.
 void SetUsable(engine::Button& button, bool isUsable);
 
 // From now on every button that is built gets a mask. Those of dialogs get the level that their view asks for.

@@ -22,7 +22,7 @@ using engine::Color;
 constexpr Color kUp{0.41f, 1, 0, 0.3f}, kDown{1, 0.37f, 0, 0.3f};
 constexpr Color kGreen{0, 1, 0, 1}, kRed{1, 0, 0, 1};
 
-double Now() { return engine::FrameLoop::Current().Time().game; }
+double GameTime() { return engine::FrameLoop::Current().Time().game; }
 
 }  // namespace
 
@@ -64,8 +64,8 @@ engine::Task<> FightingPowerDialogView::Run() {
   ShowTotal(startValue);
   co_await engine::Seconds(waitStartTime);
   co_await Count();
-  const double counted = Now();
-  co_await engine::Until([&] { return Now() - counted >= waitFadeStartTime; });
+  const double counted = GameTime();
+  co_await engine::Until([&] { return GameTime() - counted >= waitFadeStartTime; });
   if (animator) animator->SetBool("Disable", true);
   co_await engine::Seconds(waitEndTime);
   observeEnd.OnNext({});
@@ -74,12 +74,12 @@ engine::Task<> FightingPowerDialogView::Run() {
 
 engine::Task<> FightingPowerDialogView::Count() {
   constexpr double kSoundInterval = 0.1;
-  const double begin = Now();
+  const double begin = GameTime();
   double heard = begin;
-  for (double time = 0; time < countTimeDuration; time = Now() - begin) {
+  for (double time = 0; time < countTimeDuration; time = GameTime() - begin) {
     ShowTotal(startValue + engine::TruncateTo<int64_t>((double(resultValue) - startValue) * time / countTimeDuration));
-    if (Now() - heard >= kSoundInterval) {
-      heard = Now();
+    if (GameTime() - heard >= kSoundInterval) {
+      heard = GameTime();
       Play(InBuildSe::Count);
     }
     co_await engine::NextFrame();

@@ -7,15 +7,15 @@
 namespace ui {
 namespace {
 
-using Dialog = ClosableDialog<CarouselDialogView>;
+using CarouselDialog = ClosableDialog<CarouselDialogView>;
 
 class CarouselDialogTest : public WindowTest {
  protected:
-  std::shared_ptr<Dialog> Open(size_t count) {
+  std::shared_ptr<CarouselDialog> Open(size_t count) {
     const auto show = [count](CarouselDialogView& view) {
       return view.Setup(std::vector<assets::AssetPath>(count, assets::AssetPath("page")));
     };
-    const auto dialog = Dialog::Builder(ResidentView<CarouselDialogView>(), show).BuildOnWindow();
+    const auto dialog = CarouselDialog::Builder(ResidentView<CarouselDialogView>(), show).BuildOnWindow();
     Wait(1);
     return dialog;
   }

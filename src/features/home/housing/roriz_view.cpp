@@ -123,7 +123,8 @@ engine::Task<> RorizView::RunMenu(RorizMenu menu) {
 }
 
 engine::Task<> RorizView::OpenThanksDialogForFirstDisplayProcedure() {
-  if (visitorReturn && !visitorReturn->receive_reward_list().empty()) co_await OpenThanksList(visitorReturn, closenessAfterReturns);
+  if (visitorReturn && !visitorReturn->receive_reward_list().empty())
+    co_await OpenThanksList(visitorReturn, closenessAfterReturns);
 }
 
 engine::Task<> RorizView::OpenSetApItemConfirmDialog() {

@@ -64,15 +64,9 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
 
   // Every way out of trouble leads here, so nothing but the reply above may keep the hub from opening.
   const std::function<void()> parts[] = {
-      [&] { ConnectHeader(scene); },
-      [&] { ShowMenus(scene); },
-      [&] { ShowBanners(); },
-      &MainMenuBadgesUpdater::Setup,
-      &goals::AchievementNotices::Setup,
-      &social::PlayerTitleNotices::Setup,
-      [&] { ShowServerBadges(*top); },
-      [&] { FollowMissions(*top); },
-      [&] { FollowGuildBadge(*top); },
+      [&] { ConnectHeader(scene); },   [&] { ShowMenus(scene); },         [&] { ShowBanners(); },
+      &MainMenuBadgesUpdater::Setup,   &goals::AchievementNotices::Setup, &social::PlayerTitleNotices::Setup,
+      [&] { ShowServerBadges(*top); }, [&] { FollowMissions(*top); },     [&] { FollowGuildBadge(*top); },
   };
   for (const auto& part : parts) engine::RunContained(part);
 

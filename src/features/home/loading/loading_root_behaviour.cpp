@@ -227,9 +227,7 @@ Task<> LoadingRootBehaviour::ShowTips() {
 
 // ---- the opening film
 
-void LoadingRootBehaviour::PrepareMovie() {
-  audio::Movie::PrepareFromPath(movieController->player, "opening.usm");
-}
+void LoadingRootBehaviour::PrepareMovie() { audio::Movie::PrepareFromPath(movieController->player, "opening.usm"); }
 
 Task<> LoadingRootBehaviour::PlayMovie() {
   const rx::Guard frameRate = app::RaiseFrameRate();

@@ -20,7 +20,6 @@ namespace {
 
 using engine::Part;
 using testing::ElementsAre;
-using enum PossessionType;
 
 TEST(CommandFilter, RejectsWhatCannotSucceed) {
   const struct {
@@ -191,6 +190,7 @@ TEST_F(PlayerUI, OffersAContinueOnceTheWholeDeckHasFallen) {
 }
 
 TEST_F(PlayerUI, ChargesGainedDuringAReleaseShowAfterIt) {
+  using enum PossessionType;
   Start();
   PossessionStatus& status = deck->ActiveCharacter().possession;
   status.Release({{PossessionA, PossessionB}, 0.4f});

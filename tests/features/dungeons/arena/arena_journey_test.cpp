@@ -2,6 +2,7 @@
 #include "app/clock/game_day.h"
 #include "journey/walker.h"
 #include "net/api/equipment_api.h"
+#include "proto/arena.pb.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 
@@ -68,7 +69,8 @@ TEST_F(ArenaJourney, AVictoryLeadsToTheNextRank) {
   EXPECT_GE(ArenaRecord().total_point(), 85u + 20);
   EXPECT_EQ(ArenaRecord().max_consecutive_win(), 3u);
   Press("historyButton");
-  EXPECT_THAT(Texts(), Contains(app::AppDateTime::Now().ToString("yyyy/MM/dd HH:mm")));
+  const auto& fought = world.Player().Get<proto::ArenaHistoryResponse>().list(0);
+  EXPECT_THAT(Texts(), Contains(app::AppDateTime::FromUnixTime(fought.start_ts()).ToString("yyyy/MM/dd HH:mm")));
 }
 
 TEST_F(ArenaJourney, ADefeatTakesATryAndASeasonThatHasEndedTakesNoBattle) {

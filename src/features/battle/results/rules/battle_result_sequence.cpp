@@ -5,16 +5,16 @@
 namespace battle {
 namespace {
 
-using enum BattleResultPages;
-
 // The pages that most contents begin with, and then their own.
 BattleResultSequence UsualPagesThen(std::initializer_list<BattleResultPages> own, bool isSkippable = true) {
+  using enum BattleResultPages;
   std::vector pages{CommonPage, RewardsPage, ExperiencePage, JobLvUpPage, ClearTime};
   pages.insert(pages.end(), own);
   return {pages, isSkippable};
 }
 
 BattleResultSequence TimeAttackPages(const proto::BattleClear& clear) {
+  using enum BattleResultPages;
   const bool isNewBest = clear.before().fastest_clear_time() != clear.after().fastest_clear_time();
   return {{CommonPage, isNewBest ? TimeAttackBestTimeRewardsPage : RewardsPage, ExperiencePage, JobLvUpPage,
            isNewBest ? TimeAttackBestTimePage : TimeAttackClearTimePage, TowerButtonsPage},
@@ -24,6 +24,7 @@ BattleResultSequence TimeAttackPages(const proto::BattleClear& clear) {
 }  // namespace
 
 BattleResultSequence BattleResultSequence::Create(const BattleResultModel& model) {
+  using enum BattleResultPages;
   using Type = proto::ContentsType;
   switch (model.battleType) {
     case Type::WeekMonster:

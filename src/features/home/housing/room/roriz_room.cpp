@@ -70,7 +70,8 @@ engine::Task<> RorizRoom::LoadAsync(RorizRoomContents contents) {
 }
 
 engine::Task<> RorizRoom::LoadBackground() {
-  background = co_await engine::Contained([this] { return LoadFieldStage(RorizConstants::BGResourceID, stage->Object()); });
+  background =
+      co_await engine::Contained([this] { return LoadFieldStage(RorizConstants::BGResourceID, stage->Object()); });
   if (background) backgroundLight = background->GetInChildren<engine::Light>();
   if (backgroundLight) lightIntensityDefault = backgroundLight->intensity;
 }
@@ -104,7 +105,8 @@ engine::Task<> RorizRoom::CreateFavoriteCharacters(UsableFavoriteCharas& usable)
   std::erase(standing, nullptr);
   const FavoriteCharaPlace* const place = stage->DrawFavoriteCharaPlace(standing.size());
   for (size_t i = 0; place && i < standing.size(); ++i) {
-    const auto model = co_await engine::Contained([&] { return creator.CreateAsync(Dressed(*standing[i]), *place->positions[i]); });
+    const auto model =
+        co_await engine::Contained([&] { return creator.CreateAsync(Dressed(*standing[i]), *place->positions[i]); });
     if (!model) continue;
     FieldCharacterConfigurator::SetUpNpc(*model, figures::LoadMotion(place->animes.Get()[i]),
                                          stage->favCharaCollider.Get());
@@ -142,9 +144,8 @@ engine::Task<> RorizRoom::ChangeSummonItem(uint32_t itemId, RorizSummonItemType 
 
 engine::Task<> RorizRoom::PlaceSummonItem(puser::RorizItemArea record, bool isWaiting) {
   const RorizSummonItemType slot = record.roriz_item_area_id();
-  const auto item = co_await engine::Contained([&] {
-    return RorizSummonItem::CreateAsync(record, OrCancel(stage).GetSummonItemPosition(slot), context);
-  });
+  const auto item = co_await engine::Contained(
+      [&] { return RorizSummonItem::CreateAsync(record, OrCancel(stage).GetSummonItemPosition(slot), context); });
   DeleteSummonItem(slot);
   summonItems[slot] = item;
   if (!item) co_return;

@@ -51,9 +51,8 @@ engine::Task<engine::Weak<RorizSummonItem>> RorizSummonItem::CreateAsync(puser::
     engine::SceneObject* const position = item->referencer->GetCharaPosition(chara.visit.position);
     chara.direction = position ? item->FindDirection(chara.visit) : nullptr;
     if (!chara.direction) continue;
-    const auto visitor = co_await engine::Contained([&] {
-      return creator.CreateAsync(figures::CreateCharacterData::ForEquipment(*chara.equipment), *position);
-    });
+    const auto visitor = co_await engine::Contained(
+        [&] { return creator.CreateAsync(figures::CreateCharacterData::ForEquipment(*chara.equipment), *position); });
     RorizSummonItem& self = OrCancel(item);
     chara.model = visitor;
     if (visitor) self.SetUpChara(chara, context);
