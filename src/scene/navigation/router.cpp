@@ -35,7 +35,7 @@ engine::Weak<Router> router;
 Router& Router::Instance() { return *router; }
 
 engine::Task<> Router::UntilArrived() {
-  co_await engine::Until([] { return !current || !current->isOnItsWay; });
+  co_await engine::Until([] { return !router || !router->isOnItsWay; });
 }
 
 void Router::Created() {

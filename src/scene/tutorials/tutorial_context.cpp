@@ -13,8 +13,8 @@
 #include "pmaster/stage.pb.h"
 #include "puser/contents.pb.h"
 #include "puser/player.pb.h"
-#include "schema/each_row.h"
 #include "scene/surroundings.h"
+#include "schema/each_row.h"
 
 namespace scene {
 namespace {

@@ -1,6 +1,5 @@
-// The stack of open dialogs. A blind lies behind the top one and keeps taps off everything below; a tap on it does what
-// the back key does. The dialogs
-// themselves stay in the part of the display that nothing hides.
+// The stack of open dialogs, in the part of the display that nothing hides. A blind lies behind the top one and keeps
+// taps off everything below; a tap on it does what the back key does.
 
 #pragma once
 

@@ -1,7 +1,5 @@
 #include "ui/controls/radio_button_group.h"
 
-#include <algorithm>
-
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
@@ -33,8 +31,9 @@ RadioButtonGroup::RadioButtonGroup()
 RadioButtonGroup::~RadioButtonGroup() = default;
 
 void RadioButtonGroup::Created() {
-  const auto isChosen = [](const auto* button) { return button && button->IsSelected(); };
-  if (defaultOption && std::ranges::none_of(radioButtons, isChosen)) defaultOption->Select();
+  bool isChosen = false;
+  for (const auto button : radioButtons) isChosen |= button && button->IsSelected();
+  if (defaultOption && !isChosen) defaultOption->Select();
   for (const auto button : radioButtons) {
     subscriptions << button->ObserveSelected().Subscribe([this, button](auto) {
       for (const auto other : radioButtons) {
