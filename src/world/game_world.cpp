@@ -108,10 +108,10 @@ struct GameWorld::State {
   // On the server's threads. What never changes is answered at once and needs no session.
   HttpAnswer Answer(const HttpCall& call) {
     if (const auto changed = Changed(call)) return *changed;
-    if (isUnderMaintenance) return GameWorld::Refuses("level: 2 msg: 'The world is closed for a few minutes.'");
     if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
     if (call.path.starts_with("/resources/")) return loopback::Fails(404);
     if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
+    if (isUnderMaintenance) return GameWorld::Refuses("level: 2 msg: 'The world is closed for a few minutes.'");
     if (call.path == "/etc") return RecordAnswer(etc, Now());
     if (call.path == "/master/all") return RecordAnswer(tables, Now());
     if (call.path == "/resource/list/android") return ResourceList();

@@ -22,10 +22,11 @@ using NoticeType = proto::PushNotificationGenericType;
 using Person = proto::PlayerSummary;
 
 bool AnswersFriendRequest(Request& request, const Person& person) {
-  auto& relation = RelationTo(request, person.player_id());
-  if (!relation.is_friend_request()) return false;
-  relation.set_is_friend_request(0);
-  relation.set_is_friend(1);
+  auto& relations = *request.Private<proto::PlayerOtherList>().mutable_others();
+  const auto relation = std::ranges::find(relations, person.player_id(), &proto::OtherPlayer::player_id);
+  if (relation == relations.end() || !relation->is_friend_request()) return false;
+  relation->set_is_friend_request(0);
+  relation->set_is_friend(1);
   return true;
 }
 
@@ -49,10 +50,10 @@ bool AppliesToGuild(Request& request, const Person& person) {
 }
 
 // The first that suits somebody is done.
-constexpr struct Deed {
+constexpr struct Errand {
   NoticeType::Enum notice;
   bool (*attempt)(Request& request, const Person& person);
-} kDeeds[] = {{NoticeType::FriendRequestApproval, AnswersFriendRequest},
+} kErrands[] = {{NoticeType::FriendRequestApproval, AnswersFriendRequest},
               {NoticeType::GuildAddRequest, AppliesToGuild},
               {NoticeType::FriendRequest, AsksForFriendship}};
 
@@ -80,11 +81,11 @@ bool Neighbours::Approach(uint64_t playerId) {
   for (size_t left = people.size(); left > 1; --left)
     std::swap(people[left - 1], people[static_cast<size_t>(random.Next(static_cast<int>(left)))]);
 
-  for (const Deed& deed : kDeeds) {
+  for (const Errand& errand : kErrands) {
     for (const Person& person : people) {
       bool isDone = false;
-      world.Edit(playerId, [&](Request& request) { isDone = deed.attempt(request, person); });
-      if (isDone) return world.Parties().Notify(playerId, Notice(deed.notice, person));
+      world.Edit(playerId, [&](Request& request) { isDone = errand.attempt(request, person); });
+      if (isDone) return world.Parties().Notify(playerId, Notice(errand.notice, person));
     }
   }
   return false;

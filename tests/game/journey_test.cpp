@@ -79,8 +79,13 @@ TEST(Client, HearsOfTheOutsideFromItsStart) {
   const support::ExpectedError error("broken");
   engine::LogError("broken");
   EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
-  journey.Go([&] { journey.services.links->received.OnNext("http://transition/homebranch"); });
-  EXPECT_EQ(journey.Way(), "field_normal") << "that is where home is";
+  engine::Scenes::Register("shop", [] { engine::Build<scene::BlankRootBehaviour>(); });
+  journey.services.links->received.OnNext("http://transition/shop");
+  journey.loop.Step();
+  EXPECT_EQ(journey.Way(), "title") << "a link waits until the player is home";
+  journey.Go([] { Transition::Next("homebranch"); });
+  journey.Arrive("shop");
+  EXPECT_EQ(journey.Way(), "field_normal shop");
 }
 
 TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
@@ -146,7 +151,8 @@ TEST(Client, ReachesEverySceneAndComesBack) {
   journey.Arrive("title");
   UseStandIns();
   for (const auto& row : scene::Data::All()) {
-    const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut";
+    const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut" ||
+                         row.name == "title";
     if (leadsIn) continue;  // only before the game
     SCOPED_TRACE(row.name);
     journey.Go([] { Transition::Next("homebranch"); });

@@ -31,11 +31,11 @@ TEST_F(Notices, ANeighbourAsksForFriendshipOverAnyScreen) {
 TEST_F(Notices, MaintenanceLeadsToTheTitleAndHomeAgainOnceItIsOver) {
   OpenShop();
   world.SetMaintenance(true);
-  WaitUntil([] { return Shows("maintenance"); });
+  WaitUntil([] { return Shows("being maintained"); });
   Press("positiveButton");
   WaitUntil([] { return Scene() == "title"; });
   world.SetMaintenance(false);
-  player.WalkHome();
+  player.GoOn();
 }
 
 }  // namespace

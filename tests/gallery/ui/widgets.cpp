@@ -67,9 +67,10 @@ TEST_F(Gallery, PhoneWithANotch) {
   screen.SetDisplay({2400, 1080});
   screen.safeArea = {130, 45, 2140, 1035};
   Open("shop");
-  OpenOkCancel("Nothing here lies under the notch.", [] {});
   Show<engine::Image>(R"({ "color": "black", "@at": "MiddleLeft", "@size": [90, 330] })");
-  Look();
+  Look("screen");
+  OpenOkCancel("Nothing here lies under the notch.", [] {});
+  Look("dialog");
 }
 
 const gallery::WayToScene movie("movie", nullptr);  // it leads on by itself

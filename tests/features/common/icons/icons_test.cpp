@@ -1,3 +1,4 @@
+#include "app/busy/shared_interactable_mask.h"
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"

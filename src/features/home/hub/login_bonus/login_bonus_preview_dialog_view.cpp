@@ -2,6 +2,8 @@
 
 #include "engine/checked.h"
 #include "engine/scene/instantiate.h"
+#include "engine/ui/box.h"
+#include "engine/ui/layout_groups.h"
 #include "features/home/hub/login_bonus/login_bonus_board_view.h"
 #include "net/api/bonus_api.h"
 #include "proto/reward.pb.h"
@@ -24,8 +26,19 @@ engine::Task<> LoginBonusPreviewDialogView::Open() {
 LoginBonusPreviewDialogView::LoginBonusPreviewDialogView() : carousel(this, "carousel"), board(this, "board") {}
 LoginBonusPreviewDialogView::~LoginBonusPreviewDialogView() = default;
 
+float LoginBonusPreviewDialogView::HeightOf(const LoginBonus& bonus) const {
+  auto& measured = engine::Instantiate(*board, &Object());
+  measured.Show(bonus);
+  const float height = engine::WantedSize(measured.Object(), engine::Axis::Vertical);
+  measured.Object().DestroyNow();
+  return height;
+}
+
 void LoginBonusPreviewDialogView::Setup(std::vector<LoginBonus> running) {
   const int count = static_cast<int>(running.size());
+  float height = 0;  // all pages have that of the highest
+  for (const LoginBonus& bonus : running) height = std::max(height, HeightOf(bonus));
+  carousel->Object().GetOrAdd<engine::LayoutElement>().SetPreferredHeight(height);
   subscriptions << carousel->ObserveIndexOfAppearedNode().Subscribe([this, bonuses = std::move(running)](auto& page) {
     if (page.node && page.index >= 0) ShowPage(*page.node, engine::At(bonuses, page.index));
   });

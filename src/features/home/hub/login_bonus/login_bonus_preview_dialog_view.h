@@ -24,6 +24,7 @@ class LoginBonusPreviewDialogView : public ui::InformationDialogView {
   void Setup(std::vector<LoginBonus> running);
 
  private:
+  float HeightOf(const LoginBonus& bonus) const;
   void ShowPage(engine::SceneObject& node, const LoginBonus& bonus) const;
 
   engine::Ref<ui::UICarousel> carousel;
