@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/presentation.h"
 #include "master/queries/stages.h"

@@ -7,6 +7,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/handlers/guild/histories.h"
+#include "world/notices.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -170,6 +171,11 @@ void AddRequest(Request& request, const char* type, uint64_t guildId, uint64_t p
   added.set_player_id(playerId);
   added.set_comment(comment);
   added.set_sender_player_id(request.PlayerId());
+  if (type != std::string_view(kApplication)) return;
+  for (const uint64_t id : MemberIds(request, guildId)) {
+    const bool isOfficer = request.DataOf(id).guild_info().guild_member_role() != proto::GuildMemberRole::Member;
+    if (isOfficer) TellOf(request, proto::PushNotificationGenericType::GuildAddRequest, playerId, id);
+  }
 }
 
 void TakeRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId) {

@@ -86,6 +86,7 @@ void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
       std::move(list), [](RewardGroupIcon& view, const Reward& reward) { view.Setup(reward.first, reward.second); }, {},
       true);
   rewardThinner->SetThin(!history.result());
+  rewardThinner->Object().GetOrAdd<engine::CanvasGroup>().SetInteractable(history.result());
   rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived")
                                        : app::Term("Battle/RaidRewardsMissed"));
 }
