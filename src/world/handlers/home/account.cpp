@@ -26,7 +26,7 @@ proto::PlayerSummary SummaryOfPlayer(Request& request, uint64_t playerId) {
   summary.set_job_id(data.player().job_id());
   summary.set_job_level(Owned(*data.mutable_job(), summary.job_id()).level());
   summary.set_max_job_level(HighestJobLevel(data));
-  summary.set_power(JobSummaryOf(data).power());
+  summary.set_power(JobSummaryOf(data, CastleOf(request, data)).power());
   summary.set_favorite_equipment(FavoriteEquipment(data));
   summary.set_comment(data.player().comment());
   summary.set_login_at(data.player().last_login_at());
