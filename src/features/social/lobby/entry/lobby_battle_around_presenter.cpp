@@ -27,8 +27,7 @@ void LobbyBattleAroundPresenter::SetStage(const LobbyDungeon& dungeon) {
   model.reset();
   isRepeatable = dungeon.IsRepeatable();
   const auto& rights = dungeon.ChallengeRights();
-  limit =
-      rights && !rights->IsEndless() && !rights->IsCostFree() ? std::optional(rights->CurrentCount()) : std::nullopt;
+  limit = rights && !rights->IsCostFree() ? std::optional(rights->CurrentCount()) : std::nullopt;
   FollowRoom();
 }
 
