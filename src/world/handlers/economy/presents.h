@@ -2,13 +2,15 @@
 
 #pragma once
 
+#include "proto/enum_reward.pb.h"
 #include "proto/reward.pb.h"
 #include "world/request.h"
 
 namespace world {
 
 // It waits there for 30 days.
-void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title);
+void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title,
+                 proto::PresentBoxSenderCategory::Enum sender = proto::PresentBoxSenderCategory::Game);
 
 // Like Grant, but what doesn't fit into its storage goes into the present box. Returns whether it fitted.
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward);

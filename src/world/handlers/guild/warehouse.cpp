@@ -96,7 +96,7 @@ void Present(Request& request) {
     present.set_target_type(proto::RewardItemCategory::Item);
     present.set_target_id(itemId);
     present.set_quantity(quantity);
-    SendPresent(request, present, "From your guild");
+    SendPresent(request, present, "From your guild", proto::PresentBoxSenderCategory::Guild);
   }
 }
 
