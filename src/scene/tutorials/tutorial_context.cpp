@@ -80,10 +80,11 @@ uint32_t StepOf(uint32_t id) {
 
 }  // namespace
 
-master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked() {
+master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked(
+    bool (*canLaunch)(const pmaster::FunctionalTutorial&)) {
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
   for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
-    if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial)) return tutorial;
+    if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial) && canLaunch(*tutorial)) return tutorial;
   }
   return nullptr;
 }

@@ -39,7 +39,8 @@ void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit)
 
 FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {
   FightingDeck deck;
-  Edit(playerId, [&](Request& request) { deck = PlayerDeck(request.Data(), deckId); });
+  Edit(playerId,
+       [&](Request& request) { deck = PlayerDeck(request.Data(), deckId, CastleOf(request, request.Data())); });
   return deck;
 }
 

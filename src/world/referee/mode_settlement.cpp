@@ -6,6 +6,7 @@
 #include "features/battle/stage/variations/battle_treasure_presenter.h"
 #include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
+#include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -14,6 +15,7 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/dungeons/risk_points.h"
 #include "world/handlers/guild/gve.h"
 #include "world/referee/fight.h"
 #include "world/referee/settlement.h"
@@ -83,6 +85,7 @@ void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, proto::Battl
                     (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
   Grant(request, proto::RewardItemCategory::JobExp, row->clear_exp());
   clear.mutable_risk_dungeon_point()->set_total(row->point());
+  EarnRiskPoints(request, stage.area_id(), row->point());
 
   auto& record = (*request.Data().mutable_contents_risk_dungeon()->mutable_list())[stage.area_id()];
   const uint32_t next = row->risk() + 1;
@@ -121,7 +124,7 @@ uint32_t RiskOf(Request& request, const pmaster::Stage& stage) {
   if (!HasRisk(stage)) return 0;
   const auto& list = request.Data().contents_risk_dungeon().list();
   const auto record = list.find(stage.area_id());
-  return record == list.end() ? 1 : record->second.risk();
+  return record == list.end() ? 1 : static_cast<uint32_t>(items::RiskReduceItemUtil::GetCurrentRisk(record->second));
 }
 
 uint32_t StageSequenceByRisk(Request& request, const pmaster::Stage& stage) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
@@ -21,6 +22,7 @@
 #include "world/arena/arena_league.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
+#include "world/referee/event_monsters.h"
 #include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
@@ -233,12 +235,12 @@ void Referee::SetOpponent(uint64_t playerId) {
   });
 }
 
-// A guild war's entry names the wave, and in some dungeons the first player's risk chooses them.
+// A guild war's entry names the wave; in some dungeons the first player's risk chooses them, or an event.
 std::vector<uint32_t> Referee::OtherWaves(const realtime::Table& entry, uint32_t stageId) {
   if (const auto waveId = EntryValue<int32_t>(entry, "wave_id"); waveId != 0) return {static_cast<uint32_t>(waveId)};
   const auto& stage = Existing(master::MasterCache::GetStage(stageId));
+  if (!HasRisk(stage)) return WavesWithEventMonsters(stage, app::AppDateTime::FromUnixTime(battles.UnixNow()));
   std::vector<uint32_t> waveIds;
-  if (!HasRisk(stage)) return waveIds;
   uint32_t sequenceId = 0;
   battles.Edit(std::stoull(room.State().players.front().userId),
                [&](Request& request) { sequenceId = StageSequenceByRisk(request, stage); });

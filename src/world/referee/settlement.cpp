@@ -168,7 +168,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   clear.set_battle_result(isWon);
   clear.set_clear_time(static_cast<uint32_t>(fight.elapsed));
   clear.set_clear_time_millisecond(static_cast<uint32_t>(fight.elapsed * 1000));
-  *clear.mutable_before() = JobSummaryOf(request.Data());
+  *clear.mutable_before() = JobSummaryOf(request);
   clear.mutable_before()->set_risk(RiskOf(request, fight.stage));
   if (fight.opponentId != 0) {
     AddArenaStanding(request, *clear.mutable_before());
@@ -180,7 +180,7 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
   if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
-  *clear.mutable_after() = JobSummaryOf(request.Data());
+  *clear.mutable_after() = JobSummaryOf(request);
   clear.mutable_after()->set_risk(RiskOf(request, fight.stage));
   if (fight.opponentId != 0) AddArenaStanding(request, *clear.mutable_after());
   RankPlayers(fight, request.PlayerId(), clear);

@@ -16,12 +16,18 @@ namespace {
 using PresentList = google::protobuf::RepeatedPtrField<proto::PresentBoxDetail>;
 using StorageKind = items::InventoryPossession::Kind;
 
-// The storage that has no room for the reward, if any.
+bool IsBeyondCap(Request& request, const pmaster::Item& item, uint64_t more) {
+  const uint64_t held = HeldQuantity(request, app::Currency::Item, item.id());
+  return item.max_possession_quantity() != 0 && held + more > item.max_possession_quantity();
+}
+
+// The storage that has no room for the reward, if any. That of an item which is held as often as allowed is the bag.
 std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardInfo& reward) {
   using Category = proto::RewardItemCategory;
   const uint32_t kind = reward.target_type();
   if (kind != Category::Item && kind != Category::Rune && kind != Category::Equipment) return {};
   const auto item = kind == Category::Item ? master::MasterCache::GetItem(reward.target_id()) : nullptr;
+  if (item && IsBeyondCap(request, *item, reward.quantity())) return StorageKind::Bag;
   if (item && master::IsInvisibleInBag(item->type())) return {};
 
   app::StoredContext stored;
@@ -108,15 +114,16 @@ const Routes presentRoutes = {{"/present/list", ListPresents},
 }  // namespace
 
 void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title) {
-  SendPresentTo(request, request.PlayerId(), reward, title);
+  SendPresentTo(request, request.PlayerId(), reward, title, proto::PresentBoxSenderCategory::Game);
 }
 
-void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo& reward, const std::string& title) {
+void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo& reward, const std::string& title,
+                   proto::PresentBoxSenderCategory::Enum sender) {
   constexpr int64_t kKeptSeconds = 30 * 24 * 60 * 60;
   auto& present = *OpenPresentBox(request, playerId).add_list();
   auto& info = *present.mutable_box_info();
   info.set_id(request.NewId());
-  info.set_sender(proto::PresentBoxSenderCategory::Game);
+  info.set_sender(sender);
   info.set_present_title(title);
   info.set_target_type(reward.target_type());
   info.set_target_id(reward.target_id());

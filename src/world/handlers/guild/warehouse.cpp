@@ -95,7 +95,7 @@ void Present(Request& request) {
     present.set_target_type(proto::RewardItemCategory::Item);
     present.set_target_id(itemId);
     present.set_quantity(quantity);
-    SendPresentTo(request, member.player_id(), present, "From your guild");
+    SendPresentTo(request, member.player_id(), present, "From your guild", proto::PresentBoxSenderCategory::Guild);
   }
 }
 

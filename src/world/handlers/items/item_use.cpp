@@ -55,9 +55,9 @@ proto::UseJobLevelSkipResponse SkipJobLevels(Request& request) {
     needed += level->lv() < target ? level->required_exp() : 0;
 
   proto::UseJobLevelSkipResponse reply;
-  *reply.mutable_before() = JobSummaryOf(request.Data());
+  *reply.mutable_before() = JobSummaryOf(request);
   Grant(request, proto::RewardItemCategory::JobExp, needed - std::min<uint64_t>(needed, job.exp()));
-  *reply.mutable_after() = JobSummaryOf(request.Data());
+  *reply.mutable_after() = JobSummaryOf(request);
   return reply;
 }
 

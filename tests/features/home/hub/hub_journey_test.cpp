@@ -4,6 +4,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "world/chat/chat_host.h"
 #include "world/news.h"
 
@@ -156,7 +157,12 @@ TEST_F(HubJourney, AnOfferWallLeadsAwayAndEndsTheArrival) {
 
 TEST_F(HubJourney, AFeatureThatHasOpenedIsAnnouncedAndEntered) {
   ChangePlayer("functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
-  Arrive();
+  LogIn();
+  // Only a newer client can show this one.
+  support::AddMasterRows("functional_tutorial { id: 1999 type: 3 value1: 207 priority: 1 }");
+  scene::Transition::Jump("field_normal");
+  Settle();
+  player.CloseArrivalDialogs();
   EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));
   Press("positiveButton");
   EXPECT_EQ(Scene(), "character_portal");

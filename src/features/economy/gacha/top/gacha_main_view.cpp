@@ -22,6 +22,7 @@ void GachaMainView::Created() {
 
 void GachaMainView::Show(const GachaModel& gacha) {
   const pmaster::Gacha& row = gacha.Master();
+  UpdateButtons(gacha);  // first: another gacha's prices mustn't stay if something else can't be shown
   playing = LoadAndPlay(row.movie_resource_id()).Owned();
   logoImage->SetAssetPath(assets::AssetPath(std::to_string(row.logo_resource_id())));
   titleText->SetText(master::GetTitle(row));
@@ -32,7 +33,6 @@ void GachaMainView::Show(const GachaModel& gacha) {
   SetOwnedPoint(gacha.GetOwnedPoint());
   ShowTicket(row.ticket_item_id());
   ShowPickups(gacha);
-  UpdateButtons(gacha);
 }
 
 void GachaMainView::UpdateButtons(const GachaModel& gacha) {

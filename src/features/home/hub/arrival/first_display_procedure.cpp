@@ -106,7 +106,11 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
   co_await engine::Contained(&ShowNewsOnce);
   co_await engine::Contained([&] { return ReceiveLoginBonuses(top); });
 
-  const auto pending = scene::TutorialContext::TryGetUnlocked();
+  const auto canLaunch = [](const pmaster::FunctionalTutorial& tutorial) {
+    return tutorial.id() == proto::FunctionalTutorialID::ImportantMission ||
+           common::UnlockDialogLauncher::HasDestination(tutorial);
+  };
+  const auto pending = scene::TutorialContext::TryGetUnlocked(canLaunch);
   const bool introducesMissions = pending && pending->id() == proto::FunctionalTutorialID::ImportantMission;
   if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit)))
     co_return;
