@@ -17,7 +17,7 @@
 #include "world/belongings.h"
 #include "world/conditions.h"
 #include "world/handlers/economy/presents.h"
-#include "world/player_marks.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
