@@ -1,4 +1,5 @@
 #include "app/clock/app_date_time.h"
+#include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "scene/back_key/back_key_event.h"
@@ -87,6 +88,41 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   Press("menuLoginBonus/button");
   EXPECT_THAT(Texts(), Contains("Days to go: 12")) << "the preview is at the day that was received last";
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+}
+
+// Each way out of trouble leads to the hub, so it opens whatever is wrong with one thing.
+TEST_F(HubJourney, OpensWithMissionsThatTheClientDoesntKnow) {
+  Stored().clear_important_mission_group();
+  ChangePlayer("important_mission_group { list { key: 999 value { group_id: 999 } } }");
+  Arrive();
+  Press("buttonRoriz/button");
+}
+
+struct DamagedArrival : HubJourney {
+  void DamageOnce(const char* path, std::function<void(std::string&)> damage) {
+    world.Server().Tamper([=](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
+      if (call.path == path && call.number == 1) damage(answer.body);
+    });
+  }
+};
+
+TEST_F(DamagedArrival, ABonusWhoseReplyIsUnreadableCanBeClosed) {
+  const engine::LogCapture log;
+  StartedDaysAgo(3);
+  DamageOnce("/loginbonus/receive", [](std::string& body) { body = "\xff\xff\xff"; });
+  Open("field_normal");
+  Press("closeButton");
+  Press("positiveButton");  // it was told
+  Press("buttonRoriz/button");
+}
+
+TEST_F(DamagedArrival, AReplyThatSaysEverythingTwiceIsGoodEnough) {
+  StartedDaysAgo(3);
+  DamageOnce("/field/top", [](std::string& body) { body += body; });
+  Arrive();
+  EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+  Press("hubQuest/button");
+  EXPECT_EQ(Scene(), "dungeon_top");
 }
 
 TEST_F(HubJourney, AMessageFromTheOperatorsIsReadOnce) {

@@ -8,6 +8,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/goals/missions/rules/mission_sort.h"
+#include "features/home/hub/rules/main_menu_badges_updater.h"
 #include "master/queries/events.h"
 #include "pmaster/event.pb.h"
 #include "ui/tabs/tab_button_view.h"
@@ -156,6 +157,10 @@ void MissionView::UpdateBadges() {
     tab.node->isShowBadge = canAccept || mission->CountUnreceived(tab.type, tab.eventMissionGroupId) > 0;
   }
   common::BadgePolling::Instance().SetState(common::ContentType::Mission, mission->BadgeState());
+  const bool hasGuildMission =
+      mission->Guild().CanAcceptPersonal() || mission->CountUnreceived(MissionType::GuildPersonal) > 0;
+  if (home::MainMenuBadgesUpdater::Exists())
+    home::MainMenuBadgesUpdater::Instance().SetGuildMissionBadge(hasGuildMission);
 }
 
 // ---- acting

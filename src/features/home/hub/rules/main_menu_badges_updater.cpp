@@ -153,8 +153,6 @@ const BadgeSource kBadgeSources[] = {
     {ContentType::Vip,
      [] { return OneIf(economy::VipBadge::ObserveBadge(BadgePolling::Instance().ObserveEverySecond())); }},
     {ContentType::Shop, ShopNews},
-    // Until the first reply about the guild it is as the hub says.
-    {ContentType::Guild, [] { return OneIf(guild::GuildBadge::Observe(0).Select(&guild::GuildBadge::IsAny)); }},
     {ContentType::Chat, UnreadChats},
     {ContentType::Detachment, Mercenaries},
     {ContentType::MiniGame, EventGames},
@@ -176,11 +174,26 @@ MainMenuBadgesUpdater::MainMenuBadgesUpdater() {
     subscriptions << source.observe().Subscribe(
         [&polling, &source](int state) { polling.SetState(source.content, state); });
   }
+  subscriptions << guild::GuildBadge::Observe(0).Subscribe([this](const guild::GuildBadge& badge) {
+    guildBadge = badge;
+    ShowGuildBadge();
+  });
   // The flag mustn't replace the count that the hub has written.
   const auto presents = app::StoredContext::Instance().ObserveStoredData<proto::StoredPresentBoxInfo>();
   subscriptions << presents.Subscribe([&polling](const auto& box) {
     polling.SetStateWhenBigger(ContentType::PresentBox, box->unreceived_present() ? 1 : 0);
   });
+}
+
+void MainMenuBadgesUpdater::SetGuildMissionBadge(bool isOn) {
+  if (!guildBadge) return;
+  guildBadge->isMission = isOn;
+  ShowGuildBadge();
+}
+
+// Until the first reply about the guild it is as the hub says.
+void MainMenuBadgesUpdater::ShowGuildBadge() const {
+  BadgePolling::Instance().SetState(ContentType::Guild, guildBadge->IsAny() ? 1 : 0);
 }
 
 }  // namespace home

@@ -3,8 +3,11 @@
 
 #pragma once
 
+#include <optional>
+
 #include "app/singleton.h"
 #include "engine/rx/disposable.h"
+#include "features/guild/hall/rules/guild_badge.h"
 
 namespace home {
 
@@ -14,7 +17,13 @@ class MainMenuBadgesUpdater : public app::Singleton<MainMenuBadgesUpdater> {
 
   MainMenuBadgesUpdater();
 
+  // As the mission screen sees it: whether a personal mission of the guild can be accepted or rewarded.
+  void SetGuildMissionBadge(bool isOn);
+
  private:
+  void ShowGuildBadge() const;
+
+  std::optional<guild::GuildBadge> guildBadge;  // none before the first reply about the guild
   rx::CompositeDisposable subscriptions;
 };
 
