@@ -17,6 +17,7 @@
 #include "realtime/server/realtime_server.h"
 #include "realtime/server/web_socket_host.h"
 #include "schema/record.h"
+#include "streaming/notify.pb.h"
 #include "world/answers.h"
 #include "world/api.h"
 #include "world/belongings.h"
@@ -110,6 +111,7 @@ struct GameWorld::State {
     if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
     if (call.path.starts_with("/resources/")) return loopback::Fails(404);
     if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
+    if (isUnderMaintenance) return GameWorld::Refuses("level: 2 msg: 'The world is closed for a few minutes.'");
     if (call.path == "/etc") return RecordAnswer(etc, Now());
     if (call.path == "/master/all") return RecordAnswer(tables, Now());
     if (call.path == "/resource/list/android") return ResourceList();
@@ -174,6 +176,7 @@ struct GameWorld::State {
   }
 
   std::atomic<int64_t> clockOffset = 0;
+  std::atomic<bool> isUnderMaintenance = false;
   const std::string tables;
   const Resources resources;
   Database database;
@@ -229,6 +232,18 @@ void GameWorld::Step(int64_t milliseconds) {
 }
 
 void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
+
+void GameWorld::SetMaintenance(bool isUnderWay) {
+  state->isUnderMaintenance = isUnderWay;
+  if (!isUnderWay) return;
+  LumoNotify::NotifyEvent event;
+  event.set_maintenance("now");
+  Parties().NotifyAll(event);
+}
+
+void GameWorld::Edit(uint64_t playerId, const std::function<void(Request&)>& edit) {
+  state->api.Edit(playerId, state->Now(), edit);
+}
 
 int64_t GameWorld::UnixNow() const { return state->Now(); }
 void GameWorld::SetUnixNow(int64_t seconds) { state->clockOffset = seconds - SystemNow(); }

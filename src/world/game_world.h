@@ -16,6 +16,7 @@ namespace world {
 class Battles;
 class ChatHost;
 class PartyServices;
+class Request;
 class WarHost;
 
 class GameWorld {
@@ -39,6 +40,12 @@ class GameWorld {
 
   // New accounts get no sample player, so their clients begin the first play.
   void StartWithoutPlayers();
+
+  // For maintenance: whoever is online is told, and all requests are refused until it ends.
+  void SetMaintenance(bool isUnderWay);
+
+  // Edits a player as a request of theirs would: wholly, or not at all if it throws.
+  void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
 
   int64_t UnixNow() const;
   // The clock runs on from there. The client follows with its next reply.

@@ -46,6 +46,10 @@ void News::Step(int64_t nowMs) {
   LumoNotify::NotifyEvent event;
   event.set_ticker(MakeNews(shared.Get<proto::PlayerSummaryList>(), shared.Get<proto::GuildSummaryList>()));
   world.Parties().NotifyAll(event);
+
+  // Those who know it already don't hear it again.
+  *event.mutable_announce() = shared.Get<LumoNotify::Announce>();
+  world.Parties().NotifyAll(event);
 }
 
 }  // namespace world

@@ -1,4 +1,5 @@
-// Now and then tells every client what one of the world's own players has achieved: the ticker shows it.
+// Now and then tells every client what one of the world's own players has achieved, which the ticker shows, and the
+// announcement of data/world/shared/announcement.txt, which the chat shows.
 
 #pragma once
 

@@ -21,6 +21,12 @@ class NotifyService : public LumoNotify::LumoNotify::Service {
     const auto listener = listeners.find(std::to_string(playerId));
     return listener != listeners.end() && listener->second->Write(event);
   }
+  std::vector<uint64_t> Listeners() {
+    const std::lock_guard lock(guard);
+    std::vector<uint64_t> players;
+    for (const auto& [player, writer] : listeners) players.push_back(std::stoull(player));
+    return players;
+  }
   void SendAll(const ::LumoNotify::NotifyEvent& event) {
     const std::lock_guard lock(guard);
     for (const auto& [player, writer] : listeners) writer->Write(event);
@@ -163,6 +169,7 @@ std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() 
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }
 
+std::vector<uint64_t> PartyServices::Listening() const { return running->notify.Listeners(); }
 bool PartyServices::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
   return running->notify.Send(playerId, event);
 }

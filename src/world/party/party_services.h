@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "world/party/party_guests.h"
 
@@ -30,6 +31,7 @@ class PartyServices {
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
 
+  std::vector<uint64_t> Listening() const;                               // to notices: the players who are online
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
   void NotifyAll(const LumoNotify::NotifyEvent& event);                  // whoever is
   void CutStream(uint64_t playerId);                                     // as a lost connection would
