@@ -85,6 +85,7 @@ void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
       },
       {}, true);
   rewardThinner->SetThin(!history.result());
+  rewardThinner->Object().GetOrAdd<engine::CanvasGroup>().SetInteractable(history.result());
   rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived")
                                        : app::Term("Battle/RaidRewardsMissed"));
 }

@@ -86,6 +86,7 @@ engine::Task<> GachaMainView::LoadAndPlay(uint32_t movieId) {
   audio::Movie::Play(movie->player, movieId, true, 0, isTutorial);
   const auto& info = movie->player.Info();
   movie->Object().SetActive(info && !info->still.empty());
+  co_await audio::Movie::SyncMuteContinuously(*movie);
 }
 
 }  // namespace economy

@@ -136,7 +136,7 @@ void ShopView::SelectTab(size_t index) {
 void ShopView::ShowBanners(const ShopList& list) {
   carousel->Object().SetActive(!list.banners.empty());
   carousel->SetAutoSetting(!list.banners.empty());
-  if (!list.banners.empty()) carousel->Setup(int(list.banners.size()), 0);
+  carousel->Setup(int(list.banners.size()), 0);
 }
 
 void ShopView::ShowAmounts(ShopItem::Category category) {
