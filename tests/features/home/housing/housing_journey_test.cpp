@@ -113,7 +113,8 @@ TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
 TEST_F(HousingJourney, WhatCantBeShownLeavesItsPlaceEmpty) {
   const support::ExpectedError furniture("Not Found RorizFurnitureMaster! ID:99999"), slot("The room has no slot 999");
   Stored().mutable_roriz_furniture_setting()->mutable_list()->at(1).set_wall_medium_item_id_3(99999);
-  ChangePlayer("roriz_item_area { list { key: 66535 value { room_number: 1 roriz_item_area_id: 999 item_id: 36001 } } }");
+  ChangePlayer(
+      "roriz_item_area { list { key: 66535 value { room_number: 1 roriz_item_area_id: 999 item_id: 36001 } } }");
   EnterRoom();
   EXPECT_EQ(Room().GetInterior(RorizInteriorAreaType::WallMedium_3), nullptr);
   EXPECT_NE(Room().GetInterior(RorizInteriorAreaType::WallPaper), nullptr);
