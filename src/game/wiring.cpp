@@ -84,18 +84,6 @@ Task<> FollowLink(std::string link) {
   scene::TransitionUtil::JumpFromLinkFormat(link, true);
 }
 
-bool IsAtHomeOrBeyond() {
-  if (!scene::Window::Exists() || scene::Window::Instance().IsMasked()) return false;
-  const auto& way = scene::Router::Instance().Histories();
-  return !way.empty() && way.front()->name == "field_normal" && !scene::SceneHelper::IsForcedTransitionRestricted();
-}
-
-// A push message may be opened at any time; its link waits for the login, and for the end of a game.
-Task<> FollowLink(std::string link) {
-  co_await engine::Until(IsAtHomeOrBeyond);
-  scene::TransitionUtil::JumpFromLinkFormat(link, true);
-}
-
 // Errors are reported and links lead on from here to the end of the process.
 void ConnectOutsideServices() {
   app::CloudServiceListener::Instance()

@@ -50,10 +50,6 @@ void News::Step(int64_t nowMs) {
   // Those who know it already don't hear it again.
   *event.mutable_announce() = shared.Get<LumoNotify::Announce>();
   world.Parties().NotifyAll(event);
-
-  // Those who know it already don't hear it again.
-  *event.mutable_announce() = shared.Get<LumoNotify::Announce>();
-  world.Parties().NotifyAll(event);
 }
 
 }  // namespace world
