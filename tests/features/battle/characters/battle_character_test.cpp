@@ -8,6 +8,7 @@
 #include "features/battle/sample_field.h"
 #include "features/battle/stage/hits/boss_hate_target_presenter.h"
 #include "figures/presets/battle_settings.h"
+#include "ui/layout_components.h"
 
 namespace battle {
 namespace {
@@ -268,6 +269,7 @@ TEST_F(BattleCharacter, SlowMotionMultipliesTheBattleSpeed) {
 }
 
 TEST_F(BattleCharacter, OpponentsInAWarKeepTheirPanelsWhenOneIsReplaced) {
+  ui::RegisterLayoutComponents();
   auto& hud = engine::Build<BattleUIView>();
   BossHateTargetPresenter hate(supplier);
   const CharacterStatusBinder binder(hud, supplier, hate, BattleVariationOption::Gvg(), true);
