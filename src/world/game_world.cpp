@@ -31,6 +31,7 @@
 #include "world/referee/battles.h"
 #include "world/refusal.h"
 #include "world/resources.h"
+#include "world/war/war_battle.h"
 #include "world/war/war_host.h"
 
 namespace world {
@@ -133,6 +134,14 @@ struct GameWorld::State {
     }
   }
 
+  void SettleWar(const WarOutcome& outcome, const gvg::War& model) {
+    api.Edit(0, Now(), [&](Request& request) { world::SettleWar(request, outcome); });
+    for (const auto& player : model.players) {
+      if (player && database.FindPlayer(player->playerId))
+        api.Edit(player->playerId, Now(), [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
+    }
+  }
+
   void AnswerForBots(int64_t milliseconds) {
     constexpr int64_t kThinkingMs = 10'000;
     if (!nextAnswers || milliseconds < *nextAnswers) return;
@@ -217,17 +226,19 @@ struct GameWorld::State {
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
-  state->referees.onWarBattle = [this](const auto& room, auto isWon) { state->war.OnBattle(room, isWon); };
+  state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
+    state->war.OnBattle(room, attackersWin, LivesIn(fight));
+  };
   state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
     return state->PayRespawn(playerId, type, price);
   };
-  state->war.guildsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
-    WarRoom::Guilds guilds;
-    state->api.Edit(playerId, state->Now(), [&](Request& request) { guilds = GuildsAtWar(request, battleFieldId); });
-    return guilds;
+  state->war.termsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
+    WarTerms terms;
+    state->api.Edit(playerId, state->Now(), [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
+    return terms;
   };
-  state->war.onEnd = [this](uint64_t playerId, const WarRoom& room, const gvg::from_server::WarEnd& end) {
-    state->api.Edit(playerId, state->Now(), [&](Request& request) { SettleWar(request, OutcomeOf(room, end)); });
+  state->war.onEnd = [this](const WarRoom& room, const gvg::from_server::WarEnd& end) {
+    state->SettleWar(OutcomeOf(room, end), room.Model());
   };
 }
 GameWorld::~GameWorld() = default;
@@ -244,6 +255,7 @@ void GameWorld::Step(int64_t milliseconds) {
   state->AnswerForBots(milliseconds);
   const master::MasterRepository::Override worldsOwn(*state->masterData);
   state->guests.Step(state->party, state->battleServer);
+  state->war.StepGuests(state->battleServer);
   StepBackgroundRuns(state->referees, state->database);
   state->battleServer.Step(milliseconds);
 }

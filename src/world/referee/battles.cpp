@@ -47,7 +47,7 @@ Raid* Battles::FindRaid(Request& request, uint32_t raidId) {
   const uint32_t stageId = StageOfRaid(request, raidId);
   if (stageId == 0) return nullptr;
   const auto known = raids.find(raidId);
-  return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, stageId)).first->second;
+  return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, raidId, stageId)).first->second;
 }
 
 bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {

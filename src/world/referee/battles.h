@@ -44,8 +44,9 @@ class Battles {
 
   // ---- for the guild war around a battle
 
-  // It has begun, or ended: whether the players won.
-  std::function<void(const std::string& room, std::optional<bool> isWon)> onWarBattle = [](auto...) {};
+  // It has begun, or ended: whether its attackers won.
+  std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =
+      [](auto&&...) {};
 
   // ---- for the referees
 

@@ -24,6 +24,7 @@
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/stage_tries.h"
+#include "world/war/war_battle.h"
 
 namespace world {
 namespace {
@@ -80,19 +81,25 @@ bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& con
 bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& content) {
   if (code == EvCode::BattleEnter) {
     const auto entry = ContentAs<realtime::Table>(content);
-    Start(entry, {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
-                  .partyId = EntryValue<std::string>(entry, "party_id")});
+    worn.clear();
+    Start(entry,
+          {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
+           .partyId = EntryValue<std::string>(entry, "party_id")},
+          actorNr);
   } else if (code == EvCode::GvgEntry) {
     const auto request = ContentAs<messages::GvgEntryRequest>(content);
-    Start({{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(request->gvgWaveId)}},
-          {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory});
-    battles.onWarBattle(room.State().name, {});
+    worn = request->players;
+    Start({{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(WaveOf(*request))}},
+          {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory},
+          actorNr);
+    battles.onWarBattle(room.State().name, {}, *fight);
   } else if (code == EvCode::RaidStats) {
     AnswerRaidStats(actorNr, ContentAs<realtime::Table>(content));
   } else if (code == EvCode::BattleRetire) {
     Retire(actorNr);
     room.Raise(code, {}, {actorNr}, actorNr);
   } else if (code == EvCode::IntrudeEntry || code == EvCode::GvgIntrudeEntry) {
+    if (code == EvCode::GvgIntrudeEntry) worn.push_back(ContentAs<messages::GvgIntrudeRequest>(content)->player);
     Intrude(actorNr);
   } else if (auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr)) {
     return HandleInput(*deck, code, content);
@@ -146,7 +153,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
     case EvCode::TargetInput: {
       const auto* target = fight->Find(ContentAs<int16_t>(content));
       if (!target) return true;
-      auto& chosen = target->IsAlly() ? deck.allyTarget : deck.enemyTarget;
+      auto& chosen = target->IsAlly() == deck.IsAlly() ? deck.allyTarget : deck.enemyTarget;
       chosen = chosen == target->id ? int16_t{0} : target->id;
       return false;
     }
@@ -170,30 +177,32 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
   }
 }
 
-void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed) {
+void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed, int32_t leader) {
   Require(phase == Phase::Lobby, "the room's battle has begun already");
+  terms = std::move(echoed);
+  attackers = TeamOf(leader);
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
   fight = battles.NewFight(static_cast<uint32_t>(stageId), OtherWaves(entry, static_cast<uint32_t>(stageId)));
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
+  if (attackers != 0) MoveMonsters(*fight);
   followers.clear();
   isHeld = false;
-  std::vector<uint64_t> guests;
+  std::vector<int32_t> guests;
   for (const auto& player : room.State().players) {
     if (player.isInactive) continue;
     if (BattleGuests::IsGuest(player)) {
-      guests.push_back(std::stoull(player.userId));
+      guests.push_back(player.actorNr);
       continue;
     }
-    AddPlayer(player.actorNr, FreeAllyId(false));
+    AddPlayer(player.actorNr, FreeId(TeamOf(player.actorNr), false));
     followers.insert(player.actorNr);
   }
-  for (const uint64_t guest : guests) AddPartyGuest(guest);
+  for (const int32_t guest : guests) AddPartyGuest(guest, false);
   AddStageNpcs();
 
   fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
     if (actorNr == 0 || followers.contains(actorNr)) Tell(code, std::move(content), actorNr);
   };
-  terms = std::move(echoed);
   JoinRaid(terms.raidId);
   terms.stageId = fight->stage.id();
   terms.closeTs = battles.UnixNow() + fight->TimeLimit();
@@ -249,22 +258,31 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   deck.actorNr = actorNr;
   deck.playerId = playerId;
   isHeld |= isFirstBattle;
+  Wear(deck, playerId);
 }
 
-// The world's own players bring the team that they have in the arena, and the referee plays for them.
-void Referee::AddPartyGuest(uint64_t playerId) {
-  if (std::ssize(fight->Team(true)) >= kMaxAllies) return;
-  battles.Edit(fight->Find(1)->playerId, [&](Request& request) {
-    auto& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeAllyId(false)));
+void Referee::Wear(FightingDeck& deck, uint64_t playerId) const {
+  const auto found = std::ranges::find(worn, playerId, &messages::GvgPlayer::playerId);
+  if (found != worn.end()) BeginWorn(deck, *found);
+}
+
+// Bots bring the team that they have in the arena, and the referee plays for them.
+void Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
+  const int team = TeamOf(actorNr);
+  if (std::ssize(fight->Team(team == 0)) >= kMaxAllies) return;
+  const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
+  battles.Edit(FirstPlayer().playerId, [&](Request& request) {
+    auto& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway)));
     deck.potions.clear();
     deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
+    Wear(deck, playerId);
   });
 }
 
 // Level 0 stands for the first player's.
 void Referee::AddStageNpcs() {
   const auto& stage = fight->stage;
-  const auto playersLevel = static_cast<uint32_t>(fight->Find(1)->Front().look.level);
+  const auto playersLevel = static_cast<uint32_t>(FirstPlayer().Front().look.level);
   for (const auto& [npcId, level] :
        {std::pair(stage.npc_id_1(), stage.npc_lv1()), std::pair(stage.npc_id_2(), stage.npc_lv2()),
         std::pair(stage.npc_id_3(), stage.npc_lv3())}) {
@@ -274,16 +292,22 @@ void Referee::AddStageNpcs() {
 }
 
 // An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.
-int16_t Referee::FreeAllyId(bool isMidway) {
-  for (int16_t place = 1; place <= kMaxAllies; ++place) {
-    const auto standsThere = [place](const FightingDeck& deck) {
-      return deck.IsAlly() && !deck.IsEscort() && deck.id % 10 == place;
-    };
-    if (std::ranges::none_of(fight->decks, standsThere)) {
-      return static_cast<int16_t>(isMidway ? 10 * (++midwayJoins % 100) + place : place);
-    }
+int16_t Referee::FreeId(int team, bool isMidway) {
+  for (int place = 1; place <= kMaxAllies; ++place) {
+    const auto standsThere = [=](const FightingDeck& deck) { return deck.id / 1000 == team && deck.id % 10 == place; };
+    if (std::ranges::none_of(fight->decks, standsThere))
+      return static_cast<int16_t>(1000 * team + (isMidway ? 10 * (++midwayJoins % 100) : 0) + place);
   }
   throw Refusal("the battle is full");
+}
+
+int Referee::TeamOf(int32_t actorNr) const {
+  const auto* const player = terms.gvgBattleFieldId == 0 ? nullptr : room.State().FindPlayer(actorNr);
+  return player ? realtime::PlayerProperty::GetTeam(player->properties) : 0;
+}
+
+FightingDeck& Referee::FirstPlayer() {
+  return *std::ranges::find_if(fight->decks, [](const auto& deck) { return deck.actorNr != 0; });
 }
 
 messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
@@ -302,8 +326,12 @@ messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
 
 void Referee::Intrude(int32_t actorNr) {
   if (phase == Phase::Lobby) return RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
+  if (BattleGuests::IsGuest(*room.State().FindPlayer(actorNr))) {
+    AddPartyGuest(actorNr, true);
+    return Introduce(fight->decks.back());
+  }
   Require(!fight->FindActor(actorNr), "the player is in the battle already");
-  AddPlayer(actorNr, FreeAllyId(true));
+  AddPlayer(actorNr, FreeId(TeamOf(actorNr), true));
   Introduce(fight->decks.back());
   Tell(EvCode::IntrudeEntry, Describe(actorNr), actorNr);
 }
@@ -386,7 +414,7 @@ void Referee::Retire(int32_t actorNr) {
   Tell(EvCode::BattleRetire, id);
   if (std::ranges::any_of(fight->decks, &FightingDeck::actorNr)) return;
   phase = Phase::Lobby;
-  TellWar(false);
+  TellWar(!fight->IsDefeated(attackers == 0));
 }
 
 void Referee::OnLeft(int32_t actorNr) {
@@ -415,7 +443,7 @@ void Referee::OnStep(int64_t now) {
 void Referee::JoinRaid(uint32_t raidId) {
   raid.reset();
   if (!IsRaid(*fight)) return;
-  battles.Edit(fight->Find(1)->playerId, [&](Request& request) {
+  battles.Edit(FirstPlayer().playerId, [&](Request& request) {
     if (raidId == 0) raidId = FindOpenRaid(request, fight->stage.id());
     if (raidId == 0) raidId = OpenRaid(request, fight->stage.id());
     Raid* const standing = battles.FindRaid(request, raidId);
@@ -492,14 +520,15 @@ void Referee::FollowOrders() {
     const uint64_t model = fight->FindActor(*followers.begin())->playerId;
     Introduce(fight->decks.emplace_back(battles.DeckOf(model, FreeAllyId(true))));
   }
-  if (std::exchange(orders.loses, false)) fight->KnockOut(true);
+  const bool playersAreAllies = FirstPlayer().IsAlly();
+  if (std::exchange(orders.loses, false)) fight->KnockOut(playersAreAllies);
   if (fight->IsDefeated(true) || fight->IsDefeated(false)) return;
-  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight->KnockOut(false);
+  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight->KnockOut(!playersAreAllies);
 }
 
 void Referee::Judge(float seconds) {
-  const bool isLost = fight->IsDefeated(true);
-  if (!isLost && !fight->IsDefeated(false)) {
+  const bool isLost = fight->IsDefeated(attackers == 0);
+  if (!isLost && !fight->IsDefeated(attackers != 0)) {
     decidedFor = 0;
     if (fight->IsTimeUp()) End(fight->treasure.IsCounting());
     return;
@@ -526,20 +555,22 @@ void Referee::End(bool isWon) {
   if (raid && isWon) EndRaid();
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
+    const bool isVictor = isWon == (deck.IsAlly() == (attackers == 0));
     battles.Edit(deck.playerId, [&](Request& request) {
-      request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isWon);
+      request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isVictor);
       CloseBattle(request);
     });
   }
   TellWar(isWon);
   using enum messages::BattleResultType;
-  // A treasure's boss may still stand when the time is up. The result ranks what is left of it.
-  const auto result = !isWon ? Lose : fight->IsDefeated(false) ? Win : WinBossHpRate;
+  // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left.
+  const bool alliesWin = isWon == (attackers == 0);
+  const auto result = !alliesWin ? Lose : fight->IsDefeated(false) || attackers != 0 ? Win : WinBossHpRate;
   Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, result});
 }
 
 void Referee::TellWar(bool isWon) {
-  if (terms.gvgBattleFieldId != 0) battles.onWarBattle(room.State().name, isWon);
+  if (terms.gvgBattleFieldId != 0) battles.onWarBattle(room.State().name, isWon, *fight);
 }
 
 void Referee::Tell(EvCode code, realtime::Content content, int32_t actorNr) {

@@ -50,19 +50,21 @@ proto::RewardInfo ContentOf(const proto::PresentBoxDetail& present) {
 }
 
 // Without those that have expired.
-proto::PresentBoxList& OpenPresentBox(Request& request) {
+proto::PresentBoxList& OpenPresentBox(Request& request, uint64_t playerId) {
   const auto isExpired = [now = request.Now()](const proto::PresentBoxDetail& present) {
     const std::string& end = present.box_info().expired_at();
     return !end.empty() && app::AppDateTime::IsAfter(now, end);
   };
-  auto& box = request.Private<proto::PresentBoxList>();
+  auto& box = request.RecordsOf(playerId).Get<proto::PresentBoxList>();
   for (PresentList* const list : {box.mutable_list(), box.mutable_accountlist()})
     list->erase(std::remove_if(list->begin(), list->end(), isExpired), list->end());
   return box;
 }
 
-void UpdatePresentBadge(Request& request) {
-  request.Data().mutable_present_box_info()->set_unreceived_present(CountPresents(request) > 0);
+void UpdatePresentBadge(Request& request, uint64_t playerId) {
+  const auto& box = OpenPresentBox(request, playerId);
+  request.RecordsOf(playerId).Get<proto::StoredData>().mutable_present_box_info()->set_unreceived_present(
+      box.list_size() + box.accountlist_size() > 0);
 }
 
 puser::PresentBoxList& LeftBehindList(proto::PresentBoxReceiveList& reply, StorageKind full) {
@@ -84,21 +86,21 @@ proto::PresentBoxReceiveList ReceiveFrom(Request& request, PresentList& presents
     (*reply.mutable_list())[id] = Grant(request, reward);
     presents.erase(present);
   }
-  UpdatePresentBadge(request);
+  UpdatePresentBadge(request, request.PlayerId());
   return reply;
 }
 
 proto::PresentBoxList ListPresents(Request& request) {
-  UpdatePresentBadge(request);
-  return OpenPresentBox(request);
+  UpdatePresentBadge(request, request.PlayerId());
+  return OpenPresentBox(request, request.PlayerId());
 }
 
 proto::PresentBoxReceiveList ReceivePresents(Request& request) {
-  return ReceiveFrom(request, *OpenPresentBox(request).mutable_list());
+  return ReceiveFrom(request, *OpenPresentBox(request, request.PlayerId()).mutable_list());
 }
 
 proto::PresentBoxReceiveList ReceiveAccountPresents(Request& request) {
-  return ReceiveFrom(request, *OpenPresentBox(request).mutable_accountlist());
+  return ReceiveFrom(request, *OpenPresentBox(request, request.PlayerId()).mutable_accountlist());
 }
 
 const Routes presentRoutes = {{"/present/list", ListPresents},
@@ -108,8 +110,12 @@ const Routes presentRoutes = {{"/present/list", ListPresents},
 }  // namespace
 
 void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title) {
+  SendPresentTo(request, request.PlayerId(), reward, title);
+}
+
+void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo& reward, const std::string& title) {
   constexpr int64_t kKeptSeconds = 30 * 24 * 60 * 60;
-  auto& present = *OpenPresentBox(request).add_list();
+  auto& present = *OpenPresentBox(request, playerId).add_list();
   auto& info = *present.mutable_box_info();
   info.set_id(request.NewId());
   info.set_sender(proto::PresentBoxSenderCategory::Game);
@@ -131,7 +137,7 @@ void SendPresent(Request& request, const proto::RewardInfo& reward, const std::s
     rune.set_rune_id(reward.target_id());
     rune.set_is_protected(reward.is_protected());
   }
-  UpdatePresentBadge(request);
+  UpdatePresentBadge(request, playerId);
 }
 
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward) {
@@ -152,7 +158,7 @@ void GrantOrSendGroup(Request& request, uint32_t rewardGroupId,
 }
 
 uint32_t CountPresents(Request& request) {
-  const auto& box = OpenPresentBox(request);
+  const auto& box = OpenPresentBox(request, request.PlayerId());
   return static_cast<uint32_t>(box.list_size() + box.accountlist_size());
 }
 

@@ -9,6 +9,7 @@ namespace world {
 
 // It waits there for 30 days.
 void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title);
+void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo& reward, const std::string& title);
 
 // Like Grant, but what doesn't fit into its storage goes into the present box. Returns whether it fitted.
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward);

@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
+#include "pmisc/guild.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
@@ -151,9 +152,12 @@ TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
   Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
   EXPECT_THAT(Texts(), AllOf(IsSupersetOf({"Stock the armoury", "3 available"}), Not(Contains("Hold the ford"))));
 
+  const auto experience = [this] { return world.Shared().Get<pmisc::GuildList>().list(0).exp(); };
+  const uint64_t before = experience();
   Press("Cell0/selectedRoot/buttons/quickClearBtn");
   Receive("positiveButton");
   EXPECT_THAT(Texts(), AllOf(Contains("1 cleared"), Not(Contains("Stock the armoury"))));
+  EXPECT_EQ(experience(), before + 80) << "as its line promises";
 }
 
 }  // namespace

@@ -39,6 +39,7 @@ void DamageRankingDialogView::SetRaidHistory(const proto::RaidHistory& history) 
   successObject->SetActive(history.result());
   failureObject->SetActive(!history.result());
   partyNameText->SetText(app::Term("Party/Name", history.party_name()));
+  partyNameText->Object().SetActive(!history.party_name().empty());
   ShowRanks(history);
   ShowRewards(history);
 }
