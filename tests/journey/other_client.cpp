@@ -75,7 +75,7 @@ class Guest {
     const auto shows = [&about](const std::string& text) { return text.find(about) != std::string::npos; };
     if (what == "open") {
       std::exchange(isStarted, true) ? scene::Transition::Jump(about) : game::StartAt(loop, about);
-      const auto screen = scene::SceneTable::Get(about).LoadName();
+      const auto screen = scene::Data::Get(about).LoadName();
       player.WaitUntil([screen] { return engine::Scenes::Active() == screen; }, screen);
       player.Settle();
     } else if (what == "press") {
