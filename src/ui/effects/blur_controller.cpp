@@ -18,6 +18,7 @@ void MobilePostProcessingController::PlayBlurAmountOff() {
   if (!blur) return;
   Fade(blurAmountValue, 0, [faded = blur] { faded->Object().Destroy(); });
   blur = {};
+  fading = {};  // goes on to its end, even if the object appears again meanwhile
 }
 
 void MobilePostProcessingController::Fade(float from, float to, engine::Tween::Hook end) {

@@ -32,6 +32,12 @@ TEST(MobilePostProcessingController, BlursBehindItsObjectAndFadesOutWhenThatIsGo
   EXPECT_LT(halfway, 0.5f);
   EXPECT_FLOAT_EQ(amountAfter(0.3), 0.5f);
 
+  result.SetActive(false);
+  amountAfter(0.25);
+  result.SetActive(true);  // while the old blur still fades out
+  EXPECT_FLOAT_EQ(amountAfter(0.6), 0.5f);
+  EXPECT_THAT(names(), testing::ElementsAre("menu", "blur", "result"));
+
   result.Destroy();
   EXPECT_LT(amountAfter(0.25), 0.5f);
   EXPECT_THAT(names(), testing::ElementsAre("menu", "blur"));

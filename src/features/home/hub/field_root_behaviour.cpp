@@ -109,9 +109,9 @@ void FieldRootBehaviour::ShowServerBadges(const proto::FieldTopResponse& top) co
 void FieldRootBehaviour::FollowMissions(const proto::FieldTopResponse& top) {
   missions = std::make_shared<goals::Mission>();
   missions->Guild().Take(top);
+  RunOn(changeMenu->ImportantMission().ObserveClick(), [this] { return OpenMissionDialog(); });
   const auto changes = app::StoredContext::Instance().ObserveStoredDataDelta().AsUnit().StartWith({});
   subscriptions << changes.Subscribe([this](auto) { ShowMissionBadges(); });
-  RunOn(changeMenu->ImportantMission().ObserveClick(), [this] { return OpenMissionDialog(); });
 }
 
 void FieldRootBehaviour::FollowGuildBadge(const proto::FieldTopResponse& top) {

@@ -67,15 +67,18 @@ void Present(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request).id();
   if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master)
     RefuseInReply(net::ApiErrorCode::GuildPermissionError);
-  const auto receivers = request.Ids("target_player_ids");
+  // Who has left meanwhile costs the guild nothing.
+  auto receivers = MembersOf(request, guildId);
+  std::erase_if(receivers, [chosen = request.Ids("target_player_ids")](const proto::PlayerSummary& member) {
+    return std::ranges::count(chosen, member.player_id()) == 0;
+  });
   const uint32_t itemId = request.Number("item_id"), quantity = request.Number("quantity");
   Require(!receivers.empty() && quantity > 0, "nothing is handed out");
   if (PresentsOfWeek(request, guildId).size() + receivers.size() > kPresentsPerWeek)
     RefuseInReply(net::ApiErrorCode::WarehouseGiftTotalCountError);
   TakeFromWarehouse(request, guildId, itemId, uint64_t{quantity} * receivers.size());
 
-  for (const auto& member : MembersOf(request, guildId)) {
-    if (std::ranges::count(receivers, member.player_id()) == 0) continue;
+  for (const auto& member : receivers) {
     auto& entry = *request.Shared<proto::GuildWarehouseHistoryList>().add_histories();
     entry.set_id(request.NewId());
     entry.set_guild_id(guildId);

@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "engine/rx/subject.h"
+#include "engine/rx/property.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
 
 namespace character {

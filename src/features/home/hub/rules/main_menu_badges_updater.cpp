@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
+#include "engine/loop/callback_list.h"
 #include "features/character/achievement_equipment/rules/equipment_achievements.h"
 #include "features/character/animas/rules/anima.h"
 #include "features/character/decks/rules/deck_badge.h"
@@ -173,8 +174,10 @@ const BadgeSource kBadgeSources[] = {
 MainMenuBadgesUpdater::MainMenuBadgesUpdater() {
   auto& polling = BadgePolling::Instance();
   for (const BadgeSource& source : kBadgeSources) {
-    subscriptions << source.observe().Subscribe(
-        [&polling, &source](int state) { polling.SetState(source.content, state); });
+    engine::RunContained([&] {
+      subscriptions << source.observe().Subscribe(
+          [&polling, &source](int state) { polling.SetState(source.content, state); });
+    });
   }
   // The flag mustn't replace the count that the hub has written.
   const auto presents = app::StoredContext::Instance().ObserveStoredData<proto::StoredPresentBoxInfo>();
