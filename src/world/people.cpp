@@ -15,7 +15,6 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/roriz.pb.h"
-#include "pmisc/guild.pb.h"
 #include "proto/common.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
@@ -68,13 +67,13 @@ uint32_t PowerOf(Request& request, uint64_t playerId) {
 
 namespace {
 
-// Bots come by every day.
+// Bots come by every day. Those who are online are listed after real players.
 std::string LastSeen(Request& request, uint64_t playerId) {
   const auto& seen = request.World().database.lastSeen;
   if (const auto found = seen.find(playerId); found != seen.end())
     return request.Date(found->second - request.World().unixNow);
-  constexpr int64_t kHour = 3600;
-  if (IsBot(request, playerId)) return request.Date(-static_cast<int64_t>(playerId % 7) * kHour);
+  constexpr int64_t kMinute = 60, kHour = 3600;
+  if (IsBot(request, playerId)) return request.Date(-static_cast<int64_t>(playerId % 7) * kHour - kMinute);
   return request.DataOf(playerId).player().last_login_at();
 }
 
@@ -176,7 +175,6 @@ uint32_t TitleForLevel(uint32_t level) {
 Records MakeUpRecords(const proto::PlayerSummary& summary) {
   Records records;
   records.Get<proto::PlayerSummary>().set_power(summary.power());
-  records.Get<pmisc::GuildMember>().set_point(40 * summary.job_level());
   auto& data = records.Get<proto::StoredData>();
   auto& player = *data.mutable_player();
   player.set_id(summary.player_id());
