@@ -93,8 +93,8 @@ TEST_F(ChatJourney, AnUnreadableHistoryDoesntKeepThePlayerFromTheNextChannel) {
   OpenChat();
   Tab("World");
   const support::ExpectedError error("are no proto.ChatMessageListResponse");
-  const loopback::HttpAnswer damaged{
-      .body = "<html>Log in</html>", .headers = {{"X-Kelpa-Date", std::to_string(world.UnixNow())}}};
+  const loopback::HttpAnswer damaged{.body = "<html>Log in</html>",
+                                     .headers = {{"X-Kelpa-Date", std::to_string(world.UnixNow())}}};
   world.ChangeAnswers("/chat/messages", [damaged, isDone = std::make_shared<std::atomic<bool>>()](const auto&) {
     return isDone->exchange(true) ? std::nullopt : std::optional(damaged);
   });
