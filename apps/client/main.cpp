@@ -21,6 +21,7 @@
 #include "engine/drawing/window.h"
 #include "engine/errors.h"
 #include "engine/io/folders.h"
+#include "engine/loop/elapsed_time.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/sound/sound_output.h"
 #include "engine/text/format.h"
@@ -89,7 +90,7 @@ void Run(engine::FrameLoop& loop, engine::Window& window) {
     window.TakeInput();
     const auto now = Time::now();
     const std::chrono::duration<double> passed = now - std::exchange(last, now);
-    loop.Step(std::min(passed.count(), engine::kLongestFrame));
+    engine::StepAfter(loop, passed.count());
     window.Show();
     std::this_thread::sleep_until(now +
                                   std::chrono::duration<double>(1.0 / engine::AppServices().screen.targetFrameRate));

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <csignal>
 #include <iostream>
+#include <optional>
 #include <random>
 #include <string>
 #include <thread>
@@ -13,12 +14,14 @@
 #include "engine/errors.h"
 #include "proto/player.pb.h"
 #include "world/game_world.h"
+#include "world/neighbours.h"
 #include "world/news.h"
 #include "world/party/party_services.h"
 
 namespace {
 
-constexpr const char* kUsage = "usage: world_server [--port 8080] [--saves FOLDER] [--new-player] [--later HOURS]";
+constexpr const char* kUsage =
+    "usage: world_server [--port 8080] [--saves FOLDER] [--new-player] [--later HOURS] [--maintenance MINUTES]";
 
 volatile std::sig_atomic_t isOver = 0;
 
@@ -26,6 +29,7 @@ struct Options {
   world::GameWorld::Settings world{.port = 8080, .seed = std::random_device()()};
   bool isForNewPlayers = false;
   int hoursLater = 0;
+  std::optional<int> maintenanceAfterMinutes;
 };
 
 template <class T>
@@ -48,11 +52,32 @@ Options Read(const std::vector<std::string>& words) {
       options.world.saves = words[++i];
     else if (words[i] == "--later" && hasValue)
       options.hoursLater = ReadNumber<int>(words[++i]);
+    else if (words[i] == "--maintenance" && hasValue)
+      options.maintenanceAfterMinutes = ReadNumber<int>(words[++i]);
     else
       throw engine::Error(kUsage);
   }
   return options;
 }
+
+// Closes the world once, for two minutes.
+class Maintenance {
+ public:
+  Maintenance(world::GameWorld& world, std::optional<int> afterMinutes) : world(world) {
+    if (afterMinutes) change = int64_t{*afterMinutes} * 60'000;
+  }
+  void Step(int64_t nowMs) {
+    if (!change || nowMs < *change) return;
+    isUnderWay = !isUnderWay;
+    world.SetMaintenance(isUnderWay);
+    change = isUnderWay ? std::optional(nowMs + 120'000) : std::nullopt;
+  }
+
+ private:
+  world::GameWorld& world;
+  std::optional<int64_t> change;
+  bool isUnderWay = false;
+};
 
 }  // namespace
 
@@ -65,6 +90,8 @@ int main(int argc, char** argv) try {
   if (options.isForNewPlayers) world.StartWithoutPlayers();
   world.WakeBots();
   world::News news(world);
+  world::Neighbours neighbours(world);
+  Maintenance maintenance(world, options.maintenanceAfterMinutes);
   std::cout << world.Address() << std::endl;
 
   const auto start = std::chrono::steady_clock::now();
@@ -77,6 +104,8 @@ int main(int argc, char** argv) try {
     const int64_t milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(passed).count();
     world.Step(milliseconds);
     news.Step(milliseconds);
+    neighbours.Step(milliseconds);
+    maintenance.Step(milliseconds);
   }
 } catch (const std::exception& problem) {
   std::cerr << "The world can't run: " << problem.what() << '\n';

@@ -4,9 +4,15 @@
 #include "assets/loading/async_loading_manager.h"
 #include "audio/sound.h"
 #include "engine/device/device.h"
-#include "engine/sound/movie_player.h"
+#include "engine/sound/movie_surface.h"
+#include "engine/task/waits.h"
 
 namespace audio {
+namespace {
+
+bool isMuted = false;
+
+}  // namespace
 
 std::filesystem::path Movie::AbsPath(uint32_t resourceId) { return assets::Storage::Instance().FileOf(resourceId); }
 
@@ -36,6 +42,18 @@ bool Movie::Play(engine::MoviePlayer& player, uint32_t resourceId, bool loop, in
   Prepare(player, resourceId, loop, seek, isTutorial);
   if (player.Status() == engine::MovieStatus::Ready) player.Start();
   return true;
+}
+
+rx::Guard Movie::Mute() {
+  isMuted = true;
+  return rx::Guard([] { isMuted = false; });
+}
+
+engine::Task<> Movie::SyncMuteContinuously(engine::Weak<engine::MovieSurface> surface) {
+  for (bool wasMuted = isMuted; surface; co_await engine::NextFrame()) {
+    if (std::exchange(wasMuted, isMuted) != isMuted)
+      surface->player.SetVolume(isMuted ? 0 : Sound::Instance().Volume(SoundType::Bgm));
+  }
 }
 
 }  // namespace audio

@@ -5,10 +5,13 @@
 #include <filesystem>
 
 #include "engine/rx/disposable.h"
+#include "engine/scene/weak.h"
+#include "engine/task/task.h"
 
 namespace engine {
 class MoviePlayer;
-}
+class MovieSurface;
+}  // namespace engine
 
 namespace audio {
 
@@ -25,6 +28,11 @@ struct Movie {
   // False, and nothing changes, while the player is busy.
   static bool Play(engine::MoviePlayer& player, uint32_t resourceId, bool loop = false, int seek = 0,
                    bool isTutorial = false);
+
+  // Movies are silent while it lasts, such as during an advertisement. Mutes aren't counted.
+  static rx::Guard Mute();
+  // Lets a movie that plays follow the mute. Ends with its surface.
+  static engine::Task<> SyncMuteContinuously(engine::Weak<engine::MovieSurface> surface);
 };
 
 }  // namespace audio

@@ -81,6 +81,7 @@ engine::Playback SoundPlayer::Start(const Cue& cue, float speed) const {
     sound.Stop(type);
     sound.musicName = name;
   }
+  if (type == SoundType::Se && isInBuild) ++sound.interfaceSounds;
   constexpr float kCentsInAnOctave = 1200;
   sheet->source.bus = KindOf(type).bus;
   sheet->source.pitch = kCentsInAnOctave * std::log2(speed);

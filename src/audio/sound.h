@@ -92,6 +92,9 @@ class Sound : public app::Singleton<Sound, app::Lifetime::Process> {
   engine::Playback PlaySE(int cueId) { return SePlayer().Play(cueId); }
   engine::Playback PlayInBuildSE(int cueId) { return InBuildSePlayer().Play(cueId); }
 
+  // How many effects of the built-in sheet have been started: those of the interface.
+  uint64_t InterfaceSoundCount() const { return interfaceSounds; }
+
   void Stop(SoundType type, bool ignoresReleaseTime = false);
   void PauseAll(bool pause);
 
@@ -118,6 +121,7 @@ class Sound : public app::Singleton<Sound, app::Lifetime::Process> {
   std::map<SoundType, std::vector<engine::Playback>> playbacks;
   engine::Playback music;  // one piece plays at a time; asking for it again lets it go on
   std::string musicName;
+  uint64_t interfaceSounds = 0;
 };
 
 }  // namespace audio

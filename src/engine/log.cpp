@@ -1,10 +1,13 @@
 #include "engine/log.h"
 
 #include <algorithm>
+#include <atomic>
 #include <iostream>
 #include <mutex>
 
 #include "engine/errors.h"
+#include "engine/log_time.h"
+#include "engine/values/date_time.h"
 
 namespace engine {
 namespace {
@@ -22,9 +25,17 @@ Listeners& Listening() {
   return listeners;
 }
 
+std::atomic<uint64_t> loggedFrame = 0;
+
 constexpr std::string_view kNames[] = {"error", "assert", "warning", "info", "exception"};
 
 }  // namespace
+
+std::string LogTime() {
+  return DateTime::UtcNow().ToString("yyyy-MM-dd HH:mm:ss.fff") + " " + std::to_string(loggedFrame);
+}
+
+void SetLoggedFrame(uint64_t frame) { loggedFrame = frame; }
 
 void Log(LogType type, std::string_view text) {
   const LogEntry entry{type, std::string(text)};
@@ -32,7 +43,8 @@ void Log(LogType type, std::string_view text) {
   {
     const std::lock_guard lock(Listening().guard);
     hearing = Listening().all;
-    if (Listening().captures == 0) std::clog << kNames[static_cast<int>(type)] << ": " << text << '\n';
+    if (Listening().captures == 0)
+      std::clog << LogTime() << ' ' << kNames[static_cast<int>(type)] << ": " << text << '\n';
   }
   for (const auto& hear : hearing) (*hear)(entry);
 }

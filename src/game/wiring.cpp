@@ -38,8 +38,11 @@
 #include "realtime/service/realtime_client.h"
 #include "realtime/service/room_operations.h"
 #include "scene/links/transition_util.h"
+#include "scene/navigation/router.h"
+#include "scene/navigation/scene_helper.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
+#include "scene/window/window.h"
 #include "ui/alerts/error_alerts.h"
 #include "ui/alerts/quit_dialog.h"
 #include "ui/confirmations/advertisement_dialog.h"
@@ -65,15 +68,27 @@ using realtime::MultiplayManager;
 // The player may come back to the room.
 Task<> LeaveRealtime() {
   MultiplayManager::StopHandleApplicationError();
-  if (MultiplayManager::InParty()) co_await engine::EndOf(realtime::RoomLeave::Leave(true));
-  co_await engine::EndOf(MultiplayManager::Disconnect());
+  if (MultiplayManager::InParty()) co_await realtime::RoomLeave::Leave(true);
+  co_await MultiplayManager::Disconnect();
+}
+
+bool IsAtHomeOrBeyond() {
+  if (!scene::Window::Exists() || scene::Window::Instance().IsMasked()) return false;
+  const auto& way = scene::Router::Instance().Histories();
+  return !way.empty() && way.front()->name == "field_normal" && !scene::SceneHelper::IsForcedTransitionRestricted();
+}
+
+// A push message may be opened at any time; its link waits for the login, and for the end of a game.
+Task<> FollowLink(std::string link) {
+  co_await engine::Until(IsAtHomeOrBeyond);
+  scene::TransitionUtil::JumpFromLinkFormat(link, true);
 }
 
 // Errors are reported and links lead on from here to the end of the process.
 void ConnectOutsideServices() {
   app::CloudServiceListener::Instance()
       .ObserveTransition()
-      .Subscribe([](const std::string& link) { scene::TransitionUtil::JumpFromLinkFormat(link, true); })
+      .Subscribe([](const std::string& link) { FollowLink(link).Forget(); })
       .Forget();
   app::Ads().Start();
 }

@@ -64,6 +64,7 @@ struct HttpHost::Server {
 
   // Returns whether the connection stays open.
   static bool Write(LoopbackStream& stream, const HttpAnswer& answer) {
+    if (answer.hangsUp) return false;
     boost::system::error_code error;
     http::response<http::empty_body> head(static_cast<http::status>(answer.status), 11);
     for (const auto& [name, value] : answer.headers) head.set(name, value);

@@ -32,6 +32,7 @@ struct HttpAnswer {
   engine::HttpHeaders headers;
   // After that many bytes of the body the server hangs up, or keeps the line open and says no more.
   std::optional<std::size_t> breaksOffAfter, fallsSilentAfter;
+  bool hangsUp = false;  // without a word
 };
 
 inline HttpAnswer Answers(std::string body) { return {.body = std::move(body)}; }

@@ -267,7 +267,11 @@ void MasterCache::Build(const MasterData& data) {
   data.IndexBy(IndexBy<&TargetParam::id>).RequireUnique();
   data.IndexBy(IndexBy<&Item::id>).RequireUnique();
   data.IndexBy(IndexBy<&Achievement::id>).RequireUnique();
-  data.IndexBy(IndexBy<&TextLang::id>);
+  try {
+    data.IndexBy(IndexBy<&TextLang::id>).RequireUnique();
+  } catch (const engine::ArgumentError& problem) {
+    engine::LogWarning(std::string(problem.what()) + " The first one is shown.");
+  }
 }
 
 }  // namespace master

@@ -13,6 +13,7 @@
 #include "net/call.h"
 #include "net/data_versions.h"
 #include "net/errors/error_dialogs.h"
+#include "net/proto_parser.h"
 #include "net/web_config.h"
 
 namespace pmaster {
@@ -64,25 +65,34 @@ std::shared_ptr<const MasterData> Validated(Tables tables) {
   return data;
 }
 
-Task<Tables> Request(int64_t known) {
+struct Downloaded {
   Tables tables;
+  std::optional<int64_t> version;  // if the reply says so
+};
+
+Task<Downloaded> Request(int64_t known) {
+  Downloaded result;
   const net::Call<pmaster::All> request =
       net::Get("/master/all", {{"master", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
           .Parallel()
           .Within(std::chrono::seconds(300))
           .With(net::RequestOption::ThrowOnError)
-          .Do([&tables](const net::ProtoReply& reply) { tables = reply.record; });
+          .Do([&result](const net::ProtoReply& reply) {
+            result = {reply.record, net::ReadNumber(reply.headers, "X-Kelpa-App-Version-Master")};
+          });
   co_await request;
-  co_return tables;
+  co_return result;
 }
 
 // False if what arrived is damaged: then it is neither used nor kept.
 Task<bool> Download(int64_t known) {
   // While the tables come, the server may tell of a newer version: then they are fetched again next time.
-  const int64_t version = net::DataVersions::Instance().master.wanted;
+  int64_t version = net::DataVersions::Instance().master.wanted;
   Tables tables;
   try {
-    tables = co_await Request(known);
+    const auto reply = co_await Request(known);
+    tables = reply.tables;
+    version = reply.version.value_or(version);
   } catch (const std::exception& problem) {
     engine::LogError(engine::Format("The master data could not be downloaded: {0}", problem.what()));
     co_return true;  // the earlier tables stay, if there are any
@@ -119,7 +129,10 @@ Task<bool> Load() {
   int64_t known = isKept ? saved.GetData<int64_t>(SaveDataKey::MasterVersion, 0) : noVersion;
 
   if (isKept && known == net::DataVersions::Instance().master.wanted) {
-    if (MasterCacher::Initialized()) co_return true;
+    if (MasterCacher::Initialized()) {
+      net::ProtoHttpConfig::SetMasterVersion(known);  // requests to a world that was chosen since don't know it yet
+      co_return true;
+    }
     const auto reading = engine::OnWorker([file] { return Validated(file.Read()); });
     try {
       Use(co_await reading, known);

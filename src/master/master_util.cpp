@@ -68,7 +68,7 @@ engine::TimeSpan Read(std::string_view text) {
 }  // namespace
 
 const std::string& MasterUtil::GetText(uint32_t id) {
-  if (const auto text = OnlyWith<&pmaster::TextLang::id>(id)) return text->text();
+  if (const auto text = FirstWith<&pmaster::TextLang::id>(id)) return text->text();
   engine::LogError(engine::Format("Text(id={0}) not found.", id));
   return pmaster::TextLang::default_instance().text();
 }

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "app/clock/game_day.h"
+#include "engine/errors.h"
 
 namespace master {
 namespace {
@@ -53,13 +54,19 @@ struct NumberRange {
 // One line, cut at its ranges.
 class RangedLine {
  public:
-  void Add(std::string_view text) { between.back() += text; }
+  void Add(std::string_view text) {
+    between.back() += text;
+    if (text == "{") ++depth;
+    if (text == "}" && --depth == 0) ++rows;
+  }
   void Add(const NumberRange& range) {
     ranges.push_back(range);
     between.emplace_back();
   }
 
   void WriteTo(std::string& text) const {
+    if (!ranges.empty() && rows > 1)
+      throw engine::FormatError("A range repeats its whole line, so each row needs a line of its own: " + between[0]);
     const int64_t lastStep = ranges.empty() ? 0 : std::llround(std::abs(ranges[0].to - ranges[0].from));
     for (int64_t step = 0; step <= lastStep; ++step) {
       for (size_t i = 0; i < ranges.size(); ++i) text.append(between[i]).append(ranges[i].At(step, lastStep));
@@ -70,6 +77,7 @@ class RangedLine {
  private:
   std::vector<std::string> between{1};
   std::vector<NumberRange> ranges;
+  int depth = 0, rows = 0;
 };
 
 std::optional<int64_t> RelativeDate(std::string_view text, int64_t now) {

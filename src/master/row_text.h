@@ -21,7 +21,8 @@ class RowText {
  public:
   explicit RowText(int64_t unixNow) : now(unixNow) {}
 
-  // Plain text format. Everything stays on its line, so a parser's messages point to the source.
+  // Plain text format. Everything stays on its line, so a parser's messages point to the source. FormatError for a
+  // range that would repeat other rows too.
   std::string Expand(std::string_view text);
   // The texts that were replaced so far, still quoted, by their ids. An id follows from its text.
   const std::map<uint32_t, std::string>& Texts() const { return texts; }

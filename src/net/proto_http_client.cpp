@@ -13,6 +13,8 @@ namespace net {
 
 using engine::Task;
 
+constexpr int kMostLogins = 2;  // for one request: more don't help
+
 // A request under way, and the steps of that way from the outermost to the innermost.
 struct ProtoHttpClient::Run {
   using Ptr = std::shared_ptr<const Run>;
@@ -65,14 +67,18 @@ Task<> ProtoHttpClient::Run::Deliver(Ptr run) {
 }
 
 Task<ProtoReply> ProtoHttpClient::Run::SendUntilAnswered(Ptr run) {
-  while (true) {
+  for (int logins = 0;;) {
     std::optional<ProtoRequestException> refusal;
     try {
       co_return co_await SendOnce(run);
     } catch (const ProtoRequestException& problem) {
       refusal = problem;
     }
-    const bool again = co_await run->request.errorHandler(*refusal);
+    const bool isUnauthorized = refusal->level == static_cast<int64_t>(ProtoError::Level::Unauthorized);
+    const bool isHopeless = isUnauthorized && ++logins > kMostLogins;
+    const auto answer =
+        isHopeless ? Panic(*refusal->error, ErrorFormatter::Api()) : run->request.errorHandler(*refusal);
+    const bool again = co_await answer;
     if (!again) throw *refusal;
   }
 }

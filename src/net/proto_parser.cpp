@@ -27,10 +27,7 @@ void SyncServerTime(const engine::HttpHeaders& headers) {
 
 void SetVersion(const engine::HttpHeaders& headers) {
   const auto raise = [&](std::string_view name, DataVersion& version) {
-    const auto text = Find(headers, name).value_or("");
-    int64_t told = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), told);
-    if (error == std::errc() && end == text.data() + text.size()) version.Raise(told);
+    if (const auto told = ReadNumber(headers, name)) version.Raise(*told);
   };
   raise("X-Kelpa-App-Version-Master", DataVersions::Instance().master);
   raise("X-Kelpa-App-Version-Resource", DataVersions::Instance().resource);
@@ -46,7 +43,7 @@ std::shared_ptr<pcommon::Error> MakeError(const engine::HttpRequest& request, Pr
 
 std::shared_ptr<const pcommon::Error> ReadError(const engine::HttpRequest& request) {
   if (request.Progress() < 0) return MakeError(request, ProtoError::Level::NotReachable);
-  if (request.Result() == engine::HttpResult::ConnectionError) {
+  if (request.Result() != engine::HttpResult::ProtocolError) {  // no whole reply
     engine::LogError(engine::Format("[Network]code:{0} {1} {2}", request.Status(), request.ErrorText(), request.Url()));
     return MakeError(request, ProtoError::Level::NetworkConnect);
   }
@@ -76,6 +73,14 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
   }
   app::StoredContext::Instance().Merge(reply.record);
   co_return reply;
+}
+
+std::optional<int64_t> ReadNumber(const engine::HttpHeaders& headers, std::string_view name) {
+  const auto text = Find(headers, name).value_or("");
+  int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  const bool isWhole = error == std::errc() && end == text.data() + text.size();
+  return isWhole ? std::optional(number) : std::nullopt;
 }
 
 void ThrowFailure(const engine::HttpRequest& request) { throw ProtoRequestException(request, ReadError(request)); }

@@ -17,4 +17,7 @@ engine::Task<ProtoReply> ReadReply(std::shared_ptr<const engine::HttpRequest> re
 // A failed exchange as a ProtoRequestException, whose level says what is to be done.
 [[noreturn]] void ThrowFailure(const engine::HttpRequest& request);
 
+// None without such a header, or if it is no number.
+std::optional<int64_t> ReadNumber(const engine::HttpHeaders& headers, std::string_view name);
+
 }  // namespace net

@@ -1,5 +1,5 @@
 // What starting, restarting and changing screens needs of the layers above. game/wiring.cpp sets these functions; one
-// that isn't set does nothing.
+// that isn't set does nothing, or throws if it has a result that can't be done without.
 
 #pragma once
 
@@ -27,11 +27,8 @@ struct Surroundings {
   using Wait = std::function<engine::Task<>()>;
   static void Nothing() {}
   static engine::Task<> NoWait() { return engine::Finished(); }
-  // The default of a function with a result: it never completes.
-  template <class T>
-  static engine::Task<T> Never() {
-    return engine::Task<T>(std::make_shared<engine::TaskResult<T>>());
-  }
+  // Nobody can go on without their result, so a forgotten wiring must show.
+  [[noreturn]] static void ThrowUnset(const char* function);
 
   // ---- the realtime service
   Action handleRealtimeErrors = Nothing;  // until the next soft reset
@@ -47,11 +44,10 @@ struct Surroundings {
   enum class Entry { Demo, Tutorial };
   // Again and again until it succeeds, or its scene ends.
   std::function<engine::Task<std::shared_ptr<BattleSceneArgs>>(const pmaster::Stage&, Entry)> enterBattle =
-      [](auto&, Entry) { return Never<std::shared_ptr<BattleSceneArgs>>(); };
+      [](auto&, Entry) -> engine::Task<std::shared_ptr<BattleSceneArgs>> { ThrowUnset("enterBattle"); };
   // With everything that it shows.
-  std::function<engine::Task<std::shared_ptr<AdventureArg>>(uint32_t scenarioId)> loadScenario = [](uint32_t) {
-    return Never<std::shared_ptr<AdventureArg>>();
-  };
+  std::function<engine::Task<std::shared_ptr<AdventureArg>>(uint32_t scenarioId)> loadScenario =
+      [](uint32_t) -> engine::Task<std::shared_ptr<AdventureArg>> { ThrowUnset("loadScenario"); };
 
   // ---- tutorials
   // Something to play over the scene; none if nobody can.

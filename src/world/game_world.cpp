@@ -17,6 +17,7 @@
 #include "realtime/server/realtime_server.h"
 #include "realtime/server/web_socket_host.h"
 #include "schema/record.h"
+#include "streaming/notify.pb.h"
 #include "world/answers.h"
 #include "world/api.h"
 #include "world/belongings.h"
@@ -31,6 +32,7 @@
 #include "world/referee/battles.h"
 #include "world/refusal.h"
 #include "world/resources.h"
+#include "world/war/war_battle.h"
 #include "world/war/war_host.h"
 
 namespace world {
@@ -115,6 +117,7 @@ struct GameWorld::State {
     if (const auto* file = resources.Find(call.path)) return loopback::Answers(*file);
     if (call.path.starts_with("/resources/")) return loopback::Fails(404);
     if (call.path.starts_with(NoticePages::kRoot)) return notices.Answer(call.path);
+    if (isUnderMaintenance) return GameWorld::Refuses("level: 2 msg: 'The world is closed for a few minutes.'");
     if (call.path == "/etc") return RecordAnswer(etc, Now());
     if (call.path == "/master/all") return RecordAnswer(tables, Now());
     if (call.path == "/resource/list/android") return ResourceList();
@@ -133,6 +136,14 @@ struct GameWorld::State {
     }
   }
 
+  void SettleWar(const WarOutcome& outcome, const gvg::War& model) {
+    api.Edit(0, Now(), [&](Request& request) { world::SettleWar(request, outcome); });
+    for (const auto& player : model.players) {
+      if (player && database.FindPlayer(player->playerId))
+        api.Edit(player->playerId, Now(), [&](Request& request) { RewardFighter(request, outcome.battleFieldId); });
+    }
+  }
+
   void AnswerForBots(int64_t milliseconds) {
     constexpr int64_t kThinkingMs = 10'000;
     if (!nextAnswers || milliseconds < *nextAnswers) return;
@@ -142,9 +153,7 @@ struct GameWorld::State {
 
   // Clients listen to notifications for as long as they run.
   void NoteWhoIsHere() {
-    if (Now() == notedAt) return;
-    notedAt = Now();
-    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = notedAt;
+    for (const uint64_t id : party.WhoIsHere()) database.lastSeen[id] = Now();
   }
 
   std::optional<HttpAnswer> Changed(const HttpCall& call) {
@@ -193,6 +202,7 @@ struct GameWorld::State {
   }
 
   std::atomic<int64_t> clockOffset = 0;
+  std::atomic<bool> isUnderMaintenance = false;
   const std::string tables;
   const Resources resources;
   Database database;
@@ -211,7 +221,6 @@ struct GameWorld::State {
   const NoticePages notices;
   const std::string etc;
   std::optional<int64_t> nextAnswers;  // of bots that are awake, by the steps' clock
-  int64_t notedAt = 0;
 
   std::mutex guard;
   std::map<std::string, Change> changes;
@@ -220,17 +229,19 @@ struct GameWorld::State {
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
-  state->referees.onWarBattle = [this](const auto& room, auto isWon) { state->war.OnBattle(room, isWon); };
+  state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
+    state->war.OnBattle(room, attackersWin, LivesIn(fight));
+  };
   state->war.pay = [this](uint64_t playerId, auto type, const auto& price) {
     return state->PayRespawn(playerId, type, price);
   };
-  state->war.guildsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
-    WarRoom::Guilds guilds;
-    state->api.Edit(playerId, state->Now(), [&](Request& request) { guilds = GuildsAtWar(request, battleFieldId); });
-    return guilds;
+  state->war.termsAt = [this](uint64_t playerId, uint32_t battleFieldId) {
+    WarTerms terms;
+    state->api.Edit(playerId, state->Now(), [&](Request& request) { terms = TermsOfWar(request, battleFieldId); });
+    return terms;
   };
-  state->war.onEnd = [this](uint64_t playerId, const WarRoom& room, const gvg::from_server::WarEnd& end) {
-    state->api.Edit(playerId, state->Now(), [&](Request& request) { SettleWar(request, OutcomeOf(room, end)); });
+  state->war.onEnd = [this](const WarRoom& room, const gvg::from_server::WarEnd& end) {
+    state->SettleWar(OutcomeOf(room, end), room.Model());
   };
 }
 GameWorld::~GameWorld() = default;
@@ -238,15 +249,16 @@ GameWorld::~GameWorld() = default;
 std::string GameWorld::Address() const { return state->http.Url(); }
 
 void GameWorld::Step(int64_t milliseconds) {
+  state->NoteWhoIsHere();
   state->calls.AnswerAll([this](const HttpCall& call) { return state->api.Answer(call, state->Now()); });
   while (auto link = state->battles.Accept()) state->battleServer.Accept(std::move(link));
   state->chat.Step(milliseconds);
   state->party.Step(milliseconds);
   state->war.Step(milliseconds, state->Now());
   state->AnswerForBots(milliseconds);
-  state->NoteWhoIsHere();
   const master::MasterRepository::Override worldsOwn(*state->masterData);
   state->guests.Step(state->party, state->battleServer);
+  state->war.StepGuests(state->battleServer);
   StepBackgroundRuns(state->referees, state->database);
   state->battleServer.Step(milliseconds);
 }
@@ -266,6 +278,18 @@ proto::PlayerSummaryList GameWorld::Bots() {
 }
 
 void GameWorld::StartWithoutPlayers() { state->database.startingPlayer.reset(); }
+
+void GameWorld::SetMaintenance(bool isUnderWay) {
+  state->isUnderMaintenance = isUnderWay;
+  if (!isUnderWay) return;
+  LumoNotify::NotifyEvent event;
+  event.set_maintenance("now");
+  Parties().NotifyAll(event);
+}
+
+void GameWorld::Edit(uint64_t playerId, const std::function<void(Request&)>& edit) {
+  state->api.Edit(playerId, state->Now(), edit);
+}
 
 int64_t GameWorld::UnixNow() const { return state->Now(); }
 void GameWorld::SetUnixNow(int64_t seconds) { state->clockOffset = seconds - SystemNow(); }

@@ -17,6 +17,7 @@ namespace world {
 class Battles;
 class ChatHost;
 class PartyServices;
+class Request;
 class WarHost;
 
 class GameWorld {
@@ -44,6 +45,12 @@ class GameWorld {
   // Bots answer only from then on: in parties, and to whoever asks for their friendship.
   void WakeBots();
   proto::PlayerSummaryList Bots();
+
+  // For maintenance: whoever is online is told, and all requests are refused until it ends.
+  void SetMaintenance(bool isUnderWay);
+
+  // Edits a player as a request of theirs would: wholly, or not at all if it throws.
+  void Edit(uint64_t playerId, const std::function<void(Request&)>& edit);
 
   int64_t UnixNow() const;
   // The clock runs on from there. The client follows with its next reply.

@@ -43,7 +43,12 @@ void News::Step(int64_t nowMs) {
   if (nowMs < next) return;
   next = nowMs + kPauseMs;
   LumoNotify::NotifyEvent event;
-  event.set_ticker(MakeNews(world.Bots(), world.Shared().Get<proto::GuildSummaryList>()));
+  auto& shared = world.Shared();
+  event.set_ticker(MakeNews(world.Bots(), shared.Get<proto::GuildSummaryList>()));
+  world.Parties().NotifyAll(event);
+
+  // Those who know it already don't hear it again.
+  *event.mutable_announce() = shared.Get<LumoNotify::Announce>();
   world.Parties().NotifyAll(event);
 }
 

@@ -1,4 +1,5 @@
-// Now and then tells every client what a bot has achieved: the ticker shows it.
+// Now and then tells every client what a bot has achieved, which the ticker shows, and the announcement of
+// data/world/shared/announcement.txt, which the chat shows.
 
 #pragma once
 

@@ -62,7 +62,8 @@ const puser::JobDeck& CurrentDeck(const proto::StoredData& data) {
 uint32_t PowerOf(Request& request, uint64_t playerId) {
   if (IsBot(request, playerId))
     return request.World().database.FindPlayer(playerId)->Get<proto::PlayerSummary>().power();
-  return JobSummaryOf(request.DataOf(playerId)).power();
+  const auto& data = request.DataOf(playerId);
+  return JobSummaryOf(data, CastleOf(request, data)).power();
 }
 
 namespace {

@@ -136,6 +136,12 @@ void CountAdvertisement(Request& request, const pmaster::Stage& stage) {
 
 }  // namespace
 
+bool IsPaidByLeader(const pmaster::Stage& stage) {
+  using Type = proto::ContentsType;
+  const auto type = master::GetContentType(stage);
+  return type == Type::King || type == Type::Island || type == Type::TriggerQuest || type == Type::GvE;
+}
+
 bool HasTry(Request& request, const pmaster::Stage& stage) {
   const auto tries = TriesOf(request, stage);
   return (!tries || tries->HasOne()) && HasItemsFor(request, stage);

@@ -79,8 +79,13 @@ TEST(Client, HearsOfTheOutsideFromItsStart) {
   const support::ExpectedError error("broken");
   engine::LogError("broken");
   EXPECT_THAT(journey.services.crashes->errors, testing::Contains("broken"));
-  journey.Go([&] { journey.services.links->received.OnNext("http://transition/homebranch"); });
-  EXPECT_EQ(journey.Way(), "field_normal") << "that is where home is";
+  engine::Scenes::Register("shop", [] { engine::Build<scene::BlankRootBehaviour>(); });
+  journey.services.links->received.OnNext("http://transition/shop");
+  journey.loop.Step();
+  EXPECT_EQ(journey.Way(), "title") << "a link waits until the player is home";
+  journey.Go([] { Transition::Next("homebranch"); });
+  journey.Arrive("shop");
+  EXPECT_EQ(journey.Way(), "field_normal shop");
 }
 
 TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
@@ -101,13 +106,18 @@ TEST(Client, ShowsAnEffectWhereItIsTappedAlsoAfterASoftReset) {
   }
 }
 
+template <class T>
+engine::Task<T> Endless() {
+  return engine::Task<T>(std::make_shared<engine::TaskResult<T>>());
+}
+
 // Screens, battles and scenarios need a server and a player, and these tests only pass through them.
 void UseStandIns() {
   for (const auto& row : scene::Data::All())
     engine::Scenes::Register(std::string(row.LoadName()), [] { engine::Build<scene::BlankRootBehaviour>(); });
   auto& surroundings = scene::ClientSurroundings();
-  surroundings.enterBattle = scene::Surroundings().enterBattle;
-  surroundings.loadScenario = scene::Surroundings().loadScenario;
+  surroundings.enterBattle = [](auto&, auto) { return Endless<std::shared_ptr<scene::BattleSceneArgs>>(); };
+  surroundings.loadScenario = [](auto) { return Endless<std::shared_ptr<scene::AdventureArg>>(); };
   surroundings.buildTutorial = scene::Surroundings().buildTutorial;
 }
 
@@ -141,7 +151,8 @@ TEST(Client, ReachesEverySceneAndComesBack) {
   journey.Arrive("title");
   UseStandIns();
   for (const auto& row : scene::Data::All()) {
-    const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut";
+    const bool leadsIn = row.done.nextScene == "title" || row.done.nextScene == "shortcut" || row.name == "shortcut" ||
+                         row.name == "title";
     if (leadsIn) continue;  // only before the game
     SCOPED_TRACE(row.name);
     journey.Go([] { Transition::Next("homebranch"); });

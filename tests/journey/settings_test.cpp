@@ -48,6 +48,13 @@ TEST_F(SettingsScreen, SavesWhenThePlayerLeaves) {
   EXPECT_FALSE(app::SaveData::Instance().GetData(SaveDataKey::ConfigurationsBattleResultAuto, true));
 }
 
+TEST_F(SettingsScreen, SavesWhenThePlayerGoesBackToTheTitle) {
+  player.Press("Battle and news/buttonTab");
+  support::Press("BattleResultAuto/toggle");
+  scene::SoftReset::Exec();
+  EXPECT_FALSE(app::SaveData::Instance().GetData(SaveDataKey::ConfigurationsBattleResultAuto, true));
+}
+
 TEST_F(SettingsScreen, TellsWhatBecameOfACampaignCode) {
   std::vector<std::string> answers;
   player.sees = [&](const journey::Sight& sight) { answers.push_back(sight.says); };
@@ -59,10 +66,8 @@ TEST_F(SettingsScreen, TellsWhatBecameOfACampaignCode) {
     player.Press("positiveButton");
   };
   use("BAD");
-  player.Press("positiveButton");
   use("WELCOME");
-  EXPECT_THAT(answers,
-              testing::ElementsAre("Something went wrong.", HasSubstr("can't be used"), HasSubstr("Thank you")));
+  EXPECT_THAT(answers, testing::ElementsAre(HasSubstr("can't be used"), HasSubstr("Thank you")));
 }
 
 }  // namespace

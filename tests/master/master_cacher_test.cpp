@@ -90,6 +90,25 @@ TEST_F(MasterCacherTest, ReadsTheFileOfTheLastRunUnlessTheServerHasNewerTables) 
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
 }
 
+TEST_F(MasterCacherTest, TheServerIsToldTheVersionOfTheTables) {
+  const auto told = [] { return net::ProtoHttpConfig::Get()->headers.at("X-Kelpa-App-Version-Master"); };
+  // From the support menu the tables are fetched before the server has told its version.
+  auto answer = net::Replies(*ReadTextTables("data/world/master"));
+  answer.headers["X-Kelpa-App-Version-Master"] = "5";
+  server.On("/master/all", answer);
+  net::DataVersions::Instance().master.wanted = 0;
+  ASSERT_TRUE(Download());
+  EXPECT_EQ(told(), "5");
+  EXPECT_EQ(SaveData::Instance().GetData(SaveDataKey::MasterVersion), "5");
+
+  // The player goes back to the title and chooses the world again.
+  net::ProtoHttpConfig::ChangeWorld({.domain = server.Url()});
+  EXPECT_EQ(told(), "");
+  ASSERT_TRUE(Download());
+  EXPECT_EQ(told(), "5");
+  EXPECT_THAT(Asked(), ElementsAre("master=1"));
+}
+
 TEST_F(MasterCacherTest, AFileThatIsNotWholeIsFetchedAnew) {
   ASSERT_TRUE(Download());
   const std::string whole = *engine::ReadFile(File());

@@ -25,6 +25,8 @@ TEST_F(MasterUtilTest, FindsTexts) {
   EXPECT_EQ(MasterUtil::GetText(1003), "MP");
   EXPECT_EQ(MasterUtil::GetText(7), "");
   EXPECT_THAT(log.Entries(), testing::IsEmpty());
+  const support::MasterInTest twice("text_lang { id: 1003 text: 'MP' } text_lang { id: 1003 text: 'Magic' }");
+  EXPECT_EQ(MasterUtil::GetText(1003), "MP") << "the other texts must not be lost with it";
   EXPECT_EQ(MasterUtil::GetText(8), "");
   EXPECT_TRUE(log.Contains("Text(id=8) not found."));
 }

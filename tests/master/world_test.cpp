@@ -54,6 +54,11 @@ TEST(RowText, ExpandsShorthands) {
   for (const auto& c : cases) EXPECT_EQ(RowText(0x65a00000).Expand(c.written), c.expanded);
 }
 
+TEST(RowText, ARangeDoesNotRepeatTheRowsBesideIt) {
+  EXPECT_THROW(RowText(0).Expand("group { id: 1 reward: 1..2 } reward { id: 1 }"), engine::FormatError);
+  EXPECT_THROW(RowText(0).Expand("reward { id: 1 } group { id: 1 reward: 1..2 }"), engine::FormatError);
+}
+
 TEST(TextTables, NameTheLineThatIsWrong) {
   const support::TemporaryFolder folder;
   std::ofstream(folder / "item.txt") << "item { id: 1 }\nitem { it: 2 }\n";

@@ -116,6 +116,14 @@ TEST_F(AuthorizationTest, AStrangersRequestIsSentAgainWithANewSession) {
   EXPECT_THAT(dialogs->shown, IsEmpty());
 }
 
+TEST_F(AuthorizationTest, ARequestThatNoLoginHelpsIsGivenUp) {
+  server.On("/shop", Refuses("level: 4"));
+  Call<Nocontent>(Post("/shop")).Forget();
+  EXPECT_TRUE(StepUntil([&] { return dialogs->softResets == 1; }));
+  EXPECT_THAT(dialogs->shown, testing::SizeIs(1));
+  EXPECT_EQ(std::ranges::count(server.Calls(), "/shop", &HttpCall::path), 3);
+}
+
 TEST_F(AuthorizationTest, WhenTheServerRefusesToAuthoriseTheClientRestarts) {
   const support::ExpectedError error("/account/authorize");
   server.On("/shop", Refuses("level: 4"));

@@ -12,7 +12,6 @@
 #include "proto/guild_contents.pb.h"
 #include "proto/nocontent.pb.h"
 #include "puser/player.pb.h"
-#include "support/expected_error.h"
 #include "support/realtime_world.h"
 
 namespace net {
@@ -70,7 +69,6 @@ TEST_F(PlayerLoginTest, OpensEverythingInItsOrder) {
 }
 
 TEST_F(PlayerLoginTest, EndsAtTheStepThatFails) {
-  const support::ExpectedError error("The realtime service can't be reached.");
   server.On("/player/load", Refuses("level: 3"));
   EXPECT_FALSE(Succeeds(PlayerLogin::PlayerLoginAsync(3)));
   EXPECT_FALSE(client->IsConnected());

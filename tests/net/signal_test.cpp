@@ -43,6 +43,13 @@ TEST_F(SignalTest, FollowsTheConnection) {
   Wait(2.5);
   realtime.serverRuns = true;
   EXPECT_TRUE(loop.StepUntil([&] { return *client->RoundTripTime() > 1000; }));
+
+  // Outside battles there is no connection, and the indicator is shown all the same.
+  client->Disconnect();
+  SetReachability(engine::Reachability::LocalNetwork);
+  Wait(1.1);
+  EXPECT_FALSE(client->IsConnected());
+  EXPECT_EQ(levels.back(), SignalLevel::Low);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
+#include "scene/args/tutorial_sequence_arg.h"
 #include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"
@@ -136,6 +137,34 @@ TEST_F(RouterTest, TellsOfAFailedStartAndFallsBackToTheTitle) {
   journey.Go([] { Transition::Next("shop", std::make_shared<OtherArg>()); });
   journey.Arrive("title");
   EXPECT_EQ(dialogs->shown.size(), 1u);
+}
+
+// The first play's download is on top of its sequence; "Cancel" there leads to the title.
+TEST_F(RouterTest, TheTitleHasNoWayBack) {
+  journey.Go([] { Transition::Jump("shop"); });
+  journey.Go([] { Transition::Jump("loading"); });
+  journey.Go([] { Transition::Next("title"); });
+  EXPECT_EQ(journey.Way(), "title");
+  Transition::Back();
+  journey.loop.Step();
+  EXPECT_EQ(quitDialogs, 1);
+}
+
+TEST_F(RouterTest, AFailedLessonIsNoFinishedOne) {
+  struct FailingRoot : RootBehaviour {
+    engine::Task<> StartAsync(Scene&) override {
+      throw engine::InvalidOperation("No such lesson.");
+      co_return;
+    }
+  };
+  engine::Scenes::Register("loading", [] { engine::Build<FailingRoot>(); });
+  const auto dialogs = support::FakeErrorDialogs::Use();
+  const support::ExpectedError error("No such lesson.");
+  const auto arg = std::make_shared<TutorialSequenceArg>(6);
+  arg->index = 2;  // the download
+  journey.Go([&] { Transition::Next("tutorial_sequence", arg); });
+  journey.Arrive("title");
+  EXPECT_EQ(journey.Way(), "title");
 }
 
 TEST_F(RouterTest, BearsASoftResetOnItsWay) {

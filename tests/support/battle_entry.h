@@ -17,8 +17,8 @@ inline constexpr int32_t kBossStage = 112004;  // three waves
 
 inline engine::Task<std::shared_ptr<scene::BattleSceneArgs>> EnterBattleRoom(int32_t stageId) {
   using realtime::RaiseEvent;
-  co_await engine::FirstOf(realtime::PartyService::Prepare(false));
-  co_await engine::FirstOf(realtime::PartyService::Create());
+  co_await realtime::PartyService::Prepare(false);
+  co_await realtime::PartyService::Create();
   const auto send = [stageId](auto code) { return RaiseEvent::SendAll(code, realtime::Table{{"stage_id", stageId}}); };
   const auto answer = co_await engine::FirstOf(RaiseEvent::SendAsObservable(realtime::EvCode::BattleEnter, send));
   co_return std::make_shared<scene::BattleSceneArgs>(

@@ -97,6 +97,17 @@ class RealtimeService {
     return result;
   }
 
+  // The same of a task; one without a result tells whether it was done in time.
+  template <class T>
+  std::optional<T> Run(const engine::Task<T>& task) {
+    return loop.StepUntil([&] { return task.IsDone(); }) ? std::optional<T>(task.Get()) : std::nullopt;
+  }
+  bool Run(const engine::Task<>& task) {
+    const bool isDone = loop.StepUntil([&] { return task.IsDone(); });
+    if (isDone) task.Get();
+    return isDone;
+  }
+
   engine::FrameLoop& loop;
   realtime::RealtimeServer server;
   std::shared_ptr<RecordingView> view = std::make_shared<RecordingView>();

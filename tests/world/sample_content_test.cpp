@@ -5,9 +5,15 @@
 #include <regex>
 #include <set>
 
+#include "engine/loop/frame_loop.h"
+#include "master/master_repository.h"
 #include "master/text_tables.h"
+#include "proto/battle_result.pb.h"
+#include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"
 #include "world/database.h"
+#include "world/game_world.h"
+#include "world/referee/roster.h"
 
 namespace world {
 namespace {
@@ -115,6 +121,21 @@ TEST(SampleContent, RefersOnlyToRowsThatExist) {
   for (const uint64_t id : {sample, beginner}) check.Check(database.FindPlayer(id)->Get<proto::StoredData>());
   EXPECT_THAT(check.problems, testing::IsEmpty());
   EXPECT_GT(check.references, 1000);
+}
+
+// Otherwise a bot would be as strong as one number among friends and as another for hire.
+TEST(SampleContent, BotsAreAsStrongAsTheirDecks) {
+  constexpr uint32_t kHighestLevel = 50;  // of the sample jobs; those who lead the rankings are beyond it
+  const engine::FrameLoop loop;
+  GameWorld world{{}};
+  const master::MasterData tables(master::ReadTextTables("data/world/master"));
+  const master::MasterRepository::Override ofWorld(tables);
+  const auto bots = world.Bots();
+  for (const auto& bot : bots.players()) {
+    if (bot.job_level() > kHighestLevel) continue;
+    EXPECT_EQ(bot.power(), JobSummaryOf(world.Player(bot.player_id()).Get<proto::StoredData>()).power())
+        << bot.nickname() << "'s power in data/world/people";
+  }
 }
 
 }  // namespace

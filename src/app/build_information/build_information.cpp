@@ -26,7 +26,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(AdsConfig, partner, tutorialToke
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(CacheCipher, key, iv)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(GvgSignature, key, iv)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BuildInformation, environment, number, version, worlds, cdnUri,
-                                                noticeUri, ads, cacheCipher, gvgSignature)
+                                                noticeUri, multiplayApplicationId, ads, cacheCipher, gvgSignature)
 
 namespace {
 

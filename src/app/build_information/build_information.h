@@ -27,12 +27,12 @@ struct ApiDomain {
 struct World {
   std::string name;
   std::vector<ApiDomain> apiDomains;
-  std::string multiplayAddress;  // battle rooms
+  // Of the battle rooms: encrypted unless it says "ws://" or is this machine.
+  std::string multiplayAddress;
   std::string chatAddress;
   std::string realtimeUri;
-  std::string partyAddress;
-  std::string notifyAddress;
-  std::string gvgAddress;  // {0} is the number of the war's host
+  std::string partyAddress, notifyAddress;  // encrypted with "https://"
+  std::string gvgAddress;                   // {0} is the number of the war's host
 
   // The first of equal ones. They throw InvalidOperation when the world has no domain.
   const ApiDomain& GetLatestApiDomain() const;
@@ -71,8 +71,9 @@ struct BuildInformation {
   std::string number = "private";
   std::string version = "0.0.0";
   std::vector<World> worlds;
-  std::string cdnUri;     // downloadable resources
-  std::string noticeUri;  // pages of the web view
+  std::string cdnUri;                  // downloadable resources
+  std::string noticeUri;               // pages of the web view
+  std::string multiplayApplicationId;  // by which the service of the battle rooms knows this game
   AdsConfig ads;
   CacheCipher cacheCipher;
   GvgSignature gvgSignature;

@@ -6,6 +6,7 @@
 #include "app/singleton.h"
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/loop/elapsed_time.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/rx/subject.h"
 #include "engine/text/format.h"
@@ -24,7 +25,7 @@ struct State : Singleton<State, Lifetime::Process> {
 };
 
 // Without frames time stands still.
-double Elapsing() { return engine::FrameLoop::Exists() ? engine::FrameLoop::Current().Time().unscaled : 0; }
+double Elapsing() { return engine::FrameLoop::Exists() ? engine::ElapsedSeconds() : 0; }
 
 bool Compare(std::string_view date, const std::function<bool(DateTime)>& test) {
   if (const auto parsed = AppDateTime::TryParseDateTime(date)) return test(*parsed);

@@ -1,5 +1,6 @@
 #include "app/clock/clock.h"
 
+#include "engine/loop/elapsed_time.h"
 #include "engine/loop/frame_loop.h"
 
 namespace app {
@@ -14,12 +15,12 @@ Clock::Clock(DateTime now) {
 
 void Clock::Adjust(DateTime time) {
   start = time;
-  startedAt = FrameLoop::Current().Time().unscaled;
+  startedAt = engine::ElapsedSeconds();
   now = time;
 }
 
 void Clock::Advance() {
-  if (!isSuspended) now = start.AddSeconds(FrameLoop::Current().Time().unscaled - startedAt);
+  if (!isSuspended) now = start.AddSeconds(engine::ElapsedSeconds() - startedAt);
 }
 
 rx::Observable<DateTime> Clock::ObserveEverySecond() const {

@@ -2,6 +2,7 @@
 
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
+#include "engine/log_time.h"
 
 namespace app {
 namespace {
@@ -9,8 +10,9 @@ namespace {
 // Any thread may log, and the set of services may change meanwhile, so the reporter is held.
 std::function<void(const engine::LogEntry&)> ReportErrors() {
   return [crashes = engine::AppServices().crashes](const engine::LogEntry& entry) {
-    if (entry.type == engine::LogType::Error || entry.type == engine::LogType::Exception)
-      crashes->ReportError(entry.text, "");
+    if (entry.type != engine::LogType::Error && entry.type != engine::LogType::Exception) return;
+    crashes->SetKey("time", engine::LogTime());
+    crashes->ReportError(entry.text, "");
   };
 }
 

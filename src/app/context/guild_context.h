@@ -15,6 +15,8 @@ class GuildContext : public Singleton<GuildContext> {
   void Update(const Detail& detail);
   // Some replies tell the guild's currencies only.
   void Update(const pmisc::Guild& guild);
+  // And some other parts of it. Nothing happens before the first whole one.
+  void Edit(const std::function<void(proto::GuildDetail&)>& edit);
 
   // Null until the first one came; observers hear of that too.
   const Detail& GuildDetail() const { return guildDetail.Value(); }

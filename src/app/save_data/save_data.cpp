@@ -88,13 +88,17 @@ engine::Task<> SaveData::ClearSaveData() {
 }
 
 engine::Task<> SaveData::DeleteSaveData() {
-  const auto world = GetData(SaveDataKey::ApiWorld);
+  constexpr SaveDataKey kKept[] = {SaveDataKey::ApiWorld, SaveDataKey::ApiWorldNumber};  // the chosen world
+  std::vector<std::pair<SaveDataKey, std::string>> kept;
+  for (const SaveDataKey key : kKept) {
+    if (const auto text = GetData(key)) kept.emplace_back(key, *text);
+  }
   const auto file = FileNamePlayer();
   co_await WaitForSaveCompleted();  // a save that still runs would bring the player's file back
   playerStorage = nullptr;
   std::filesystem::remove(file);
   globalStorage.ClearData();
-  if (world) SetData(SaveDataKey::ApiWorld, world);
+  for (const auto& [key, text] : kept) SetData(key, text);
   co_await SaveAsync();
 }
 

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "app/save_data/save_data.h"
+#include "app/settings/frame_rate.h"
 #include "app/settings/screen_sleep.h"
 #include "engine/device/services.h"
+#include "engine/effects/vfx_instance.h"
 #include "engine/graphics/lighting.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
@@ -78,9 +80,10 @@ void GraphicsSettings::ChangeAutoSleeping(bool maySleep) {
 
 void GraphicsSettings::Apply() {
   auto& screen = engine::AppServices().screen;
-  screen.targetFrameRate = FrameRate();
+  SetFrameRate(FrameRate());
   screen.SetLimit(kMaxResolutions[Resolution()]);
   ApplyShadows();
+  engine::VfxInstance::SetLowSpecMode(Tier().vfxLowSpecMode);
   Wish::Instance().awake = AutoSleeping() ? rx::Disposable() : KeepScreenAwake();
 }
 

@@ -1,9 +1,8 @@
 #include "app/ticker/ticker.h"
 
-#include <nlohmann/json.hpp>
-
 #include "app/save_data/save_data.h"
 #include "app/stored_data/contents_queries.h"
+#include "engine/io/json.h"
 #include "proto/enum_system.pb.h"
 
 namespace app {
@@ -78,7 +77,7 @@ bool ShowsTicker() { return SaveData::Instance().GetData(SaveDataKey::Configurat
 std::optional<LocalizedFormatString> ReadTicker(std::string_view text, const TickerNames& names) {
   Item item;
   try {
-    item = nlohmann::json::parse(text).get<Item>();
+    item = engine::ParseWithoutNulls(text).get<Item>();
   } catch (const nlohmann::json::exception&) {
     return std::nullopt;
   }

@@ -28,7 +28,10 @@ net::FileDownload OrderFor(const std::shared_ptr<Download>& download, const std:
   const auto temporary = file.string() + "_" + std::to_string(download->id) + "_tmp";
   return {.url = download->folder == ContentFolder::Share ? GamePath::GetShareUrl(hash) : GamePath::GetUrl(hash),
           .path = file.string(),
-          .open = [file, temporary] { return std::make_shared<DownloadHandlerFileCache>(file, temporary); },
+          .open =
+              [file, temporary, size = Storage::Instance().GetSize(download->id)] {
+                return std::make_shared<DownloadHandlerFileCache>(file, temporary, size);
+              },
           .silence = patience.Silence(),
           .progress = [download](float progress) { download->progress = progress; }};
 }

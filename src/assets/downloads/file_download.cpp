@@ -4,8 +4,9 @@
 
 namespace assets {
 
-DownloadHandlerFileCache::DownloadHandlerFileCache(std::filesystem::path path, std::filesystem::path temporary)
-    : cachePath(std::move(path)), tmpCachePath(std::move(temporary)) {
+DownloadHandlerFileCache::DownloadHandlerFileCache(std::filesystem::path path, std::filesystem::path temporary,
+                                                   uint64_t size)
+    : cachePath(std::move(path)), tmpCachePath(std::move(temporary)), wantedSize(size) {
   file.open(tmpCachePath, std::ios::binary | std::ios::trunc);
   if (!file) throw engine::Error("The file " + tmpCachePath.string() + " can't be made.");
 }
@@ -17,6 +18,7 @@ DownloadHandlerFileCache::~DownloadHandlerFileCache() {
 
 bool DownloadHandlerFileCache::ReceiveData(std::string_view data) {
   receivedSize += data.size();
+  if (receivedSize > wantedSize) throw engine::Error("The file is longer than its list says: " + cachePath.string());
   md5.Add(data);
   if (file.write(data.data(), static_cast<std::streamsize>(data.size()))) return true;
   throw engine::Error("Error Download FileWrite. path:" + tmpCachePath.string());

@@ -13,8 +13,8 @@ namespace assets {
 
 class DownloadHandlerFileCache : public engine::DownloadHandler {
  public:
-  // Throws if the temporary file can't be made.
-  DownloadHandlerFileCache(std::filesystem::path path, std::filesystem::path temporary);
+  // Throws if the temporary file can't be made. What grows beyond `size` bytes is given up.
+  DownloadHandlerFileCache(std::filesystem::path path, std::filesystem::path temporary, uint64_t size);
   ~DownloadHandlerFileCache() override;
 
   void ReceiveContentLengthHeader(uint64_t length) override { contentSize = length; }
@@ -26,6 +26,7 @@ class DownloadHandlerFileCache : public engine::DownloadHandler {
   const std::filesystem::path cachePath, tmpCachePath;
   app::Md5 md5;
   std::ofstream file;
+  const uint64_t wantedSize;
   uint64_t contentSize = 0, receivedSize = 0;
 };
 

@@ -1,7 +1,6 @@
 #include "assets/downloads/storage.h"
 
 #include <algorithm>
-#include <charconv>
 #include <iterator>
 
 #include "app/clock/app_date_time.h"
@@ -15,6 +14,7 @@
 #include "net/call.h"
 #include "net/data_versions.h"
 #include "net/errors/error_dialogs.h"
+#include "net/proto_parser.h"
 #include "net/web_config.h"
 #include "pcommon/common.pb.h"
 
@@ -37,14 +37,6 @@ void Remove(const std::filesystem::path& file) {
   std::error_code problem;
   std::filesystem::remove(file, problem);
   if (problem) engine::LogError(Format("Delete:{0} {1}", file.string(), problem.message()));
-}
-
-int64_t CountOf(const net::ProtoReply& reply) {
-  const auto header = reply.headers.find("X-Kelpa-App-Resource-Cnt");
-  int64_t count = 0;
-  if (header != reply.headers.end())
-    std::from_chars(header->second.data(), header->second.data() + header->second.size(), count);
-  return count;
 }
 
 Task<bool> StartAnew(app::LocalizedFormatString reason) {
@@ -118,12 +110,15 @@ Task<Storage::OptionalList> Storage::Load() {
 Task<Storage::OptionalList> Storage::Download(int64_t known, ResourceList earlier) {
   std::shared_ptr<const pcommon::Resources> told;
   int64_t count = 0;
-  const net::Call<pcommon::Resources> request = net::Get(std::string("/resource/list/") + engine::PlatformName,
-                                                         {{"rev", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
-                                                    .Parallel()
-                                                    .Within(std::chrono::seconds(300))
-                                                    .With(net::RequestOption::ThrowOnError)
-                                                    .Do([&](const net::ProtoReply& reply) { count = CountOf(reply); });
+  const net::Call<pcommon::Resources> request =
+      net::Get(std::string("/resource/list/") + engine::PlatformName,
+               {{"rev", known}, {"__ts", app::AppDateTime::GetNowForURL()}})
+          .Parallel()
+          .Within(std::chrono::seconds(300))
+          .With(net::RequestOption::ThrowOnError)
+          .Do([&](const net::ProtoReply& reply) {
+            count = net::ReadNumber(reply.headers, "X-Kelpa-App-Resource-Cnt").value_or(0);
+          });
   try {
     told = co_await request;
   } catch (const std::exception& problem) {

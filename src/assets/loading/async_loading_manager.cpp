@@ -217,6 +217,7 @@ Task<> AsyncLoadingManager::FindInNewList(SlotPtr slot) {
 Task<> AsyncLoadingManager::GiveUp(SlotPtr slot, app::LocalizedFormatString message, std::string problem) {
   if (*tolerated > 0) {
     engine::LogWarning(Format("{0} is left out: {1}", slot->key, problem));
+    hasLeftOut = true;
     co_return;
   }
   const auto closing = net::ErrorDialogs::Current().Show({.body = message, .positive = app::Term("ErrorBackToAuth")});
@@ -334,7 +335,7 @@ void AsyncLoadingManager::ClearAllRequest() {
 }
 
 rx::Guard AsyncLoadingManager::TolerateFailures() {
-  ++*tolerated;
+  if ((*tolerated)++ == 0) hasLeftOut = false;
   return rx::Guard([count = tolerated] {
     --*count;
     if (!Exists()) return;

@@ -53,6 +53,8 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   // What can't be had ends the session at the title, but not while one of these guards is held: then its request ends
   // without data. For a screen that shows what the player has paid for. The release cancels the pictures still missing.
   rx::Guard TolerateFailures();
+  // Whether something was left out since the last time that the first such guard was taken.
+  bool HasLeftOut() const { return hasLeftOut; }
 
   // Before a soft reset: from now on it holds nothing and loads nothing.
   void Destroy();
@@ -86,6 +88,7 @@ class AsyncLoadingManager : public app::Singleton<AsyncLoadingManager> {
   OpenBundles bundles;
   int quietFrames = 0;  // without requests, since something was released
   bool isDestroying = false;
+  bool hasLeftOut = false;
   std::shared_ptr<int> tolerated = std::make_shared<int>(0);  // guards may outlive the manager
   engine::Task<> working;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <span>
 #include <utility>
 
 #include "engine/errors.h"
@@ -153,7 +154,11 @@ void SpawningPool::CreateCache(const std::string& key, int count, SceneObject* p
 void SpawningPool::ResetCacheNum(const std::string& key, int count) {
   const int surplus = GetCacheNum(key) - std::max(count, 0);
   if (surplus < 0) return CreateCache(key, -surplus);
-  if (Kind* const kind = Find(key)) kind->cached.erase(kind->cached.begin(), kind->cached.begin() + surplus);
+  Kind* const kind = Find(key);
+  if (!kind) return;
+  const auto end = kind->cached.begin() + surplus;
+  DestroyAll(std::span(kind->cached.begin(), end));
+  kind->cached.erase(kind->cached.begin(), end);
 }
 
 int SpawningPool::GetCacheNum(const std::string& key) const {

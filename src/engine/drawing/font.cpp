@@ -22,9 +22,8 @@ namespace engine {
 namespace {
 
 // By the name in a text's style; the second is fontconfig's.
-constexpr std::pair<std::string_view, const char*> kFamilies[] = {
-    {"", "Lato"}, {"title", "EB Garamond 12"}, {"emoji", "emoji"}};
-constexpr size_t kEmojiFamily = 2;
+constexpr std::pair<std::string_view, const char*> kFamilies[] = {{"", "Lato"}, {"title", "EB Garamond 12"}};
+constexpr const char* kEmojiFamily = "emoji";
 
 constexpr size_t kWordsToKeep = 20'000;
 
@@ -139,7 +138,7 @@ class FontLibrary {
   }
 
   uint16_t FindFont(size_t family, bool bold, std::u32string_view cluster) {
-    const auto& files = FindFontFiles(kFamilies[IsEmoji(cluster) ? kEmojiFamily : family].second, bold);
+    const auto& files = FindFontFiles(IsEmoji(cluster) ? kEmojiFamily : kFamilies[family].second, bold);
     for (const std::u32string_view wanted : {cluster, cluster.substr(0, 1)}) {
       const auto found = std::ranges::find_if(files, [wanted](const FontFile& file) { return file.Has(wanted); });
       if (found != files.end()) return Open(*found);
@@ -148,9 +147,8 @@ class FontLibrary {
   }
 
   uint16_t Open(const FontFile& file) {
-    const auto [known, isNew] = opened.try_emplace({file.path, file.face}, uint16_t(fonts.size()));
-    if (!isNew) return known->second;
-    Font& font = fonts.emplace_back();
+    if (const auto known = opened.find({file.path, file.face}); known != opened.end()) return known->second;
+    Font font;
     if (FT_New_Face(freeType, file.path.c_str(), file.face, &font.face) != 0)
       throw Error("The font " + file.path + " can't be read.");
     // The upper half of the number is an instance of a variable font.
@@ -162,7 +160,8 @@ class FontLibrary {
     if (instance > 0) hb_font_set_var_named_instance(font.shaper.get(), instance - 1);
     hb_face_destroy(shapes);
     hb_blob_destroy(content);
-    return known->second;
+    fonts.push_back(std::move(font));
+    return opened[{file.path, file.face}] = uint16_t(fonts.size() - 1);
   }
 
   FT_Library freeType = nullptr;
@@ -203,7 +202,7 @@ constexpr FT_Outline_Funcs kOutlineSteps = {
     0,
 };
 
-// From the top row to the bottom one, in one of FreeType's formats.
+// From the lower left corner, of one of FreeType's grey or coloured pictures.
 Color32 PixelAt(const FT_Bitmap& glyph, int x, int y) {
   const uint8_t* const row = glyph.buffer + (int(glyph.rows) - 1 - y) * glyph.pitch;
   if (glyph.pixel_mode != FT_PIXEL_MODE_BGRA) return {255, 255, 255, row[x]};

@@ -65,10 +65,11 @@ void AddParticles(std::vector<Particle>& particles, const Emitter& emitter, cons
   const double time = moment.time - emitter.delay;
   if (time < 0 || emitter.life <= 0) return;
   if (time < emitter.life) {
-    for (int64_t i = 0; i < std::min<int64_t>(emitter.burst, kMostParticles); ++i)
+    const auto burst = int64_t(std::ceil(float(emitter.burst) * moment.density));
+    for (int64_t i = 0; i < std::min(burst, kMostParticles); ++i)
       particles.push_back(ParticleAt(emitter, moment, -1 - i, float(time)));
   }
-  const double rate = emitter.rate > 0 || emitter.burst > 0 ? emitter.rate : moment.defaultRate;
+  const double rate = moment.density * (emitter.rate > 0 || emitter.burst > 0 ? emitter.rate : moment.defaultRate);
   if (rate <= 0) return;
   const double lastBirth = std::clamp(moment.length - emitter.delay - emitter.life, 0.0, time);
   const auto last = int64_t(lastBirth * rate), oldest = int64_t(std::floor((time - emitter.life) * rate)) + 1;

@@ -59,6 +59,7 @@ struct EffectMoment {
   uint32_t seed = 0;
   Color tint = kWhite;
   float defaultRate = 0;  // for emitters that have neither a burst nor a rate
+  float density = 1;      // the share of its particles that an emitter makes
 };
 // Plays differ from each other, and take no numbers from the game's own chance.
 uint32_t NextEffectSeed();

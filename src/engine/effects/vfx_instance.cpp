@@ -11,6 +11,7 @@ namespace {
 
 struct Effects {
   float timeScale = 1;
+  bool isLowSpec = false;
 };
 
 constexpr double kFramesASecond = 60;
@@ -22,6 +23,8 @@ constexpr glm::vec3 kFollowedAxes[] = {{1, 1, 1}, {0, 0, 0}, {0, 1, 1}, {1, 0, 1
 }  // namespace
 
 void VfxInstance::SetTimeScale(float scale) { PerLoop<Effects>().timeScale = scale; }
+
+void VfxInstance::SetLowSpecMode(bool value) { PerLoop<Effects>().isLowSpec = value; }
 
 void VfxInstance::Created() {
   for (const auto& name : senders.Get()) senderBindPoints.push_back({name});
@@ -83,6 +86,7 @@ glm::mat4 VfxInstance::ToWorld() const {
 void VfxInstance::CollectParticles(std::vector<Particle>& particles) const {
   if (!playing || hidden != 0) return;
   EffectMoment moment{ToWorld(), played / kFramesASecond, (played + left) / kFramesASecond, seed, color};
+  moment.density = PerLoop<Effects>().isLowSpec ? 0.5f : 1;
   for (const Emitter& emitter : emitters.Get()) {
     if (emitter.trigger == part) AddParticles(particles, emitter, moment);
     ++moment.seed;

@@ -48,6 +48,8 @@ class VfxInstance : public ParticleSource {
 
   // For all effects, on top of the game's own.
   static void SetTimeScale(float scale);
+  // Half the particles, for weak devices.
+  static void SetLowSpecMode(bool value);
 
  protected:
   void Created() override;

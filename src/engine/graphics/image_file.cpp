@@ -21,6 +21,7 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 constexpr std::string_view kImageTypes[] = {"svg", "png", "jpg"};
 constexpr float kLargestImageSide = 16384;
+constexpr std::string_view kPng = "\x89PNG", kJpeg = "\xff\xd8";
 
 Bitmap Checkerboard(const std::string& name, std::string_view problem) {
   LogError("The picture " + name + " can't be shown: " + std::string(problem));
@@ -46,6 +47,25 @@ Bitmap FromSurface(const std::string& name, SDL_Surface* decoded) {
     std::copy_n(reinterpret_cast<const Color32*>(row), rgba->w, &bitmap.At(0, y));
   }
   return bitmap;
+}
+
+// As the header says, before a decoder makes room for it; zero if there is none.
+glm::vec2 PixelsOf(std::string_view bytes) {
+  const auto number = [bytes](size_t at, int size) {
+    uint32_t value = 0;
+    for (const char byte : bytes.substr(std::min(at, bytes.size()), size)) value = value << 8 | uint8_t(byte);
+    return value;
+  };
+  if (bytes.starts_with(kPng)) return {number(16, 4), number(20, 4)};
+  // In a JPEG the frame follows segments of other kinds.
+  for (size_t at = kJpeg.size(); number(at, 1) == 0xff;) {
+    const uint32_t kind = number(at + 1, 1);
+    const bool isFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+    if (isFrame) return {number(at + 7, 2), number(at + 5, 2)};
+    const bool isFiller = kind == 0xff;
+    at += isFiller ? 1 : 2 + std::max(number(at + 2, 2), 2u);
+  }
+  return {};
 }
 
 std::string AttributeValue(std::string_view tag, const std::string& attribute) {
@@ -132,13 +152,18 @@ Bitmap Resample(Bitmap&& source, int width, int height) {
 bool IsImageType(std::string_view extension) { return std::ranges::count(kImageTypes, extension) > 0; }
 
 TexturePtr DecodeTexture(std::string name, std::string_view bytes) {
-  const size_t root = bytes.starts_with("\x89PNG") || bytes.starts_with("\xff\xd8") ? bytes.npos : bytes.find("<svg");
+  const auto isShowable = [](glm::vec2 size) {
+    return std::min(size.x, size.y) >= 1 && std::max(size.x, size.y) <= kLargestImageSide;
+  };
+  const size_t root = bytes.starts_with(kPng) || bytes.starts_with(kJpeg) ? bytes.npos : bytes.find("<svg");
   if (root == bytes.npos) {
+    if (!isShowable(PixelsOf(bytes)))
+      return std::make_shared<Bitmap>(Checkerboard(name, "it is no PNG or JPEG of at most 16384 pixels a side."));
     SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     return std::make_shared<Bitmap>(FromSurface(name, IMG_Load_RW(file, 1)));
   }
   const glm::vec2 size = glm::ceil(SvgSize(bytes.substr(root)));
-  if (std::min(size.x, size.y) < 1 || std::max(size.x, size.y) > kLargestImageSide)
+  if (!isShowable(size))
     return std::make_shared<Bitmap>(Checkerboard(name, "an SVG needs a viewBox, or a width and a height."));
   return std::make_shared<VectorTexture>(std::move(name), int(size.x), int(size.y), std::string(bytes));
 }

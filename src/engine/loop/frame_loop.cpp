@@ -7,6 +7,7 @@
 #include <mutex>
 
 #include "engine/errors.h"
+#include "engine/log_time.h"
 #include "engine/loop/callback_list.h"
 
 namespace engine {
@@ -119,6 +120,7 @@ void FrameLoop::Step(double seconds) {
   const auto keep = state;
   FrameTime& time = state->time;
   ++time.frame;
+  SetLoggedFrame(time.frame);
   time.unscaledDelta = seconds;
   time.delta = seconds * time.scale;
   time.unscaled += time.unscaledDelta;

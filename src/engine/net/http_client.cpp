@@ -17,6 +17,8 @@ namespace {
 
 // How much of a body may wait for its download handler before the transfer pauses.
 constexpr std::size_t kRoom = 1 << 20;
+// How long a body without one may become, unpacked.
+constexpr std::size_t kLargestBody = std::size_t{256} << 20;
 constexpr std::chrono::seconds kDownloadStall{60};
 
 struct Release {
@@ -78,6 +80,7 @@ class Exchange {
   void ReadHeader(std::string_view line);
   std::size_t TakeBody(std::string_view data);
   int ReadStatus();
+  bool MaySend() { return !std::exchange(wasSent, true) || !transfer->body; }
 
   std::shared_ptr<HttpTransfer> transfer;
   News& news;
@@ -86,6 +89,7 @@ class Exchange {
   char error[CURL_ERROR_SIZE] = "";
   HttpReply reply;
   std::string statusLine;
+  bool wasSent = false;
   bool paused = false;
 };
 
@@ -96,11 +100,11 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);
   set(CURLOPT_TCP_KEEPALIVE, 1L);
+  set(CURLOPT_MAXAGE_CONN, 50L);  // servers close idle connections after a minute, perhaps while a POST is on its way
   const auto address = EscapeAddress(transfer->url);
   set(CURLOPT_URL, address.c_str());
   // No proxy leads to a server on this very machine.
-  const auto host = std::string_view(address).substr(std::min(address.size(), address.find("://") + 3));
-  if (host.starts_with("localhost") || host.starts_with("127.")) set(CURLOPT_NOPROXY, "*");
+  if (IsLoopback(address)) set(CURLOPT_NOPROXY, "*");
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   const auto authorities = TrustedAuthorities();
   if (!authorities.empty()) set(CURLOPT_CAINFO, authorities.c_str());
@@ -110,6 +114,13 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
     headers.reset(curl_slist_append(headers.release(), line.c_str()));
   }
   if (transfer->body) {
+    // When a kept connection ends without an answer, the library sends the request again by itself. The server may have
+    // carried it out: only the player may repeat a purchase.
+    using Permission = int (*)(Exchange*, char*, char*, int, int);
+    set(CURLOPT_PREREQDATA, this);
+    set(CURLOPT_PREREQFUNCTION, Permission([](Exchange* self, char*, char*, int, int) {
+          return self->MaySend() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+        }));
     set(CURLOPT_POST, 1L);
     set(CURLOPT_POSTFIELDS, transfer->body->data());
     set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer->body->size()));
@@ -124,6 +135,8 @@ Exchange::Exchange(std::shared_ptr<HttpTransfer> order, News& news) : transfer(s
     set(CURLOPT_REDIR_PROTOCOLS_STR, transfer->url.starts_with("https:") ? "https" : "http,https");
   }
   set(CURLOPT_HTTPHEADER, headers.get());
+  // Files are packed already, and their handlers compare sizes.
+  if (!transfer->toHandler) set(CURLOPT_ACCEPT_ENCODING, "");
 
   const auto stall = transfer->stallTimeout.value_or(transfer->toHandler ? kDownloadStall : std::chrono::seconds(0));
   set(CURLOPT_TIMEOUT, static_cast<long>(transfer->timeout.count()));
@@ -163,6 +176,9 @@ int Exchange::ReadStatus() {
   curl_off_t length = -1;
   curl_easy_getinfo(easy.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
   transfer->length = length;
+  curl_off_t received = 0;
+  curl_easy_getinfo(easy.get(), CURLINFO_SIZE_DOWNLOAD_T, &received);
+  transfer->received = received;
   return transfer->status;
 }
 
@@ -170,6 +186,7 @@ std::size_t Exchange::TakeBody(std::string_view data) {
   const bool isError = ReadStatus() >= 300;
   if (!transfer->toHandler || isError) {
     if (!reply.body) reply.body = std::make_shared<std::string>();
+    if (reply.body->size() + data.size() > kLargestBody) return 0;  // ends the transfer
     reply.body->append(data);
   } else {
     const std::lock_guard lock(transfer->guard);
@@ -179,7 +196,6 @@ std::size_t Exchange::TakeBody(std::string_view data) {
     }
     transfer->arrived.append(data);
   }
-  transfer->received += static_cast<int64_t>(data.size());
   if (transfer->toHandler) news.Add(transfer);
   return data.size();
 }
@@ -197,8 +213,11 @@ void Exchange::GoOnIfThereIsRoom() {
 void Exchange::Finish(CURLcode code) {
   reply.status = ReadStatus();
   if (code != CURLE_OK) {
-    reply.result = code == CURLE_BAD_CONTENT_ENCODING ? HttpResult::DataError : HttpResult::ConnectionError;
+    const bool isBadBody = code == CURLE_BAD_CONTENT_ENCODING || code == CURLE_WRITE_ERROR;
+    reply.result = isBadBody ? HttpResult::DataError : HttpResult::ConnectionError;
     reply.error = *error ? error : curl_easy_strerror(code);
+    if (code == CURLE_ABORTED_BY_CALLBACK) reply.error = "The server hung up without an answer.";
+    if (code == CURLE_WRITE_ERROR) reply.error = "The reply is too long.";
     reply.body.reset();
   } else if (reply.status >= 300) {
     reply.result = HttpResult::ProtocolError;

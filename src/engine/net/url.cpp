@@ -43,4 +43,21 @@ std::string UnescapeUrl(std::string_view value) {
 
 std::string EscapeAddress(std::string_view address) { return Escape(address, kAddress); }
 
+SplitAddress::SplitAddress(std::string_view address) : rest(address) {
+  constexpr std::string_view kMark = "://";
+  const auto mark = address.find(kMark);
+  if (mark == std::string_view::npos) return;
+  scheme = address.substr(0, mark);
+  rest = address.substr(mark + kMark.size());
+}
+
+bool IsLoopback(std::string_view address) {
+  const auto rest = SplitAddress(address).rest;
+  const auto server = rest.substr(0, rest.find_first_of("/?#"));
+  if (server.find('@') != std::string_view::npos) return false;  // the host stands behind a user's name
+  const auto host = server.substr(0, server.find(':'));
+  const bool isNumber = host.find_first_not_of("0123456789.") == std::string_view::npos;
+  return host == "localhost" || (isNumber && host.starts_with("127."));
+}
+
 }  // namespace engine

@@ -28,7 +28,8 @@ void Dropdown::SetOptions(std::vector<std::string> next) {
 }
 
 void Dropdown::SetValue(int next) {
-  next = std::max(0, std::min(next, static_cast<int>(options->size()) - 1));
+  // The options may come later.
+  next = std::max(0, options->empty() ? next : std::min(next, static_cast<int>(options->size()) - 1));
   if (next == value) return;
   value = next;
   ShowChoice();

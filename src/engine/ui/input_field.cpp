@@ -1,5 +1,7 @@
 #include "engine/ui/input_field.h"
 
+#include <algorithm>
+
 #include "engine/scene/scene_object.h"
 #include "engine/text/characters.h"
 #include "engine/ui/text.h"
@@ -8,26 +10,30 @@ namespace engine {
 namespace {
 
 bool IsDigit(char32_t c) { return c >= U'0' && c <= U'9'; }
-bool IsLetter(char32_t c) { return (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z'); }
+bool IsAlphanumeric(char32_t c) { return IsDigit(c) || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z'); }
 
-bool Accepts(CharacterValidation type, std::string_view text, char32_t c) {
-  switch (type) {
-    case CharacterValidation::Integer:
-      return IsDigit(c) || (c == U'-' && text.empty());
-    case CharacterValidation::Decimal:
-      return IsDigit(c) || (c == U'-' && text.empty()) || (c == U'.' && text.find('.') == std::string_view::npos);
-    case CharacterValidation::Alphanumeric:
-      return IsDigit(c) || IsLetter(c);
-    case CharacterValidation::EmailAddress:
-      if (c == U'@') return text.find('@') == std::string_view::npos;
-      return IsDigit(c) || IsLetter(c) ||
-             std::u32string_view(U"!#$%&'*+-/=?^_`{|}~.").find(c) != std::u32string_view::npos;
-    default:
-      return true;
-  }
+bool FitsNumber(std::string_view text, size_t position, char32_t c, bool hasFraction) {
+  if (position == 0 && text.starts_with('-')) return false;
+  if (c == U'.') return hasFraction && text.find('.') == text.npos;
+  return IsDigit(c) || (c == U'-' && position == 0);
+}
+
+bool FitsEmail(std::string_view text, size_t position, char32_t c) {
+  constexpr std::u32string_view kSymbols = U"!#$%&'*+-/=?^_`{|}~";
+  const auto isDot = [text](size_t at) { return text[std::min(at, text.size() - 1)] == '.'; };
+  if (c == U'@') return text.find('@') == text.npos;
+  if (c == U'.') return text.empty() || !(isDot(position) || isDot(position + 1));
+  return IsAlphanumeric(c) || kSymbols.find(c) != kSymbols.npos;
 }
 
 }  // namespace
+
+bool Accepts(CharacterValidation type, std::string_view text, size_t position, char32_t character) {
+  using enum CharacterValidation;
+  if (type == Integer || type == Decimal) return FitsNumber(text, position, character, type == Decimal);
+  if (type == EmailAddress) return FitsEmail(text, position, character);
+  return type != Alphanumeric || IsAlphanumeric(character);
+}
 
 InputField::InputField() : label(this, "label", Optional) {}
 InputField::~InputField() = default;
@@ -51,7 +57,8 @@ rx::Observable<std::string> InputField::ObserveText() const {
 void InputField::SetCharacterLimit(size_t value) { characterLimit = static_cast<int>(value); }
 
 char32_t InputField::Check(char32_t character) const {
-  if (validators.empty()) return Accepts(validationType, text.Get(), character) ? character : 0;
+  if (validators.empty())
+    return Accepts(validationType, text.Get(), CountCharacters(text.Get()), character) ? character : 0;
   char32_t answer = 0;
   for (const Validate& validate : validators) answer = validate(text.Get(), CountCharacters(text.Get()), character);
   return answer;

@@ -15,6 +15,8 @@ class Text;
 
 // Which characters may be typed.
 enum class CharacterValidation { None = 0, Integer, Decimal, Alphanumeric, Name, EmailAddress };
+// `position` is the place of the new character in the text.
+bool Accepts(CharacterValidation type, std::string_view text, size_t position, char32_t character);
 
 class InputField : public Selectable, public PointerClickHandler {
  public:

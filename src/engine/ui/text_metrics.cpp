@@ -72,19 +72,28 @@ Letters FirstWord(Letters letters) {
   return letters.first(end);
 }
 
-std::vector<Letters> WordsFromLeftToRight(Letters letters) {
-  std::vector<Letters> words;
-  std::vector<UBiDiLevel> levels;
-  for (Letters rest = letters; !rest.empty(); rest = rest.subspan(words.back().size())) {
-    words.push_back(FirstWord(rest));
-    levels.push_back(rest[0].level);
+// Behind the words that the line has so far.
+void AddWord(TextLine& line, Letters word, std::string_view font) {
+  const size_t known = line.glyphs.size();
+  currentMetrics->Shape(font, word, line.glyphs);
+  const auto first = uint32_t(word.data() - line.letters.data());
+  const auto size = float(word[0].size);
+  for (ShapedGlyph& glyph : std::span(line.glyphs).subspan(known)) {
+    glyph.letter += first;
+    glyph.place = {line.width + glyph.place.x * size, glyph.place.y * size};
+    glyph.advance *= size;
+    line.letters[glyph.letter].advance += glyph.advance;
+    line.width += glyph.advance;
   }
-  if (std::ranges::count(levels, 0) == std::ssize(levels)) return words;
+}
+
+void AddWordsFromLeftToRight(TextLine& line, const std::vector<Letters>& words, std::string_view font) {
+  std::vector<UBiDiLevel> levels;
+  for (const Letters word : words) levels.push_back(word[0].level);
   std::vector<int32_t> order(words.size());
   ubidi_reorderVisual(levels.data(), int32_t(levels.size()), order.data());
-  std::vector<Letters> seen;
-  for (const int32_t index : order) seen.push_back(words[size_t(index)]);
-  return seen;
+  for (const int32_t index : order) AddWord(line, words[size_t(index)], font);
+  std::ranges::stable_sort(line.glyphs, {}, &ShapedGlyph::letter);
 }
 
 // Fills all but the letters and the height.
@@ -93,20 +102,14 @@ void ShapeLine(TextLine& line, std::string_view font) {
   line.glyphs.reserve(line.letters.size());
   line.width = 0;
   for (Letter& letter : line.letters) letter.advance = 0;
-  for (const Letters word : WordsFromLeftToRight(line.letters)) {
-    const size_t known = line.glyphs.size();
-    currentMetrics->Shape(font, word, line.glyphs);
-    for (ShapedGlyph& glyph : std::span(line.glyphs).subspan(known)) {
-      const auto size = float(word[0].size);
-      glyph.letter += uint32_t(word.data() - line.letters.data());
-      glyph.place = {line.width + glyph.place.x * size, glyph.place.y * size};
-      glyph.advance *= size;
-      line.letters[glyph.letter].advance += glyph.advance;
-      line.width += glyph.advance;
-    }
+  const bool isReordered = std::ranges::any_of(line.letters, [](const Letter& letter) { return letter.level > 0; });
+  std::vector<Letters> words;
+  for (Letters rest = line.letters; !rest.empty();) {
+    const Letters word = FirstWord(rest);
+    isReordered ? words.push_back(word) : AddWord(line, word, font);
+    rest = rest.subspan(word.size());
   }
-  if (!std::ranges::is_sorted(line.glyphs, {}, &ShapedGlyph::letter))
-    std::ranges::stable_sort(line.glyphs, {}, &ShapedGlyph::letter);
+  if (isReordered) AddWordsFromLeftToRight(line, words, font);
 }
 
 // Whether a line may begin at each letter.

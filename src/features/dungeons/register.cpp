@@ -4,6 +4,7 @@
 #include "engine/scene/scenes.h"
 #include "features/dungeons/arena/screen/dungeon_arena_root_behaviour.h"
 #include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
+#include "features/dungeons/menu/buttons/shortcut_button_views.h"
 #include "features/dungeons/menu/top/dungeon_top_root_behaviour.h"
 #include "features/dungeons/modes/abyss/dungeon_abyss_root_behaviour.h"
 #include "features/dungeons/modes/battlefield/dungeon_battlefield_root_behaviour.h"
@@ -33,7 +34,7 @@ void RegisterScene(const std::string& name) {
 
 void Register() {
   engine::RegisterComponents<DungeonAreaListItemView, DungeonGodsTimerView, DungeonRiskAreaListItemView,
-                             DungeonTriggerQuestStageButtonView, PartyButtonView>();
+                             DungeonTriggerQuestStageButtonView, PartyButtonView, TechnicalTrainingButtonView>();
   RegisterScene<DungeonTopRootBehaviour>("dungeon_top");
   RegisterScene<DungeonWeekMonsterRootBehaviour>("dungeon_weekmonster");
   RegisterScene<DungeonTreasureRootBehaviour>("dungeon_treasure");

@@ -44,7 +44,6 @@ void Register() {
   engine::Scenes::Register("roriz_other", [] { engine::Build<RorizOtherRootBehaviour>(); });
   engine::Scenes::Register("tips", [] { engine::Build<TipsRootBehaviour>(); });
   engine::Scenes::Register("settings", [] { engine::Build<SettingsRootBehaviour>(); });
-  scene::Data::SetClass<SettingsScene>("settings");
 }
 
 }  // namespace home

@@ -14,22 +14,14 @@
 #include "net/auth/player_login.h"
 
 namespace social {
-namespace {
-
-engine::Task<std::string> ChooseWorldChannel() {
-  const int index = co_await WorldChannelSelector::DefaultChannelAsync({});
-  co_return net::WorldChannel(index + 1);
-}
-
-}  // namespace
 
 void Register() {
   engine::Scenes::Register("friend", [] { engine::Build<FriendRootBehaviour>(); });
   engine::Scenes::Register("field_lobby", [] { engine::Build<FieldLobbyRootBehaviour>(); });
   engine::RegisterComponents<SimpleChat>();
-  net::LoginServices::Current().chat = {.worldChannel = ChooseWorldChannel, .excludesWorldFromFeed = [] {
-                                          return ChatSetting::Instance().simpleChatExcludeWorldCategory;
-                                        }};
+  net::LoginServices::Current().chat = {
+      .worldChannel = WorldChannelSelector::ChooseAtLogin,
+      .excludesWorldFromFeed = [] { return ChatSetting::Instance().simpleChatExcludeWorldCategory; }};
   net::LoginServices::Current().prepareChats = [] {
     GvgChat::Initialize();
     PartyChat::Initialize();

@@ -54,9 +54,8 @@ RowPtr<SeasonPassWeeklyMission> MissionMaster::FindSeasonWeeklyMissionById(uint3
   return FirstWith<&SeasonPassWeeklyMission::id>(id);
 }
 
-const ImportantMissionGroup& MissionMaster::FindImportantMissionGroupById(uint32_t id) {
-  if (const auto group = FirstWith<&ImportantMissionGroup::id>(id)) return *group;
-  throw engine::InvalidOperation("There is no group " + std::to_string(id) + " of important missions.");
+RowPtr<ImportantMissionGroup> MissionMaster::FindImportantMissionGroupById(uint32_t id) {
+  return FirstWith<&ImportantMissionGroup::id>(id);
 }
 Rows<ImportantMission> MissionMaster::FindAllImportantMissionByGroupId(uint32_t groupId) {
   return AllWith<&ImportantMission::important_mission_group_id>(groupId);

@@ -52,7 +52,7 @@ struct MissionMaster {
   static RowPtr<pmaster::SeasonPassWeeklyMission> FindSeasonWeeklyMissionById(uint32_t id);
 
   // InvalidOperation when there is none.
-  static const pmaster::ImportantMissionGroup& FindImportantMissionGroupById(uint32_t id);
+  static RowPtr<pmaster::ImportantMissionGroup> FindImportantMissionGroupById(uint32_t id);
   static Rows<pmaster::ImportantMission> FindAllImportantMissionByGroupId(uint32_t groupId);
 };
 

@@ -17,8 +17,9 @@ using app::AppDateTime;
 
 namespace {
 
+// A pack that was bought runs on when its sale has ended.
 bool IsDailyPack(const puser::ShopItem& owned) {
-  const auto item = ShopItemMaster::FindInPeriodByShopItemId(owned.shop_item_id());
+  const auto item = ShopItemMaster::FindByShopItemId(owned.shop_item_id());
   return item && item->type() == proto::ShopItemType::SpecialDailyPack;
 }
 

@@ -28,6 +28,10 @@ RowPtr<RewardConfig> RewardMaster::FindRewardConfigByGroupID(uint32_t groupId) {
 }
 Rows<Reward> RewardMaster::FindAll(uint32_t targetType) { return AllWith<&Reward::target_type>(targetType); }
 
+RewardDeliveryType GetRewardDeliveryType(uint32_t rewardGroupId) {
+  const auto config = MasterCache::GetRewardConfig(rewardGroupId);
+  return config ? static_cast<RewardDeliveryType>(config->delivery_type()) : RewardDeliveryType::None;
+}
 RewardDeliveryType GetRewardDeliveryType(const RewardGroup& row) {
   if (const auto config = MasterCache::GetRewardConfig(row.id()))
     return static_cast<RewardDeliveryType>(config->delivery_type());

@@ -33,7 +33,8 @@ enum class RewardDeliveryType : uint32_t {
   MaxAsEquipment = 5
 };
 
-// None when the tables don't say, and the log tells of it.
+RewardDeliveryType GetRewardDeliveryType(uint32_t rewardGroupId);  // None when the tables don't say
+// The same, and the log tells of it.
 RewardDeliveryType GetRewardDeliveryType(const pmaster::RewardGroup& row);
 RewardDeliveryType GetRewardDeliveryType(const pmaster::Reward& reward);
 

@@ -18,11 +18,6 @@ using Currency = proto::PaymentType;
 
 namespace {
 
-bool IsOnSale(const ShopItem& item, BeginnerShopOpening opening) {
-  const auto now = AppDateTime::Now();
-  return AppDateTime::ParseDateTime(item.open_date()) <= now && now <= CloseTime(item, opening);
-}
-
 struct BeginnerItems {
   explicit BeginnerItems(const MasterData& data)
       : items(Where(data.Get<ShopItem>(),
@@ -73,6 +68,11 @@ Rows<SpecialItemConfig> FindSpecialItemConfigList(const ShopItem& item) {
 }
 Rows<LabelGroup> FindLabelGroupList(const ShopItem& item) {
   return LabelGroupMaster::FindAllByGroupId(item.label_group_id());
+}
+
+bool IsOnSale(const ShopItem& item, BeginnerShopOpening opening) {
+  const auto now = AppDateTime::Now();
+  return AppDateTime::ParseDateTime(item.open_date()) <= now && now <= CloseTime(item, opening);
 }
 
 DateTime CloseTime(const ShopItem& item, BeginnerShopOpening opening) {

@@ -71,6 +71,7 @@ Rows<pmaster::SpecialItemConfig> FindSpecialItemConfigList(const pmaster::ShopIt
 Rows<pmaster::LabelGroup> FindLabelGroupList(const pmaster::ShopItem& item);
 // The end of its sale to a player.
 engine::DateTime CloseTime(const pmaster::ShopItem& item, BeginnerShopOpening opening);
+bool IsOnSale(const pmaster::ShopItem& item, BeginnerShopOpening opening);  // now
 
 // Whether it is paid with real money.
 bool IsCashingRequired(const pmaster::ShopPayment& payment);

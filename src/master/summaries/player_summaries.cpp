@@ -85,7 +85,8 @@ Task<std::vector<PlayerOtherSummaryData>> DatabasePlayerSummary::GetAsync(std::v
   for (const auto& other : others) ids.push_back(other.player_id());
   const auto summaries = co_await GetAsync(ids, isForceUpdate);
   std::vector<PlayerOtherSummaryData> found;
-  for (size_t i = 0; i < others.size(); ++i) found.push_back({std::move(others[i]), summaries[i]});
+  for (size_t i = 0; i < others.size(); ++i)
+    if (summaries[i]->player) found.push_back({std::move(others[i]), summaries[i]});
   co_return found;
 }
 

@@ -37,6 +37,7 @@ struct DatabasePlayerSummary {
                                                      net::RequestOption option = net::RequestOption::Std);
   static engine::Task<Summary> GetAsync(uint64_t playerId, bool isForceUpdate = false,
                                         net::RequestOption option = net::RequestOption::Std);
+  // Leaves out whom the server no longer knows.
   static engine::Task<std::vector<PlayerOtherSummaryData>> GetAsync(std::vector<proto::OtherPlayer> others,
                                                                     bool isForceUpdate = false);
   // Takes in one that came with another reply.

@@ -1,6 +1,7 @@
 #include "net/api/app_api.h"
 
 #include "engine/log.h"
+#include "net/errors/proto_error.h"
 #include "proto/action_log.pb.h"
 #include "proto/reward.pb.h"
 
@@ -29,7 +30,14 @@ Call<proto::Nocontent> SettingApi::Update(const app::Configurations& configurati
   return Post("/setting/update", form);
 }
 
-Call<proto::Nocontent> SerialCodeApi::Add(std::string_view code) { return Post("/serialcode/add", {{"code", code}}); }
+// The settings say themselves why a code can't be used.
+Call<proto::Nocontent> SerialCodeApi::Add(std::string_view code) {
+  const auto handle = [](ProtoRequestException refusal) {
+    const bool isAboutCode = refusal.level == static_cast<int64_t>(ProtoError::Level::NotifyOnly);
+    return isAboutCode ? engine::Finished(false) : HandleError(std::move(refusal));
+  };
+  return Post("/serialcode/add", {{"code", code}}).HandledBy(handle);
+}
 
 Call<proto::Nocontent> FcmApi::Add(std::string_view token) { return Post("/fcm/token/add", {{"token", token}}); }
 

@@ -33,13 +33,13 @@ realtime::MultiplayView& View() { return *realtime::RealtimeClient::Current().Se
 
 Task<> ConnectRealtime(uint64_t playerId) {
   try {
-    co_await engine::EndOf(MultiplayManager::InitialConnect(playerId, ProtoHttpConfig::GetSessionId()));
+    co_await MultiplayManager::InitialConnect(playerId, ProtoHttpConfig::GetSessionId());
   } catch (const realtime::OverRetryException& problem) {
     View().ShowOverRetry();
     throw engine::Cancelled(problem.what());
   }
   const auto& limit = LoginServices::Current().maxRealtimePlayers;
-  const bool isFull = co_await engine::LastOf(MultiplayManager::TryDisconnectIfMaxCcuReached(limit ? limit() : 0));
+  const bool isFull = co_await MultiplayManager::TryDisconnectIfMaxCcuReached(limit ? limit() : 0);
   if (isFull) throw engine::Cancelled("The realtime service has reached its limit of players.");
 }
 

@@ -35,10 +35,11 @@ engine::Task<std::string> Reauthorize() {
 }  // namespace
 
 realtime::RealtimeClient::Settings MultiplaySettings(std::shared_ptr<realtime::MultiplayView> view) {
+  const auto& build = app::BuildInformation::Instance();
   return {.openLink = OpenLink,
           .masterServer = MasterServer,
-          .applicationId = {},
-          .applicationVersion = app::BuildInformation::Instance().version,
+          .applicationId = build.multiplayApplicationId,
+          .applicationVersion = build.version,
           .session = {.playerId = PlayerId,
                       .token = ProtoHttpConfig::GetSessionId,
                       .isExpired = [](const std::string& token) { return JwtToken(token).DecodePayload().IsExpired(); },

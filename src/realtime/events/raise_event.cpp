@@ -27,7 +27,8 @@ rx::Observable<RaiseEventResult> RaiseEvent::ObserveEventWithCode(EvCode code) {
 }
 
 rx::Observable<RaiseEventResult> RaiseEvent::SendAsObservable(EvCode code, std::function<bool(EvCode)> send) {
-  return Ask<RaiseEventResult>(ObserveEventWithCode(code), [=] { return send(code); }, "Failed to send.");
+  return engine::FromTask<RaiseEventResult>(
+      [=] { return Ask<RaiseEventResult>(ObserveEventWithCode(code), [=] { return send(code); }, "Failed to send."); });
 }
 
 }  // namespace realtime

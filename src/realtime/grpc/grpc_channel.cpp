@@ -6,14 +6,15 @@
 #include "engine/io/files.h"
 #include "engine/log.h"
 #include "engine/net/trust.h"
+#include "engine/net/url.h"
 #include "engine/rx/time.h"
 #include "engine/task/waits.h"
 
 namespace realtime {
 namespace {
 
-std::shared_ptr<grpc::ChannelCredentials> Credentials(bool isEncrypted) {
-  if (!isEncrypted) return grpc::InsecureChannelCredentials();
+std::shared_ptr<grpc::ChannelCredentials> CredentialsFor(std::string_view scheme) {
+  if (scheme != "https") return grpc::InsecureChannelCredentials();
   grpc::SslCredentialsOptions options;
   const auto authorities = engine::TrustedAuthorities();
   if (!authorities.empty()) options.pem_root_certs = engine::ReadFile(authorities).value();
@@ -30,6 +31,11 @@ grpc::ChannelArguments Options(KeepAlive keepAlive) {
   return options;
 }
 
+std::shared_ptr<grpc::Channel> MakeChannel(const std::string& address, KeepAlive keepAlive) {
+  const auto [scheme, target] = engine::SplitAddress(address);
+  return grpc::CreateCustomChannel(std::string(target), CredentialsFor(scheme), Options(keepAlive));
+}
+
 }  // namespace
 
 struct GrpcChannel::Line {
@@ -41,9 +47,8 @@ struct GrpcChannel::Line {
   }
 };
 
-GrpcChannel::GrpcChannel(const std::string& address, KeepAlive keepAlive, bool isEncrypted)
-    : line(std::make_shared<Line>(
-          Line{address, grpc::CreateCustomChannel(address, Credentials(isEncrypted), Options(keepAlive))})) {}
+GrpcChannel::GrpcChannel(const std::string& address, KeepAlive keepAlive)
+    : line(std::make_shared<Line>(Line{address, MakeChannel(address, keepAlive)})) {}
 
 const std::string& GrpcChannel::Address() const { return line->address; }
 ChannelState GrpcChannel::State() const { return line->State(); }

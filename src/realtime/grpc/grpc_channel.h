@@ -30,8 +30,8 @@ struct KeepAlive {
 
 class GrpcChannel {
  public:
-  // `address` is "host:port". The services speak plain text unless they are set up otherwise.
-  GrpcChannel(const std::string& address, KeepAlive keepAlive, bool isEncrypted = false);
+  // "https://host:port" is encrypted, a mere "host:port" isn't.
+  GrpcChannel(const std::string& address, KeepAlive keepAlive);
   ~GrpcChannel() { ShutDown(); }
   GrpcChannel(const GrpcChannel&) = delete;
   GrpcChannel& operator=(const GrpcChannel&) = delete;

@@ -12,7 +12,7 @@
 namespace realtime {
 
 struct Notify::State : std::enable_shared_from_this<State> {
-  explicit State(const std::string& address, bool isEncrypted) : channel(address, KeepAlive::Notify(), isEncrypted) {}
+  explicit State(const std::string& address) : channel(address, KeepAlive::Notify()) {}
 
   void Open();
   void Close();
@@ -87,7 +87,7 @@ void Notify::State::OnEnd(const Stream& ended, const grpc::Status& status) {
   if (channel.State() == ChannelState::Ready) Open();
 }
 
-Notify::Notify(const std::string& address, bool isEncrypted) : state(std::make_shared<State>(address, isEncrypted)) {}
+Notify::Notify(const std::string& address) : state(std::make_shared<State>(address)) {}
 
 Notify::~Notify() {
   subscriptions.Dispose();

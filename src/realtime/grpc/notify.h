@@ -19,7 +19,7 @@ class Notify {
  public:
   using Event = std::shared_ptr<const LumoNotify::NotifyEvent>;
 
-  explicit Notify(const std::string& address, bool isEncrypted = false);
+  explicit Notify(const std::string& address);
   ~Notify();
   Notify(const Notify&) = delete;
   Notify& operator=(const Notify&) = delete;

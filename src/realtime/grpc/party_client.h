@@ -20,8 +20,7 @@ class ConnectStreamingHub;
 
 class PartyClient {
  public:
-  explicit PartyClient(const std::string& address, bool isEncrypted = false)
-      : channel(address, KeepAlive::Party(), isEncrypted) {}
+  explicit PartyClient(const std::string& address) : channel(address, KeepAlive::Party()) {}
 
   GrpcChannel& Channel() { return channel; }
 

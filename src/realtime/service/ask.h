@@ -1,4 +1,4 @@
-// Requests to the realtime service as streams that give one result.
+// Requests to the realtime service whose answer comes as an event.
 
 #pragma once
 
@@ -6,18 +6,17 @@
 #include <string>
 
 #include "engine/errors.h"
-#include "engine/rx/observable.h"
+#include "engine/task/waits.h"
 
 namespace realtime {
 
-// Makes the request once somebody subscribes; the first answer is the result. A request that can't be made fails with
-// `refusal`. Letting go stops the listening, not the service.
+// The first answer is the result. A request that can't be made fails with `refusal`. Cancelling it stops the listening,
+// not the service.
 template <class R>
-rx::Observable<R> Ask(rx::Observable<R> answer, std::function<bool()> request, std::string refusal) {
-  return rx::Observable<R>::Create([=](const rx::SinkPtr<R>& sink) {
-    sink->Owns(answer.First().Subscribe(sink->template Feed<R>([sink](const R& result) { sink->OnNext(result); })));
-    if (!sink->IsEnded() && !request()) sink->OnError(std::make_exception_ptr(engine::InvalidOperation(refusal)));
-  });
+engine::Task<R> Ask(rx::Observable<R> answer, std::function<bool()> request, std::string refusal) {
+  const auto answered = engine::FirstOf(answer);  // listens before the service can answer
+  if (!answered.IsDone() && !request()) throw engine::InvalidOperation(refusal);
+  co_return co_await answered;
 }
 
 }  // namespace realtime

@@ -2,7 +2,6 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
-#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "proto/account.pb.h"
@@ -26,23 +25,25 @@ std::string Credential(uint64_t playerId, const std::string& session) {
   return schema::Encode(record);
 }
 
-// False if the login was given up.
-engine::Task<bool> Renew(proto::MultiplayAuthenticate last) {
-  if (!AuthenticationProvider::CheckExpired(last)) co_return true;
-  engine::LogInfo("Session is expired.");
+// The session may have been replaced long before it expires, here by the API or by a login elsewhere. False if the
+// login was given up.
+engine::Task<bool> Renew(proto::MultiplayAuthenticate refused) {
   const auto& session = RealtimeClient::Current().Setup().session;
-  std::string token;
-  try {
-    token = co_await session.reauthorize();
-  } catch (const engine::Error& error) {
-    engine::LogWarning(engine::Format("The login for the realtime service failed: {0}", error.what()));
-    co_return false;
+  std::string token = session.token();
+  if (token.empty() || token == refused.session() || session.isExpired(token)) {
+    engine::LogInfo("Session is expired.");
+    try {
+      token = co_await session.reauthorize();
+    } catch (const engine::Error& error) {
+      engine::LogWarning(engine::Format("The login for the realtime service failed: {0}", error.what()));
+      co_return false;
+    }
   }
-  if (session.playerId() != last.player_id()) {
-    throw engine::InvalidOperation(engine::Format("Player id changed {0} > {1}", last.player_id(), session.playerId()));
-  }
+  const uint64_t playerId = refused.player_id();
+  if (session.playerId() != playerId)
+    throw engine::InvalidOperation(engine::Format("Player id changed {0} > {1}", playerId, session.playerId()));
   if (token.empty()) throw engine::InvalidOperation("Authorize result is null.");
-  AuthenticationProvider::SetAuthValues(last.player_id(), token);
+  AuthenticationProvider::SetAuthValues(playerId, token);
   co_return true;
 }
 
@@ -57,25 +58,10 @@ engine::Task<bool> Reauthenticate(DisconnectCause cause) {
     throw engine::InvalidOperation(engine::Format("The client is connected already. connected:{0}, ready:{1}",
                                                   client.IsConnected(), client.IsConnectedAndReady()));
   }
-  const auto result = co_await engine::LastOf(Connection::ConnectToMaster(true));
+  const auto result = co_await Connection::ConnectToMaster(true);
   if (!result.isSuccess)
     engine::LogInfo(engine::Format("Failed to connect. cause:{0}.", engine::EnumName(result.cause)));
   co_return result.isSuccess;
-}
-
-template <class R>
-engine::Task<R> RunWithReauthentication(rx::Observable<R> operation, R failValue) {
-  for (int runs = 0; runs < 2; ++runs) {
-    DisconnectCause refusal{};
-    try {
-      co_return co_await engine::LastOf(operation);
-    } catch (const MultiplayAuthenticationException& exception) {
-      refusal = exception.cause;
-    }
-    const bool again = co_await Reauthenticate(refusal);
-    if (!again) co_return failValue;
-  }
-  throw engine::InvalidOperation("Authentication faield.");
 }
 
 }  // namespace
@@ -114,13 +100,24 @@ bool AuthenticationProvider::ShouldResetAuth(uint64_t playerId, const std::strin
 }
 
 template <class R>
-rx::Observable<R> AuthenticationProvider::WrapAutoReAuthentication(rx::Observable<R> operation, R failValue) {
-  return engine::FromTask<R>([=] { return RunWithReauthentication<R>(operation, failValue); });
+engine::Task<R> AuthenticationProvider::WrapAutoReAuthentication(std::function<engine::Task<R>()> operation,
+                                                                 R failValue) {
+  for (int runs = 0; runs < 2; ++runs) {
+    DisconnectCause refusal{};
+    try {
+      co_return co_await operation();
+    } catch (const MultiplayAuthenticationException& exception) {
+      refusal = exception.cause;
+    }
+    const bool again = co_await Reauthenticate(refusal);
+    if (!again) co_return failValue;
+  }
+  throw engine::InvalidOperation("Authentication faield.");
 }
 
-template rx::Observable<ConnectionResult> AuthenticationProvider::WrapAutoReAuthentication(
-    rx::Observable<ConnectionResult>, ConnectionResult);
-template rx::Observable<RoomResult> AuthenticationProvider::WrapAutoReAuthentication(rx::Observable<RoomResult>,
-                                                                                     RoomResult);
+template engine::Task<ConnectionResult> AuthenticationProvider::WrapAutoReAuthentication(
+    std::function<engine::Task<ConnectionResult>()>, ConnectionResult);
+template engine::Task<RoomResult> AuthenticationProvider::WrapAutoReAuthentication(
+    std::function<engine::Task<RoomResult>()>, RoomResult);
 
 }  // namespace realtime

@@ -3,9 +3,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
-#include "engine/rx/observable.h"
+#include "engine/task/task.h"
 
 namespace proto {
 class MultiplayAuthenticate;
@@ -25,7 +26,7 @@ class AuthenticationProvider {
   // The operation's result. If the service refuses the credentials meanwhile, gets new ones, connects again and runs it
   // a second time; gives `failValue` where that fails. For a ConnectionResult or a RoomResult.
   template <class R>
-  static rx::Observable<R> WrapAutoReAuthentication(rx::Observable<R> operation, R failValue);
+  static engine::Task<R> WrapAutoReAuthentication(std::function<engine::Task<R>()> operation, R failValue);
 };
 
 }  // namespace realtime

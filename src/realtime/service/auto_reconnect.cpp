@@ -30,7 +30,7 @@ engine::Task<> AutoReconnect::Repair(std::shared_ptr<State> state, DisconnectSta
   bool hasGivenUp = false;
   try {
     co_await view.ShowDisconnected(ExternalErrorCode::FailedConnectMultiplay());
-    co_await engine::EndOf(MultiplayManager::ConnectUntilSuccess(false));
+    co_await MultiplayManager::ConnectUntilSuccess(false);
   } catch (const engine::Cancelled&) {
     throw;
   } catch (const engine::Error& problem) {  // of any kind: the battle can't go on without the service

@@ -1,7 +1,6 @@
 #include "realtime/service/connection.h"
 
 #include "engine/log.h"
-#include "engine/rx/sources.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
 #include "realtime/service/ask.h"
@@ -10,13 +9,13 @@
 namespace realtime {
 namespace {
 
-// Made anew by each subscription, so that it finds the client of that moment.
-rx::Observable<ConnectionResult> ConnectWith(rx::Observable<DisconnectCause> disconnected, std::string refusal) {
-  const auto connected = RealtimeClient::Current().connectionEvent.connectedToMaster.Observe();
+engine::Task<ConnectionResult> ConnectWith(const rx::Observable<DisconnectCause>& disconnected, std::string refusal) {
+  auto& client = RealtimeClient::Current();
+  const auto connected =
+      client.connectionEvent.connectedToMaster.Observe().Select([](rx::Unit) { return ConnectionResult::Success(); });
   return Ask<ConnectionResult>(
-      connected.Select([](rx::Unit) { return ConnectionResult::Success(); })
-          .Merge(disconnected.Select(&ConnectionResult::Fail)),
-      [] { return RealtimeClient::Current().ConnectToMaster(); }, std::move(refusal));
+      connected.Merge(disconnected.Select(&ConnectionResult::Fail)), [&client] { return client.ConnectToMaster(); },
+      std::move(refusal));
 }
 
 }  // namespace
@@ -32,7 +31,7 @@ void Connection::ChangeProtocol(TransportProtocol protocol) {
   client.protocol = protocol;
 }
 
-rx::Observable<ConnectionResult> Connection::ConnectToMaster(bool shouldReauth) {
+engine::Task<ConnectionResult> Connection::ConnectToMaster(bool shouldReauth) {
   if (shouldReauth) {
     engine::LogInfo("re-authentication");
     return ReauthConnect();
@@ -40,33 +39,30 @@ rx::Observable<ConnectionResult> Connection::ConnectToMaster(bool shouldReauth) 
   return RealtimeClient::Current().isInitialConnect ? Connect() : Reconnect();
 }
 
-rx::Observable<ConnectionResult> Connection::Connect() {
+engine::Task<ConnectionResult> Connection::Connect() {
   if (!RealtimeClient::Current().isInitialConnect) engine::LogError("Is not initial connect.");
   return ConnectWith(RealtimeClient::Current().connectionEvent.disconnected, "ConnectToMaster failed.");
 }
 
-rx::Observable<ConnectionResult> Connection::Reconnect() {
+engine::Task<ConnectionResult> Connection::Reconnect() {
   const auto& client = RealtimeClient::Current();
   if (client.isInitialConnect) engine::LogError("Is initial connect.");
   return ConnectWith(ObserveDisconnected(true),
                      engine::Format("ConnectToMaster failed. state:{0}.", engine::EnumName(client.State())));
 }
 
-rx::Observable<ConnectionResult> Connection::ReauthConnect() {
-  return Disconnect().SelectMany([](rx::Unit) {
-    RealtimeClient::Current().isInitialConnect = true;
-    return Connect();
-  });
+engine::Task<ConnectionResult> Connection::ReauthConnect() {
+  co_await Disconnect();
+  RealtimeClient::Current().isInitialConnect = true;
+  co_return co_await Connect();
 }
 
-rx::Observable<rx::Unit> Connection::Disconnect() {
+engine::Task<> Connection::Disconnect() {
   auto& client = RealtimeClient::Current();
-  if (client.State() == ClientState::Disconnected) return rx::Return(rx::Unit{});
-  const auto request = [] {
-    RealtimeClient::Current().Disconnect();
-    return true;
-  };
-  return Ask<rx::Unit>(client.connectionEvent.disconnected.Observe().AsUnit(), request, {});
+  if (client.State() == ClientState::Disconnected) co_return;
+  const auto disconnected = engine::FirstOf(client.connectionEvent.disconnected.Observe());
+  client.Disconnect();
+  co_await disconnected;
 }
 
 rx::Observable<DisconnectCause> Connection::ObserveDisconnected(bool throwOnAuthenticationFailed) {

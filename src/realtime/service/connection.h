@@ -1,9 +1,10 @@
-// Connecting to the realtime service. Each stream does its work when somebody subscribes, and gives one result.
+// Connecting to the realtime service.
 
 #pragma once
 
 #include "engine/errors.h"
 #include "engine/rx/observable.h"
+#include "engine/task/task.h"
 #include "realtime/service/link.h"
 #include "realtime/service/results.h"
 
@@ -21,11 +22,11 @@ class Connection {
   static void ChangeProtocol(TransportProtocol protocol);
 
   // The way that fits: with new credentials, for the first time, or again.
-  static rx::Observable<ConnectionResult> ConnectToMaster(bool shouldReauth);
-  static rx::Observable<ConnectionResult> Connect();
-  static rx::Observable<ConnectionResult> Reconnect();  // fails if the credentials are refused
-  static rx::Observable<ConnectionResult> ReauthConnect();
-  static rx::Observable<rx::Unit> Disconnect();
+  static engine::Task<ConnectionResult> ConnectToMaster(bool shouldReauth);
+  static engine::Task<ConnectionResult> Connect();
+  static engine::Task<ConnectionResult> Reconnect();  // fails if the credentials are refused
+  static engine::Task<ConnectionResult> ReauthConnect();
+  static engine::Task<> Disconnect();
 
   // Every loss of the connection. One for refused credentials makes the next connection a fresh one, and ends the
   // stream with the exception above if asked to.

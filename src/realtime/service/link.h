@@ -25,7 +25,7 @@ class Link {
 };
 
 struct ServiceAddress {
-  std::string host;  // may name a port of its own, as services on this machine do
+  std::string host;  // may name a port of its own, as services on this machine do, and a scheme
   uint16_t port = 0;
   TransportProtocol protocol{};
 };

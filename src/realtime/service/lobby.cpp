@@ -1,33 +1,32 @@
 #include "realtime/service/lobby.h"
 
 #include "engine/log.h"
-#include "engine/rx/sources.h"
 #include "realtime/service/ask.h"
 #include "realtime/service/realtime_client.h"
 
 namespace realtime {
 namespace {
 
-rx::Observable<LobbyResult> Visit(bool enter, const Notices<rx::Unit>& done, const char* refusal) {
+engine::Task<LobbyResult> Visit(bool enter, const Notices<rx::Unit>& done, const char* refusal) {
   const auto success = done.Observe().Select([](rx::Unit) { return LobbyResult::Success(); });
   return Ask<LobbyResult>(
       success.Merge(RealtimeClient::Current().connectionEvent.disconnected.Observe().Select(&LobbyResult::Fail)),
       [enter] { return RealtimeClient::Current().VisitLobby(enter); }, refusal);
 }
 
-rx::Observable<LobbyResult> NothingToDo(const char* why) {
+engine::Task<LobbyResult> NothingToDo(const char* why) {
   engine::LogWarning(why);
-  return rx::Return(LobbyResult::Success());
+  return engine::Finished(LobbyResult::Success());
 }
 
 }  // namespace
 
-rx::Observable<LobbyResult> Lobby::Join() {
+engine::Task<LobbyResult> Lobby::Join() {
   if (RealtimeClient::Current().InLobby()) return NothingToDo("Already inside lobby.");
   return Visit(true, RealtimeClient::Current().lobbyEvent.joinedLobby, "Failed to join lobby.");
 }
 
-rx::Observable<LobbyResult> Lobby::Leave() {
+engine::Task<LobbyResult> Lobby::Leave() {
   if (!RealtimeClient::Current().InLobby()) return NothingToDo("Not inside lobby.");
   return Visit(false, RealtimeClient::Current().lobbyEvent.leftLobby, "Failed to leave lobby.");
 }
@@ -44,7 +43,7 @@ rx::Observable<std::vector<RoomInfo>> Lobby::JoinAndObserveRooms() {
       sink->OnCompleted();
     });
     joined.completed = {};
-    sink->Owns(Join().Subscribe(std::move(joined)));
+    sink->Owns(engine::FromTask<LobbyResult>(&Lobby::Join).Subscribe(std::move(joined)));
   });
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/rx/observable.h"
+#include "engine/task/task.h"
 #include "realtime/service/results.h"
 #include "realtime/service/room.h"
 
@@ -12,8 +13,8 @@ namespace realtime {
 
 class Lobby {
  public:
-  static rx::Observable<LobbyResult> Join();
-  static rx::Observable<LobbyResult> Leave();
+  static engine::Task<LobbyResult> Join();
+  static engine::Task<LobbyResult> Leave();
   // Every new list of rooms; one empty list and the end if the lobby can't be entered.
   static rx::Observable<std::vector<RoomInfo>> JoinAndObserveRooms();
 };

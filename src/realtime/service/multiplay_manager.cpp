@@ -5,7 +5,6 @@
 #include "engine/device/cloud_services.h"
 #include "engine/device/services.h"
 #include "engine/log.h"
-#include "engine/rx/sources.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
@@ -24,18 +23,23 @@ namespace {
 
 MultiplayView& View() { return *RealtimeClient::Current().Setup().view; }
 
-engine::Task<bool> Succeeds(rx::Observable<ConnectionResult> connect) {
-  const auto result = co_await engine::LastOf(connect);
+engine::Task<bool> Succeeds(bool shouldReauth) {
+  const auto result = co_await MultiplayManager::ConnectToMaster(shouldReauth);
   co_return result.isSuccess;
 }
 
-engine::Task<rx::Unit> Retry(rx::Observable<ConnectionResult> connect) {
-  const auto connecting =
-      ConnectPatiently(RealtimeClient::Current().Setup().view, ExternalErrorCode::FailedConnectMultiplay(),
-                       [connect] { return Succeeds(connect); });
-  const bool isConnected = co_await connecting;
-  if (!isConnected) throw OverRetryException();
-  co_return rx::Unit{};
+// Later attempts find the connection that a re-authentication has made meanwhile.
+engine::Task<ConnectionResult> Attempt(bool isFirst, bool shouldReauth) {
+  const bool isConnected = !(isFirst && shouldReauth) && RealtimeClient::Current().IsConnectedAndReady();
+  if (!isConnected) return Connection::ConnectToMaster(shouldReauth);
+  engine::LogInfo("Re-authentication retry succeeded..");
+  return engine::Finished(ConnectionResult::Success());
+}
+
+engine::Task<bool> LeaveCrowd() {
+  co_await MultiplayManager::Disconnect();
+  View().ShowMaxCcuReached();
+  co_return true;
 }
 
 // What the severity of an error asks for.
@@ -49,7 +53,7 @@ ErrorNotice NoticeOf(const MultiplayAppError& error) {
 engine::Task<> Show(MultiplayAppError error) {
   const auto notice = NoticeOf(error);
   if (notice == ErrorNotice::Panic && MultiplayManager::InParty()) {
-    co_await engine::EndOf(RoomLeave::Leave(false));
+    co_await RoomLeave::Leave(false);
   }
   co_await View().ShowError(error.proto, notice);
   RealtimeClient::Current().errorEvent.onApplicationError.OnNext({});
@@ -67,17 +71,17 @@ void HandleApplicationError(const RaiseEventResult& event) {
 
 bool MultiplayManager::InParty() { return RealtimeClient::Current().InRoom(); }
 
-rx::Observable<rx::Unit> MultiplayManager::InitialConnect(uint64_t playerId, const std::string& session) {
+engine::Task<> MultiplayManager::InitialConnect(uint64_t playerId, const std::string& session) {
   if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && RealtimeClient::Current().IsConnectedAndReady()) {
     engine::LogInfo("Already connected to master.");
     AuthenticationProvider::UpdateAuthValues(playerId, session);
-    return rx::Return(rx::Unit{});
+    return engine::Finished();
   }
   AuthenticationProvider::SetAuthValues(playerId, session);
   return ConnectUntilSuccess(!RealtimeClient::Current().isInitialConnect);
 }
 
-rx::Observable<bool> MultiplayManager::DemoConnect() {
+engine::Task<bool> MultiplayManager::DemoConnect() {
   const auto& login = RealtimeClient::Current().Setup().session;
   const auto playerId = login.playerId();
   const auto session = login.token();
@@ -88,46 +92,39 @@ rx::Observable<bool> MultiplayManager::DemoConnect() {
   if (!AuthenticationProvider::ShouldResetAuth(playerId, session) && RealtimeClient::Current().IsConnectedAndReady()) {
     engine::LogInfo("[Demo]Already connected to master.");
     AuthenticationProvider::UpdateAuthValues(playerId, session);
-    return rx::Return(true);
+    return engine::Finished(true);
   }
   AuthenticationProvider::SetAuthValues(playerId, session);
-  return ConnectToMaster(!RealtimeClient::Current().isInitialConnect).Select([](const ConnectionResult& r) {
-    return r.isSuccess;
-  });
+  return Succeeds(!RealtimeClient::Current().isInitialConnect);
 }
 
-rx::Observable<ConnectionResult> MultiplayManager::ConnectToMaster(bool shouldReauth) {
-  // Later attempts find the connection that a re-authentication has made meanwhile.
-  const auto isFirst = std::make_shared<bool>(shouldReauth);
-  const auto attempt = rx::Defer<ConnectionResult>([=] {
-    if (!std::exchange(*isFirst, false) && RealtimeClient::Current().IsConnectedAndReady()) {
-      engine::LogInfo("Re-authentication retry succeeded..");
-      return rx::Return(ConnectionResult::Success());
-    }
-    return Connection::ConnectToMaster(shouldReauth);
-  });
-  return AuthenticationProvider::WrapAutoReAuthentication(attempt, ConnectionResult::Fail(DisconnectCause::None));
+engine::Task<ConnectionResult> MultiplayManager::ConnectToMaster(bool shouldReauth) {
+  const auto isFirst = std::make_shared<bool>(true);
+  return AuthenticationProvider::WrapAutoReAuthentication<ConnectionResult>(
+      [=] { return Attempt(std::exchange(*isFirst, false), shouldReauth); },
+      ConnectionResult::Fail(DisconnectCause::None));
 }
 
-rx::Observable<rx::Unit> MultiplayManager::ConnectUntilSuccess(bool shouldReauth) {
-  return engine::FromTask<rx::Unit>([=] { return Retry(ConnectToMaster(shouldReauth)); });
+engine::Task<> MultiplayManager::ConnectUntilSuccess(bool shouldReauth) {
+  const auto connecting =
+      ConnectPatiently(RealtimeClient::Current().Setup().view, ExternalErrorCode::FailedConnectMultiplay(),
+                       [shouldReauth] { return Succeeds(shouldReauth); });
+  const bool isConnected = co_await connecting;
+  if (!isConnected) throw OverRetryException();
 }
 
-rx::Observable<rx::Unit> MultiplayManager::Disconnect() { return Connection::Disconnect(); }
+engine::Task<> MultiplayManager::Disconnect() { return Connection::Disconnect(); }
 
-rx::Observable<bool> MultiplayManager::TryDisconnectIfMaxCcuReached(int32_t most) {
-  if (most < 1) return rx::Return(false);
+engine::Task<bool> MultiplayManager::TryDisconnectIfMaxCcuReached(int32_t most) {
+  if (most < 1) return engine::Finished(false);
   if (!RealtimeClient::Current().IsConnectedAndReady()) throw engine::InvalidOperation("Is not connected.");
   if (RealtimeClient::Current().InRoom()) {
     throw engine::InvalidOperation(
         engine::Format("Is not connect master server {0}.", engine::EnumName(RealtimeClient::Current().State())));
   }
-  if (RealtimeClient::Current().PlayerCountOnMaster() < most) return rx::Return(false);
+  if (RealtimeClient::Current().PlayerCountOnMaster() < most) return engine::Finished(false);
   engine::AppServices().analytics->LogEvent("multiplay_max_ccu_reached");
-  return Disconnect().Select([](rx::Unit) {
-    View().ShowMaxCcuReached();
-    return true;
-  });
+  return LeaveCrowd();
 }
 
 void MultiplayManager::UseTcpProtocol() { Connection::ChangeProtocol(TransportProtocol::Tcp); }
@@ -153,8 +150,8 @@ rx::Observable<rx::Unit> MultiplayManager::ObserveApplicationError() {
 }
 
 rx::Observable<RoomResult> MultiplayManager::ObserveApplicationErrorAndLeave() {
-  return ObserveApplicationError().SelectMany(
-      [](rx::Unit) { return InParty() ? RoomLeave::Leave(false) : rx::Return(RoomResult::Success()); });
+  const auto leave = [] { return InParty() ? RoomLeave::Leave(false) : engine::Finished(RoomResult::Success()); };
+  return ObserveApplicationError().SelectMany([leave](rx::Unit) { return engine::FromTask<RoomResult>(leave); });
 }
 
 const Player* MultiplayManager::FindPlayer(uint64_t playerId) {

@@ -9,6 +9,7 @@
 
 #include "engine/errors.h"
 #include "engine/rx/observable.h"
+#include "engine/task/task.h"
 #include "realtime/service/results.h"
 #include "realtime/service/room.h"
 
@@ -26,14 +27,14 @@ class MultiplayManager {
   static bool InParty();  // in a realtime room
 
   // For the login. Keeps a connection that fits; else tries until it succeeds or fails with OverRetryException.
-  static rx::Observable<rx::Unit> InitialConnect(uint64_t playerId, const std::string& session);
+  static engine::Task<> InitialConnect(uint64_t playerId, const std::string& session);
   // For the demo battle: one attempt with the player and the session of the moment.
-  static rx::Observable<bool> DemoConnect();
-  static rx::Observable<ConnectionResult> ConnectToMaster(bool shouldReauth);
-  static rx::Observable<rx::Unit> ConnectUntilSuccess(bool shouldReauth);
-  static rx::Observable<rx::Unit> Disconnect();
+  static engine::Task<bool> DemoConnect();
+  static engine::Task<ConnectionResult> ConnectToMaster(bool shouldReauth);
+  static engine::Task<> ConnectUntilSuccess(bool shouldReauth);
+  static engine::Task<> Disconnect();
   // Tells whether the service had more players than `most` and was left for that; 0 sets no limit.
-  static rx::Observable<bool> TryDisconnectIfMaxCcuReached(int32_t most);
+  static engine::Task<bool> TryDisconnectIfMaxCcuReached(int32_t most);
 
   static void UseTcpProtocol();
   // Milliseconds of silence after which the connection counts as lost.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/rx/sources.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "realtime/service/authentication_provider.h"
@@ -14,20 +13,9 @@
 namespace realtime {
 namespace {
 
-rx::Observable<RoomResult> Protect(rx::Observable<RoomResult> operation) {
+engine::Task<RoomResult> Protect(std::function<engine::Task<RoomResult>()> operation) {
   return AuthenticationProvider::WrapAutoReAuthentication(std::move(operation),
                                                           RoomResult::Fail(CodeAndMsg::ReAuthFailed()));
-}
-
-engine::Task<RoomResult> RepeatRandomJoin(Table expectedProperties, float seconds) {
-  const auto now = [] { return engine::FrameLoop::Current().Time().game; };
-  const double start = now();
-  do {
-    const auto result = co_await engine::LastOf(RoomJoin::JoinRandom(expectedProperties));
-    if (result.isSuccess) co_return result;
-    co_await engine::Seconds(0.5);
-  } while (now() - start < seconds);
-  co_return RoomResult::Fail(CodeAndMsg{0, engine::Format("time out: {0}/{1}.", now() - start, seconds)});
 }
 
 const Player* FindMember(const std::string& userId) {
@@ -39,35 +27,43 @@ const Player* FindMember(const std::string& userId) {
 
 }  // namespace
 
-rx::Observable<bool> PartyService::Prepare(bool retry) {
-  if (RealtimeClient::Current().IsConnectedAndReady()) return rx::Return(true);
-  if (retry) return MultiplayManager::ConnectUntilSuccess(false).Select([](rx::Unit) { return true; });
-  return MultiplayManager::ConnectToMaster(false).Select([](const ConnectionResult& r) { return r.isSuccess; });
+engine::Task<bool> PartyService::Prepare(bool retry) {
+  if (RealtimeClient::Current().IsConnectedAndReady()) co_return true;
+  if (retry) {
+    co_await MultiplayManager::ConnectUntilSuccess(false);
+    co_return true;
+  }
+  const auto result = co_await MultiplayManager::ConnectToMaster(false);
+  co_return result.isSuccess;
 }
 
-rx::Observable<RoomResult> PartyService::Create(const std::string& roomName, std::optional<RoomOptions> options) {
-  return Protect(RoomCreate::Create(roomName, options.value_or(RoomCreate::GetDefaultRoomOptions())));
+engine::Task<RoomResult> PartyService::Create(const std::string& roomName, std::optional<RoomOptions> options) {
+  return Protect([=] { return RoomCreate::Create(roomName, options.value_or(RoomCreate::GetDefaultRoomOptions())); });
+}
+engine::Task<RoomResult> PartyService::JoinOrCreate(const std::string& roomName, std::optional<RoomOptions> options) {
+  return Protect(
+      [=] { return RoomCreate::JoinOrCreate(roomName, options.value_or(RoomCreate::GetDefaultRoomOptions())); });
+}
+engine::Task<RoomResult> PartyService::Join(const std::string& roomName) { return RoomJoin::JoinOrReJoin(roomName); }
+engine::Task<RoomResult> PartyService::ReJoin(const std::string& roomName) {
+  return Protect([=] { return RoomJoin::ReJoin(roomName); });
+}
+engine::Task<RoomResult> PartyService::JoinRandom(const Table& expectedProperties) {
+  return Protect([=] { return RoomJoin::JoinRandom(expectedProperties); });
 }
 
-rx::Observable<RoomResult> PartyService::JoinOrCreate(const std::string& roomName, std::optional<RoomOptions> options) {
-  return Protect(RoomCreate::JoinOrCreate(roomName, options.value_or(RoomCreate::GetDefaultRoomOptions())));
+engine::Task<RoomResult> PartyService::RepeatRandomJoinForSeconds(Table expectedProperties, float seconds) {
+  const auto now = [] { return engine::FrameLoop::Current().Time().game; };
+  const double start = now();
+  do {
+    const auto result = co_await RoomJoin::JoinRandom(expectedProperties);
+    if (result.isSuccess) co_return result;
+    co_await engine::Seconds(0.5);
+  } while (now() - start < seconds);
+  co_return RoomResult::Fail(CodeAndMsg{0, engine::Format("time out: {0}/{1}.", now() - start, seconds)});
 }
 
-rx::Observable<RoomResult> PartyService::Join(const std::string& roomName) { return RoomJoin::JoinOrReJoin(roomName); }
-rx::Observable<RoomResult> PartyService::ReJoin(const std::string& roomName) {
-  return Protect(RoomJoin::ReJoin(roomName));
-}
-rx::Observable<RoomResult> PartyService::JoinRandom(const Table& expectedProperties) {
-  return Protect(RoomJoin::JoinRandom(expectedProperties));
-}
-
-rx::Observable<RoomResult> PartyService::RepeatRandomJoinForSeconds(const Table& expectedProperties, float seconds) {
-  return engine::FromTask<RoomResult>([=] { return RepeatRandomJoin(expectedProperties, seconds); });
-}
-
-rx::Observable<rx::Unit> PartyService::Kick(const std::string& userId) {
-  return rx::Defer<rx::Unit>([userId] { return RoomOther::Kick(FindMember(userId)); });
-}
+void PartyService::Kick(const std::string& userId) { RoomOther::Kick(FindMember(userId)); }
 
 std::optional<PlayerCount> PartyService::TryGetPlayerCount() {
   const auto* room = RealtimeClient::Current().CurrentRoom();

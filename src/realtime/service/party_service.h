@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/rx/observable.h"
+#include "engine/task/task.h"
 #include "realtime/service/results.h"
 #include "realtime/service/room.h"
 
@@ -20,17 +20,17 @@ struct PlayerCount {
 class PartyService {
  public:
   // Tells whether there is a connection; with `retry` it tries several times and may fail with OverRetryException.
-  static rx::Observable<bool> Prepare(bool retry);
+  static engine::Task<bool> Prepare(bool retry);
 
   // Without a name the service makes one up; without options the usual ones hold.
-  static rx::Observable<RoomResult> Create(const std::string& roomName = {}, std::optional<RoomOptions> options = {});
-  static rx::Observable<RoomResult> JoinOrCreate(const std::string& roomName, std::optional<RoomOptions> options = {});
-  static rx::Observable<RoomResult> Join(const std::string& roomName);
-  static rx::Observable<RoomResult> ReJoin(const std::string& roomName);
-  static rx::Observable<RoomResult> JoinRandom(const Table& expectedProperties);
+  static engine::Task<RoomResult> Create(const std::string& roomName = {}, std::optional<RoomOptions> options = {});
+  static engine::Task<RoomResult> JoinOrCreate(const std::string& roomName, std::optional<RoomOptions> options = {});
+  static engine::Task<RoomResult> Join(const std::string& roomName);
+  static engine::Task<RoomResult> ReJoin(const std::string& roomName);
+  static engine::Task<RoomResult> JoinRandom(const Table& expectedProperties);
   // Every half second, until it succeeds or the time is over.
-  static rx::Observable<RoomResult> RepeatRandomJoinForSeconds(const Table& expectedProperties, float seconds);
-  static rx::Observable<rx::Unit> Kick(const std::string& userId);
+  static engine::Task<RoomResult> RepeatRandomJoinForSeconds(Table expectedProperties, float seconds);
+  static void Kick(const std::string& userId);  // InvalidOperation unless this player may
 
   static std::optional<PlayerCount> TryGetPlayerCount();  // none outside a room
   static bool TargetUserIsReady(const std::string& userId);

@@ -4,6 +4,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/loop/elapsed_time.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
@@ -17,6 +18,7 @@ constexpr double SecondsBetweenPings = 1;
 
 RealtimeClient* current = nullptr;
 
+// Without stalls: while the client stood still, the service had no question to answer.
 double Now() { return engine::FrameLoop::Current().Time().unscaled; }
 
 }  // namespace
@@ -47,7 +49,7 @@ bool RealtimeClient::ConnectToMaster() {
   room.reset();
   isDisconnecting = false;
   heardAt = pingAt = Now();
-  askedAt = roundTripTime = std::nullopt;
+  askedAt.reset();
   timestampFloor.reset();
   refusal.reset();
   return true;
@@ -108,7 +110,7 @@ void RealtimeClient::End(DisconnectCause cause) {
 }
 
 int32_t RealtimeClient::ServerTimestamp() const {
-  const auto passed = static_cast<int64_t>((Now() - timestampAt) * 1000);
+  const auto passed = static_cast<int64_t>((engine::ElapsedSeconds() - timestampAt) * 1000);
   const auto estimate = static_cast<int32_t>(timestamp + passed);
   const bool isBehind = timestampFloor && static_cast<int32_t>(int64_t{estimate} - *timestampFloor) < 0;
   return isBehind ? *timestampFloor : estimate;
@@ -187,8 +189,8 @@ bool RealtimeClient::RaiseEvent(EvCode code, Content content, protocol::Receiver
 void RealtimeClient::On(const protocol::Clock& notice) {
   timestampFloor = timestampFloor ? ServerTimestamp() : notice.timestamp;
   timestamp = notice.timestamp;
-  timestampAt = Now();
-  if (const auto asked = std::exchange(askedAt, std::nullopt)) roundTripTime = (timestampAt - *asked) * 1000;
+  timestampAt = engine::ElapsedSeconds();
+  if (const auto asked = std::exchange(askedAt, std::nullopt)) roundTripTime = (Now() - *asked) * 1000;
   playerCount = notice.playerCount;
 }
 
@@ -295,12 +297,12 @@ void RealtimeClient::On(const protocol::EventRaised& notice) {
   events.OnNext({static_cast<EvCode>(notice.code), notice.content, notice.senderId});
 }
 
-// Money and forced restarts are never taken from another player.
+// Money and forced restarts are never taken from another player. Of all else that the battle server raises, the service
+// may name the acting player as the sender.
 bool RealtimeClient::IsForged(const protocol::EventRaised& event) const {
   if (event.senderId == 0 || event.senderId == localPlayer.actorNr) return false;
   const auto code = static_cast<EvCode>(event.code);
-  if (code == EvCode::BattleContinue || code == EvCode::AppError) return true;
-  return !settings.takeServerEventsFromPlayers && IsServerEvent(code);
+  return code == EvCode::BattleContinue || code == EvCode::AppError;
 }
 
 }  // namespace realtime

@@ -84,9 +84,6 @@ class RealtimeClient {
     std::function<std::string()> masterServer;  // host name; asked at every connection
     std::string applicationId;
     std::string applicationVersion;
-    // The service may name the acting player as the sender of what the battle server raises. Where it doesn't, switch
-    // this off, and no player can pose as the server.
-    bool takeServerEventsFromPlayers = true;
     GameSession session;
     std::shared_ptr<MultiplayView> view;
   };
@@ -124,8 +121,9 @@ class RealtimeClient {
 
   int32_t ServerTimestamp() const;  // milliseconds, the same for all players; goes round, never back
   int32_t PlayerCountOnMaster() const { return playerCount; }
-  // The milliseconds that the last question to the service took with its answer; none without a connection.
-  std::optional<double> RoundTripTime() const { return IsConnected() ? roundTripTime : std::nullopt; }
+  // The milliseconds that the last question to the service took with its answer, on this connection or the one before;
+  // none before the first.
+  std::optional<double> RoundTripTime() const { return roundTripTime; }
 
   // ---- the lobby
   bool InLobby() const { return isInLobby; }

@@ -1,5 +1,6 @@
 #include "realtime/service/web_socket_link.h"
 
+#include "engine/net/url.h"
 #include "engine/net/web_socket.h"
 #include "realtime/service/mailbox.h"
 
@@ -35,9 +36,15 @@ class WebSocketLink : public Link {
 
 }  // namespace
 
+std::string WebSocketUrl(const ServiceAddress& address) {
+  const auto [scheme, host] = engine::SplitAddress(address.host);
+  const bool isPlain = scheme.empty() ? engine::IsLoopback(host) : scheme == "ws" || scheme == "http";
+  const bool hasPort = host.find(':') != std::string_view::npos;
+  return (isPlain ? "ws://" : "wss://") + std::string(host) + (hasPort ? "" : ":" + std::to_string(address.port));
+}
+
 std::unique_ptr<Link> LinkOverWebSocket(const ServiceAddress& address) {
-  const bool hasPort = address.host.find(':') != std::string::npos;
-  return std::make_unique<WebSocketLink>("ws://" + address.host + (hasPort ? "" : ":" + std::to_string(address.port)));
+  return std::make_unique<WebSocketLink>(WebSocketUrl(address));
 }
 
 }  // namespace realtime

@@ -23,9 +23,10 @@ struct GuildShopArgs : SceneArg {
 
 // "gacha_top"
 struct GachaTopArg : SceneArg {
+  static constexpr uint32_t kTutorialGachaId = 9999;
   static std::shared_ptr<GachaTopArg> Tutorial() {
     const auto arg = std::make_shared<GachaTopArg>();
-    arg->gachaId = 9999;
+    arg->gachaId = kTutorialGachaId;
     arg->isTutorial = true;
     return arg;
   }

@@ -25,6 +25,12 @@ rx::Disposable Push(app::WeedableStack<Listener>& stack, BackKeyEvent::Action ac
   return stack.Push(std::make_shared<Listener>(Listener{std::move(action)}));
 }
 
+void PressLatest(const app::WeedableStack<Listener>& stack) {
+  if (stack.Count() == 0) return;
+  const auto listener = stack.Peek();  // it may end itself
+  if (listener->action) listener->action();
+}
+
 }  // namespace
 
 rx::Disposable BackKeyEvent::PushEventListenerOnBackKeyClicked(Action action) {
@@ -46,10 +52,12 @@ rx::Guard BackKeyEvent::DisableUntilDisposed(Action instead) {
 
 void BackKeyEvent::Press() {
   auto& [ordinary, instead] = Listeners::Instance();
-  const auto& stack = instead.Count() > 0 ? instead : ordinary;
-  if (stack.Count() == 0) return;
-  const auto listener = stack.Peek();  // it may end itself
-  if (listener->action) listener->action();
+  PressLatest(instead.Count() > 0 ? instead : ordinary);
+}
+
+void BackKeyEvent::PressBeside() {
+  auto& [ordinary, instead] = Listeners::Instance();
+  if (instead.Count() == 0) PressLatest(ordinary);
 }
 
 rx::Disposable WatchBackKey() {

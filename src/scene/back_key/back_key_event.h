@@ -28,6 +28,8 @@ struct BackKeyEvent {
   static rx::Guard DisableUntilDisposed(Action instead = {});
 
   static void Press();
+  // For a click beside what is on top, such as a dialog: the same, but it does nothing while the key is taken away.
+  static void PressBeside();
 };
 
 // Presses when the key goes down, at the end of that frame.

@@ -20,9 +20,9 @@ engine::Task<> StageLoading::PrepareAsync(RootBehaviour&) {
 
   const uint32_t type = stage->type() & 0xff;
   if (type == Battle || type == FreeBattle) {
-    Subscriptions() << TransitionBattleAsync(*stage).Owned();
+    RunOrLeave(TransitionBattleAsync(*stage));
   } else if (type == Adventure) {
-    Subscriptions() << TransitionAdventureAsync(*stage).Owned();
+    RunOrLeave(TransitionAdventureAsync(*stage));
   } else {
     throw engine::ArgumentError(engine::Format("Invalid stage type. id:{0} type:{1}.", stage->id(), stage->type()),
                                 "stage");

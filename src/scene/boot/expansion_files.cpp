@@ -11,16 +11,24 @@
 namespace scene {
 namespace {
 
-constexpr const char* kFiles[] = {"sound.acf", "in_build_bgm.acb", "in_build_bgm.awb", "in_build_se.acb",
-                                  "opening.usm"};
+// A package whose cue sheets hold their sounds needs neither global sound settings nor separate streams.
+constexpr struct {
+  const char* name;
+  bool isOptional;
+} kFiles[] = {{"sound.acf", true},
+              {"in_build_bgm.acb", false},
+              {"in_build_bgm.awb", true},
+              {"in_build_se.acb", false},
+              {"opening.usm", false}};
 constexpr const char* kDoneFor = "ObbVersion";
 
 // Reading or writing may fail once.
-bool Copy(const std::string& file) {
+bool Copy(const std::string& file, bool isOptional) {
   const auto target = engine::AppFolders().persistent / file;
   for (int attempt = 0; attempt < 2; ++attempt) {
     try {
       const auto content = engine::ReadFile(engine::AppFolders().Package() / file);
+      if (!content && isOptional) return true;
       if (!content) throw engine::Error("The package has no " + file + ".");
       engine::ReplaceFile(target, *content);
       engine::LogInfo("File successfully saved at: " + target.string());
@@ -40,8 +48,8 @@ engine::Task<bool> CopyExpansionFiles() {
   if (preferences.GetString(kDoneFor) == build) co_return true;
   if (engine::AppFolders().data.string().find(".obb") != std::string::npos) {
     bool isComplete = true;
-    for (const std::string file : kFiles) {
-      const auto copying = engine::OnWorker([file] { return Copy(file); });
+    for (const auto& [name, isOptional] : kFiles) {
+      const auto copying = engine::OnWorker([file = std::string(name), isOptional] { return Copy(file, isOptional); });
       isComplete = co_await copying && isComplete;
     }
     if (!isComplete) co_return false;

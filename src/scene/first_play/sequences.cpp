@@ -42,6 +42,10 @@ const std::map<uint32_t, TutorialStep>& TutorialSteps() {
 
 }  // namespace
 
+bool IsSequence(std::string_view sceneName) {
+  return sceneName == "intro_sequence" || sceneName == "tutorial_sequence";
+}
+
 std::optional<TransitionArg> IntroSequence::Branch() {
   using Progress = AccountIntro::Progress;
   const auto arg = ArgOf<IntroSequenceArg>(*this);

@@ -7,6 +7,8 @@
 
 namespace scene {
 
+bool IsSequence(std::string_view sceneName);
+
 // "intro_sequence", with an IntroSequenceArg.
 class IntroSequence : public Scene {
  public:

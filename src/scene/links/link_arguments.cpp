@@ -29,19 +29,21 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
 
 // By name or number.
 template <class Enum>
-std::optional<Enum> ReadMember(std::string_view text) {
+std::optional<Enum> ReadMember(std::string_view text, bool matchesCase = false) {
+  const auto isName = [&](std::string_view name) {
+    return matchesCase ? text == name : EqualsIgnoringCase(text, name);
+  };
   if constexpr (google::protobuf::is_proto_enum<Enum>::value) {
     const auto& all = *google::protobuf::GetEnumDescriptor<Enum>();
     for (int i = 0; i < all.value_count(); ++i) {
       const auto& member = *all.value(i);
-      if (EqualsIgnoringCase(text, member.name()) || text == std::to_string(member.number()))
-        return static_cast<Enum>(member.number());
+      if (isName(member.name()) || text == std::to_string(member.number())) return static_cast<Enum>(member.number());
     }
   } else {
     for (int number = 0; number < 256; ++number) {
       const std::string name = engine::EnumName(static_cast<Enum>(number));
       const auto digits = std::to_string(number);
-      if (name != digits && (EqualsIgnoringCase(text, name) || text == digits)) return static_cast<Enum>(number);
+      if (name != digits && (isName(name) || text == digits)) return static_cast<Enum>(number);
     }
   }
   return std::nullopt;
@@ -49,12 +51,12 @@ std::optional<Enum> ReadMember(std::string_view text) {
 
 // Reads a parameter into a field. False when it isn't there or says nothing for it.
 template <class T>
-bool Read(const Link& link, std::string_view key, T& value) {
+bool Read(const Link& link, std::string_view key, T& value, bool matchesCase = false) {
   const std::string* const text = link.Find(key);
   if (!text) return false;
   std::optional<T> read;
   if constexpr (std::is_enum_v<T>) {
-    read = ReadMember<T>(*text);
+    read = ReadMember<T>(*text, matchesCase);
   } else {
     read = Link::ReadNumber(*text);
   }
@@ -136,10 +138,7 @@ SceneArgPtr DungeonMenu(const Link& link) {
 SceneArgPtr Blacksmith(const Link& link) {
   const auto arg = std::make_shared<BlacksmithSceneParameter>();
   // Unlike all other names, the menu's must have its exact case.
-  auto menu = arg->subTitle;
-  if (!Read(link, "menu", menu)) return arg;
-  const std::string& text = *link.Find("menu");
-  if (Link::ReadNumber(text) || text == engine::EnumName(menu)) arg->subTitle = menu;
+  Read(link, "menu", arg->subTitle, true);
   return arg;
 }
 

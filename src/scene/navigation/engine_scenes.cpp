@@ -4,13 +4,11 @@
 #include "engine/scene/scenes.h"
 #include "scene/boot/boot.h"
 #include "scene/navigation/router.h"
-#include "scene/window/safe_area.h"
 #include "scene/window/window.h"
 
 namespace scene {
 
 void RegisterEngineScenes() {
-  engine::RegisterComponents<SafeAreaBounds, SafeAreaOffset, SafeAreaScaler>();
   engine::Scenes::Register("reboot", [] { engine::Build<BlankRootBehaviour>(); });
   engine::Scenes::Register("boot", [] {
     if (!Window::Exists()) {

@@ -2,6 +2,7 @@
 
 #include "app/busy/shared_interactable_mask.h"
 #include "app/save_data/save_data.h"
+#include "app/settings/frame_rate.h"
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
 #include "engine/device/cloud_services.h"
@@ -14,6 +15,7 @@
 #include "engine/task/waits.h"
 #include "engine/ui/input.h"
 #include "net/errors/error_handlers.h"
+#include "scene/first_play/sequences.h"
 #include "scene/keep_this_frame.h"
 #include "scene/navigation/scene_bundle.h"
 #include "scene/navigation/scene_table.h"
@@ -23,26 +25,18 @@
 namespace scene {
 namespace {
 
-// Scenes load as fast as frames can pass.
-class FastFrames {
- public:
-  FastFrames() { rate = 60; }
-  ~FastFrames() { rate = before; }
-  FastFrames(const FastFrames&) = delete;
-  FastFrames& operator=(const FastFrames&) = delete;
-
- private:
-  int& rate = engine::AppServices().screen.targetFrameRate;
-  const int before = rate;
-};
-
 constexpr const char* kHome = "field_normal";
+constexpr const char* kTitle = "title";
 
 engine::Weak<Router> router;
 
 }  // namespace
 
 Router& Router::Instance() { return *router; }
+
+engine::Task<> Router::UntilArrived() {
+  co_await engine::Until([] { return !router || !router->isOnItsWay; });
+}
 
 void Router::Created() {
   router = this;
@@ -79,7 +73,7 @@ std::shared_ptr<Scene> Router::GetNext(const TransitionArg& next, Way& way) {
     throw engine::ArgumentError("scene name is null or empty. state " + engine::EnumName(next.nextState), "nextScene");
   const SceneRow& row = Data::Get(next.nextScene);
   if (next.nextState == State::Next && !way.empty()) way.pop_back();
-  if (row.name == kHome) way.clear();
+  if (row.name == kHome || row.name == kTitle) way.clear();
   if (!way.empty() && way.back()->name == row.name) way.pop_back();
   way.push_back(std::make_shared<History>(History{next.nextScene, next.nextArg}));
   return Data::New(row, next.nextArg, way.back());
@@ -115,7 +109,9 @@ engine::Task<> Router::RecoverAsync(std::exception_ptr problem) {
     // Some refusals leave their message open, and some name a scene of their own.
     co_await engine::FirstOf(Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
     co_await engine::NextFrame();
-    if (histories.size() > 1) co_return MoveTo({State::Back});
+    // The way back to a sequence means that its scene is done; after a restart it begins again.
+    const bool isInSequence = histories.size() > 1 && IsSequence(histories[histories.size() - 2]->name);
+    if (histories.size() > 1 && !isInSequence) co_return MoveTo({State::Back});
     if (hasBeenHome && histories.back()->name != kHome) co_return MoveTo({State::Next, kHome});
   } catch (...) {
     engine::LogException(std::current_exception());
@@ -135,13 +131,14 @@ void Router::Reset() {
 }
 
 engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
+  isOnItsWay = true;
   const std::string name(next->LoadName());
   const auto lock = app::LockInput(app::InteractableMask::Transition);
   {
     const rx::Guard bundle(RequestSceneBundle(name));
     co_await assets::AsyncLoadingManager::Instance().IsFinishLoading();
     {
-      const FastFrames fast;
+      const rx::Guard fast = app::RaiseFrameRate();  // scenes load as fast as frames can pass
       co_await engine::Scenes::Load(name);
     }
     assets::AsyncLoadingManager::Instance().Resolve();
@@ -153,8 +150,9 @@ engine::Task<> Router::LoadAsync(std::shared_ptr<Scene> next) {
 }
 
 void Router::Begin(const std::shared_ptr<Scene>& scene) {
+  isOnItsWay = false;
   engine::AppServices().crashes->Log(scene->Name());
-  hasBeenHome = hasBeenHome || scene->Name() == kHome;
+  if (scene->Name() == kHome || scene->Name() == kTitle) hasBeenHome = scene->Name() == kHome;
   running << scene->ObserveTransition().Subscribe([this](const TransitionArg& next) { MoveTo(next); });
   running << LifeCycle::ObserveStarted().Subscribe([](auto) { Window::Instance().ActiveMask(false); });
   running << LifeCycle::ObserveFailed().First().Subscribe(

@@ -15,6 +15,9 @@ class Router : public engine::Component {
  public:
   static Router& Instance();
 
+  // Requests are lost while it is on its way to a scene. What lies over all scenes, such as an alert, waits for this.
+  static engine::Task<> UntilArrived();
+
   // From the first scene to the current one.
   const std::vector<std::shared_ptr<History>>& Histories() const { return histories; }
 
@@ -37,7 +40,8 @@ class Router : public engine::Component {
   void Begin(const std::shared_ptr<Scene>& scene);
 
   Way histories;
-  bool hasBeenHome = false;         // since the last soft reset
+  bool isOnItsWay = false;
+  bool hasBeenHome = false;         // since the title
   rx::CompositeDisposable running;  // the scene, what the router hears of it, or the way to it
 };
 

@@ -5,7 +5,6 @@
 #include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
-#include "engine/log.h"
 #include "engine/text/format.h"
 #include "master/master_cache.h"
 #include "master/queries/presentation.h"
@@ -15,6 +14,7 @@
 #include "puser/contents.pb.h"
 #include "puser/player.pb.h"
 #include "scene/surroundings.h"
+#include "schema/each_row.h"
 
 namespace scene {
 namespace {
@@ -37,7 +37,7 @@ bool IsStageCleared(uint32_t stageId) {
   return progress && progress->stage_id() >= stageId;
 }
 
-bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
+bool CheckUnlockable(const pmaster::FunctionalTutorial& tutorial) {
   enum Type { Custom, Dungeon, Stage, FunctionalUnlock, Guide, Help };
   constexpr uint32_t kStartedByTheirScreens[] = {31, 32, 33, 34, 59};
   switch (tutorial.type()) {
@@ -48,7 +48,6 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
     case Dungeon:
       return ClientSurroundings().isDungeonUnlocked(tutorial.value1());
     case Stage:
-      engine::LogWarning(engine::Format("Stage type was obsoleted. id={0} type={1}.", tutorial.id(), tutorial.type()));
       return IsStageCleared(tutorial.value1());
     case FunctionalUnlock:
       return ClientSurroundings().isContentUnlocked(static_cast<client::ContentType::Enum>(tutorial.value1()));
@@ -56,8 +55,17 @@ bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
     case Help:
       return false;
   }
-  engine::LogError(engine::Format("Invalid tutorial type, id={0} type={1}.", tutorial.id(), tutorial.type()));
-  return false;
+  throw engine::InvalidOperation("Invalid tutorial type.");
+}
+
+// A row that this client can't use stays locked.
+bool IsUnlocked(const pmaster::FunctionalTutorial& tutorial) {
+  try {
+    return CheckUnlockable(tutorial);
+  } catch (const std::exception&) {
+    schema::LogLeftOut(&tutorial);
+    return false;
+  }
 }
 
 const pmaster::FunctionalTutorial& Get(TutorialContext::Id id) {
@@ -72,10 +80,11 @@ uint32_t StepOf(uint32_t id) {
 
 }  // namespace
 
-master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked() {
+master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetUnlocked(
+    bool (*canLaunch)(const pmaster::FunctionalTutorial&)) {
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom()) return nullptr;
   for (const auto* const tutorial : master::TutorialMaster::AllByOrdered()) {
-    if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial)) return tutorial;
+    if (StepOf(tutorial->id()) == 0 && IsUnlocked(*tutorial) && canLaunch(*tutorial)) return tutorial;
   }
   return nullptr;
 }
@@ -85,8 +94,8 @@ master::RowPtr<pmaster::FunctionalTutorial> TutorialContext::TryGetRorizTutorial
   if (!IsFirstPlayOver() || ClientSurroundings().isInPartyRoom() ||
       StepOf(proto::FunctionalTutorialID::Roriz) > kLastStep)
     return nullptr;
-  const auto& tutorial = Get(proto::FunctionalTutorialID::Roriz);
-  return IsUnlocked(tutorial) ? &tutorial : nullptr;
+  const auto tutorial = master::TutorialMaster::FindByPk(proto::FunctionalTutorialID::Roriz);
+  return tutorial && IsUnlocked(*tutorial) ? tutorial : nullptr;
 }
 
 bool TutorialContext::ShouldPlayTutorial(Id tutorial) {

@@ -16,8 +16,10 @@ namespace scene {
 struct TutorialContext {
   using Id = proto::FunctionalTutorialID::Enum;
 
-  // The first tutorial that was not begun; null when there is none. None in a party, nor before the first play is over.
-  static master::RowPtr<pmaster::FunctionalTutorial> TryGetUnlocked();
+  // The first tutorial that was not begun, of those that can be launched; null when there is none. None in a party, nor
+  // before the first play is over.
+  static master::RowPtr<pmaster::FunctionalTutorial> TryGetUnlocked(
+      bool (*canLaunch)(const pmaster::FunctionalTutorial&) = [](const auto&) { return true; });
   // That of the player's room goes on over several visits.
   static master::RowPtr<pmaster::FunctionalTutorial> TryGetRorizTutorial();
   static bool ShouldPlayTutorial(Id tutorial);

@@ -3,21 +3,49 @@
 #include <algorithm>
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/rect_transform.h"
+#include "scene/back_key/back_key_event.h"
 #include "scene/keep_this_frame.h"
+#include "scene/window/safe_area.h"
 
 namespace scene {
+namespace {
+
+// What is inside the dialog is no click beside it, even if nobody there handles it.
+struct ClickBeside : engine::Component, engine::PointerClickHandler {
+  void OnPointerClick(engine::PointerEvent& event) override {
+    if (event.hit == &Object()) BackKeyEvent::PressBeside();
+  }
+};
+
+engine::SceneObject& MakeFrame(const std::string& name, engine::SceneObject& parent) {
+  engine::SceneObject& frame = engine::SceneObject::Make(name, &parent);
+  engine::RectTransform::Of(frame).Fill();
+  frame.Add<SafeAreaBounds>();
+  return frame;
+}
+
+}  // namespace
+
+DialogRoot::DialogRoot(engine::SceneObject& layer, engine::SceneObject& blind)
+    : blind(blind), below(MakeFrame("below", layer)), top(MakeFrame("top", blind)) {
+  below->SetActive(false);
+  blind.MoveToFront();
+  blind.Add<ClickBeside>();
+}
 
 void DialogRoot::Request(const std::shared_ptr<IDialog>& dialog) {
   if (list.empty()) {
     active = true;
     blind->SetActive(true);
   } else {
-    list.back()->ChangeParent(*root);
-    blind->MoveToFront();
+    below->SetActive(true);
+    list.back()->ChangeParent(*below);
   }
   list.push_back(dialog);
   watches << dialog->ObserveDisposed().First().Subscribe([this, gone = dialog.get()](auto) { Remove(gone); });
-  dialog->Show(*blind);  // it may be over before this is
+  dialog->Show(*top);  // it may be over before this is
 }
 
 void DialogRoot::DisposeAll() {
@@ -31,9 +59,10 @@ void DialogRoot::Remove(const IDialog* dialog) {
   const bool wasOnTop = found + 1 == list.end();
   KeepThisFrame(*found);
   list.erase(found);
-  if (!wasOnTop) return;
   if (!blind) return;  // the whole window goes
-  if (!list.empty()) return list.back()->ChangeParent(*blind);
+  below->SetActive(list.size() > 1);
+  if (!wasOnTop) return;
+  if (!list.empty()) return list.back()->ChangeParent(*top);
   blind->SetActive(false);
   active = false;
 }

@@ -1,4 +1,5 @@
-// The stack of open dialogs. A blind lies behind the top one and keeps taps off everything below.
+// The stack of open dialogs, in the part of the display that nothing hides. A blind lies behind the top one and keeps
+// taps off everything below; a tap on it does what the back key does.
 
 #pragma once
 
@@ -12,7 +13,8 @@ namespace scene {
 
 class DialogRoot {
  public:
-  DialogRoot(engine::SceneObject& root, engine::SceneObject& blind) : root(root), blind(blind) {}
+  // The blind becomes a child of `layer`.
+  DialogRoot(engine::SceneObject& layer, engine::SceneObject& blind);
 
   void Request(const std::shared_ptr<IDialog>& dialog);
   void DisposeAll();
@@ -21,8 +23,8 @@ class DialogRoot {
  private:
   void Remove(const IDialog* dialog);
 
-  engine::Weak<engine::SceneObject> root, blind;
-  std::vector<std::shared_ptr<IDialog>> list;  // the last one is on top
+  engine::Weak<engine::SceneObject> blind, below, top;  // for the other dialogs, and for the top one on the blind
+  std::vector<std::shared_ptr<IDialog>> list;           // the last one is on top
   rx::ReactiveProperty<bool> active;
   rx::CompositeDisposable watches;
 };

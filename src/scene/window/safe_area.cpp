@@ -4,6 +4,7 @@
 
 #include "engine/device/services.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/box.h"
 #include "engine/ui/rect_transform.h"
 
 namespace scene {
@@ -14,6 +15,13 @@ glm::vec2 ScreenSize() {
   return {size.width, size.height};
 }
 
+// The lower left and the upper right corner, in shares of the screen.
+std::pair<glm::vec2, glm::vec2> SafeCorners() {
+  const auto& area = engine::AppServices().screen.safeArea;
+  return {glm::vec2(area.x, area.y) / ScreenSize(),
+          glm::vec2(area.x + area.width, area.y + area.height) / ScreenSize()};
+}
+
 }  // namespace
 
 bool HasSafeArea() {
@@ -22,12 +30,23 @@ bool HasSafeArea() {
 }
 
 void SafeAreaBounds::Created() {
-  const auto& area = engine::AppServices().screen.safeArea;
-  glm::vec2 low = glm::vec2(area.x, area.y) / ScreenSize();
-  glm::vec2 high = glm::vec2(area.x + area.width, area.y + area.height) / ScreenSize();
+  auto [low, high] = SafeCorners();
   if (ignore == Ignore::Horizontal) low.x = 0, high.x = 1;
   if (ignore == Ignore::Vertical) low.y = 0, high.y = 1;
   engine::RectTransform::Of(Object()).SetAnchors(low, high);
+}
+
+void SafeAreaPadding::Created() {
+  if (!HasSafeArea()) return;
+  const auto [low, high] = SafeCorners();
+  const glm::vec2 screen = engine::ScreenRect().Size(), start = low * screen, end = (1.f - high) * screen;
+  auto& box = *Object().Get<engine::Box>();
+  engine::BoxRules rules = box.Rules();
+  rules.padding.left += start.x;
+  rules.padding.bottom += start.y;
+  rules.padding.right += end.x;
+  rules.padding.top += end.y;
+  box.SetRules(rules);
 }
 
 void SafeAreaScaler::Created() {

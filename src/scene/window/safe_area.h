@@ -2,7 +2,7 @@
 //
 //   "frame": { "@components": [ { "@type": "SafeAreaBounds", "ignore": "Horizontal" } ] }
 //
-// They act once, when they are created.
+// They act once, when they are created. The style "screen" and the window's dialogs have them.
 
 #pragma once
 
@@ -26,6 +26,12 @@ class SafeAreaBounds : public engine::Component {
 
  private:
   engine::Setting<Ignore> ignore{this, "ignore", Ignore::None};
+};
+
+// Keeps the items of its row, column or stack in sight. The object itself, with its picture, stays as it is.
+class SafeAreaPadding : public engine::Component {
+ protected:
+  void Created() override;
 };
 
 // Makes its object smaller where the display is narrower than what the screen was drawn for.

@@ -4,17 +4,10 @@
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
 #include "engine/ui/input.h"
+#include "figures/effects/particle_stop.h"
 #include "scene/window/window.h"
 
 namespace scene {
-namespace {
-
-struct StopSignal : engine::Component, engine::ParticleStoppedHandler {
-  void OnParticleSystemStopped() override { stopped.OnNext({}); }
-  rx::Subject<rx::Unit> stopped;
-};
-
-}  // namespace
 
 TapEffectView::TapEffectView()
     : particleSystems(this, "particleSystems",
@@ -25,7 +18,7 @@ TapEffectView::TapEffectView()
 
 void TapEffectView::Created() {
   for (const auto system : particleSystems) {
-    subscriptions << system->Object().Add<StopSignal>().stopped.Subscribe([this](auto) {
+    subscriptions << figures::OnParticleSystemStoppedAsObservable(system.Get()).Subscribe([this](auto) {
       if (++stoppedSystems == particleSystems.size()) stopped.OnNext({});
     });
   }

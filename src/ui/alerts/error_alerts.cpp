@@ -5,6 +5,7 @@
 #include "engine/text/format.h"
 #include "net/errors/error_handlers.h"
 #include "pcommon/common.pb.h"
+#include "scene/navigation/router.h"
 #include "scene/navigation/transition.h"
 #include "scene/window/window.h"
 #include "ui/alerts/alert_countdown.h"
@@ -52,6 +53,11 @@ Task<> ShowThenReset(net::Alert alert) {
   scene::SoftReset::Exec();
 }
 
+Task<> JumpOnArrival(std::string scene) {
+  co_await scene::Router::UntilArrived();
+  scene::Transition::Jump(scene);
+}
+
 }  // namespace
 
 Task<AlertButton> ErrorAlerts::Show(net::Alert alert) {
@@ -62,7 +68,7 @@ Task<AlertButton> ErrorAlerts::Show(net::Alert alert) {
 
 void ErrorAlerts::SoftReset() { scene::SoftReset::Exec(); }
 
-void ErrorAlerts::Jump(std::string_view scene) { scene::Transition::Jump(std::string(scene)); }
+void ErrorAlerts::Jump(std::string_view scene) { JumpOnArrival(std::string(scene)).Forget(); }
 
 rx::Disposable MultiplayAlerts::ShowConnecting() {
   const rx::Disposable sign = app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Connecting);

@@ -31,7 +31,9 @@ RadioButtonGroup::RadioButtonGroup()
 RadioButtonGroup::~RadioButtonGroup() = default;
 
 void RadioButtonGroup::Created() {
-  if (defaultOption) defaultOption->Select();
+  bool isChosen = false;
+  for (const auto button : radioButtons) isChosen |= button && button->IsSelected();
+  if (defaultOption && !isChosen) defaultOption->Select();
   for (const auto button : radioButtons) {
     subscriptions << button->ObserveSelected().Subscribe([this, button](auto) {
       for (const auto other : radioButtons) {

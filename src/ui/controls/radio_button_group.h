@@ -24,6 +24,7 @@ class RadioButton : public engine::Component {
   ~RadioButton() override;
 
   const std::string& Value() const { return value; }
+  bool IsSelected() const { return isSelected.Value(); }
   void Select() { isSelected = true; }
   void Deselect() { isSelected = false; }
   // At once if it is selected, then each time it becomes so.

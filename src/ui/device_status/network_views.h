@@ -25,7 +25,6 @@ class ReachabilityView : public engine::Component {
   engine::Ref<engine::SceneObject> lanObject{this, "lanObject", engine::Optional};
   engine::Ref<engine::SceneObject> carrierObject{this, "carrierObject", engine::Optional};
   rx::ReactiveProperty<engine::Reachability> reachability{engine::Reachability::None};
-  rx::CompositeDisposable subscriptions;
 };
 
 class SignalLevelView : public engine::Component {
@@ -44,7 +43,6 @@ class SignalLevelView : public engine::Component {
   engine::Ref<engine::SceneObject> middleHighObject{this, "middleHighObject", engine::Optional};
   engine::Ref<engine::SceneObject> highObject{this, "highObject", engine::Optional};
   rx::ReactiveProperty<net::SignalLevel> signalLevel{net::SignalLevel::Unknown};
-  rx::CompositeDisposable subscriptions;
 };
 
 // Show the view and keep it up to date.

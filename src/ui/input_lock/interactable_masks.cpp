@@ -72,7 +72,14 @@ template class BehaviourInteractableMask<engine::InputField>;
 template class SelectableInteractableMaskBase<engine::Selectable>;
 template class SelectableInteractableMaskBase<engine::Button>;
 
+void ButtonInteractableMask::FollowDialog() {
+  followsDialog = true;
+  const auto* const dialog = Object().GetInParents<IDialogView>();
+  SetInteractableMask(dialog ? dialog->LockLevel() : InteractableMask::Default);
+}
+
 void ButtonInteractableMask::Created() {
+  if (followsDialog) FollowDialog();
   SelectableInteractableMaskBase::Created();
   if (target) subscriptions << SharedInteractableLimitSimultaneousInput::Instance().BindToOnClick(*target, *this);
 }
@@ -105,12 +112,15 @@ rx::Observable<rx::Unit> OnClickUnmaskedAsObservable(const engine::Button& butto
       [](rx::Unit) { return app::SharedInteractableMask::Instance().Mask() == InteractableMask::None; });
 }
 
+void SetUsable(engine::Button& button, bool isUsable) {
+  auto& mask = button.Object().GetOrAdd<ButtonInteractableMask>();
+  isUsable ? mask.UnLock() : mask.Lock();
+}
+
 rx::Disposable LockNewButtons() {
   return engine::ObserveBuilt().Subscribe([](engine::Component* built) {
     if (!dynamic_cast<engine::Button*>(built) || built->Object().Get<AbstractInteractableMask>()) return;
-    const auto* const dialog = built->Object().GetInParents<IDialogView>();
-    built->Object().Add<ButtonInteractableMask>().SetInteractableMask(dialog ? dialog->LockLevel()
-                                                                             : InteractableMask::Default);
+    built->Object().Add<ButtonInteractableMask>().FollowDialog();
   });
 }
 

@@ -75,8 +75,15 @@ class SelectableInteractableMask : public SelectableInteractableMaskBase<engine:
 
 // Only one button reacts at a time.
 class ButtonInteractableMask : public SelectableInteractableMaskBase<engine::Button> {
+ public:
+  // Takes the level that its dialog asks for, and so do copies in theirs: rows are made outside the dialog.
+  void FollowDialog();
+
  protected:
   void Created() override;
+
+ private:
+  engine::Setting<bool> followsDialog{this, "followsDialog"};
 };
 
 // All touches of a canvas.
@@ -97,6 +104,10 @@ rx::Disposable SubscribeToLock(const rx::Observable<bool>& usable, engine::Compo
 
 // The clicks that come while nothing holds the input lock, whatever the button's own lock level is.
 rx::Observable<rx::Unit> OnClickUnmaskedAsObservable(const engine::Button& button);
+
+// Whether a button can be pressed, without a change of its look. Button::SetEnabled lasts only until the next lock
+// ends.
+void SetUsable(engine::Button& button, bool isUsable);
 
 // From now on every button that is built gets a mask. Those of dialogs get the level that their view asks for.
 rx::Disposable LockNewButtons();

@@ -89,6 +89,11 @@ glm::vec2 ScrollView::CellSize() const {
 // The content moves up, or to the left, to show what comes later.
 glm::vec2 ScrollView::GetContentPosition() const { return scrollRect->Content()->AnchoredPosition(); }
 
+float ScrollView::Scrolled() const {
+  const glm::vec2 position = GetContentPosition();
+  return axis == engine::Axis::Vertical ? position.y : -position.x;
+}
+
 float ScrollView::ScrolledTo(float position) const {
   const float hidden = Length() - Room()[Along()];
   return std::clamp(position, 0.f, std::max(0.f, hidden));
@@ -206,9 +211,7 @@ void ScrollView::Follow() {
 }
 
 void ScrollView::ShowRows() {
-  const glm::vec2 position = GetContentPosition();
-  const float scrolled = axis == engine::Axis::Vertical ? position.y : -position.x;
-  const float passed = (scrolled - static_cast<float>(startPadding)) / GetNodeSize();  // rows out of view
+  const float passed = (Scrolled() - static_cast<float>(startPadding)) / GetNodeSize();  // rows out of view
   const int lastFirstRow = DivideUp(std::max(0, viewListCount - cellCount), Columns());
   // A row changes its place when a whole one beyond it is out of view too, and comes back as soon as it can be seen.
   if (passed > static_cast<float>(firstRow + 1))
@@ -230,13 +233,23 @@ void ScrollView::ShowRows() {
 void ScrollView::MoveToTargetIndex(int index) {
   if (index >= viewListCount)
     return engine::LogError(engine::Format("index out of range. {0}/{1}.", index, viewListCount - 1));
+  MoveToTargetPosition(PositionOf(index));
+}
+
+glm::vec2 ScrollView::PositionOf(int index) const {
   const float start =
       static_cast<float>(std::max(0, index) / Columns()) * GetNodeSize() + static_cast<float>(startPadding);
   const float above = (Room()[Along()] - GetNodeSize()) / 2;
   const float scrolled = ScrolledTo(start - above);
   glm::vec2 position = GetContentPosition();
   position[Along()] = axis == engine::Axis::Vertical ? scrolled : -scrolled;
-  MoveToTargetPosition(position);
+  return position;
+}
+
+int ScrollView::IndexInMiddle() const {
+  const float middle = Scrolled() + Room()[Along()] / 2 - static_cast<float>(startPadding);
+  const int row = engine::TruncateTo<int>(std::floor(middle / GetNodeSize()));
+  return std::clamp(row * Columns(), 0, std::max(0, viewListCount - 1));
 }
 
 void ScrollView::MoveToTargetPosition(glm::vec2 position) {

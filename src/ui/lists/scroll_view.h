@@ -47,10 +47,13 @@ class ScrollView : public engine::Widget {
 
   // Brings an item to the middle, as far as the list goes. Below zero is the start.
   void MoveToTargetIndex(int targetIndex);
+  glm::vec2 PositionOf(int index) const;  // the content's, with that item in the middle
+  int IndexInMiddle() const;
   // Back to where GetContentPosition() was.
   void MoveToTargetPosition(glm::vec2 position);
   glm::vec2 GetContentPosition() const;
-  float GetNodeSize() const;  // from one row to the next
+  float GetNodeSize() const;                                               // from one row to the next
+  float StartPadding() const { return static_cast<float>(startPadding); }  // before the first
 
   // Scrolling fills no cells meanwhile.
   void StopUpdate();
@@ -75,6 +78,7 @@ class ScrollView : public engine::Widget {
   int Columns() const;
   int CellCount() const;
   float Length() const;
+  float Scrolled() const;
   float ScrolledTo(float position) const;
   glm::vec2 CellSize() const;
   void PrepareContent();

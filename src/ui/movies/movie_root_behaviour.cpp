@@ -2,11 +2,11 @@
 
 #include <cstdlib>
 
+#include "app/settings/frame_rate.h"
 #include "app/settings/screen_sleep.h"
 #include "assets/loading/async_loading_manager.h"
 #include "audio/bgm_helper.h"
 #include "audio/movie.h"
-#include "engine/device/services.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/sound/movie_surface.h"
@@ -20,16 +20,14 @@ namespace {
 
 using Location = scene::MovieArgs::AssetLocation;
 
-constexpr int kMovieFrameRate = 60;
-
+// The same piece as before goes on.
 void PlayMusicOf(const scene::MovieArgs& args) {
-  audio::BgmHelper::Stop();
-  if (!args.bgmCueName.empty()) audio::Sound::Instance().PlayBGM(args.bgmCueName);
-}
-
-rx::Guard RaiseFrameRate() {
-  const int before = std::exchange(engine::AppServices().screen.targetFrameRate, kMovieFrameRate);
-  return rx::Guard([before] { engine::AppServices().screen.targetFrameRate = before; });
+  if (args.bgmCueName.empty()) return audio::BgmHelper::Stop();
+  auto& sound = audio::Sound::Instance();
+  if (args.bgmLocation == Location::BuiltIn)
+    sound.InBuildBgmPlayer().Play(args.bgmCueName);
+  else
+    sound.PlayBGM(args.bgmCueName);
 }
 
 }  // namespace
@@ -61,9 +59,9 @@ engine::Task<> MovieRootBehaviour::LoadMovie(scene::MovieArgs args) {
 }
 
 engine::Task<> MovieRootBehaviour::PlayAndLeave(scene::Scene& scene, scene::MovieArgs args) {
-  // The router drops requests until this scene has started.
+  // Nothing is seen before that.
   co_await engine::FirstOf(scene::LifeCycle::ObserveStarted());
-  const auto frameRate = RaiseFrameRate();
+  const rx::Guard frameRate = app::RaiseFrameRate();
   const engine::Weak<engine::MovieSurface> surface(movieController.Get());
   if (surface->player.Status() == engine::MovieStatus::Ready) surface->player.Start();
   co_await engine::Until([surface] { return surface && surface->player.Status() != engine::MovieStatus::Playing; });

@@ -2,9 +2,8 @@
 
 #include <google/protobuf/util/message_differencer.h>
 
-#include <nlohmann/json.hpp>
-
 #include "app/text/localized_format_string.h"
+#include "engine/io/json.h"
 #include "engine/loop/callback_list.h"
 #include "master/enumeration_texts.h"
 #include "master/master_cache.h"
@@ -190,7 +189,7 @@ void NotifyListener::Take(const NotifyEvent& event) {
     return;
   }
   if (event.event_case() != NotifyEvent::kGeneric) return;
-  const auto value = nlohmann::json::parse(event.generic()).get<NotifyValue>();
+  const auto value = engine::ParseWithoutNulls(event.generic()).get<NotifyValue>();
   engine::RunContained([&] { Act(value); });
   notified.OnNext(value);
 }

@@ -1,10 +1,8 @@
 #include "ui/sounds/control_sounds.h"
 
-#include <algorithm>
-
+#include "audio/sound.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
-#include "engine/sound/sound_device.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
@@ -14,20 +12,13 @@
 namespace ui {
 namespace {
 
-// Of those that play. Later ones have greater ids.
-uint32_t NewestInterfaceSound() {
-  uint32_t newest = 0;
-  for (const auto& voice : engine::SoundDevice::Current().Voices()) {
-    if (voice.cue->name.starts_with("se_ui")) newest = std::max(newest, voice.id);
-  }
-  return newest;
-}
-
 class UsualClickSound : public engine::Component {
   void Created() override {
     subscriptions << Object().Get<engine::Button>()->ObserveClick().Subscribe([](auto) {
-      const auto play = [before = NewestInterfaceSound()] {
-        if (NewestInterfaceSound() <= before) Play(SoundEffect::Decide);
+      if (!audio::Sound::Exists()) return;
+      const auto play = [before = audio::Sound::Instance().InterfaceSoundCount()] {
+        if (audio::Sound::Exists() && audio::Sound::Instance().InterfaceSoundCount() == before)
+          Play(SoundEffect::Decide);
       };
       engine::FrameLoop::Current().AfterFrames(1, play).Forget();
     });

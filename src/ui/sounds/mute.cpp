@@ -1,9 +1,15 @@
 #include "ui/sounds/mute.h"
 
+#include "audio/movie.h"
 #include "audio/sound.h"
 
 namespace ui {
 
-rx::Guard Mute() { return audio::Sound::Exists() ? rx::Guard(audio::Sound::Instance().Mute()) : rx::Guard(); }
+rx::Guard Mute() {
+  if (!audio::Sound::Exists()) return {};
+  const auto both = std::make_shared<rx::CompositeDisposable>();
+  *both << audio::Sound::Instance().Mute() << audio::Movie::Mute();
+  return rx::Guard([both] { both->Dispose(); });
+}
 
 }  // namespace ui

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Keeps music, sound effects and voices silent while the guard lives.
+// Keeps music, sound effects, voices and movies silent while the guard lives.
 rx::Guard Mute();
 
 }  // namespace ui

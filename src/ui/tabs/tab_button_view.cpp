@@ -22,6 +22,7 @@ TabButtonView::TabButtonView()
       tabIconOn(this, "tabIconOn", Under{"selectOn"}, Optional),
       quantityOff(this, "quantityOff", Under{"selectOff"}, Optional),
       quantityOn(this, "quantityOn", Under{"selectOn"}, Optional),
+      frame(this, "frame", Optional),
       buttonTab(this, "buttonTab"),
       badge(this, "badge", Optional),
       invoker(this, "invoker", engine::OnSelf, Optional) {}
@@ -49,6 +50,10 @@ void TabButtonView::SetQuantity(uint32_t quantity) {
 
 void TabButtonView::SetShowBadge(bool isShown) {
   if (badge) isShown ? badge->Show(0) : badge->Hide();
+}
+
+void TabButtonView::SetFrame(const engine::Color& color) {
+  if (frame) frame->SetColor(color);
 }
 
 void TabButtonView::SetInteractable(bool isInteractable) { buttonTab->SetInteractable(isInteractable); }

@@ -6,6 +6,7 @@
 #include "engine/scene/component.h"
 
 namespace engine {
+struct Color;
 class Button;
 class Image;
 class Text;
@@ -26,6 +27,7 @@ class TabButtonView : public engine::Component {
   void SetTabIcon(const engine::SpritePtr& icon);
   void SetQuantity(uint32_t quantity);
   void SetShowBadge(bool isShown);
+  void SetFrame(const engine::Color& color);
   void SetInteractable(bool isInteractable);
   void Select(bool isSelected);
 
@@ -36,6 +38,7 @@ class TabButtonView : public engine::Component {
   engine::Ref<engine::Text> textTabNameOff, textTabNameOn;
   engine::Ref<engine::Image> tabIconOff, tabIconOn;
   engine::Ref<engine::Text> quantityOff, quantityOn;
+  engine::Ref<engine::Image> frame;  // to tell kinds of tabs apart
   engine::Ref<engine::Button> buttonTab;
   engine::Ref<BadgeView> badge;
   engine::Ref<TweenInvokerForTabLabel> invoker;

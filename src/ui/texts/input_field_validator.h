@@ -1,4 +1,5 @@
-// Checks each character that is typed into the input field beside it, by the field's validation type.
+// Checks each character that is typed into the input field beside it, by the field's validation type, and keeps emoji
+// out.
 
 #pragma once
 

@@ -31,7 +31,7 @@ class TapToSkip {
   bool IsTapped() const { return isTapped; }
 
  private:
-  bool isTapped = false;
+  mutable bool isTapped = false;  // the tap comes to constant objects too
   rx::Guard listening, enabling;
 };
 

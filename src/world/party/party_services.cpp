@@ -180,6 +180,7 @@ std::vector<uint64_t> PartyServices::WhoIsHere() const {
 void PartyServices::BeginBattle(const std::string& battle) { running->party.BeginBattle(battle); }
 void PartyServices::CutStream(uint64_t playerId) { running->party.Cut(playerId); }
 
+std::vector<uint64_t> PartyServices::Listening() const { return running->notify.Listeners(); }
 bool PartyServices::Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event) {
   return running->notify.Send(playerId, event);
 }

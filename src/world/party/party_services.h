@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "world/party/party_guests.h"
 
@@ -32,6 +33,7 @@ class PartyServices {
 
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 
+  std::vector<uint64_t> Listening() const;                               // to notices: whose client runs
   bool Notify(uint64_t playerId, const LumoNotify::NotifyEvent& event);  // false if the player isn't listening
   void NotifyAll(const LumoNotify::NotifyEvent& event);                  // whoever is
   void CutStream(uint64_t playerId);                                     // as a lost connection would

@@ -29,6 +29,13 @@ BattleGuests::~BattleGuests() = default;
 
 bool BattleGuests::IsGuest(const realtime::Player& player) { return player.properties.contains(kGuestKey); }
 
+realtime::Table BattleGuests::Properties(uint8_t team) {
+  auto properties =
+      realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::ReadyInLobby).SetTeam(team).Properties();
+  properties[kGuestKey] = true;
+  return properties;
+}
+
 void BattleGuests::Step(PartyServices& parties, realtime::RealtimeServer& server) {
   std::map<uint64_t, realtime::ServerRoom*> wanted;
   for (const auto& [name, party] : parties.GuestsByBattle()) {
@@ -59,9 +66,7 @@ void BattleGuests::Enter(uint64_t guest, realtime::ServerRoom& room) {
   if (!visitor) visitor = std::make_unique<GuestVisitor>();
   if (visitor->room) return;
   visitor->userId = std::to_string(guest);
-  auto properties = realtime::PlayerProperty::Clear().SetBattleState(realtime::BattleState::ReadyInLobby).Properties();
-  properties[kGuestKey] = true;
-  room.Enter(*visitor, properties, false);
+  room.Enter(*visitor, Properties(), false);
 }
 
 }  // namespace world

@@ -5,6 +5,8 @@
 #include <map>
 #include <memory>
 
+#include "realtime/events/content.h"
+
 namespace realtime {
 class RealtimeServer;
 class ServerRoom;
@@ -22,6 +24,8 @@ class BattleGuests {
   ~BattleGuests();
 
   static bool IsGuest(const realtime::Player& player);
+  // Of a guest who is ready to fight, in a guild war for that team.
+  static realtime::Table Properties(uint8_t team = 0);
   void Step(PartyServices& parties, realtime::RealtimeServer& server);
 
  private:

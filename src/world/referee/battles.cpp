@@ -39,7 +39,8 @@ void Battles::Edit(uint64_t playerId, const std::function<void(Request&)>& edit)
 
 FightingDeck Battles::DeckOf(uint64_t playerId, int16_t deckId) {
   FightingDeck deck;
-  Edit(playerId, [&](Request& request) { deck = PlayerDeck(request.Data(), deckId); });
+  Edit(playerId,
+       [&](Request& request) { deck = PlayerDeck(request.Data(), deckId, CastleOf(request, request.Data())); });
   return deck;
 }
 
@@ -47,7 +48,7 @@ Raid* Battles::FindRaid(Request& request, uint32_t raidId) {
   const uint32_t stageId = StageOfRaid(request, raidId);
   if (stageId == 0) return nullptr;
   const auto known = raids.find(raidId);
-  return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, stageId)).first->second;
+  return known != raids.end() ? &known->second : &raids.emplace(raidId, Raid(request, raidId, stageId)).first->second;
 }
 
 bool Battles::TakePotion(uint64_t playerId, uint32_t itemId) {

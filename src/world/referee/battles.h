@@ -41,11 +41,14 @@ class Battles {
 
   bool isFrozen = false;       // nobody does what a player hasn't ordered
   bool ignoresEvents = false;  // the referees hear nothing
+  // Seconds in which the fallen may choose to continue. Long enough to read, and to agree to the price.
+  float continueOffer = 120;
 
   // ---- for the guild war around a battle
 
-  // It has begun, or ended: whether the players won.
-  std::function<void(const std::string& room, std::optional<bool> isWon)> onWarBattle = [](auto...) {};
+  // It has begun, or ended: whether its attackers won.
+  std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =
+      [](auto&&...) {};
 
   // ---- for the referees
 

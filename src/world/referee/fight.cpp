@@ -127,6 +127,18 @@ bool Fight::IsDefeated(bool allies) const {
       decks, [allies](const auto& deck) { return deck.IsAlly() == allies && !deck.IsEscort() && deck.IsAlive(); });
 }
 
+float Fight::HpRate(bool allies) const {
+  double left = 0, most = 0;
+  for (const auto& deck : decks) {
+    if (deck.IsAlly() != allies) continue;
+    for (const auto& fighter : deck.fighters) {
+      left += fighter.hp;
+      most += fighter.MaxHp();
+    }
+  }
+  return most > 0 ? static_cast<float>(left / most) : 0;
+}
+
 bool Fight::IsQuiet() const {
   return std::ranges::all_of(decks, [](const FightingDeck& deck) {
     return !deck.IsAlive() || !deck.hasJoined || (deck.turn.step == Step::Idle && deck.Front().IsAlive());
@@ -292,24 +304,9 @@ void Fight::Invoke(FightingDeck& deck) {
   const auto* aim = Find(deck.turn.targetId);
   if (!aim || !aim->Front().IsAlive()) return Interrupt(deck);
 
-  messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), {}};
   std::vector<FightingDeck*> halted;
   const int32_t comboBefore = user.combo.Level();
-  for (const auto* module : master::MasterCache::GetSkillModules(skill.row->id())) {
-    auto& hits = response.skillUnits.emplace_back().hitEffects;
-    for (auto* target : TargetsOf(module->effect_target(), module->effect_range(), deck)) {
-      const int32_t before = target->Front().hp;
-      const size_t firstHit = hits.size();
-      ApplyModule(*module, user, *target, random, hits);
-      const int32_t damage = before - target->Front().hp;
-      treasure.Count(target->Front(), damage, firstHit, hits);
-      deck.damageDealt += static_cast<uint64_t>(std::max(0, damage));
-      deck.hate += std::abs(damage) * module->hate_floating_rate();
-      if (!target->Front().IsAlive()) Drop(target->Front());
-      if (LosesTurn(target->Front(), damage)) halted.push_back(target);
-    }
-    deck.hate *= 1 + module->skill_hate_correction_value();
-  }
+  messages::SkillInvokeResponse response{deck.id, user.look.index, skill.Id(), Apply(*skill.row, deck, halted)};
   user.mp -= skill.row->mp();
   skill.coolLeft = skill.row->max_cool_time() * ShareLeft(user, character::Parameter::CoolTimeReduce);
   deck.turn = {skill.isMelee ? Step::Perform : Step::Recover, kPerformSeconds};
@@ -322,6 +319,44 @@ void Fight::Invoke(FightingDeck& deck) {
   }
   if (user.combo.Level() > comboBefore)
     Raise(EvCode::PassiveInvoke, messages::PassiveInvokeResponse{deck.id, user.look.index, user.combo.SkillId(), 0});
+  for (auto* target : halted) Interrupt(*target);
+}
+
+std::vector<messages::SkillUnit> Fight::Apply(const pmaster::ActiveSkill& skill, FightingDeck& deck,
+                                              std::vector<FightingDeck*>& halted) {
+  std::vector<messages::SkillUnit> units;
+  for (const auto* module : master::MasterCache::GetSkillModules(skill.id())) {
+    auto& hits = units.emplace_back().hitEffects;
+    for (auto* target : TargetsOf(module->effect_target(), module->effect_range(), deck)) {
+      const int32_t before = target->Front().hp;
+      const size_t firstHit = hits.size();
+      ApplyModule(*module, deck.Front(), *target, random, hits);
+      const int32_t damage = before - target->Front().hp;
+      treasure.Count(target->Front(), damage, firstHit, hits);
+      deck.damageDealt += static_cast<uint64_t>(std::max(0, damage));
+      deck.hate += std::abs(damage) * module->hate_floating_rate();
+      if (!target->Front().IsAlive()) Drop(target->Front());
+      if (LosesTurn(target->Front(), damage)) halted.push_back(target);
+    }
+    deck.hate *= 1 + module->skill_hate_correction_value();
+  }
+  return units;
+}
+
+void Fight::Support(bool allies, uint32_t skillId) {
+  constexpr int16_t kAlliesSupport = 2000, kEnemiesSupport = 3000;  // no deck has these ids
+  const auto own = Standing(allies), opponents = Standing(!allies);
+  if (own.empty() || opponents.empty()) return;
+  const auto& skill = Existing(master::MasterCache::GetActiveSkill(skillId));
+
+  auto& helper = *own.front();
+  const Turn turn = std::exchange(helper.turn, {.targetId = opponents.front()->id});
+  std::vector<FightingDeck*> halted;
+  auto units = Apply(skill, helper, halted);
+  helper.turn = turn;
+  ReportChanges();
+  Raise(EvCode::SupportSkill, messages::SkillInvokeResponse{allies ? kAlliesSupport : kEnemiesSupport, 0,
+                                                            static_cast<int32_t>(skillId), std::move(units)});
   for (auto* target : halted) Interrupt(*target);
 }
 

@@ -13,8 +13,9 @@
 #include "world/referee/treasure.h"
 
 namespace pmaster {
+class ActiveSkill;
 class Stage;
-}
+}  // namespace pmaster
 
 namespace world {
 
@@ -36,7 +37,8 @@ class Fight {
   FightingDeck* FindActor(int32_t actorNr);
   std::vector<messages::DeckResponse> Team(bool allies) const;  // without the escort
   bool IsDefeated(bool allies) const;
-  bool IsQuiet() const;  // no turn is under way
+  float HpRate(bool allies) const;  // of the whole side
+  bool IsQuiet() const;             // no turn is under way
   bool IsLastWave() const { return wave == waves.size(); }
   bool IsTimeUp() const;
   uint32_t TimeLimit() const;
@@ -53,6 +55,8 @@ class Fight {
   void EndStep(int16_t id, Turn::Step step);  // the clients have shown that move
   void Revive(FightingDeck& deck);            // with the escort
   void KnockOut(bool allies);
+  // From outside the battle, with the strength of that side's first fighter.
+  void Support(bool allies, uint32_t skillId);
 
   const pmaster::Stage& stage;
   const int32_t seed;
@@ -77,6 +81,9 @@ class Fight {
   void Begin(FightingDeck& deck, const FighterSkill& skill);
   void EndCast(FightingDeck& deck);
   void Invoke(FightingDeck& deck);
+  // Whom it stops is added to `halted`.
+  std::vector<messages::SkillUnit> Apply(const pmaster::ActiveSkill& skill, FightingDeck& deck,
+                                         std::vector<FightingDeck*>& halted);
   // Cuts a turn short, and notes a fall.
   void Interrupt(FightingDeck& deck);
   void InvokePassives(FightingDeck& deck, master::PassiveSkillType moment);

@@ -99,7 +99,9 @@ std::vector<uint32_t> Fighter::SealedSlots() const {
 }
 
 int32_t Fighter::AddHp(int32_t amount) {
-  const int32_t before = std::exchange(hp, std::clamp(hp + amount, isSpared && IsAlive() ? 1 : 0, MaxHp()));
+  constexpr int32_t kSparedShare = 8;  // of what is left
+  const int32_t least = isSpared && IsAlive() ? std::max(hp - hp / kSparedShare, 1) : 0;
+  const int32_t before = std::exchange(hp, std::clamp(hp + amount, least, MaxHp()));
   if (!IsAlive()) {
     modifiers.clear();
     ailments.clear();

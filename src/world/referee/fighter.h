@@ -76,7 +76,7 @@ struct Fighter {
   const pmaster::Monster* monster = nullptr;
   uint32_t dropTableId = 0;  // of wave_monster_reward
   int32_t hp = 0;
-  bool isSpared = false;  // keeps its last hit point
+  bool isSpared = false;  // no blow takes much of what it has left, so that it lasts as long as a tutorial
   double mp = 0;
   std::vector<StatModifier> modifiers;
   Ailments ailments;
@@ -115,6 +115,7 @@ struct FightingDeck {
   int16_t id = 0;
   int32_t actorNr = 0;    // 0: played by the referee
   uint64_t playerId = 0;  // whose potions it drinks and who is paid; 0 for nobody
+  bool paysEntry = true;  // with a try, or an item
   std::vector<Fighter> fighters;
   size_t front = 0;
   bool hasJoined = true;  // a deck that joins midway neither acts nor is hit until the clients show it

@@ -6,6 +6,7 @@
 #include "features/battle/stage/variations/battle_treasure_presenter.h"
 #include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
+#include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -14,6 +15,7 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/dungeons/risk_points.h"
 #include "world/handlers/guild/gve.h"
 #include "world/referee/fight.h"
 #include "world/referee/settlement.h"
@@ -29,6 +31,10 @@ puser::ContentsHero& HeroRecordOf(Request& request, uint32_t areaId) {
   list[id].set_id(id);
   list[id].set_area_id(areaId);
   return list[id];
+}
+
+bool HasFreeRight(Request& request, const puser::ContentsHero& record) {
+  return record.free_used_at().empty() || !app::IsSameAppdate(record.free_used_at(), request.Now());
 }
 
 bool IsInTreasureFever(Request& request) {
@@ -79,6 +85,7 @@ void PayAndRaiseRisk(Request& request, const pmaster::Stage& stage, proto::Battl
                     (*clear.mutable_rewards())[proto::RewardType::Clear].mutable_ok());
   Grant(request, proto::RewardItemCategory::JobExp, row->clear_exp());
   clear.mutable_risk_dungeon_point()->set_total(row->point());
+  EarnRiskPoints(request, stage.area_id(), row->point());
 
   auto& record = (*request.Data().mutable_contents_risk_dungeon()->mutable_list())[stage.area_id()];
   const uint32_t next = row->risk() + 1;
@@ -117,7 +124,7 @@ uint32_t RiskOf(Request& request, const pmaster::Stage& stage) {
   if (!HasRisk(stage)) return 0;
   const auto& list = request.Data().contents_risk_dungeon().list();
   const auto record = list.find(stage.area_id());
-  return record == list.end() ? 1 : record->second.risk();
+  return record == list.end() ? 1 : static_cast<uint32_t>(items::RiskReduceItemUtil::GetCurrentRisk(record->second));
 }
 
 uint32_t StageSequenceByRisk(Request& request, const pmaster::Stage& stage) {
@@ -130,15 +137,27 @@ int32_t AbyssFeverLeft(Request& request) {
       request.Now());
 }
 
+master::List<pmaster::Stage> FinishedRun(const pmaster::Stage& stage) {
+  if (master::GetContentType(stage) != proto::ContentsType::Hero) return {&stage};
+  const auto run = master::StageMaster::FindByAreaIdAndDifficulty(stage.area_id(), stage.difficulty());
+  if (run.back()->id() != stage.id()) return {};
+  return {run.begin(), run.end()};
+}
+
+bool HasRewardRight(Request& request, const pmaster::Stage& stage) {
+  if (master::GetContentType(stage) != proto::ContentsType::Hero) return true;
+  const auto& record = HeroRecordOf(request, stage.area_id());
+  return HasFreeRight(request, record) || record.used_paid() < record.total_paid();
+}
+
 bool TakeRewardRight(Request& request, const pmaster::Stage& stage) {
+  if (!HasRewardRight(request, stage)) return false;
   if (master::GetContentType(stage) != proto::ContentsType::Hero) return true;
   auto& record = HeroRecordOf(request, stage.area_id());
-  if (record.free_used_at().empty() || !app::IsSameAppdate(record.free_used_at(), request.Now())) {
+  if (HasFreeRight(request, record))
     record.set_free_used_at(request.Date());
-    return true;
-  }
-  if (record.used_paid() >= record.total_paid()) return false;
-  record.set_used_paid(record.used_paid() + 1);
+  else
+    record.set_used_paid(record.used_paid() + 1);
   return true;
 }
 

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "master/look_up.h"
 #include "proto/battle_result.pb.h"
 #include "world/request.h"
 
@@ -13,7 +14,12 @@ namespace world {
 
 class Fight;
 
+// What is paid after a win on this stage: the stage itself; in the hero dungeon, where the stages of a difficulty are
+// one run, all of them after the last and none before.
+master::List<pmaster::Stage> FinishedRun(const pmaster::Stage& stage);
+
 // Whether the battle pays rewards. In the hero dungeon that takes one of the player's rights.
+bool HasRewardRight(Request& request, const pmaster::Stage& stage);
 bool TakeRewardRight(Request& request, const pmaster::Stage& stage);
 
 // The treasure dungeon's coins and best results, the abyss's fever, the guild contest's points, and an area's risk with

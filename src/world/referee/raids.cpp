@@ -80,11 +80,19 @@ void CloseRaid(Request& request, uint32_t raidId) {
     if (raid.raid_id() == raidId) raid.set_status(kOver);
 }
 
-Raid::Raid(Request& request, uint32_t stageId)
-    : stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
+std::vector<uint64_t> FirstAttackers(Request& request, uint64_t guildId) {
+  constexpr size_t kMost = 4;
+  std::vector<uint64_t> bots;
   for (const uint64_t id : People(request)) {
-    if (std::ssize(attackers) == kFirstAttackers) break;
-    if (!IsBot(request, id)) continue;
+    const bool isInvited = guildId == 0 || request.DataOf(id).guild_info().guild_id() == guildId;
+    if (bots.size() < kMost && isInvited && IsBot(request, id)) bots.push_back(id);
+  }
+  return bots;
+}
+
+Raid::Raid(Request& request, uint32_t raidId, uint32_t stageId)
+    : stageId(stageId), hp(MonsterDeck(BossOf(stageId), 0).Front().MaxHp()), maxHp(hp) {
+  for (const uint64_t id : FirstAttackers(request, GuildOfRaid(request, raidId))) {
     const int32_t damage = maxHp / 100 * request.Random().Range(2, 6);
     attackers[id] = {request.DataOf(id).player().nickname(), damage};
     hp -= damage;

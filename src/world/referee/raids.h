@@ -22,7 +22,8 @@ void CloseRaid(Request& request, uint32_t raidId);
 
 // ---- how they stand
 
-constexpr int kFirstAttackers = 4;
+// The bots who begin a raid: members of that guild, or with 0 anybody.
+std::vector<uint64_t> FirstAttackers(Request& request, uint64_t guildId);
 
 struct Raid {
   struct Attacker {
@@ -30,8 +31,8 @@ struct Raid {
     int64_t damage = 0;
   };
 
-  // A Refusal when the stage has no boss to raid. Others have begun: players of the world, with some first blows.
-  Raid(Request& request, uint32_t stageId);
+  // A Refusal when the stage has no boss to raid. Others have begun, with some first blows.
+  Raid(Request& request, uint32_t raidId, uint32_t stageId);
 
   // The ten best, and the player even if they aren't among them.
   std::vector<messages::RankingRow> Ranking(uint64_t playerId) const;

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
+#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/presentation.h"
 #include "master/queries/stages.h"
@@ -20,10 +22,12 @@
 #include "world/arena/arena_league.h"
 #include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
+#include "world/referee/event_monsters.h"
 #include "world/referee/mode_settlement.h"
 #include "world/referee/roster.h"
 #include "world/referee/settlement.h"
 #include "world/stage_tries.h"
+#include "world/war/war_battle.h"
 
 namespace world {
 namespace {
@@ -34,6 +38,7 @@ constexpr int16_t kMaxAllies = 4;
 constexpr float kWaveEndDelay = 1;  // for the last enemy's fall
 constexpr float kDefeatDelay = 3;   // for the last ally's
 constexpr float kLongestStep = 0.25f;
+constexpr float kSlowestFollower = 15;
 
 std::vector<uint8_t> BytesOf(const google::protobuf::Message& record) {
   const auto text = record.SerializeAsString();
@@ -80,19 +85,30 @@ bool Referee::OnEvent(int32_t actorNr, EvCode code, const realtime::Content& con
 bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& content) {
   if (code == EvCode::BattleEnter) {
     const auto entry = ContentAs<realtime::Table>(content);
-    Start(entry, {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
-                  .partyId = EntryValue<std::string>(entry, "party_id")});
+    worn.clear();
+    Start(actorNr, entry,
+          {.raidId = static_cast<uint32_t>(EntryValue<int32_t>(entry, "raid_id")),
+           .partyId = EntryValue<std::string>(entry, "party_id")});
   } else if (code == EvCode::GvgEntry) {
     const auto request = ContentAs<messages::GvgEntryRequest>(content);
-    Start({{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(request->gvgWaveId)}},
+    worn = request->players;
+    Start(actorNr,
+          {{"stage_id", static_cast<int32_t>(request->stageId)}, {"wave_id", static_cast<int32_t>(WaveOf(*request))}},
           {.gvgBattleFieldId = request->gvgBattleFieldId, .gvgBuildingCategory = request->gvgBuildingCategory});
-    battles.onWarBattle(room.State().name, {});
+    battles.onWarBattle(room.State().name, {}, *fight);
+  } else if (code == EvCode::SupportSkill) {
+    Support(ContentAs<realtime::Table>(content));
+  } else if (code == EvCode::GvgSettle) {
+    SettleWar();
+  } else if (code == EvCode::Kick) {
+    Kick(actorNr, ContentAs<int32_t>(content));
   } else if (code == EvCode::RaidStats) {
     AnswerRaidStats(actorNr, ContentAs<realtime::Table>(content));
   } else if (code == EvCode::BattleRetire) {
     Retire(actorNr);
     room.Raise(code, {}, {actorNr}, actorNr);
   } else if (code == EvCode::IntrudeEntry || code == EvCode::GvgIntrudeEntry) {
+    if (code == EvCode::GvgIntrudeEntry) worn.push_back(ContentAs<messages::GvgIntrudeRequest>(content)->player);
     Intrude(actorNr);
   } else if (auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr)) {
     return HandleInput(*deck, code, content);
@@ -146,7 +162,7 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
     case EvCode::TargetInput: {
       const auto* target = fight->Find(ContentAs<int16_t>(content));
       if (!target) return true;
-      auto& chosen = target->IsAlly() ? deck.allyTarget : deck.enemyTarget;
+      auto& chosen = target->IsAlly() == deck.IsAlly() ? deck.allyTarget : deck.enemyTarget;
       chosen = chosen == target->id ? int16_t{0} : target->id;
       return false;
     }
@@ -170,30 +186,33 @@ bool Referee::HandleInput(FightingDeck& deck, EvCode code, const realtime::Conte
   }
 }
 
-void Referee::Start(const realtime::Table& entry, messages::BattleEnterResponse echoed) {
+void Referee::Start(int32_t leaderNr, const realtime::Table& entry, messages::BattleEnterResponse echoed) {
   Require(phase == Phase::Lobby, "the room's battle has begun already");
+  terms = std::move(echoed);
+  attackers = TeamOf(leaderNr);
   const auto stageId = EntryValue<int32_t>(entry, "stage_id");
   fight = battles.NewFight(static_cast<uint32_t>(stageId), OtherWaves(entry, static_cast<uint32_t>(stageId)));
   if (const auto opponent = static_cast<uint64_t>(EntryValue<int64_t>(entry, "opponent_id"))) SetOpponent(opponent);
+  if (attackers != 0) MoveMonsters(*fight);
   followers.clear();
   isHeld = false;
-  std::vector<uint64_t> guests;
+  std::vector<int32_t> guests;
   for (const auto& player : room.State().players) {
     if (player.isInactive) continue;
     if (BattleGuests::IsGuest(player)) {
-      guests.push_back(std::stoull(player.userId));
+      guests.push_back(player.actorNr);
       continue;
     }
-    AddPlayer(player.actorNr, FreeAllyId(false));
+    AddPlayer(player.actorNr, FreeId(TeamOf(player.actorNr), false),
+              player.actorNr == leaderNr || !IsPaidByLeader(fight->stage));
     followers.insert(player.actorNr);
   }
-  for (const uint64_t guest : guests) AddPartyGuest(guest);
+  for (const int32_t guest : guests) AddPartyGuest(guest, false);
   AddStageNpcs();
 
   fight->listener.raise = [this](EvCode code, realtime::Content content, int32_t actorNr) {
     if (actorNr == 0 || followers.contains(actorNr)) Tell(code, std::move(content), actorNr);
   };
-  terms = std::move(echoed);
   JoinRaid(terms.raidId);
   terms.stageId = fight->stage.id();
   terms.closeTs = battles.UnixNow() + fight->TimeLimit();
@@ -216,12 +235,12 @@ void Referee::SetOpponent(uint64_t playerId) {
   });
 }
 
-// A guild war's entry names the wave, and in some dungeons the first player's risk chooses them.
+// A guild war's entry names the wave; in some dungeons the first player's risk chooses them, or an event.
 std::vector<uint32_t> Referee::OtherWaves(const realtime::Table& entry, uint32_t stageId) {
   if (const auto waveId = EntryValue<int32_t>(entry, "wave_id"); waveId != 0) return {static_cast<uint32_t>(waveId)};
   const auto& stage = Existing(master::MasterCache::GetStage(stageId));
+  if (!HasRisk(stage)) return WavesWithEventMonsters(stage, app::AppDateTime::FromUnixTime(battles.UnixNow()));
   std::vector<uint32_t> waveIds;
-  if (!HasRisk(stage)) return waveIds;
   uint32_t sequenceId = 0;
   battles.Edit(std::stoull(room.State().players.front().userId),
                [&](Request& request) { sequenceId = StageSequenceByRisk(request, stage); });
@@ -230,7 +249,7 @@ std::vector<uint32_t> Referee::OtherWaves(const realtime::Table& entry, uint32_t
   return waveIds;
 }
 
-void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
+void Referee::AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry) {
   if (master::GetContentType(fight->stage) == proto::ContentsType::Demo) {
     fight->decks.emplace_back(DemoDeck(deckId)).actorNr = actorNr;
     isHeld = true;
@@ -239,7 +258,7 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
   bool isFirstBattle = false;
   battles.Edit(playerId, [&](Request& request) {
-    Require(HasTry(request, fight->stage), "no try is left");
+    Require(!paysEntry || HasTry(request, fight->stage), "no try is left");
     OpenBattle(request, room.State().name);
     isFirstBattle = fight->stage.id() == master::TutorialStage::Battle1() && !app::IsTutorialDone(request.Player());
     if (isFirstBattle) CloseBattle(request);  // not to be resumed: after a restart it begins anew, with its tutorial
@@ -248,23 +267,33 @@ void Referee::AddPlayer(int32_t actorNr, int16_t deckId) {
   auto& deck = fight->decks.emplace_back(isFirstBattle ? DemoDeck(deckId) : battles.DeckOf(playerId, deckId));
   deck.actorNr = actorNr;
   deck.playerId = playerId;
+  deck.paysEntry = paysEntry;
   isHeld |= isFirstBattle;
+  Wear(deck, playerId);
 }
 
-// The world's own players bring the team that they have in the arena, and the referee plays for them.
-void Referee::AddPartyGuest(uint64_t playerId) {
-  if (std::ssize(fight->Team(true)) >= kMaxAllies) return;
-  battles.Edit(fight->Find(1)->playerId, [&](Request& request) {
-    auto& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeAllyId(false)));
+void Referee::Wear(FightingDeck& deck, uint64_t playerId) const {
+  const auto found = std::ranges::find(worn, playerId, &messages::GvgPlayer::playerId);
+  if (found != worn.end()) BeginWorn(deck, *found);
+}
+
+// Bots bring the team that they have in the arena, and the referee plays for them.
+void Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
+  const int team = TeamOf(actorNr);
+  if (std::ssize(fight->Team(team == 0)) >= kMaxAllies) return;
+  const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
+  battles.Edit(FirstPlayer().playerId, [&](Request& request) {
+    auto& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway)));
     deck.potions.clear();
     deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
+    Wear(deck, playerId);
   });
 }
 
 // Level 0 stands for the first player's.
 void Referee::AddStageNpcs() {
   const auto& stage = fight->stage;
-  const auto playersLevel = static_cast<uint32_t>(fight->Find(1)->Front().look.level);
+  const auto playersLevel = static_cast<uint32_t>(FirstPlayer().Front().look.level);
   for (const auto& [npcId, level] :
        {std::pair(stage.npc_id_1(), stage.npc_lv1()), std::pair(stage.npc_id_2(), stage.npc_lv2()),
         std::pair(stage.npc_id_3(), stage.npc_lv3())}) {
@@ -274,16 +303,22 @@ void Referee::AddStageNpcs() {
 }
 
 // An id's last digit is its place. Who takes over a place gets a new id: the clients may still show the old deck.
-int16_t Referee::FreeAllyId(bool isMidway) {
-  for (int16_t place = 1; place <= kMaxAllies; ++place) {
-    const auto standsThere = [place](const FightingDeck& deck) {
-      return deck.IsAlly() && !deck.IsEscort() && deck.id % 10 == place;
-    };
-    if (std::ranges::none_of(fight->decks, standsThere)) {
-      return static_cast<int16_t>(isMidway ? 10 * (++midwayJoins % 100) + place : place);
-    }
+int16_t Referee::FreeId(int team, bool isMidway) {
+  for (int place = 1; place <= kMaxAllies; ++place) {
+    const auto standsThere = [=](const FightingDeck& deck) { return deck.id / 1000 == team && deck.id % 10 == place; };
+    if (std::ranges::none_of(fight->decks, standsThere))
+      return static_cast<int16_t>(1000 * team + (isMidway ? 10 * (++midwayJoins % 100) : 0) + place);
   }
   throw Refusal("the battle is full");
+}
+
+int Referee::TeamOf(int32_t actorNr) const {
+  const auto* const player = terms.gvgBattleFieldId == 0 ? nullptr : room.State().FindPlayer(actorNr);
+  return player ? realtime::PlayerProperty::GetTeam(player->properties) : 0;
+}
+
+FightingDeck& Referee::FirstPlayer() {
+  return *std::ranges::find_if(fight->decks, [](const auto& deck) { return deck.actorNr != 0; });
 }
 
 messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
@@ -302,8 +337,12 @@ messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
 
 void Referee::Intrude(int32_t actorNr) {
   if (phase == Phase::Lobby) return RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
+  if (BattleGuests::IsGuest(*room.State().FindPlayer(actorNr))) {
+    AddPartyGuest(actorNr, true);
+    return Introduce(fight->decks.back());
+  }
   Require(!fight->FindActor(actorNr), "the player is in the battle already");
-  AddPlayer(actorNr, FreeAllyId(true));
+  AddPlayer(actorNr, FreeId(TeamOf(actorNr), true), true);
   Introduce(fight->decks.back());
   Tell(EvCode::IntrudeEntry, Describe(actorNr), actorNr);
 }
@@ -386,7 +425,7 @@ void Referee::Retire(int32_t actorNr) {
   Tell(EvCode::BattleRetire, id);
   if (std::ranges::any_of(fight->decks, &FightingDeck::actorNr)) return;
   phase = Phase::Lobby;
-  TellWar(false);
+  TellWar(!fight->IsDefeated(attackers == 0));
 }
 
 void Referee::OnLeft(int32_t actorNr) {
@@ -399,7 +438,7 @@ void Referee::OnStep(int64_t now) {
   const float seconds = std::min(static_cast<float>(now - std::exchange(lastStep, now)) / 1000, kLongestStep);
   if (phase == Phase::Lobby || followers.empty()) return;
   AdmitNewcomers(seconds);
-  if (phase == Phase::WaveWait) return StartWaveIfReady();
+  if (phase == Phase::WaveWait) return StartWaveIfReady(seconds);
   FollowOrders();
   if (isStopped) return;
   const float elapsed = fight->elapsed;
@@ -415,7 +454,7 @@ void Referee::OnStep(int64_t now) {
 void Referee::JoinRaid(uint32_t raidId) {
   raid.reset();
   if (!IsRaid(*fight)) return;
-  battles.Edit(fight->Find(1)->playerId, [&](Request& request) {
+  battles.Edit(FirstPlayer().playerId, [&](Request& request) {
     if (raidId == 0) raidId = FindOpenRaid(request, fight->stage.id());
     if (raidId == 0) raidId = OpenRaid(request, fight->stage.id());
     Raid* const standing = battles.FindRaid(request, raidId);
@@ -453,6 +492,24 @@ void Referee::AnswerRaidStats(int32_t actorNr, const realtime::Table& question) 
   });
 }
 
+// ---- guild wars
+
+// A cheer or a shot, forwarded by one client of the room.
+void Referee::Support(const realtime::Table& shot) {
+  if (phase != Phase::Fighting || terms.gvgBattleFieldId == 0) return;
+  fight->Support(EntryValue<int32_t>(shot, "team") == 0, static_cast<uint32_t>(EntryValue<int32_t>(shot, "skill_id")));
+}
+
+// The war is over, and its battles with it: who is better off has won.
+void Referee::SettleWar() {
+  if (phase != Phase::Lobby && terms.gvgBattleFieldId != 0) End(fight->HpRate(true) > fight->HpRate(false));
+}
+
+// In a lobby the room's master may send members away who keep the others waiting.
+void Referee::Kick(int32_t actorNr, int32_t memberNr) {
+  if (phase == Phase::Lobby && actorNr == room.State().masterClientId) room.Remove(memberNr);
+}
+
 // Pairs of a TutorialType and its value. Only these two types matter here.
 void Referee::FollowTutorial(const std::vector<int32_t>& parameters) {
   for (size_t i = 0; i + 1 < parameters.size(); i += 2) {
@@ -471,11 +528,24 @@ void Referee::Hold(bool value) {
   }
 }
 
-void Referee::StartWaveIfReady() {
+// A client that stays behind must not hold up the others for ever: it is cut off, and catches up when it comes back.
+void Referee::StartWaveIfReady(float seconds) {
+  std::vector<int32_t> late;
   for (const int32_t actorNr : followers) {
     const auto& properties = room.State().FindPlayer(actorNr)->properties;
-    if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != fight->wave) return;
+    if (EntryValue<uint8_t>(properties, realtime::PropertyDefinition::KeyBattleWave) != fight->wave)
+      late.push_back(actorNr);
   }
+  const bool isHeldUp = fight->wave > 1 && !late.empty() && late.size() < followers.size();
+  heldUpFor = isHeldUp ? heldUpFor + seconds : 0;
+  if (heldUpFor > kSlowestFollower) {
+    for (const int32_t actorNr : std::exchange(late, {})) {
+      battles.HangUp(std::stoull(room.State().FindPlayer(actorNr)->userId));
+      OnLeft(actorNr);
+    }
+  }
+  if (!late.empty()) return;
+
   phase = Phase::Fighting;
   decidedFor = 0;
   Hold(isHeld);  // for the new wave's enemies
@@ -492,14 +562,15 @@ void Referee::FollowOrders() {
     const uint64_t model = fight->FindActor(*followers.begin())->playerId;
     Introduce(fight->decks.emplace_back(battles.DeckOf(model, FreeAllyId(true))));
   }
-  if (std::exchange(orders.loses, false)) fight->KnockOut(true);
+  const bool playersAreAllies = FirstPlayer().IsAlly();
+  if (std::exchange(orders.loses, false)) fight->KnockOut(playersAreAllies);
   if (fight->IsDefeated(true) || fight->IsDefeated(false)) return;
-  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight->KnockOut(false);
+  if (std::exchange(orders.winsWave, false) || orders.winsEveryWave) fight->KnockOut(!playersAreAllies);
 }
 
 void Referee::Judge(float seconds) {
-  const bool isLost = fight->IsDefeated(true);
-  if (!isLost && !fight->IsDefeated(false)) {
+  const bool isLost = fight->IsDefeated(attackers == 0);
+  if (!isLost && !fight->IsDefeated(attackers != 0)) {
     decidedFor = 0;
     if (fight->IsTimeUp()) End(fight->treasure.IsCounting());
     return;
@@ -508,8 +579,7 @@ void Referee::Judge(float seconds) {
   decidedFor += seconds;
   if (isLost) {
     const bool isOffered = std::ranges::any_of(fight->decks, [this](const auto& deck) { return MayContinue(deck); });
-    const float offer = isOffered ? master::MasterUtil::GetConstantValue<float>("battle_continue_time_limit") : 0;
-    if (decidedFor >= kDefeatDelay + offer) End(false);
+    if (decidedFor >= kDefeatDelay + (isOffered ? battles.continueOffer : 0)) End(false);
     return;
   }
   if (decidedFor * speed < kWaveEndDelay) return;
@@ -526,20 +596,22 @@ void Referee::End(bool isWon) {
   if (raid && isWon) EndRaid();
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
+    const bool isVictor = isWon == (deck.IsAlly() == (attackers == 0));
     battles.Edit(deck.playerId, [&](Request& request) {
-      request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isWon);
+      request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isVictor);
       CloseBattle(request);
     });
   }
   TellWar(isWon);
   using enum messages::BattleResultType;
-  // A treasure's boss may still stand when the time is up. The result ranks what is left of it.
-  const auto result = !isWon ? Lose : fight->IsDefeated(false) ? Win : WinBossHpRate;
+  // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left.
+  const bool alliesWin = isWon == (attackers == 0);
+  const auto result = !alliesWin ? Lose : fight->IsDefeated(false) || attackers != 0 ? Win : WinBossHpRate;
   Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, result});
 }
 
 void Referee::TellWar(bool isWon) {
-  if (terms.gvgBattleFieldId != 0) battles.onWarBattle(room.State().name, isWon);
+  if (terms.gvgBattleFieldId != 0) battles.onWarBattle(room.State().name, isWon, *fight);
 }
 
 void Referee::Tell(EvCode code, realtime::Content content, int32_t actorNr) {

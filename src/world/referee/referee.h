@@ -6,6 +6,7 @@
 #include <memory>
 #include <set>
 
+#include "realtime/messages/gvg_entry_request.h"
 #include "realtime/server/server_room.h"
 #include "world/referee/raids.h"
 
@@ -33,13 +34,19 @@ class Referee final : public realtime::RoomPlugin {
   bool Handle(int32_t actorNr, realtime::EvCode code, const realtime::Content& content);
   bool HandleInput(FightingDeck& deck, realtime::EvCode code, const realtime::Content& content);
 
-  void Start(const realtime::Table& entry, messages::BattleEnterResponse echoed);
+  // The leader's side attacks.
+  void Start(int32_t leaderNr, const realtime::Table& entry, messages::BattleEnterResponse echoed);
   std::vector<uint32_t> OtherWaves(const realtime::Table& entry, uint32_t stageId);
   void SetOpponent(uint64_t playerId);
-  void AddPlayer(int32_t actorNr, int16_t deckId);
-  void AddPartyGuest(uint64_t playerId);
+  void AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry);
+  void AddPartyGuest(int32_t actorNr, bool isMidway);
   void AddStageNpcs();
-  int16_t FreeAllyId(bool isMidway);
+  int16_t FreeAllyId(bool isMidway) { return FreeId(0, isMidway); }
+  int16_t FreeId(int team, bool isMidway);
+  // Players are the allies. Only in a guild war they may stand on both sides, as their room says.
+  int TeamOf(int32_t actorNr) const;
+  FightingDeck& FirstPlayer();
+  void Wear(FightingDeck& deck, uint64_t playerId) const;
   messages::BattleEnterResponse Describe(int32_t actorNr) const;
 
   void Intrude(int32_t actorNr);
@@ -49,6 +56,10 @@ class Referee final : public realtime::RoomPlugin {
   void Continue(FightingDeck& deck, bool isFree);
   void Retire(int32_t actorNr);
 
+  void Support(const realtime::Table& shot);
+  void SettleWar();
+  void Kick(int32_t actorNr, int32_t memberNr);
+
   void FollowTutorial(const std::vector<int32_t>& parameters);
   void Hold(bool value);
 
@@ -57,10 +68,11 @@ class Referee final : public realtime::RoomPlugin {
   void EndRaid();
   void AnswerRaidStats(int32_t actorNr, const realtime::Table& question);
 
-  void StartWaveIfReady();
+  void StartWaveIfReady(float seconds);
   void FollowOrders();
   void Judge(float seconds);
   bool MayContinue(const FightingDeck& deck) const;
+  // Whether the attackers did: the players, or in a guild war the side that began it.
   void End(bool isWon);
   void TellWar(bool isWon);
 
@@ -71,8 +83,10 @@ class Referee final : public realtime::RoomPlugin {
   Battles& battles;
   Phase phase = Phase::Lobby;
   std::shared_ptr<Fight> fight;
-  messages::BattleEnterResponse terms;  // what all descriptions of this battle share
-  std::set<int32_t> followers;          // actors whose clients mirror the battle as it is now
+  messages::BattleEnterResponse terms;    // what all descriptions of this battle share
+  int attackers = 0;                      // their team
+  std::vector<messages::GvgPlayer> worn;  // what a guild war has left of the players
+  std::set<int32_t> followers;            // actors whose clients mirror the battle as it is now
   std::map<int16_t, Newcomer> newcomers;
   std::optional<RaidBattle> raid;
   float sinceRanking = 0;  // seconds since the players last heard it
@@ -81,6 +95,7 @@ class Referee final : public realtime::RoomPlugin {
   bool isStopped = false;
   bool isHeld = false;   // by a tutorial: nobody acts unless told to, and nobody falls
   float decidedFor = 0;  // seconds since one side fell
+  float heldUpFor = 0;   // seconds that some followers have waited for others
   int64_t lastStep = 0;
 };
 

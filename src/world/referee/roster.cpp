@@ -7,7 +7,6 @@
 #include "engine/text/format.h"
 #include "features/character/stats/rules/deck_lines.h"
 #include "features/character/stats/rules/job_parameter.h"
-#include "features/character/stats/rules/parameter_cache.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/character/stats/rules/passive_skills/account_passive_skills.h"
 #include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
@@ -25,6 +24,8 @@
 #include "proto/enum_item.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/stored_data.pb.h"
+#include "world/handlers/guild/facilities.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/refusal.h"
 
 namespace world {
@@ -37,14 +38,9 @@ enum CharacterKind : uint8_t { kAvatar, kNpc, kMonster };
 
 // A player's records in the form that the client's stat rules read.
 struct PlayerSheet {
-  explicit PlayerSheet(const proto::StoredData& data) {
+  PlayerSheet(const proto::StoredData& data, const proto::GuildFacilityList& castle) {
     stored.Merge(app::StoredContext::Delta(std::make_shared<const proto::StoredData>(data)));
-    // The calculation overwrites the cache of a client that runs in this process.
-    auto& cached = character::ParameterCache::Instance().playerParameter;
-    const auto clientsOwn = cached;
-    const proto::GuildFacilityList noFacilities;
-    total = character::ParameterFactory::CreateByTotal(stored, {.guildFacilities = &noFacilities});
-    cached = clientsOwn;
+    total = character::ParameterFactory::CreateByTotal(stored, {.guildFacilities = &castle});
   }
 
   app::StoredContext stored;
@@ -167,8 +163,16 @@ character::ParameterSet StatsOf(const pmaster::Monster& row) {
 
 }  // namespace
 
-FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id) {
-  const PlayerSheet sheet(player);
+proto::GuildFacilityList CastleOf(Request& request, const proto::StoredData& player) {
+  proto::GuildFacilityList castle;
+  const uint64_t guildId = player.guild_info().guild_id();
+  if (guildId == 0 || !FindGuild(request, guildId)) return castle;
+  for (const auto* const facility : FacilitiesOf(request, guildId)) *castle.add_facilities() = *facility;
+  return castle;
+}
+
+FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const proto::GuildFacilityList& castle) {
+  const PlayerSheet sheet(player, castle);
   FightingDeck deck{.id = id, .potions = PotionsOf(player), .power = sheet.total->Power()};
   for (const auto& line : sheet.total->Entities()) deck.fighters.push_back(AvatarOfLine(sheet, line, id));
   Require(!deck.fighters.empty(), "the deck has no weapon");
@@ -233,8 +237,8 @@ messages::Profile ProfileOf(const FightingDeck& deck) {
   return profile;
 }
 
-proto::BattleClearParam JobSummaryOf(const proto::StoredData& player) {
-  const PlayerSheet sheet(player);
+proto::BattleClearParam JobSummaryOf(const proto::StoredData& player, const proto::GuildFacilityList& castle) {
+  const PlayerSheet sheet(player, castle);
   auto summary = character::JobParameter::CalcBattleClearParam(sheet.stored);
   summary.set_job_id(player.player().job_id());
   summary.set_power(sheet.total->Power());

@@ -84,16 +84,19 @@ void PayRewards(Request& request, const Fight& fight, proto::BattleClear& clear)
   };
   const auto& stage = fight.stage;
   clear.set_clear_rank(ClearRankOf(fight.elapsed, fight.waves.size()));
-  const bool isFirstClear = NoteFirstClear(request, stage);
-  if (!TakeRewardRight(request, stage)) return;
+  const auto run = FinishedRun(stage);
+  const bool isFirstClear = !run.empty() && NoteFirstClear(request, stage);
+  if (run.empty() ? !HasRewardRight(request, stage) : !TakeRewardRight(request, stage)) return;
   SettleMode(request, fight, clear);
-  grant(proto::RewardType::Clear, stage.clear_reward_group_id());
-  if (isFirstClear) grant(proto::RewardType::FirstClear, stage.first_clear_reward_group_id());
   for (const uint32_t groupId : fight.droppedRewardGroups) grant(proto::RewardType::Drop, groupId);
-  GrantAnimaTokens(request, stage, clear);
   Grant(request, proto::RewardItemCategory::Dodo, fight.droppedCoins);
-  Grant(request, proto::RewardItemCategory::JobExp, stage.clear_exp() + (isFirstClear ? stage.first_clear_exp() : 0));
   clear.set_monster_slain_dodo(fight.droppedCoins);
+  for (const auto* won : run) {
+    grant(proto::RewardType::Clear, won->clear_reward_group_id());
+    if (isFirstClear) grant(proto::RewardType::FirstClear, won->first_clear_reward_group_id());
+    GrantAnimaTokens(request, *won, clear);
+    Grant(request, proto::RewardItemCategory::JobExp, won->clear_exp() + (isFirstClear ? won->first_clear_exp() : 0));
+  }
 }
 
 // Each special sale is offered once.
@@ -122,6 +125,11 @@ void RankPlayers(const Fight& fight, uint64_t viewerId, proto::BattleClear& clea
     contribution.set_player_id(deck->playerId);
     if (deck->playerId != viewerId) (*clear.mutable_member())[deck->playerId] = true;
   }
+}
+
+bool PaysEntry(const Fight& fight, uint64_t playerId) {
+  const auto deck = std::ranges::find(fight.decks, playerId, &FightingDeck::playerId);
+  return deck == fight.decks.end() || deck->paysEntry;
 }
 
 void UseFreeContinue(Request& request) {
@@ -160,19 +168,19 @@ proto::BattleClear SettleBattle(Request& request, const Fight& fight, bool isWon
   clear.set_battle_result(isWon);
   clear.set_clear_time(static_cast<uint32_t>(fight.elapsed));
   clear.set_clear_time_millisecond(static_cast<uint32_t>(fight.elapsed * 1000));
-  *clear.mutable_before() = JobSummaryOf(request.Data());
+  *clear.mutable_before() = JobSummaryOf(request);
   clear.mutable_before()->set_risk(RiskOf(request, fight.stage));
   if (fight.opponentId != 0) {
     AddArenaStanding(request, *clear.mutable_before());
     SettleArena(request, fight, isWon);
-  } else if (isWon) {
+  } else if (isWon && PaysEntry(fight, request.PlayerId())) {
     SpendTry(request, fight.stage);
   }
   if (isWon) PayRewards(request, fight, clear);
   if (isWon) CountCondition(request, proto::ConditionTypeID::StageClear);
   if (isWon) StartSales(request, clear);
   if (isWon) PassFirstPlayStep(request, proto::Tutorial::Battle1);
-  *clear.mutable_after() = JobSummaryOf(request.Data());
+  *clear.mutable_after() = JobSummaryOf(request);
   clear.mutable_after()->set_risk(RiskOf(request, fight.stage));
   if (fight.opponentId != 0) AddArenaStanding(request, *clear.mutable_after());
   RankPlayers(fight, request.PlayerId(), clear);

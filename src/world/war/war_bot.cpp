@@ -1,6 +1,6 @@
 #include "world/war/war_bot.h"
 
-#include <numbers>
+#include <algorithm>
 
 #include "features/gvg/war/rules/protocol/client_frames.h"
 
@@ -24,32 +24,22 @@ bool IsWorthAttacking(const gvg::Player& self, const gvg::Facility& facility) {
 
 gvg::PlayerSpec WarBot::Spec() const {
   const int kind = playerNo % static_cast<int>(std::size(kBotNames));
-  return {.playerId = kFirstBotId + playerNo,
-          .name = kBotNames[kind],
-          .job = static_cast<gvg::eJob>(kind + 1),
+  return {.playerId = person ? person->player_id() : kFirstBotId + playerNo,
+          .name = person ? person->nickname() : kBotNames[kind],
+          .job = person ? static_cast<gvg::eJob>(person->job_id()) : static_cast<gvg::eJob>(kind + 1),
           .gender = 1 + playerNo % 2,
-          .parameters = {{0, {4000, 300}}, {1, {3200, 400}}}};
+          .parameters = {{0, {4000, 300}}, {1, {3200, 400}}, {2, {3600, 350}}}};
 }
 
 std::optional<std::string> WarBot::Decide(const gvg::War& war) {
   const gvg::Player& self = *war.GetPlayer(playerNo);
   if (self.state == gvg::ePlayerState::Dead) return gvg::ToFrame(orders::Respawn{});
   if (self.battleId != gvg::kNoneBattleId && !war.FindBattle(self.battleId)) return gvg::ToFrame(orders::BattleExit{});
-  if (war.state == gvg::eWarState::WaitingForStart) return StepAside(war, self);
   if (war.state != gvg::eWarState::War || self.state != gvg::ePlayerState::Field) return std::nullopt;
   if (auto order = Fight(war, self)) return order;
+  if (auto order = Cheer(war, self)) return order;
   if (auto order = Build(war, self)) return order;
   return Wander(war, self);
-}
-
-std::optional<std::string> WarBot::StepAside(const gvg::War& war, const gvg::Player& self) const {
-  constexpr double kPlaces = 5;
-  constexpr float kRadius = 30;
-  const gvg::Pos middle = gvg::GetPosFromCellId(war.SanctuaryCell(self.team));
-  if (gvg::PosUtil::Distance(self.nowPos, middle) > 1) return std::nullopt;
-  const int place = playerNo / 2;  // the sides alternate
-  const double turn = 2 * std::numbers::pi * place / kPlaces;
-  return gvg::ToFrame(orders::FieldTap{middle + gvg::PosUtil::Offset(turn, kRadius)});
 }
 
 std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player& self) const {
@@ -69,6 +59,16 @@ std::optional<std::string> WarBot::Fight(const gvg::War& war, const gvg::Player&
   for (const auto& [id, facility] : war.facilities) {
     if (IsWorthAttacking(self, *facility) && IsNear(self, gvg::GetPosFromCellId(facility->cellId)))
       return gvg::ToFrame(orders::FacilityBattleStart{id});
+  }
+  return std::nullopt;
+}
+
+// For its side's battles, now and then.
+std::optional<std::string> WarBot::Cheer(const gvg::War& war, const gvg::Player& self) {
+  for (const auto& [id, battle] : war.battles) {
+    const bool isOwn = std::ranges::count(battle->inPlayers, self.team, &gvg::Player::team) > 0;
+    if (isOwn && war.CanCheer(id, self.team) == gvg::eCheerResult::CanCheer && random.Next(8) == 0)
+      return gvg::ToFrame(orders::BattleCheer{id});
   }
   return std::nullopt;
 }

@@ -35,16 +35,20 @@ void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& fir
   const bool isElsewhere = server && std::cmp_not_equal(server->Model().gvgBattleFieldId, field);
   if (!server || (isElsewhere && server->IsDeserted())) {
     const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));
-    const auto guilds = guildsAt(wish->playerId, field);
-    server = std::make_unique<WarServer>(field, start, botCount, guilds);
+    const WarTerms terms = termsAt(wish->playerId, field);
+    server = std::make_unique<WarServer>(field, start, botCount, terms);
     WarRoom& room = server->Room();
     room.battleSeconds = battleSeconds;
     if (pay) room.pay = pay;
-    if (!guilds.empty())
-      room.onEnd = [this, &room, playerId = wish->playerId](const auto& end) { onEnd(playerId, room, end); };
+    if (!terms.guilds.empty()) room.onEnd = [this, &room](const auto& end) { onEnd(room, end); };
     steppedUntil = milliseconds;
   }
   server->Accept(std::move(link), firstFrame);
+}
+
+void WarHost::Meet(int attackerNo, int enemyNo) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  server->Room().Meet(attackerNo, enemyNo);
 }
 
 void WarHost::Defeat(int playerNo) {
@@ -57,9 +61,14 @@ void WarHost::End(gvg::eWarEndReason reason, gvg::eTeam winner) {
   server->Room().End(reason, winner);
 }
 
-void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin) {
+void WarHost::OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives) {
   const master::MasterRepository::Override worldsOwn(*tables);
-  if (server) server->Room().OnBattle(room, attackersWin);
+  if (server) server->Room().OnBattle(room, attackersWin, lives);
+}
+
+void WarHost::StepGuests(realtime::RealtimeServer& rooms) {
+  const master::MasterRepository::Override worldsOwn(*tables);
+  if (server) guests.Step(*server, rooms);
 }
 
 }  // namespace world

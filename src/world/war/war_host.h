@@ -10,6 +10,7 @@
 
 #include "features/gvg/war/rules/enums.h"
 #include "realtime/server/web_socket_host.h"
+#include "world/war/war_guests.h"
 #include "world/war/war_room.h"
 
 namespace master {
@@ -30,17 +31,20 @@ class WarHost {
   void Step(int64_t milliseconds, int64_t unixNow);
 
   // ---- of the running war
-  // A player loses a battle.
+  // As in WarRoom.
+  void Meet(int attackerNo, int enemyNo);
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
   // As in WarRoom. Rooms of no war's battle are ignored.
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin);
+  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const WarRoom::Lives& lives);
+  // Brings the scripted players into the battles that are played.
+  void StepGuests(realtime::RealtimeServer& rooms);
 
   // ---- of the next war
-  // Both are asked for its first player: which guilds fight on a battle field, as WarRoom takes them, and how it ended.
-  std::function<WarRoom::Guilds(uint64_t playerId, uint32_t battleFieldId)> guildsAt;
-  std::function<void(uint64_t playerId, const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
+  // What its first player comes to, and how it ended.
+  std::function<WarTerms(uint64_t playerId, uint32_t battleFieldId)> termsAt;
+  std::function<void(const WarRoom& room, const gvg::from_server::WarEnd& end)> onEnd;
   WarRoom::Pay pay;  // as in WarRoom
   int botCount = 6;
   int battleSeconds = 8;  // as in WarRoom
@@ -53,6 +57,7 @@ class WarHost {
   realtime::WebSocketHost socket{0};
   std::vector<std::unique_ptr<realtime::Link>> arrivals;  // have yet to say where they want to go
   std::unique_ptr<WarServer> server;
+  WarGuests guests;
   int64_t steppedUntil = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "world/war/war_room.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/text/format.h"
 #include "features/gvg/war/rules/map/map_reader.h"
@@ -20,10 +21,6 @@ using gvg::eMapObjType;
 using gvg::ePlayerState;
 using gvg::eTeam;
 
-constexpr int kWaitSeconds = 5;           // until the sanctuaries open
-constexpr int kReach = 100;               // position units
-constexpr uint32_t kLongestMinutes = 15;  // the weekly war of this world is one war after another
-
 eTeam TeamOfSlot(size_t slot) { return slot % 2 == 0 ? eTeam::Red : eTeam::Blue; }
 
 gvg::GuildInfo SampleGuild(eTeam team) {
@@ -37,7 +34,7 @@ gvg::GuildInfo SampleGuild(eTeam team) {
   return guild;
 }
 
-gvg::GuildInfo GuildOf(eTeam team, const WarRoom::Guilds& guilds) {
+gvg::GuildInfo GuildOf(eTeam team, const std::vector<proto::GuildSummary>& guilds) {
   gvg::GuildInfo guild = SampleGuild(team);
   if (guilds.empty()) return guild;
   const auto& known = guilds.at(team == eTeam::Red ? 0 : 1);
@@ -58,9 +55,29 @@ bool IsAttackerStronger(const gvg::Battle& battle) {
   return 2 * attackers >= std::ssize(battle.inPlayers);
 }
 
+// Beasts, and the monsters of a building that nobody holds, win for nobody.
+eTeam DefenderOf(const gvg::Battle& battle) {
+  const bool isNeutral = battle.beast || (battle.facility && battle.facility->occupiedTeam == eTeam::None);
+  return isNeutral ? eTeam::None : gvg::Opponent(battle.battleMasterTeam);
+}
+
+// What a winner has left: as the battle server told it, or somewhat less than before.
+std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarRoom::Lives* lives) {
+  std::array<gvg::PlayerLife, 3> left;
+  for (const auto& [index, life] : player.deck.GetCurrentParameters())
+    left[index] = {life.hp - life.hp / 4, life.mp / 2};
+  if (!lives || !lives->contains(player.playerId)) return left;
+  gvg::PlayerDeck deck = player.deck;
+  const auto& rates = lives->at(player.playerId);
+  for (int index = 0; index < std::min<int>(gvg::PlayerDeck::kLength, static_cast<int>(rates.size())); ++index)
+    deck.UpdateHpMpWithRate(index, rates[index]);
+  for (const auto& [index, life] : deck.GetCurrentParameters()) left[index] = life;
+  return left;
+}
+
 }  // namespace
 
-WarRoom::WarRoom(uint32_t battleFieldId, const Guilds& guilds, gvg::War::Clock clock, Send send)
+WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send)
     : war(std::move(clock)), send(std::move(send)) {
   const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
   const auto schedule = master::FirstWith<&pmaster::Gvg::id>(field->gvg_id());
@@ -68,14 +85,14 @@ WarRoom::WarRoom(uint32_t battleFieldId, const Guilds& guilds, gvg::War::Clock c
   war.gvgBattleFieldId = battleFieldId;
   war.gvgBattleFieldContentsId = field->battle_field_contents_id();
   war.gvgType = static_cast<gvg::eGvgType>(schedule->type());
-  war.gvgTimeLimitSec = static_cast<int>(std::min(schedule->battle_period_minutes(), kLongestMinutes) * 60);
-  war.warStartTime = war.Now().AddSeconds(kWaitSeconds);
+  war.gvgTimeLimitSec = terms.seconds;
+  war.warStartTime = war.Now().AddSeconds(terms.secondsToStart);
   war.Clear();
   war.SetMasterTables();
 
   const auto& contents = *war.gvgBattleFieldContents;
   war.Initialize(static_cast<int>(2 * contents.max_admission_member_num()));
-  for (const eTeam team : {eTeam::Red, eTeam::Blue}) war.SetTeam(team, GuildOf(team, guilds));
+  for (const eTeam team : {eTeam::Red, eTeam::Blue}) war.SetTeam(team, GuildOf(team, terms.guilds));
   gvg::MapReader::Maps()[contents.map_id()] = SampleWarMap();
   war.PreparedMap(contents.map_id(), [this](gvg::FacilitySetup setup) {
     setup.facilityId = ++lastId;
@@ -101,15 +118,26 @@ void WarRoom::Join(gvg::PlayerSpec spec, uint64_t guildId) {
   spec.ApplyJob(gvg::GvgJobSkill::GetJob(spec.job));
   const eTeam team = TeamOfSlot(static_cast<size_t>(slot));
   const auto& known = war.players[slot];
+  const bool isNew = !known;
   Broadcast(out::RoomJoin{slot, slot < 2, team, spec,
                           known ? known->nowPos : gvg::GetPosFromCellId(war.SanctuaryCell(team))});
+  if (isNew) StepAside(*war.GetPlayer(slot));
+}
+
+void WarRoom::StepAside(const Player& player) {
+  constexpr double kGoldenAngle = 2.4;  // spreads any number of them evenly
+  constexpr float kSpacing = 12;
+  const int place = player.playerNo / 2;  // the sides alternate
+  const auto offset =
+      gvg::PosUtil::Offset(kGoldenAngle * place, kSpacing * std::sqrt(static_cast<float>(place) + 0.5f));
+  Broadcast(out::FieldTap{player.playerNo, player.nowPos, player.nowPos + offset});
 }
 
 void WarRoom::Disconnect(int playerNo) {
   Player& player = *war.GetPlayer(playerNo);
   Do(player, in::BattleFailed{});
   // The snapshot carries neither stick nor dash, so a player who came back with them on would walk elsewhere here.
-  if (player.virtualStickAngle != gvg::kVirtualStickOff) Do(player, in::VirtualStick{gvg::kVirtualStickOff});
+  StopStick(player);
   if (player.isDash) Do(player, in::Dash{false});
   Broadcast(out::CmdDisconnected{.playerNo = playerNo});
 }
@@ -130,7 +158,8 @@ void WarRoom::Handle(int playerNo, std::string_view frame) {
 }
 
 bool WarRoom::CanAct(const Player& player, gvg::Pos at) const {
-  return war.state == gvg::eWarState::War && IsFree(player) && gvg::PosUtil::Distance(player.nowPos, at) <= kReach;
+  return war.state == gvg::eWarState::War && IsFree(player) &&
+         gvg::PosUtil::Distance(player.nowPos, at) <= player.CurrentViewLength();
 }
 
 // ---- moving
@@ -144,6 +173,10 @@ void WarRoom::Do(Player& player, const in::VirtualStick& command) {
   const bool isHeld = IsFree(player) && command.angle < gvg::PosUtil::kVirtualStickDivideNum;
   const gvg::Pos target = isHeld ? player.nowPos + gvg::PosUtil::VirtualStickMoveStep(command.angle) : player.nowPos;
   Broadcast(out::VirtualStick{{{player.playerNo, isHeld ? command.angle : gvg::kVirtualStickOff, target}}});
+}
+
+void WarRoom::StopStick(Player& player) {
+  if (player.virtualStickAngle != gvg::kVirtualStickOff) Do(player, in::VirtualStick{gvg::kVirtualStickOff});
 }
 
 void WarRoom::Do(Player& player, const in::Dash& command) {
@@ -247,6 +280,14 @@ void WarRoom::Do(Player& player, const in::HealthCheck& command) {
   const Player& enemy = *war.GetPlayer(command.id);
   if (enemy.team == player.team || !IsFree(enemy) || !CanAct(player, enemy.nowPos) || war.TargetIsInSanctuary(enemy))
     return;
+  Meet(player.playerNo, enemy.playerNo);
+}
+
+void WarRoom::Meet(int attackerNo, int enemyNo) {
+  Player &player = *war.GetPlayer(attackerNo), &enemy = *war.GetPlayer(enemyNo);
+  // Their clients never tell that they let go of it.
+  StopStick(player);
+  StopStick(enemy);
   const int id = OpenBattle();
   Broadcast(out::PlayerBattleStart{
       id,
@@ -258,7 +299,8 @@ void WarRoom::Do(Player& player, const in::HealthCheck& command) {
 void WarRoom::Do(Player& player, const in::FacilityBattleStart& command) {
   const auto& facility = *war.GetFacility(command.id);
   const bool isTarget = facility.HasHp() && facility.occupiedTeam != player.team;
-  if (!isTarget || !facility.battleIds.empty() || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
+  const bool isCrowded = std::ssize(facility.battleIds) >= gvg::kMaxFacilityBattle;
+  if (!isTarget || isCrowded || !CanAct(player, gvg::GetPosFromCellId(facility.cellId))) return;
   if (facility.IsInvincible())
     return Tell(player, out::PushMessage{proto::GvgGeneralMessage::InvincibleFacilityNotAttack});
   const int id = OpenBattle();
@@ -298,6 +340,10 @@ void WarRoom::Do(Player& player, const in::BattleFailed&) {
   if (!battle) return;
   const bool isLast = battle->inPlayers.size() == 1;
   Broadcast(out::BattleFailed{player.battleId, isLast ? std::nullopt : std::optional(player.playerNo)});
+  // A duel that one side has left is over.
+  const bool isDeserted = std::ranges::count(battle->inPlayers, player.team, &Player::team) == 0;
+  if (!isLast && isDeserted && battle->battleType == gvg::eBattleType::Player)
+    Settle(battle, player.team != battle->battleMasterTeam, nullptr);
 }
 
 void WarRoom::Do(Player& player, const in::BattleExit&) {
@@ -305,42 +351,42 @@ void WarRoom::Do(Player& player, const in::BattleExit&) {
   Broadcast(out::BattleExit{player.playerNo});
 }
 
-void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin) {
+void WarRoom::OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives) {
   for (const auto& [id, battle] : war.battles) {
     if (battle->multiplayRoomId != room) continue;
     battleEndFrames.erase(id);
-    if (attackersWin) Settle(gvg::BattlePtr(battle), *attackersWin, true);
+    if (attackersWin) Settle(gvg::BattlePtr(battle), *attackersWin, &lives);
     return;
   }
 }
 
-void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, bool isPlayed) {
+// `lives` are of a battle that was played.
+void WarRoom::Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives* lives) {
   const gvg::Battle& battle = *ended;
   const auto fighters = battle.inPlayers;
 
   out::BattleInfoEnd end;
   end.battleId = battle.battleId;
-  end.winner = attackersWin ? battle.battleMasterTeam : gvg::Opponent(battle.battleMasterTeam);
+  end.winner = attackersWin ? battle.battleMasterTeam : DefenderOf(battle);
   if (!attackersWin && battle.facility) end.facilityHp = battle.facility->hp;
   for (const auto& fighter : fighters) {
     const bool hasWon = fighter->team == end.winner;
     if (hasWon) fighter->AddContribution(gvg::kContributionPvEWin);
     auto& item = end.players.emplace_back(fighter->playerNo);
-    for (const auto& [index, life] : fighter->deck.GetCurrentParameters()) {
-      item.lives[index] = hasWon ? gvg::PlayerLife{life.hp - life.hp / 4, life.mp / 2} : gvg::PlayerLife{};
-    }
+    if (hasWon) item.lives = LivesOf(*fighter, lives);
   }
-  const auto& row = *war.gvgBattleScore;
-  war.TeamOf(end.winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
-                                                     : battle.beast  ? row.score_pve()
-                                                                     : row.score_pvp());
+  if (end.winner != eTeam::None) {
+    const auto& row = *war.gvgBattleScore;
+    war.TeamOf(end.winner).battleScore += gvg::Wrapped(battle.facility ? row.score_pvm()
+                                                       : battle.beast  ? row.score_pve()
+                                                                       : row.score_pvp());
+    Record(battle, end.winner);
+  }
   end.scores = Scores();
-
-  Record(battle, end.winner);
   Broadcast(end);  // destroys the battle
   // The survivors of a played battle say themselves when they are back on the field.
   for (const auto& fighter : fighters) {
-    if (!isPlayed || fighter->battleId == gvg::kNoneBattleId) Broadcast(out::BattleExit{fighter->playerNo});
+    if (!lives || fighter->battleId == gvg::kNoneBattleId) Broadcast(out::BattleExit{fighter->playerNo});
   }
   if (war.state == gvg::eWarState::WarIsOver) End(gvg::eWarEndReason::BreakFortress, end.winner);
 }
@@ -367,7 +413,6 @@ void WarRoom::Defeat(int playerNo) {
                                      .raidId = static_cast<uint32_t>(id)});
   out::BattleInfoEnd end;
   end.battleId = id;
-  end.winner = gvg::Opponent(war.GetPlayer(playerNo)->team);
   end.scores = Scores();
   end.players.emplace_back(playerNo);
   Broadcast(end);
@@ -389,13 +434,26 @@ void WarRoom::Step() {
 
 void WarRoom::EachSecond(int second) {
   PopBeasts();
+  FireArtilleries();
   if (second % gvg::kMaterialSyncFrequency == 0) Produce();
   if (second % gvg::kTimeReminderFrequency == 0) Broadcast(out::SyncTime{war.Now()});
 
   for (const auto [id, endFrame] : std::map(battleEndFrames)) {
     if (endFrame > war.frame || war.state != gvg::eWarState::War) continue;
     battleEndFrames.erase(id);
-    if (const auto battle = war.FindBattle(id)) Settle(battle, IsAttackerStronger(*battle), false);
+    if (const auto battle = war.FindBattle(id)) Settle(battle, IsAttackerStronger(*battle), nullptr);
+  }
+}
+
+// Into the battles that their side fights within their sight.
+void WarRoom::FireArtilleries() {
+  for (const auto& [id, facility] : war.facilities) {
+    if (!facility->AutoShooting()) continue;
+    auto battles = facility->Search();
+    std::erase_if(battles, [&, side = facility->occupiedTeam](int battleId) {
+      return std::ranges::count(war.GetBattle(battleId)->inPlayers, side, &Player::team) == 0;
+    });
+    if (!battles.empty()) Broadcast(out::ArtilleryShoot{id, battles});
   }
 }
 

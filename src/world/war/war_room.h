@@ -7,7 +7,7 @@
 
 #include "features/gvg/war/rules/protocol/client_frames.h"
 #include "features/gvg/war/rules/protocol/frame_effects.h"
-#include "proto/guild.pb.h"
+#include "world/war/war_terms.h"
 
 namespace world {
 
@@ -17,9 +17,7 @@ class WarRoom {
   using Audience = std::function<bool(const gvg::Player&)>;
   using Send = std::function<void(const std::string& frame, const Audience& isFor)>;
 
-  // `guilds` are Red's and Blue's; without them two sample guilds fight.
-  using Guilds = std::vector<proto::GuildSummary>;
-  WarRoom(uint32_t battleFieldId, const Guilds& guilds, gvg::War::Clock clock, Send send);
+  WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send);
 
   const gvg::War& Model() const { return war; }
 
@@ -32,12 +30,16 @@ class WarRoom {
   void Handle(int playerNo, std::string_view frame);
   // The fixed step.
   void Step();
+  // Two of different sides fight, wherever they stand.
+  void Meet(int attackerNo, int enemyNo);
   // At once, in a fight for a facility.
   void Defeat(int playerNo);
   void End(gvg::eWarEndReason reason, gvg::eTeam winner);
 
-  // The battle server plays the battle in that room, or has told who won it.
-  void OnBattle(const std::string& room, std::optional<bool> attackersWin);
+  // The battle server plays the battle in that room, or has told who won it and what its players have left, by their
+  // id.
+  using Lives = std::map<uint64_t, std::vector<gvg::PlayerHpMpRate>>;
+  void OnBattle(const std::string& room, std::optional<bool> attackersWin, const Lives& lives = {});
 
   // Takes the price of an immediate return; false if the player can't pay it.
   using Pay = std::function<bool(uint64_t playerId, gvg::eRespawnType type, const pmaster::GvgRespawnPenalty& price)>;
@@ -80,12 +82,16 @@ class WarRoom {
   void Do(Player& player, const gvg::to_server::BattleFailed& command);
   void Do(Player& player, const gvg::to_server::BattleExit& command);
 
-  // On the field of a running war, and near enough.
+  // On the field of a running war, and near enough to see it.
   bool CanAct(const Player& player, gvg::Pos at) const;
+  void StopStick(Player& player);
+  // All enter in the middle of their sanctuary.
+  void StepAside(const Player& player);
   int ConstructionFailure(const Player& player, const gvg::to_server::Construction& command) const;
   int OpenBattle();
-  void Settle(const gvg::BattlePtr& ended, bool attackersWin, bool isPlayed);
+  void Settle(const gvg::BattlePtr& ended, bool attackersWin, const Lives* lives);
   void EachSecond(int second);
+  void FireArtilleries();
   void Produce();
   void PopBeasts();
   // For the course of the war that players see at its end.

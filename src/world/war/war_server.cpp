@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "proto/enum_guild.pb.h"
 
 namespace world {
 namespace {
@@ -12,9 +13,16 @@ void RefuseEntry(realtime::Link& link, gvg::RoomJoinResult code, std::string why
 
 }  // namespace
 
-WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarRoom::Guilds& guilds)
-    : now(start), room(battleFieldId, guilds, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
-  for (int number = 0; number < botCount; ++number) room.Join(bots.emplace_back(number).Spec());
+WarServer::WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarTerms& terms)
+    : now(start), room(battleFieldId, terms, [this] { return now; }, std::bind_front(&WarServer::Send, this)) {
+  // The sides alternate, as their places in the room do.
+  for (int number = 0; number < botCount; ++number) {
+    const auto& people = terms.fighters[static_cast<size_t>(number % 2)];
+    const auto place = static_cast<size_t>(number / 2);
+    const auto person = place < people.size() ? std::optional(people[place]) : std::nullopt;
+    room.Join(bots.emplace_back(number, person).Spec(),
+              terms.guilds.empty() ? 0 : terms.guilds[static_cast<size_t>(number % 2)].guild_id());
+  }
 }
 
 void WarServer::Step() {
@@ -82,7 +90,12 @@ void WarServer::Join(Connection& connection, const gvg::RoomJoinOp& request) {
     return RefuseEntry(*connection.link, gvg::RoomJoinResult::WrongResponse, "This player hasn't been identified.");
   }
   const auto slot = room.SlotFor(connection.playerId, request.guildId);
-  if (!slot) return RefuseEntry(*connection.link, gvg::RoomJoinResult::RoomFull, "The war is full.");
+  if (!slot) {
+    const bool isPractice = Model().gvgType == static_cast<gvg::eGvgType>(proto::GvgType::Practice);
+    return RefuseEntry(*connection.link,
+                       isPractice ? gvg::RoomJoinResult::JoinPracticeRoomFull : gvg::RoomJoinResult::RoomFull,
+                       "The war is full.");
+  }
 
   ForceOff(*slot, connection);
   connection.playerNo = slot;  // first: the joiner must hear of its own join

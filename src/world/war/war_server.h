@@ -14,7 +14,7 @@ namespace world {
 
 class WarServer {
  public:
-  WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarRoom::Guilds& guilds = {});
+  WarServer(uint32_t battleFieldId, engine::DateTime start, int botCount, const WarTerms& terms = {});
 
   // What a connection's first frame says; none if it is another frame.
   static std::optional<gvg::to_server::SetId> Introduction(std::string_view firstFrame);
@@ -24,6 +24,7 @@ class WarServer {
   void Step();
 
   WarRoom& Room() { return room; }
+  const std::vector<WarBot>& Bots() const { return bots; }
 
   const gvg::War& Model() const { return room.Model(); }
   engine::DateTime Now() const { return now; }

@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "app/clock/clock.h"
 #include "app/clock/game_day.h"
 #include "app/singleton.h"
 #include "engine/errors.h"
 #include "engine/log.h"
+#include "engine/loop/elapsed_time.h"
 #include "engine/loop/frame_loop.h"
 
 namespace app {
@@ -36,6 +38,18 @@ TEST_F(AppDateTimeTest, FollowsTheServerAndAdvancesWithTheFrames) {
   AppDateTime::SyncServerTimeFromUnix("");
   EXPECT_TRUE(log.Contains("Sync failed"));
   EXPECT_EQ(AppDateTime::Now(), synced.AddSeconds(2.5));
+}
+
+// The client stood still for a minute: on a phone a call came, or a large file was read.
+TEST_F(AppDateTimeTest, StallsMakeNoClockLate) {
+  AppDateTime::SyncServerTimeFromUnix("1705028400");
+  const Clock countdown(AppDateTime::Now());
+  engine::StepAfter(loop, 60);
+  EXPECT_LT(loop.Time().unscaled, 1) << "and nothing jumps on the screen";
+  EXPECT_EQ(AppDateTime::Now(), DateTime(2024, 1, 12, 12, 1));
+  std::optional<DateTime> shown;
+  countdown.ObserveUpdated().Subscribe([&](DateTime time) { shown = time; }).Forget();
+  EXPECT_EQ(shown, DateTime(2024, 1, 12, 12, 1));
 }
 
 TEST_F(AppDateTimeTest, ReadsServerDates) {

@@ -56,6 +56,7 @@ TEST_F(SaveDataTest, EachPlayerHasAFile) {
   Finish(next.DeleteSaveData());
   EXPECT_FALSE(std::filesystem::exists(folder / "saveW3_5"));
   EXPECT_EQ(next.GetData(SaveDataKey::ApiWorld), "W");
+  EXPECT_EQ(next.GetData(SaveDataKey::ApiWorldNumber, 0), 3);
   EXPECT_FALSE(next.IsExistData(SaveDataKey::SelectedPlayerId));
 }
 

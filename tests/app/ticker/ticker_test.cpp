@@ -22,6 +22,7 @@ TEST(Ticker, MakesLinesOfWholeItems) {
     const char* line;
   } cases[] = {
       {R"({"id": 1, "view": ["a", "b", "c", "d", "e"]})", "a b c d e"},
+      {R"({"id": 1, "view": ["a", "b", "c", "d", "e"], "extra": null})", "a b c d e"},
       {R"({"id": 1, "view": ["a", "b", "c", "d"]})", "none"},
       {R"({"id": 5, "view": ["a", "b"], "extra": {"equipment_id": 7, "enhancement_value": 9}})", "a, b: sword 7 +9"},
       {R"({"id": 10, "view": ["a"], "extra": {"rune_id": 7}})", "a: R rune 7"},

@@ -90,6 +90,18 @@ TEST_F(DownloadsTest, GiveUpAfterAWhileAndSomeAttempts) {
   EXPECT_TRUE(log.Contains("DL TimeOut : "));
 }
 
+TEST_F(DownloadsTest, StopAFileThatOutgrowsItsSizeInTheList) {
+  server.On("/android/" + Offer(1, "one"), [](const auto& call) {
+    return call.number == 1 ? loopback::Answers(std::string(5 << 20, 'x')) : loopback::Answers("one");
+  });
+  Publish(5);
+  ASSERT_TRUE(LoadList());
+  loop.SetTimeScale(100);
+  ASSERT_TRUE(Finish(FetchAll()));
+  EXPECT_TRUE(log.Contains("longer than its list says"));
+  EXPECT_TRUE(Storage::Instance().IsDownloaded(1));
+}
+
 TEST_F(DownloadsTest, FailAtOnceWithoutPlaceForTheFile) {
   Offer(1, "one");
   Publish(5);

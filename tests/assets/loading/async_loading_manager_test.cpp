@@ -225,6 +225,7 @@ TEST_F(AsyncLoadingManagerTest, LeavesOutWhatCantBeHadWhileThatIsTolerated) {
   }));
   EXPECT_FALSE(missing.GetData<Texture>());
   EXPECT_TRUE(behind.GetData<Texture>());
+  EXPECT_TRUE(Manager().HasLeftOut());
 
   const auto leftover = Request({.dataPath = "400", .names = {"frame"}, .option = Option::Optional});
   tolerance.Dispose();

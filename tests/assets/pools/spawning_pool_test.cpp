@@ -50,6 +50,14 @@ TEST_F(SpawningPoolTest, LetsObjectsWaitWhereTheyStand) {
   EXPECT_EQ(object->Parent(), &canvas);
 }
 
+TEST_F(SpawningPoolTest, KeepsNoMoreThanItIsTold) {
+  pool.CreateCache("effect", 3, &canvas);
+  pool.ResetCacheNum("effect", 1);
+  loop.Step();
+  EXPECT_EQ(pool.CacheCount(), 1);
+  EXPECT_EQ(canvas.Children().size(), 1u) << "the others are gone from the scene, too";
+}
+
 TEST_F(SpawningPoolTest, PassesOverWhatOthersDestroyed) {
   const engine::LogCapture log;
   SceneObject* const kept = pool.Spawn("effect");

@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
+#include <zlib.h>
 
 #include <fstream>
+#include <thread>
 
 #include "engine/errors.h"
 #include "engine/net/http_client.h"
 #include "engine/net/http_request.h"
 #include "engine/net/trust.h"
+#include "engine/net/url.h"
 #include "loopback/http_host.h"
 #include "support/real_time.h"
 #include "support/temporary_folder.h"
@@ -129,6 +132,72 @@ TEST(Http, TellsKindsOfFailureApart) {
   }
 }
 
+// The server carries the order out, but the line ends before it can say so. A kept connection is where libraries would
+// send it again by themselves.
+TEST(Http, APostIsNeverSentTwice) {
+  HttpHost server;
+  server.On("/warm", Answers(""));
+  server.On("/buy", {.hangsUp = true});
+  for (const std::string body : {"id=7", ""}) {
+    server.ForgetCalls();
+    HttpRequest warm(server.Url("/warm")), buy(server.Url("/buy"));
+    Finish(warm);
+    buy.SetBody(body);
+    Finish(buy);
+    EXPECT_EQ(buy.Result(), HttpResult::ConnectionError);
+    EXPECT_NE(buy.ErrorText(), "");
+    EXPECT_EQ(server.Calls().size(), 2u) << "body: " << body;
+  }
+}
+
+// As if a proxy had closed the line while nobody used it.
+TEST(Http, APostReplacesAConnectionThatWasClosedMeanwhile) {
+  HttpHost server;
+  server.On("/warm", {.body = "0123456789", .breaksOffAfter = 10});
+  server.On("/buy", Answers("bought"));
+  HttpRequest warm(server.Url("/warm")), buy(server.Url("/buy"));
+  Finish(warm);
+  std::this_thread::sleep_for(100ms);  // until the client's system has heard of it
+  buy.SetBody("id=7");
+  Finish(buy);
+  EXPECT_EQ(buy.Result(), HttpResult::Success) << buy.ErrorText();
+}
+
+// So many megabytes of zeros, compressed.
+std::string Packed(int megabytes) {
+  const std::string zeros(1 << 20, '\0');
+  std::string packed;
+  z_stream stream{};
+  deflateInit(&stream, Z_DEFAULT_COMPRESSION);
+  for (int i = 0; i < megabytes; ++i) {
+    std::string part(1 << 16, '\0');
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(zeros.data()));
+    stream.avail_in = zeros.size();
+    stream.next_out = reinterpret_cast<Bytef*>(part.data());
+    stream.avail_out = part.size();
+    deflate(&stream, i + 1 == megabytes ? Z_FINISH : Z_FULL_FLUSH);
+    packed.append(part, 0, part.size() - stream.avail_out);
+  }
+  deflateEnd(&stream);
+  return packed;
+}
+
+TEST(Http, RepliesTravelCompressedAndHaveALargestSize) {
+  HttpHost server;
+  server.On("/list", {.body = Packed(3), .headers = {{"Content-Encoding", "deflate"}}});
+  server.On("/endless", {.body = Packed(257), .headers = {{"Content-Encoding", "deflate"}}});
+
+  HttpRequest list(server.Url("/list")), endless(server.Url("/endless"));
+  Finish(list);
+  EXPECT_THAT(server.Calls().at(0).headers.at("Accept-Encoding"), testing::HasSubstr("deflate"));
+  ASSERT_EQ(list.Result(), HttpResult::Success) << list.ErrorText();
+  EXPECT_EQ(list.Body()->size(), 3u << 20);
+
+  Finish(endless);
+  EXPECT_EQ(endless.Result(), HttpResult::DataError);
+  EXPECT_EQ(endless.Body(), nullptr);
+}
+
 TEST(Http, RefusesHeadersThatBreakOutOfTheirLine) {
   HttpRequest request("http://localhost/");
   const std::pair<std::string, std::string> cases[] = {
@@ -242,6 +311,17 @@ TEST(Http, TrustsOnlyVerifiedServers) {
   EXPECT_EQ(wrongName.Result(), HttpResult::ConnectionError);
   EXPECT_TRUE(impostor.Calls().empty());
   TrustAuthorities({});
+}
+
+TEST(Url, KnowsThisMachine) {
+  const std::pair<const char*, bool> cases[] = {{"localhost", true},
+                                                {"localhost:8080", true},
+                                                {"http://127.0.0.1:80/list", true},
+                                                {"localhost.example.org", false},
+                                                {"127.example.org", false},
+                                                {"http://localhost:1@example.org/", false},
+                                                {"", false}};
+  for (const auto& [address, isLoopback] : cases) EXPECT_EQ(IsLoopback(address), isLoopback) << address;
 }
 
 TEST(Http, TheFrameLoopBringsReplies) {

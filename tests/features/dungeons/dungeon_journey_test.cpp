@@ -10,6 +10,7 @@
 #include "net/api/equipment_api.h"
 #include "scene/args/dungeon_args.h"
 #include "support/journey_test.h"
+#include "world/party/party_services.h"
 #include "world/referee/battles.h"
 
 namespace dungeons {
@@ -165,7 +166,16 @@ TEST_F(DungeonJourney, APartyOrASearchForOneBlocksAStageForOnePlayer) {
   auto& party = social::party::GrpcManager::Instance().Party();
   Await(party.ConnectAndCreateRoomAsync());
   WaitForText("Not with your party");
-  EXPECT_EQ(party.CurrentRoom()->Property().StageId() % 10, 2u);  // the hardest that is open
+  const uint32_t chosen = party.CurrentRoom()->Property().StageId();
+  EXPECT_EQ(chosen % 10, 2u);  // the hardest that is open
+
+  // The leader only looks at another stage while the connection is lost.
+  Press("Cell0/stageButton");
+  const auto rejoined = engine::FirstOf(party.EventListener().ObserveJoinRoom());
+  world.Parties().CutStream(party.LocalPlayer()->Id());
+  WaitUntil([&] { return rejoined.IsDone(); });
+  Settle();
+  EXPECT_EQ(party.CurrentRoom()->Property().StageId(), chosen);
 }
 
 }  // namespace

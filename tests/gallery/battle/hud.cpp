@@ -61,31 +61,31 @@ TEST_F(Gallery, BattleHudOfARaid) {
   auto& hud = Show<BattleUIView>(R"({ "@at": "Fill" })");
   hud.ShowDeviceStatus();
   hud.ShowChat();
-  hud.StageInfo().Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
-  hud.OptionView().ChangeAuto(AutoMode::FullAutoSwitchOn);
-  hud.OptionView().ChangeHighSpeed(HighSpeed::Middle);
-  hud.DamageRankingView().UpdateRanking({{"Tam", 1, 120400, false}, {"Mira", 2, 98000, true}});
+  hud.stageInfo->Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
+  hud.optionView->ChangeAuto(AutoMode::FullAutoSwitchOn);
+  hud.optionView->ChangeHighSpeed(HighSpeed::Middle);
+  hud.damageRankingView->UpdateRanking({{"Tam", 1, 120400, false}, {"Mira", 2, 98000, true}});
 
-  hud.PlayerStatusView().Setup(*own).SetActive(true);
-  hud.PlayerStatusView().SetCondition(HudConditions(*own));
-  for (size_t i = 0; i < 3; ++i) hud.PlayerOthersStatusViews()[i]->Setup(*other).SetActive(true);
+  hud.playerStatusView->Setup(*own).SetActive(true);
+  hud.playerStatusView->SetCondition(HudConditions(*own));
+  for (size_t i = 0; i < 3; ++i) hud.playerOthersStatusViews[i]->Setup(*other).SetActive(true);
   other->isAI = true;
   own->recieveTarge.SetBossHateTarget(0, true);
 
   const DeckPtr commands = CommandDeck();
   const auto icons = SkillIconLoader::LoadPlayerCharacters(commands->characters);
   player.WaitUntil([&] { return icons.IsDone(); }, "the icons");
-  hud.PlayerCommandViewController().Initialize(commands, icons.Get());
+  hud.playerCommandViewController->Initialize(commands, icons.Get());
 
-  auto& plate = hud.SubStatusPlayerViews()[0]->Setup(*own);
+  auto& plate = hud.subStatusPlayerViews[0]->Setup(*own);
   plate.SetActive(true);
   plate.SetPosition({-250, -50});
-  auto& enemy = hud.SubStatusEnemyViews()[0]->Setup(wolf->ActiveCharacter());
+  auto& enemy = hud.subStatusEnemyViews[0]->Setup(wolf->ActiveCharacter());
   enemy.SetActive(true);
   enemy.SetPosition({300, 0});
   enemy.EnableTargetIcon(true);
   enemy.SetCondition(HudConditions(*wolf));
-  auto& bar = hud.StatusBossRootView().Setup(0, boss->ActiveCharacter());
+  auto& bar = hud.statusBossRootView->Setup(0, boss->ActiveCharacter());
   bar.SetActive(true);
   bar.SetCondition(HudConditions(*boss));
   bar.SetCastSkill("Cinder breath", 4, true, figures::CastEffectType::EnemyMagicL);
@@ -93,7 +93,7 @@ TEST_F(Gallery, BattleHudOfARaid) {
 
   const auto entering = hud.PlayMenuObjectsAnimation(true);
   Look();
-  hud.AppearBossName().Play("Ember drake");
+  hud.appearBossNameView->Play("Ember drake");
   Look("bossName");
 }
 
@@ -104,12 +104,12 @@ TEST_F(Gallery, BattleHudOfAPartyOfEight) {
   hud.SkipMenuObjectsAnimation(true);
   hud.ShowDeviceStatus();
   hud.ShowChat();
-  hud.StageInfo().Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
-  hud.BattleTimeLimitView().SetActive(true);
-  hud.PlayerStatusView().Setup(*own).SetActive(true);
-  hud.PlayerStatusView().SetCondition(HudConditions(*own));
-  for (const auto view : hud.PlayerOthersStatusViews()) view->Setup(*other).SetActive(true);
-  hud.WaitForOtherPlayers().Show();
+  hud.stageInfo->Initialize({"The old mill road", ""}, rx::ReactiveProperty<int>(2), 3);
+  hud.battleTimeLimitView->SetActive(true);
+  hud.playerStatusView->Setup(*own).SetActive(true);
+  hud.playerStatusView->SetCondition(HudConditions(*own));
+  for (const auto view : hud.playerOthersStatusViews) view->Setup(*other).SetActive(true);
+  hud.waitForOtherPlayers->Show();
   Look();
 }
 
@@ -134,25 +134,25 @@ TEST_F(Gallery, BattleHudNotices) {
   hud.SkipMenuObjectsAnimation(true);
   hud.ShowDeviceStatus();
   hud.ShowChat();
-  hud.OptionView().ChangeAuto(AutoMode::SemiAuto);
-  hud.OptionView().SetActiveHighSpeed(false);
-  hud.PlayerStatusView().Setup(*own).SetActive(true);
-  hud.BattleArenaUIView().SetActive(true);
-  hud.BattleArenaUIView().EnemyStatusView().Setup(*rival).SetActive(true);
-  auto& plate = hud.SubStatusPlayerViews()[0]->Setup(*own);
+  hud.optionView->ChangeAuto(AutoMode::SemiAuto);
+  hud.optionView->SetActiveHighSpeed(false);
+  hud.playerStatusView->Setup(*own).SetActive(true);
+  hud.battleArenaUIView->SetActive(true);
+  hud.battleArenaUIView->EnemyStatusView().Setup(*rival).SetActive(true);
+  auto& plate = hud.subStatusPlayerViews[0]->Setup(*own);
   plate.SetActive(true);
   plate.SetPosition({-450, -100});
-  auto& deckPlate = hud.SubStatusEnemyDeckViews()[0]->Setup(*rival);
+  auto& deckPlate = hud.subStatusEnemyDeckViews[0]->Setup(*rival);
   deckPlate.SetActive(true);
   deckPlate.SetPosition({450, -150});
 
-  for (const auto& icon : HudConditions(*own)) hud.PlayerStatusView().PopCondition(icon);
-  hud.PlayerStatusView().PopPassiveSkillNotification(10401, 10001);
+  for (const auto& icon : HudConditions(*own)) hud.playerStatusView->PopCondition(icon);
+  hud.playerStatusView->PopPassiveSkillNotification(10401, 10001);
   plate.SetStatusMessage("Twin cut Lv.3");
   plate.PopPassiveSkillMessage("Counter stance");
   plate.SetBalloonMessage("I'll take the archer!");
   deckPlate.PlayFateCount(4);
-  hud.IntrudeMessageView().Request({"Bram", 4, "Knight", 28});
+  hud.intrudeMessageView->Request({"Bram", 4, "Knight", 28});
   player.Wait(0.5);
   loop.SetTimeScale(0);
   Look();
@@ -163,7 +163,7 @@ TEST_F(Gallery, BattleHudNotices) {
   row.set_text_word(master::MasterCache::GetEquipment(10001)->text_name());  // any text
   BattleAdvDialogueData line(row, "Mira");
   line.word = "Stay close. Something is moving in the reeds.";
-  const auto talk = hud.BattleAdv().Play(line, nullptr);
+  const auto talk = hud.battleAdvView->Play(line, nullptr);
   const auto victory = hud.PlayVictory();
   player.Wait(0.5);
   loop.SetTimeScale(0);

@@ -3,7 +3,7 @@
 #include "engine/ui/rect_transform.h"
 #include "features/dungeons/menu/buttons/shortcut_button_views.h"
 #include "features/dungeons/menu/dungeon_menu.h"
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/stages/detail/dungeon_ranking_bonus_popup.h"
 #include "features/dungeons/stages/party/dungeon_auto_matching_button_view.h"
 #include "features/dungeons/stages/party/party_button_view.h"
@@ -45,7 +45,7 @@ TEST_F(Gallery, DungeonMenu) {
   const rx::Subject<rx::Unit> backKey;
   BackCommandByObservable back(backKey);
   auto& menu = Show<DungeonMenu>(R"({ "@at": "Fill", "@margin": "large" })");
-  menu.SetContent(DungeonAreaList(DungeonWeekMonsterFinder().Find().areas), back);
+  menu.SetContent(DungeonAreaList(FindDungeon(DungeonType::WeekMonster).areas), back);
   Look("list");
   Press("Cell1/button");
   Look("area");

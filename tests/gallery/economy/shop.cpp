@@ -86,12 +86,15 @@ TEST_F(Gallery, ShopPacks) {
   Open("shop");
   Press("Packs/buttonTab");
   Look("list");
-  for (const auto& [cell, name] : {std::pair("Cell0", "daily"), {"Cell1", "boosts"}, {"Cell2", "steps"}}) {
+  for (const auto& [cell, name] : {std::pair("Cell0", "boosts"), {"Cell1", "steps"}}) {
     Press(cell + std::string("/button"));
     Look(name);
     Press("closeButton");
   }
+  Press("Recommended/buttonTab");
+  Look("recommended");
   Press("Cell0/button");
+  Look("daily");
   Press("receiveButton");
   Look("collected");
   Press("confirmButton");

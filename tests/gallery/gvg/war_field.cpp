@@ -57,6 +57,8 @@ TEST_F(Gallery, WarField) {
   Look("dash");
   walk({1040, 985}, 3);
   Look("fortress");
+  walk({1110, 1095}, 5);
+  Look("behind");
   walk({1000, 1350}, 6);
   engine::simulation::PressAt({1230, 800});
   Look("mill");

@@ -1,9 +1,12 @@
+#include "engine/device/services.h"
 #include "gallery/gallery.h"
+#include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/button_parts.h"
 #include "ui/controls/dropdown_view.h"
 #include "ui/device_status/clock_and_battery.h"
 #include "ui/effects/material_effects.h"
 #include "ui/images/sprite_number_view.h"
+#include "ui/low_battery/low_battery_mode_view.h"
 #include "ui/web/web_view_request.h"
 
 namespace ui {
@@ -45,6 +48,29 @@ TEST_F(Gallery, PictureEffects) {
       "images": { "@count": 3, "@size": 120 }, "@row": [ "images" ], "spriteNumber": [ "Glyphs/orb", "Glyphs/sword" ] })")
       .Set(101);
   Look();
+}
+
+// All that can have filled up meanwhile.
+TEST_F(Gallery, LowBatteryMode) {
+  Open();
+  auto& screen = *OpenLowBatteryMode();
+  screen.EnableAlertLevelMax(true);
+  screen.EnableAlertCharacterMax(true);
+  screen.EnableAlertAccessoryMax(true);
+  screen.EnableAlertBagMax(true);
+  Look();
+}
+
+// A phone whose notch and round corners hide the edges: menus and dialogs keep away from them, pictures don't.
+TEST_F(Gallery, PhoneWithANotch) {
+  auto& screen = engine::AppServices().screen;
+  screen.SetDisplay({2400, 1080});
+  screen.safeArea = {130, 45, 2140, 1035};
+  Open("shop");
+  Show<engine::Image>(R"({ "color": "black", "@at": "MiddleLeft", "@size": [90, 330] })");
+  Look("screen");
+  OpenOkCancel("Nothing here lies under the notch.", [] {});
+  Look("dialog");
 }
 
 const gallery::WayToScene movie("movie", nullptr);  // it leads on by itself

@@ -105,8 +105,10 @@ TEST_F(SummariesTest, ForgetThoseThatWereUnusedForLongest) {
 }
 
 TEST_F(SummariesTest, BelongToTheRowsOfOtherReplies) {
-  const auto others = Wait(DatabasePlayerSummary::GetAsync(std::vector{
-      Record<proto::OtherPlayer>("player_id: 4 rank: 1"), Record<proto::OtherPlayer>("player_id: 3 rank: 2")}));
+  const auto others = Wait(DatabasePlayerSummary::GetAsync(
+      std::vector{Record<proto::OtherPlayer>("player_id: 4 rank: 1"), Record<proto::OtherPlayer>("player_id: 12"),
+                  Record<proto::OtherPlayer>("player_id: 3 rank: 2")}));
+  ASSERT_EQ(others.size(), 2u) << "player 12 has deleted the account";
   EXPECT_EQ(others[1].otherPlayer.rank(), 2);
   EXPECT_EQ(others[1].summary->player->player_id(), 3);
   Asked();

@@ -37,6 +37,17 @@ TEST(WebSocketHost, CarriesAClientIntoARoomAndOutAgain) {
   serve.Dispose();
 }
 
+TEST(WebSocketLink, TheLoginTravelsEncryptedUnlessTheServiceIsHereOrSaysOtherwise) {
+  const std::pair<const char*, const char*> cases[] = {{"battle.example.org", "wss://battle.example.org:5055"},
+                                                       {"battle.example.org:443", "wss://battle.example.org:443"},
+                                                       {"ws://battle.example.org", "ws://battle.example.org:5055"},
+                                                       {"wss://localhost:8443", "wss://localhost:8443"},
+                                                       {"https://127.0.0.1", "wss://127.0.0.1:5055"},
+                                                       {"localhost:8080", "ws://localhost:8080"},
+                                                       {"127.0.0.1", "ws://127.0.0.1:5055"}};
+  for (const auto& [host, url] : cases) EXPECT_EQ(WebSocketUrl({host, 5055}), url);
+}
+
 TEST(WebSocketHost, AnAddressWithoutAServiceIsALostConnection) {
   engine::FrameLoop loop;
   RealtimeClient::Settings settings;

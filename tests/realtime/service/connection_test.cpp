@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/log.h"
-#include "engine/rx/sources.h"
 #include "realtime/service/authentication_provider.h"
 #include "realtime/service/multiplay_manager.h"
+#include "realtime/service/party_service.h"
 #include "realtime/service/room_operations.h"
 #include "support/realtime_world.h"
 
@@ -83,13 +83,13 @@ class ReauthenticationTest : public ConnectionTest {
   std::optional<RoomResult> CreateRoomWhileRefused(int refusals) {
     ConnectAs("good");
     AuthenticationProvider::SetAuthValues(7, "expired");
-    const auto create = rx::Defer<RoomResult>([this, left = std::make_shared<int>(refusals)] {
-      const auto operation = RoomCreate::Create("room", {});
-      if ((*left)-- > 0) world.server.HangUp("7", DisconnectCause::AuthenticationTicketExpired);
-      return operation;
-    });
-    return world.Run(
-        AuthenticationProvider::WrapAutoReAuthentication(create, RoomResult::Fail(CodeAndMsg::ReAuthFailed())));
+    world.token = "expired";
+    const auto create = [this, refusals]() mutable {
+      if (refusals-- > 0) world.server.HangUp("7", DisconnectCause::AuthenticationTicketExpired);
+      return RoomCreate::Create("room", {});
+    };
+    return world.Run(AuthenticationProvider::WrapAutoReAuthentication<RoomResult>(
+        create, RoomResult::Fail(CodeAndMsg::ReAuthFailed())));
   }
 };
 
@@ -111,6 +111,21 @@ TEST_F(ReauthenticationTest, GivesUpAfterTheSecondRefusal) {
 TEST_F(ReauthenticationTest, FailsIfTheServiceRefusesTheNewSessionToo) {
   world.renewedToken = "bad";
   EXPECT_EQ(CreateRoomWhileRefused(1)->codeAndMsg, CodeAndMsg::ReAuthFailed());
+}
+
+// The API got a new session, or somebody logged in elsewhere; the old one would have been good for hours.
+TEST_F(ConnectionTest, ASessionThatWasReplacedKeepsNobodyOutOfBattles) {
+  for (const std::string current : {"good", "bad"}) {
+    SCOPED_TRACE(current);
+    ConnectAs("good");
+    world.Run(Connection::Disconnect());
+    AuthenticationProvider::SetAuthValues(7, "bad");
+    world.token = current;
+    EXPECT_EQ(world.Run(PartyService::Prepare(false)), true);
+    EXPECT_EQ(AuthenticationProvider::LastAuthenticate().session(), "good");
+    EXPECT_EQ(log.Contains("Session is expired."), current == "bad") << "the API's session was good";
+    world.Run(Connection::Disconnect());
+  }
 }
 
 // ---- retries

@@ -43,7 +43,7 @@ class RoomTest : public testing::Test {
 };
 
 TEST_F(RoomTest, ServiceRefusalsAreResultsAndWrongUseIsAnError) {
-  const auto code = [&](const rx::Observable<RoomResult>& operation) { return world.Run(operation)->codeAndMsg.code; };
+  const auto code = [&](const engine::Task<RoomResult>& operation) { return world.Run(operation)->codeAndMsg.code; };
   EXPECT_EQ(code(RoomJoin::Join("nowhere")), static_cast<int16_t>(RoomError::NotFound));
   EXPECT_EQ(code(RoomJoin::JoinRandom({})), static_cast<int16_t>(RoomError::NoMatch));
   EXPECT_THROW((void)RoomJoin::Join(""), engine::ArgumentError);
@@ -70,9 +70,13 @@ TEST_F(RoomTest, APlayerWhoLeftForAWhileComesBackToItsPlace) {
   EXPECT_EQ(client->LocalPlayer().actorNr, actorNr);
 }
 
+engine::Task<RoomResult> JoinOrOwnRoom() {
+  co_await RoomJoin::JoinRandom({});
+  co_return co_await RoomCreate::Create("own", {});
+}
+
 TEST_F(RoomTest, WhoHearsOfARefusalCanAskAgainAtOnce) {
-  const auto fallback = RoomJoin::JoinRandom({}).SelectMany([](const auto&) { return RoomCreate::Create("own", {}); });
-  EXPECT_TRUE(world.Run(fallback)->isSuccess);
+  EXPECT_TRUE(world.Run(JoinOrOwnRoom())->isSuccess);
   Frames(3);
   EXPECT_TRUE(client->InRoom());
 }
@@ -256,7 +260,7 @@ TEST_F(RoomTest, TheLongestActivePlayerIsMasterAndMaySendOthersAway) {
   world.Run(RoomJoin::Join("room"));
   const auto masters = Collect(client->roomEvent.masterClientSwitched.Observe());
   EXPECT_FALSE(client->IsMasterClient());
-  EXPECT_THROW(world.Run(PartyService::Kick("8")), engine::InvalidOperation);
+  EXPECT_THROW(PartyService::Kick("8"), engine::InvalidOperation);
 
   other->LeaveRoom(true);
   Frames(3);
@@ -265,7 +269,7 @@ TEST_F(RoomTest, TheLongestActivePlayerIsMasterAndMaySendOthersAway) {
   EXPECT_EQ(PartyService::TryGetPlayerCount()->active, 1);
   EXPECT_EQ(PartyService::TryGetPlayerCount()->inactive, 1);
 
-  world.Run(PartyService::Kick("8"));
+  PartyService::Kick("8");
   Frames(3);
   EXPECT_EQ(MultiplayManager::FindPlayer(8), nullptr);
   EXPECT_NE(MultiplayManager::FindPlayer(7), nullptr);

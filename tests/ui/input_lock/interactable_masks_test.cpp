@@ -2,12 +2,14 @@
 
 #include "ui/input_lock/interactable_masks.h"
 
+#include "engine/scene/instantiate.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/rect_transform.h"
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/dialogs/closable_dialog.h"
 #include "ui/layout_components.h"
 #include "ui/window_test.h"
 
@@ -84,6 +86,23 @@ TEST_F(MaskTest, ThePlayerMayFinishTyping) {
   ASSERT_TRUE(field.IsEdited());
   const auto lock = On(InteractableMask::Connecting);
   EXPECT_TRUE(field.IsEnabled());
+}
+
+struct ChoiceRow : engine::Component {
+  engine::Ref<engine::Button> button{this, "button"};
+};
+struct ChoiceDialogView : ClosableDialogView<> {
+  engine::Template<ChoiceRow> row{this, "row"};
+};
+
+TEST_F(MaskTest, RowsAreLockedLikeTheOtherButtonsOfTheirDialog) {
+  const rx::Guard locking(LockNewButtons());
+  auto& dialog = engine::Build<ChoiceDialogView>();
+  const auto& row = engine::InstantiateChild(*dialog.row, dialog.Object());
+  const auto lock = On(InteractableMask::Default);
+  EXPECT_TRUE(row.button->IsEnabled());
+  const auto dialogLock = On(InteractableMask::Dialog);
+  EXPECT_FALSE(row.button->IsEnabled());
 }
 
 // Errors are told while the request that failed still holds the input.

@@ -12,6 +12,7 @@
 #include "engine/ui/scroll_area.h"
 #include "engine/ui/text.h"
 #include "support/pointer.h"
+#include "ui/lists/row_wheel.h"
 #include "ui/lists/scroll_list_controller.h"
 
 namespace ui {
@@ -99,6 +100,26 @@ TEST_F(ScrollViews, ScrollFarWithoutFillingWhatIsPassed) {
   EXPECT_TRUE(log.Contains("index out of range. 10000/9999."));
   list.MoveToTargetIndex(-1);
   EXPECT_EQ(list.GetContentPosition(), glm::vec2(0, 0));
+}
+
+TEST_F(ScrollViews, AsAWheelChooseTheRowInTheMiddle) {
+  auto& list = Make<VerticalScrollView>(R"({ "cellHeight": 60, "startPadding": 250, "endPadding": 290 })");
+  list.ResetList(20, {});
+  auto& wheel = list.Object().Add<RowWheel>();
+  std::vector<int> chosen;
+  rx::SerialDisposable watch;
+  watch = wheel.ObserveChosen().Subscribe([&](int row) { chosen.push_back(row); });
+  const auto rest = [&] {
+    for (int frame = 0; frame < 100; ++frame) loop.Step();
+    return list.GetContentPosition().y;
+  };
+  wheel.Connect(list, 5);
+  EXPECT_EQ(rest(), 500);
+  ScrollTo(list, {0, 670});
+  EXPECT_EQ(rest(), 700);
+  wheel.MoveTo(0);
+  EXPECT_EQ(rest(), 0);
+  EXPECT_THAT(chosen, ElementsAre(7));
 }
 
 TEST_F(ScrollViews, KeepOrReplaceTheirCells) {

@@ -55,6 +55,7 @@ TEST_F(NotifyTest, TellsWhatIsWhole) {
       {R"({ "type": 203, "view": [""] })", ""},
       {R"({ "type": 203 })", ""},
       {R"({ "type": 208 })", "Guild/NotiferExcluded"},
+      {R"({ "type": 208, "view": null, "extra": null })", "Guild/NotiferExcluded"},
       {R"({ "type": 207, "extra": { "id": 6 } })", "Guild/NotiferAchievementComplete"},
       {R"({ "type": 207, "extra": { "id": 999 } })", ""},
       {R"({ "type": 209, "extra": { "id": 1 } })", ""},

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/task/waits.h"
+#include "features/character/stats/rules/parameter_factory.h"
 #include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "net/api/battle_api.h"
+#include "net/api/guild_api.h"
 #include "net/api/lobby_api.h"
 #include "pmaster/stage.pb.h"
 #include "proto/battle_result.pb.h"
@@ -31,7 +33,7 @@ struct RefereeTest : support::JourneyTest {
   void Enter(int32_t stageId) {
     LogIn();
     listening << RaiseEvent::ObserveEvent().Subscribe([this](const auto& event) { Hear(event); });
-    Await(engine::FirstOf(realtime::PartyService::Create()));
+    Await(realtime::PartyService::Create());
     RaiseEvent::SendAll(EvCode::BattleEnter, realtime::Table{{"stage_id", stageId}});
     entry = *Next(EvCode::BattleEnter).Cast<messages::BattleEnterResponse>();
     realtime::PlayerProperty::Clear().SetBattleWave(1).Send();
@@ -86,6 +88,13 @@ TEST_F(RefereeTest, ThreeWavesAreWonAndPaidOnce) {
   Await(net::BattleApi::Clear(exit->roomId, false));
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 260);
   EXPECT_EQ(Stored().battle_member().status(), "close");
+}
+
+TEST_F(RefereeTest, PlayersFightWithThePowerThatTheirClientShows) {
+  ChangePlayer("guild_info { guild_id: 1 } equipment_liberation { list { key: 509 value { lr_seq_id1: true } } }");
+  Enter(kBossStage);
+  Await(net::GuildFacilityApi::ListAsync(false));
+  EXPECT_EQ(world.Battles().LastFight()->Find(1)->power, character::ParameterFactory::CreateByTotal()->Power());
 }
 
 TEST_F(RefereeTest, AnswersOrders) {

@@ -5,10 +5,12 @@
 #include "features/battle/entry/room/entry_party.h"
 #include "features/battle/entry/room/multi_battle_entry.h"
 #include "features/battle/entry/room/single_battle_entry.h"
+#include "features/battle/flow/endings/battle_party.h"
 #include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
 #include "proto/stored_data.pb.h"
 #include "realtime/service/multiplay_manager.h"
+#include "realtime/service/realtime_client.h"
 
 namespace battle {
 namespace {
@@ -24,15 +26,29 @@ BattleEntryInteractor::BattleEntryInteractor(IBattleEntryPresenter& shown, Room 
   const auto answers = BattleEntryEvent::ObserveEntry().Merge(BattleEntryEvent::ObserveIntrudeEntry());
   subscriptions << answers.Subscribe([this](const BattleArgsPtr& args) {
     StopWaiting();
+    entered.OnNext(args);
     presenter.Succeed(args);
   });
   subscriptions << MultiplayManager::ObserveWillApplicationError().Subscribe([this](const auto&) {
     StopWaiting();
+    failed.OnNext({});
     presenter.WillError();
   });
   const auto errorSeen = room == Room::Party ? MultiplayManager::ObserveApplicationError()
                                              : MultiplayManager::ObserveApplicationErrorAndLeave().AsUnit();
   subscriptions << errorSeen.Subscribe([this](rx::Unit) { presenter.Error(); });
+}
+
+// Without a menu nobody would leave the room again, and the player could enter no other.
+BattleEntryInteractor::~BattleEntryInteractor() {
+  const bool isInterrupted = isWaiting;
+  StopWaiting();
+  if (isInterrupted && room == Room::Own && realtime::RealtimeClient::Exists()) AbandonRoom().Forget();
+}
+
+void BattleEntryInteractor::StopWaiting() {
+  isWaiting = false;
+  attempt.Clear();
 }
 
 void BattleEntryInteractor::FollowStage(const StageSelectModel& model, std::function<bool()> withNpc) {
@@ -46,6 +62,7 @@ void BattleEntryInteractor::Request(Send send) {
   if (!stage.IsValid()) return;
   StopWaiting();
   presenter.Start();
+  isWaiting = true;
   attempt = Attempt(std::move(send)).Owned();
 }
 
@@ -59,6 +76,8 @@ engine::Task<> BattleEntryInteractor::Attempt(Send send) {
     engine::LogError(std::string("The battle can't be entered: ") + problem.what());
   }
   if (room == Room::Own) co_await AbandonRoom();
+  isWaiting = false;
+  failed.OnNext({});
   presenter.Fail();
 }
 
@@ -106,11 +125,17 @@ RaidBattleEntryInteractor::RaidBattleEntryInteractor(const RaidBattleEntryModel&
     : BattleEntryInteractor(presenter, Room::Own) {
   FollowStage(model);
   subscriptions << model.ObserveIntrudeEntry().Subscribe([this](rx::Unit) { Request([this] { return Enter(); }); });
-  // The party's calls outlive the menu.
-  subscriptions << BattleEntryEvent::ObserveEntry().Subscribe(
-      [](const BattleArgsPtr& args) { EntryParty::ChangeBattleStatusAsync(*args->response).Forget(); });
-  subscriptions << BattleEntryEvent::ObserveIntrudeEntry().Subscribe(
-      [](const BattleArgsPtr& args) { EntryParty::JoinAsync(args->response->partyId).Forget(); });
+  subscriptions << ObserveEntered().Subscribe([this](const BattleArgsPtr& args) { FollowWithParty(*args); });
+  subscriptions << ObserveFailed().Subscribe([this](rx::Unit) { newParty.Dispose(); });
+}
+
+// The party's calls outlive the menu.
+void RaidBattleEntryInteractor::FollowWithParty(const scene::BattleSceneArgs& battle) {
+  rx::Disposable(std::move(newParty)).Forget();
+  if (battle.player.isMidwayJoin)
+    EntryParty::JoinAsync(battle.response->partyId).Forget();
+  else
+    EntryParty::ChangeBattleStatusAsync(*battle.response).Forget();
 }
 
 engine::Task<bool> RaidBattleEntryInteractor::Enter() {
@@ -119,6 +144,7 @@ engine::Task<bool> RaidBattleEntryInteractor::Enter() {
   if (co_await RandomIntrudeBattleEntry::Enter(data)) co_return true;
   const auto party = co_await EntryParty::CreateForRaidAsync();
   if (!party) co_return false;
+  newParty = rx::Guard([] { BattleParty::TryLeaveAsync().Forget(); });
   data.multiEntryOption = *party;
   co_return co_await SingleBattleEntry::Enter(data, SingleBattleEntry::Kind::Raid);
 }

@@ -19,18 +19,23 @@ namespace battle {
 class MultiBattleEntry;
 
 class BattleEntryInteractor : public engine::TaskOwner {
+ public:
+  // Both come before the presenter's reaction, which may leave the scene and so destroy the interactor.
+  rx::Observable<BattleArgsPtr> ObserveEntered() const { return entered; }
+  rx::Observable<rx::Unit> ObserveFailed() const { return failed; }
+
  protected:
   enum class Room { Own, Party };  // a party's room is not left when the entry fails
   using Send = std::function<engine::Task<bool>()>;
 
   BattleEntryInteractor(IBattleEntryPresenter& presenter, Room room);
-  ~BattleEntryInteractor() { attempt.Clear(); }
+  ~BattleEntryInteractor();
 
   void FollowStage(const StageSelectModel& model, std::function<bool()> withNpc = {});
   // `send` tells whether the request went out. Nothing happens while no stage is selected.
   void Request(Send send);
   engine::Task<> WaitForPreload() const { return preloader.Progress().WaitUntilCompleted(); }
-  void StopWaiting() { attempt.Clear(); }
+  void StopWaiting();
 
   EntryStage stage;
 
@@ -40,7 +45,10 @@ class BattleEntryInteractor : public engine::TaskOwner {
   IBattleEntryPresenter& presenter;
   const Room room;
   StagePreloader preloader;
+  rx::Subject<BattleArgsPtr> entered;
+  rx::Subject<rx::Unit> failed;
   rx::SerialDisposable attempt;
+  bool isWaiting = false;  // for the battle of the last request
 };
 
 class PvESingleBattleEntryInteractor final : public BattleEntryInteractor {
@@ -71,6 +79,9 @@ class RaidBattleEntryInteractor final : public BattleEntryInteractor {
 
  private:
   engine::Task<bool> Enter();
+  void FollowWithParty(const scene::BattleSceneArgs& battle);
+
+  rx::Guard newParty;  // leaves the party room that was opened for a new raid, unless the raid begins
 };
 
 // Every member of the party has one; the leader's sends the request.

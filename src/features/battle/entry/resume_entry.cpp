@@ -18,8 +18,8 @@ namespace battle {
 namespace {
 
 engine::Task<bool> RejoinRoom(std::string roomId) {
-  co_await engine::FirstOf(realtime::PartyService::Prepare(true));
-  co_return (co_await engine::FirstOf(realtime::PartyService::ReJoin(roomId))).isSuccess;
+  co_await realtime::PartyService::Prepare(true);
+  co_return (co_await realtime::PartyService::ReJoin(roomId)).isSuccess;
 }
 
 engine::Task<BattleArgsPtr> QuitBattle(std::string roomId) {

@@ -40,45 +40,7 @@ namespace battle {
 using app::Term;
 using engine::Task;
 
-BattleUIView::BattleUIView()
-    : menuTweens(this, "menuTweens", 2),
-      waveBanner(this, "waveBanner"),
-      victoryEffect(this, "victoryEffect"),
-      playerStatusView(this, "playerStatusView"),
-      playerOthersStatusViews(this, "playerOthersStatusViews", 7),
-      subStatusPlayerViews(this, "subStatusPlayerViews", 8),
-      subStatusEnemyViews(this, "subStatusEnemyViews", 9),
-      subStatusEnemyDeckViews(this, "subStatusEnemyDeckViews", 5),
-      statusBossRootView(this, "statusBossRootView"),
-      optionView(this, "optionView"),
-      stageInfo(this, "stageInfo"),
-      battleAdvView(this, "battleAdvView"),
-      entryStageNameView(this, "entryStageNameView"),
-      appearBossNameView(this, "appearBossNameView"),
-      battleFailureView(this, "battleFailureView"),
-      battleAroundButton(this, "battleAroundButton"),
-      lowBatteryButton(this, "lowBatteryButton"),
-      partyBonusView(this, "partyBonusView"),
-      waitForOtherPlayers(this, "waitForOtherPlayers"),
-      intrudeMessageView(this, "intrudeMessageView"),
-      damageRankingView(this, "damageRankingView"),
-      battlePlayerProfileView(this, "battlePlayerProfileView"),
-      playerCommandViewController(this, "playerCommandViewController"),
-      potionMenuViewController(this, "potionMenuViewController"),
-      possessionView(this, "possessionView"),
-      damageLabelList(this, "damageLabelList"),
-      damageReserveLabelList(this, "damageReserveLabelList"),
-      screenFade(this, "screenFade"),
-      screenFlash(this, "screenFlash"),
-      deviceStatus(this, "deviceStatus"),
-      simpleChat(this, "simpleChat"),
-      battleTimeLimitView(this, "battleTimeLimitView"),
-      battleTimeElapsedView(this, "battleTimeElapsedView"),
-      battleHeroUIView(this, "battleHeroUIView"),
-      battleTreasureUIView(this, "battleTreasureUIView"),
-      battleFieldGimickStatusView(this, "battleFieldGimickStatusView"),
-      battleArenaUIView(this, "battleArenaUIView") {}
-
+BattleUIView::BattleUIView() = default;
 BattleUIView::~BattleUIView() = default;
 
 void BattleUIView::Attached(bool isCopy) {
@@ -101,32 +63,6 @@ void BattleUIView::Started() {
 }
 
 engine::RectTransform& BattleUIView::UiContainer() const { return engine::RectTransform::Of(Object()); }
-PlayerStatusView& BattleUIView::PlayerStatusView() const { return *playerStatusView; }
-StatusBossRootView& BattleUIView::StatusBossRootView() const { return *statusBossRootView; }
-BattlePlayerProfileView& BattleUIView::BattlePlayerProfileView() const { return *battlePlayerProfileView; }
-PlayerCommandViewController& BattleUIView::PlayerCommandViewController() const { return *playerCommandViewController; }
-PotionMenuViewController& BattleUIView::PotionMenuViewController() const { return *potionMenuViewController; }
-PossessionView& BattleUIView::PossessionView() const { return *possessionView; }
-DamageLabelListView& BattleUIView::DamageLabelList() const { return *damageLabelList; }
-DamageReserveLabelListView& BattleUIView::DamageReserveLabelList() const { return *damageReserveLabelList; }
-ScreenFadeView& BattleUIView::ScreenFade() const { return *screenFade; }
-ScreenFlashView& BattleUIView::ScreenFlash() const { return *screenFlash; }
-BattleBasicTimeLimitView& BattleUIView::BattleTimeLimitView() const { return *battleTimeLimitView; }
-BattleTimeElapsedView& BattleUIView::BattleTimeElapsedView() const { return *battleTimeElapsedView; }
-BattleHeroUIView& BattleUIView::BattleHeroUIView() const { return *battleHeroUIView; }
-BattleTreasureUIView& BattleUIView::BattleTreasureUIView() const { return *battleTreasureUIView; }
-BattleFieldGimickStatusView& BattleUIView::BattleFieldGimickStatusView() const { return *battleFieldGimickStatusView; }
-BattleArenaUIView& BattleUIView::BattleArenaUIView() const { return *battleArenaUIView; }
-BattleOptionView& BattleUIView::OptionView() const { return *optionView; }
-BattleStageInfoView& BattleUIView::StageInfo() const { return *stageInfo; }
-BattleFailureView& BattleUIView::BattleFailureView() const { return *battleFailureView; }
-BattleAdvView& BattleUIView::BattleAdv() const { return *battleAdvView; }
-EntryStageNameView& BattleUIView::EntryStageName() const { return *entryStageNameView; }
-AppearBossNameView& BattleUIView::AppearBossName() const { return *appearBossNameView; }
-PartyBonusView& BattleUIView::PartyBonusView() const { return *partyBonusView; }
-ui::GeneralMessageView& BattleUIView::WaitForOtherPlayers() const { return *waitForOtherPlayers; }
-IntrudeMessageView& BattleUIView::IntrudeMessageView() const { return *intrudeMessageView; }
-DamageRankingView& BattleUIView::DamageRankingView() const { return *damageRankingView; }
 
 void BattleUIView::UpdateGauges(float dt) {
   statusBossRootView->UpdateView(dt);

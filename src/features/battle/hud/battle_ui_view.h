@@ -64,40 +64,6 @@ class BattleUIView : public engine::Component {
   // The whole screen with its origin in the middle: the space of the sub-status views' positions.
   engine::RectTransform& UiContainer() const;
 
-  battle::PlayerStatusView& PlayerStatusView() const;
-  // For a party of eight.
-  const engine::RefList<battle::PlayerStatusView>& PlayerOthersStatusViews() const { return playerOthersStatusViews; }
-  const engine::RefList<SubStatusPlayerView>& SubStatusPlayerViews() const { return subStatusPlayerViews; }
-  const engine::RefList<SubStatusEnemyView>& SubStatusEnemyViews() const { return subStatusEnemyViews; }
-  const engine::RefList<SubStatusEnemyDeckView>& SubStatusEnemyDeckViews() const { return subStatusEnemyDeckViews; }
-  battle::StatusBossRootView& StatusBossRootView() const;
-  battle::BattlePlayerProfileView& BattlePlayerProfileView() const;
-
-  battle::PlayerCommandViewController& PlayerCommandViewController() const;
-  battle::PotionMenuViewController& PotionMenuViewController() const;
-  battle::PossessionView& PossessionView() const;
-  DamageLabelListView& DamageLabelList() const;
-  DamageReserveLabelListView& DamageReserveLabelList() const;
-  ScreenFadeView& ScreenFade() const;
-  ScreenFlashView& ScreenFlash() const;
-  BattleBasicTimeLimitView& BattleTimeLimitView() const;
-  battle::BattleTimeElapsedView& BattleTimeElapsedView() const;
-  battle::BattleHeroUIView& BattleHeroUIView() const;
-  battle::BattleTreasureUIView& BattleTreasureUIView() const;
-  battle::BattleFieldGimickStatusView& BattleFieldGimickStatusView() const;
-  battle::BattleArenaUIView& BattleArenaUIView() const;
-
-  BattleOptionView& OptionView() const;
-  BattleStageInfoView& StageInfo() const;
-  battle::BattleFailureView& BattleFailureView() const;
-  BattleAdvView& BattleAdv() const;
-  EntryStageNameView& EntryStageName() const;
-  AppearBossNameView& AppearBossName() const;
-  battle::PartyBonusView& PartyBonusView() const;
-  ui::GeneralMessageView& WaitForOtherPlayers() const;
-  battle::IntrudeMessageView& IntrudeMessageView() const;
-  battle::DamageRankingView& DamageRankingView() const;
-
   // Advances the cast and break gauges by battle-logic seconds.
   void UpdateGauges(float dt);
 
@@ -127,6 +93,39 @@ class BattleUIView : public engine::Component {
   engine::Task<> PlayVictory();  // leaves the menus as they are
   engine::Task<> PlayDefeat();
 
+  // ---- its views
+
+  engine::Ref<PlayerStatusView> playerStatusView{this, "playerStatusView"};
+  engine::RefList<PlayerStatusView> playerOthersStatusViews{this, "playerOthersStatusViews", 7};
+  engine::RefList<SubStatusPlayerView> subStatusPlayerViews{this, "subStatusPlayerViews", 8};
+  engine::RefList<SubStatusEnemyView> subStatusEnemyViews{this, "subStatusEnemyViews", 9};
+  engine::RefList<SubStatusEnemyDeckView> subStatusEnemyDeckViews{this, "subStatusEnemyDeckViews", 5};
+  engine::Ref<StatusBossRootView> statusBossRootView{this, "statusBossRootView"};
+  engine::Ref<BattleOptionView> optionView{this, "optionView"};
+  engine::Ref<BattleStageInfoView> stageInfo{this, "stageInfo"};
+  engine::Ref<BattleAdvView> battleAdvView{this, "battleAdvView"};
+  engine::Ref<EntryStageNameView> entryStageNameView{this, "entryStageNameView"};
+  engine::Ref<AppearBossNameView> appearBossNameView{this, "appearBossNameView"};
+  engine::Ref<BattleFailureView> battleFailureView{this, "battleFailureView"};
+  engine::Ref<PartyBonusView> partyBonusView{this, "partyBonusView"};
+  engine::Ref<ui::GeneralMessageView> waitForOtherPlayers{this, "waitForOtherPlayers"};
+  engine::Ref<IntrudeMessageView> intrudeMessageView{this, "intrudeMessageView"};
+  engine::Ref<DamageRankingView> damageRankingView{this, "damageRankingView"};
+  engine::Ref<BattlePlayerProfileView> battlePlayerProfileView{this, "battlePlayerProfileView"};
+  engine::Ref<PlayerCommandViewController> playerCommandViewController{this, "playerCommandViewController"};
+  engine::Ref<PotionMenuViewController> potionMenuViewController{this, "potionMenuViewController"};
+  engine::Ref<PossessionView> possessionView{this, "possessionView"};
+  engine::Ref<DamageLabelListView> damageLabelList{this, "damageLabelList"};
+  engine::Ref<DamageReserveLabelListView> damageReserveLabelList{this, "damageReserveLabelList"};
+  engine::Ref<ScreenFadeView> screenFade{this, "screenFade"};
+  engine::Ref<ScreenFlashView> screenFlash{this, "screenFlash"};
+  engine::Ref<BattleBasicTimeLimitView> battleTimeLimitView{this, "battleTimeLimitView"};
+  engine::Ref<BattleTimeElapsedView> battleTimeElapsedView{this, "battleTimeElapsedView"};
+  engine::Ref<BattleHeroUIView> battleHeroUIView{this, "battleHeroUIView"};
+  engine::Ref<BattleTreasureUIView> battleTreasureUIView{this, "battleTreasureUIView"};
+  engine::Ref<BattleFieldGimickStatusView> battleFieldGimickStatusView{this, "battleFieldGimickStatusView"};
+  engine::Ref<BattleArenaUIView> battleArenaUIView{this, "battleArenaUIView"};
+
  private:
   void Attached(bool isCopy) override;
   void Created() override;
@@ -134,43 +133,13 @@ class BattleUIView : public engine::Component {
   engine::Task<> PlayWaveBanner(std::string text, const char* color);
   engine::Task<> PlayBanner(FadingText& banner, std::string text, const char* color);
 
-  engine::RefList<MenuTween> menuTweens;
-  engine::Ref<FadingText> waveBanner;
-  engine::Ref<FadingText> victoryEffect;
-  engine::Ref<battle::PlayerStatusView> playerStatusView;
-  engine::RefList<battle::PlayerStatusView> playerOthersStatusViews;
-  engine::RefList<SubStatusPlayerView> subStatusPlayerViews;
-  engine::RefList<SubStatusEnemyView> subStatusEnemyViews;
-  engine::RefList<SubStatusEnemyDeckView> subStatusEnemyDeckViews;
-  engine::Ref<battle::StatusBossRootView> statusBossRootView;
-  engine::Ref<BattleOptionView> optionView;
-  engine::Ref<BattleStageInfoView> stageInfo;
-  engine::Ref<BattleAdvView> battleAdvView;
-  engine::Ref<EntryStageNameView> entryStageNameView;
-  engine::Ref<AppearBossNameView> appearBossNameView;
-  engine::Ref<battle::BattleFailureView> battleFailureView;
-  engine::Ref<engine::Button> battleAroundButton;
-  engine::Ref<engine::Button> lowBatteryButton;
-  engine::Ref<battle::PartyBonusView> partyBonusView;
-  engine::Ref<ui::GeneralMessageView> waitForOtherPlayers;
-  engine::Ref<battle::IntrudeMessageView> intrudeMessageView;
-  engine::Ref<battle::DamageRankingView> damageRankingView;
-  engine::Ref<battle::BattlePlayerProfileView> battlePlayerProfileView;
-  engine::Ref<battle::PlayerCommandViewController> playerCommandViewController;
-  engine::Ref<battle::PotionMenuViewController> potionMenuViewController;
-  engine::Ref<battle::PossessionView> possessionView;
-  engine::Ref<DamageLabelListView> damageLabelList;
-  engine::Ref<DamageReserveLabelListView> damageReserveLabelList;
-  engine::Ref<ScreenFadeView> screenFade;
-  engine::Ref<ScreenFlashView> screenFlash;
-  engine::Ref<common::DeviceStatus> deviceStatus;
-  engine::Ref<social::SimpleChat> simpleChat;
-  engine::Ref<BattleBasicTimeLimitView> battleTimeLimitView;
-  engine::Ref<battle::BattleTimeElapsedView> battleTimeElapsedView;
-  engine::Ref<battle::BattleHeroUIView> battleHeroUIView;
-  engine::Ref<battle::BattleTreasureUIView> battleTreasureUIView;
-  engine::Ref<battle::BattleFieldGimickStatusView> battleFieldGimickStatusView;
-  engine::Ref<battle::BattleArenaUIView> battleArenaUIView;
+  engine::RefList<MenuTween> menuTweens{this, "menuTweens", 2};
+  engine::Ref<FadingText> waveBanner{this, "waveBanner"};
+  engine::Ref<FadingText> victoryEffect{this, "victoryEffect"};
+  engine::Ref<engine::Button> battleAroundButton{this, "battleAroundButton"};
+  engine::Ref<engine::Button> lowBatteryButton{this, "lowBatteryButton"};
+  engine::Ref<common::DeviceStatus> deviceStatus{this, "deviceStatus"};
+  engine::Ref<social::SimpleChat> simpleChat{this, "simpleChat"};
   bool isEnterMenuObjectAnimation = false;
 };
 

@@ -4,7 +4,6 @@
 #include "engine/errors.h"
 #include "engine/scene/build.h"
 #include "features/battle/results/battle_result_view.h"
-#include "features/economy/offers/rules/special_shop_context.h"
 #include "puser/player.pb.h"
 #include "scene/args/battle_result_args.h"
 #include "scene/navigation/scene.h"
@@ -17,8 +16,6 @@ engine::Task<> BattleResultRootBehaviour::StartAsync(scene::Scene& scene) {
 
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
   BattleResultModel model(*args->battleClear, player->job_id());
-  if (const auto& sales = model.clear.shop_special_sale_id_list(); !sales.empty())
-    economy::SpecialShopContext::Instance().Update({sales.begin(), sales.end()}, model.clear.stage_id());
   try {
     co_await model.RequestPlayers(player->id());
   } catch (const engine::Cancelled&) {

@@ -31,33 +31,50 @@ constexpr double kRepeatBattleWait = 1;
 // Moves the winners from the middle of the picture to the left, under the banner.
 constexpr engine::Rect kCaptureCrop{0.32f, 0.17f, 0.68f, 0.68f};
 
-// The parts, by BattleResultPages.
-constexpr const char* kPages[] = {"commonPage",
-                                  "experiencePage",
-                                  "rewardsPage",
-                                  "clearTimePage",
-                                  "damageRankPage",
-                                  "partyMembersPage",
-                                  "reliefPointPage",
-                                  "rankPage",
-                                  "rankRewardPage",
-                                  "arenaResultPage",
-                                  "jobLvUpPage",
-                                  "rankUpPage",
-                                  "towerButtonsPage",
-                                  "contributionRankPage",
-                                  "monsterKillPointsPage",
-                                  "riskPage",
-                                  "timeAttackClearTimePage",
-                                  "timeAttackBestTimePage",
-                                  "timeAttackBestTimeRewardsPage",
-                                  "rankEventPage"};
+using PageRefs = std::deque<engine::Ref<BattleResultPage>>;
+
+template <class Page>
+void DeclarePage(PageRefs& pages, engine::FieldOwner* view, const char* part) {
+  pages.emplace_back(view, part, Optional, MadeAs<Page>());
+}
+
+struct PageRow {
+  BattleResultPages id;
+  const char* part;
+  void (*declare)(PageRefs& pages, engine::FieldOwner* view,
+                  const char* part) = nullptr;  // none: the view has a member
+};
+using PageId = BattleResultPages;
+constexpr PageRow kPages[] = {
+    {PageId::CommonPage, "commonPage", &DeclarePage<CommonPage>},
+    {PageId::ExperiencePage, "experiencePage", &DeclarePage<ExperiencePage>},
+    {PageId::RewardsPage, "rewardsPage", &DeclarePage<RewardsPage>},
+    {PageId::ClearTime, "clearTimePage", &DeclarePage<ClearTimePage>},
+    {PageId::DamageRankPage, "damageRankPage", &DeclarePage<DamageRankPage>},
+    {PageId::PartyMembersPage, "partyMembersPage", &DeclarePage<PartyMembersPage>},
+    {PageId::ReliefPointPage, "reliefPointPage", &DeclarePage<ReliefPointPage>},
+    {PageId::RankPage, "rankPage", &DeclarePage<RankPage>},
+    {PageId::RankRewardPage, "rankRewardPage", &DeclarePage<RankRewardPage>},
+    {PageId::ArenaResultPage, "arenaResultPage", &DeclarePage<ArenaResultPage>},
+    {PageId::JobLvUpPage, "jobLvUpPage"},
+    {PageId::RankUpPage, "rankUpPage"},
+    {PageId::TowerButtonsPage, "towerButtonsPage"},
+    {PageId::ContributionRankPage, "contributionRankPage", &DeclarePage<ContributionRankPage>},
+    {PageId::MonsterKillPointsPage, "monsterKillPointsPage", &DeclarePage<MonsterKillPointsPage>},
+    {PageId::RiskPage, "riskPage", &DeclarePage<RiskPage>},
+    {PageId::TimeAttackClearTimePage, "timeAttackClearTimePage", &DeclarePage<TimeAttackClearTimePage>},
+    {PageId::TimeAttackBestTimePage, "timeAttackBestTimePage", &DeclarePage<TimeAttackBestTimePage>},
+    {PageId::TimeAttackBestTimeRewardsPage, "timeAttackBestTimeRewardsPage", &DeclarePage<RewardsPage>},
+    {PageId::RankEventPage, "rankEventPage", &DeclarePage<RankEventPage>}};
 
 std::optional<double> AutoProceedSeconds(const scene::BattleResultArgs& args, const BattleResultSequence& sequence) {
   if (args.isRepeatBattle) return kRepeatBattleWait;
   if (!args.isAutoResult || !sequence.isSkippable) return std::nullopt;
   return master::MasterUtil::GetConstantValue<float>("battle_result_return_second", 3);
 }
+
+// The router ignores a request while it is busy, and a battle may be about to begin.
+bool CanLeave() { return app::SharedInteractableMask::Instance().Mask() < app::InteractableMask::Transition; }
 
 // Once. The abyss screen stores false before the first battle.
 bool TakeFirstAbyssAlert(const BattleResultModel& model) {
@@ -76,36 +93,19 @@ BattleResultView::BattleResultView()
       tapNextButton(this, "tapNextButton"),
       tapNextLabel(this, "tapNextLabel"),
       rightGroupCanvas(this, "rightGroupCanvas"),
-      commonPage(this, "commonPage", Optional, MadeAs<CommonPage>()),
-      experiencePage(this, "experiencePage", Optional, MadeAs<ExperiencePage>()),
-      rewardsPage(this, "rewardsPage", Optional, MadeAs<RewardsPage>()),
-      clearTimePage(this, "clearTimePage", Optional, MadeAs<ClearTimePage>()),
-      damageRankPage(this, "damageRankPage", Optional, MadeAs<DamageRankPage>()),
-      partyMembersPage(this, "partyMembersPage", Optional, MadeAs<PartyMembersPage>()),
-      reliefPointPage(this, "reliefPointPage", Optional, MadeAs<ReliefPointPage>()),
-      rankPage(this, "rankPage", Optional, MadeAs<RankPage>()),
-      rankRewardPage(this, "rankRewardPage", Optional, MadeAs<RankRewardPage>()),
-      arenaResultPage(this, "arenaResultPage", Optional, MadeAs<ArenaResultPage>()),
       jobLvUpPage(this, "jobLvUpPage", MadeAs<JobLvUpPage>()),
       rankUpPage(this, "rankUpPage", MadeAs<RankUpPage>()),
-      towerButtonsPage(this, "towerButtonsPage"),
-      contributionRankPage(this, "contributionRankPage", Optional, MadeAs<ContributionRankPage>()),
-      monsterKillPointsPage(this, "monsterKillPointsPage", Optional, MadeAs<MonsterKillPointsPage>()),
-      riskPage(this, "riskPage", Optional, MadeAs<RiskPage>()),
-      timeAttackClearTimePage(this, "timeAttackClearTimePage", Optional, MadeAs<TimeAttackClearTimePage>()),
-      timeAttackBestTimePage(this, "timeAttackBestTimePage", Optional, MadeAs<TimeAttackBestTimePage>()),
-      timeAttackBestTimeRewardsPage(this, "timeAttackBestTimeRewardsPage", Optional, MadeAs<RewardsPage>()),
-      rankEventPage(this, "rankEventPage", Optional, MadeAs<RankEventPage>()) {}
+      towerButtonsPage(this, "towerButtonsPage") {
+  for (const auto& [id, part, declare] : kPages) {
+    if (declare) declare(otherPages, this, part);
+  }
+}
 BattleResultView::~BattleResultView() = default;
 
 engine::Layout BattleResultView::LayoutFor(const std::vector<BattleResultPages>& pages) {
-  using enum BattleResultPages;
   engine::Layout layout;
-  for (size_t i = 0; i < std::size(kPages); ++i) {
-    const auto page = static_cast<BattleResultPages>(i);
-    const bool isAlwaysThere = page == JobLvUpPage || page == RankUpPage || page == TowerButtonsPage;
-    if (!isAlwaysThere && std::ranges::find(pages, page) == pages.end())
-      layout = layout.With(kPages[i], engine::Layout(nullptr));
+  for (const auto& [id, part, declare] : kPages) {
+    if (declare && std::ranges::find(pages, id) == pages.end()) layout = layout.With(part, engine::Layout(nullptr));
   }
   return layout;
 }
@@ -122,7 +122,9 @@ void BattleResultView::Setup(const scene::BattleResultArgs& args, BattleResultMo
   const auto close = [this](auto...) { closed.OnNext({}); };
   subscriptions << skipResultButton->ObserveClick().Subscribe(close);
   subscriptions << towerButtonsPage->ObserveLeave().Subscribe(close);
-  subscriptions << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked(close);
+  subscriptions << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] {
+    if (CanLeave()) closed.OnNext({});
+  });
   subscriptions << tapNextButton->ObserveClick().Throttle(kTapThrottle).Subscribe([this](auto) { doProceed = true; });
   Run(RunPages(sequence.pages, TakeFirstAbyssAlert(*model)));
 }
@@ -131,11 +133,9 @@ void BattleResultView::EndEntry() { towerButtonsPage->EndEntry(); }
 
 engine::Task<> BattleResultView::RunPages(std::vector<BattleResultPages> sequence, bool showsFirstAbyssAlert) {
   for (const auto id : sequence)
-    co_await RequestPage(engine::Part<BattleResultPage>(*this, kPages[static_cast<size_t>(id)]));
+    co_await RequestPage(engine::Part<BattleResultPage>(*this, std::ranges::find(kPages, id, &PageRow::id)->part));
   if (showsFirstAbyssAlert) co_await ui::Inform(app::Term("Dungeon/AlertClearedFirstAbyss"), app::Term("OK"));
-  // The router ignores a request while it is busy.
-  co_await engine::Until(
-      [] { return app::SharedInteractableMask::Instance().Mask() < app::InteractableMask::Transition; });
+  co_await engine::Until(CanLeave);
   closed.OnNext({});
 }
 

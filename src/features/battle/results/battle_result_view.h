@@ -2,6 +2,8 @@
 
 #pragma once
 
+#include <deque>
+
 #include "engine/rx/subject.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -43,12 +45,9 @@ class BattleResultView : public engine::Component {
   engine::Ref<engine::Button> skipResultButton, tapNextButton;
   engine::Ref<engine::SceneObject> tapNextLabel;
   engine::Ref<engine::CanvasGroup> rightGroupCanvas;
-  // In the order of BattleResultPages.
-  engine::Ref<BattleResultPage> commonPage, experiencePage, rewardsPage, clearTimePage, damageRankPage,
-      partyMembersPage, reliefPointPage, rankPage, rankRewardPage, arenaResultPage, jobLvUpPage, rankUpPage;
+  engine::Ref<BattleResultPage> jobLvUpPage, rankUpPage;
   engine::Ref<TowerButtonsPage> towerButtonsPage;
-  engine::Ref<BattleResultPage> contributionRankPage, monsterKillPointsPage, riskPage, timeAttackClearTimePage,
-      timeAttackBestTimePage, timeAttackBestTimeRewardsPage, rankEventPage;
+  std::deque<engine::Ref<BattleResultPage>> otherPages;
 
   std::optional<BattleResultModel> model;
   std::optional<double> autoProceedSeconds;  // none: only a tap leads on

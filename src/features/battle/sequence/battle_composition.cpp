@@ -3,10 +3,17 @@
 #include "app/save_data/save_data.h"
 #include "engine/errors.h"
 #include "engine/task/waits.h"
+#include "features/battle/commands/buttons/player_command_view_controller.h"
+#include "features/battle/commands/possession/possession_view.h"
+#include "features/battle/commands/potion/potion_menu_view.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/notices/battle_adv_view.h"
+#include "features/battle/hud/notices/intrude_message_view.h"
 #include "features/battle/hud/notices/party_bonus_view.h"
+#include "features/battle/hud/options/battle_option_view.h"
+#include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/sequence/rules/random_creator.h"
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/map/battle_stage_effect_view.h"
@@ -18,6 +25,7 @@
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
+#include "ui/messages/general_message_view.h"
 
 namespace battle {
 namespace {
@@ -78,10 +86,10 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
       bossHate(supplier),
       statusBinder(uiView, supplier, bossHate, variationOption, IsGvg()),
       variation(setup, uiView, input, statusBinder),
-      story(field, uiView.BattleAdv(), uiView.PlayerStatusView(), PlayerNameOf(setup)),
+      story(field, *uiView.battleAdvView, *uiView.playerStatusView, PlayerNameOf(setup)),
       chat(MakeChatRepository()),
       autoTalk(*chat),
-      stageEffect(field, supplier, uiView.ScreenFlash(), mapView),
+      stageEffect(field, supplier, *uiView.screenFlash, mapView),
       arrangement(mapView),
       specialMonsters(supplier),
       creator(stageEffect, CharacterOptionsOf(setup.args->optionSetting), &components.cameraBrain),
@@ -90,15 +98,15 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
                          ReactionsToCharacters()),
       hitEffects(supplier, variation.Presenter()),
       displayStatusApplyer(hitEffects),
-      messagePresenter(uiView.WaitForOtherPlayers()),
-      annihilation(uiView.BattleFailureView(), contentsType, field.ObserveInBattle()),
+      messagePresenter(*uiView.waitForOtherPlayers),
+      annihilation(*uiView.battleFailureView, contentsType, field.ObserveInBattle()),
       continueInteractor(field, master::MasterUtil::GetConstantValue<uint32_t>("battle_continue_price", 100), input,
-                         uiView.BattleFailureView().OnClickContinue(), annihilation),
+                         uiView.battleFailureView->OnClickContinue(), annihilation),
       playerUI(field, input,
                supplier.ObservePlayer().Select([](const ControllerPtr& player) { return player->Deck(); }),
                [this](int16_t id) { return supplier.GetCharacterController(id).get(); }, continueInteractor,
-               {uiView.PlayerCommandViewController(), uiView.PotionMenuViewController(), uiView.PossessionView()}),
-      optionPresenter(input, uiView.OptionView(), CameraOptionOf(camera)),
+               {*uiView.playerCommandViewController, *uiView.potionMenuViewController, *uiView.possessionView}),
+      optionPresenter(input, *uiView.optionView, CameraOptionOf(camera)),
       optionInteractor(optionPresenter, fixedOption),
       waveTransition({field, supplier, mapView, camera, uiView, story, contentsType}),
       resultController{components.directedCamera, components.cameraBrain},
@@ -107,7 +115,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
                supplier.GetCharacterController(id, true)->SetBalloonMessage(text);
              }),
       retireInteractor(input, {&optionPresenter, &annihilation}, field, repository, *setup.brokerHolder),
-      intrudePresenter(supplier, waveTransition, camera, uiView.IntrudeMessageView()),
+      intrudePresenter(supplier, waveTransition, camera, *uiView.intrudeMessageView),
       intrudeInteractor(
           supplier.PlayerCharacterId(),
           [this](DeckPtr deck, const messages::DeckResponse& response, bool isAlly) {
@@ -124,7 +132,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
 
   const bool isScripted = contentsType == proto::ContentsType::Demo || setup.tutorialEvent->isTutorial;
   if (isScripted) fixedOption.SetAutoMode(AutoMode::Manual);
-  uiView.BattleFailureView().SetActiveRetire(!isScripted);
+  uiView.battleFailureView->SetActiveRetire(!isScripted);
   if (!setup.tutorialEvent->isTutorial) {
     uiView.ShowChat();
     uiView.ShowDeviceStatus();
@@ -132,7 +140,7 @@ BattleComposition::BattleComposition(BattleSetup given, const BattleSceneCompone
 
   if (BattleParty::IsInRoom()) {
     const int members = social::party::GrpcManager::Instance().Party().PlayerCount();
-    uiView.PartyBonusView().ChangeBonus(members, social::PartyBonusData::GetPercentOf(members));
+    uiView.partyBonusView->ChangeBonus(members, social::PartyBonusData::GetPercentOf(members));
   }
 
   subscriptions << supplier.ObserveCharacterAdd().Subscribe([this](const auto& added) { BindCharacter(*added); });

@@ -14,8 +14,10 @@
 #include "features/battle/sequence/waves/wave_move.h"
 #include "features/battle/stage/camera/camera_manager.h"
 #include "features/battle/stage/screen/screen_fade_view.h"
+#include "features/economy/offers/rules/special_shop_context.h"
 #include "figures/presets/battle_settings.h"
 #include "master/queries/stages.h"
+#include "proto/battle_result.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/properties.h"
 #include "scene/args/battle_result_args.h"
@@ -31,6 +33,12 @@ void ForceRestingState(BattleCharacterController& character) {
   character.moveState.Release();
   if (character.Data().IsDead()) return character.OnDead(character.Data().deckIndex);
   character.OnArriveStage();
+}
+
+// Not every win shows a result.
+void RememberSales(const proto::BattleClear& clear) {
+  const auto& sales = clear.shop_special_sale_id_list();
+  if (!sales.empty()) economy::SpecialShopContext::Instance().Update({sales.begin(), sales.end()}, clear.stage_id());
 }
 
 // One whose action never ends must not hold up the whole party.
@@ -52,7 +60,7 @@ BattleController::BattleController(std::unique_ptr<BattleComposition> compositio
       resultTransition(CreateResultTransition(battle.contentsType, battle.field.Stage())),
       isAutoResult(app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleResultAuto, true)),
       isAutoResultSkip(app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsBattleResultAutoSkip, false)) {
-  if (battle.contentsType == ContentsType::Demo) battle.uiView.ScreenFade().SetFade();
+  if (battle.contentsType == ContentsType::Demo) battle.uiView.screenFade->SetFade();
 }
 
 // ---- The start
@@ -61,8 +69,8 @@ Task<> BattleController::InitializeAsync() {
   const StageData& stage = battle.field.Stage();
   const EntryStageName name = EntryStageNameFactory::Create(*stage.master, *master::FindArea(*stage.master),
                                                             *master::FindContents(*stage.master), stage.risk);
-  battle.uiView.EntryStageName().Initialize(name);
-  battle.uiView.StageInfo().Initialize(name, battle.field.ObserveCurrentWaveNumber(), battle.field.TotalWaveNumber());
+  battle.uiView.entryStageNameView->Initialize(name);
+  battle.uiView.stageInfo->Initialize(name, battle.field.ObserveCurrentWaveNumber(), battle.field.TotalWaveNumber());
   battle.waveTransition.SetCurrentWave(battle.WaveRandom());
   InitializeCamera();
   co_await battle.story.LoadTextures();
@@ -98,8 +106,8 @@ Task<> BattleController::StartAsync(EnterResponsePtr response) {
   if (!battle.field.IsFirstWave()) battle.camera.ResetBattleEntryCamera(area);
   PlayStageEffects();
   if (battle.contentsType != ContentsType::Demo)
-    Run(battle.uiView.ScreenFade().FadeOut(figures::BattleSettings::Settings().battleStartFadeOutDuration));
-  battle.uiView.EntryStageName().Play();
+    Run(battle.uiView.screenFade->FadeOut(figures::BattleSettings::Settings().battleStartFadeOutDuration));
+  battle.uiView.entryStageNameView->Play();
 
   co_await engine::NextFrame();
   mainRoutine.Start(response->GetTeam(static_cast<size_t>(battle.field.EnemyTeam().teamNr)));
@@ -108,25 +116,28 @@ Task<> BattleController::StartAsync(EnterResponsePtr response) {
 // ---- Waves
 
 void BattleController::Start(const Decks& enemies) {
-  if (battle.field.Status() == BattleStatus::Exit) return;
-  isBetweenWave = true;
-  waveRoutine = ExitOnFailure(StartWaveRoutine(enemies)).Owned();
+  if (phase == Phase::Ended) return;
+  phase = Phase::Moving;
+  waveRoutine = RunOrExit(StartWaveRoutine(enemies));
 }
 
 void BattleController::WaveEnd(const messages::NextWaveReponse& response) {
-  if (isCatchingUp) {
-    missedWaveEnd = response;
-    return;
-  }
   const BattleFieldData& field = battle.field;
-  const bool isFighting =
-      !isBetweenWave && field.Status() != BattleStatus::Initialize && field.Status() != BattleStatus::Exit;
-  if (!isFighting || response.wave <= field.CurrentWaveNumber() || response.wave > field.TotalWaveNumber()) {
+  if (phase == Phase::Ended || response.wave <= field.CurrentWaveNumber() || response.wave > field.TotalWaveNumber()) {
     return engine::LogWarning(
         engine::Format("Skipped a change to wave {0} in wave {1}.", response.wave, field.CurrentWaveNumber()));
   }
-  isBetweenWave = true;
-  waveRoutine = ExitOnFailure(ChangeWave(response)).Owned();
+  if (phase != Phase::Fighting) {
+    laterWave = response;
+    return;
+  }
+  phase = Phase::Moving;
+  waveRoutine = RunOrExit(ChangeWave(response));
+}
+
+std::optional<messages::NextWaveReponse> BattleController::TakeLaterWave() {
+  auto later = std::exchange(laterWave, std::nullopt);
+  return later && later->wave > battle.field.CurrentWaveNumber() ? std::move(later) : std::nullopt;
 }
 
 Task<> BattleController::ChangeWave(messages::NextWaveReponse next) {
@@ -157,7 +168,8 @@ Task<> BattleController::StartWaveRoutine(Decks enemies) {
 
   mainRoutine.WaveWait(static_cast<uint8_t>(number));
   battle.setup.tutorialEvent->didStartWave = number;
-  isBetweenWave = false;
+  if (const auto later = TakeLaterWave()) co_return co_await ChangeWave(*later);
+  phase = Phase::Fighting;
 }
 
 Task<> BattleController::InitializeNextWave(Decks enemies) {
@@ -185,15 +197,16 @@ void BattleController::ReleaseWave() {
 
 Task<> BattleController::MidwayStartAsync(EnterResponsePtr response) {
   battle.midwayStart.WaitForMidwayStart();
-  co_await PrepareCatchingUp(response);
+  phase = Phase::CatchingUp;
+  isBuilding = true;
+  co_await BringAlliesUpToDate(response);
+  isBuilding = false;
   PlayStageEffects();
   midwayReadyDisposable =
-      ExitOnFailure(MidwayReadyUntilSuccess({response->startWave, response->Enemies()}, response->resume.targetResume))
-          .Owned();
+      RunOrExit(MidwayReadyUntilSuccess({response->startWave, response->Enemies()}, response->resume.targetResume));
 }
 
-Task<> BattleController::PrepareCatchingUp(EnterResponsePtr response) {
-  isCatchingUp = true;
+Task<> BattleController::BringAlliesUpToDate(EnterResponsePtr response) {
   SyncOptions(*response);
   co_await builder.InitializeBattleCharacter(*response);
   battle.camera.InitializeTargetAlly(battle.Allies());
@@ -201,19 +214,23 @@ Task<> BattleController::PrepareCatchingUp(EnterResponsePtr response) {
 }
 
 Task<> BattleController::ResumeAsync(EnterResponsePtr response) {
-  const bool wasCatchingUp = isCatchingUp;  // then the wave may be half built
-  co_await PrepareCatchingUp(response);
+  laterWave.reset();  // the answer is younger
+  const bool isHalfBuilt = phase == Phase::CatchingUp;
+  if (phase == Phase::Fighting) phase = Phase::CatchingUp;
+  co_await BringAlliesUpToDate(response);
 
   messages::NextWaveReponse next{response->startWave, {}};
-  if (wasCatchingUp || battle.field.CurrentWaveNumber() != response->startWave) {
+  if (isHalfBuilt || battle.field.CurrentWaveNumber() != response->startWave) {
     waveRoutine.Clear();
-    isBetweenWave = false;
     for (const auto& ally : battle.Allies()) ForceRestingState(*ally);
     next.enemies = response->Enemies();
+  } else {
+    // The wave change that is under way leads to the server's wave.
+    co_await engine::Until([this] { return phase != Phase::Moving || !realtime::MultiplayManager::InParty(); });
+    next.wave = static_cast<uint8_t>(battle.field.CurrentWaveNumber());
   }
-  co_await engine::Until([this] { return !isBetweenWave || !realtime::MultiplayManager::InParty(); });
-  if (next.enemies.empty()) next.wave = static_cast<uint8_t>(battle.field.CurrentWaveNumber());
-  co_await ExitOnFailure(MidwayReadyUntilSuccess(std::move(next), response->resume.targetResume));
+  phase = Phase::CatchingUp;
+  co_await MidwayReadyUntilSuccess(std::move(next), response->resume.targetResume);
 }
 
 // Until the server agrees that this client shows the wave in progress; else it names the wave to build next.
@@ -229,14 +246,13 @@ Task<> BattleController::MidwayReadyUntilSuccess(messages::NextWaveReponse next,
     const auto answer = co_await AskMidwayReady(next.wave);
     if (!answer) co_return;
     if (answer->success) {
-      isCatchingUp = false;
       OnMidwayReady(*answer, static_cast<uint8_t>(battle.field.CurrentWaveNumber()), targets);
       break;
     }
     next = answer->nextWave;
   }
-  const auto missed = std::exchange(missedWaveEnd, std::nullopt);
-  if (missed && missed->wave > battle.field.CurrentWaveNumber()) WaveEnd(*missed);
+  phase = Phase::Fighting;
+  if (const auto later = TakeLaterWave()) WaveEnd(*later);
 }
 
 // ---- Endings
@@ -244,9 +260,11 @@ Task<> BattleController::MidwayReadyUntilSuccess(messages::NextWaveReponse next,
 void BattleController::Exit(BattleResultType result, const BattleClearPtr& battleClear) {
   midwayReadyDisposable.Dispose();
   battle.field.SetStatus(BattleStatus::Exit);
-  if (isBetweenWave) {
+  const bool isInterrupted = phase == Phase::Moving || phase == Phase::CatchingUp;
+  phase = Phase::Ended;
+  if (isInterrupted) {  // nobody arrives or appears any more
     waveRoutine.Clear();
-    for (const auto& ally : battle.Allies()) ForceRestingState(*ally);
+    for (const auto& character : battle.supplier.CharacterControllers()) ForceRestingState(*character);
   }
   Run(EndWhenSettled(result, battleClear));
 }
@@ -263,7 +281,10 @@ Task<> BattleController::EndWhenSettled(BattleResultType result, BattleClearPtr 
 
 Task<> BattleController::StartWin(BattleResultType result, BattleClearPtr battleClear) {
   constexpr double kPauseWithoutDirection = 3;
-  if (battleClear) BattleAroundPresenter::AddRewardsBattleAround(*battleClear);
+  if (battleClear) {
+    BattleAroundPresenter::AddRewardsBattleAround(*battleClear);
+    RememberSales(*battleClear);
+  }
   if (BattleAroundPresenter::IsActiveLowBatteryMode()) co_return co_await LowBatteryModeResult();
   if (result == BattleResultType::WinBossHpRate) {
     for (const auto& enemy : battle.Enemies()) {
@@ -328,7 +349,7 @@ Task<> BattleController::WaitForLose(bool retire) {
 
 Task<> BattleController::WaitForEndScene() {
   co_await BattleControllerBase::WaitForEndScene();
-  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  co_await realtime::MultiplayManager::Disconnect();
   co_await engine::NextFrame();  // out of the connection's call
 }
 

@@ -22,9 +22,18 @@ class BattleController final : public BattleControllerBase {
  private:
   using Decks = WaveBuilder::Decks;
 
+  enum class Phase : uint8_t {
+    Loading,     // until the server's first wave
+    Moving,      // from a wave's end until the next one stands on the stage
+    Fighting,    // or about to: the server says when
+    CatchingUp,  // a midway join or a resume: the wave shown here may be another than the server's
+    Ended,
+  };
+
   // ---- waves
   void Start(const Decks& enemies) override;
   void WaveEnd(const messages::NextWaveReponse& response) override;
+  std::optional<messages::NextWaveReponse> TakeLaterWave();
   engine::Task<> ChangeWave(messages::NextWaveReponse next);
   engine::Task<> StartWaveRoutine(Decks enemies);
   engine::Task<> InitializeNextWave(Decks enemies);
@@ -32,7 +41,7 @@ class BattleController final : public BattleControllerBase {
 
   // ---- catching up
   engine::Task<> ResumeAsync(EnterResponsePtr response) override;
-  engine::Task<> PrepareCatchingUp(EnterResponsePtr response);
+  engine::Task<> BringAlliesUpToDate(EnterResponsePtr response);
   engine::Task<> MidwayReadyUntilSuccess(messages::NextWaveReponse next, messages::TargetResumeResponse targets);
 
   // ---- endings
@@ -51,9 +60,8 @@ class BattleController final : public BattleControllerBase {
   const std::shared_ptr<IBattleResultTransition> resultTransition;
   const bool isAutoResult;      // the result screens advance by themselves
   const bool isAutoResultSkip;  // a party goes on without the result of a win
-  bool isBetweenWave = false;
-  bool isCatchingUp = false;
-  std::optional<messages::NextWaveReponse> missedWaveEnd;  // one that came while catching up
+  Phase phase = Phase::Loading;
+  std::optional<messages::NextWaveReponse> laterWave;  // the server has gone on before this client could follow
 };
 
 }  // namespace battle

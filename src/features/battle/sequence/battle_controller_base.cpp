@@ -1,5 +1,7 @@
 #include "features/battle/sequence/battle_controller_base.h"
 
+#include <set>
+
 #include "app/save_data/save_data.h"
 #include "app/settings/shadow_presets.h"
 #include "audio/sound.h"
@@ -134,8 +136,10 @@ void BattleControllerBase::StartResume(std::shared_ptr<realtime::IAutoReconnect>
   const auto first = std::make_shared<std::function<void(EnterResponsePtr)>>(std::move(onFirstResume));
   resumeDisposable << resume.ObserveResumeSuccess().Subscribe([this, first](const EnterResponsePtr& response) {
     if (*first) return std::exchange(*first, nullptr)(response);
+    RemoveAbsentPlayers(*response);
+    if (isBuilding) return;
     midwayReadyDisposable.Clear();
-    midwayReadyDisposable = ResumeAsync(response).Owned();
+    midwayReadyDisposable = RunOrExit(ResumeAsync(response));
   });
   resumeDisposable << resume.ObserveResumeFailed().Take(1).Subscribe([this](auto) { Run(QuitAfterFailedResume()); });
   resumeDisposable << resume.SubscribeResume(*reconnect);
@@ -158,6 +162,7 @@ Task<std::shared_ptr<const messages::MidwayReadyResponse>> BattleControllerBase:
   const auto send = [wave](realtime::EvCode code) { return RaiseEvent::SendSelf(code, wave); };
   const auto event = co_await engine::FirstOf(RaiseEvent::SendAsObservable(realtime::EvCode::MidwayReady, send));
   const auto answer = event.Cast<messages::MidwayReadyResponse>();
+  if (answer->success) battle.field.totalBattleTime = answer->elapsedTime;  // what follows the answer counts from it
   co_await battle.intrudeInteractor.WaitForRequest(answer->characterIds);
   co_return answer;
 }
@@ -165,12 +170,23 @@ Task<std::shared_ptr<const messages::MidwayReadyResponse>> BattleControllerBase:
 void BattleControllerBase::OnMidwayReady(const messages::MidwayReadyResponse& answer, uint8_t wave,
                                          messages::TargetResumeResponse targets) {
   battle.field.SetStatus(answer.IsBattle() ? BattleStatus::Battle : BattleStatus::MoveWave);
-  battle.field.totalBattleTime = answer.elapsedTime;
   battle.playerUI.ResumeTarget(targets.allyTargetId, targets.enemyTargetId);
   mainRoutine.WaveWait(wave);
   battle.midwayStart.OnMidwayReadySuccess();
   // A transition that the resume cut short has left the menus out.
   if (!battle.midwayStatus.isMidwayStartWaiting) Run(battle.uiView.PlayMenuObjectsAnimation(true));
+}
+
+// Who has left while this client was cut off is told to nobody again.
+void BattleControllerBase::RemoveAbsentPlayers(const messages::BattleEnterResponse& response) {
+  std::set<int16_t> absent = battle.intrudeInteractor.Requested();
+  for (const auto& character : battle.supplier.CharacterControllers()) {
+    if (character->Deck()->types.isAllyMember || battle.IsGvg()) absent.insert(character->GetId());
+  }
+  for (const auto& team : response.teams) {
+    for (const auto& deck : team) absent.erase(deck.id);
+  }
+  for (const int16_t id : absent) Run(RemoveRetirePlayerRoutine(id));
 }
 
 Task<> BattleControllerBase::RemoveRetirePlayerRoutine(int16_t id) {
@@ -210,7 +226,7 @@ void BattleControllerBase::ForceExit() {
   End([this] { return ChangeScene(); });
 }
 
-Task<> BattleControllerBase::WaitForEndScene() { return battle.uiView.ScreenFade().FadeIn(0.5f); }
+Task<> BattleControllerBase::WaitForEndScene() { return battle.uiView.screenFade->FadeIn(0.5f); }
 
 Task<> BattleControllerBase::ChangeScene() {
   const auto done = battle.setup.done;  // leaving destroys the battle
@@ -222,7 +238,7 @@ Task<> BattleControllerBase::ChangeScene() {
 Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
   const auto& settings = figures::BattleSettings::Settings();
   HideInformation();
-  co_await battle.uiView.ScreenFade().FadeIn(settings.winnerFadeInDuration);
+  co_await battle.uiView.screenFade->FadeIn(settings.winnerFadeInDuration);
   battle.uiView.HideMenu();
   battle.annihilation.Hide();  // a fallen player shares the others' victory
   ClearStageForResult();
@@ -232,7 +248,7 @@ Task<> BattleControllerBase::ShowClosingShot(bool isWin) {
       allies, {}, [this](const ControllerPtr& ally) { return battle.mapView.GetAllyIndex(ally->Deck()->Index()); });
   battle.resultController.Play(isWin, battle.mapView.TransformBattleArea(), allies,
                                battle.supplier.GetGimickCharacters());
-  co_await battle.uiView.ScreenFade().FadeOut(settings.winnerFadeOutDuration);
+  co_await battle.uiView.screenFade->FadeOut(settings.winnerFadeOutDuration);
   const Task<> banner = isWin ? battle.uiView.PlayVictory() : battle.uiView.PlayDefeat();
   co_await banner;
 }

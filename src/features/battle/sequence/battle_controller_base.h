@@ -41,8 +41,8 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   void SyncOptions(const messages::BattleEnterResponse& response);
   void PlayStageEffects() const;  // from their start; none in low-battery mode
   void StartWaveForEverybody() const;
-  // For the work without which the wave can't be fought.
-  engine::Task<> ExitOnFailure(engine::Task<> work);
+  // For the work without which the wave can't be fought: if it fails, the battle is left.
+  rx::Disposable RunOrExit(engine::Task<> work) { return ExitOnFailure(std::move(work)).Owned(); }
   virtual engine::Task<> ResumeAsync(EnterResponsePtr response) = 0;
   // Null, with a warning, when the client is not in the room.
   engine::Task<std::shared_ptr<const messages::MidwayReadyResponse>> AskMidwayReady(uint8_t wave);
@@ -64,7 +64,9 @@ class BattleControllerBase : protected IBattleControllerAdapter,
 
  private:
   void Update(float dt) override;
+  engine::Task<> ExitOnFailure(engine::Task<> work);
   engine::Task<> QuitAfterFailedResume();
+  void RemoveAbsentPlayers(const messages::BattleEnterResponse& response);
   engine::Task<> LeaveOnFailure(engine::Task<> ending);
   engine::Task<> RemoveRetirePlayerRoutine(int16_t id);
 
@@ -78,6 +80,7 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   BattleComposition& battle;
   MainRoutine mainRoutine;
   WaveBuilder builder;
+  bool isBuilding = false;  // by a midway start, which ends by agreeing with the server: another resume changes nothing
   rx::CompositeDisposable battleDisposable;  // of the current wave
   rx::CompositeDisposable resumeDisposable;
   rx::SerialDisposable waveRoutine;  // from a wave's end to the next one's start

@@ -11,9 +11,13 @@
 #include "features/battle/hud/sub_status/battle_arena_ui_view.h"
 #include "features/battle/sequence/battle_setup.h"
 #include "features/battle/stage/clock/battle_time_presenters.h"
+#include "features/battle/stage/clock/battle_time_views.h"
+#include "features/battle/stage/variations/battle_field_gimick_status_view.h"
 #include "features/battle/stage/variations/battle_field_mark_presenter.h"
 #include "features/battle/stage/variations/battle_hero_presenter.h"
+#include "features/battle/stage/variations/battle_hero_ui_view.h"
 #include "features/battle/stage/variations/battle_treasure_presenter.h"
+#include "features/battle/stage/variations/battle_treasure_ui_view.h"
 #include "master/master_util.h"
 #include "master/queries/dungeons.h"
 #include "master/queries/stages.h"
@@ -51,18 +55,18 @@ BattleVariation::BattleVariation(const BattleSetup& setup, BattleUIView& uiView,
     case ContentsType::GuildDungeon:
     case ContentsType::HolyBeast:
     case ContentsType::Gods:
-      Own<RaidVariation>(field.EnemyTeam(), uiView.DamageRankingView());
+      Own<RaidVariation>(field.EnemyTeam(), *uiView.damageRankingView);
       break;
     case ContentsType::Fortress:
       ConfigureGvg(setup, uiView);
       break;
     case ContentsType::Arena:
-      presenter = &Own<BattleArenaPresenter>(uiView.BattleArenaUIView(), statusBinder);
-      uiView.PlayerCommandViewController().HidePotion();
+      presenter = &Own<BattleArenaPresenter>(*uiView.battleArenaUIView, statusBinder);
+      uiView.playerCommandViewController->HidePotion();
       break;
     case ContentsType::Demo:
-      uiView.OptionView().SetAllButtonsInteractable(false);
-      uiView.PlayerCommandViewController().HidePotion();
+      uiView.optionView->SetAllButtonsInteractable(false);
+      uiView.playerCommandViewController->HidePotion();
       break;
     default:
       break;
@@ -90,19 +94,19 @@ void BattleVariation::ConfigureClock(const BattleSetup& setup, BattleUIView& uiV
     case ContentsType::Gods:
     case ContentsType::Fortress:
     case ContentsType::Island:
-      subscriptions << BattleTimeLimitUIPresenter::CreateFromCloseTs(uiView.BattleTimeLimitView(),
+      subscriptions << BattleTimeLimitUIPresenter::CreateFromCloseTs(*uiView.battleTimeLimitView,
                                                                      setup.args->response->closeTs);
       return;
     case ContentsType::TowerExTimeAttack:
-      subscriptions << BattleTimeElapsedUIPresenter::CreateFromTotalTime(uiView.BattleTimeElapsedView(), field);
+      subscriptions << BattleTimeElapsedUIPresenter::CreateFromTotalTime(*uiView.battleTimeElapsedView, field);
       return;
     case ContentsType::Arena:
-      return countDownOn(uiView.BattleArenaUIView().GetTimeLimitView());
+      return countDownOn(uiView.battleArenaUIView->GetTimeLimitView());
     case ContentsType::Treasure:
     case ContentsType::Hero:
-      return countDownOn(uiView.BattleTimeLimitView());
+      return countDownOn(*uiView.battleTimeLimitView);
     default:
-      if (limit != 0) countDownOn(uiView.BattleTimeLimitView());
+      if (limit != 0) countDownOn(*uiView.battleTimeLimitView);
   }
 }
 
@@ -110,7 +114,7 @@ void BattleVariation::ConfigureBattlefield(BattleFieldData& field, BattleUIView&
   constexpr int kWavesInRound = 3;
   const auto config = master::EquipmentDungeonConfigMaster::FindByDifficulty(field.Stage().difficulty);
   auto& marks =
-      Own<BattleFieldMarkPresenter>(uiView.BattleFieldGimickStatusView(), field, kWavesInRound, config->round_time());
+      Own<BattleFieldMarkPresenter>(*uiView.battleFieldGimickStatusView, field, kWavesInRound, config->round_time());
   subscriptions << BattleFieldBattleBroker::ObservableStatusSync().Subscribe(
       [&marks](float elapsed) { marks.SetMidwayStartView(elapsed); });
   presenter = &marks;
@@ -118,7 +122,7 @@ void BattleVariation::ConfigureBattlefield(BattleFieldData& field, BattleUIView&
 
 void BattleVariation::ConfigureTreasure(BattleFieldData& field, BattleUIView& uiView) {
   auto& treasure =
-      Own<BattleTreasurePresenter>(uiView.BattleTreasureUIView(), BattleTreasurePresenter::ClearRanks(), field);
+      Own<BattleTreasurePresenter>(*uiView.battleTreasureUIView, BattleTreasurePresenter::ClearRanks(), field);
   subscriptions << TreasureBattleBroker::ObservableStatusSync().Subscribe(
       [&treasure](const auto& status) { treasure.SetTreasureBattleStatus(*status); });
   presenter = &treasure;
@@ -128,15 +132,15 @@ void BattleVariation::ConfigureHero(uint32_t areaId, BattleUIView& uiView, const
   const auto constant = [](const char* key) { return MasterUtil::GetConstantValue<uint32_t>(key); };
   auto& model = Own<HeroChargeModel>(areaId, constant("hero_charge_limit"),
                                      std::vector{constant("hero_charge_price_1"), constant("hero_charge_price_2")});
-  auto& hero = Own<BattleHeroPresenter>(uiView.BattleHeroUIView(), model);
+  auto& hero = Own<BattleHeroPresenter>(*uiView.battleHeroUIView, model);
   Own<HeroChargeInteractor>(input, model, hero);
   presenter = &hero;
 }
 
 void BattleVariation::ConfigureGvg(const BattleSetup& setup, BattleUIView& uiView) {
-  uiView.OptionView().SetActiveMenu(false);
+  uiView.optionView->SetActiveMenu(false);
   Own<GvgVariation>(std::vector<const TeamData*>{&setup.field->AllyTeam(), &setup.field->EnemyTeam()}, setup.warEnd,
-                    uiView.DamageRankingView());
+                    *uiView.damageRankingView);
 }
 
 }  // namespace battle

@@ -18,7 +18,7 @@ using messages::BattleResultType;
 Task<> GvGBattleController::InitializeAsync() {
   constexpr int kFallbackEnemyPattern = 33;
   const WaveData& wave = battle.field.CurrentWave();
-  battle.uiView.StageInfo().Initialize({}, {}, 1);
+  battle.uiView.stageInfo->Initialize({}, {}, 1);
   battle.arrangement.SetContactPosition(wave.positionNo);
   battle.waveTransition.SetCurrentWave(battle.WaveRandom());
 
@@ -45,9 +45,9 @@ Task<> GvGBattleController::StartAsync(EnterResponsePtr response) {
   co_await PrepareTeams(response);
   battle.camera.SetBattleEntryCamera(battle.field.CurrentWave().positionNo);
   PlayStageEffects();
-  Run(battle.uiView.ScreenFade().FadeOut(figures::BattleSettings::Settings().battleStartFadeOutDuration));
+  Run(battle.uiView.screenFade->FadeOut(figures::BattleSettings::Settings().battleStartFadeOutDuration));
   co_await engine::NextFrame();
-  if (battle.field.Status() != BattleStatus::Exit) waveRoutine = ExitOnFailure(StartWaveAsync()).Owned();
+  if (battle.field.Status() != BattleStatus::Exit) waveRoutine = RunOrExit(StartWaveAsync());
 }
 
 Task<> GvGBattleController::StartWaveAsync() {
@@ -58,14 +58,16 @@ Task<> GvGBattleController::StartWaveAsync() {
 
 Task<> GvGBattleController::MidwayStartAsync(EnterResponsePtr response) {
   battle.midwayStart.WaitForMidwayStart();
+  isBuilding = true;
   co_await PrepareTeams(response);
+  isBuilding = false;
   PlayStageEffects();
-  midwayReadyDisposable = ExitOnFailure(MidwayReadyUntilSuccess(response)).Owned();
+  midwayReadyDisposable = RunOrExit(MidwayReadyUntilSuccess(response));
 }
 
 Task<> GvGBattleController::ResumeAsync(EnterResponsePtr response) {
   co_await PrepareTeams(response);
-  co_await ExitOnFailure(MidwayReadyUntilSuccess(response));
+  co_await MidwayReadyUntilSuccess(response);
 }
 
 Task<> GvGBattleController::MidwayReadyUntilSuccess(EnterResponsePtr response) {

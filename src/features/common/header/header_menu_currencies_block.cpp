@@ -6,10 +6,13 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
 #include "puser/roriz.pb.h"
+#include "scene/back_key/back_key_event.h"
 
 namespace common {
 namespace {
@@ -51,6 +54,7 @@ HeaderMenuCurrenciesBlock::~HeaderMenuCurrenciesBlock() = default;
 void HeaderMenuCurrenciesBlock::Created() {
   FollowPlayer();
   FollowGuild();
+  subscriptions << [this] { whileOpen.Dispose(); };
   subscriptions << Slot(HeaderCurrency::RedOrb).ObserveClick().Subscribe([this](auto) {
     SetShowOrbQuantity(!IsShowOrbQuantity());
   });
@@ -97,7 +101,24 @@ void HeaderMenuCurrenciesBlock::ShowOnly(const std::vector<HeaderCurrency>& curr
   }
 }
 
-void HeaderMenuCurrenciesBlock::SetShowOrbQuantity(bool isShow) { rootOrbQuantity->SetActive(isShow); }
+void HeaderMenuCurrenciesBlock::SetShowOrbQuantity(bool isShow) {
+  rootOrbQuantity->SetActive(isShow);
+  whileOpen.Clear();
+  if (!isShow) return;
+  whileOpen << scene::BackKeyEvent::PushEventListenerOnBackKeyClicked([this] { SetShowOrbQuantity(false); })
+            << engine::FrameLoop::Current().Every(engine::Phase::Update, [this] { CloseOnTouchElsewhere(); });
+}
+
+void HeaderMenuCurrenciesBlock::CloseOnTouchElsewhere() {
+  const auto isOn = [](engine::SceneObject& part, const engine::Touch& touch) {
+    return engine::RectTransform::Of(part).ContainsScreenPoint(touch.position);
+  };
+  const auto isElsewhere = [&](const engine::Touch& touch) {
+    return !isOn(*rootOrbQuantity, touch) && !isOn(Slot(HeaderCurrency::RedOrb).Object(), touch);
+  };
+  if (std::ranges::any_of(engine::Input::Current().Touches(), isElsewhere)) SetShowOrbQuantity(false);
+}
+
 bool HeaderMenuCurrenciesBlock::IsShowOrbQuantity() const { return rootOrbQuantity->IsActive(); }
 
 }  // namespace common

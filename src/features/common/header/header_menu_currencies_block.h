@@ -55,7 +55,7 @@ class HeaderMenuCurrenciesBlock : public engine::Component {
   void ShowOnly(const std::vector<HeaderCurrency>& currencies);  // there is room for four
   void SetValueLikeOther(uint64_t likes) { Slot(HeaderCurrency::LikeOther).SetValue(likes); }
 
-  // The panel that tells red, paid and free orbs apart.
+  // The panel that tells red, paid and free orbs apart. A touch elsewhere or the back key closes it.
   void SetShowOrbQuantity(bool isShow);
   bool IsShowOrbQuantity() const;
 
@@ -69,10 +69,12 @@ class HeaderMenuCurrenciesBlock : public engine::Component {
   HeaderMenuCurrencyView& Slot(HeaderCurrency currency) const;
   void FollowPlayer();
   void FollowGuild();
+  void CloseOnTouchElsewhere();
 
   engine::RefList<HeaderMenuCurrencyView> slots;
   engine::Ref<engine::SceneObject> rootOrbQuantity;
   engine::Ref<engine::Text> textRedOrbQuantity, textBlueOrbPaidQuantity, textBlueOrbFreeQuantity;
+  rx::CompositeDisposable whileOpen;
 };
 
 }  // namespace common

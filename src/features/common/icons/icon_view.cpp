@@ -46,12 +46,7 @@ void IconView::SetButtonInteractable(bool isInteractable) {
 }
 
 void IconView::SetButtonEnabled(bool isEnabled) {
-  if (!button) return;
-  auto& mask = button->Object().GetOrAdd<ui::ButtonInteractableMask>();
-  if (isEnabled)
-    mask.UnLock();
-  else
-    mask.Lock();
+  if (button) ui::SetUsable(*button, isEnabled);
 }
 
 void IconView::SetSelected(bool isSelected) { selectedAnimationRootObject->SetActive(isSelected); }

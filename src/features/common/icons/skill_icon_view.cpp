@@ -9,6 +9,7 @@
 #include "features/common/icons/rarity_mark_view.h"
 #include "features/common/icons/scaled_face.h"
 #include "features/items/equipment/rules/equipment_skills.h"
+#include "ui/input_lock/interactable_masks.h"
 
 namespace common {
 
@@ -72,7 +73,7 @@ rx::Observable<rx::Unit> SkillIconView::ObserveOnTapButton() const {
 }
 
 void SkillIconView::EnableButton(bool isEnabled) {
-  if (button) button->SetEnabled(isEnabled);
+  if (button) ui::SetUsable(*button, isEnabled);
 }
 
 }  // namespace common

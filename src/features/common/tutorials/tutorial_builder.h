@@ -1,9 +1,9 @@
 // Puts a tutorial together, step by step:
 //
-//   scene.Subscriptions() << TutorialBuilder()
-//                                .FadeInBackground()
-//                                .PointToAndWaitEvent(TutorialEvCode::Field_QuestButton, Shape::Circle,
-//                                Anchor::UpperCenter) .SetDisposeAtPlayEnd(true) .BuildOnWindow();
+//   TutorialBuilder builder;
+//   builder.FadeInBackground();
+//   builder.PointToAndWaitEvent(TutorialEvCode::Field_QuestButton, Shape::Circle, Anchor::UpperCenter);
+//   scene.Subscriptions() << builder.SetDisposeAtPlayEnd(true).BuildOnWindow();
 //
 // Functions run, texts are translated and codes are looked up when the step's turn comes.
 

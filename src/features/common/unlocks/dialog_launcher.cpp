@@ -52,8 +52,10 @@ engine::Task<> WaitForDone(std::shared_ptr<CarouselDialog> dialog, const pmaster
 engine::Task<> UnlockDialogLauncher::Launch(TutorialId::Enum id) { return Launch(GetTutorial(id)); }
 
 engine::Task<> UnlockDialogLauncher::Launch(const pmaster::FunctionalTutorial& tutorial) {
+  const auto destination = FindDestination(tutorial);
+  if (!destination) throw engine::InvalidOperation(engine::Format("Invalid tutorial id = {0}.", tutorial.id()));
   if (StoredStep(tutorial) == kTutorialInit) net::FunctionalTutorialApi::Set(tutorial.id(), kTutorialUnlocked).Forget();
-  return ShowUnlockContentDialog(master::MasterUtil::GetText(tutorial.text_name()), DestinationOf(tutorial));
+  co_await ShowUnlockContentDialog(master::MasterUtil::GetText(tutorial.text_name()), *destination);
 }
 
 engine::Task<> UnlockDialogLauncher::ShowUnlockContentDialog(std::string contentName,
@@ -62,35 +64,36 @@ engine::Task<> UnlockDialogLauncher::ShowUnlockContentDialog(std::string content
   scene::Transition::Jump(destination.nextScene, destination.nextArg);
 }
 
-scene::TransitionArg UnlockDialogLauncher::DestinationOf(const pmaster::FunctionalTutorial& tutorial) {
+std::optional<scene::TransitionArg> UnlockDialogLauncher::FindDestination(const pmaster::FunctionalTutorial& tutorial) {
   using scene::State;
+  using scene::TransitionArg;
   if (tutorial.type() == kDungeonTutorialType) {
     const auto arg = std::make_shared<scene::DungeonTopHistoryBackArg>();
     arg->viewContentId = tutorial.value1();
     arg->isTutorial = true;
-    return {State::Jump, "dungeon_top", arg};
+    return TransitionArg{State::Jump, "dungeon_top", arg};
   }
   switch (tutorial.id()) {
     case TutorialId::Roriz:
-      return {State::Jump, "field_normal"};
+      return TransitionArg{State::Jump, "field_normal"};
     case TutorialId::Guild:
-      return {State::Jump, ContentTransition::GetGuildSceneName()};
+      return TransitionArg{State::Jump, ContentTransition::GetGuildSceneName()};
     case TutorialId::Anima:
-      return {State::Jump, "anima"};
+      return TransitionArg{State::Jump, "anima"};
     case TutorialId::Elixir:
-      return {State::Jump, "character_elixir"};
+      return TransitionArg{State::Jump, "character_elixir"};
     case TutorialId::Mercenary:
-      return {State::Jump, "dispatch_corps"};
+      return TransitionArg{State::Jump, "dispatch_corps"};
     case TutorialId::Job:
     case TutorialId::BlacksmithSynthetic:
     case TutorialId::Rune:
     case TutorialId::EquipmentAwakening: {
       const auto arg = std::make_shared<scene::CharacterPortalArg>();
       arg->functionalTutorialId = TutorialId::Enum(tutorial.id());
-      return {State::Jump, "character_portal", arg};
+      return TransitionArg{State::Jump, "character_portal", arg};
     }
   }
-  throw engine::InvalidOperation(engine::Format("Invalid tutorial id = {0}.", tutorial.id()));
+  return std::nullopt;
 }
 
 engine::Task<> CarouselDialogLauncher::Launch(TutorialId::Enum id) { return Launch(GetTutorial(id)); }

@@ -20,15 +20,18 @@ namespace common {
 
 enum FunctionalTutorialStep : uint32_t { kTutorialInit, kTutorialUnlocked, kTutorialDone };
 
-// Says that a feature has opened, and takes the player there.
+// Says that a feature has opened, and takes the player there. InvalidOperation without a destination.
 struct UnlockDialogLauncher {
   static engine::Task<> Launch(proto::FunctionalTutorialID::Enum id);
   static engine::Task<> Launch(const pmaster::FunctionalTutorial& tutorial);
 
   // The same notice for any content.
   static engine::Task<> ShowUnlockContentDialog(std::string contentName, scene::TransitionArg destination);
-  // Throws InvalidOperation for a tutorial that has none.
-  static scene::TransitionArg DestinationOf(const pmaster::FunctionalTutorial& tutorial);
+  // Newer tutorials may lead to what this client doesn't have. They wait for one that does.
+  static bool HasDestination(const pmaster::FunctionalTutorial& tutorial) { return bool(FindDestination(tutorial)); }
+
+ private:
+  static std::optional<scene::TransitionArg> FindDestination(const pmaster::FunctionalTutorial& tutorial);
 };
 
 // The pages that explain a feature. The stored step is never lowered.

@@ -33,11 +33,12 @@ void LockView::Created() {
 }
 
 void LockView::SetLock(LockPtr value) {
-  if (value == lock) return;
+  const bool isClosed = value && !value->IsUnlocked();
+  if (value == lock && (isReleased || isClosed == lockObj->Object().IsActive())) return;
   lock = std::move(value);
   releasing = rx::Disposable();
+  isReleased = false;
 
-  const bool isClosed = lock && !lock->IsUnlocked();
   lockObj->Object().SetActive(isClosed);
   if (!isClosed) return;
 
@@ -57,6 +58,7 @@ void LockView::Tap() {
   if (!lock || lock->IsUnlocked()) return;
   if (!lock->CheckUnlockable()) return tappedClosed.OnNext({});
   lock->Unlock();
+  isReleased = true;
   releasing = Release().Owned();
 }
 

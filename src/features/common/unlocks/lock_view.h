@@ -45,6 +45,7 @@ class LockView : public engine::Component {
   engine::Ref<engine::Text> conditionText;
 
   LockPtr lock;
+  bool isReleased = false;  // by a tap, which it shows
   rx::Subject<rx::Unit> tappedClosed, broken, released;
   rx::SerialDisposable releasing;
 };

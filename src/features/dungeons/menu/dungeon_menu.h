@@ -19,10 +19,10 @@ class DungeonMenu : public engine::Component {
   void Created() override;
   // For a mode's own parts, which follow the selected stage.
   const DungeonAreaView& AreaView() const { return *areaView; }
+  virtual void ShowArea(const AreaPtr& area);
 
  private:
   void ShowList();
-  void ShowArea(const AreaPtr& area);
 
   engine::Ref<DungeonAreaListView> areaSelector{this, "areaSelector"};
   engine::Ref<engine::SceneObject> areaRoot{this, "areaRoot"};

@@ -1,7 +1,7 @@
 #include "features/dungeons/modes/mode_screen.h"
 
 #include "audio/bgm_helper.h"
-#include "audio/se_helper.h"
+#include "engine/rx/time.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
@@ -77,27 +77,39 @@ engine::Task<> ModeScreen::StartAsync(scene::Scene& scene) {
   }
   BindStages(scene);
   OpenAreas();
-  if (mode.repeats != Repeats::None) entry->ContinueRun();
+  if (const auto battles = entry.lock(); battles && mode.repeats != Repeats::None) battles->ContinueRun();
   if (mode.launchesTutorial && mode.tutorial != proto::FunctionalTutorialID::Init)
     scene.Run(scene::TutorialContext::LaunchIfNotDone(mode.tutorial));
   co_return;
 }
 
 void ModeScreen::BindStages(scene::Scene& scene) {
-  entry = &DungeonBattleEntry::For(scene, mode.entry);
-  areaDetailView->SetHasRepeats(mode.repeats == Repeats::ByButton);
+  entry = DungeonBattleEntry::For(scene, mode.entry);
+  areaDetailView->SetHasRepeats(mode.repeats == Repeats::ByButton || mode.repeats == Repeats::SetUpFirst);
+  const auto isRunSetUp = [this]() -> std::optional<bool> {
+    const auto battles = entry.lock();
+    return battles && battles->IsRunSetUp();
+  };
+  subscriptions << rx::EveryValueChanged<bool>(isRunSetUp).Subscribe([this](bool isSetUp) {
+    areaDetailView->StartButton().SetBeginsRun(isSetUp);
+  });
   subscriptions << areaDetailView->AreaView().ObserveStage().Subscribe(
       [this](const StagePtr& stage) { SelectStage(stage); });
-  RunOn(areaDetailView->OnClickStartObservable(), [this] { return Start(false); });
-  RunOn(areaDetailView->OnClickRepeatObservable(), [this] { return Start(true); });
+  RunOn(areaDetailView->OnClickStartObservable(), [this] { return Start(); });
+  subscriptions << areaDetailView->OnClickRepeatObservable().Subscribe([this](auto) {
+    if (const auto battles = entry.lock())
+      mode.repeats == Repeats::SetUpFirst ? battles->SetUpRun() : battles->OpenRepeatSettings();
+  });
   RunOn(areaDetailView->OnSkipedObservable(), &DungeonSkip::ShowResult);
 }
 
 void ModeScreen::SelectStage(const StagePtr& stage) {
+  const auto battles = entry.lock();
+  if (!battles) return;  // the player is leaving
   arg->viewAreaId = stage->StageMaster().area_id();
   arg->viewStageId = stage->Id();
   DungeonSelectedStagePrefsUtil::SetSelectedStageId(arg->viewAreaId, arg->viewStageId);
-  entry->SelectStage(stage);
+  battles->SelectStage(stage);
   if (battleStartCost) {
     battleStartCost->SetBattleStartCost(
         DungeonBattleStartCost::Find(dungeon.content->Master().contents_resource_id(), stage->Id()));
@@ -156,14 +168,13 @@ void ModeScreen::ReloadDungeon() {
 
 // ---- Battles
 
-engine::Task<> ModeScreen::Start(bool repeats) {
+engine::Task<> ModeScreen::Start() {
   const auto stage = areaDetailView->AreaView().SelectedStage();
   if (!stage || (mode.mayStart && !co_await mode.mayStart(stage))) co_return;
-  const bool isInRoom = DungeonParty::IsInRoom();
-  if (repeats || (mode.repeats == Repeats::ByStart && stage->IsClear() && !isInRoom))
-    co_return entry->OpenRepeatSettings();
-  isInRoom ? audio::SeHelper::StrongSelect() : audio::SeHelper::BattleStart();
-  entry->Start();
+  const auto battles = entry.lock();
+  if (!battles) co_return;
+  const bool repeats = mode.repeats == Repeats::ByStart && stage->IsClear() && !DungeonParty::IsInRoom();
+  repeats ? battles->OpenRepeatSettings() : battles->Start();
 }
 
 }  // namespace dungeons

@@ -45,8 +45,13 @@ class ModeScreen : public scene::RootBehaviour {
   engine::Task<> StartAsync(scene::Scene& scene) override;
 
  protected:
-  // How cleared stages are fought again and again: not, by a button of their own, or whenever they are started.
-  enum class Repeats { None, ByButton, ByStart };
+  // How cleared stages are fought again and again.
+  enum class Repeats {
+    None,
+    ByButton,    // a button of their own, whose dialog begins the run
+    ByStart,     // the same dialog, whenever such a stage is started
+    SetUpFirst,  // the button only sets up the run, and the start button begins it
+  };
 
   struct Mode {
     DungeonType type;
@@ -73,7 +78,7 @@ class ModeScreen : public scene::RootBehaviour {
   Mode mode;
   Dungeon dungeon;
   std::shared_ptr<scene::DungeonSceneParameter> arg;
-  DungeonBattleEntry* entry = nullptr;
+  std::weak_ptr<DungeonBattleEntry> entry;
 
   engine::Ref<common::HeaderMenuView> header{this, "header"};
   engine::Ref<engine::SceneObject> areaPage{this, "areaPage"};
@@ -85,7 +90,7 @@ class ModeScreen : public scene::RootBehaviour {
   void BindStages(scene::Scene& scene);
   void SelectStage(const StagePtr& stage);
   void ShowList();
-  engine::Task<> Start(bool repeats);
+  engine::Task<> Start();
 
   // Only where the layout has them.
   engine::Ref<DungeonBattleStartCostView> battleStartCost{this, "battleStartCost", engine::Optional,

@@ -1,5 +1,7 @@
 #include "features/dungeons/risk/dungeon_risk_screen.h"
 
+#include "app/stored_data/owned_quantity.h"
+#include "app/stored_data/stored_context.h"
 #include "features/dungeons/risk/risk_reward_list_dialog.h"
 #include "features/dungeons/risk/rules/dungeon_risk_stage.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
@@ -62,7 +64,8 @@ void DungeonRiskScreen::FollowRisk() {
 
 void DungeonRiskScreen::ShowReduceItem() {
   const int32_t risk = items::RiskReduceItemUtil::GetCurrentRisk(arg->viewAreaId);
-  const uint32_t held = reduceItem ? DungeonBattleStartCost(reduceItem->id, 1).Quantity() : 0;
+  const auto& stored = app::StoredContext::Instance();
+  const uint64_t held = reduceItem ? app::GetItemQuantity(stored, proto::RewardItemCategory::Item, reduceItem->id) : 0;
   riskReduceItemQuantityText->SetText(std::to_string(held));
   useRiskReduceItemButton->Object().SetActive(reduceItem && risk >= DungeonRiskConstant::MinRiskUseItem);
 }

@@ -1,6 +1,7 @@
 #include "features/dungeons/tower/dungeon_tower_floor_list_item_view.h"
 
 #include "app/text/localized_format_string.h"
+#include "engine/ui/canvas.h"
 #include "pmaster/monster.pb.h"
 
 namespace dungeons {
@@ -19,9 +20,12 @@ void DungeonTowerFloorListItemView::SetFloor(const DungeonTowerFloor& floor, con
   bossMonsterView->Object().SetActive(hasBoss);
   if (hasBoss) bossMonsterView->Show({*boss, true, false});
 
+  const size_t shown = std::min(friends.size(), friendIcons.size());
   for (size_t i = 0; i < friendIcons.size(); ++i) {
-    friendIcons[i]->Object().SetActive(i < friends.size());
-    if (i < friends.size()) friendIcons[i]->LoadPlayer(friends[i]);
+    friendIcons[i]->Object().SetActive(i < shown);
+    if (i >= shown) continue;
+    friendIcons[i]->LoadPlayer(friends[friends.size() - shown + i]);
+    friendIcons[i]->Object().GetOrAdd<engine::CanvasGroup>().SetAlpha(1 - 0.2f * static_cast<float>(shown - 1 - i));
   }
 }
 

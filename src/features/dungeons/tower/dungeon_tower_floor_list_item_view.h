@@ -26,7 +26,8 @@ class DungeonTowerFloorListItemView : public engine::Component {
   engine::Ref<engine::SceneObject> floorNumberLockObject{this, "floorNumberLockObject"};
   engine::Ref<engine::SceneObject> selectedObj{this, "selectedObj"};
   engine::Ref<DungeonMonsterView> bossMonsterView{this, "bossMonsterView"};
-  engine::RefList<common::ThumbnailPlayerIconView> friendIcons{this, "friendIcons", 3};
+  engine::RefList<common::ThumbnailPlayerIconView> friendIcons{this, "friendIcons",
+                                                               5};  // the last ones; earlier ones fade
 
   rx::CompositeDisposable bindings;  // to the floor that is shown now
 };

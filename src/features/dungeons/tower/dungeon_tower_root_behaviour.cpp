@@ -16,16 +16,6 @@
 
 namespace dungeons {
 
-namespace {
-
-master::RewardDeliveryType DeliveryOfSweep(const DungeonStage& highestFloor) {
-  const auto floor = master::FindAncientTowerConfig(highestFloor.StageMaster());
-  const auto rewards = master::MasterCache::GetRewardConfig(floor->reward_group_id());
-  return rewards ? static_cast<master::RewardDeliveryType>(rewards->delivery_type()) : master::RewardDeliveryType::None;
-}
-
-}  // namespace
-
 engine::Task<> DungeonTowerRootBehaviour::StartAsync(scene::Scene& scene) {
   RunOn(sweepButton->ObserveClick(), [this] { return Sweep(); });
   co_await OpenAsync(scene, DungeonType::Tower, proto::FunctionalTutorialID::DungeonTower);
@@ -48,11 +38,12 @@ engine::Task<> DungeonTowerRootBehaviour::Sweep() {
     const auto lock = app::LockInput();
     co_await ReplaySweep();
   }
+  const auto highest = master::FindAncientTowerConfig(SelectedFloor()->stage->StageMaster());
   const uint32_t jobId = app::StoredContext::Instance().Get<puser::Player>()->job_id();
   co_await common::ItemGet::Open(common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->rewards()),
                                  {.jobExpArgs = common::JobExperienceArgs(reply->before(), reply->after(), jobId),
                                   .title = app::Term("Dungeon/LabelSweepingComp").ToString(),
-                                  .rewardDeliveryType = DeliveryOfSweep(*SelectedFloor()->stage)});
+                                  .rewardDeliveryType = master::GetRewardDeliveryType(highest->reward_group_id())});
 }
 
 // Goes up from the first floor to the highest that is cleared.

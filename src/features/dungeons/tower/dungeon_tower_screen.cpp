@@ -1,7 +1,10 @@
 #include "features/dungeons/tower/dungeon_tower_screen.h"
 
 #include "app/context/dungeon_context.h"
-#include "audio/se_helper.h"
+#include "engine/graphics/image_file.h"
+#include "engine/io/resources.h"
+#include "engine/scene/build.h"
+#include "engine/ui/scroll_area.h"
 #include "features/common/header/header_menu_presenter.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "master/summaries/player_summaries.h"
@@ -14,6 +17,14 @@ namespace dungeons {
 
 using app::Term;
 
+namespace {
+
+int RowOf(const DungeonTower& tower, const DungeonTowerFloor& floor) {
+  return static_cast<int>(&floor - tower.floors.data());
+}
+
+}  // namespace
+
 engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType type,
                                              proto::FunctionalTutorialID::Enum tutorial) {
   const auto arg = DungeonArgOf(scene, type);
@@ -21,7 +32,7 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   const auto& content = *tower->dungeon.content;
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = content.Name(), .help = tutorial});
   PlayMusicOf(content);
-  entry = &DungeonBattleEntry::For(scene);
+  entry = DungeonBattleEntry::For(scene);
   RunOn(battleStartButtonView->OnClickStartObservable(), [this] { return StartBattle(); });
 
   try {
@@ -29,8 +40,8 @@ engine::Task<> DungeonTowerScreen::OpenAsync(scene::Scene& scene, DungeonType ty
   } catch (const engine::Cancelled&) {
     // The request was refused and the player was told. The tower can be climbed without friends and rankings.
   }
+  ShowBackgrounds();
   ShowFloors();
-  SelectFloor(tower->CurrentFloor().number);
   if (tutorial != proto::FunctionalTutorialID::Init) scene.Run(scene::TutorialContext::LaunchIfNotDone(tutorial));
 }
 
@@ -54,6 +65,28 @@ void DungeonTowerScreen::ShowFloors() {
   };
   floorList->UseCells<DungeonTowerFloorListItemView>();
   floorList->ResetList(static_cast<int>(tower->floors.size()), fill);
+
+  const auto& current = tower->CurrentFloor();
+  wheel = floorList->Object().Add<ui::RowWheel>();
+  wheel->Connect(*floorList, RowOf(*tower, current));
+  subscriptions << wheel->ObserveChosen().Subscribe([this](int row) { ShowSelected(engine::At(tower->floors, row)); });
+  ShowSelected(current);
+}
+
+// Behind every few floors, the place where they are fought. They scroll along.
+void DungeonTowerScreen::ShowBackgrounds() {
+  auto& content = floorList->Area().Content()->Object();
+  const float height = floorList->GetNodeSize() * DungeonTower::kFloorsOfBackground;
+  float top = floorList->StartPadding();
+  for (const uint32_t mapId : tower->backgrounds) {
+    const std::string picture = engine::Format("Pictures/Tower/{0}", mapId);
+    if (engine::LoadResource(picture)) {
+      auto& image = engine::Build<engine::RawImage>(&content);
+      image.SetTexture(engine::LoadTexture(picture));
+      image.Rectangle().SetPlace({{0, 1}, {1, 1}, {0.5f, 1}, {0, -top}, {0, height}});
+    }
+    top += height;
+  }
 }
 
 const DungeonTowerFloor* DungeonTowerScreen::FindFloor(uint32_t number) const {
@@ -66,13 +99,19 @@ const DungeonTowerFloor* DungeonTowerScreen::SelectedFloor() const { return Find
 void DungeonTowerScreen::SelectFloor(uint32_t number) {
   const auto* const floor = FindFloor(number);
   if (!floor) return;
-  selectedFloorNumber = number;
-  floorList->MoveToTargetIndex(static_cast<int>(floor - tower->floors.data()));
-  currentFloorNumberText->SetText(Term("Tower/FloorNumber", number));
-  stageDetailView->SetDungeonStage(floor->stage);
-  battleStartButtonView->SetBattleStartCheck(floor->stage->BattleStartCheck());
-  if (floor->status != DungeonTowerFloorStatus::Lock) entry->SelectStage(floor->stage);
-  ShowFloor(*floor);
+  wheel->MoveTo(RowOf(*tower, *floor));
+  ShowSelected(*floor);
+}
+
+void DungeonTowerScreen::ShowSelected(const DungeonTowerFloor& floor) {
+  const auto battles = entry.lock();
+  if (!battles) return;  // the player is leaving
+  selectedFloorNumber = floor.number;
+  currentFloorNumberText->SetText(Term("Tower/FloorNumber", floor.number));
+  stageDetailView->SetDungeonStage(floor.stage);
+  battleStartButtonView->SetBattleStartCheck(floor.stage->BattleStartCheck());
+  if (floor.status != DungeonTowerFloorStatus::Lock) battles->SelectStage(floor.stage);
+  ShowFloor(floor);
 }
 
 engine::Task<> DungeonTowerScreen::StartBattle() {
@@ -82,10 +121,9 @@ engine::Task<> DungeonTowerScreen::StartBattle() {
   if (isCleared && AsksForClearedFloors() &&
       !co_await ui::Confirm(Term("Tower/ClearedConfirmation"), Term("Yes"), Term("No")))
     co_return;
-  audio::SeHelper::BattleStart();
   const auto& row = floor->stage->StageMaster();
   app::DungeonContext::Instance().TowerLastEntried(row.area_id(), row.id());
-  entry->Start();
+  if (const auto battles = entry.lock()) battles->Start();
 }
 
 }  // namespace dungeons

@@ -11,6 +11,7 @@
 #include "features/dungeons/tower/dungeon_tower_floor_list_item_view.h"
 #include "proto/enum_system.pb.h"
 #include "scene/navigation/root_behaviour.h"
+#include "ui/lists/row_wheel.h"
 
 namespace proto {
 class TowerTopResult;
@@ -28,7 +29,7 @@ class DungeonTowerScreen : public scene::RootBehaviour {
   virtual void ShowFloor(const DungeonTowerFloor&) {}
   virtual bool AsksForClearedFloors() const { return true; }
 
-  void SelectFloor(uint32_t number);
+  void SelectFloor(uint32_t number);  // and brings it to the middle of the list
   const DungeonTowerFloor* SelectedFloor() const;
 
   std::optional<DungeonTower> tower;
@@ -36,6 +37,8 @@ class DungeonTowerScreen : public scene::RootBehaviour {
 
  private:
   void ShowFloors();
+  void ShowBackgrounds();
+  void ShowSelected(const DungeonTowerFloor& floor);
   const DungeonTowerFloor* FindFloor(uint32_t number) const;
   engine::Task<> StartBattle();
 
@@ -46,7 +49,8 @@ class DungeonTowerScreen : public scene::RootBehaviour {
   engine::Ref<DungeonBattleStartButtonView> battleStartButtonView{this, "battleStartButtonView"};
 
   std::map<uint32_t, DungeonTowerFriends> friends;  // by floor
-  DungeonBattleEntry* entry = nullptr;
+  std::weak_ptr<DungeonBattleEntry> entry;
+  engine::Weak<ui::RowWheel> wheel;
   rx::ReactiveProperty<uint32_t> selectedFloorNumber;
 };
 

@@ -38,24 +38,30 @@ void DungeonGuildAreaDetailView::SetDungeonArea(const GuildAreaPtr& value, const
 }
 
 void DungeonGuildAreaDetailView::SelectBossGroup(const BossGroupPtr& value) {
+  using Status = DungeonGuildBossGroupStatus;
+  const Status status = value ? value->GetBossGroupStatus() : Status::None;
   for (const auto& pair : buttons->GetPairs()) pair.view->SetSelected(pair.model == value);
+  progressView->SetBossGroup(status != Status::None ? value : nullptr);
+  timerView->SetDungeonTimer(status == Status::Challenging ? value->Timer() : dungeons::DungeonTimer());
+  rankingBonuses.clear();
+  if (value) rankingBonuses = DungeonGuildStage::RankingBonusList(value->ViewDungeonStage()->Id());
+  rankingBonusDialogButton->Object().SetActive(!rankingBonuses.empty());
   stageDetailView->Object().SetActive(value != nullptr);
   startButtonView->Object().SetActive(value != nullptr);
-  progressView->SetBossGroup(value && value->GetBossGroupStatus() != DungeonGuildBossGroupStatus::None ? value
-                                                                                                       : nullptr);
   if (value) {
-    const bool isRunning = value->GetBossGroupStatus() == DungeonGuildBossGroupStatus::Challenging;
-    const auto& stage = value->ViewDungeonStage();
-    stageDetailView->SetDungeonStage(stage);
-    timerView->SetDungeonTimer(isRunning ? value->Timer() : dungeons::DungeonTimer());
-    startButtonView->SetButtonTextObservable(
-        rx::Return(isRunning ? Term("Dungeon/BattleReady") : Term("Dungeon/StageRelease")));
-    startButtonView->SetBattleStartCheck(value->BattleStartCheck());
-    startButtonView->ShowBadge(value->IsShowBadge());
-    rankingBonusDialogButton->Object().SetActive(!DungeonGuildStage::RankingBonusList(stage->Id()).empty());
+    stageDetailView->SetDungeonStage(value->ViewDungeonStage());
+    ShowStartButton(*value);
   }
   group = value;
   Refresh();
+}
+
+void DungeonGuildAreaDetailView::ShowStartButton(const DungeonGuildBossGroup& selected) {
+  const bool isRunning = selected.GetBossGroupStatus() == DungeonGuildBossGroupStatus::Challenging;
+  startButtonView->SetButtonTextObservable(
+      rx::Return(isRunning ? Term("Dungeon/BattleReady") : Term("Dungeon/StageRelease")));
+  startButtonView->SetBattleStartCheck(selected.BattleStartCheck());
+  startButtonView->ShowBadge(selected.IsShowBadge());
 }
 
 // With the time, the party and the player's role.
@@ -74,9 +80,8 @@ void DungeonGuildAreaDetailView::Refresh() {
 }
 
 void DungeonGuildAreaDetailView::OpenRankingRewards() {
-  rankingRewards = dungeons::DungeonRankingBonusPopup::Create(
-      rankingBonusDialogButton->Rectangle(), Term("Dungeon/RankingRewardTitleDamage"),
-      DungeonGuildStage::RankingBonusList(group.Value()->ViewDungeonStage()->Id()));
+  rankingRewards = dungeons::DungeonRankingBonusPopup::Create(rankingBonusDialogButton->Rectangle(),
+                                                              Term("Dungeon/RankingRewardTitleDamage"), rankingBonuses);
 }
 
 }  // namespace guild

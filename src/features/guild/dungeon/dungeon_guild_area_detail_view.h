@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/dungeons/stages/detail/dungeon_stage_detail_view.h"
+#include "features/dungeons/stages/rules/bonuses/dungeon_ranking_bonus.h"
 #include "features/dungeons/stages/start/dungeon_battle_start_button_view.h"
 #include "features/dungeons/stages/time/dungeon_playable_time_list_view.h"
 #include "features/guild/dungeon/dungeon_guild_area_list_item_view.h"
@@ -26,6 +27,7 @@ class DungeonGuildAreaDetailView : public engine::Component {
  private:
   void Created() override;
   void SelectBossGroup(const BossGroupPtr& value);
+  void ShowStartButton(const DungeonGuildBossGroup& selected);
   void Refresh();
   void OpenRankingRewards();
 
@@ -43,6 +45,7 @@ class DungeonGuildAreaDetailView : public engine::Component {
 
   GuildAreaPtr area;
   rx::ReactiveProperty<BossGroupPtr> group;
+  std::vector<dungeons::DungeonRankingBonus> rankingBonuses;  // of its next boss
   std::optional<ui::ScrollListController<DungeonGuildBossGroupButtonView, BossGroupPtr>> buttons;
   rx::CompositeDisposable taps;
   rx::SerialDisposable rankingRewards;

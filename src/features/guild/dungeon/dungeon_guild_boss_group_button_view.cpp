@@ -27,8 +27,9 @@ void DungeonGuildBossGroupButtonView::SetBossGroup(const BossGroupPtr& value) {
 
 // The player's job level may open it, and a boost may lower the price.
 void DungeonGuildBossGroupButtonView::Refresh() {
-  lockView->SetLock(group->Lock());
-  button->SetInteractable(group->Lock()->IsUnlocked());
+  const bool isOpen = group->Lock()->IsUnlocked();
+  lockView->SetLock(isOpen ? nullptr : group->Lock());
+  button->SetInteractable(isOpen);
   badgeObj->SetActive(group->IsShowBadge());
   resetCostText->SetText(ResetPriceText(group->ResetPrice()));
 }

@@ -8,6 +8,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "proto/player.pb.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/buttons/badge_view.h"
 #include "ui/controls/sort_dialog.h"
 #include "ui/messages/general_message.h"
 
@@ -34,6 +35,11 @@ uint32_t YellsPerDay() {
   return guild ? guild->max_member_count() : 0;
 }
 
+void ShowTargets(engine::Button& button, ui::BadgeView& badge, const MemberRows& targets) {
+  button.SetInteractable(!targets.empty());
+  targets.empty() ? badge.Hide() : badge.Show(0);
+}
+
 }  // namespace
 
 GuildMembersView::GuildMembersView()
@@ -44,6 +50,8 @@ GuildMembersView::GuildMembersView()
       buttonSort(this, "buttonSort"),
       buttonReceiveAll(this, "buttonReceiveAll"),
       buttonYellAll(this, "buttonYellAll"),
+      badgeReceiveAll(this, "badgeReceiveAll"),
+      badgeYellAll(this, "badgeYellAll"),
       scrollView(this, "scrollView") {}
 GuildMembersView::~GuildMembersView() = default;
 
@@ -51,7 +59,9 @@ Task<> GuildMembersView::StartAsync(const scene::GuildMembersArgs& arg) {
   guildId = arg.guildId;
   isOwnGuild = arg.dispMode == scene::GuildMembersArgs::DispMode::Joined;
   rows.emplace(*scrollView);
-  if (isOwnGuild) co_await net::GuildApi::DetailAsync();  // tells how many yells there are for a day
+  // Tells how many yells there are for a day, or that the other guild is gone, which leads home.
+  const auto guild = co_await (isOwnGuild ? net::GuildApi::DetailAsync() : net::GuildApi::DetailAsync(guildId));
+  if (isOwnGuild ? !GuildUtils::IsInGuildOrLeaves(*guild) : guild->has_error()) co_return;
   co_await Load(MembersList::Member);
   if (isOwnGuild) co_await Load(MembersList::ApprovalPending);  // its tab has a badge
   ConnectButtons();
@@ -116,8 +126,8 @@ void GuildMembersView::Refresh(bool scrollReset) {
   emptyMessage->SetText(Term(kTabs[static_cast<size_t>(tab)].empty));
   countText->SetText(Term("Guild/MembersCount", members->GetMemberNum(), members->MaxMemberNum()));
   yellText->SetText(Term("Guild/MembersYellsLeft", members->CanSendYellCount(), YellsPerDay()));
-  buttonReceiveAll->SetInteractable(!TargetsOf(MemberAction::ReceiveYell).empty());
-  buttonYellAll->SetInteractable(!TargetsOf(MemberAction::SendYell).empty());
+  ShowTargets(*buttonReceiveAll, *badgeReceiveAll, TargetsOf(MemberAction::ReceiveYell));
+  ShowTargets(*buttonYellAll, *badgeYellAll, TargetsOf(MemberAction::SendYell));
   if (isOwnGuild) RefreshBadges();
 }
 

@@ -39,6 +39,7 @@ class GuildMembersView : public engine::Component {
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
   engine::Ref<engine::Text> countText, yellText, emptyMessage;
   engine::Ref<engine::Button> buttonSort, buttonReceiveAll, buttonYellAll;
+  engine::Ref<ui::BadgeView> badgeReceiveAll, badgeYellAll;
   engine::Ref<ui::VerticalScrollView> scrollView;
 
   uint64_t guildId = 0;

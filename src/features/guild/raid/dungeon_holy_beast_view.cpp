@@ -76,6 +76,11 @@ void DungeonHolyBeastView::Created() {
                    });
 }
 
+void DungeonHolyBeastView::ShowArea(const dungeons::AreaPtr& area) {
+  DungeonMenu::ShowArea(area);
+  footer->SetActive(SelectedStage() != nullptr);
+}
+
 void DungeonHolyBeastView::ShowStage(const StagePtr& stage) {
   const auto& beast = ToHolyBeastStage(stage);
   tickets->ForEach(beast.SummoningCost(),

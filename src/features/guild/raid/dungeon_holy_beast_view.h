@@ -65,8 +65,10 @@ class DungeonHolyBeastView : public dungeons::DungeonMenu {
 
  private:
   void Created() override;
+  void ShowArea(const dungeons::AreaPtr& area) override;
   void ShowStage(const dungeons::StagePtr& stage);
 
+  engine::Ref<engine::SceneObject> footer{this, "footer"};  // all about the selected stage
   engine::Ref<engine::SceneObject> ticketsView{this, "ticketsView"};
   engine::Nested<ui::RecyclePrefab<DungeonHolyBeastTicketStatusView>> tickets{this, "tickets"};
   engine::Ref<RaidBattleTimeRemainingView> timeRemainingView{this, "timeRemainingView"};

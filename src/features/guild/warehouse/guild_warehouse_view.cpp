@@ -48,6 +48,7 @@ void GuildWarehouseHistoryNodeView::Setup(const WarehouseHistoryLine& line) cons
 
 Task<> GuildWarehouseView::StartAsync(scene::Scene&) {
   const auto guild = co_await net::GuildApi::TopAsync({}, 0);
+  if (!GuildUtils::IsInGuildOrLeaves(*guild)) co_return;
   warehouse.ResetResource(*guild);
   if (const auto level = master::GuildLvMaster::FindByLv(guild->lv())) slots = level->warehouse_limit();
   items.emplace(*itemList);

@@ -26,8 +26,8 @@ Task<> GvGBiddingRootBehaviour::StartAsync(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(scene, *header, {.title = Term("Gvg/MenuBidding")});
   ShowHelp();
   if (!guild::GuildUtils::IsInGuildOrLeaves()) co_return;
+  if (!guild::GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return;
 
-  co_await net::GuildApi::DetailAsync();
   bidding = std::make_shared<GvGBidding>();
   bidding->StartUp(arg->selectBattleFieldId);
   if (!bidding->Selected()) co_return;  // there is no field to fight for

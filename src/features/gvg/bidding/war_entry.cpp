@@ -12,10 +12,10 @@ bool WarEntry::IsTooStrong(uint32_t limitCp) {
   return limitCp != 0 && character::ParameterFactory::CreateByTotal({.useCache = true})->Power() > limitCp;
 }
 
-const char* WarEntry::PartyObstacle() {
+const char* WarEntry::PartyObstacle(const char* inParty, const char* searching) {
   using social::party::GrpcManager;
-  if (GrpcManager::IsInRoom()) return "EntryErrorJoinParty";
-  return GrpcManager::IsInRoomOrMatching() ? "EntryErrorAutoMatching" : nullptr;
+  if (GrpcManager::IsInRoom()) return inParty;
+  return GrpcManager::IsInRoomOrMatching() ? searching : nullptr;
 }
 
 void WarEntry::Enter(uint32_t battleFieldId) {

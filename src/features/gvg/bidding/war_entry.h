@@ -9,8 +9,9 @@ namespace gvg {
 struct WarEntry {
   // With all characters; a limit of 0 admits everybody.
   static bool IsTooStrong(uint32_t limitCp);
-  // What must end first, as the end of a term: "EntryErrorJoinParty". Null if nothing does.
-  static const char* PartyObstacle();
+  // Which of these terms the player is told, who must leave their party or end their search first; null for nobody
+  // else.
+  static const char* PartyObstacle(const char* inParty, const char* searching);
   static void Enter(uint32_t battleFieldId);
 };
 

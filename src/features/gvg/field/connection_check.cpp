@@ -22,6 +22,8 @@ bool IsWarOver() {
 
 void ConnectionCheck::Begin() {
   connectionErrorIcon->SetActive(false);
+  // Who was sent away has been told so.
+  subscriptions << WebuSocketManager::Instance().ObserveSentAway().Subscribe([this](auto) { isWatching = false; });
   nextCheck = engine::FrameLoop::Current().Time().unscaled + kConnectionCheckFrequence;
   isWatching = true;
   subscriptions << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {

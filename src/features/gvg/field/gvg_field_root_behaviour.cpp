@@ -55,7 +55,17 @@ engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
   subscriptions << WebuSocketManager::Instance().On<EntryRefused>().Subscribe([this, left](const auto&) {
     if (left) Leave(*left);
   });
-  scene.RunOrLeave(EnterWar(args->battleFieldId, left));
+  scene.RunOrLeave(EnterWarOrHangUp(args->battleFieldId, left));
+}
+
+// A war that can't be shown isn't left running behind another screen.
+engine::Task<> GvGFieldRootBehaviour::EnterWarOrHangUp(uint32_t battleFieldId, engine::Weak<scene::Scene> scene) {
+  try {
+    co_await EnterWar(battleFieldId, scene);
+  } catch (...) {
+    GvGState::LeaveWar();
+    throw;
+  }
 }
 
 void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {

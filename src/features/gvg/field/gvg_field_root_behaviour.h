@@ -34,6 +34,7 @@ class GvGFieldRootBehaviour : public scene::RootBehaviour {
   void Destroyed() override;
 
   void ShowTexts(uint32_t battleFieldId);
+  engine::Task<> EnterWarOrHangUp(uint32_t battleFieldId, engine::Weak<scene::Scene> scene);
   engine::Task<> EnterWar(uint32_t battleFieldId, engine::Weak<scene::Scene> scene);
   void InitializeField();
   engine::Task<> Return(engine::Weak<scene::Scene> scene);

@@ -1,8 +1,10 @@
 #include "features/gvg/field/map_obj_builder.h"
 
 #include <algorithm>
+#include <set>
 
-#include "engine/geometry/collider.h"
+#include "engine/camera/camera.h"
+#include "engine/geometry/physics.h"
 #include "engine/scene/build.h"
 #include "engine/scene/instantiate.h"
 #include "engine/text/format.h"
@@ -73,6 +75,21 @@ void MapObjBuilder::Update() {
   SyncBattles(*war);
   MarkPlates(*war);
   SpreadPlates();
+  RevealFigures();
+}
+
+void MapObjBuilder::RevealFigures() const {
+  const auto* const camera = engine::Camera::Main();
+  if (!camera) return;
+  std::set<const SceneObject*> inTheWay;
+  for (const auto& [_, figure] : players) {
+    if (!figure->Plate().Object().IsActive()) continue;
+    const glm::vec3 foot = figure->Object().Transform().Position();
+    const glm::vec3 way = camera->Object().Transform().Position() - foot;
+    for (const auto& hit : engine::RaycastAll({foot, glm::normalize(way)}, glm::length(way)))
+      inTheWay.insert(&hit.collider->Object());
+  }
+  for (const auto& [_, object] : facilities) object->SetTransparent(inTheWay.contains(&object->Object()));
 }
 
 void MapObjBuilder::SpreadPlates() const {

@@ -33,6 +33,8 @@ class MapObjBuilder : public engine::Component {
   void SyncBattles(const War& war);
   void MarkPlates(const War& war) const;
   void SpreadPlates() const;
+  // Buildings let the figures behind them show through.
+  void RevealFigures() const;
   InfoPlate& NewPlate() const;
 
   engine::Ref<GvGEffectController> effects{this, "effects"};

@@ -46,7 +46,7 @@ engine::Task<> WarModels::LoadAsync(const War& war) {
 }
 
 engine::Task<> WarModels::LoadBuilding(eMapObjType type) {
-  const auto bundle = Format("633{0:D3}", static_cast<int>(type));
+  const auto bundle = Format(kBuildingIdFormat, static_cast<int>(type));
   const int variants = type == eMapObjType::Fortress ? kReviveCount + 1 : 1;
   std::vector<std::string> names;
   for (int i = 0; i < variants; ++i) {
@@ -68,10 +68,11 @@ engine::Task<> WarModels::LoadBeast(eBeastType type) {
 
 engine::Task<WarModel> WarModels::LoadPlayerAsync(const Player& player) {
   const std::string colours = "631100000", ofSide = player.team == eTeam::Red ? "631110000" : "631120000";
-  const auto bundle = Format("6310{0:00}{1}", static_cast<int>(player.job), player.gender), name = bundle + "00";
+  const auto bundle = Format(kCharacterIdFormat, 0, static_cast<int>(player.job), player.gender), name = bundle + "00";
   co_await Load(colours, {ofSide});
   co_await Load(bundle, {name});
-  co_await Load("632000000", {"632000000"});  // the motions; last, since the caller reads them from the open bundle
+  // The motions. The caller reads them from the open bundle.
+  co_await Load(Format(kCharacterAnimFormat, 0), {});
   co_return WarModel{Loaded<engine::SceneObject>(bundle, name), Loaded<engine::Texture>(colours, ofSide)};
 }
 

@@ -27,7 +27,7 @@ void WarStage::Created() {
 
 engine::Task<> WarStage::LoadAsync(uint32_t mapId, bool turned) {
   isTurned = turned;
-  const auto name = engine::Format("6300{0:D5}", mapId % 100'000);
+  const auto name = engine::Format(kMapIdFormat, MapNumber(mapId));
   const auto request = assets::AsyncLoadingManager::Instance().Request({.dataPath = name, .names = {name}});
   co_await request;
   const auto prefab = request.GetData<engine::SceneObject>();

@@ -71,7 +71,8 @@ void GvGTrainingRootBehaviour::Connect() {
   RunOn(buttonHistory->ObserveClick(), [this] { return OpenHistory(); });
   subscriptions << training->ObserveChange().Subscribe([this](auto) { UpdateButtons(); });
   UpdateButtons();
-  constexpr double kSecond = 1;
+  constexpr double kSecond = 1, kPollSeconds = 15;
+  RunOn(rx::Interval(kPollSeconds), [this] { return training->FollowOthers(); });
   subscriptions << rx::Interval(kSecond).Subscribe([this](auto) {
     training->UpdateStatus();
     informationView->UpdateTimer();
@@ -81,7 +82,7 @@ void GvGTrainingRootBehaviour::Connect() {
 
 void GvGTrainingRootBehaviour::UpdateButtons() {
   const Status status = training->Status();
-  const auto role = static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role());
+  const auto role = static_cast<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
   const bool isAdmin = GuildUtils::IsGuildAdmin(role, false);
   const bool isFree = status == Status::EnableApply, isInterval = status == Status::Interval;
   const bool isWaiting = status == Status::WaitMatchingRandom || status == Status::WaitMatchingRoom;
@@ -113,8 +114,9 @@ Task<> GvGTrainingRootBehaviour::Enter() {
   constexpr uint32_t kPowerUnit = 10'000;
   if (WarEntry::IsTooStrong(battle.power()))
     co_return co_await ui::Inform(Term("GvGTraining/EntryErrorOverCP", battle.power() / kPowerUnit));
-  if (const char* const obstacle = WarEntry::PartyObstacle())
-    co_return co_await ui::Inform(Term(engine::Format("GvGTraining/{0}", obstacle)));
+  if (const char* const obstacle =
+          WarEntry::PartyObstacle("GvGTraining/EntryErrorJoinParty", "GvGTraining/EntryErrorAutoMatching"))
+    co_return co_await ui::Inform(Term(obstacle));
   WarEntry::Enter(battle.battle_field_id());
 }
 

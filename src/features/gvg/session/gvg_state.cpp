@@ -58,7 +58,7 @@ engine::Task<> Ask(auto frame, std::function<bool(const Event&)> isAnswer = [](c
 
 engine::Task<> GvGState::InitAsync(uint32_t battleFieldId) {
   const auto& own = WarSgl::Instance();
-  if (own.GetWar() && own.GetWar()->gvgBattleFieldId == battleFieldId) co_return;
+  if (own.GetPlayer() && own.GetWar()->gvgBattleFieldId == battleFieldId) co_return;
   LeaveWar();
 
   co_await MapReader::FetchAsync(battleFieldId);

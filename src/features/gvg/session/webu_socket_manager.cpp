@@ -52,7 +52,10 @@ WebuSocketManager::WebuSocketManager() : ws(engine::Build<WebuSocketController>(
   Bind<f::Construction, f::Dismantle, f::ArtilleryOn, f::ArtilleryShoot, f::ArtilleryCancel>();
   Bind<f::PlayerBattleStart, f::FacilityBattleStart, f::BeastBattleStart, f::BattleJoin, f::BattleCheer,
        f::BattleFailed, f::BattleExit, f::BattleInfo, f::BattleInfoEnd, f::BattleLeave>();
-  subscriptions << ws->ObserveForceClose().Subscribe([](const auto&) { ShowEntryFailure(scene::SoftReset::Exec); });
+  subscriptions << ws->ObserveForceClose().Subscribe([this](const auto&) {
+    sentAway.OnNext({});
+    ShowEntryFailure(scene::SoftReset::Exec);
+  });
 }
 
 void WebuSocketManager::OnDestroy() {
@@ -107,8 +110,14 @@ void WebuSocketManager::Receive(const f::RoomJoin& frame) {
   Publish(frame);
 }
 
+// Without a war there is nothing to wait for: whoever does hears that the connection has ended.
 void WebuSocketManager::Receive(const f::SyncAll& frame) {
-  WarSgl::Instance().WarInit(frame.snapshot);
+  try {
+    WarSgl::Instance().WarInit(frame.snapshot);
+  } catch (const engine::Error&) {
+    engine::LogException(std::current_exception());
+    return Close();
+  }
   Prepare();
   Publish(frame);
 }
@@ -131,6 +140,7 @@ void WebuSocketManager::Receive(const f::WarEnd& frame) {
 void WebuSocketManager::Receive(const f::CmdError& frame) {
   if (frame.isFatal) {
     Close();
+    sentAway.OnNext({});
     return ShowEntryFailure([frame] {
       engine::LogWarning(engine::Format("ErrorCode:{0}", static_cast<int64_t>(frame.code)));
       engine::LogWarning("ErrorMessage:" + frame.message.text);
@@ -169,13 +179,12 @@ void WebuSocketManager::Receive(const f::Construction& frame) {
 }
 
 void WebuSocketManager::Receive(const f::ArtilleryShoot& frame) {
-  const auto& war = *WarSgl::Instance().GetWar();
-  const bool isShot = frame.remainCounter < 1;
-  for (const int id : isShot ? frame.battleIds : std::vector<int32_t>()) {
-    const auto battle = war.FindBattle(id);
-    if (!battle) continue;
-    const eTeam team = war.GetFacility(frame.facilityId)->occupiedTeam;
-    SupportOwnBattle(id, team, war.GetArtillerySkillId(team, battle->battleFieldPos));
+  const auto& own = WarSgl::Instance();
+  const auto player = own.GetPlayer();
+  const auto battle = player ? own.GetWar()->FindBattle(player->battleId) : BattlePtr();
+  if (frame.remainCounter < 1 && battle && std::ranges::count(frame.battleIds, battle->battleId) > 0) {
+    const eTeam team = own.GetWar()->GetFacility(frame.facilityId)->occupiedTeam;
+    SupportOwnBattle(battle->battleId, team, own.GetWar()->GetArtillerySkillId(team, battle->battleFieldPos));
   }
   UpdateModel(frame);
   Publish(frame);

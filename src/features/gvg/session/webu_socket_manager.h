@@ -26,6 +26,8 @@ class WebuSocketManager : public app::Singleton<WebuSocketManager> {
   void Close() { ws->Close(); }
   bool IsDisconnected() const { return ws->ConnectStatus() == WebuSocketController::eConnectStatus::Disconnected; }
   const WebuSocketController& Socket() const { return *ws; }
+  // The server has ended the connection on purpose. The player is told, and then the client starts anew.
+  rx::Observable<rx::Unit> ObserveSentAway() const { return sentAway; }
 
   // Holds the frames back until the field has loaded, and then delivers them.
   void Prepare() { ws->prepareStatus = PrepareStatus::Prepare; }
@@ -75,6 +77,7 @@ class WebuSocketManager : public app::Singleton<WebuSocketManager> {
 
   engine::Weak<WebuSocketController> ws;
   WarSubjects subjects;
+  rx::Subject<rx::Unit> sentAway;
   rx::CompositeDisposable subscriptions;
 };
 

@@ -1,8 +1,10 @@
 #include "features/home/field/field_stage.h"
 
 #include "app/settings/game_graphics.h"
+#include "app/settings/graphics_settings.h"
 #include "assets/cache/cache_context.h"
 #include "assets/loading/async_loading_manager.h"
+#include "engine/camera/camera.h"
 #include "engine/errors.h"
 #include "engine/geometry/collider.h"
 #include "engine/geometry/navigation.h"
@@ -27,6 +29,8 @@ engine::Task<engine::Weak<engine::SceneObject>> LoadFieldStage(uint32_t mapId,
   engine::SceneObject& stage = engine::ActivateOnInstantiated(engine::Instantiate(*prefab, parent.Get()));
   stage.Subscriptions() << rx::Disposable([request] {});
   stage.Add<app::GameGraphics>().Configure(stage, false);
+  if (auto* const camera = parent->GetInChildren<engine::Camera>())
+    camera->farPlane = app::GraphicsSettings::Tier().fieldFarClipDistance;
   co_return stage;
 }
 

@@ -13,21 +13,13 @@
 
 namespace home {
 
-engine::Task<> RorizScene::StartSceneAsync(rx::Observable<Response> responses, bool isTutorial) {
+engine::Task<> RorizScene::StartSceneAsync(Response response, bool isTutorial) {
   constexpr uint32_t kVisitStep = 6;  // from here on the tutorial shows the real room
   isTutorial &=
       app::GetFunctionalTutorialStep(app::StoredContext::Instance(), proto::FunctionalTutorialID::Roriz) < kVisitStep;
-  const Response response =
-      co_await engine::FirstOf(responses.Where([](const Response& each) { return each != nullptr; }));
-  if (IsDestroyed()) throw engine::Cancelled();
   rorizView->Setup(*rorizRoom, isTutorial);
   co_await CreateRoom(response, isTutorial);
   if (!isTutorial) RorizLocalPush::ReSend();
-  isStarted = true;
-}
-
-rx::Observable<rx::Unit> RorizScene::ObserveDoneStartAsync() const {
-  return isStarted.Observe().First([](bool is) { return is; }).AsUnit();
 }
 
 engine::Task<> RorizScene::CreateRoom(Response response, bool isTutorial) {
@@ -47,10 +39,8 @@ engine::Task<> RorizScene::CreateRoom(Response response, bool isTutorial) {
   if (ApStateOf(stored) == ApState::UsedUp) rorizRoom->SetLightDark();
 }
 
-engine::Task<> RorizScene::AppearSummonItemChara(std::function<void()> onStart) {
-  co_await engine::FirstOf(ObserveDoneStartAsync());
-  if (!HasNewVisitors()) co_return;
-  if (onStart) onStart();
+engine::Task<> RorizScene::AppearSummonItemChara() {
+  if (rorizRoom->GetDirectingSummonItemList().empty()) co_return;
   rorizView->SetShowRorizUI(false);
   rorizRoom->SetLightDefault(false);
   const rx::Guard restore([self = engine::Weak(*this)] {
@@ -67,7 +57,10 @@ engine::Task<> RorizScene::RemakeRoom(bool isTutorial) {
       co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.skipRaidHistory = true, .isRoriz = true});
   if (IsDestroyed()) co_return;
   co_await CreateRoom(response, isTutorial);
-  // Nobody presents new visitors here.
+  ShowNewVisitors();
+}
+
+void RorizScene::ShowNewVisitors() const {
   for (RorizSummonItem* const item : rorizRoom->GetDirectingSummonItemList()) {
     item->isWaitAppearSummonChara = false;
     item->Show();

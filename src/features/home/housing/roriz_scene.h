@@ -16,18 +16,16 @@ class RorizScene : public engine::Component {
  public:
   using Response = std::shared_ptr<const proto::FieldTopResponse>;
 
-  // Builds the room from the first response of "/field/top" that isn't null.
-  engine::Task<> StartSceneAsync(rx::Observable<Response> responses, bool isTutorial);
-  // Emits once the start has succeeded, also to those who come later.
-  rx::Observable<rx::Unit> ObserveDoneStartAsync() const;
+  // Builds the room from the response of "/field/top".
+  engine::Task<> StartSceneAsync(Response response, bool isTutorial);
 
   RorizRoom& Room() const { return *rorizRoom; }
   RorizView& View() const { return *rorizView; }
 
-  // After the start: whether AppearSummonItemChara has somebody to present.
-  bool HasNewVisitors() const { return !rorizRoom->GetDirectingSummonItemList().empty(); }
-  // Waits for the start. `onStart` runs if there is somebody to present.
-  engine::Task<> AppearSummonItemChara(std::function<void()> onStart = {});
+  // Presents the new visitors, who are hidden until then.
+  engine::Task<> AppearSummonItemChara();
+  // Shows them without that.
+  void ShowNewVisitors() const;
   // Whether something waits in the room's menus, for the hub's button: now, then each change.
   rx::Observable<bool> ObserveBadge() const { return rorizView->ObserveAnyBadge(); }
 
@@ -40,7 +38,6 @@ class RorizScene : public engine::Component {
   engine::Ref<RorizRoom> rorizRoom{this, "rorizRoom"};
   engine::Ref<RorizView> rorizView{this, "rorizView"};
   engine::Ref<RorizAppearCharaDirectingView> rorizAppearCharaView{this, "rorizAppearCharaView"};
-  rx::ReactiveProperty<bool> isStarted;
 };
 
 }  // namespace home

@@ -67,7 +67,7 @@ void RorizView::Connect(common::SubMenuBlockView& subMenu) {
 }
 
 void RorizView::SetResponse(const proto::FieldTopResponse& response) {
-  visitorReturn = std::make_shared<proto::RorizVisitorReturn>(response.roriz_visitor_return());
+  visitorReturn = std::make_shared<proto::RorizVisitorReturn>(KnownReturns(response.roriz_visitor_return()));
   closenessAfterReturns =
       RorizCharaBookRepository(app::StoredContext::Instance()).CreateClosenessListForThanksRewardDialog(*visitorReturn);
   goodList->SetLastReceiveGoodTime(response.last_roriz_received_good_at());
@@ -123,8 +123,8 @@ engine::Task<> RorizView::RunMenu(RorizMenu menu) {
 }
 
 engine::Task<> RorizView::OpenThanksDialogForFirstDisplayProcedure() {
-  co_await engine::Until([this] { return visitorReturn != nullptr; });
-  if (!visitorReturn->receive_reward_list().empty()) co_await OpenThanksList(visitorReturn, closenessAfterReturns);
+  if (visitorReturn && !visitorReturn->receive_reward_list().empty())
+    co_await OpenThanksList(visitorReturn, closenessAfterReturns);
 }
 
 engine::Task<> RorizView::OpenSetApItemConfirmDialog() {

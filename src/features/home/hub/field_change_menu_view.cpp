@@ -9,6 +9,7 @@
 #include "features/common/unlocks/content_button_view.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/home/housing/roriz_scene.h"
+#include "features/home/hub/buttons/field_buttons.h"
 #include "features/home/hub/buttons/field_carousel_banner_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
 #include "features/home/hub/direct_messages/direct_message_dialog.h"
@@ -66,6 +67,9 @@ void FieldChangeMenuView::ConnectContentButtons() {
       button->SetShowBadge(state != 0);
     });
   }
+  if (const auto* const event = fieldRoot->GetInChildren<FieldEventButtonView>())
+    subscriptions << event->ObserveClick().Subscribe(
+        [this](auto) { subMenuBlock->SendActionLogBySceneJump(common::ContentType::EventPortal); });
 }
 
 void FieldChangeMenuView::ConnectRoom(RorizScene& room) {

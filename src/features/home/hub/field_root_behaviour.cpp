@@ -3,7 +3,8 @@
 #include "app/advertising/ads_context.h"
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
-#include "engine/rx/sources.h"
+#include "engine/loop/callback_list.h"
+#include "engine/task/contained.h"
 #include "engine/task/waits.h"
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/common/header/header_menu_presenter.h"
@@ -59,22 +60,15 @@ engine::Task<> FieldRootBehaviour::StartAsync(scene::Scene& scene) {
   if (!teachesRoom) scene.Run(app::AdsContext::Instance().PreloadRewardedAdOnNextFrame());
 
   const auto top = co_await net::FieldApi::RequestFiledPlayerDetailsAsync({.presentBoxRefresh = true, .isRoriz = true});
-  co_await rorizScene->StartSceneAsync(rx::Return(top), teachesRoom);
+  co_await engine::Contained([&] { return rorizScene->StartSceneAsync(top, teachesRoom); });
 
-  ConnectHeader(scene);
-  changeMenu->Setup(*rorizScene);
-  const bool isFirstPlayOver = app::IsTutorialDone(*app::StoredContext::Instance().Get<puser::Player>());
-  changeMenu->Banners().Setup(FindOpenBanners(app::AppDateTime::Now()), isFirstPlayOver);
-  changeMenu->SetMode(arg->uiMode);
-  scene.Subscriptions() << changeMenu->ObserveModeChange().Subscribe([this](auto mode) { arg->uiMode = mode; });
-  if (std::exchange(arg->mainMenuOpenFlag, false)) changeMenu->Header().OpenMainMenuImmediately();
-
-  MainMenuBadgesUpdater::Setup();
-  goals::AchievementNotices::Setup();
-  social::PlayerTitleNotices::Setup();
-  ShowServerBadges(*top);
-  FollowMissions(*top);
-  FollowGuildBadge(*top);
+  // Every way out of trouble leads here, so nothing but the reply above may keep the hub from opening.
+  const std::function<void()> parts[] = {
+      [&] { ConnectHeader(scene); },   [&] { ShowMenus(scene); },         [&] { ShowBanners(); },
+      &MainMenuBadgesUpdater::Setup,   &goals::AchievementNotices::Setup, &social::PlayerTitleNotices::Setup,
+      [&] { ShowServerBadges(*top); }, [&] { FollowMissions(*top); },     [&] { FollowGuildBadge(*top); },
+  };
+  for (const auto& part : parts) engine::RunContained(part);
 
   // The view mode and the survey hold for this arrival only.
   const auto viewMode = std::exchange(arg->viewMode, scene::FieldNormalArgs::View::Default);
@@ -91,6 +85,18 @@ void FieldRootBehaviour::ConnectHeader(scene::Scene& scene) {
   common::HeaderMenuPresenter::Connect(
       scene, changeMenu->Header(),
       {.type = ContentType::Home, .interceptor = interceptor, .subMenu = &changeMenu->SubMenu()});
+}
+
+void FieldRootBehaviour::ShowMenus(scene::Scene& scene) {
+  changeMenu->Setup(*rorizScene);
+  changeMenu->SetMode(arg->uiMode);
+  scene.Subscriptions() << changeMenu->ObserveModeChange().Subscribe([this](auto mode) { arg->uiMode = mode; });
+  if (std::exchange(arg->mainMenuOpenFlag, false)) changeMenu->Header().OpenMainMenuImmediately();
+}
+
+void FieldRootBehaviour::ShowBanners() const {
+  const bool isFirstPlayOver = app::IsTutorialDone(*app::StoredContext::Instance().Get<puser::Player>());
+  changeMenu->Banners().Setup(FindOpenBanners(app::AppDateTime::Now()), isFirstPlayOver);
 }
 
 void FieldRootBehaviour::ShowServerBadges(const proto::FieldTopResponse& top) const {

@@ -26,6 +26,8 @@ class FieldRootBehaviour : public scene::RootBehaviour {
 
  private:
   void ConnectHeader(scene::Scene& scene);
+  void ShowMenus(scene::Scene& scene);
+  void ShowBanners() const;
   void FollowMissions(const proto::FieldTopResponse& top);
   void FollowGuildBadge(const proto::FieldTopResponse& top);
   void ShowMissionBadges() const;

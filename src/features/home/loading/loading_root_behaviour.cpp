@@ -4,12 +4,14 @@
 #include <cmath>
 
 #include "app/asset_names/resource_prefix.h"
+#include "app/settings/frame_rate.h"
 #include "app/settings/screen_sleep.h"
 #include "app/stored_data/player_queries.h"
 #include "assets/downloads/download_setting.h"
 #include "assets/downloads/downloads.h"
 #include "assets/downloads/storage.h"
 #include "assets/loading/async_loading_manager.h"
+#include "audio/movie.h"
 #include "audio/sound.h"
 #include "engine/device/device.h"
 #include "engine/device/services.h"
@@ -225,19 +227,10 @@ Task<> LoadingRootBehaviour::ShowTips() {
 
 // ---- the opening film
 
-void LoadingRootBehaviour::PrepareMovie() {
-  auto& player = movieController->player;
-  player.SetFile("opening.usm");
-  player.SetLoop(false);
-  player.SetSeekPosition(0);
-  player.Prepare();
-}
+void LoadingRootBehaviour::PrepareMovie() { audio::Movie::PrepareFromPath(movieController->player, "opening.usm"); }
 
 Task<> LoadingRootBehaviour::PlayMovie() {
-  int& rate = engine::AppServices().screen.targetFrameRate;
-  rx::CompositeDisposable afterwards;
-  afterwards << [&rate, before = rate] { rate = before; };
-  rate = 60;
+  const rx::Guard frameRate = app::RaiseFrameRate();
   movieController->player.Start();
   co_await engine::Until([this] {
     const auto status = movieController->player.Status();
@@ -278,7 +271,7 @@ Task<> LoadingRootBehaviour::EnterGame(PlayerPtr player) {
   const bool isResumed = co_await BattleResumePresenter::ResumeAsync();
   if (isResumed) co_return;
   co_await EntryServices::Current().repairParty();
-  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  co_await realtime::MultiplayManager::Disconnect();
 
   if (app::IsTutorialDone(*player)) co_return scene::Transition::Next("homebranch");
   common::SuspendMarqueeUntilTutorialIsDone();

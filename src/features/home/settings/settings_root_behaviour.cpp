@@ -6,6 +6,8 @@
 #include "features/home/settings/configuration_window.h"
 #include "net/api/app_api.h"
 #include "puser/player.pb.h"
+#include "scene/navigation/scene.h"
+#include "scene/window/window.h"
 #include "ui/sounds/in_build_music.h"
 
 namespace home {
@@ -22,6 +24,9 @@ engine::Task<> SettingsRootBehaviour::StartAsync(scene::Scene& scene) {
                                        {.title = app::Term("Settings/LabelSceneName"),
                                         .type = common::ContentType::Settings,
                                         .help = proto::FunctionalTutorialID::Setting});
+  scene.Subscriptions() << [self = engine::Weak(*this)] {
+    if (self && scene::Window::Exists()) self->Save();  // without a window the client is shutting down
+  };
   return engine::Finished();
 }
 
@@ -29,17 +34,6 @@ void SettingsRootBehaviour::Save() const {
   const auto configurations = configurationWindow->Export();
   app::ApplyConfigurations(configurations);
   net::SettingApi::Update(configurations).Forget();
-}
-
-engine::Task<> SettingsScene::PostAsync(scene::RootBehaviour& root) {
-  screen = dynamic_cast<SettingsRootBehaviour*>(&root);
-  return engine::Finished();
-}
-
-rx::Observable<scene::TransitionArg> SettingsScene::ObserveTransition() {
-  return Scene::ObserveTransition().Do([this](const scene::TransitionArg&) {
-    if (screen) screen->Save();
-  });
 }
 
 }  // namespace home

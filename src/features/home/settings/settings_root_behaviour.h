@@ -1,5 +1,5 @@
 // The settings screen. Volumes are heard while the player changes them; everything else holds from the moment they
-// leave.
+// leave, wherever they go.
 
 #pragma once
 
@@ -19,22 +19,12 @@ class SettingsRootBehaviour : public scene::RootBehaviour {
   ~SettingsRootBehaviour() override;
 
   engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
   void Save() const;
 
- private:
   engine::Ref<common::HeaderMenuView> header;
   engine::Ref<ConfigurationWindow> configurationWindow;
-};
-
-// Has the screen save when the player goes anywhere. Nothing is saved before there is something to see.
-class SettingsScene : public scene::Scene {
- public:
-  using Scene::Scene;
-  engine::Task<> PostAsync(scene::RootBehaviour& root) override;
-  rx::Observable<scene::TransitionArg> ObserveTransition() override;
-
- private:
-  engine::Weak<SettingsRootBehaviour> screen;
 };
 
 }  // namespace home

@@ -31,6 +31,7 @@
 #include "net/errors/error_handlers.h"
 #include "net/web_config.h"
 #include "proto/player.pb.h"
+#include "puser/player.pb.h"
 #include "scene/action_logs/tutorial_step_action_log.h"
 #include "scene/args/intro_sequence_arg.h"
 #include "scene/args/title_arg.h"
@@ -155,6 +156,8 @@ void TitleRootBehaviour::ChangeWorldNumber(uint32_t number) {
   auto& servers = ServerInformation::Instance();
   servers.SetWorld(servers.World(), number);
   net::ProtoHttpConfig::ChangeWorld(servers.CurrentApiDomain());
+  // After a login that failed halfway, the data of the other world's player is still here.
+  if (app::StoredContext::Instance().Get<puser::Player>()) scene::SoftReset::Exec();
 }
 
 void TitleRootBehaviour::OpenWorldSelectDialog() {

@@ -74,7 +74,7 @@ engine::Task<> DispatchCorpsHistoryDialogView::LoadHistory() {
   const auto known = co_await master::DatabasePlayerSummary::GetAsync(
       std::vector<proto::OtherPlayer>(history->players().begin(), history->players().end()));
   for (const auto& player : known)
-    if (player.summary->player) players.push_back(std::make_shared<FriendNodeData>(player.otherPlayer, player.summary));
+    players.push_back(std::make_shared<FriendNodeData>(player.otherPlayer, player.summary));
   ShowList();
 }
 

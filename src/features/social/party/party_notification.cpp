@@ -11,6 +11,7 @@
 #include "master/summaries/player_summaries.h"
 #include "puser/player.pb.h"
 #include "scene/args/field_args.h"
+#include "scene/navigation/router.h"
 #include "scene/navigation/scene_helper.h"
 #include "streaming/notify.pb.h"
 #include "ui/alerts/alert_countdown.h"
@@ -48,7 +49,7 @@ void Ask(std::string body, std::string yes, std::function<void()> onYes) {
 
 Task<std::string> NicknameOf(std::string playerId) {
   const auto summary = co_await master::DatabasePlayerSummary::GetAsync(uint64_t{std::stoull(playerId)});
-  co_return summary->player->nickname();
+  co_return summary->player ? summary->player->nickname() : Term("Party/UnknownPlayer").ToString();
 }
 
 void ShowKilled() {
@@ -224,6 +225,7 @@ Task<> PartyNotification::CountDownToLobby(std::string term, uint32_t stageId,
     if (!std::exchange(isDue, true)) dialog->Close();
   });
   co_await dialog->UntilDisposed();
+  co_await scene::Router::UntilArrived();
   if (isDue) JumpLobby(std::move(args));
 }
 

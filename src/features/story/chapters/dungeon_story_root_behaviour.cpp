@@ -42,8 +42,9 @@ engine::Task<> DungeonStoryRootBehaviour::StartAsync(scene::Scene& scene) {
   auto presenter = std::make_shared<DungeonStoryPresenter>(*view, model, battleEntryPresenter);
   scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 
-  if (const auto unlocked = scene::TutorialContext::TryGetUnlocked())
-    scene.Run(common::UnlockDialogLauncher::Launch(*unlocked));
+  using common::UnlockDialogLauncher;
+  if (const auto unlocked = scene::TutorialContext::TryGetUnlocked(&UnlockDialogLauncher::HasDestination))
+    scene.Run(UnlockDialogLauncher::Launch(*unlocked));
   ui::TutorialEventSystem::GetGuide(std::exchange(parameter->guide, ui::TutorialEvCode::None)).Play();
   return engine::Finished();
 }

@@ -70,14 +70,14 @@ proto::TowerSweepResponse SweepTower(Request& request) {
   Require(progress.last_swept_at().empty() || !app::IsSameAppdate(progress.last_swept_at(), request.Now()),
           "the tower has been swept today");
   proto::TowerSweepResponse reply;
-  *reply.mutable_before() = JobSummaryOf(request.Data());
+  *reply.mutable_before() = JobSummaryOf(request);
   for (const auto* floor : master::MasterRepository::Get<pmaster::AncientTowerConfig>()) {
     if (floor->stage_id() > progress.stage_id()) continue;
     GrantGroup(request, floor->reward_group_id(), reply.mutable_rewards());
     Grant(request, proto::RewardItemCategory::JobExp, floor->exp());
   }
   progress.set_last_swept_at(request.Date());
-  *reply.mutable_after() = JobSummaryOf(request.Data());
+  *reply.mutable_after() = JobSummaryOf(request);
   return reply;
 }
 

@@ -26,10 +26,10 @@ Reply SkipBattle(Request& request, const pmaster::Stage& stage) {
           "the stage isn't cleared");
   SpendTry(request, stage);
   Reply reply;
-  *reply.mutable_before() = JobSummaryOf(request.Data());
+  *reply.mutable_before() = JobSummaryOf(request);
   GrantStageRewards(request, stage, stage.clear_reward_group_id(), reply.mutable_rewards());
   Grant(request, proto::RewardItemCategory::JobExp, skip.exp());
-  *reply.mutable_after() = JobSummaryOf(request.Data());
+  *reply.mutable_after() = JobSummaryOf(request);
   return reply;
 }
 

@@ -4,15 +4,18 @@
 
 #include "app/clock/app_date_time.h"
 #include "master/master_cache.h"
+#include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "master/queries/shops.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
 #include "pmisc/guild_facility.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/gvg.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/gve.h"
 #include "world/routes.h"
@@ -23,9 +26,19 @@ namespace {
 using net::ApiErrorCode;
 using ItemType = proto::ShopItemType;
 
-constexpr uint32_t kMarketLevel = 3;
+proto::GuildShopItemList BuffInfo(Request& request) {
+  proto::GuildShopItemList own;
+  for (const auto& record : request.Shared<proto::GuildShopItemList>().list()) {
+    if (record.guild_id() == request.Data().guild_info().guild_id()) *own.add_list() = record;
+  }
+  return own;
+}
 
-proto::GuildShopItemList BuffInfo(Request& request) { return request.Shared<proto::GuildShopItemList>(); }
+uint32_t MarketLevel(Request& request) {
+  const auto facilities = FacilitiesOf(request, GuildOfPlayer(request).id());
+  const auto market = std::ranges::find(facilities, proto::GuildFacilityType::Market, &pmisc::GuildFacility::master_id);
+  return market == facilities.end() ? 0 : (*market)->level();
+}
 
 void BuffUp(Request& request) {
   const auto& info = request.Data().guild_info();
@@ -35,7 +48,7 @@ void BuffUp(Request& request) {
   if (record.purchase_count() != request.Number("buff_lv")) RefuseInReply(ApiErrorCode::ShopGuildBufAlreadyLvError);
   const auto levels = master::SpecialItemConfigMaster::FindAllByShopItemId(record.shop_item_id());
   const auto level = std::ranges::find(levels, record.purchase_count(), &pmaster::SpecialItemConfig::seq_id);
-  if (level == levels.end() || record.purchase_count() >= std::min<size_t>(levels.size(), kMarketLevel))
+  if (level == levels.end() || record.purchase_count() >= std::min<size_t>(levels.size(), MarketLevel(request)))
     RefuseInReply(ApiErrorCode::ShopGuildBuffMaxError);
 
   auto& guild = GuildOfPlayer(request);
@@ -70,9 +83,13 @@ const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up",
 
 pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product) {
   auto& records = *request.Shared<proto::GuildShopItemList>().mutable_list();
-  const auto known = std::ranges::find(records, product.id(), &pmisc::GuildShopItem::shop_item_id);
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  const auto known = std::ranges::find_if(records, [&](const pmisc::GuildShopItem& each) {
+    return each.guild_id() == guildId && each.shop_item_id() == product.id();
+  });
   if (known != records.end()) return *known;
   auto& added = *records.Add();
+  added.set_guild_id(guildId);
   added.set_shop_item_id(product.id());
   added.set_purchase_count(product.type() == ItemType::SpecialGuildBuff ? 1 : 0);
   return added;
@@ -91,14 +108,14 @@ bool BuyBuff(Request& request, const pmaster::ShopItem& product) {
 }
 
 void StartContestBoost(Request& request, const pmaster::ShopItem& product, uint32_t quantity) {
-  constexpr uint32_t kMostAssaultOrders = 3;
+  const auto mostAssaultOrders = master::MasterUtil::GetConstantValue<uint32_t>("gve_assult_order_limit_value");
   const auto configs = master::SpecialItemConfigMaster::FindAllByShopItemId(product.id());
   Require(!configs.empty(), "the boost isn't configured");
   for (const auto* each : master::BoostGroupMaster::FindAllById(configs.front()->param1())) {
     const auto& boost = Existing(master::BoostMaster::FindById(each->boost_id()));
     if (boost.source_main() == proto::BoostSourceMain::GveAssultBust) {
       auto& contest = ContestEntryOf(request, GuildOfPlayer(request).id());
-      if (contest.assult_bust_cnt() >= kMostAssaultOrders) RefuseInReply(ApiErrorCode::ShopLimitError);
+      if (contest.assult_bust_cnt() >= mostAssaultOrders) RefuseInReply(ApiErrorCode::ShopLimitError);
       contest.set_assult_bust_cnt(contest.assult_bust_cnt() + 1);
     }
     StartBoost(request, boost.id(), quantity);

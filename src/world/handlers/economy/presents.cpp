@@ -16,12 +16,18 @@ namespace {
 using PresentList = google::protobuf::RepeatedPtrField<proto::PresentBoxDetail>;
 using StorageKind = items::InventoryPossession::Kind;
 
-// The storage that has no room for the reward, if any.
+bool IsBeyondCap(Request& request, const pmaster::Item& item, uint64_t more) {
+  const uint64_t held = HeldQuantity(request, app::Currency::Item, item.id());
+  return item.max_possession_quantity() != 0 && held + more > item.max_possession_quantity();
+}
+
+// The storage that has no room for the reward, if any. That of an item which is held as often as allowed is the bag.
 std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardInfo& reward) {
   using Category = proto::RewardItemCategory;
   const uint32_t kind = reward.target_type();
   if (kind != Category::Item && kind != Category::Rune && kind != Category::Equipment) return {};
   const auto item = kind == Category::Item ? master::MasterCache::GetItem(reward.target_id()) : nullptr;
+  if (item && IsBeyondCap(request, *item, reward.quantity())) return StorageKind::Bag;
   if (item && master::IsInvisibleInBag(item->type())) return {};
 
   app::StoredContext stored;
@@ -48,19 +54,21 @@ proto::RewardInfo ContentOf(const proto::PresentBoxDetail& present) {
 }
 
 // Without those that have expired.
-proto::PresentBoxList& OpenPresentBox(Request& request) {
+proto::PresentBoxList& OpenPresentBox(Request& request, uint64_t playerId) {
   const auto isExpired = [now = request.Now()](const proto::PresentBoxDetail& present) {
     const std::string& end = present.box_info().expired_at();
     return !end.empty() && app::AppDateTime::IsAfter(now, end);
   };
-  auto& box = request.Private<proto::PresentBoxList>();
+  auto& box = request.RecordsOf(playerId).Get<proto::PresentBoxList>();
   for (PresentList* const list : {box.mutable_list(), box.mutable_accountlist()})
     list->erase(std::remove_if(list->begin(), list->end(), isExpired), list->end());
   return box;
 }
 
-void UpdatePresentBadge(Request& request) {
-  request.Data().mutable_present_box_info()->set_unreceived_present(CountPresents(request) > 0);
+void UpdatePresentBadge(Request& request, uint64_t playerId) {
+  const auto& box = OpenPresentBox(request, playerId);
+  request.RecordsOf(playerId).Get<proto::StoredData>().mutable_present_box_info()->set_unreceived_present(
+      box.list_size() + box.accountlist_size() > 0);
 }
 
 puser::PresentBoxList& LeftBehindList(proto::PresentBoxReceiveList& reply, StorageKind full) {
@@ -82,21 +90,21 @@ proto::PresentBoxReceiveList ReceiveFrom(Request& request, PresentList& presents
     (*reply.mutable_list())[id] = Grant(request, reward);
     presents.erase(present);
   }
-  UpdatePresentBadge(request);
+  UpdatePresentBadge(request, request.PlayerId());
   return reply;
 }
 
 proto::PresentBoxList ListPresents(Request& request) {
-  UpdatePresentBadge(request);
-  return OpenPresentBox(request);
+  UpdatePresentBadge(request, request.PlayerId());
+  return OpenPresentBox(request, request.PlayerId());
 }
 
 proto::PresentBoxReceiveList ReceivePresents(Request& request) {
-  return ReceiveFrom(request, *OpenPresentBox(request).mutable_list());
+  return ReceiveFrom(request, *OpenPresentBox(request, request.PlayerId()).mutable_list());
 }
 
 proto::PresentBoxReceiveList ReceiveAccountPresents(Request& request) {
-  return ReceiveFrom(request, *OpenPresentBox(request).mutable_accountlist());
+  return ReceiveFrom(request, *OpenPresentBox(request, request.PlayerId()).mutable_accountlist());
 }
 
 const Routes presentRoutes = {{"/present/list", ListPresents},
@@ -106,11 +114,16 @@ const Routes presentRoutes = {{"/present/list", ListPresents},
 }  // namespace
 
 void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title) {
+  SendPresentTo(request, request.PlayerId(), reward, title, proto::PresentBoxSenderCategory::Game);
+}
+
+void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo& reward, const std::string& title,
+                   proto::PresentBoxSenderCategory::Enum sender) {
   constexpr int64_t kKeptSeconds = 30 * 24 * 60 * 60;
-  auto& present = *OpenPresentBox(request).add_list();
+  auto& present = *OpenPresentBox(request, playerId).add_list();
   auto& info = *present.mutable_box_info();
   info.set_id(request.NewId());
-  info.set_sender(proto::PresentBoxSenderCategory::Game);
+  info.set_sender(sender);
   info.set_present_title(title);
   info.set_target_type(reward.target_type());
   info.set_target_id(reward.target_id());
@@ -129,7 +142,7 @@ void SendPresent(Request& request, const proto::RewardInfo& reward, const std::s
     rune.set_rune_id(reward.target_id());
     rune.set_is_protected(reward.is_protected());
   }
-  UpdatePresentBadge(request);
+  UpdatePresentBadge(request, playerId);
 }
 
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward) {
@@ -150,7 +163,7 @@ void GrantOrSendGroup(Request& request, uint32_t rewardGroupId,
 }
 
 uint32_t CountPresents(Request& request) {
-  const auto& box = OpenPresentBox(request);
+  const auto& box = OpenPresentBox(request, request.PlayerId());
   return static_cast<uint32_t>(box.list_size() + box.accountlist_size());
 }
 

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "proto/enum_reward.pb.h"
 #include "proto/reward.pb.h"
 #include "world/request.h"
 
@@ -9,6 +10,8 @@ namespace world {
 
 // It waits there for 30 days.
 void SendPresent(Request& request, const proto::RewardInfo& reward, const std::string& title);
+void SendPresentTo(Request& request, uint64_t playerId, const proto::RewardInfo& reward, const std::string& title,
+                   proto::PresentBoxSenderCategory::Enum sender);
 
 // Like Grant, but what doesn't fit into its storage goes into the present box. Returns whether it fitted.
 bool GrantOrSendPresent(Request& request, const proto::RewardInfo& reward);

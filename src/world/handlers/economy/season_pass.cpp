@@ -53,8 +53,9 @@ void PayWeeklyMissions(Request& request, puser::SeasonPass& pass) {
   for (const auto* row :
        master::AllWith<&pmaster::SeasonPassWeeklyMission::season_pass_id>(uint32_t{pass.season_pass_id()})) {
     auto& record = records[row->id()];
-    if (record.season_pass_weekly_mission_id() == 0) {
+    if (record.day().empty() || !app::IsSameWeekday(record.day(), request.Now())) {
       record.set_season_pass_weekly_mission_id(row->id());
+      record.set_complete(0);
       record.set_start_progress(CounterOf(request, row->condition_category_id()).progress());
       record.set_day(Today(request));
     }

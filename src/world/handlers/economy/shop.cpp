@@ -14,6 +14,7 @@
 #include "world/belongings.h"
 #include "world/handlers/economy/guild_shop.h"
 #include "world/handlers/economy/shop_packs.h"
+#include "world/handlers/economy/vip.h"
 #include "world/routes.h"
 
 namespace world {
@@ -79,7 +80,9 @@ void PayFor(Request& request, const Order& order) {
   };
   const auto& row = economy::ShopPayment::Choose(order.product.id(), held);
   const economy::ShopPayment payment(row, order.gacha ? order.gacha->CurrentGachaConfig() : nullptr);
-  Pay(request, payment.ViewCurrencyType(), uint64_t{payment.ViewPrice()} * order.quantity, row.item_id());
+  const uint64_t price = uint64_t{payment.ViewPrice()} * order.quantity;
+  Pay(request, payment.ViewCurrencyType(), price, row.item_id());
+  if (payment.ViewCurrencyType() == app::Currency::BlueOrb) EarnVipPoints(request, price);
 }
 
 void Deliver(Request& request, const Order& order, proto::ShopItemReceiveList& reply) {

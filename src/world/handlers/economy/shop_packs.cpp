@@ -3,15 +3,21 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "engine/text/format.h"
 #include "features/economy/shop/rules/boost_pack.h"
 #include "features/economy/shop/rules/daily_pack.h"
 #include "features/economy/shop/rules/pack_term.h"
 #include "master/master_cache.h"
 #include "master/queries/shops.h"
+#include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "pmaster/shop.pb.h"
+#include "proto/enum_battle.pb.h"
 #include "proto/shop.pb.h"
 #include "world/belongings.h"
+#include "world/conditions.h"
+#include "world/handlers/economy/presents.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -51,23 +57,61 @@ proto::ShopSpecialItemReceiveList ReceiveDaily(Request& request) {
   pack.set_purchase_count(pack.purchase_count() + 1);
   if (pack.purchase_count() >= terms.param3()) {
     pack.set_purchase_count(0);
-    GrantGroup(request, terms.param2(), reply.mutable_daily_bonus_receive_list());
+    for (const auto& reward : DrawRewards(request, terms.param2())) {
+      SendPresent(request, reward, "From your daily pack");
+      *reply.add_daily_bonus_receive_list() = reward;
+    }
   }
   pack.set_purchased_at(request.Date());
   return reply;
 }
 
-uint32_t HighestJobLevel(const proto::StoredData& data) {
-  uint32_t highest = 0;
-  for (const auto& [id, job] : data.job().list()) highest = std::max(highest, job.level());
-  return highest;
+std::string ProgressKey(const pmaster::SpecialItemConfig& step) {
+  return engine::Format("{0}.{1}", step.shop_item_id(), step.seq_id());
 }
 
-// Only the steps that the sample packs have.
+// A collection counts from the purchase on.
+void NoteCollections(Request& request, const pmaster::ShopItem& product) {
+  if (product.type() != PackType::SpecialUrCollection) return;
+  for (const auto* step : master::FindSpecialItemConfigList(product)) {
+    const auto& mission = Existing(master::MasterCache::GetShopMission(step->param1()));
+    auto& start = (*request.Data().mutable_special_item_progress()->mutable_list())[ProgressKey(*step)];
+    start.set_shop_item_id(product.id());
+    start.set_seq_id(step->seq_id());
+    start.set_start_progress(CounterOf(request, mission.condition_category_id()).progress());
+  }
+}
+
+bool HasCleared(Request& request, uint32_t stageId) {
+  const auto& progress = request.Data().contents().list();
+  return std::ranges::any_of(progress, [stageId](const auto& each) {
+    const auto contents = master::MasterCache::GetContentsById(each.second.contents_id());
+    return contents && contents->type() == proto::ContentsType::Story && each.second.stage_id() >= stageId;
+  });
+}
+
+bool HasCollected(Request& request, const pmaster::SpecialItemConfig& step) {
+  const auto& mission = Existing(master::MasterCache::GetShopMission(step.param1()));
+  const auto& starts = request.Data().special_item_progress().list();
+  const auto start = starts.find(ProgressKey(step));
+  const uint32_t before = start == starts.end() ? 0 : start->second.start_progress();
+  return CounterOf(request, mission.condition_category_id()).progress() >= before + mission.type_value();
+}
+
 bool IsReached(Request& request, const puser::ShopItem& pack, const pmaster::SpecialItemConfig& step) {
   const auto& product = Existing(master::MasterCache::GetShopItemByShopItemId(pack.shop_item_id()));
-  if (product.type() == PackType::SpecialLoginDays) return pack.purchase_count() >= step.seq_id();
-  return product.type() == PackType::SpecialMaxJobLv && HighestJobLevel(request.Data()) >= step.param1();
+  switch (product.type()) {
+    case PackType::SpecialLoginDays:
+      return pack.purchase_count() >= step.seq_id();
+    case PackType::SpecialMaxJobLv:
+      return HighestJobLevel(request.Data()) >= step.param1();
+    case PackType::SpecialStory:
+      return HasCleared(request, step.param1());
+    case PackType::SpecialUrCollection:
+      return HasCollected(request, step);
+    default:
+      return false;
+  }
 }
 
 proto::ShopSpecialItemReceiveList ReceiveStep(Request& request) {
@@ -108,7 +152,10 @@ bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopIt
   if (now < end) return true;
   bought.set_purchase_count(product.type() == PackType::SpecialLoginDays ? 1 : 0);
   bought.set_special_item_seq(0);
-  bought.set_purchased_at(request.Date());
+  NoteCollections(request, product);
+  // A daily pack keeps its last collection there: today's is still to come.
+  constexpr int64_t kDay = 86400;
+  bought.set_purchased_at(request.Date(product.type() == PackType::SpecialDailyPack ? -kDay : 0));
   return true;
 }
 
@@ -116,8 +163,10 @@ void CountPackLogins(Request& request) {
   for (auto& [id, pack] : *request.Data().mutable_shop_item()->mutable_list()) {
     const auto product = master::MasterCache::GetShopItemByShopItemId(id);
     if (!product || product->type() != PackType::SpecialLoginDays) continue;
-    const auto days = (request.Now().Date() - AppDateTime::ParseDateTime(pack.purchased_at()).Date()).Days();
-    pack.set_purchase_count(static_cast<uint32_t>(days) + 1);
+    // It keeps the last day that was counted.
+    if (AppDateTime::ParseDateTime(pack.purchased_at()).Date() == request.Now().Date()) continue;
+    pack.set_purchase_count(pack.purchase_count() + 1);
+    pack.set_purchased_at(request.Date());
   }
 }
 

@@ -1,4 +1,4 @@
-// The daily reward of the player's VIP rank.
+#include "world/handlers/economy/vip.h"
 
 #include "features/economy/passes/rules/vip.h"
 
@@ -22,4 +22,15 @@ void ReceiveVipReward(Request& request) {
 const Routes vipRoutes = {{"/vip/receive/daily/reward", ReceiveVipReward}};
 
 }  // namespace
+
+void EarnVipPoints(Request& request, uint64_t points) {
+  auto& vip = *request.Data().mutable_vip();
+  vip.set_point(vip.point() + static_cast<uint32_t>(points));
+  while (true) {
+    const auto next = master::VipMaster::FindByRank(vip.rank() + 1);
+    if (!next || next->point() > vip.point()) return;
+    vip.set_rank(next->rank());
+  }
+}
+
 }  // namespace world

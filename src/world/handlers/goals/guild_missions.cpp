@@ -1,4 +1,4 @@
-// The missions of a guild. A guild gains no experience and has no warehouse for rewards.
+// The missions of a guild, which grows by them. Each is done by one member.
 
 #include "features/goals/missions/rules/guild_mission_data.h"
 #include "master/look_up.h"
@@ -7,6 +7,7 @@
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/goals/mission_checks.h"
+#include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/routes.h"
 
@@ -103,6 +104,7 @@ proto::GuildPersonalMissionResult CompletePersonal(Request& request) {
     RequireReached(request, mission, MissionTermType::Day, record.start_progress());
   }
   record.set_complete(1);
+  GrowGuild(request, GuildOfPlayer(request), mission.guild_exp());
   auto reply = ListPersonal(request);
   GrantOrSendGroup(request, mission.reward_group_id(), reply.mutable_receive_reward_list());
   return reply;
@@ -159,6 +161,7 @@ proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildShare
   rank.set_player_id(request.PlayerId());
   rank.set_day_monday(Today(request));
   rank.set_count(rank.count() + 1);
+  GrowGuild(request, GuildOfPlayer(request), RequestedShared(request).guild_exp());
 
   auto reply = ListShared(request);
   GrantOrSendGroup(request, RequestedShared(request).reward_group_id_personal(),

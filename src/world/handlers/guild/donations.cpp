@@ -1,4 +1,4 @@
-// Gifts to the player's guild, which grows by them. The world's own players give nothing.
+// Gifts to the player's guild, which grows by them. Bots give nothing.
 
 #include "world/handlers/guild/donations.h"
 
@@ -13,24 +13,34 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/enum_item.pb.h"
 #include "proto/guild.pb.h"
+#include "proto/stored_data.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/histories.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
 
-pmisc::GuildMember& Contribution(Request& request) {
-  auto& member = request.Private<pmisc::GuildMember>();
+pmisc::GuildMember& Contribution(Request& request, uint64_t playerId) {
+  auto& member = request.RecordsOf(playerId).Get<pmisc::GuildMember>();
   const std::string& last = member.updated_point_at();
   if (last.empty() || !app::IsSameWeekdate(last, request.Now())) member.set_weekly_point(0);
   return member;
 }
 
-pmisc::GuildDonation& DonationsOfToday(Request& request) {
-  auto& donations = request.Private<pmisc::GuildDonation>();
-  const std::string& last = Contribution(request).updated_point_at();
+pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& member) {
+  if (!IsBot(request, member.player_id())) return Contribution(request, member.player_id());
+  pmisc::GuildMember made;
+  made.set_point(40 * member.job_level());
+  made.set_weekly_point(5 * member.job_level());
+  return made;
+}
+
+pmisc::GuildDonation& DonationsOfToday(Request& request, uint64_t playerId) {
+  auto& donations = request.RecordsOf(playerId).Get<pmisc::GuildDonation>();
+  const std::string& last = Contribution(request, playerId).updated_point_at();
   if (last.empty() || !app::IsSameAppdate(last, request.Now())) donations.Clear();
   return donations;
 }
@@ -46,10 +56,49 @@ void GrowGuild(Request& request, pmisc::Guild& guild, uint64_t experience) {
   }
 }
 
+void DonateItem(Request& request, const pmaster::Item& item, uint32_t quantity) {
+  using Material = proto::GuildMaterialCategory;
+  auto& guild = GuildOfPlayer(request);
+  if (item.type() == proto::ItemCategory::GuildWarehouseRushItem)
+    return guild.set_facility_item_count(guild.facility_item_count() + quantity);
+  if (item.type() == proto::ItemCategory::HollyBeastSummonMaterial) {
+    auto& held = *request.Shared<pmisc::GuildItemList>().mutable_list();
+    const auto isTicket = [&](const auto& each) {
+      return each.guild_id() == guild.id() && each.item_id() == item.id();
+    };
+    const auto known = std::ranges::find_if(held, isTicket);
+    auto& ticket = known == held.end() ? *held.Add() : *known;
+    ticket.set_guild_id(guild.id());
+    ticket.set_item_id(item.id());
+    return ticket.set_quantity(ticket.quantity() + quantity);
+  }
+  switch (item.sub_category()) {
+    case Material::Crystal:
+      return guild.set_crystal(guild.crystal() + quantity);
+    case Material::Iron:
+      return guild.set_iron(guild.iron() + quantity);
+    case Material::Stone:
+      return guild.set_stone(guild.stone() + quantity);
+    case Material::Wood:
+      return guild.set_wood(guild.wood() + quantity);
+    default:
+      throw Refusal("the guild has no use for item " + std::to_string(item.id()));
+  }
+}
+
 namespace {
 
 using guild::DonationRates;
 using net::GuildDonateType;
+
+// As the client shows them, with the player's boosts.
+DonationRates RatesOf(Request& request, GuildDonateType type) {
+  const auto boosts = std::make_shared<proto::StoredData>();
+  *boosts->mutable_boost() = request.Data().boost();
+  app::StoredContext player;
+  player.Merge(app::StoredContext::Delta(boosts));
+  return DonationRates::Of(type).With(player);
+}
 
 const pmaster::Item& SandItem(GuildDonateType type) {
   return Existing(master::First(master::AllWith<&pmaster::Item::type>(uint32_t{proto::ItemCategory::GuildCoin}),
@@ -62,9 +111,9 @@ uint64_t Owned(Request& request, GuildDonateType type) {
 }
 
 void Give(Request& request, GuildDonateType type, uint32_t count) {
-  const DonationRates rates = DonationRates::Of(type);
+  const DonationRates rates = RatesOf(request, type);
   auto& guild = GuildOfPlayer(request);
-  auto& today = DonationsOfToday(request);
+  auto& today = DonationsOfToday(request, request.PlayerId());
   Require(count > 0 && count <= rates.RemainingCount(Owned(request, type), guild::DonatedToday(today, type)),
           "the player can't give so much today");
   const uint32_t amount = rates.cost * count;
@@ -78,7 +127,7 @@ void Give(Request& request, GuildDonateType type, uint32_t count) {
     isStar ? guild.set_star(guild.star() + amount) : guild.set_moon(guild.moon() + amount);
     isStar ? today.set_star(today.star() + count) : today.set_moon(today.moon() + count);
   }
-  auto& member = Contribution(request);
+  auto& member = Contribution(request, request.PlayerId());
   member.set_point(member.point() + uint64_t{rates.contribution} * count);
   member.set_weekly_point(member.weekly_point() + uint64_t{rates.contribution} * count);
   member.set_updated_point_at(request.Date());
@@ -97,8 +146,8 @@ void Donate(Request& request) {
 
 void DonateAll(Request& request) {
   for (const GuildDonateType type : guild::kDonateTypes) {
-    const uint32_t count = DonationRates::Of(type).RemainingCount(Owned(request, type),
-                                                                  guild::DonatedToday(DonationsOfToday(request), type));
+    const uint32_t given = guild::DonatedToday(DonationsOfToday(request, request.PlayerId()), type);
+    const uint32_t count = RatesOf(request, type).RemainingCount(Owned(request, type), given);
     if (count > 0) Give(request, type, count);
   }
 }
@@ -106,7 +155,7 @@ void DonateAll(Request& request) {
 void ResetDonation(Request& request) {
   const auto type = static_cast<GuildDonateType>(request.Number("type"));
   Pay(request, app::Currency::BlueOrb, DonationRates::Of(type).resetOrb);
-  auto& today = DonationsOfToday(request);
+  auto& today = DonationsOfToday(request, request.PlayerId());
   if (type == GuildDonateType::Dodo) today.set_dodo(0);
   if (type == GuildDonateType::StartSand) today.set_star(0);
   if (type == GuildDonateType::MoonSand) today.set_moon(0);

@@ -55,7 +55,7 @@ void FinishBuild(Request& request, pmisc::GuildFacility& facility) {
 
 // The player's membership, as far as the castle asks for it.
 pmisc::GuildMember& Member(Request& request) {
-  auto& member = Contribution(request);
+  auto& member = Contribution(request, request.PlayerId());
   const auto& guild = request.Data().guild_info();
   member.set_guild_id(guild.guild_id());
   member.set_player_id(request.PlayerId());

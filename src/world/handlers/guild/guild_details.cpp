@@ -11,6 +11,7 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/gve.h"
 #include "world/handlers/guild/logins.h"
 #include "world/handlers/guild/raids.h"
 #include "world/handlers/guild/weekly_missions.h"
@@ -77,6 +78,24 @@ void ShowWars(Request& request, proto::GuildDetail& detail) {
   if (const auto* const battle = PracticeBattleOf(request, guildId)) *detail.add_gvg_practice_battle() = *battle;
 }
 
+// What the members give, today and in this week.
+void ShowContributions(Request& request, proto::GuildDetail& detail) {
+  const auto hasGiven = [](const pmisc::GuildDonation& gifts) {
+    return gifts.dodo() + gifts.star() + gifts.moon() > 0;
+  };
+  for (const uint64_t id : MemberIds(request, detail.guild().id())) {
+    const auto& gifts = DonationsOfToday(request, id);
+    if (hasGiven(gifts)) (*detail.add_donation_members() = gifts).set_player_id(id);
+  }
+  *detail.mutable_donation() = DonationsOfToday(request, request.PlayerId());
+  detail.set_donate_badge(!hasGiven(detail.donation()));
+
+  uint64_t points = 0;
+  for (const auto& member : detail.members()) points += ContributionOf(request, member.player_summary()).weekly_point();
+  detail.set_contribution_guild(static_cast<uint32_t>(points));
+  detail.set_contribution_personal(static_cast<uint32_t>(Contribution(request, request.PlayerId()).weekly_point()));
+}
+
 proto::GuildDetail OwnDetail(Request& request) {
   auto detail = DetailOf(request, GuildOfPlayer(request).id());
   detail.set_role(request.Data().guild_info().guild_member_role());
@@ -86,19 +105,10 @@ proto::GuildDetail OwnDetail(Request& request) {
     if (item.guild_id() == detail.guild().id()) *detail.add_guild_items() = item;
   detail.set_facility_badge(HasTrainingPoints(request));
   ShowRaids(request, detail);
-  *detail.mutable_donation() = DonationsOfToday(request);
-  const auto& given = detail.donation();
-  if (given.dodo() + given.star() + given.moon() > 0) {
-    auto& donor = *detail.add_donation_members() = given;
-    donor.set_player_id(request.PlayerId());
-  }
-  detail.set_donate_badge(detail.donation_members().empty());
+  ShowContributions(request, detail);
   detail.set_member_badge(MayAnswerRequests(request, detail.guild().id()));
   *detail.mutable_personalmissionlist() = request.Shared<pmisc::GuildPersonalMissionList>();
   *detail.mutable_sharedmissionlist() = request.Shared<pmisc::GuildSharedMissionList>();
-  const auto personal = static_cast<uint32_t>(Contribution(request).weekly_point());
-  detail.set_contribution_personal(personal);
-  detail.set_contribution_guild(personal);
   auto missions = WeeklyMissions(request);
   detail.mutable_weeklymissionlist()->Swap(missions.mutable_list());
   detail.mutable_weeklymissionreward()->Swap(missions.mutable_reward());
@@ -150,6 +160,7 @@ void ShowGuild(Request& request, proto::FieldTopResponse& reply) {
     }));
     return;
   }
+  PayContestRounds(request);
   auto detail = OwnDetail(request);
   const auto& guild = detail.guild();
   reply.set_guild_id(guild.id());

@@ -79,7 +79,7 @@ proto::GuildDungeon StateOf(Request& request, uint64_t guildId, const pmaster::G
   proto::GuildDungeon state;
   const auto& record = *state.mutable_guild_dungeon() = RecordOf(request, guildId, row.id());
   state.set_battle_start(record.raid_id() != 0);
-  state.set_entry_cnt(record.raid_id() == 0 ? 0 : kFirstAttackers);
+  if (record.raid_id() != 0) state.set_entry_cnt(static_cast<uint32_t>(FirstAttackers(request, guildId).size()));
   uint32_t next = record.stage_status() == Status::Retire ? Status::Retire
                   : record.raid_id() != 0                 ? Status::Progress
                                                           : Status::Open;
@@ -153,6 +153,14 @@ proto::GuildDungeonTop GiveUpDungeon(Request& request) {
   return TopOf(request, guildId);
 }
 
+bool MayReset(Request& request, const pmisc::Guild& guild) {
+  using Permission = net::DungeonGuildDungeonResetPermission;
+  const uint32_t role = request.Data().guild_info().guild_member_role();
+  if (guild.dungeon_reset_type() == uint32_t(Permission::Everyone)) return true;
+  const bool mayDeputy = guild.dungeon_reset_type() == uint32_t(Permission::MasterAndSubMaster);
+  return role == proto::GuildMemberRole::Master || (mayDeputy && role == proto::GuildMemberRole::SubMaster);
+}
+
 // Once a day each.
 void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDungeon& row) {
   auto& record = RecordOf(request, guild.id(), row.id());
@@ -170,6 +178,7 @@ void ResetDungeon(Request& request, pmisc::Guild& guild, const pmaster::GuildDun
 
 proto::GuildDungeonTop ResetDungeons(Request& request) {
   auto& guild = GuildOfPlayer(request);
+  if (!MayReset(request, guild)) RefuseInReply(ApiErrorCode::GuildPermissionError);
   for (const uint32_t id : request.Numbers("guild_dungeon_id_list"))
     ResetDungeon(request, guild, Existing(master::GuildDungeonMaster::FindById(id)));
   return TopOf(request, guild.id());
@@ -219,6 +228,14 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   record->set_raid_end_at(kNever);
   record->set_is_once_cleared(1);
   record->set_last_clear_at(request.Date());
+}
+
+uint64_t GuildOfRaid(Request& request, uint32_t raidId) {
+  for (const auto& dungeon : request.Shared<pmisc::GuildDungeonList>().list())
+    if (dungeon.raid_id() == raidId) return dungeon.guild_id();
+  for (const auto& beast : request.Shared<pmisc::HolybeastRaidList>().list())
+    if (beast.raid_id() == raidId) return beast.guild_id();
+  return 0;
 }
 
 void ShowRaids(Request& request, proto::GuildDetail& detail) {

@@ -7,6 +7,7 @@
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
 #include "world/handlers/guild/histories.h"
+#include "world/notices.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -54,10 +55,16 @@ pmisc::Guild& GuildOfPlayer(Request& request) {
   return GuildById(request, id);
 }
 
+std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId) {
+  std::vector<uint64_t> ids;
+  for (const uint64_t id : People(request))
+    if (request.DataOf(id).guild_info().guild_id() == guildId) ids.push_back(id);
+  return ids;
+}
+
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) {
   std::vector<proto::PlayerSummary> members;
-  for (const uint64_t id : People(request))
-    if (request.DataOf(id).guild_info().guild_id() == guildId) members.push_back(SummaryOf(request, id));
+  for (const uint64_t id : MemberIds(request, guildId)) members.push_back(SummaryOf(request, id));
   return members;
 }
 
@@ -65,22 +72,45 @@ std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId) 
 
 namespace {
 
+// What somebody has contributed is to one guild only.
 void SetMembership(Request& request, uint64_t playerId, uint64_t guildId, proto::GuildMemberRole::Enum role) {
-  auto& info = *request.RecordsOf(playerId).Get<proto::StoredData>().mutable_guild_info();
-  info.Clear();
-  const auto* const guild = FindGuild(request, guildId);
-  if (!guild) return;
-  info.set_guild_id(guildId);
+  auto& records = request.RecordsOf(playerId);
+  auto& info = *records.Get<proto::StoredData>().mutable_guild_info();
+  if (info.guild_id() != guildId) {
+    info.Clear();
+    info.set_guild_id(guildId);
+    auto& member = records.Get<pmisc::GuildMember>();
+    member.set_point(0);
+    member.set_weekly_point(0);
+    member.set_last_joined_at(request.Date());
+  }
   info.set_guild_member_role(role);
-  info.set_guild_name(guild->name());
-  info.set_guild_symbol(guild->symbol());
-  info.set_guild_symbol_frame(guild->symbol_frame());
-  info.set_guild_symbol_frame_color(guild->symbol_frame_color());
-  for (const auto& member : MembersOf(request, guildId))
-    if (member.guild_member_type() == proto::GuildMemberRole::Master) info.set_guild_master_id(member.player_id());
+}
+
+pmisc::GuildBoard AnnouncementOf(Request& request, uint64_t guildId) {
+  for (const auto& board : request.Shared<pmisc::GuildBoardList>().list())
+    if (board.guild_id() == guildId && board.is_guild_announcement() != 0) return board;
+  return {};
 }
 
 }  // namespace
+
+void TellMembers(Request& request, uint64_t guildId) {
+  const auto* const guild = FindGuild(request, guildId);
+  if (!guild) return;
+  const auto members = MembersOf(request, guildId);
+  const auto leader =
+      std::ranges::find(members, uint32_t{proto::GuildMemberRole::Master}, &proto::PlayerSummary::guild_member_type);
+  for (const uint64_t id : MemberIds(request, guildId)) {
+    auto& info = *request.RecordsOf(id).Get<proto::StoredData>().mutable_guild_info();
+    info.set_guild_name(guild->name());
+    info.set_guild_symbol(guild->symbol());
+    info.set_guild_symbol_frame(guild->symbol_frame());
+    info.set_guild_symbol_frame_color(guild->symbol_frame_color());
+    info.set_guild_master_id(leader == members.end() ? 0 : leader->player_id());
+    *info.mutable_guild_board_announcement() = AnnouncementOf(request, guildId);
+  }
+}
 
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole::Enum role) {
   auto& guild = *FindGuild(request, guildId);
@@ -88,6 +118,7 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
   guild.set_member_count(guild.member_count() + 1);
   guild.set_power(guild.power() + SummaryOf(request, playerId).power());
   SetMembership(request, playerId, guildId, role);
+  TellMembers(request, guildId);
   using Kind = proto::GuildHistoryIdentityType;
   auto& entry =
       AddHistory(request, guildId, role == proto::GuildMemberRole::Master ? Kind::CreateGuild : Kind::AddMember);
@@ -110,7 +141,9 @@ void LeaveGuild(Request& request, uint64_t playerId) {
 }
 
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole::Enum role) {
-  SetMembership(request, playerId, SummaryOf(request, playerId).guild_id(), role);
+  const uint64_t guildId = SummaryOf(request, playerId).guild_id();
+  SetMembership(request, playerId, guildId, role);
+  TellMembers(request, guildId);
 }
 
 // ---- requests
@@ -138,6 +171,11 @@ void AddRequest(Request& request, const char* type, uint64_t guildId, uint64_t p
   added.set_player_id(playerId);
   added.set_comment(comment);
   added.set_sender_player_id(request.PlayerId());
+  if (type != std::string_view(kApplication)) return;
+  for (const uint64_t id : MemberIds(request, guildId)) {
+    const bool isOfficer = request.DataOf(id).guild_info().guild_member_role() != proto::GuildMemberRole::Member;
+    if (isOfficer) TellOf(request, proto::PushNotificationGenericType::GuildAddRequest, playerId, id);
+  }
 }
 
 void TakeRequest(Request& request, const char* type, uint64_t guildId, uint64_t playerId) {

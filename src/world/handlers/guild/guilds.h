@@ -28,11 +28,14 @@ pmisc::GuildBoard& BoardOf(Request& request, uint64_t guildId, uint32_t seq);
 // The player's own; without one the request is refused.
 pmisc::Guild& GuildOfPlayer(Request& request);
 
+std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
 // A full guild refuses the request in its reply. Whoever enters has no open requests any more.
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);
 void LeaveGuild(Request& request, uint64_t playerId);
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole_Enum role);
+// What members keep with their own records: the guild's name, symbol, leader and announcement. After a change of one.
+void TellMembers(Request& request, uint64_t guildId);
 
 // ---- requests that nobody has answered yet, in both directions
 inline constexpr char kInvitation[] = "invitation", kApplication[] = "application";

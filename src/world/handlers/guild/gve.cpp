@@ -4,6 +4,8 @@
 #include <map>
 
 #include "app/clock/app_date_time.h"
+#include "app/clock/game_day.h"
+#include "features/guild/gve/rules/gve_round_rewards.h"
 #include "features/guild/gve/rules/gve_schedule.h"
 #include "master/look_up.h"
 #include "master/queries/boosts.h"
@@ -16,9 +18,13 @@
 #include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
+#include "world/belongings.h"
+#include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
 #include "world/people.h"
 #include "world/referee/fight.h"
 #include "world/routes.h"
@@ -67,13 +73,25 @@ class Contest {
   int LatestRound() const {
     return IsOpen() ? std::clamp(schedule.GetRound(), 0, int(schedule.GetMaster()->total_round())) : 0;
   }
+  // A new guild is paired for the first time on the day after its founding.
+  int FirstRoundOf(uint64_t guildId) {
+    for (const auto& entry : HistoryOf(request, guildId)) {
+      if (entry.master_id() != proto::GuildHistoryIdentityType::CreateGuild) continue;
+      const auto founded = app::Appdate(app::AppDateTime::ParseDateTime(entry.created_at()));
+      return std::max(1, (founded - app::Appdate(schedule.GetDateRoundStart(1))).Days() + 2);
+    }
+    return 1;
+  }
   bool HasResult(int round) const {
     return request.Now() >= schedule.GetDateRoundEnd(round).AddMinutes(kMinutesOfCounting);
   }
 
   // The sample contest always began two days ago, so records go by the date.
-  pmisc::GveMemberHistory& HistoryOf(uint64_t playerId, int round) {
-    const auto date = static_cast<uint32_t>(std::stoul(schedule.GetDateRoundStart(round).ToString("yyyyMMdd")));
+  uint32_t DayOf(int round) const {
+    return static_cast<uint32_t>(std::stoul(schedule.GetDateRoundStart(round).ToString("yyyyMMdd")));
+  }
+  pmisc::GveMemberHistory& PointsIn(uint64_t playerId, int round) {
+    const uint32_t date = DayOf(round);
     auto& list = *request.Shared<pmisc::GveMemberHistoryList>().mutable_list();
     const auto known = std::ranges::find_if(
         list, [&](const auto& each) { return each.player_id() == playerId && each.round() == date; });
@@ -85,7 +103,7 @@ class Contest {
   }
 
   uint64_t PointsOf(const proto::PlayerSummary& player, int round) {
-    if (!IsBot(request, player.player_id())) return HistoryOf(player.player_id(), round).ep();
+    if (!IsBot(request, player.player_id())) return PointsIn(player.player_id(), round).ep();
     const auto start = schedule.GetDateRoundStart(round);
     const double length = (schedule.GetDateRoundEnd(round) - start).TotalMinutes();
     const double fought = std::clamp((request.Now() - start).TotalMinutes() / length, 0.0, 1.0);
@@ -112,7 +130,7 @@ class Contest {
     return rival < guilds.size() ? guilds[rival] : 0;
   }
 
-  // Guilds of the world's own players call to the assault in the middle of each round.
+  // Guilds of bots call to the assault in the middle of each round.
   std::string AssaultOf(uint64_t guildId, int round) {
     DateTime end;
     bool isOfAccounts = false;
@@ -171,14 +189,20 @@ uint32_t PlaceIn(const google::protobuf::RepeatedPtrField<proto::Ranking>& place
                  std::ranges::count_if(places, [&](const auto& place) { return place.score() > own->score(); }));
 }
 
-void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse& reply) {
-  auto& entry = *reply.mutable_gve();
-  entry.set_total_ep(contest.TotalOf(entry.guild_id()));
-  for (int round = 1; round <= contest.LatestRound() && contest.HasResult(round); ++round) {
-    const bool isWon = contest.RoundOf(entry.guild_id(), round).winner_guild_id() == entry.guild_id();
+// A guild's entry as it is after that round.
+pmisc::Gve StandingAfter(Request& request, Contest& contest, uint64_t guildId, int lastRound) {
+  auto entry = ContestEntryOf(request, guildId);
+  for (int round = contest.FirstRoundOf(guildId); round <= lastRound && contest.HasResult(round); ++round) {
+    const bool isWon = contest.RoundOf(guildId, round).winner_guild_id() == guildId;
     entry.set_win(entry.win() + isWon);
     entry.set_continuous_win(isWon ? entry.continuous_win() + 1 : 0);
   }
+  return entry;
+}
+
+void DescribeOwnGuild(Request& request, Contest& contest, proto::GveTopResponse& reply) {
+  auto& entry = *reply.mutable_gve() = StandingAfter(request, contest, reply.gve().guild_id(), contest.LatestRound());
+  entry.set_total_ep(contest.TotalOf(entry.guild_id()));
   reply.set_guild_rank(PlaceIn(RankContest(request, true), entry.guild_id()));
   for (const auto& member : contest.Members(entry.guild_id())) {
     reply.set_boost_cnt(reply.boost_cnt() +
@@ -190,21 +214,22 @@ proto::GveTopResponse Top(Request& request) {
   const uint64_t guildId = request.Data().guild_info().guild_id();
   proto::GveTopResponse reply;
   if (guildId == 0) return reply;
+  PayContestRounds(request);
   Contest contest(request);
   *reply.mutable_gve() = ContestEntryOf(request, guildId);
   if (!contest.IsOpen() || reply.gve().gve_id() == 0) return reply;
 
   DescribeOwnGuild(request, contest, reply);
-  const int round = contest.LatestRound();
-  if (round == 0) return reply;
+  const int round = contest.LatestRound(), first = contest.FirstRoundOf(guildId);
+  if (round < first) return reply;
   *reply.mutable_gve_round() = contest.RoundOf(guildId, round);
   *reply.mutable_rival_guild() = contest.InfoOf(contest.RivalOf(guildId, round));
-  if (round > 1) *reply.mutable_prev_gve_round() = contest.RoundOf(guildId, round - 1);
+  if (round > first) *reply.mutable_prev_gve_round() = contest.RoundOf(guildId, round - 1);
   auto& member = *reply.mutable_gve_member();
   member.set_player_id(request.PlayerId());
-  member.set_ep(contest.HistoryOf(request.PlayerId(), round).ep());
+  member.set_ep(contest.PointsIn(request.PlayerId(), round).ep());
   for (int each = 1; each <= round; ++each)
-    member.set_total_ep(member.total_ep() + contest.HistoryOf(request.PlayerId(), each).ep());
+    member.set_total_ep(member.total_ep() + contest.PointsIn(request.PlayerId(), each).ep());
   reply.set_personal_rank(PlaceIn(RankContest(request, false), request.PlayerId()));
   return reply;
 }
@@ -214,12 +239,12 @@ proto::GveHistory History(Request& request) {
   Contest contest(request);
   proto::GveHistory reply;
   if (ContestEntryOf(request, guildId).gve_id() == 0) return reply;
-  for (int round = contest.LatestRound(); round > 0; --round) {
+  for (int round = contest.LatestRound(); round >= contest.FirstRoundOf(guildId); --round) {
     if (!contest.HasResult(round)) continue;
     auto& entry = *reply.add_histories();
     *entry.mutable_gve_round() = contest.RoundOf(guildId, round);
     *entry.mutable_rival_guild() = contest.InfoOf(contest.RivalOf(guildId, round));
-    entry.set_point(contest.HistoryOf(request.PlayerId(), round).ep());
+    entry.set_point(contest.PointsIn(request.PlayerId(), round).ep());
   }
   return reply;
 }
@@ -244,6 +269,22 @@ float TimeBonusRate(const Fight& fight) {
   return best;
 }
 
+// By the client's own rules, which tick what has been received.
+void PayRound(Request& request, Contest& contest, uint64_t guildId, int round) {
+  proto::GveTopResponse standing;
+  *standing.mutable_gve() = StandingAfter(request, contest, guildId, round);
+  *standing.mutable_gve_round() = contest.RoundOf(guildId, round);
+  standing.mutable_gve_member()->set_ep(contest.PointsIn(request.PlayerId(), round).ep());
+  const auto rewards = guild::GvETopResultReward::Of(standing);
+  for (const auto* const tiers : {&rewards.win, &rewards.lose}) {
+    for (const auto& tier : *tiers) {
+      if (!tier.isReceived) continue;
+      for (const auto& reward : DrawRewards(request, tier.roundReward->reward_group_id()))
+        SendPresent(request, reward, "From the guild contest");
+    }
+  }
+}
+
 const Routes contestRoutes = {{"/gve/top", Top}, {"/gve/history", History}};
 
 }  // namespace
@@ -265,10 +306,23 @@ void EnterContest(Request& request, uint64_t guildId) {
   entry.set_assult_bust_cnt(0);  // the sample contest never ends, so a new day brings new orders
 }
 
+void PayContestRounds(Request& request) {
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  Contest contest(request);
+  if (guildId == 0 || !contest.IsOpen() || ContestEntryOf(request, guildId).gve_id() == 0) return;
+  auto& latest = request.Private<pmisc::GveMemberHistory>();  // the round that was paid last
+  const bool isNewcomer = latest.guild_id() != guildId;
+  latest.set_guild_id(guildId);
+  for (int round = contest.FirstRoundOf(guildId); round <= contest.LatestRound() && contest.HasResult(round); ++round) {
+    if (!isNewcomer && contest.DayOf(round) > latest.round()) PayRound(request, contest, guildId, round);
+    latest.set_round(std::max(latest.round(), contest.DayOf(round)));
+  }
+}
+
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear) {
   const uint64_t guildId = request.Data().guild_info().guild_id();
   Contest contest(request);
-  if (guildId == 0 || contest.LatestRound() == 0) return;
+  if (guildId == 0 || contest.LatestRound() == 0 || ContestEntryOf(request, guildId).gve_id() == 0) return;
   const uint32_t base = MonsterPoints(fight, master::FindContents(fight.stage)->id());
   const auto bonus = [base](float rate) { return static_cast<uint32_t>(static_cast<float>(base) * rate); };
   float assaultRate = 0;
@@ -283,7 +337,7 @@ void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear&
   points.set_boost_bonus(bonus(RunningBoosts(request, request.PlayerId(), BoostSourceMain::GveEpBoost).rate));
   points.set_assult_order_point(bonus(assaultRate));
   points.set_total_point(base + points.time_bonus() + points.boost_bonus() + points.assult_order_point());
-  auto& record = contest.HistoryOf(request.PlayerId(), contest.LatestRound());
+  auto& record = contest.PointsIn(request.PlayerId(), contest.LatestRound());
   record.set_ep(record.ep() + points.total_point());
 }
 

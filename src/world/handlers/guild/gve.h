@@ -1,4 +1,4 @@
-// The guild contest. The world's own players fight in it from the beginning of a round to its end, the better the more
+// The guild contest. Bots fight in it from the beginning of a round to its end, the better the more
 // powerful they are; players with an account earn what they fight for.
 
 #pragma once
@@ -22,6 +22,9 @@ class Fight;
 // A guild's entry; its `gve_id` is 0 until it takes part.
 pmisc::Gve& ContestEntryOf(Request& request, uint64_t guildId);
 void EnterContest(Request& request, uint64_t guildId);
+
+// For the rounds that have ended since the player was last here. They find it in the present box.
+void PayContestRounds(Request& request);
 
 // For the monsters of a won battle.
 void EarnContestPoints(Request& request, const Fight& fight, proto::BattleClear& clear);

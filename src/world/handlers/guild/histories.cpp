@@ -11,19 +11,24 @@ namespace {
 
 constexpr uint64_t kIdsPerGuild = 1000000;
 
-// The latest first. The client sorts them by category.
+// The client sorts them by category.
 proto::GuildHistoryList ListHistory(Request& request) {
-  const uint64_t guildId = GuildOfPlayer(request).id();
-  const auto& all = request.Shared<proto::GuildHistoryList>().histories();
   proto::GuildHistoryList reply;
-  for (auto entry = all.rbegin(); entry != all.rend(); ++entry)
-    if (entry->id() / kIdsPerGuild == guildId) *reply.add_histories() = *entry;
+  for (auto& entry : HistoryOf(request, GuildOfPlayer(request).id())) *reply.add_histories() = std::move(entry);
   return reply;
 }
 
 const Routes historyRoutes = {{"/guild/history/list", ListHistory}};
 
 }  // namespace
+
+std::vector<proto::GuildHistory> HistoryOf(Request& request, uint64_t guildId) {
+  const auto& all = request.Shared<proto::GuildHistoryList>().histories();
+  std::vector<proto::GuildHistory> entries;
+  std::copy_if(all.rbegin(), all.rend(), std::back_inserter(entries),
+               [=](const auto& entry) { return entry.id() / kIdsPerGuild == guildId; });
+  return entries;
+}
 
 proto::GuildHistory& AddHistory(Request& request, uint64_t guildId, proto::GuildHistoryIdentityType_Enum kind) {
   auto& all = request.Shared<proto::GuildHistoryList>();

@@ -45,18 +45,20 @@ void RemoveRaids(Request& request, uint64_t guildId) {
   all.erase(std::remove_if(all.begin(), all.end(), isOver), all.end());
 }
 
-proto::HolyBeastInfo InfoOf(const pmisc::HolybeastRaid* raid) {
+proto::HolyBeastInfo InfoOf(Request& request, const pmisc::HolybeastRaid* raid) {
   proto::HolyBeastInfo info;
   if (!raid) return info;
   info.set_raid_id(raid->raid_id());
   info.set_stage_id(raid->stage_id());
   info.set_battle_start(true);
-  info.set_entry_cnt(kFirstAttackers);
+  info.set_entry_cnt(static_cast<uint32_t>(FirstAttackers(request, raid->guild_id()).size()));
   info.set_raid_end_at(raid->summary());
   return info;
 }
 
-proto::HolyBeastInfo ShowBeast(Request& request) { return InfoOf(FindRaid(request, GuildOfPlayer(request).id())); }
+proto::HolyBeastInfo ShowBeast(Request& request) {
+  return InfoOf(request, FindRaid(request, GuildOfPlayer(request).id()));
+}
 
 void TakeTickets(Request& request, uint64_t guildId, const pmaster::ContentsResource& cost) {
   auto& items = *request.Shared<pmisc::GuildItemList>().mutable_list();
@@ -83,7 +85,7 @@ proto::HolyBeastInfo SummonBeast(Request& request) {
   raid.set_guild_id(guildId);
   raid.set_stage_id(stage.id());
   raid.set_summary(request.Date(kRaidSeconds));
-  return InfoOf(&raid);
+  return InfoOf(request, &raid);
 }
 
 proto::HolyBeastInfo EnterRaid(Request& request) {
@@ -91,7 +93,7 @@ proto::HolyBeastInfo EnterRaid(Request& request) {
   const auto raid = std::ranges::find(all, request.Number("raid_id"), &pmisc::HolybeastRaid::raid_id);
   if (raid == all.end()) Refuse(ApiErrorCode::HolyBeastFinishError);
   if (AppDateTime::IsAfterEq(request.Now(), raid->summary())) Refuse(ApiErrorCode::HolyBeastExpiredError);
-  return InfoOf(&*raid);
+  return InfoOf(request, &*raid);
 }
 
 const Routes holyBeastRoutes = {

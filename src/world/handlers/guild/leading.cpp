@@ -9,6 +9,7 @@
 #include "proto/player.pb.h"
 #include "world/database.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
 #include "world/people.h"
 #include "world/routes.h"
 
@@ -16,6 +17,7 @@ namespace world {
 namespace {
 
 using Code = net::ApiErrorCode::Code;
+using HistoryKind = proto::GuildHistoryIdentityType;
 
 pmisc::Guild& GuildOfOfficer(Request& request) {
   auto& guild = GuildOfPlayer(request);
@@ -34,10 +36,7 @@ void UpdateSymbol(Request& request) {
   summary.set_symbol(request.Number("symbol"));
   summary.set_symbol_frame(request.Number("symbol_frame"));
   summary.set_symbol_frame_color(request.Number("symbol_frame_color"));
-  auto& info = *request.Data().mutable_guild_info();
-  info.set_guild_symbol(summary.symbol());
-  info.set_guild_symbol_frame(summary.symbol_frame());
-  info.set_guild_symbol_frame_color(summary.symbol_frame_color());
+  TellMembers(request, guild.id());
 }
 
 void UpdateSetting(Request& request) {
@@ -64,7 +63,8 @@ void ChangeName(Request& request) {
   guild.set_dodo(guild.dodo() - price);
   guild.set_name_changed_at(request.Date());
   FindGuild(request, guild.id())->set_name(name);
-  request.Data().mutable_guild_info()->set_guild_name(name);
+  TellMembers(request, guild.id());
+  AddHistory(request, guild.id(), HistoryKind::ChangeName).set_guild_name(name);
 }
 
 // ---- boards
@@ -73,8 +73,17 @@ pmisc::GuildBoard& RequestedBoard(Request& request) {
   return BoardOf(request, GuildOfOfficer(request).id(), request.Number("seq"));
 }
 
-void UpdateBoardTitle(Request& request) { RequestedBoard(request).set_title(request.Text("text")); }
-void UpdateBoardMessage(Request& request) { RequestedBoard(request).set_message(request.Text("text")); }
+void UpdateBoardTitle(Request& request) {
+  auto& board = RequestedBoard(request);
+  board.set_title(request.Text("text"));
+  TellMembers(request, board.guild_id());
+}
+
+void UpdateBoardMessage(Request& request) {
+  auto& board = RequestedBoard(request);
+  board.set_message(request.Text("text"));
+  TellMembers(request, board.guild_id());
+}
 
 // A place has one board; the announcement goes when it is chosen again.
 void UpdateBoardShow(Request& request) {
@@ -88,9 +97,7 @@ void UpdateBoardShow(Request& request) {
     if (place == proto::GuildBoardType::GveTop) board.set_is_gve_top(isChosen);
     if (place == proto::GuildBoardType::GuildAnnouncement) board.set_is_guild_announcement(isChosen && !wasAnnounced);
   }
-  if (place == proto::GuildBoardType::GuildAnnouncement)
-    *request.Data().mutable_guild_info()->mutable_guild_board_announcement() =
-        wasAnnounced ? pmisc::GuildBoard() : chosen;
+  TellMembers(request, chosen.guild_id());
 }
 
 // ---- requests and invitations
@@ -148,13 +155,21 @@ proto::PlayerSummary Member(Request& request, uint64_t playerId) {
 
 void SetRole(Request& request) {
   using Role = proto::GuildMemberRole;
-  const uint64_t playerId = Member(request, request.Id("target_player_id")).player_id();
+  const auto member = Member(request, request.Id("target_player_id"));
+  const uint64_t playerId = member.player_id();
   const auto role = static_cast<Role::Enum>(request.Number("role"));
   const auto own = request.Data().guild_info().guild_member_role();
   const bool resigns = playerId == request.PlayerId() && own == Role::SubMaster && role == Role::Member;
   if (own != Role::Master && !resigns) RefuseInReply(Code::GuildPermissionError);
   if (role == Role::Master) SetGuildRole(request, request.PlayerId(), Role::Member);
   SetGuildRole(request, playerId, role);
+
+  auto& entry = AddHistory(request, member.guild_id(),
+                           role == Role::Master      ? HistoryKind::TransferMaster
+                           : role == Role::SubMaster ? HistoryKind::SetSubMaster
+                                                     : HistoryKind::RemoveSubMaster);
+  entry.set_player_name_1(role == Role::Master ? request.Player().nickname() : member.nickname());
+  entry.set_player_name_2(role == Role::Master ? member.nickname() : "");
 }
 
 void Expel(Request& request) {

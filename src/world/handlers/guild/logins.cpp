@@ -1,5 +1,5 @@
-// The daily bonus: the more members were there yesterday, the more everybody gets. Of the world's own players all but
-// one come every day.
+// The daily bonus: the more members were there yesterday, the more everybody gets. Bots come every day, every second
+// one of them early.
 
 #include "world/handlers/guild/logins.h"
 
@@ -9,26 +9,58 @@
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
+#include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/gve.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
-
-bool HasLoggedIntoGuild(Request& request) {
-  const std::string& last = request.Private<pmisc::GuildLogin>().last_login_at();
-  return !last.empty() && app::IsSameAppdate(last, request.Now());
-}
-
 namespace {
 
+using Members = std::vector<proto::PlayerSummary>;
+
+bool IsDaysAgo(const Request& request, const std::string& date, int days) {
+  return !date.empty() && app::IsSameAppdate(date, request.Now().AddDays(-days));
+}
+
+// Whoever opens the guild's hall is there.
+void NoteVisit(Request& request) {
+  auto& visits = request.Private<pmisc::GuildLogin>();
+  const uint64_t guildId = GuildOfPlayer(request).id();
+  if (visits.guild_id() != guildId) visits.Clear();
+  if (IsDaysAgo(request, visits.last_login_at(), 0)) return;
+  visits.set_guild_id(guildId);
+  visits.set_scond_last_login_at(visits.last_login_at());
+  visits.set_last_login_at(request.Date());
+}
+
+bool HasVisited(Request& request, uint64_t playerId, int daysAgo) {
+  const auto& visits = request.RecordsOf(playerId).Get<pmisc::GuildLogin>();
+  return visits.guild_id() == GuildOfPlayer(request).id() &&
+         (IsDaysAgo(request, visits.last_login_at(), daysAgo) ||
+          IsDaysAgo(request, visits.scond_last_login_at(), daysAgo));
+}
+
+Members MembersThere(Request& request, int daysAgo) {
+  Members there;
+  int bots = 0;
+  for (auto& member : MembersOf(request, GuildOfPlayer(request).id())) {
+    const bool isThere = IsBot(request, member.player_id()) ? daysAgo > 0 || ++bots % 2 == 1
+                                                            : HasVisited(request, member.player_id(), daysAgo);
+    if (isThere) there.push_back(std::move(member));
+  }
+  return there;
+}
+
 proto::GuildLoginSummary Summary(Request& request) {
+  NoteVisit(request);
   const auto& guild = *FindGuild(request, GuildOfPlayer(request).id());
   proto::GuildLoginSummary reply;
   reply.set_today_max_member_count(guild.member_count());
   reply.set_yesterday_max_member_count(guild.member_count());
-  reply.set_yesterday_login_member_count(guild.member_count() - 1);
-  reply.set_today_login_member_count((guild.member_count() + 1) / 2);
+  reply.set_yesterday_login_member_count(static_cast<uint32_t>(MembersThere(request, 1).size()));
+  reply.set_today_login_member_count(static_cast<uint32_t>(MembersThere(request, 0).size()));
   reply.set_guild_lv(guild.lv());
   reply.set_reward_guild_lv(guild.lv());
   reply.set_can_receive_reward(reply.yesterday_login_member_count() > 0 && !HasLoggedIntoGuild(request));
@@ -38,7 +70,7 @@ proto::GuildLoginSummary Summary(Request& request) {
 proto::GuildLoginDailyRewardResult Receive(Request& request) {
   const auto summary = Summary(request);
   if (summary.can_receive_reward() == 0) RefuseInReply(net::ApiErrorCode::GuildRewardReceivedError);
-  request.Private<pmisc::GuildLogin>().set_last_login_at(request.Date());
+  Contribution(request, request.PlayerId()).set_login_reward_received_at(request.Date());
   EnterContest(request, GuildOfPlayer(request).id());
 
   proto::GuildLoginDailyRewardResult reply;
@@ -51,15 +83,10 @@ proto::GuildLoginDailyRewardResult Receive(Request& request) {
   return reply;
 }
 
-// The first half of them has been here today.
 proto::GuildLoginMemberList ListThoseHere(Request& request) {
-  const auto summary = Summary(request);
   proto::GuildLoginMemberList reply;
-  reply.set_max_member_count(summary.today_max_member_count());
-  for (auto& member : MembersOf(request, GuildOfPlayer(request).id())) {
-    if (static_cast<uint32_t>(reply.members_size()) == summary.today_login_member_count()) break;
-    *reply.add_members()->mutable_player_summary() = std::move(member);
-  }
+  reply.set_max_member_count(FindGuild(request, GuildOfPlayer(request).id())->member_count());
+  for (auto& member : MembersThere(request, 0)) *reply.add_members()->mutable_player_summary() = std::move(member);
   return reply;
 }
 
@@ -67,4 +94,9 @@ const Routes loginRoutes = {
     {"/guild/login/member/list", ListThoseHere}, {"/guild/login/summary", Summary}, {"/guild/login/daily", Receive}};
 
 }  // namespace
+
+bool HasLoggedIntoGuild(Request& request) {
+  return IsDaysAgo(request, Contribution(request, request.PlayerId()).login_reward_received_at(), 0);
+}
+
 }  // namespace world

@@ -9,6 +9,7 @@
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/guild/warehouse.h"
+#include "world/people.h"
 #include "world/routes.h"
 
 namespace world {
@@ -16,9 +17,9 @@ namespace {
 
 constexpr uint32_t kCoins = 5, kDodo = 200;  // for a yell that is sent or received
 
-// Those of today.
-pmisc::GuildYellList& Yells(Request& request) {
-  auto& yells = request.Private<pmisc::GuildYellList>();
+// Those of today: what the player has sent, and what they have thanked others for.
+pmisc::GuildYellList& Yells(Request& request, uint64_t playerId) {
+  auto& yells = request.RecordsOf(playerId).Get<pmisc::GuildYellList>();
   auto& list = *yells.mutable_list();
   list.erase(std::remove_if(list.begin(), list.end(),
                             [&](auto& yell) { return !app::IsSameAppdate(yell.sended_at(), request.Now()); }),
@@ -26,15 +27,25 @@ pmisc::GuildYellList& Yells(Request& request) {
   return yells;
 }
 
-bool HasYell(Request& request, uint64_t sender, uint64_t receiver) {
-  return std::ranges::any_of(Yells(request).list(), [=](const pmisc::GuildYell& yell) {
+bool HasYell(const pmisc::GuildYellList& yells, uint64_t sender, uint64_t receiver) {
+  return std::ranges::any_of(yells.list(), [=](const pmisc::GuildYell& yell) {
     return yell.sender_player_id() == sender && yell.receiver_player_id() == receiver;
   });
 }
 
+bool HasYell(Request& request, uint64_t sender, uint64_t receiver) {
+  return HasYell(Yells(request, request.PlayerId()), sender, receiver);
+}
+
+// Bots cheer every day.
+bool HasUnansweredYell(Request& request, uint64_t sender) {
+  const uint64_t self = request.PlayerId();
+  return !HasYell(request, sender, self) && (IsBot(request, sender) || HasYell(Yells(request, sender), sender, self));
+}
+
 uint32_t SentToday(Request& request) {
-  return static_cast<uint32_t>(
-      std::ranges::count(Yells(request).list(), request.PlayerId(), &pmisc::GuildYell::sender_player_id));
+  return static_cast<uint32_t>(std::ranges::count(Yells(request, request.PlayerId()).list(), request.PlayerId(),
+                                                  &pmisc::GuildYell::sender_player_id));
 }
 
 proto::GuildMemberList ListMembers(Request& request) {
@@ -49,17 +60,16 @@ proto::GuildMemberList ListMembers(Request& request) {
   for (const auto& summary : MembersOf(request, guildId)) {
     auto& member = *reply.add_members();
     *member.mutable_player_summary() = summary;
-    const bool isSelf = summary.player_id() == request.PlayerId();
-    member.set_point(isSelf ? Contribution(request).point() : 40 * summary.job_level());
-    member.set_weekly_point(isSelf ? Contribution(request).weekly_point() : 5 * summary.job_level());
+    const auto contribution = ContributionOf(request, summary);
+    member.set_point(contribution.point());
+    member.set_weekly_point(contribution.weekly_point());
     member.set_can_send_yell(isOwn && !HasYell(request, request.PlayerId(), summary.player_id()));
-    member.set_has_yell(isOwn && !HasYell(request, summary.player_id(), request.PlayerId()));
+    member.set_has_yell(isOwn && HasUnansweredYell(request, summary.player_id()));
   }
   if (isOwn) AddReceivedPresents(request, guildId, reply);
   return reply;
 }
 
-// The world's own players cheer every day; what is kept is that the player has thanked them.
 template <bool isSending>
 proto::GuildYellResult ExchangeYells(Request& request) {
   const uint64_t self = request.PlayerId();
@@ -67,8 +77,8 @@ proto::GuildYellResult ExchangeYells(Request& request) {
   proto::GuildYellResult reply;
   for (const uint64_t other : request.Ids("target_player_id")) {
     const uint64_t sender = isSending ? self : other, receiver = isSending ? other : self;
-    if (HasYell(request, sender, receiver)) continue;
-    auto& yell = *Yells(request).add_list();
+    if (isSending ? HasYell(request, sender, receiver) : !HasUnansweredYell(request, other)) continue;
+    auto& yell = *Yells(request, self).add_list();
     yell.set_sender_player_id(sender);
     yell.set_receiver_player_id(receiver);
     yell.set_sended_at(request.Date());

@@ -14,6 +14,8 @@ namespace world {
 void WinGuildDungeon(Request& request, uint32_t raidId);
 void WinHolyBeast(Request& request, uint32_t raidId);
 
+// Which guild's raid that is; 0 for one that is open to everybody.
+uint64_t GuildOfRaid(Request& request, uint32_t raidId);
 // When those of the player's guild end.
 void ShowRaids(Request& request, proto::GuildDetail& detail);
 

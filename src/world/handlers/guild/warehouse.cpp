@@ -62,7 +62,7 @@ void TakeFromWarehouse(Request& request, uint64_t guildId, uint32_t itemId, uint
   if (slot->quantity() == 0) slots.erase(slot);
 }
 
-// The world's own players keep theirs; the player finds it in the present box.
+// The members find them in their present boxes.
 void Present(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request).id();
   if (request.Data().guild_info().guild_member_role() != proto::GuildMemberRole::Master)
@@ -91,12 +91,11 @@ void Present(Request& request) {
     event.set_item_id(itemId);
     event.set_count(quantity);
 
-    if (member.player_id() != request.PlayerId()) continue;
     proto::RewardInfo present;
     present.set_target_type(proto::RewardItemCategory::Item);
     present.set_target_id(itemId);
     present.set_quantity(quantity);
-    SendPresent(request, present, "From your guild");
+    SendPresentTo(request, member.player_id(), present, "From your guild", proto::PresentBoxSenderCategory::Guild);
   }
 }
 

@@ -1,4 +1,4 @@
-// The missions of a guild for a week. What the other members do for them is in
+// The missions of a guild for a week. What the bots do for them is in
 // data/world/shared/guild_weekly_missions.txt.
 
 #include "world/handlers/guild/weekly_missions.h"
@@ -10,12 +10,15 @@
 #include "features/guild/weekly_missions/rules/weekly_missions.h"
 #include "master/look_up.h"
 #include "pmaster/item.pb.h"
+#include "proto/enum_guild.pb.h"
 #include "proto/enum_item.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "world/belongings.h"
 #include "world/conditions.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/handlers/guild/histories.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -40,10 +43,13 @@ puser::GuildWeeklyMissionRewardList& RewardsOfThisWeek(Request& request) {
 
 uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeeklyMissionDefinition& mission) {
   const auto& key = mission.levels.front().assignment->condition.progressKey;
-  const auto& counters = request.Data().condition_progress().list();
-  const auto own = counters.find(goals::MissionUserService::KeyOf(key.typeId, key.groupId));
-  uint32_t progress =
-      own == counters.end() ? 0 : goals::CounterValue(own->second, goals::MissionTermType::Weekly, request.Now());
+  uint32_t progress = 0;
+  for (const uint64_t id : MemberIds(request, guildId)) {
+    const auto& counters = request.DataOf(id).condition_progress().list();
+    const auto counter = counters.find(goals::MissionUserService::KeyOf(key.typeId, key.groupId));
+    if (counter != counters.end())
+      progress += goals::CounterValue(counter->second, goals::MissionTermType::Weekly, request.Now());
+  }
   for (const auto& others : request.Shared<pmisc::ConditionProgressGuildList>().list())
     if (others.guild_id() == guildId && others.condition_type_id() == key.typeId) progress += others.progress();
   return progress;
@@ -57,6 +63,13 @@ void GrantToGuild(Request& request, const proto::RewardInfo& reward) {
   if (item.sub_category() == 2) guild.set_moon(guild.moon() + reward.quantity());
 }
 
+// Once a week, by whoever is the first to see it.
+void NoteReached(Request& request, uint64_t guildId, uint32_t missionId) {
+  for (const auto& entry : HistoryOf(request, guildId))
+    if (entry.weelky_mission_id() == missionId && app::IsSameWeekdate(entry.created_at(), request.Now())) return;
+  AddHistory(request, guildId, proto::GuildHistoryIdentityType::GuildWeeklyMission).set_weelky_mission_id(missionId);
+}
+
 proto::GuildWeeklyMissionResult Complete(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request).id();
   auto& rewards = RewardsOfThisWeek(request);
@@ -67,6 +80,7 @@ proto::GuildWeeklyMissionResult Complete(Request& request) {
     Require(std::ranges::count(rewards.list(), id, &puser::GuildWeeklyMissionReward::mission_id) == 0,
             "the level is paid already");
     Require(ProgressOf(request, guildId, mission) >= row.type_value(), "the level isn't reached");
+    NoteReached(request, guildId, id);
     auto& record = *rewards.add_list();
     record.set_guild_id(guildId);
     record.set_mission_id(id);

@@ -135,7 +135,8 @@ proto::GvgPracticeInfo Apply(Request& request) {
   if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
     Refuse(Code::GuildPermissionError);
   const Battle* const battle = PracticeBattleOf(request, own);
-  if (battle && request.Now() <= EndOf(*battle)) Refuse(Code::GvgPracticeEntryOpponentDecidedError);
+  if (battle && battle->status() != kFinished && request.Now() <= EndOf(*battle))
+    Refuse(Code::GvgPracticeEntryOpponentDecidedError);
 
   const uint64_t challenged = request.Has("match_guild_id") ? request.Id("match_guild_id") : 0;
   if (challenged != 0) {

@@ -1,6 +1,7 @@
 #include "world/handlers/gvg/wars.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
@@ -13,6 +14,7 @@
 #include "world/belongings.h"
 #include "world/handlers/goals/mission_checks.h"
 #include "world/handlers/guild/guilds.h"
+#include "world/people.h"
 
 namespace world {
 namespace {
@@ -34,7 +36,37 @@ void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
              bids.end());
 }
 
-void RewardPractice(Request& request, uint32_t battleFieldId) {
+// The guild's own bots come first. Those of neither guild help out, one here and one there.
+std::vector<proto::PlayerSummary> FightersFor(Request& request, const std::vector<proto::GuildSummary>& guilds,
+                                              size_t side) {
+  std::vector<proto::PlayerSummary> fighters, helpers;
+  for (const uint64_t id : People(request)) {
+    if (!IsBot(request, id)) continue;
+    const auto person = SummaryOf(request, id);
+    const auto own = std::ranges::find(guilds, person.guild_id(), &proto::GuildSummary::guild_id);
+    if (own == guilds.end())
+      helpers.push_back(person);
+    else if (std::cmp_equal(own - guilds.begin(), side))
+      fighters.push_back(person);
+  }
+  for (size_t i = side; i < helpers.size(); i += 2) fighters.push_back(helpers[i]);
+  return fighters;
+}
+
+// A practice battle begins when it was announced, and ends so. Who comes too late finds what is left of it.
+void SetTimes(Request& request, const pmisc::GvgPracticeBattle& battle, WarTerms& terms) {
+  constexpr double kSecondsToEnter = 5, kShortest = 60;
+  const auto start = app::AppDateTime::ParseDateTime(battle.start_battle_date());
+  const double untilStart = (start - request.Now()).TotalSeconds();
+  const double untilEnd = untilStart + 60.0 * battle.match_time();
+  terms.secondsToStart = std::max(kSecondsToEnter, untilStart);
+  terms.seconds = static_cast<int>(std::max(kShortest, untilEnd - terms.secondsToStart));
+}
+
+}  // namespace
+
+void RewardFighter(Request& request, uint32_t battleFieldId) {
+  if (!IsPractice(battleFieldId)) return;
   auto& record = (*request.Data().mutable_gvg_practice_reward()->mutable_list())[request.PlayerId()];
   if (!record.day().empty() && !app::IsSameAppday(record.day(), request.Now())) record.set_count(0);
   record.set_day(Today(request));
@@ -45,24 +77,25 @@ void RewardPractice(Request& request, uint32_t battleFieldId) {
   GrantGroup(request, contents->entry_reward_group_id());
 }
 
-}  // namespace
-
 void LatestFirst(proto::GvgHistoryList& history) {
   std::ranges::stable_sort(*history.mutable_list(), app::AppDateTime::CompareDescendingUtcHexText,
                            &proto::GvgHistory::start_battle_date);
 }
 
-std::vector<proto::GuildSummary> GuildsAtWar(Request& request, uint32_t battleFieldId) {
-  std::vector<uint64_t> ids;
-  if (!IsPractice(battleFieldId)) {
-    ids = ContendersFor(request, battleFieldId);
-  } else if (const auto* const battle = PracticeBattleOf(request, request.Data().guild_info().guild_id())) {
-    ids = {battle->guild1_id(), battle->guild2_id()};
-  }
-  std::vector<proto::GuildSummary> guilds;
-  for (const uint64_t id : ids)
-    if (const auto* const guild = FindGuild(request, id)) guilds.push_back(*guild);
-  return guilds.size() == 2 ? guilds : std::vector<proto::GuildSummary>();
+WarTerms TermsOfWar(Request& request, uint32_t battleFieldId) {
+  const auto* const practice =
+      IsPractice(battleFieldId) ? PracticeBattleOf(request, request.Data().guild_info().guild_id()) : nullptr;
+  std::vector<uint64_t> guilds;
+  if (!IsPractice(battleFieldId)) guilds = ContendersFor(request, battleFieldId);
+  if (practice) guilds = {practice->guild1_id(), practice->guild2_id()};
+
+  WarTerms terms;
+  if (practice) SetTimes(request, *practice, terms);
+  for (const uint64_t id : guilds)
+    if (const auto* const guild = FindGuild(request, id)) terms.guilds.push_back(*guild);
+  if (terms.guilds.size() != 2) terms.guilds.clear();
+  for (const size_t side : {0, 1}) terms.fighters[side] = FightersFor(request, terms.guilds, side);
+  return terms;
 }
 
 void SettleWar(Request& request, const WarOutcome& outcome) {
@@ -82,7 +115,6 @@ void SettleWar(Request& request, const WarOutcome& outcome) {
   }
   constexpr uint32_t kFinished = 3;
   if (auto* const practice = PracticeBattleOf(request, outcome.guilds[0])) practice->set_status(kFinished);
-  RewardPractice(request, outcome.battleFieldId);
 }
 
 }  // namespace world

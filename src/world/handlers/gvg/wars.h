@@ -7,12 +7,12 @@
 #include <vector>
 
 #include "world/request.h"
+#include "world/war/war_terms.h"
 
 namespace pmisc {
 class GvgPracticeBattle;
 }
 namespace proto {
-class GuildSummary;
 class GvgHistory;
 class GvgHistoryList;
 }  // namespace proto
@@ -33,8 +33,8 @@ void LatestFirst(proto::GvgHistoryList& history);
 
 // ---- for the war server
 
-// The two guilds, if the player comes to a war that two guilds fight.
-std::vector<proto::GuildSummary> GuildsAtWar(Request& request, uint32_t battleFieldId);
+// What the player comes to there. Without two guilds that fight for the field it has none.
+WarTerms TermsOfWar(Request& request, uint32_t battleFieldId);
 
 struct WarOutcome {
   uint32_t battleFieldId = 0;
@@ -42,7 +42,9 @@ struct WarOutcome {
   std::array<uint32_t, 2> scores{};
   uint64_t winner = 0;  // 0: nobody
 };
-// The winner holds the field, and the loser's bid stands; practice brings the player a reward.
+// The winner holds the field, and the loser's bid stands.
 void SettleWar(Request& request, const WarOutcome& outcome);
+// What a player gets for having been there.
+void RewardFighter(Request& request, uint32_t battleFieldId);
 
 }  // namespace world

@@ -5,6 +5,7 @@
 #include "proto/social.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/handlers/economy/presents.h"
+#include "world/handlers/economy/shop_packs.h"
 #include "world/handlers/guild/guild_details.h"
 #include "world/handlers/home/housing.h"
 #include "world/handlers/home/login_bonus.h"
@@ -18,6 +19,7 @@ proto::FieldTopResponse FieldTop(Request& request) {
   proto::FieldTopResponse reply;
   if (request.Flag("is_roriz")) EnterRoom(request, reply);
   AddDueLoginBonuses(request, reply);
+  CountPackLogins(request);
   *reply.mutable_arena_season() = ArenaSeasons(request);
   reply.set_present_box_count(CountPresents(request));
   const auto& messages = request.Private<proto::DirectMessageListResponse>().messages();

@@ -133,7 +133,7 @@ std::vector<Invitation> OpenInvitations(Request& request) {
                                   {3, item.roriz_visitor_lineup_id_3()}};
     for (const RorizVisit& visit : home::VisitsOf(area)) {
       pools.erase(visit.position);
-      present.insert(home::VisitorOfLineup(visit.lineupId).member_id());
+      present.insert(home::VisitorOfLineup(visit.lineupId)->member_id());
     }
     for (const auto& [position, pool] : pools) {
       for (const auto* lineup : master::AllWith<&pmaster::RorizVisitorLineup::lineup_id>(pool))
@@ -141,7 +141,7 @@ std::vector<Invitation> OpenInvitations(Request& request) {
     }
   }
   std::erase_if(invitations, [&](const Invitation& each) {
-    return present.contains(home::VisitorOfLineup(each.lineup->id()).member_id());
+    return present.contains(home::VisitorOfLineup(each.lineup->id())->member_id());
   });
   return invitations;
 }

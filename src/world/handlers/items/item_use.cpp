@@ -13,6 +13,7 @@
 #include "world/belongings.h"
 #include "world/handlers/economy/presents.h"
 #include "world/handlers/goals/event_stock.h"
+#include "world/handlers/guild/donations.h"
 #include "world/referee/roster.h"
 #include "world/routes.h"
 
@@ -33,11 +34,10 @@ void LowerRisk(Request& request, const pmaster::Item& item) {
   record.set_last_updated_at(request.Date());
 }
 
-// Donations only leave the bag: the world keeps no guild warehouse.
 void UseItem(Request& request) {
   const uint32_t quantity = request.Number("quantity");
   const items::MasterItem item(TakeRequestedItem(request, quantity));
-  if (item.CanDonation()) return Require(request.Data().guild_info().guild_id() != 0, "the player is in no guild");
+  if (item.CanDonation()) return DonateItem(request, item.row, quantity);
   Require(item.canUse && !item.IsBox(), "the item can't be used");
   if (item.itemCategory == proto::ItemCategory::Boost) StartBoost(request, item.row.sub_category(), quantity);
   if (item.itemCategory == proto::ItemCategory::DecreaseRiskValue) LowerRisk(request, item.row);
@@ -55,9 +55,9 @@ proto::UseJobLevelSkipResponse SkipJobLevels(Request& request) {
     needed += level->lv() < target ? level->required_exp() : 0;
 
   proto::UseJobLevelSkipResponse reply;
-  *reply.mutable_before() = JobSummaryOf(request.Data());
+  *reply.mutable_before() = JobSummaryOf(request);
   Grant(request, proto::RewardItemCategory::JobExp, needed - std::min<uint64_t>(needed, job.exp()));
-  *reply.mutable_after() = JobSummaryOf(request.Data());
+  *reply.mutable_after() = JobSummaryOf(request);
   return reply;
 }
 

@@ -10,6 +10,7 @@
 #include "proto/social.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/notices.h"
 #include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
@@ -36,7 +37,13 @@ proto::OtherPlayer& RelationOf(Request& request, uint64_t owner, uint64_t other)
 // One relation as both see it.
 struct Pair {
   Pair(Request& request, uint64_t self, uint64_t other)
-      : own(RelationOf(request, self, other)), theirs(RelationOf(request, other, self)) {}
+      : request(request),
+        self(self),
+        other(other),
+        own(RelationOf(request, self, other)),
+        theirs(RelationOf(request, other, self)) {}
+
+  void TellOther(proto::PushNotificationGenericType::Enum deed) { TellOf(request, deed, self, other); }
 
   // None of them waits for the other any more.
   void ForgetRequests() {
@@ -46,6 +53,8 @@ struct Pair {
     }
   }
 
+  Request& request;
+  const uint64_t self, other;
   proto::OtherPlayer& own;
   proto::OtherPlayer& theirs;
 };
@@ -57,6 +66,7 @@ Code RequestFriendship(Pair pair) {
   if (pair.own.is_blocking() || pair.theirs.is_blocking()) return Code::FriendBlockedError;
   pair.own.set_is_friend_request(1);
   pair.theirs.set_is_friend_approval(1);
+  pair.TellOther(proto::PushNotificationGenericType::FriendRequest);
   return Code::None;
 }
 
@@ -77,6 +87,7 @@ Code ApproveRequest(Pair pair) {
   if (const Code refusal = RejectRequest(pair)) return refusal;
   pair.own.set_is_friend(1);
   pair.theirs.set_is_friend(1);
+  pair.TellOther(proto::PushNotificationGenericType::FriendRequestApproval);
   return Code::None;
 }
 
@@ -254,6 +265,10 @@ const Routes friendRoutes = {
     {"/block/remove", Unblock}};
 
 }  // namespace
+
+bool AskForFriendship(Request& request, uint64_t askerId, uint64_t playerId) {
+  return RequestFriendship(Pair(request, askerId, playerId)) == Code::None;
+}
 
 void AnswerFriendRequests(Request& request) {
   for (const uint64_t bot : People(request)) {

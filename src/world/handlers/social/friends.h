@@ -9,6 +9,8 @@ namespace world {
 
 // How that person relates to the player who asks, cheers included.
 proto::OtherPlayer RelationTo(Request& request, uint64_t playerId);
+// False if it makes no sense between the two.
+bool AskForFriendship(Request& request, uint64_t askerId, uint64_t playerId);
 // Bots accept whoever asks them.
 void AnswerFriendRequests(Request& request);
 

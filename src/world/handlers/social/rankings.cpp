@@ -7,6 +7,8 @@
 #include "features/goals/missions/rules/mission_progress.h"
 #include "features/guild/gve/rules/gve_rankings.h"
 #include "features/social/rankings/rules/ranking_data.h"
+#include "master/look_up.h"
+#include "master/master_cache.h"
 #include "master/queries/missions.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/common.pb.h"
@@ -14,6 +16,8 @@
 #include "proto/enum_battle.pb.h"
 #include "proto/guild.pb.h"
 #include "world/arena/arena_league.h"
+#include "world/database.h"
+#include "world/handlers/dungeons/risk_points.h"
 #include "world/handlers/guild/gve.h"
 #include "world/people.h"
 #include "world/refusal.h"
@@ -22,7 +26,7 @@
 namespace world {
 namespace {
 
-constexpr uint32_t kStrongestHit = 102, kByJob = 7;
+constexpr uint32_t kStrongestHit = 102, kByJob = 7, kRiskPoints = 30;
 
 using Places = google::protobuf::RepeatedPtrField<proto::Ranking>;
 
@@ -44,8 +48,20 @@ void RankPlayer(Request& request, Places& places, const pmaster::Ranking& rankin
   }
 }
 
+// Those who have earned any; bots have a win for every few thousand of their power.
+Places RankRiskPoints(Request& request, uint32_t areaId) {
+  Places places;
+  for (const uint64_t id : People(request)) {
+    const uint64_t points = IsBot(request, id) ? PowerOf(request, id) / 3000 * 100
+                                               : RiskPointsOf(*request.World().database.FindPlayer(id), areaId);
+    if (points != 0) AddPlace(places, id, points);
+  }
+  return places;
+}
+
 Places RankPlayers(Request& request, const pmaster::Ranking& ranking, uint32_t rankingId) {
   if (rankingId == guild::kGvEPersonalRanking) return RankContest(request, false);
+  if (rankingId == kRiskPoints) return RankRiskPoints(request, static_cast<uint32_t>(request.Number("area_id")));
   Places places;
   for (const uint64_t id : People(request)) RankPlayer(request, places, ranking, id);
   return places;
@@ -76,17 +92,9 @@ void NotePlace(Request& request, proto::ConditionTypeID::Enum type, uint32_t pla
   counter.set_last_update(request.Date());
 }
 
-proto::RankingList ListRanking(Request& request) {
-  // The ranking events of dungeons and the guild contest have no row.
-  const auto id = static_cast<uint32_t>(request.Number("type"));
-  const auto row = master::RankingMaster::FindById(id);
-  const pmaster::Ranking& ranking = row ? *row : pmaster::Ranking::default_instance();
-  const bool isOfGuilds = social::IsGuildRanking(ranking) || id == guild::kGvEGuildRanking;
-  Places places = isOfGuilds ? RankGuilds(request, id) : RankPlayers(request, ranking, id);
-  std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);
-
+// The list's beginning, and where the player or their guild stands.
+proto::RankingList ReplyWith(Request& request, Places places, uint64_t self) {
   proto::RankingList reply;
-  const uint64_t self = isOfGuilds ? request.Data().guild_info().guild_id() : request.PlayerId();
   const auto own = std::ranges::find(places, self, &proto::Ranking::target);
   if (own != places.end()) {
     reply.set_player_rank(static_cast<uint32_t>(own - places.begin() + 1));
@@ -99,7 +107,49 @@ proto::RankingList ListRanking(Request& request) {
   return reply;
 }
 
-const Routes rankingRoutes = {{"/ranking/list", ListRanking}};
+proto::RankingList ListRanking(Request& request) {
+  // The ranking events of dungeons and the guild contest have no row.
+  const auto id = static_cast<uint32_t>(request.Number("type"));
+  const auto row = master::RankingMaster::FindById(id);
+  const pmaster::Ranking& ranking = row ? *row : pmaster::Ranking::default_instance();
+  const bool isOfGuilds = social::IsGuildRanking(ranking) || id == guild::kGvEGuildRanking;
+  Places places = isOfGuilds ? RankGuilds(request, id) : RankPlayers(request, ranking, id);
+  std::ranges::stable_sort(places, std::ranges::greater(), &proto::Ranking::score);
+  return ReplyWith(request, std::move(places),
+                   isOfGuilds ? request.Data().guild_info().guild_id() : request.PlayerId());
+}
+
+// ---- Time attacks
+
+// In milliseconds. A floor that isn't cleared yet counts with its provisional time; 0 before the first one.
+uint64_t TotalClearTime(const proto::StoredData& data, uint32_t contentsId) {
+  uint64_t total = 0;
+  bool hasClearedOne = false;
+  for (const auto* floor : master::MasterCache::GetAncientTowerExConfigByContentsId(contentsId)) {
+    const auto& times = data.contents_clear_ancient_tower_ex().list();
+    const auto best = times.find(std::to_string(floor->stage_id()));
+    hasClearedOne |= best != times.end();
+    total += best == times.end() ? floor->provisional_clear_time() : best->second.fastest_clear_time();
+  }
+  return hasClearedOne ? total : 0;
+}
+
+// Bots are as fast as they are strong.
+proto::RankingList ListFastest(Request& request) {
+  constexpr uint64_t kTimesPower = 3'000'000'000;
+  const auto& tower = Existing(master::FirstWith<&pmaster::ContentsAncientTowerEx::contents_ranking_id>(
+      static_cast<uint32_t>(request.Number("contents_ranking_id"))));
+  Places places;
+  for (const uint64_t id : People(request)) {
+    const uint64_t time = IsBot(request, id) ? kTimesPower / std::max<uint64_t>(PowerOf(request, id), 1)
+                                             : TotalClearTime(request.DataOf(id), tower.contents_id());
+    if (time != 0) AddPlace(places, id, time);
+  }
+  std::ranges::stable_sort(places, {}, &proto::Ranking::score);
+  return ReplyWith(request, std::move(places), request.PlayerId());
+}
+
+const Routes rankingRoutes = {{"/ranking/list", ListRanking}, {"/contents_ranking/list", ListFastest}};
 
 }  // namespace
 

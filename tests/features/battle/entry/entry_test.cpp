@@ -146,17 +146,34 @@ TEST_F(BattleEntry, APartyEntersFromItsRoomOnce) {
   EXPECT_THROW(room.Enter({.stageId = 112004}), engine::InvalidOperation);
 }
 
-TEST_F(BattleEntry, ANewRaidGetsAPartyRoom) {
+TEST_F(BattleEntry, ARaidThatCantBeginLeavesItsPartyRoom) {
+  using social::party::GrpcManager;
   RaidBattleEntryModel raid;
   const RaidBattleEntryInteractor entry(raid, presenter);
+  Stored().mutable_job_deck()->mutable_list()->at(1).Clear();
+  const support::ExpectedError error("Job deck not found");
   raid.SelectStage(Stage());
   raid.SelectIntrudeEntry();
-  WaitForOutcome();
-  ASSERT_TRUE(presenter.battle);
-  const auto room = social::party::GrpcManager::Instance().Party().CurrentRoom();
-  EXPECT_EQ(presenter.battle->response->partyId, room->Id());
-  EXPECT_EQ(room->Property().State(), social::party::RoomProperty::StateBattle);
+  WaitUntil(GrpcManager::IsInRoom);
+  Press("positiveButton");
+  WaitUntil([] { return !GrpcManager::IsInRoom(); });
   Settle();
+  EXPECT_FALSE(presenter.battle);
+  EXPECT_FALSE(MultiplayManager::InParty());
+}
+
+TEST_F(BattleEntry, AMenuThatClosesWhileItConnectsLeavesTheRoom) {
+  world.Battles().ignoresEvents = true;
+  for (const auto moment : {realtime::ClientState::Entering, realtime::ClientState::InRoom}) {
+    {
+      BattleEntryPresenter shown;
+      const PvESingleBattleEntryInteractor entry(model, shown);
+      model.SelectStage(Stage());
+      model.SelectSingleEntry();
+      WaitUntil([moment] { return realtime::RealtimeClient::Current().State() == moment; });
+    }
+    ExpectFreeOutsideAnyRoom();
+  }
 }
 
 TEST_F(BattleEntry, AWarBattleFailsOnABadRequestAndStartsOnAGoodOne) {

@@ -5,6 +5,7 @@
 #include "features/battle/entry/repeat/battle_around_presenter.h"
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "proto/battle_result.pb.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 
@@ -84,6 +85,8 @@ TEST_F(RepeatBattle, SumsItsRewardsAndRemembersItsOptionsAfterAWin) {
   model->isDeadEnd = true;
   EXPECT_FALSE(BattleAroundSettingModel().isDeadEnd);
   proto::BattleClear clear;
+  const support::ExpectedError unknownKind("invalid bonus type : 77");
+  (*clear.mutable_rewards())[4].add_ok()->set_target_type(77);  // of a newer server
   auto& reward = *(*clear.mutable_rewards())[4].add_ok();
   reward.set_target_type(static_cast<uint32_t>(common::BonusType::Item));
   reward.set_target_id(13001);

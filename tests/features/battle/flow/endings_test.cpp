@@ -69,6 +69,8 @@ TEST_F(BattleEndingTest, AContinueIsFreeThenPaidThenUsedUp) {
   subscriptions << interactor.ObserveContinue().Subscribe([this](rx::Unit) { Note("Continued"); });
   interactor.Start();
   Click();
+  Click();  // before the answer
+  ASSERT_EQ(Sent(EvCode::BattleContinue).size(), 1u);
   EXPECT_TRUE(Sent(EvCode::BattleContinue).at(0).Cast<bool>());
   Receive(
       EvCode::BattleContinue,

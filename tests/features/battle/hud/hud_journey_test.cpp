@@ -78,6 +78,16 @@ TEST_F(HudJourney, AFallenDeckContinuesOnceAndThenGivesUp) {
   LeaveByTap();
 }
 
+TEST_F(HudJourney, ADefeatLeavesByItselfOnceItCouldBeRead) {
+  world.Battles().continueOffer = 0;
+  Enter();
+  world.Battles().ForceLoss();
+  WaitForText("Defeat");
+  player.Wait(3);
+  EXPECT_THAT(Texts(), Contains("Defeat"));
+  player.WaitUntil([] { return support::RunningBattle() == nullptr; }, "the next scene");
+}
+
 TEST_F(HudJourney, WithoutOrbsTheOfferSaysWhyItCannotBeTaken) {
   Stored().mutable_currency()->Clear();
   Enter();

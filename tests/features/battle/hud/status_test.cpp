@@ -78,7 +78,7 @@ TEST_F(BattleHud, AnEnemyDecksPanelIsShownWhileRequestedAndItsActiveMemberLives)
 
 TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
   auto& hud = engine::Build<BattleUIView>();
-  const auto& menu = Part<engine::Button>(hud.OptionView(), "menuButton");
+  const auto& menu = Part<engine::Button>(*hud.optionView, "menuButton");
   EXPECT_FALSE(menu.IsUsable());
   const auto start = hud.PlayStartWave();
   ASSERT_TRUE(loop.StepUntil([&] { return start.IsDone(); }));
@@ -90,7 +90,7 @@ TEST_F(BattleHud, BannersBringTheMenusInAndDefeatTakesThemOut) {
 
 TEST_F(BattleHud, ALostRaidCountsDownBeforeItsDefeatCanBeTapped) {
   auto& hud = engine::Build<BattleUIView>();
-  AnnihilationPresenter presenter(hud.BattleFailureView(), proto::ContentsType::GuildDungeon, field.ObserveInBattle());
+  AnnihilationPresenter presenter(*hud.battleFailureView, proto::ContentsType::GuildDungeon, field.ObserveInBattle());
   const auto& view = presenter.ShowFailure(false);
   Pass(9.5);
   EXPECT_EQ(Part<engine::Text>(view, "textTime").String(), "1");

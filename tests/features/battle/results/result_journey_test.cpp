@@ -4,7 +4,6 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "features/battle/results/rules/time_attack_ranking.h"
-#include "features/economy/offers/rules/special_shop_context.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/battle_entry.h"
 #include "support/battle_result.h"
@@ -64,7 +63,7 @@ TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
   Open("dungeon_top");
   support::AddOtherPlayer(*this, 20, "Ilse");
   OpenResult(support::ResultArgs(R"(after { job_level: 12 job_point: 2 } relief { beginner_count: 3 }
-      member { key: 7 value: true } member { key: 20 value: true } member { key: 404 value: true } shop_special_sale_id_list: 31)"));
+      member { key: 7 value: true } member { key: 20 value: true } member { key: 404 value: true })"));
   EXPECT_THAT(TapThrough(), IsSupersetOf({"Level up!", "+2"}));
   EXPECT_THAT(TapThrough(), IsSupersetOf({"2:05", "First clear", "+1,840", "Lv 12"}));
 
@@ -74,7 +73,6 @@ TEST_F(ResultJourney, APartysResultShowsALevelUpMembersAndReliefPoints) {
   EXPECT_THAT(TapThrough(), AllOf(IsSupersetOf({"Ilse", "Request sent"}), Not(Contains("First clear"))));
   EXPECT_THAT(TapThrough(), Contains("+1 × 3"));
   WaitUntilBack();
-  EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), 112004u);
 }
 
 TEST_F(ResultJourney, AnAutomaticResultNeedsNoTapAndSurvivesARefusedLookUp) {
@@ -113,6 +111,7 @@ TEST_F(ResultJourney, ATowerWaitsForItsButtonsAndEntersTheNextFloor) {
   EXPECT_THAT(Texts(), AllOf(Contains("Next floor"), Not(Contains("Skip")), Not(Contains("Try again"))));
   world.Battles().isFrozen = true;
   player.Touch("nextFloorButton");
+  scene::BackKeyEvent::Press();  // while it connects
   support::WaitForWave(*this, 1);
   EXPECT_EQ(world.Battles().LastFight()->stage.id(), 111002u);
   EXPECT_EQ(app::DungeonContext::Instance().TryGetTowerLastEntryStage(1001), 111002u);

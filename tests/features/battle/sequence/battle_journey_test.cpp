@@ -2,10 +2,14 @@
 
 #include "engine/log.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/status/player_status_view.h"
+#include "features/battle/hud/sub_status/sub_status_player_view.h"
+#include "features/economy/offers/rules/special_shop_context.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
+#include "world/referee/roster.h"
 
 namespace battle {
 namespace {
@@ -73,7 +77,7 @@ TEST_F(BattleJourney, AFallenPlayerSharesTheVictoryOfTheOthers) {
     fallen->hp.SetCurrent(0);
     fallen->hp.DisplaySync();
   }
-  const auto& offer = Battle().uiView.BattleFailureView().Object();
+  const auto& offer = Battle().uiView.battleFailureView->Object();
   EXPECT_TRUE(offer.IsActive());
   world.Battles().ForceWin();
   WaitUntil([] { return Battle().supplier.PlayerController()->IsState(CharacterState::Win); });
@@ -112,8 +116,9 @@ TEST_F(BattleJourney, IsCutOffResumesAndWins) {
 }
 
 TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
+  constexpr uint32_t kSaleStage = 211005;
   world.Battles().isFrozen = true;
-  support::OpenBattle(*this);
+  support::OpenBattle(*this, kSaleStage);
   WaitForWave(1);
   world.ChangeAnswers("/battle/clear", [](const auto&) { return world::GameWorld::Refuses("level: 9"); });
   world.Battles().ForceWin();
@@ -123,6 +128,7 @@ TEST_F(BattleJourney, AConnectionLostWhileTheRewardsAreFetchedCostsNothing) {
   world.ChangeAnswers("/battle/clear", [](const auto&) { return std::nullopt; });
   player.Touch("positiveButton");  // tries again
   WaitForScene("battle_result");
+  EXPECT_EQ(economy::SpecialShopContext::Instance().SaleStageId(), kSaleStage);
 }
 
 TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
@@ -140,6 +146,53 @@ TEST_F(BattleJourney, ASecondPlayerJoinsAndSharesTheVictory) {
   world.Battles().ForceWin();
   ExpectShownHpToBeTheReferees();
   WaitForScene("battle_result");
+}
+
+TEST_F(BattleJourney, AResumeWaitsForANewcomerWhoStillLoads) {
+  auto& battles = world.Battles();
+  battles.isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  auto entry = *Battle().setup.args->response;
+  const auto newcomer = world::NpcDeck({3100001}, 10, 12).ToResponse();  // whose figure isn't loaded yet
+  entry.teams[0].push_back(newcomer);
+  battles.Script(0, EvCode::IntrudeRequest, newcomer);
+  battles.Script(0, EvCode::ResumeEntry, entry);
+  Await(engine::FirstOf(RaiseEvent::ObserveEventWithCode(EvCode::MidwayReady)));
+  ASSERT_EQ(Battle().Allies().size(), entry.teams[0].size());
+  EXPECT_TRUE(Battle().Allies().back()->ActiveCharacter().IsVisible());
+  battles.WinWave();
+  WaitForWave(2);
+}
+
+TEST_F(BattleJourney, WhoTakesAPlaceHasItsPanelAndWhoLeftDuringACutIsGone) {
+  auto& battles = world.Battles();
+  battles.isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  const auto entry = Battle().setup.args->response;
+  const size_t before = Battle().Allies().size();
+  battles.AddGuest();
+  WaitUntil([&] { return Battle().Allies().size() > before; });
+  const int16_t first = Battle().Allies().back()->GetId();
+
+  // The first one leaves, and another takes the place before the screen has caught up.
+  messages::DeckResponse next = battles.LastFight()->Find(first)->ToResponse();
+  next.id = static_cast<int16_t>(first + 50);
+  for (auto& character : next.characters) character.id = next.id;
+  battles.Script(0, EvCode::IntrudeRequest, next);
+  WaitUntil([&] { return Battle().supplier.ExistsCharacterController(next.id); });
+  battles.Script(0, EvCode::IntrudeJoin, next.id);
+  battles.Script(0, EvCode::BattleRetire, first);
+  WaitUntil([&] { return !Battle().supplier.ExistsCharacterController(first); });
+  const auto& newcomer = *Battle().supplier.GetCharacterController(next.id);
+  EXPECT_TRUE(Battle().uiView.subStatusPlayerViews[static_cast<size_t>(newcomer.Deck()->Index())]->Object().IsActive());
+  EXPECT_TRUE(Battle().uiView.playerOthersStatusViews[0]->Object().IsActive());
+
+  // A resume's answer that no longer lists a player.
+  const support::ExpectedError unknown("does not exists", support::ExpectedError::May);
+  battles.Script(0, EvCode::ResumeEntry, *entry);
+  WaitUntil([&] { return Battle().Allies().size() == before; });
 }
 
 TEST_F(BattleJourney, WhoJoinsMidwayActsOnlyOnceTheServerSaysSo) {

@@ -5,6 +5,7 @@
 #include "master/queries/presentation.h"
 #include "scene/args/battle_args.h"
 #include "scene/window/window.h"
+#include "support/battle_entry.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
@@ -39,7 +40,7 @@ TEST_F(BattleTutorial, TheDemoTeachesSkillsAndSwitchingWhileNobodyFalls) {
   FollowUntilFree();
   EXPECT_EQ(Deck(1).front, 1u);
   EXPECT_GT(Deck(1).Front().skills.at(1).coolLeft, 0);
-  EXPECT_TRUE(Deck(1011).IsAlive());
+  EXPECT_GT(Deck(1011).Front().HpRate(), 0.2f) << "its bar must last as long as the lesson";
   WaitUntil([this] { return !Deck(1011).IsAlive() || !Deck(1012).IsAlive(); });
 }
 
@@ -51,6 +52,7 @@ TEST_F(BattleTutorial, TheTimeLimitWaitsWhileThePlayerReads) {
     return Deck(1).front == 1;
   });
   EXPECT_EQ(world.Battles().LastFight()->elapsed, 0);
+  EXPECT_EQ(engine::Checked(support::RunningBattle())->Parts().field.totalBattleTime.Value(), 0);
 }
 
 TEST_F(BattleTutorial, TheFirstBattleTeachesOneThingInEachWave) {

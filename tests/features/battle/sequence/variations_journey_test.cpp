@@ -71,7 +71,7 @@ TEST_F(BattleVariations, AnArenaShowsTheOpponentLikeAPlayerAndADefeatHasAResult)
     }
     entry.teams[1] = {opponent};
   });
-  EXPECT_TRUE(Battle().uiView.BattleArenaUIView().EnemyStatusView().Object().IsActiveInHierarchy());
+  EXPECT_TRUE(Battle().uiView.battleArenaUIView->EnemyStatusView().Object().IsActiveInHierarchy());
   EXPECT_THAT(Texts(), Contains("AI"));
   world.Battles().ForceLoss();
   WaitForScene("battle_result");
@@ -81,7 +81,7 @@ TEST_F(BattleVariations, ARaidShowsItsRankingAndTheBossThatOthersFightToo) {
   Start(support::kBossStage, {ContentsType::Gods}, [](messages::BattleEnterResponse& entry) {
     for (auto& enemy : entry.teams[1]) enemy.characters.front().isRaid = true;
   });
-  EXPECT_EQ(Battle().uiView.DamageRankingView().GetActiveNum(), 0);
+  EXPECT_EQ(Battle().uiView.damageRankingView->GetActiveNum(), 0);
   Receive(EvCode::RaidBattleRankingSync, std::vector<messages::RankingRow>{{"Ilse", 1, 98765, false}});
   EXPECT_THAT(Texts(), Contains("Ilse"));
 
@@ -109,7 +109,7 @@ TEST_F(BattleVariations, AnEscortCastsWhileTheWaveIsFought) {
           entry.teams.resize(3);
           entry.teams[2] = {world::NpcDeck({3100001}, 10, 2001).ToResponse()};
         });
-  const auto& panel = Battle().uiView.BattleFieldGimickStatusView();
+  const auto& panel = *Battle().uiView.battleFieldGimickStatusView;
   EXPECT_THAT(Texts(), Contains("Bram"));
   const ControllerPtr escorted = Battle().supplier.GetGimickCharacters().at(0);
   EXPECT_TRUE(escorted->IsState(CharacterState::Cast));

@@ -85,6 +85,11 @@ TEST_F(StageHits, ABossMarkMovesWithItsHateAndEndsWithItsDeath) {
   EXPECT_TRUE(second.IsBossHateTarget(1));
   hate.Dead(boss.Data());
   EXPECT_FALSE(second.IsBossHateTarget(1));
+
+  boss.Data().hateTarget = int16_t{1};
+  EXPECT_TRUE(first.IsBossHateTarget(1));
+  boss.Release();  // with a wave that is over
+  EXPECT_FALSE(first.IsBossHateTarget(1));
 }
 
 TEST_F(StageHits, TreasureHitsAddUpAndTheServersTotalsReplaceThem) {

@@ -143,7 +143,8 @@ TEST_F(PropertyResolverTest, AnAilmentCountsAtOnceButIsShownWithItsHit) {
 TEST_F(PropertyResolverTest, ASyncKeepsWhatItReportsAndDropsTheRest) {
   resolver.Sync(hero, {{13, 2}, {IndexOf(Is::Poison), 3}, {IndexOf(Is::Stone), 1}});
   EXPECT_EQ(highest.ailment, stone);
-  resolver.Apply(hero, {{IndexOf(Is::Stone), 2}});
+  hero.ailment.Remove(*stone);
+  resolver.Apply(hero, {{IndexOf(Is::Stone), 2}});  // its hit is lost with the connection
 
   resolver.Sync(hero, {{2, 60}, {12, 5}, {IndexOf(Is::Poison), 2}});
   EXPECT_EQ(highest.ailment, poison);

@@ -1,3 +1,4 @@
+#include "app/busy/shared_interactable_mask.h"
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
@@ -6,6 +7,7 @@
 #include "features/common/icons/equipment_slot_views.h"
 #include "features/common/icons/item_icon_view.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
+#include "features/common/icons/players/thumbnail_player_icon_view.h"
 #include "features/common/icons/rules/online_status.h"
 #include "features/common/icons/skill_icon_view.h"
 #include "features/items/equipment/rules/owned_repositories.h"
@@ -43,6 +45,20 @@ struct WornPieces : items::IEquipmentStateProvider {
   }
   rx::ReactiveProperty<uint64_t> main;
 };
+
+// Each tap and each request ends with the end of a lock.
+TEST_F(Icons, AButtonThatIsSwitchedOffStaysSoWhenALockEnds) {
+  const auto staysOff = [](auto& icon) {
+    icon.EnableButton(false);
+    app::LockInput().Dispose();
+    const bool isOff = !Part<engine::Button>(icon, "button").IsEnabled();
+    icon.EnableButton(true);
+    return isOff && Part<engine::Button>(icon, "button").IsEnabled();
+  };
+  EXPECT_TRUE(staysOff(Show<ThumbnailPlayerIconView>()));
+  EXPECT_TRUE(staysOff(Show<GuildSymbolIconView>()));
+  EXPECT_TRUE(staysOff(Show<SkillIconView>()));
+}
 
 TEST_F(Icons, ARecycledEquipmentIconKeepsNothingOfItsLastPiece) {
   const items::LightweightEquipmentRepository owned(app::StoredContext::Instance());

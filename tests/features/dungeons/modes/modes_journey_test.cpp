@@ -1,8 +1,14 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
+#include "features/battle/entry/repeat/battle_around_presenter.h"
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "journey/walker.h"
 #include "net/api/equipment_api.h"
+#include "net/api/ranking_api.h"
+#include "proto/dungeon.pb.h"
 #include "support/journey_test.h"
+#include "support/pointer.h"
 #include "world/referee/battles.h"
 
 namespace dungeons {
@@ -26,6 +32,19 @@ struct ModesJourney : support::JourneyTest {
   }
   void WaitForText(const std::string& text) {
     player.WaitUntil([&] { return testing::Matches(Contains(HasSubstr(text)))(Texts()); }, text);
+  }
+  void ScrollFloors(float up) {
+    const glm::vec2 middle = support::TouchablePoint(support::FindVisible("floorList/scrollRect"));
+    support::Drag(middle, middle + glm::vec2(0, up));
+    player.Wait(1);  // it comes to rest on a floor
+  }
+  template <class T>
+  std::shared_ptr<const T> Reply(const net::Call<T>& call) {
+    std::shared_ptr<const T> reply;
+    rx::SerialDisposable waiting;
+    waiting = call.Subscribe([&reply](const auto& received) { reply = received; });
+    WaitUntil([&reply] { return reply != nullptr; });
+    return reply;
   }
   uint32_t Held(uint32_t itemId) { return Stored().item().list().at(itemId).quantity(); }
 
@@ -106,6 +125,10 @@ TEST_F(ModesJourney, ARaidIsFought) {
   player.Touch("activeButton");
   WaitUntil([] { return Scene() == "battle_result"; });
   EXPECT_EQ(Stored().contents_condition().list().begin()->second.free_count(), 1u);
+  const auto& party = social::party::GrpcManager::Instance().Party().CurrentRoom()->Property();
+  EXPECT_EQ(party.State(), social::party::RoomProperty::StateBattle);  // so that others find the raid by its stage
+  EXPECT_NE(party.StageId(), 0u);
+  EXPECT_NE(party.RaidId(), 0u);
 }
 
 TEST_F(ModesJourney, TheAbyssIsClearedStageByStageAndItsFeverExtended) {
@@ -116,7 +139,7 @@ TEST_F(ModesJourney, TheAbyssIsClearedStageByStageAndItsFeverExtended) {
   WaitForText("00：04：00");
   Press("back");
   EXPECT_FALSE(journey::FindTouchable("intrudeButton"));  // it would join a battle of a stage that isn't shown
-  Press("Cell0/button");
+  Press("Cell1/button");                                  // below the event's
   Win();
   EXPECT_EQ(Stored().contents().list().at(2).stage_id(), 3200101u);
   Press("activeButton");
@@ -131,6 +154,22 @@ TEST_F(ModesJourney, ARequestTakesItsPoster) {
   EXPECT_EQ(Held(17011), 2u);
 }
 
+TEST_F(ModesJourney, ARequestIsRepeatedForAsLongAsThePostersLast) {
+  Go("dungeon_trigger_quest");
+  Press("Cell1/stageButton");
+  Press("aroundButtonView/button");
+  Press("startButton");
+  WaitForText("Start repeat");
+  Stored().mutable_item()->mutable_list()->at(17011).set_quantity(2);  // on another device
+  Await(net::EquipmentApi::GetAreaRecordsList(0));
+  Press("activeButton");
+  Press("positiveButton");
+  WaitForText("enough for 2 of these battles");
+  player.Touch("positiveButton");
+  WaitUntil([] { return Scene() == "battle"; });
+  EXPECT_EQ(battle::BattleAroundPresenter::GetBattleAroundNum(), 2);
+}
+
 TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
   Go("dungeon_risk_dungeon");
   Press("Cell0/button");
@@ -142,11 +181,34 @@ TEST_F(ModesJourney, AWinRaisesTheRiskAndSaltLowersIt) {
   WaitForText("12,000");  // weaker monsters
 }
 
+TEST_F(ModesJourney, AWinRaisesWhatIsLeftOfTheRiskAfterAReset) {
+  const auto old = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddDays(-8));  // there was a Monday
+  ChangePlayer("contents_risk_dungeon { list { key: 21001 value { area_id: 21001 risk: 4 last_updated_at: '" + old +
+               "' } } }");
+  Await(net::EquipmentApi::GetAreaRecordsList(0));
+  Go("dungeon_risk_dungeon");
+  Press("Cell0/button");
+  Win("positiveButton");
+  EXPECT_LT(Stored().contents_risk_dungeon().list().at(21001).risk(), 5u);
+}
+
 TEST_F(ModesJourney, TheLoneDescentIsEnteredWithoutAQuestion) {
   Go("dungeon_risk_solo");
   Press("Cell0/button");
   Win();
   EXPECT_EQ(Stored().contents_risk_dungeon().list().at(24001).risk(), 2u);
+}
+
+TEST_F(ModesJourney, TheDeepestWinsEarnPointsForTheRanking) {
+  const auto ownPoints = [this] {
+    return Reply(net::RankingApi::RiskSoloRankingAsync(30, 25001, 10, 1))->player_score();
+  };
+  scene::Transition::Jump("dungeon_risk_solo", std::make_shared<scene::DungeonSceneParameter>(25));
+  Settle();
+  EXPECT_EQ(ownPoints(), 0u);
+  Press("Cell0/button");
+  Win();
+  EXPECT_EQ(ownPoints(), 100u);
 }
 
 TEST_F(ModesJourney, TheComebackDungeonCountsItsTries) {
@@ -164,6 +226,7 @@ TEST_F(ModesJourney, ATimeAttackKeepsTheBestTimeOfAFloor) {
   Press("closeButton");
   Win();
   WaitForText("Time to beat");
+  EXPECT_NE(Reply(net::ContentsRankingApi::ListAsync(2301, 10, 1))->player_rank(), 0u);
   Press("Cell4/button");
   WaitForText("Best time");
 }
@@ -174,6 +237,11 @@ TEST_F(ModesJourney, TheTowerIsClimbedAndSweptOnceADay) {
   player.Touch("positiveButton");  // it opens without the friends
   Settle();
   WaitForText("Floor 5");
+  ScrollFloors(130);
+  Press("activeButton");
+  WaitForText("You have cleared this floor");
+  Press("negativeButton");
+  ScrollFloors(-130);
   Win();
   EXPECT_EQ(Stored().contents().list().at(6).stage_id(), 3600005u);
   WaitForText("Floor 6");

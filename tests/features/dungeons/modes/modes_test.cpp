@@ -8,6 +8,7 @@
 #include "features/dungeons/modes/treasure/rules/dungeon_treasure.h"
 #include "features/dungeons/tower/rules/dungeon_tower.h"
 #include "puser/contents.pb.h"
+#include "support/expected_error.h"
 #include "support/record.h"
 
 namespace dungeons {
@@ -77,6 +78,13 @@ TEST_F(Modes, ABattleTakesAsManyItemsAsItsStageSays) {
   EXPECT_EQ(stage->BattleStartCheck()->GetStartCheckResult(), Result::AllChallengeRightsLackFailure);
   Merge(Add("item", 9, "quantity: 7"));
   EXPECT_EQ(stage->BattleStartCheck()->ChallengeRights()->CurrentCount(), 2);
+}
+
+TEST_F(Modes, AStageWithAnUnknownPriceIsLeftOut) {
+  Tables(Content(DungeonType::KingResurrection, "contents_resource_id: 6") + Row("stage", "id: 12 area_id: 1") +
+         "contents_resource { id: 6 target_id: 11 type: 4 cost: 3 }");
+  const support::ExpectedError unknown("The start cost of stage 11 is no item.");
+  EXPECT_EQ(FirstStage(DungeonType::KingResurrection)->Id(), 12u);
 }
 
 TEST_F(Modes, TheComebackDungeonClosesWhenThePlayersTimeIsOver) {
@@ -166,6 +174,7 @@ TEST_F(Modes, TheAbyssFeverIsWholeUntilItIsTouchedOnThatDay) {
       {Hex(January(1, 3)), Hex(January(1, 3)), 180},  // yesterday
       {Hex(January(1, 3)), Hex(January(1, 11)), 20},
       {"'0'", Hex(January(1, 11)), 180},
+      {"", Hex(January(1, 11)), 20},  // extended before its first use
   };
   for (const auto& [used, charged, left] : cases) {
     const auto record = Record<puser::AbyssFever>("remain_time: 20 used_at: " + (used.empty() ? "''" : used) +
@@ -206,7 +215,8 @@ TEST_F(Modes, TheRiskDecidesWhatAStageIs) {
   EXPECT_EQ(stage->FixedStageSequenceId(), 72u);
 
   Merge(Add("contents_risk_dungeon", 1, "area_id: 1 risk: 9 last_updated_at: " + Hex(January(1, 11))));
-  EXPECT_THROW(FirstStage(DungeonType::RiskDungeon), engine::InvalidOperation);
+  const support::ExpectedError unknown("risk:9");
+  EXPECT_TRUE(FindDungeon(DungeonType::RiskDungeon).areas.at(0)->Stages().empty());
 }
 
 TEST_F(Modes, TheTowerOpensOnTheNextFloorAndAfterTheTopOnTheLastEntered) {

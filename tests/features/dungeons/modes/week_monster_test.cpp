@@ -1,6 +1,7 @@
 #include "engine/text/localization.h"
 #include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/modes/mode_screen.h"
+#include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "support/heard_sounds.h"
 
@@ -30,7 +31,7 @@ struct WeekMonster : DungeonTest {
            "reward_group { id: 1 reward_id: 1 } reward { id: 1 target_type: 5 quantity: 10 }"
            "boost { id: 1 source_type: 2 source_main: 300 effect_target: 1 op_type: 2 op_value: 0.5" +
            kAlways + "}");
-    dungeon = DungeonWeekMonsterFinder().Find();
+    dungeon = FindDungeon(DungeonType::WeekMonster);
   }
 
   const DungeonStage& StageOf(DayOfWeek day) const { return *GetDungeonAreaByDayOfWeek(dungeon, day)->Stages()[0]; }

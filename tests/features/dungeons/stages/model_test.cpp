@@ -140,7 +140,9 @@ TEST_F(DungeonModel, TheHeroAndRiskDungeonsInviteWhileARunCanBePaid) {
   Tables(Row("contents", "id: 7 type: 7") + Row("area", "id: 70 contents_id: 7 playable_time_group_id: 1") +
          Row("stage", "id: 701 area_id: 70") + Content(21, 21, "contents_resource_id: 6") + R"(
     playable_time { group_id: 1 start_time: "10:00:00" end_time: "14:00:00" }
-    item { id: 5 } contents_resource { id: 6 target_id: 2101 type: 12 item_id: 5 cost: 2 })");
+    item { id: 5 } contents_resource { id: 6 target_id: 2101 type: 12 item_id: 5 cost: 2 }
+    contents_resource { id: 6 target_id: 2102 type: 4 cost: 10 })" +
+         Row("stage", "id: 2102 area_id: 210"));
   EXPECT_TRUE(ShowsBadge(7));
   const auto useFreeRun = [](engine::DateTime at) {
     Merge(Add("contents_hero", 1, "area_id: 70 used_paid: 1 total_paid: 1 free_used_at: " + Hex(at)));

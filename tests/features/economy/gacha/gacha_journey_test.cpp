@@ -67,6 +67,17 @@ TEST_F(GachaJourney, DrawsTenAtADiscountAndAgainAtTheFullPrice) {
   EXPECT_EQ(Scene(), "gacha_top");
 }
 
+TEST_F(GachaJourney, AReplyThatSaysEverythingTwiceLeavesTheWayBack) {
+  Open("gacha_top");
+  world.Server().Tamper([](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
+    if (call.path == "/gacha/purchase") answer.body += answer.body;
+  });
+  DrawAndSkip("lumpButton");
+  Press("buttonOk");
+  Press("backButton");
+  EXPECT_EQ(Scene(), "gacha_top");
+}
+
 TEST_F(GachaJourney, TheFreeDrawOfTheDayOverflowsIntoThePresentBox) {
   ChangePlayer("player { character_slots: 1 accessory_slots: 1 }");
   Open("gacha_top");

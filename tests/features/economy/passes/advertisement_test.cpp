@@ -51,6 +51,11 @@ TEST_F(AdvertisementTest, ViewsLapseAtTheResetHours) {
   }
 }
 
+TEST_F(AdvertisementTest, AViewWithoutADateIsNone) {
+  Merge(Add("advertising", 1, "view_count: 2"));
+  EXPECT_EQ(AdvertisementRepository::Create(1).ToCountString(), "0/5");
+}
+
 TEST_F(AdvertisementTest, AMissingSlotOffersNothing) {
   const auto none = AdvertisementRepository::CreateByType(AdType::Shop);
   EXPECT_FALSE(none.IsValid());

@@ -1,5 +1,6 @@
 #include "features/economy/passes/rules/season_pass.h"
 
+#include "net/api/bonus_api.h"
 #include "support/journey_test.h"
 #include "support/player_data.h"
 
@@ -77,6 +78,14 @@ TEST_F(SeasonPassJourney, CollectsRewardsAndBuysLevelsAndThePremiumPass) {
   Press("positiveButton");  // "You bought …"
   EXPECT_EQ(Pass().received_premium_level(), 4u);
   Press("buttonOk");
+}
+
+TEST_F(SeasonPassJourney, WeeklyMissionsStartAnewEachWeek) {
+  Open("season_pass");
+  Stored().mutable_season_pass_weekly_mission()->mutable_list()->at(1).set_complete(1);
+  world.SetUnixNow(world.UnixNow() + 7 * 86400);
+  Await(net::SeasonPassApi::SeasonPassTopAsync(1));
+  EXPECT_EQ(Stored().season_pass_weekly_mission().list().at(1).complete(), 0u);
 }
 
 }  // namespace

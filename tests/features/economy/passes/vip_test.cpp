@@ -35,6 +35,7 @@ TEST_F(VipJourney, ReceivesTheDailyRewardAndBuysWhatTheRankOffers) {
   Press("positiveButton");
   Press("positiveButton");  // "You bought …"
   EXPECT_TRUE(Stored().shop_item().list().contains(581001));
+  EXPECT_THAT(Texts(), Contains("Rank 2 in 400 points"));  // it cost 200 orbs
 
   Press("buttonNextRank");
   EXPECT_THAT(Texts(), Contains("Nothing is sold at this rank."));

@@ -97,6 +97,16 @@ TEST_F(PresentJourney, WhatFindsNoRoomStaysInTheBox) {
   EXPECT_THAT(Texts(), Contains("Presents in all tabs: 5"));
 }
 
+TEST_F(PresentJourney, WhatMayNotBeHeldMoreOftenStaysInTheBoxAndIsNamed) {
+  world.Player().Merge(
+      "proto.PresentBoxList { list { box_info { id: 9 sender: 2 target_type: 1 target_id: 39301 quantity: 95 } } }");
+  Open("present_box");
+  Press("Guild/buttonTab");
+  Press("Cell0/buttonToReceive");
+  EXPECT_THAT(Texts(), Contains(HasSubstr("Swift pass")));
+  EXPECT_EQ(Stored().item().list().at(39301).quantity(), 5u);
+}
+
 TEST_F(PresentJourney, WallpaperNeedsNoRoomInTheBag) {
   ChangePlayer("player { inventory_slots: 1 }");
   world.Player().Merge(

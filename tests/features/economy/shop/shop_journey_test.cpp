@@ -180,10 +180,12 @@ TEST_F(ShopJourney, ExperienceIsShownInTheDetail) {
 
 TEST_F(ShopJourney, ADailyPackPaysForMissedDaysAndCanBeExtended) {
   constexpr int64_t kDay = 86400;
-  OpenAt(1002, 520021);
+  OpenAt(1001, 520021);
   Press("purchaseButton");
   Press("positiveButton");
   Press("positiveButton");
+  Press("receiveButton");  // the first one at once
+  Press("confirmButton");
   EXPECT_TRUE(Shows("Collected for today"));
 
   world.SetUnixNow(world.UnixNow() + 3 * kDay);

@@ -158,10 +158,26 @@ TEST_F(ShopRules, TabsHoldWhatThisPlayerCanBuyWithSoldOutGoodsLast) {
       "shop_item { id: 16 shop_id: 1 open_date: '1' close_date: '7fffffff' }");
   Merge(Add("shop_item", 11, "shop_item_id: 11 purchase_count: 1") +
         Set("player", "id: 1 job_id: 2 newbie_shop_opened_at: " + At(kMonday.AddHours(-25))));
-  const support::ExpectedError unpriced("Shop item 16 is left out.");
+  const support::ExpectedError unpriced("The shop item 16 has no price.");
   const Shop shop = MakeShop();
   ASSERT_EQ(shop.ShopLists().size(), 1u);
   EXPECT_THAT(Ids(shop.ShopLists()[0]), ElementsAre(12, 13, 11));
+}
+
+TEST_F(ShopRules, ARunningPackOutlastsItsSale) {
+  Master(
+      "shop { id: 1 type: 1 sub_category: 4 } shop_payment { shop_item_id: 11 type: 4 price: 10 } "
+      "shop_item { id: 11 shop_id: 1 type: 14 open_date: '1' close_date: " +
+      At(kMonday.AddDays(-1)) + "}");
+  const auto runUntil = [](DateTime end) {
+    Merge(Add("shop_item", 11, "shop_item_id: 11 purchase_count: 1 expired_at: " + At(end)));
+  };
+  runUntil(kMonday.AddHours(1));
+  const Shop shop = MakeShop();
+  ASSERT_EQ(shop.ShopLists().size(), 1u);
+  EXPECT_EQ(shop.ShopLists()[0].items[0]->CurrentPurchaseState(), ShopItemPurchaseState::InPurchasing);
+  runUntil(kMonday);
+  EXPECT_TRUE(MakeShop().ShopLists().empty());
 }
 
 TEST_F(ShopRules, ThePickupTabReusesGoodsAndSkipsWhatIsntThere) {

@@ -2,6 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/goals/missions/mission_scenes.h"
+#include "pmisc/guild.pb.h"
 #include "proto/reward.pb.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
@@ -47,7 +48,7 @@ TEST_F(MissionJourney, AWonBattleIsAnnouncedAndPaysItsRewardAndPoints) {
   OpenTab("Daily");
   const uint64_t coins = Stored().player().dodo();
   RefuseNext("/mission/daily/complete");
-  Press("Cell0/selectedRoot/buttons/receiveBtn");
+  Press("Cell0/selectedRoot/buttons/choices/receiveBtn");
   Press("positiveButton");
   EXPECT_EQ(Stored().player().dodo(), coins);
 
@@ -68,7 +69,7 @@ TEST_F(MissionJourney, TheHubsDialogLeadsThroughAGroupOfMainMissions) {
   player.CloseArrivalDialogs();
   Press("buttonImportantMission/button");
   const uint64_t exp = Stored().job().list().at(1).exp();
-  for (int i = 0; i < 3; ++i) Receive("Cell0/selectedRoot/buttons/receiveBtn");
+  for (int i = 0; i < 3; ++i) Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   EXPECT_EQ(Stored().job().list().at(1).exp(), exp + 150);
 
   Receive("importantBottomView/receiveButton");
@@ -79,13 +80,13 @@ TEST_F(MissionJourney, AnEventsChainMovesOnAndALinkLeadsAwayAndBack) {
   SetCounter(*this, Condition::StageClear, 2);
   Open("mission");
   RefuseNext("/mission/event/complete", net::ApiErrorCode::GuildEventNotJoined);
-  Press("Cell0/selectedRoot/buttons/receiveBtn");
+  Press("Cell0/selectedRoot/buttons/choices/receiveBtn");
   Press("positiveButton");
   WaitUntil([] {
     return Shows("These rewards are for players who joined their guild at least a day before the event began.");
   });
   Press("positiveButton");
-  Receive("Cell0/selectedRoot/buttons/receiveBtn");
+  Receive("Cell0/selectedRoot/buttons/choices/receiveBtn");
   ReceiveFirstThreshold();
   EXPECT_THAT(Texts(), AllOf(Contains(HasSubstr("Step 2/3")), Contains("10 / 60")));
 
@@ -151,9 +152,12 @@ TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
   Press("Cell1/selectedRoot/buttons/choices/acceptBtn");
   EXPECT_THAT(Texts(), AllOf(IsSupersetOf({"Stock the armoury", "3 available"}), Not(Contains("Hold the ford"))));
 
+  const auto experience = [this] { return world.Shared().Get<pmisc::GuildList>().list(0).exp(); };
+  const uint64_t before = experience();
   Press("Cell0/selectedRoot/buttons/quickClearBtn");
   Receive("positiveButton");
   EXPECT_THAT(Texts(), AllOf(Contains("1 cleared"), Not(Contains("Stock the armoury"))));
+  EXPECT_EQ(experience(), before + 80) << "as its line promises";
 }
 
 }  // namespace

@@ -116,6 +116,14 @@ TEST_F(MissionRules, AChainAdvancesOneStepADayAndKeepsItsPoints) {
   EXPECT_TRUE(mission.List(MissionType::Event, 1).empty());
 }
 
+// The hub asks for it when it starts.
+TEST_F(MissionRules, AGroupThatThisClientDoesntKnowIsNotInProgress) {
+  Rows("important_mission_group { id: 1 }");
+  Merge(Add("important_mission_group", 1, "group_id: 999"));
+  EXPECT_FALSE(FindImportantGroupInProgress());
+  EXPECT_TRUE(mission.List(MissionType::Important).empty());
+}
+
 TEST_F(MissionRules, ASeasonPassWithNothingLeftToGiveHasNoBadge) {
   Rows("season_pass { id: 1 open_date: " + Quoted(January(1)) + " close_date: " + Quoted(January(30)) + R"( }
       season_pass_level { season_pass_id: 1 level: 2 }

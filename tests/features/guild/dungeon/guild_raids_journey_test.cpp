@@ -1,6 +1,9 @@
+#include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
+#include "journey/walker.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 
@@ -99,6 +102,24 @@ TEST_F(GuildRaidsJourney, TheLeaderSummonsAHolyBeastAndFightsIt) {
   WaitUntil([] { return Scene() == "dungeon_holybeast"; });
   Settle();
   WaitForText("Summon");  // it has been defeated
+}
+
+TEST_F(GuildRaidsJourney, AnAreaWithoutStagesCanBeLookedAt) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  LogIn();
+  support::AddMasterRows(
+      "text_lang { id: 1 text: 'Under repair' }"
+      "area { id: 9000 contents_id: 9 text_name: 1 open_date: '1' close_date: '7fffffff' }"
+      "area { id: 10000 contents_id: 10 text_name: 1 open_date: '1' close_date: '7fffffff' }");
+  for (const uint32_t areaId : {9000, 10000}) common::UnlockPrefsUtil::SetAreaUnlock(areaId);  // had stages once
+  for (const std::string scene : {"dungeon_guild", "dungeon_holybeast"}) {
+    scene::Transition::Jump(scene);
+    Settle();
+    Press("Cell0/button");
+    for (const auto* const button : {"rankingBonusDialogButton", "buttonToDisplayRewardsDetails"})
+      EXPECT_FALSE(journey::FindTouchable(button)) << scene;
+    Press("back");
+  }
 }
 
 TEST_F(GuildRaidsJourney, WhoHasNoGuildIsLedHome) {

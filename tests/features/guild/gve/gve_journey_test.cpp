@@ -1,6 +1,8 @@
 #include "app/text/number_text.h"
 #include "journey/walker.h"
+#include "net/api/guild_contents_api.h"
 #include "pmisc/gvg.pb.h"
+#include "proto/reward.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
@@ -66,10 +68,29 @@ TEST_F(GvEJourney, ResultsAreAnnouncedOnceAndCanBeReadAgain) {
 TEST_F(GvEJourney, TheRankingLeadsToPlayersAndTheirGuilds) {
   OpenAt(11);
   Press("buttonRanking");
+  RefuseNext("/ranking/list");
+  Press("Players/buttonTab");
+  Press("positiveButton");
+  Press("Guilds/buttonTab");
   Press("Players/buttonTab");
   Press("Cell0/button");
   Press("guildButton");
   EXPECT_THAT(Scene(), testing::StartsWith("guild_"));
+}
+
+TEST_F(GvEJourney, ARoundIsPaidOnceWhenItIsOver) {
+  const auto presents = [this] { return world.Player().Get<proto::PresentBoxList>().list_size(); };
+  support::SetTimeOfDay(world, {12, 0, 0});
+  LogIn();
+  const int before = presents();
+  Await(net::GvEApi::TopAsync());
+  EXPECT_EQ(presents(), before) << "the rounds before the player came";
+  support::SetTimeOfDay(world, {23, 0, 0});
+  Await(net::GvEApi::TopAsync());
+  const int received = presents();
+  EXPECT_GT(received, before);
+  Await(net::GvEApi::TopAsync());
+  EXPECT_EQ(presents(), received);
 }
 
 TEST_F(GvEJourney, AGuildEntersWithItsDailyBonus) {

@@ -2,6 +2,8 @@
 #include "engine/ui/input.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "net/api/guild_api.h"
+#include "net/api/inventory_api.h"
+#include "pmisc/guild_facility.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
 
@@ -107,6 +109,52 @@ TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   EXPECT_EQ(Scene(), "guild_formationapply");
 }
 
+TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {
+  for (const std::string scene : {"guild_joined_top", "gvg_bidding", "gve_top"}) {
+    ChangePlayer("guild_info { guild_id: 1 }");
+    scene == "guild_joined_top" ? LogIn() : Await(net::GuildApi::DetailAsync());
+    Stored().clear_guild_info();  // the client doesn't know it yet
+    scene::Transition::Jump(scene);
+    Settle();
+    EXPECT_THAT(Texts(), Contains("You don't belong to a guild.")) << scene;
+    Press("positiveButton");
+    WaitUntil([] { return Scene() == "field_normal"; });
+    player.CloseArrivalDialogs();
+  }
+}
+
+TEST_F(GuildJourney, TheGuildKeepsWhatItsMembersDonate) {
+  ChangePlayer(
+      "guild_info { guild_id: 1 } item { list { key: 30001 value { item_id: 30001 quantity: 7 } }"
+      " list { key: 21002 value { item_id: 21002 quantity: 2 } } }");
+  LogIn();
+  const uint64_t wood = world.Shared().Get<pmisc::GuildList>().list(0).wood();
+  Await(net::ItemApi::UseAsync(30001, 5));
+  Await(net::ItemApi::UseAsync(21002, 2));
+  EXPECT_EQ(world.Shared().Get<pmisc::GuildList>().list(0).wood(), wood + 5);
+  const auto& tickets = world.Shared().Get<pmisc::GuildItemList>().list();
+  EXPECT_EQ(std::ranges::find(tickets, 21002u, &pmisc::GuildItem::item_id)->quantity(), 2u);
+}
+
+TEST_F(GuildJourney, CountsWhatAllMembersGive) {
+  ChangePlayer("guild_info { guild_id: 1 guild_member_role: 1 }");
+  LogIn();
+  const auto reply = [this] {
+    const auto call = net::GuildApi::DetailAsync();
+    Await(call);
+    return app::GuildContext::Instance().GuildDetail();
+  };
+  const uint32_t before = reply()->contribution_guild();
+  auto& other = world.AddPlayer(8);
+  other.Get<pmisc::GuildDonation>().set_dodo(1);
+  other.Get<pmisc::GuildMember>().set_weekly_point(160);
+  other.Get<pmisc::GuildMember>().set_updated_point_at(engine::ToString(world.UnixNow(), "X"));
+  const auto after = reply();
+  EXPECT_EQ(after->contribution_guild(), before + 160);
+  EXPECT_EQ(after->donation_members_size(), 1);
+  EXPECT_EQ(after->donation().dodo(), 0u) << "the own ones";
+}
+
 TEST_F(GuildJourney, ANewDayOfDonationsBeginsAtFour) {
   ChangePlayer("guild_info { guild_id: 1 }");
   Open("field_normal");
@@ -126,10 +174,10 @@ TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
   Open("guild_joined_top");
   Press("positiveButton");
   Press("buttonOpenBoard");
-  Press("inputTitle");
+  Press("inputs.0");
   engine::Input::Current().Type(": cake");
-  Press("buttonUpdateTitle");
-  Press("buttonCheckForAnnounce");
+  Press("saveButtons.0");
+  Press("placeButtons.2");
   EXPECT_EQ(Stored().guild_info().guild_board_announcement().title(), "This week: cake");
   Press("closeButton");
   EXPECT_THAT(Texts(), Contains("This week: cake"));

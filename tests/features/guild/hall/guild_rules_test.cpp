@@ -1,9 +1,11 @@
 #include "app/clock/app_date_time.h"
 #include "features/guild/hall/rules/guild_donation.h"
+#include "features/guild/hall/rules/guild_history.h"
 #include "features/guild/hall/rules/guild_joining.h"
 #include "features/guild/hall/rules/guild_login_rewards.h"
 #include "features/guild/hall/rules/guild_search.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "support/master.h"
 #include "support/record.h"
 
 namespace guild {
@@ -93,6 +95,17 @@ TEST(GuildDonation, IsLimitedByTheDayAndByWhatThereIs) {
   } cases[] = {{99, 0, 0}, {250, 0, 2}, {10000, 2, 3}, {10000, 5, 0}, {10000, 9, 0}};
   for (const auto& c : cases) EXPECT_EQ(rates.RemainingCount(c.owned, c.donated), c.remaining);
   EXPECT_EQ(DonationRates().RemainingCount(10000, 0), 0u) << "without master data nothing can be given";
+}
+
+TEST(GuildHistory, AnEntryOfANewerKindCostsOnlyItsText) {
+  const support::MasterInTest master(
+      "guild_history { id: 5 category: 3 text_description: 7 } guild_history { id: 99 category: 3 text_description: 8 }"
+      "text_lang { id: 7 text: '{0} has joined.' } text_lang { id: 8 text: '{0} met {1}.' }");
+  const auto lines = HistoryLines(Record<proto::GuildHistoryList>(
+      "histories { master_id: 99 player_name_1: 'Noor' } histories { master_id: 5 player_name_1: 'Noor' }"));
+  std::vector<std::string> texts;
+  for (const auto& line : lines.at(HistoryCategory::All)) texts.push_back(line.text);
+  EXPECT_THAT(texts, ElementsAre("", "Noor has joined."));
 }
 
 }  // namespace

@@ -102,7 +102,7 @@ TEST_F(WarehouseJourney, AnExpelledMemberIsToldSo) {
   Settle();
   EXPECT_THAT(Texts(), Contains("You don't belong to a guild."));
   Press("positiveButton");
-  Press("In and out/buttonTab");
+  WaitUntil([] { return Scene() == "field_normal"; });
 }
 
 TEST_F(WarehouseJourney, TheHistoryTellsOfIt) {

@@ -1,3 +1,4 @@
+#include "app/clock/app_date_time.h"
 #include "engine/animation/animation_clip.h"
 #include "engine/camera/camera.h"
 #include "engine/graphics/lighting.h"
@@ -8,6 +9,7 @@
 #include "proto/enum_system.pb.h"
 #include "scene/back_key/back_key_event.h"
 #include "scene/window/window.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "support/pointer.h"
 
@@ -105,6 +107,32 @@ TEST_F(HousingJourney, AGuestArrivesSaysThanksAndEntersTheBook) {
   for (const char* button : {"buttonRoriz/button", "buttonCharacterBook/button", "Cell0/button", "buttonReceive"})
     Press(button);
   EXPECT_EQ(Stored().roriz_visitor().list().begin()->second.received_visitor_point_seq(), 1u);
+}
+
+// A newer server may sell what this client has no place or model for.
+TEST_F(HousingJourney, WhatCantBeShownLeavesItsPlaceEmpty) {
+  const support::ExpectedError furniture("Not Found RorizFurnitureMaster! ID:99999"), slot("The room has no slot 999");
+  Stored().mutable_roriz_furniture_setting()->mutable_list()->at(1).set_wall_medium_item_id_3(99999);
+  ChangePlayer(
+      "roriz_item_area { list { key: 66535 value { room_number: 1 roriz_item_area_id: 999 item_id: 36001 } } }");
+  EnterRoom();
+  EXPECT_EQ(Room().GetInterior(RorizInteriorAreaType::WallMedium_3), nullptr);
+  EXPECT_NE(Room().GetInterior(RorizInteriorAreaType::WallPaper), nullptr);
+  EXPECT_NE(Room().GetSummonItem(203), nullptr);
+  Press("buttonBackHome");
+}
+
+TEST_F(HousingJourney, GuestsAreThereAlsoIfNobodyPresentsThem) {
+  Stored().clear_roriz_visitor();
+  Stored().clear_roriz_item_area();
+  Stored().mutable_player()->set_opened_at(app::AppDateTime::GetUtcHexTextByBackSeconds(3 * 24 * 3600));
+  ChangePlayer(R"(roriz_ap { list { key: 1 value { room_number: 1 item_id: 34001 ap: 1 next_lottery_at: "65000000" } } }
+                  roriz_item_area { list { key: 65637 value { room_number: 1 roriz_item_area_id: 101 item_id: 36001 } } })");
+  Open("field_normal");
+  RefuseNext("/loginbonus/receive");  // ends the arrival
+  for (const char* button : {"closeButton", "positiveButton"}) Press(button);
+  EXPECT_TRUE(Room().GetSummonItem(101)->IsExistsCharaAny());
+  Press("receiveThanks");
 }
 
 TEST_F(HousingJourney, ANewLightBrightensTheRoom) {

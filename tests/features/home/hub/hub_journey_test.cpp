@@ -1,8 +1,10 @@
 #include "app/clock/app_date_time.h"
+#include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "scene/back_key/back_key_event.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "world/chat/chat_host.h"
 #include "world/news.h"
 
@@ -89,6 +91,41 @@ TEST_F(HubJourney, ARefusalCancelsTheRestAndLeavesTheHubUsable) {
   EXPECT_EQ(Requests("/loginbonus/receive"), 1);
 }
 
+// Each way out of trouble leads to the hub, so it opens whatever is wrong with one thing.
+TEST_F(HubJourney, OpensWithMissionsThatTheClientDoesntKnow) {
+  Stored().clear_important_mission_group();
+  ChangePlayer("important_mission_group { list { key: 999 value { group_id: 999 } } }");
+  Arrive();
+  Press("buttonRoriz/button");
+}
+
+struct DamagedArrival : HubJourney {
+  void DamageOnce(const char* path, std::function<void(std::string&)> damage) {
+    world.Server().Tamper([=](const loopback::HttpCall& call, loopback::HttpAnswer& answer) {
+      if (call.path == path && call.number == 1) damage(answer.body);
+    });
+  }
+};
+
+TEST_F(DamagedArrival, ABonusWhoseReplyIsUnreadableCanBeClosed) {
+  const engine::LogCapture log;
+  StartedDaysAgo(3);
+  DamageOnce("/loginbonus/receive", [](std::string& body) { body = "\xff\xff\xff"; });
+  Open("field_normal");
+  Press("closeButton");
+  Press("positiveButton");  // it was told
+  Press("buttonRoriz/button");
+}
+
+TEST_F(DamagedArrival, AReplyThatSaysEverythingTwiceIsGoodEnough) {
+  StartedDaysAgo(3);
+  DamageOnce("/field/top", [](std::string& body) { body += body; });
+  Arrive();
+  EXPECT_EQ(Requests("/loginbonus/receive"), 1);
+  Press("hubQuest/button");
+  EXPECT_EQ(Scene(), "dungeon_top");
+}
+
 TEST_F(HubJourney, AMessageFromTheOperatorsIsReadOnce) {
   Arrive();
   Press("buttonDirectMessage/button");
@@ -120,7 +157,12 @@ TEST_F(HubJourney, AnOfferWallLeadsAwayAndEndsTheArrival) {
 
 TEST_F(HubJourney, AFeatureThatHasOpenedIsAnnouncedAndEntered) {
   ChangePlayer("functional_tutorial { list { key: 35 value { function_id: 35 step: 0 } } }");
-  Arrive();
+  LogIn();
+  // Only a newer client can show this one.
+  support::AddMasterRows("functional_tutorial { id: 1999 type: 3 value1: 207 priority: 1 }");
+  scene::Transition::Jump("field_normal");
+  Settle();
+  player.CloseArrivalDialogs();
   EXPECT_THAT(Texts(), Contains(HasSubstr("Something new has opened")));
   Press("positiveButton");
   EXPECT_EQ(Scene(), "character_portal");

@@ -13,6 +13,7 @@
 #include "proto/player.pb.h"
 #include "realtime/service/party_service.h"
 #include "scene/window/window.h"
+#include "support/expected_error.h"
 #include "support/journey_test.h"
 #include "world/party/party_services.h"
 #include "world/referee/battles.h"
@@ -157,25 +158,60 @@ TEST_F(LobbyJourney, ANewLeaderCallsOffWhatTheLastOneStarted) {
   player.WaitUntil([] { return !Shows("The battle is about to begin."); }, "the waiting to end");
 }
 
-TEST_F(LobbyJourney, RepeatsABattleWithTheWholeParty) {
-  using battle::BattleAroundPresenter;
-  GoToLobby();
-  Await(dungeons::DungeonParty::SetStageIdAsync(111002));
-  WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+struct RepeatJourney : LobbyJourney {
+  static const battle::BattleAroundSettingView* Settings() {
+    return scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>();
+  }
+  // Into the first battle of a run.
+  void StartRun() {
+    GoToLobby();
+    Await(dungeons::DungeonParty::SetStageIdAsync(111002));
+    WaitUntil([] { return IsAllPlayable(*Mira().CurrentRoom()); });
+    Settle();
+    Press("aroundButtonView/button");
+    ASSERT_TRUE(Settings());
+    engine::simulation::Press(engine::Part<engine::Button>(*Settings(), "startButton").Object());
+    WaitUntil([] { return Mira().CurrentRoom()->AutoBattleCount() > 1; });
+    world.Battles().ForceWin();
+    Press("startButton");
+    player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
+    battle::BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
+  }
+};
+
+TEST_F(RepeatJourney, TheWholePartyFightsAgainWithoutATouch) {
+  StartRun();
+  const int count = battle::BattleAroundPresenter::GetBattleAroundNum();
+  WaitUntil([count] { return battle::BattleAroundPresenter::GetBattleAroundNum() == count - 1; });
+  player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
+}
+
+TEST_F(RepeatJourney, AStartThatFailsIsTriedAgain) {
+  StartRun();
+  player.WaitUntil([] { return Scene() == "field_lobby"; }, "the way back");
+  const auto state = [] { return Mira().CurrentRoom()->Property().State(); };
+  player.WaitUntil([&] { return state() == party::RoomProperty::StateReady; }, "the start");
+  const support::ExpectedError error("Job deck not found");
+  const auto decks = std::exchange(*Stored().mutable_job_deck(), {});  // the world refuses who has none
+  player.WaitUntil([&] { return state() == party::RoomProperty::StateNone; }, "its failure");
+  *Stored().mutable_job_deck() = decks;
+  player.WaitUntil([] { return Scene() == "battle"; }, "the second battle");
+}
+
+TEST_F(RepeatJourney, WhoComesAfterTheSettingsTakesPart) {
+  Open("dungeon_top");
+  world.AddPlayer(8);
+  party::PartyInstance tomas(world.Parties().Address(), nullptr);
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndCreateRoomAsync());
+  tomas.CurrentRoom()->SetStageId(111002);
+  tomas.CurrentRoom()->SetAutoBattleCount(10);
+  Await(tomas.UpdateRoomPropertyAsync());
+  Await(Mira().ConnectAndJoinRoomAsync(tomas.CurrentRoom()->Id()));
+  scene::Transition::Jump("field_lobby");
   Settle();
   Press("aroundButtonView/button");
-  const auto* const dialog = scene::Window::Instance().Object().GetInChildren<battle::BattleAroundSettingView>();
-  ASSERT_TRUE(dialog);
-  engine::simulation::Press(engine::Part<engine::Button>(*dialog, "startButton").Object());
-  WaitUntil([] { return Mira().CurrentRoom()->AutoBattleCount() > 1; });
-
-  world.Battles().ForceWin();
-  Press("startButton");
-  player.WaitUntil([] { return Scene() == "battle"; }, "the battle");
-  const int count = BattleAroundPresenter::GetBattleAroundNum();
-  BattleAroundPresenter::SetLowBatteryMode(true);  // no result screens
-  WaitUntil([count] { return BattleAroundPresenter::GetBattleAroundNum() == count - 1; });
-  player.WaitUntil([] { return Scene() == "battle"; }, "the second battle, without a touch");
+  EXPECT_TRUE(Settings());
 }
 
 TEST_F(LobbyJourney, AMatchedPartyStartsByItself) {

@@ -2,9 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "app/build_information/server_information.h"
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/net/trust.h"
 #include "engine/text/localization.h"
 #include "features/social/party/grpc_manager.h"
 #include "master/master_cacher.h"
@@ -22,6 +25,7 @@
 #include "support/real_time.h"
 #include "support/realtime_world.h"
 #include "support/temporary_folder.h"
+#include "support/tls_front.h"
 #include "world/game_world.h"
 
 namespace social::party {
@@ -91,6 +95,29 @@ TEST_F(LoginTest, OpensAllThatAPlayerNeeds) {
   EXPECT_TRUE(net::RealtimeContext::Instance().ConnectionWasEstablished());
   EXPECT_THAT(dialogs->shown, IsEmpty());
   EXPECT_THAT(view->shown, IsEmpty());
+}
+
+// As players reach it who don't sit at the server: the session must not travel in the open.
+TEST_F(LoginTest, SpeaksTlsWithServicesElsewhere) {
+  const auto certificate = loopback::MakeCertificate();
+  const auto authorities = folder / "authorities.pem";
+  std::ofstream(authorities) << certificate.certificate;
+  engine::TrustAuthorities(authorities);
+
+  std::map<std::string, support::TlsFront> fronts;
+  const auto hide = [&](const std::string& scheme, const std::string& service) {
+    return scheme + fronts.try_emplace(scheme + service, certificate, service).first->second.Address();
+  };
+  const auto login = TryToLogin([&](proto::Host& host) {
+    host.set_multiplay(hide("wss://", host.multiplay()));
+    host.set_realtime(hide("wss://", host.realtime()));
+    host.set_party(hide("https://", host.party()));
+  });
+  ASSERT_TRUE(login.IsDone());
+  EXPECT_NO_THROW(login.Get());
+  EXPECT_TRUE(client.IsConnectedAndReady());
+  for (const auto& [service, front] : fronts) EXPECT_GT(front.Connections(), 0) << service;
+  engine::TrustAuthorities({});
 }
 
 TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {

@@ -70,6 +70,18 @@ TEST_F(PartyMenuJourney, MakesAPartyInvitesAFriendAndRemovesThemAgain) {
   WaitUntil([] { return Mira().PlayerCount() == 1; });
 }
 
+TEST_F(PartyMenuJourney, TheLeaderCanRefuseWhoAsksToLeadWhileThePartyDialogIsOpen) {
+  for (const char* button : {"partyButton", "createPrivateButton"}) Press(button);
+  WaitForText("Mira's");
+  tomas.InitLocalPlayer(8, "Tomas");
+  Await(tomas.ConnectAndJoinRoomAsync(Mira().CurrentRoom()->Id()));
+  Await(tomas.RaiseEventAsync(party::RaiseEventFactory::ForOthers(party::PartyEvCode::LeaderHopeApply)));
+  WaitForText("Tomas asks to lead the party");
+  Press("negativeButton");
+  player.Wait(12);
+  EXPECT_TRUE(Mira().IsLeader());
+}
+
 TEST_F(PartyMenuJourney, JoinsAPartyAfterARefusal) {
   TomasLeads([](party::PartyRoom& room) { room.SetRoomName("Frogs"); });
   Press("partyButton");

@@ -32,20 +32,22 @@ std::vector<std::string> StatesToLoad(const BattleCharacterData& data) {
 
 // The player's place in the room is kept, so the battle can be resumed from the title.
 Task<> AbandonEntry() {
-  engine::EndOf(realtime::RoomLeave::Leave(true)).Forget();
+  realtime::RoomLeave::Leave(true).Forget();
   co_await ui::Inform(app::Term("Battle/FailedToEntry"));
   scene::SoftReset::Exec();
+  throw engine::Cancelled();
 }
 
 Task<> WaitForModel(figures::ModelLoaderPtr loader) {
   try {
     co_await loader->WaitLoad();
+    co_return;
   } catch (const engine::Cancelled&) {
     throw;
   } catch (const std::exception&) {
-    AbandonEntry().Forget();
-    throw;
+    engine::LogException(std::current_exception());
   }
+  co_await AbandonEntry();
 }
 
 }  // namespace

@@ -23,15 +23,26 @@
 namespace battle {
 namespace {
 
-// Passes a stream to a view for as long as both the character and the view exist.
+using Owner = std::shared_ptr<rx::CompositeDisposable>;
+
+// Ends when the character is released, or as soon as the panel is set up for another.
+template <class Panel>
+Owner BindPanel(BattleCharacterController& controller, Panel& panel) {
+  const auto owner = std::make_shared<rx::CompositeDisposable>();
+  controller.GetModelDisposer() << [owner] { owner->Dispose(); };
+  panel.Binding() << [owner] { owner->Dispose(); };
+  return owner;
+}
+
+// Passes streams to a view for as long as both the binding and the view exist.
 template <class View>
 class ViewBinding {
  public:
-  ViewBinding(BattleCharacterController& controller, View& view) : owner(controller.GetModelDisposer()), view(view) {}
+  ViewBinding(Owner owner, View& view) : owner(std::move(owner)), view(view) {}
 
   template <class T, class Show>
   void On(const rx::Observable<T>& stream, Show show) const {
-    owner << stream.Subscribe([view = view, show](const T& value) {
+    *owner << stream.Subscribe([view = view, show](const T& value) {
       if (view) std::invoke(show, *view, value);
     });
   }
@@ -40,14 +51,14 @@ class ViewBinding {
     On(subject.Observe(), show);
   }
   template <class End>
-  void OnRelease(End end) const {
-    owner << [view = view, end] {
+  void OnEnd(End end) const {
+    *owner << [view = view, end] {
       if (view) std::invoke(end, *view);
     };
   }
 
  private:
-  rx::CompositeDisposable& owner;
+  Owner owner;
   engine::Weak<View> view;
 };
 
@@ -67,16 +78,15 @@ glm::vec2 SubStatusPosition(const glm::vec3& world, const engine::RectTransform&
 }
 
 template <class View>
-void BindTapsAndConditions(BattleCharacterController& controller, View& view) {
-  controller.GetModelDisposer() << view.ObserveClick().Subscribe(
-      [&controller](auto) { controller.events.touched.OnNext({}); });
+void BindTapsAndConditions(BattleCharacterController& controller, const Owner& owner, View& view) {
+  *owner << view.ObserveClick().Subscribe([&controller](auto) { controller.events.touched.OnNext({}); });
 
-  const ViewBinding binding(controller, view);
+  const ViewBinding binding(owner, view);
   auto icons = std::make_shared<DeckConditionIcon>(*controller.Deck());
   binding.On(icons->ObserveChanged(),
              [icons = icons.get()](View& shown, auto) { shown.SetCondition(icons->IconDatas()); });
   binding.On(icons->ObservePopup(), &View::PopCondition);
-  controller.GetModelDisposer() << [icons = std::move(icons)]() mutable { icons.reset(); };
+  *owner << [icons = std::move(icons)]() mutable { icons.reset(); };
 }
 
 void BindBreakGauge(const ViewBinding<SubStatusViewEnemy>& binding, const BreakPoint& gauge) {
@@ -88,12 +98,12 @@ void BindBreakGauge(const ViewBinding<SubStatusViewEnemy>& binding, const BreakP
 }
 
 // A long press shows another player's profile, which the server is asked for once.
-void BindProfile(BattleCharacterController& controller, const PlayerStatusView& status,
+void BindProfile(BattleCharacterController& controller, const Owner& owner, const PlayerStatusView& status,
                  BattlePlayerProfileView& popup) {
   BattleDeckData& deck = *controller.Deck();
   if (deck.IsPlayer() || deck.profile.IsNever()) return;
 
-  const ViewBinding binding(controller, popup);
+  const ViewBinding binding(owner, popup);
   binding.On(MultiplayProfileBroker::ObserveProfile(), [&deck](auto& view, const auto& profile) {
     if (profile->id != deck.id) return;
     deck.profile.profile = profile;
@@ -107,14 +117,14 @@ void BindProfile(BattleCharacterController& controller, const PlayerStatusView& 
   });
 }
 
-void BindSlot(BattleCharacterController& controller, const BattleCharacterCore& core, PlayerCharacterStatusView& slot,
-              DamageReserveLabelListView& labels) {
+void BindSlot(BattleCharacterController& controller, const Owner& owner, const BattleCharacterCore& core,
+              PlayerCharacterStatusView& slot, DamageReserveLabelListView& labels) {
   const BattleCharacterData& data = core.Data();
   const uint8_t index = data.deckIndex;
   if (core.Icon()) slot.SetCharacterIcon(core.Icon(), data.weapon.bgColor);
   slot.ShowCharacterIcon();
 
-  const ViewBinding binding(controller, slot);
+  const ViewBinding binding(owner, slot);
   binding.On(controller.Deck()->activeIndex.Observe().CombineLatest(controller.ObserveTargetSelected()),
              [index](auto& view, const auto& now) { view.EnableTargetIcon(now.first == index && now.second); });
   binding.On(data.hp.ObserveValueChanged(), [&data](auto& view, auto) { view.SetHp(data.hp); });
@@ -135,15 +145,15 @@ void CharacterStatusBinder::Bind(const ControllerPtr& controller) const {
   const BattleDeckData& deck = *controller->Deck();
   if (!deck.types.isAllyMember) return BindEnemy(*controller);
   BindToPlayerUI(*controller, StatusViewOf(*controller),
-                 ViewAt(uiView.SubStatusPlayerViews(), deck.Index(), *controller));
+                 ViewAt(uiView.subStatusPlayerViews, deck.Index(), *controller));
 }
 
 // The local player has a view of their own, so the others close up.
 PlayerStatusView& CharacterStatusBinder::StatusViewOf(const BattleCharacterController& ally) const {
-  if (ally.IsPlayer()) return uiView.PlayerStatusView();
+  if (ally.IsPlayer()) return *uiView.playerStatusView;
   const int index = ally.Deck()->Index();
   const bool isAfterPlayer = BattleDeckData::IdToIndex(supplier.PlayerCharacterId()) <= index;
-  return ViewAt(uiView.PlayerOthersStatusViews(), isAfterPlayer ? index - 1 : index, ally);
+  return ViewAt(uiView.playerOthersStatusViews, isAfterPlayer ? index - 1 : index, ally);
 }
 
 // Bosses are counted among bosses only.
@@ -159,18 +169,20 @@ int CharacterStatusBinder::IndexInTeam(const BattleCharacterController& enemy) c
 void CharacterStatusBinder::BindEnemy(BattleCharacterController& enemy) const {
   const int index = IndexInTeam(enemy);
   if (enemy.Data().IsBoss()) {
-    BindDataToUI(enemy, uiView.StatusBossRootView().Setup(index, enemy.Data()));
+    BindDataToUI(enemy, uiView.statusBossRootView->Setup(index, enemy.Data()));
     bossHate.Bind(index, enemy);
   } else if (isGvg && !enemy.Deck()->IsMonster()) {
-    BindDataToUI(enemy, ViewAt(uiView.SubStatusEnemyDeckViews(), index, enemy).Setup(*enemy.Deck()));
+    // By its own place: opponents come and go, and the others keep their panels.
+    BindDataToUI(enemy, ViewAt(uiView.subStatusEnemyDeckViews, enemy.Deck()->Index(), enemy).Setup(*enemy.Deck()));
   } else {
-    BindDataToUI(enemy, ViewAt(uiView.SubStatusEnemyViews(), index, enemy).Setup(enemy.Data()));
+    BindDataToUI(enemy, ViewAt(uiView.subStatusEnemyViews, index, enemy).Setup(enemy.Data()));
   }
 }
 
-void CharacterStatusBinder::BindCharacterDataToUI(BattleCharacterController& controller, SubStatusView& view) const {
+void CharacterStatusBinder::BindCharacterDataToUI(BattleCharacterController& controller, const Owner& owner,
+                                                  SubStatusView& view) const {
   CharacterTapArea::Of(uiView.UiContainer().Object()).Add(controller.weak_from_this());
-  const ViewBinding binding(controller, view);
+  const ViewBinding binding(owner, view);
   binding.On(controller.ObserveInformationUiVisibilityChanged(), &SubStatusView::SetActive);
   binding.On(controller.ObservePlayingSkillCutIn().Skip(1), [&controller](auto& shown, bool isCutin) {
     shown.SetActive(!isCutin && controller.IsInformationUiVisible());
@@ -182,15 +194,16 @@ void CharacterStatusBinder::BindCharacterDataToUI(BattleCharacterController& con
              });
   binding.On(controller.events.fateCount, &SubStatusView::PlayFateCount);
   binding.On(controller.events.statusMessage, &SubStatusView::SetStatusMessage);
-  binding.OnRelease([](SubStatusView& shown) {
+  binding.OnEnd([](SubStatusView& shown) {
     shown.SetActive(false);
     shown.Dispose();
   });
 
-  ViewBinding(controller, uiView.DamageLabelList())
-      .On(controller.events.damageLabel, [&controller](auto& labels, const DamageLabel& label) {
+  // Whoever loses the panel to a newcomer still takes hits.
+  controller.GetModelDisposer() << controller.events.damageLabel.Observe().Subscribe(
+      [&controller, labels = engine::Weak(*uiView.damageLabelList)](const DamageLabel& label) {
         const glm::vec3 spine = controller.GetLocation(figures::LocationType::EffectSpineCenter).Transform().Position();
-        labels.Play(label, spine, controller.ModelParent(), controller.CharacterSize());
+        if (labels) labels->Play(label, spine, controller.ModelParent(), controller.CharacterSize());
       });
 }
 
@@ -200,29 +213,32 @@ void CharacterStatusBinder::BindToPlayerUI(BattleCharacterController& controller
   subStatus.Setup(*controller.Deck());
   if (!controller.Options().isShowUI) return;
 
-  BindCharacterDataToUI(controller, subStatus);
-  const ViewBinding floating(controller, subStatus);
+  const Owner floatingOwner = BindPanel(controller, subStatus);
+  BindCharacterDataToUI(controller, floatingOwner, subStatus);
+  const ViewBinding floating(floatingOwner, subStatus);
   floating.On(controller.events.passiveSkillMessage, &SubStatusPlayerView::PopPassiveSkillMessage);
   floating.On(controller.events.balloonMessage, &SubStatusPlayerView::SetBalloonMessage);
 
   status.SetActive(true);
-  const ViewBinding panel(controller, status);
-  panel.OnRelease([](PlayerStatusView& shown) { shown.SetActive(false); });
+  const Owner owner = BindPanel(controller, status);
+  const ViewBinding panel(owner, status);
+  panel.OnEnd([](PlayerStatusView& shown) { shown.SetActive(false); });
   panel.On(controller.events.passiveSkillNotification, [](auto& shown, const PassiveSkillNotice& notice) {
     shown.PopPassiveSkillNotification(notice.passiveId, notice.equipmentId);
   });
-  BindTapsAndConditions(controller, status);
-  BindProfile(controller, status, uiView.BattlePlayerProfileView());
+  BindTapsAndConditions(controller, owner, status);
+  BindProfile(controller, owner, status, *uiView.battlePlayerProfileView);
   for (const auto& core : controller.Characters())
-    BindSlot(controller, *core, status.Slot(core->Data().deckIndex), uiView.DamageReserveLabelList());
+    BindSlot(controller, owner, *core, status.Slot(core->Data().deckIndex), *uiView.damageReserveLabelList);
 }
 
 void CharacterStatusBinder::BindDataToUI(BattleCharacterController& controller, SubStatusViewEnemy& view) const {
   if (!controller.Options().isShowUI) return;
-  BindCharacterDataToUI(controller, view);
-  BindTapsAndConditions(controller, view);
+  const Owner owner = BindPanel(controller, view);
+  BindCharacterDataToUI(controller, owner, view);
+  BindTapsAndConditions(controller, owner, view);
 
-  const ViewBinding binding(controller, view);
+  const ViewBinding binding(owner, view);
   for (const CharacterPtr& data : controller.Deck()->characters) {
     binding.On(data->hp.ObserveValueChanged(),
                [&data = *data](auto& shown, auto) { shown.SetHp(data.deckIndex, data.hp); });

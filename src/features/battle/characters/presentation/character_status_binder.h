@@ -30,7 +30,8 @@ class CharacterStatusBinder {
   int IndexInTeam(const BattleCharacterController& enemy) const;
   void BindEnemy(BattleCharacterController& enemy) const;
   void BindDataToUI(BattleCharacterController& controller, SubStatusViewEnemy& view) const;
-  void BindCharacterDataToUI(BattleCharacterController& controller, SubStatusView& view) const;
+  void BindCharacterDataToUI(BattleCharacterController& controller,
+                             const std::shared_ptr<rx::CompositeDisposable>& owner, SubStatusView& view) const;
 
   BattleUIView& uiView;
   const CharacterSupplier& supplier;

@@ -1,6 +1,7 @@
 #include "features/battle/commands/possession/possession_view.h"
 
 #include "engine/errors.h"
+#include "engine/loop/callback_list.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
@@ -58,11 +59,10 @@ void PossessionView::OnPossessionSync(std::span<const PossessionType> slots) {
   releasing = {};  // it would empty icons that are drawn now
   int index = 0;
   for (const PossessionType type : slots) {
-    if (type == PossessionType::None) {
-      OnPossessionRemove(index++);
-    } else {
-      OnPossessionAdd(index++, type);
-    }
+    OnPossessionRemove(index);
+    // A newer server may have types without a picture here.
+    if (type != PossessionType::None) engine::RunContained([&] { OnPossessionAdd(index, type); });
+    ++index;
   }
 }
 

@@ -18,7 +18,6 @@ namespace battle {
 namespace {
 
 using engine::EnumName;
-using engine::FirstOf;
 using engine::Format;
 using realtime::MultiplayManager;
 using realtime::PartyService;
@@ -39,8 +38,8 @@ void Unready() { PlayerProperty::Clear().UnsetBattle().UnsetTeam().Send(); }
 
 bool IsSoloBattle(GvgBattleType type) { return type == GvgBattleType::PvE || type == GvgBattleType::PvM_Neutral; }
 
-engine::Task<bool> EnterRoom(rx::Observable<realtime::RoomResult> request) {
-  co_return co_await FirstOf(PartyService::Prepare(false)) && (co_await FirstOf(request)).isSuccess;
+engine::Task<bool> EnterRoom(std::function<engine::Task<realtime::RoomResult>()> request) {
+  co_return co_await PartyService::Prepare(false) && (co_await request()).isSuccess;
 }
 
 std::vector<uint64_t> ReadyPlayerIds() {
@@ -143,17 +142,17 @@ engine::Task<bool> GvgBattleEntryInteractor::StandbyForEntry(std::string roomId,
   if (!BecomeReady(GvgEntryTrack::ReadyType::Entry, team)) co_return false;
 
   const auto options = BattleRoomBuilder::CreateGvgOptions(IsSoloBattle(type) ? 3 : 6);
-  if (!co_await EnterRoom(count == 1 ? PartyService::Create(roomId, options)
-                                     : PartyService::JoinOrCreate(roomId, options))) {
-    co_return Fail("entering the room");
-  }
+  const auto request = [&] {
+    return count == 1 ? PartyService::Create(roomId, options) : PartyService::JoinOrCreate(roomId, options);
+  };
+  if (!co_await EnterRoom(request)) co_return Fail("entering the room");
   co_return count == 1 || co_await WaitForRequiredPlayers(type, option) || Fail("waiting for the other players");
 }
 
 engine::Task<bool> GvgBattleEntryInteractor::StandbyForIntrude(std::string roomId, uint8_t team) {
   RequireArgument(!roomId.empty(), "Room id is required.");
   if (!BecomeReady(GvgEntryTrack::ReadyType::Intrude, team)) co_return false;
-  co_return co_await EnterRoom(PartyService::Join(roomId)) || Fail("joining the room");
+  co_return co_await EnterRoom([&] { return PartyService::Join(roomId); }) || Fail("joining the room");
 }
 
 bool GvgBattleEntryInteractor::BecomeReady(GvgEntryTrack::ReadyType type, uint8_t team) {

@@ -57,12 +57,14 @@ void RequireNoRoom() {
 }
 
 engine::Task<bool> LeaveRoom(bool keepsPlace) {
-  const auto result = co_await engine::FirstOf(realtime::RoomLeave::Leave(keepsPlace));
+  const auto result = co_await realtime::RoomLeave::Leave(keepsPlace);
   co_await engine::Until([] { return realtime::RealtimeClient::Current().State() != realtime::ClientState::Leaving; });
   co_return result.isSuccess;
 }
 
 engine::Task<> AbandonRoom() {
+  using realtime::RealtimeClient;
+  co_await engine::Until([] { return RealtimeClient::Current().State() != realtime::ClientState::Entering; });
   if (MultiplayManager::InParty()) co_await LeaveRoom();
   BattleReady::Instance().Off();
 }

@@ -37,7 +37,7 @@ realtime::Table BaseEntryParameters(const EntryData& data, EntryMode mode);
 void RequireNoRoom();
 // Whether it succeeded. Ends once the client can enter another room.
 engine::Task<bool> LeaveRoom(bool keepsPlace = false);
-// Leaves the room for good, if the client is in one, and is no longer ready.
+// Leaves the room for good, if the client is in one or about to be, and is no longer ready.
 engine::Task<> AbandonRoom();
 // Ends when no answer can be expected any more: the room is lost, or the server has been silent for too long.
 engine::Task<> UntilEntryIsLost();

@@ -1,5 +1,6 @@
 #include "features/battle/entry/room/entry_events.h"
 
+#include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/battle/state/rules/server/battle_events.h"
 #include "realtime/service/properties.h"

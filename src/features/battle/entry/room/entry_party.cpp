@@ -1,6 +1,7 @@
 #include "features/battle/entry/room/entry_party.h"
 
 #include "app/stored_data/stored_context.h"
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/social/party/grpc_manager.h"

@@ -1,7 +1,7 @@
 #include "features/battle/entry/room/multi_battle_entry.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
-#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "realtime/events/raise_event.h"
 #include "realtime/service/party_service.h"
@@ -11,7 +11,6 @@
 
 namespace battle {
 
-using engine::FirstOf;
 using engine::Format;
 using realtime::PartyService;
 using realtime::RealtimeClient;
@@ -19,15 +18,14 @@ using realtime::RealtimeClient;
 engine::Task<bool> MultiBattleEntry::JoinOrCreate(std::string roomId) {
   if (roomId.empty()) throw engine::ArgumentError("Room id is null or empty.", "roomId");
   RequireNoRoom();
-  if (!co_await FirstOf(PartyService::Prepare(false))) co_return false;
+  if (!co_await PartyService::Prepare(false)) co_return false;
 
-  auto result =
-      co_await FirstOf(PartyService::JoinOrCreate(roomId, realtime::RoomCreate::GetLobbyRoomOptions(maxPlayers)));
+  auto result = co_await PartyService::JoinOrCreate(roomId, realtime::RoomCreate::GetLobbyRoomOptions(maxPlayers));
   const auto& why = result.codeAndMsg;
   const bool rejoins = why.code == static_cast<int16_t>(realtime::RoomError::AlreadyActive);
   if (rejoins) {
     engine::LogWarning(Format("Already joind. roomId:{0} code:{1} msg:{2}", roomId, why.code, why.msg));
-    result = co_await FirstOf(PartyService::ReJoin(roomId));
+    result = co_await PartyService::ReJoin(roomId);
   }
   if (result.isSuccess) {
     ready.On();

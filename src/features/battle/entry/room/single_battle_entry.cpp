@@ -1,6 +1,5 @@
 #include "features/battle/entry/room/single_battle_entry.h"
 
-#include "engine/task/waits.h"
 #include "engine/text/format.h"
 #include "master/master_util.h"
 #include "realtime/events/raise_event.h"
@@ -11,13 +10,12 @@
 namespace battle {
 namespace {
 
-using engine::FirstOf;
 using realtime::PartyService;
 using realtime::RaiseEvent;
 
-engine::Task<bool> SendInRoom(rx::Observable<realtime::RoomResult> getRoom, std::function<bool()> send) {
+engine::Task<bool> SendInRoom(std::function<engine::Task<realtime::RoomResult>()> getRoom, std::function<bool()> send) {
   BattleReady::Instance().On();
-  if (co_await FirstOf(PartyService::Prepare(false)) && (co_await FirstOf(getRoom)).isSuccess && send()) co_return true;
+  if (co_await PartyService::Prepare(false) && (co_await getRoom()).isSuccess && send()) co_return true;
   co_await AbandonRoom();
   co_return false;
 }
@@ -25,10 +23,10 @@ engine::Task<bool> SendInRoom(rx::Observable<realtime::RoomResult> getRoom, std:
 engine::Task<DemoBattleEntry::Result> SendDemoEntry(EntryData data, realtime::Table parameters) {
   using enum DemoBattleEntry::Result;
   using realtime::MultiplayManager;
-  if (!co_await FirstOf(MultiplayManager::DemoConnect())) co_return Failed;
+  if (!co_await MultiplayManager::DemoConnect()) co_return Failed;
   const int32_t capacity = master::MasterUtil::TryGetConstantValue<int32_t>("multiplay_max_ccu_reached").value_or(0);
-  if (co_await FirstOf(MultiplayManager::TryDisconnectIfMaxCcuReached(capacity))) co_return ServiceFull;
-  const auto room = co_await FirstOf(realtime::RoomCreate::Create({}, BattleRoomBuilder::CreateOptions(data)));
+  if (co_await MultiplayManager::TryDisconnectIfMaxCcuReached(capacity)) co_return ServiceFull;
+  const auto room = co_await realtime::RoomCreate::Create({}, BattleRoomBuilder::CreateOptions(data));
   co_return room.isSuccess&& RaiseEvent::SendAll(realtime::EvCode::BattleEnter, parameters) ? Sent : Failed;
 }
 
@@ -62,7 +60,7 @@ engine::Task<bool> SingleBattleEntry::Enter(EntryData data, Kind kind) {
   const auto code = isBackground ? realtime::EvCode::BattleBackgrondStart : realtime::EvCode::BattleEnter;
   const auto options =
       isBackground ? realtime::RoomCreate::GetBackgroundRoomOptions() : BattleRoomBuilder::CreateOptions(data);
-  co_return co_await SendInRoom(PartyService::Create({}, options),
+  co_return co_await SendInRoom([&] { return PartyService::Create({}, options); },
                                 [&] { return RaiseEvent::SendAll(code, parameters); });
 }
 
@@ -80,8 +78,9 @@ engine::Task<bool> RandomIntrudeBattleEntry::Enter(EntryData data) {
   if (!data.canIntrude) throw engine::ArgumentError("Can not intrude.", "data");
   if (data.role == 0) throw engine::ArgumentError("Player role is not set.", "data");
   RequireNoRoom();
-  co_return co_await SendInRoom(PartyService::JoinRandom(BattleRoomBuilder::CreateMatchingProperty(data)),
-                                [] { return RaiseEvent::SendSelf(realtime::EvCode::IntrudeEntry); });
+  co_return co_await SendInRoom(
+      [&] { return PartyService::JoinRandom(BattleRoomBuilder::CreateMatchingProperty(data)); },
+      [] { return RaiseEvent::SendSelf(realtime::EvCode::IntrudeEntry); });
 }
 
 }  // namespace battle

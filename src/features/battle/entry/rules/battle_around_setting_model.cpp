@@ -13,6 +13,7 @@
 #include "pmaster/shop.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/stored_data.pb.h"
+#include "schema/each_row.h"
 
 namespace battle {
 namespace {
@@ -87,7 +88,8 @@ void BattleAroundSettingModel::SetParty(bool isLeader) {
 
 void BattleAroundSettingModel::AddRewards(const proto::BattleClear& clear) {
   for (const auto& [type, rewards] : clear.rewards()) {
-    for (const auto& reward : rewards.ok()) AddToSums(bonusList, common::BonusFactory::Create(reward));
+    schema::UseEach(rewards.ok(),
+                    [this](const auto& reward) { AddToSums(bonusList, common::BonusFactory::Create(reward)); });
   }
   if (!clear.rewards().empty()) rewardsAdded.OnNext({});
   SaveCheckboxSettings();

@@ -13,11 +13,6 @@
 namespace battle {
 namespace {
 
-void PublishContinue(bool useFree) {
-  if (realtime::RaiseEvent::SendSelf(realtime::EvCode::BattleContinue, useFree)) return PlaySound(InputSound::Continue);
-  engine::LogError("Failed to publish continue.");
-}
-
 // Only what a continue costs: the rest of the record may be older than what the client has.
 void MergePayment(const std::vector<uint8_t>& bytes) {
   if (bytes.empty()) return;
@@ -39,6 +34,12 @@ ContinueInteractor::ContinueInteractor(const BattleFieldData& field, uint32_t pr
   presenter.Setup(model);
 }
 
+// A connection that was lost may have taken the answer with it.
+void ContinueInteractor::SetCount(int32_t used) {
+  isAwaited = false;
+  model.SetCount(used);
+}
+
 void ContinueInteractor::Start() {
   if (field.Status() != BattleStatus::Exit) presenter.Show();
 }
@@ -48,18 +49,27 @@ void ContinueInteractor::Exit() {
   confirmation.Clear();
 }
 
+void ContinueInteractor::Publish(bool useFree) {
+  if (!realtime::RaiseEvent::SendSelf(realtime::EvCode::BattleContinue, useFree)) {
+    return engine::LogError("Failed to publish continue.");
+  }
+  isAwaited = true;
+  PlaySound(InputSound::Continue);
+}
+
 void ContinueInteractor::OnClick() {
-  if (!inputInteractable.IsEnabled()) return;
+  if (isAwaited || !inputInteractable.IsEnabled()) return;
   if (!model.CanContinue()) throw engine::InvalidOperation("Can not continue.");
-  if (model.CanUseFree()) return PublishContinue(true);
+  if (model.CanUseFree()) return Publish(true);
   confirmation.Clear();
   confirmation << ui::ConfirmCurrency({.body = app::Term("Battle/ContinueConfirmation"),
                                        .payment = {.currency = app::Currency::RedOrb, .price = model.ContinuePrice()},
-                                       .positive = [] { PublishContinue(false); }});
+                                       .positive = [this] { Publish(false); }});
   confirmation << inputInteractable.ObserveDisabled().Subscribe([this](rx::Unit) { confirmation.Clear(); });
 }
 
 void ContinueInteractor::OnAnswer(const std::vector<uint8_t>& storedData) {
+  isAwaited = false;
   model.Consume();
   presenter.Hide();
   engine::RunContained([&] { MergePayment(storedData); });

@@ -27,19 +27,21 @@ class ContinueInteractor {
   ContinueInteractor(const BattleFieldData& field, uint32_t price, const InputInteractable& inputInteractable,
                      const rx::Observable<rx::Unit>& continueClicked, IContinuePresenter& presenter);
 
-  void Start();  // shows the offer, unless the battle is over
-  void Exit();   // hides it and closes its dialog
-  void SetCount(int32_t used) { model.SetCount(used); }
+  void Start();                 // shows the offer, unless the battle is over
+  void Exit();                  // hides it and closes its dialog
+  void SetCount(int32_t used);  // as the server tells it when the player enters or resumes
   rx::Observable<rx::Unit> ObserveContinue() const { return continued; }
 
  private:
   void OnClick();
+  void Publish(bool useFree);
   void OnAnswer(const std::vector<uint8_t>& storedData);
 
   const BattleFieldData& field;
   const InputInteractable& inputInteractable;
   IContinuePresenter& presenter;
   ContinueModel model;
+  bool isAwaited = false;  // a second request would be charged, too
   rx::Subject<rx::Unit> continued;
   rx::CompositeDisposable confirmation;
   rx::CompositeDisposable subscriptions;

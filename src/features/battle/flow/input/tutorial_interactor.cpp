@@ -27,14 +27,14 @@ engine::Task<> TutorialInteractor::Tutorial(std::vector<int32_t> parameters) {
   }
   const auto answer = realtime::RaiseEvent::ObserveEventWithCode(realtime::EvCode::Tutorial).AsUnit();
   const auto send = [&parameters] { return PublishTutorial(parameters); };
-  co_await engine::FirstOf(realtime::Ask<rx::Unit>(answer, send, "Faield to publish tutorial."));
+  co_await realtime::Ask<rx::Unit>(answer, send, "Faield to publish tutorial.");
 }
 
 engine::Task<> TutorialInteractor::TimeControl(bool stop) {
   auto& broker = figures::MultiplayTimeControlBroker::Default();
   const auto send = [&broker, stop] { return broker.PublishStop(stop); };
   const auto refusal = engine::Format("Faield to publish tiem control. stop:{0}.", stop);
-  co_await engine::FirstOf(realtime::Ask<bool>(broker.ObserveStop(), send, refusal));
+  co_await realtime::Ask<bool>(broker.ObserveStop(), send, refusal);
 }
 
 }  // namespace battle

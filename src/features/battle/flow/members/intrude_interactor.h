@@ -30,7 +30,8 @@ class IntrudeInteractor : private engine::TaskOwner {
                     IIntrudePresenter& presenter, ActorInteractor& actorInteractor);
   ~IntrudeInteractor();
 
-  // Until none of these decks is still being created.
+  const std::set<int16_t>& Requested() const { return requestCharacterIds; }  // decks that are still being created
+  // Until none of these is one of them.
   engine::Task<> WaitForRequest(std::vector<int16_t> ids);
 
  private:

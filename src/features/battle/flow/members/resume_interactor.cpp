@@ -1,5 +1,6 @@
 #include "features/battle/flow/members/resume_interactor.h"
 
+#include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/rx/sources.h"
 #include "engine/task/waits.h"
@@ -30,12 +31,22 @@ void ResumeInteractor::Rejoin(const realtime::DisconnectState& state) {
     if (!state.rejoinDisabled) engine::LogError(engine::Format("Failed to rejoin. state:{0}.", state));
     return failedRooms.OnNext(state.roomName);
   }
-  rejoin = realtime::PartyService::ReJoin(state.roomName).Subscribe([this, state](const realtime::RoomResult& result) {
-    if (result.isSuccess) return PublishResume();
-    engine::LogWarning(engine::Format("Failed to rejoin. code:{0}, msg:{1}, state:{2}.", result.codeAndMsg.code,
-                                      result.codeAndMsg.msg, state));
-    failedRooms.OnNext(state.roomName);
-  });
+  rejoin = RejoinRoom(state).Owned();
+}
+
+engine::Task<> ResumeInteractor::RejoinRoom(realtime::DisconnectState state) {
+  realtime::RoomResult result;
+  try {
+    result = co_await realtime::PartyService::ReJoin(state.roomName);
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (const engine::Error& problem) {  // also refused credentials
+    result.codeAndMsg.msg = problem.what();
+  }
+  if (result.isSuccess) co_return PublishResume();
+  engine::LogWarning(engine::Format("Failed to rejoin. code:{0}, msg:{1}, state:{2}.", result.codeAndMsg.code,
+                                    result.codeAndMsg.msg, state));
+  failedRooms.OnNext(state.roomName);
 }
 
 rx::Observable<std::shared_ptr<const realtime::messages::BattleEnterResponse>> ResumeInteractor::ObserveResumeSuccess()

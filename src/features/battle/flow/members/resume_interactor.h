@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/rx/subject.h"
+#include "engine/task/task.h"
 #include "realtime/messages/battle_enter_response.h"
 #include "realtime/service/auto_reconnect.h"
 
@@ -26,6 +27,7 @@ class ResumeInteractor {
 
  private:
   void Rejoin(const realtime::DisconnectState& state);
+  engine::Task<> RejoinRoom(realtime::DisconnectState state);
 
   IBattleRepository& repository;
   rx::Subject<std::string> failedRooms;

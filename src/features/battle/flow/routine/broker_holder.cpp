@@ -13,6 +13,7 @@ BrokerHolder::BrokerHolder() {
     const bool isKept = event.evCode == EvCode::IntrudeRequest || event.evCode == EvCode::PassiveInvoke ||
                         (event.evCode == EvCode::BattleRetire && !isOwn);
     if (isKept) recorded.OnNext(event);
+    if (event.evCode == EvCode::BattleExit || event.evCode == EvCode::AppError) hasEnded = true;
   });
 }
 

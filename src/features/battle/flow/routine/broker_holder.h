@@ -19,9 +19,11 @@ class BrokerHolder {
   rx::Observable<std::shared_ptr<const realtime::messages::DeckResponse>> ObserveIntrudeRequest() const;
   rx::Observable<std::shared_ptr<const realtime::messages::PassiveInvokeResponse>> ObservePassiveInvoke() const;
   rx::Observable<int16_t> ObserveRetire() const;  // the decks of other players
+  bool HasEnded() const { return hasEnded; }      // the server's battle, be it by an error
 
  private:
   rx::ReplaySubject<realtime::RaiseEventResult> recorded;
+  bool hasEnded = false;
   rx::CompositeDisposable subscriptions;
 };
 

@@ -208,7 +208,7 @@ void MainRoutine::Update(float deltaTime, IBattleUIController& battleUIControlle
   }
   if (field.Status() == BattleStatus::Battle) {
     field.battleTime += dt;
-    field.totalBattleTime = field.totalBattleTime.Value() + dt;
+    if (!field.isHeld) field.totalBattleTime = field.totalBattleTime.Value() + dt;
     battleUIController.Update(dt);
   } else if (field.Status() == BattleStatus::MoveWave) {
     field.moveTime += dt;

@@ -43,7 +43,7 @@ rx::Disposable MultiplayRoutineBroker::PublishBattleExit() {
   auto& client = RealtimeClient::Current();
   if (client.IsMasterClient()) client.SetRoomProperties({{realtime::PropertyDefinition::KeyStageId, {}}});
   PlayerProperty::Clear().UnsetBattle().Send();
-  return realtime::RoomLeave::Leave(false).Subscribe([](const realtime::RoomResult&) {});
+  return realtime::RoomLeave::Leave(false).Owned();
 }
 
 }  // namespace battle

@@ -28,6 +28,7 @@ void BattleFailureView::Setup() {
 void BattleFailureView::Show(Type type) {
   currentShowType = type;
   isFinished = false;
+  shownSeconds = 0;
   const bool isOver = type != Type::Continue && type != Type::RetryWait;  // then a tap leaves
   const bool showsTip = type == Type::Lose && tipResourceId != 0;
 
@@ -44,6 +45,11 @@ void BattleFailureView::Show(Type type) {
   SetActive(true);
   fading =
       engine::Tween::FromTo(0.f, 1.f, 0.3, [this](float alpha) { SetAlpha(alpha); }).SetTarget(this).Play().Owned();
+}
+
+bool BattleFailureView::IsTapWaited() const {
+  constexpr float kReadingSeconds = 4;
+  return tapButton->Object().IsActiveInHierarchy() && shownSeconds >= kReadingSeconds;
 }
 
 void BattleFailureView::ShowContinue() {
@@ -70,6 +76,7 @@ void BattleFailureView::CountDown(float seconds) {
 }
 
 void BattleFailureView::Update() {
+  shownSeconds += FrameSeconds();
   if (currentShowType == Type::RetryWait) return CountDown(FrameSeconds());
 
   // A new day brings new free continues.

@@ -24,7 +24,7 @@ class BattleFailureView : public HudWidget {
   void ShowRetry(int seconds);  // then Lose
   void Hide() { SetActive(false); }
 
-  bool IsTapWaited() const { return tapButton->Object().IsActiveInHierarchy(); }
+  bool IsTapWaited() const;                       // the defeat has been shown for long enough to be read
   bool IsFinished() const { return isFinished; }  // the player has tapped
   rx::Observable<rx::Unit> OnClickContinue() const { return continueButtonView->OnClickContinue(); }
   rx::Observable<rx::Unit> ObserveRetireClick() const { return retireButton->ObserveClick(); }
@@ -49,6 +49,7 @@ class BattleFailureView : public HudWidget {
   bool isFinished = false;
   uint32_t tipResourceId = 0;  // 0: there are no tips
   float retryTimer = 0;
+  float shownSeconds = 0;
   engine::DateTime prevUpdateContinueTime;
   rx::SerialDisposable fading;
 };

@@ -13,6 +13,7 @@
 #include "master/queries/stages.h"
 #include "pmaster/all.pb.h"
 #include "proto/enum_system.pb.h"
+#include "schema/each_row.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
 
@@ -39,6 +40,7 @@ void DamageRankingDialogView::SetRaidHistory(const proto::RaidHistory& history) 
   successObject->SetActive(history.result());
   failureObject->SetActive(!history.result());
   partyNameText->SetText(app::Term("Party/Name", history.party_name()));
+  partyNameText->Object().SetActive(!history.party_name().empty());
   ShowRanks(history);
   ShowRewards(history);
 }
@@ -74,17 +76,17 @@ void DamageRankingDialogView::ShowRanks(const proto::RaidHistory& history) {
 void DamageRankingDialogView::ShowRewards(const proto::RaidHistory& history) {
   std::vector<Reward> list;
   for (const auto& [type, received] : history.rewards()) {
-    for (const auto& reward : received.ok()) list.emplace_back(type, reward);
+    schema::UseEach(received.ok(), [&, flag = static_cast<common::RewardFlagType>(type)](const auto& reward) {
+      list.emplace_back(flag, common::BonusFactory::Create(reward));
+    });
   }
   std::ranges::stable_sort(list, {}, &Reward::first);
   rewards.emplace(*rewardScrollView);
   rewards->SetList(
-      std::move(list),
-      [](RewardGroupIcon& view, const Reward& reward) {
-        view.Setup(static_cast<common::RewardFlagType>(reward.first), common::BonusFactory::Create(reward.second));
-      },
-      {}, true);
+      std::move(list), [](RewardGroupIcon& view, const Reward& reward) { view.Setup(reward.first, reward.second); }, {},
+      true);
   rewardThinner->SetThin(!history.result());
+  rewardThinner->Object().GetOrAdd<engine::CanvasGroup>().SetInteractable(history.result());
   rewardNote->SetText(history.result() ? app::Term("Battle/RaidRewardsReceived")
                                        : app::Term("Battle/RaidRewardsMissed"));
 }

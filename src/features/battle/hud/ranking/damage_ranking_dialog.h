@@ -4,7 +4,6 @@
 
 #include "features/battle/hud/ranking/damage_ranking_view.h"
 #include "features/battle/results/widgets/reward_group_icon.h"
-#include "proto/battle_result.pb.h"
 #include "proto/dungeon.pb.h"
 #include "realtime/messages/raid_stats_response.h"
 #include "ui/dialogs/closable_dialog.h"
@@ -19,7 +18,7 @@ class DamageRankingDialogView : public ui::ClosableDialogView<> {
   void SetRaidHistory(const proto::RaidHistory& history);
 
  private:
-  using Reward = std::pair<uint32_t, proto::RewardInfo>;  // with its proto::RewardType
+  using Reward = std::pair<common::RewardFlagType, common::Bonus>;
 
   void Created() override;
   void ShowStage(uint32_t stageId);

@@ -12,7 +12,8 @@ class BattleDeckData;
 
 class PlayerStatusView : public HudWidget {
  public:
-  PlayerStatusView& Setup(const BattleDeckData& deck);  // SetActive shows it
+  PlayerStatusView& Setup(const BattleDeckData& deck);    // SetActive shows it
+  rx::CompositeDisposable& Binding() { return binding; }  // what ends with the next Setup
 
   // An index without a slot is an ArgumentOutOfRange.
   PlayerCharacterStatusView& Slot(uint8_t index) const;

@@ -30,7 +30,7 @@ SubStatusViewEnemy& SubStatusEnemyDeckView::Setup(const BattleDeckData& deck) {
     gauges[i]->SetActive(member != nullptr);
     if (member) gauges[i]->Setup(*member);
   }
-  binding << deck.activeIndex.Observe().Subscribe([this, &deck](uint8_t activeIndex) {
+  Binding() << deck.activeIndex.Observe().Subscribe([this, &deck](uint8_t activeIndex) {
     for (size_t i = 0; i < gauges.size(); ++i) gauges[i]->SetMarked(i == activeIndex);
     FollowLife(deck.FindCharacter(activeIndex).hp);
   });

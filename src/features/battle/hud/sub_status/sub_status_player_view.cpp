@@ -8,7 +8,7 @@ namespace battle {
 SubStatusPlayerView& SubStatusPlayerView::Setup(const BattleDeckData& deck) {
   Reset();
   if (beginnerIcon) beginnerIcon->SetActive(IsBeginner(deck));
-  binding << deck.activeIndex.Observe().Subscribe([this, &deck](uint8_t activeIndex) {
+  Binding() << deck.activeIndex.Observe().Subscribe([this, &deck](uint8_t activeIndex) {
     const BattleCharacterData& character = deck.FindCharacter(activeIndex);
     if (characterName) characterName->SetText(character.characterName);
     FollowLife(character.hp);

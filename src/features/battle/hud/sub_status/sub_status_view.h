@@ -21,6 +21,7 @@ class SubStatusView : public HudWidget {
   void SetStatusMessage(const std::string& message);  // an empty one is ignored
   void PlayFateCount(int count);
   void Dispose();
+  rx::CompositeDisposable& Binding() { return binding; }  // what ends with the deck that it serves
 
  protected:
   // "Wolf Lv.12"; the name alone for monsters whose level is hidden.
@@ -32,11 +33,11 @@ class SubStatusView : public HudWidget {
 
   engine::Ref<engine::Text> characterName{this, "characterName", engine::Optional};
   engine::Ref<FadingView> targetIcon{this, "targetIcon", engine::Optional};
-  rx::CompositeDisposable binding;
 
  private:
   engine::Ref<FadingText> statusMessage{this, "statusMessage"};
   engine::Ref<FadingText> fateCount{this, "fateCount"};
+  rx::CompositeDisposable binding;
   rx::SerialDisposable life;
   bool isRequested = false;
   bool isAlive = false;

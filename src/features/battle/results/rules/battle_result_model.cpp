@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/loop/callback_list.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "master/summaries/player_summaries.h"
 #include "pmaster/contents.pb.h"
+#include "schema/each_row.h"
 
 namespace battle {
 namespace {
@@ -15,14 +15,12 @@ namespace {
 std::vector<BattleResultReward> FlattenRewards(const proto::BattleClear& clear) {
   std::vector<BattleResultReward> rewards;
   for (const auto& [type, list] : clear.rewards()) {
-    for (const auto& reward : list.ok()) {
-      engine::RunContained([&] {
-        const auto bonus =
-            common::BonusFactory::Create({static_cast<common::BonusType>(reward.target_type()), reward.target_id(),
-                                          reward.quantity(), reward.equipment_rarity()});
-        rewards.push_back({static_cast<common::RewardFlagType>(type), bonus});
-      });
-    }
+    schema::UseEach(list.ok(), [&, flag = static_cast<common::RewardFlagType>(type)](const auto& reward) {
+      const auto bonus =
+          common::BonusFactory::Create({static_cast<common::BonusType>(reward.target_type()), reward.target_id(),
+                                        reward.quantity(), reward.equipment_rarity()});
+      rewards.push_back({flag, bonus});
+    });
   }
   std::ranges::stable_sort(rewards, {}, &BattleResultReward::rewardType);  // a decoded map has no order
   return rewards;

@@ -2,11 +2,13 @@
 
 #include "assets/cache/cache_context.h"
 #include "assets/loading/async_loading_request.h"
+#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/battle/characters/battle_character_controller.h"
 #include "features/battle/hud/notices/battle_adv_view.h"
 #include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/state/rules/battle_field_data.h"
+#include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "pmaster/system.pb.h"
@@ -16,6 +18,7 @@ namespace battle {
 BattleAdvController::BattleAdvController(const BattleFieldData& field, BattleAdvView& view,
                                          PlayerStatusView& playerStatusView, std::string_view playerName)
     : field(field), view(view), playerStatusView(playerStatusView) {
+  if (dungeons::DungeonAdvSkipUtil::IsHeroAdvSkip(field.Stage().areaId)) return;  // the player wants to hear none
   for (const auto* sequence : field.Stage().sequences) {
     for (const auto* group : master::PopupScenarioGroupMaster::FindAllStageSequenceId(sequence->id()))
       stageAdvData.emplace_back(*group, playerName);
@@ -149,7 +152,13 @@ engine::Task<> BattleAdvController::PlayQueue() {
   playerStatusView.SetPassiveSkillNotificationThinner(true);
   for (; !waitAdvData.empty(); waitAdvData.pop_front()) {
     playing.OnNext(true);
-    co_await view.Play(waitAdvData.front(), pictures[waitAdvData.front().pictureId]);
+    try {
+      co_await view.Play(waitAdvData.front(), pictures[waitAdvData.front().pictureId]);
+    } catch (const engine::Cancelled&) {
+      throw;
+    } catch (const std::exception&) {
+      engine::LogException(std::current_exception());  // the lines after it can still be heard
+    }
     playing.OnNext(false);
   }
   playerStatusView.SetPassiveSkillNotificationThinner(false);

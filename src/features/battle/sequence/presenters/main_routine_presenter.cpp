@@ -279,7 +279,7 @@ void MainRoutinePresenter::DecrementSlowTime(float dt) {
   for (const auto& controller : with.supplier.CharacterControllers()) {
     if (!controller->IsSlowed()) continue;
     controller->slowRemainingTime = std::max(0.f, controller->slowRemainingTime - dt);
-    if (controller->slowRemainingTime == 0) controller->CancelSlowCharacter();
+    if (!controller->IsSlowed()) controller->CancelSlowCharacter();
   }
 }
 

@@ -10,6 +10,7 @@
 #include "engine/scene/build.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "features/battle/entry/room/battle_room.h"
 #include "features/battle/sequence/battle_controller.h"
 #include "features/battle/sequence/gvg_battle_controller.h"
 #include "features/battle/sequence/presenters/direction_controller.h"
@@ -49,6 +50,16 @@ Task<> WatchInitialization() {
   }
 }
 
+// Its endings leave the room, but a battle that fails doesn't come to one. The player could enter no other then.
+rx::Disposable LeavingItsRoom() {
+  using realtime::RealtimeClient;
+  if (!MultiplayManager::InParty()) return {};
+  return rx::Disposable([name = RealtimeClient::Current().CurrentRoom()->name] {
+    if (!RealtimeClient::Exists() || !MultiplayManager::InParty()) return;
+    if (RealtimeClient::Current().CurrentRoom()->name == name) LeaveRoom(true).Forget();
+  });
+}
+
 std::unique_ptr<BattleControllerBase> CreateController(BattleSetup setup, const BattleSceneComponents& components) {
   auto composition = std::make_unique<BattleComposition>(std::move(setup), components);
   if (composition->IsGvg()) return std::make_unique<GvGBattleController>(std::move(composition));
@@ -65,11 +76,13 @@ BattleRootBehaviour::~BattleRootBehaviour() = default;
 Task<> BattleRootBehaviour::PrepareAsync(scene::Scene& scene, BattleSetup setup,
                                          std::shared_ptr<realtime::IAutoReconnect> autoReconnect) {
   scene.Subscriptions() << common::BadgePolling::Instance().SuspendScope();
+  scene.Subscriptions() << LeavingItsRoom();
   const auto args = setup.args;
   SetCrashReportKeys(setup.field->Stage(), args->response->partyId);
   auto& brain = mainCamera->Object().GetOrAdd<engine::CameraBrain>();
   const BattleStage stage = co_await LoadStage(setup.field->Stage());
   co_await engine::NextFrame();  // the stage and the screen each take long to make
+  if (setup.brokerHolder->HasEnded()) throw engine::Cancelled("The battle ended while it loaded.");
 
   const Task<> watchdog = WatchInitialization();
   controller =

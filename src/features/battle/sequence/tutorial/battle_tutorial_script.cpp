@@ -40,13 +40,16 @@ std::vector<int32_t> ParametersOf(std::initializer_list<Switch> switches) {
   return parameters;
 }
 
-Task<> TellServer(std::initializer_list<Switch> switches) {
+Task<> Tell(const EventPtr& event, std::initializer_list<Switch> switches) {
+  for (const auto& [type, isOn] : switches) {
+    if (type == TutorialType::FreePlay && event->battle) event->battle->field.isHeld = !isOn;
+  }
   return TutorialInteractor::Tutorial(ParametersOf(switches));
 }
 
 Task<> PlayDemo(EventPtr event, TutorialScreen& screen, TutorialAdventure& talk) {
   const BattleTutorialSteps steps(event);
-  co_await TellServer({kForceHits});
+  co_await Tell(event, {kForceHits});
   co_await steps.WaitForBattle();
   co_await talk.Start(screen, "DemoBattle");
   co_await steps.WaitForCommandReady(2);
@@ -61,7 +64,7 @@ Task<> PlayDemo(EventPtr event, TutorialScreen& screen, TutorialAdventure& talk)
   co_await talk.Resume(screen);
   co_await steps.Attack(screen, TutorialEvCode::Battle_CommandSkillButton2_1);
   co_await talk.Resume(screen);
-  co_await TellServer({kNoCompensation, kAllowMisses, kFreePlay});
+  co_await Tell(event, {kNoCompensation, kAllowMisses, kFreePlay});
 }
 
 // Free play until that wave, which begins held.
@@ -69,7 +72,7 @@ Task<> FreeUntilHeldWave(EventPtr event, TutorialScreen& screen, int wave) {
   screen.Free();
   co_await UntilWave(event->willStartWave, wave);
   screen.Background().Active(true);
-  co_await TellServer({kHold});
+  co_await Tell(event, {kHold});
   co_await UntilWave(event->didStartWave, wave);
   co_await engine::Until([&event] { return !event->battle || event->battle->input.IsEnabled(); });
 }
@@ -77,9 +80,9 @@ Task<> FreeUntilHeldWave(EventPtr event, TutorialScreen& screen, int wave) {
 // Wave 1 teaches switching and skills, wave 2 targets, wave 3 the auto mode.
 Task<> PlayFirstBattle(EventPtr event, TutorialScreen& screen, TutorialAdventure& talk) {
   const BattleTutorialSteps steps(event);
-  steps.Battle().uiView.OptionView().SetAutoButtonInteractable(false);
+  steps.Battle().uiView.optionView->SetAutoButtonInteractable(false);
   co_await UntilWave(event->didStartWave, 1);
-  co_await TellServer({kForceHits});
+  co_await Tell(event, {kForceHits});
   co_await talk.Start(screen, "Battle01");
   co_await steps.WaitForSwitch(screen, TutorialEvCode::Battle_SwitchButton2);
   co_await talk.Resume(screen);
@@ -91,33 +94,33 @@ Task<> PlayFirstBattle(EventPtr event, TutorialScreen& screen, TutorialAdventure
   co_await talk.Resume(screen);
   co_await steps.UseSkillAndWaitCompleted();
   co_await talk.Resume(screen);
-  co_await TellServer({kAllowMisses, kFreePlay});
+  co_await Tell(event, {kAllowMisses, kFreePlay});
 
   co_await FreeUntilHeldWave(event, screen, 2);
   co_await talk.Resume(screen);
   co_await steps.TargetEnemy(screen);
   co_await talk.Resume(screen);
-  co_await TellServer({kNoCompensation, kFreePlay});
+  co_await Tell(event, {kNoCompensation, kFreePlay});
 
   co_await FreeUntilHeldWave(event, screen, 3);
   co_await talk.Resume(screen);
   co_await TutorialInteractor::Stop();
   co_await screen.Background().FadeIn();
-  steps.Battle().uiView.OptionView().SetAutoButtonInteractable(true);
+  steps.Battle().uiView.optionView->SetAutoButtonInteractable(true);
   co_await steps.WaitForFullAuto(screen);
   screen.HideAll();
   co_await TutorialInteractor::Start();
-  co_await TellServer({kFreePlay});
+  co_await Tell(event, {kFreePlay});
 }
 
 Task<> PlayThirdBattle(EventPtr event, TutorialScreen& screen) {
   const BattleTutorialSteps steps(event);
   co_await steps.TargetEnemy(screen);
-  co_await TellServer({kFreePlay});
+  co_await Tell(event, {kFreePlay});
   screen.Free();
   steps.Battle().story.RequestTrigger(steps.Battle().field.CurrentWave().stageSequenceId);
   co_await UntilWave(event->didStartWave, 2);
-  co_await TellServer({kFreePlay});
+  co_await Tell(event, {kFreePlay});
 }
 
 Task<> PlayFreeBattle(EventPtr event, TutorialScreen& screen) {
@@ -131,6 +134,7 @@ bool AddSteps(common::TutorialBuilder& builder, uint32_t stageId, const EventPtr
               rx::CompositeDisposable& owner) {
   if (stageId == TutorialStage::DemoId || stageId == TutorialStage::Battle1()) {
     const auto script = stageId == TutorialStage::DemoId ? PlayDemo : PlayFirstBattle;
+    event->battle->field.isHeld = true;  // the server holds these two from the start
     builder.AddVisibilityHandlers({common::TutorialBackKeyHandler::Handle(owner)})
         .WithAdventure(kFirstPlayScenario)
         .FromAdventureSequence(std::bind_front(script, event));
@@ -162,7 +166,7 @@ rx::Disposable BattleTutorialScript::Build(uint32_t stageId,
     engine::LogWarning(engine::Format("Not a tutorial stage. stage id:{0}.", stageId));
     return {};
   }
-  if (stageId != TutorialStage::DemoId) event->battle->uiView.OptionView().SetMenuButtonInteractable(false);
+  if (stageId != TutorialStage::DemoId) event->battle->uiView.optionView->SetMenuButtonInteractable(false);
 
   // A script that fails must not leave the battle held.
   const auto hasEnded = std::make_shared<bool>();
@@ -170,7 +174,8 @@ rx::Disposable BattleTutorialScript::Build(uint32_t stageId,
   const auto tutorial = builder.Build();
   *owned << tutorial->ObserveDisposed().Subscribe([event, hasEnded](auto) {
     if (*hasEnded || !event->battle) return;
-    event->battle->uiView.OptionView().SetAutoButtonInteractable(true);
+    event->battle->uiView.optionView->SetAutoButtonInteractable(true);
+    event->battle->field.isHeld = false;
     realtime::RaiseEvent::SendSelf(realtime::EvCode::Tutorial, ParametersOf({kFreePlay}));
   });
   *owned << [tutorial] { tutorial->Dispose(); };

@@ -64,7 +64,7 @@ BattleComposition& BattleTutorialSteps::Battle() const {
 ControllerPtr BattleTutorialSteps::Player() const { return Battle().supplier.PlayerController(); }
 
 std::shared_ptr<ui::ITutorialEvent> BattleTutorialSteps::CommandButton(Code code) const {
-  engine::Button* const button = Battle().uiView.PlayerCommandViewController().FindTutorialButton(code);
+  engine::Button* const button = Battle().uiView.playerCommandViewController->FindTutorialButton(code);
   if (!button) throw engine::InvalidOperation(engine::Format("Event({0}) does not exist", engine::EnumName(code)));
   return ClickOf(*button);
 }
@@ -105,7 +105,7 @@ Task<> BattleTutorialSteps::WaitForSwitch(Screen& screen, Code switchButton) con
 }
 
 Task<> BattleTutorialSteps::WaitForFullAuto(Screen& screen) const {
-  const auto target = ClickOf(Battle().uiView.OptionView().AutoButton());
+  const auto target = ClickOf(Battle().uiView.optionView->AutoButton());
   while (Battle().fixedOption.AutoMode() != AutoMode::FullAutoSwitchOn) {
     const AutoMode before = Battle().fixedOption.AutoMode();
     co_await screen.PointToAndWaitEvent(target, Shape::Rectangle, Anchor::LowerCenter);

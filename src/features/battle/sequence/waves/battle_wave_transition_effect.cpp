@@ -4,6 +4,7 @@
 #include "audio/sound.h"
 #include "features/battle/characters/battle_character_controller.h"
 #include "features/battle/hud/battle_ui_view.h"
+#include "features/battle/hud/notices/stage_name_views.h"
 #include "features/battle/sequence/presenters/battle_adv_controller.h"
 #include "features/battle/sequence/waves/battle_time.h"
 #include "features/battle/sequence/waves/enemy_entry.h"
@@ -110,7 +111,7 @@ Task<> BattleWaveTransitionEffect::PlayWaveTransitionEffect(engine::SeededRandom
   const bool hasBossStart = Wave().bossStartId != BossStartEffectId::None;
   if (hasBossStart) {
     with.story.StanbyBossEntry(Wave().stageSequenceId);
-    co_await EnemyEntry::PlayBossAppearEffect(Enemies(), Wave(), with.camera, with.uiView.AppearBossName(),
+    co_await EnemyEntry::PlayBossAppearEffect(Enemies(), Wave(), with.camera, *with.uiView.appearBossNameView,
                                               with.contentsType == proto::ContentsType::Demo);
   }
   with.camera.WaveTransition(false);
@@ -145,7 +146,7 @@ Task<> BattleWaveTransitionEffect::PlayFirstWave() {
 
 void BattleWaveTransitionEffect::PlayFirstDemoWave() {
   StartEntries(Allies());
-  Run(with.uiView.ScreenFade().FadeOut(figures::BattleSettings::Settings().demoStartFadeOutDuration));
+  Run(with.uiView.screenFade->FadeOut(figures::BattleSettings::Settings().demoStartFadeOutDuration));
 }
 
 // Bosses make their own entrance afterwards.

@@ -44,7 +44,7 @@ WaveEnemyPositionData LayoutOf(const BattleFieldData& field, const std::vector<D
 
 Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
   for (const auto& response : entry.GetTeam(static_cast<size_t>(battle.field.AllyTeam().teamNr))) {
-    if (ResumeIfPresent(response, entry)) continue;
+    if (IsJoining(response) || ResumeIfPresent(response, entry)) continue;
     for (const auto& character : response.characters) {
       if (character.IsNpc()) battle.story.AddNpcId(response.id, character.dataId);
     }
@@ -56,22 +56,39 @@ Task<> WaveBuilder::InitializeBattleCharacter(const Entry& entry) {
     co_await battle.createFlow.CreateGimickAsync(DeckDataCreator::Create(guest, true, false, true),
                                                  BattleCharacterCreator::ComposersOf(guest));
   }
+  co_await AdmitNewcomers(entry);
 }
 
 Task<> WaveBuilder::InitializeAllTeams(const Entry& entry) {
   for (size_t team = 0; team < entry.teams.size(); ++team) {
     const bool isAlly = static_cast<int>(team) == battle.field.AllyTeam().teamNr;
     for (const auto& response : entry.teams[team]) {
-      if (ResumeIfPresent(response, entry)) continue;
+      if (IsJoining(response) || ResumeIfPresent(response, entry)) continue;
       const DeckPtr deck = co_await PrepareDeck(response, entry, isAlly);
       co_await battle.createFlow.CreateAsync(deck, BattleCharacterCreator::ComposersOf(response), isAlly, isAlly);
     }
   }
+  co_await AdmitNewcomers(entry);
 
   const auto& allies = battle.field.AllyTeam().Decks();
   const auto monster = std::ranges::find_if(allies, &BattleDeckData::IsMonster);
   if (monster != allies.end())
     battle.mapView.SetAllyPatternGvg(battle.field.CurrentWave().positionNo, (*monster)->Index());
+}
+
+// Then it is under creation already. Newcomers wait for the player's own deck.
+bool WaveBuilder::IsJoining(const messages::DeckResponse& response) const {
+  return response.id != battle.supplier.PlayerCharacterId() &&
+         battle.intrudeInteractor.Requested().contains(response.id);
+}
+
+// Those whose joining was told while this client was cut off would stay hidden.
+Task<> WaveBuilder::AdmitNewcomers(const Entry& entry) {
+  for (const auto& response : entry.GetTeam(static_cast<size_t>(battle.field.AllyTeam().teamNr))) {
+    co_await battle.intrudeInteractor.WaitForRequest({response.id});
+    const auto ally = battle.supplier.GetCharacterController(response.id);
+    if (ally && ally->ActiveCharacter().IsHideFlag(ModelHideType::Create)) battle.intrudePresenter.Join(response.id);
+  }
 }
 
 bool WaveBuilder::ResumeIfPresent(const messages::DeckResponse& response, const Entry& entry) {

@@ -29,6 +29,8 @@ class WaveBuilder {
   void ReleaseWave();
 
  private:
+  bool IsJoining(const realtime::messages::DeckResponse& response) const;
+  engine::Task<> AdmitNewcomers(const Entry& entry);
   bool ResumeIfPresent(const realtime::messages::DeckResponse& response, const Entry& entry);
   engine::Task<std::shared_ptr<BattleDeckData>> PrepareDeck(const realtime::messages::DeckResponse& response,
                                                             const Entry& entry, bool isAlly);

@@ -6,17 +6,16 @@
 namespace battle {
 
 void BossHateTargetPresenter::Bind(int index, BattleCharacterController& boss) {
-  const auto mark = [&supplier = supplier, index](int16_t targetId, bool isOn) {
-    if (const auto target = supplier.GetCharacterController(targetId))
-      target->Deck()->recieveTarge.SetBossHateTarget(index, isOn);
+  const auto aimAt = [&supplier = supplier, index, current = std::make_shared<int16_t>()](int16_t targetId) {
+    for (const auto& [id, isOn] : {std::pair(std::exchange(*current, targetId), false), std::pair(targetId, true)}) {
+      if (const auto target = supplier.GetCharacterController(id))
+        target->Deck()->recieveTarge.SetBossHateTarget(index, isOn);
+    }
   };
   const auto died = dead.Observe().Where([id = boss.GetId()](int16_t deadId) { return deadId == id; });
   const rx::Observable<int16_t> targets = boss.Data().hateTarget;
-  boss.GetModelDisposer() << targets.Merge(died.Select([](int16_t) { return int16_t{0}; }))
-                                 .Subscribe([mark, previous = int16_t{0}](int16_t target) mutable {
-                                   mark(std::exchange(previous, target), false);
-                                   mark(target, true);
-                                 });
+  boss.GetModelDisposer() << targets.Merge(died.Select([](int16_t) { return int16_t{0}; })).Subscribe(aimAt)
+                          << [aimAt] { aimAt(0); };  // it may be removed alive
 }
 
 void BossHateTargetPresenter::Dead(const BattleCharacterData& boss) { dead.OnNext(boss.id); }

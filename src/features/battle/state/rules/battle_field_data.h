@@ -63,6 +63,7 @@ class BattleFieldData {
   float battleTime = 0;  // in this wave
   float moveTime = 0;    // between all waves
   rx::ReactiveProperty<float> totalBattleTime;
+  bool isHeld = false;  // by a tutorial: the total time stands still, as it does on the server
 
  private:
   std::vector<TeamData> teams;

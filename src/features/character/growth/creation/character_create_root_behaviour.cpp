@@ -85,7 +85,7 @@ engine::Task<> CharacterCreateRootBehaviour::CreatePlayer() {
     app::ReplaceInitPlayer(app::StoredContext::Instance());
   }
   co_await net::PlayerLogin::PlayerLoginAsync(playerId);
-  co_await engine::EndOf(realtime::MultiplayManager::Disconnect());
+  co_await realtime::MultiplayManager::Disconnect();
   common::SuspendMarqueeUntilTutorialIsDone();
   scene::Transition::Back();
 }

@@ -111,9 +111,8 @@ class EffectWriter {
 
   void Attack() {
     category = "Attack";
-    Line("AttackBase", range, row.atk_attr_id() != 0 ? AttributeName(row.atk_attr_id()) : "",
+    Line("AttackBase", range, row.atk_attr_id() != 0 ? AttributeName(row.atk_attr_id()) + " " : "",
          Text(row.atk_type() == 1 ? "AD" : "AP"));
-    if (const size_t gap = text.find("  "); gap != std::string::npos) text.erase(gap, 1);  // left by an empty attribute
     Line("AttackDeal", DependedParamName(), PercentDeal(row.power_corr_value()));
     if (row.skill_fixed_power() != 0) Line("FixedDamage", Colored(Text("Add", FixedAmount())));
     HitCount("AttackTimes");

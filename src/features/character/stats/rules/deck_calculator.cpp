@@ -39,8 +39,10 @@ FrontEquipmentFilter FrontFilterOf(const DeckLineEquipment& line) {
 
 }  // namespace
 
-DeckCalculator::DeckCalculator(uint32_t jobId, uint32_t jobLevel, DeckLines lines, bool isIncludeAll)
-    : jobId(jobId),
+DeckCalculator::DeckCalculator(const app::StoredContext& stored, uint32_t jobId, uint32_t jobLevel, DeckLines lines,
+                               bool isIncludeAll)
+    : stored(stored),
+      jobId(jobId),
       jobBase(JobBaseOrNothing(jobId, jobLevel)),
       lines(std::move(lines)),
       bonus(CalcDeckBonus(this->lines, isIncludeAll)) {}
@@ -68,8 +70,8 @@ ParameterInputs DeckCalculator::InputsOf(const DeckLineEquipment& line, const Li
       .enhanceBonus = bonus.enhancementBonus,
       .specialEffectRaceBonus = PassiveSkillAdditionalParameter::CalcByTable(CountPassiveSkills({raceSkill}), counts),
   };
-  inputs.base += EquipmentParameter::CalcMainParameter(line.main);
-  inputs.base += EquipmentParameter::CalcSubParameter(line.sub);
+  inputs.base += EquipmentParameter::CalcMainParameter(line.main, stored);
+  inputs.base += EquipmentParameter::CalcSubParameter(line.sub, stored);
   return inputs;
 }
 

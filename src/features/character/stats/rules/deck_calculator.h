@@ -7,6 +7,10 @@
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/character/stats/rules/passive_skills/passive_skill_table.h"
 
+namespace app {
+class StoredContext;
+}
+
 namespace character {
 
 struct LinePassiveSkills {
@@ -15,8 +19,10 @@ struct LinePassiveSkills {
 
 class DeckCalculator {
  public:
-  // Without `isIncludeAll`, lines that have no main front weapon don't count for the deck's bonuses.
-  DeckCalculator(uint32_t jobId, uint32_t jobLevel, DeckLines lines, bool isIncludeAll);
+  // Without `isIncludeAll`, lines that have no main front weapon don't count for the deck's bonuses. `stored` has what
+  // the player has liberated, and outlives this.
+  DeckCalculator(const app::StoredContext& stored, uint32_t jobId, uint32_t jobLevel, DeckLines lines,
+                 bool isIncludeAll);
 
   // Throws ArgumentOutOfRange beyond the last line.
   const DeckLineEquipment& Line(size_t index) const;
@@ -24,6 +30,7 @@ class DeckCalculator {
   ParameterInputs InputsOf(const DeckLineEquipment& line, const LinePassiveSkills& skills, bool withRaceBonus) const;
 
  private:
+  const app::StoredContext& stored;
   uint32_t jobId;
   ParameterSet jobBase;
   DeckLines lines;

@@ -73,10 +73,10 @@ void AddPiece(const puser::Equipment& piece, EquipmentRole role, ParameterSet& r
     result[kind] += curve.ValueAt(piece.level(), growthRate, role.effectRate);
 }
 
-ParameterSet SumPieces(EquipmentSpan equipments, EquipmentRole role) {
+ParameterSet SumPieces(EquipmentSpan equipments, const app::StoredContext& stored, EquipmentRole role) {
   ParameterSet result;
   for (const auto* piece : equipments) AddPiece(*piece, role, result);
-  const auto liberation = ParameterFactory::CreateByEquipmentLiberation(equipments);
+  const auto liberation = ParameterFactory::CreateByEquipmentLiberation(equipments, stored);
   for (const auto& [kind, value] : liberation.Parameter())
     if (IsBaseParameter(kind) || !role.onlyBaseKinds) result[kind] += value * role.effectRate;
   return result;
@@ -102,11 +102,13 @@ ParameterSet EquipmentParameter::CalcMainBaseParameter(const pmaster::EquipmentA
   return result;
 }
 
-ParameterSet EquipmentParameter::CalcMainParameter(EquipmentSpan equipments) { return SumPieces(equipments, {}); }
+ParameterSet EquipmentParameter::CalcMainParameter(EquipmentSpan equipments, const app::StoredContext& stored) {
+  return SumPieces(equipments, stored, {});
+}
 
-ParameterSet EquipmentParameter::CalcSubParameter(EquipmentSpan equipments) {
+ParameterSet EquipmentParameter::CalcSubParameter(EquipmentSpan equipments, const app::StoredContext& stored) {
   if (equipments.empty()) return {};
-  return SumPieces(equipments, {.effectRate = SubEquipmentEffectRate(), .onlyBaseKinds = true});
+  return SumPieces(equipments, stored, {.effectRate = SubEquipmentEffectRate(), .onlyBaseKinds = true});
 }
 
 uint32_t EquipmentParameter::CalcEnhancementBonusEffectRank(EquipmentSpan equipments) {

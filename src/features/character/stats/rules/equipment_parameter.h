@@ -4,6 +4,7 @@
 
 #include <span>
 
+#include "app/stored_data/stored_context.h"
 #include "features/character/stats/rules/parameter_set.h"
 
 namespace pmaster {
@@ -26,9 +27,12 @@ struct EquipmentParameter {
   // What one awakening level adds.
   static ParameterSet CalcMainBaseParameter(const pmaster::EquipmentAwakening& awakening);
 
-  // The sum of a set with its liberation bonus. Sub equipment gives only base kinds, and only a share of them.
-  static ParameterSet CalcMainParameter(EquipmentSpan equipments);
-  static ParameterSet CalcSubParameter(EquipmentSpan equipments);
+  // The sum of a set with the bonus of what the player has liberated. Sub equipment gives only base kinds, and only a
+  // share of them.
+  static ParameterSet CalcMainParameter(EquipmentSpan equipments,
+                                        const app::StoredContext& stored = app::StoredContext::Instance());
+  static ParameterSet CalcSubParameter(EquipmentSpan equipments,
+                                       const app::StoredContext& stored = app::StoredContext::Instance());
 
   // The lowest enhancement among the best-enhanced pieces; 0 when too few reach the minimum.
   static uint32_t CalcEnhancementBonusEffectRank(EquipmentSpan equipments);

@@ -47,7 +47,7 @@ class OwnDeck {
  public:
   OwnDeck(const StoredContext& stored, const puser::JobDeck& deck, const proto::GuildFacilityList* guildFacilities,
           bool isIncludeAll)
-      : calculator(deck.job_id(), OwnedJob(stored, deck.job_id()).level(), Resolve(stored, deck), isIncludeAll),
+      : calculator(stored, deck.job_id(), OwnedJob(stored, deck.job_id()).level(), Resolve(stored, deck), isIncludeAll),
         runes(stored.Get<proto::StoredRune>()),
         stylishJobLevel(PlayedJob(stored).level()),
         accountSkills(CreateAccountPassiveSkillTable(stored, guildFacilities ? guildFacilities : LatestFacilities())) {}
@@ -84,7 +84,8 @@ class OwnDeck {
 class BattlePlayerDeck {
  public:
   explicit BattlePlayerDeck(const proto::BattlePlayer& player)
-      : calculator(player.player_summary().job_id(), player.player_summary().job_level(), Resolve(player),
+      : calculator(StoredContext::Instance(), player.player_summary().job_id(), player.player_summary().job_level(),
+                   Resolve(player),
                    /*isIncludeAll=*/false),
         player(player) {}
 
@@ -143,7 +144,8 @@ ParameterFactory::Total ParameterFactory::CreateByTotal(const TotalOptions& opti
 
 ParameterFactory::Total ParameterFactory::CreateByTotal(const Stored& stored, const TotalOptions& options) {
   auto& cached = ParameterCache::Instance().playerParameter;
-  if (options.useCache && cached && !options.isJobDeckArena) return cached;
+  const bool isCached = &stored == &Stored::Instance() && !options.isJobDeckArena;
+  if (options.useCache && cached && isCached) return cached;
 
   const auto& job = PlayedJob(stored);
   auto deck = app::CurrentJobDeck(stored);
@@ -155,7 +157,7 @@ ParameterFactory::Total ParameterFactory::CreateByTotal(const Stored& stored, co
 
   const auto total =
       TotalOf(OwnDeck(stored, *deck, options.guildFacilities, /*isIncludeAll=*/false), /*withLineIndexes=*/true);
-  if (!options.isJobDeckArena) cached = total;
+  if (isCached) cached = total;
   return total;
 }
 
@@ -243,8 +245,8 @@ ParameterEntity ParameterFactory::CreateByEquipmentLiberation(const pmaster::Equ
   return Preview(EquipmentLiberationPassiveSkill::CreateTable(step));
 }
 
-ParameterEntity ParameterFactory::CreateByEquipmentLiberation(EquipmentSpan equipments) {
-  const auto skills = EquipmentLiberationPassiveSkill::CreateTable(equipments);
+ParameterEntity ParameterFactory::CreateByEquipmentLiberation(EquipmentSpan equipments, const Stored& stored) {
+  const auto skills = EquipmentLiberationPassiveSkill::CreateTable(equipments, stored);
   return skills.empty() ? ParameterEntity() : Preview(skills);
 }
 

@@ -77,7 +77,8 @@ struct ParameterFactory {
   static ParameterEntity CreateByPassiveSkillId(uint32_t id);
   static ParameterEntity CreateByPassiveSkillIds(std::span<const uint32_t> ids);
   static ParameterEntity CreateByEquipmentLiberation(const pmaster::EquipmentLiberation& step);
-  static ParameterEntity CreateByEquipmentLiberation(EquipmentSpan equipments);
+  static ParameterEntity CreateByEquipmentLiberation(EquipmentSpan equipments,
+                                                     const Stored& stored = Stored::Instance());
   static ParameterEntity CreateByAchievementEquipment(const Stored& stored);
   static ParameterEntity CreateByElixir(const Stored& stored);
   static ParameterEntity CreateByRune(const puser::Rune& rune);

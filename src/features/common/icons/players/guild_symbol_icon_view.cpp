@@ -6,6 +6,7 @@
 #include "engine/rx/sources.h"
 #include "engine/scene/build.h"
 #include "features/gvg/war/rules/guild_info.h"
+#include "ui/input_lock/interactable_masks.h"
 
 namespace common {
 namespace {
@@ -68,7 +69,7 @@ rx::Observable<rx::Unit> GuildSymbolIconView::ObserveOnTapButton() const {
 void GuildSymbolIconView::Load(const gvg::GuildInfo& guild) { Load(SymbolOf(guild)); }
 
 void GuildSymbolIconView::EnableButton(bool isEnabled) {
-  if (button) button->SetEnabled(isEnabled);
+  if (button) ui::SetUsable(*button, isEnabled);
 }
 
 void GuildSymbolIconViewForMesh::Load(const gvg::GuildInfo& guild) { Load(SymbolOf(guild)); }

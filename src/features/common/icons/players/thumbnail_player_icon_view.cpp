@@ -2,6 +2,7 @@
 
 #include "assets/resources/resource_context.h"
 #include "engine/rx/sources.h"
+#include "ui/input_lock/interactable_masks.h"
 
 namespace common {
 
@@ -21,7 +22,7 @@ rx::Observable<rx::Unit> ThumbnailPlayerIconView::ObserveOnTapButton() const {
 }
 
 void ThumbnailPlayerIconView::EnableButton(bool isEnabled) {
-  if (button) button->SetEnabled(isEnabled);
+  if (button) ui::SetUsable(*button, isEnabled);
 }
 
 }  // namespace common

@@ -11,6 +11,7 @@
 #include "master/queries/rewards.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/reward.pb.h"
+#include "schema/each_row.h"
 
 namespace common {
 namespace {
@@ -42,7 +43,11 @@ std::optional<std::string> EmissionLabel(const EmissionRateData& entry) {
     engine::LogError(engine::Format("target_type:{0} needs to support emission rate display!", reward.target_type()));
     return std::nullopt;
   }
-  const Bonus bonus = BonusFactory::Create({.type = type, .id = reward.target_id(), .rarity = entry.equipmentRarity});
+  const auto made = schema::MakeEach(std::span(&reward, 1), [&](const pmaster::Reward& row) {
+    return BonusFactory::Create({.type = type, .id = row.target_id(), .rarity = entry.equipmentRarity});
+  });
+  if (made.empty()) return std::nullopt;
+  const Bonus& bonus = made.front();
   std::string label = bonus.Name();
   const uint32_t rarity = bonus.equipment || bonus.rune ? bonus.rarity.value_or(proto::Rarity::None) : 0;
   if (rarity != 0) label += app::Term("Dialog/RarityWithParentheses", rarity).ToString();

@@ -11,8 +11,8 @@
 namespace dungeons {
 
 void DungeonArenaRankBuffStatusView::Show(const DungeonArenaRankBuffStatus& buff) {
-  // Among the stats of a character, both enumerations have the same order.
-  statusIcon->SetSprite(character::ParameterIcon(static_cast<character::Parameter>(buff.targetStatus - 1)));
+  const auto raised = character::ToParameters(buff.targetStatus);
+  statusIcon->SetSprite(raised.empty() ? nullptr : character::ParameterIcon(raised.front()));
   statusNameText->SetText(master::Localize(buff.targetStatus));
   const bool isRaised = buff.statusValue > 0;
   statusValueText->SetText(isRaised ? engine::Format("+{0:#,0}", buff.statusValue) : "-");

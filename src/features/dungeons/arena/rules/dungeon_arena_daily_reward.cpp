@@ -16,8 +16,7 @@ namespace dungeons {
 using common::BonusFactory;
 
 master::RewardDeliveryType DungeonArenaDailyReward::DeliveryType() const {
-  const auto config = master::MasterCache::GetRewardConfig(rewardGroupId);
-  return config ? static_cast<master::RewardDeliveryType>(config->delivery_type()) : master::RewardDeliveryType::None;
+  return master::GetRewardDeliveryType(rewardGroupId);
 }
 
 common::Bonuses DungeonArenaDailyReward::BoostedContentList() const {

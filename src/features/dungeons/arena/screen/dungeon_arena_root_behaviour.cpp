@@ -21,6 +21,8 @@
 #include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
+#include "net/errors/api_error_code.h"
+#include "net/errors/proto_error.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -71,7 +73,7 @@ engine::Task<> DungeonArenaRootBehaviour::StartAsync(scene::Scene& scene) {
     audio::Sound::Instance().PlayBGM(audio::CueName::ResolveBGM(contents->bgm_id()));
   if (const auto stage = model->ArenaStage()) {
     const auto entry = std::make_shared<BattleEntry>(*stage);
-    battleEntry = {entry, &entry->model};
+    battleEntry = std::shared_ptr<battle::ArenaBattleEntryModel>(entry, &entry->model);
     scene.Subscriptions() << [entry] {};
   }
   rankingModel = std::make_unique<DungeonArenaRankingModel>(*model->ArenaSeason());
@@ -203,7 +205,10 @@ void DungeonArenaRootBehaviour::OpenDailyReward() {
 
 engine::Task<> DungeonArenaRootBehaviour::ReceiveDailyReward() {
   const auto points = co_await model->ReceiveDailyReward();
-  if (!points) co_return co_await ui::Inform(Term("ServerError/Body8001"));
+  if (!points) {
+    const auto title = net::ProtoError::GetDialogTitle(net::ApiErrorCode::RewardSessionError);
+    co_return co_await ui::Inform(net::ProtoError::Concat(title, Term("ServerError/Body8001")));
+  }
   const auto* const reward = DungeonArenaDailyRewardModel::FindRewardByDailyArenaPoint(*dailyRewards, *points);
   if (!reward || reward->contentList.empty()) co_return;
   co_await common::ItemGet::Open(reward->BoostedContentList(), {.rewardDeliveryType = reward->DeliveryType()});
@@ -218,13 +223,15 @@ void DungeonArenaRootBehaviour::OpenRivalSelect() {
 
 // The season may have ended while the player was choosing.
 void DungeonArenaRootBehaviour::Fight(const DungeonArenaRival& rival) {
+  const auto entry = battleEntry.lock();
+  if (!entry) return;  // the player is leaving
   if (!model->IsInSeason()) {
     ui::OpenOk(Term("Ranking/EndOfSeasonErrorOver"));
     return;
   }
   audio::SeHelper::BattleStart();
-  battleEntry->SelectOpponent({rival.playerSummary.player_id(), rival.dummy});
-  battleEntry->SelectEntry();
+  entry->SelectOpponent({rival.playerSummary.player_id(), rival.dummy});
+  entry->SelectEntry();
 }
 
 // ---- arrival

@@ -59,7 +59,7 @@ class DungeonArenaRootBehaviour : public scene::RootBehaviour {
   std::unique_ptr<character::ObservableParameter> teamParameter;
   uint32_t teamPower = 0;
   std::optional<DungeonArenaMyRanking> myRanking;
-  std::shared_ptr<battle::ArenaBattleEntryModel> battleEntry;
+  std::weak_ptr<battle::ArenaBattleEntryModel> battleEntry;  // lives as long as the scene
   rx::SerialDisposable dialog, profileLeft;
 };
 

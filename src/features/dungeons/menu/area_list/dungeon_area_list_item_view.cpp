@@ -12,6 +12,7 @@ void DungeonAreaListItemView::Created() {
 void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {
   area = std::move(value);
   image->SetAssetPath(area->SmallImageAssetPath());
+  PreloadLargeImage();
   nameText->SetText(area->Name());
   descriptionText->SetText(area->DescriptionSummary());
   timerView->SetDungeonTimer(area->Lock()->IsUnlocked() ? area->Timer() : DungeonTimer());
@@ -21,6 +22,14 @@ void DungeonAreaListItemView::SetDungeonArea(AreaPtr value) {
     badgeObj->SetActive(area->IsShowBadge());
     eventAreaFrameObj->SetActive(area->Event().IsInEventArea());
   });
+}
+
+// So that the area opens with its picture. The view that shows it says if it is missing.
+void DungeonAreaListItemView::PreloadLargeImage() {
+  const auto path = area->LargeImageAssetPath();
+  largeImage = path == assets::AssetPath() ? rx::Disposable()
+                                           : assets::AssetLoader<engine::Texture>().Load(path).Subscribe(
+                                                 [](const engine::TexturePtr&) {}, [](const std::exception_ptr&) {});
 }
 
 rx::Observable<AreaPtr> DungeonAreaListItemView::OnTap() const {

@@ -20,6 +20,8 @@ class DungeonAreaListItemView : public engine::Component {
   void Created() override;
 
  private:
+  void PreloadLargeImage();
+
   engine::Ref<engine::Button> button{this, "button"};
   engine::Ref<ui::AssetBundleImage> image{this, "image"};
   engine::Ref<engine::Text> nameText{this, "nameText"}, descriptionText{this, "descriptionText"};
@@ -28,7 +30,7 @@ class DungeonAreaListItemView : public engine::Component {
   engine::Ref<engine::SceneObject> badgeObj{this, "badgeObj"}, eventAreaFrameObj{this, "eventAreaFrameObj"};
 
   AreaPtr area;
-  rx::SerialDisposable ticks;
+  rx::SerialDisposable largeImage, ticks;
 };
 
 }  // namespace dungeons

@@ -3,16 +3,18 @@
 #include "features/common/unlocks/rules/content_lock.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
+#include "schema/each_row.h"
 
 namespace dungeons {
 
 std::vector<ContentPtr> DungeonTopFinder::Find() {
-  std::vector<ContentPtr> contents;
-  for (const auto* row : master::ContentsMaster::FindAllInPeriod()) {
+  auto rows = master::ContentsMaster::FindAllInPeriod();
+  std::erase_if(rows, [](const pmaster::Contents* row) {
     const auto* kind = FindDungeonType(TypeOf(*row));
-    if (kind && kind->section != client::ContentType::Default)
-      contents.push_back(std::make_shared<DungeonContent>(*row));
-  }
+    return !kind || kind->section == client::ContentType::Default;
+  });
+  auto contents = schema::MakeEach(
+      rows, [](const pmaster::Contents* row) -> ContentPtr { return std::make_shared<DungeonContent>(*row); });
   std::ranges::stable_sort(contents, std::greater(), [](const ContentPtr& content) {
     const auto event = content->Event();
     return std::tuple(event.IsInEventArea(), event.IsInEventMonster(), content->Master().display_priority());

@@ -12,7 +12,10 @@ void DungeonView::Created() {
   subscriptions << dungeonLock->LockObservable().Subscribe([this](auto) {
     ui::OpenOk(app::Term("Lock/ReleaseDialog", content->Lock()->GetConditionText(), content->Name()));
   });
-  subscriptions << dungeonLock->UnlockObservable().Subscribe([this](auto) { ShowMarks(); });
+  subscriptions << dungeonLock->UnlockObservable().Subscribe([this](auto) {
+    ShowTimer();
+    ShowMarks();
+  });
 }
 
 void DungeonView::Show(ContentPtr value, bool isTutorialTarget, std::function<void(const ContentPtr&)> onSelected) {
@@ -23,6 +26,7 @@ void DungeonView::Show(ContentPtr value, bool isTutorialTarget, std::function<vo
   dungeonImage->SetAssetPath(content->AssetPath());
   dungeonLock->SetLock(content->Lock());
 
+  ShowTimer();
   bindings.Clear();
   bindings << DungeonClock::ClockObservable().Subscribe([this](auto) { ShowMarks(); });
   if (!isTutorialTarget) return;
@@ -32,12 +36,16 @@ void DungeonView::Show(ContentPtr value, bool isTutorialTarget, std::function<vo
                                                ui::TutorialEvCode::DungeonTop_NodeLock);
 }
 
+void DungeonView::ShowTimer() {
+  timerView->SetDungeonTimer(content->Lock()->IsUnlocked() ? content->Timer() : DungeonTimer(),
+                             content->IsLockByDungeonTimer());
+}
+
 void DungeonView::ShowMarks() {
   const bool isOpen = content->Lock()->IsUnlocked();
   const auto event = content->Event();
   const auto& fever = content->Fever();
   dungeonButton->SetInteractable(isOpen);
-  timerView->SetDungeonTimer(isOpen ? content->Timer() : DungeonTimer(), content->IsLockByDungeonTimer());
   badgeObj->SetActive(isOpen && content->IsShowBadge());
   boostIconObj->SetActive(isOpen && content->Boost().IsBoost());
   eventAreaFrameObj->SetActive(isOpen && event.IsInEventArea());

@@ -17,6 +17,7 @@ class DungeonView : public engine::Component {
 
  private:
   void Created() override;
+  void ShowTimer();
   void ShowMarks();
 
   engine::Ref<engine::Button> dungeonButton{this, "dungeonButton"};

@@ -1,7 +1,6 @@
 #include "features/dungeons/modes/abyss/dungeon_abyss_root_behaviour.h"
 
 #include "app/save_data/save_data.h"
-#include "audio/se_helper.h"
 #include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
@@ -23,8 +22,7 @@ void DungeonAbyssRootBehaviour::OpenAreas() {
   feverExtensionButtonView->SetFeverExtension(std::make_shared<DungeonAbyssFeverExtension>());
   subscriptions << ObserveStartConditions().Subscribe([this](auto) { Refresh(); });
   subscriptions << intrudeButton->ObserveClick().Subscribe([this](auto) {
-    audio::SeHelper::BattleStart();
-    entry->Intrude();
+    if (const auto battles = entry.lock()) battles->Intrude();
   });
 }
 

@@ -6,6 +6,7 @@
 #include "features/dungeons/modes/treasure/rules/dungeon_treasure.h"
 #include "features/dungeons/modes/trigger_quest/rules/dungeon_trigger_quest.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster_challenge_rights.h"
 #include "features/dungeons/risk/rules/dungeon_risk_stage.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/tower/rules/dungeon_tower.h"
@@ -21,8 +22,9 @@ namespace dungeons {
 
 namespace {
 
-enum class Areas { Open, OutsideEvents, First };
-enum class Hours { OfArea, OfAreaOnItsDays, OfContentOnItsDays };  // what an area's timer counts
+enum class Areas { Open, OutsideEvents, First, All };
+// What an area's timer counts. On all days, its weekdays never close it either.
+enum class Hours { OfArea, OfAreaOnItsDays, OfContentOnItsDays, OfAreaOnAllDays };
 
 template <class TRights>
 ChallengeRightsPtr Rights(const pmaster::Contents& contents, const pmaster::Stage& stage, const AreaAccess&) {
@@ -118,6 +120,14 @@ constexpr Mode kModes[] = {
     WithRisk(RiskSolo, {}),
     WithRisk(RiskRanking, {}),
     {.type = Abyss, .hours = Hours::OfArea},
+    // Its areas' weekdays only say whose day it is.
+    {.type = WeekMonster,
+     .areas = Areas::All,
+     .hours = Hours::OfAreaOnAllDays,
+     .party = PlayableStageType::SingleOnly,
+     .rights = &Rights<DungeonWeekMonsterChallengeRights>,
+     .boostsRewards = true,
+     .makeStage = &MakeWeekMonsterStage},
     {.type = Battlefield, .areas = Areas::First, .hours = Hours::OfContentOnItsDays, .boostsRewards = true},
     {.type = Treasure,
      .areas = Areas::First,
@@ -130,7 +140,7 @@ constexpr Mode kModes[] = {
     ATower(TowerExtraAnother),
     {.type = TowerExtraTimeAttack,
      .areas = Areas::First,
-     .hours = Hours::OfArea,
+     .hours = Hours::OfAreaOnAllDays,
      .party = PlayableStageType::SingleOnly,
      .rights = &NoLimit,
      .makeStartCheck = &MakeTimeAttackStartCheck,
@@ -154,9 +164,10 @@ class ModeFinder : public DungeonBaseFinder {
 
  private:
   master::List<pmaster::Area> AreaRows() const override {
-    if (mode.areas == Areas::First) {
+    if (mode.areas == Areas::First || mode.areas == Areas::All) {
       const auto all = master::FindAllArea(contentsMaster);
-      return {all.begin(), all.begin() + std::min<ptrdiff_t>(std::ssize(all), 1)};
+      const ptrdiff_t most = mode.areas == Areas::First ? 1 : std::ssize(all);
+      return {all.begin(), all.begin() + std::min(std::ssize(all), most)};
     }
     auto open = master::FindAllInPeriodArea(contentsMaster);
     if (mode.areas == Areas::OutsideEvents)
@@ -175,7 +186,9 @@ class ModeFinder : public DungeonBaseFinder {
   }
 
   AreaPtr CreateDungeonArea(const pmaster::Area& area) const override {
-    AreaAccess access(area, LockOf(area));
+    AreaAccess access = mode.hours == Hours::OfAreaOnAllDays
+                            ? AreaAccess(area, LockOf(area), DungeonLimitWeekday::NoLimit())
+                            : AreaAccess(area, LockOf(area));
     if (mode.areas == Areas::OutsideEvents) access.event = {};
     if (mode.hours == Hours::OfArea) access.timer = DungeonTimer(master::FindAllPlayableTime(area));
     if (mode.hours == Hours::OfContentOnItsDays)
@@ -199,7 +212,6 @@ class ModeFinder : public DungeonBaseFinder {
 }  // namespace
 
 Dungeon FindDungeon(DungeonType type, uint32_t contentsId) {
-  if (type == WeekMonster) return DungeonWeekMonsterFinder(contentsId).Find();
   if (type == Guild) return guild::FindGuildDungeon(contentsId, proto::GuildDungeonTop::default_instance());
   if (type == HolyBeast)
     return guild::FindHolyBeasts(contentsId, [](uint32_t) { return std::make_shared<guild::RaidBattleStatus>(); });

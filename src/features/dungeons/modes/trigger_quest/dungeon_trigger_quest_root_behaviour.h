@@ -23,7 +23,7 @@ class DungeonTriggerQuestRootBehaviour : public ModeScreen {
       : ModeScreen({.type = DungeonType::TriggerQuest,
                     .tutorial = proto::FunctionalTutorialID::RequestForm,
                     .mayStart = &ConfirmItems,
-                    .repeats = Repeats::ByButton}) {}
+                    .repeats = Repeats::SetUpFirst}) {}
 
  private:
   void OpenAreas() override { OpenTabs(*areaTabs); }

@@ -2,7 +2,11 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
+#include "features/dungeons/stages/rules/dungeon_type.h"
+#include "master/master_cache.h"
+#include "master/queries/contents.h"
 #include "master/queries/dungeons.h"
+#include "pmaster/area.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/stored_contents.pb.h"
@@ -10,6 +14,17 @@
 namespace dungeons {
 
 using engine::DateTime;
+
+namespace {
+
+// In the dungeons for one player the risk stays until a battle or an item changes it.
+bool FallsWithTime(uint32_t areaId) {
+  const auto area = master::MasterCache::GetArea(areaId);
+  const auto contents = area ? master::FindContents(*area) : nullptr;
+  return !contents || TypeOf(*contents) == DungeonType::RiskDungeon;
+}
+
+}  // namespace
 
 DateTime DungeonRiskUtil::GetNextResetDateTime(const pmaster::RiskDungeonConfig& config, DateTime time) {
   constexpr int kResetHour = 4;
@@ -39,7 +54,7 @@ int32_t DungeonRiskUtil::GetDecreaseRisk(const pmaster::RiskDungeonConfig& confi
 int32_t DungeonRiskUtil::GetDecreaseRisk(const puser::ContentsRiskDungeon& record) {
   const auto config = master::RiskDungeonMaster::FindRiskDungeonConfigByAreaId(record.area_id());
   const auto lastUpdate = app::AppDateTime::TryParseDateTime(record.last_updated_at());
-  return config && lastUpdate ? GetDecreaseRisk(*config, *lastUpdate) : 0;
+  return config && lastUpdate && FallsWithTime(record.area_id()) ? GetDecreaseRisk(*config, *lastUpdate) : 0;
 }
 
 }  // namespace dungeons

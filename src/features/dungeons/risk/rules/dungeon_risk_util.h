@@ -1,4 +1,5 @@
-// The risk of a risk dungeon's area. The server stores it with a date; it falls at every reset since then.
+// The risk of a risk dungeon's area. The server stores it with a date; it falls at every reset since then, except in
+// the dungeons for one player.
 
 #pragma once
 
@@ -25,7 +26,7 @@ struct DungeonRiskUtil {
   static uint32_t GetStoredRisk(uint32_t areaId);  // as the server keeps it; 1 without a record
 
   static int32_t GetDecreaseRisk(const pmaster::RiskDungeonConfig& config, engine::DateTime lastUpdate);
-  static int32_t GetDecreaseRisk(const puser::ContentsRiskDungeon& record);  // 0 without a configuration or a date
+  static int32_t GetDecreaseRisk(const puser::ContentsRiskDungeon& record);  // 0 where the risk never falls
 };
 
 }  // namespace dungeons

@@ -7,6 +7,7 @@
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
+#include "schema/each_row.h"
 
 namespace dungeons {
 
@@ -30,9 +31,8 @@ DungeonBaseFinder::DungeonBaseFinder(DungeonType type, uint32_t contentsId)
       contentsLock(MakeContentsLock(contentsMaster, master::FindAllArea(contentsMaster))) {}
 
 Dungeon DungeonBaseFinder::Find() const {
-  Dungeon dungeon{std::make_shared<DungeonContent>(contentsMaster, contentsLock), {}};
-  for (const auto* area : AreaRows()) dungeon.areas.push_back(CreateDungeonArea(*area));
-  return dungeon;
+  return {std::make_shared<DungeonContent>(contentsMaster, contentsLock),
+          schema::MakeEach(AreaRows(), [this](const pmaster::Area* area) { return CreateDungeonArea(*area); })};
 }
 
 master::List<pmaster::Area> DungeonBaseFinder::AreaRows() const { return master::FindAllInPeriodArea(contentsMaster); }
@@ -56,9 +56,8 @@ StagePtr DungeonBaseFinder::CreateDungeonStage(const pmaster::Stage& stage, cons
 
 std::vector<StagePtr> DungeonBaseFinder::CreateDungeonStages(const pmaster::Area& area,
                                                              const AreaAccess& access) const {
-  std::vector<StagePtr> stages;
-  for (const auto* stage : StageRows(area)) stages.push_back(CreateDungeonStage(*stage, access));
-  return stages;
+  return schema::MakeEach(StageRows(area),
+                          [&](const pmaster::Stage* stage) { return CreateDungeonStage(*stage, access); });
 }
 
 AreaLockPtr DungeonBaseFinder::LockOf(const pmaster::Area& area) const {

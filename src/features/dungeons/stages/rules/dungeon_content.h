@@ -29,7 +29,7 @@ class DungeonContent {
   assets::AssetPath AssetPath() const;
 
   const LockPtr& Lock() const { return lock; }
-  bool IsShowBadge() const { return kind.isShowBadge && kind.isShowBadge(row); }
+  bool IsShowBadge() const { return kind.IsShowBadge(row); }
   DungeonEventContent Event() const { return DungeonEventContent(Id()); }
   DungeonBoostContent Boost() const { return DungeonBoostContent(kind.boostSource); }
 

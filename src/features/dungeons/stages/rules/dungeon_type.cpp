@@ -3,10 +3,15 @@
 #include "features/dungeons/stages/rules/badges/content_badges.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "schema/each_row.h"
 
 namespace dungeons {
 
 DungeonType TypeOf(const pmaster::Contents& contents) { return static_cast<DungeonType>(contents.type()); }
+
+bool DungeonTypeRow::IsShowBadge(const pmaster::Contents& contents) const {
+  return hasBadge && std::ranges::count(schema::MakeEach(std::span(&contents, 1), hasBadge), true) != 0;
+}
 
 const DungeonTypeRow* FindDungeonType(DungeonType type) {
   using enum DungeonType;

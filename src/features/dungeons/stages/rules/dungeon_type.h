@@ -43,12 +43,15 @@ enum class DungeonType : uint32_t {
 DungeonType TypeOf(const pmaster::Contents& contents);
 
 struct DungeonTypeRow {
+  // Whether something can be done there now. Not where its rows are incomplete.
+  bool IsShowBadge(const pmaster::Contents& contents) const;
+
   DungeonType type;
   std::string_view name;
   std::string_view sceneName;
-  client::ContentType::Enum section;                        // of the dungeon top; Default where it isn't listed
-  bool (*isShowBadge)(const pmaster::Contents&) = nullptr;  // whether something can be done there now
-  client::ContentType::Enum badgeUnlock = {};               // once this is open, the main menu shows that badge too
+  client::ContentType::Enum section;  // of the dungeon top; Default where it isn't listed
+  bool (*hasBadge)(const pmaster::Contents&) = nullptr;
+  client::ContentType::Enum badgeUnlock = {};  // once this is open, the main menu shows that badge too
   proto::BoostSourceMain_Enum boostSource = {};
 };
 

@@ -15,10 +15,10 @@ namespace dungeons {
 
 using battle::BattleAroundPresenter;
 
-DungeonBattleEntry& DungeonBattleEntry::For(scene::Scene& scene, Kind kind) {
+std::weak_ptr<DungeonBattleEntry> DungeonBattleEntry::For(scene::Scene& scene, Kind kind) {
   const auto entry = std::make_shared<DungeonBattleEntry>(kind);
   scene.Subscriptions() << [entry] {};
-  return *entry;
+  return entry;
 }
 
 DungeonBattleEntry::DungeonBattleEntry(Kind kind)
@@ -27,62 +27,93 @@ DungeonBattleEntry::DungeonBattleEntry(Kind kind)
         if (kind == Kind::Raid) options.transition = battle::BattleSceneTransition::Raid;
         return options;
       }()) {
-  model.canIntrude = kind == Kind::Open;
-  if (kind == Kind::Raid)
-    interactor.emplace<battle::RaidBattleEntryInteractor>(raid, presenter);
-  else
-    interactor.emplace<battle::PvESingleBattleEntryInteractor>(model, presenter);
+  if (kind == Kind::Raid) {
+    raid.emplace(presenter);
+  } else {
+    single.emplace(presenter);
+    single->model.canIntrude = kind == Kind::Open;
+  }
+  subscriptions << DungeonParty::ObserveState().Subscribe([this](auto) {
+    if (DungeonParty::IsInRoom()) settings = nullptr;
+  });
 }
 
 void DungeonBattleEntry::SelectStage(StagePtr value) {
+  if (stage && stage->Id() != value->Id()) settings = nullptr;
   stage = std::move(value);
   const battle::EntryStage selected{&stage->StageMaster(), stage->FixedStageSequenceId()};
-  model.SelectStage(selected);
-  raid.SelectStage(selected);
+  raid ? raid->model.SelectStage(selected) : single->model.SelectStage(selected);
 }
 
 void DungeonBattleEntry::Start() {
   if (!stage) return;
-  if (DungeonParty::IsInRoom()) return JumpLobby(stage->Id());
-  model.SelectSingleEntry();
-  raid.SelectIntrudeEntry();
+  if (DungeonParty::IsInRoom()) {
+    audio::SeHelper::StrongSelect();
+    return JumpLobby(stage->Id());
+  }
+  IsRunSetUp() ? Run(BeginRun(settings)) : Enter();
 }
 
-void DungeonBattleEntry::Intrude() { model.SelectIntrudeEntry(); }
+void DungeonBattleEntry::Enter() {
+  audio::SeHelper::BattleStart();
+  raid ? raid->model.SelectIntrudeEntry() : single->model.SelectSingleEntry();
+}
+
+void DungeonBattleEntry::Intrude() {
+  audio::SeHelper::BattleStart();
+  single->model.SelectIntrudeEntry();
+}
+
+// ---- Repeat battles
+
+std::optional<int32_t> DungeonBattleEntry::RepeatLimit() const {
+  const auto& check = stage->BattleStartCheck();
+  if (!check || check->ChallengeRights()->IsCostFree()) return {};
+  return check->ChallengeRights()->CurrentCount();
+}
 
 void DungeonBattleEntry::OpenRepeatSettings() {
-  std::optional<int32_t> limit;
-  if (const auto& check = stage->BattleStartCheck()) {
-    if (!check->IsFreePossible()) return;
-    const auto& rights = *check->ChallengeRights();
-    if (!rights.IsEndless() && !rights.IsCostFree()) limit = rights.CurrentCount();
-  }
-  const auto settings = std::make_shared<battle::BattleAroundSettingModel>(limit);
-  dialog = battle::SimpleBattleAroundSettingDialog::Create(settings, [this, settings] { Run(BeginRun(settings)); });
+  const auto run = std::make_shared<battle::BattleAroundSettingModel>(RepeatLimit());
+  dialog = battle::SimpleBattleAroundSettingDialog::Create(run, [this, run] { Run(BeginRun(run)); });
 }
 
-engine::Task<> DungeonBattleEntry::BeginRun(battle::AroundModelPtr settings) {
-  const bool isInBackground = settings->IsBackgroundMode();
-  if (isInBackground && !co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
-  audio::SeHelper::BattleStart();
-  if (isInBackground) {
-    BattleAroundPresenter::StartBattleBackground(*settings, stage->Id());
-    co_return model.SelectBackgroundEntry({settings->aroundNum, settings->isDeadEnd});
+void DungeonBattleEntry::SetUpRun() {
+  using Settings = battle::BattleAroundSettingView;
+  if (!settings) settings = std::make_shared<battle::BattleAroundSettingModel>(RepeatLimit());
+  dialog = Settings::Open(settings, false, Settings::ViewMode::Full);
+}
+
+engine::Task<> DungeonBattleEntry::BeginRun(battle::AroundModelPtr run) {
+  // The items may have been spent elsewhere since the run was set up.
+  const int32_t possible = RepeatLimit().value_or(run->aroundNum);
+  if (possible < run->aroundNum) {
+    run->aroundNum = possible;
+    co_await ui::Inform(app::Term("Dungeon/InvalidAroundCount", possible));
   }
-  BattleAroundPresenter::StartBattleAround(settings, stage->Id());
-  model.SelectSingleEntry();
+  if (!run->IsBackgroundMode()) {
+    BattleAroundPresenter::StartBattleAround(run, stage->Id());
+    co_return Enter();
+  }
+  if (!co_await ui::Confirm(app::Term("Dialog/BackgroundModeBody"))) co_return;
+  audio::SeHelper::BattleStart();
+  BattleAroundPresenter::StartBattleBackground(*run, stage->Id());
+  single->model.SelectBackgroundEntry({run->aroundNum, run->isDeadEnd});
 }
 
 void DungeonBattleEntry::ContinueRun() {
   BattleAroundPresenter::ExecBattleAround();
-  if (BattleAroundPresenter::IsActiveBattleAround()) Run(EnterWhenReady());
+  if (BattleAroundPresenter::IsActiveBattleAround()) Run(EnterNextBattle(1));
 }
 
-// The router takes no request until the scene has opened.
-engine::Task<> DungeonBattleEntry::EnterWhenReady() {
+engine::Task<> DungeonBattleEntry::EnterNextBattle(double pause) {
+  // The router takes no request until the scene has opened.
   co_await engine::Until([] { return app::SharedInteractableMask::Instance().Mask() == app::InteractableMask::None; });
+  {
+    const auto lock = app::LockInput();
+    co_await engine::Seconds(pause);
+  }
   if (stage && !DungeonParty::IsInRoom() && (!stage->BattleStartCheck() || stage->BattleStartCheck()->IsFreePossible()))
-    model.SelectSingleEntry();
+    Enter();
   else
     BattleAroundPresenter::EndBattleAround();
 }

@@ -1,11 +1,10 @@
-// A stage screen's way into battle: alone, again and again, or through the party's lobby. Give it to the scene, so that
-// it is destroyed before the scene's assets are released:
+// A stage screen's way into battle: alone, again and again, or through the party's lobby. It belongs to the scene, so
+// that it is destroyed before the scene's assets are released. The screen outlives it until the next scene has loaded:
 //
-//   auto& entry = DungeonBattleEntry::For(scene);
+//   const std::weak_ptr<DungeonBattleEntry> entry = DungeonBattleEntry::For(scene);
+//   if (const auto open = entry.lock()) open->Start();
 
 #pragma once
-
-#include <variant>
 
 #include "features/battle/entry/battle_entry_interactor.h"
 #include "features/battle/entry/rules/battle_around_setting_model.h"
@@ -26,29 +25,43 @@ class DungeonBattleEntry : public engine::TaskOwner {
     Raid,  // joins a running raid of the stage, or else opens one
   };
 
-  // Lives as long as the scene.
-  static DungeonBattleEntry& For(scene::Scene& scene, Kind kind = Kind::Alone);
+  static std::weak_ptr<DungeonBattleEntry> For(scene::Scene& scene, Kind kind = Kind::Alone);
 
   explicit DungeonBattleEntry(Kind kind = Kind::Alone);
   ~DungeonBattleEntry() { subscriptions.Dispose(); }
 
   void SelectStage(StagePtr value);  // preloads it
-  void Start();
-  void Intrude();             // joins somebody's battle of the stage, or else starts an open one
-  void OpenRepeatSettings();  // for at most the tries that are left
+  void Start();                      // also the run that is set up
+  void Intrude();                    // joins somebody's battle of the stage, or else starts an open one
+
+  // ---- repeat battles, for at most as many as the tries or items allow
+  void OpenRepeatSettings();  // and begins the run from there
+  void SetUpRun();            // the next start begins it; another stage or a party drops it
+  bool IsRunSetUp() const { return settings && settings->isActive; }
   // When the screen opens, with its stage selected: enters the next battle of a run, if there is one.
   void ContinueRun();
 
  private:
-  engine::Task<> EnterWhenReady();
-  engine::Task<> BeginRun(battle::AroundModelPtr settings);
+  template <class TModel, class TInteractor>
+  struct Way {
+    explicit Way(battle::IBattleEntryPresenter& presenter) : interactor(model, presenter) {}
+
+    TModel model;
+    TInteractor interactor;
+  };
+
+  std::optional<int32_t> RepeatLimit() const;
+  engine::Task<> BeginRun(battle::AroundModelPtr run);
+  engine::Task<> EnterNextBattle(double pause);
+  void Enter();
 
   StagePtr stage;
-  DungeonBattleFailureDialog failureDialog{[this] { Run(EnterWhenReady()); }};
-  battle::SingleBattleEntryModel model;
-  battle::RaidBattleEntryModel raid;
+  battle::AroundModelPtr settings;  // of the run that is set up
+  DungeonBattleFailureDialog failureDialog{[this] { Run(EnterNextBattle(0)); }};
   battle::BattleEntryPresenter presenter;
-  std::variant<std::monostate, battle::PvESingleBattleEntryInteractor, battle::RaidBattleEntryInteractor> interactor;
+  // One of the two.
+  std::optional<Way<battle::SingleBattleEntryModel, battle::PvESingleBattleEntryInteractor>> single;
+  std::optional<Way<battle::RaidBattleEntryModel, battle::RaidBattleEntryInteractor>> raid;
   rx::SerialDisposable dialog;
 };
 

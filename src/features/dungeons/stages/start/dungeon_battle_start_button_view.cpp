@@ -30,6 +30,11 @@ void DungeonBattleStartButtonView::SetButtonTextObservable(const rx::Observable<
   label = texts.Subscribe([this](const auto& text) { buttonText->SetText(text); });
 }
 
+void DungeonBattleStartButtonView::SetBeginsRun(bool value) {
+  beginsRun = value;
+  Refresh();
+}
+
 void DungeonBattleStartButtonView::Refresh() {
   if (!check) return;
   const auto result = check->GetStartCheckResult();
@@ -42,6 +47,7 @@ void DungeonBattleStartButtonView::Refresh() {
   (canStart ? remainCountText : IsImpossible(result) ? reasonText : chargeCountText)->SetText(condition);
   if (hasOwnLabel) {
     buttonText->SetText(canStart && DungeonParty::IsInRoom() ? app::Term("Dungeon/GoToLobby")
+                        : beginsRun                          ? app::Term("Dungeon/AroundBattleStart")
                                                              : app::Term("Dungeon/BattleStart"));
   }
   ShowCharge(result);

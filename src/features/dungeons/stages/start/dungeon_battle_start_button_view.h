@@ -16,6 +16,7 @@ class DungeonBattleStartButtonView : public engine::Component {
   void SetBattleStartCheck(StartCheckPtr value);
   // In place of "Start" and, in a party, "To the lobby".
   void SetButtonTextObservable(const rx::Observable<app::LocalizedFormatString>& texts);
+  void SetBeginsRun(bool value);  // of repeat battles
   void SetInteractable(bool isInteractable) { activeButton->SetInteractable(isInteractable); }
   void ShowBadge(bool isShown) { badgeObj->SetActive(isShown); }
 
@@ -40,7 +41,7 @@ class DungeonBattleStartButtonView : public engine::Component {
 
   social::PartyController partyMenu;
   StartCheckPtr check;
-  bool hasOwnLabel = true;
+  bool hasOwnLabel = true, beginsRun = false;
   rx::SerialDisposable label, advertisement;
   rx::Subject<rx::Unit> onClickStart;
   rx::Subject<DungeonSkipResult> onSkiped;

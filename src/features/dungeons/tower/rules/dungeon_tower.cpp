@@ -136,6 +136,8 @@ DungeonTower::DungeonTower(Dungeon found)
       floors.push_back({stage, number, StatusOf(number, arrivedFloorNumber)});
   }
   std::ranges::stable_sort(floors, std::greater(), &DungeonTowerFloor::number);
+  for (size_t last = kFloorsOfBackground; last <= floors.size(); last += kFloorsOfBackground)
+    backgrounds.push_back(floors[last - 1].stage->StageMaster().map_id());
 }
 
 const DungeonTowerFloor& DungeonTower::CurrentFloor() const {

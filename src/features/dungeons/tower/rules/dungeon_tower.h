@@ -16,6 +16,7 @@ struct DungeonTowerFloor {
 };
 
 struct DungeonTower {
+  static constexpr size_t kFloorsOfBackground = 5;
   explicit DungeonTower(Dungeon dungeon);
 
   const DungeonTowerFloor& CurrentFloor() const;  // where the screen opens
@@ -23,6 +24,7 @@ struct DungeonTower {
   Dungeon dungeon;
   std::vector<DungeonTowerFloor> floors;  // from the top
   uint32_t arrivedFloorNumber;            // the next one to challenge; one above the top when all are cleared
+  std::vector<uint32_t> backgrounds;      // the map of each five floors, from the top; none for the rest of them
 };
 
 // The next floor to challenge.

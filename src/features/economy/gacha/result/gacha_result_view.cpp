@@ -28,11 +28,13 @@ void GachaRewardIconView::Show(const GachaResultEquipmentData& reward) {
 engine::Task<> GachaResultView::SetGachaRewards(RewardDataList rewards) {
   constexpr size_t kMostInOneRow = 5;
   constexpr double kInterval = 0.06;
-  const size_t inFirstRow = rewards.size() > kMostInOneRow ? (rewards.size() + 1) / 2 : rewards.size();
-  rows[1]->SetActive(rewards.size() > inFirstRow);
+  const size_t usedRows = std::max<size_t>((rewards.size() + kMostInOneRow - 1) / kMostInOneRow, 1);
+  const size_t inOneRow = (rewards.size() + usedRows - 1) / usedRows;
+  for (size_t i = 0; i < rows.size(); ++i) rows[i]->SetActive(i < usedRows);
   std::vector<engine::Weak<GachaRewardIconView>> icons;
   for (const auto& reward : rewards) {
-    icons.emplace_back(engine::InstantiateChild(*icon, *rows[icons.size() < inFirstRow ? 0 : 1]));
+    const size_t row = std::min(icons.size() / inOneRow, rows.size() - 1);
+    icons.emplace_back(engine::InstantiateChild(*icon, *rows[row]));
     icons.back()->Show(reward);
   }
   for (const auto& each : icons) {

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/ui/scroll_area.h"
 #include "features/common/icons/equipment_icon_view.h"
 #include "features/economy/gacha/draw/gacha_button_view.h"
 #include "features/economy/gacha/reveal/gacha_category_label.h"
@@ -34,7 +35,8 @@ class GachaResultView : public engine::Component {
   engine::Ref<engine::Button> backButton{this, "backButton"};
 
  private:
-  engine::RefList<engine::SceneObject> rows{this, "rows", 2};
+  engine::Ref<engine::ScrollArea> scrollRect{this, "scrollRect"};
+  engine::RefList<engine::SceneObject> rows{this, "rows", 8};
   engine::Template<GachaRewardIconView> icon{this, "icon"};
   engine::Ref<engine::SceneObject> ceilingRoot{this, "ceilingRoot"};
   engine::Ref<engine::Text> pointsText{this, "pointsText"}, gainText{this, "gainText"};

@@ -1,5 +1,6 @@
 #include "features/economy/gacha/reveal/gacha_reveal_sequence.h"
 
+#include "assets/loading/async_loading_manager.h"
 #include "audio/se_helper.h"
 #include "audio/voice_helper.h"
 #include "engine/log.h"
@@ -54,6 +55,8 @@ engine::Task<> GachaRevealSequence::Play() {
   }
   ui::Play(ui::InBuildBgm::GachaResult);
   if (stage) stage->Release();
+  // Who came without a model must not be kept like that for the next battle.
+  if (assets::AsyncLoadingManager::Instance().HasLeftOut()) figures::ReleaseUnusedCharacterAssets();
   front.HidePullObject();
   front.HideBlind();
   front.HideButtons();

@@ -3,35 +3,28 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
-#include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
+#include "features/economy/gacha/rules/gacha_helper.h"
+#include "features/economy/gacha/rules/gacha_repository.h"
 #include "master/master_repository.h"
 #include "master/queries/gacha.h"
 #include "pmaster/gacha.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace economy {
-namespace {
-
-constexpr uint32_t kTutorialGachaId = 9999;
-
-bool IsOnGameDay(const std::string& date, engine::DateTime now) {
-  return !date.empty() && app::IsSameAppdate(date, now);
-}
-
-}  // namespace
 
 bool CanDrawFree(const pmaster::Gacha& gacha, const puser::GachaHistory& history, engine::DateTime now) {
   if (history.single_count() < gacha.single_free() || history.lump_count() < gacha.lump_free()) return true;
   const auto daily = master::GachaDailyFree(gacha.daily_free());
-  if (master::IsSingle(daily)) return !IsOnGameDay(history.free_daily_single_date(), now);
-  return master::IsLump(daily) && !IsOnGameDay(history.free_daily_lump_date(), now);
+  if (master::IsSingle(daily)) return GachaHelper::CanDrawDate(history.free_daily_single_date(), now);
+  return master::IsLump(daily) && GachaHelper::CanDrawDate(history.free_daily_lump_date(), now);
 }
 
 bool GachaBadge::HasBadge() {
   const auto& histories = app::StoredContext::Instance().Get<proto::StoredGachaHistory>();
   return std::ranges::any_of(master::MasterRepository::Get<pmaster::Gacha>(), [&](const pmaster::Gacha* gacha) {
-    if (gacha->id() == kTutorialGachaId || !master::IsIncludeFreeLot(*gacha) || !master::IsInSession(*gacha))
+    if (gacha->id() == GachaRepository::TutorialGachaId || !master::IsIncludeFreeLot(*gacha) ||
+        !master::IsInSession(*gacha))
       return false;
     const auto history = app::FindRecord(histories, gacha->id());
     return !history || CanDrawFree(*gacha, *history, app::AppDateTime::Now());

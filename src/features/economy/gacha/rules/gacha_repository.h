@@ -3,11 +3,12 @@
 #pragma once
 
 #include "features/economy/gacha/rules/gacha_model.h"
+#include "scene/args/economy_args.h"
 
 namespace economy {
 
 struct GachaRepository {
-  static constexpr uint32_t TutorialGachaId = 9999;
+  static constexpr uint32_t TutorialGachaId = scene::GachaTopArg::kTutorialGachaId;
 
   // Those that can be drawn come first, then by priority and id.
   static std::vector<GachaModel> CreateAllInSession(bool isTutorial);

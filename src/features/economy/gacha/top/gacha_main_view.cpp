@@ -22,6 +22,7 @@ void GachaMainView::Created() {
 
 void GachaMainView::Show(const GachaModel& gacha) {
   const pmaster::Gacha& row = gacha.Master();
+  UpdateButtons(gacha);  // first: another gacha's prices mustn't stay if something else can't be shown
   playing = LoadAndPlay(row.movie_resource_id()).Owned();
   logoImage->SetAssetPath(assets::AssetPath(std::to_string(row.logo_resource_id())));
   titleText->SetText(master::GetTitle(row));
@@ -32,7 +33,6 @@ void GachaMainView::Show(const GachaModel& gacha) {
   SetOwnedPoint(gacha.GetOwnedPoint());
   ShowTicket(row.ticket_item_id());
   ShowPickups(gacha);
-  UpdateButtons(gacha);
 }
 
 void GachaMainView::UpdateButtons(const GachaModel& gacha) {
@@ -86,6 +86,7 @@ engine::Task<> GachaMainView::LoadAndPlay(uint32_t movieId) {
   audio::Movie::Play(movie->player, movieId, true, 0, isTutorial);
   const auto& info = movie->player.Info();
   movie->Object().SetActive(info && !info->still.empty());
+  co_await audio::Movie::SyncMuteContinuously(*movie);
 }
 
 }  // namespace economy

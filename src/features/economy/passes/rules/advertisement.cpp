@@ -49,8 +49,9 @@ uint32_t Advertisement::GetMaxCount() const { return Master().view_count_limit()
 uint32_t Advertisement::GetCurrentCount() const {
   const auto views = app::FindRecord(app::StoredContext::Instance().Get<proto::StoredAdvertising>(), Id());
   if (!views) return 0;
-  const auto last = app::AppDateTime::ParseDateTime(views->last_viewed_at());
-  return AdvertisementHelper::CanReset(Master().reset_type(), last, app::AppDateTime::Now()) ? 0 : views->view_count();
+  const auto last = app::AppDateTime::TryParseDateTime(views->last_viewed_at());
+  if (!last) return 0;  // never
+  return AdvertisementHelper::CanReset(Master().reset_type(), *last, app::AppDateTime::Now()) ? 0 : views->view_count();
 }
 
 uint32_t Advertisement::GetRemainingCount() const { return GetMaxCount() - std::min(GetCurrentCount(), GetMaxCount()); }

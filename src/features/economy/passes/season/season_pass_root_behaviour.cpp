@@ -21,8 +21,7 @@ SeasonPassRootBehaviour::SeasonPassRootBehaviour()
       emptyObject(this, "emptyObject"),
       posterView(this, "posterView"),
       stepListView(this, "stepListView"),
-      screenTap(this, "screenTap"),
-      clock(app::AppDateTime::Now()) {}
+      screenTap(this, "screenTap") {}
 SeasonPassRootBehaviour::~SeasonPassRootBehaviour() = default;
 
 engine::Task<> SeasonPassRootBehaviour::StartAsync(scene::Scene& scene) {
@@ -48,7 +47,7 @@ engine::Task<> SeasonPassRootBehaviour::StartAsync(scene::Scene& scene) {
 
 void SeasonPassRootBehaviour::FollowTheClock(const pmaster::SeasonPass& season) {
   const auto end = app::AppDateTime::ParseDateTime(season.close_date());
-  subscriptions << clock.ObserveEverySecond().Subscribe([this, end](engine::DateTime now) {
+  subscriptions << common::BadgePolling::Instance().ObserveEverySecond().Subscribe([this, end](engine::DateTime now) {
     posterView->ShowRemaining(end - now);
     stepListView->SetEnded(end <= now);
   });

@@ -39,7 +39,6 @@ class SeasonPassRootBehaviour : public scene::RootBehaviour {
   engine::Ref<SeasonStepListView> stepListView;
   engine::Ref<ui::ScreenTap> screenTap;
   std::shared_ptr<scene::SeasonPassArgs> arg;
-  app::Clock clock;
 };
 
 }  // namespace economy

@@ -9,6 +9,7 @@
 #include "features/economy/passes/rules/vip.h"
 #include "features/economy/shop/detail/shop_detail.h"
 #include "features/economy/shop/purchase/shop_purchase.h"
+#include "features/economy/shop/rules/shop_purchases.h"
 #include "features/economy/shop/shop_list_item_price_view.h"
 #include "master/master_cache.h"
 #include "master/queries/missions.h"
@@ -121,7 +122,8 @@ void VipBonusView::UpdateShopItems() {
     items.push_back(row ? std::make_shared<ShopItem>(*row, userData, proto::ShopSubCategory::None) : nullptr);
     const auto& item = items.back();
     const bool isInStock = item && item->CurrentPurchaseState() == ShopItemPurchaseState::InStock;
-    shopItems[items.size() - 1]->Show(item, hasRank && isInStock);
+    const bool isBought = FindUserShopItem(app::StoredContext::Instance(), id) != nullptr;  // each is sold once
+    shopItems[items.size() - 1]->Show(item, hasRank && isInStock && !isBought);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "features/economy/passes/vip/vip_root_behaviour.h"
 
+#include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
 #include "audio/voice_helper.h"
@@ -37,6 +38,8 @@ engine::Task<> VipRootBehaviour::StartAsync(scene::Scene& scene) {
                                         .help = proto::FunctionalTutorialID::Vip});
   vipBonusView->Setup(scene::SceneNavigator(scene));
   ShowProgress();
+  // Purchases here earn points.
+  subscriptions << app::StoredContext::Instance().ObserveStoredDataDelta().Subscribe([this](auto) { ShowProgress(); });
   ShowRank(VipSystem::Player().rank());
   subscriptions << buttonPrevRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank - 1); });
   subscriptions << buttonNextRank->ObserveClick().Subscribe([this](auto) { ShowRank(selectRank + 1); });

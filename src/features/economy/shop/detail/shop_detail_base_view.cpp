@@ -51,7 +51,7 @@ void ShopDetailBaseView::Reload() {
   const bool takesOrbs = item->Payment().ViewCurrencyType() == app::Currency::RedOrb;
   useOrbNotificationText->Object().SetActive(takesOrbs && state != ShopItemPurchaseState::Free);
   Show(*item);
-  purchaseButton->SetInteractable(CanBuy(state) && item->IsUnlocked() && MakePurchase());
+  purchaseButton->SetInteractable(CanBuy(state) && !item->IsExpired() && item->IsUnlocked() && MakePurchase());
 }
 
 void ShopDetailBaseView::ShowPurchaseButton(bool isShown) { purchaseButton->Object().SetActive(isShown); }

@@ -40,6 +40,8 @@ class ShopDetailBaseView : public ui::ClosableDialogView<> {
   // At first, each second, and when the player's data change.
   virtual void Show(const ShopItem& shown) = 0;
 
+  // For layouts: what a kind of item adds, and the row of buttons.
+  engine::Ref<engine::SceneObject> body{this, "body"}, buttons{this, "buttons"};
   engine::Ref<ui::AssetBundleImage> itemImage{this, "itemImage"};
   engine::Ref<engine::SceneObject> effectObj{this, "effectObj"};
   engine::Ref<engine::Text> labelText{this, "labelText"}, nameText{this, "nameText"};

@@ -7,8 +7,9 @@
 
 namespace economy {
 
-void ShopDetailDailyPackProgressArrowView::Show(uint32_t number, bool isLit) {
+void ShopDetailDailyPackProgressArrowView::Show(uint32_t number, bool isLit, bool isReached) {
   lit->SetActive(isLit);
+  reached->SetActive(isReached);
   numberText->SetText(std::to_string(number));
 }
 
@@ -17,8 +18,9 @@ void ShopDetailDailyPackProgressView::Show(const ShopDetailDailyPack& pack, bool
   std::vector<uint32_t> numbers(pack.addRewardPerCount);
   std::iota(numbers.begin(), numbers.end(), 1u);
   steps->ForEach(numbers, [&](ShopDetailDailyPackProgressArrowView& step, uint32_t number) {
-    step.Show(number, isFull || number <= pack.receivedCount);
+    step.Show(number, isFull || number <= pack.receivedCount, isResult && number == pack.receivedCount);
   });
+  fullEffect->SetActive(isFull);
   addBonusIcon->SetBonus(pack.addBonus);
   addBonusIcon->OpenDetailsOnTap();
   addRewardText->SetText(

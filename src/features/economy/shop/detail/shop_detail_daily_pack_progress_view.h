@@ -11,10 +11,10 @@ namespace economy {
 
 class ShopDetailDailyPackProgressArrowView : public engine::Component {
  public:
-  void Show(uint32_t number, bool isLit);
+  void Show(uint32_t number, bool isLit, bool isReached);  // the reached one is the latest collection
 
  private:
-  engine::Ref<engine::SceneObject> lit{this, "lit"};
+  engine::Ref<engine::SceneObject> lit{this, "lit"}, reached{this, "reached"};
   engine::Ref<engine::Text> numberText{this, "numberText"};
 };
 
@@ -26,6 +26,7 @@ class ShopDetailDailyPackProgressView : public engine::Component {
  private:
   engine::Nested<ui::RecyclePrefab<ShopDetailDailyPackProgressArrowView>> steps{this, "steps"};
   engine::Ref<common::BonusIconView> addBonusIcon{this, "addBonusIcon"};
+  engine::Ref<engine::SceneObject> fullEffect{this, "fullEffect"};
   engine::Ref<engine::Text> addRewardText{this, "addRewardText"};
 };
 

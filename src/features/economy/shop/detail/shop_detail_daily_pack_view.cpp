@@ -20,7 +20,7 @@ void ShopDetailDailyPackView::Show(const ShopItem& shown) {
   const ShopDetailDailyPack pack(shown);
   const bool isRunning = shown.IsPurchasing();
   const auto& bonus = isRunning ? pack.dailyBonus : pack.dailyBonusMaster;
-  ShowPurchaseButton(!isRunning || pack.remainDayCount < kMostPackDays);
+  ShowPurchaseButton(!isRunning || (pack.remainDayCount < kMostPackDays && !shown.IsExpired()));
   const std::tuple state(isRunning, pack.isReceived, pack.receivedCount, pack.remainDayCount, bonus.quantity);
   if (std::exchange(shownState, state) == state) return;
 
@@ -47,7 +47,11 @@ engine::Task<> ShopDetailDailyPackView::ReceiveReward() {
   co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
 
   auto extra = common::BonusFactory::CreateBonusListSummaryByRewardInfoList(reply->daily_bonus_receive_list());
-  if (!extra.empty()) co_await common::ItemGet::Open(std::move(extra));
+  if (extra.empty()) co_return;
+  const auto terms = Item()->SpecialItemConfigList();
+  const auto delivery =
+      terms.empty() ? master::RewardDeliveryType::None : master::GetRewardDeliveryType(terms.front()->param2());
+  co_await common::ItemGet::Open(std::move(extra), {.rewardDeliveryType = delivery});
 }
 
 }  // namespace economy

@@ -47,7 +47,8 @@ void ShopDetailLimitedPackView::Show(const ShopItem& shown) {
 
 engine::Task<> ShopDetailLimitedPackView::ReceiveReward(const pmaster::SpecialItemConfig* step) {
   const auto reply = co_await net::ShopApi::ReceivePackAsync(Item()->Id(), step->seq_id());
-  co_await common::ItemGet::Open(ReceivedBonuses(*reply));
+  co_await common::ItemGet::Open(ReceivedBonuses(*reply),
+                                 {.rewardDeliveryType = master::GetRewardDeliveryType(step->reward_group_id())});
 }
 
 }  // namespace economy

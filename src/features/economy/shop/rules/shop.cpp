@@ -3,9 +3,11 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/shops.h"
+#include "schema/each_row.h"
 
 namespace economy {
 namespace {
@@ -60,19 +62,18 @@ ShopItemPtr Shop::FindShopItemByShopItemId(uint32_t shopItemId) const {
 }
 
 ShopItemPtr Shop::TryMakeItem(const pmaster::ShopItem& row, const ShopList& list, uint32_t specialSaleId) const {
-  try {
-    return std::make_shared<ShopItem>(row, userData, list.SubCategory(), specialSaleId);
-  } catch (const engine::ArgumentError& problem) {
-    engine::LogError(engine::Format("Shop item {0} is left out. {1}", row.id(), problem.what()));
-    return nullptr;
-  }
+  const auto made = schema::MakeEach(std::span(&row, 1), [&](const pmaster::ShopItem& each) {
+    return std::make_shared<const ShopItem>(each, userData, list.SubCategory(), specialSaleId);
+  });
+  return made.empty() ? nullptr : made.front();
 }
 
 ShopList Shop::CreateList(const pmaster::Shop& row) const {
   const auto player = app::StoredContext::Instance().Get<puser::Player>();
   const auto beginnerOpening = AppDateTime::TryParseDateTime(player->newbie_shop_opened_at());
   ShopList list{&row};
-  for (const auto* each : master::ShopItemMaster::FindAllInPeriodByShopId(row.id(), beginnerOpening)) {
+  for (const auto* each : master::AllWith<&pmaster::ShopItem::shop_id>(row.id())) {
+    if (!master::IsOnSale(*each, beginnerOpening) && !IsRunningPack(*each)) continue;
     if (each->job_id() != 0 && each->job_id() != player->job_id()) continue;
     const auto item = TryMakeItem(*each, list);
     if (!item) continue;
@@ -101,6 +102,8 @@ ShopList Shop::CreatePickup(const pmaster::Shop& row) const {
   std::map<const ShopItem*, uint32_t> priorities;
   for (const auto* pickup : master::ShopMaster::FindPickups()) {
     const auto item = pickup->shop_item_id() == 0 ? nullptr : FindShopItemByShopItemId(pickup->shop_item_id());
+    const bool isForOthers = !item && master::MasterCache::GetShopItemByShopItemId(pickup->shop_item_id());
+    if (isForOthers && pickup->target().empty()) continue;  // such as goods for another job
     const bool isBanner = pickup->resource_id() != 0;
     if (!item && (!isBanner || pickup->target().empty())) {
       engine::LogError(isBanner ? engine::Format("Pickup item and target are not set. id:{0}.", pickup->id())

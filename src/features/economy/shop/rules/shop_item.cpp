@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "app/clock/app_date_time.h"
+#include "app/stored_data/contents_queries.h"
 #include "app/stored_data/player_queries.h"
 #include "app/text/number_text.h"
 #include "features/common/rewards/rules/bonus_factory.h"
@@ -44,6 +45,11 @@ bool IsCurrentJobLevelMax() {
 }
 
 }  // namespace
+
+bool IsRunningPack(const pmaster::ShopItem& row) {
+  const auto record = IsTimedPack(row.type()) ? FindUserShopItem(app::StoredContext::Instance(), row.id()) : nullptr;
+  return record && AppDateTime::IsBefore(AppDateTime::Now(), record->expired_at());
+}
 
 ShopItem::ShopItem(const pmaster::ShopItem& row, std::shared_ptr<ShopUserData> data, Category category,
                    uint32_t specialSaleId)
@@ -124,7 +130,8 @@ ShopPayment ShopItem::Payment() const {
 }
 
 std::optional<ShopItemGacha> ShopItem::Gacha() const {
-  return ShopItemGacha::Create(*row, PurchaseCount(app::StoredContext::Instance(), row->id()), SpecialItemConfigList());
+  return ShopItemGacha::Create(*row, app::GetPurchaseCount(app::StoredContext::Instance(), row->id()),
+                               SpecialItemConfigList());
 }
 
 PurchaseHistory ShopItem::History() const {
@@ -143,11 +150,6 @@ ShopItemLimitPurchaseStock ShopItem::LimitPurchaseStock() const { return {*row, 
 ShopItemFreePurchaseStock ShopItem::FreePurchaseStock() const { return {*row, History(), AppDateTime::Now()}; }
 
 bool ShopItem::IsExpired() const { return !AppDateTime::IsInRange(AppDateTime::Now(), openDate, displayEndDate); }
-
-bool ShopItem::IsPurchasing() const {
-  const auto record = FindUserShopItem(app::StoredContext::Instance(), row->id());
-  return record && IsTimedPack(ItemType()) && AppDateTime::IsBefore(AppDateTime::Now(), record->expired_at());
-}
 
 ShopItemPurchaseState ShopItem::CurrentPurchaseState() const {
   if (IsPurchasing()) return ShopItemPurchaseState::InPurchasing;

@@ -32,6 +32,9 @@ enum class ShopItemPurchaseState {
 
 enum class ShopItemLabelType : uint32_t { None, Hot, Event, Guild, New };
 
+// A pack that the player has bought, and that still runs. Its sale may be over.
+bool IsRunningPack(const pmaster::ShopItem& row);
+
 class ShopItem {
  public:
   using Type = proto::ShopItemType::Enum;
@@ -69,7 +72,7 @@ class ShopItem {
 
   engine::DateTime DisplayEndDate() const { return displayEndDate; }
   bool IsExpired() const;
-  bool IsPurchasing() const;  // a pack that runs
+  bool IsPurchasing() const { return IsRunningPack(*row); }
   ShopItemPurchaseState CurrentPurchaseState() const;
   // Why it makes no sense to buy it, such as experience at the highest job level. Empty if it does.
   std::string UnavailableReason() const;

@@ -13,11 +13,6 @@ app::RecordPtr<puser::ShopItem> FindUserShopItem(const app::StoredContext& store
                            [shopItemId](const puser::ShopItem& item) { return item.shop_item_id() == shopItemId; });
 }
 
-uint32_t PurchaseCount(const app::StoredContext& stored, uint32_t shopItemId) {
-  const auto record = FindUserShopItem(stored, shopItemId);
-  return record ? record->purchase_count() : 0;
-}
-
 uint32_t MostToBuy(const pmaster::ShopItem& item, uint32_t purchaseCount, uint32_t price, uint64_t held) {
   if (price == 0) return 0;
   const auto affordable = static_cast<uint32_t>(std::min<uint64_t>(held / price, kMaxBuyQuantity));

@@ -24,8 +24,6 @@ inline constexpr uint32_t kMaxBuyQuantity = 50;  // in one purchase
 
 // Null for what the player never bought.
 app::RecordPtr<puser::ShopItem> FindUserShopItem(const app::StoredContext& stored, uint32_t shopItemId);
-// Within the current limit period.
-uint32_t PurchaseCount(const app::StoredContext& stored, uint32_t shopItemId);
 // How many of it one purchase may have, with `held` of its currency. 0 for a price of 0.
 uint32_t MostToBuy(const pmaster::ShopItem& item, uint32_t purchaseCount, uint32_t price, uint64_t held);
 

@@ -6,9 +6,11 @@
 
 namespace economy {
 
-void ShopListItemView::SetShopItem(const ShopItemPtr& value, std::function<void(ShopItemPtr)> onTap) {
+void ShopListItemView::SetShopItem(const ShopItemPtr& value, bool isLarge, std::function<void(ShopItemPtr)> onTap) {
   item = value;
-  itemImage->SetAssetPath(item->AssetPath());
+  itemImage->Object().SetActive(!isLarge);
+  largeImage->Object().SetActive(isLarge);
+  (isLarge ? largeImage : itemImage)->SetAssetPath(item->AssetPath());
   effectObj->SetActive(item->IsShowEffect());
   nameText->SetText(item->Name());
   descriptionText->SetText(item->Description());

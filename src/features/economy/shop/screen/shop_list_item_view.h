@@ -11,12 +11,12 @@ namespace economy {
 
 class ShopListItemView : public engine::Component {
  public:
-  void SetShopItem(const ShopItemPtr& value, std::function<void(ShopItemPtr)> onTap);
+  void SetShopItem(const ShopItemPtr& value, bool isLarge, std::function<void(ShopItemPtr)> onTap);
   void Reload();  // what follows the time and the player's purchases
 
  private:
   engine::Ref<engine::Button> button{this, "button"};
-  engine::Ref<ui::AssetBundleImage> itemImage{this, "itemImage"};
+  engine::Ref<ui::AssetBundleImage> itemImage{this, "itemImage"}, largeImage{this, "largeImage"};
   engine::Ref<engine::SceneObject> effectObj{this, "effectObj"};
   engine::Ref<engine::Text> labelText{this, "labelText"}, nameText{this, "nameText"};
   engine::Ref<engine::Text> descriptionText{this, "descriptionText"}, termsText{this, "termsText"};

@@ -25,12 +25,12 @@ engine::Task<> ShopRootBehaviour::StartAsync(scene::Scene& scene) {
     if (view) view->SetView(*place);
     return true;
   });
-  const auto presenter =
+  auto presenter =
       std::make_shared<common::HeaderMenuPresenter>(*header, navigator,
                                                     common::HeaderOptions{.title = app::Term("Shop/Shop"),
                                                                           .type = common::ContentType::Shop,
                                                                           .help = proto::FunctionalTutorialID::Shop});
-  scene.Subscriptions() << [presenter = std::move(presenter)]() mutable { presenter.reset(); };
+  scene.Subscriptions() << [presenter]() mutable { presenter.reset(); };
 
   co_await net::ShopApi::ShopTopAsync(net::ShopScene::Shop);
   ui::Play(ui::InBuildBgm::Shop);

@@ -6,6 +6,7 @@
 #include "app/text/number_text.h"
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/theme.h"
 #include "features/common/rewards/item_get.h"
 #include "features/economy/offers/special_sales.h"
 #include "features/economy/shop/detail/shop_detail.h"
@@ -22,6 +23,7 @@
 #include "pmaster/passive_skill.pb.h"
 #include "scene/links/transition_util.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/tabs/tab_button_view.h"
 #include "ui/web/web_view_request.h"
 
 namespace economy {
@@ -49,7 +51,16 @@ const std::map<ShopItem::Category, std::vector<HeaderCurrency>> kTabCurrencies =
 };
 
 // Tabs whose goods cost an item.
-constexpr std::pair<uint32_t, uint32_t> kTabItems[] = {{16, 50002}, {17, 15015}};
+struct ItemTab {
+  uint32_t category, itemId;
+};
+constexpr ItemTab kItemTabs[] = {{.category = 16, .itemId = 50002}, {.category = 17, .itemId = 15015}};
+
+engine::Color FrameColor(const pmaster::Shop& tab) {
+  enum TabType { Goods = 1, Currencies, Offers };
+  if (tab.tab_type() == Currencies) return engine::ThemeColor("warning");
+  return engine::ThemeColor(tab.tab_type() == Offers ? "accent" : "muted");
+}
 
 std::string RemainingSaleTime(const ShopList& list) {
   const auto now = app::AppDateTime::Now();
@@ -81,16 +92,19 @@ void ShopView::Setup(std::shared_ptr<const Shop> shown, scene::SceneNavigator wa
   std::vector<ui::TabNodePtr> nodes;
   for (const auto& tab : tabs) nodes.push_back(tab.node);
   leftTabButtonGroup->Setup(nodes);
-  for (const auto& tab : tabs) ShowTabState(tab);
+  for (const auto& tab : tabs) {
+    leftTabButtonGroup->FindView(tab.node)->SetFrame(FrameColor(*tab.list->master));
+    ShowTabState(tab);
+  }
 
   subscriptions << carousel->ObserveIndexOfAppearedNode().Subscribe([this](const ui::CarouselAppearedEvent& page) {
-    if (page.index < 0 || !page.node) return;
-    page.node->GetOrAdd<ui::AssetBundleImage>().SetAssetPath(
-        tabs[*selected].list->banners.at(size_t(page.index)).picture);
+    const auto* const banner = FindBanner(page.index);
+    if (banner && page.node) page.node->GetOrAdd<ui::AssetBundleImage>().SetAssetPath(banner->picture);
   });
   subscriptions << carousel->ObserveIndexOfClickedNode().Subscribe([this](int index) {
-    const ShopItemBanner& banner = tabs[*selected].list->banners.at(size_t(index));
-    banner.item ? Tap(banner.item, true) : scene::TransitionUtil::JumpFromLinkFormat(banner.target, true);
+    const auto* const banner = FindBanner(index);
+    if (!banner) return;
+    banner->item ? Tap(banner->item, true) : scene::TransitionUtil::JumpFromLinkFormat(banner->target, true);
   });
   subscriptions << gachaDropRateButton->ObserveClick().Subscribe([](auto) {
     const auto player = app::StoredContext::Instance().Get<puser::Player>();
@@ -123,9 +137,11 @@ void ShopView::SelectTab(size_t index) {
   ShowTabState(tabs[index]);
   if (logger) logger->TabTap(list.ShopId());
 
-  const auto show = [this](ShopListItemView& row, const ShopItemPtr& item) {
-    row.SetShopItem(item, [this](const ShopItemPtr& tapped) { Tap(tapped, false); });
+  const bool isLarge = list.SubCategory() == Category::Recommendation;
+  const auto show = [this, isLarge](ShopListItemView& row, const ShopItemPtr& item) {
+    row.SetShopItem(item, isLarge, [this](const ShopItemPtr& tapped) { Tap(tapped, false); });
   };
+  scrollView->SetCellSize({0, isLarge ? largeRowHeight.Get() : rowHeight.Get()});
   rows->SetList(list.items, show, {}, true);
   scrollView->MoveToTargetPosition(tabs[index].position);
   ShowBanners(list);
@@ -136,14 +152,20 @@ void ShopView::SelectTab(size_t index) {
 void ShopView::ShowBanners(const ShopList& list) {
   carousel->Object().SetActive(!list.banners.empty());
   carousel->SetAutoSetting(!list.banners.empty());
-  if (!list.banners.empty()) carousel->Setup(int(list.banners.size()), 0);
+  carousel->Setup(int(list.banners.size()), 0);
+}
+
+// Null while the carousel still moves for the tab before.
+const ShopItemBanner* ShopView::FindBanner(int index) const {
+  const auto& banners = tabs[*selected].list->banners;
+  return 0 <= index && std::cmp_less(index, banners.size()) ? &banners[size_t(index)] : nullptr;
 }
 
 void ShopView::ShowAmounts(ShopItem::Category category) {
   const auto shown = kTabCurrencies.find(category);
   currencies->ShowOnly(shown == kTabCurrencies.end() ? std::vector<HeaderCurrency>() : shown->second);
-  const auto* const found = std::ranges::find(kTabItems, uint32_t(category), &std::pair<uint32_t, uint32_t>::first);
-  const auto item = found == std::end(kTabItems) ? nullptr : master::MasterCache::GetItem(found->second);
+  const auto* const found = std::ranges::find(kItemTabs, uint32_t(category), &ItemTab::category);
+  const auto item = found == std::end(kItemTabs) ? nullptr : master::MasterCache::GetItem(found->itemId);
   itemAmount->SetActive(static_cast<bool>(item));
   if (!item) return;
   itemAmountIcon->SetAssetPath(assets::AssetPath(std::to_string(item->resource_id())));

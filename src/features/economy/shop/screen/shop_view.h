@@ -36,6 +36,7 @@ class ShopView : public engine::Component {
   void SelectTab(size_t index);
   std::optional<size_t> FindTab(const scene::ShopSceneParameter& place) const;
   void ShowBanners(const ShopList& list);
+  const ShopItemBanner* FindBanner(int index) const;
   void ShowAmounts(ShopItem::Category category);
   void Reload();
   void ShowTabState(const Tab& tab);
@@ -48,6 +49,7 @@ class ShopView : public engine::Component {
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup{this, "leftTabButtonGroup"};
   engine::Ref<ui::UICarousel> carousel{this, "carousel"};
   engine::Ref<ui::VerticalScrollView> scrollView{this, "scrollView"};
+  engine::Setting<float> rowHeight{this, "rowHeight"}, largeRowHeight{this, "largeRowHeight"};
   engine::Ref<engine::Button> gachaDropRateButton{this, "gachaDropRateButton"};
   engine::Ref<engine::Button> paymentLawButton{this, "paymentLawButton"};
   engine::Ref<engine::SceneObject> itemAmount{this, "itemAmount"};  // of the item that the tab's goods cost

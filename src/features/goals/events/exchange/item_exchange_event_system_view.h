@@ -26,7 +26,7 @@ class ItemExchangeEventSystemView : public EventSystemView {
 
   std::shared_ptr<ItemExchangeEventSystem> stall;
   std::optional<ui::ScrollListController<ItemExchangeListNodeView, common::Exchange>> rows;
-  Stock shownStock;
+  std::optional<Stock> shownStock;  // none before the first list
   std::optional<items::LightweightInventory> inventory;
   rx::Subject<common::Exchange> chosen;
   rx::CompositeDisposable clicks;

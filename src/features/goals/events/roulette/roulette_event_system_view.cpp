@@ -10,6 +10,7 @@
 #include "net/api/shop_api.h"
 #include "pmaster/event.pb.h"
 #include "proto/reward.pb.h"
+#include "schema/each_row.h"
 
 namespace goals {
 
@@ -44,9 +45,10 @@ engine::Task<> RouletteEventSystemView::Roll(uint32_t count) {
   const auto reply = co_await net::EventApi::RoulettePlayAsync(roulette->Id(), count);
   // Of several rolls the last one is seen.
   const auto& squares = reply->space_reward_list();
-  if (!squares.empty()) {
+  const auto won = schema::MakeEach(squares, [](const proto::RewardInfo& each) { return BonusFactory::Create(each); });
+  if (!won.empty()) {
     const auto lock = app::LockInput();
-    co_await rouletteView->RollAsync(BonusFactory::Create(squares[squares.size() - 1]));
+    co_await rouletteView->RollAsync(won.back());
   }
   auto rewards = reply->lap_reward_list();
   rewards.MergeFrom(squares);

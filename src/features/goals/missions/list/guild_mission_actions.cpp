@@ -5,6 +5,7 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/goals/missions/list/mission_actions.h"
 #include "features/goals/missions/rules/guild_mission_data.h"
+#include "net/api/guild_api.h"
 #include "net/api/mission_api.h"
 #include "net/cache_latest_api_result.h"
 #include "net/errors/request_exceptions.h"
@@ -64,8 +65,13 @@ Task<> MissionActions::ExecuteForGuild(MissionCommand command) {
   } catch (const engine::Cancelled&) {
     // The same, where the request doesn't say why.
   }
-  // The player was told.
-  net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
+  // The player was told. The guild and its facilities may be others now; the latest list counts for the player's power,
+  // so it stays until the next one is there.
+  try {
+    co_await net::GuildFacilityApi::ListAsync(true).With(net::RequestOption::None);
+  } catch (const engine::Cancelled&) {
+    net::CacheLatestApiResult<proto::GuildFacilityList>::Instance().Clear();
+  }
   mission->Guild().Reset();
   changed.OnNext({});
 }

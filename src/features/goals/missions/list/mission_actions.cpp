@@ -92,7 +92,7 @@ Task<> MissionActions::ReceiveReward(MissionRewardData reward) {
     if (!reward.IsCurrentDay()) co_return co_await Refuse(Term("Dialog/ErrorDayChanged"));
     co_return co_await ReceiveAndShow(MissionApi::DailyMissionReward(reward.mstID));
   }
-  const auto voices = ImportantMissionVoices::Of(master::MissionMaster::FindImportantMissionGroupById(reward.mstID));
+  const auto voices = ImportantMissionVoices::Of(*master::MissionMaster::FindImportantMissionGroupById(reward.mstID));
   const auto before = JobState();
   co_await MissionApi::ImportantMissionReward(reward.mstID);
   co_await Present(reward.GetMissionRewards().bonusList, before, voices.groupReceived);

@@ -53,7 +53,7 @@ void MissionListNodeView::Set(MissionPtr value) {
     expText->SetText(Term("Mission/SeasonExp", season->GetSeasonExp()));
     // The season pass collects it.
     clearObj->SetActive(season->GetStatus() != MissionStatus::Progress);
-    ShowIf(*receiveBtn, false);
+    HideReceive();
   }
   ShowIf(*noteText, !noteText->String().empty());
   ShowIf(*expText, !expText->String().empty());
@@ -80,9 +80,9 @@ void MissionListNodeView::ShowRewards() {
 
 void MissionListNodeView::ShowButtons() {
   const MissionStatus status = mission->GetStatus();
-  const bool canGo = status == MissionStatus::Progress && mission->IsOwner() && !mission->LinkTarget().empty();
+  const bool canGo = status != MissionStatus::Init && mission->IsOwner() && !mission->LinkTarget().empty();
   ShowIf(*receiveBtn, mission->IsComplete() && mission->IsOwner());
-  choices->SetActive(status == MissionStatus::Init || status == MissionStatus::Progress);
+  choices->SetActive(canGo || status != MissionStatus::Received);
   ShowIf(*moveBtn, canGo);
   progressObj->SetActive(status == MissionStatus::Progress && !canGo);
   clearObj->SetActive(status == MissionStatus::Received);
@@ -91,6 +91,12 @@ void MissionListNodeView::ShowButtons() {
   ShowIf(*watchAdsButton, false);
   ShowIf(*cancelBtn, false);
   ShowIf(*quickClearBtn, false);
+}
+
+// For missions whose rewards are collected in another way.
+void MissionListNodeView::HideReceive() {
+  ShowIf(*receiveBtn, false);
+  choices->SetActive(moveBtn->Object().IsActive() || progressObj->IsActive());
 }
 
 void MissionListNodeView::ShowEvent(const EventMissionData& event) {
@@ -103,7 +109,7 @@ void MissionListNodeView::ShowEvent(const EventMissionData& event) {
 
 void MissionListNodeView::ShowAdvertising(const AdvertisingMissionData& offer) {
   const auto& slot = offer.GetAdvertisement();
-  ShowIf(*receiveBtn, false);
+  HideReceive();
   clearObj->SetActive(false);
   ShowIf(*watchAdsButton, true);
   watchAdsButton->SetInteractable(offer.IsComplete());

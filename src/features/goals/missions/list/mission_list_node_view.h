@@ -33,6 +33,7 @@ class MissionListNodeView : public engine::Component {
   void ShowProgress();
   void ShowRewards();
   void ShowButtons();
+  void HideReceive();
   void ShowEvent(const EventMissionData& event);
   void ShowAdvertising(const AdvertisingMissionData& offer);
   void ShowGuild(const GuildMissionData& guild);

@@ -1,5 +1,6 @@
 #include "features/goals/missions/rules/guild_missions.h"
 
+#include "app/context/guild_context.h"
 #include "app/stored_data/player_queries.h"
 #include "master/summaries/player_summaries.h"
 #include "net/api/guild_api.h"
@@ -32,9 +33,13 @@ Task<MemberNames> NamesOfOwners(Records records) {
   }
   MemberNames names;
   if (ids.empty()) co_return names;
-  const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids);
-  for (size_t i = 0; i < ids.size(); ++i) {
-    if (summaries[i]->player) names[ids[i]] = summaries[i]->player->nickname();
+  try {
+    const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids);
+    for (size_t i = 0; i < ids.size(); ++i) {
+      if (summaries[i]->player) names[ids[i]] = summaries[i]->player->nickname();
+    }
+  } catch (const engine::Cancelled&) {
+    // The request was refused. The list, and the rewards that came with it, are worth showing without names.
   }
   co_return names;
 }
@@ -103,7 +108,10 @@ Task<> GuildMissions::LoadIfHeldAsync(MissionType type) {
 Task<> GuildMissions::SetPersonalAsync(pmisc::GuildPersonalMissionList records, bool withNames) {
   MemberNames names;
   if (withNames) names = co_await NamesOfOwners(records);
-  if (IsInGuild()) lists[MissionType::GuildPersonal] = BuildGuildPersonalList(records, *standing, names);
+  if (!IsInGuild()) co_return;
+  lists[MissionType::GuildPersonal] = BuildGuildPersonalList(records, *standing, names);
+  // The guild's badges follow it.
+  app::GuildContext::Instance().Edit([&records](auto& guild) { *guild.mutable_personalmissionlist() = records; });
 }
 
 Task<> GuildMissions::SetSharedAsync(proto::GuildSharedMissionResult result, bool withNames) {
@@ -111,6 +119,7 @@ Task<> GuildMissions::SetSharedAsync(proto::GuildSharedMissionResult result, boo
   if (withNames) names = co_await NamesOfOwners(result.list());
   if (!IsInGuild()) co_return;
   lists[MissionType::GuildShared] = BuildGuildSharedList(result, *standing, names);
+  app::GuildContext::Instance().Edit([&result](auto& guild) { *guild.mutable_sharedmissionlist() = result.list(); });
   ranking.clear();
   for (const auto& row : result.ranking().list()) {
     if (row.player_id() != 0) ranking.push_back({row.player_id(), row.count()});

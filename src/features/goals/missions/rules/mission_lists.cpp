@@ -148,9 +148,11 @@ MissionList BuildMissionList(MissionType type) {
 }
 
 master::RowPtr<pmaster::ImportantMissionGroup> FindImportantGroupInProgress() {
+  using Row = pmaster::ImportantMissionGroup;
+  const auto rowOf = [](const auto& record) { return master::FirstWith<&Row::id>(record.group_id()); };
   const auto record = app::FindRecordIf(StoredContext::Instance().Get<proto::StoredImportantMissionGroup>(),
-                                        [](const auto& each) { return each.complete() == 0; });
-  return record ? &MissionMaster::FindImportantMissionGroupById(record->group_id()) : nullptr;
+                                        [&](const auto& each) { return each.complete() == 0 && rowOf(each); });
+  return record ? rowOf(*record) : nullptr;
 }
 
 ImportantMissionVoices ImportantMissionVoices::Of(const pmaster::ImportantMissionGroup& group) {

@@ -25,6 +25,7 @@ MissionList BuildMissionList(MissionType type);
 
 // ---- important missions
 
+// Groups that the master data lacks don't count.
 master::RowPtr<pmaster::ImportantMissionGroup> FindImportantGroupInProgress();
 
 // What the group's guide says; empty without a guide.

@@ -63,8 +63,8 @@ MissionRewardList MissionRewardDataFactory::Create(MissionType type, const Missi
     for (const auto* row : MissionMaster::FindAllEventMissionRewardByEventMissionGroupId(groupId))
       add(row->id(), row->point(), row->reward_group_id(), IsEventRewardReceived(row->id()));
   } else if (type == MissionType::Important && groupId != 0) {
-    const auto& group = MissionMaster::FindImportantMissionGroupById(groupId);
-    add(groupId, static_cast<uint32_t>(missions.size()), group.reward_group_id(), false);
+    const auto group = MissionMaster::FindImportantMissionGroupById(groupId);
+    add(groupId, static_cast<uint32_t>(missions.size()), group->reward_group_id(), false);
   }
   return rewards;
 }

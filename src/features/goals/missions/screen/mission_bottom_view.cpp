@@ -61,9 +61,9 @@ void ImportantMissionBottomView::SetModel(const MissionRewardData& groupReward, 
   receiveButton->SetInteractable(reward.IsCompleted());
   if (!isNewGroup) return;
 
-  const auto& group = master::MissionMaster::FindImportantMissionGroupById(reward.mstID);
-  naviCharacter->SetAssetPath(std::to_string(group.introduce_character_resource_id()));
-  messageText->SetText(master::MasterUtil::GetText(group.text_description()));
+  const auto group = master::MissionMaster::FindImportantMissionGroupById(reward.mstID);
+  naviCharacter->SetAssetPath(std::to_string(group->introduce_character_resource_id()));
+  messageText->SetText(master::MasterUtil::GetText(group->text_description()));
   rewardsView->SetReceiveBonus(reward.GetMissionRewards());
   rewardsView->OpenDetailsOnTap();
 }

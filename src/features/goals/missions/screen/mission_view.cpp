@@ -155,7 +155,9 @@ void MissionView::UpdateBadges() {
     const bool canAccept = tab.type == MissionType::GuildPersonal && mission->Guild().CanAcceptPersonal();
     tab.node->isShowBadge = canAccept || mission->CountUnreceived(tab.type, tab.eventMissionGroupId) > 0;
   }
-  common::BadgePolling::Instance().SetState(common::ContentType::Mission, mission->BadgeState());
+  // The season pass loads no guild missions, for which the badge may stand.
+  if (!IsSeasonMission(current->type))
+    common::BadgePolling::Instance().SetState(common::ContentType::Mission, mission->BadgeState());
 }
 
 // ---- acting

@@ -34,7 +34,10 @@ void GvETopRankingDialogView::ChangeRanking(size_t index) {
   rankings[shown].position = rankingScrollList->GetContentPosition();
   shown = index;
   ShowData();
-  if (!std::exchange(rankings[index].isRequested, true)) Run(Load(index));
+  auto& loading = rankings[index].loading;
+  if (loading && !loading.HasFailed()) return;
+  loading = Load(index);
+  Run(loading);
 }
 
 engine::Task<> GvETopRankingDialogView::Load(size_t index) {

@@ -20,7 +20,7 @@ class GvETopRankingDialogView : public ui::InformationDialogView {
     uint32_t id;
     bool isOfGuilds;
     std::string name;
-    bool isRequested = false;
+    engine::Task<> loading = {};  // again if it failed
     social::RankingData data = {};
     glm::vec2 position{0};
   };

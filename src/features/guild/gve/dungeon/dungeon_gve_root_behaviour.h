@@ -11,7 +11,8 @@ class DungeonGvERootBehaviour : public dungeons::ModeScreen {
  public:
   DungeonGvERootBehaviour()
       : ModeScreen(
-            {.type = dungeons::DungeonType::GvE, .mayStart = &dungeons::ConfirmItems, .repeats = Repeats::ByButton}) {}
+            {.type = dungeons::DungeonType::GvE, .mayStart = &dungeons::ConfirmItems, .repeats = Repeats::SetUpFirst}) {
+  }
 
  private:
   void Created() override;

@@ -9,6 +9,7 @@
 #include "features/guild/gve/info_window/gve_top_info_window_view.h"
 #include "features/guild/gve/top/gve_top_battle_button_view.h"
 #include "features/guild/gve/top/gve_top_menu_view.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_square.h"
 #include "features/home/field/guild/field_guild_scene.h"
 #include "master/master_util.h"
@@ -51,13 +52,12 @@ Task<> GvETopRootBehaviour::StartAsync(scene::Scene& scene) {
   co_await square->StartSceneAsync();
 
   const auto detail = co_await net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum());
-  auto& guild = app::GuildContext::Instance();
-  if (!guild.GuildDetail()) co_return;  // the player was told why
+  if (!GuildUtils::IsInGuildOrLeaves(*detail)) co_return;
   ShowFieldPlayers(*square, detail);
   gveSchedule.SetGvETopResponse(co_await net::GvEApi::TopAsync());
 
   gveTopView->SetActive(true);
-  subscriptions << guild.ObserveUpdateGuildDetail().Subscribe(
+  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe(
       [this](const auto& latest) { informationWindow->UpdateOperationBoard(*latest); });
   subscriptions << battleButton->ObserveTapButtonBattle().Subscribe([](auto) { JumpToDungeon(); });
   FollowTheClock();

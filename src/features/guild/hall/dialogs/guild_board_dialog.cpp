@@ -2,16 +2,17 @@
 
 #include <algorithm>
 
-#include "app/context/guild_context.h"
 #include "app/ng_words/text_verifier.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "engine/ui/scroll_area.h"
+#include "features/guild/hall/rules/guild_utils.h"
 #include "master/master_util.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/enum_guild.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"
@@ -41,8 +42,7 @@ std::string ObjectionTo(const std::string& text, size_t maxLength) {
 }  // namespace
 
 Task<> GuildBoardDialogView::Open() {
-  co_await net::GuildApi::DetailAsync();
-  if (!app::GuildContext::Instance().GuildDetail()) co_return;  // the player was told why
+  if (!GuildUtils::IsInGuildOrLeaves(*co_await net::GuildApi::DetailAsync())) co_return;
   ui::ClosableDialog<GuildBoardDialogView>::Builder builder(ui::ResidentView<GuildBoardDialogView>(),
                                                             [](GuildBoardDialogView& view) { view.Setup(); });
   co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
@@ -52,7 +52,8 @@ Task<> GuildBoardDialogView::Open() {
 GuildBoardDialogView::GuildBoardDialogView()
     : scrollArea(this, "scrollArea"),
       boards(this, "boards", master::MasterUtil::GetConstantValue<int32_t>("guild_chat_limit_value", 6)),
-      notEditMessage(this, "notEditMessage") {}
+      notEditMessage(this, "notEditMessage"),
+      guildAnnouncementUpdateNote(this, "guildAnnouncementUpdateNote") {}
 GuildBoardDialogView::~GuildBoardDialogView() = default;
 
 void GuildBoardDialogView::Created() {
@@ -60,10 +61,11 @@ void GuildBoardDialogView::Created() {
 }
 
 void GuildBoardDialogView::Setup() {
-  const auto& detail = *app::GuildContext::Instance().GuildDetail();
+  const proto::GuildDetail& detail = *GuildUtils::OwnGuild();
   std::vector<pmisc::GuildBoard> sorted(detail.guild_boards().begin(), detail.guild_boards().end());
   std::ranges::sort(sorted, {}, &pmisc::GuildBoard::seq);
   notEditMessage->SetActive(IsPlainMember());
+  guildAnnouncementUpdateNote->SetActive(!IsPlainMember());
   for (size_t i = 0; i < boards.size(); ++i) {
     GuildBoardNodeView& node = *boards[i];
     node.Object().SetActive(i < sorted.size());
@@ -82,8 +84,9 @@ Task<> GuildBoardDialogView::Exit() {
 }
 
 Task<> GuildBoardDialogView::SaveText(GuildBoardNodeView& node, Text kind) {
-  std::string text = node.TextOf(kind);
-  text.erase(text.find_last_not_of(" \t\r\n") + 1);
+  const std::string typed = node.TextOf(kind);
+  const std::string_view shown = engine::Trim(typed);
+  std::string text(typed.data(), shown.data() + shown.size());  // without spaces at its end
   if (const auto objection = ObjectionTo(text, GuildBoardNodeView::kMaxLength[static_cast<size_t>(kind)]);
       !objection.empty())
     co_return co_await ui::Inform(objection);

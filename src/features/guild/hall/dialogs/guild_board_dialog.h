@@ -28,7 +28,7 @@ class GuildBoardDialogView : public ui::ClosableDialogView<> {
 
   engine::Ref<engine::ScrollArea> scrollArea;
   engine::RefList<GuildBoardNodeView> boards;
-  engine::Ref<engine::SceneObject> notEditMessage;
+  engine::Ref<engine::SceneObject> notEditMessage, guildAnnouncementUpdateNote;
 };
 
 }  // namespace guild

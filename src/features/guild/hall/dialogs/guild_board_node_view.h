@@ -22,13 +22,13 @@ class GuildBoardNodeView : public engine::Component {
   void EnableEdit(bool value);
 
   uint32_t Seq() const { return seq; }
-  std::string TextOf(Text kind) const { return (*Input(kind))->String(); }
+  std::string TextOf(Text kind) const { return inputs[static_cast<size_t>(kind)]->String(); }
   // What the server has now.
   void SetSaved(Text kind, const std::string& text);
   bool IsChanged() const { return IsChanged(Text::Title) || IsChanged(Text::Message); }
 
-  bool IsShownAt(Place place) const { return (*Marks()[static_cast<size_t>(place)])->IsActive(); }
-  void ShowAt(Place place, bool isShown) { (*Marks()[static_cast<size_t>(place)])->SetActive(isShown); }
+  bool IsShownAt(Place place) const { return placeMarks[static_cast<size_t>(place)]->IsActive(); }
+  void ShowAt(Place place, bool isShown) { placeMarks[static_cast<size_t>(place)]->SetActive(isShown); }
 
   rx::Observable<Text> ObserveSave() const { return saves; }
   rx::Observable<Place> ObservePlaceTap() const { return placeTaps; }
@@ -37,19 +37,11 @@ class GuildBoardNodeView : public engine::Component {
   void Created() override;
   bool IsChanged(Text kind) const { return TextOf(kind) != saved[static_cast<size_t>(kind)]; }
   void RefreshButtons();
-  const engine::Ref<engine::InputField>* Input(Text kind) const {
-    return kind == Text::Title ? &inputTitle : &inputBody;
-  }
-  std::array<const engine::Ref<engine::SceneObject>*, 3> Marks() const {
-    return {&checkForGuild, &checkForGvE, &checkForAnnounce};
-  }
 
-  engine::Ref<engine::InputField> inputTitle{this, "inputTitle"}, inputBody{this, "inputBody"};
-  engine::Ref<engine::Button> buttonUpdateTitle{this, "buttonUpdateTitle"}, buttonUpdateBody{this, "buttonUpdateBody"};
-  engine::Ref<engine::Button> buttonCheckForGuild{this, "buttonCheckForGuild"},
-      buttonCheckForGvE{this, "buttonCheckForGvE"}, buttonCheckForAnnounce{this, "buttonCheckForAnnounce"};
-  engine::Ref<engine::SceneObject> checkForGuild{this, "checkForGuild"}, checkForGvE{this, "checkForGvE"},
-      checkForAnnounce{this, "checkForAnnounce"};
+  engine::RefList<engine::InputField> inputs{this, "inputs", 2};  // by Text
+  engine::RefList<engine::Button> saveButtons{this, "saveButtons", 2};
+  engine::RefList<engine::Button> placeButtons{this, "placeButtons", 3};  // by Place
+  engine::RefList<engine::SceneObject> placeMarks{this, "placeMarks", 3};
   std::array<std::string, 2> saved;
   uint32_t seq = 0;
   bool canEdit = false;

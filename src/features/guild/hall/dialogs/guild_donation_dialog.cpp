@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include "app/stored_data/owned_quantity.h"
 #include "app/text/number_text.h"
 #include "engine/ui/text.h"
 #include "engine/ui/theme.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "master/queries/boosts.h"
+#include "pmaster/passive_skill.pb.h"
+#include "proto/enum_battle.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/buttons/buttons.h"
@@ -14,6 +19,7 @@
 #include "ui/controls/slider_with_button.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
+#include "ui/values/value_views.h"
 
 namespace guild {
 namespace {
@@ -30,7 +36,7 @@ DonationRates RatesOf(GuildDonateType type) { return DonationRates::Of(type).Wit
 std::string Amount(uint64_t value) { return app::ToCommaString(static_cast<int64_t>(value)); }
 
 uint64_t GuildStock(GuildDonateType type) {
-  const pmisc::Guild& guild = GuildUtils::OwnGuild().guild();
+  const pmisc::Guild& guild = GuildUtils::OwnGuild()->guild();
   if (type == GuildDonateType::StartSand) return guild.star();
   return type == GuildDonateType::MoonSand ? guild.moon() : guild.dodo();
 }
@@ -59,6 +65,7 @@ GuildDonationDialogView::GuildDonationDialogView()
       donatedNum(this, "donatedNum"),
       rewards(this, "rewards"),
       slider(this, "slider"),
+      campaignFlag(this, "campaignFlag"),
       buttonDonate(this, "buttonDonate"),
       buttonReset(this, "buttonReset"),
       buttonDonateAll(this, "buttonDonateAll") {}
@@ -85,7 +92,7 @@ void GuildDonationDialogView::Setup() {
 // ---- what there is to give
 
 uint32_t GuildDonationDialogView::Donated(GuildDonateType type) const {
-  return DonatedToday(GuildUtils::OwnGuild().donation(), type);
+  return DonatedToday(GuildUtils::OwnGuild()->donation(), type);
 }
 
 uint32_t GuildDonationDialogView::Remaining(GuildDonateType type) const {
@@ -109,11 +116,17 @@ void GuildDonationDialogView::Refresh() {
   guildStock->SetText(Amount(GuildStock(shown)));
   ownStock->SetText(Amount(owned));
   ownStock->SetColor(engine::ThemeColor(owned < rates.cost ? "bad" : "text"));
-  const proto::GuildDetail& guild = GuildUtils::OwnGuild();
+  const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
   donatedNum->SetText(Term("Guild/DonatingMembers", guild.donation_members_size(), guild.max_member_count()));
 
   const bool canReset = rates.CanReset(Donated(shown));
+  const auto boosts = master::BoostMaster::GetBoosts(Stored(), proto::BoostSourceMain::GuildGiveCost);
+  campaignFlag->SetShow(!boosts.empty());
+  if (!boosts.empty()) campaignFlag->SetValueByRate(boosts.front()->op_value());
   buttonReset->Object().SetActive(canReset);
+  buttonReset->SetCurrencyType(static_cast<uint32_t>(Currency::BlueOrb));
+  buttonReset->SetPriceText(Amount(rates.resetOrb));
+  buttonReset->SetInteractable(app::GetQuantity(Stored(), proto::PaymentType::BlueOrb).value_or(0) >= rates.resetOrb);
   buttonDonate->Object().SetActive(!canReset);
   buttonDonateAll->SetInteractable(all > 0);
   const auto most = static_cast<float>(Remaining(shown));
@@ -140,7 +153,7 @@ Task<> GuildDonationDialogView::Finish(ApiErrorCode::Code code, Gift gift, std::
   co_await net::GuildApi::DetailAsync();
   Refresh();
   if (code != ApiErrorCode::None) co_return;
-  const proto::GuildDetail& guild = GuildUtils::OwnGuild();
+  const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
   const auto dialog =
       ui::ConfirmReceiveItemDialog::Builder()
           .SetContent(
@@ -155,7 +168,7 @@ Task<> GuildDonationDialogView::Finish(ApiErrorCode::Code code, Gift gift, std::
 }
 
 Task<> GuildDonationDialogView::Donate() {
-  if (!AcceptsDonationOf(Stored().Get<puser::Player>()->id(), GuildUtils::OwnGuild()))
+  if (!AcceptsDonationOf(Stored().Get<puser::Player>()->id(), *GuildUtils::OwnGuild()))
     co_return co_await ui::Inform(Term("ServerError/Body7049"));
   const uint32_t count = ChosenCount();
   Gift gift;

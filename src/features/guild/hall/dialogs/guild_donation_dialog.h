@@ -11,6 +11,7 @@ namespace engine {
 class Text;
 }
 namespace ui {
+class CampaignDiscountFlagView;
 class CommonButtonCurrencyView;
 class SliderWithButton;
 }  // namespace ui
@@ -50,8 +51,9 @@ class GuildDonationDialogView : public ui::ClosableDialogView<> {
   engine::Ref<ui::TabButtonGroup> leftTabButtonGroup;
   engine::Ref<engine::Text> guildStock, ownStock, donatedNum, rewards;
   engine::Ref<ui::SliderWithButton> slider;
-  engine::Ref<ui::CommonButtonCurrencyView> buttonDonate;
-  engine::Ref<engine::Button> buttonReset, buttonDonateAll;
+  engine::Ref<ui::CampaignDiscountFlagView> campaignFlag;
+  engine::Ref<ui::CommonButtonCurrencyView> buttonDonate, buttonReset;
+  engine::Ref<engine::Button> buttonDonateAll;
 
   std::optional<ui::GeneralTabGroup<net::GuildDonateType>> tabs;
   std::vector<ui::TabNodePtr> tabNodes;

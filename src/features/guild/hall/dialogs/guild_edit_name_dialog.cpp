@@ -22,7 +22,7 @@ using app::Term;
 using net::ApiErrorCode;
 
 engine::TimeSpan NameCoolTime() {
-  const auto changed = app::AppDateTime::TryParseDateTime(GuildUtils::OwnGuild().guild().name_changed_at());
+  const auto changed = app::AppDateTime::TryParseDateTime(GuildUtils::OwnGuild()->guild().name_changed_at());
   if (!changed) return {};
   const auto minutes = master::MasterUtil::GetConstantValue<uint32_t>("guild_name_change_time_limit");
   return changed->AddMinutes(minutes) - app::AppDateTime::Now();
@@ -30,18 +30,19 @@ engine::TimeSpan NameCoolTime() {
 
 // Why the guild can't take this name now; empty if it can.
 std::string ObjectionTo(const std::string& name, uint32_t price) {
-  if (GuildUtils::OwnGuild().guild().dodo() < price)
+  if (GuildUtils::OwnGuild()->guild().dodo() < price)
     return Term("Configurations/EditGuildName_Error_ByGuildDodoQuantity");
   if (const auto wait = NameCoolTime(); wait > engine::TimeSpan())
     return Term("Configurations/EditGuildName_Error_ByTimeLimitation", social::FormatTimeSpan(wait));
-  if (name == GuildUtils::OwnGuild().guild().name()) return Term("Guild/GuildFormedDialogErrorAlreadyUseName", name);
+  if (name == GuildUtils::OwnGuild()->guild().name()) return Term("Guild/GuildFormedDialogErrorAlreadyUseName", name);
   return {};
 }
 
 }  // namespace
 
 engine::Task<bool> GuildEditNameDialog::Ask() {
-  ui::ClosableDialog<GuildEditNameDialog>::Builder builder(ui::ResidentView<GuildEditNameDialog>(), [](auto&) {});
+  ui::ClosableDialog<GuildEditNameDialog>::Builder builder(ui::ResidentView<GuildEditNameDialog>(),
+                                                           [](GuildEditNameDialog& view) { view.Setup(); });
   return ui::AnswerOf(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
 }
 
@@ -57,19 +58,21 @@ void GuildEditNameDialog::Created() {
   subscriptions << ObserveCloseClicked().Subscribe([this](auto) { SendResult(false); });
   RunOn(buttonEditName->ObserveClick(), [this] { return EditName(); });
   inputFieldGuildName->SetCharacterLimit(GuildUtils::kNameMaxLength);
-  const auto& guild = app::GuildContext::Instance().GuildDetail();
-  if (!guild) return;  // the resident original
+}
+
+void GuildEditNameDialog::Setup() {
+  const auto guild = GuildUtils::OwnGuild();
   guildNameText->SetText(guild->guild().name());
   guildDodoText->SetText(app::ToCommaString(price));
   guildDodoText->SetColor(engine::ThemeColor(guild->guild().dodo() < price ? "bad" : "text"));
 }
 
 engine::Task<> GuildEditNameDialog::EditName() {
-  const std::string name = inputFieldGuildName->String(), old = GuildUtils::OwnGuild().guild().name();
+  const std::string name = inputFieldGuildName->String(), old = GuildUtils::OwnGuild()->guild().name();
   if (const char* const fault = FindFaultInName(name))
     co_return co_await ui::Inform(Term(fault, GuildUtils::kNameMaxLength));
   const std::string question = Term("Configurations/EditGuildName_Confirmation_Body", app::ToCommaString(price),
-                                    app::ToCommaString(static_cast<int64_t>(GuildUtils::OwnGuild().guild().dodo())));
+                                    app::ToCommaString(static_cast<int64_t>(GuildUtils::OwnGuild()->guild().dodo())));
   if (!co_await ui::Confirm(question, Term("Configurations/EditNickname_Confirmation_Yes"),
                             Term("Configurations/EditNickname_Confirmation_No")))
     co_return;

@@ -21,6 +21,7 @@ class GuildEditNameDialog : public ui::ClosableDialogView<bool> {
 
  private:
   void Created() override;
+  void Setup();
   engine::Task<> EditName();
 
   engine::Ref<engine::InputField> inputFieldGuildName;

@@ -40,7 +40,7 @@ void GuildOperationEditDialogView::Created() {
 
 void GuildOperationEditDialogView::Setup() {
   const bool canEdit = GuildUtils::OwnRole() != net::GuildMemberType::Member;
-  inputText->SetText(GuildUtils::OwnGuild().guild().message());
+  inputText->SetText(GuildUtils::OwnGuild()->guild().message());
   inputText->SetInteractable(canEdit);
   buttonSave->Object().SetActive(canEdit);
 }

@@ -26,7 +26,7 @@ using ResetPermission = net::DungeonGuildDungeonResetPermission;
 
 constexpr size_t kIntroductionMaxLength = 80;
 
-GuildMemberType Role() { return static_cast<GuildMemberType>(GuildUtils::OwnGuild().role()); }
+GuildMemberType Role() { return static_cast<GuildMemberType>(GuildUtils::OwnGuild()->role()); }
 
 // How long the player will have to wait before the next guild; none if the server doesn't say.
 Task<std::optional<uint64_t>> NextInterval() {
@@ -106,9 +106,9 @@ void GuildSettingDialogView::Created() {
 }
 
 void GuildSettingDialogView::UpdateDialog() {
-  const pmisc::Guild& guild = GuildUtils::OwnGuild().guild();
+  const pmisc::Guild& guild = GuildUtils::OwnGuild()->guild();
   joinTypeFree->SetOn(guild.join_type() != static_cast<uint32_t>(net::GuildJoinType::Approval));
-  postRecommend->SetOn(GuildUtils::OwnGuild().is_recommend() != 0);
+  postRecommend->SetOn(GuildUtils::OwnGuild()->is_recommend() != 0);
   permissionEveryone->SetOn(guild.dungeon_type() != static_cast<uint32_t>(Permission::MasterAndSubMaster));
   resetPermissionEveryone->SetOn(guild.dungeon_reset_type() == static_cast<uint32_t>(ResetPermission::Everyone));
   dropdownPlayStyle->SetValue(static_cast<int>(guild.play_style()));
@@ -163,7 +163,7 @@ Task<> GuildSettingDialogView::SaveIntroduction() {
   const auto reply = co_await net::GuildApi::UpdateDescriptionAsync(text);
   if (ApiErrorCode::Get(reply->error()) != ApiErrorCode::None)
     co_return co_await ReloadAfter(Term("Guild/DialogDescriptionEditError"));
-  SendResult(Result::Updated);
+  co_await Save();  // closes the dialog, with the switches that were changed before
 }
 
 Task<> GuildSettingDialogView::EditName() {
@@ -185,7 +185,7 @@ Task<> GuildSettingDialogView::ResignAsSubMaster() {
 }
 
 Task<> GuildSettingDialogView::Dissolve() {
-  if (GuildUtils::OwnGuild().members_size() > 1)
+  if (GuildUtils::OwnGuild()->members_size() > 1)
     co_return co_await ui::Inform(Term("Guild/TopDialogErrorDissolutionManyMembers"));
   const auto interval = co_await NextInterval();
   if (!interval) co_return;

@@ -11,7 +11,7 @@ namespace guild {
 using app::Term;
 
 void WeeklyContributionDialogView::Open() {
-  ui::OpenClosable<WeeklyContributionDialogView>([](auto& view) { view.Setup(GuildUtils::OwnGuild()); }).Forget();
+  ui::OpenClosable<WeeklyContributionDialogView>([](auto& view) { view.Setup(*GuildUtils::OwnGuild()); }).Forget();
 }
 
 WeeklyContributionDialogView::WeeklyContributionDialogView()

@@ -18,6 +18,7 @@
 #include "pmaster/stage.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
+#include "schema/each_row.h"
 
 namespace guild {
 namespace {
@@ -30,8 +31,8 @@ std::string NameOf(const master::RowPtr<Row>& row) {
   return row ? master::MasterUtil::GetText(row->text_name()) : "";
 }
 
-// What the text of its kind has places for.
-Values ValuesOf(const proto::GuildHistory& entry) {
+// What the text of its kind has places for; none for a kind that this client doesn't know.
+std::optional<Values> ValuesOf(const proto::GuildHistory& entry) {
   const std::string first = entry.player_name_1().empty() ? "-" : entry.player_name_1();
   const std::string second = entry.player_name_2().empty() ? "-" : entry.player_name_2();
   const std::string count = app::ToCommaString(entry.count());
@@ -39,39 +40,40 @@ Values ValuesOf(const proto::GuildHistory& entry) {
   switch (entry.master_id()) {
     case Kind::GuildWeeklyMission: {
       const auto mission = master::GuildWeeklyMissionMaster::FindById(entry.weelky_mission_id());
-      return {NameOf(mission), mission ? mission->lv() : 0};
+      return Values{NameOf(mission), mission ? mission->lv() : 0};
     }
     case Kind::ClearGuildDungeon:
-      return {GuildDungeonName(entry.dungeon_stage_id()), first};
+      return Values{GuildDungeonName(entry.dungeon_stage_id()), first};
     case Kind::ClearGuildDungeon2:
-      return {GuildDungeonName(entry.dungeon_stage_id()), first, second};
+      return Values{GuildDungeonName(entry.dungeon_stage_id()), first, second};
     case Kind::VictoryGvg:
     case Kind::DeprivedGvGLeader:
-      return {field()};
+      return Values{field()};
     case Kind::AbandonGvGLeader:
-      return {first, field()};
+      return Values{first, field()};
     case Kind::Donation:
-      return {first, app::CurrencyName(CurrencyOf(static_cast<net::GuildDonateType>(entry.donation_type()))), count};
+      return Values{first, app::CurrencyName(CurrencyOf(static_cast<net::GuildDonateType>(entry.donation_type()))),
+                    count};
     case Kind::AddMember:
     case Kind::RemoveMember:
     case Kind::SetMaster:
     case Kind::SetSubMaster:
     case Kind::RemoveSubMaster:
-      return {first};
+      return Values{first};
     case Kind::TransferMaster:
-      return {first, second};
+      return Values{first, second};
     case Kind::GuildLevelUp:
-      return {app::ToCommaString(entry.guild_level())};
+      return Values{app::ToCommaString(entry.guild_level())};
     case Kind::GuildFacilityLevelUp:
-      return {NameOf(master::GuildFacilityMaster::FindById(entry.facility_id())),
-              app::ToCommaString(entry.facility_level())};
+      return Values{NameOf(master::GuildFacilityMaster::FindById(entry.facility_id())),
+                    app::ToCommaString(entry.facility_level())};
     case Kind::CreateGuild:
     case Kind::ChangeName:
-      return {entry.guild_name()};
+      return Values{entry.guild_name()};
     case Kind::PresentFromWarehouse:
-      return {first, NameOf(master::MasterCache::GetItem(entry.item_id())), count};
+      return Values{first, NameOf(master::MasterCache::GetItem(entry.item_id())), count};
     default:
-      return {};
+      return std::nullopt;
   }
 }
 
@@ -93,17 +95,16 @@ std::string GuildDungeonName(uint32_t stageId) {
 
 std::map<HistoryCategory, std::vector<HistoryLine>> HistoryLines(const proto::GuildHistoryList& list) {
   std::map<HistoryCategory, std::vector<HistoryLine>> lines;
-  for (const auto& entry : list.histories()) {
+  schema::UseEach(list.histories(), [&](const proto::GuildHistory& entry) {
     const auto kind = master::FirstWith<&pmaster::GuildHistory::id>(entry.master_id());
-    if (!kind) {
-      engine::LogWarning(engine::Format("There is no guild history {0}.", entry.master_id()));
-      continue;
-    }
-    const HistoryLine line{entry.created_at(),
-                           engine::FormatAll(master::MasterUtil::GetText(kind->text_description()), ValuesOf(entry))};
+    if (!kind) return engine::LogWarning(engine::Format("There is no guild history {0}.", entry.master_id()));
+    const auto values = ValuesOf(entry);
+    const HistoryLine line{
+        entry.created_at(),
+        values ? engine::FormatAll(master::MasterUtil::GetText(kind->text_description()), *values) : ""};
     lines[HistoryCategory::All].push_back(line);
     lines[static_cast<HistoryCategory>(kind->category())].push_back(line);
-  }
+  });
   return lines;
 }
 

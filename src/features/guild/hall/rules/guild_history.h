@@ -21,7 +21,8 @@ struct HistoryLine {
   std::string text;
 };
 
-// By category; `All` has every entry, in the server's order. Entries of a kind that the master data lacks are left out.
+// By category; `All` has every entry, in the server's order. Entries that can't be told are left out;
+// those of a kind that is newer than this client have an empty text.
 std::map<HistoryCategory, std::vector<HistoryLine>> HistoryLines(const proto::GuildHistoryList& list);
 
 // "Salt mine(Hard) large": the stages of a guild dungeon follow each other, with a larger boss each time.

@@ -6,15 +6,28 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
+#include "engine/task/waits.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "features/guild/hall/rules/guild_args.h"
+#include "net/errors/api_error_code.h"
 #include "net/errors/guild_error_dialog.h"
 #include "scene/args/social_args.h"
+#include "scene/window/window.h"
 
 namespace guild {
 
 using app::AppDateTime;
+
+namespace {
+
+// The refused request has told the player why.
+engine::Task<> GoHomeAfterAlert() {
+  co_await engine::FirstOf(scene::Window::Instance().ObserveDialogActiveChanged().Where(std::logical_not()));
+  scene::Transition::Jump("field_normal");
+}
+
+}  // namespace
 
 bool GuildUtils::IsGuildAdmin(net::GuildMemberType type, bool isMasterOnly) {
   return isMasterOnly ? type == net::GuildMemberType::Leader : type != net::GuildMemberType::Member;
@@ -35,7 +48,15 @@ bool GuildUtils::IsInGuildOrLeaves() {
   return false;
 }
 
-const proto::GuildDetail& GuildUtils::OwnGuild() { return *app::GuildContext::Instance().GuildDetail(); }
+bool GuildUtils::IsInGuildOrLeaves(const proto::GuildDetail& reply) {
+  if (net::ApiErrorCode::Get(reply.error()) == net::ApiErrorCode::None) return true;
+  GoHomeAfterAlert().Forget();
+  return false;
+}
+
+engine::CheckedShared<const proto::GuildDetail> GuildUtils::OwnGuild() {
+  return app::GuildContext::Instance().GuildDetail();
+}
 
 void GuildUtils::JumpGuild(uint64_t guildId) {
   if (guildId == 0) return;

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/checked.h"
 #include "engine/values/date_time.h"
 #include "net/api/guild_api.h"
 #include "scene/navigation/transition.h"
@@ -20,8 +21,10 @@ struct GuildUtils {
   static net::GuildMemberType OwnRole();
   // For screens of the own guild: who has none is told so and led home.
   static bool IsInGuildOrLeaves();
-  // As the server told it last. For what opens once it is known.
-  static const proto::GuildDetail& OwnGuild();
+  // The same by the server's latest reply about the guild, such as after an expulsion.
+  static bool IsInGuildOrLeaves(const proto::GuildDetail& reply);
+  // As the server told it last; empty before that.
+  static engine::CheckedShared<const proto::GuildDetail> OwnGuild();
 
   // To the top screen of a guild, the player's own or another. 0 leads nowhere.
   static void JumpGuild(uint64_t guildId);

@@ -169,6 +169,7 @@ Task<> GuildSearchView::Sort() {
   settings.isAscending = chosen->isAscending;
   settings.Save();
   settings.Sort(arg->lists[Category::Search]);
+  arg->positions[shown] = scrollView->GetContentPosition();
   Refresh();
 }
 

@@ -7,8 +7,6 @@
 #include "engine/rx/time.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_event.h"
-#include "features/guild/hall/dialogs/guild_board_dialog.h"
-#include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/guild_login_dialog.h"
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
@@ -41,7 +39,7 @@ using net::ApiErrorCode;
 
 scene::SceneArgPtr MembersArg() {
   const auto arg = std::make_shared<scene::GuildMembersArgs>();
-  arg->guildId = GuildUtils::OwnGuild().guild().id();
+  arg->guildId = GuildUtils::OwnGuild()->guild().id();
   return arg;
 }
 
@@ -105,12 +103,13 @@ void GuildJoinedTopView::ShowBadges(const GuildBadge& badge) {
 
 void GuildJoinedTopView::ShowEvents() {
   const auto now = app::AppDateTime::Now();
-  const proto::GuildDetail& guild = GuildUtils::OwnGuild();
+  const proto::GuildDetail& guild = *GuildUtils::OwnGuild();
   const bool isWarOpen = IsWarOpen();
   for (size_t i = 0; i < events.size(); ++i) {
     const auto event = static_cast<GuildEvent>(i);
     events[i]->Show(event, event != GuildEvent::War || isWarOpen ? TextOf(event, guild, now) : "");
   }
+  iconEventGuildDungeon->SetActive(HasDungeonEvent());
   leaderMark->SetActive(guild.gvg_leader_field_id() != 0);
   warMark->SetActive(isWarOpen && gvg::GvGBiddingDates::At(now).IsInBattle(now));
 }
@@ -140,7 +139,6 @@ void GuildJoinedTopView::ConnectButtons() {
   for (size_t i = 0; i < kGuildEvents; ++i)
     subscriptions << events[i]->ObserveTap().Subscribe([scene = scenes[i]](auto) { scene::Transition::Jump(scene); });
   buttonWar->Object().SetActive(IsWarOpen());
-  iconEventGuildDungeon->SetActive(HasDungeonEvent());
   RunOn(buttonLogin->ObserveClick(), [] { return GuildLoginDialogView::Open(); });
   RunOn(buttonGuildSetting->ObserveClick(), [this] { return OpenSetting(); });
 
@@ -148,16 +146,13 @@ void GuildJoinedTopView::ConnectButtons() {
                 << buttonCloseMenu->ObserveClick().Subscribe([this](auto) { ShowMenu(false); })
                 << buttonContribution->ObserveClick().Subscribe([](auto) { WeeklyContributionDialogView::Open(); })
                 << buttonGuildSymbol->ObserveClick().Subscribe([](auto) {
-                     if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role()),
+                     if (GuildUtils::IsGuildAdmin(static_cast<net::GuildMemberType>(GuildUtils::OwnGuild()->role()),
                                                   false))
                        scene::Transition::Jump("guild_formed_after");
                      else
                        ui::OpenOk(Term("Guild/SymbolChangeDialogErrorPermission"));
                    });
 }
-
-engine::Task<> GuildJoinedTopView::OpenBoard() { return GuildBoardDialogView::Open(); }
-engine::Task<> GuildJoinedTopView::OpenDonation() { return GuildDonationDialogView::Open(); }
 
 engine::Task<> GuildJoinedTopView::OpenSetting() {
   co_await net::GuildApi::DetailAsync();
@@ -172,10 +167,10 @@ engine::Task<> GuildJoinedTopView::OpenSetting() {
 
 engine::Task<> GuildJoinedTopView::Welcome(std::shared_ptr<GuildJoinedTopArgs> arg) {
   if (const uint32_t before = std::exchange(arg->beforePower, 0); before != 0) {
-    ui::GeneralMessage::Instance().Post(Term("Guild/TopMessageGuildJoin", GuildUtils::OwnGuild().guild().name()));
+    ui::GeneralMessage::Instance().Post(Term("Guild/TopMessageGuildJoin", GuildUtils::OwnGuild()->guild().name()));
     ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(before), static_cast<int>(fightPower));
   }
-  if (GuildUtils::OwnGuild().is_logined() == 0) co_await ReceiveLoginReward();
+  if (GuildUtils::OwnGuild()->is_logined() == 0) co_await ReceiveLoginReward();
   if (std::exchange(arg->isOpenSettingDialog, false)) co_await OpenSetting();
 }
 

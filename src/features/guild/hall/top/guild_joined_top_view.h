@@ -15,8 +15,6 @@ class GuildJoinedTopView : public engine::Component {
   // Once the guild is known (app::GuildContext).
   void Start(std::shared_ptr<GuildJoinedTopArgs> arg);
 
-  engine::Task<> OpenBoard();
-  engine::Task<> OpenDonation();
   engine::Task<> OpenSetting();
 
  private:

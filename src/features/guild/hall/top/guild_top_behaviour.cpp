@@ -3,8 +3,11 @@
 #include "app/context/guild_context.h"
 #include "app/text/localized_format_string.h"
 #include "audio/bgm_helper.h"
+#include "engine/rx/time.h"
 #include "features/character/stats/buff_list/buff_list_view.h"
 #include "features/common/header/header_menu_presenter.h"
+#include "features/guild/hall/dialogs/guild_board_dialog.h"
+#include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_detail_view.h"
@@ -14,6 +17,7 @@
 #include "features/guild/hall/top/guild_status_view.h"
 #include "features/home/field/guild/field_guild_scene.h"
 #include "net/errors/api_error_code.h"
+#include "net/errors/request_exceptions.h"
 #include "proto/guild_contents.pb.h"
 #include "scene/navigation/transition.h"
 
@@ -22,6 +26,16 @@ namespace {
 
 using app::Term;
 using engine::Task;
+
+// Others join, give and build meanwhile.
+Task<> FollowOthers() {
+  constexpr net::RequestOption kInBackground{
+      .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
+  try {
+    co_await net::GuildApi::DetailAsync().With(kInBackground);
+  } catch (const net::WebRequestException&) {  // the next time will do
+  }
+}
 
 }  // namespace
 
@@ -45,8 +59,8 @@ Task<> GuildTopBehaviour::StartAsync(scene::Scene& scene) {
        .type = isJoined ? common::ContentType::Guild : common::ContentType::Default,
        .help = proto::FunctionalTutorialID::Guild});
   rootGuildTop->SetActive(false);
-  joinedView->Object().SetActive(isJoined);
-  notJoinedView->Object().SetActive(!isJoined);
+  joinedView->Object().SetActive(false);
+  notJoinedView->Object().SetActive(false);
   guildDetailView->ShowForMembers(isJoined);
   guildStatusView->ShowSettingButton(isJoined);
   subscriptions << guildStatusView->ObserveGuildRankingButtonTapEvent().Subscribe(
@@ -71,15 +85,18 @@ Task<> GuildTopBehaviour::StartJoined(std::shared_ptr<GuildJoinedTopArgs> arg) {
   const auto detail = co_await net::GuildApi::TopAsync(GetPartyMember(), GetNpcNum());
   // The facilities count towards the combat power, which a new member is told.
   if (arg->beforePower != 0) co_await net::GuildFacilityApi::ListAsync(/*isAllowNoMember=*/false);
-  auto& guild = app::GuildContext::Instance();
-  if (!guild.GuildDetail()) co_return;  // the player was told why
+  if (!GuildUtils::IsInGuildOrLeaves(*detail)) co_return;
   ShowFieldPlayers(*square, detail);
-  subscriptions << guild.ObserveUpdateGuildDetail().Subscribe([this](const Detail& latest) { SetDetail(latest); });
+  subscriptions << app::GuildContext::Instance().ObserveUpdateGuildDetail().Subscribe(
+      [this](const Detail& latest) { SetDetail(latest); });
   RunOn(guildStatusView->ObserveSettingButtonTapEvent(), [this] { return joinedView->OpenSetting(); });
-  RunOn(guildDetailView->ObserveOpenBoardTapEvent(), [this] { return joinedView->OpenBoard(); });
+  RunOn(guildDetailView->ObserveOpenBoardTapEvent(), &GuildBoardDialogView::Open);
+  RunOn(guildDetailView->ObserveDonationButtonTapEvent(), &GuildDonationDialogView::Open);
   subscriptions << guildDetailView->ObserveContributionTapEvent().Subscribe(
       [](auto) { WeeklyContributionDialogView::Open(); });
-  RunOn(guildDetailView->ObserveDonationButtonTapEvent(), [this] { return joinedView->OpenDonation(); });
+  constexpr double kPollSeconds = 30;
+  RunOn(rx::Interval(kPollSeconds), &FollowOthers);
+  joinedView->Object().SetActive(true);
   joinedView->Start(arg);
 }
 
@@ -88,6 +105,7 @@ Task<> GuildTopBehaviour::StartNotJoined(uint64_t guildId) {
   if (net::ApiErrorCode::Get(detail->error()) != net::ApiErrorCode::None) co_return;  // the player was told so
   ShowFieldPlayers(*square, detail);
   SetDetail(detail);
+  notJoinedView->Object().SetActive(true);
   notJoinedView->Start(detail);
   subscriptions << notJoinedView->ObserveUpdateDetail().Subscribe([this](const Detail& latest) { SetDetail(latest); });
 }

@@ -15,7 +15,8 @@ enum class MembersTab { Member, ApprovalPending, Invitation, Management, Appoint
 enum class MembersList { Member, ApprovalPending, Invitation };
 MembersList ListOf(MembersTab tab);
 
-// Somebody who asks to join or is invited has no role, and their comment is what they wrote for the guild.
+// Somebody who asks to join or is invited has no role. The comment of the first is what they wrote for the guild, of
+// all others that of their profile.
 using MemberRow = std::shared_ptr<proto::GuildMember>;
 using MemberRows = std::vector<MemberRow>;
 

@@ -88,7 +88,7 @@ void GvGBiddingBattleFieldDetailView::UpdateTimer() {
   buttonAction->SetInteractable(action.IsEntry() || action.kind == Kind::Bid);
 
   const bool isInBattle = schedule.IsInBattle() && field.isMatching;
-  const auto role = static_cast<net::GuildMemberType>(GuildUtils::OwnGuild().role());
+  const auto role = static_cast<net::GuildMemberType>(GuildUtils::OwnGuild()->role());
   leaderInBattleIcon->SetActive(isInBattle);
   buttonAbandon->Object().SetActive(!isInBattle && field.isLeader);
   buttonAbandon->SetInteractable(GuildUtils::IsGuildAdmin(role, true) && !schedule.IsInBiddingToBattle());
@@ -100,7 +100,7 @@ Task<> GvGBiddingBattleFieldDetailView::Act() { return action.IsEntry() ? Enter(
 
 Task<> GvGBiddingBattleFieldDetailView::Bid() {
   if (bidding->Leader()) co_return co_await ui::Inform(Term("Gvg/BiddingErrorLeader"));
-  if (GuildUtils::OwnGuild().role() == proto::GuildMemberRole::Member)
+  if (GuildUtils::OwnGuild()->role() == proto::GuildMemberRole::Member)
     co_return co_await ui::Inform(Term("Gvg/ErrorPermission"));
   co_await reload();
   co_await GvGBiddingBiddingDialogView::Open(bidding, [this] { Run(reload()); });
@@ -125,8 +125,8 @@ Task<> GvGBiddingBattleFieldDetailView::Enter() {
   const Field& field = *bidding->Selected();
   const std::string tooStrong = Term("Gvg/EntryErrorOverCP", field.battleFieldName, app::ToCommaString(field.limitCp));
   if (WarEntry::IsTooStrong(field.limitCp)) co_return co_await ui::Inform(tooStrong);
-  if (const char* const obstacle = WarEntry::PartyObstacle())
-    co_return co_await ui::Inform(Term(engine::Format("Gvg/{0}", obstacle)));
+  if (const char* const obstacle = WarEntry::PartyObstacle("Gvg/EntryErrorJoinParty", "Gvg/EntryErrorAutoMatching"))
+    co_return co_await ui::Inform(Term(obstacle));
 
   const uint32_t id = field.battleFieldId;
   const auto status = co_await net::GvGApi::FieldStatusAsync(id);

@@ -14,7 +14,7 @@ using guild::GuildUtils;
 using Code = net::ApiErrorCode;
 
 bool BidsElsewhere(const GvGBiddingBattleFieldData& field) {
-  const uint32_t current = GuildUtils::OwnGuild().gvg_bidding_field_id();
+  const uint32_t current = GuildUtils::OwnGuild()->gvg_bidding_field_id();
   return current != 0 && current != field.battleFieldId;
 }
 
@@ -29,19 +29,19 @@ GvGBidOffer GvGBidOffer::For(const GvGBidding& bidding, const GvGBiddingBattleFi
     offer.commision = static_cast<int64_t>(static_cast<double>(bidding.GetBidedValue()) * rate);
   }
   offer.available =
-      static_cast<int64_t>(GuildUtils::OwnGuild().guild().dodo()) + bidding.GetBidedValue() - offer.commision;
+      static_cast<int64_t>(GuildUtils::OwnGuild()->guild().dodo()) + bidding.GetBidedValue() - offer.commision;
   return offer;
 }
 
 int64_t GvGBidOffer::MostToAdd() const { return std::max<int64_t>(available - startBidValue, 0); }
 
 GvGBidCheck CheckBid(const GvGBidding& bidding, const GvGBiddingBattleFieldData& field, int64_t value) {
-  if (GuildUtils::OwnGuild().role() == proto::GuildMemberRole::Member) return GvGBidCheck::NoPermission;
+  if (GuildUtils::OwnGuild()->role() == proto::GuildMemberRole::Member) return GvGBidCheck::NoPermission;
   if (value > GvGBidOffer::For(bidding, field).available) return GvGBidCheck::TooExpensive;
   const bool isExtension = bidding.Schedule().Dates().bidEnd < app::AppDateTime::Now();
-  if (isExtension && GuildUtils::OwnGuild().gvg_bidding_field_id() == 0) return GvGBidCheck::NotBiddingBefore;
+  if (isExtension && GuildUtils::OwnGuild()->gvg_bidding_field_id() == 0) return GvGBidCheck::NotBiddingBefore;
   if (isExtension && BidsElsewhere(field)) return GvGBidCheck::CannotMoveNow;
-  if (field.bid && field.bid->guild().id() == GuildUtils::OwnGuild().guild().id()) return GvGBidCheck::HasHighestBid;
+  if (field.bid && field.bid->guild().id() == GuildUtils::OwnGuild()->guild().id()) return GvGBidCheck::HasHighestBid;
   return BidsElsewhere(field) ? GvGBidCheck::MovesBid : GvGBidCheck::MayBid;
 }
 

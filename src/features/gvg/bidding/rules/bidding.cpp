@@ -74,17 +74,17 @@ void GvGBidding::StartUp(uint32_t remembered) {
   // The holder shows even before its field was asked for.
   if (remembered != 0 && leader && !leader->bidTop) {
     proto::GvgBidTop own;
-    *own.mutable_leader_guild() = GuildUtils::OwnGuild().guild();
-    own.set_leader_guild_lv(GuildUtils::OwnGuild().lv());
+    *own.mutable_leader_guild() = GuildUtils::OwnGuild()->guild();
+    own.set_leader_guild_lv(GuildUtils::OwnGuild()->lv());
     FindToChange(leader->battleFieldId)->bidTop = std::move(own);
   }
   const Field* first = Find(remembered);
   if (!first) first = leader;
-  if (!first) first = Find(GuildUtils::OwnGuild().gvg_bidding_field_id());
+  if (!first) first = Find(GuildUtils::OwnGuild()->gvg_bidding_field_id());
   selected = first || battleFields.empty() ? first : &battleFields.front();
 }
 
-void GvGBidding::UpdateLeader() { SetLeader(GuildUtils::OwnGuild().gvg_leader_field_id()); }
+void GvGBidding::UpdateLeader() { SetLeader(GuildUtils::OwnGuild()->gvg_leader_field_id()); }
 
 void GvGBidding::SetLeader(uint32_t battleFieldId) {
   leader = Find(battleFieldId);
@@ -118,7 +118,8 @@ void GvGBidding::SetFieldDetail(uint32_t battleFieldId, const proto::GvgBidTop& 
   Field* const field = FindToChange(battleFieldId);
   if (!field) return;
   field->bidTop = detail;
-  if (field->HasLeader() && detail.leader_guild().id() == GuildUtils::OwnGuild().guild().id()) SetLeader(battleFieldId);
+  if (field->HasLeader() && detail.leader_guild().id() == GuildUtils::OwnGuild()->guild().id())
+    SetLeader(battleFieldId);
 }
 
 void GvGBidding::SetHistory(uint32_t battleFieldId, const proto::GvgHistoryList& list) {

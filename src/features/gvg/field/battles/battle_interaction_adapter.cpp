@@ -1,6 +1,8 @@
 #include "features/gvg/field/battles/battle_interaction_adapter.h"
 
 #include "audio/sound.h"
+#include "engine/errors.h"
+#include "engine/log.h"
 #include "engine/task/waits.h"
 #include "features/gvg/session/webu_socket_manager.h"
 #include "realtime/service/realtime_client.h"
@@ -53,7 +55,14 @@ void BattleInteractionAdapter::Begin(const Battle& battle, Entry enter) {
 
 engine::Task<> BattleInteractionAdapter::EnterAfter(std::string lastRoomId, Entry enter) {
   if (IsInRoom(lastRoomId)) co_await interactor.ReleaseStandby();
-  co_await enter();
+  try {
+    co_await enter();
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (const std::exception&) {  // the war server would wait for ever
+    engine::LogException(std::current_exception());
+    BattleFailed();
+  }
 }
 
 // The room may open only now, although nobody waits for it any longer.

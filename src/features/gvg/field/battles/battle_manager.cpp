@@ -7,7 +7,7 @@
 namespace gvg {
 namespace {
 
-constexpr int kOccupySe = 10483, kDestroySe = 10474;
+constexpr int kOccupySe = 10483, kDestroyedSe = 10474;
 
 void TellOfShrine(const Facility& shrine, eTeam previousHolder) {
   using Message = WarSgl::Message;
@@ -79,10 +79,10 @@ void BattleManager::OnReceive(const BattleInfoResult& result) {
       if (facility->mapObjType == eMapObjType::Shrine) TellOfShrine(*facility, result.outcome.previousHolder);
       break;
     case eMapObjResult::DestroyFacility:
-      audio::Sound::Instance().PlaySE(kDestroySe);
+      audio::Sound::Instance().PlaySE(kDestroyedSe);
       break;
     case eMapObjResult::ReviveFortress:
-      audio::Sound::Instance().PlaySE(kDestroySe);
+      audio::Sound::Instance().PlaySE(kDestroyedSe);
       if (facility->occupiedTeam == own.GetPlayer()->team) own.EnqueueMessage(WarSgl::Message::ActivateFortressBoost);
       break;
     default:

@@ -2,7 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "audio/sound.h"
-#include "engine/camera/camera.h"
+#include "features/gvg/field/hud/menu_place.h"
 #include "features/gvg/field/rules/map_util.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
@@ -57,7 +57,8 @@ void ActionButton::Show(ActionTarget shown) {
   const auto& own = WarSgl::Instance();
   offer = OfferFor(*own.GetWar(), *own.GetPlayer(), target);
   if (offer.refusal) WarSgl::Instance().EnqueueMessage(*offer.refusal);
-  Object().SetActive(offer.menu != eActionMenu::None);
+  if (offer.menu == eActionMenu::None) return Hide();
+  Object().SetActive(true);
 }
 
 void ActionButton::Hide() {
@@ -68,10 +69,9 @@ void ActionButton::Hide() {
 
 void ActionButton::LateUpdate() {
   const auto& own = WarSgl::Instance();
-  const auto* const camera = engine::Camera::Main();
   const auto position = own.GetPlayer() ? PositionOf(*own.GetWar(), target) : std::nullopt;
   if (position) offer = OfferFor(*own.GetWar(), *own.GetPlayer(), target);
-  if (!position || !camera || offer.menu == eActionMenu::None) return Hide();
+  if (!position || offer.menu == eActionMenu::None) return Hide();
 
   mapObjBuilder->Highlight(offer.menu == eActionMenu::BreakInto_Cheer_Menu ? offer.battleId : kNoneBattleId);
   const Orders orders = OrdersOf(offer.menu);
@@ -79,8 +79,7 @@ void ActionButton::LateUpdate() {
   const float held = offer.menu == eActionMenu::Dismantle_LongTap ? ui::LongPress::Of(*buttons[0]).Progress() : 0;
   longTapGauge->SetActive(held > 0);
   longTapGaugeMask->SetFillAmount(held);
-  const glm::vec3 point = camera->WorldToScreen(MapUtil::PosToVector3(*position));
-  Object().Transform().SetPosition({point.x, point.y, 0});
+  HangFrom(Object(), MapUtil::PosToVector3(*position));
 }
 
 void ActionButton::ShowOrder(size_t index, Order order) {

@@ -28,7 +28,7 @@ void BuildButton::Show(const War& war, const Team& team, eMapObjType type) {
 
 void BuildButton::ShowPicture(eMapObjType type) {
   if (std::exchange(shownType, type) == type) return;
-  const auto bundle = engine::Format("633{0:D3}", static_cast<int>(type));
+  const auto bundle = engine::Format(kBuildingIdFormat, static_cast<int>(type));
   picture->SetAssetPath({bundle, bundle + "020"});
   nameText->SetText(FacilityName(type));
 }

@@ -1,6 +1,6 @@
 #include "features/gvg/field/hud/build_menu.h"
 
-#include "engine/camera/camera.h"
+#include "features/gvg/field/hud/menu_place.h"
 
 namespace gvg {
 
@@ -10,11 +10,6 @@ void BuildMenu::Show(const glm::vec3& point, bool canBuild) {
   Object().SetActive(true);
 }
 
-void BuildMenu::LateUpdate() {
-  const auto* const camera = engine::Camera::Main();
-  if (!camera) return;
-  const glm::vec3 point = camera->WorldToScreen(place);
-  Object().Transform().SetPosition({point.x, point.y, 0});
-}
+void BuildMenu::LateUpdate() { HangFrom(Object(), place); }
 
 }  // namespace gvg

@@ -122,7 +122,12 @@ void SelectRespawn::SetRespawnToggles(const War& war, eTeam team, bool isOpen) {
   }
 }
 
+// A few times a second, since they come from the master data and the player's records.
 void SelectRespawn::ShowPrices(const Player& player, bool isOpen) {
+  constexpr double kPeriod = 0.2;
+  const double now = engine::FrameLoop::Current().Time().unscaled;
+  if (now < nextPrices) return;
+  nextPrices = now + kPeriod;
   const auto& stored = app::StoredContext::Instance();
   const auto price = player.RespawnPenalty();
   const auto ticket = price && price->require_ticket() > 0

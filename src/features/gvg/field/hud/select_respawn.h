@@ -64,6 +64,7 @@ class SelectRespawn : public engine::Component {
   int returnFacilityId = 0;
   bool isOut = false;  // until the server lets it return
   double nextRequest = 0;
+  double nextPrices = 0;
 };
 
 }  // namespace gvg

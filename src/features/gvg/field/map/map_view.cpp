@@ -41,7 +41,7 @@ bool IsLandmark(eMapObjType type) { return IsNeutralFacility(type) || type == eM
 
 void MapView::Initialize() {
   const auto& own = WarSgl::Instance();
-  fullMap->SetAssetPath({engine::Format(kFullMapIdFormat, own.GetWar()->mapId)});
+  fullMap->SetAssetPath({engine::Format(kFullMapIdFormat, MapNumber(own.GetWar()->mapId))});
   fullMap->Object().Transform().SetLocalAngles({0, 0, own.IsTurned() ? 180.f : 0.f});
 }
 

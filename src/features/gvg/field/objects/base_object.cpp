@@ -68,6 +68,14 @@ void BaseObject::Destroyed() {
   if (plate) plate->Object().Destroy();
 }
 
+void BaseObject::SetTransparent(bool value) {
+  if (std::exchange(isTransparent, value) == value) return;
+  for (const auto& variant : facilityObjs) {
+    for (auto* const renderer : variant->GetAllInChildren<engine::MeshRenderer>())
+      renderer->properties.Set("_Alpha", value ? 0.4f : 1.f);
+  }
+}
+
 void BaseObject::ShowVariant() {
   const size_t shown = facility->mapObjType == eMapObjType::Fortress ? kReviveCount - facility->reviveCount : 0;
   for (size_t i = 0; i < facilityObjs.size(); ++i) facilityObjs[i]->SetActive(i == shown);
@@ -95,6 +103,7 @@ void BaseObject::ShowHolder() {
   const eTeam holder = facility->occupiedTeam;
   if (shownHolder == holder) return;
   shownHolder = holder;
+  plate->ForgetHp();
   plate->ShowGuild(holder == eTeam::None ? nullptr : &WarSgl::Instance().GetWar()->TeamOf(holder).guildInfo);
 }
 

@@ -16,6 +16,7 @@ class BaseObject : public engine::Component {
   InfoPlate& Plate() const { return *plate; }
   // A wall that breaks looks different.
   bool IsUpToDate() const { return shownType == facility->mapObjType; }
+  void SetTransparent(bool value);
 
  private:
   void Update() override;
@@ -35,6 +36,7 @@ class BaseObject : public engine::Component {
   engine::Weak<engine::SceneObject> areaMesh;
   eMapObjType shownType{};
   std::optional<eTeam> shownHolder;
+  bool isTransparent = false;
 };
 
 }  // namespace gvg

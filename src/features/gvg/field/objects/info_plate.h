@@ -24,6 +24,8 @@ class InfoPlate : public engine::Component {
   // Of each character, or of the building. Returns by how much they changed, which the label shows too: the greatest
   // loss, or else the greatest gain. The first call only shows them.
   int ShowHp(std::span<const LifeStatus> lives, const engine::Color& color);
+  // What stands there now is another, or as good as new: the next call only shows it.
+  void ForgetHp() { shownHp.clear(); }
   // How much of a time has passed.
   void ShowTime(float share, const engine::Color& color);
   void HideTime() { timeGaugeObj->SetActive(false); }

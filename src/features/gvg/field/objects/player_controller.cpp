@@ -2,6 +2,7 @@
 
 #include "assets/resources/resource_context.h"
 #include "engine/geometry/collider.h"
+#include "engine/text/format.h"
 #include "engine/values/mix.h"
 #include "features/gvg/field/client_const.h"
 #include "features/gvg/field/rules/map_util.h"
@@ -54,8 +55,7 @@ void PlayerController::Destroyed() {
 
 void PlayerController::ShowInfo() {
   plate->ShowIcon(assets::ResourceContext::Instance().JobIcon(static_cast<uint32_t>(player->job)));
-  loading = LoadModel();
-  Run(loading);
+  loading = LoadModel().Owned();
 }
 
 engine::Task<> PlayerController::LoadModel() {
@@ -64,7 +64,7 @@ engine::Task<> PlayerController::LoadModel() {
   if (model) model->Destroy();
   model = loaded.Place(Object());
   if (auto* const animator = model->GetInChildren<engine::Animator>())
-    animator->SetController(figures::LoadAnimatorController("632000000"));
+    animator->SetController(figures::LoadAnimatorController(engine::Format(kCharacterAnimFormat, 0)));
 }
 
 void PlayerController::SetCurrentPos() { Object().Transform().SetPosition(MapUtil::PosToVector3(player->nowPos)); }

@@ -43,7 +43,7 @@ class PlayerController : public engine::Component {
   engine::Weak<InfoPlate> plate;
   engine::Weak<GvGEffectController> effects;
   engine::Weak<engine::SceneObject> model;
-  engine::Task<> loading;
+  rx::SerialDisposable loading;  // the latest model
   figures::PlayingEffectPtr dashEffect;
   bool isDashing = false;
   float fromYaw = 225, toYaw = 225, turned = 1;  // turned: from 0 to 1

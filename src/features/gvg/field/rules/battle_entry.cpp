@@ -56,7 +56,7 @@ uint8_t PlaceOf(const War& war, const Battle& battle) {
   constexpr uint32_t kDefaultBuildingCategory = 5;
   const auto type = battle.facility ? battle.facility->mapObjType : war.map[GetCellIdFromPos(battle.battleFieldPos)];
   const auto category = static_cast<uint32_t>(type);
-  const bool hasMap = master::GvgMaster::FindBattleMapByPk(war.gvgBattleFieldId, category) != nullptr;
+  const bool hasMap = category != 0 && master::GvgMaster::FindBattleMapByPk(war.gvgBattleFieldId, category) != nullptr;
   return static_cast<uint8_t>(hasMap ? category : kDefaultBuildingCategory);
 }
 

@@ -20,28 +20,52 @@ bool IsSolid(const War& war, int cellId) {
   return code >= Block && code != BuildingAround;
 }
 
+bool Contains(const ViewCircle& view, Pos pos) { return PosUtil::Distance(view.centre, pos) < view.length; }
+
+bool IsAlwaysKnown(const Facility& facility, eTeam team) {
+  return facility.occupiedTeam == team || facility.mapObjType == eMapObjType::Sanctuary;
+}
+
+// Whether `test` holds for one of them. Allocates nothing: every figure on the field asks in each frame.
+template <class Test>
+bool AnyCircle(const War& war, eTeam team, Test test) {
+  return std::ranges::any_of(war.players,
+                             [&](const auto& player) {
+                               return player && player->team == team &&
+                                      test(ViewCircle{player->nowPos, player->CurrentViewLength()});
+                             }) ||
+         std::ranges::any_of(war.facilities, [&](const auto& entry) {
+           const Facility& facility = *entry.second;
+           return facility.occupiedTeam == team &&
+                  test(ViewCircle{GetPosFromCellId(facility.cellId), facility.GetSearchLength()});
+         });
+}
+
 }  // namespace
 
 std::vector<ViewCircle> ViewCircles(const War& war, eTeam team) {
   std::vector<ViewCircle> circles;
-  for (const auto& player : war.players) {
-    if (player && player->team == team) circles.push_back({player->nowPos, player->CurrentViewLength()});
-  }
-  for (const auto& [_, facility] : war.facilities) {
-    if (facility->occupiedTeam == team)
-      circles.push_back({GetPosFromCellId(facility->cellId), facility->GetSearchLength()});
-  }
+  AnyCircle(war, team, [&circles](const ViewCircle& view) {
+    circles.push_back(view);
+    return false;
+  });
   return circles;
 }
 
 bool Sight::Sees(Pos pos) const {
-  return std::ranges::any_of(
-      circles, [pos](const ViewCircle& view) { return PosUtil::Distance(view.centre, pos) < view.length; });
+  return std::ranges::any_of(circles, [pos](const ViewCircle& view) { return Contains(view, pos); });
 }
 
 bool Sight::Sees(const Facility& facility) const {
-  return facility.occupiedTeam == team || facility.mapObjType == eMapObjType::Sanctuary ||
-         Sees(GetPosFromCellId(facility.cellId));
+  return IsAlwaysKnown(facility, team) || Sees(GetPosFromCellId(facility.cellId));
+}
+
+bool IsSeenBy(const War& war, eTeam team, Pos pos) {
+  return AnyCircle(war, team, [pos](const ViewCircle& view) { return Contains(view, pos); });
+}
+
+bool IsSeenBy(const War& war, eTeam team, const Facility& facility) {
+  return IsAlwaysKnown(facility, team) || IsSeenBy(war, team, GetPosFromCellId(facility.cellId));
 }
 
 bool EnemySearch::ExistObstacleToTarget(const War& war, Pos from, Pos target) {

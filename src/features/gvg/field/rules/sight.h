@@ -15,7 +15,7 @@ struct ViewCircle {
 };
 std::vector<ViewCircle> ViewCircles(const War& war, eTeam team);
 
-// What a side sees now. For one question IsSeenBy is shorter.
+// What a side sees now, for many questions at once.
 class Sight {
  public:
   Sight(const War& war, eTeam team) : team(team), circles(ViewCircles(war, team)) {}
@@ -27,7 +27,9 @@ class Sight {
   const eTeam team;
   const std::vector<ViewCircle> circles;
 };
-bool IsSeenBy(const War& war, eTeam team, const auto& what) { return Sight(war, team).Sees(what); }
+// The same for one.
+bool IsSeenBy(const War& war, eTeam team, Pos pos);
+bool IsSeenBy(const War& war, eTeam team, const Facility& facility);
 
 struct EnemySearch {
   // A wall or building between them. The neighbours of an attacked wall don't protect it.

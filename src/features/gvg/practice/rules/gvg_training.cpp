@@ -25,7 +25,7 @@ void GvGTraining::UpdateStatus() {
 
 bool GvGTraining::SetInfo(const proto::GvgPracticeInfo& reply) {
   if (net::ApiErrorCode::Get(reply.error()) != net::ApiErrorCode::None) return false;
-  info.emplace(reply, GuildUtils::OwnGuild().guild(), GuildUtils::OwnGuildId());
+  info.emplace(reply, GuildUtils::OwnGuild()->guild(), GuildUtils::OwnGuildId());
   schedule.UpdateSchedule(reply);
   status = StatusOf(&*info, schedule, app::AppDateTime::Now());
   changes.OnNext({});
@@ -35,6 +35,15 @@ bool GvGTraining::SetInfo(const proto::GvgPracticeInfo& reply) {
 Task<> GvGTraining::UpdateInformation() {
   co_await net::GuildApi::DetailAsync();
   SetInfo(*co_await GvGTrainingApi::TopAsync(gvgId));
+}
+
+Task<> GvGTraining::FollowOthers() {
+  constexpr net::RequestOption kInBackground{
+      .mask = app::InteractableMask::None, .indicatorMask = app::ConnectIndicatorMask::None, .isThrowOnError = true};
+  try {
+    SetInfo(*co_await GvGTrainingApi::TopAsync(gvgId).With(kInBackground));
+  } catch (const net::WebRequestException&) {  // the next time will do
+  }
 }
 
 Task<bool> GvGTraining::Send(net::Call<proto::GvgPracticeInfo> request) {

@@ -27,6 +27,7 @@ class GvGTraining : public engine::TaskOwner {
 
   void UpdateStatus();                 // by the clock
   engine::Task<> UpdateInformation();  // with the player's guild
+  engine::Task<> FollowOthers();       // what other members and guilds have done meanwhile
 
   // Whether the server has done it. If not, the player was told why, and everything is loaded anew.
   engine::Task<bool> RequestCreateRoom(TrainingConditions conditions, std::string roomName, std::string password);

@@ -72,6 +72,7 @@ constexpr std::string_view kCharacterAnimFormat = "632{0, 0:D6}";
 constexpr std::string_view kBuildingIdFormat = "633{0, 0:D3}";
 constexpr std::string_view kFullMapIdFormat = "6301{0, 0:D5}";
 constexpr std::string_view kMapIdFormat = "6300{0, 0:D5}";
+constexpr uint32_t MapNumber(uint32_t mapId) { return mapId % 100'000; }  // as these two formats take it
 constexpr std::string_view kChatRedColor = "#ee688e";
 constexpr std::string_view kChatBlueColor = "#5ce9f6";
 constexpr std::string_view kChatNoneColor = "#d0b096";

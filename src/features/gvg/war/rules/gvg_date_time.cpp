@@ -2,7 +2,7 @@
 
 #include "app/clock/server_date.h"
 #include "engine/errors.h"
-#include "engine/loop/frame_loop.h"
+#include "engine/loop/elapsed_time.h"
 #include "engine/loop/per_loop.h"
 
 namespace gvg {
@@ -17,16 +17,16 @@ struct Synchronisation {
   double at = 0;
 };
 
-double Stopwatch() { return engine::FrameLoop::Current().Time().unscaled; }
-
 }  // namespace
 
 DateTime GvgDateTime::Now() {
   const auto& last = engine::PerLoop<Synchronisation>();
-  return last.serverTime ? last.serverTime->AddSeconds(Stopwatch() - last.at) : DateTime::LocalNow();
+  return last.serverTime ? last.serverTime->AddSeconds(engine::ElapsedSeconds() - last.at) : DateTime::LocalNow();
 }
 
-void GvgDateTime::SyncServerTime(DateTime time) { engine::PerLoop<Synchronisation>() = {time, Stopwatch()}; }
+void GvgDateTime::SyncServerTime(DateTime time) {
+  engine::PerLoop<Synchronisation>() = {time, engine::ElapsedSeconds()};
+}
 
 void GvgDateTime::SyncServerTimeFromUnix(double seconds) {
   SyncServerTime(ToLocalTime(DateTime::FromUnixSeconds(0).AddSeconds(seconds)));

@@ -3,6 +3,7 @@
 #include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/scene/build.h"
+#include "engine/task/contained.h"
 #include "features/home/field/characters/field_character.h"
 #include "features/home/field/characters/field_character_configurator.h"
 #include "features/home/field/characters/field_character_info.h"
@@ -19,8 +20,8 @@ void FieldGuildScene::Destroyed() {
 }
 
 engine::Task<> FieldGuildScene::StartSceneAsync() {
-  co_await LoadFieldStage(stageMapId, stage->Object());
-  co_await CreatePlayer();
+  co_await engine::Contained([this] { return LoadFieldStage(stageMapId, stage->Object()); });
+  co_await engine::Contained([this] { return CreatePlayer(); });
   Generator().StartPlacement(*this);
 }
 

@@ -26,7 +26,8 @@ class FieldGuildStage : public engine::Component {
 // Fills the screen behind a screen's own parts.
 class FieldGuildScene : public engine::Component, public IFieldScene {
  public:
-  // Done when the player's avatar stands. The members follow once the generator knows them.
+  // Done when the player's avatar stands; one that can't be made is left out. The members follow once the generator
+  // knows them.
   engine::Task<> StartSceneAsync();
   GuildMemberGenerator& Generator() const { return *stage->generator; }
 

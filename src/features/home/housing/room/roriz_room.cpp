@@ -4,6 +4,7 @@
 #include "engine/animation/animation_player.h"
 #include "engine/graphics/lighting.h"
 #include "engine/scene/build.h"
+#include "engine/task/contained.h"
 #include "engine/task/waits.h"
 #include "engine/tween/tween.h"
 #include "features/home/field/characters/field_character.h"
@@ -64,14 +65,15 @@ engine::Task<> RorizRoom::LoadAsync(RorizRoomContents contents) {
     loads.push_back(PlaceSummonItem(record, HasNewVisitor(record, contents.newVisitorIds)));
 
   UsableFavoriteCharas favorites(contents.favoriteEquipmentIds, contents.summonItems);
-  loads.push_back(CreatePlayer(favorites.GetEquipmentChara()));
+  loads.push_back(CreatePlayer(favorites));
   loads.push_back(CreateFavoriteCharacters(favorites));
   co_await engine::WhenAll(std::move(loads));
 }
 
 engine::Task<> RorizRoom::LoadBackground() {
-  background = co_await LoadFieldStage(RorizConstants::BGResourceID, stage->Object());
-  backgroundLight = background->GetInChildren<engine::Light>();
+  background =
+      co_await engine::Contained([this] { return LoadFieldStage(RorizConstants::BGResourceID, stage->Object()); });
+  if (background) backgroundLight = background->GetInChildren<engine::Light>();
   if (backgroundLight) lightIntensityDefault = backgroundLight->intensity;
 }
 
@@ -87,8 +89,10 @@ figures::CreateCharacterData RorizRoom::Dressed(const pmaster::Equipment& equipm
   return figures::CreateCharacterData::ForEquipment(equipment, isOwn);
 }
 
-engine::Task<> RorizRoom::CreatePlayer(const pmaster::Equipment& equipment) {
-  player = co_await creator.CreateAsync(Dressed(equipment), *stage->playerPosition);
+engine::Task<> RorizRoom::CreatePlayer(UsableFavoriteCharas& usable) {
+  player = co_await engine::Contained(
+      [&] { return creator.CreateAsync(Dressed(usable.GetEquipmentChara()), *stage->playerPosition); });
+  if (!player) co_return;
   FieldPlayer& motor =
       FieldCharacterConfigurator::SetUpPlayer(*player, *playerInput, fieldTime, {}, stage->playerCollider.Get());
   playerInput->ObservePlayerPosition(motor);
@@ -102,7 +106,9 @@ engine::Task<> RorizRoom::CreateFavoriteCharacters(UsableFavoriteCharas& usable)
   std::erase(standing, nullptr);
   const FavoriteCharaPlace* const place = stage->DrawFavoriteCharaPlace(standing.size());
   for (size_t i = 0; place && i < standing.size(); ++i) {
-    const auto model = co_await creator.CreateAsync(Dressed(*standing[i]), *place->positions[i]);
+    const auto model =
+        co_await engine::Contained([&] { return creator.CreateAsync(Dressed(*standing[i]), *place->positions[i]); });
+    if (!model) continue;
     FieldCharacterConfigurator::SetUpNpc(*model, figures::LoadMotion(place->animes.Get()[i]),
                                          stage->favCharaCollider.Get());
     if (!context.isTutorial) RorizCharacterVoice::AnswerTaps(*model, standing[i]->id(), context.voice);
@@ -112,12 +118,16 @@ engine::Task<> RorizRoom::CreateFavoriteCharacters(UsableFavoriteCharas& usable)
 
 // ---- furnishing
 
+engine::Task<engine::Weak<engine::SceneObject>> RorizRoom::LoadInterior(uint32_t itemId, RorizInteriorAreaType area) {
+  const auto row = master::RorizFurnitureMaster::FindById(itemId);
+  if (!row) throw engine::KeyNotFound("Not Found RorizFurnitureMaster! ID:" + std::to_string(itemId));
+  return LoadRorizModel(row->resource_id(), OrCancel(stage).GetInteriorPosition(area));
+}
+
 engine::Task<> RorizRoom::ChangeInterior(uint32_t itemId, RorizInteriorAreaType area) {
   engine::Weak<engine::SceneObject> model;
-  if (itemId != 0) {
-    const auto row = master::RorizFurnitureMaster::FindById(itemId);
-    if (!row) throw engine::KeyNotFound("Not Found RorizFurnitureMaster! ID:" + std::to_string(itemId));
-    model = co_await LoadRorizModel(row->resource_id(), OrCancel(stage).GetInteriorPosition(area));
+  if (itemId != 0) model = co_await engine::Contained([=, this] { return LoadInterior(itemId, area); });
+  if (model) {
     if (area == RorizInteriorAreaType::TableSet) AddItemShadow(*model, {0, 0.05f, 0}, {3.2f, 2.2f});
     model->SetActive(true);
   }
@@ -135,9 +145,11 @@ engine::Task<> RorizRoom::ChangeSummonItem(uint32_t itemId, RorizSummonItemType 
 
 engine::Task<> RorizRoom::PlaceSummonItem(puser::RorizItemArea record, bool isWaiting) {
   const RorizSummonItemType slot = record.roriz_item_area_id();
-  const auto item = co_await RorizSummonItem::CreateAsync(record, OrCancel(stage).GetSummonItemPosition(slot), context);
+  const auto item = co_await engine::Contained(
+      [&] { return RorizSummonItem::CreateAsync(record, OrCancel(stage).GetSummonItemPosition(slot), context); });
   DeleteSummonItem(slot);
   summonItems[slot] = item;
+  if (!item) co_return;
   item->isWaitAppearSummonChara = isWaiting;
   item->Show();
 }
@@ -187,7 +199,7 @@ std::vector<RorizSummonItem*> RorizRoom::GetDirectingSummonItemList() const {
 // ---- what is shown
 
 void RorizRoom::SetPlayerTutorialPosition() const {
-  player->Get<FieldPlayer>()->SetTransform(stage->playerTutorialPosition->Transform());
+  if (player) player->Get<FieldPlayer>()->SetTransform(stage->playerTutorialPosition->Transform());
 }
 
 void RorizRoom::SetShowCharacters(bool isShown) const {

@@ -38,7 +38,7 @@ struct SummonItemChangeCondition {
 
 class RorizRoom : public engine::Component {
  public:
-  // In place of what it showed. Throws KeyNotFound for anything that the master data lacks.
+  // In place of what it showed. What can't be shown is logged and leaves its place empty.
   engine::Task<> LoadAsync(RorizRoomContents contents);
   RorizStage& Stage() const { return *stage; }
 
@@ -69,9 +69,10 @@ class RorizRoom : public engine::Component {
   void Destroyed() override;
   void Clear();
   engine::Task<> LoadBackground();
+  engine::Task<engine::Weak<engine::SceneObject>> LoadInterior(uint32_t itemId, RorizInteriorAreaType area);
   engine::Task<> PlaceSummonItem(puser::RorizItemArea record, bool isWaiting);
   void DeleteSummonItem(RorizSummonItemType slot);
-  engine::Task<> CreatePlayer(const pmaster::Equipment& equipment);
+  engine::Task<> CreatePlayer(UsableFavoriteCharas& usable);
   engine::Task<> CreateFavoriteCharacters(UsableFavoriteCharas& usable);
   figures::CreateCharacterData Dressed(const pmaster::Equipment& equipment) const;
 

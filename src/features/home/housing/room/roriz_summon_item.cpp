@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/random/random.h"
 #include "engine/scene/instantiate.h"
+#include "engine/task/contained.h"
 #include "engine/text/format.h"
 #include "features/home/field/characters/field_character_configurator.h"
 #include "features/home/housing/room/roriz_model.h"
@@ -36,20 +37,25 @@ engine::Task<engine::Weak<RorizSummonItem>> RorizSummonItem::CreateAsync(puser::
   const engine::Weak item = model.Add<RorizSummonItem>();
   item->slot = record.roriz_item_area_id();
   item->referencer = model.Get<SummonItemReferencer>();
-  if (!item->referencer) throw engine::InvalidOperation("The model " + model.Name() + " has no SummonItemReferencer.");
+  if (!item->referencer) {
+    model.Destroy();
+    throw engine::InvalidOperation("The model " + model.Name() + " has no SummonItemReferencer.");
+  }
   AddItemShadow(model, item->referencer->shadowOffset, item->referencer->shadowSize);
-  for (const RorizVisit& visit : VisitsOf(record)) item->charas.push_back({visit, &VisitorOfLineup(visit.lineupId)});
+  for (const RorizVisit& visit : VisitsOf(record)) {
+    if (const auto visitor = VisitorOfLineup(visit.lineupId)) item->charas.push_back({visit, visitor});
+  }
 
   const figures::CharacterCreator creator;
   for (Chara& chara : item->charas) {
     engine::SceneObject* const position = item->referencer->GetCharaPosition(chara.visit.position);
     chara.direction = position ? item->FindDirection(chara.visit) : nullptr;
     if (!chara.direction) continue;
-    const auto visitor =
-        co_await creator.CreateAsync(figures::CreateCharacterData::ForEquipment(*chara.equipment), *position);
+    const auto visitor = co_await engine::Contained(
+        [&] { return creator.CreateAsync(figures::CreateCharacterData::ForEquipment(*chara.equipment), *position); });
     RorizSummonItem& self = OrCancel(item);
     chara.model = visitor;
-    self.SetUpChara(chara, context);
+    if (visitor) self.SetUpChara(chara, context);
   }
   co_return item;
 }

@@ -46,7 +46,7 @@ struct SummonItemContext {
 
 class RorizSummonItem : public engine::Component {
  public:
-  // Hidden until Show(). Throws KeyNotFound for an item or a visitor that the master data lacks.
+  // Hidden until Show(). Throws KeyNotFound for an item that the master data lacks; such visitors are left out.
   static engine::Task<engine::Weak<RorizSummonItem>> CreateAsync(puser::RorizItemArea record,
                                                                  engine::Weak<engine::SceneObject> anchor,
                                                                  SummonItemContext context);

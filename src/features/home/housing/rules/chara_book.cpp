@@ -4,7 +4,10 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
+#include "engine/log.h"
+#include "engine/text/format.h"
 #include "master/look_up.h"
+#include "master/master_cache.h"
 #include "master/queries/housing.h"
 #include "pmaster/roriz.pb.h"
 #include "proto/roriz.pb.h"
@@ -23,6 +26,20 @@ master::Rows<pmaster::RorizVisitorPointReward> RewardRowsOf(const pmaster::Roriz
 }
 
 }  // namespace
+
+proto::RorizVisitorReturn KnownReturns(proto::RorizVisitorReturn returns) {
+  const auto isUnknown = [](const proto::RorizVisitorReturnReward& visit) {
+    const bool isKnown =
+        master::RorizVisitorMaster::FindById(visit.equipment_id()) && master::MasterCache::GetItem(visit.item_id());
+    if (!isKnown)
+      engine::LogError(engine::Format("The master data lacks the visitor {0} or their item {1}.", visit.equipment_id(),
+                                      visit.item_id()));
+    return !isKnown;
+  };
+  auto& visits = *returns.mutable_receive_reward_list();
+  visits.erase(std::remove_if(visits.begin(), visits.end(), isUnknown), visits.end());
+  return returns;
+}
 
 uint32_t CharaBookData::Closeness() const { return user ? user->visitor_point() : 0; }
 

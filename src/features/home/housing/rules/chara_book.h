@@ -43,6 +43,9 @@ struct CharaBookData {
   app::RecordPtr<puser::RorizVisitor> user;  // null before the first visit
 };
 
+// Without visits that the master data can't explain; those are logged.
+proto::RorizVisitorReturn KnownReturns(proto::RorizVisitorReturn returns);
+
 // Reads the stored data when asked.
 class RorizCharaBookRepository {
  public:

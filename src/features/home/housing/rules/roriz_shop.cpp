@@ -1,5 +1,6 @@
 #include "features/home/housing/rules/roriz_shop.h"
 
+#include "app/stored_data/contents_queries.h"
 #include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
@@ -56,7 +57,7 @@ economy::Advertisement RorizShopItem::Advertisement() const {
 uint32_t RorizShopItem::HousingType() const { return HousingTypeOf(*goods); }
 
 uint32_t RorizShopItem::PurchaseCount() const {
-  const uint32_t count = economy::PurchaseCount(*stored, row->id());
+  const uint32_t count = app::GetPurchaseCount(*stored, row->id());
   if (count != 0 || goods->type() != proto::ItemCategory::RorizItem) return count;
   return app::GetItemQuantity(*stored, proto::RewardItemCategory::Item, goods->id()) > 0 ? 1 : 0;
 }
@@ -86,7 +87,7 @@ uint32_t RorizShopItem::MostAtOnce() const {
   const auto currency = static_cast<proto::PaymentType::Enum>(payment->type());
   if (currency != proto::PaymentType::RorizCoin && currency != proto::PaymentType::InteriorCoin) return 1;
   const uint64_t held = app::GetQuantity(*stored, currency).value_or(0);
-  return std::max(economy::MostToBuy(*row, economy::PurchaseCount(*stored, row->id()), payment->price(), held), 1u);
+  return std::max(economy::MostToBuy(*row, app::GetPurchaseCount(*stored, row->id()), payment->price(), held), 1u);
 }
 
 master::List<pmaster::Shop> RorizShopRepository::Shops() {

@@ -4,6 +4,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
+#include "engine/log.h"
 #include "features/home/housing/rules/roriz_areas.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
@@ -18,7 +19,9 @@ UsableFavoriteCharas::UsableFavoriteCharas(std::span<const uint32_t> equipmentId
                                            std::span<const puser::RorizItemArea> placed) {
   std::set<uint32_t> visitingMembers;
   for (const auto& area : placed) {
-    for (const RorizVisit& visit : VisitsOf(area)) visitingMembers.insert(VisitorOfLineup(visit.lineupId).member_id());
+    for (const RorizVisit& visit : VisitsOf(area)) {
+      if (const auto visitor = VisitorOfLineup(visit.lineupId)) visitingMembers.insert(visitor->member_id());
+    }
   }
   visitingMembers.erase(0);
   for (const uint32_t id : equipmentIds) {
@@ -53,10 +56,11 @@ std::vector<uint32_t> FavoriteEquipmentIds(const app::StoredContext& stored) {
   return ids;
 }
 
-const pmaster::Equipment& VisitorOfLineup(uint32_t lineupId) {
+master::RowPtr<pmaster::Equipment> VisitorOfLineup(uint32_t lineupId) {
   const auto lineup = master::RorizVisitorLineupMaster::FindById(lineupId);
-  if (!lineup) throw engine::KeyNotFound("Not Found RorizVisitorLinenuMaster! ID:" + std::to_string(lineupId));
-  return *master::MasterCache::GetEquipment(lineup->equipment_id());
+  const auto visitor = lineup ? master::MasterCache::GetEquipment(lineup->equipment_id()) : nullptr;
+  if (!visitor) engine::LogError("The master data has no visitor for the lineup " + std::to_string(lineupId) + ".");
+  return visitor;
 }
 
 }  // namespace home

@@ -6,6 +6,7 @@
 #include <span>
 #include <vector>
 
+#include "master/master_data.h"
 #include "puser/roriz.pb.h"
 
 namespace app {
@@ -34,7 +35,7 @@ class UsableFavoriteCharas {
 
 // The master ids of the player's three favourites.
 std::vector<uint32_t> FavoriteEquipmentIds(const app::StoredContext& stored);
-// Throws KeyNotFound for an unknown lineup.
-const pmaster::Equipment& VisitorOfLineup(uint32_t lineupId);
+// Who comes with a lineup. Null, and logged, for one that the master data lacks.
+master::RowPtr<pmaster::Equipment> VisitorOfLineup(uint32_t lineupId);
 
 }  // namespace home

@@ -67,9 +67,9 @@ void RorizThanksListDialogView::Setup(std::shared_ptr<const proto::RorizVisitorR
 }
 
 void RorizReceiveThanksRewardDialogView::Setup(const proto::RorizVisitorReturnReward& reward) {
+  subscriptions << buttonOk->ObserveClick().Subscribe([this](auto) { SendResult(); });
   const uint32_t closeness = BookEntryOf(reward).Closeness();
   thanksReward->Setup(reward, closeness);
-  subscriptions << buttonOk->ObserveClick().Subscribe([this](auto) { SendResult(); });
   if (reward.add_point() == 0) return;
   Run(CountUp(static_cast<float>(closeness - std::min(reward.add_point(), closeness)), static_cast<float>(closeness)));
 }

@@ -4,6 +4,7 @@
 
 #include "app/cloud/log_event.h"
 #include "app/stored_data/stored_context.h"
+#include "engine/task/contained.h"
 #include "features/battle/hud/ranking/damage_ranking_dialog.h"
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/dialogs/background_battle_reward_dialog_view.h"
@@ -97,24 +98,35 @@ Task<> FirstDisplayProcedure::Run(FieldRootBehaviour& hub, Arrival arrival) {
   const uint64_t playerId = app::StoredContext::Instance().Get<puser::Player>()->id();
   const bool isFirstVisit = ArrivalsSinceStartup::Instance().visitedPlayerIds.insert(playerId).second;
 
-  co_await ShowNewsOnce();
-  co_await ReceiveLoginBonuses(top);
+  // New visitors wait for PresentRoom, which may never come.
+  const rx::Guard showVisitors([room = engine::Weak(hub.Room())] {
+    if (room) room->ShowNewVisitors();
+  });
 
-  const auto pending = scene::TutorialContext::TryGetUnlocked();
+  co_await engine::Contained(&ShowNewsOnce);
+  co_await engine::Contained([&] { return ReceiveLoginBonuses(top); });
+
+  const auto canLaunch = [](const pmaster::FunctionalTutorial& tutorial) {
+    return tutorial.id() == proto::FunctionalTutorialID::ImportantMission ||
+           common::UnlockDialogLauncher::HasDestination(tutorial);
+  };
+  const auto pending = scene::TutorialContext::TryGetUnlocked(canLaunch);
   const bool introducesMissions = pending && pending->id() == proto::FunctionalTutorialID::ImportantMission;
   if (!introducesMissions && co_await OfferWallProcedure::Run(OfferWallModel(top.guild_id() != 0, isFirstVisit)))
     co_return;
 
-  co_await ShowResults(top);
+  co_await engine::Contained([&] { return ShowResults(top); });
   const bool teachesRoom = RorizTutorial::ShouldPlay();
   if (!teachesRoom) AppReview::CheckCompleteTutorialRoriz();
   co_await ShowReview();
 
-  if (teachesRoom) co_return co_await TeachRoom(hub);
-  if (introducesMissions) {
+  if (teachesRoom) {
+    co_await TeachRoom(hub);
+    if (RorizTutorial::ShouldPlay()) co_return;
+  } else if (introducesMissions) {
     co_await TutorialScript::PlayImportantMission(*pending);
   } else if (pending) {
-    co_await common::UnlockDialogLauncher::Launch(*pending);
+    co_await engine::Contained([&] { return common::UnlockDialogLauncher::Launch(*pending); });
   }
 
   co_await PresentRoom(hub.Room(), arrival);

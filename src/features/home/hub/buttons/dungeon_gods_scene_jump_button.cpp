@@ -4,6 +4,8 @@
 #include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
+#include "master/master_cache.h"
+#include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
@@ -22,11 +24,11 @@ dungeons::DungeonBattleStartCheck& StartCheckOf(const AreaPtr& area) {
 }
 bool HasTries(const AreaPtr& area) { return StartCheckOf(area).ChallengeRights()->CurrentCount() != 0; }
 
-// It has no text: the button's own line says what is missing.
 class GodsStartLock : public common::ILock {
  public:
   explicit GodsStartLock(AreaPtr area) : area(std::move(area)) {}
   bool IsUnlocked() const override { return StartCheckOf(area).IsFreePossible() && HasTries(area); }
+  std::string GetConditionText() const override { return StartCheckOf(area).GetConditionText(); }
 
  private:
   AreaPtr area;
@@ -60,6 +62,7 @@ AreaPtr ChooseOpenArea(const std::vector<AreaPtr>& areas) {
 
 DungeonGodsSceneJumpButton::DungeonGodsSceneJumpButton()
     : enemyImage(this, "enemyImage"),
+      nameText(this, "nameText"),
       remainTimeText(this, "remainTimeText"),
       remainChallengeCountText(this, "remainChallengeCountText") {}
 DungeonGodsSceneJumpButton::~DungeonGodsSceneJumpButton() = default;
@@ -86,6 +89,8 @@ void DungeonGodsSceneJumpButton::Refresh() {
 }
 
 void DungeonGodsSceneJumpButton::ShowArea() {
+  const auto contents = master::MasterCache::GetContentsById(shown->Area().contents_id());
+  nameText->SetText(contents ? master::MasterUtil::GetText(contents->text_name()) : "");
   enemyImage->SetAssetPath(dungeons::PicturePath(shown->Area().button_resource_id()));
   const auto arg = std::make_shared<scene::DungeonSceneParameter>(shown->Area().contents_id());
   arg->viewAreaId = shown->Id();

@@ -25,7 +25,7 @@ class DungeonGodsSceneJumpButton : public FieldSceneJumpButton {
   void ShowArea();
 
   engine::Ref<ui::AssetBundleImage> enemyImage;
-  engine::Ref<engine::Text> remainTimeText, remainChallengeCountText;
+  engine::Ref<engine::Text> nameText, remainTimeText, remainChallengeCountText;
   std::vector<dungeons::AreaPtr> areas;
   dungeons::AreaPtr shown;
 };

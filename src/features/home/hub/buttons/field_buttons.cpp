@@ -39,18 +39,19 @@ FieldEventButtonView::FieldEventButtonView()
 FieldEventButtonView::~FieldEventButtonView() = default;
 
 void FieldEventButtonView::Created() {
+  subscriptions << button->ObserveClick().Subscribe(
+      [](auto) { common::ContentTransition::Jump(common::ContentType::EventPortal); });
   const auto now = app::AppDateTime::Now();
   const auto group = FindAdvertisedEventGroup(now);
-  if (!group) return Object().SetActive(false);
-
-  const uint32_t picture = group->home_button_resource_id();
+  const uint32_t picture = group ? group->home_button_resource_id() : 0;
   rootDefaultIcon->SetActive(picture == 0);
   eventImage->Object().SetActive(picture != 0);
   if (picture != 0) eventImage->SetAssetPath(std::to_string(picture));
-  textNotice->SetText(GetEventNotice(*group, now));
-  subscriptions << button->ObserveClick().Subscribe(
-      [](auto) { common::ContentTransition::Jump(common::ContentType::EventPortal); });
+  textNotice->Object().SetActive(static_cast<bool>(group));
+  if (group) textNotice->SetText(GetEventNotice(*group, now));
 }
+
+rx::Observable<rx::Unit> FieldEventButtonView::ObserveClick() const { return button->ObserveClick(); }
 
 FieldButtonBeginnerGuideView::FieldButtonBeginnerGuideView() : button(this, "button") {}
 FieldButtonBeginnerGuideView::~FieldButtonBeginnerGuideView() = default;

@@ -2,6 +2,7 @@
 
 #pragma once
 
+#include "engine/rx/observable.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -26,11 +27,13 @@ class FieldQuestEventBadge : public engine::Component {
   engine::Ref<engine::SceneObject> eventBadge;
 };
 
-// Advertises the running event and leads to its portal. Hidden without one.
+// Leads to the event portal, and advertises the running event.
 class FieldEventButtonView : public engine::Component {
  public:
   FieldEventButtonView();
   ~FieldEventButtonView() override;
+
+  rx::Observable<rx::Unit> ObserveClick() const;
 
  private:
   void Created() override;

@@ -8,6 +8,7 @@
 #include "engine/ui/text.h"
 #include "features/home/hub/login_bonus/login_bonus_board_view.h"
 #include "net/api/bonus_api.h"
+#include "net/errors/error_handlers.h"
 #include "pmaster/mission.pb.h"
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -53,12 +54,15 @@ rx::Disposable LoginBonusDialogView::Setup(const LoginBonus& bonus) {
 engine::Task<> LoginBonusDialogView::Receive(LoginBonus bonus) {
   const engine::Task<> tapped = engine::EndOf(ObserveCloseClicked().First());
   LoginBonusResult result;
+  std::exception_ptr problem;
   try {
     result.receipt = co_await Request(bonus);
-  } catch (const engine::Cancelled&) {
-    result.isRefused = true;  // the player has been told
+  } catch (const std::exception&) {
+    problem = std::current_exception();
   }
+  if (problem) co_await net::ReportFailure(problem);
   if (IsDestroyed()) co_return;
+  result.isRefused = problem != nullptr;
 
   if (result.receipt) {
     receivedText->SetText(ReceivedText(bonus, *result.receipt));

@@ -1,10 +1,14 @@
 #include "features/home/hub/login_bonus/login_bonus_preview_dialog_view.h"
 
-#include "engine/ui/text.h"
+#include "engine/checked.h"
+#include "engine/scene/instantiate.h"
+#include "engine/ui/box.h"
+#include "engine/ui/layout_groups.h"
 #include "features/home/hub/login_bonus/login_bonus_board_view.h"
 #include "net/api/bonus_api.h"
 #include "proto/reward.pb.h"
 #include "ui/alerts/alert_dialog.h"
+#include "ui/carousel/carousel.h"
 #include "ui/dialogs/until_closed.h"
 
 namespace home {
@@ -19,33 +23,34 @@ engine::Task<> LoginBonusPreviewDialogView::Open() {
   co_await ui::UntilClosed(builder.SetSpawner(ui::NoObjectPooling).BuildOnWindow());
 }
 
-LoginBonusPreviewDialogView::LoginBonusPreviewDialogView()
-    : board(this, "board"),
-      pager(this, "pager"),
-      previousButton(this, "previousButton"),
-      nextButton(this, "nextButton"),
-      pageText(this, "pageText") {}
+LoginBonusPreviewDialogView::LoginBonusPreviewDialogView() : carousel(this, "carousel"), board(this, "board") {}
 LoginBonusPreviewDialogView::~LoginBonusPreviewDialogView() = default;
 
-void LoginBonusPreviewDialogView::Created() {
-  InformationDialogView::Created();
-  subscriptions << previousButton->ObserveClick().Subscribe([this](auto) { ShowPage(page + bonuses.size() - 1); });
-  subscriptions << nextButton->ObserveClick().Subscribe([this](auto) { ShowPage(page + 1); });
+float LoginBonusPreviewDialogView::HeightOf(const LoginBonus& bonus) const {
+  auto& measured = engine::Instantiate(*board, &Object());
+  measured.Show(bonus);
+  const float height = engine::WantedSize(measured.Object(), engine::Axis::Vertical);
+  measured.Object().DestroyNow();
+  return height;
 }
 
 void LoginBonusPreviewDialogView::Setup(std::vector<LoginBonus> running) {
-  bonuses = std::move(running);
-  pager->SetActive(bonuses.size() > 1);
-  ShowPage(0);
+  const int count = static_cast<int>(running.size());
+  float height = 0;  // all pages have that of the highest
+  for (const LoginBonus& bonus : running) height = std::max(height, HeightOf(bonus));
+  carousel->Object().GetOrAdd<engine::LayoutElement>().SetPreferredHeight(height);
+  subscriptions << carousel->ObserveIndexOfAppearedNode().Subscribe([this, bonuses = std::move(running)](auto& page) {
+    if (page.node && page.index >= 0) ShowPage(*page.node, engine::At(bonuses, page.index));
+  });
+  carousel->Setup(count, 0);
 }
 
-void LoginBonusPreviewDialogView::ShowPage(size_t index) {
-  page = index % bonuses.size();
-  pageText->SetText(app::Term("Field/CountOf", page + 1, bonuses.size()));
-
-  const auto received = bonuses[page].AtLastReceivedDay();
-  board->Show(received.value_or(bonuses[page]));
-  if (received && board->Today()) board->Today()->Stamp();
+void LoginBonusPreviewDialogView::ShowPage(engine::SceneObject& node, const LoginBonus& bonus) const {
+  auto* shown = node.GetInChildren<LoginBonusBoardView>();
+  if (!shown) shown = &engine::InstantiateChild(*board, node);
+  const auto received = bonus.AtLastReceivedDay();
+  shown->Show(received.value_or(bonus));
+  if (received && shown->Today()) shown->Today()->Stamp();
 }
 
 }  // namespace home

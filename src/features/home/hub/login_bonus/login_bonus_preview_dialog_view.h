@@ -1,9 +1,13 @@
-// The running login bonuses, one at a time, each at the day that was received last. It sends nothing.
+// The running login bonuses as pages to swipe, each at the day that was received last. It sends nothing.
 
 #pragma once
 
 #include "features/home/hub/rules/login_bonus.h"
 #include "ui/dialogs/open_closable.h"
+
+namespace ui {
+class UICarousel;
+}
 
 namespace home {
 
@@ -20,15 +24,11 @@ class LoginBonusPreviewDialogView : public ui::InformationDialogView {
   void Setup(std::vector<LoginBonus> running);
 
  private:
-  void Created() override;
-  void ShowPage(size_t index);
+  float HeightOf(const LoginBonus& bonus) const;
+  void ShowPage(engine::SceneObject& node, const LoginBonus& bonus) const;
 
-  engine::Ref<LoginBonusBoardView> board;
-  engine::Ref<engine::SceneObject> pager;
-  engine::Ref<engine::Button> previousButton, nextButton;
-  engine::Ref<engine::Text> pageText;
-  std::vector<LoginBonus> bonuses;
-  size_t page = 0;
+  engine::Ref<ui::UICarousel> carousel;
+  engine::Template<LoginBonusBoardView> board;
 };
 
 }  // namespace home

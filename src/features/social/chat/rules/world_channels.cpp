@@ -5,6 +5,8 @@
 #include "app/save_data/save_data.h"
 #include "app/text/localized_format_string.h"
 #include "engine/errors.h"
+#include "features/social/chat/rules/channel_holder.h"
+#include "features/social/chat/rules/chat_setting.h"
 #include "master/master_util.h"
 #include "net/realtime/realtime_context.h"
 #include "zuzoderaz/chat.pb.h"
@@ -39,9 +41,11 @@ Task<std::vector<WorldChannel>> WorldChannelSelector::ListAsync(ChannelRange ran
     throw engine::Cancelled("The relay counts no subscribers.");
   }
   const int most = master::MasterUtil::GetConstantValue<int32_t>("chat_world_max_num_channel", 1000);
+  // The relay may leave out channels without listeners, and says nothing at all if that is all of them.
+  const zuzoderaz::StatNumSub nobody;
+  const auto& counts = (reply.result ? *reply.result : nobody).nums();
   std::vector<WorldChannel> channels;
   for (int i = 0; i < range.count; ++i) {
-    const auto& counts = reply.result->nums();
     const auto count = counts.find(names[size_t(i)]);
     const int listeners = count == counts.end() ? 0 : count->second;
     channels.push_back({range.offset + i + 1, CalcCongestionDegree(listeners, most)});
@@ -56,6 +60,17 @@ Task<int> WorldChannelSelector::DefaultChannelAsync(ChannelRange range) {
     return std::tuple(channel.number <= net::kWorldChannels, channel.congestion, channel.number);
   });
   co_return best->Index();
+}
+
+Task<std::string> WorldChannelSelector::ChooseAtLogin() {
+  const int index = co_await DefaultChannelAsync({});
+  ChatSetting::Instance();  // says where the chat begins
+  auto& holder = ChannelHolder::Instance();
+  if (holder.worldChannelIndex.ChannelIndex() < 0) {
+    holder.worldChannelIndex.SetChannelIndex(index);
+    holder.category = holder.GetDefaultCategory();
+  }
+  co_return net::WorldChannel(index + 1);
 }
 
 int WorldChannelSelector::SavedChannelIndex() {

@@ -37,6 +37,8 @@ struct WorldChannelSelector {
   // The player's last choice if it is in the range, else the emptiest, and of those beginners' before others. Throws
   // Cancelled if the relay can't tell; the player was told so.
   static engine::Task<int> DefaultChannelAsync(ChannelRange range);
+  // The name of the one that a login enters; the chat window will open there.
+  static engine::Task<std::string> ChooseAtLogin();
   static engine::Task<std::vector<WorldChannel>> ListAsync(ChannelRange range);
   static int SavedChannelIndex();  // -1: none
   static void SaveChannelIndex(int index);

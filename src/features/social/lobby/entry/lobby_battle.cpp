@@ -17,12 +17,7 @@ using engine::Task;
 LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool comesBack)
     : party(party),
       entry(ready, maxPlayers),
-      presenter({.jump = comesBack, .onServerError = [this] { entry.EntryError(); }}) {
-  // Hears the answer before the presenter leaves the lobby.
-  subscriptions << battle::BattleEntryEvent::ObserveEntry().Subscribe(
-      [this](const battle::BattleArgsPtr& args) { begin.OnNext(args); });
-  interactor.emplace(model, presenter, entry);
-}
+      presenter({.jump = comesBack, .onServerError = [this] { entry.EntryError(); }}) {}
 
 void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
   const auto stage = stageId == 0 ? nullptr : master::MasterCache::GetStage(stageId);

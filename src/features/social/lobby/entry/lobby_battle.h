@@ -29,7 +29,7 @@ class LobbyBattle {
   void Enter(battle::MultiEntryOption option);
 
   // The battle begins: the party's room is told, and the scene changes.
-  rx::Observable<battle::BattleArgsPtr> ObserveBegin() const { return begin; }
+  rx::Observable<battle::BattleArgsPtr> ObserveBegin() const { return interactor.ObserveEntered(); }
   rx::Observable<rx::Unit> ObserveFailed() const { return presenter.ObserveFaild(); }
 
  private:
@@ -40,14 +40,12 @@ class LobbyBattle {
   };
 
   party::PartyInstance& party;
-  rx::Subject<battle::BattleArgsPtr> begin;
-  rx::CompositeDisposable subscriptions;
   ReadyAdapter ready;
   battle::MultiBattleEntry entry;
   battle::MultiBattleEntryModel model;
   battle::EntryStage selected;
   battle::BattleEntryPresenter presenter;
-  std::optional<battle::MultiBattleEntryInteractor> interactor;
+  battle::MultiBattleEntryInteractor interactor{model, presenter, entry};
 };
 
 }  // namespace social

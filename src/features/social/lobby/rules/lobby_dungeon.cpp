@@ -79,8 +79,7 @@ bool LobbyDungeon::IsRepeatable() const {
 }
 
 std::optional<int32_t> LobbyDungeon::RepeatLimit() const {
-  const bool isPaid = rights && (rights->GetStartCost() ? !rights->IsCostFree() : !rights->IsEndless());
-  return isPaid ? std::optional(rights->CurrentCount()) : std::nullopt;
+  return rights && !rights->IsCostFree() ? std::optional(rights->CurrentCount()) : std::nullopt;
 }
 
 LobbyDungeon::Result LobbyDungeon::GetResult() const {

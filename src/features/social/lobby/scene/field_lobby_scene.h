@@ -19,14 +19,17 @@ class LobbyFukidashiView : public engine::Component {
   enum class PlayerStatus { OutLobby, InLobby, Ready };
 
   void SetPlayerStatus(PlayerStatus status);
-  void SetOnline(bool isOnline) { offline->SetActive(!isOnline); }
+  void SetOnline(bool isOnline) {
+    online->SetActive(isOnline);
+    offline->SetActive(!isOnline);
+  }
   void SetProblem(bool isShown) { problem->SetActive(isShown); }  // the member can't play the stage
   void SetRisk(uint32_t risk, uint32_t battles);                  // and how many battles the member can pay for
   void HideRisk() { riskDungeon->SetActive(false); }
 
  private:
   engine::Ref<engine::Text> statusText{this, "statusText"};
-  engine::Ref<engine::SceneObject> problem{this, "problem"}, offline{this, "offline"};
+  engine::Ref<engine::SceneObject> problem{this, "problem"}, online{this, "online"}, offline{this, "offline"};
   engine::Ref<engine::SceneObject> riskDungeon{this, "riskDungeon"};
   engine::Ref<engine::Text> riskText{this, "riskText"}, ticketText{this, "ticketText"};
 };

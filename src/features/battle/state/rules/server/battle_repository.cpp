@@ -34,9 +34,9 @@ engine::Task<bool> BattleRepository::Retire() {
       realtime::RealtimeClient::Current().connectionEvent.disconnected;
   const auto outcome =
       echo.AsUnit().Select([](rx::Unit) { return true; }).Merge(lost.AsUnit().Select([](rx::Unit) { return false; }));
-  const bool isConfirmed = co_await engine::FirstOf(realtime::Ask<bool>(outcome, send, "Failed to retire."));
+  const bool isConfirmed = co_await realtime::Ask<bool>(outcome, send, "Failed to retire.");
   if (!isConfirmed) throw engine::InvalidOperation("Failed to retire. The connection was lost.");
-  const auto left = co_await engine::FirstOf(realtime::RoomLeave::Leave(false));
+  const auto left = co_await realtime::RoomLeave::Leave(false);
   co_return left.isSuccess;
 }
 

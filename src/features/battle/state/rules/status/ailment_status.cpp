@@ -23,7 +23,7 @@ void AilmentStatus::Remove(const AilmentData& data) {
 
 void AilmentStatus::Sync() {
   for (const auto& [ailment, data] : std::map(servers)) {
-    if (!pending.contains(ailment) && !reported.contains(ailment)) Drop(ailment);
+    if (!reported.contains(ailment)) Drop(ailment);
   }
   pending.clear();
   reported.clear();

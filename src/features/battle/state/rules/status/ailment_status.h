@@ -44,7 +44,8 @@ class AilmentStatus {
   void Add(Ailment ailment) { Show({ailment}, false); }
   void AddSwitched(const std::vector<Ailment>& ailments) { Show(ailments, true); }
 
-  // Around a full report: Sync shows what is pending or was reported since BeginSync, and drops the rest.
+  // Around a full report: Sync shows what was reported since BeginSync, and drops the rest. A hit that was lost with
+  // the connection would leave its ailment pending for good.
   void BeginSync() { reported.clear(); }
   void Sync();
 

@@ -105,8 +105,9 @@ PassiveSkillTable StylishPassiveSkill::CreateTable(EquipmentSpan equipments, uin
   return table;
 }
 
-PassiveSkillTable EquipmentLiberationPassiveSkill::CreateTable(EquipmentSpan equipments) {
-  const auto& progress = app::StoredContext::Instance().Get<proto::StoredEquipmentLiberation>();
+PassiveSkillTable EquipmentLiberationPassiveSkill::CreateTable(EquipmentSpan equipments,
+                                                               const app::StoredContext& stored) {
+  const auto& progress = stored.Get<proto::StoredEquipmentLiberation>();
   PassiveSkillTable table;
   for (const auto* piece : equipments) {
     const auto unlocked = progress.find(piece->id());

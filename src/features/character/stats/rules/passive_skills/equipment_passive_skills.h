@@ -9,6 +9,9 @@
 #include "features/character/stats/rules/passive_skills/passive_skill_table.h"
 #include "master/master_data.h"
 
+namespace app {
+class StoredContext;
+}
 namespace pmaster {
 class EquipmentLiberation;
 class PassiveSkill;
@@ -45,8 +48,8 @@ struct StylishPassiveSkill {
 };
 
 struct EquipmentLiberationPassiveSkill {
-  // The steps that the logged-in player has unlocked.
-  static PassiveSkillTable CreateTable(EquipmentSpan equipments);
+  // The steps that the player has unlocked.
+  static PassiveSkillTable CreateTable(EquipmentSpan equipments, const app::StoredContext& stored);
   static PassiveSkillTable CreateTable(const pmaster::EquipmentLiberation& step);
 };
 

@@ -37,8 +37,7 @@ int32_t DungeonAbyssFever::RemainTimeSeconds(const puser::AbyssFever& record, in
     const auto time = app::AppDateTime::TryParseDateTime(date);
     return time && app::IsSameAppdate(*time, now);
   };
-  const bool isUntouched = record.used_at().empty() || record.used_at() == "0";
-  if (isUntouched || (!isToday(record.used_at()) && !isToday(record.charged_at()))) return wholeDay;
+  if (record.used_at() == "0" || (!isToday(record.used_at()) && !isToday(record.charged_at()))) return wholeDay;
   return static_cast<int32_t>(record.remain_time());
 }
 

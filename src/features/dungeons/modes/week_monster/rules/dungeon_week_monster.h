@@ -7,16 +7,7 @@
 
 namespace dungeons {
 
-class DungeonWeekMonsterFinder : public DungeonBaseFinder {
- public:
-  explicit DungeonWeekMonsterFinder(uint32_t contentsId = 0)
-      : DungeonBaseFinder(DungeonType::WeekMonster, contentsId) {}
-
- private:
-  master::List<pmaster::Area> AreaRows() const override;
-  AreaPtr CreateDungeonArea(const pmaster::Area& area) const override;
-  StagePtr CreateDungeonStage(const pmaster::Stage& stage, const AreaAccess& access) const override;
-};
+StagePtr MakeWeekMonsterStage(const pmaster::Stage& row, DungeonStage::Parts parts);
 
 // The first area of that day, or null.
 AreaPtr GetDungeonAreaByDayOfWeek(const Dungeon& dungeon, engine::DayOfWeek day);

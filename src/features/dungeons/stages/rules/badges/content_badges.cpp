@@ -2,10 +2,11 @@
 
 #include "app/clock/game_day.h"
 #include "app/stored_data/contents_queries.h"
+#include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/player_queries.h"
 #include "features/dungeons/stages/rules/dungeon_stage_cleared.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
-#include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
+#include "features/dungeons/stages/rules/start/dungeon_challenge_rights.h"
 #include "features/dungeons/tower/rules/time_attack_battle_playable.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
@@ -84,8 +85,10 @@ bool HasTriesInAnyArea(const pmaster::Contents& contents) {
 
 bool HasEntryItem(const pmaster::Contents& contents) {
   return AnyReachedArea(contents, [&contents](const auto&, const pmaster::Stage& stage) {
-    const auto cost = DungeonBattleStartCost::Find(contents.contents_resource_id(), stage.id());
-    return cost.Item() && cost.HasQuantity();
+    using Row = pmaster::ContentsResource;
+    const auto cost = master::FirstWith<&Row::id, &Row::target_id>(contents.contents_resource_id(), stage.id());
+    return cost && app::GetItemQuantity(app::StoredContext::Instance(), proto::RewardItemCategory::Item,
+                                        cost->item_id()) >= cost->cost();
   });
 }
 

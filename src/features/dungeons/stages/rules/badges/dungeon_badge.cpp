@@ -22,7 +22,8 @@ bool DungeonStoryBadge::IsShowBadge() {
   const uint32_t cleared = LastClearedStageId(story->id());
   if (cleared == 0) return true;
   const auto next = master::First(master::MasterCache::GetStageByPreviousStageId(cleared), [&story](const auto& stage) {
-    return master::FindContents(stage).get() == story.get() && master::IsInPeriod(stage);
+    return master::FindContents(stage).get() == story.get() && master::IsInPeriod(*master::FindArea(stage)) &&
+           master::IsInPeriod(stage);
   });
   return next && app::MaxJobLv(app::StoredContext::Instance()) >= next->min_job_lv();
 }
@@ -31,7 +32,7 @@ bool DungeonBadge::HasBadge() {
   const auto invites = [](const pmaster::Contents* contents) {
     const auto* kind = FindDungeonType(TypeOf(*contents));
     return kind && kind->badgeUnlock != client::ContentType::Default &&
-           !common::ContentLock::IsLock(kind->badgeUnlock) && kind->isShowBadge(*contents);
+           !common::ContentLock::IsLock(kind->badgeUnlock) && kind->IsShowBadge(*contents);
   };
   return DungeonStoryBadge::IsShowBadge() || std::ranges::any_of(master::ContentsMaster::FindAllInPeriod(), invites);
 }

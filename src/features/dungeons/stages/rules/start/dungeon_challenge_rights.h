@@ -65,7 +65,8 @@ class DungeonChallengeRights {
   virtual bool SkipIsEnabled() const { return false; }
   virtual bool ChargeAndSkipIsEnabled() const { return false; }
   virtual std::shared_ptr<const DungeonBattleStartCost> GetStartCost() const { return nullptr; }
-  virtual bool IsCostFree() const { return false; }
+  // Whether battles take neither tries nor items, so that any number can be fought in a row.
+  virtual bool IsCostFree() const { return IsEndless(); }
 
  protected:
   // This period's record; all zero when there is none.

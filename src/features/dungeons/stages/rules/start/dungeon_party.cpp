@@ -42,7 +42,10 @@ rx::Observable<bool> DungeonParty::AutoMatchingObservable() {
 rx::Observable<rx::Unit> DungeonParty::ObserveCreateParty() {
   const auto* party = CurrentParty::Find();
   if (!party) return {};
-  return party->EventListener().ObserveJoinRoom().AsUnit().Where([](auto) { return IsLeader(); });
+  return party->EventListener()
+      .ObserveJoinRoom()
+      .Where([](const auto& event) { return !event.isRejoin && IsLeader(); })
+      .AsUnit();
 }
 
 bool DungeonParty::IsActiveBySingleDungeon(const common::ILock& stageLock) {

@@ -1,0 +1,25 @@
+#include "engine/loop/elapsed_time.h"
+
+#include <algorithm>
+
+#include "engine/loop/frame_loop.h"
+#include "engine/loop/per_loop.h"
+
+namespace engine {
+namespace {
+
+struct Stalls {
+  double seconds = 0;  // that no frame stood for
+};
+
+}  // namespace
+
+void StepAfter(FrameLoop& loop, double seconds) {
+  const double shown = std::min(seconds, kLongestFrame);
+  PerLoop<Stalls>().seconds += seconds - shown;
+  loop.Step(shown);
+}
+
+double ElapsedSeconds() { return FrameLoop::Current().Time().unscaled + PerLoop<Stalls>().seconds; }
+
+}  // namespace engine

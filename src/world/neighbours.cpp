@@ -1,0 +1,59 @@
+#include "world/neighbours.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/random/random.h"
+#include "proto/enum_guild.pb.h"
+#include "proto/social.pb.h"
+#include "proto/stored_data.pb.h"
+#include "world/game_world.h"
+#include "world/handlers/guild/guilds.h"
+#include "world/handlers/social/friends.h"
+#include "world/party/party_services.h"
+#include "world/people.h"
+
+namespace world {
+namespace {
+
+bool AppliesToGuild(Request& request, uint64_t bot, uint64_t playerId) {
+  const auto& guild = request.DataOf(playerId).guild_info();
+  const bool isOfficer = guild.guild_id() != 0 && guild.guild_member_role() != proto::GuildMemberRole::Member;
+  const auto& applicant = request.DataOf(bot);
+  if (!isOfficer || applicant.guild_info().guild_id() != 0 || HasRequest(request, kApplication, guild.guild_id(), bot))
+    return false;
+  AddRequest(request, kApplication, guild.guild_id(), bot, applicant.player().comment());
+  return true;
+}
+
+bool AsksForFriendship(Request& request, uint64_t bot, uint64_t playerId) {
+  constexpr int kMostUnanswered = 5;
+  const auto& relations = request.RecordsOf(playerId).Get<proto::PlayerOtherList>().others();
+  const auto isWaiting = [](const auto& relation) { return relation.is_friend_approval() != 0; };
+  return std::ranges::count_if(relations, isWaiting) < kMostUnanswered && AskForFriendship(request, bot, playerId);
+}
+
+}  // namespace
+
+void Neighbours::Step(int64_t nowMs) {
+  if (nowMs < next) return;
+  next = nowMs + kPauseMs;
+  for (const uint64_t playerId : world.Parties().Listening()) Approach(playerId);
+}
+
+bool Neighbours::Approach(uint64_t playerId) {
+  bool isDone = false;
+  world.Edit(playerId, [&](Request& request) {
+    auto people = People(request);
+    std::erase_if(people, [&](uint64_t id) { return !IsBot(request, id); });
+    auto& random = engine::SharedRandom();
+    for (size_t left = people.size(); left > 1; --left)
+      std::swap(people[left - 1], people[static_cast<size_t>(random.Next(static_cast<int>(left)))]);
+
+    for (const auto attempt : {AppliesToGuild, AsksForFriendship})
+      isDone = isDone || std::ranges::any_of(people, [&](uint64_t bot) { return attempt(request, bot, playerId); });
+  });
+  return isDone;
+}
+
+}  // namespace world

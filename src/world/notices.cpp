@@ -1,0 +1,19 @@
+#include "world/notices.h"
+
+#include <nlohmann/json.hpp>
+
+#include "proto/stored_data.pb.h"
+#include "streaming/notify.pb.h"
+
+namespace world {
+
+void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uint64_t doer, uint64_t listener) {
+  const nlohmann::json notice = {{"type", static_cast<int>(deed)},
+                                 {"view", {request.DataOf(doer).player().nickname()}},
+                                 {"extra", {{"target_player_id", doer}}}};
+  LumoNotify::NotifyEvent event;
+  event.set_generic(notice.dump());
+  request.Notify(listener, event);
+}
+
+}  // namespace world

@@ -1,0 +1,13 @@
+// What one person's deed tells another, if their client runs: "Mira wants to be your friend."
+
+#pragma once
+
+#include "proto/enum_system.pb.h"
+#include "world/request.h"
+
+namespace world {
+
+// Once the request has been accepted.
+void TellOf(Request& request, proto::PushNotificationGenericType::Enum deed, uint64_t doer, uint64_t listener);
+
+}  // namespace world

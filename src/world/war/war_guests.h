@@ -1,0 +1,34 @@
+// Scripted players of a war in the realtime rooms of its battles, so that the others can fight them and beside them.
+
+#pragma once
+
+#include <map>
+#include <memory>
+
+namespace gvg {
+class Battle;
+}
+namespace realtime {
+class RealtimeServer;
+class ServerRoom;
+}  // namespace realtime
+
+namespace world {
+
+class WarServer;
+
+class WarGuests {
+ public:
+  WarGuests();
+  ~WarGuests();
+
+  void Step(WarServer& server, realtime::RealtimeServer& rooms);
+
+ private:
+  struct Guest;
+  void Enter(Guest& guest, realtime::ServerRoom& room, uint64_t playerId, uint8_t team) const;
+
+  std::map<int, std::unique_ptr<Guest>> guests;  // by player number
+};
+
+}  // namespace world

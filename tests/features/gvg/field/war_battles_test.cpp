@@ -1,0 +1,58 @@
+#include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/session/war_sgl.h"
+#include "support/journey_test.h"
+#include "support/world_clock.h"
+#include "world/referee/battles.h"
+#include "world/referee/fight.h"
+#include "world/war/war_host.h"
+
+namespace gvg {
+namespace {
+
+// Lantern Watch has bid second for the ford: its players are Blue.
+struct WarBattleJourney : support::JourneyTest {
+  void Enter(bool isInGuild = false) {
+    if (isInGuild) ChangePlayer("guild_info { guild_id: 1 }");
+    support::GoToWeekday(world, engine::DayOfWeek::Friday);
+    LogIn();
+    scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
+    WaitUntil([] { return own().myState == eWarState::War; });
+    player.Touch("userInput");  // once nothing lies over it
+  }
+  void FightUntilBack() {
+    WaitUntil([] { return Scene() == "battle"; });
+    WaitUntil([] { return Scene() == "gvg_field"; });
+    WaitUntil([] { return own().myState == eWarState::War; });
+  }
+  static int AnEnemy() {
+    const auto isEnemy = [](const auto& each) { return each && each->team != me().team; };
+    return (*std::ranges::find_if(own().GetWar()->players, isEnemy))->playerNo;
+  }
+  static WarSgl& own() { return WarSgl::Instance(); }
+  static Player& me() { return *own().GetPlayer(); }
+};
+
+TEST_F(WarBattleJourney, APlayerFightsTheScriptedOnes) {
+  world.Wars().botCount = 2;
+  Enter();
+  world.Battles().ForceWin();
+  for (const bool attacks : {true, false}) {
+    WaitUntil([] { return own().GetWar()->GetPlayer(AnEnemy())->battleId == kNoneBattleId; });
+    attacks ? world.Wars().Meet(own().playerNo, AnEnemy()) : world.Wars().Meet(AnEnemy(), own().playerNo);
+    FightUntilBack();
+    EXPECT_EQ(me().state, ePlayerState::Field) << attacks;
+  }
+}
+
+TEST_F(WarBattleJourney, BlueFightsFromItsOwnSide) {
+  world.Wars().botCount = 2;
+  Enter(true);
+  ASSERT_EQ(me().team, eTeam::Blue);
+  world.Battles().ForceWin();
+  world.Wars().Meet(own().playerNo, AnEnemy());
+  FightUntilBack();
+  EXPECT_EQ(me().state, ePlayerState::Field);
+}
+
+}  // namespace
+}  // namespace gvg

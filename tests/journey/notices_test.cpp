@@ -1,0 +1,41 @@
+// What the server tells of its own accord.
+
+#include "proto/social.pb.h"
+#include "support/journey_test.h"
+#include "world/neighbours.h"
+#include "world/party/party_services.h"
+
+namespace {
+
+using testing::Contains;
+using testing::HasSubstr;
+
+struct Notices : support::JourneyTest {
+  void OpenShop() {
+    Open("shop");
+    WaitUntil([this] { return !world.Parties().Listening().empty(); });
+  }
+  static bool Shows(const char* words) { return testing::Value(Texts(), Contains(HasSubstr(words))); }
+};
+
+TEST_F(Notices, ANeighbourAsksForFriendshipOverAnyScreen) {
+  world.Player().Get<proto::PlayerOtherList>().Clear();
+  OpenShop();
+  EXPECT_TRUE(world::Neighbours(world).Approach(world::Database::kFirstAccount));
+  WaitUntil([] { return Shows("wants to be your friend"); });
+  Press("positiveButton");
+  const auto& relations = world.Player().Get<proto::PlayerOtherList>().others();
+  WaitUntil([&] { return relations.size() == 1 && relations[0].is_friend() != 0; });
+}
+
+TEST_F(Notices, MaintenanceLeadsToTheTitleAndHomeAgainOnceItIsOver) {
+  OpenShop();
+  world.SetMaintenance(true);
+  WaitUntil([] { return Shows("being maintained"); });
+  Press("positiveButton");
+  WaitUntil([] { return Scene() == "title"; });
+  world.SetMaintenance(false);
+  player.GoOn();
+}
+
+}  // namespace

@@ -1,0 +1,121 @@
+#include "realtime/messages/gvg_entry_request.h"
+#include "realtime/server/server_room.h"
+#include "realtime/service/properties.h"
+#include "support/journey_test.h"
+#include "world/referee/battles.h"
+#include "world/referee/fight.h"
+#include "world/referee/referee.h"
+
+namespace world {
+namespace {
+
+using realtime::EvCode;
+namespace protocol = realtime::protocol;
+
+// A room with two players. The test speaks for their clients and moves its time.
+struct PartyReferee : support::JourneyTest {
+  struct Client final : realtime::Visitor {
+    void Tell(const protocol::Notice& notice) override {
+      if (const auto* event = std::get_if<protocol::EventRaised>(&notice))
+        heard.push_back(static_cast<EvCode>(event->code));
+    }
+    int Count(EvCode code) const { return static_cast<int>(std::ranges::count(heard, code)); }
+
+    std::vector<EvCode> heard;
+  };
+
+  PartyReferee() {
+    LogIn();
+    world.Battles().isFrozen = true;
+    world.AddPlayer(kMember);
+    room.SetPlugin(std::make_unique<Referee>(room, world.Battles()));
+    leader.userId = std::to_string(Stored().player().id());
+    member.userId = std::to_string(kMember);
+    for (auto* client : {&leader, &member}) room.Enter(*client, {}, client == &leader);
+  }
+
+  void Begin(int32_t stageId) {
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleEnter), realtime::Table{{"stage_id", stageId}}});
+  }
+  void Show(const Client& client, uint8_t wave) {
+    room.Change(client,
+                protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetBattleWave(wave).Properties()});
+  }
+  void Pass(int seconds) {
+    for (int step = 0; step < 10 * seconds; ++step) room.Step(now += 100);
+  }
+
+  static constexpr uint64_t kMember = 20;
+  realtime::ServerRoom room{"party", {}, 60'000};
+  Client leader, member;
+  int64_t now = 0;
+};
+
+TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
+  Begin(112004);
+  Show(leader, 1);
+  Pass(60);
+  EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 0) << "the first wave waits for all who load";
+  Show(member, 1);
+  world.Battles().WinWave();
+  Pass(5);
+  ASSERT_EQ(leader.Count(EvCode::BattleWaveEnd), 1);
+
+  Show(leader, 2);
+  Pass(5);
+  EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 1);
+  Pass(20);
+  EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
+  EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
+}
+
+TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {
+  constexpr int32_t kRequest = 3170101;
+  constexpr uint32_t kPoster = 17011;
+  auto& items = *world.Player(kMember).Get<proto::StoredData>().mutable_item()->mutable_list();
+  const uint32_t posters = Stored().item().list().at(kPoster).quantity();
+  items.erase(kPoster);
+  Begin(kRequest);
+  Show(leader, 1);
+  Show(member, 1);
+  world.Battles().ForceWin();
+  Pass(10);
+  EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
+  EXPECT_EQ(Stored().item().list().at(kPoster).quantity(), posters - 1);
+}
+
+TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
+  const auto trials = [this] { return Stored().contents_hero().list(); };
+  const auto exp = [this] { return Stored().job().list().at(1).exp(); };
+  const uint64_t before = exp();
+  const auto win = [this](int32_t stageId) {
+    Begin(stageId);
+    Show(leader, 1);
+    Show(member, 1);
+    world.Battles().ForceWin();
+    Pass(10);
+  };
+  win(3700111);
+  EXPECT_EQ(exp(), before);
+  win(3700112);
+  EXPECT_EQ(exp(), before + 600) << "for both battles";
+  EXPECT_EQ(trials().size(), 1u);
+  EXPECT_FALSE(trials().begin()->second.free_used_at().empty());
+}
+
+TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = 2900001;
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+  Show(leader, 1);
+  Show(member, 1);
+  Pass(1);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::SupportSkill), realtime::Table{{"team", 0}, {"skill_id", 10101}}});
+  EXPECT_EQ(member.Count(EvCode::SupportSkill), 1);
+  EXPECT_LT(world.Battles().LastFight()->HpRate(false), 1);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
+  EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
+}
+
+}  // namespace
+}  // namespace world
