@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 constexpr int kSamples = 2;  // for each pixel, in each direction
-constexpr int kPartTextureSide = 512;
+constexpr int kPartTextureSide = 256;
 constexpr float kOutlineWidth = 0.011f;
 constexpr glm::vec3 kOutlineColor{0.1f, 0.08f, 0.14f};
 
@@ -30,17 +30,24 @@ class ModelCanvas {
       : pixels("model", width, height), nearest(pixels.pixels.size(), std::numeric_limits<float>::lowest()) {}
 
   void Fill(const ModelTriangle& triangle, const Bitmap* texture) {
-    const glm::vec3 &a = triangle[0].place, &b = triangle[1].place, &c = triangle[2].place;
-    const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+    const glm::vec3 &a = triangle[0].place, ab = triangle[1].place - a, ac = triangle[2].place - a;
+    const float area = ab.x * ac.y - ab.y * ac.x;
     if (std::abs(area) < 1e-6f) return;
-    const glm::vec3 low = glm::max(glm::min(a, glm::min(b, c)), 0.f);
-    const glm::vec3 high = glm::min(glm::max(a, glm::max(b, c)), glm::vec3(pixels.width - 1, pixels.height - 1, 0));
-    for (int y = int(low.y); y <= int(high.y) && high.y >= 0; ++y) {
-      for (int x = int(low.x); x <= int(high.x) && high.x >= 0; ++x) {
-        const glm::vec2 at(float(x) + 0.5f, float(y) + 0.5f);
-        const float ofB = ((at.x - a.x) * (c.y - a.y) - (at.y - a.y) * (c.x - a.x)) / area;
-        const float ofC = ((b.x - a.x) * (at.y - a.y) - (b.y - a.y) * (at.x - a.x)) / area;
-        if (ofB >= 0 && ofC >= 0 && ofB + ofC <= 1) Plot(x, y, {1 - ofB - ofC, ofB, ofC}, triangle, texture);
+    const glm::vec3 low = a + glm::min(glm::min(ab, ac), 0.f), high = a + glm::max(glm::max(ab, ac), 0.f);
+    const int left = int(std::max(low.x, 0.f)), right = int(std::min(high.x, float(pixels.width - 1)));
+    const int bottom = int(std::max(low.y, 0.f)), top = int(std::min(high.y, float(pixels.height - 1)));
+    if (high.x < 0 || high.y < 0) return;
+
+    // The shares of the second and third corner change evenly along a row, and so does the depth.
+    const float stepB = ac.y / area, stepC = -ab.y / area, stepDepth = ab.z * stepB + ac.z * stepC;
+    for (int y = bottom; y <= top; ++y) {
+      const float x = float(left) + 0.5f - a.x, up = float(y) + 0.5f - a.y;
+      float ofB = (x * ac.y - up * ac.x) / area, ofC = (ab.x * up - ab.y * x) / area;
+      float depth = a.z + ab.z * ofB + ac.z * ofC;
+      size_t at = size_t(y) * size_t(pixels.width) + size_t(left);
+      for (int column = left; column <= right; ++column, ++at, ofB += stepB, ofC += stepC, depth += stepDepth) {
+        if (ofB >= 0 && ofC >= 0 && ofB + ofC <= 1 && depth > nearest[at])
+          Plot(at, depth, {1 - ofB - ofC, ofB, ofC}, triangle, texture);
       }
     }
   }
@@ -48,24 +55,19 @@ class ModelCanvas {
   const Bitmap& Pixels() const { return pixels; }
 
  private:
-  void Plot(int x, int y, const glm::vec3& shares, const ModelTriangle& triangle, const Bitmap* texture) {
-    const auto mixed = [&](auto ModelCorner::* value) {
-      return triangle[0].*value * shares.x + triangle[1].*value * shares.y + triangle[2].*value * shares.z;
-    };
-    const float depth = mixed(&ModelCorner::place).z;
-    float& before = nearest[size_t(y) * size_t(pixels.width) + size_t(x)];
-    if (depth <= before) return;
-    const glm::vec3 lit = mixed(&ModelCorner::color);
+  void Plot(size_t at, float depth, const glm::vec3& shares, const ModelTriangle& triangle, const Bitmap* texture) {
+    const auto& [a, b, c] = triangle;
+    const glm::vec3 lit = a.color * shares.x + b.color * shares.y + c.color * shares.z;
     Color color{lit.x, lit.y, lit.z};
     if (texture) {
-      const glm::vec2 uv =
-          glm::clamp(mixed(&ModelCorner::uv), 0.f, 0.9999f) * glm::vec2(texture->width, texture->height);
-      const Color texel = Color::From(texture->At(int(uv.x), int(uv.y)));
+      const glm::vec2 uv = glm::clamp(a.uv * shares.x + b.uv * shares.y + c.uv * shares.z, 0.f, 0.9999f);
+      const Color texel =
+          Color::From(texture->At(int(uv.x * float(texture->width)), int(uv.y * float(texture->height))));
       if (texel.a < 0.5f) return;
       color = color * texel.WithAlpha(1);
     }
-    before = depth;
-    pixels.At(x, y) = color.ToBytes();
+    nearest[at] = depth;
+    pixels.pixels[at] = color.ToBytes();
   }
 
   Bitmap pixels;

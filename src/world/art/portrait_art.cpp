@@ -13,13 +13,13 @@ namespace world {
 namespace {
 
 constexpr int kTurn = 18;  // degrees
-constexpr int kSide = 512;
+constexpr int kPortraitSide = 512;
 
 // A square around a place on the vertical axis, in metres.
 struct PortraitView {
   double height, width;
 };
-constexpr PortraitView kFaceView{1.46, 1.06}, kHalfFigureView{1.22, 1.62};
+constexpr PortraitView kFaceView{1.46, 1.06}, kHalfFigureView{1.22, 1.62}, kBustView{1.3, 1.25};
 
 Json ModelPart(Json mesh) {
   for (Json& primitive : mesh["primitives"]) primitive.erase("bone");
@@ -70,10 +70,12 @@ class PortraitBook {
       const auto who = id.get<uint32_t>();
       Json picture{{"turn", kTurn}};
       if (who >= kSmallestModelId) {
-        picture["model"] = ModelOf(MonsterModel(art, who));
+        const SampleModel model = MonsterModel(art, who);
+        picture = model.data["portrait"];
+        picture["model"] = ModelOf(model);
       } else {
         picture["model"] = ModelOf(*characters.at(who));
-        Aim(picture, kHalfFigureView);
+        Aim(picture, kBustView);
       }
       Add({static_cast<uint32_t>(std::stoul(portrait))}, picture);
     }
@@ -88,7 +90,7 @@ class PortraitBook {
   }
 
   void Add(std::initializer_list<uint32_t> ids, Json picture) {
-    picture["size"] = {kSide, kSide};
+    picture["size"] = {kPortraitSide, kPortraitSide};
     for (const uint32_t id : ids) {
       picture["name"] = std::to_string(id);
       bundles[id] = Json{{std::to_string(id) + ".texture", picture}}.dump();
