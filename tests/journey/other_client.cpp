@@ -7,6 +7,7 @@
 
 #include "engine/errors.h"
 #include "engine/ui/input.h"
+#include "scene/navigation/scene_table.h"
 #include "scene/navigation/transition.h"
 
 namespace support {
@@ -74,7 +75,8 @@ class Guest {
     const auto shows = [&about](const std::string& text) { return text.find(about) != std::string::npos; };
     if (what == "open") {
       std::exchange(isStarted, true) ? scene::Transition::Jump(about) : game::StartAt(loop, about);
-      player.WaitUntil([&about] { return engine::Scenes::Active() == about; }, about);
+      const auto screen = scene::Data::Get(about).LoadName();
+      player.WaitUntil([screen] { return engine::Scenes::Active() == screen; }, screen);
       player.Settle();
     } else if (what == "press") {
       player.Touch(about);

@@ -21,7 +21,8 @@ glm::vec3 Nearest(const glm::vec3& point, const Capsule& capsule) {
 
 glm::vec3 Nearest(const glm::vec3& point, const OrientedBox& box) {
   const glm::vec3 local = glm::conjugate(box.rotation) * (point - box.center);
-  return box.center + box.rotation * glm::clamp(local, -box.half, box.half);
+  const glm::vec3 nearest = glm::clamp(local, -box.half, box.half);
+  return nearest == local ? point : box.center + box.rotation * nearest;
 }
 
 // How far a point is from a convex shape, 0 inside.
@@ -37,16 +38,19 @@ float Distance(const glm::vec3& point, const HeightMap& ground) {
   return (point.y - *height) * ground.Normal(point.x, point.z).y;
 }
 
-// The place between 0 and 1 where a function with one dip is lowest.
+// The place between 0 and 1 where a distance with one dip is lowest; inside of something, where it is 0, any place.
+// Searching on would end on the surface, which rounding moves away from far off the origin.
 template <class F>
-float Lowest(const F& function) {
+float Lowest(const F& distance) {
   float low = 0, high = 1;
   for (int i = 0; i < kSteps; ++i) {
-    const float third = (high - low) / 3;
-    if (function(low + third) <= function(high - third))
-      high -= third;
+    const float left = low + (high - low) / 3, right = high - (high - low) / 3;
+    const float atLeft = distance(left);
+    if (atLeft == 0) return left;
+    if (atLeft <= distance(right))
+      high = right;
     else
-      low += third;
+      low = left;
   }
   return (low + high) / 2;
 }

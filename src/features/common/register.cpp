@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "features/common/header/status/device_status.h"
 #include "features/common/header/status/portal_buttons.h"
+#include "features/common/rewards/bonus_icon_view.h"
 #include "features/common/rewards/bonus_tooltip_launcher.h"
 #include "features/common/rewards/dialogs/live_stream_dialog.h"
 #include "features/common/unlocks/content_button_view.h"
@@ -37,7 +38,7 @@ void RegisterUnlocks() {
 void Register() {
   RegisterUnlocks();
   engine::RegisterComponents<BroadcastingButton, DeviceStatus, GvEPortalButtonView>();
-  engine::RegisterComponents<BonusTooltipLauncher>();
+  engine::RegisterComponents<BonusIconView, BonusTooltipLauncher>();
 }
 
 }  // namespace common

@@ -57,8 +57,6 @@ TEST_F(Gallery, WarField) {
   Look("dash");
   walk({1040, 985}, 3);
   Look("fortress");
-  walk({1110, 1095}, 5);
-  Look("behind");
   walk({1000, 1350}, 6);
   engine::simulation::PressAt({1230, 800});
   Look("mill");
@@ -78,6 +76,8 @@ TEST_F(Gallery, WarField) {
   Press("miniMapButton");
   Look("translucentMap");
   Press("closeButton");
+  walk({1110, 1095}, 8);
+  Look("behind");
   world.Wars().Defeat(own.playerNo);
   player.WaitUntil([&] { return own.GetPlayer()->deathPenaltySec > 0; });
   Look("defeat");

@@ -168,7 +168,13 @@ void BattleCharacterController::CancelSlowCharacter() {
   SetTimeScale(1);
 }
 
-bool BattleCharacterController::IsSlowed() const { return std::abs(slowRemainingTime) > 1e-6f; }
+// The frames' times add up to a little more or less than it.
+void BattleCharacterController::AdvanceSlowTime(float dt) {
+  constexpr float kTiny = 1e-4f;
+  if (!IsSlowed()) return;
+  slowRemainingTime -= dt;
+  if (slowRemainingTime < kTiny) CancelSlowCharacter();
+}
 
 void BattleCharacterController::SetVisibleModel(bool visible, ModelHideType reason) {
   if (static_cast<uint32_t>(reason) & static_cast<uint32_t>(ModelHideType::Switch))

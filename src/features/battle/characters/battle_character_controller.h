@@ -91,7 +91,8 @@ class BattleCharacterController : public ICharacterPositon,
   void SetTimeScale(float scale) { timeScale = scale; }
   void SlowCharacter(float seconds);
   void CancelSlowCharacter();
-  bool IsSlowed() const;
+  void AdvanceSlowTime(float dt);  // seconds of battle logic; the slow motion ends by itself
+  bool IsSlowed() const { return slowRemainingTime > 0; }
 
   // ---- visibility. The reason Switch belongs to single cores and is refused here.
   void ShowModel(ModelHideType reason) { SetVisibleModel(true, reason); }
@@ -217,7 +218,6 @@ class BattleCharacterController : public ICharacterPositon,
   std::weak_ptr<BattleCharacterController> targetController;  // whom its current skill aims at
   figures::CameraTargetFlags cameraFlags;                     // set by its timelines
   glm::vec3 waveInitializePosition{0};                        // where it stood when the wave began
-  float slowRemainingTime = 0;                                // seconds; the main routine counts it down
   bool isWaveMove = false;
 
  protected:
@@ -242,6 +242,7 @@ class BattleCharacterController : public ICharacterPositon,
   glm::quat originalRotation{1, 0, 0, 0};
   figures::CastEffectType castEffectType{};
   bool isHidden = false;
+  float slowRemainingTime = 0;
   rx::ReactiveProperty<float> timeScale{1.f};
   rx::ReactiveProperty<bool> inBattle, informationUiVisibility, playingSkillCutIn, isTargetSelected;
   rx::Subject<glm::vec3> statusPosition;

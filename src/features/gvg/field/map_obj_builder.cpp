@@ -19,10 +19,17 @@ using engine::Format;
 using engine::SceneObject;
 
 // What taps hit. It stands on the ground.
-void AddBody(SceneObject& object, const glm::vec3& size) {
+engine::BoxCollider& AddBody(SceneObject& object, const glm::vec3& size) {
   auto& collider = object.Add<engine::BoxCollider>();
   collider.size = size;
   collider.center = {0, size.y / 2, 0};
+  return collider;
+}
+
+// The highest buildings hide more behind them than their body would. Taps pass through this.
+void AddOutline(SceneObject& object, eMapObjType type) {
+  if (type != eMapObjType::Fortress && type != eMapObjType::Castle) return;
+  AddBody(object, {90, 90, 50}).isTrigger = true;
 }
 
 // Destroys the objects of what the war no longer holds.
@@ -89,7 +96,10 @@ void MapObjBuilder::RevealFigures() const {
     for (const auto& hit : engine::RaycastAll({foot, glm::normalize(way)}, glm::length(way)))
       inTheWay.insert(&hit.collider->Object());
   }
-  for (const auto& [_, object] : facilities) object->SetTransparent(inTheWay.contains(&object->Object()));
+  for (const auto& [_, object] : facilities) {
+    const bool isFlat = object->GetFacility()->mapObjType == eMapObjType::Sanctuary;
+    object->SetTransparent(!isFlat && inTheWay.contains(&object->Object()));
+  }
 }
 
 void MapObjBuilder::SpreadPlates() const {
@@ -138,6 +148,7 @@ void MapObjBuilder::SyncFacilities(const War& war) {
     if (facilities.contains(id)) continue;
     auto& object = engine::Build<BaseObject>({.parent = &Object(), .name = Format("{0}{1}", kFacilityPrefix, id)});
     AddBody(object.Object(), {50, 40, 50});
+    AddOutline(object.Object(), facility->mapObjType);
     object.Initialize(facility, models, NewPlate(), *effects);
     facilities[id] = object;
     hasChanged = true;

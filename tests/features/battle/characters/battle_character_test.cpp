@@ -1,9 +1,14 @@
 #include "features/battle/characters/character_stage.h"
 #include "features/battle/characters/enemy_battle_character_controller.h"
+#include "features/battle/characters/presentation/character_status_binder.h"
 #include "features/battle/characters/skill_target.h"
 #include "features/battle/flow/routine/skill_invoker.h"
+#include "features/battle/hud/battle_ui_view.h"
+#include "features/battle/hud/sub_status/sub_status_enemy_view.h"
 #include "features/battle/sample_field.h"
+#include "features/battle/stage/hits/boss_hate_target_presenter.h"
 #include "figures/presets/battle_settings.h"
+#include "ui/layout_components.h"
 
 namespace battle {
 namespace {
@@ -255,6 +260,28 @@ TEST_F(BattleCharacter, SlowMotionMultipliesTheBattleSpeed) {
   EXPECT_FLOAT_EQ(player.StateMachine().TimeScale(), 2 * figures::BattleSettings::Settings().slowFactor);
   player.CancelSlowCharacter();
   EXPECT_FLOAT_EQ(player.GetCharacter(1).StateMachine().TimeScale(), 2);
+
+  for (int tenths = 1; tenths < 40; ++tenths) {  // some of these leave a tiny rest
+    player.SlowCharacter(static_cast<float>(tenths) / 10);
+    while (player.IsSlowed()) player.AdvanceSlowTime(1.f / 60);
+    EXPECT_EQ(player.GetTimeScale(), 1) << tenths;
+  }
+}
+
+TEST_F(BattleCharacter, OpponentsInAWarKeepTheirPanelsWhenOneIsReplaced) {
+  ui::RegisterLayoutComponents();
+  auto& hud = engine::Build<BattleUIView>();
+  BossHateTargetPresenter hate(supplier);
+  const CharacterStatusBinder binder(hud, supplier, hate, BattleVariationOption::Gvg(), true);
+  const auto join = [&](int16_t id) {
+    Join(id, {.isActor = true}, glm::vec3(0));
+    binder.Bind(supplier.GetCharacterController(id));
+  };
+  for (const int16_t id : {1001, 1002, 1003}) join(id);
+  supplier.Remove(1001);
+  join(1011);
+  for (size_t place = 0; place < 3; ++place)
+    EXPECT_TRUE(hud.subStatusEnemyDeckViews[place]->Object().IsActive()) << place;
 }
 
 TEST_F(BattleCharacter, StoneHoldsAHumanStillUntilItIsCured) {

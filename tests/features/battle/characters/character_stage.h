@@ -26,12 +26,13 @@ class SampleStage : private IScreenFlashPresenter, private IStageLocator {
     figures::TimeManager::Reset();
   }
 
-  // Allies are two mages, enemies one wolf. All have 1,000 HP and stagger at 300 damage.
+  // Players' decks are two mages, others one wolf. All have 1,000 HP and stagger at 300 damage.
   static DeckPtr MakeDeck(int16_t id, DeckTypes types) {
     std::vector<CharacterPtr> characters;
-    for (uint8_t index = 0; index < (types.isAllyMember ? 2 : 1); ++index) {
+    const bool isPlayers = types.isAllyMember || types.isActor;
+    for (uint8_t index = 0; index < (isPlayers ? 2 : 1); ++index) {
       CharacterDefinition definition{.id = id, .deckIndex = index, .staggerDamageRate = 0.3f};
-      if (types.isAllyMember)
+      if (isPlayers)
         definition.skills.emplace_back().stateName = kFireSkill;
       else
         definition.types.source = CharacterSource::Monster;

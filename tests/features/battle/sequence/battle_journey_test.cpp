@@ -4,7 +4,10 @@
 #include "features/battle/hud/failure/battle_failure_view.h"
 #include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
+#include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/economy/offers/rules/special_shop_context.h"
+#include "master/master_cache.h"
+#include "pmaster/stage.pb.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -247,6 +250,18 @@ TEST_F(BattleJourney, StoryLinesPlayInOrderAndOneWhoseTimeNeverCameIsDropped) {
   waitForLine("more of them further in");
   WaitForWave(2);
   EXPECT_EQ(lines, 3);
+}
+
+TEST_F(BattleJourney, AnAreaWhoseScenesAreSkippedHasNoStoryLines) {
+  constexpr uint32_t kStage = 212002;
+  world.Battles().isFrozen = true;
+  dungeons::DungeonAdvSkipUtil::SaveHeroAdvSkip(master::MasterCache::GetStage(kStage)->area_id(), true);
+  support::OpenBattle(*this, kStage);
+  int lines = 0;
+  const rx::Guard counting(Battle().story.ObservePlaying().Subscribe([&lines](bool) { ++lines; }));
+  WaitForWave(1);
+  player.Wait(5);
+  EXPECT_EQ(lines, 0);
 }
 
 TEST_F(BattleJourney, AGuildWarBattleEndsWithoutAResultSceneAndKeepsTheConnection) {

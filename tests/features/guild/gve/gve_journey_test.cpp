@@ -3,7 +3,9 @@
 #include "net/api/guild_contents_api.h"
 #include "pmisc/gvg.pb.h"
 #include "proto/reward.pb.h"
+#include "scene/args/dungeon_args.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "support/world_clock.h"
 #include "world/referee/battles.h"
 
@@ -91,6 +93,18 @@ TEST_F(GvEJourney, ARoundIsPaidOnceWhenItIsOver) {
   EXPECT_GT(received, before);
   Await(net::GvEApi::TopAsync());
   EXPECT_EQ(presents(), received);
+}
+
+TEST_F(GvEJourney, ADungeonWithoutOpenPlacesSaysSo) {
+  LogIn();
+  support::AddMasterRows(
+      "text_lang { id: 1 text: 'The siege' }"
+      "contents { id: 9018 type: 18 text_name: 1 open_date: '1' close_date: '7fffffff' }");
+  scene::Transition::Jump("dungeon_gve", std::make_shared<scene::DungeonSceneParameter>(9018));
+  Settle();
+  EXPECT_TRUE(Shows("No place is open here now."));
+  Press("positiveButton");
+  Press("back");
 }
 
 TEST_F(GvEJourney, AGuildEntersWithItsDailyBonus) {

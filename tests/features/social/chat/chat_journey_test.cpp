@@ -50,13 +50,14 @@ TEST_F(ChatJourney, ReadsTheWorldAndIsAnsweredThere) {
   Open("field_normal");
   player.CloseArrivalDialogs();
   Press("openChatButton");
+  EXPECT_TRUE(Shows("Is this where the new people are?")) << "who has chosen nothing yet begins there";
+  Tab("World");
   EXPECT_TRUE(Shows("Some of us are trying to read."));
   Write("What a shitty day");
   EXPECT_TRUE(Shows("contains a word that isn't allowed"));
   Press("positiveButton");
   EXPECT_TRUE(Shows("What a shitty day")) << "the player may change it";
 
-  Tab("World");
   const size_t before = PostsIn("world_1");
   Press("phrasesToggle");
   Press("Cell0/button");
@@ -142,6 +143,7 @@ TEST_F(ChatJourney, PullsForOlderPostsWhileNewOnesWait) {
   for (int i = 1; i <= 70; ++i) world.Chat().Say(kFriend, "world_1", "Number " + std::to_string(i) + ".");
   ChatWindow::Open();
   Settle();
+  Tab("World");
   EXPECT_TRUE(Shows("Number 70."));
   const auto pull = [this](float distance) {
     const glm::vec2 from =
@@ -231,6 +233,7 @@ TEST_F(ChatJourney, ADirectMessageIsUnreadUntilItIsOpened) {
 TEST_F(ChatJourney, ShowsNothingOfThoseWhoAreBlocked) {
   ChangePlayer("block { list { key: 59106 value { sender_player_id: 7 target_player_id: 59106 } } }");
   OpenChat();
+  Tab("World");
   EXPECT_FALSE(Shows("Still looking for that light rune."));
   world.Chat().Say(59106, "world_1", "A rune for a rune!");
   world.Chat().Say(kFriend, "world_1", "More cake, anyone?");
@@ -259,10 +262,10 @@ TEST_F(ChatJourney, GreetsThePartyAndSaysGoodbye) {
   ASSERT_TRUE(run(party.LeaveRoomAsync()));
   WaitUntil([&] { return PostsIn(channel) == 2; });
   WaitFor("Channel 1");  // the tab has gone with the party
-  const size_t before = PostsIn("world_1");
+  const size_t before = PostsIn("world_21");
   engine::Input::Current().KeyDown(engine::Key::Return);
   Settle();
-  EXPECT_EQ(PostsIn("world_1"), before);
+  EXPECT_EQ(PostsIn("world_21"), before);
   EXPECT_THAT(Texts(), Contains("Only for the party."));
 }
 

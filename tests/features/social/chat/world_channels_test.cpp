@@ -14,6 +14,7 @@ namespace {
 struct WorldChannelsTest : net::ApiTest {
   void LogIn() {
     ASSERT_TRUE(Succeeds(app::SaveData::Instance().LoadAsync()));
+    net::ProtoHttpConfig::SetSessionId("session");
     EXPECT_TRUE(
         Succeeds(chat.InitializeAsync(relay.Url(), view, {.worldChannel = WorldChannelSelector::ChooseAtLogin})));
   }

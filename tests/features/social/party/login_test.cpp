@@ -134,7 +134,6 @@ TEST_F(LoginTest, NeverHangsWhenARequestIsCutOff) {
 }
 
 TEST_F(LoginTest, NeverHangsWhenAServiceIsGone) {
-  const support::ExpectedError unreachable("service can't be reached");
   const support::ExpectedError refused("Connection refused");
   const std::pair<std::string, ChangeEtc> cases[] = {
       {"disconnected 24003", [](proto::Host& host) { host.set_multiplay("localhost:1"); }},

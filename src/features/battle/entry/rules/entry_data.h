@@ -20,7 +20,6 @@ struct EntryStage {
   bool operator==(const EntryStage& other) const {
     return Id() == other.Id() && fixedStageSequenceId == other.fixedStageSequenceId;
   }
-  std::string ToString() const;
 
   const pmaster::Stage* stage = nullptr;
   uint32_t fixedStageSequenceId = 0;  // played instead of the stage's own sequences

@@ -276,11 +276,7 @@ void MainRoutinePresenter::TurnToEnemy(int16_t id) {
 }
 
 void MainRoutinePresenter::DecrementSlowTime(float dt) {
-  for (const auto& controller : with.supplier.CharacterControllers()) {
-    if (!controller->IsSlowed()) continue;
-    controller->slowRemainingTime = std::max(0.f, controller->slowRemainingTime - dt);
-    if (!controller->IsSlowed()) controller->CancelSlowCharacter();
-  }
+  for (const auto& controller : with.supplier.CharacterControllers()) controller->AdvanceSlowTime(dt);
 }
 
 }  // namespace battle

@@ -14,6 +14,7 @@ void ShopDetailGachaView::Show(const ShopItem& shown) {
   gachaIconCountText->SetText(count.empty() ? "" : app::Term("Shop/DrawCount", count).ToString());
   const auto bonus = gacha->ReceiveBonus();
   bonusNameText->SetText(bonus ? bonus->bonusName : "");
+  bonusNameText->Object().SetActive(bonus.has_value());
   bonusListView->Object().SetActive(bonus.has_value());
   if (!bonus) return;
   bonusListView->SetReceiveBonus(*bonus);

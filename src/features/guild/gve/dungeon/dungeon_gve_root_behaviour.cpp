@@ -3,6 +3,7 @@
 #include "features/common/unlocks/rules/monster_repository.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"
 #include "features/guild/gve/rules/gve_dungeon.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace guild {
 
@@ -28,6 +29,12 @@ void DungeonGvERootBehaviour::Created() {
     const auto stage = areaDetailView->AreaView().SelectedStage();
     buttonToSearchParty->SetInteractable(stage && !IsImpossible(stage->BattleStartCheck()->GetStartCheckResult()));
   });
+}
+
+void DungeonGvERootBehaviour::OpenAreas() {
+  if (!dungeon.areas.empty()) return OpenTabs(*upperTabButtonGroup);
+  areaPage->SetActive(false);
+  ui::OpenOk(app::Term("Dungeon/NoOpenArea"));
 }
 
 void DungeonGvERootBehaviour::ShowArea(const AreaPtr& area) {

@@ -16,7 +16,7 @@ class DungeonGvERootBehaviour : public dungeons::ModeScreen {
 
  private:
   void Created() override;
-  void OpenAreas() override { OpenTabs(*upperTabButtonGroup); }
+  void OpenAreas() override;
   void ShowArea(const dungeons::AreaPtr& area) override;
   void ShowStage(const dungeons::StagePtr& stage) override;
 
