@@ -15,7 +15,6 @@
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/roriz.pb.h"
-#include "pmisc/guild.pb.h"
 #include "proto/common.pb.h"
 #include "proto/player.pb.h"
 #include "world/database.h"
@@ -176,7 +175,6 @@ uint32_t TitleForLevel(uint32_t level) {
 Records MakeUpRecords(const proto::PlayerSummary& summary) {
   Records records;
   records.Get<proto::PlayerSummary>().set_power(summary.power());
-  records.Get<pmisc::GuildMember>().set_point(40 * summary.job_level());
   auto& data = records.Get<proto::StoredData>();
   auto& player = *data.mutable_player();
   player.set_id(summary.player_id());

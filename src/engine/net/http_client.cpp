@@ -80,7 +80,7 @@ class Exchange {
   void ReadHeader(std::string_view line);
   std::size_t TakeBody(std::string_view data);
   int ReadStatus();
-  bool MaySend() { return !std::exchange(wasSent, true) || !transfer->body; }
+  bool MaySend() { return !std::exchange(wasSent, true); }
 
   std::shared_ptr<HttpTransfer> transfer;
   News& news;

@@ -108,7 +108,8 @@ bool Referee::Handle(int32_t actorNr, EvCode code, const realtime::Content& cont
     Retire(actorNr);
     room.Raise(code, {}, {actorNr}, actorNr);
   } else if (code == EvCode::IntrudeEntry || code == EvCode::GvgIntrudeEntry) {
-    if (code == EvCode::GvgIntrudeEntry) worn.push_back(ContentAs<messages::GvgIntrudeRequest>(content)->player);
+    if (code == EvCode::GvgIntrudeEntry)  // first: who was here before has less left by now
+      worn.insert(worn.begin(), ContentAs<messages::GvgIntrudeRequest>(content)->player);
     Intrude(actorNr);
   } else if (auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr)) {
     return HandleInput(*deck, code, content);
@@ -278,9 +279,9 @@ void Referee::Wear(FightingDeck& deck, uint64_t playerId) const {
 }
 
 // Bots bring the team that they have in the arena, and the referee plays for them.
-void Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
+bool Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
   const int team = TeamOf(actorNr);
-  if (std::ssize(fight->Team(team == 0)) >= kMaxAllies) return;
+  if (std::ssize(fight->Team(team == 0)) >= kMaxAllies) return false;
   const uint64_t playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
   battles.Edit(FirstPlayer().playerId, [&](Request& request) {
     auto& deck = fight->decks.emplace_back(ArenaDeck(request, playerId, FreeId(team, isMidway)));
@@ -288,6 +289,7 @@ void Referee::AddPartyGuest(int32_t actorNr, bool isMidway) {
     deck.autoMode = messages::AutoMode::FullAutoSwitchOn;
     Wear(deck, playerId);
   });
+  return true;
 }
 
 // Level 0 stands for the first player's.
@@ -317,6 +319,8 @@ int Referee::TeamOf(int32_t actorNr) const {
   return player ? realtime::PlayerProperty::GetTeam(player->properties) : 0;
 }
 
+bool Referee::Attacks(const FightingDeck& deck) const { return deck.IsAlly() == (attackers == 0); }
+
 FightingDeck& Referee::FirstPlayer() {
   return *std::ranges::find_if(fight->decks, [](const auto& deck) { return deck.actorNr != 0; });
 }
@@ -338,8 +342,8 @@ messages::BattleEnterResponse Referee::Describe(int32_t actorNr) const {
 void Referee::Intrude(int32_t actorNr) {
   if (phase == Phase::Lobby) return RaiseAppError(room, actorNr, messages::MultiplayErrorCode::BattleAlreadyClosed);
   if (BattleGuests::IsGuest(*room.State().FindPlayer(actorNr))) {
-    AddPartyGuest(actorNr, true);
-    return Introduce(fight->decks.back());
+    if (AddPartyGuest(actorNr, true)) Introduce(fight->decks.back());
+    return;
   }
   Require(!fight->FindActor(actorNr), "the player is in the battle already");
   AddPlayer(actorNr, FreeId(TeamOf(actorNr), true), true);
@@ -419,13 +423,14 @@ void Referee::Retire(int32_t actorNr) {
   const auto* deck = phase == Phase::Lobby ? nullptr : fight->FindActor(actorNr);
   if (!deck) return;
   const int16_t id = deck->id;
+  const bool isAttacker = Attacks(*deck);
   if (deck->playerId != 0) battles.Edit(deck->playerId, CloseBattle);
   newcomers.erase(id);
   std::erase_if(fight->decks, [id](const auto& each) { return each.id == id; });
   Tell(EvCode::BattleRetire, id);
   if (std::ranges::any_of(fight->decks, &FightingDeck::actorNr)) return;
   phase = Phase::Lobby;
-  TellWar(!fight->IsDefeated(attackers == 0));
+  TellWar(!isAttacker);  // the last player to leave gives up for their side, whoever fights on it
 }
 
 void Referee::OnLeft(int32_t actorNr) {
@@ -502,7 +507,8 @@ void Referee::Support(const realtime::Table& shot) {
 
 // The war is over, and its battles with it: who is better off has won.
 void Referee::SettleWar() {
-  if (phase != Phase::Lobby && terms.gvgBattleFieldId != 0) End(fight->HpRate(true) > fight->HpRate(false));
+  if (phase != Phase::Lobby && terms.gvgBattleFieldId != 0)
+    End(fight->HpRate(attackers == 0) > fight->HpRate(attackers != 0));
 }
 
 // In a lobby the room's master may send members away who keep the others waiting.
@@ -596,7 +602,7 @@ void Referee::End(bool isWon) {
   if (raid && isWon) EndRaid();
   for (const auto& deck : fight->decks) {
     if (deck.playerId == 0) continue;
-    const bool isVictor = isWon == (deck.IsAlly() == (attackers == 0));
+    const bool isVictor = isWon == Attacks(deck);
     battles.Edit(deck.playerId, [&](Request& request) {
       request.Private<proto::BattleClear>() = SettleBattle(request, *fight, isVictor);
       CloseBattle(request);
@@ -606,7 +612,8 @@ void Referee::End(bool isWon) {
   using enum messages::BattleResultType;
   // The result is the allies'. A treasure's boss may still stand when the time is up, and is ranked by what is left.
   const bool alliesWin = isWon == (attackers == 0);
-  const auto result = !alliesWin ? Lose : fight->IsDefeated(false) || attackers != 0 ? Win : WinBossHpRate;
+  const bool isRanked = fight->treasure.IsCounting() && !fight->IsDefeated(false);
+  const auto result = !alliesWin ? Lose : isRanked ? WinBossHpRate : Win;
   Tell(EvCode::BattleExit, messages::BattleExitResponse{room.State().name, result});
 }
 

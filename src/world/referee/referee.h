@@ -39,12 +39,13 @@ class Referee final : public realtime::RoomPlugin {
   std::vector<uint32_t> OtherWaves(const realtime::Table& entry, uint32_t stageId);
   void SetOpponent(uint64_t playerId);
   void AddPlayer(int32_t actorNr, int16_t deckId, bool paysEntry);
-  void AddPartyGuest(int32_t actorNr, bool isMidway);
+  bool AddPartyGuest(int32_t actorNr, bool isMidway);  // false if there is no room for them
   void AddStageNpcs();
   int16_t FreeAllyId(bool isMidway) { return FreeId(0, isMidway); }
   int16_t FreeId(int team, bool isMidway);
   // Players are the allies. Only in a guild war they may stand on both sides, as their room says.
   int TeamOf(int32_t actorNr) const;
+  bool Attacks(const FightingDeck& deck) const;
   FightingDeck& FirstPlayer();
   void Wear(FightingDeck& deck, uint64_t playerId) const;
   messages::BattleEnterResponse Describe(int32_t actorNr) const;

@@ -1,7 +1,10 @@
+#include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
+#include "realtime/messages/progress_messages.h"
 #include "realtime/server/server_room.h"
 #include "realtime/service/properties.h"
 #include "support/journey_test.h"
+#include "world/referee/battle_guests.h"
 #include "world/referee/battles.h"
 #include "world/referee/fight.h"
 #include "world/referee/referee.h"
@@ -16,12 +19,16 @@ namespace protocol = realtime::protocol;
 struct PartyReferee : support::JourneyTest {
   struct Client final : realtime::Visitor {
     void Tell(const protocol::Notice& notice) override {
-      if (const auto* event = std::get_if<protocol::EventRaised>(&notice))
-        heard.push_back(static_cast<EvCode>(event->code));
+      const auto* const event = std::get_if<protocol::EventRaised>(&notice);
+      if (!event) return;
+      heard.push_back(static_cast<EvCode>(event->code));
+      if (heard.back() == EvCode::BattleExit)
+        result = realtime::RaiseEventResult{{}, event->content}.Cast<messages::BattleExitResponse>()->resultType;
     }
     int Count(EvCode code) const { return static_cast<int>(std::ranges::count(heard, code)); }
 
     std::vector<EvCode> heard;
+    std::optional<messages::BattleResultType> result;  // of the last battle
   };
 
   PartyReferee() {
@@ -106,15 +113,40 @@ TEST_F(PartyReferee, ATrialOfSeveralBattlesPaysAfterTheLast) {
 TEST_F(PartyReferee, AWarSendsItsShotsIntoABattleAndEndsItWithItself) {
   messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
   entry.gvgWaveId = 2900001;
+  for (const uint8_t team : {0, 1}) {
+    for (const auto* client : {&leader, &member})
+      room.Change(*client,
+                  protocol::SetProperties{false, realtime::PlayerProperty::Clear().SetTeam(team).Properties()});
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
+    Show(leader, 1);
+    Show(member, 1);
+    Pass(1);
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::SupportSkill),
+                        realtime::Table{{"team", int32_t{team}}, {"skill_id", 10101}}});
+    EXPECT_EQ(member.Count(EvCode::SupportSkill), team + 1);
+    EXPECT_LT(world.Battles().LastFight()->HpRate(team != 0), 1);
+    room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
+    EXPECT_EQ(member.Count(EvCode::BattleExit), team + 1);
+    // It is told from the side of team 0.
+    EXPECT_EQ(member.result, team == 0 ? messages::BattleResultType::Win : messages::BattleResultType::Lose);
+  }
+}
+
+TEST_F(PartyReferee, ABotDoesNotWinAWarsBattleForAPlayerWhoGivesUp) {
+  Client bot;
+  bot.userId = "59101";
+  room.Remove(member.actorNr);
+  room.Enter(bot, BattleGuests::Properties(), false);
+  std::optional<bool> haveAttackersWon;
+  world.Battles().onWarBattle = [&](const std::string&, std::optional<bool> attackersWin, const Fight&) {
+    haveAttackersWon = attackersWin;
+  };
+  messages::GvgEntryRequest entry{111002, 3, 1, messages::GvgBattleType::PvE};
+  entry.gvgWaveId = 2900001;
   room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgEntry), entry});
-  Show(leader, 1);
-  Show(member, 1);
-  Pass(1);
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::SupportSkill), realtime::Table{{"team", 0}, {"skill_id", 10101}}});
-  EXPECT_EQ(member.Count(EvCode::SupportSkill), 1);
-  EXPECT_LT(world.Battles().LastFight()->HpRate(false), 1);
-  room.Raise(leader, {static_cast<uint8_t>(EvCode::GvgSettle), {}});
-  EXPECT_EQ(member.Count(EvCode::BattleExit), 1);
+  ASSERT_EQ(world.Battles().LastFight()->Team(true).size(), 2u);
+  room.Raise(leader, {static_cast<uint8_t>(EvCode::BattleRetire), {}});
+  EXPECT_EQ(haveAttackersWon, false);
 }
 
 }  // namespace

@@ -33,6 +33,7 @@ pmisc::GuildMember& Contribution(Request& request, uint64_t playerId) {
 pmisc::GuildMember ContributionOf(Request& request, const proto::PlayerSummary& member) {
   if (!IsBot(request, member.player_id())) return Contribution(request, member.player_id());
   pmisc::GuildMember made;
+  if (member.guild_id() == 0) return made;
   made.set_point(40 * member.job_level());
   made.set_weekly_point(5 * member.job_level());
   return made;

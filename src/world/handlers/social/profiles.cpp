@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "app/clock/game_day.h"
 #include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
@@ -16,6 +15,7 @@
 #include "proto/player.pb.h"
 #include "world/arena/arena_league.h"
 #include "world/database.h"
+#include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/friends.h"
 #include "world/people.h"
@@ -73,11 +73,9 @@ proto::PlayerDetail ProfileOf(Request& request, uint64_t playerId) {
   auto detail = ProfileOf(data, PowerOf(request, playerId));
   AddGuild(request, data, detail);
   AddArena(request, playerId, detail);
-  const auto& contribution = request.RecordsOf(playerId).Get<pmisc::GuildMember>();
+  const auto contribution = ContributionOf(request, SummaryOf(request, playerId));
   detail.set_total_guild_point(contribution.point());
-  const bool isOfThisWeek =
-      !contribution.updated_point_at().empty() && app::IsSameWeekdate(contribution.updated_point_at(), request.Now());
-  detail.set_weekly_guild_point(isOfThisWeek ? contribution.weekly_point() : 0);
+  detail.set_weekly_guild_point(contribution.weekly_point());
   return detail;
 }
 

@@ -47,6 +47,7 @@ void ContinueInteractor::Start() {
 void ContinueInteractor::Exit() {
   presenter.Hide();
   confirmation.Clear();
+  isAwaited = false;  // a request that a teammate's revival has overtaken gets no answer
 }
 
 void ContinueInteractor::Publish(bool useFree) {
