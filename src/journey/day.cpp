@@ -1,6 +1,7 @@
 #include "journey/day.h"
 
 #include <algorithm>
+#include <memory>
 #include <set>
 
 #include "app/stored_data/stored_context.h"
@@ -188,14 +189,17 @@ class Day {
 
 }  // namespace
 
+std::vector<std::function<void()>> PartsOfDay(Walker& player) {
+  const auto day = std::make_shared<Day>(player);
+  std::vector<std::function<void()>> parts;
+  for (const auto part : {&Day::FightInTheStory, &Day::ReceiveMissionRewards, &Day::Draw, &Day::LevelUp,
+                          &Day::PutIntoDeck, &Day::FightInADungeon})
+    parts.emplace_back([day, part] { (*day.*part)(); });
+  return parts;
+}
+
 void PlayDay(Walker& player) {
-  Day day(player);
-  day.FightInTheStory();
-  day.ReceiveMissionRewards();
-  day.Draw();
-  day.LevelUp();
-  day.PutIntoDeck();
-  day.FightInADungeon();
+  for (const auto& part : PartsOfDay(player)) part();
 }
 
 }  // namespace journey

@@ -2,11 +2,16 @@
 
 #pragma once
 
+#include <functional>
+#include <vector>
+
 namespace journey {
 
 class Walker;
 
 // Begins and ends at the home field. What was done today already is left out.
 void PlayDay(Walker& player);
+// Its parts, in order. Each begins and ends there too, and can be tried again after a failure.
+std::vector<std::function<void()>> PartsOfDay(Walker& player);
 
 }  // namespace journey

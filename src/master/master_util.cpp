@@ -25,8 +25,7 @@ struct ConstantsByKey {
 
 // Within its dates and, if it has them, its hours of each day; the ends themselves lie outside.
 bool IsInForce(const Constant& row, engine::DateTime now) {
-  if (now <= AppDateTime::ParseDateTime(row.open_date()) || AppDateTime::ParseDateTime(row.close_date()) <= now)
-    return false;
+  if (!AppDateTime::IsAfter(now, row.open_date()) || !AppDateTime::IsBefore(now, row.close_date())) return false;
   if (row.open_time() == row.close_time()) return true;
   return AppDateTime::ParseTimeSpan(row.open_time()) < now.TimeOfDay() &&
          now.TimeOfDay() < AppDateTime::ParseTimeSpan(row.close_time());

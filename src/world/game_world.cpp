@@ -32,6 +32,7 @@
 #include "world/referee/battles.h"
 #include "world/refusal.h"
 #include "world/resources.h"
+#include "world/spoiled_tables.h"
 #include "world/war/war_battle.h"
 #include "world/war/war_host.h"
 
@@ -318,6 +319,15 @@ loopback::HttpHost& GameWorld::Server() { return state->http; }
 void GameWorld::ChangeAnswers(const std::string& path, Change change) {
   const std::lock_guard lock(state->guard);
   state->changes[path] = std::move(change);
+}
+
+void GameWorld::SpoilTables(uint64_t seed) {
+  const auto& whole = state->masterData->All();
+  const std::unique_ptr<google::protobuf::Message> spoiled(whole.New());
+  spoiled->CopyFrom(whole);
+  world::SpoilTables(*spoiled, seed);
+  ChangeAnswers("/master/all",
+                [this, body = schema::Encode(*spoiled)](const HttpCall&) { return RecordAnswer(body, UnixNow()); });
 }
 
 HttpAnswer GameWorld::Refuses(const std::string& error) {

@@ -81,6 +81,9 @@ class GameWorld {
   void ChangeAnswers(const std::string& path, Change change);
   static loopback::HttpAnswer Refuses(const std::string& error);  // a pcommon.Error as text
 
+  // Clients that start now get master data which they understand only in part: world/spoiled_tables.h.
+  void SpoilTables(uint64_t seed);
+
  private:
   struct State;
   std::unique_ptr<State> state;

@@ -17,6 +17,7 @@
 #include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/window/window.h"
+#include "support/expected_error.h"
 #include "ui/popups/popup_view.h"
 
 namespace gallery {
@@ -33,7 +34,8 @@ std::map<std::string, std::function<void(Gallery&)>>& Ways() {
 }
 
 void FailOnMissingText(const engine::LogEntry& entry) {
-  if (entry.text.starts_with(engine::kTermWithoutText)) ADD_FAILURE() << entry.text;
+  if (entry.text.starts_with(engine::kTermWithoutText) && !support::ExpectedError::Accept(entry.text))
+    ADD_FAILURE() << entry.text;
 }
 
 // The foremost dialog, if one is open: its blind covers everything else.
@@ -154,6 +156,12 @@ std::vector<std::string> BuiltScenes() {
     const bool isShown = way == Ways().end() ? !IsPassage(row.name) : way->second != nullptr;
     if (isShown) scenes.emplace_back(row.name);
   }
+  return scenes;
+}
+
+std::vector<std::string> ScenesToJumpTo() {
+  auto scenes = BuiltScenes();
+  std::erase_if(scenes, [](const auto& scene) { return Ways().contains(scene); });
   return scenes;
 }
 

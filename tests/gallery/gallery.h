@@ -64,6 +64,8 @@ class EveryScene : public Gallery, public testing::WithParamInterface<std::strin
   void GoToScene();
 };
 std::vector<std::string> BuiltScenes();
+// Those without a way: it takes no more than a jump.
+std::vector<std::string> ScenesToJumpTo();
 
 }  // namespace gallery
 

@@ -11,6 +11,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
 #include "engine/values/rounding.h"
+#include "schema/each_row.h"
 
 namespace ui {
 namespace {
@@ -20,6 +21,20 @@ using engine::RectTransform;
 // Rows below it can't be seen until the content has moved by a whole row.
 constexpr int kSpareRows = 2;
 constexpr glm::vec2 kUpperLeft{0, 1};
+
+// An item that can't be shown is logged, and its place stays empty.
+void ShowItem(engine::SceneObject& cell, int index, const ScrollView::CellCallback& created,
+              const ScrollView::CellCallback& update) {
+  try {
+    if (created) created(cell, index);
+    if (update) update(cell, index);
+  } catch (const engine::Cancelled&) {
+    throw;
+  } catch (...) {
+    schema::LogLeftOut(nullptr);
+    cell.SetActive(false);
+  }
+}
 
 int DivideUp(int value, int by) { return (value + by - 1) / by; }
 
@@ -172,9 +187,8 @@ void ScrollView::FillCells() {
     engine::SceneObject& cell = *cells[slot].object;
     const bool isNew = slot >= createdCells;
     createdCells = std::max(createdCells, slot + 1);
-    if (isNew && createdCell) createdCell(cell, index);
     if (!isNew && before != index && onUpdateCell) onUpdateCell(before, index);
-    if (updateCell) updateCell(cell, index);
+    ShowItem(cell, index, isNew ? createdCell : nullptr, updateCell);
   }
   for (size_t spare = used; spare < cells.size(); ++spare) cells[spare].object->SetActive(false);
 }
@@ -226,7 +240,8 @@ void ScrollView::ShowRows() {
     const int before = std::exchange(cells[slot].index, index);
     PlaceCell(cells[slot]);
     if (onUpdateCell) onUpdateCell(before, index);
-    if (updateCell) updateCell(*cells[slot].object, index);
+    cells[slot].object->SetActive(true);  // the item before may have left its place empty
+    ShowItem(*cells[slot].object, index, {}, updateCell);
   }
 }
 

@@ -13,6 +13,7 @@
 #include "features/battle/flow/routine/support_skill_interactor.h"
 #include "features/battle/state/rules/battle_field_data.h"
 #include "figures/time/time_manager.h"
+#include "net/errors/error_handlers.h"
 #include "realtime/service/multiplay_manager.h"
 
 namespace battle {
@@ -148,12 +149,15 @@ engine::Task<> MainRoutine::ExitBattle(messages::BattleExitResponse response) {
   }
   subscriptions << app::ConnectIndicator::Instance().On(app::ConnectIndicatorMask::Hide);
   subscriptions << with.broker.PublishBattleExit();
+  // The room is left, so the battle must end whatever comes back.
   BattleClearPtr battleClear;
+  std::exception_ptr problem;
   try {
     battleClear = co_await with.repository.Clear(response.roomId);
-  } catch (const engine::Cancelled&) {
-    // The player has seen the refusal. The room is left, so the battle must end all the same.
+  } catch (...) {
+    problem = std::current_exception();
   }
+  if (problem) co_await net::ReportFailure(problem);
   with.presenter.Exit(response.resultType, battleClear);
   using enum messages::BattleResultType;
   if (response.resultType == Win || response.resultType == WinBossHpRate) with.autoTalkInteractor.Win();

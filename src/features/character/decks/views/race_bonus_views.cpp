@@ -16,8 +16,9 @@ using RaceBonus = pmaster::SpecialEffectRaceBonus;
 
 proto::Race::Enum RaceOf(const RaceBonus& bonus) { return static_cast<proto::Race::Enum>(bonus.special_effect_race()); }
 
-const pmaster::PassiveSkill& SkillOf(const RaceBonus& bonus) {
-  return *master::MasterCache::GetPassiveSkill(bonus.passive_skill_id_1());
+// Null without a bonus.
+master::RowPtr<pmaster::PassiveSkill> SkillOf(const RaceBonus& bonus) {
+  return master::MasterCache::GetPassiveSkill(bonus.passive_skill_id_1());
 }
 
 }  // namespace
@@ -33,12 +34,13 @@ void SpecialEffectRaceBonusEffect::SetEffect(const RaceBonus& bonus) {
 void SpecialEffectRaceBonusButtonView::SetBonus(const RaceBonus& bonus) {
   raceView->SetRace(RaceOf(bonus));
   effect->SetEffect(bonus);
-  bonusText->SetText(bonus.passive_skill_id_1() == 0 ? "+0%" : "+" + master::FormatValue(SkillOf(bonus), 0));
+  const auto skill = SkillOf(bonus);
+  bonusText->SetText(skill ? "+" + master::FormatValue(*skill, 0) : "+0%");
 }
 
 void RaceBonusElementView::Show(const RaceBonus& step, bool isReached) {
   equipmentCountText->SetText(app::Term("Deck/RaceBonusCount", step.equipment_count()));
-  effectBonusText->SetText(app::Term("Dialog/SpecialEffectRaceBonusEffect", master::FormatValue(SkillOf(step), 1)));
+  effectBonusText->SetText(app::Term("Dialog/SpecialEffectRaceBonusEffect", master::FormatValue(*SkillOf(step), 1)));
   reached->SetActive(isReached);
 }
 
@@ -50,10 +52,10 @@ void SpecialEffectRaceBonusDialogView::Show(const RaceBonus& bonus) {
   achievedRace->SetRace(RaceOf(bonus));
   achievedNameText->SetText(app::Term("SkillDetail/None"));
   achievedValueText->SetText("");
-  if (bonus.passive_skill_id_1() != 0) {
-    const auto raised = ToParameters(SkillOf(bonus).target_param());
+  if (const auto skill = SkillOf(bonus)) {
+    const auto raised = ToParameters(skill->target_param());
     achievedNameText->SetText(raised.empty() ? "" : Localize(raised.front()));
-    achievedValueText->SetText("+" + master::FormatValue(SkillOf(bonus), 1));
+    achievedValueText->SetText("+" + master::FormatValue(*skill, 1));
   }
   // Without a bonus, the first race's table serves as the example.
   const auto table = master::AllWith<&RaceBonus::special_effect_race>(std::max(bonus.special_effect_race(), 1u));

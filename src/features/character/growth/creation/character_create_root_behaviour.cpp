@@ -12,6 +12,7 @@
 #include "net/api/player_api.h"
 #include "net/auth/player_login.h"
 #include "net/errors/api_error_code.h"
+#include "net/errors/error_handlers.h"
 #include "net/errors/request_exceptions.h"
 #include "net/web_config.h"
 #include "pmaster/job.pb.h"
@@ -64,6 +65,7 @@ engine::Task<> CharacterCreateRootBehaviour::Create() {
   rx::Guard enabling([weak = engine::Weak(view)] {
     if (weak) weak->SetInteractive(true);
   });
+  std::exception_ptr problem;
   try {
     co_await CreatePlayer();
     subscriptions << std::move(enabling);  // the scene is being left
@@ -73,7 +75,13 @@ engine::Task<> CharacterCreateRootBehaviour::Create() {
       engine::LogWarning(refusal.what());
   } catch (const engine::Cancelled&) {
     // The login was given up.
+  } catch (...) {
+    problem = std::current_exception();
   }
+  if (!problem) co_return;
+  // The server may have created the player all the same. Only the title's list of players tells.
+  co_await net::ReportFailure(problem);
+  scene::SoftReset::Exec();
 }
 
 engine::Task<> CharacterCreateRootBehaviour::CreatePlayer() {

@@ -1,6 +1,7 @@
 #include "features/economy/gacha/dialogs/gacha_pickup_dialog_view.h"
 
 #include "master/master_cache.h"
+#include "schema/each_row.h"
 
 namespace economy {
 
@@ -9,8 +10,8 @@ items::EquipmentPtr PreviewOf(const pmaster::GachaPickup& pickup) {
 }
 
 void GachaPickupDialogView::Show(const GachaModel& gacha) {
-  items::EquipmentList pieces;
-  for (const auto* pickup : gacha.Pickups()) pieces.push_back(PreviewOf(*pickup));
+  const items::EquipmentList pieces =
+      schema::MakeEach(gacha.Pickups(), [](const auto* pickup) { return PreviewOf(*pickup); });
   scrollList.emplace(*scrollView).SetList(pieces, [](GachaEquipmentRow& row, const items::EquipmentPtr& piece) {
     row.SetEquipment(piece, true);
   });

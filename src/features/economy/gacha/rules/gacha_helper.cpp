@@ -64,7 +64,8 @@ uint32_t GachaHelper::GetTicketQuantity(uint32_t ticketItemId) {
 }
 
 uint32_t GachaHelper::GetTicketIconId(uint32_t ticketItemId) {
-  return ticketItemId == 0 ? 0 : master::MasterCache::GetItem(ticketItemId)->resource_id();
+  const auto item = ticketItemId == 0 ? nullptr : master::MasterCache::GetItem(ticketItemId);
+  return item ? item->resource_id() : 0;
 }
 
 app::Currency GachaHelper::ToCurrency(GachaPaymentType type) {

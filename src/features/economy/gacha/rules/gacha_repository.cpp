@@ -3,14 +3,15 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "schema/each_row.h"
 
 namespace economy {
 
 std::vector<GachaModel> GachaRepository::CreateAllInSession(bool isTutorial) {
   std::vector<GachaModel> gachas;
-  for (const auto* row : master::MasterRepository::Get<pmaster::Gacha>()) {
+  schema::UseEach(master::MasterRepository::Get<pmaster::Gacha>(), [&](const auto* row) {
     if (master::IsInSession(*row) && (isTutorial || row->id() != TutorialGachaId)) gachas.push_back(CreateGacha(*row));
-  }
+  });
   std::ranges::sort(gachas, {}, [now = app::AppDateTime::Now()](const GachaModel& gacha) {
     return std::tuple(!gacha.CanDraw(now), -int64_t{gacha.Master().priority()}, gacha.Id());
   });

@@ -65,10 +65,9 @@ void GachaMainView::ShowPickups(const GachaModel& gacha) {
   for (size_t i = 0; i < pickupIcons.size(); ++i) {
     const uint32_t id = i < pickups.size() ? pickups[i]->equipment_id() : 0;
     const auto pool = master::First(pools, [id](const auto& each) { return each.equipment_id() == id; });
-    pickupIcons[i]->SetActive(bool(pool));
-    if (!pool) continue;
-    const auto& row = *master::MasterCache::GetEquipment(id);
-    pickupIcons[i]->SetEquipment(*items::LightweightEquipment::SimulateNormalGrowth(row, *pool));
+    const auto row = pool ? master::MasterCache::GetEquipment(id) : nullptr;
+    pickupIcons[i]->SetActive(bool(row));
+    if (row) pickupIcons[i]->SetEquipment(*items::LightweightEquipment::SimulateNormalGrowth(*row, *pool));
   }
 }
 

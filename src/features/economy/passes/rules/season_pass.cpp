@@ -15,8 +15,8 @@ namespace economy {
 namespace {
 
 std::optional<common::Bonus> RewardOf(uint32_t groupId) {
-  if (groupId == 0) return std::nullopt;
-  return common::BonusFactory::CreateByGroupID(groupId);
+  const auto rewards = groupId == 0 ? common::Bonuses() : common::BonusFactory::CreateListByGroupID(groupId);
+  return rewards.empty() ? std::nullopt : std::optional(rewards.front());
 }
 
 }  // namespace

@@ -49,8 +49,10 @@ uint32_t VipSystem::GetMaxRank() { return master::Largest<&Vip::rank>(master::Ma
 
 VipProgress VipProgress::Of(const puser::Vip& player) {
   if (player.rank() >= VipSystem::GetMaxRank()) return {true, 0, 1};
-  const uint32_t begin = master::VipMaster::FindByRank(player.rank())->point();
-  const uint32_t end = master::VipMaster::FindByRank(player.rank() + 1)->point();
+  const auto rank = master::VipMaster::FindByRank(player.rank()),
+             next = master::VipMaster::FindByRank(player.rank() + 1);
+  if (!next) return {true, 0, 1};
+  const uint32_t begin = rank ? std::min(rank->point(), next->point()) : 0, end = next->point();
   const uint32_t points = std::clamp(player.point(), begin, end);
   return {false, end - points, end == begin ? 1 : static_cast<float>(points - begin) / static_cast<float>(end - begin)};
 }

@@ -19,6 +19,15 @@
 #include "ui/palettes/color_palette.h"
 
 namespace economy {
+namespace {
+
+// At most one, which may be unknown.
+common::Bonuses DailyRewardsOf(const pmaster::Vip& row) {
+  if (row.daily_reward_group_id() == 0) return {};
+  return common::BonusFactory::CreateListByGroupID(row.daily_reward_group_id());
+}
+
+}  // namespace
 
 // ---- a privilege
 
@@ -89,9 +98,10 @@ void VipBonusView::Show(const pmaster::Vip& row) {
   bonusList->ForEach(VipPrivilegesOf(row, next.get()),
                      [](VipBonusListNodeView& view, const VipPrivilege& privilege) { view.Set(privilege); });
 
-  dailyRewardIcon->Active(row.daily_reward_group_id() != 0);
-  if (row.daily_reward_group_id() != 0) {
-    dailyRewardIcon->SetBonus(common::BonusFactory::CreateByGroupID(row.daily_reward_group_id()));
+  const auto rewards = DailyRewardsOf(row);
+  dailyRewardIcon->Active(!rewards.empty());
+  if (!rewards.empty()) {
+    dailyRewardIcon->SetBonus(rewards.front());
     dailyRewardIcon->OpenDetailsOnTap();
   }
   UpdateButtonReceiveDailyReward();
@@ -108,9 +118,9 @@ void VipBonusView::UpdateButtonReceiveDailyReward() {
 }
 
 engine::Task<> VipBonusView::ReceiveDailyReward() {
-  const uint32_t groupId = shown->daily_reward_group_id();
+  const auto rewards = DailyRewardsOf(*shown);
   co_await net::VipApi::ReceiveDailyRewardAsync();
-  co_await common::ItemGet::Open({common::BonusFactory::CreateByGroupID(groupId)});
+  if (!rewards.empty()) co_await common::ItemGet::Open({rewards.front()});
 }
 
 void VipBonusView::UpdateShopItems() {

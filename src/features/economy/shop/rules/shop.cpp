@@ -25,6 +25,11 @@ void SortItems(std::vector<ShopItemPtr>& items, const std::function<int64_t(cons
   std::ranges::sort(items, {}, [&places](const ShopItemPtr& item) { return places.at(item.get()); });
 }
 
+// The earliest of all without one.
+engine::DateTime OpenDateOf(const auto& row) {
+  return AppDateTime::TryParseDateTime(row.open_date()).value_or(engine::DateTime());
+}
+
 }  // namespace
 
 std::string ShopList::SubCategoryName() const { return master::MasterUtil::GetText(master->text_sub_category()); }
@@ -78,7 +83,7 @@ ShopList Shop::CreateList(const pmaster::Shop& row) const {
     const auto item = TryMakeItem(*each, list);
     if (!item) continue;
     list.items.push_back(item);
-    list.newestOpenDate = std::max(list.newestOpenDate, AppDateTime::ParseDateTime(each->open_date()));
+    list.newestOpenDate = std::max(list.newestOpenDate, OpenDateOf(*each));
   }
   return list;
 }
@@ -92,7 +97,7 @@ ShopList Shop::CreateSpecialSale(const pmaster::Shop& row) const {
     const auto item = each ? TryMakeItem(*each, list, sale->shop_special_sale_id()) : nullptr;
     if (!item || IsSoldOut(item)) continue;
     list.items.push_back(item);
-    list.newestOpenDate = std::max(list.newestOpenDate, AppDateTime::ParseDateTime(each->open_date()));
+    list.newestOpenDate = std::max(list.newestOpenDate, OpenDateOf(*each));
   }
   return list;
 }
@@ -115,7 +120,7 @@ ShopList Shop::CreatePickup(const pmaster::Shop& row) const {
     } else if (priorities.emplace(item.get(), pickup->priority()).second) {
       list.items.push_back(item);
     }
-    list.newestOpenDate = std::max(list.newestOpenDate, AppDateTime::ParseDateTime(pickup->open_date()));
+    list.newestOpenDate = std::max(list.newestOpenDate, OpenDateOf(*pickup));
   }
   SortItems(list.items, [&priorities](const ShopItem& item) { return -int64_t{priorities.at(&item)}; });
   return list;

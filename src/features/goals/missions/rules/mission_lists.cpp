@@ -18,6 +18,7 @@
 #include "pmaster/guild.pb.h"
 #include "pmaster/mission.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "schema/each_row.h"
 
 namespace goals {
 
@@ -37,9 +38,8 @@ MissionList InDisplayOrder(MissionList list) {
 
 template <class Entry, class Rows, class... Arguments>
 MissionList EntriesOf(const Rows& rows, const Arguments&... arguments) {
-  MissionList list;
-  for (const auto* row : rows) list.push_back(std::make_shared<Entry>(*row, arguments...));
-  return list;
+  return schema::MakeEach(rows,
+                          [&](const auto* row) -> MissionPtr { return std::make_shared<Entry>(*row, arguments...); });
 }
 
 MissionList ImportantMissions() {
@@ -117,14 +117,14 @@ template <class Entry, class Rows, class Records, class Standing>
 MissionList GuildEntriesOf(const Rows& rows, const Records& records, uint32_t facilityLevel, const Standing& standing,
                            const MemberNames& names) {
   MissionList list;
-  for (const auto* row : rows) {
-    if (row->lv() > facilityLevel) continue;
+  schema::UseEach(rows, [&](const auto* row) {
+    if (row->lv() > facilityLevel) return;
     const auto found = std::ranges::find_if(
         records, [row](const auto& record) { return record.mission_id() == row->id() && IsCurrentRecord(record); });
     const auto* const record = found == records.end() ? nullptr : &*found;
     const bool hasName = record && names.contains(record->player_id());
     list.push_back(std::make_shared<Entry>(*row, record, standing, hasName ? names.at(record->player_id()) : ""));
-  }
+  });
   return InDisplayOrder(std::move(list));
 }
 
@@ -170,10 +170,10 @@ MissionList BuildEventMissionList(uint32_t groupId, const pmisc::GuildMember* gu
   const auto group = master::MasterCache::GetEventMissionGroup(groupId);
   if (!group || !AppDateTime::IsInRange(AppDateTime::Now(), group->open_date(), group->close_date())) return {};
   MissionList list;
-  for (const auto* row : MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId)) {
+  schema::UseEach(MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId), [&](const auto* row) {
     if (row->preview_mission_id() == 0)
       list.push_back(CurrentStepOfChain(*row, app::Appdate(group->open_date()), guildMember));
-  }
+  });
   return InDisplayOrder(std::move(list));
 }
 

@@ -45,11 +45,13 @@ const pmisc::Guild& GuildCastle::Guild() const { return detail->guild(); }
 uint32_t GuildCastle::GetGuildLv() const { return detail->lv(); }
 
 std::string GuildCastle::GetFacilityName(Facility facility) {
-  return master::MasterUtil::GetText(master::GuildFacilityMaster::FindById(facility)->text_name());
+  const auto row = master::GuildFacilityMaster::FindById(facility);
+  return row ? master::MasterUtil::GetText(row->text_name()) : "";
 }
 
 uint32_t GuildCastle::GetReleaseFacilityLv(Facility facility) const {
-  return GetFacilityState(facility) ? 0 : master::GuildFacilityMaster::FindById(facility)->lv();
+  const auto row = master::GuildFacilityMaster::FindById(facility);
+  return GetFacilityState(facility) || !row ? 0 : row->lv();
 }
 
 const pmisc::GuildFacility* GuildCastle::GetFacilityState(Facility facility) const {

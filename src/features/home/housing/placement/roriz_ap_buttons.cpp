@@ -42,9 +42,10 @@ void RorizAPItemButton::SetupGauge() {
 
   const auto ap = app::GetRorizAp(stored);
   const auto light = master::RorizApItemMaster::FindById(ap->item_id());
-  iconImage->SetAssetPath(
-      assets::AssetPath(std::to_string(master::MasterCache::GetItem(ap->item_id())->resource_id())));
+  if (const auto item = master::MasterCache::GetItem(ap->item_id()))
+    iconImage->SetAssetPath(assets::AssetPath(std::to_string(item->resource_id())));
   if (state == ApState::UsedUp) return remainingTime->SetText(app::Term("Field/LightUsedUp"));
+  if (!light) return remainingTime->SetText("");
   gaugeLifespan->SetFillAmount(static_cast<float>(ap->ap()) / static_cast<float>(std::max(light->ap(), 1u)));
   remainingTime->SetText(RemainingTimeText(GetRemainingTimeSeconds(*ap, *light, app::AppDateTime::Now())));
 }
@@ -63,7 +64,8 @@ void RorizApItemLotButton::UpdateGauge() {
   float fill = 0;
   if (ApStateOf(stored) == ApState::Burning) {
     const auto ap = app::GetRorizAp(stored);
-    fill = LotteryProgress(*ap, *master::RorizApItemMaster::FindById(ap->item_id()), app::AppDateTime::Now());
+    const auto light = master::RorizApItemMaster::FindById(ap->item_id());
+    fill = light ? LotteryProgress(*ap, *light, app::AppDateTime::Now()) : 0;
   }
   gauge->SetFillAmount(fill);
   clockHand->Object().Transform().SetLocalAngles({0, 0, -360 * fill});

@@ -57,8 +57,10 @@ void RorizLocalPush::Send(bool isResend) {
   notifications.ChannelClear(app::LocalPushChannel::Roriz);
 
   const auto ap = app::GetRorizAp(stored);
-  const int64_t seconds = GetRemainingTimeSeconds(*ap, *master::RorizApItemMaster::FindById(ap->item_id()),
-                                                  isResend ? std::optional(app::AppDateTime::Now()) : std::nullopt);
+  const auto light = master::RorizApItemMaster::FindById(ap->item_id());
+  if (!light) return;
+  const int64_t seconds =
+      GetRemainingTimeSeconds(*ap, *light, isResend ? std::optional(app::AppDateTime::Now()) : std::nullopt);
   if (seconds < 1) return;
   const auto delay = engine::TimeSpan::FromSeconds(static_cast<double>(seconds));
   notifications.Send(app::LocalPushChannel::Roriz, app::Term("LocalPush/NotificationTitleApItem"),

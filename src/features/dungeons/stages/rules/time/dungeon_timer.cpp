@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "pmaster/area.pb.h"
+#include "schema/each_row.h"
 
 namespace dungeons {
 
@@ -14,9 +15,7 @@ namespace {
 constexpr size_t kMaxWindows = 7;
 
 std::vector<DailyHours> HoursOf(master::Rows<pmaster::PlayableTime> rows) {
-  std::vector<DailyHours> hours;
-  for (const auto* row : rows) hours.push_back(DailyHours::Parse(row->start_time(), row->end_time()));
-  return hours;
+  return schema::MakeEach(rows, [](const auto* row) { return DailyHours::Parse(row->start_time(), row->end_time()); });
 }
 
 std::vector<TimeWindow> JoinAdjacent(const std::vector<TimeWindow>& windows) {

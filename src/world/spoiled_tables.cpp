@@ -1,0 +1,66 @@
+#include "world/spoiled_tables.h"
+
+#include <random>
+#include <vector>
+
+namespace world {
+namespace {
+
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+
+bool IsReference(const FieldDescriptor& field) { return field.name().find("_id") != std::string::npos; }
+
+bool IsKind(const FieldDescriptor& field) {
+  const std::string& name = field.name();
+  return name.ends_with("type") || name.ends_with("category");
+}
+
+// References, kinds, texts and dates. Without its other numbers a row would be nonsense, which no server sends.
+bool CanBeSpoiled(const FieldDescriptor& field) {
+  if (field.is_repeated()) return false;
+  if (field.cpp_type() == FieldDescriptor::CPPTYPE_STRING) return true;
+  return field.cpp_type() == FieldDescriptor::CPPTYPE_UINT32 &&
+         (IsReference(field) || IsKind(field) || field.name().starts_with("text_"));
+}
+
+// `unknown` is neither an id nor a member of any enumeration.
+void SpoilRow(Message& row, uint32_t unknown, std::mt19937_64& random) {
+  const auto& access = *row.GetReflection();
+  std::vector<const FieldDescriptor*> fields;
+  access.ListFields(row, &fields);
+  std::erase_if(fields, [](const auto* field) { return !CanBeSpoiled(*field); });
+  if (fields.empty()) return;
+  const auto* const field = fields[random() % fields.size()];
+  // References are keys in many tables: two that are empty would be the same.
+  if (field->cpp_type() == FieldDescriptor::CPPTYPE_STRING || (!IsReference(*field) && random() % 3 == 0))
+    access.ClearField(&row, field);
+  else
+    access.SetUInt32(&row, field, unknown);
+}
+
+}  // namespace
+
+void SpoilTables(Message& tables, uint64_t seed, uint32_t oneIn) {
+  std::mt19937_64 random(seed);
+  uint32_t unknown = 60'000;  // another each time: keys are unique, and some have 16 bits
+  const auto& access = *tables.GetReflection();
+  for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
+    const auto* const table = tables.GetDescriptor()->field(i);
+    // Whole dungeons, each with a scene of its own.
+    if (table->name() == "contents" || table->name() == "contents_ancient_tower_ex") continue;
+    for (int row = access.FieldSize(tables, table) - 1; row >= 0; --row) {
+      if (random() % oneIn != 0) continue;
+      if (random() % 3 != 0 || access.FieldSize(tables, table) == 1) {
+        SpoilRow(*access.MutableRepeatedMessage(&tables, table, row), ++unknown, random);
+        continue;
+      }
+      // The others keep their order: some tables are searched by bisection.
+      for (int next = row + 1; next < access.FieldSize(tables, table); ++next)
+        access.SwapElements(&tables, table, next - 1, next);
+      access.RemoveLast(&tables, table);
+    }
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,15 @@
+// Master data as it reaches a client that is older than its server, or after somebody's slip: for tests.
+
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include <cstdint>
+
+namespace world {
+
+// Spoils one row in `oneIn` of a pmaster::All: the row is missing, refers to another that is missing, is of an unknown
+// kind, or lacks a part. Every table keeps at least one row, and keys stay unique.
+void SpoilTables(google::protobuf::Message& tables, uint64_t seed, uint32_t oneIn = 20);
+
+}  // namespace world
