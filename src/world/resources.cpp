@@ -14,6 +14,7 @@
 #include "pmaster/all.pb.h"
 #include "world/art/figure_art.h"
 #include "world/art/icon_art.h"
+#include "world/art/portrait_art.h"
 #include "world/art/room_art.h"
 #include "world/art/stage_art.h"
 #include "world/art/war_art.h"
@@ -92,6 +93,8 @@ Resources::Resources(const Message& tables, const std::filesystem::path& folder)
   std::map<uint32_t, std::string> contents;
   for (const uint32_t id : NamedResources(tables)) contents[id] = MakeContent(id);
   for (auto& [id, icon] : IconBundles(dynamic_cast<const pmaster::All&>(tables))) contents[id] = std::move(icon);
+  for (auto& [id, portrait] : PortraitBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))
+    contents[id] = std::move(portrait);
   for (auto& [id, poster] : PosterBundles(folder.parent_path() / "art")) contents[id] = std::move(poster);
   for (auto& [id, bundle] : MakeFigureBundles(tables, folder.parent_path() / "art")) contents[id] = std::move(bundle);
   for (auto& [id, map] : MakeStageBundles(dynamic_cast<const pmaster::All&>(tables), folder.parent_path() / "art"))

@@ -27,6 +27,9 @@ constexpr const char* kEmojiFamily = "emoji";
 
 constexpr size_t kWordsToKeep = 20'000;
 
+// The title font's usual 1 looks like a small I.
+constexpr hb_feature_t kLiningFigures{HB_TAG('l', 'n', 'u', 'm'), 1, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+
 size_t FamilyIndex(std::string_view font) {
   const auto* const found = std::ranges::find(kFamilies, font, [](const auto& family) { return family.first; });
   return found == std::end(kFamilies) ? 0 : size_t(found - kFamilies);
@@ -121,7 +124,7 @@ class FontLibrary {
     hb_buffer_set_direction(buffer, direction);
     hb_buffer_guess_segment_properties(buffer);
     const Font& font = fonts[run.font];
-    hb_shape(font.shaper.get(), buffer, nullptr, 0);
+    hb_shape(font.shaper.get(), buffer, &kLiningFigures, 1);
     unsigned count = 0;
     const hb_glyph_info_t* const infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* const positions = hb_buffer_get_glyph_positions(buffer, &count);

@@ -10,6 +10,7 @@
 #include <sstream>
 
 #include "engine/drawing/font.h"
+#include "engine/graphics/model_texture.h"
 #include "engine/graphics/painted_texture.h"
 #include "engine/io/resources.h"
 #include "engine/log.h"
@@ -189,6 +190,7 @@ std::optional<Bitmap> Rasterize(const Texture& texture, int width, int height) {
   if (const auto* const bitmap = dynamic_cast<const Bitmap*>(&texture)) return Resample(*bitmap, width, height);
   if (const auto* const painted = dynamic_cast<const PaintedTexture*>(&texture))
     return Resample(painted->TakePixels(), width, height);
+  if (const auto* const model = dynamic_cast<const ModelTexture*>(&texture)) return model->Draw(width, height);
   const auto* const vector = dynamic_cast<const VectorTexture*>(&texture);
   if (!vector) return std::nullopt;
   const std::string document = WithOutlinedTexts(vector->document);

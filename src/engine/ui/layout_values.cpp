@@ -3,6 +3,7 @@
 #include <glm/vec2.hpp>
 
 #include "engine/graphics/image_file.h"
+#include "engine/graphics/model_texture.h"
 #include "engine/ui/drawn_texture.h"
 #include "engine/ui/theme.h"
 
@@ -42,6 +43,8 @@ void ReadValue(const Layout& layout, TexturePtr& value) {
   const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
   if (const Layout shapes = layout["shapes"])
     value = std::make_shared<DrawnTexture>(name, width, height, shapes);
+  else if (layout["model"])
+    value = std::make_shared<ModelTexture>(name, width, height, layout);
   else
     value = std::make_shared<Texture>(name, width, height);
 }

@@ -5,7 +5,6 @@
 #include "app/asset_names/action_names.h"
 #include "app/asset_names/asset_names.h"
 #include "engine/io/asset_bundle.h"
-#include "engine/io/resources.h"
 #include "engine/text/format.h"
 #include "figures/actions/character_state.h"
 #include "figures/actions/state_asset_names.h"
@@ -14,17 +13,14 @@
 #include "pmaster/monster.pb.h"
 #include "pmaster/npc.pb.h"
 #include "pmaster/skill.pb.h"
-#include "world/art/art_catalogue.h"
+#include "world/art/figure_models.h"
 
 namespace world {
 namespace {
 
 using figures::AvatarPartNames;
 using figures::CharacterType;
-using figures::EquipmentType;
 using figures::StateAssetNames;
-
-constexpr uint32_t kSmallestModelId = 1'000'000;
 
 template <class Row>
 std::vector<const Row*> TableRows(const google::protobuf::Message& tables) {
@@ -55,32 +51,12 @@ Json NodesUnder(const Json& bones, const std::string& parent) {
   return nodes;
 }
 
-// From positions in the parent to positions in the mesh. Parents come before their children.
-Json RestBones(const Json& bones) {
-  std::map<std::string, std::array<double, 3>> positions{{"", {}}};
-  Json rest = Json::array();
-  for (const Json& bone : bones) {
-    auto& position = positions[bone["name"]] = positions.at(bone["parent"]);
-    for (size_t axis = 0; axis < position.size(); ++axis) position[axis] += bone["position"][axis].get<double>();
-    rest.push_back({{"name", bone["name"]}, {"position", position}});
-  }
-  return rest;
-}
-
 class FigureBundles {
  public:
-  explicit FigureBundles(const std::filesystem::path& folder)
-      : art(folder), skeleton(Json::parse(engine::LoadResource("Avatar/basejoint_f")->content, nullptr, true, true)) {}
+  explicit FigureBundles(const std::filesystem::path& folder) : art(folder) {}
 
   void AddParts(const pmaster::EquipmentCharacter& character) {
-    for (const uint32_t id : {character.weapon_model_id(), character.head_model_id(), character.upper_body_model_id(),
-                              character.lower_body_model_id(), character.device_model_id()}) {
-      if (id >= kSmallestModelId) AddPart(AvatarPartNames::ForArtifact(figures::ArtifactData(id % 100'000, 1)), id);
-    }
-    if (const uint32_t id = character.hair_model_id(); id >= kSmallestModelId)
-      AddPart(AvatarPartNames::ForHair(id, 1, 1), id);
-    if (const uint32_t id = character.face_model_id(); id >= kSmallestModelId)
-      AddPart(AvatarPartNames::ForFace(id), id);
+    for (const auto& [id, names] : AvatarPartsOf(character)) AddPart(names, id);
   }
 
   void AddAvatarStates(app::Weapon::Type weapon, int timelineType) {
@@ -104,13 +80,13 @@ class FigureBundles {
 
   // `size` is what a metre of the model becomes.
   void AddMonster(uint32_t modelId, uint32_t variation, float size = 1) {
-    const SampleModel model = art.Model("monsters", BoneIndex(modelId), modelId % 10);
+    const SampleModel model = MonsterModel(art, modelId);
     const StateAssetNames states = StateAssetNames::ForMonster(std::to_string(modelId), variation);
     for (const std::string& name : states.timelines) AddBaseState(states.bundle, name, {model.data["rig"]});
     if (bundles[states.bundle].contains(PrefabPath(modelId))) return;
 
     // Like an avatar's, with its own bones and size.
-    Json prefab = skeleton;
+    Json prefab = AvatarSkeleton();
     for (Json& component : prefab["@components"]) {
       if (component.contains("statusOffset")) component["statusOffset"][1] = model.data["height"];
       if (component.contains("radius")) component["radius"] = model.data["radius"];
@@ -157,7 +133,7 @@ class FigureBundles {
 
  private:
   Json Person(size_t outfit, size_t look, size_t variant, std::initializer_list<const char*> clothes) {
-    Json prefab = skeleton;
+    Json prefab = AvatarSkeleton();
     const auto wear = [&](SampleModel model, const char* mesh) {
       if (!model.data["meshes"].contains(mesh)) return;
       model.paints["skin"] = "f0cdb0";
@@ -166,7 +142,8 @@ class FigureBundles {
       std::ranges::copy(part["primitives"], std::back_inserter(MeshOf(prefab)["primitives"]));
     };
     for (const char* const mesh : clothes) wear(art.Model("outfits", outfit, variant), mesh);
-    wear(art.Model("hair", look, look + variant), "ha1");
+    constexpr size_t kStylesForAnybody = 3;
+    wear(art.Model("hair", look % kStylesForAnybody, look + variant), "ha1");
     wear(art.Model("faces", 0, look), "plain");
     return prefab;
   }
@@ -187,23 +164,15 @@ class FigureBundles {
     return {.attack = art.Model("weapons", static_cast<size_t>(std::max(weapon - 1, 0)), 0).data["attack"]};
   }
 
-  SampleModel PartModel(EquipmentType type, uint32_t modelId) {
-    const size_t last = modelId % 10 - 1, beforeLast = modelId / 10 % 10;
-    if (type == EquipmentType::Weapon) return art.Model("weapons", modelId / 1000 % 100 - 1, last);
-    if (type == EquipmentType::Head) return art.Model("faces", 0, last);
-    return art.Model(type == EquipmentType::Hair ? "hair" : "outfits", last, beforeLast);
-  }
-
   void AddPart(const AvatarPartNames& names, uint32_t modelId) {
     if (bundles.contains(names.bundle)) return;
-    const SampleModel model = PartModel(figures::ToEquipmentType(names.texture), modelId);
+    const SampleModel model = AvatarPartModel(art, modelId);
     auto& bundle = bundles[names.bundle];
     bundle[names.texture + ".svg"] = art.Texture(model);
     for (const figures::MeshInfo& mesh : names.meshes) {
       if (!model.data["meshes"].contains(mesh.name)) continue;
       bundle[mesh.name + ".mesh"] =
-          MakeMeshAsset(model.data["meshes"][mesh.name], MeshOf(skeleton)["bones"], model.paints, Painting::Swatches)
-              .dump();
+          MakeMeshAsset(model.data["meshes"][mesh.name], AvatarBones(), model.paints, Painting::Swatches).dump();
     }
   }
 
@@ -223,7 +192,6 @@ class FigureBundles {
   }
 
   ArtCatalogue art;
-  Json skeleton;
   std::map<std::string, std::string> timelines;                       // by style and name
   std::map<std::string, std::map<std::string, std::string>> bundles;  // contents by path
 };

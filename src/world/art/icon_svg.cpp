@@ -34,6 +34,7 @@ std::string ShapesPaintedWith(const char* glyph, std::string_view paint) {
 
 // A glyph's secondary shapes are translucent, so the colour below the top layer becomes their colour.
 std::string ShadedGlyph(const IconLook& look) {
+  if (!*look.glyph) return {};
   const std::string dark = engine::GlyphShapes(look.glyph, engine::ThemeColor("well"));
   std::string layers;
   for (const char* offset : {"-1.4 -1", "1.4 -1", "-1.4 1.6", "1.6 2.4"})

@@ -19,7 +19,7 @@ enum class Backdrop {
 };
 
 struct IconLook {
-  const char* glyph;
+  const char* glyph;  // empty: the backdrop alone
   engine::Color color;
   Backdrop backdrop = Backdrop::Disc;
   engine::Color material = color;  // of the thing itself

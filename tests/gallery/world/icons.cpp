@@ -1,10 +1,13 @@
 // The pictures that the local world draws.
 
+#include "app/asset_names/resource_prefix.h"
 #include "engine/ui/image.h"
 #include "gallery/gallery.h"
+#include "master/text_tables.h"
 #include "pmaster/all.pb.h"
 #include "ui/carousel/carousel_dialog_view.h"
 #include "world/art/icon_art.h"
+#include "world/art/portrait_art.h"
 
 namespace {
 
@@ -46,6 +49,18 @@ TEST_F(Gallery, WorldIcons) {
     tables.add_monster()->set_model_id(1300000 + 10 * (type % 7) + type % 5);
   }
   ShowBundles(*this, world::IconBundles(tables), 15, 116);
+}
+
+TEST_F(Gallery, WorldPortraits) {
+  const auto tables = master::ReadTextTables("data/world/master");
+  auto bundles = world::PortraitBundles(dynamic_cast<const pmaster::All&>(*tables), "data/world/art");
+  // Equipment has each of its two pictures twice.
+  std::erase_if(bundles, [](const auto& bundle) {
+    using enum app::ResourcePrefix;
+    return std::ranges::none_of(std::array{IconCharacterM, IconCharacterXL, IconMonster, Adventure2DTexture},
+                                [&](auto prefix) { return app::IsResourceType(bundle.first, prefix); });
+  });
+  ShowBundles(*this, bundles, 18, 96);
 }
 
 TEST_F(Gallery, WorldBanners) {

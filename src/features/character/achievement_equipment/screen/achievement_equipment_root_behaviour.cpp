@@ -75,6 +75,7 @@ void AchievementEquipmentRootBehaviour::SelectPosition(size_t index) {
 
 void AchievementEquipmentRootBehaviour::SelectType(size_t index) {
   type = index;
+  shownOrder.clear();
   achievementScrollView->MoveToTargetPosition({});
   Refresh();
 }
@@ -94,8 +95,12 @@ void AchievementEquipmentRootBehaviour::Refresh() {
 }
 
 void AchievementEquipmentRootBehaviour::ShowList() {
-  const auto shown =
-      positions.empty() ? std::vector<EquipmentAchievement>() : positions[position].types[type].achievements;
+  auto shown = positions.empty() ? std::vector<EquipmentAchievement>() : positions[position].types[type].achievements;
+  // A column stays where it is while the player receives its rewards.
+  const auto idOf = [](const EquipmentAchievement& achievement) { return achievement.steps[0].row->id(); };
+  std::ranges::stable_sort(shown, {}, [&](const auto& each) { return std::ranges::find(shownOrder, idOf(each)); });
+  shownOrder.clear();
+  std::ranges::transform(shown, std::back_inserter(shownOrder), idOf);
   const auto fill = [this, shown](engine::SceneObject& cell, int index) {
     cell.Get<EquipmentAchievementView>()->Show(shown[static_cast<size_t>(index)],
                                                [this](const auto& step) { receipts.OnNext(&step); });

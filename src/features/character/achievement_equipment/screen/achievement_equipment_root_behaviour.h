@@ -32,6 +32,7 @@ class AchievementEquipmentRootBehaviour : public scene::RootBehaviour {
 
   engine::DateTime openedAt;  // what opens during the visit is shown at the next
   std::vector<AchievementsOfPosition> positions;
+  std::vector<uint32_t> shownOrder;  // of the chosen type's achievements, by their ids
   std::vector<ui::TabNodePtr> positionNodes, typeNodes;
   size_t position = 0, type = 0;
   rx::CompositeDisposable typeSelections;

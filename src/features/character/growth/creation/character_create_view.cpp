@@ -2,6 +2,7 @@
 
 #include "assets/resources/resource_context.h"
 #include "engine/log.h"
+#include "engine/ui/theme.h"
 #include "features/character/growth/rules/nickname.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"
@@ -36,6 +37,8 @@ void CharacterCreateView::Created() {
     promptMessage->SetActive(nickname.empty());
     active->SetActive(HasNicknameLength(nickname));
     inactive->SetActive(!HasNicknameLength(nickname));
+    const bool isTooLong = !nickname.empty() && !HasNicknameLength(nickname);
+    nameRule->SetColor(engine::ThemeColor(isTooLong ? "bad" : "muted"));
   });
 }
 

@@ -54,7 +54,7 @@ class CharacterCreateView : public engine::Component {
   void Select(size_t index, const pmaster::Job& selected);
 
   engine::RefList<JobSelectionIconView> jobIcons{this, "jobIcons", 3};
-  engine::Ref<engine::Text> jobDescriptionText{this, "jobDescriptionText"};
+  engine::Ref<engine::Text> jobDescriptionText{this, "jobDescriptionText"}, nameRule{this, "nameRule"};
   engine::Ref<engine::InputField> inputField{this, "inputField"};
   engine::Ref<engine::SceneObject> promptMessage{this, "promptMessage"};
   engine::Ref<engine::Button> createButton{this, "createButton"};

@@ -3,6 +3,15 @@
 #include "features/dungeons/menu/area_list/dungeon_area_list_item_view.h"
 
 namespace dungeons {
+namespace {
+
+// Few areas have tall cards, which show more of their pictures.
+float CardHeight(size_t areas) {
+  constexpr size_t kFew = 3;
+  return areas <= kFew ? 264 : 150;
+}
+
+}  // namespace
 
 void DungeonAreaListView::SetDungeonAreaList(const DungeonAreaList& list) {
   areas = list.details;
@@ -17,6 +26,7 @@ void DungeonAreaListView::SetDungeonAreaList(const DungeonAreaList& list) {
   };
   taps.Clear();
   scrollView->UseCells<DungeonAreaListItemView>();
+  scrollView->SetCellSize({0, CardHeight(areas.size())});
   scrollView->ResetList(static_cast<int>(areas.size()), fill, bind, true);
 
   if (list.targetScrollPosition != glm::vec2(0))

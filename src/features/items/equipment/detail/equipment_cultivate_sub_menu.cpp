@@ -92,6 +92,9 @@ void EquipmentCultivateSubMenuView::Switch(bool isOpen) {
   constexpr double kFadeSeconds = 0.15;
   menu->SetActive(isOpen);
   openButton->Object().SetActive(!isOpen);
+  for (engine::SceneObject* const covered : Object().Parent()->Children()) {
+    if (covered != &Object()) covered->GetOrAdd<engine::CanvasGroup>().SetInteractable(!isOpen);
+  }
   fading.Clear();
   backKey.Clear();
   if (!isOpen) return;

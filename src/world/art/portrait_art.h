@@ -1,0 +1,20 @@
+// Portraits of all who have a figure, drawn from its models: icons of characters, costumes and monsters, and the
+// speakers of stories, whom data/world/art/portraits.json lists.
+
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+
+namespace pmaster {
+class All;
+}
+
+namespace world {
+
+// By resource id.
+std::map<uint32_t, std::string> PortraitBundles(const pmaster::All& tables, const std::filesystem::path& artFolder);
+
+}  // namespace world
