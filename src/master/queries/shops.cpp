@@ -72,7 +72,7 @@ Rows<LabelGroup> FindLabelGroupList(const ShopItem& item) {
 
 bool IsOnSale(const ShopItem& item, BeginnerShopOpening opening) {
   const auto now = AppDateTime::Now();
-  return AppDateTime::ParseDateTime(item.open_date()) <= now && now <= CloseTime(item, opening);
+  return AppDateTime::IsInRange(now, item.open_date(), item.close_date()) && now <= CloseTime(item, opening);
 }
 
 DateTime CloseTime(const ShopItem& item, BeginnerShopOpening opening) {
