@@ -12,6 +12,7 @@
 #include "pmaster/reward.pb.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_battle.pb.h"
+#include "support/expected_error.h"
 
 namespace master {
 namespace {
@@ -74,7 +75,8 @@ TEST_F(StagesTest, AreasOpenAndCloseToTheSecond) {
   const support::MasterInTest master("area { id: 1 contents_id: 1" + kOpen + "} area { id: 2 contents_id: 1" + kClosed +
                                      "} area { id: 3 contents_id: 2 }");
   EXPECT_EQ(Listed(AreaMaster::FindAllInPeriodByContentsId(1), &pmaster::Area::id), "1");
-  EXPECT_THROW(AreaMaster::FindInPeriodByContentsId(2), engine::FormatError);
+  const support::ExpectedError noDates("Parse failed");
+  EXPECT_EQ(AreaMaster::FindInPeriodByContentsId(2), nullptr);
   EXPECT_EQ(AreaMaster::FindInPeriodByContentsId(3), nullptr);
 }
 
