@@ -28,7 +28,7 @@ struct ItemActionsTest : PlayerDataTest {
               item { id: 5 type: 5 rarity: 1 max_stack: 99 }
               item { id: 6 type: 40 sub_category: 7 value: 3.7 can_use: 1 }
               equipment { id: 6 equipment_category: 6 } rune { id: 1 rarity: 1 sell_price: 5 } vip { rank: 0 }
-              area { id: 7 } risk_dungeon_config { area_id: 7 reset_type: 1 risk_subtraction: 2 }
+              contents { id: 1 type: 21 } area { id: 7 contents_id: 1 } risk_dungeon_config { area_id: 7 reset_type: 1 risk_subtraction: 2 }
               reward_group { id: 1 reward_id: 1 } reward_config { reward_group_id: 9 }
               reward { id: 1 seq_id: 1 target_type: 1 target_id: 1 quantity: 1 }
               reward { id: 1 seq_id: 2 target_type: 2 target_id: 6 quantity: 1 }
