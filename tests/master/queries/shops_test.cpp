@@ -6,6 +6,7 @@
 #include "master/queries/queries_test.h"
 #include "pmaster/shop.pb.h"
 #include "proto/stored_data.pb.h"
+#include "support/expected_error.h"
 
 namespace master {
 namespace {
@@ -47,7 +48,8 @@ TEST_F(ShopsTest, ShowWhatIsOnSaleNow) {
   EXPECT_EQ(sold({}), "1 3");
   EXPECT_EQ(sold(DateTime(2024, 1, 11, 12)), "1 3");
   EXPECT_EQ(sold(DateTime(2024, 1, 11, 11)), "1");
-  EXPECT_THROW(ShopItemMaster::FindAllInPeriodByShopId(8), engine::FormatError);
+  const support::ExpectedError unreadable("Parse failed s:soon");
+  EXPECT_TRUE(ShopItemMaster::FindAllInPeriodByShopId(8).empty());
   EXPECT_EQ(ShopItemMaster::FindInPeriodByShopItemId(2), nullptr);
   EXPECT_EQ(ShopItemMaster::FindInPeriodByShopItemId(3)->id(), 3);
 }
