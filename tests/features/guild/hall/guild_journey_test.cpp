@@ -166,7 +166,7 @@ TEST_F(GuildJourney, ANewDayOfDonationsBeginsAtFour) {
   };
   EXPECT_TRUE(givesAt(1, 1));
   EXPECT_FALSE(givesAt(3));
-  EXPECT_TRUE(givesAt(5));
+  EXPECT_TRUE(givesAt(5, 1));
 }
 
 TEST_F(GuildJourney, TheLeaderWritesOnTheBoards) {
