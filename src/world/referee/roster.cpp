@@ -9,7 +9,7 @@
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/character/stats/rules/passive_skills/account_passive_skills.h"
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 #include "master/master_cache.h"
 #include "master/queries/items.h"
 #include "master/queries/monsters.h"

@@ -4,7 +4,7 @@
 #include "features/dungeons/menu/rules/dungeon_section.h"
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/dungeons/stages/rules/dungeon_base_finder.h"
-#include "features/dungeons/stages/rules/dungeon_data_creator.h"
+#include "features/dungeons/modes/rules/dungeon_data_creator.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "master/master_cache.h"
 #include "pmaster/contents.pb.h"

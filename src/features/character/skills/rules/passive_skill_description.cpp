@@ -6,7 +6,7 @@
 #include "features/character/skills/rules/ailment_description.h"
 #include "features/character/skills/rules/buff_debuff_description.h"
 #include "features/character/skills/rules/skill_text.h"
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"

@@ -6,7 +6,7 @@
 #include "features/character/stats/rules/equipment_parameter.h"
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/passive_skills/additional_parameter.h"
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/passive_skill.pb.h"

@@ -10,7 +10,7 @@
 #include "features/character/stats/rules/passive_skills/account_passive_skills.h"
 #include "features/character/stats/rules/passive_skills/additional_parameter.h"
 #include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 #include "net/cache_latest_api_result.h"
 #include "proto/battle_player.pb.h"
 #include "proto/battle_result.pb.h"

@@ -7,7 +7,7 @@
 #include "features/dungeons/modes/trigger_quest/rules/dungeon_trigger_quest.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "features/dungeons/modes/week_monster/rules/dungeon_week_monster_challenge_rights.h"
-#include "features/dungeons/risk/rules/dungeon_risk_stage.h"
+#include "features/dungeons/modes/rules/dungeon_risk_stage.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/tower/rules/dungeon_tower.h"
 #include "features/guild/dungeon/rules/dungeon_guild_area.h"

@@ -10,7 +10,7 @@
 #include "features/items/blacksmith/rules/item_selection.h"
 #include "features/items/blacksmith/rules/rune_selection.h"
 #include "features/items/equipment/rules/owned_repositories.h"
-#include "features/items/inventory/rules/filter.h"
+#include "features/items/equipment/rules/filter.h"
 #include "features/items/inventory/rules/inventory_category.h"
 #include "features/items/inventory/rules/item_inventory.h"
 #include "features/items/inventory/rules/sort_settings.h"

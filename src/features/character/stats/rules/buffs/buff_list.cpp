@@ -4,7 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/log.h"
 #include "features/character/skills/rules/skill_module.h"
-#include "features/character/stats/rules/passive_skills/passive_skill_filters.h"
+#include "features/character/skills/rules/passive_skill_filters.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
