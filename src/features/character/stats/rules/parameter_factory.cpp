@@ -198,14 +198,15 @@ ParameterSet ParameterFactory::CreateBaseParameterByEquipment(const pmaster::Equ
 }
 
 ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, const Stored& stored) {
-  return CreateByEquipment(equipment, stored.Get<proto::StoredRune>());
+  return CreateByEquipment(equipment, stored.Get<proto::StoredRune>(), stored);
 }
 
-ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes) {
+ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes,
+                                                    const Stored& stored) {
   const std::array piece{&equipment};
   auto skills = EquipmentPassiveSkill::CreateTable(piece);
   skills += RunePassiveSkill::CreateTable(piece, runes);
-  return EntityOf(EquipmentParameter::CalcMainParameter(piece), skills);
+  return EntityOf(EquipmentParameter::CalcMainParameter(piece, stored), skills);
 }
 
 ParameterEntity ParameterFactory::CreateByEquipment(const puser::Equipment& equipment, uint32_t level,

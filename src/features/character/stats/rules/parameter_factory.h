@@ -65,7 +65,8 @@ struct ParameterFactory {
                                            const Stored& stored = Stored::Instance());
   static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, uint32_t level,
                                            const Stored& stored = Stored::Instance());
-  static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes);
+  static ParameterEntity CreateByEquipment(const puser::Equipment& equipment, const OwnedRunes& runes,
+                                           const Stored& stored = Stored::Instance());
   // By the id of an owned piece; any other is an ArgumentOutOfRange.
   static ParameterEntity CreateByEquipment(uint64_t id, const Stored& stored = Stored::Instance());
 
