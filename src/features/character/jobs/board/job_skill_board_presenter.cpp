@@ -3,6 +3,7 @@
 #include "features/character/details/rules/player_progress.h"
 #include "features/character/jobs/board/skill_board_frame_view.h"
 #include "features/character/jobs/dialogs/skill_dialogs.h"
+#include "features/character/jobs/requests/job_requests.h"
 #include "features/character/jobs/rules/guide_status.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
 #include "features/character/stats/rules/parameter_factory.h"
@@ -116,7 +117,7 @@ engine::Task<> JobSkillBoardPresenter::Reset() {
   std::erase_if(learned, [](const JobSkill* skill) { return !skill->HasLearned(); });
   ui::Play(ui::InBuildSe::JobPoints);
   const auto block = Block();
-  co_await job.ResetSkill();
+  co_await ResetSkill(job);
   if (job.UsedJobPoint() != 0) co_return;
   JobSkillUtil::DelLocalSaveBoardSelectSkill(job.JobId());
   co_await views.effects.Play(SkillBoardEffect::Reset, views.board, learned);

@@ -1,6 +1,6 @@
 #include "features/guild/hall/rules/guild_joining.h"
 
-#include "net/api/guild_api.h"
+#include "net/api/enumerations.h"
 #include "proto/guild.pb.h"
 
 namespace guild {

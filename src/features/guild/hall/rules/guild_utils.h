@@ -7,8 +7,13 @@
 
 #include "engine/checked.h"
 #include "engine/values/date_time.h"
-#include "net/api/guild_api.h"
+#include "net/api/enumerations.h"
 #include "scene/navigation/transition.h"
+
+namespace proto {
+class GuildDetail;
+class GuildPenalty;
+}  // namespace proto
 
 namespace guild {
 
