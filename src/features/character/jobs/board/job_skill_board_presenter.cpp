@@ -29,7 +29,7 @@ ParameterEntity JobParameters(const PlayerJob& job) {
 
 JobSkillBoardPresenter::JobSkillBoardPresenter(Views views, JobSkillRepository& boards,
                                                std::shared_ptr<GuideStatus> guide)
-    : views(views), boards(boards), guide(std::move(guide)), totalPower(ParameterFactory::CreateByTotal()->Power()) {
+    : views(views), boards(boards), guide(std::move(guide)), totalPower(TotalFightingPower()) {
   views.board.Setup(this->guide);
   DrawBoard();
   subscriptions << boards.ObserveChanged().Subscribe([this](const auto&) { Refresh(); });
@@ -60,7 +60,7 @@ void JobSkillBoardPresenter::ShowFigures() {
   views.growth.SetProgress(PlayerProgress::SkillBoard(boards.Find(shownJob.JobId())));
   views.frame.Reload(shownJob, JobParameters(shownJob).Power());
   guide->SetLearnedSkillCount(static_cast<int>(shownJob.LearnedSkills().size()));
-  const uint32_t before = std::exchange(totalPower, ParameterFactory::CreateByTotal()->Power());
+  const uint32_t before = std::exchange(totalPower, TotalFightingPower());
   ui::GeneralMessage::Instance().ChangeFightingPower(static_cast<int>(before), static_cast<int>(totalPower));
 }
 

@@ -268,6 +268,8 @@ ParameterEntity ParameterFactory::CreateByEquipmentSpecialEffectEnhanceGroup(con
   return Preview(StylishPassiveSkill::CreateTable(std::array{&equipment}, jobLevel));
 }
 
+uint32_t TotalFightingPower() { return ParameterFactory::CreateByTotal()->Power(); }
+
 proto::BattleClearParam ToBattleClearParam(const StoredContext& stored) {
   auto summary = JobParameter::CalcBattleClearParam(stored);
   summary.set_power(ParameterFactory::CreateByTotal(stored, {.useCache = true})->Power());
