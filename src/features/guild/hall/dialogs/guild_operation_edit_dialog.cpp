@@ -1,6 +1,7 @@
 #include "features/guild/hall/dialogs/guild_operation_edit_dialog.h"
 
 #include "engine/ui/input_field.h"
+#include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "net/errors/api_error_code.h"
 #include "proto/nocontent.pb.h"

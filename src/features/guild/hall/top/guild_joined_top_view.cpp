@@ -10,6 +10,7 @@
 #include "features/guild/hall/dialogs/guild_login_dialog.h"
 #include "features/guild/hall/dialogs/guild_setting_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
+#include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/queries/contents.h"

@@ -2,6 +2,7 @@
 
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/guild/hall/rules/guild_args.h"
+#include "features/guild/hall/rules/guild_joining.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_join_request_dialog.h"
 #include "proto/nocontent.pb.h"
@@ -84,7 +85,7 @@ Task<bool> GuildNotJoinedTopView::MayJoin() {
     co_return false;
   }
   const auto penalty = co_await net::GuildMemberApi::PenaltyAsync();
-  const auto end = GuildUtils::WaitsUntil(*penalty);
+  const auto end = WaitsUntil(*penalty);
   if (end) co_await ui::Inform(Term("Guild/TopDialogErrorNotYetPassTime", end->ToString("yyyy/MM/dd HH:mm:ss")));
   co_return !end;
 }

@@ -9,6 +9,7 @@
 #include "features/guild/hall/dialogs/guild_board_dialog.h"
 #include "features/guild/hall/dialogs/guild_donation_dialog.h"
 #include "features/guild/hall/dialogs/weekly_contribution_dialog.h"
+#include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_detail_view.h"
 #include "features/guild/hall/top/guild_joined_top_view.h"
