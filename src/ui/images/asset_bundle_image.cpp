@@ -14,9 +14,11 @@ void AssetBundleImage::SetAssetPath(const assets::AssetPath& path) {
   if (path == assets::AssetPath()) return;
 
   isLoading = true;
-  loading = FadeInAfterLoaded(loader.Load(path), AsOpacityWritable(*this)).Subscribe(
-      [this](const engine::TexturePtr& image) { Apply(image); },
-      [path](std::exception_ptr) { engine::LogWarning("Texture is missing. (task: " + path.ToString() + ")"); });
+  loading = FadeInAfterLoaded(loader.Load(path), AsOpacityWritable(*this))
+                .Subscribe([this](const engine::TexturePtr& image) { Apply(image); },
+                           [path](std::exception_ptr) {
+                             engine::LogWarning("Texture is missing. (task: " + path.ToString() + ")");
+                           });
 }
 
 void AssetBundleImage::SetImage(engine::TexturePtr image) {

@@ -6,6 +6,7 @@
 #include "features/guild/castle/dialogs/facility_detail_dialog.h"
 #include "features/guild/castle/dialogs/facility_rush_dialog.h"
 #include "features/guild/castle/dialogs/guild_castle_status_window_view.h"
+#include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "ui/messages/general_message.h"

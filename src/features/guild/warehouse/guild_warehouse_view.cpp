@@ -6,6 +6,7 @@
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/warehouse/present/present_dialog.h"
 #include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"

@@ -37,7 +37,8 @@ engine::Task<> RarityChangePresenter::Raise(std::function<net::Call<proto::Nocon
   const StatusRow rarity = RarityRow(before->rarity(), after->rarity());
   const auto result = OpenResult<EquipmentResultView>();
   result->SetSuccessVoice(voice);
-  co_await result->Play({caption, *before, *after, {rarity.before, rarity.after}, {powerBefore, character::TotalFightingPower()}});
+  co_await result->Play(
+      {caption, *before, *after, {rarity.before, rarity.after}, {powerBefore, character::TotalFightingPower()}});
   locks.ReleaseInput();
   co_await result->WaitForTap();
 }

@@ -31,8 +31,7 @@ TEST_F(ReliefPoints, OnlyTodaysSendingsCount) {
 }
 
 TEST_F(ReliefPoints, PartiesWithoutAStageNeedNoRequest) {
-  const auto asked =
-      ExecSearchedPartyInfo(Record<LumoParty::PartySearchResponse>("rooms { id: 'a' }"));
+  const auto asked = ExecSearchedPartyInfo(Record<LumoParty::PartySearchResponse>("rooms { id: 'a' }"));
   ASSERT_TRUE(asked.IsDone());
   EXPECT_TRUE(asked.Get()->is_first_clear().empty());
 }

@@ -1,7 +1,7 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
-#include "features/common/rewards/rules/bonus_equipment.h"
 #include "features/character/details/full_view/full_view_equipment_dialog.h"
+#include "features/common/rewards/rules/bonus_equipment.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "features/items/equipment/rules/lightweight_rune.h"

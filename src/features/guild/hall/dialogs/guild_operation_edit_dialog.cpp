@@ -3,6 +3,7 @@
 #include "engine/ui/input_field.h"
 #include "features/guild/hall/rules/guild_texts.h"
 #include "features/guild/hall/rules/guild_utils.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"

@@ -2,6 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/guild/hall/rules/guild_texts.h"
+#include "net/api/guild_api.h"
 #include "proto/guild.pb.h"
 
 namespace guild {

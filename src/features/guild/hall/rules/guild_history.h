@@ -11,7 +11,7 @@
 namespace proto {
 class GuildHistory;
 class GuildHistoryList;
-}
+}  // namespace proto
 
 namespace guild {
 

@@ -13,6 +13,7 @@
 #include "features/guild/hall/rules/guild_texts.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/guild.pb.h"
 #include "proto/nocontent.pb.h"
@@ -121,8 +122,7 @@ void GuildSymbolEditView::ShowChoices() {
 
 Task<> GuildSymbolEditView::Found() {
   const std::string name = inputFieldGuildName->String();
-  if (const char* const fault = FindFaultInName(name))
-    co_return co_await ui::Inform(Term(fault, kNameMaxLength));
+  if (const char* const fault = FindFaultInName(name)) co_return co_await ui::Inform(Term(fault, kNameMaxLength));
   if (app::StoredContext::Instance().Get<puser::Player>()->dodo() < formedPrice)
     co_return co_await ui::Inform(Term("Guild/GuildFormedDialogErrorNotEnough"));
   if (!co_await ui::ConfirmCurrencyAsync({.body = Term("Guild/GuildFormedDialogConfirm", name),

@@ -15,6 +15,7 @@
 #include "features/gvg/bidding/rules/bidding_schedule.h"
 #include "master/queries/contents.h"
 #include "master/queries/guilds.h"
+#include "net/api/guild_api.h"
 #include "net/cache_latest_api_result.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/contents.pb.h"

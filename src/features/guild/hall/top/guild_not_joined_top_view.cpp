@@ -5,6 +5,7 @@
 #include "features/guild/hall/rules/guild_joining.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_join_request_dialog.h"
+#include "net/api/guild_api.h"
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"
 #include "scene/args/social_args.h"

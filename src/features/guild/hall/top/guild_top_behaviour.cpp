@@ -17,6 +17,7 @@
 #include "features/guild/hall/top/guild_square.h"
 #include "features/guild/hall/top/guild_status_view.h"
 #include "features/home/field/guild/field_guild_scene.h"
+#include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/request_exceptions.h"
 #include "proto/guild_contents.pb.h"

@@ -37,9 +37,8 @@ MaxCount ExchangeMaxCountProvider::CalcByInventoryCapacity(const common::Bonus& 
 MaxCount ExchangeMaxCountProvider::CalcForEquipment(const common::Bonus& reward) const {
   const InventoryPossession& storage = inventory.StorageFor(reward.equipment->equipment_category());
   if (reward.quantity <= storage.Free()) return {static_cast<uint32_t>(TimesIn(storage.Free(), reward.quantity))};
-  return {0, storage.GetKind() == InventoryPossession::Kind::Accessory
-                 ? app::Term("CharacterTop/LabelOverflowAcce")
-                 : app::Term("CharacterTop/LabelOverflowChara")};
+  return {0, storage.GetKind() == InventoryPossession::Kind::Accessory ? app::Term("CharacterTop/LabelOverflowAcce")
+                                                                       : app::Term("CharacterTop/LabelOverflowChara")};
 }
 
 MaxCount ExchangeMaxCountProvider::CalcForItem(const common::Bonus& reward) const {

@@ -26,9 +26,12 @@ struct Storage {
 
 const Storage& StorageOf(InventoryPossession::Kind kind) {
   static constexpr Storage kStorages[] = {
-      {"inventory_slot_limit", "inventory_expansion_count", "inventory_expansion_cost", &puser::Player::inventory_slots},
-      {"character_slot_limit", "character_expansion_count", "character_expansion_cost", &puser::Player::character_slots},
-      {"accessory_slot_limit", "accessory_expansion_count", "accessory_expansion_cost", &puser::Player::accessory_slots},
+      {"inventory_slot_limit", "inventory_expansion_count", "inventory_expansion_cost",
+       &puser::Player::inventory_slots},
+      {"character_slot_limit", "character_expansion_count", "character_expansion_cost",
+       &puser::Player::character_slots},
+      {"accessory_slot_limit", "accessory_expansion_count", "accessory_expansion_cost",
+       &puser::Player::accessory_slots},
   };
   return kStorages[static_cast<int>(kind)];
 }
