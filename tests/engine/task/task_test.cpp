@@ -134,7 +134,7 @@ TEST_F(Tasks, AWaitThatEndsWithItsTaskLeavesNothingBehind) {
 }
 
 TEST_F(Tasks, TheFirstOfSeveralWinsAndTheOthersGoOn) {
-  const rx::Subject<rx::Unit> other;
+  rx::Subject<rx::Unit> other;
   const auto slow = Twice(AddLater(1, 1, 3));
   const auto any = WhenAny({EndOf(other.Observe()), EndOf(rx::Never<int>())});
   EXPECT_FALSE(any.IsDone());

@@ -51,7 +51,8 @@ engine::Task<> CharacterJobRootBehaviour::OnJobButtonClicked(PlayerJob job) {
 
 // A job that isn't learned is only shown.
 engine::Task<> CharacterJobRootBehaviour::ChangeJob(PlayerJob job) {
-  if (!job.IsCurrentJob() && co_await ChangeJob(job)) ui::GeneralMessage::Instance().Post(app::Term("Job/JobChanged"));
+  if (!job.IsCurrentJob() && co_await character::ChangeJob(job))
+    ui::GeneralMessage::Instance().Post(app::Term("Job/JobChanged"));
   if (!IsDestroyed()) ShowJob(job);
 }
 

@@ -16,6 +16,10 @@
 namespace pmaster {
 class GuildFacilityLv;
 }
+namespace proto {
+class GuildDetail;
+class GuildFacilityList;
+}  // namespace proto
 
 namespace guild {
 

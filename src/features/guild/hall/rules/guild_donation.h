@@ -11,6 +11,9 @@
 namespace pmisc {
 class GuildDonation;
 }
+namespace proto {
+class GuildDetail;
+}
 
 namespace guild {
 
