@@ -142,6 +142,7 @@ struct FakeRewardedVideo : engine::RewardedVideo {
   bool isReady = false;
   int preloads = 0, loads = 0, shows = 0;
 
+  bool IsOffered() const override { return true; }
   bool IsReady() const override { return isReady; }
   void Preload() override { ++preloads; }
   void Load() override { ++loads; }

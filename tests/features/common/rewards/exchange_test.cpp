@@ -91,7 +91,7 @@ TEST_F(ExchangeTest, TheMaximumIsBoundByMaterialsAndRoom) {
   EXPECT_EQ(provider.CalcByInventoryCapacity(Find(Potions).ResultList()[0]).count, 48u);
   EXPECT_EQ(provider.CalcMaxCount(Find(Orbs)).count, 3u);
   EXPECT_EQ(provider.CalcMaxCount(Find(Accessory)).count, 2u);
-  EXPECT_THAT(provider.CalcMaxCount(Find(Weapon)).errorMessage, testing::HasSubstr("characters"));
+  EXPECT_THAT(provider.CalcMaxCount(Find(Weapon)).errorMessage, testing::HasSubstr("companions"));
 
   Merge(Add("item", 2, "item_id: 2 quantity: 990"));
   const auto overfull = provider.CalcMaxCount(Find(Potions));
