@@ -11,6 +11,7 @@
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/item.pb.h"
 #include "schema/record.h"
 
 namespace master {
@@ -71,7 +72,7 @@ void FromFileToFirstAnswer(benchmark::State& state) {
   const auto& sample = Sample::Instance();
   for (auto _ : state) {
     MasterRepository::Set(std::make_shared<MasterData>(sample.file.Read()));
-    benchmark::DoNotOptimize(MasterCache::GetItem(7));
+    benchmark::DoNotOptimize(master::Find<pmaster::Item>(7));
     state.PauseTiming();
     app::Hanger::ResetProcessState();
     MasterRepository::Set(std::make_shared<MasterData>(schema::Decode<pmaster::All>("")));
@@ -115,7 +116,7 @@ void IndexedQuery(benchmark::State& state) {
   std::vector<uint32_t> ids(4096);
   for (auto& id : ids) id = 7 * (1 + random() % 6'000);
   size_t next = 0;
-  for (auto _ : state) benchmark::DoNotOptimize(MasterCache::GetItem(ids[next++ % ids.size()]));
+  for (auto _ : state) benchmark::DoNotOptimize(master::Find<pmaster::Item>(ids[next++ % ids.size()]));
 }
 BENCHMARK(IndexedQuery);
 

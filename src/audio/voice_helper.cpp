@@ -2,8 +2,7 @@
 
 #include "audio/sound.h"
 #include "engine/text/format.h"
-#include "master/master_cache.h"
-#include "master/queries/monsters.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/npc.pb.h"
 
@@ -33,12 +32,12 @@ std::string VoiceHelper::CueFormat(const CharacterVoice& voice) {
 
 bool VoiceHelper::IsVoice(uint32_t memberId) {
   if (memberId == 0) return false;
-  const auto member = master::MemberMaster::FindById(memberId);
+  const auto member = master::Find<pmaster::Member>(memberId);
   return member && member->is_voice() != 0;
 }
 
 uint32_t VoiceHelper::GetVoiceIndex(const pmaster::Equipment& equipment) {
-  const auto character = master::MasterCache::GetEquipmentCharacter(equipment.equipment_character_id());
+  const auto character = master::Find<pmaster::EquipmentCharacter>(equipment.equipment_character_id());
   return character ? character->voice_index() : 0;
 }
 

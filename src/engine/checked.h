@@ -1,7 +1,7 @@
 // Pointers to what may be missing, such as a row of master data. Test them like any pointer; using an empty one throws
 // NullReference with the name of its type instead of crashing.
 //
-//   const auto item = ItemMaster::FindById(id);
+//   const auto item = master::Find<pmaster::Item>(id);
 //   if (!item) return {};  // where it may be missing
 //   return item->rank();   // where it must be there, just use it
 

@@ -25,9 +25,8 @@
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/register.h"
 #include "features/story/register.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/stories.h"
 #include "net/api/battle_api.h"
 #include "net/auth/player_login.h"
 #include "net/realtime/multiplay_settings.h"
@@ -95,9 +94,9 @@ void ConnectOutsideServices() {
 
 // The advertising partner hears how far players have come in the story.
 void TrackStory(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
-  const auto quest = stage ? master::MasterCache::GetQuest(stage->quest_id()) : nullptr;
-  const auto episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr;
+  const auto stage = master::Find<pmaster::Stage>(stageId);
+  const auto quest = stage ? master::Find<pmaster::Quest>(stage->quest_id()) : nullptr;
+  const auto episode = quest ? master::Find<pmaster::Episode>(quest->episode_id()) : nullptr;
   if (episode) app::Ads().TrackClearStoryIfNeeded(stageId, episode->chapter_id());
 }
 

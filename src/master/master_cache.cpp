@@ -83,10 +83,6 @@ RowPtr<RewardConfig> MasterCache::GetRewardConfig(uint32_t rewardGroupId) {
 
 // ---- equipment
 
-RowPtr<Equipment> MasterCache::GetEquipment(uint32_t id) { return OnlyWith<&Equipment::id>(id); }
-RowPtr<EquipmentCharacter> MasterCache::GetEquipmentCharacter(uint32_t id) {
-  return OnlyWith<&EquipmentCharacter::id>(id);
-}
 RowPtr<EquipmentRarity> MasterCache::GetEquipmentRarity(uint32_t id, uint32_t rarity) {
   return OnlyWith<&EquipmentRarity::equipment_id, &EquipmentRarity::rarity>(id, rarity);
 }
@@ -128,7 +124,6 @@ RowPtr<WeaponSkillLv> MasterCache::GetEquipmentIdAndLv(uint32_t id, uint32_t ski
 
 // ---- items and runes
 
-RowPtr<Item> MasterCache::GetItem(uint32_t id) { return OnlyWith<&Item::id>(id); }
 Rows<Elixir> MasterCache::GetElixirs(uint32_t id) { return AllWith<&Elixir::id>(id); }
 RowPtr<Rune> MasterCache::GetRune(uint32_t id) {
   return Required(FirstWith<&Rune::id>(id), "Rune master is not found. id:{0}.", id);
@@ -145,66 +140,42 @@ RowPtr<RunePassiveSkill> MasterCache::GetRunePassiveSkill(uint32_t id, uint32_t 
 Rows<JobParameter> MasterCache::GetJobParameters(uint32_t id) { return AllWith<&JobParameter::job_id>(id); }
 Rows<JobLvGroup> MasterCache::GetJobLvGroups(uint32_t id) { return AllWith<&JobLvGroup::id>(id); }
 Rows<JobSkill> MasterCache::GetJobSkills(uint32_t job) { return AllWith<&JobSkill::job_id>(job); }
-RowPtr<JobSkill> MasterCache::GetJobSkill(uint32_t id) { return OnlyWith<&JobSkill::id>(id); }
 RowPtr<JobSkillLv> MasterCache::GetJobSkillLv(uint32_t id, uint32_t level) {
   return OnlyWith<&JobSkillLv::job_skill_id, &JobSkillLv::lv>(id, level);
 }
 uint32_t MasterCache::GetJobSkillMaxLevel(uint32_t id) {
   return Largest<&JobSkillLv::lv>(AllWith<&JobSkillLv::job_skill_id>(id));
 }
-RowPtr<JobSkillLvGroup> MasterCache::GetJobSkillLvGroup(uint32_t id) { return OnlyWith<&JobSkillLvGroup::id>(id); }
-RowPtr<ActiveSkill> MasterCache::GetActiveSkill(uint32_t id) {
-  return id == 0 ? nullptr : FirstWith<&ActiveSkill::id>(id);
-}
-RowPtr<ActiveSkillGroup> MasterCache::GetActiveSkillGroup(uint32_t id) {
-  return id == 0 ? nullptr : FirstWith<&ActiveSkillGroup::id>(id);
-}
 Rows<SkillModule> MasterCache::GetSkillModules(uint32_t activeSkillId) {
   return AllWith<&SkillModule::active_skill_id>(activeSkillId);
 }
-RowPtr<PassiveSkill> MasterCache::GetPassiveSkill(uint32_t id) { return OnlyWith<&PassiveSkill::id>(id); }
 uint32_t MasterCache::GetTargetParam(uint32_t id) {
   const auto param = OnlyWith<&TargetParam::id>(id);
   return param ? param->op_type() : 0;
 }
-RowPtr<TargetParamOption> MasterCache::GetTargetParamOption(uint32_t id) {
-  return OnlyWith<&TargetParamOption::id>(id);
-}
 
 // ---- achievements
 
-RowPtr<Achievement> MasterCache::GetAchievement(uint32_t id) { return OnlyWith<&Achievement::id>(id); }
 Rows<Achievement> MasterCache::GetAchievements() { return MasterRepository::Get<Achievement>(); }
-RowPtr<AchievementRank> MasterCache::GetAchievementRank(uint32_t id) { return OnlyWith<&AchievementRank::id>(id); }
 RowPtr<AchievementEquipment> MasterCache::GetAchievementEquipment(uint32_t id, uint32_t seq) {
   return OnlyWith<&AchievementEquipment::id, &AchievementEquipment::seq>(id, seq);
 }
 Rows<AnimaPageLevel> MasterCache::GetAnimaPageLevels(uint32_t id) {
   return AllWith<&AnimaPageLevel::anima_page_id>(id);
 }
-RowPtr<Title> MasterCache::GetTitle(uint32_t id) { return OnlyWith<&Title::id>(id); }
-RowPtr<ConditionCategory> MasterCache::GetConditionCategory(uint32_t id) {
-  return OnlyWith<&ConditionCategory::id>(id);
-}
-RowPtr<FunctionalUnlock> MasterCache::GetFunctionUnlock(uint32_t id) { return OnlyWith<&FunctionalUnlock::id>(id); }
 
 // ---- contents and stages
 
-RowPtr<Contents> MasterCache::GetContentsById(uint32_t id) { return OnlyWith<&Contents::id>(id); }
 RowPtr<ContentsAncientTowerEx> MasterCache::GetContentsAncientTowerExByContentsId(uint32_t contentsId) {
   return OnlyWith<&ContentsAncientTowerEx::contents_id>(contentsId);
 }
-RowPtr<ContentsRanking> MasterCache::GetContentsRankingById(uint32_t id) { return OnlyWith<&ContentsRanking::id>(id); }
 Rows<AncientTowerExConfig> MasterCache::GetAncientTowerExConfigByContentsId(uint32_t contentsId) {
   return AllWith<&AncientTowerExConfig::contents_id>(contentsId);
 }
 RowPtr<AncientTowerExConfig> MasterCache::GetAncientTowerExConfig(uint32_t contentsId, uint32_t stageId) {
   return OnlyWith<&AncientTowerExConfig::contents_id, &AncientTowerExConfig::stage_id>(contentsId, stageId);
 }
-RowPtr<Area> MasterCache::GetArea(uint32_t id) { return OnlyWith<&Area::id>(id); }
 Rows<Area> MasterCache::GetAreaByContentsId(uint32_t contentsId) { return AllWith<&Area::contents_id>(contentsId); }
-RowPtr<Quest> MasterCache::GetQuest(uint32_t id) { return OnlyWith<&Quest::id>(id); }
-RowPtr<Stage> MasterCache::GetStage(uint32_t id) { return OnlyWith<&Stage::id>(id); }
 Rows<Stage> MasterCache::GetStageByAreaId(uint32_t areaId) { return AllWith<&Stage::area_id>(areaId); }
 Rows<Stage> MasterCache::GetStageByPreviousStageId(uint32_t previousStageId) {
   return AllWith<&Stage::previous_stage_id>(previousStageId);
@@ -218,12 +189,9 @@ RowPtr<Wave> MasterCache::GetWave(uint32_t id, uint32_t subId) {
 Rows<WaveMonster> MasterCache::GetWaveMonsterList(uint32_t waveId, uint32_t subId) {
   return Typed<WaveMonster>(MasterRepository::Derived<WaveMonsters>().Find(IndexKey(waveId, subId)));
 }
-RowPtr<Monster> MasterCache::GetMonster(uint32_t id) { return FirstWith<&Monster::id>(id); }
 
 // ---- events, guild and boosts
 
-RowPtr<EventGroup> MasterCache::GetEventGroup(uint32_t id) { return OnlyWith<&EventGroup::id>(id); }
-RowPtr<Event> MasterCache::GetEvent(uint32_t id) { return OnlyWith<&Event::id>(id); }
 Rows<Event> MasterCache::GetEventByEventGroupId(uint32_t eventGroupId) {
   return AllWith<&Event::event_group_id>(eventGroupId);
 }
@@ -232,13 +200,9 @@ Rows<Event> MasterCache::GetEventByContentsId(uint32_t contentsId) {
   const auto found = events.find(contentsId);
   return found == events.end() ? Rows<Event>() : found->second;
 }
-RowPtr<EventMissionGroup> MasterCache::GetEventMissionGroup(uint32_t id) {
-  return OnlyWith<&EventMissionGroup::id>(id);
-}
 RowPtr<GuildFacilityLv> MasterCache::GetGuildFacilityLv(uint32_t id, uint32_t level) {
   return OnlyWith<&GuildFacilityLv::guild_facility_id, &GuildFacilityLv::lv>(id, level);
 }
-RowPtr<Boost> MasterCache::GetBoost(uint32_t id) { return OnlyWith<&Boost::id>(id); }
 Rows<Boost> MasterCache::GetBoostBySourceMain(proto::BoostSourceMain_Enum sourceMain) {
   return AllWith<&Boost::source_main>(sourceMain);
 }
@@ -249,17 +213,12 @@ Rows<GlobalMenuCampaignIcon> MasterCache::GetCampaignIcons(uint32_t contentTypeI
 // ---- shops
 
 Rows<ShopItem> MasterCache::GetShopItemByShopId(uint32_t shopId) { return AllWith<&ShopItem::shop_id>(shopId); }
-RowPtr<ShopItem> MasterCache::GetShopItemByShopItemId(uint32_t shopItemId) {
-  return OnlyWith<&ShopItem::id>(shopItemId);
-}
 Rows<ShopPayment> MasterCache::GetShopPayment(uint32_t shopItemId) {
   return AllWith<&ShopPayment::shop_item_id>(shopItemId);
 }
-RowPtr<ShopSpecialSale> MasterCache::GetShopSpecialSale(uint32_t id) { return OnlyWith<&ShopSpecialSale::id>(id); }
 Rows<ShopSpecialSale> MasterCache::GetShopSpecialSaleByShopItemId(uint32_t shopItemId) {
   return AllWith<&ShopSpecialSale::shop_item_id>(shopItemId);
 }
-RowPtr<ShopMission> MasterCache::GetShopMission(uint32_t id) { return OnlyWith<&ShopMission::id>(id); }
 Rows<ExchangeGroup> MasterCache::GetExchangeGroup(uint32_t id) { return AllWith<&ExchangeGroup::id>(id); }
 void MasterCache::Build(const MasterData& data) {
   data.IndexBy(IndexBy<&RewardGroup::id>);

@@ -8,43 +8,27 @@
 namespace pmaster {
 class Achievement;
 class AchievementEquipment;
-class AchievementRank;
-class ActiveSkill;
-class ActiveSkillGroup;
 class AncientTowerExConfig;
 class AnimaPageLevel;
 class Area;
 class Boost;
-class ConditionCategory;
-class Contents;
 class ContentsAncientTowerEx;
-class ContentsRanking;
 class Elixir;
 class EnhancementBonus;
 class EnhancementRank;
-class Equipment;
 class EquipmentAwakening;
-class EquipmentCharacter;
 class EquipmentPassiveSkill;
 class EquipmentRarity;
 class EquipmentSpecialEffectArea;
 class EquipmentSpecialEffectEnhanceGroup;
 class Event;
-class EventGroup;
-class EventMissionGroup;
 class ExchangeGroup;
-class FunctionalUnlock;
 class GlobalMenuCampaignIcon;
 class GuildFacilityLv;
-class Item;
 class JobLvGroup;
 class JobParameter;
 class JobSkill;
 class JobSkillLv;
-class JobSkillLvGroup;
-class Monster;
-class PassiveSkill;
-class Quest;
 class Reward;
 class RewardConfig;
 class RewardGroup;
@@ -52,15 +36,12 @@ class Rune;
 class RunePassiveSkill;
 class RuneRarity;
 class ShopItem;
-class ShopMission;
 class ShopPayment;
 class ShopSpecialSale;
 class SkillModule;
 class SpecialEffectRaceBonus;
 class Stage;
 class StageSequence;
-class TargetParamOption;
-class Title;
 class Wave;
 class WaveMonster;
 class WeaponSkillLv;
@@ -78,8 +59,6 @@ struct MasterCache {
   static RowPtr<pmaster::RewardConfig> GetRewardConfig(uint32_t rewardGroupId);
 
   // ---- equipment
-  static RowPtr<pmaster::Equipment> GetEquipment(uint32_t id);
-  static RowPtr<pmaster::EquipmentCharacter> GetEquipmentCharacter(uint32_t id);
   static RowPtr<pmaster::EquipmentRarity> GetEquipmentRarity(uint32_t id, uint32_t rarity);
   static RowPtr<pmaster::EnhancementRank> GetEnhancementRank(uint32_t category, uint32_t rank);
   static RowPtr<pmaster::EnhancementBonus> GetEnhancementBonus(uint32_t enhancement);
@@ -96,7 +75,6 @@ struct MasterCache {
   static RowPtr<pmaster::WeaponSkillLv> GetEquipmentIdAndLv(uint32_t id, uint32_t skillLevel);
 
   // ---- items and runes. A rune or rarity that is missing is an ArgumentError
-  static RowPtr<pmaster::Item> GetItem(uint32_t id);
   static Rows<pmaster::Elixir> GetElixirs(uint32_t id);
   static RowPtr<pmaster::Rune> GetRune(uint32_t id);
   static RowPtr<pmaster::RuneRarity> GetRuneRarity(uint32_t rarity);
@@ -107,62 +85,38 @@ struct MasterCache {
   static Rows<pmaster::JobParameter> GetJobParameters(uint32_t id);
   static Rows<pmaster::JobLvGroup> GetJobLvGroups(uint32_t id);
   static Rows<pmaster::JobSkill> GetJobSkills(uint32_t job);
-  static RowPtr<pmaster::JobSkill> GetJobSkill(uint32_t id);
   static RowPtr<pmaster::JobSkillLv> GetJobSkillLv(uint32_t id, uint32_t level);
   static uint32_t GetJobSkillMaxLevel(uint32_t id);
-  static RowPtr<pmaster::JobSkillLvGroup> GetJobSkillLvGroup(uint32_t id);
-  static RowPtr<pmaster::ActiveSkill> GetActiveSkill(uint32_t id);
-  static RowPtr<pmaster::ActiveSkillGroup> GetActiveSkillGroup(uint32_t id);
   static Rows<pmaster::SkillModule> GetSkillModules(uint32_t activeSkillId);
-  static RowPtr<pmaster::PassiveSkill> GetPassiveSkill(uint32_t id);
   static uint32_t GetTargetParam(uint32_t id);  // its op_type, 0 when it has none
-  static RowPtr<pmaster::TargetParamOption> GetTargetParamOption(uint32_t id);
 
   // ---- achievements
-  static RowPtr<pmaster::Achievement> GetAchievement(uint32_t id);
   static Rows<pmaster::Achievement> GetAchievements();
-  static RowPtr<pmaster::AchievementRank> GetAchievementRank(uint32_t id);
   static RowPtr<pmaster::AchievementEquipment> GetAchievementEquipment(uint32_t id, uint32_t seq);
   static Rows<pmaster::AnimaPageLevel> GetAnimaPageLevels(uint32_t id);
-  static RowPtr<pmaster::Title> GetTitle(uint32_t id);
-  static RowPtr<pmaster::ConditionCategory> GetConditionCategory(uint32_t id);
-  static RowPtr<pmaster::FunctionalUnlock> GetFunctionUnlock(uint32_t id);
 
   // ---- contents and stages
-  static RowPtr<pmaster::Contents> GetContentsById(uint32_t id);
   static RowPtr<pmaster::ContentsAncientTowerEx> GetContentsAncientTowerExByContentsId(uint32_t contentsId);
-  static RowPtr<pmaster::ContentsRanking> GetContentsRankingById(uint32_t id);
   static Rows<pmaster::AncientTowerExConfig> GetAncientTowerExConfigByContentsId(uint32_t contentsId);
   static RowPtr<pmaster::AncientTowerExConfig> GetAncientTowerExConfig(uint32_t contentsId, uint32_t stageId);
-  static RowPtr<pmaster::Area> GetArea(uint32_t id);
   static Rows<pmaster::Area> GetAreaByContentsId(uint32_t contentsId);
-  static RowPtr<pmaster::Quest> GetQuest(uint32_t id);
-  static RowPtr<pmaster::Stage> GetStage(uint32_t id);
   static Rows<pmaster::Stage> GetStageByAreaId(uint32_t areaId);
   static Rows<pmaster::Stage> GetStageByPreviousStageId(uint32_t previousStageId);  // 0: the first stages
   static Rows<pmaster::StageSequence> GetStageSequenceByStageId(uint32_t stageId);
   static RowPtr<pmaster::Wave> GetWave(uint32_t id, uint32_t subId);
   static Rows<pmaster::WaveMonster> GetWaveMonsterList(uint32_t waveId, uint32_t subId);  // by seq_id
-  static RowPtr<pmaster::Monster> GetMonster(uint32_t id);
 
   // ---- events, guild and boosts
-  static RowPtr<pmaster::EventGroup> GetEventGroup(uint32_t id);
-  static RowPtr<pmaster::Event> GetEvent(uint32_t id);
   static Rows<pmaster::Event> GetEventByEventGroupId(uint32_t eventGroupId);
   static Rows<pmaster::Event> GetEventByContentsId(uint32_t contentsId);
-  static RowPtr<pmaster::EventMissionGroup> GetEventMissionGroup(uint32_t id);
   static RowPtr<pmaster::GuildFacilityLv> GetGuildFacilityLv(uint32_t id, uint32_t level);
-  static RowPtr<pmaster::Boost> GetBoost(uint32_t id);
   static Rows<pmaster::Boost> GetBoostBySourceMain(proto::BoostSourceMain_Enum sourceMain);
   static Rows<pmaster::GlobalMenuCampaignIcon> GetCampaignIcons(uint32_t contentTypeId);
 
   // ---- shops
   static Rows<pmaster::ShopItem> GetShopItemByShopId(uint32_t shopId);
-  static RowPtr<pmaster::ShopItem> GetShopItemByShopItemId(uint32_t shopItemId);
   static Rows<pmaster::ShopPayment> GetShopPayment(uint32_t shopItemId);
-  static RowPtr<pmaster::ShopSpecialSale> GetShopSpecialSale(uint32_t id);
   static Rows<pmaster::ShopSpecialSale> GetShopSpecialSaleByShopItemId(uint32_t shopItemId);
-  static RowPtr<pmaster::ShopMission> GetShopMission(uint32_t id);
   static Rows<pmaster::ExchangeGroup> GetExchangeGroup(uint32_t id);
 
   // Makes the indexes that the first screens need; on a worker, so that no frame waits for them.

@@ -8,7 +8,7 @@
 namespace world {
 
 void CountAdvertisementView(Request& request, uint32_t advertisingId) {
-  const auto& slot = Existing(master::FirstWith<&pmaster::Advertising::id>(advertisingId));
+  const auto& slot = Existing(master::Find<pmaster::Advertising>(advertisingId));
   auto& views = (*request.Data().mutable_advertising()->mutable_list())[slot.id()];
   const auto last = app::AppDateTime::TryParseDateTime(views.last_viewed_at());
   const bool isNewPeriod = !last || economy::AdvertisementHelper::CanReset(slot.reset_type(), *last, request.Now());

@@ -7,7 +7,6 @@
 #include "engine/random/random.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/boosts.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -102,7 +101,7 @@ bool IsInDeck(const proto::StoredData& data, uint64_t equipmentId) {
 }
 
 void GrantItem(Request& request, const proto::RewardInfo& reward) {
-  Existing(master::MasterCache::GetItem(reward.target_id()));
+  Existing(master::Find<pmaster::Item>(reward.target_id()));
   auto& item = (*request.Data().mutable_item()->mutable_list())[reward.target_id()];
   item.set_item_id(reward.target_id());
   item.set_quantity(Narrow(uint64_t{item.quantity()} + reward.quantity()));
@@ -110,7 +109,7 @@ void GrantItem(Request& request, const proto::RewardInfo& reward) {
 }
 
 void GrantEquipment(Request& request, const proto::RewardInfo& reward) {
-  const auto& row = Existing(master::MasterCache::GetEquipment(reward.target_id()));
+  const auto& row = Existing(master::Find<pmaster::Equipment>(reward.target_id()));
   const uint32_t skillLevel = row.equipment_category() == proto::EquipmentGroupCategory::Weapon ? 1 : 0;
   puser::Equipment piece;
   piece.set_equipment_id(row.id());
@@ -135,7 +134,7 @@ void GrantEquipment(Request& request, const proto::RewardInfo& reward) {
 
 void GrantRunes(Request& request, const proto::RewardInfo& reward) {
   puser::Rune rune;
-  rune.set_rune_id(Existing(master::FirstWith<&pmaster::Rune::id>(reward.target_id())).id());
+  rune.set_rune_id(Existing(master::Find<pmaster::Rune>(reward.target_id())).id());
   rune.set_level(1);
   rune.set_is_protected(reward.is_protected());
   rune.set_acquired_at(request.Date());
@@ -147,7 +146,7 @@ void GrantRunes(Request& request, const proto::RewardInfo& reward) {
 
 void GrantJobExp(Request& request, uint32_t exp) {
   auto& job = Owned(*request.Data().mutable_job(), request.Player().job_id());
-  const auto& row = Existing(master::FirstWith<&pmaster::Job::id>(job.job_id()));
+  const auto& row = Existing(master::Find<pmaster::Job>(job.job_id()));
   const uint32_t levelBefore = job.level();
   job.set_exp(job.exp() + exp);
   uint64_t needed = 0;
@@ -283,7 +282,7 @@ void GrantGroup(Request& request, uint32_t rewardGroupId,
 }
 
 void StartBoost(Request& request, uint32_t boostId, uint32_t times) {
-  const auto& row = Existing(master::BoostMaster::FindById(boostId));
+  const auto& row = Existing(master::Find<pmaster::Boost>(boostId));
   auto& boost = (*request.Data().mutable_boost()->mutable_list())[boostId];
   const auto end = app::AppDateTime::TryParseDateTime(boost.expired_at()).value_or(request.Now());
   const auto secondsLeft = static_cast<int64_t>(std::max((end - request.Now()).TotalSeconds(), 0.0));

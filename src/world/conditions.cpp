@@ -1,7 +1,7 @@
 #include "world/conditions.h"
 
 #include "features/goals/missions/rules/mission_progress.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/condition.pb.h"
 
 namespace world {
@@ -20,7 +20,7 @@ void CountCondition(Request& request, proto::ConditionTypeID::Enum type, uint32_
 }
 
 pmisc::ConditionProgress CounterOf(Request& request, uint32_t categoryId) {
-  const auto& category = Existing(master::MasterCache::GetConditionCategory(categoryId));
+  const auto& category = Existing(master::Find<pmaster::ConditionCategory>(categoryId));
   const auto& counters = request.Data().condition_progress().list();
   const auto found =
       counters.find(goals::MissionUserService::KeyOf(category.condition_type_id(), category.condition_group_id()));

@@ -11,7 +11,6 @@
 #include "master/master_repository.h"
 #include "master/queries/contents.h"
 #include "master/queries/equipment.h"
-#include "master/queries/housing.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/equipment.pb.h"
@@ -127,7 +126,7 @@ void Equip(proto::StoredData& data, uint32_t firstWeapon) {
       piece.set_id(id);
       piece.set_equipment_id(rows.first + (firstWeapon - kSampleRows[0].first + 5 * line) % rows.count);
       piece.set_rarity(3 + piece.equipment_id() % 4);
-      const auto& row = Existing(master::EquipmentMaster::FindById(piece.equipment_id()));
+      const auto& row = Existing(master::Find<pmaster::Equipment>(piece.equipment_id()));
       const uint32_t maxLevel =
           master::EquipmentLvGroupMaster::FindMaxLevel(row.equipment_category(), piece.rarity(), 0);
       piece.set_level(std::min(job.level(), maxLevel));
@@ -144,7 +143,7 @@ void Equip(proto::StoredData& data, uint32_t firstWeapon) {
 void Furnish(proto::StoredData& data) {
   const auto presetId =
       static_cast<uint32_t>(data.player().id() % master::MasterRepository::Get<pmaster::RorizRoomPreset>().size()) + 1;
-  const auto& preset = Existing(master::RorizRoomPresetMaster::FindById(presetId));
+  const auto& preset = Existing(master::Find<pmaster::RorizRoomPreset>(presetId));
   auto& furniture = (*data.mutable_roriz_furniture_setting()->mutable_list())[RorizConstants::RoomId];
   furniture = home::PresetFurnitureSetting(presetId);
   furniture.set_room_number(RorizConstants::RoomId);

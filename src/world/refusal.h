@@ -40,7 +40,7 @@ inline void Require(bool condition, const std::string& otherwise) {
   if (!condition) throw Refusal(otherwise);
 }
 
-// The master row that a request names: Existing(master::MasterCache::GetItem(id)).
+// The master row that a request names: Existing(master::Find<pmaster::Item>(id)).
 template <class Pointer>
 const auto& Existing(const Pointer& row) {
   Require(static_cast<bool>(row), "there is no such master row");

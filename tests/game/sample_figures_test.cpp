@@ -4,7 +4,7 @@
 #include "engine/graphics/renderer.h"
 #include "figures/composers/character_composer.h"
 #include "figures/composers/character_creator.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/queries/monsters.h"
 #include "pmaster/equipment.pb.h"
@@ -19,8 +19,8 @@ struct SampleFiguresJourney : support::JourneyTest {
   SampleFiguresJourney() { LogIn(); }
 
   static std::string StateOf(const SkillStateFormatter& formatter, uint32_t skillId) {
-    const uint32_t group = master::MasterCache::GetActiveSkill(skillId)->active_skill_group_id();
-    return formatter.Format(*master::MasterCache::GetActiveSkillGroup(group));
+    const uint32_t group = master::Find<pmaster::ActiveSkill>(skillId)->active_skill_group_id();
+    return formatter.Format(*master::Find<pmaster::ActiveSkillGroup>(group));
   }
 
   // A stand-in has no length.

@@ -10,7 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 #include "features/social/chat/chat_window.h"
-#include "master/queries/items.h"
+#include "master/look_up.h"
 #include "net/call.h"
 #include "pmaster/item.pb.h"
 #include "proto/nocontent.pb.h"
@@ -47,7 +47,7 @@ class FaultyScreen : public scene::RootBehaviour {
     const auto lock = app::LockInput();
     ++attempts;
     co_await net::Call<proto::Nocontent>(net::Post("/faulty/buy"));
-    if (fault == Fault::Exception && attempts == 1) master::ItemMaster::FindById(0)->id();
+    if (fault == Fault::Exception && attempts == 1) master::Find<pmaster::Item>(0)->id();
     ++successes;
   }
 

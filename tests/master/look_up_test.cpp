@@ -76,13 +76,13 @@ TEST(MasterRepository, WorksThingsOutOnceForEachLoadAndKeepsEarlierRows) {
   ItemCount::made = 0;
   const auto counting = MasterRepository::ObserveChanged().Subscribe([&](auto) { ++changes; });
   MasterRepository::Set(std::make_shared<MasterData>(support::MasterTables("item { id: 5 }")));
-  const Item* old = FirstWith<&Item::id>(5);
+  const Item* old = Find<pmaster::Item>(5);
   const auto& oldCount = MasterRepository::Derived<ItemCount>();
   EXPECT_EQ(&oldCount, &MasterRepository::Derived<ItemCount>());
   EXPECT_EQ(ItemCount::made, 1);
 
   MasterRepository::Set(std::make_shared<MasterData>(support::MasterTables("item { id: 6 } item { id: 7 }")));
-  EXPECT_EQ(FirstWith<&Item::id>(5), nullptr);
+  EXPECT_EQ(Find<pmaster::Item>(5), nullptr);
   EXPECT_EQ(MasterRepository::Derived<ItemCount>().count, 2);
   EXPECT_EQ(changes, 2);
 

@@ -2,7 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/values/color_text.h"
-#include "master/queries/equipment.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 
 namespace assets {
@@ -11,7 +11,7 @@ ThumbnailPlayerData ThumbnailPlayerData::Create(uint32_t equipmentId, uint32_t j
                                                 bool isThumbnailOnly) {
   if (equipmentId == 0) engine::LogError("favorite_equipment is not set.");
   constexpr uint32_t kOfBeginners = 1001010;
-  const auto equipment = master::EquipmentMaster::FindById(equipmentId == 0 ? kOfBeginners : equipmentId);
+  const auto equipment = master::Find<pmaster::Equipment>(equipmentId == 0 ? kOfBeginners : equipmentId);
   ThumbnailPlayerData data = Silhouette();
   if (equipment) {
     data.assetPath = AssetPath(std::to_string(equipment->icon_m()));

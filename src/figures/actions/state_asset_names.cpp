@@ -6,7 +6,7 @@
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "figures/actions/character_state.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/monsters.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/monster.pb.h"
@@ -142,9 +142,9 @@ SkillStateFormatter SkillStateFormatterFactory::Create(const pmaster::Monster& m
 }
 
 SkillStateFormatter SkillStateFormatterFactory::CreateAvatorFormatterFromEquipmentId(uint32_t equipmentId) {
-  const auto equipment = master::MasterCache::GetEquipment(equipmentId);
+  const auto equipment = master::Find<pmaster::Equipment>(equipmentId);
   if (!equipment) throw engine::InvalidOperation(engine::Format("Invalid avatar equipment_id:{0} ", equipmentId));
-  const auto character = master::MasterCache::GetEquipmentCharacter(equipment->equipment_character_id());
+  const auto character = master::Find<pmaster::EquipmentCharacter>(equipment->equipment_character_id());
   if (!character)
     throw engine::InvalidOperation(engine::Format("Invalid avatar equipment_id :{0}, equipment_character_id:{1}.",
                                                   equipmentId, equipment->equipment_character_id()));

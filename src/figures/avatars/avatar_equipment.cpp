@@ -7,7 +7,7 @@
 #include "engine/text/blank.h"
 #include "engine/text/format.h"
 #include "engine/values/color_text.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/events.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/event.pb.h"
@@ -68,7 +68,7 @@ EquipmentLookup EquipmentsOf(const proto::BattlePlayer& player) {
 }
 
 const pmaster::Equipment& RequireEquipment(uint32_t id) {
-  const auto equipment = master::MasterCache::GetEquipment(id);
+  const auto equipment = master::Find<pmaster::Equipment>(id);
   if (!equipment) throw engine::KeyNotFound(Format("The master data has no equipment {0}.", id));
   return *equipment;
 }
@@ -207,7 +207,7 @@ AvatarCreateData AvatarEquipment::CreateWithSkin(const EquipmentCharacter& main,
 
 std::optional<AvatarCreateData> AvatarEquipment::CreateWithSkinFromEquipmentCharacerId(
     uint32_t characterId, const EquipmentCharacter* overwrite) {
-  const auto character = master::MasterCache::GetEquipmentCharacter(characterId);
+  const auto character = master::Find<pmaster::EquipmentCharacter>(characterId);
   if (!character) {
     engine::LogError(Format("CreateWithSkinFromEquipmentCharacerId {0} is Nothing ", characterId));
     return std::nullopt;
@@ -220,7 +220,7 @@ const EquipmentCharacter* AvatarEquipment::GetEquipmentCharacter(uint32_t equipm
   const uint32_t characterId = RequireEquipment(equipmentId).equipment_character_id();
   if (characterId == 0)
     throw engine::ArgumentError(Format("equipment_character_id is not set. id:{0}.", equipmentId), "equipmentId");
-  return master::MasterCache::GetEquipmentCharacter(characterId);
+  return master::Find<pmaster::EquipmentCharacter>(characterId);
 }
 
 const EquipmentCharacter& AvatarEquipment::GetFrontCharacter(uint32_t equipmentId) {
@@ -230,7 +230,7 @@ const EquipmentCharacter& AvatarEquipment::GetFrontCharacter(uint32_t equipmentI
 const EquipmentCharacter* AvatarEquipment::GetOverwriteSkin(uint32_t memberId) {
   const auto member = master::AprilFoolMaster::FindMemberInSession(memberId);
   if (!member) return nullptr;
-  return master::MasterCache::GetEquipmentCharacter(member->equipment_character_id());
+  return master::Find<pmaster::EquipmentCharacter>(member->equipment_character_id());
 }
 
 engine::Color AvatarEquipment::GetColor(std::string_view digits) {

@@ -4,7 +4,7 @@
 #include "assets/cache/cache_context.h"
 #include "assets/cache/cache_keys.h"
 #include "figures/avatars/avatar_equipment.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/monsters.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/monster.pb.h"
@@ -95,7 +95,7 @@ ComposerPtr CharacterComposerFactory::Create(CharacterType type, uint32_t id, ui
   const pmaster::EquipmentCharacter& character = AvatarEquipment::GetFrontCharacter(id);
   return std::make_shared<AvatarComposer>(
       AvatarEquipment::CreateWithSkin(character), static_cast<app::Weapon::Type>(character.weapon_type()),
-      static_cast<int>(character.weapon_timeline_type()), master::MasterCache::GetEquipment(id)->icon_m());
+      static_cast<int>(character.weapon_timeline_type()), master::Find<pmaster::Equipment>(id)->icon_m());
 }
 
 ComposerPtr CharacterComposerFactory::Create(const pmaster::Monster& monster) {
@@ -108,13 +108,13 @@ ComposerPtr CharacterComposerFactory::Create(const pmaster::Npc& npc) {
 }
 
 ComposerPtr CharacterComposerFactory::CreateFromMonsterId(uint32_t id) {
-  const auto monster = master::MasterCache::GetMonster(id);
+  const auto monster = master::Find<pmaster::Monster>(id);
   if (!monster) throw engine::KeyNotFound(engine::Format("The master data has no monster {0}.", id));
   return Create(*monster);
 }
 
 ComposerPtr CharacterComposerFactory::CreateFromNpcId(uint32_t id) {
-  const auto npc = master::NpcMaster::FindById(id);
+  const auto npc = master::Find<pmaster::Npc>(id);
   if (!npc) throw engine::KeyNotFound(engine::Format("The master data has no NPC {0}.", id));
   return Create(*npc);
 }

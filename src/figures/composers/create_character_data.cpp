@@ -3,8 +3,7 @@
 #include "app/stored_data/player_queries.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
-#include "master/master_cache.h"
-#include "master/queries/monsters.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/npc.pb.h"
 #include "proto/battle_enter.pb.h"
@@ -13,7 +12,7 @@ namespace figures {
 namespace {
 
 const pmaster::Equipment& FirstFavorite(const puser::Player& player, const EquipmentLookup& equipments) {
-  const auto equipment = master::MasterCache::GetEquipment(equipments(app::GetFirstFavorite(player)));
+  const auto equipment = master::Find<pmaster::Equipment>(equipments(app::GetFirstFavorite(player)));
   if (!equipment) throw engine::InvalidOperation("The player has no favourite equipment to show.");
   return *equipment;
 }
@@ -61,7 +60,7 @@ CreateCharacterData CreateCharacterData::ForEquipment(const pmaster::Equipment& 
 }
 
 CreateCharacterData CreateCharacterData::ForNpc(uint32_t npcId) {
-  const auto npc = master::NpcMaster::FindById(npcId);
+  const auto npc = master::Find<pmaster::Npc>(npcId);
   if (!npc) throw engine::KeyNotFound("The master data has no NPC " + std::to_string(npcId) + ".");
   return {.characterType = SpawnCharacterType::StoryNpc,
           .npcCharacterType = static_cast<CharacterType>(npc->character_type()),

@@ -21,7 +21,6 @@ using proto::BoostEffectTarget;
 using proto::BoostOpType;
 using proto::StoredBoost;
 
-RowPtr<Boost> BoostMaster::FindById(uint32_t id) { return OnlyWith<&Boost::id>(id); }
 RowPtr<Boost> BoostMaster::FindBySourceMain(uint32_t sourceMain) { return FirstWith<&Boost::source_main>(sourceMain); }
 List<Boost> BoostMaster::FindBySourceMain(uint32_t sourceMain, uint32_t sourceType) {
   return Where(AllWith<&Boost::source_main>(sourceMain),
@@ -91,7 +90,7 @@ Rows<BoostGroup> BoostGroupMaster::FindAll() { return MasterRepository::Get<Boos
 Rows<BoostGroup> BoostGroupMaster::FindAllById(uint32_t id) { return AllWith<&BoostGroup::id>(id); }
 
 bool IsGuildMember(const Boost* boost) { return boost && boost->effect_target() == BoostEffectTarget::GuildMember; }
-bool IsGuildMember(const BoostGroup& row) { return IsGuildMember(BoostMaster::FindById(row.boost_id())); }
+bool IsGuildMember(const BoostGroup& row) { return IsGuildMember(Find<pmaster::Boost>(row.boost_id())); }
 bool IsInSession(const Boost& boost, engine::DateTime time) { return IsInPeriod(boost, time); }
 
 }  // namespace master

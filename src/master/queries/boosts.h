@@ -30,7 +30,6 @@ struct BoostMaster {
   using Source = proto::BoostSourceMain_Enum;  // the place that a boost acts on
   using DateTime = engine::DateTime;
 
-  static RowPtr<pmaster::Boost> FindById(uint32_t id);
   static RowPtr<pmaster::Boost> FindBySourceMain(uint32_t sourceMain);
   static List<pmaster::Boost> FindBySourceMain(uint32_t sourceMain, uint32_t sourceType);
 

@@ -19,9 +19,6 @@ auto IsOpen(engine::DateTime now) {
 
 }  // namespace
 
-RowPtr<Contents> ContentsMaster::FindContentsByContentsId(uint32_t contentsId) {
-  return FirstWith<&Contents::id>(contentsId);
-}
 List<Contents> ContentsMaster::FindAllInPeriod() {
   return Where(MasterRepository::Get<Contents>(), IsOpen(AppDateTime::Now()));
 }
@@ -71,7 +68,7 @@ Rows<PlayableTime> FindAllPlayableTime(const Contents& contents) {
   return PlayableTimeMaster::FindAllByGroupId(contents.playable_time_group_id());
 }
 
-RowPtr<Contents> FindContents(const Area& area) { return ContentsMaster::FindContentsByContentsId(area.contents_id()); }
+RowPtr<Contents> FindContents(const Area& area) { return Find<pmaster::Contents>(area.contents_id()); }
 List<Stage> FindStageList(const Area& area) { return StageMaster::FindAllInPeriodByAreaId(area.id()); }
 Rows<PlayableTime> FindAllPlayableTime(const Area& area) {
   return PlayableTimeMaster::FindAllByGroupId(area.playable_time_group_id());

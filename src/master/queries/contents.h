@@ -20,7 +20,6 @@ namespace master {
 
 // Here and for areas a date that can't be read is a FormatError.
 struct ContentsMaster {
-  static RowPtr<pmaster::Contents> FindContentsByContentsId(uint32_t contentsId);
   static List<pmaster::Contents> FindAllInPeriod();
   static RowPtr<pmaster::Contents> FindInPeriodByType(uint32_t type);  // a proto::ContentsType::Enum
   static List<pmaster::Contents> FindAllByType(uint32_t type);         // of those open now

@@ -8,7 +8,6 @@ namespace master {
 
 using namespace pmaster;
 
-RowPtr<GuildDungeon> GuildDungeonMaster::FindById(uint32_t id) { return FirstWith<&GuildDungeon::id>(id); }
 RowPtr<GuildDungeon> GuildDungeonMaster::FindByArea(uint32_t areaId, uint32_t difficulty) {
   return FirstWith<&GuildDungeon::area_id, &GuildDungeon::difficulty>(areaId, difficulty);
 }

@@ -16,7 +16,6 @@ class RiskDungeonConfig;
 namespace master {
 
 struct GuildDungeonMaster {
-  static RowPtr<pmaster::GuildDungeon> FindById(uint32_t id);
   static RowPtr<pmaster::GuildDungeon> FindByArea(uint32_t areaId, uint32_t difficulty);
 };
 

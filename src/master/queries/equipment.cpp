@@ -21,8 +21,6 @@ auto OpenedBy(uint32_t limitBreak) {
 
 }  // namespace
 
-RowPtr<Equipment> EquipmentMaster::FindById(uint32_t id) { return FirstWith<&Equipment::id>(id); }
-
 Rows<EquipmentLvGroup> EquipmentLvGroupMaster::FindAll() { return MasterRepository::Get<EquipmentLvGroup>(); }
 RowPtr<EquipmentLvGroup> EquipmentLvGroupMaster::FindBy(uint32_t category, uint32_t rarity, uint32_t level) {
   using Row = EquipmentLvGroup;

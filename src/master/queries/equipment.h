@@ -26,10 +26,6 @@ class Evolution;
 
 namespace master {
 
-struct EquipmentMaster {
-  static RowPtr<pmaster::Equipment> FindById(uint32_t id);
-};
-
 struct EquipmentLvGroupMaster {
   static Rows<pmaster::EquipmentLvGroup> FindAll();
   static RowPtr<pmaster::EquipmentLvGroup> FindBy(uint32_t category, uint32_t rarity, uint32_t level);

@@ -77,7 +77,7 @@ Rows<ExchangeGroup> GetResultList(const Exchange& exchange) {
   return MasterCache::GetExchangeGroup(exchange.exchange_result_group_id());
 }
 std::string GetName(const EventMissionGroup& group) {
-  const auto event = MasterCache::GetEvent(group.event_id());
+  const auto event = Find<pmaster::Event>(group.event_id());
   return event ? MasterUtil::GetText(event->text_name()) : "";
 }
 

@@ -9,7 +9,6 @@ namespace master {
 using namespace pmaster;
 
 Rows<GuildFacility> GuildFacilityMaster::All() { return MasterRepository::Get<GuildFacility>(); }
-RowPtr<GuildFacility> GuildFacilityMaster::FindById(uint32_t id) { return FirstWith<&GuildFacility::id>(id); }
 Rows<GuildFacilityLv> GuildFacilityLvMaster::FindAll() { return MasterRepository::Get<GuildFacilityLv>(); }
 Rows<GuildFacilityLv> GuildFacilityLvMaster::FindById(uint32_t id) {
   return AllWith<&GuildFacilityLv::guild_facility_id>(id);
@@ -23,9 +22,6 @@ Rows<GuildSymbolFrame> GuildSymbolFrameMaster::FindAll() { return MasterReposito
 RowPtr<GuildWarehouseRewardLimit> GuildWarehouseRewardLimitMaster::FindByItemType(uint32_t itemType) {
   return FirstWith<&GuildWarehouseRewardLimit::item_type>(itemType);
 }
-RowPtr<GuildWeeklyMission> GuildWeeklyMissionMaster::FindById(uint32_t id) {
-  return FirstWith<&GuildWeeklyMission::id>(id);
-}
 
 Rows<Gve> GveMaster::FindAll() { return MasterRepository::Get<Gve>(); }
 RowPtr<Gve> GveMaster::FindOpen() {
@@ -35,23 +31,17 @@ Rows<GveRoundReward> GveRoundRewardMaster::FindAllByGveIdAndRound(uint32_t gveId
   return AllWith<&GveRoundReward::gve_id, &GveRoundReward::round>(gveId, round);
 }
 
-RowPtr<Gvg> GvgMaster::FindById(uint32_t id) { return FirstWith<&Gvg::id>(id); }
 RowPtr<Gvg> GvgMaster::FindByType(proto::GvgType_Enum type) { return FirstWith<&Gvg::type>(type); }
-RowPtr<GvgBattleField> GvgMaster::FindBattleFieldByPk(uint32_t id) { return GvgBattleFieldMaster::FindById(id); }
+RowPtr<GvgBattleField> GvgMaster::FindBattleFieldByPk(uint32_t id) { return Find<pmaster::GvgBattleField>(id); }
 RowPtr<GvgBattleMap> GvgMaster::FindBattleMapByPk(uint32_t id, uint32_t category) {
   return FirstWith<&GvgBattleMap::gvg_battle_fileld_id, &GvgBattleMap::gvg_building_category>(id, category);
 }
-RowPtr<GvgBattleField> GvgBattleFieldMaster::FindById(uint32_t id) { return FirstWith<&GvgBattleField::id>(id); }
 Rows<GvgBattleField> GvgBattleFieldMaster::All(uint32_t gvgId) {
   return gvgId == 0 ? MasterRepository::Get<GvgBattleField>() : AllWith<&GvgBattleField::gvg_id>(gvgId);
-}
-RowPtr<GvgBattleFieldContents> GvgBattleFieldContentsMaster::FindById(uint32_t id) {
-  return FirstWith<&GvgBattleFieldContents::id>(id);
 }
 Rows<GvgBattleFieldContents> GvgBattleFieldContentsMaster::All() {
   return MasterRepository::Get<GvgBattleFieldContents>();
 }
-RowPtr<GvgBid> GvgBidMaster::FindById(uint32_t id) { return FirstWith<&GvgBid::id>(id); }
 List<GvgPracticeSchedule> GvgPracticeScheduleMaster::FindSchedule(uint32_t gvgId) {
   return InPeriod(AllWith<&GvgPracticeSchedule::gvg_id>(gvgId));
 }

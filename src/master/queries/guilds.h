@@ -13,14 +13,12 @@ class GuildLv;
 class GuildSymbol;
 class GuildSymbolFrame;
 class GuildWarehouseRewardLimit;
-class GuildWeeklyMission;
 class Gve;
 class GveRoundReward;
 class Gvg;
 class GvgBattleField;
 class GvgBattleFieldContents;
 class GvgBattleMap;
-class GvgBid;
 class GvgPracticeSchedule;
 }  // namespace pmaster
 namespace proto {
@@ -31,7 +29,6 @@ namespace master {
 
 struct GuildFacilityMaster {
   static Rows<pmaster::GuildFacility> All();
-  static RowPtr<pmaster::GuildFacility> FindById(uint32_t id);
 };
 struct GuildFacilityLvMaster {
   static Rows<pmaster::GuildFacilityLv> FindAll();
@@ -56,10 +53,6 @@ struct GuildSymbolFrameMaster {
 struct GuildWarehouseRewardLimitMaster {
   static RowPtr<pmaster::GuildWarehouseRewardLimit> FindByItemType(uint32_t itemType);
 };
-struct GuildWeeklyMissionMaster {
-  static RowPtr<pmaster::GuildWeeklyMission> FindById(uint32_t id);
-};
-
 struct GveMaster {
   static Rows<pmaster::Gve> FindAll();
   static RowPtr<pmaster::Gve> FindOpen();
@@ -69,21 +62,15 @@ struct GveRoundRewardMaster {
 };
 
 struct GvgMaster {
-  static RowPtr<pmaster::Gvg> FindById(uint32_t id);
   static RowPtr<pmaster::Gvg> FindByType(proto::GvgType_Enum type);
   static RowPtr<pmaster::GvgBattleField> FindBattleFieldByPk(uint32_t id);
   static RowPtr<pmaster::GvgBattleMap> FindBattleMapByPk(uint32_t id, uint32_t category);
 };
 struct GvgBattleFieldMaster {
-  static RowPtr<pmaster::GvgBattleField> FindById(uint32_t id);
   static Rows<pmaster::GvgBattleField> All(uint32_t gvgId);  // 0: those of every war
 };
 struct GvgBattleFieldContentsMaster {
-  static RowPtr<pmaster::GvgBattleFieldContents> FindById(uint32_t id);
   static Rows<pmaster::GvgBattleFieldContents> All();
-};
-struct GvgBidMaster {
-  static RowPtr<pmaster::GvgBid> FindById(uint32_t id);
 };
 struct GvgPracticeScheduleMaster {
   static List<pmaster::GvgPracticeSchedule> FindSchedule(uint32_t gvgId);  // those in force now

@@ -12,22 +12,16 @@ using namespace pmaster;
 RowPtr<RorizApItem> RorizApItemMaster::FindById(uint32_t id) { return FirstWith<&RorizApItem::item_id>(id); }
 RowPtr<RorizFurniture> RorizFurnitureMaster::FindById(uint32_t id) { return FirstWith<&RorizFurniture::item_id>(id); }
 RowPtr<RorizItem> RorizItemMaster::FindById(uint32_t id) { return FirstWith<&RorizItem::item_id>(id); }
-RowPtr<RorizItemArea> RorizItemAreaMaster::FindById(uint32_t id) { return FirstWith<&RorizItemArea::id>(id); }
-RowPtr<RorizRoomPreset> RorizRoomPresetMaster::FindById(uint32_t id) { return FirstWith<&RorizRoomPreset::id>(id); }
-RowPtr<RorizVisitorLineup> RorizVisitorLineupMaster::FindById(uint32_t id) {
-  return FirstWith<&RorizVisitorLineup::id>(id);
-}
 RowPtr<RorizVisitor> RorizVisitorMaster::FindById(uint32_t equipmentId) {
   return FirstWith<&RorizVisitor::equipment_id>(equipmentId);
 }
 
-RowPtr<RorizVisitorVoice> RorizVisitorVoiceMaster::FindById(uint32_t id) {
-  return FirstWith<&RorizVisitorVoice::id>(id);
-}
 RowPtr<RorizVisitorVoice> RorizVisitorVoiceMaster::FindByEquipmentId(uint32_t equipmentId) {
   const auto visitor = RorizVisitorMaster::FindById(equipmentId);
   if (!visitor) engine::LogError(engine::Format("Not Found. RorizVisitorMaster (id:{0})", equipmentId));
-  return visitor && visitor->roriz_visitor_voice_id() != 0 ? FindById(visitor->roriz_visitor_voice_id()) : nullptr;
+  return visitor && visitor->roriz_visitor_voice_id() != 0
+             ? Find<pmaster::RorizVisitorVoice>(visitor->roriz_visitor_voice_id())
+             : nullptr;
 }
 
 }  // namespace master

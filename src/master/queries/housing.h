@@ -8,10 +8,7 @@ namespace pmaster {
 class RorizApItem;
 class RorizFurniture;
 class RorizItem;
-class RorizItemArea;
-class RorizRoomPreset;
 class RorizVisitor;
-class RorizVisitorLineup;
 class RorizVisitorVoice;
 }  // namespace pmaster
 
@@ -27,20 +24,10 @@ struct RorizFurnitureMaster {
 struct RorizItemMaster {
   static RowPtr<pmaster::RorizItem> FindById(uint32_t id);
 };
-struct RorizItemAreaMaster {
-  static RowPtr<pmaster::RorizItemArea> FindById(uint32_t id);
-};
-struct RorizRoomPresetMaster {
-  static RowPtr<pmaster::RorizRoomPreset> FindById(uint32_t id);
-};
-struct RorizVisitorLineupMaster {
-  static RowPtr<pmaster::RorizVisitorLineup> FindById(uint32_t id);
-};
 struct RorizVisitorMaster {
   static RowPtr<pmaster::RorizVisitor> FindById(uint32_t equipmentId);
 };
 struct RorizVisitorVoiceMaster {
-  static RowPtr<pmaster::RorizVisitorVoice> FindById(uint32_t id);
   // Null for a silent visitor; one that doesn't exist is logged.
   static RowPtr<pmaster::RorizVisitorVoice> FindByEquipmentId(uint32_t equipmentId);
 };

@@ -14,7 +14,6 @@ namespace master {
 using namespace pmaster;
 
 Rows<Item> ItemMaster::FindAll() { return MasterRepository::Get<Item>(); }
-RowPtr<Item> ItemMaster::FindById(uint32_t id) { return FirstWith<&Item::id>(id); }
 Rows<Item> ItemMaster::FindAllByType(uint32_t type) { return AllWith<&Item::type>(type); }
 Rows<Item> ItemMaster::FindAllByTypeWithRank(uint32_t type, uint32_t rank) {
   return AllWith<&Item::type, &Item::rank>(type, rank);
@@ -29,7 +28,7 @@ Rows<Elixir> ElixirMaster::FindAllById(uint32_t elixirId) { return AllWith<&Elix
 const std::string& ItemName(const Item& item) { return MasterUtil::GetText(item.text_name()); }
 
 bool IsBoostItemForGuildMember(const Item& item) {
-  if (item.type() == proto::ItemCategory::Boost) return IsGuildMember(BoostMaster::FindById(item.sub_category()));
+  if (item.type() == proto::ItemCategory::Boost) return IsGuildMember(Find<pmaster::Boost>(item.sub_category()));
   if (item.type() != proto::ItemCategory::BoostGroup) return false;
   return std::ranges::any_of(BoostGroupMaster::FindAllById(item.sub_category()),
                              [](const auto* row) { return IsGuildMember(*row); });

@@ -15,7 +15,6 @@ namespace master {
 
 struct ItemMaster {
   static Rows<pmaster::Item> FindAll();
-  static RowPtr<pmaster::Item> FindById(uint32_t id);
   static Rows<pmaster::Item> FindAllByType(uint32_t type);  // a proto::ItemCategory::Enum
   static Rows<pmaster::Item> FindAllByTypeWithRank(uint32_t type, uint32_t rank);
 };

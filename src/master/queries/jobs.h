@@ -19,7 +19,6 @@ namespace master {
 
 struct JobMaster {
   static Rows<pmaster::Job> All();
-  static RowPtr<pmaster::Job> FindById(uint32_t id);
   static uint32_t MaxLevel(const pmaster::Job& job);
 };
 

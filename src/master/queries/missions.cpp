@@ -101,13 +101,11 @@ RowPtr<Vip> VipMaster::FindByCurrentRank(const app::StoredContext& player) {
 }
 
 Rows<LoginBonusGroup> LoginBonusGroupMaster::FindAll() { return MasterRepository::Get<LoginBonusGroup>(); }
-RowPtr<LoginBonusGroup> LoginBonusGroupMaster::FindById(uint32_t id) { return FirstWith<&LoginBonusGroup::id>(id); }
 Rows<LoginBonus> LoginBonusMaster::FindByLoginBonusGroup(const LoginBonusGroup& group) {
   return AllWith<&LoginBonus::login_bonus_group_id>(group.id());
 }
 
 Rows<Ranking> RankingMaster::All() { return MasterRepository::Get<Ranking>(); }
-RowPtr<Ranking> RankingMaster::FindById(uint32_t id) { return FirstWith<&Ranking::id>(id); }
 Rows<Mercenary> MercenaryMaster::FindAll() { return MasterRepository::Get<Mercenary>(); }
 Rows<Title> TitleMaster::FindAll() { return MasterRepository::Get<Title>(); }
 Rows<TitleCategory> TitleMaster::FindAllCategories() { return MasterRepository::Get<TitleCategory>(); }

@@ -76,7 +76,6 @@ struct VipMaster {
 
 struct LoginBonusGroupMaster {
   static Rows<pmaster::LoginBonusGroup> FindAll();
-  static RowPtr<pmaster::LoginBonusGroup> FindById(uint32_t id);
 };
 struct LoginBonusMaster {
   static Rows<pmaster::LoginBonus> FindByLoginBonusGroup(const pmaster::LoginBonusGroup& group);
@@ -84,7 +83,6 @@ struct LoginBonusMaster {
 
 struct RankingMaster {
   static Rows<pmaster::Ranking> All();
-  static RowPtr<pmaster::Ranking> FindById(uint32_t id);
 };
 struct MercenaryMaster {
   static Rows<pmaster::Mercenary> FindAll();

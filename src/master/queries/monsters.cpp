@@ -18,11 +18,9 @@ std::vector<uint32_t> WithoutZeros(std::vector<uint32_t> ids) {
 
 }  // namespace
 
-RowPtr<Npc> NpcMaster::FindById(uint32_t id) { return FirstWith<&Npc::id>(id); }
 RowPtr<NpcLv> NpcLvMaster::FindByIdAndLv(uint32_t npcId, uint32_t lv) {
   return FirstWith<&NpcLv::npc_id, &NpcLv::lv>(npcId, lv);
 }
-RowPtr<Member> MemberMaster::FindById(uint32_t id) { return FirstWith<&Member::id>(id); }
 
 const std::string& Name(const Monster& monster) { return MasterUtil::GetText(monster.text_name()); }
 const std::string& Name(const Npc& npc) { return MasterUtil::GetText(npc.text_name()); }

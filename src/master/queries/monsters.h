@@ -7,7 +7,6 @@
 #include "master/master_data.h"
 
 namespace pmaster {
-class Member;
 class Monster;
 class Npc;
 class NpcLv;
@@ -15,16 +14,9 @@ class NpcLv;
 
 namespace master {
 
-struct NpcMaster {
-  static RowPtr<pmaster::Npc> FindById(uint32_t id);
-};
 struct NpcLvMaster {
   static RowPtr<pmaster::NpcLv> FindByIdAndLv(uint32_t npcId, uint32_t lv);
 };
-struct MemberMaster {
-  static RowPtr<pmaster::Member> FindById(uint32_t id);
-};
-
 const std::string& Name(const pmaster::Monster& monster);
 const std::string& Name(const pmaster::Npc& npc);
 std::vector<uint32_t> SkillIds(const pmaster::Monster& monster);

@@ -4,9 +4,9 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
-#include "master/queries/equipment.h"
-#include "master/queries/jobs.h"
-#include "master/queries/shops.h"
+#include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/job.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/enum_reward.pb.h"
 #include "proto/stored_data.pb.h"
@@ -19,7 +19,7 @@ namespace {
 
 // A pack that was bought runs on when its sale has ended.
 bool IsDailyPack(const puser::ShopItem& owned) {
-  const auto item = ShopItemMaster::FindByShopItemId(owned.shop_item_id());
+  const auto item = Find<pmaster::ShopItem>(owned.shop_item_id());
   return item && item->type() == proto::ShopItemType::SpecialDailyPack;
 }
 
@@ -27,12 +27,12 @@ bool IsDailyPack(const puser::ShopItem& owned) {
 
 RowPtr<pmaster::Equipment> FindMaster(const app::StoredContext& stored, uint64_t equipmentId) {
   const auto equipment = app::FindRecord(stored.Get<proto::StoredEquipment>(), equipmentId);
-  return equipment ? EquipmentMaster::FindById(equipment->equipment_id()) : nullptr;
+  return equipment ? Find<pmaster::Equipment>(equipment->equipment_id()) : nullptr;
 }
 
 RowPtr<pmaster::Job> CurrentJobMaster(const app::StoredContext& stored) {
   const auto player = stored.Get<puser::Player>();
-  return player ? JobMaster::FindById(player->job_id()) : nullptr;
+  return player ? Find<pmaster::Job>(player->job_id()) : nullptr;
 }
 
 std::vector<std::shared_ptr<const puser::ShopItem>> GetSpecialDailyPacksWithoutExpiredItem(

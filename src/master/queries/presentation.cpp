@@ -43,7 +43,6 @@ Rows<Tips> TipsMaster::FindAllByViewType(ViewType viewType) {
 }
 
 Rows<Banner> BannerMaster::FindAll() { return MasterRepository::Get<Banner>(); }
-RowPtr<Advertising> AdvertisingMaster::FindById(uint32_t id) { return FirstWith<&Advertising::id>(id); }
 RowPtr<Advertising> AdvertisingMaster::FindByAdType(uint32_t type) { return FirstWith<&Advertising::ad_type>(type); }
 
 Rows<AnimaArea> AnimaAreaMaster::GetAll() { return MasterRepository::Get<AnimaArea>(); }

@@ -60,7 +60,6 @@ struct BannerMaster {
 };
 
 struct AdvertisingMaster {
-  static RowPtr<pmaster::Advertising> FindById(uint32_t id);
   static RowPtr<pmaster::Advertising> FindByAdType(uint32_t type);  // a proto::AdvertisingType::Enum
 };
 

@@ -13,7 +13,6 @@ using namespace pmaster;
 using Message = proto::RuneMaterialMessage;
 using Type = proto::RuneType;
 
-RowPtr<Rune> RuneMaster::FindById(uint32_t id) { return FirstWith<&Rune::id>(id); }
 RowPtr<Rune> RuneMaster::FindByGroupIdAndRarity(uint32_t groupId, uint32_t rarity) {
   return FirstWith<&Rune::group_id, &Rune::rarity>(groupId, rarity);
 }

@@ -19,7 +19,6 @@ enum RuneType_Enum : int;
 namespace master {
 
 struct RuneMaster {
-  static RowPtr<pmaster::Rune> FindById(uint32_t id);
   // What a rune of the group becomes at that rarity.
   static RowPtr<pmaster::Rune> FindByGroupIdAndRarity(uint32_t groupId, uint32_t rarity);
 };

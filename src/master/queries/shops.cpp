@@ -41,9 +41,8 @@ List<ShopPickup> ShopMaster::FindPickups() {
   return pickups;
 }
 
-RowPtr<ShopItem> ShopItemMaster::FindByShopItemId(uint32_t shopItemId) { return FirstWith<&ShopItem::id>(shopItemId); }
 RowPtr<ShopItem> ShopItemMaster::FindInPeriodByShopItemId(uint32_t shopItemId) {
-  const auto item = FindByShopItemId(shopItemId);
+  const auto item = Find<pmaster::ShopItem>(shopItemId);
   return item && IsInPeriod(*item) ? item : nullptr;
 }
 List<ShopItem> ShopItemMaster::FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening) {
@@ -53,7 +52,6 @@ List<ShopItem> ShopItemMaster::FindAllInPeriod(BeginnerShopOpening opening) {
   return Where(MasterRepository::Get<ShopItem>(), [opening](const auto& item) { return IsOnSale(item, opening); });
 }
 
-RowPtr<ShopMission> ShopMissionMaster::FindById(uint32_t id) { return FirstWith<&ShopMission::id>(id); }
 Rows<ShopPayment> ShopPaymentMaster::FindAllById(uint32_t shopItemId) {
   return AllWith<&ShopPayment::shop_item_id>(shopItemId);
 }

@@ -9,7 +9,6 @@ namespace pmaster {
 class LabelGroup;
 class Shop;
 class ShopItem;
-class ShopMission;
 class ShopPayment;
 class ShopPickup;
 class SpecialItemConfig;
@@ -40,16 +39,11 @@ struct ShopMaster {
 };
 
 struct ShopItemMaster {
-  static RowPtr<pmaster::ShopItem> FindByShopItemId(uint32_t shopItemId);
   // Null as well when it isn't on sale now; what ends earlier for beginners counts as on sale.
   static RowPtr<pmaster::ShopItem> FindInPeriodByShopItemId(uint32_t shopItemId);
   // Fail with a FormatError when a date can't be read.
   static List<pmaster::ShopItem> FindAllInPeriodByShopId(uint32_t shopId, BeginnerShopOpening opening = {});
   static List<pmaster::ShopItem> FindAllInPeriod(BeginnerShopOpening opening);
-};
-
-struct ShopMissionMaster {
-  static RowPtr<pmaster::ShopMission> FindById(uint32_t id);
 };
 
 struct ShopPaymentMaster {

@@ -14,12 +14,9 @@ namespace master {
 using namespace pmaster;
 using Param = proto::TargetParam;
 
-RowPtr<ActiveSkill> ActiveSkillMaster::FindById(uint32_t id) { return FirstWith<&ActiveSkill::id>(id); }
-RowPtr<ActiveSkillGroup> ActiveSkillGroupMaster::FindById(uint32_t id) { return FirstWith<&ActiveSkillGroup::id>(id); }
 RowPtr<ActiveSkillMetaTag> ActiveSkillMetaTagMaster::FindById(uint32_t metaTagId) {
   return FirstWith<&ActiveSkillMetaTag::id>(metaTagId);
 }
-RowPtr<PassiveSkill> PassiveSkillMaster::FindById(uint32_t id) { return FirstWith<&PassiveSkill::id>(id); }
 Rows<SkillModule> SkillModuleMaster::FindAllByActiveSkillId(uint32_t activeSkillId) {
   return AllWith<&SkillModule::active_skill_id>(activeSkillId);
 }
@@ -39,7 +36,7 @@ Rows<WeaponSkillLvEnhance> WeaponSkillLvEnhanceMaster::FindAllByLevel(uint32_t l
 }
 
 RowPtr<ActiveSkillGroup> FindGroup(const ActiveSkill& skill) {
-  return MasterCache::GetActiveSkillGroup(skill.active_skill_group_id());
+  return Find<pmaster::ActiveSkillGroup>(skill.active_skill_group_id());
 }
 Rows<SkillModule> FindModules(const ActiveSkill& skill) {
   return SkillModuleMaster::FindAllByActiveSkillId(skill.id());

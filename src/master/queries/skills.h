@@ -22,17 +22,8 @@ enum TargetParam_Enum : int;
 
 namespace master {
 
-struct ActiveSkillMaster {
-  static RowPtr<pmaster::ActiveSkill> FindById(uint32_t id);
-};
-struct ActiveSkillGroupMaster {
-  static RowPtr<pmaster::ActiveSkillGroup> FindById(uint32_t id);
-};
 struct ActiveSkillMetaTagMaster {
   static RowPtr<pmaster::ActiveSkillMetaTag> FindById(uint32_t metaTagId);
-};
-struct PassiveSkillMaster {
-  static RowPtr<pmaster::PassiveSkill> FindById(uint32_t id);
 };
 struct SkillModuleMaster {
   static Rows<pmaster::SkillModule> FindAllByActiveSkillId(uint32_t activeSkillId);

@@ -102,7 +102,7 @@ List<Reward> FindFirstClearRewardList(const Stage& stage) {
 RowPtr<AncientTowerConfig> FindAncientTowerConfig(const Stage& stage) {
   return FirstWith<&AncientTowerConfig::stage_id>(stage.id());
 }
-RowPtr<Area> FindArea(const Stage& stage) { return MasterCache::GetArea(stage.area_id()); }
+RowPtr<Area> FindArea(const Stage& stage) { return Find<pmaster::Area>(stage.area_id()); }
 RowPtr<Contents> FindContents(const Stage& stage) {
   const auto area = FindArea(stage);
   return area ? FindContents(*area) : nullptr;

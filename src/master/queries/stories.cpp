@@ -10,11 +10,7 @@ using pmaster::Episode;
 using pmaster::Quest;
 
 List<Chapter> ChapterMaster::FindAllInPeriod() { return InPeriod(MasterRepository::Get<Chapter>()); }
-RowPtr<Chapter> ChapterMaster::FindById(uint32_t id) { return FirstWith<&Chapter::id>(id); }
 
-RowPtr<Episode> EpisodeMaster::FindById(uint32_t id) {
-  return First(AllWith<&Episode::id>(id), [](const auto& episode) { return IsInPeriod(episode); });
-}
 List<Episode> EpisodeMaster::FindAllInPeriodByChapterId(uint32_t id) {
   return InPeriod(AllWith<&Episode::chapter_id>(id));
 }

@@ -14,11 +14,9 @@ namespace master {
 
 struct ChapterMaster {
   static List<pmaster::Chapter> FindAllInPeriod();
-  static RowPtr<pmaster::Chapter> FindById(uint32_t id);  // open or not
 };
 
 struct EpisodeMaster {
-  static RowPtr<pmaster::Episode> FindById(uint32_t id);  // null when it isn't open now
   static List<pmaster::Episode> FindAllInPeriodByChapterId(uint32_t id);
 };
 

@@ -1,7 +1,7 @@
 #include "master/summaries/player_summaries.h"
 
 #include "app/singleton.h"
-#include "master/queries/jobs.h"
+#include "master/look_up.h"
 #include "master/summaries/database_summary_container.h"
 #include "master/summaries/guild_summaries.h"
 #include "net/call.h"
@@ -35,7 +35,7 @@ Task<> AttachGuilds(std::vector<Summary> players, bool isForceUpdate, RequestOpt
 }  // namespace
 
 std::string PlayerSummaryData::JobName() const {
-  const auto job = player ? JobMaster::FindById(player->job_id()) : nullptr;
+  const auto job = player ? Find<pmaster::Job>(player->job_id()) : nullptr;
   return job ? MasterUtil::GetText(job->text_name()) : "";
 }
 

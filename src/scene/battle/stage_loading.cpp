@@ -2,7 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/text/format.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "scene/args/adventure_arg.h"
 #include "scene/args/battle_args.h"
@@ -15,7 +15,7 @@ engine::Task<> StageLoading::PrepareAsync(RootBehaviour&) {
   enum StageType { Battle = 1, Adventure = 2, FreeBattle = 3 };
 
   const auto arg = GetAnyArg<StageArg>();
-  const auto stage = arg ? master::MasterCache::GetStage(arg->stageId) : nullptr;
+  const auto stage = arg ? master::Find<pmaster::Stage>(arg->stageId) : nullptr;
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found {0}", arg ? arg->stageId : 0), "stageId");
 
   const uint32_t type = stage->type() & 0xff;

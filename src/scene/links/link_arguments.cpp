@@ -6,8 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
-#include "master/master_cache.h"
-#include "master/queries/contents.h"
+#include "master/look_up.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/user_data.pb.h"
@@ -211,7 +210,7 @@ ContentType::Enum LockOf(BlacksmithSceneParameter::SubTitleType menu) {
 
 ContentType::Enum LockOfDungeonTop(uint32_t contentId) {
   using Kind = proto::ContentsType;
-  const auto content = master::ContentsMaster::FindContentsByContentsId(contentId);
+  const auto content = master::Find<pmaster::Contents>(contentId);
   if (!content) return ContentType::Default;
   switch (content->type()) {
     case Kind::WeekMonster:

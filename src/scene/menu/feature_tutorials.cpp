@@ -3,7 +3,9 @@
 #include "audio/voice_helper.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "master/look_up.h"
 #include "master/queries/contents.h"
+#include "pmaster/contents.pb.h"
 #include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/surroundings.h"
@@ -84,7 +86,7 @@ DungeonTop::DungeonTop(Visit visit) : TutorialHostScene(std::move(visit)) {
 DungeonTop::Script DungeonTop::MakeScript() {
   const auto arg = GetArg<DungeonTopHistoryBackArg>();
   if (!arg || !arg->isTutorial) return nullptr;
-  const auto content = master::ContentsMaster::FindContentsByContentsId(arg->viewContentId);
+  const auto content = master::Find<pmaster::Contents>(arg->viewContentId);
   if (!content)
     throw engine::ArgumentError(engine::Format("Content not found. content_id:{0}", arg->viewContentId), "arg");
   const auto script = std::make_shared<client::Tutorial>();

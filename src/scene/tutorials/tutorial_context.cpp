@@ -6,7 +6,7 @@
 #include "app/stored_data/player_queries.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/presentation.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/condition.pb.h"
@@ -27,9 +27,9 @@ bool IsFirstPlayOver() {
 }
 
 bool IsStageCleared(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found. stage id:{0}", stageId), "stageId");
-  const auto area = master::MasterCache::GetArea(stage->area_id());
+  const auto area = master::Find<pmaster::Area>(stage->area_id());
   if (!area)
     throw engine::ArgumentError(engine::Format("Area not found. area id:{0} stage id:{1}", stage->area_id(), stageId),
                                 "stageId");

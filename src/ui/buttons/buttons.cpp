@@ -8,7 +8,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
 #include "ui/adapters/window_animation.h"
@@ -38,7 +38,7 @@ void CommonButtonCurrencyView::SetCurrencyType(uint32_t paymentType) {
 
 void CommonButtonCurrencyView::SetCurrencyItemType(uint32_t itemId) {
   ShowIcon(nullptr);
-  const assets::AssetPath picture(std::to_string(master::MasterCache::GetItem(itemId)->resource_id()));
+  const assets::AssetPath picture(std::to_string(master::Find<pmaster::Item>(itemId)->resource_id()));
   itemIcon = assets::AssetLoader<engine::Texture>().Load(picture).Subscribe(
       [this](const engine::TexturePtr& icon) { ShowIcon(engine::Sprite::Of(icon)); }, engine::LogException);
 }

@@ -1,9 +1,9 @@
 #include "ui/marquee/ticker_news.h"
 
 #include "app/ticker/ticker.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"
-#include "master/queries/runes.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/rune.pb.h"
 #include "streaming/notify.pb.h"
@@ -13,15 +13,15 @@ namespace ui {
 namespace {
 
 std::string EquipmentName(uint32_t id) {
-  const auto equipment = master::EquipmentMaster::FindById(id);
+  const auto equipment = master::Find<pmaster::Equipment>(id);
   return equipment ? master::GetName(*equipment) : "";
 }
 std::string RuneName(uint32_t id) {
-  const auto rune = master::RuneMaster::FindById(id);
+  const auto rune = master::Find<pmaster::Rune>(id);
   return rune ? master::MasterUtil::GetText(rune->text_name()) : "";
 }
 uint32_t RuneRarity(uint32_t id) {
-  const auto rune = master::RuneMaster::FindById(id);
+  const auto rune = master::Find<pmaster::Rune>(id);
   return rune ? rune->rarity() : 0;
 }
 

@@ -6,10 +6,8 @@
 #include "engine/io/json.h"
 #include "engine/loop/callback_list.h"
 #include "master/enumeration_texts.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/dungeons.h"
-#include "master/queries/guilds.h"
 #include "net/api/friend_api.h"
 #include "net/api/guild_api.h"
 #include "net/api/player_api.h"
@@ -90,8 +88,8 @@ struct GuildDungeon {
 };
 
 std::optional<GuildDungeon> FindGuildDungeon(const NotifyValue& value) {
-  const auto row = master::GuildDungeonMaster::FindById(value.extra.guild_dungeon_id);
-  const auto area = row ? master::MasterCache::GetArea(row->area_id()) : nullptr;
+  const auto row = master::Find<pmaster::GuildDungeon>(value.extra.guild_dungeon_id);
+  const auto area = row ? master::Find<pmaster::Area>(row->area_id()) : nullptr;
   return area ? std::optional(GuildDungeon{row, area}) : std::nullopt;
 }
 
@@ -157,7 +155,7 @@ void NotifyListener::Act(const NotifyValue& value) {
     case PushNotificationGenericType::GuildAddRequest:
       return OpenGuildRequest(value);
     case PushNotificationGenericType::GuildAchievementComplete:
-      if (const auto mission = master::GuildWeeklyMissionMaster::FindById(value.extra.id)) {
+      if (const auto mission = master::Find<pmaster::GuildWeeklyMission>(value.extra.id)) {
         Tell(
             Term("Guild/NotiferAchievementComplete", master::MasterUtil::GetText(mission->text_name()), mission->lv()));
       }

@@ -4,7 +4,8 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/log.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/stage.pb.h"
 #include "world/database.h"
 #include "world/referee/battles.h"
 #include "world/referee/settlement.h"
@@ -53,7 +54,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
   bool hasTry = false;
   battles.Edit(playerId, [&](Request& request) {
     order = nlohmann::json::parse(request.Data().background_battle().summary());
-    hasTry = HasTry(request, Existing(master::MasterCache::GetStage(order.at("stage"))));
+    hasTry = HasTry(request, Existing(master::Find<pmaster::Stage>(order.at("stage"))));
   });
   const bool isWon = hasTry && WinsUnwatchedBattle(battles, playerId, order.at("stage"));
   battles.Edit(playerId, [&](Request& request) {
@@ -75,7 +76,7 @@ void FightNext(Battles& battles, uint64_t playerId) {
 void BeginBackgroundRun(Request& request, const BackgroundOrder& order) {
   constexpr uint32_t kMostBattles = 1000;
   Require(order.count >= 1 && order.count <= kMostBattles, "the number of battles is out of range");
-  Existing(master::MasterCache::GetStage(order.stageId));
+  Existing(master::Find<pmaster::Stage>(order.stageId));
   puser::BackgroundBattle run;
   run.set_room_id(order.room);
   run.set_status(kRunning);

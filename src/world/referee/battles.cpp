@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/server/realtime_server.h"
 #include "world/api.h"
@@ -26,7 +26,7 @@ void Battles::HangUp(uint64_t playerId) {
 }
 
 std::shared_ptr<Fight> Battles::NewFight(uint32_t stageId, const std::vector<uint32_t>& waveIds) {
-  const auto fight = std::make_shared<Fight>(Existing(master::MasterCache::GetStage(stageId)),
+  const auto fight = std::make_shared<Fight>(Existing(master::Find<pmaster::Stage>(stageId)),
                                              random.Next(std::numeric_limits<int>::max()), waveIds);
   fight->listener.takePotion = [this](uint64_t playerId, uint32_t itemId) { return TakePotion(playerId, itemId); };
   lastFight = fight;

@@ -1,7 +1,6 @@
 #include "world/referee/combo.h"
 
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "pmaster/passive_skill.pb.h"
 
 namespace world {
@@ -28,7 +27,7 @@ double Combo::StatRate(uint32_t targetParam) const {
   double rate = 0;
   if (!level) return rate;
   for (const uint32_t id : {level->passive_skill_id_1(), level->passive_skill_id_2()}) {
-    const auto skill = master::MasterCache::GetPassiveSkill(id);
+    const auto skill = master::Find<pmaster::PassiveSkill>(id);
     if (skill && skill->target_param() == targetParam) rate += skill->op_value();
   }
   return rate;

@@ -84,7 +84,7 @@ messages::Potion* PotionToDrink(FightingDeck& deck) {
   messages::Potion* choice = nullptr;
   for (auto& potion : deck.potions) {
     const bool isChosen =
-        static_cast<int32_t>(master::MasterCache::GetItem(potion.id)->rank()) == deck.potionSetting.rank;
+        static_cast<int32_t>(master::Find<pmaster::Item>(potion.id)->rank()) == deck.potionSetting.rank;
     if (potion.num > 0 && (!choice || isChosen)) choice = &potion;
   }
   return choice;
@@ -347,7 +347,7 @@ void Fight::Support(bool allies, uint32_t skillId) {
   constexpr int16_t kAlliesSupport = 2000, kEnemiesSupport = 3000;  // no deck has these ids
   const auto own = Standing(allies), opponents = Standing(!allies);
   if (own.empty() || opponents.empty()) return;
-  const auto& skill = Existing(master::MasterCache::GetActiveSkill(skillId));
+  const auto& skill = Existing(master::Find<pmaster::ActiveSkill>(skillId));
 
   auto& helper = *own.front();
   const Turn turn = std::exchange(helper.turn, {.targetId = opponents.front()->id});
@@ -545,7 +545,7 @@ bool Fight::DrinkPotion(FightingDeck& deck) {
   }
   --potion->num;
   deck.potionCoolLeft = master::MasterUtil::GetConstantValue<float>("potion_cool_time");
-  const float share = master::MasterCache::GetItem(potion->id)->value();
+  const float share = master::Find<pmaster::Item>(potion->id)->value();
   const int32_t healed = fighter.AddHp(static_cast<int32_t>(static_cast<float>(fighter.MaxHp()) * share));
   ReportChanges();
   Raise(EvCode::PotionInvoke,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "master/battle_property_indices.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/skill_types.h"
 #include "pmaster/passive_skill.pb.h"
@@ -37,14 +38,14 @@ Map ChangesSince(const Map& before, const Map& now) {
 }  // namespace
 
 FighterSkill FighterSkill::Create(uint32_t id, uint32_t level, uint32_t number) {
-  const auto& row = *master::MasterCache::GetActiveSkill(id);
+  const auto& row = *master::Find<pmaster::ActiveSkill>(id);
   FighterSkill skill{.row = &row, .level = level, .number = number, .coolLeft = row.initial_max_cool_time()};
   for (const auto* module : master::MasterCache::GetSkillModules(id)) {
     skill.isOffensive |= static_cast<master::EffectTarget>(module->effect_target()) == master::EffectTarget::Enemy;
     skill.heals |= module->recovery_type() != 0;
   }
   skill.isMelee =
-      skill.isOffensive && master::MasterCache::GetActiveSkillGroup(row.active_skill_group_id())->range() == 0;
+      skill.isOffensive && master::Find<pmaster::ActiveSkillGroup>(row.active_skill_group_id())->range() == 0;
   return skill;
 }
 

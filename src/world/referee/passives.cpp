@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "pmaster/passive_skill.pb.h"
 #include "world/referee/fighter.h"
 
@@ -17,7 +16,7 @@ uint32_t Deeds::Count(Condition what, Record record) const {
 }
 
 BattlePassive::BattlePassive(uint32_t id, uint32_t equipmentId)
-    : skill(&*master::MasterCache::GetPassiveSkill(id)), equipmentId(equipmentId) {
+    : skill(&*master::Find<pmaster::PassiveSkill>(id)), equipmentId(equipmentId) {
   if (const uint32_t conditionId = skill->passive_skill_condition_id())
     condition = &*master::FirstWith<&pmaster::PassiveSkillCondition::id>(conditionId);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/guild.pb.h"
@@ -26,7 +25,7 @@ Fighter* FindBoss(Fight& fight) {
 }
 
 const pmaster::WaveMonster& BossOf(uint32_t stageId) {
-  for (const auto* round : master::StageSequences(Existing(master::MasterCache::GetStage(stageId)))) {
+  for (const auto* round : master::StageSequences(Existing(master::Find<pmaster::Stage>(stageId)))) {
     for (const auto* row : master::AllWith<&pmaster::WaveMonster::wave_id>(round->wave_id()))
       if (row->raid() != 0) return *row;
   }

@@ -7,7 +7,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "engine/text/names.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/presentation.h"
 #include "master/queries/stages.h"
@@ -239,7 +239,7 @@ void Referee::SetOpponent(uint64_t playerId) {
 // A guild war's entry names the wave; in some dungeons the first player's risk chooses them, or an event.
 std::vector<uint32_t> Referee::OtherWaves(const realtime::Table& entry, uint32_t stageId) {
   if (const auto waveId = EntryValue<int32_t>(entry, "wave_id"); waveId != 0) return {static_cast<uint32_t>(waveId)};
-  const auto& stage = Existing(master::MasterCache::GetStage(stageId));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(stageId));
   if (!HasRisk(stage)) return WavesWithEventMonsters(stage, app::AppDateTime::FromUnixTime(battles.UnixNow()));
   std::vector<uint32_t> waveIds;
   uint32_t sequenceId = 0;

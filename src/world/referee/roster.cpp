@@ -10,6 +10,7 @@
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/character/stats/rules/passive_skills/account_passive_skills.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/items.h"
 #include "master/queries/monsters.h"
@@ -79,7 +80,7 @@ std::vector<BattlePassive> PassivesOf(const app::StoredContext& stored, int line
   const character::JobFilter job{deck->job_id()};
   const auto add = [&](const character::PassiveSkillTable& table, uint32_t equipmentId) {
     for (const auto& entry : table) {
-      const auto skill = MasterCache::GetPassiveSkill(entry.first);
+      const auto skill = master::Find<pmaster::PassiveSkill>(entry.first);
       if (skill && BattlePassive::ActsInBattle(*skill) && job.Apply(*skill))
         passives.emplace_back(entry.first, equipmentId);
     }
@@ -118,7 +119,7 @@ Fighter AvatarOfLine(const PlayerSheet& sheet, const character::ParameterEntity&
     look.avatar.equipmentIds.push_back(piece ? piece->equipment_id() : 0);
   }
   auto fighter = NewFighter(std::move(look), line.Parameter(),
-                            MasterCache::GetEquipment(weapon->equipment_id())->normal_active_skill_id());
+                            master::Find<pmaster::Equipment>(weapon->equipment_id())->normal_active_skill_id());
   LearnWeaponSkills(fighter, *weapon);
   fighter.passives = PassivesOf(sheet.stored, line.Index());
   return fighter;
@@ -131,7 +132,8 @@ std::vector<messages::Potion> PotionsOf(const proto::StoredData& player) {
     if (held != player.item().list().end())
       potions.push_back({item->id(), static_cast<int32_t>(held->second.quantity())});
   }
-  std::ranges::stable_sort(potions, {}, [](const auto& potion) { return MasterCache::GetItem(potion.id)->rank(); });
+  std::ranges::stable_sort(potions, {},
+                           [](const auto& potion) { return master::Find<pmaster::Item>(potion.id)->rank(); });
   return potions;
 }
 
@@ -186,7 +188,7 @@ FightingDeck PlayerDeck(const proto::StoredData& player, int16_t id, const proto
 FightingDeck NpcDeck(const std::vector<uint32_t>& npcIds, uint32_t level, int16_t id) {
   FightingDeck deck{.id = id};
   for (const uint32_t npcId : npcIds) {
-    const auto& npc = Existing(master::NpcMaster::FindById(npcId));
+    const auto& npc = Existing(master::Find<pmaster::Npc>(npcId));
     auto stats = character::JobParameter::CalcBaseParameter(npc.job_id(), level);
     stats += character::ParameterSet(stats);
     auto& fighter = deck.fighters.emplace_back(NewFighter({.id = id,
@@ -203,7 +205,7 @@ FightingDeck NpcDeck(const std::vector<uint32_t>& npcIds, uint32_t level, int16_
 }
 
 FightingDeck MonsterDeck(const pmaster::WaveMonster& row, int16_t id) {
-  const auto& monster = *MasterCache::GetMonster(row.monster_id());
+  const auto& monster = *master::Find<pmaster::Monster>(row.monster_id());
   auto fighter = NewFighter({.id = id,
                              .type = kMonster,
                              .bossType = static_cast<uint8_t>(row.boss_type()),

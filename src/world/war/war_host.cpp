@@ -1,7 +1,7 @@
 #include "world/war/war_host.h"
 
+#include "master/look_up.h"
 #include "master/master_repository.h"
-#include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 #include "world/war/war_server.h"
 
@@ -31,7 +31,7 @@ void WarHost::Admit(std::unique_ptr<realtime::Link> link, const std::string& fir
                     int64_t unixNow) {
   const auto wish = WarServer::Introduction(firstFrame);
   const auto field = wish ? static_cast<uint32_t>(wish->battleFieldId) : 0;
-  if (!master::GvgBattleFieldMaster::FindById(field)) return;  // hangs up
+  if (!master::Find<pmaster::GvgBattleField>(field)) return;  // hangs up
   const bool isElsewhere = server && std::cmp_not_equal(server->Model().gvgBattleFieldId, field);
   if (!server || (isElsewhere && server->IsDeserted())) {
     const auto start = gvg::GvgDateTime::ToLocalTime(engine::DateTime::FromUnixSeconds(unixNow));

@@ -79,8 +79,8 @@ std::array<gvg::PlayerLife, 3> LivesOf(const gvg::Player& player, const WarRoom:
 
 WarRoom::WarRoom(uint32_t battleFieldId, const WarTerms& terms, gvg::War::Clock clock, Send send)
     : war(std::move(clock)), send(std::move(send)) {
-  const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
-  const auto schedule = master::FirstWith<&pmaster::Gvg::id>(field->gvg_id());
+  const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
+  const auto schedule = master::Find<pmaster::Gvg>(field->gvg_id());
   war.gvgId = field->gvg_id();
   war.gvgBattleFieldId = battleFieldId;
   war.gvgBattleFieldContentsId = field->battle_field_contents_id();

@@ -3,8 +3,8 @@
 #include "assets/content_test.h"
 #include "assets/downloads/downloads.h"
 #include "assets/loaders/asset_loader.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
-#include "master/queries/equipment.h"
 #include "master/text_tables.h"
 #include "pmaster/equipment.pb.h"
 #include "world/game_world.h"
@@ -42,7 +42,7 @@ TEST_F(LocalWorldTest, HasAllFilesThoughSomeComeLate) {
 
 TEST_F(LocalWorldTest, HasAPictureForWhatItsTablesName) {
   master::MasterRepository::Set(std::make_shared<master::MasterData>(master::ReadTextTables("data/world/master")));
-  const auto icon = std::to_string(master::EquipmentMaster::FindById(10001)->icon_m());
+  const auto icon = std::to_string(master::Find<pmaster::Equipment>(10001)->icon_m());
   engine::TexturePtr shown;
   subscriptions << AssetLoader<engine::Texture>().Load(icon).Subscribe([&](const auto& picture) { shown = picture; });
   ASSERT_TRUE(StepUntil([&] { return shown != nullptr; }));

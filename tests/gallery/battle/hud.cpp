@@ -17,8 +17,9 @@
 #include "features/battle/stage/clock/battle_time_views.h"
 #include "features/battle/state/rules/stage/battle_adv_data.h"
 #include "gallery/gallery.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/equipment.pb.h"
 #include "realtime/messages/profile.h"
 #include "realtime/messages/raid_stats_response.h"
 #include "ui/messages/general_message_view.h"
@@ -160,7 +161,7 @@ TEST_F(Gallery, BattleHudNotices) {
   loop.SetTimeScale(1);
   player.Wait(4);
   pmaster::PopupScenario row;
-  row.set_text_word(master::MasterCache::GetEquipment(10001)->text_name());  // any text
+  row.set_text_word(master::Find<pmaster::Equipment>(10001)->text_name());  // any text
   BattleAdvDialogueData line(row, "Mira");
   line.word = "Stay close. Something is moving in the reeds.";
   const auto talk = hud.battleAdvView->Play(line, nullptr);

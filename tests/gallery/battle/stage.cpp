@@ -18,7 +18,7 @@
 #include "figures/effects/effect.h"
 #include "figures/models/character_model_utility.h"
 #include "gallery/gallery.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/monster.pb.h"
@@ -58,7 +58,7 @@ struct PosedStage {
   void AddMonsters(const std::vector<uint32_t>& ids, int layout) {
     stage.mapView->SetEnemyPosition(kArea, WaveEnemyPositionDataTranslator::Translate(layout, 0));
     for (const uint32_t id : ids) {
-      const auto monster = master::MasterCache::GetMonster(id);
+      const auto monster = master::Find<pmaster::Monster>(id);
       Stand(false, *figures::CharacterComposerFactory::Create(*monster), monster->model_scale());
     }
   }

@@ -12,8 +12,9 @@
 #include "features/common/rewards/popups/monster_detail_popup.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "gallery/gallery.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/item.pb.h"
 #include "support/record.h"
 
 namespace {
@@ -86,11 +87,11 @@ TEST_F(Gallery, RewardDialogs) {
     Look(detail);
     Press("closeButton");
   };
-  const std::array crates{&*master::MasterCache::GetItem(1001)};
+  const std::array crates{&*master::Find<pmaster::Item>(1001)};
   common::BoxDetailDialog::OpenRandomBoxEmissionRate(crates).Forget();
   look("rates");
   common::BoxDetailDialog::OpenSelectionBoxDetail(
-      master::RewardMaster::FindAllByGroupId(master::MasterCache::GetItem(2001)->reward_group_id()))
+      master::RewardMaster::FindAllByGroupId(master::Find<pmaster::Item>(2001)->reward_group_id()))
       .Forget();
   look("choice");
 

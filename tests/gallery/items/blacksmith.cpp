@@ -1,7 +1,8 @@
 #include "app/text/localized_format_string.h"
 #include "features/items/blacksmith/results/failure_views.h"
 #include "gallery/gallery.h"
-#include "master/queries/items.h"
+#include "master/look_up.h"
+#include "pmaster/item.pb.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ TEST_F(Gallery, BlacksmithEnhancement) {
 
 TEST_F(Gallery, BlacksmithFailedTries) {
   Open();
-  const pmaster::Item* const pearl = master::ItemMaster::FindById(8001);
+  const pmaster::Item* const pearl = master::Find<pmaster::Item>(8001);
   const auto shown =
       Show<items::LimitEnhanceFailedCountView>().Play({.caption = app::Term("Blacksmith/EnhancedFailure"),
                                                        .message = app::Term("Blacksmith/Enhancement_FailureBonus", 15),

@@ -3,6 +3,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/boosts.h"
 #include "master/queries/contents.h"
@@ -25,7 +26,23 @@
 #include "master/queries/stages.h"
 #include "master/queries/stories.h"
 #include "master/text_tables.h"
+#include "pmaster/advertising.pb.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/area.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/dungeon.pb.h"
+#include "pmaster/equipment.pb.h"
+#include "pmaster/guild.pb.h"
+#include "pmaster/gvg.pb.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/job.pb.h"
+#include "pmaster/mission.pb.h"
+#include "pmaster/npc.pb.h"
+#include "pmaster/passive_skill.pb.h"
+#include "pmaster/roriz.pb.h"
+#include "pmaster/rune.pb.h"
+#include "pmaster/shop.pb.h"
+#include "pmaster/skill.pb.h"
 
 namespace master {
 namespace {
@@ -83,18 +100,18 @@ TEST_F(EveryQueryTest, ByKey) {
 }
 
 TEST_F(EveryQueryTest, OfATable) {
-  Ask(&BoostMaster::FindById, &BoostMaster::IsBoostAvailable, &BoostMaster::GetBoostValueRate,
+  Ask(&Find<pmaster::Boost>, &BoostMaster::IsBoostAvailable, &BoostMaster::GetBoostValueRate,
       &BoostGroupMaster::FindAll, &BoostGroupMaster::FindAllById);
-  Ask(&ContentsMaster::FindContentsByContentsId, &ContentsMaster::FindAllInPeriod, &ContentsMaster::FindInPeriodByType,
+  Ask(&Find<pmaster::Contents>, &ContentsMaster::FindAllInPeriod, &ContentsMaster::FindInPeriodByType,
       &ContentsMaster::FindAllByType, &ContentsCostMaster::FindAllByGroupId,
       &ContentsCostMaster::FindByGroupIdByChallengeCount, &ContentsResourceMaster::FindAll,
       &ContentsResourceMaster::FindAllById, &PlayableTimeMaster::FindAllByGroupId, &AreaMaster::FindAllByContentsId,
       &AreaMaster::FindAllInPeriodByContentsId, &AreaMaster::FindInPeriodByContentsId);
-  Ask(&GuildDungeonMaster::FindById, &RiskDungeonMaster::FindAllRiskDungeon,
-      &RiskDungeonMaster::FindRiskDungeonByAreaId, &RiskDungeonMaster::FindRiskDungeonByRisk,
-      &RiskDungeonMaster::FindAllRiskDungeonConfig, &RiskDungeonMaster::FindRiskDungeonConfigByAreaId,
-      &EquipmentDungeonConfigMaster::FindByDifficulty, &ArenaPointRewardMaster::GetAll, &ArenaRankMaster::GetAll);
-  Ask(&EquipmentMaster::FindById, &EquipmentLvGroupMaster::FindAll, &EquipmentLvGroupMaster::FindMaxLevel,
+  Ask(&Find<pmaster::GuildDungeon>, &RiskDungeonMaster::FindAllRiskDungeon, &RiskDungeonMaster::FindRiskDungeonByAreaId,
+      &RiskDungeonMaster::FindRiskDungeonByRisk, &RiskDungeonMaster::FindAllRiskDungeonConfig,
+      &RiskDungeonMaster::FindRiskDungeonConfigByAreaId, &EquipmentDungeonConfigMaster::FindByDifficulty,
+      &ArenaPointRewardMaster::GetAll, &ArenaRankMaster::GetAll);
+  Ask(&Find<pmaster::Equipment>, &EquipmentLvGroupMaster::FindAll, &EquipmentLvGroupMaster::FindMaxLevel,
       &EnhancementRankMaster::FindAll, &EnhancementRankMaster::FindMaxRank, &EvolutionMaster::FindBy,
       &EvolutionMaster::FindMaxRarity, &EquipmentRarityMaster::FindAllBy, &EquipmentSellingMaster::Find,
       &EquipmentRecycleMaster::Find, &EquipmentVariationColorMaster::FindById, &EquipmentVariationColorMaster::FindAll,
@@ -108,20 +125,20 @@ TEST_F(EveryQueryTest, OfATable) {
       &EventSugorokuRewardMaster::FindAllByEventId, &EventSugorokuRewardMaster::FindAllSquareRewardByEventId,
       &EventSugorokuRewardMaster::FindAllLapRewardByEventId, &ExchangeMaster::FindAll, &AprilFoolMaster::FindMember,
       &AprilFoolMaster::FindMemberInSession);
-  Ask(&GuildFacilityMaster::All, &GuildFacilityMaster::FindById, &GuildFacilityLvMaster::FindAll,
+  Ask(&GuildFacilityMaster::All, &Find<pmaster::GuildFacility>, &GuildFacilityLvMaster::FindAll,
       &GuildFacilityLvMaster::FindById, &GuildHistoryMaster::FindAll, &GuildLoginRewardMaster::FindAll,
       &GuildLvMaster::FindAll, &GuildLvMaster::FindByLv, &GuildSymbolMaster::FindAll, &GuildSymbolFrameMaster::FindAll,
-      &GuildWarehouseRewardLimitMaster::FindByItemType, &GuildWeeklyMissionMaster::FindById);
-  Ask(&GveMaster::FindOpen, &GveRoundRewardMaster::FindAllByGveIdAndRound, &GvgMaster::FindById, &GvgMaster::FindByType,
+      &GuildWarehouseRewardLimitMaster::FindByItemType, &Find<pmaster::GuildWeeklyMission>);
+  Ask(&GveMaster::FindOpen, &GveRoundRewardMaster::FindAllByGveIdAndRound, &Find<pmaster::Gvg>, &GvgMaster::FindByType,
       &GvgMaster::FindBattleFieldByPk, &GvgMaster::FindBattleMapByPk, &GvgBattleFieldMaster::All,
-      &GvgBattleFieldContentsMaster::FindById, &GvgBattleFieldContentsMaster::All, &GvgBidMaster::FindById,
+      &Find<pmaster::GvgBattleFieldContents>, &GvgBattleFieldContentsMaster::All, &Find<pmaster::GvgBid>,
       &GvgPracticeScheduleMaster::FindSchedule);
   Ask(&RorizApItemMaster::FindById, &RorizFurnitureMaster::FindById, &RorizItemMaster::FindById,
-      &RorizItemAreaMaster::FindById, &RorizRoomPresetMaster::FindById, &RorizVisitorLineupMaster::FindById,
-      &RorizVisitorMaster::FindById, &RorizVisitorVoiceMaster::FindById, &RorizVisitorVoiceMaster::FindByEquipmentId);
-  Ask(&ItemMaster::FindAll, &ItemMaster::FindById, &ItemMaster::FindAllByType, &ItemMaster::FindAllByTypeWithRank,
+      &Find<pmaster::RorizItemArea>, &Find<pmaster::RorizRoomPreset>, &Find<pmaster::RorizVisitorLineup>,
+      &RorizVisitorMaster::FindById, &Find<pmaster::RorizVisitorVoice>, &RorizVisitorVoiceMaster::FindByEquipmentId);
+  Ask(&ItemMaster::FindAll, &Find<pmaster::Item>, &ItemMaster::FindAllByType, &ItemMaster::FindAllByTypeWithRank,
       &ElixirMaster::FindAll, &ElixirMaster::FindByIdAndRank, &ElixirMaster::FindAllById);
-  Ask(&JobMaster::All, &JobMaster::FindById, &JobLvGroupMaster::FindAllById, &JobLvGroupMaster::FindAllByJobId,
+  Ask(&JobMaster::All, &Find<pmaster::Job>, &JobLvGroupMaster::FindAllById, &JobLvGroupMaster::FindAllByJobId,
       &MaxJobLvMaster::All);
   Ask(&MissionMaster::FindAllDailyMission, &MissionMaster::FindAllDailyMissionReward,
       &MissionMaster::FindAllGuildPersonalMission, &MissionMaster::FindAllGuildSharedMission,
@@ -132,24 +149,24 @@ TEST_F(EveryQueryTest, OfATable) {
   Ask(&SeasonPassMaster::FindByPeriod, &SeasonPassMaster::FindByLast, &SeasonPassLevelMaster::FindBySeasonPassId,
       &SeasonPassLevelMaster::FindBySeasonPassIdAndLevel, &SeasonPassLevelMaster::FindMaxLevel,
       &SeasonPassLevelMaster::FindCurrentLevel, &VipMaster::FindByRank, &VipMaster::FindByCurrentRank,
-      &LoginBonusGroupMaster::FindAll, &LoginBonusGroupMaster::FindById, &LoginBonusMaster::FindByLoginBonusGroup,
-      &RankingMaster::All, &RankingMaster::FindById, &MercenaryMaster::FindAll, &TitleMaster::FindAll,
+      &LoginBonusGroupMaster::FindAll, &Find<pmaster::LoginBonusGroup>, &LoginBonusMaster::FindByLoginBonusGroup,
+      &RankingMaster::All, &Find<pmaster::Ranking>, &MercenaryMaster::FindAll, &TitleMaster::FindAll,
       &ConditionCategoryMaster::FindAll);
-  Ask(&NpcMaster::FindById, &NpcLvMaster::FindByIdAndLv, &MemberMaster::FindById);
+  Ask(&Find<pmaster::Npc>, &NpcLvMaster::FindByIdAndLv, &Find<pmaster::Member>);
   Ask(&TutorialMaster::FindAll, &TutorialMaster::FindByPk, &TutorialMaster::AllByOrdered, &MovieMaster::FindAll,
       &MovieMaster::FindByViewTypeToResourceId, &TipsMaster::FindAll, &TipsMaster::FindAllByViewType,
-      &BannerMaster::FindAll, &AdvertisingMaster::FindById, &AdvertisingMaster::FindByAdType, &AnimaAreaMaster::GetAll,
+      &BannerMaster::FindAll, &Find<pmaster::Advertising>, &AdvertisingMaster::FindByAdType, &AnimaAreaMaster::GetAll,
       &AnimaPageMaster::FindAllByAnimaAreaId);
-  Ask(&RewardMaster::FindAllByGroupId, &RewardMaster::FindRewardByPk, &RewardMaster::FindAll, &RuneMaster::FindById,
+  Ask(&RewardMaster::FindAllByGroupId, &RewardMaster::FindRewardByPk, &RewardMaster::FindAll, &Find<pmaster::Rune>,
       &RuneMaster::FindByGroupIdAndRarity, &RuneRarityMaster::FindByRarity, &RuneLvMaster::FindAll,
       &RuneSlotMaster::FindById);
   Ask(&ShopMaster::FindByShopId, &ShopMaster::FindAllByType, &ShopMaster::FindAllBySubCategory,
       &ShopMaster::FindBySubCategory, &ShopMaster::FindPickups, &ShopItemMaster::FindInPeriodByShopItemId,
-      &ShopItemMaster::FindAllInPeriodByShopId, &ShopItemMaster::FindAllInPeriod, &ShopMissionMaster::FindById,
+      &ShopItemMaster::FindAllInPeriodByShopId, &ShopItemMaster::FindAllInPeriod, &Find<pmaster::ShopMission>,
       &ShopPaymentMaster::FindAllById, &SpecialItemConfigMaster::FindAllByShopItemId,
       &LabelGroupMaster::FindAllByGroupId, &IsAnyBuyItemForBeginner);
-  Ask(&ActiveSkillMaster::FindById, &ActiveSkillGroupMaster::FindById, &ActiveSkillMetaTagMaster::FindById,
-      &PassiveSkillMaster::FindById, &SkillModuleMaster::FindAllByActiveSkillId, &StatusAilmentGroupMaster::FindAll,
+  Ask(&Find<pmaster::ActiveSkill>, &Find<pmaster::ActiveSkillGroup>, &ActiveSkillMetaTagMaster::FindById,
+      &Find<pmaster::PassiveSkill>, &SkillModuleMaster::FindAllByActiveSkillId, &StatusAilmentGroupMaster::FindAll,
       &WeaponSkillLvMaster::FindByEquipmentId, &WeaponSkillLvMaster::FindEquipmentIdAndLv,
       &WeaponSkillLvMaster::FindMaxLevel, &WeaponSkillLvEnhanceMaster::FindAllByLevel);
   Ask(&StageMaster::FindAll, &StageMaster::FindAllInPeriodByAreaId, &StageMaster::FindByAreaIdAndDifficulty,
@@ -157,7 +174,7 @@ TEST_F(EveryQueryTest, OfATable) {
       &StageSkipMaster::FindByStageId, &WaveMaster::FindById, &WaveMaster::FindWaveMonsters,
       &WaveMaster::FindWaveMonsterRewards, &PopupScenarioGroupMaster::FindAllStageSequenceId,
       &PopupScenarioMaster::FindPopupScenarioGroupIds);
-  Ask(&ChapterMaster::FindAllInPeriod, &ChapterMaster::FindById, &EpisodeMaster::FindById,
+  Ask(&ChapterMaster::FindAllInPeriod, &Find<pmaster::Chapter>, &Find<pmaster::Episode>,
       &EpisodeMaster::FindAllInPeriodByChapterId, &QuestMaster::FindAllByEpisodeId);
 }
 

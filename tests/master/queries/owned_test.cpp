@@ -2,6 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
+#include "master/look_up.h"
 #include "master/queries/items.h"
 #include "master/queries/queries_test.h"
 #include "pmaster/equipment.pb.h"
@@ -43,7 +44,7 @@ TEST_F(OwnedTest, EquipmentIsKnownByThePlayersOwnNumber) {
   EXPECT_EQ(FindMaster(stored, 99)->id(), 7u);
   EXPECT_EQ(FindMaster(stored, 7), nullptr);
   EXPECT_EQ(CurrentJobMaster(stored), nullptr) << "nobody is logged in";
-  EXPECT_TRUE(IsUseInfinite(*ItemMaster::FindById(3)));
+  EXPECT_TRUE(IsUseInfinite(*Find<pmaster::Item>(3)));
 }
 
 }  // namespace

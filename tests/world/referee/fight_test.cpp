@@ -95,7 +95,7 @@ struct FightRules : testing::Test {
     passive_skill { id: 6 type: 6 effect_target: 1 probability: 1 skill_module_status_ailment_group_id: 17 passive_skill_condition_id: 3 }
     passive_skill_condition { id: 3 type: 3 value: 1 }
   )"};
-  Fight fight{*master::FirstWith<&pmaster::Stage::id>(1), 7};
+  Fight fight{*master::Find<pmaster::Stage>(1), 7};
   std::map<EvCode, int> raised;
 };
 

@@ -6,7 +6,7 @@
 #include "features/battle/entry/room/multi_battle_entry.h"
 #include "features/battle/entry/room/single_battle_entry.h"
 #include "features/battle/flow/endings/battle_party.h"
-#include "master/queries/jobs.h"
+#include "master/look_up.h"
 #include "pmaster/job.pb.h"
 #include "proto/stored_data.pb.h"
 #include "realtime/service/multiplay_manager.h"
@@ -16,7 +16,7 @@ namespace battle {
 namespace {
 
 uint32_t RoleOfCurrentJob() {
-  return master::JobMaster::FindById(app::CurrentJob(app::StoredContext::Instance())->job_id())->role_id();
+  return master::Find<pmaster::Job>(app::CurrentJob(app::StoredContext::Instance())->job_id())->role_id();
 }
 
 }  // namespace

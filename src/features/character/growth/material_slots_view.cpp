@@ -6,7 +6,8 @@
 #include "engine/ui/theme.h"
 #include "features/common/rewards/popups/item_detail_popup.h"
 #include "features/items/inventory/rules/master_item.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/item.pb.h"
 
 namespace character {
 
@@ -17,7 +18,7 @@ void CharacterElixirMaterialSlotView::Created() {
 void CharacterElixirMaterialSlotView::Show(const MaterialCost& cost, uint64_t owned) {
   id = cost.itemId;
   quantity = static_cast<uint32_t>(owned);
-  itemIconView->SetItem(*master::MasterCache::GetItem(id));
+  itemIconView->SetItem(*master::Find<pmaster::Item>(id));
   ownedCountText->SetText(app::ToCommaString(quantity));
   ownedCountText->SetColor(engine::ThemeColor(owned < cost.count ? "bad" : "text"));
   costCountText->SetText("/ " + (cost.count == 0 ? "-" : app::ToCommaString(cost.count)));

@@ -6,7 +6,7 @@
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -40,7 +40,7 @@ std::shared_ptr<scene::DungeonSceneParameter> DungeonArgOf(scene::Scene& scene, 
 }
 
 DungeonType TypeOfVisit(const scene::Scene& scene, std::initializer_list<DungeonType> types) {
-  if (const auto arg = GivenArg(scene)) return TypeOf(*master::MasterCache::GetContentsById(arg->contentsId));
+  if (const auto arg = GivenArg(scene)) return TypeOf(*master::Find<pmaster::Contents>(arg->contentsId));
   const auto isOpen = [](DungeonType type) {
     return master::ContentsMaster::FindInPeriodByType(uint32_t(type)) != nullptr;
   };

@@ -7,6 +7,7 @@
 #include "features/battle/results/time_attack/time_attack_ranking_reward_dialog.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/items/equipment/boosts/equipment_boost_dialogs.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "net/api/battle_api.h"
 #include "pmaster/contents.pb.h"
@@ -76,7 +77,7 @@ const pmaster::ContentsAncientTowerEx& DungeonTowerExtraRootBehaviour::Terms() c
 }
 
 const pmaster::ContentsRanking& DungeonTowerExtraRootBehaviour::Ranking() const {
-  return *master::MasterCache::GetContentsRankingById(Terms().contents_ranking_id());
+  return *master::Find<pmaster::ContentsRanking>(Terms().contents_ranking_id());
 }
 
 // A time attack is open as long as its ranking. Without dates the tower is always open.

@@ -2,7 +2,8 @@
 
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "features/economy/offers/special_shop_dialog_view.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/shop.pb.h"
 #include "ui/dialogs/until_closed.h"
 #include "ui/resident_view.h"
 
@@ -10,7 +11,7 @@ namespace economy {
 namespace {
 
 ShopItemPtr ItemOnSale(const pmaster::ShopSpecialSale& sale) {
-  const auto row = master::MasterCache::GetShopItemByShopItemId(sale.shop_item_id());
+  const auto row = master::Find<pmaster::ShopItem>(sale.shop_item_id());
   return row ? TryMakeShopItem(*row, std::make_shared<ShopUserData>(), proto::ShopSubCategory::SpecialSale, sale.id())
              : nullptr;
 }
@@ -24,7 +25,7 @@ bool IsBuyable(const pmaster::ShopSpecialSale& sale) {
 }  // namespace
 
 engine::Task<> ShowSpecialSale(uint32_t saleId, scene::SceneNavigator navigator) {
-  const auto sale = master::MasterCache::GetShopSpecialSale(saleId);
+  const auto sale = master::Find<pmaster::ShopSpecialSale>(saleId);
   const auto item = sale ? ItemOnSale(*sale) : nullptr;
   if (!item) co_return;
   const assets::AssetPath banner(std::to_string(sale->resource_id()));
@@ -40,7 +41,7 @@ engine::Task<> OfferUnlockedSales(scene::SceneNavigator navigator) {
   const std::vector<uint32_t> saleIds = context.ShopListIds();
   context.Update({}, 0);
   for (const uint32_t id : saleIds) {
-    const auto sale = master::MasterCache::GetShopSpecialSale(id);
+    const auto sale = master::Find<pmaster::ShopSpecialSale>(id);
     if (sale && IsBuyable(*sale)) co_await ShowSpecialSale(id, navigator);
   }
 }

@@ -69,7 +69,7 @@ engine::Task<> GvGFieldRootBehaviour::EnterWarOrHangUp(uint32_t battleFieldId, e
 }
 
 void GvGFieldRootBehaviour::ShowTexts(uint32_t battleFieldId) {
-  const auto field = master::FirstWith<&pmaster::GvgBattleField::id>(battleFieldId);
+  const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
   isTraining = field->gvg_id() == kTrainingGvgId;
   sceneNameText->SetText(isTraining ? Term("GvGTraining/SceneName") : Term("Gvg/MenuBidding"));
   uiManager->SetCountDownLabel(isTraining ? Term("GvGTraining/BattleStartCountLabel")

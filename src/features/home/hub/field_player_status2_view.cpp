@@ -11,7 +11,7 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/common/unlocks/content_transition.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/achievement.pb.h"
 #include "puser/player.pb.h"
@@ -36,7 +36,7 @@ void FieldPlayerStatus2View::Created() {
 }
 
 void FieldPlayerStatus2View::Setup(const Status& status) {
-  const auto title = status.titleId == 0 ? nullptr : master::MasterCache::GetTitle(status.titleId);
+  const auto title = status.titleId == 0 ? nullptr : master::Find<pmaster::Title>(status.titleId);
   playerName->SetText(status.playerName);
   playerTitle->SetText(title ? master::MasterUtil::GetText(title->text_name()) : "");
   level->SetText(app::Term("Level", status.jobLevel));

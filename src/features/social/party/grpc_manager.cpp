@@ -7,7 +7,7 @@
 #include "features/social/party/party_notification.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
-#include "master/queries/jobs.h"
+#include "master/look_up.h"
 #include "pmaster/job.pb.h"
 #include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
@@ -55,7 +55,7 @@ engine::Task<> GrpcManager::Initialize() {
 
   const auto& stored = app::StoredContext::Instance();
   const auto player = stored.Get<puser::Player>();
-  const auto job = master::JobMaster::FindById(player->job_id());
+  const auto job = master::Find<pmaster::Job>(player->job_id());
   const auto guild = stored.Get<proto::GuildInfo>();
   if (!co_await party->InitializeAsync(player->id(), player->nickname(), job ? job->role_id() : 0,
                                        guild ? guild->guild_id() : 0)) {

@@ -8,7 +8,7 @@
 #include "features/character/decks/rules/deck_validators.h"
 #include "features/character/decks/rules/editors/main_deck_editor.h"
 #include "features/items/equipment/rules/stylish_position.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "world/first_play.h"
 #include "world/routes.h"
@@ -37,7 +37,7 @@ character::EditedDeck ResolveDeck(Request& request, const puser::JobDeck& record
     if (id == 0) return items::LightweightEquipment::Empty();
     const auto& piece = Owned(*request.Data().mutable_equipment(), id);
     return std::make_shared<items::LightweightEquipment>(
-        Existing(master::MasterCache::GetEquipment(piece.equipment_id())), std::make_shared<puser::Equipment>(piece));
+        Existing(master::Find<pmaster::Equipment>(piece.equipment_id())), std::make_shared<puser::Equipment>(piece));
   };
   return {{std::make_shared<puser::JobDeck>(record), find}, {record, find}, {record, find}};
 }
@@ -148,7 +148,7 @@ void RemoveFromLine(character::EditedDeck& deck, int line, const items::Lightwei
 
 void RemoveFromAllDecks(Request& request) {
   const auto& user = Owned(*request.Data().mutable_equipment(), request.Id("equipment_id"));
-  const items::LightweightEquipment piece(Existing(master::MasterCache::GetEquipment(user.equipment_id())),
+  const items::LightweightEquipment piece(Existing(master::Find<pmaster::Equipment>(user.equipment_id())),
                                           std::make_shared<puser::Equipment>(user));
   for (auto& [id, record] : *request.Data().mutable_job_deck()->mutable_list()) {
     if (!app::IsEquipedAny(record, piece.Id())) continue;

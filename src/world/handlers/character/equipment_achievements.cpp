@@ -85,7 +85,7 @@ void NoteEquipmentGrowth(Request& request) {
   for (const auto* row : master::MasterRepository::Get<pmaster::AchievementEquipment>())
     best[AchievementKey::Of(*row)] = 0;
   for (const auto& [id, piece] : request.Data().equipment().list()) {
-    const auto& row = Existing(master::MasterCache::GetEquipment(piece.equipment_id()));
+    const auto& row = Existing(master::Find<pmaster::Equipment>(piece.equipment_id()));
     for (auto& [key, value] : best)
       if (IsOfKind(row, key)) value = std::max(value, GrowthOf(piece, key.type));
   }

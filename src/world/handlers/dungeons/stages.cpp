@@ -1,7 +1,7 @@
 // Buying tries and skipping battles.
 
 #include "master/queries/stages.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "world/belongings.h"
 #include "world/referee/mode_settlement.h"
@@ -14,7 +14,7 @@ namespace world {
 namespace {
 
 const pmaster::Stage& NamedStage(Request& request) {
-  return Existing(master::MasterCache::GetStage(request.Number("stage_id")));
+  return Existing(master::Find<pmaster::Stage>(request.Number("stage_id")));
 }
 
 // Pays what a won battle does, without the monsters' drops.

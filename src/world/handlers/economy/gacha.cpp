@@ -4,7 +4,7 @@
 #include "features/economy/gacha/rules/gacha_emission_rates.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "proto/enum_system.pb.h"
 #include "world/advertisements.h"
@@ -114,7 +114,7 @@ bool IsSoldWhenDrawn(const puser::Setting& setting, const pmaster::GachaPool& po
   const uint32_t armor[] = {0, setting.gacha_auto_sell_armor_rarity1(), setting.gacha_auto_sell_armor_rarity2(),
                             setting.gacha_auto_sell_armor_rarity3()};
   if (pool.rarity() >= std::size(weapons)) return false;
-  const uint32_t category = master::MasterCache::GetEquipment(pool.equipment_id())->equipment_category();
+  const uint32_t category = master::Find<pmaster::Equipment>(pool.equipment_id())->equipment_category();
   if (category == proto::EquipmentGroupCategory::Weapon) return weapons[pool.rarity()] != 0;
   return category == proto::EquipmentGroupCategory::Armor && armor[pool.rarity()] != 0;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/clock/app_date_time.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
@@ -43,8 +44,7 @@ uint32_t MarketLevel(Request& request) {
 void BuffUp(Request& request) {
   const auto& info = request.Data().guild_info();
   if (info.guild_member_role() == proto::GuildMemberRole::Member) RefuseInReply(ApiErrorCode::GuildPermissionError);
-  auto& record =
-      GuildRecord(request, Existing(master::MasterCache::GetShopItemByShopItemId(request.Number("shop_item_id"))));
+  auto& record = GuildRecord(request, Existing(master::Find<pmaster::ShopItem>(request.Number("shop_item_id"))));
   if (record.purchase_count() != request.Number("buff_lv")) RefuseInReply(ApiErrorCode::ShopGuildBufAlreadyLvError);
   const auto levels = master::SpecialItemConfigMaster::FindAllByShopItemId(record.shop_item_id());
   const auto level = std::ranges::find(levels, record.purchase_count(), &pmaster::SpecialItemConfig::seq_id);
@@ -112,7 +112,7 @@ void StartContestBoost(Request& request, const pmaster::ShopItem& product, uint3
   const auto configs = master::SpecialItemConfigMaster::FindAllByShopItemId(product.id());
   Require(!configs.empty(), "the boost isn't configured");
   for (const auto* each : master::BoostGroupMaster::FindAllById(configs.front()->param1())) {
-    const auto& boost = Existing(master::BoostMaster::FindById(each->boost_id()));
+    const auto& boost = Existing(master::Find<pmaster::Boost>(each->boost_id()));
     if (boost.source_main() == proto::BoostSourceMain::GveAssultBust) {
       auto& contest = ContestEntryOf(request, GuildOfPlayer(request).id());
       if (contest.assult_bust_cnt() >= mostAssaultOrders) RefuseInReply(ApiErrorCode::ShopLimitError);

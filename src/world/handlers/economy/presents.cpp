@@ -3,7 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
 #include "features/items/inventory/rules/inventory_possession.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -26,7 +26,7 @@ std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardI
   using Category = proto::RewardItemCategory;
   const uint32_t kind = reward.target_type();
   if (kind != Category::Item && kind != Category::Rune && kind != Category::Equipment) return {};
-  const auto item = kind == Category::Item ? master::MasterCache::GetItem(reward.target_id()) : nullptr;
+  const auto item = kind == Category::Item ? master::Find<pmaster::Item>(reward.target_id()) : nullptr;
   if (item && IsBeyondCap(request, *item, reward.quantity())) return StorageKind::Bag;
   if (item && master::IsInvisibleInBag(item->type())) return {};
 
@@ -35,7 +35,7 @@ std::optional<StorageKind> FullStorageFor(Request& request, const proto::RewardI
   const items::LightweightInventory inventory(stored);
   if (kind != Category::Equipment) return inventory.Bag().IsMax() ? std::optional(StorageKind::Bag) : std::nullopt;
 
-  const auto& row = Existing(master::MasterCache::GetEquipment(reward.target_id()));
+  const auto& row = Existing(master::Find<pmaster::Equipment>(reward.target_id()));
   const items::InventoryPossession& storage = inventory.StorageFor(row.equipment_category());
   return storage.Free() >= reward.quantity() ? std::nullopt : std::optional(storage.GetKind());
 }

@@ -56,7 +56,7 @@ economy::PurchaseHistory HistoryOf(Request& request, const pmaster::ShopItem& pr
 
 Order ReadOrder(Request& request) {
   constexpr uint32_t kMostAtOnce = 999;
-  const auto& product = Existing(master::MasterCache::GetShopItemByShopItemId(request.Number("shop_item_id")));
+  const auto& product = Existing(master::Find<pmaster::ShopItem>(request.Number("shop_item_id")));
   const uint32_t quantity = request.Number("quantity");
   Require(1 <= quantity && quantity <= kMostAtOnce, "'quantity' is out of range");
   if (!IsOnSale(request, product)) RefuseInReply(net::ApiErrorCode::ExpiredTimeError);

@@ -7,7 +7,7 @@
 #include "features/economy/shop/rules/boost_pack.h"
 #include "features/economy/shop/rules/daily_pack.h"
 #include "features/economy/shop/rules/pack_term.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/shops.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
@@ -74,7 +74,7 @@ std::string ProgressKey(const pmaster::SpecialItemConfig& step) {
 void NoteCollections(Request& request, const pmaster::ShopItem& product) {
   if (product.type() != PackType::SpecialUrCollection) return;
   for (const auto* step : master::FindSpecialItemConfigList(product)) {
-    const auto& mission = Existing(master::MasterCache::GetShopMission(step->param1()));
+    const auto& mission = Existing(master::Find<pmaster::ShopMission>(step->param1()));
     auto& start = (*request.Data().mutable_special_item_progress()->mutable_list())[ProgressKey(*step)];
     start.set_shop_item_id(product.id());
     start.set_seq_id(step->seq_id());
@@ -85,13 +85,13 @@ void NoteCollections(Request& request, const pmaster::ShopItem& product) {
 bool HasCleared(Request& request, uint32_t stageId) {
   const auto& progress = request.Data().contents().list();
   return std::ranges::any_of(progress, [stageId](const auto& each) {
-    const auto contents = master::MasterCache::GetContentsById(each.second.contents_id());
+    const auto contents = master::Find<pmaster::Contents>(each.second.contents_id());
     return contents && contents->type() == proto::ContentsType::Story && each.second.stage_id() >= stageId;
   });
 }
 
 bool HasCollected(Request& request, const pmaster::SpecialItemConfig& step) {
-  const auto& mission = Existing(master::MasterCache::GetShopMission(step.param1()));
+  const auto& mission = Existing(master::Find<pmaster::ShopMission>(step.param1()));
   const auto& starts = request.Data().special_item_progress().list();
   const auto start = starts.find(ProgressKey(step));
   const uint32_t before = start == starts.end() ? 0 : start->second.start_progress();
@@ -99,7 +99,7 @@ bool HasCollected(Request& request, const pmaster::SpecialItemConfig& step) {
 }
 
 bool IsReached(Request& request, const puser::ShopItem& pack, const pmaster::SpecialItemConfig& step) {
-  const auto& product = Existing(master::MasterCache::GetShopItemByShopItemId(pack.shop_item_id()));
+  const auto& product = Existing(master::Find<pmaster::ShopItem>(pack.shop_item_id()));
   switch (product.type()) {
     case PackType::SpecialLoginDays:
       return pack.purchase_count() >= step.seq_id();
@@ -161,7 +161,7 @@ bool StartPack(Request& request, const pmaster::ShopItem& product, puser::ShopIt
 
 void CountPackLogins(Request& request) {
   for (auto& [id, pack] : *request.Data().mutable_shop_item()->mutable_list()) {
-    const auto product = master::MasterCache::GetShopItemByShopItemId(id);
+    const auto product = master::Find<pmaster::ShopItem>(id);
     if (!product || product->type() != PackType::SpecialLoginDays) continue;
     // It keeps the last day that was counted.
     if (AppDateTime::ParseDateTime(pack.purchased_at()).Date() == request.Now().Date()) continue;

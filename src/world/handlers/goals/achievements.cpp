@@ -2,7 +2,7 @@
 
 #include "features/common/rewards/rules/assignment_definitions.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "pmaster/achievement.pb.h"
 #include "world/belongings.h"
@@ -24,7 +24,7 @@ uint32_t AchievementRankAt(uint32_t exp) {
 }
 
 void ReceiveAchievementReward(Request& request) {
-  const auto& row = Existing(master::MasterCache::GetAchievement(request.Number("achievement_id")));
+  const auto& row = Existing(master::Find<pmaster::Achievement>(request.Number("achievement_id")));
   const auto& assignment = Existing(common::AssignmentDefinitionRepositoryForAchievements::Instance().Find(row.id()));
   const uint32_t progress = CounterOf(request, row.condition_category_id()).progress();
   Require(assignment.openingPeriod.Contains(request.Now()) &&
@@ -44,7 +44,7 @@ void GainAchievementDailyBonus(Request& request) {
   auto& last = *request.Data().mutable_achievement_reward();
   Require(goals::IsDailyBonusDue(last.acquired_at(), request.Now()), "today's bonus was gained before");
   last.set_acquired_at(request.Date());
-  const auto& rank = Existing(master::MasterCache::GetAchievementRank(request.Player().achievement_rank()));
+  const auto& rank = Existing(master::Find<pmaster::AchievementRank>(request.Player().achievement_rank()));
   if (rank.reward_group_id() != 0) GrantGroup(request, rank.reward_group_id());
 }
 

@@ -5,7 +5,6 @@
 #include "features/goals/events/rules/item_exchange_event.h"
 #include "features/goals/events/rules/roll_rules.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "pmaster/event.pb.h"
 #include "proto/reward.pb.h"
 #include "world/belongings.h"
@@ -20,7 +19,7 @@ using goals::RollProgress;
 using goals::RollRules;
 
 const pmaster::Event& OpenEvent(Request& request, uint32_t id) {
-  const auto& event = Existing(master::MasterCache::GetEvent(id));
+  const auto& event = Existing(master::Find<pmaster::Event>(id));
   if (!master::IsInPeriod(event, request.Now())) Refuse(net::ApiErrorCode::ExpiredTimeError);
   return event;
 }

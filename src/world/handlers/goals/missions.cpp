@@ -3,7 +3,6 @@
 #include "master/queries/missions.h"
 
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "pmaster/advertising.pb.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/mission.pb.h"
@@ -81,7 +80,7 @@ proto::MissionResult ReceiveDailyReward(Request& request) {
 // ---- events
 
 const pmaster::EventMissionGroup& OpenEventGroup(const Request& request, uint32_t id) {
-  const auto& group = Existing(master::MasterCache::GetEventMissionGroup(id));
+  const auto& group = Existing(master::Find<pmaster::EventMissionGroup>(id));
   Require(app::AppDateTime::IsInRange(request.Now(), group.open_date(), group.close_date()), "the event isn't open");
   return group;
 }

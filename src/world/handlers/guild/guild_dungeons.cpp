@@ -6,7 +6,6 @@
 #include "app/clock/game_day.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/dungeons.h"
 #include "net/api/guild_api.h"
 #include "pmaster/guild.pb.h"
@@ -113,7 +112,7 @@ proto::GuildDungeonTop TopOf(Request& request, uint64_t guildId) {
 proto::GuildDungeonTop ShowDungeons(Request& request) { return TopOf(request, GuildOfPlayer(request).id()); }
 
 const pmaster::GuildDungeon& NamedDungeon(Request& request) {
-  return Existing(master::GuildDungeonMaster::FindById(request.Number("guild_dungeon_id")));
+  return Existing(master::Find<pmaster::GuildDungeon>(request.Number("guild_dungeon_id")));
 }
 
 bool IsMember(Request& request) {
@@ -180,7 +179,7 @@ proto::GuildDungeonTop ResetDungeons(Request& request) {
   auto& guild = GuildOfPlayer(request);
   if (!MayReset(request, guild)) RefuseInReply(ApiErrorCode::GuildPermissionError);
   for (const uint32_t id : request.Numbers("guild_dungeon_id_list"))
-    ResetDungeon(request, guild, Existing(master::GuildDungeonMaster::FindById(id)));
+    ResetDungeon(request, guild, Existing(master::Find<pmaster::GuildDungeon>(id)));
   return TopOf(request, guild.id());
 }
 
@@ -192,7 +191,7 @@ proto::GuildDungeonTop EnterDungeon(Request& request) {
   if (request.Number("raid_id") != 0 && raid != all.end() && !HasPassed(request, raid->raid_end_at()))
     return TopOf(request, raid->guild_id());
 
-  const auto& stage = Existing(master::MasterCache::GetStage(request.Number("stage_id")));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(request.Number("stage_id")));
   const auto& row = Existing(master::GuildDungeonMaster::FindByArea(stage.area_id(), stage.difficulty()));
   const auto& record = RecordOf(request, GuildOfPlayer(request).id(), row.id());
   if (IsCleared(record, row)) Refuse(ApiErrorCode::GuildDungeonAllClear);
@@ -212,7 +211,7 @@ void WinGuildDungeon(Request& request, uint32_t raidId) {
   auto& all = *request.Shared<pmisc::GuildDungeonList>().mutable_list();
   const auto record = std::ranges::find(all, raidId, &pmisc::GuildDungeon::raid_id);
   if (record == all.end()) return;
-  const auto& row = Existing(master::GuildDungeonMaster::FindById(record->guild_dungeon_id()));
+  const auto& row = Existing(master::Find<pmaster::GuildDungeon>(record->guild_dungeon_id()));
   const auto& stage = NextStage(*record, row);
   const auto& reward = Existing(master::FirstWith<&pmaster::GuildDungeonReward::stage_id>(stage.id()));
   auto& guild = GuildById(request, record->guild_id());

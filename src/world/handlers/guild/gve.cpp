@@ -8,7 +8,6 @@
 #include "features/guild/gve/rules/gve_round_rewards.h"
 #include "features/guild/gve/rules/gve_schedule.h"
 #include "master/look_up.h"
-#include "master/queries/boosts.h"
 #include "master/queries/guilds.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
@@ -41,7 +40,7 @@ constexpr int kMinutesOfCounting = 30;  // between a round's end and its result
 struct RunningBoosts {
   RunningBoosts(Request& request, uint64_t playerId, BoostSourceMain::Enum source) {
     for (const auto& [id, record] : request.DataOf(playerId).boost().list()) {
-      const auto boost = master::BoostMaster::FindById(id);
+      const auto boost = master::Find<pmaster::Boost>(id);
       const auto end = app::AppDateTime::TryParseDateTime(record.expired_at());
       if (!boost || boost->source_main() != uint32_t(source) || !end || *end <= request.Now()) continue;
       rate += boost->op_value();

@@ -4,7 +4,6 @@
 
 #include "app/clock/app_date_time.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
@@ -70,7 +69,7 @@ void TakeTickets(Request& request, uint64_t guildId, const pmaster::ContentsReso
 
 proto::HolyBeastInfo SummonBeast(Request& request) {
   const uint64_t guildId = GuildOfPlayer(request).id();
-  const auto& stage = Existing(master::MasterCache::GetStage(request.Number("stage_id")));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(request.Number("stage_id")));
   if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
     Refuse(ApiErrorCode::HolyBeastSummonPermissionError);
   if (FindRaid(request, guildId)) Refuse(ApiErrorCode::HolyBeastSummonDuplicateError);

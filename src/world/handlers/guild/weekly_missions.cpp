@@ -9,6 +9,7 @@
 #include "features/goals/missions/rules/mission_progress.h"
 #include "features/guild/weekly_missions/rules/weekly_missions.h"
 #include "master/look_up.h"
+#include "pmaster/guild.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/enum_guild.pb.h"
 #include "proto/enum_item.pb.h"
@@ -58,7 +59,7 @@ uint32_t ProgressOf(Request& request, uint64_t guildId, const guild::GuildWeekly
 // The sample rewards of guilds are sands.
 void GrantToGuild(Request& request, const proto::RewardInfo& reward) {
   auto& guild = GuildOfPlayer(request);
-  const auto& item = Existing(master::FirstWith<&pmaster::Item::id>(uint32_t{reward.target_id()}));
+  const auto& item = Existing(master::Find<pmaster::Item>(uint32_t{reward.target_id()}));
   if (item.sub_category() == 1) guild.set_star(guild.star() + reward.quantity());
   if (item.sub_category() == 2) guild.set_moon(guild.moon() + reward.quantity());
 }
@@ -75,7 +76,7 @@ proto::GuildWeeklyMissionResult Complete(Request& request) {
   auto& rewards = RewardsOfThisWeek(request);
   google::protobuf::RepeatedPtrField<proto::RewardInfo> personal, forGuild;
   for (const uint32_t id : request.Numbers("mission_ids")) {
-    const auto& row = Existing(master::FirstWith<&pmaster::GuildWeeklyMission::id>(id));
+    const auto& row = Existing(master::Find<pmaster::GuildWeeklyMission>(id));
     const auto& mission = Existing(Definitions::Instance().Find(row.group_id()));
     Require(std::ranges::count(rewards.list(), id, &puser::GuildWeeklyMissionReward::mission_id) == 0,
             "the level is paid already");

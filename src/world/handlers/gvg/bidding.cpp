@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
 #include "net/errors/api_error_code.h"
@@ -86,7 +87,7 @@ proto::GvgBidTopFieldList BidTopFieldList(Request& request) {
     (*reply.mutable_battle_matching_status_map())[id] =
         ContendersFor(request, id).size() == 2 && dates.EnableEnterBattleField(request.Now());
     (*reply.mutable_end_time_map())[id] = app::AppDateTime::GetUtcHexText(dates.bidEnd);
-    const auto contents = master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id());
+    const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
     (*reply.mutable_field_limit_cp_map())[id] = contents->conditions_limit_cp();
   }
   return reply;
@@ -95,7 +96,7 @@ proto::GvgBidTopFieldList BidTopFieldList(Request& request) {
 proto::GvgBid Bid(Request& request) {
   const uint32_t fieldId = request.Number("battle_field_id");
   const uint64_t value = request.Id("value");
-  const auto field = master::GvgBattleFieldMaster::FindById(fieldId);
+  const auto field = master::Find<pmaster::GvgBattleField>(fieldId);
   Require(field && field->gvg_id() == gvg::kBiddingGvgId, "There is no such battle field to bid for.");
   auto& guild = GuildOfPlayer(request);
   if (request.Data().guild_info().guild_member_role() == proto::GuildMemberRole::Member)
@@ -106,7 +107,7 @@ proto::GvgBid Bid(Request& request) {
 
   const auto bids = BidsFor(request, fieldId);
   if (!bids.empty() && bids.front().guild_id() == guild.id()) RefuseInReply(Code::GvgBidAlreadyHaveHighestBidError);
-  const auto contents = master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id());
+  const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
   if (value < (bids.empty() ? contents->min_bid_value() : bids.front().value() + 1))
     RefuseInReply(Code::GvgBidLessMaxValueError);
 

@@ -5,6 +5,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/random/random.h"
+#include "master/look_up.h"
 #include "master/queries/guilds.h"
 #include "net/errors/api_error_code.h"
 #include "pmaster/gvg.pb.h"
@@ -176,7 +177,7 @@ proto::GvgHistoryList PracticeHistory(Request& request) {
   const auto war = master::GvgMaster::FindByType(proto::GvgType::Practice);
   proto::GvgHistoryList reply;
   for (const auto& battle : request.Shared<proto::GvgHistoryList>().list()) {
-    const auto field = master::GvgBattleFieldMaster::FindById(battle.battle_field_id());
+    const auto field = master::Find<pmaster::GvgBattleField>(battle.battle_field_id());
     const bool isOurs = battle.guild1_id() == guild || battle.guild2_id() == guild;
     if (isOurs && field->gvg_id() == war->id()) *reply.add_list() = WithGuilds(request, battle);
   }

@@ -6,8 +6,8 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/gvg.pb.h"
@@ -20,7 +20,7 @@ namespace world {
 namespace {
 
 bool IsPractice(uint32_t battleFieldId) {
-  return master::GvgBattleFieldMaster::FindById(battleFieldId)->gvg_id() != gvg::kBiddingGvgId;
+  return master::Find<pmaster::GvgBattleField>(battleFieldId)->gvg_id() != gvg::kBiddingGvgId;
 }
 
 void TakeField(Request& request, uint32_t battleFieldId, uint64_t winner) {
@@ -72,8 +72,8 @@ void RewardFighter(Request& request, uint32_t battleFieldId) {
   record.set_day(Today(request));
   if (record.count() >= master::MasterUtil::GetConstantValue<uint32_t>("gvg_practice_reward_limit", 1)) return;
   record.set_count(record.count() + 1);
-  const auto field = master::GvgBattleFieldMaster::FindById(battleFieldId);
-  const auto contents = master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id());
+  const auto field = master::Find<pmaster::GvgBattleField>(battleFieldId);
+  const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
   GrantGroup(request, contents->entry_reward_group_id());
 }
 

@@ -1,6 +1,6 @@
 // Accounts and sessions, and the registration and login of their player.
 
-#include "master/queries/jobs.h"
+#include "master/look_up.h"
 #include "pmaster/job.pb.h"
 #include "proto/account.pb.h"
 #include "proto/common.pb.h"
@@ -108,7 +108,7 @@ void SetNickname(Request& request) {
 
 // The chosen job takes the place of the provisional player's, with its deck.
 void SetFirstJob(Request& request, uint32_t jobId) {
-  Require(Existing(master::JobMaster::FindById(jobId)).unlock_job_id_1() == 0, "a beginner can't have that job");
+  Require(Existing(master::Find<pmaster::Job>(jobId)).unlock_job_id_1() == 0, "a beginner can't have that job");
   auto& jobs = *request.Data().mutable_job()->mutable_list();
   puser::Job first = Owned(*request.Data().mutable_job(), request.Player().job_id());
   first.set_job_id(jobId);

@@ -86,7 +86,7 @@ puser::RorizVisitor& BookEntry(Request& request, uint32_t equipmentId) {
 
 // Those that were received already are only listed.
 ThanksRecord GiveThanks(Request& request, uint32_t itemId, const RorizVisit& visit) {
-  const auto& lineup = Existing(master::RorizVisitorLineupMaster::FindById(visit.lineupId));
+  const auto& lineup = Existing(master::Find<pmaster::RorizVisitorLineup>(visit.lineupId));
   ThanksRecord thanks;
   thanks.set_item_id(itemId);
   thanks.set_equipment_id(lineup.equipment_id());

@@ -5,6 +5,7 @@
 
 #include "app/clock/game_day.h"
 #include "features/home/hub/rules/login_bonus.h"
+#include "master/look_up.h"
 #include "master/queries/missions.h"
 #include "pmaster/mission.pb.h"
 #include "proto/field.pb.h"
@@ -49,7 +50,7 @@ proto::UserLoginBonus ListLoginBonuses(Request& request) {
 }
 
 proto::LoginBonusReceiveList ReceiveLoginBonus(Request& request) {
-  const auto& group = Existing(master::LoginBonusGroupMaster::FindById(request.Number("login_bonus_group_id")));
+  const auto& group = Existing(master::Find<pmaster::LoginBonusGroup>(request.Number("login_bonus_group_id")));
   auto record = LoginRecordOf(request, group);
   Require(IsLoginBonusDue(request, record), "This login bonus isn't due.");
 

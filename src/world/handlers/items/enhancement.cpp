@@ -9,7 +9,7 @@
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/equipment_materials.h"
 #include "features/items/equipment/rules/user_equipment.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"
@@ -172,7 +172,7 @@ void LimitBreak(Request& request) {
   for (const uint64_t id : order.material_equipment_id())
     Require(items::IsLimitBreakMaterial(TakeMaterial(request, id, base), base), "the piece is no copy of the base");
   for (const auto& [id, quantity] : order.material_items()) {
-    Require(items::IsLimitBreakMaterial(Existing(master::MasterCache::GetItem(id)), base), "the item doesn't fit");
+    Require(items::IsLimitBreakMaterial(Existing(master::Find<pmaster::Item>(id)), base), "the item doesn't fit");
     TakeItem(request, id, quantity);
     count += quantity;
   }

@@ -1,5 +1,6 @@
 // Sales from the inventory.
 
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
@@ -14,7 +15,7 @@ namespace world {
 namespace {
 
 void SellItemStack(Request& request, uint32_t itemId, uint64_t quantity) {
-  const auto& item = Existing(master::MasterCache::GetItem(itemId));
+  const auto& item = Existing(master::Find<pmaster::Item>(itemId));
   Require(item.sell_price() != 0, "the item is not for sale");
   TakeItem(request, item.id(), quantity);
   Grant(request, proto::RewardItemCategory::Dodo, quantity * item.sell_price());
@@ -39,7 +40,7 @@ proto::EquipmentSellReceive SellEquipment(Request& request) {
   uint64_t coins = 0;
   for (const uint64_t id : request.Ids("equipment_id")) {
     const auto piece = TakeEquipment(request, id);
-    const auto& row = Existing(master::MasterCache::GetEquipment(piece.equipment_id()));
+    const auto& row = Existing(master::Find<pmaster::Equipment>(piece.equipment_id()));
     coins += Existing(master::EquipmentSellingMaster::Find(row.equipment_category(), piece.rarity())).sell_price();
     if (const auto recycled = master::EquipmentRecycleMaster::Find(row.equipment_recycle_id(), piece.rarity()))
       GrantGroup(request, recycled->reward_group_id(), reply.mutable_inventory_receive_list());

@@ -3,7 +3,6 @@
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/events.h"
 #include "master/queries/rewards.h"
 #include "pmaster/item.pb.h"
@@ -21,7 +20,7 @@ namespace world {
 namespace {
 
 const pmaster::Item& TakeRequestedItem(Request& request, uint32_t quantity) {
-  const auto& item = Existing(master::MasterCache::GetItem(request.Number("item_id")));
+  const auto& item = Existing(master::Find<pmaster::Item>(request.Number("item_id")));
   Require(quantity > 0, "the quantity is 0");
   TakeItem(request, item.id(), quantity);
   return item;
@@ -49,7 +48,7 @@ proto::UseJobLevelSkipResponse SkipJobLevels(Request& request) {
   const auto target = static_cast<uint32_t>(item.value());
   Require(item.type() == proto::ItemCategory::JobLevelSkip && job.level() < target, "the item skips no level");
 
-  const auto& row = Existing(master::FirstWith<&pmaster::Job::id>(job.job_id()));
+  const auto& row = Existing(master::Find<pmaster::Job>(job.job_id()));
   uint64_t needed = 0;
   for (const auto* level : master::AllWith<&pmaster::JobLvGroup::id>(row.job_lv_group_id()))
     needed += level->lv() < target ? level->required_exp() : 0;

@@ -1,7 +1,7 @@
 #include "world/handlers/items/materials.h"
 
 #include "features/items/equipment/rules/equipment_slots.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/item.pb.h"
 
 namespace world {
@@ -22,7 +22,7 @@ ItemAmounts ReadItemAmounts(const Form& form, std::string_view idField, std::str
   Require(ids.size() == quantities.size(), "each item needs a quantity");
   ItemAmounts amounts;
   for (size_t i = 0; i < ids.size(); ++i) {
-    if (quantities[i] > 0) amounts.push_back({&Existing(master::MasterCache::GetItem(ids[i])), quantities[i]});
+    if (quantities[i] > 0) amounts.push_back({&Existing(master::Find<pmaster::Item>(ids[i])), quantities[i]});
   }
   return amounts;
 }

@@ -5,6 +5,7 @@
 #include "features/items/equipment/rules/user_equipment.h"
 #include "features/items/runes/rules/rune_mounting.h"
 #include "features/items/runes/rules/rune_rarity_up.h"
+#include "master/look_up.h"
 #include "master/queries/equipment.h"
 #include "pmaster/rune.pb.h"
 #include "world/handlers/items/materials.h"
@@ -16,7 +17,7 @@ namespace {
 constexpr std::array kRuneFields{"rune1", "rune2", "rune3", "rune4", "rune5", "rune6", "rune_ex"};
 
 puser::Rune& OwnedRune(Request& request, uint64_t id) { return Owned(*request.Data().mutable_rune(), id); }
-const pmaster::Rune& KindOf(const puser::Rune& rune) { return Existing(master::RuneMaster::FindById(rune.rune_id())); }
+const pmaster::Rune& KindOf(const puser::Rune& rune) { return Existing(master::Find<pmaster::Rune>(rune.rune_id())); }
 
 void SetRuneSlot(puser::Equipment& piece, int slot, uint64_t runeId) {
   using Piece = puser::Equipment;

@@ -13,7 +13,6 @@
 #include "features/items/synthesis/rules/rank_up.h"
 #include "features/items/synthesis/rules/weapon_skills.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
@@ -155,7 +154,7 @@ bool TryToRaiseSkill(Request& request, puser::Equipment& weapon, size_t slot, ui
 proto::EquipmentEnhanceResponse RaiseSkillWithItem(Request& request) {
   puser::Equipment& weapon = OwnedEquipment(request, request.Id("equipment_id"));
   const size_t slot = ReadSkillSlot(request);
-  const auto& item = Existing(master::MasterCache::GetItem(request.Number("item_id")));
+  const auto& item = Existing(master::Find<pmaster::Item>(request.Number("item_id")));
   Require(items::CanUseSkillMaterial(item, items::MasterOf(weapon)), "the item doesn't fit");
   const bool stopsWhenCertain = request.Flag("stop_flag");
   const bool repeats = request.Flag("loop_flag") || stopsWhenCertain;

@@ -9,7 +9,6 @@
 #include "features/social/rankings/rules/ranking_data.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
-#include "master/queries/missions.h"
 #include "pmaster/dungeon.pb.h"
 #include "proto/common.pb.h"
 #include "proto/dungeon.pb.h"
@@ -110,7 +109,7 @@ proto::RankingList ReplyWith(Request& request, Places places, uint64_t self) {
 proto::RankingList ListRanking(Request& request) {
   // The ranking events of dungeons and the guild contest have no row.
   const auto id = static_cast<uint32_t>(request.Number("type"));
-  const auto row = master::RankingMaster::FindById(id);
+  const auto row = master::Find<pmaster::Ranking>(id);
   const pmaster::Ranking& ranking = row ? *row : pmaster::Ranking::default_instance();
   const bool isOfGuilds = social::IsGuildRanking(ranking) || id == guild::kGvEGuildRanking;
   Places places = isOfGuilds ? RankGuilds(request, id) : RankPlayers(request, ranking, id);

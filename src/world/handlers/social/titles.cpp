@@ -1,7 +1,7 @@
 // Player titles: claimed once their condition is met, and one of them shown beside the name.
 
 #include "features/social/titles/rules/player_title_definitions.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/achievement.pb.h"
 #include "world/conditions.h"
 #include "world/refusal.h"
@@ -16,7 +16,7 @@ void UnlockTitle(Request& request) {
   auto& owned = *request.Data().mutable_title()->mutable_list();
   Require(!owned.contains(id), "the player has that title");
   Require(title.assignment->openingPeriod.Contains(request.Now()), "the title isn't open yet");
-  const auto counter = CounterOf(request, master::MasterCache::GetTitle(id)->condition_category_id());
+  const auto counter = CounterOf(request, master::Find<pmaster::Title>(id)->condition_category_id());
   Require(title.assignment->condition.GetWorkingState(counter.progress()) == common::AssignmentWorkingState::Achieved,
           "the condition isn't met");
   owned[id].set_id(id);

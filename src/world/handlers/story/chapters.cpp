@@ -1,6 +1,6 @@
 // Stages of the story that are only told.
 
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
 #include "world/first_play.h"
@@ -13,9 +13,9 @@ namespace {
 
 void ClearScenario(Request& request) {
   constexpr uint32_t kAdventure = 2;
-  const auto& stage = Existing(master::MasterCache::GetStage(request.Number("stage_id")));
+  const auto& stage = Existing(master::Find<pmaster::Stage>(request.Number("stage_id")));
   Require(stage.type() == kAdventure, "the stage is a battle");
-  if (const auto area = master::MasterCache::GetArea(stage.area_id())) {
+  if (const auto area = master::Find<pmaster::Area>(stage.area_id())) {
     const auto& progress = request.Data().contents().list();
     const uint32_t cleared = progress.contains(area->contents_id()) ? progress.at(area->contents_id()).stage_id() : 0;
     Require(cleared >= stage.previous_stage_id(), "the stage before it isn't cleared");

@@ -10,7 +10,7 @@
 #include "features/battle/entry/room/multi_battle_entry.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/presentation.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/service/multiplay_manager.h"
@@ -47,7 +47,7 @@ struct StayingPresenter : IBattleEntryPresenter {
 struct BattleEntry : support::JourneyTest {
   BattleEntry() { LogIn(); }
 
-  static EntryStage Stage(uint32_t id = 112004) { return {&*master::MasterCache::GetStage(id)}; }
+  static EntryStage Stage(uint32_t id = 112004) { return {&*master::Find<pmaster::Stage>(id)}; }
   void WaitForOutcome() {
     WaitUntil([this] { return presenter.battle || presenter.failures > 0; });
   }

@@ -6,7 +6,7 @@
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/economy/offers/rules/special_shop_context.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
@@ -255,7 +255,7 @@ TEST_F(BattleJourney, StoryLinesPlayInOrderAndOneWhoseTimeNeverCameIsDropped) {
 TEST_F(BattleJourney, AnAreaWhoseScenesAreSkippedHasNoStoryLines) {
   constexpr uint32_t kStage = 212002;
   world.Battles().isFrozen = true;
-  dungeons::DungeonAdvSkipUtil::SaveHeroAdvSkip(master::MasterCache::GetStage(kStage)->area_id(), true);
+  dungeons::DungeonAdvSkipUtil::SaveHeroAdvSkip(master::Find<pmaster::Stage>(kStage)->area_id(), true);
   support::OpenBattle(*this, kStage);
   int lines = 0;
   const rx::Guard counting(Battle().story.ObservePlaying().Subscribe([&lines](bool) { ++lines; }));

@@ -1,8 +1,9 @@
 #include "features/battle/entry/retry_battle_entry.h"
 #include "features/battle/sequence/battle_composition.h"
 #include "journey/follow_tutorial.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/presentation.h"
+#include "pmaster/stage.pb.h"
 #include "scene/args/battle_args.h"
 #include "scene/window/window.h"
 #include "support/battle_entry.h"
@@ -21,7 +22,7 @@ struct BattleTutorial : support::JourneyTest {
     scene::Transition::Jump(scene, entering.Get());
     WaitUntil([] { return Scene() == "battle" && !scene::Window::Instance().IsMasked(); });
   }
-  static const pmaster::Stage& Stage(uint32_t id) { return *master::MasterCache::GetStage(id); }
+  static const pmaster::Stage& Stage(uint32_t id) { return *master::Find<pmaster::Stage>(id); }
 
   // Waits until the tutorial takes over, and follows it until it lets the player go.
   void FollowUntilFree() {

@@ -3,7 +3,7 @@
 #include "features/common/rewards/rules/emission_rates.h"
 #include "features/common/rewards/rules/job_experience.h"
 #include "features/common/rewards/rules/player_growth.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/item.pb.h"
 #include "support/master.h"
 
@@ -34,7 +34,7 @@ TEST(EmissionRates, FollowTheWeightsOfGroupsAndRewards) {
   for (const auto& c : cases) {
     const support::MasterInTest master(rewards + c.groups);
     std::vector<float> rates;
-    for (const auto& entry : CalculateEmissionRates(*master::MasterCache::GetItem(1), 0.00001f))
+    for (const auto& entry : CalculateEmissionRates(*master::Find<pmaster::Item>(1), 0.00001f))
       rates.push_back(entry.emissionRate);
     EXPECT_THAT(rates, Pointwise(FloatEq(), c.rates)) << c.groups;
   }
@@ -47,7 +47,7 @@ TEST(EmissionRates, EqualLabelsAreSummedInTheOrderOfTheirIds) {
       reward_group { id: 9 reward_id: 1 weight: 1 } reward_group { id: 9 reward_id: 1 weight: 2 }
       reward_group { id: 9 reward_id: 2 weight: 1 equipment_rarity: 4 }
       reward { id: 1 target_type: 1 target_id: 20 quantity: 12000 } reward { id: 2 target_type: 2 target_id: 10 quantity: 1 })");
-  const auto rows = GetEmissionRates(*master::MasterCache::GetItem(1));
+  const auto rows = GetEmissionRates(*master::Find<pmaster::Item>(1));
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_EQ(rows[0].label, "Ring (★4)");
   EXPECT_EQ(rows[1].label, "Pearl ×12,000");

@@ -6,7 +6,7 @@
 #include "features/dungeons/stages/rules/badges/dungeon_badge.h"
 #include "features/dungeons/stages/rules/dungeon_base_finder.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/passive_skill.pb.h"
 
@@ -41,7 +41,7 @@ struct DungeonModel : DungeonTest {
     Merge(Add("contents", contentsId, engine::Format("contents_id: {0} stage_id: {1} {2}", contentsId, stageId, more)));
   }
   static bool ShowsBadge(uint32_t contentsId) {
-    return DungeonContent(*master::MasterCache::GetContentsById(contentsId)).IsShowBadge();
+    return DungeonContent(*master::Find<pmaster::Contents>(contentsId)).IsShowBadge();
   }
   static std::vector<std::pair<RewardFlagType, bool>> Groups(const DungeonStage& stage, bool isClear) {
     std::vector<std::pair<RewardFlagType, bool>> groups;

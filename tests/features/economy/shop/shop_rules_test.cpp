@@ -6,7 +6,9 @@
 #include "features/economy/shop/rules/shop.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/economy/shop/rules/shop_item_texts.h"
+#include "master/look_up.h"
 #include "master/queries/shops.h"
+#include "pmaster/shop.pb.h"
 #include "support/expected_error.h"
 #include "support/player_data.h"
 
@@ -209,8 +211,8 @@ TEST_F(ShopRules, RunningSpecialSalesEndWithThePlayersOffer) {
 TEST_F(ShopRules, TheStateOfAnItemFollowsTheClockAndTheRecords) {
   Master(Goods(1, "type: 11 free_count: 1 limit_type: 1 limit_count: 2") +
          Goods(2, "release_condition_type: 21 release_condition_value: 5"));
-  const ShopItem item(*master::ShopItemMaster::FindByShopItemId(1), std::make_shared<ShopUserData>(), {});
-  const ShopItem fortress(*master::ShopItemMaster::FindByShopItemId(2), std::make_shared<ShopUserData>(), {});
+  const ShopItem item(*master::Find<pmaster::ShopItem>(1), std::make_shared<ShopUserData>(), {});
+  const ShopItem fortress(*master::Find<pmaster::ShopItem>(2), std::make_shared<ShopUserData>(), {});
   EXPECT_EQ(fortress.CurrentPurchaseState(), ShopItemPurchaseState::NoPermission);
   EXPECT_FALSE(fortress.IsUnlocked());
 
@@ -273,7 +275,7 @@ TEST_F(ShopRules, ALimitedPackKnowsWhichStepsAreReached) {
   Merge(player);
 
   for (const auto& pack : packs) {
-    const ShopItem item(*master::ShopItemMaster::FindByShopItemId(pack.packType), std::make_shared<ShopUserData>(), {});
+    const ShopItem item(*master::Find<pmaster::ShopItem>(pack.packType), std::make_shared<ShopUserData>(), {});
     std::vector<ShopLimitedPackReceiveState> states;
     for (const auto& condition : LimitedPackConditions(item)) states.push_back(condition.receiveState);
     EXPECT_THAT(states, ElementsAre(Received, CanReceive, CannotReceive)) << pack.packType;

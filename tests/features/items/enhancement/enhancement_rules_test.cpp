@@ -4,6 +4,7 @@
 #include "features/items/enhancement/rules/level_up.h"
 #include "features/items/enhancement/rules/limit_break.h"
 #include "features/items/equipment/rules/owned_repositories.h"
+#include "master/look_up.h"
 #include "master/queries/items.h"
 #include "pmaster/item.pb.h"
 #include "support/player_data.h"
@@ -34,7 +35,7 @@ struct EquipmentGrowthRules : support::PlayerDataTest {
            Constant("weapon_level_up_cost_multiple", "2") + Constant("equipment_enhancement_boost_value", "1.25"));
   }
   static puser::Equipment Piece(const std::string& text) { return Record<puser::Equipment>(text); }
-  static const pmaster::Item& Row(uint32_t id) { return *master::ItemMaster::FindById(id); }
+  static const pmaster::Item& Row(uint32_t id) { return *master::Find<pmaster::Item>(id); }
   static void Own(const ItemQuantities& owned) {
     for (const auto* item : master::ItemMaster::FindAll()) {
       const uint32_t quantity = owned.contains(item->id()) ? owned.at(item->id()) : 0;

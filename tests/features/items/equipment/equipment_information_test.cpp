@@ -3,8 +3,9 @@
 #include "features/items/equipment/rules/enhancement_bonus.h"
 #include "features/items/equipment/rules/equipment_boost.h"
 #include "features/items/equipment/rules/rune_extensions.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/equipment.pb.h"
 #include "support/player_data.h"
 
 namespace items {
@@ -16,7 +17,7 @@ TEST_F(EquipmentInformationRules, SkinsHaveOnlyTheTabsThatTheyCanFill) {
   Master(R"(equipment { id: 1 equipment_category: 1 } equipment { id: 2 equipment_category: 8 }
             equipment { id: 3 equipment_category: 8 } equipment_passive_skill { equipment_id: 3 })");
   for (const auto [id, tabs] : {std::pair{1u, 4u}, {2u, 1u}, {3u, 2u}})
-    EXPECT_EQ(GetInformationTabs(*master::MasterCache::GetEquipment(id)).size(), tabs) << id;
+    EXPECT_EQ(GetInformationTabs(*master::Find<pmaster::Equipment>(id)).size(), tabs) << id;
 }
 
 TEST_F(EquipmentInformationRules, EachSupportSlotShowsItsCurrentOrNextSkill) {

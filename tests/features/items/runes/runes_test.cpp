@@ -1,7 +1,7 @@
-#include "master/queries/runes.h"
 #include "features/items/blacksmith/blacksmith_journey.h"
 #include "features/items/runes/rules/rune_actions.h"
 #include "features/items/runes/rules/rune_rarity_up.h"
+#include "master/look_up.h"
 #include "pmaster/rune.pb.h"
 
 namespace items {
@@ -59,7 +59,7 @@ TEST_F(RuneJourney, TheDialogOffersWhatFitsTheRuneAndTheScreen) {
       {RarityUpMaterialSelect, 758, {{Select, true}}},
   };
   for (const auto& c : cases) {
-    const LightweightRune rune(*master::RuneMaster::FindById(Rune(c.runeId).rune_id()),
+    const LightweightRune rune(*master::Find<pmaster::Rune>(Rune(c.runeId).rune_id()),
                                std::make_shared<puser::Rune>(Rune(c.runeId)));
     EXPECT_EQ(ActionsFor(c.type, rune, &Piece(501)), c.actions) << c.runeId;
   }

@@ -3,7 +3,7 @@
 #include "features/items/synthesis/rules/rank_up.h"
 #include "features/items/synthesis/rules/synthesis.h"
 #include "features/items/synthesis/rules/weapon_skills.h"
-#include "master/queries/equipment.h"
+#include "master/look_up.h"
 #include "master/queries/items.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -41,7 +41,7 @@ struct SynthesisRules : testing::Test {
     return weapon;
   }
   static EquipmentPtr Shared(const puser::Equipment& record) {
-    return std::make_shared<const LightweightEquipment>(*master::EquipmentMaster::FindById(1),
+    return std::make_shared<const LightweightEquipment>(*master::Find<pmaster::Equipment>(1),
                                                         std::make_shared<const puser::Equipment>(record));
   }
 

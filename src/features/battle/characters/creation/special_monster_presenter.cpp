@@ -5,7 +5,7 @@
 #include "features/battle/characters/battle_character_controller.h"
 #include "features/battle/characters/character_supplier.h"
 #include "figures/models/equipment_transform.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/monster.pb.h"
 #include "realtime/messages/deck_response.h"
 
@@ -16,7 +16,7 @@ using realtime::messages::CharacterResponse;
 void SpecialMonsterPresenter::SetMonsters(const std::vector<CharacterResponse>& enemies) {
   for (const CharacterResponse& enemy : enemies) {
     if (!enemy.IsMonster()) continue;
-    const uint32_t parentKind = master::MasterCache::GetMonster(enemy.dataId)->parent_monster_id();
+    const uint32_t parentKind = master::Find<pmaster::Monster>(enemy.dataId)->parent_monster_id();
     if (parentKind == 0) continue;
     const auto parent = std::ranges::find(enemies, parentKind, &CharacterResponse::dataId);
     if (parent != enemies.end()) childrenByParent[parent->id].push_back(enemy.id);

@@ -5,15 +5,15 @@
 #include "engine/text/format.h"
 #include "features/battle/flow/stage/support_skill_play_data.h"
 #include "features/battle/state/rules/team_data.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/skill.pb.h"
 
 namespace battle {
 namespace {
 
 const SupportSkillSequenceData* FindSupportSequence(int32_t skillId) {
-  const auto skill = master::MasterCache::GetActiveSkill(static_cast<uint32_t>(skillId));
-  const auto group = master::MasterCache::GetActiveSkillGroup(skill->active_skill_group_id());
+  const auto skill = master::Find<pmaster::ActiveSkill>(static_cast<uint32_t>(skillId));
+  const auto group = master::Find<pmaster::ActiveSkillGroup>(skill->active_skill_group_id());
   const auto& settings = SupportSkillPlayData::Settings();
   return settings.GetSequenceData(settings.GetStateToIndex(static_cast<SupportSkillState>(group->state_num())));
 }

@@ -75,7 +75,8 @@ void PreloadFigure(Preloads& loads, const figures::ICharacterComposer& composer)
 void PreloadSkills(Preloads& loads, const figures::ICharacterComposer& composer,
                    const figures::SkillStateFormatter& formatter, const Ids& skillIds) {
   for (const uint32_t id : skillIds) {
-    const auto group = MasterCache::GetActiveSkillGroup(MasterCache::GetActiveSkill(id)->active_skill_group_id());
+    const auto group =
+        master::Find<pmaster::ActiveSkillGroup>(master::Find<pmaster::ActiveSkill>(id)->active_skill_group_id());
     Hold(loads, composer.LoadSkillState(formatter.Format(*group)));
   }
 }
@@ -121,7 +122,7 @@ void PreloadMonster(Preloads& loads, const pmaster::Monster& monster) {
 
 void PreloadNpc(Preloads& loads, uint32_t id, uint32_t level) {
   if (id == 0) return;
-  const auto& npc = *master::NpcMaster::FindById(id);
+  const auto& npc = *master::Find<pmaster::Npc>(id);
   const auto composer = CharacterComposerFactory::Create(npc);
   PreloadFigure(loads, *composer);
   if (!IsAvatarStyle(npc)) return;
@@ -134,7 +135,7 @@ void PreloadStage(Preloads& loads, const EntryStage& entry, const PreloadOptions
   const auto& stage = *entry.stage;
   Hold(loads, assets::GetStageMapRequest(stage.map_id()));
   PreloadAdvIcons(loads, entry);
-  for (const uint32_t id : MonsterIdsOf(entry)) PreloadMonster(loads, *MasterCache::GetMonster(id));
+  for (const uint32_t id : MonsterIdsOf(entry)) PreloadMonster(loads, *master::Find<pmaster::Monster>(id));
   if (!options.withNpc) return;
   PreloadNpc(loads, stage.npc_id_1(), stage.npc_lv1());
   PreloadNpc(loads, stage.npc_id_2(), stage.npc_lv2());
@@ -155,7 +156,7 @@ Ids WeaponSkillIds(const puser::Equipment& weapon) {
 }
 
 void PreloadCharacter(Preloads& loads, const puser::Equipment& front, figures::AvatarCreateData look) {
-  const auto& equipment = *MasterCache::GetEquipment(front.equipment_id());
+  const auto& equipment = *master::Find<pmaster::Equipment>(front.equipment_id());
   const auto weapon = DataTranslator::Weapon(equipment.id(), 0, 0).value();
   const figures::AvatarComposer composer(std::move(look), weapon.type, weapon.timelineType, equipment.icon_m());
   PreloadFigure(loads, composer);
@@ -183,10 +184,10 @@ void PreloadPlayer(Preloads& loads) {
 
   Ids iconIds;
   for (const uint64_t rear : {deck->line1_main_rear(), deck->line2_main_rear(), deck->line3_main_rear()}) {
-    if (rear != 0) AddOnce(iconIds, MasterCache::GetEquipment(owned(rear)->equipment_id())->icon_m());
+    if (rear != 0) AddOnce(iconIds, master::Find<pmaster::Equipment>(owned(rear)->equipment_id())->icon_m());
   }
   for (const auto& entry : character::JobSkillPassiveSkill::CreateTable(stored)) {
-    const auto skill = MasterCache::GetPassiveSkill(entry.first);
+    const auto skill = master::Find<pmaster::PassiveSkill>(entry.first);
     if (IsNeedPreloadPassiveSkillType(static_cast<master::PassiveSkillType>(skill->type())))
       AddOnce(iconIds, skill->resource_id());
   }

@@ -8,8 +8,10 @@
 #include "features/battle/entry/repeat/battle_around_setting_view.h"
 #include "features/battle/entry/room/entry_party.h"
 #include "features/items/inventory/rules/inventory_possession.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"
+#include "pmaster/job.pb.h"
 #include "proto/stored_data.pb.h"
 #include "scene/action_logs/action_log.h"
 #include "scene/navigation/transition.h"
@@ -28,7 +30,7 @@ struct AroundRun {
 
   bool IsJobLevelMax() const {
     return app::FindRecord(stored.Get<proto::StoredJob>(), jobId)->level() >=
-           master::JobMaster::MaxLevel(*master::JobMaster::FindById(jobId));
+           master::JobMaster::MaxLevel(*master::Find<pmaster::Job>(jobId));
   }
 
   const AroundModelPtr model;

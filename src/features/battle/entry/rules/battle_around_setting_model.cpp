@@ -6,7 +6,7 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/missions.h"
 #include "master/queries/shops.h"
@@ -43,7 +43,7 @@ int32_t GetAroundNumMaxShopItem() {
   constexpr uint32_t kSpecialDailyPack = 11, kMonthlyBoostPack = 19;
   int32_t extra = 0;
   for (const auto& [id, owned] : app::StoredContext::Instance().Get<proto::StoredShopItem>()) {
-    const auto item = master::MasterCache::GetShopItemByShopItemId(owned->shop_item_id());
+    const auto item = master::Find<pmaster::ShopItem>(owned->shop_item_id());
     if (!item || (item->type() != kSpecialDailyPack && item->type() != kMonthlyBoostPack)) continue;
     const auto end = app::AppDateTime::TryParseDateTime(owned->expired_at());
     if (!end || app::AppDateTime::Now() >= *end) continue;

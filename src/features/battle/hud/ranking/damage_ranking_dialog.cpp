@@ -7,11 +7,13 @@
 #include "engine/text/format.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "master/enumeration_texts.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "master/queries/monsters.h"
 #include "master/queries/stages.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/monster.pb.h"
+#include "pmaster/stage.pb.h"
 #include "proto/enum_system.pb.h"
 #include "schema/each_row.h"
 #include "ui/dialogs/until_closed.h"
@@ -23,7 +25,7 @@ namespace {
 master::RowPtr<pmaster::Monster> FindRaidBoss(const pmaster::Stage& stage) {
   for (const auto* sequence : master::StageSequences(stage)) {
     for (const auto* monster : master::WaveMonsterList(*sequence)) {
-      if (monster->boss_type() == 1) return master::MasterCache::GetMonster(monster->monster_id());
+      if (monster->boss_type() == 1) return master::Find<pmaster::Monster>(monster->monster_id());
     }
   }
   return nullptr;
@@ -50,7 +52,7 @@ void DamageRankingDialogView::ShowStage(uint32_t stageId) {
   for (engine::Text* const text : {titleText.Get(), bossNameText.Get(), difficultyText.Get()}) text->SetText("");
   bossIconImage->ClearImage();
 
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) return engine::LogError(engine::Format("Master stage(id={0}) not found.", stageId));
   const auto boss = FindRaidBoss(*stage);
   if (!boss) return;

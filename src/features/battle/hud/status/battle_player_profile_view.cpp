@@ -5,8 +5,9 @@
 #include "assets/resources/resource_context.h"
 #include "engine/ui/input.h"
 #include "features/battle/hud/rules/beginner.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/equipment.pb.h"
 #include "puser/equipment.pb.h"
 #include "realtime/messages/profile.h"
 
@@ -27,7 +28,7 @@ void ShowEquipment(common::EquipmentIconView& icon, const ProfileLine& line, uin
   piece.set_level(worn->level);
   piece.set_enhancement(worn->enhancement);
   piece.set_awakening(worn->awakeningLevel);
-  auto data = common::EquipmentIconDataFactory::Create(*master::MasterCache::GetEquipment(worn->equipmentId), piece);
+  auto data = common::EquipmentIconDataFactory::Create(*master::Find<pmaster::Equipment>(worn->equipmentId), piece);
   data.displaySkinIcon = false;  // another player's skins don't matter here
   icon.SetEquipmentIconData(data);
 }

@@ -1,7 +1,7 @@
 #include "features/battle/results/pages/common_page.h"
 
 #include "master/enumeration_texts.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "pmaster/stage.pb.h"
 #include "proto/enum_system.pb.h"
@@ -10,7 +10,7 @@ namespace battle {
 namespace {
 
 std::string ResultStageTitle(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) return {};
   if (stage->difficulty() == 0) return master::Name(*stage);
   return master::Name(*stage) + " <i>" + master::Localize(proto::EnumGroup::Difficulty, stage->difficulty()) + "</i>";

@@ -4,7 +4,7 @@
 #include "engine/task/waits.h"
 #include "features/battle/results/widgets/number_format.h"
 #include "features/social/lobby/rules/relief_point_util.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
@@ -20,7 +20,7 @@ PageFlow RiskPage::Setup(const BattleResultModel& model) {
 }
 
 PageFlow RankEventPage::Setup(const BattleResultModel& model) {
-  const auto stage = master::MasterCache::GetStage(model.clear.stage_id());
+  const auto stage = master::Find<pmaster::Stage>(model.clear.stage_id());
   const auto risk = master::RiskDungeonMaster::FindRiskDungeonByRisk(stage->area_id(), model.clear.before().risk());
   const auto& points = model.clear.risk_dungeon_point();
   clearDungeonPointText->SetText(risk ? Separated(risk->point()) : "-");

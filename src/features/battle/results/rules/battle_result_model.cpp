@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "master/summaries/player_summaries.h"
 #include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
 #include "schema/each_row.h"
 
 namespace battle {
@@ -43,7 +44,7 @@ BattleResultModel::BattleResultModel(proto::BattleClear battleClear, uint32_t cu
       jobExperience(clear.before(), clear.after(), clear.after().job_id() != 0 ? clear.after().job_id() : currentJobId),
       result(clear.battle_result() ? BattleResult::Victory : BattleResult::Defeat),
       rewards(FlattenRewards(clear)) {
-  const auto stage = master::MasterCache::GetStage(clear.stage_id());
+  const auto stage = master::Find<pmaster::Stage>(clear.stage_id());
   if (!stage) return;
   const auto contents = master::FindContents(*stage);
   if (!contents) return;

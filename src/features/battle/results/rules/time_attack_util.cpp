@@ -3,6 +3,7 @@
 #include "app/text/number_text.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/dungeon.pb.h"
@@ -29,7 +30,7 @@ uint32_t TimeAttackUtil::GetMinorityDigitFromContents(uint32_t contentsId, uint3
     engine::LogError(engine::Format("ContentsAncientTowerEx not found. id:{0}.", contentsId));
     return otherwise;
   }
-  const auto ranking = master::MasterCache::GetContentsRankingById(tower->contents_ranking_id());
+  const auto ranking = master::Find<pmaster::ContentsRanking>(tower->contents_ranking_id());
   if (!ranking) {
     engine::LogError(engine::Format("ContentsRanking not found. id:{0}.", tower->contents_ranking_id()));
     return otherwise;

@@ -6,9 +6,10 @@
 #include "features/battle/results/rules/battle_result_model.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"
-#include "master/queries/contents.h"
 #include "master/queries/missions.h"
 #include "pmaster/all.pb.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace battle {
@@ -17,7 +18,7 @@ namespace {
 using pmaster::AncientTowerConfig;
 
 EntryStage EntryStageOf(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   return {stage ? &*stage : nullptr};
 }
 
@@ -37,7 +38,7 @@ EntryStage NextStageTowerEx(uint32_t contentsId, uint32_t stageId) {
 
 // By the counter that the battle has just changed; without one, nothing is known to be free.
 bool HasFreeChallenge(uint32_t contentsId, const proto::StoredData& delta) {
-  const auto contents = master::ContentsMaster::FindContentsByContentsId(contentsId);
+  const auto contents = master::Find<pmaster::Contents>(contentsId);
   const auto vip = master::VipMaster::FindByCurrentRank(app::StoredContext::Instance());
   const int64_t allowed = int64_t(contents->free_count()) + (vip ? vip->ancient_tower_limit() : 0);
   for (const auto& [id, used] : delta.contents_condition().add()) {

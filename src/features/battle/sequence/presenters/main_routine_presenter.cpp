@@ -14,7 +14,7 @@
 #include "features/battle/state/rules/battle_field_data.h"
 #include "figures/models/character_component_reference.h"
 #include "figures/models/form_change_view.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/passive_skill.pb.h"
 
@@ -209,7 +209,7 @@ void MainRoutinePresenter::InvokePassive(const messages::PassiveInvokeResponse& 
   if (owner->IsPlayer() && with.fixedOption.BattlePlayerPassiveNotification()) {
     return owner->PopPassiveSkillNotification(response.passiveSkillId, response.equipmentId);
   }
-  const auto passive = master::MasterCache::GetPassiveSkill(response.passiveSkillId);
+  const auto passive = master::Find<pmaster::PassiveSkill>(response.passiveSkillId);
   owner->PopPassiveSkillMessage(master::MasterUtil::GetText(passive->text_name()));
 }
 

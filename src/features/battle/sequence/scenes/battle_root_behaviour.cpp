@@ -18,7 +18,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "figures/effects/effect.h"
 #include "figures/presets/battle_settings.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/area.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
@@ -30,7 +30,7 @@ using engine::Task;
 using realtime::MultiplayManager;
 
 void SetCrashReportKeys(const StageData& stage, const std::string& partyId) {
-  const auto area = master::MasterCache::GetArea(stage.areaId);
+  const auto area = master::Find<pmaster::Area>(stage.areaId);
   engine::CrashReporter& crashes = *engine::AppServices().crashes;
   crashes.SetKey("last_battle_contents_id", std::to_string(area ? area->contents_id() : 0));
   crashes.SetKey("last_battle_area_id", std::to_string(area ? area->id() : 0));

@@ -7,8 +7,9 @@
 #include "engine/text/format.h"
 #include "features/battle/sequence/tutorial/battle_tutorial_script.h"
 #include "features/common/tutorials/visibility_handlers.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/presentation.h"
+#include "pmaster/stage.pb.h"
 #include "realtime/events/raise_event.h"
 #include "scene/action_logs/tutorial_step_action_log.h"
 #include "scene/args/battle_args.h"
@@ -30,7 +31,7 @@ uint32_t StageIdOf(const scene::Scene& visit) {
 }
 
 engine::Task<TransitionArg> EnterAgain(uint32_t stageId, Surroundings::Entry entry, std::string name) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("Stage not found {0}", stageId), "stageId");
   const auto battle = co_await scene::ClientSurroundings().enterBattle(*stage, entry);
   co_return TransitionArg{State::Next, name, battle};

@@ -8,11 +8,14 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/common/unlocks/rules/monster_repository.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
 #include "master/queries/presentation.h"
 #include "pmaster/anima.pb.h"
+#include "pmaster/item.pb.h"
+#include "pmaster/stage.pb.h"
 #include "proto/stored_data.pb.h"
 
 namespace character {
@@ -26,7 +29,7 @@ std::vector<Anima> FindAnimas(uint32_t areaId) {
   std::vector<Anima> animas;
   for (const auto* page : master::AnimaPageMaster::FindAllByAnimaAreaId(areaId)) {
     if (master::MasterCache::GetAnimaPageLevels(page->id()).empty()) continue;
-    if (master::MasterCache::GetItem(page->item_id()))
+    if (master::Find<pmaster::Item>(page->item_id()))
       animas.emplace_back(*page);
     else
       engine::LogWarning(engine::Format("Item `{0}` is not found. (animaId: {1})", page->item_id(), page->id()));
@@ -77,9 +80,9 @@ Anima::Anima(const pmaster::AnimaPage& page)
 uint32_t Anima::Id() const { return page->id(); }
 uint32_t Anima::Order() const { return page->ordinary(); }
 
-master::RowPtr<pmaster::Stage> Anima::RelatedStage() const { return master::MasterCache::GetStage(page->stage_id()); }
+master::RowPtr<pmaster::Stage> Anima::RelatedStage() const { return master::Find<pmaster::Stage>(page->stage_id()); }
 master::RowPtr<pmaster::Stage> Anima::TriggerQuestStage() const {
-  return master::MasterCache::GetStage(page->trigger_quest_stage_id());
+  return master::Find<pmaster::Stage>(page->trigger_quest_stage_id());
 }
 
 uint32_t Anima::PutTokenQuantity() const {

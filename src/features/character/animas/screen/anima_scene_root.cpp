@@ -11,7 +11,7 @@
 #include "features/common/header/header_menu_presenter.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/unlocks/content_transition.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "net/api/job_api.h"
 #include "pmaster/contents.pb.h"
@@ -213,7 +213,7 @@ Task<> AnimaSceneRoot::ReceiveReward(const AnimaAreaRewardStep* step) {
 }
 
 Task<> AnimaSceneRoot::GoTo(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   const auto content = master::FindContents(*stage);
   const auto type = static_cast<proto::ContentsType::Enum>(content->type());
   const auto* const progress = stages.Find(stageId);

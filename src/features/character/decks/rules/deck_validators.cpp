@@ -1,7 +1,7 @@
 #include "features/character/decks/rules/deck_validators.h"
 
 #include "features/items/equipment/rules/stylish_position.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/equipment.pb.h"
 
@@ -46,8 +46,8 @@ bool SkinValidator::ValidateWeapon(const items::LightweightEquipment& front,
   if (target.Category() != proto::EquipmentGroupCategory::StylishWeapon &&
       target.Category() != proto::EquipmentGroupCategory::StylishDevice)
     return true;
-  const auto wearer = master::MasterCache::GetEquipmentCharacter(front.Master().equipment_character_id());
-  const auto skin = master::MasterCache::GetEquipmentCharacter(target.Master().equipment_character_id());
+  const auto wearer = master::Find<pmaster::EquipmentCharacter>(front.Master().equipment_character_id());
+  const auto skin = master::Find<pmaster::EquipmentCharacter>(target.Master().equipment_character_id());
   return wearer && skin && wearer->weapon_type() == skin->weapon_type();
 }
 

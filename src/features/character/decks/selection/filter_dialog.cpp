@@ -2,8 +2,8 @@
 
 #include "app/text/localized_format_string.h"
 #include "master/enumeration_texts.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "ui/dialogs/open_closable.h"
@@ -16,7 +16,7 @@ rx::Disposable FilterDialog::Create(const FilterData& data, std::function<void(c
 
 void FilterDialog::Created() {
   for (uint32_t id = 1; id <= jobs.size(); ++id) {
-    const auto job = master::JobMaster::FindById(id);
+    const auto job = master::Find<pmaster::Job>(id);
     jobs[id - 1]->Object().SetActive(job != nullptr);
     if (job) Bind(*jobs[id - 1], &FilterData::filterJob, id, master::MasterUtil::GetText(job->text_name()));
   }

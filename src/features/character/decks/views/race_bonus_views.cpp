@@ -4,7 +4,6 @@
 #include "features/character/decks/rules/deck_constants.h"
 #include "features/character/stats/rules/parameter.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -18,7 +17,7 @@ proto::Race::Enum RaceOf(const RaceBonus& bonus) { return static_cast<proto::Rac
 
 // Null without a bonus.
 master::RowPtr<pmaster::PassiveSkill> SkillOf(const RaceBonus& bonus) {
-  return master::MasterCache::GetPassiveSkill(bonus.passive_skill_id_1());
+  return master::Find<pmaster::PassiveSkill>(bonus.passive_skill_id_1());
 }
 
 }  // namespace

@@ -9,8 +9,9 @@
 #include "features/common/icons/item_icon_view.h"
 #include "features/common/rewards/popups/item_detail_popup.h"
 #include "features/items/inventory/rules/master_item.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
+#include "pmaster/item.pb.h"
 #include "ui/controls/radio_button_group.h"
 #include "ui/controls/slider_with_button.h"
 #include "ui/dialogs/open_closable.h"
@@ -55,7 +56,7 @@ class BattleSettingDialogView : public ui::ClosableDialogView<std::optional<Batt
   }
 
   void ShowPotion(common::ItemIconView& icon, engine::Text& quantity, uint32_t itemId) {
-    const auto item = master::MasterCache::GetItem(itemId);
+    const auto item = master::Find<pmaster::Item>(itemId);
     icon.SetActive(item != nullptr);
     if (!item) return;
     icon.SetItem(*item);

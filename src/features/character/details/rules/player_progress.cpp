@@ -5,6 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/contents_queries.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
@@ -31,7 +32,7 @@ float ShareOf(uint64_t reached, uint64_t total) {
 
 bool IsRankingTitle(const pmaster::Title& title) {
   constexpr uint32_t kFirstRankingType = 601, kLastRankingType = 606;
-  const auto category = master::MasterCache::GetConditionCategory(title.condition_category_id());
+  const auto category = master::Find<pmaster::ConditionCategory>(title.condition_category_id());
   return category && category->condition_type_id() >= kFirstRankingType &&
          category->condition_type_id() <= kLastRankingType;
 }

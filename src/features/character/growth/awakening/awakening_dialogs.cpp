@@ -9,9 +9,10 @@
 #include "features/character/stats/rules/calculator.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/character/stats/rules/passive_skills/equipment_passive_skills.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/equipment_growth.pb.h"
+#include "pmaster/item.pb.h"
 #include "puser/equipment.pb.h"
 #include "ui/dialogs/until_closed.h"
 
@@ -78,7 +79,7 @@ engine::Task<bool> AwakeningResetConfirmDialogView::Ask(AwakeningReset reset) {
 
 void AwakeningResetConfirmDialogView::Setup(const AwakeningReset& reset) {
   returned->ForEach(reset.returned, [this](common::ItemIconView& icon, const MaterialCost& item) {
-    icon.SetItem(*master::MasterCache::GetItem(item.itemId), item.count);
+    icon.SetItem(*master::Find<pmaster::Item>(item.itemId), item.count);
     subscriptions << icon.ObserveClicked().Subscribe(
         [&icon, item](auto) { OpenItemDetails(icon.Object(), item.itemId, 0); });
   });

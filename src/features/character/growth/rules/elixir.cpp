@@ -3,7 +3,7 @@
 #include <set>
 
 #include "app/stored_data/player_queries.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/items.h"
 #include "pmaster/item.pb.h"
@@ -23,7 +23,7 @@ void AddGain(StatGains& gains, Parameter kind, double value) {
 void AddRankGains(StatGains& gains, const pmaster::Elixir& rank, uint32_t levels) {
   for (const uint32_t id :
        {rank.passive_skill_id_1(), rank.passive_skill_id_2(), rank.passive_skill_id_3(), rank.passive_skill_id_4()}) {
-    const auto skill = id == 0 ? nullptr : master::MasterCache::GetPassiveSkill(id);
+    const auto skill = id == 0 ? nullptr : master::Find<pmaster::PassiveSkill>(id);
     if (!skill) continue;
     for (const Parameter kind : ToParameters(skill->target_param()))
       AddGain(gains, kind, levels * static_cast<double>(skill->op_value()));

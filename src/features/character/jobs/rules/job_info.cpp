@@ -14,7 +14,7 @@ bool IsOpen(const pmaster::Job& job) { return app::AppDateTime::IsAfterEq(app::A
 master::List<pmaster::Job> JobInfo::Jobs() { return master::Where(master::JobMaster::All(), IsOpen); }
 
 engine::Checked<const pmaster::Job> JobInfo::Get(uint32_t jobId) {
-  const auto job = master::JobMaster::FindById(jobId);
+  const auto job = master::Find<pmaster::Job>(jobId);
   return job && IsOpen(*job) ? &*job : nullptr;
 }
 

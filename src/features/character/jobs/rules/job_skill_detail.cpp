@@ -3,6 +3,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/errors.h"
 #include "features/character/jobs/rules/job_skill.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
@@ -21,7 +22,7 @@ SkillModule ModuleOf(const pmaster::JobSkillLv& level) {
 }
 
 JobSkillDetail CreateDetail(uint32_t id, uint32_t level) {
-  const auto node = master::MasterCache::GetJobSkill(id);
+  const auto node = master::Find<pmaster::JobSkill>(id);
   const auto row = master::MasterCache::GetJobSkillLv(id, level);
   if (!node || !row)
     throw engine::InvalidOperation(engine::Format("Job skill not found. id:{0}, level:{1}.", id, level));

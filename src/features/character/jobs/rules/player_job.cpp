@@ -10,7 +10,6 @@
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/items.h"
-#include "master/queries/jobs.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/job.pb.h"
 #include "proto/enum_item.pb.h"
@@ -32,7 +31,7 @@ uint32_t LevelOfJob(uint32_t jobId) {
 }  // namespace
 
 PlayerJob PlayerJob::FromJob(uint32_t jobId) {
-  const auto job = master::JobMaster::FindById(jobId);
+  const auto job = master::Find<pmaster::Job>(jobId);
   if (!job) throw engine::InvalidOperation(engine::Format("Invalid job. job:{0}.", jobId));
   return PlayerJob(*job);
 }
@@ -121,7 +120,7 @@ int64_t PlayerJob::JobPointsAt(uint32_t reached) const {
 int64_t PlayerJob::UsedJobPoint() const {
   int64_t used = 0;
   for (const auto& learned : LearnedSkills()) {
-    if (const auto skill = master::MasterCache::GetJobSkill(learned->skill_id())) used += skill->job_point();
+    if (const auto skill = master::Find<pmaster::JobSkill>(learned->skill_id())) used += skill->job_point();
   }
   return used;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "pmaster/skill.pb.h"
@@ -15,11 +16,11 @@ SkillModule MasterActiveSkill::GetSkillModule() const {
 std::string MasterActiveSkill::TimeToString(float seconds) { return engine::Format("{0:0.00}", seconds); }
 
 MasterActiveSkill MasterActiveSkillRepository::Find(uint32_t activeSkillId) {
-  const auto skill = master::MasterCache::GetActiveSkill(activeSkillId);
+  const auto skill = master::Find<pmaster::ActiveSkill>(activeSkillId);
   if (!skill)
     throw engine::ArgumentError(engine::Format("Master active_skill(id={0}) not found.", activeSkillId),
                                 "activeSkillId");
-  const auto group = master::MasterCache::GetActiveSkillGroup(skill->active_skill_group_id());
+  const auto group = master::Find<pmaster::ActiveSkillGroup>(skill->active_skill_group_id());
   if (!group) {
     throw engine::ArgumentError(
         engine::Format("Master active_skill_group(id={0} corresponding to master active_skill(id={1}) not found.",

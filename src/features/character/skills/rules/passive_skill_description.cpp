@@ -8,7 +8,6 @@
 #include "features/character/skills/rules/passive_skill_filters.h"
 #include "features/character/skills/rules/skill_text.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"
 #include "master/queries/skill_types.h"
@@ -25,7 +24,6 @@ namespace character {
 namespace {
 
 using namespace skill_text;
-using master::MasterCache;
 using master::PassiveSkillType;
 using pmaster::PassiveSkill;
 using pmaster::PassiveSkillCondition;
@@ -112,7 +110,7 @@ std::string RowName(const RowPointer& row, std::string_view table, uint32_t id) 
   return {};
 }
 
-std::string ContentsName(uint32_t id) { return Colored(RowName(MasterCache::GetContentsById(id), "contents", id)); }
+std::string ContentsName(uint32_t id) { return Colored(RowName(master::Find<pmaster::Contents>(id), "contents", id)); }
 
 void AddPlaceLine(const PassiveSkill& skill, TextLines& lines) {
   enum : uint32_t { kEverywhere, kContents, kArea };
@@ -120,7 +118,7 @@ void AddPlaceLine(const PassiveSkill& skill, TextLines& lines) {
   if (skill.effect_type() == kContents) {
     lines.push_back(Text("EffectTypeContents", ContentsName(id)));
   } else if (skill.effect_type() == kArea) {
-    const auto area = MasterCache::GetArea(id);
+    const auto area = master::Find<pmaster::Area>(id);
     lines.push_back(
         Text("EffectTypeArea", area ? ContentsName(area->contents_id()) : "", Colored(RowName(area, "area", id))));
   } else if (skill.effect_type() != kEverywhere) {
@@ -131,7 +129,8 @@ void AddPlaceLine(const PassiveSkill& skill, TextLines& lines) {
 // The restrictions that any type of skill may have.
 TextLines CommonConditions(const PassiveSkill& skill, const pmaster::EquipmentSpecialEffectEnhanceGroup* special) {
   TextLines lines;
-  if (const auto id = skill.event_id()) lines.push_back(Text("Event", RowName(MasterCache::GetEvent(id), "event", id)));
+  if (const auto id = skill.event_id())
+    lines.push_back(Text("Event", RowName(master::Find<pmaster::Event>(id), "event", id)));
   if (skill.job_id() != 0) lines.push_back(Text("Job", JobNames(skill.job_id())));
   if (special)
     lines.push_back(special->limit_job_lv() != 0 ? Text("LevelLimit", special->limit_job_lv()) : Text("StylishEvent"));

@@ -7,7 +7,7 @@
 #include "features/character/stats/rules/equipment_parameter.h"
 #include "features/character/stats/rules/job_parameter.h"
 #include "features/character/stats/rules/passive_skills/additional_parameter.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/passive_skill.pb.h"
 #include "puser/equipment.pb.h"
@@ -33,7 +33,7 @@ DeckBonus CalcDeckBonus(const DeckLines& lines, bool isIncludeAll) {
 
 FrontEquipmentFilter FrontFilterOf(const DeckLineEquipment& line) {
   if (!line.hasFront || line.main.empty()) return FrontEquipmentFilter::NoMain();
-  const auto front = master::MasterCache::GetEquipment(line.main.front()->equipment_id());
+  const auto front = master::Find<pmaster::Equipment>(line.main.front()->equipment_id());
   return front ? FrontEquipmentFilter{front->job_id(), front->special_effect_race()} : FrontEquipmentFilter::NoMain();
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/collections/keys.h"
 #include "features/character/stats/rules/equipment_parameter.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_repository.h"
 #include "pmaster/equipment.pb.h"
@@ -119,7 +120,7 @@ const EquipmentCurves* EquipmentCurves::Find(uint32_t equipmentId, uint32_t rari
   const uint64_t key = app::Pack::ToULong(equipmentId, rarity);
   if (const auto found = known.find(key); found != known.end()) return &found->second;
 
-  const auto equipment = master::MasterCache::GetEquipment(equipmentId);
+  const auto equipment = master::Find<pmaster::Equipment>(equipmentId);
   const auto rarityRow = master::MasterCache::GetEquipmentRarity(equipmentId, rarity);
   if (!equipment || !rarityRow) return nullptr;
   return &known.emplace(key, ReadCurves(*equipment, *rarityRow)).first->second;

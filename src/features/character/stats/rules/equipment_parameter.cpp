@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "features/character/stats/rules/equipment_curves.h"
 #include "features/character/stats/rules/parameter_factory.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"
@@ -142,7 +143,7 @@ const pmaster::SpecialEffectRaceBonus& EquipmentParameter::GetSpecialEffectRaceB
   std::map<uint32_t, uint32_t> countByRace;
   std::pair<uint32_t, uint32_t> best;  // count and race, so a tie goes to the higher race
   for (const auto* piece : equipments) {
-    const auto row = MasterCache::GetEquipment(piece->equipment_id());
+    const auto row = master::Find<pmaster::Equipment>(piece->equipment_id());
     if (!row ||
         !(IsEqual(Category::Weapon, row->equipment_category()) || IsEqual(Category::Armor, row->equipment_category())))
       continue;

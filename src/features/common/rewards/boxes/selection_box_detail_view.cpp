@@ -3,7 +3,8 @@
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
 #include "pmaster/reward.pb.h"
 #include "puser/equipment.pb.h"
 
@@ -11,7 +12,7 @@ namespace common {
 namespace {
 
 Bonus AtMaxGrowth(uint32_t equipmentId) {
-  const auto piece = items::LightweightEquipment::SimulateMaxGrowth(*master::MasterCache::GetEquipment(equipmentId));
+  const auto piece = items::LightweightEquipment::SimulateMaxGrowth(*master::Find<pmaster::Equipment>(equipmentId));
   return BonusFactory::Create({.type = BonusType::Equipment,
                                .id = equipmentId,
                                .rarity = piece->User().rarity(),

@@ -1,13 +1,14 @@
 #include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
 
 #include "features/items/equipment/equipment_detail_dialog.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
 #include "ui/dialogs/show_on_window.h"
 
 namespace common {
 
 rx::Disposable EquipmentDetailMaxParameterDialog::Open(uint32_t equipmentId) {
-  return ui::Owned(items::EquipmentDetailDialog::OpenMaxGrowth(*master::MasterCache::GetEquipment(equipmentId)));
+  return ui::Owned(items::EquipmentDetailDialog::OpenMaxGrowth(*master::Find<pmaster::Equipment>(equipmentId)));
 }
 
 }  // namespace common

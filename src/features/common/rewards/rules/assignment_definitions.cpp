@@ -4,6 +4,7 @@
 #include "app/text/number_text.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
@@ -24,7 +25,7 @@ std::vector<const AssignmentDefinition*> AssignmentDefinitionRepositoryBase::Get
 }
 
 void AssignmentDefinitionRepositoryBase::Add(Source source) {
-  const auto category = master::MasterCache::GetConditionCategory(source.conditionCategoryId);
+  const auto category = master::Find<pmaster::ConditionCategory>(source.conditionCategoryId);
   if (!category)
     return engine::LogWarning(engine::Format("Condition-category-id `{0}` is not found.", source.conditionCategoryId));
   const uint32_t id = source.id;

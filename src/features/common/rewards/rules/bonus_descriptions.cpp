@@ -5,6 +5,7 @@
 #include "features/items/equipment/rules/lightweight_rune.h"
 #include "features/items/equipment/rules/rune_extensions.h"
 #include "master/enumeration_texts.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"
@@ -22,9 +23,9 @@ void AppendLine(std::string& text, const std::string& line) { text += (text.empt
 
 std::string EventNameOfSkill(uint32_t passiveSkillId) {
   if (passiveSkillId == 0) return "";
-  const auto skill = master::MasterCache::GetPassiveSkill(passiveSkillId);
+  const auto skill = master::Find<pmaster::PassiveSkill>(passiveSkillId);
   if (!skill || skill->event_id() == 0) return "";
-  const auto event = master::MasterCache::GetEvent(skill->event_id());
+  const auto event = master::Find<pmaster::Event>(skill->event_id());
   return event ? master::MasterUtil::GetText(event->text_name()) : "";
 }
 

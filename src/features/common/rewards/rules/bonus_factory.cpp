@@ -8,7 +8,6 @@
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/boosts.h"
-#include "master/queries/runes.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/reward.pb.h"
@@ -25,14 +24,14 @@ using master::MasterCache;
 
 void FillItem(Bonus& bonus, const BonusSource& source) {
   bonus.id = source.id;
-  bonus.item = MasterCache::GetItem(source.id);
+  bonus.item = master::Find<pmaster::Item>(source.id);
   bonus.rarity.reset();
   if (bonus.item) bonus.rarity = static_cast<proto::Rarity::Enum>(bonus.item->rarity());
 }
 
 void FillEquipment(Bonus& bonus, const BonusSource& source) {
   bonus.id = source.id;
-  bonus.equipment = MasterCache::GetEquipment(source.id);
+  bonus.equipment = master::Find<pmaster::Equipment>(source.id);
   if (!bonus.equipment) throw engine::ArgumentError(engine::Format("Equipment `{0}` is not found.", source.id), "id");
   bonus.rarity = static_cast<proto::Rarity::Enum>(source.rarity);
   bonus.equipmentLevel = source.equipmentLevel;
@@ -44,7 +43,7 @@ void FillEquipment(Bonus& bonus, const BonusSource& source) {
 
 void FillRune(Bonus& bonus, const BonusSource& source) {
   bonus.id = source.id;
-  bonus.rune = master::RuneMaster::FindById(source.id);
+  bonus.rune = master::Find<pmaster::Rune>(source.id);
   if (!bonus.rune) throw engine::ArgumentError(engine::Format("Rune `{0}` is not found.", source.id), "id");
   bonus.rarity = static_cast<proto::Rarity::Enum>(bonus.rune->rarity());
   bonus.isProtection = source.isProtection;
@@ -139,7 +138,7 @@ std::optional<Placeholder> PlaceholderOf(const pmaster::Reward& reward) {
   if (type == BonusType::Rune) return Placeholder{BonusType::HatenaRune, 0};
   if (type != BonusType::Item) return std::nullopt;
 
-  const auto item = MasterCache::GetItem(reward.target_id());
+  const auto item = master::Find<pmaster::Item>(reward.target_id());
   switch (item ? item->type() : 0) {
     case proto::ItemCategory::EquipmentEvolutionMaterial:
       return Placeholder{BonusType::HatenaMeteorite, 0};

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "master/queries/jobs.h"
+#include "master/look_up.h"
 #include "pmaster/job.pb.h"
 
 namespace common {
 namespace {
 
 uint32_t MaxLevelOfJob(uint32_t jobId) {
-  const auto job = master::JobMaster::FindById(jobId);
+  const auto job = master::Find<pmaster::Job>(jobId);
   return job ? job->max_lv() : 0;
 }
 

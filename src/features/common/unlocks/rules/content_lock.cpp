@@ -4,7 +4,7 @@
 #include "engine/errors.h"
 #include "features/common/unlocks/rules/dungeon_names.h"
 #include "features/common/unlocks/rules/unlock_providers.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/contents.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -12,14 +12,14 @@
 namespace common {
 
 bool ContentLock::IsLock(ContentType::Enum type) {
-  const auto row = master::MasterCache::GetFunctionUnlock(type);
+  const auto row = master::Find<pmaster::FunctionalUnlock>(type);
   if (!row) return false;
   if (app::MaxJobLv(app::StoredContext::Instance()) < row->job_lv()) return true;
   return row->stage_id() != 0 && !StageUnlockProvider(row->stage_id()).CheckUnlockable();
 }
 
 app::LocalizedFormatString ContentLock::GetUnlockConditionText(ContentType::Enum type) {
-  const auto row = master::MasterCache::GetFunctionUnlock(type);
+  const auto row = master::Find<pmaster::FunctionalUnlock>(type);
   if (!row) throw engine::Error("Pmaster.FunctionalUnlock null");
   return GetUnlockConditionText(*row);
 }

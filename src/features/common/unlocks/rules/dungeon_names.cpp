@@ -7,11 +7,11 @@
 #include "engine/log.h"
 #include "engine/text/names.h"
 #include "master/enumeration_texts.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "master/queries/stages.h"
-#include "master/queries/stories.h"
 #include "master/summaries/player_summaries.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
@@ -55,8 +55,8 @@ ContentsType::Enum TypeOf(const DungeonNames& names) {
 }
 
 void NameStoryStage(DungeonNames& names) {
-  const auto quest = master::MasterCache::GetQuest(names.stage->quest_id());
-  if (const auto episode = quest ? master::EpisodeMaster::FindById(quest->episode_id()) : nullptr) {
+  const auto quest = master::Find<pmaster::Quest>(names.stage->quest_id());
+  if (const auto episode = quest ? master::Find<pmaster::Episode>(quest->episode_id()) : nullptr) {
     names.areaId = episode->id();
     names.areaName = master::MasterUtil::GetText(episode->text_name());
   }
@@ -98,7 +98,7 @@ struct NamesByStage {
 
 }  // namespace
 
-DungeonNames::DungeonNames(uint32_t id, bool isForceGetContent) : stage(master::MasterCache::GetStage(id)) {
+DungeonNames::DungeonNames(uint32_t id, bool isForceGetContent) : stage(master::Find<pmaster::Stage>(id)) {
   if (!stage) return;
   stageId = id;
   stageName = master::Name(*stage);

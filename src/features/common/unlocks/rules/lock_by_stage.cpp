@@ -4,7 +4,7 @@
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "master/queries/stages.h"
 #include "pmaster/contents.pb.h"
@@ -44,7 +44,7 @@ void LockByStage::DoUnlock() const {
 }
 
 std::string ClearStageConditionText(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   const auto contents = stage ? master::FindContents(*stage) : nullptr;
   if (!contents) {
     engine::LogError(engine::Format("A lock names stage {0}, which is missing or belongs to no content.", stageId));

@@ -2,7 +2,7 @@
 
 #include "app/asset_names/resource_prefix.h"
 #include "engine/text/format.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/queries/monsters.h"
 #include "pmaster/monster.pb.h"
@@ -25,7 +25,7 @@ assets::AssetPath Monster::AnimaThumbnailAssetPath() const {
 }
 
 std::optional<Monster> MonsterRepositoryByMaster::Find(uint32_t id) {
-  const auto row = master::MasterCache::GetMonster(id);
+  const auto row = master::Find<pmaster::Monster>(id);
   return row ? std::optional(Monster(*row)) : std::nullopt;
 }
 

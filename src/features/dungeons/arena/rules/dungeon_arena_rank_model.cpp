@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/passive_skill.pb.h"
@@ -26,7 +26,7 @@ constexpr std::pair<TargetParam::Enum, uint32_t (pmaster::ArenaRank::*)() const>
 std::vector<DungeonArenaRankBuffStatus> BuffsOf(const pmaster::ArenaRank& row) {
   std::vector<DungeonArenaRankBuffStatus> buffs;
   for (const auto& [status, skillId] : kBuffs) {
-    const auto skill = master::MasterCache::GetPassiveSkill((row.*skillId)());
+    const auto skill = master::Find<pmaster::PassiveSkill>((row.*skillId)());
     buffs.push_back({status, skill ? skill->op_value() : 0});
   }
   return buffs;

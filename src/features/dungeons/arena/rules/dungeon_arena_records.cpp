@@ -1,7 +1,8 @@
 #include "features/dungeons/arena/rules/dungeon_arena_records.h"
 
 #include "app/clock/app_date_time.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
 #include "proto/guild.pb.h"
 
 namespace dungeons {
@@ -11,7 +12,7 @@ namespace {
 items::EquipmentPtr FindPiece(const proto::ArenaPlayer& record, uint64_t id) {
   const auto found = record.equipments().find(id);
   if (id == 0 || found == record.equipments().end()) return nullptr;
-  const auto row = master::MasterCache::GetEquipment(found->second.equipment_id());
+  const auto row = master::Find<pmaster::Equipment>(found->second.equipment_id());
   if (!row) return nullptr;
   return std::make_shared<const items::LightweightEquipment>(*row,
                                                              std::make_shared<const puser::Equipment>(found->second));

@@ -4,9 +4,10 @@
 #include "features/common/rewards/dialogs/equipment_detail_max_parameter_dialog.h"
 #include "features/dungeons/stages/detail/show_cells.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/jobs.h"
+#include "pmaster/equipment.pb.h"
 #include "pmaster/job.pb.h"
 #include "proto/equipment.pb.h"
 
@@ -43,7 +44,7 @@ void EquipmentJobUsagesNode::SetUp(const pmaster::Job& job, const pmisc::Equipme
   const auto ids = RankedEquipmentIds(summary, isFront);
   for (size_t place = 0; place < ids.size(); ++place) {
     auto& icon = *rankingIcons[place];
-    const auto row = ids[place] == 0 ? nullptr : master::MasterCache::GetEquipment(ids[place]).get();
+    const auto row = ids[place] == 0 ? nullptr : master::Find<pmaster::Equipment>(ids[place]).get();
     icon.Object().SetActive(row != nullptr);
     if (!row) continue;
     noRecordText->SetActive(false);

@@ -3,7 +3,7 @@
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/stages.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
@@ -34,7 +34,7 @@ Dungeon FindDungeonOf(const pmaster::Contents& contents) {
 }
 
 DungeonDataCreator::DungeonDataCreator(uint32_t stageId) {
-  const auto& row = *master::MasterCache::GetStage(stageId);
+  const auto& row = *master::Find<pmaster::Stage>(stageId);
   const auto& contents = *master::FindContents(row);
   if (TypeOf(contents) == DungeonType::Arena) {
     const AreaAccess access(*master::FindArea(row), nullptr);

@@ -2,7 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/stored_data/stored_context.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/area.pb.h"
@@ -19,7 +19,7 @@ namespace {
 
 // In the dungeons for one player the risk stays until a battle or an item changes it.
 bool FallsWithTime(uint32_t areaId) {
-  const auto area = master::MasterCache::GetArea(areaId);
+  const auto area = master::Find<pmaster::Area>(areaId);
   const auto contents = area ? master::FindContents(*area) : nullptr;
   return !contents || contents->type() == proto::ContentsType::RiskDungeon;
 }

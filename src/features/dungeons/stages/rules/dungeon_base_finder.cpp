@@ -2,7 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/text/format.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
@@ -14,7 +14,7 @@ namespace dungeons {
 namespace {
 
 const pmaster::Contents& ContentsOfType(DungeonType type, uint32_t contentsId) {
-  const auto row = contentsId != 0 ? master::MasterCache::GetContentsById(contentsId)
+  const auto row = contentsId != 0 ? master::Find<pmaster::Contents>(contentsId)
                                    : master::ContentsMaster::FindInPeriodByType(uint32_t(type));
   if (row && TypeOf(*row) == type) return *row;
   const auto* kind = FindDungeonType(type);

@@ -1,7 +1,7 @@
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 
 #include "app/save_data/save_data.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/stage.pb.h"
 
 namespace dungeons {
@@ -22,7 +22,7 @@ bool DungeonAdvSkipUtil::IsHeroAdvSkip(uint32_t areaId) {
 }
 
 bool DungeonAdvSkipUtil::IsHeroAdvSkipFromStage(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   return IsHeroAdvSkip(stage ? stage->area_id() : 0);
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/rx/sources.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/stages.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/monster.pb.h"
@@ -18,7 +17,7 @@ AppearingMonsters MonstersOf(master::Rows<pmaster::Wave> waves) {
   for (const auto* wave : waves) {
     for (const auto* row : master::WaveMonsters(*wave)) {
       rows.push_back(row);
-      const pmaster::Monster* monster = master::MasterCache::GetMonster(row->monster_id());
+      const pmaster::Monster* monster = master::Find<pmaster::Monster>(row->monster_id());
       if (monster && std::ranges::count(found.monsters, monster) == 0) found.monsters.push_back(monster);
     }
   }

@@ -4,7 +4,7 @@
 #include "engine/errors.h"
 #include "engine/text/format.h"
 #include "features/dungeons/stages/rules/dungeon_type.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -18,9 +18,9 @@ uint32_t LastClearedStageId(uint32_t contentsId) {
 }
 
 DungeonStageCleared MakeStageCleared(const pmaster::Stage& stage) {
-  const auto area = master::MasterCache::GetArea(stage.area_id());
+  const auto area = master::Find<pmaster::Area>(stage.area_id());
   if (!area) throw engine::InvalidOperation(engine::Format("Invalid area id: {0}.", stage.area_id()));
-  const auto contents = master::MasterCache::GetContentsById(area->contents_id());
+  const auto contents = master::Find<pmaster::Contents>(area->contents_id());
   if (!contents) throw engine::InvalidOperation(engine::Format("Invalid contents id: {0}.", area->contents_id()));
 
   using enum DungeonType;

@@ -117,7 +117,7 @@ uint32_t TowerFloorNumber(uint32_t stageId) {
 
 uint32_t NextTowerFloorNumber(uint32_t contentsId) {
   const uint32_t cleared = LastClearedStageId(contentsId);
-  if (TypeOf(*master::MasterCache::GetContentsById(contentsId)) == DungeonType::Tower)
+  if (TypeOf(*master::Find<pmaster::Contents>(contentsId)) == DungeonType::Tower)
     return cleared == 0 ? 1 : TowerFloorNumber(cleared) + 1;
 
   // An extra tower may begin above the first floor.

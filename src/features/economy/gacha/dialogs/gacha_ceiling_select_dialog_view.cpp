@@ -3,9 +3,10 @@
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/equipment.h"
 #include "net/api/shop_api.h"
+#include "pmaster/equipment.pb.h"
 #include "proto/nocontent.pb.h"
 #include "ui/alerts/alert_dialog.h"
 
@@ -13,7 +14,7 @@ namespace economy {
 namespace {
 
 items::EquipmentPtr AsHandedOut(const pmaster::GachaPool& candidate) {
-  return items::LightweightEquipment::SimulateNormalGrowth(*master::MasterCache::GetEquipment(candidate.equipment_id()),
+  return items::LightweightEquipment::SimulateNormalGrowth(*master::Find<pmaster::Equipment>(candidate.equipment_id()),
                                                            candidate);
 }
 

@@ -1,12 +1,13 @@
 #include "features/economy/gacha/dialogs/gacha_pickup_dialog_view.h"
 
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
 #include "schema/each_row.h"
 
 namespace economy {
 
 items::EquipmentPtr PreviewOf(const pmaster::GachaPickup& pickup) {
-  return items::LightweightEquipment::SimulateMaxGrowth(*master::MasterCache::GetEquipment(pickup.equipment_id()));
+  return items::LightweightEquipment::SimulateMaxGrowth(*master::Find<pmaster::Equipment>(pickup.equipment_id()));
 }
 
 void GachaPickupDialogView::Show(const GachaModel& gacha) {

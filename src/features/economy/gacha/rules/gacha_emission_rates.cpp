@@ -4,7 +4,7 @@
 #include "engine/text/format.h"
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "schema/each_row.h"
 
@@ -37,7 +37,7 @@ uint32_t GachaGroupEmissionRate::TotalPoolWeight() const {
 
 GachaStepEmissionRate::GachaStepEmissionRate(const pmaster::GachaOption& step) : step(&step) {
   schema::UseEach(GachaRepository::FindPools(step.gacha_pool_id()), [&](const auto* pool) {
-    const pmaster::Equipment& equipment = *master::MasterCache::GetEquipment(pool->equipment_id());
+    const pmaster::Equipment& equipment = *master::Find<pmaster::Equipment>(pool->equipment_id());
     auto group = std::ranges::find(groups, pool->group_id(), &GachaGroupEmissionRate::group);
     if (group == groups.end())
       group = groups.insert(group, {pool->group_id(), GachaHelper::GroupWeight(step, pool->group_id()), {}});

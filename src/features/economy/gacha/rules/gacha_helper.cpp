@@ -6,7 +6,7 @@
 #include "engine/log.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/item.pb.h"
 #include "proto/reward.pb.h"
 
@@ -64,7 +64,7 @@ uint32_t GachaHelper::GetTicketQuantity(uint32_t ticketItemId) {
 }
 
 uint32_t GachaHelper::GetTicketIconId(uint32_t ticketItemId) {
-  const auto item = ticketItemId == 0 ? nullptr : master::MasterCache::GetItem(ticketItemId);
+  const auto item = ticketItemId == 0 ? nullptr : master::Find<pmaster::Item>(ticketItemId);
   return item ? item->resource_id() : 0;
 }
 

@@ -9,7 +9,8 @@
 #include "features/economy/gacha/rules/gacha_helper.h"
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
+#include "pmaster/equipment.pb.h"
 #include "ui/indicators/loading_progress.h"
 #include "ui/web/web_view_request.h"
 
@@ -65,7 +66,7 @@ void GachaMainView::ShowPickups(const GachaModel& gacha) {
   for (size_t i = 0; i < pickupIcons.size(); ++i) {
     const uint32_t id = i < pickups.size() ? pickups[i]->equipment_id() : 0;
     const auto pool = master::First(pools, [id](const auto& each) { return each.equipment_id() == id; });
-    const auto row = pool ? master::MasterCache::GetEquipment(id) : nullptr;
+    const auto row = pool ? master::Find<pmaster::Equipment>(id) : nullptr;
     pickupIcons[i]->SetActive(bool(row));
     if (row) pickupIcons[i]->SetEquipment(*items::LightweightEquipment::SimulateNormalGrowth(*row, *pool));
   }

@@ -6,6 +6,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "master/look_up.h"
 #include "master/queries/presentation.h"
 #include "pmaster/advertising.pb.h"
 #include "proto/stored_data.pb.h"
@@ -74,7 +75,7 @@ rx::Observable<rx::Unit> Advertisement::ObserveBadgeShowed() { return BadgeEvent
 
 Advertisement AdvertisementRepository::Create(uint32_t id) {
   if (id == 0) return Advertisement::None();
-  const auto row = master::AdvertisingMaster::FindById(id);
+  const auto row = master::Find<pmaster::Advertising>(id);
   if (!row) throw engine::ArgumentError(engine::Format("Advertising not found. id:{0}", id), "id");
   return Advertisement(*row);
 }

@@ -11,9 +11,10 @@
 #include "features/economy/shop/purchase/shop_purchase.h"
 #include "features/economy/shop/rules/shop_purchases.h"
 #include "features/economy/shop/shop_list_item_price_view.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/missions.h"
 #include "net/api/bonus_api.h"
+#include "pmaster/shop.pb.h"
 #include "puser/player.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/palettes/color_palette.h"
@@ -128,7 +129,7 @@ void VipBonusView::UpdateShopItems() {
   const auto userData = std::make_shared<ShopUserData>();
   items.clear();
   for (const uint32_t id : {shown->shop_item_id_1(), shown->shop_item_id_2()}) {
-    const auto row = id == 0 ? nullptr : master::MasterCache::GetShopItemByShopItemId(id);
+    const auto row = id == 0 ? nullptr : master::Find<pmaster::ShopItem>(id);
     items.push_back(row ? TryMakeShopItem(*row, userData, proto::ShopSubCategory::None) : nullptr);
     const auto& item = items.back();
     const bool isInStock = item && item->CurrentPurchaseState() == ShopItemPurchaseState::InStock;

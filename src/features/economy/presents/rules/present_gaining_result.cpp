@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/item.pb.h"
 #include "proto/reward.pb.h"
@@ -12,7 +12,7 @@ namespace {
 
 bool IsCappedItem(const puser::PresentBox& present) {
   if (common::BonusType(present.target_type()) != common::BonusType::Item) return false;
-  const auto item = master::MasterCache::GetItem(present.target_id());
+  const auto item = master::Find<pmaster::Item>(present.target_id());
   return item && item->max_possession_quantity() != 0;
 }
 
@@ -52,7 +52,7 @@ std::string PresentGainingResult::ReceiveErrorMessage() const {
   if (isCharacterFull) add(app::Term("PresentBox/ReceiveErrorReasonChara"));
   if (isAccessoryFull) add(app::Term("PresentBox/ReceiveErrorReasonEquipment"));
   for (const uint32_t id : cappedItemIds)
-    add(master::MasterUtil::GetText(master::MasterCache::GetItem(id)->text_name()));
+    add(master::MasterUtil::GetText(master::Find<pmaster::Item>(id)->text_name()));
   return app::Term("PresentBox/ReceiveError", lines);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "master/look_up.h"
 #include "master/queries/boosts.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/passive_skill.pb.h"
@@ -18,7 +19,7 @@ master::List<pmaster::Boost> BoostsOf(const pmaster::ShopItem& pack) {
     if (!bonus.item || bonus.item->type() != proto::ItemCategory::BoostGroup) continue;
     const auto rows = master::BoostGroupMaster::FindAllById(bonus.item->sub_category());
     const auto lead = std::ranges::find(rows, 1u, &pmaster::BoostGroup::seq);
-    const auto boost = lead == rows.end() ? nullptr : master::BoostMaster::FindById((*lead)->boost_id());
+    const auto boost = lead == rows.end() ? nullptr : master::Find<pmaster::Boost>((*lead)->boost_id());
     if (boost) boosts.push_back(&*boost);
   }
   return boosts;

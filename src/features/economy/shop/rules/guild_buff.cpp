@@ -5,8 +5,9 @@
 #include "features/character/skills/rules/passive_skill_description.h"
 #include "features/economy/shop/rules/shop_item.h"
 #include "features/economy/shop/rules/shop_purchases.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/shops.h"
+#include "pmaster/passive_skill.pb.h"
 #include "proto/enum_guild.pb.h"
 
 namespace economy {
@@ -37,7 +38,7 @@ std::string NameWithLevel(const ShopItem& buff) {
 }
 
 std::string EffectOf(const pmaster::SpecialItemConfig* level) {
-  const auto skill = level ? master::MasterCache::GetPassiveSkill(level->param1()) : nullptr;
+  const auto skill = level ? master::Find<pmaster::PassiveSkill>(level->param1()) : nullptr;
   return skill ? character::PassiveSkillDescription::CreateOrEmpty(*skill).effect : "-";
 }
 

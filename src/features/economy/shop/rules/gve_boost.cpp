@@ -6,6 +6,7 @@
 #include "engine/text/localization.h"
 #include "features/economy/shop/rules/shop_item.h"
 #include "features/guild/gve/rules/gve_schedule.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "pmaster/gvg.pb.h"
@@ -25,7 +26,7 @@ const pmaster::Boost& BoostOf(const ShopItem& item) {
   if (item.ItemType() != proto::ShopItemType::Boost || configs.empty())
     throw engine::ArgumentError("This is no boost for the contest: " + std::to_string(item.Id()), "item");
   const auto group = master::BoostGroupMaster::FindAllById(configs.front()->param1());
-  const auto boost = group.empty() ? nullptr : master::BoostMaster::FindById(group.front()->boost_id());
+  const auto boost = group.empty() ? nullptr : master::Find<pmaster::Boost>(group.front()->boost_id());
   if (!boost) throw engine::ArgumentError("The boost is missing of shop item " + std::to_string(item.Id()), "item");
   return *boost;
 }

@@ -7,11 +7,12 @@
 #include "engine/errors.h"
 #include "features/economy/shop/rules/shop_item.h"
 #include "features/economy/shop/rules/shop_purchases.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/contents.pb.h"
+#include "pmaster/shop.pb.h"
 #include "pmaster/stage.pb.h"
 
 namespace economy {
@@ -31,7 +32,7 @@ struct Condition {
 const app::StoredContext& Stored() { return app::StoredContext::Instance(); }
 
 std::string NameOfStage(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   return stage ? master::MasterUtil::GetText(stage->text_name()) : "";
 }
 
@@ -54,8 +55,8 @@ Condition LevelReached(const Step& step, const UserPack&) {
 
 // Counted from the purchase on.
 Condition EquipmentCollection(const Step& step, const UserPack& pack) {
-  const auto mission = master::MasterCache::GetShopMission(step.param1());
-  const auto category = master::MasterCache::GetConditionCategory(mission->condition_category_id());
+  const auto mission = master::Find<pmaster::ShopMission>(step.param1());
+  const auto category = master::Find<pmaster::ConditionCategory>(mission->condition_category_id());
   const std::string text =
       engine::Format(master::MasterUtil::GetText(category->text_description()), mission->type_value());
   const auto progress = app::FindRecordIf(Stored().Get<proto::StoredConditionProgress>(), [&](const auto& record) {

@@ -4,9 +4,9 @@
 #include "app/stored_data/player_queries.h"
 #include "engine/log.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/shops.h"
+#include "pmaster/shop.pb.h"
 
 namespace economy {
 namespace {
@@ -84,8 +84,8 @@ ShopList Shop::CreateSpecialSale(const pmaster::Shop& row) const {
   ShopList list{&row};
   for (const auto& [key, sale] : app::StoredContext::Instance().Get<proto::StoredShopSpecialSale>()) {
     if (!AppDateTime::IsBefore(AppDateTime::Now(), sale->expired_at())) continue;
-    const auto offer = master::MasterCache::GetShopSpecialSale(sale->shop_special_sale_id());
-    const auto each = offer ? master::MasterCache::GetShopItemByShopItemId(offer->shop_item_id()) : nullptr;
+    const auto offer = master::Find<pmaster::ShopSpecialSale>(sale->shop_special_sale_id());
+    const auto each = offer ? master::Find<pmaster::ShopItem>(offer->shop_item_id()) : nullptr;
     const auto item =
         each ? TryMakeShopItem(*each, userData, list.SubCategory(), sale->shop_special_sale_id()) : nullptr;
     if (!item || IsSoldOut(item)) continue;
@@ -100,7 +100,7 @@ ShopList Shop::CreatePickup(const pmaster::Shop& row) const {
   std::map<const ShopItem*, uint32_t> priorities;
   for (const auto* pickup : master::ShopMaster::FindPickups()) {
     const auto item = pickup->shop_item_id() == 0 ? nullptr : FindShopItemByShopItemId(pickup->shop_item_id());
-    const bool isForOthers = !item && master::MasterCache::GetShopItemByShopItemId(pickup->shop_item_id());
+    const bool isForOthers = !item && master::Find<pmaster::ShopItem>(pickup->shop_item_id());
     if (isForOthers && pickup->target().empty()) continue;  // such as goods for another job
     const bool isBanner = pickup->resource_id() != 0;
     if (!item && (!isBanner || pickup->target().empty())) {

@@ -13,7 +13,6 @@
 #include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
-#include "master/queries/jobs.h"
 #include "master/queries/rewards.h"
 #include "master/queries/shops.h"
 #include "pmaster/item.pb.h"
@@ -41,7 +40,7 @@ DateTime EndOfSale(const pmaster::ShopItem& row, uint32_t specialSaleId) {
 
 bool IsCurrentJobLevelMax() {
   const auto job = app::CurrentJob(app::StoredContext::Instance());
-  const auto row = job ? master::JobMaster::FindById(job->job_id()) : nullptr;
+  const auto row = job ? master::Find<pmaster::Job>(job->job_id()) : nullptr;
   return row && job->level() >= row->max_lv();
 }
 

@@ -4,8 +4,8 @@
 #include "app/text/localized_format_string.h"
 #include "features/economy/shop/rules/shop_user_data.h"
 #include "master/enumeration_texts.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/guilds.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/shop.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -38,7 +38,7 @@ std::string GuildCondition(const pmaster::ShopItem& item, const ShopUserData& us
 
   const auto level = userData.FacilityLevel(type);
   if (level && *level >= needed) return {};
-  const auto facility = master::GuildFacilityMaster::FindById(type);
+  const auto facility = master::Find<pmaster::GuildFacility>(type);
   const std::string name = facility ? master::MasterUtil::GetText(facility->text_name()) : "";
   return Term("Guild/GuildShopLockFacilityLevel", name, needed);
 }

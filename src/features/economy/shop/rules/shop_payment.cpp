@@ -4,8 +4,8 @@
 #include "app/text/number_text.h"
 #include "engine/errors.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/shops.h"
+#include "pmaster/item.pb.h"
 #include "pmaster/shop.pb.h"
 #include "pmisc/guild.pb.h"
 #include "proto/enum_reward.pb.h"
@@ -46,7 +46,7 @@ app::Currency ShopPayment::ViewCurrencyType() const { return static_cast<app::Cu
 std::string ShopPayment::ViewPriceString() const { return app::ToCommaString(price); }
 
 master::RowPtr<pmaster::Item> ShopPayment::ViewItem() const {
-  return ViewCurrencyType() == app::Currency::Item ? master::MasterCache::GetItem(row->item_id()) : nullptr;
+  return ViewCurrencyType() == app::Currency::Item ? master::Find<pmaster::Item>(row->item_id()) : nullptr;
 }
 
 }  // namespace economy

@@ -2,7 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "features/economy/shop/rules/shop_payment.h"
-#include "master/queries/guilds.h"
+#include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/stored_data.pb.h"
@@ -64,9 +64,9 @@ std::optional<uint32_t> ShopUserData::FacilityLevel(uint32_t facilityId) const {
 }
 
 uint32_t ShopUserData::GetGuildDomainRank() const {
-  const auto field = detail ? master::GvgBattleFieldMaster::FindById(detail->gvg_leader_field_id()) : nullptr;
+  const auto field = detail ? master::Find<pmaster::GvgBattleField>(detail->gvg_leader_field_id()) : nullptr;
   const auto contents =
-      field ? master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id()) : nullptr;
+      field ? master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id()) : nullptr;
   return contents ? contents->rarity() : 0;
 }
 

@@ -16,11 +16,12 @@
 #include "features/economy/shop/rules/pack_term.h"
 #include "features/economy/shop/rules/shop_badges.h"
 #include "features/economy/shop/rules/shop_remain_time.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/shops.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/passive_skill.pb.h"
+#include "pmaster/shop.pb.h"
 #include "scene/links/transition_util.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/tabs/tab_button_view.h"
@@ -165,7 +166,7 @@ void ShopView::ShowAmounts(ShopItem::Category category) {
   const auto shown = kTabCurrencies.find(category);
   currencies->ShowOnly(shown == kTabCurrencies.end() ? std::vector<HeaderCurrency>() : shown->second);
   const auto* const found = std::ranges::find(kItemTabs, uint32_t(category), &ItemTab::category);
-  const auto item = found == std::end(kItemTabs) ? nullptr : master::MasterCache::GetItem(found->itemId);
+  const auto item = found == std::end(kItemTabs) ? nullptr : master::Find<pmaster::Item>(found->itemId);
   itemAmount->SetActive(static_cast<bool>(item));
   if (!item) return;
   itemAmountIcon->SetAssetPath(assets::AssetPath(std::to_string(item->resource_id())));
@@ -192,7 +193,7 @@ std::optional<size_t> ShopView::FindTab(const scene::ShopSceneParameter& place) 
     return row ? indexOf(row->id()) : std::nullopt;
   }
   if (const auto tab = indexOf(place.viewShopId)) return tab;
-  const auto item = master::ShopItemMaster::FindByShopItemId(place.viewShopItemId);
+  const auto item = master::Find<pmaster::ShopItem>(place.viewShopItemId);
   return item ? indexOf(item->shop_id()) : std::nullopt;
 }
 

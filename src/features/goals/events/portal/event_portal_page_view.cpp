@@ -8,9 +8,10 @@
 #include "engine/rx/time.h"
 #include "engine/scene/scene_object.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
+#include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/gacha.pb.h"
@@ -137,7 +138,7 @@ void EventPortalPageView::GoToTriggerQuest() {
   constexpr uint32_t kAreaOfEvents = 5193;
   const auto contents = master::ContentsMaster::FindInPeriodByType(proto::ContentsType::TriggerQuest);
   const auto arg = std::make_shared<scene::DungeonSceneParameter>(contents ? contents->id() : 0);
-  if (master::MasterCache::GetArea(kAreaOfEvents)) arg->viewAreaId = kAreaOfEvents;
+  if (master::Find<pmaster::Area>(kAreaOfEvents)) arg->viewAreaId = kAreaOfEvents;
   Go(ContentType::RequestsQuest, "dungeon_trigger_quest", arg);
 }
 

@@ -10,7 +10,6 @@
 #include "features/goals/events/rules/roulette_event.h"
 #include "features/goals/events/rules/sugoroku_event.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/events.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/item.pb.h"
@@ -28,7 +27,7 @@ SystemPtr CreateRollSystem(const pmaster::Event& event, const master::RowPtr<Row
     engine::LogError(engine::Format("Master {0} (event_id = {1}) not found.", table, event.id()));
     return nullptr;
   }
-  if (!master::MasterCache::GetItem(row->event_item_id())) {
+  if (!master::Find<pmaster::Item>(row->event_item_id())) {
     engine::LogError(
         engine::Format("Master item (id={0}, {1}={2}) not found.", row->event_item_id(), table, event.id()));
     return nullptr;
@@ -88,7 +87,7 @@ rx::Observable<bool> EventModel::ObserveBadge(const master::List<pmaster::Event>
 
 rx::Observable<bool> ObserveEventBadge(uint32_t eventId) {
   master::List<pmaster::Event> events;
-  if (const auto event = master::MasterCache::GetEvent(eventId)) events.push_back(event.get());
+  if (const auto event = master::Find<pmaster::Event>(eventId)) events.push_back(event.get());
   return EventModel::ObserveBadge(events, common::BadgePolling::Instance().ObserveEverySecond());
 }
 

@@ -8,7 +8,7 @@
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "features/goals/missions/rules/mission_kinds.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/missions.h"
 #include "net/api/mission_api.h"
 #include "net/errors/api_error_code.h"
@@ -100,7 +100,7 @@ Task<> MissionActions::ReceiveReward(MissionRewardData reward) {
 
 Task<> MissionActions::ReceiveEventReward(MissionRewardData reward) {
   const auto row = master::MissionMaster::FindEventMissionRewardById(reward.mstID);
-  const auto group = master::MasterCache::GetEventMissionGroup(row->event_mission_group_id());
+  const auto group = master::Find<pmaster::EventMissionGroup>(row->event_mission_group_id());
   if (app::AppDateTime::IsAfter(app::AppDateTime::Now(), group->close_date()))
     co_return co_await Refuse(Term("Mission/LabelMissionEventClose"));
   const auto before = JobState();

@@ -3,6 +3,7 @@
 #include "app/clock/app_date_time.h"
 #include "engine/text/format.h"
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "pmaster/condition.pb.h"
@@ -13,7 +14,7 @@ namespace goals {
 std::string MissionData::GetTitle() const { return textName != 0 ? master::MasterUtil::GetText(textName) : ""; }
 
 std::string MissionData::GetDescription() const {
-  const auto category = master::MasterCache::GetConditionCategory(goal.categoryId);
+  const auto category = master::Find<pmaster::ConditionCategory>(goal.categoryId);
   if (!category || category->text_description() == 0) return {};
   return engine::Format(master::MasterUtil::GetText(category->text_description()),
                         engine::Format("{0:#,0}", goal.typeValue));

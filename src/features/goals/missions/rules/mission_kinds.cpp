@@ -4,7 +4,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/text/format.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "pmaster/advertising.pb.h"
@@ -70,7 +70,7 @@ bool DailyMissionData::IsCurrentDay() const {
 EventMissionData::EventMissionData(const pmaster::EventMission& row, uint32_t totalPoint,
                                    const puser::EventMission& record, const pmisc::GuildMember* guildMember)
     : MissionData(MissionType::Event, row, MissionTermType::Default), row(row), totalPoint(totalPoint) {
-  const auto& group = *master::MasterCache::GetEventMissionGroup(row.event_mission_group_id());
+  const auto& group = *master::Find<pmaster::EventMissionGroup>(row.event_mission_group_id());
   closeDate = AppDateTime::ParseDateTime(group.close_date());
   satisfiesGuildCondition = MeetsGuildCondition(group, guildMember);
   rewardGroupID = row.reward_group_id();

@@ -10,7 +10,6 @@
 #include "features/goals/missions/rules/guild_mission_data.h"
 #include "features/goals/missions/rules/mission_kinds.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/missions.h"
 #include "pmaster/advertising.pb.h"
 #include "pmaster/equipment.pb.h"
@@ -93,7 +92,7 @@ MissionPtr CurrentStepOfChain(const pmaster::EventMission& start, engine::DateTi
 }
 
 engine::DateTime EventOpenDate(const pmaster::EventMissionGroup& group) {
-  if (const auto event = master::MasterCache::GetEvent(group.event_id()))
+  if (const auto event = master::Find<pmaster::Event>(group.event_id()))
     return AppDateTime::ParseDateTime(event->open_date());
   engine::LogError(engine::Format("master event(id ={0}) not found.", group.event_id()));
   return engine::DateTime::Max();
@@ -158,7 +157,7 @@ master::RowPtr<pmaster::ImportantMissionGroup> FindImportantGroupInProgress() {
 ImportantMissionVoices ImportantMissionVoices::Of(const pmaster::ImportantMissionGroup& group) {
   using audio::VoiceCategory;
   using audio::VoiceHelper;
-  const auto guide = group.equipment_id() != 0 ? master::MasterCache::GetEquipment(group.equipment_id()) : nullptr;
+  const auto guide = group.equipment_id() != 0 ? master::Find<pmaster::Equipment>(group.equipment_id()) : nullptr;
   if (!guide) return {};
   const uint32_t member = guide->member_id(), index = VoiceHelper::GetVoiceIndex(*guide);
   return {.tab = engine::Format("V{0:000}_{1}", member, group.voice_num()),
@@ -167,7 +166,7 @@ ImportantMissionVoices ImportantMissionVoices::Of(const pmaster::ImportantMissio
 }
 
 MissionList BuildEventMissionList(uint32_t groupId, const pmisc::GuildMember* guildMember) {
-  const auto group = master::MasterCache::GetEventMissionGroup(groupId);
+  const auto group = master::Find<pmaster::EventMissionGroup>(groupId);
   if (!group || !AppDateTime::IsInRange(AppDateTime::Now(), group->open_date(), group->close_date())) return {};
   MissionList list;
   schema::UseEach(MissionMaster::FindAllEventMissionByEventMissionGroupId(groupId), [&](const auto* row) {

@@ -5,7 +5,7 @@
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
 #include "app/stored_data/stored_context.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/event.pb.h"
 #include "proto/enum_battle.pb.h"
@@ -36,7 +36,7 @@ uint32_t CounterValue(const pmisc::ConditionProgress& counter, MissionTermType t
 }
 
 MissionProgressDirection MissionGoal::Direction() const {
-  const auto category = categoryId != 0 ? master::MasterCache::GetConditionCategory(categoryId) : nullptr;
+  const auto category = categoryId != 0 ? master::Find<pmaster::ConditionCategory>(categoryId) : nullptr;
   const bool isBestTime = category && category->condition_type_id() == proto::ConditionTypeID::TowerExTimeAttack;
   return isBestTime ? MissionProgressDirection::Reverse : MissionProgressDirection::Default;
 }
@@ -58,7 +58,7 @@ app::RecordPtr<pmisc::ConditionProgress> MissionUserService::GetConditionProgres
 }
 
 app::RecordPtr<pmisc::ConditionProgress> MissionUserService::GetCategoryProgress(uint32_t categoryId) {
-  const auto category = master::MasterCache::GetConditionCategory(categoryId);
+  const auto category = master::Find<pmaster::ConditionCategory>(categoryId);
   if (!category) return nullptr;
   return GetConditionProgress(category->condition_type_id(), category->condition_group_id());
 }

@@ -4,6 +4,7 @@
 
 #include "engine/text/format.h"
 #include "engine/values/rounding.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/missions.h"
@@ -35,7 +36,7 @@ Value SumOfSkills(const GuildFacilityLv& level, Target::Enum target) {
   bool isFirst = true;
   for (const uint32_t id : {level.passive_skill_id_1(), level.passive_skill_id_2(), level.passive_skill_id_3()}) {
     if (id == 0) continue;
-    const auto skill = master::MasterCache::GetPassiveSkill(id);
+    const auto skill = master::Find<pmaster::PassiveSkill>(id);
     if (const uint32_t param = skill->target_param();
         param != static_cast<uint32_t>(target) && param != Target::AllStatus)
       continue;

@@ -4,6 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "engine/values/rounding.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
@@ -45,12 +46,12 @@ const pmisc::Guild& GuildCastle::Guild() const { return detail->guild(); }
 uint32_t GuildCastle::GetGuildLv() const { return detail->lv(); }
 
 std::string GuildCastle::GetFacilityName(Facility facility) {
-  const auto row = master::GuildFacilityMaster::FindById(facility);
+  const auto row = master::Find<pmaster::GuildFacility>(facility);
   return row ? master::MasterUtil::GetText(row->text_name()) : "";
 }
 
 uint32_t GuildCastle::GetReleaseFacilityLv(Facility facility) const {
-  const auto row = master::GuildFacilityMaster::FindById(facility);
+  const auto row = master::Find<pmaster::GuildFacility>(facility);
   return GetFacilityState(facility) || !row ? 0 : row->lv();
 }
 

@@ -8,7 +8,7 @@
 #include "engine/values/rounding.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group_lock.h"
 #include "features/guild/hall/rules/guild_utils.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/guild.pb.h"
@@ -58,7 +58,7 @@ DungeonGuildBossGroupLock::Guild GuildOf(const proto::GuildDungeonTop& top) {
 }  // namespace
 
 std::string AreaNameOf(const pmaster::GuildDungeon& row) {
-  return master::MasterUtil::GetText(master::MasterCache::GetArea(row.area_id())->text_name());
+  return master::MasterUtil::GetText(master::Find<pmaster::Area>(row.area_id())->text_name());
 }
 
 std::string DifficultyNameOf(const pmaster::GuildDungeon& row) {

@@ -5,7 +5,7 @@
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "features/guild/dungeon/rules/dungeon_guild_boss_group.h"
-#include "master/queries/dungeons.h"
+#include "master/look_up.h"
 #include "pmaster/guild.pb.h"
 
 namespace guild {
@@ -35,7 +35,7 @@ std::string DungeonGuildBossGroupLock::GetConditionText() const {
   if (IsFailureGuildTowerLv()) add(Term("Lock/ConditionGuildGuardTowerLv", row.guild_tower_lv()));
   if (IsFailureJobLv()) add(Term("Lock/ConditionJobLv", minJobLv));
   if (IsFailurePreviousDungeon()) {
-    if (const auto previous = master::GuildDungeonMaster::FindById(row.previous_dungeon_id()))
+    if (const auto previous = master::Find<pmaster::GuildDungeon>(row.previous_dungeon_id()))
       add(Term("Lock/ConditionPreviousStage", AreaNameOf(*previous), DifficultyNameOf(*previous)));
   }
   return lines;

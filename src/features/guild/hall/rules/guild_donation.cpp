@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "pmaster/item.pb.h"
@@ -30,7 +30,7 @@ uint64_t OwnedQuantity(const app::StoredContext& stored, GuildDonateType type) {
   if (type == GuildDonateType::Dodo) return stored.Get<puser::Player>()->dodo();
   uint64_t quantity = 0;
   for (const auto& [id, item] : stored.Get<proto::StoredItem>()) {
-    const auto row = master::MasterCache::GetItem(item->item_id());
+    const auto row = master::Find<pmaster::Item>(item->item_id());
     if (row && row->type() == proto::ItemCategory::GuildCoin && row->sub_category() == SandCategoryOf(type))
       quantity += item->quantity();
   }

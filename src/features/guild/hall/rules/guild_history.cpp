@@ -8,9 +8,7 @@
 #include "features/guild/hall/rules/guild_donation.h"
 #include "master/enumeration_texts.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/master_util.h"
-#include "master/queries/guilds.h"
 #include "master/queries/stages.h"
 #include "pmaster/guild.pb.h"
 #include "pmaster/gvg.pb.h"
@@ -36,10 +34,10 @@ std::optional<Values> ValuesOf(const proto::GuildHistory& entry) {
   const std::string first = entry.player_name_1().empty() ? "-" : entry.player_name_1();
   const std::string second = entry.player_name_2().empty() ? "-" : entry.player_name_2();
   const std::string count = app::ToCommaString(entry.count());
-  const auto field = [&] { return NameOf(master::GvgBattleFieldMaster::FindById(entry.gvg_battle_field_id())); };
+  const auto field = [&] { return NameOf(master::Find<pmaster::GvgBattleField>(entry.gvg_battle_field_id())); };
   switch (entry.master_id()) {
     case Kind::GuildWeeklyMission: {
-      const auto mission = master::GuildWeeklyMissionMaster::FindById(entry.weelky_mission_id());
+      const auto mission = master::Find<pmaster::GuildWeeklyMission>(entry.weelky_mission_id());
       return Values{NameOf(mission), mission ? mission->lv() : 0};
     }
     case Kind::ClearGuildDungeon:
@@ -65,13 +63,13 @@ std::optional<Values> ValuesOf(const proto::GuildHistory& entry) {
     case Kind::GuildLevelUp:
       return Values{app::ToCommaString(entry.guild_level())};
     case Kind::GuildFacilityLevelUp:
-      return Values{NameOf(master::GuildFacilityMaster::FindById(entry.facility_id())),
+      return Values{NameOf(master::Find<pmaster::GuildFacility>(entry.facility_id())),
                     app::ToCommaString(entry.facility_level())};
     case Kind::CreateGuild:
     case Kind::ChangeName:
       return Values{entry.guild_name()};
     case Kind::PresentFromWarehouse:
-      return Values{first, NameOf(master::MasterCache::GetItem(entry.item_id())), count};
+      return Values{first, NameOf(master::Find<pmaster::Item>(entry.item_id())), count};
     default:
       return std::nullopt;
   }
@@ -82,11 +80,11 @@ std::optional<Values> ValuesOf(const proto::GuildHistory& entry) {
 std::string GuildDungeonName(uint32_t stageId) {
   constexpr const char* kBosses[] = {"Dungeon/GuildBossSize_Small", "Dungeon/GuildBossSize_Medium",
                                      "Dungeon/GuildBossSize_Large"};
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) return "";
   size_t depth = 0;
   for (auto row = stage; row->previous_stage_id() != 0 && depth < std::size(kBosses); ++depth) {
-    row = master::MasterCache::GetStage(row->previous_stage_id());
+    row = master::Find<pmaster::Stage>(row->previous_stage_id());
     if (!row) break;
   }
   const std::string boss = depth < std::size(kBosses) ? std::string(app::Term(kBosses[depth])) : "";

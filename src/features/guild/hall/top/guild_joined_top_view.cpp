@@ -13,8 +13,8 @@
 #include "features/guild/hall/rules/guild_args.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/gvg/bidding/rules/bidding_schedule.h"
+#include "master/look_up.h"
 #include "master/queries/contents.h"
-#include "master/queries/guilds.h"
 #include "net/api/guild_api.h"
 #include "net/cache_latest_api_result.h"
 #include "net/errors/api_error_code.h"
@@ -71,7 +71,7 @@ uint32_t CitadelLevel() {
 }
 
 bool IsWarOpen() {
-  const auto war = master::GvgMaster::FindById(1);
+  const auto war = master::Find<pmaster::Gvg>(1);
   return war && app::AppDateTime::IsInRange(app::AppDateTime::Now(), war->open_date(), war->close_date());
 }
 

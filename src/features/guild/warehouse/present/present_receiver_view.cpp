@@ -1,9 +1,10 @@
 #include "features/guild/warehouse/present/present_receiver_view.h"
 
 #include "features/guild/warehouse/rules/guild_warehouse.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/summaries/player_summaries.h"
 #include "net/api/guild_api.h"
+#include "pmaster/item.pb.h"
 
 namespace guild {
 
@@ -18,7 +19,7 @@ void GuildWarehouseWHRewardSelectNodeView::Set(const PresentReceiver& receiver) 
   const auto& items = receiver.receivedItems;
   nothingReceived->SetActive(items.empty());
   for (size_t i = 0; i < receivedItems.size(); ++i) {
-    const auto item = i < items.size() ? master::MasterCache::GetItem(items[i].item_id()) : nullptr;
+    const auto item = i < items.size() ? master::Find<pmaster::Item>(items[i].item_id()) : nullptr;
     receivedItems[i]->Active(item != nullptr);
     if (!item) continue;
     receivedItems[i]->SetBonus(ItemBonus(*item, items[i].quantity()));

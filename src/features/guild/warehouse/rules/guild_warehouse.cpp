@@ -6,7 +6,7 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/item.pb.h"
 #include "proto/guild.pb.h"
@@ -18,7 +18,7 @@ namespace {
 using app::SaveDataKey;
 
 master::RowPtr<pmaster::Item> ItemOf(uint32_t id) {
-  const auto item = master::MasterCache::GetItem(id);
+  const auto item = master::Find<pmaster::Item>(id);
   if (!item) engine::LogWarning(engine::Format("The guild has an unknown item {0}.", id));
   return item;
 }

@@ -23,7 +23,7 @@ using Field = GvGBiddingBattleFieldData;
 // The first reward of each day.
 common::Bonuses DailyRewards(uint32_t loginBonusGroupId) {
   common::Bonuses rewards;
-  const auto group = master::LoginBonusGroupMaster::FindById(loginBonusGroupId);
+  const auto group = master::Find<pmaster::LoginBonusGroup>(loginBonusGroupId);
   if (!group) return rewards;
   for (const auto* day :
        master::SortedBy<&pmaster::LoginBonus::sequence>(master::LoginBonusMaster::FindByLoginBonusGroup(*group))) {
@@ -34,7 +34,7 @@ common::Bonuses DailyRewards(uint32_t loginBonusGroupId) {
 }
 
 Field MakeField(const pmaster::GvgBattleField& row) {
-  const auto contents = master::GvgBattleFieldContentsMaster::FindById(row.battle_field_contents_id());
+  const auto contents = master::Find<pmaster::GvgBattleFieldContents>(row.battle_field_contents_id());
   return {.battleFieldId = row.id(),
           .rarity = static_cast<proto::GvgBattleFieldRarity::Enum>(contents->rarity()),
           .battleFieldName = master::MasterUtil::GetText(row.text_name()),

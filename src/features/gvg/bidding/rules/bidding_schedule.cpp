@@ -3,8 +3,8 @@
 #include "app/clock/app_date_time.h"
 #include "engine/text/format.h"
 #include "features/gvg/bidding/rules/bidding.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 
 namespace gvg {
@@ -22,8 +22,8 @@ DateTime TimeInWeek(DateTime now, uint32_t day, const std::string& time) {
 }  // namespace
 
 GvGBiddingDates GvGBiddingDates::At(DateTime now) {
-  const auto war = master::GvgMaster::FindById(kBiddingGvgId);
-  const auto bidding = master::GvgBidMaster::FindById(war->gvg_bid_id());
+  const auto war = master::Find<pmaster::Gvg>(kBiddingGvgId);
+  const auto bidding = master::Find<pmaster::GvgBid>(war->gvg_bid_id());
   GvGBiddingDates dates;
   dates.bidStart = TimeInWeek(now, bidding->start_bid_day(), bidding->start_bid_time());
   dates.battleStart = TimeInWeek(now, war->start_battle_day(), war->start_battle_time());

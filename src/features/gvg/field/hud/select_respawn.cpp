@@ -130,9 +130,8 @@ void SelectRespawn::ShowPrices(const Player& player, bool isOpen) {
   nextPrices = now + kPeriod;
   const auto& stored = app::StoredContext::Instance();
   const auto price = player.RespawnPenalty();
-  const auto ticket = price && price->require_ticket() > 0
-                          ? master::FirstWith<&pmaster::Item::id>(price->ticket_item_id())
-                          : master::RowPtr<pmaster::Item>();
+  const auto ticket = price && price->require_ticket() > 0 ? master::Find<pmaster::Item>(price->ticket_item_id())
+                                                           : master::RowPtr<pmaster::Item>();
   ticketGradientButton->Object().SetActive(static_cast<bool>(ticket));
   if (ticket) {
     ticketGradientButton->ShowItem(static_cast<uint32_t>(ticket->resource_id()));

@@ -2,6 +2,7 @@
 
 #include "app/clock/game_day.h"
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
@@ -16,7 +17,7 @@ common::Bonuses PracticeRewards() {
   if (!war) return {};
   const auto fields = master::GvgBattleFieldMaster::All(war->id());
   if (fields.empty()) return {};
-  const auto contents = master::GvgBattleFieldContentsMaster::FindById(fields.front()->battle_field_contents_id());
+  const auto contents = master::Find<pmaster::GvgBattleFieldContents>(fields.front()->battle_field_contents_id());
   return contents ? common::BonusFactory::CreateListByGroupID(contents->entry_reward_group_id()) : common::Bonuses();
 }
 

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "app/text/localized_format_string.h"
+#include "master/look_up.h"
 #include "master/queries/guilds.h"
 #include "pmaster/gvg.pb.h"
 
@@ -31,7 +32,7 @@ TrainingConditions Conditions(const Record& record) {
 int MembersOfMainWar(uint32_t gvgId) {
   uint32_t most = 0;
   for (const auto* const field : master::GvgBattleFieldMaster::All(gvgId)) {
-    const auto contents = master::GvgBattleFieldContentsMaster::FindById(field->battle_field_contents_id());
+    const auto contents = master::Find<pmaster::GvgBattleFieldContents>(field->battle_field_contents_id());
     if (contents) most = std::max(most, contents->max_admission_member_num());
   }
   return static_cast<int>(most);

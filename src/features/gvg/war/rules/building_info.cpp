@@ -24,7 +24,7 @@ BuildingInfo GetBuildingInfo(const pmaster::GvgBuilding& building, double market
 uint32_t GetTotalMonsterHP(uint32_t waveId) {
   const auto member = master::FirstWith<&pmaster::WaveMonster::wave_id>(waveId);
   if (!member) return kMonsterHP;
-  const auto monster = master::FirstWith<&pmaster::Monster::id>(member->monster_id());
+  const auto monster = master::Find<pmaster::Monster>(member->monster_id());
   return monster ? monster->hp() : kMonsterHP;
 }
 

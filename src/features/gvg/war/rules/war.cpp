@@ -12,7 +12,7 @@
 namespace gvg {
 
 void War::SetMasterTables() {
-  gvgBattleFieldContents = master::FirstWith<&pmaster::GvgBattleFieldContents::id>(gvgBattleFieldContentsId);
+  gvgBattleFieldContents = master::Find<pmaster::GvgBattleFieldContents>(gvgBattleFieldContentsId);
   gvgBattleScore = master::FirstWith<&pmaster::GvgBattleScore::gvg_id>(gvgId);
   gvgInitBuildingInfos =
       master::AllWith<&pmaster::GvgInitBuildingInfo::gvg_battle_field_contents_id>(gvgBattleFieldContentsId);

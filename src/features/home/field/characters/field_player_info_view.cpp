@@ -1,6 +1,6 @@
 #include "features/home/field/characters/field_player_info_view.h"
 
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/achievement.pb.h"
 
@@ -12,7 +12,7 @@ void FieldPlayerInfoView::SetGuildName(std::string name) {
 }
 
 void FieldPlayerInfoView::SetPlayerTitle(uint32_t titleId) {
-  const auto row = titleId != 0 ? master::MasterCache::GetTitle(titleId) : nullptr;
+  const auto row = titleId != 0 ? master::Find<pmaster::Title>(titleId) : nullptr;
   title->Object().SetActive(static_cast<bool>(row));
   if (row) title->SetText(master::MasterUtil::GetText(row->text_name()));
 }

@@ -9,7 +9,7 @@
 #include "features/home/housing/book/complete_reward_dialog.h"
 #include "features/home/housing/roriz_dialog.h"
 #include "figures/composers/create_character_data.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "net/api/roriz_api.h"
 #include "pmaster/equipment.pb.h"
@@ -33,7 +33,7 @@ void ShowVisitorPicture(ui::AssetBundleImage& image, const CharaBookData& entry)
 }
 
 std::string VisitorName(const CharaBookData& entry) {
-  return master::MasterUtil::GetText(master::MasterCache::GetEquipment(entry.master->equipment_id())->text_name());
+  return master::MasterUtil::GetText(master::Find<pmaster::Equipment>(entry.master->equipment_id())->text_name());
 }
 
 void RorizCharaBookNodeView::Setup(const CharaBookData& entry, engine::DateTime lastOpenDate,
@@ -79,8 +79,7 @@ void RorizCharaBookDetailDialogView::Setup(uint32_t id) {
   const bool hasVisited = static_cast<bool>(CharaBook().FindById(id).user);
   avatar->Object().SetActive(hasVisited);
   imageChara->Object().SetActive(!hasVisited);
-  if (hasVisited)
-    avatar->LoadAvatar(figures::CreateCharacterData::ForEquipment(*master::MasterCache::GetEquipment(id)));
+  if (hasVisited) avatar->LoadAvatar(figures::CreateCharacterData::ForEquipment(*master::Find<pmaster::Equipment>(id)));
   rows.emplace(*rewardList);
   Refresh();
   subscriptions << CharaBook().ObserveUpdate().Subscribe([this](auto) { Refresh(); });

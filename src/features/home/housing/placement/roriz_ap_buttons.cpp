@@ -7,7 +7,7 @@
 #include "audio/sound.h"
 #include "engine/rx/time.h"
 #include "features/home/housing/rules/roriz_ap.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/housing.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/roriz.pb.h"
@@ -42,7 +42,7 @@ void RorizAPItemButton::SetupGauge() {
 
   const auto ap = app::GetRorizAp(stored);
   const auto light = master::RorizApItemMaster::FindById(ap->item_id());
-  if (const auto item = master::MasterCache::GetItem(ap->item_id()))
+  if (const auto item = master::Find<pmaster::Item>(ap->item_id()))
     iconImage->SetAssetPath(assets::AssetPath(std::to_string(item->resource_id())));
   if (state == ApState::UsedUp) return remainingTime->SetText(app::Term("Field/LightUsedUp"));
   if (!light) return remainingTime->SetText("");

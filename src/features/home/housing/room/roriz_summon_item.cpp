@@ -16,6 +16,7 @@
 #include "features/home/housing/rules/usable_favorite_charas.h"
 #include "figures/composers/character_creator.h"
 #include "figures/data/motion.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/housing.h"
 #include "pmaster/equipment.pb.h"
@@ -65,7 +66,7 @@ engine::Task<engine::Weak<RorizSummonItem>> RorizSummonItem::CreateAsync(puser::
 const SummonItemCharaDirection* RorizSummonItem::FindDirection(const RorizVisit& visit) const {
   const bool isAloneOnLargeItem = SizeOfSlot(slot) == proto::RorizItemType::Large && charas.size() == 1;
   const uint32_t pattern =
-      isAloneOnLargeItem ? 0 : master::RorizVisitorLineupMaster::FindById(visit.lineupId)->motion_pattern();
+      isAloneOnLargeItem ? 0 : master::Find<pmaster::RorizVisitorLineup>(visit.lineupId)->motion_pattern();
   const auto* const direction = referencer->GetCharaDirection(static_cast<int>(pattern), visit.position);
   if (direction && !direction->charaAnime.empty()) return direction;
   engine::LogError(engine::Format("The summon item {0} has no pose for pattern {1}, position {2}.", Object().Name(),

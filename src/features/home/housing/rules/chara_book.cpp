@@ -7,8 +7,8 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/queries/housing.h"
+#include "pmaster/item.pb.h"
 #include "pmaster/roriz.pb.h"
 #include "proto/roriz.pb.h"
 
@@ -30,7 +30,7 @@ master::Rows<pmaster::RorizVisitorPointReward> RewardRowsOf(const pmaster::Roriz
 proto::RorizVisitorReturn KnownReturns(proto::RorizVisitorReturn returns) {
   const auto isUnknown = [](const proto::RorizVisitorReturnReward& visit) {
     const bool isKnown =
-        master::RorizVisitorMaster::FindById(visit.equipment_id()) && master::MasterCache::GetItem(visit.item_id());
+        master::RorizVisitorMaster::FindById(visit.equipment_id()) && master::Find<pmaster::Item>(visit.item_id());
     if (!isKnown)
       engine::LogError(engine::Format("The master data lacks the visitor {0} or their item {1}.", visit.equipment_id(),
                                       visit.item_id()));

@@ -3,9 +3,9 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/log.h"
 #include "features/home/housing/rules/roriz_constants.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/events.h"
-#include "master/queries/housing.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/roriz.pb.h"
 #include "proto/stored_data.pb.h"
@@ -71,7 +71,7 @@ puser::RorizFurnitureSetting StoredFurnitureSetting(const app::StoredContext& st
 
 // A preset names its items as a setting does.
 puser::RorizFurnitureSetting PresetFurnitureSetting(uint32_t presetId) {
-  const pmaster::RorizRoomPreset& preset = *master::RorizRoomPresetMaster::FindById(presetId);
+  const pmaster::RorizRoomPreset& preset = *master::Find<pmaster::RorizRoomPreset>(presetId);
   puser::RorizFurnitureSetting setting;
   for (int i = 0; i < setting.descriptor()->field_count(); ++i) {
     const auto* const field = setting.descriptor()->field(i);
@@ -83,7 +83,7 @@ puser::RorizFurnitureSetting PresetFurnitureSetting(uint32_t presetId) {
 
 puser::RorizFurnitureSetting RorizInteriorSettings(const puser::RorizFurnitureSetting& setting) {
   const auto event = master::AprilFoolMaster::FindInSession();
-  if (!event || !master::RorizRoomPresetMaster::FindById(event->roriz_room_preset_id())) return setting;
+  if (!event || !master::Find<pmaster::RorizRoomPreset>(event->roriz_room_preset_id())) return setting;
   return PresetFurnitureSetting(event->roriz_room_preset_id());
 }
 
@@ -95,7 +95,7 @@ SummonItemSize SizeOfSlot(RorizSummonItemType slot) {
 }
 
 std::vector<RorizSummonItemType> ConflictingSlots(RorizSummonItemType slot) {
-  const auto row = master::RorizItemAreaMaster::FindById(slot);
+  const auto row = master::Find<pmaster::RorizItemArea>(slot);
   if (!row) return {};
   std::vector slots{row->except_roriz_item_area_id_1(), row->except_roriz_item_area_id_2(),
                     row->except_roriz_item_area_id_3()};

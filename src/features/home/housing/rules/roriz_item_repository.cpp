@@ -2,7 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/housing.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/roriz.pb.h"
@@ -31,7 +31,7 @@ std::vector<RorizItemRepository::Data> RorizItemRepository::GetList(Category::En
   const std::vector<uint32_t> placed = PlacedItemIds();
   std::vector<Data> list;
   for (const auto& [key, owned] : stored.Get<proto::StoredItem>()) {
-    const auto item = master::MasterCache::GetItem(owned->item_id());
+    const auto item = master::Find<pmaster::Item>(owned->item_id());
     if (!item || static_cast<int>(item->type()) != category || owned->quantity() == 0) continue;
     const auto placedCount = static_cast<uint32_t>(std::ranges::count(placed, item->id()));
     list.push_back({&*item, static_cast<int>(HousingTypeOf(*item)), owned->quantity(), placedCount});
@@ -78,7 +78,7 @@ std::vector<RorizSelectUseItemData> RorizItemRepository::CreateItemList(Category
   }
   const uint32_t placedId =
       isFurniture ? app::GetItem(StoredFurnitureSetting(stored), area) : app::GetSummonItem(stored, type);
-  if (const auto placed = master::MasterCache::GetItem(placedId)) entries.push_back({&*placed, type, true, 1});
+  if (const auto placed = master::Find<pmaster::Item>(placedId)) entries.push_back({&*placed, type, true, 1});
   return entries;
 }
 

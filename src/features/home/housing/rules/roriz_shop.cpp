@@ -13,7 +13,6 @@
 #include "features/home/housing/rules/roriz_item_repository.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
-#include "master/queries/housing.h"
 #include "master/queries/shops.h"
 #include "pmaster/condition.pb.h"
 #include "pmaster/item.pb.h"
@@ -76,8 +75,8 @@ std::string RorizShopItem::LabelText() const {
 std::string RorizShopItem::GetTextRestriction() const {
   if (row->open_shop_mission_id() == 0) return {};
   if (app::MaxJobLv(*stored) < row->open_job_lv()) return app::Term("Field/ConditionLevelReached", row->open_job_lv());
-  const auto mission = master::MasterCache::GetShopMission(row->open_shop_mission_id());
-  const auto condition = master::MasterCache::GetConditionCategory(mission->condition_category_id());
+  const auto mission = master::Find<pmaster::ShopMission>(row->open_shop_mission_id());
+  const auto condition = master::Find<pmaster::ConditionCategory>(mission->condition_category_id());
   if (ConditionProgress(*stored, *condition) >= mission->type_value()) return {};
   return engine::Format(master::MasterUtil::GetText(condition->text_description()), mission->type_value());
 }

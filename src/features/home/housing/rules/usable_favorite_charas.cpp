@@ -6,9 +6,8 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "features/home/housing/rules/roriz_areas.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/housing.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/roriz.pb.h"
 #include "proto/stored_data.pb.h"
@@ -25,7 +24,7 @@ UsableFavoriteCharas::UsableFavoriteCharas(std::span<const uint32_t> equipmentId
   }
   visitingMembers.erase(0);
   for (const uint32_t id : equipmentIds) {
-    const auto equipment = master::MasterCache::GetEquipment(id);
+    const auto equipment = master::Find<pmaster::Equipment>(id);
     if (equipment && !visitingMembers.contains(equipment->member_id())) usable.push_back(&*equipment);
   }
 }
@@ -40,7 +39,7 @@ const pmaster::Equipment* UsableFavoriteCharas::GetChara() {
 const pmaster::Equipment& UsableFavoriteCharas::GetEquipmentChara() {
   if (const auto* const next = GetChara()) return *next;
   const auto id = master::MasterUtil::GetConstantValue<uint32_t>("roriz_default_replace_equipment_id");
-  const auto replacement = master::MasterCache::GetEquipment(id);
+  const auto replacement = master::Find<pmaster::Equipment>(id);
   if (!replacement) throw engine::KeyNotFound("Not Found EquipmentMaster! ID:" + std::to_string(id));
   return *replacement;
 }
@@ -57,8 +56,8 @@ std::vector<uint32_t> FavoriteEquipmentIds(const app::StoredContext& stored) {
 }
 
 master::RowPtr<pmaster::Equipment> VisitorOfLineup(uint32_t lineupId) {
-  const auto lineup = master::RorizVisitorLineupMaster::FindById(lineupId);
-  const auto visitor = lineup ? master::MasterCache::GetEquipment(lineup->equipment_id()) : nullptr;
+  const auto lineup = master::Find<pmaster::RorizVisitorLineup>(lineupId);
+  const auto visitor = lineup ? master::Find<pmaster::Equipment>(lineup->equipment_id()) : nullptr;
   if (!visitor) engine::LogError("The master data has no visitor for the lineup " + std::to_string(lineupId) + ".");
   return visitor;
 }

@@ -2,7 +2,7 @@
 
 #include "features/home/housing/placement/housing_item_icon.h"
 #include "features/home/housing/roriz_dialog.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/items.h"
 #include "net/api/shop_api.h"
@@ -21,7 +21,7 @@ using app::Term;
 
 ui::CurrencyPayment PaymentOf(const pmaster::ShopPayment& row, uint32_t quantity) {
   ui::CurrencyPayment payment{static_cast<app::Currency>(row.type()), row.price() * quantity};
-  if (const auto item = master::MasterCache::GetItem(row.item_id()))
+  if (const auto item = master::Find<pmaster::Item>(row.item_id()))
     payment.item = {item->id(), master::ItemName(*item), assets::AssetPath(std::to_string(item->resource_id())), {}};
   return payment;
 }

@@ -9,7 +9,7 @@
 #include "features/home/housing/book/chara_book_dialog.h"
 #include "features/home/housing/placement/housing_item_icon.h"
 #include "features/home/housing/roriz_dialog.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "net/api/roriz_api.h"
 #include "pmaster/item.pb.h"
 #include "pmaster/roriz.pb.h"
@@ -42,7 +42,7 @@ void RorizThanksListNodeView::Setup(const proto::RorizVisitorReturnReward& rewar
   const CharaBookData entry = BookEntryOf(reward);
   ShowVisitorPicture(*thumbnail, entry);
   charaName->SetText(VisitorName(entry));
-  itemTaps = ShowHousingItem(*itemIcon, *master::MasterCache::GetItem(reward.item_id()));
+  itemTaps = ShowHousingItem(*itemIcon, *master::Find<pmaster::Item>(reward.item_id()));
   increaseCloseness->Object().SetActive(reward.add_point() != 0);
   increaseCloseness->SetText(engine::Format("+{0}", reward.add_point()));
   maxCloseness = entry.master->max_visitor_point();

@@ -29,7 +29,7 @@ RorizRoomContents ContentsOf(const proto::RorizInfo& info) {
 }
 
 float ExpRateOf(const proto::RorizInfo& owner) {
-  const auto job = master::FirstWith<&pmaster::Job::id>(owner.job_id());
+  const auto job = master::Find<pmaster::Job>(owner.job_id());
   if (!job || owner.job_level() >= master::JobMaster::MaxLevel(*job)) return 1;
   double exp = static_cast<double>(owner.job_exp());
   uint32_t required = 0;

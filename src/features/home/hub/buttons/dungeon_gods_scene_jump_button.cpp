@@ -4,7 +4,7 @@
 #include "features/dungeons/modes/rules/find_dungeon.h"
 #include "features/dungeons/stages/rules/time/dungeon_clock.h"
 #include "features/dungeons/stages/rules/time/dungeon_remain_time.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "pmaster/area.pb.h"
@@ -89,7 +89,7 @@ void DungeonGodsSceneJumpButton::Refresh() {
 }
 
 void DungeonGodsSceneJumpButton::ShowArea() {
-  const auto contents = master::MasterCache::GetContentsById(shown->Area().contents_id());
+  const auto contents = master::Find<pmaster::Contents>(shown->Area().contents_id());
   nameText->SetText(contents ? master::MasterUtil::GetText(contents->text_name()) : "");
   enemyImage->SetAssetPath(dungeons::PicturePath(shown->Area().button_resource_id()));
   const auto arg = std::make_shared<scene::DungeonSceneParameter>(shown->Area().contents_id());

@@ -4,7 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
 #include "master/queries/events.h"
@@ -28,7 +28,7 @@ bool IsOpenAt(engine::DateTime now, const Row& row) {
 
 bool IsDungeonEventOn(const pmaster::Event& event, engine::DateTime now) {
   if (event.target_type() != kEventOfContents && event.target_type() != kEventOfArea) return false;
-  const auto group = master::MasterCache::GetEventGroup(event.event_group_id());
+  const auto group = master::Find<pmaster::EventGroup>(event.event_group_id());
   if (!group || !IsOpenAt(now, event)) return false;
   return event.target_type() == kEventOfArea ? IsOpenAt(now, *group)
                                              : app::AppDateTime::IsAfter(now, group->open_date());

@@ -6,6 +6,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "features/common/rewards/rules/bonus_factory.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/missions.h"
 #include "pmaster/mission.pb.h"
@@ -18,7 +19,7 @@ using proto::LoginBonusGroupType;
 
 const pmaster::LoginBonusGroup& GroupOf(const puser::LoginBonus& record) {
   const uint32_t id = record.login_bonus_group_id();
-  if (const auto group = master::LoginBonusGroupMaster::FindById(id)) return *group;
+  if (const auto group = master::Find<pmaster::LoginBonusGroup>(id)) return *group;
   throw engine::ArgumentError(engine::Format("login_bonus_group_master (id={0}) not found.", id), "record");
 }
 

@@ -23,7 +23,7 @@
 #include "features/social/lobby/rules/relief_rewards.h"
 #include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "net/realtime/realtime_context.h"
 #include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
@@ -82,7 +82,7 @@ States Offers(AdvertisingType::Enum type, ContentType::Enum menu) {
   const auto changes =
       AdvertisementBadge::ObserveBadge(type).CombineLatest(stored.ObserveStoredData<proto::StoredJob>());
   return OneIf(changes.Select([&stored, menu](const auto& both) {
-    const auto unlock = master::MasterCache::GetFunctionUnlock(menu);
+    const auto unlock = master::Find<pmaster::FunctionalUnlock>(menu);
     return both.first && (!unlock || app::MaxJobLv(stored) >= unlock->job_lv());
   }));
 }

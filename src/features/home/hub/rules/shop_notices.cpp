@@ -5,7 +5,7 @@
 #include "app/save_data/save_data.h"
 #include "app/stored_data/player_queries.h"
 #include "features/economy/shop/rules/shop_purchases.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/owned.h"
 #include "master/queries/shops.h"
@@ -59,7 +59,7 @@ std::vector<engine::DateTime> GetDateTimeShopSpecialSale() {
   std::multimap<uint32_t, engine::DateTime> byDisplayOrder;
   for (const auto& [id, sale] : stored.Get<proto::StoredShopSpecialSale>()) {
     const auto end = app::AppDateTime::TryParseDateTime(sale->expired_at());
-    const auto row = master::MasterCache::GetShopSpecialSale(sale->shop_special_sale_id());
+    const auto row = master::Find<pmaster::ShopSpecialSale>(sale->shop_special_sale_id());
     if (!row || !end || *end <= app::AppDateTime::Now()) continue;
     const auto bought = economy::FindUserShopItem(stored, row->shop_item_id());
     const bool isSoldOut = bought && bought->purchase_count() == bought->purchase_total_count();

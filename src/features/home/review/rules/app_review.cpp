@@ -3,10 +3,11 @@
 #include "app/clock/app_date_time.h"
 #include "app/save_data/save_data.h"
 #include "app/stored_data/player_queries.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/stages.h"
 #include "pmaster/dungeon.pb.h"
+#include "pmaster/stage.pb.h"
 
 namespace home {
 namespace {
@@ -38,7 +39,7 @@ void AppReview::CheckWeaponLevel(uint32_t before, uint32_t after) {
 }
 
 void AppReview::CheckTowerFloor(uint32_t stageId) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) return;
   const auto tower = master::FindAncientTowerConfig(*stage);
   RequestReviewIf(tower && tower->floor_no() >= 70);

@@ -9,7 +9,7 @@
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/rules/user_equipment.h"
-#include "master/queries/items.h"
+#include "master/look_up.h"
 #include "net/api/equipment_api.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
@@ -190,7 +190,7 @@ engine::Task<> EnhancePresenter::Enhance() {
   for (const auto* payment : {&items, &boosts}) {
     for (const auto& [id, quantity] : *payment) {
       if (outcome.failedCount > 0)
-        outcome.consumeItems.push_back({master::ItemMaster::FindById(id), quantity * outcome.failedCount});
+        outcome.consumeItems.push_back({master::Find<pmaster::Item>(id), quantity * outcome.failedCount});
     }
   }
   co_await ShowOutcome(std::move(outcome), locks);

@@ -2,8 +2,9 @@
 
 #include "engine/ui/canvas.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/equipment.h"
+#include "pmaster/passive_skill.pb.h"
 
 namespace items {
 
@@ -15,7 +16,7 @@ void EquipmentBoostNodeView::Created() {
 void EquipmentBoostNodeView::Setup(const EquipmentBoost& boost) {
   preview = LightweightEquipment::SimulateMaxGrowth(*boost.equipment);
   equipmentIcon->SetEquipment(*preview);
-  const auto skill = master::MasterCache::GetPassiveSkill(boost.passiveSkillId);
+  const auto skill = master::Find<pmaster::PassiveSkill>(boost.passiveSkillId);
   detail->SetDescription(master::GetName(*boost.equipment), character::PassiveSkillDescription::CreateOrEmpty(*skill));
   dateText->SetText(boost.dateBoost);
   dateText->Object().SetActive(!boost.dateBoost.empty());

@@ -4,7 +4,7 @@
 #include "features/items/equipment/boosts/equipment_boost_dialog_view.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/equipment_growth.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/equipment.pb.h"
@@ -35,7 +35,7 @@ EquipmentBoostGroup CategoryGroup(EquipmentBoostList boosts) {
 
 EquipmentBoostGroup LimitGroup(EquipmentBoostList boosts, uint32_t equipmentLimitLevel) {
   const uint32_t limit = boosts.front().limit;
-  const auto area = master::MasterCache::GetArea(boosts.front().areaId);
+  const auto area = master::Find<pmaster::Area>(boosts.front().areaId);
   for (EquipmentBoost& boost : boosts) boost.dateBoost.clear();
   return {.limitText =
               limit == 0 ? app::Term("Blacksmith/LimitLevelZero") : app::Term("Blacksmith/LimitExceededRarity", limit),

@@ -6,13 +6,13 @@
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/equipment_skills.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"
-#include "master/queries/jobs.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/job.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "puser/equipment.pb.h"
 
 namespace items {
@@ -47,7 +47,7 @@ void EquipmentInformationView::FillDetail(const LightweightEquipment& equipment)
     categoryBackground->SetColor(label->color);
     categoryNameText->SetText(label->Name());
   }
-  const auto job = row.job_id() != 0 ? master::JobMaster::FindById(row.job_id()) : nullptr;
+  const auto job = row.job_id() != 0 ? master::Find<pmaster::Job>(row.job_id()) : nullptr;
   jobIconImage->Object().SetActive(job != nullptr);
   if (job) jobIconImage->SetSprite(assets::ResourceContext::Instance().JobIcon(row.job_id()));
   jobNameText->SetText(job ? master::MasterUtil::GetText(job->text_name()) : "-");
@@ -89,7 +89,7 @@ void EquipmentInformationView::FillSkills(const LightweightEquipment& equipment)
   supportSkills->ForEach(supports, [&number](PassiveSkillDetailView& row, const EquipmentPassiveSkillInfo& skill) {
     row.SetDescription(
         NumberedTitle(app::Term("SkillDetail/SupportSkill"), ++number),
-        PassiveSkillDescription::CreateOrEmpty(*master::MasterCache::GetPassiveSkill(skill.passiveSkillId)));
+        PassiveSkillDescription::CreateOrEmpty(*master::Find<pmaster::PassiveSkill>(skill.passiveSkillId)));
     row.SetLock(skill.isLearned ? "" : skill.GetReleaseConditionText());
   });
 

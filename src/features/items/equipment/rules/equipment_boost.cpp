@@ -6,20 +6,21 @@
 #include "master/master_cache.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/equipment.pb.h"
+#include "pmaster/passive_skill.pb.h"
 
 namespace items {
 namespace {
 
 template <class Row>
 EquipmentBoostList BoostsOfRow(const Row& row, uint32_t areaId, const std::string& dateBoost) {
-  const auto equipment = master::MasterCache::GetEquipment(row.equipment_id());
+  const auto equipment = master::Find<pmaster::Equipment>(row.equipment_id());
   if (!equipment) {
     engine::LogError(engine::Format("A boost names the unknown equipment {0}.", row.equipment_id()));
     return {};
   }
   EquipmentBoostList boosts;
   for (const uint32_t skillId : {row.passive_skill_id_1(), row.passive_skill_id_2()}) {
-    if (master::MasterCache::GetPassiveSkill(skillId))
+    if (master::Find<pmaster::PassiveSkill>(skillId))
       boosts.push_back({&*equipment, areaId, skillId, row.limit(), dateBoost});
   }
   return boosts;

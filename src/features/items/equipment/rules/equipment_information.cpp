@@ -3,10 +3,12 @@
 #include "app/text/localized_format_string.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/equipment_growth.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "puser/equipment.pb.h"
 
 namespace items {
@@ -28,7 +30,7 @@ std::vector<EquipmentPassiveSkillInfo> EquipmentPassiveSkillInfo::Create(const p
       if (slots[slot].passiveSkillId == 0) slots[slot] = {row->rarity(), row->limit_break(), skillIds[slot], isLearned};
     }
   }
-  std::erase_if(slots, [](const auto& slot) { return !master::MasterCache::GetPassiveSkill(slot.passiveSkillId); });
+  std::erase_if(slots, [](const auto& slot) { return !master::Find<pmaster::PassiveSkill>(slot.passiveSkillId); });
   return slots;
 }
 

@@ -20,7 +20,7 @@ std::vector<character::PassiveSkillDescription> DescribeSkills(const pmaster::Eq
   std::vector<character::PassiveSkillDescription> descriptions;
   for (const uint32_t id : {row.passive_skill_id_1(), row.passive_skill_id_2()}) {
     if (id == 0) continue;
-    if (const auto skill = master::MasterCache::GetPassiveSkill(id))
+    if (const auto skill = master::Find<pmaster::PassiveSkill>(id))
       descriptions.push_back(character::PassiveSkillDescription::CreateOrEmpty(*skill));
   }
   return descriptions;

@@ -2,9 +2,11 @@
 
 #include "app/stored_data/equipment_queries.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "master/look_up.h"
 #include "master/queries/equipment.h"
 #include "master/queries/runes.h"
 #include "pmaster/equipment.pb.h"
+#include "pmaster/rune.pb.h"
 #include "puser/equipment.pb.h"
 
 namespace items {
@@ -59,7 +61,7 @@ std::array<EquipmentRune, kRuneSlotCount> EquipmentRune::Create(const puser::Equ
     slots[i].slotType = static_cast<proto::RuneSlotType::Enum>(slotTypes[i]);
     const auto rune = app::FindRecord(runes, GetRuneId(equipment, i));
     if (!rune) continue;
-    slots[i].masterRune = master::RuneMaster::FindById(rune->rune_id());
+    slots[i].masterRune = master::Find<pmaster::Rune>(rune->rune_id());
     if (slots[i].masterRune) slots[i].userRune = rune;
   }
   return slots;

@@ -2,6 +2,7 @@
 
 #include "engine/errors.h"
 #include "master/background_color.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
@@ -24,7 +25,7 @@ MasterEquipment::MasterEquipment(const pmaster::Equipment& row, proto::Gender::E
 
 const MasterEquipment& MasterEquipmentRepository::Find(uint32_t id, proto::Gender::Enum gender,
                                                        proto::Rarity::Enum rarity) {
-  const auto row = master::EquipmentMaster::FindById(id);
+  const auto row = master::Find<pmaster::Equipment>(id);
   if (!row) throw engine::ArgumentError(engine::Format("Master equipment(id={0}) not found.", id), "id");
   auto& cache = master::MasterRepository::Derived<MasterEquipmentRepository>().cache;
   return cache.try_emplace({id, gender, rarity}, *row, gender, rarity).first->second;

@@ -4,8 +4,8 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/items/equipment/rules/equipment_slots.h"
+#include "master/look_up.h"
 #include "master/queries/equipment.h"
-#include "master/queries/runes.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/rune.pb.h"
 #include "proto/stored_data.pb.h"
@@ -15,8 +15,8 @@ namespace {
 
 uint32_t MasterIdOf(const puser::Equipment& record) { return record.equipment_id(); }
 uint32_t MasterIdOf(const puser::Rune& record) { return record.rune_id(); }
-auto MasterRowOf(const puser::Equipment& record) { return master::EquipmentMaster::FindById(record.equipment_id()); }
-auto MasterRowOf(const puser::Rune& record) { return master::RuneMaster::FindById(record.rune_id()); }
+auto MasterRowOf(const puser::Equipment& record) { return master::Find<pmaster::Equipment>(record.equipment_id()); }
+auto MasterRowOf(const puser::Rune& record) { return master::Find<pmaster::Rune>(record.rune_id()); }
 
 template <class Owned>
 using OwnedById = engine::OrderedMap<uint64_t, std::shared_ptr<Owned>>;

@@ -5,6 +5,7 @@
 #include "engine/text/format.h"
 #include "engine/values/color_text.h"
 #include "features/character/stats/rules/parameter_factory.h"
+#include "master/look_up.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
 #include "proto/stored_data.pb.h"
@@ -16,7 +17,7 @@ engine::CheckedShared<const puser::Equipment> FindUserEquipment(uint64_t id) {
 }
 
 const pmaster::Equipment& MasterOf(const puser::Equipment& equipment) {
-  const auto row = master::EquipmentMaster::FindById(equipment.equipment_id());
+  const auto row = master::Find<pmaster::Equipment>(equipment.equipment_id());
   if (!row) throw engine::KeyNotFound(engine::Format("Master equipment(id={0}) not found.", equipment.equipment_id()));
   return *row;
 }
@@ -24,7 +25,7 @@ const pmaster::Equipment& MasterOf(const puser::Equipment& equipment) {
 std::string EquipmentName(const puser::Equipment& equipment) { return master::GetName(MasterOf(equipment)); }
 
 proto::EquipmentGroupCategory::Enum GroupCategory(const puser::Equipment& equipment) {
-  const auto row = master::EquipmentMaster::FindById(equipment.equipment_id());
+  const auto row = master::Find<pmaster::Equipment>(equipment.equipment_id());
   return static_cast<proto::EquipmentGroupCategory::Enum>(row ? row->equipment_category() : 0);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/text/format.h"
 #include "features/items/inventory/rules/master_item.h"
 #include "features/items/inventory/rules/stacked_rune.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"
 #include "master/queries/items.h"
@@ -137,7 +138,7 @@ void LightweightInventory::FollowEquipment(const app::StoredContext& stored) {
 }
 
 void LightweightInventory::CountItem(uint32_t itemId, uint32_t quantity) {
-  const auto row = master::ItemMaster::FindById(itemId);
+  const auto row = master::Find<pmaster::Item>(itemId);
   if (!row) return engine::LogError(engine::Format("Item not found. item_id:{0}.", itemId));
   if (master::IsInvisibleInBag(row->type())) return;
 
@@ -151,7 +152,7 @@ void LightweightInventory::CountItem(uint32_t itemId, uint32_t quantity) {
 }
 
 void LightweightInventory::CountEquipment(const puser::Equipment& equipment) {
-  const auto row = master::EquipmentMaster::FindById(equipment.equipment_id());
+  const auto row = master::Find<pmaster::Equipment>(equipment.equipment_id());
   const uint32_t category = row ? row->equipment_category() : 0;
   // Updates of owned pieces arrive as additions too.
   if (equipments.categoryById.emplace(equipment.id(), category).second) equipments.Add(category, 1);

@@ -3,7 +3,6 @@
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/items.h"
 #include "pmaster/event.pb.h"
@@ -58,7 +57,7 @@ bool MasterItem::CanDonation() const {
 bool MasterItem::IsSell() const {
   if (row.sell_price() == 0) return false;
   if (row.event_id() == 0) return true;
-  const auto event = master::MasterCache::GetEvent(row.event_id());
+  const auto event = master::Find<pmaster::Event>(row.event_id());
   return !event || !master::IsInPeriod(*event);
 }
 
@@ -66,7 +65,7 @@ std::string MasterItem::QuantityToString(uint32_t quantity) { return engine::For
 std::string MasterItem::QuantityValidZeroToString(uint32_t quantity) { return engine::Format("{0:#,0}", quantity); }
 
 engine::Checked<const MasterItem> MasterItemRepository::Find(uint32_t id) {
-  const auto row = master::ItemMaster::FindById(id);
+  const auto row = master::Find<pmaster::Item>(id);
   if (!row) {
     engine::LogError(engine::Format("Master item(id={0}) not found.", id));
     return nullptr;

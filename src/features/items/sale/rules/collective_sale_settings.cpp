@@ -6,7 +6,7 @@
 #include "app/save_data/save_data.h"
 #include "engine/text/base64.h"
 #include "features/items/inventory/rules/master_item.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/event.pb.h"
 #include "pmaster/item.pb.h"
 
@@ -29,7 +29,7 @@ bool HasCategorySetting(proto::ItemCategory::Enum category) {
 
 bool IsExpiredEventItem(const pmaster::Item& item) {
   if (item.event_id() == 0 || item.sell_price() == 0) return false;
-  const auto event = master::MasterCache::GetEvent(item.event_id());
+  const auto event = master::Find<pmaster::Event>(item.event_id());
   return event && app::AppDateTime::IsAfter(app::AppDateTime::Now(), event->close_date());
 }
 

@@ -6,9 +6,10 @@
 #include "features/items/blacksmith/rules/lr_evolution.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "features/items/synthesis/rules/rank_up.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/items.h"
 #include "pmaster/equipment_growth.pb.h"
+#include "pmaster/item.pb.h"
 #include "proto/stored_character.pb.h"
 #include "proto/user_data.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -67,7 +68,7 @@ void LREvolutionPresenter::OpenAddMaterialDialog(size_t index) {
 }
 
 engine::Task<> LREvolutionPresenter::Deliver(Record base, LiberationStage stage) {
-  const std::string item = master::ItemName(*master::MasterCache::GetItem(stage.row->item_id()));
+  const std::string item = master::ItemName(*master::Find<pmaster::Item>(stage.row->item_id()));
   if (!co_await ui::Confirm(Term("Blacksmith/ConfirmAddMaterialForLREvolution", item, EquipmentName(*base)))) co_return;
   const auto powerBefore = static_cast<int>(character::TotalFightingPower());
   co_await net::EquipmentApi::DeliveryForLREvolution(base->id(), stage.row->seq_id());

@@ -2,9 +2,10 @@
 
 #include "audio/se_helper.h"
 #include "engine/task/waits.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/equipment_growth.pb.h"
 #include "pmaster/item.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "ui/effects/appear_animation.h"
 
 namespace items {
@@ -17,7 +18,7 @@ bool CanDeliver(const LiberationStage& stage) {
 
 void ShowStage(MaterialView& slot, const LiberationStage& stage) {
   using State = MaterialView::State;
-  slot.Show(*master::MasterCache::GetItem(stage.row->item_id()));
+  slot.Show(*master::Find<pmaster::Item>(stage.row->item_id()));
   slot.SetInfo(OwnedQuantity(stage.row->item_id()), stage.row->item_value());
   if (stage.isDelivered) slot.SetCountText(app::Term("Blacksmith/CompleteEvolutionMaterialButtonLabel"));
   slot.SetState(stage.isDelivered ? State::Selected : CanDeliver(stage) ? State::Focus : State::NoSelect);
@@ -44,7 +45,7 @@ void BlacksmithLREvolutionAddMaterialDialogView::Setup(const LiberationStage& st
                                          : app::Term("Blacksmith/AddEvolutionMaterialButtonLabel"));
   std::vector<const pmaster::PassiveSkill*> skills;
   for (const uint32_t id : {stage.row->passive_skill_id_1(), stage.row->passive_skill_id_2()}) {
-    if (id != 0) skills.push_back(&*master::MasterCache::GetPassiveSkill(id));
+    if (id != 0) skills.push_back(&*master::Find<pmaster::PassiveSkill>(id));
   }
   parameterViews->ForEach(skills,
                           [](character::ParameterElementView& row, const auto* skill) { row.SetPassive(*skill); });

@@ -5,6 +5,7 @@
 #include "features/items/blacksmith/limit_enhance_confirm_dialog.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/rules/user_equipment.h"
+#include "master/look_up.h"
 #include "master/queries/items.h"
 #include "net/api/equipment_api.h"
 #include "pmaster/equipment_growth.pb.h"
@@ -125,7 +126,7 @@ std::optional<EquipmentActiveSkill> SkillLevelPresenter::ChosenSkill(const puser
 const pmaster::Item* SkillLevelPresenter::ChosenItem() const {
   const ItemQuantities& chosen = choice.ItemSelection().Quantities();
   if (chosen.empty()) return nullptr;
-  return master::ItemMaster::FindById(chosen.begin()->first);
+  return master::Find<pmaster::Item>(chosen.begin()->first);
 }
 
 // The chosen item takes the slot of its rarity.

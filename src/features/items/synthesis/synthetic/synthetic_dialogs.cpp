@@ -4,8 +4,8 @@
 #include "app/stored_data/stored_context.h"
 #include "features/items/equipment/rules/equipment_slots.h"
 #include "features/items/equipment/runes/rune_stats_dialog.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
 #include "proto/user_data.pb.h"
 #include "ui/alerts/alert_dialog.h"
@@ -24,7 +24,7 @@ std::string GetContainsJobName(uint64_t id) {
     if (!app::IsEquipedMain(*deck, id) || std::ranges::count(jobs, deck->job_id()) > 0) continue;
     jobs.push_back(deck->job_id());
     if (!names.empty()) names += ", ";
-    names += master::MasterUtil::GetText(master::JobMaster::FindById(deck->job_id())->text_name());
+    names += master::MasterUtil::GetText(master::Find<pmaster::Job>(deck->job_id())->text_name());
   }
   return names;
 }

@@ -4,8 +4,8 @@
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
 #include "features/social/chat/rules/channel_holder.h"
+#include "master/look_up.h"
 #include "master/master_util.h"
-#include "master/queries/jobs.h"
 #include "pmaster/job.pb.h"
 #include "proto/social.pb.h"
 
@@ -21,7 +21,7 @@ bool IsCommentary(const proto::ChatPost& post) {
 }
 
 std::string JobName(const proto::ChatPost& post) {
-  const auto job = master::JobMaster::FindById(post.user().job_id());
+  const auto job = master::Find<pmaster::Job>(post.user().job_id());
   return job ? master::MasterUtil::GetText(job->text_name()) : std::string();
 }
 

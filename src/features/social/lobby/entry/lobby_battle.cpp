@@ -2,7 +2,7 @@
 
 #include "engine/task/waits.h"
 #include "features/social/party/rules/party_instance.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/dungeons.h"
 #include "pmaster/dungeon.pb.h"
 #include "pmaster/stage.pb.h"
@@ -20,7 +20,7 @@ LobbyBattle::LobbyBattle(party::PartyInstance& party, uint8_t maxPlayers, bool c
       presenter({.jump = comesBack, .onServerError = [this] { entry.EntryError(); }}) {}
 
 void LobbyBattle::SelectStage(uint32_t stageId, uint32_t risk) {
-  const auto stage = stageId == 0 ? nullptr : master::MasterCache::GetStage(stageId);
+  const auto stage = stageId == 0 ? nullptr : master::Find<pmaster::Stage>(stageId);
   const auto byRisk =
       stage && risk != 0 ? master::RiskDungeonMaster::FindRiskDungeonByRisk(stage->area_id(), risk) : nullptr;
   const battle::EntryStage next{stage ? &*stage : nullptr, byRisk ? byRisk->stage_sequence_id() : 0};

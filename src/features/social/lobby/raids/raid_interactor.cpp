@@ -6,7 +6,7 @@
 #include "engine/task/waits.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/social/party/rules/party_instance.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/dungeons.h"
 #include "master/queries/stages.h"
 #include "net/api/battle_api.h"
@@ -48,7 +48,7 @@ RaidInteractor::RaidInteractor(party::PartyInstance& party, const RaidPresenter:
 }
 
 Task<uint32_t> RaidInteractor::AvailableRaidId(uint32_t stageId, uint32_t raidId) {
-  const auto row = master::MasterCache::GetStage(stageId);
+  const auto row = master::Find<pmaster::Stage>(stageId);
   const auto type = row ? master::GetContentType(*row) : ContentsType::None;
   if (type == ContentsType::GuildDungeon) co_return raidId;
   if (type != ContentsType::Gods) co_return 0;
@@ -97,7 +97,7 @@ void RaidInteractor::FollowGods() {
 // ---- the guild's raids
 
 Task<> RaidInteractor::FollowGuildDungeon() {
-  const auto& row = *master::MasterCache::GetStage(stage.StageId());
+  const auto& row = *master::Find<pmaster::Stage>(stage.StageId());
   const auto dungeonId = master::GuildDungeonMaster::FindByArea(row.area_id(), row.difficulty())->id();
   bool hasAsked = false;
   while (party.IsInRoom()) {

@@ -4,7 +4,7 @@
 #include "engine/log.h"
 #include "features/battle/entry/room/entry_events.h"
 #include "features/social/lobby/raids/raid_presenter.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/monsters.h"
 #include "master/queries/stages.h"
 #include "pmaster/monster.pb.h"
@@ -17,11 +17,11 @@ using battle::RaidStatsEvent;
 
 RaidBoss RaidBoss::Of(uint32_t stageId) {
   constexpr uint32_t kBoss = 1;
-  if (const auto stage = master::MasterCache::GetStage(stageId)) {
+  if (const auto stage = master::Find<pmaster::Stage>(stageId)) {
     for (const auto* sequence : master::StageSequences(*stage)) {
       for (const auto* row : master::WaveMonsterList(*sequence)) {
         if (row->boss_type() != kBoss) continue;
-        const auto& monster = *master::MasterCache::GetMonster(row->monster_id());
+        const auto& monster = *master::Find<pmaster::Monster>(row->monster_id());
         return {master::Name(monster), static_cast<int32_t>(monster.hp()), static_cast<int32_t>(monster.hp_split()),
                 static_cast<proto::Race_Enum>(monster.race_id())};
       }

@@ -7,7 +7,7 @@
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/dungeons/risk/rules/dungeon_risk_util.h"
 #include "features/social/party/rules/party_system.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/contents.pb.h"
 #include "pmaster/stage.pb.h"
@@ -49,8 +49,8 @@ engine::Task<int32_t> AwaitInvited(engine::Task<realtime::PartyResponse> reply) 
 }
 
 LumoParty::AutoMatchingStage MatchingStage(uint64_t playerId, uint32_t stageId) {
-  const auto area = master::MasterCache::GetArea(master::MasterCache::GetStage(stageId)->area_id());
-  const uint32_t type = master::MasterCache::GetContentsById(area->contents_id())->type();
+  const auto area = master::Find<pmaster::Area>(master::Find<pmaster::Stage>(stageId)->area_id());
+  const uint32_t type = master::Find<pmaster::Contents>(area->contents_id())->type();
   LumoParty::AutoMatchingStage stage;
   stage.set_player_id(playerId);
   stage.set_stage_id(stageId);

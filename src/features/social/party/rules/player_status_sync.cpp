@@ -3,7 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/time.h"
 #include "features/social/party/rules/party_system.h"
-#include "master/queries/jobs.h"
+#include "master/look_up.h"
 #include "pmaster/job.pb.h"
 #include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
@@ -21,7 +21,7 @@ PlayerStatusSync::PlayerStatusSync(PartySystem& party) {
         changed.OnNext({});
       });
   subscriptions << stored.ObserveChangedStoredDataDelta<puser::Player>().Subscribe([this, player](const auto& record) {
-    const auto job = master::JobMaster::FindById(record->job_id());
+    const auto job = master::Find<pmaster::Job>(record->job_id());
     if (!job || job->role_id() == player->Property().Role()) return;
     player->Property().SetRole(job->role_id());
     changed.OnNext({});

@@ -6,7 +6,7 @@
 #include "engine/text/format.h"
 #include "features/character/stats/rules/parameter_entity.h"
 #include "features/character/stats/rules/parameter_factory.h"
-#include "master/queries/equipment.h"
+#include "master/look_up.h"
 #include "pmaster/equipment.pb.h"
 #include "proto/battle_player.pb.h"
 #include "proto/player.pb.h"
@@ -17,7 +17,7 @@ namespace {
 using Pieces = std::unordered_map<uint64_t, items::EquipmentPtr>;
 
 void Add(Pieces& pieces, const puser::Equipment& record) {
-  if (const auto row = master::EquipmentMaster::FindById(record.equipment_id())) {
+  if (const auto row = master::Find<pmaster::Equipment>(record.equipment_id())) {
     pieces.emplace(record.id(), std::make_shared<const items::LightweightEquipment>(
                                     *row, std::make_shared<const puser::Equipment>(record)));
   } else {

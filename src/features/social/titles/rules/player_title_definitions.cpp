@@ -5,7 +5,7 @@
 #include "engine/text/format.h"
 #include "features/character/stats/rules/efficiency/battle_efficiency.h"
 #include "features/character/stats/rules/parameter_factory.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/master_repository.h"
 #include "master/master_util.h"
 #include "master/queries/missions.h"
@@ -20,7 +20,7 @@ using engine::DateTime;
 
 bool IsRanking(const pmaster::Title& title) {
   using Condition = proto::ConditionTypeID;
-  const auto category = master::MasterCache::GetConditionCategory(title.condition_category_id());
+  const auto category = master::Find<pmaster::ConditionCategory>(title.condition_category_id());
   const uint32_t type = category ? category->condition_type_id() : 0;
   return type >= Condition::ArenaRanking && type <= Condition::LevelRankingTop;
 }

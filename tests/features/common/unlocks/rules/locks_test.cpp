@@ -6,6 +6,9 @@
 #include "features/common/unlocks/rules/stage_repository.h"
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/common/unlocks/rules/unlock_providers.h"
+#include "master/look_up.h"
+#include "pmaster/contents.pb.h"
+#include "pmaster/stage.pb.h"
 #include "support/player_data.h"
 
 namespace common {
@@ -57,7 +60,7 @@ struct Locks : support::PlayerDataTest {
   }
 
   std::shared_ptr<LockByContents> Dungeon() const {
-    return LockByContents::WithAreas(stored, *master::MasterCache::GetContentsById(2));
+    return LockByContents::WithAreas(stored, *master::Find<pmaster::Contents>(2));
   }
 };
 
@@ -98,8 +101,7 @@ TEST_F(Locks, ADungeonTellsWhatIsMissingAndThenWaitsForItsRelease) {
 
 TEST_F(Locks, AReadOnlyLockRemembersNothing) {
   Reach(120002, 10);
-  const ReadOnlyLockByStage lock(stored, *master::MasterCache::GetContentsById(2),
-                                 *master::MasterCache::GetStage(21001));
+  const ReadOnlyLockByStage lock(stored, *master::Find<pmaster::Contents>(2), *master::Find<pmaster::Stage>(21001));
   EXPECT_TRUE(lock.IsUnlocked());
   Reach(120002, 9);
   EXPECT_FALSE(lock.IsUnlocked());

@@ -9,11 +9,11 @@
 #include "features/character/skills/rules/skill_module.h"
 #include "figures/actions/state_asset_names.h"
 #include "figures/presets/weapon_level_effect_presets.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"
 #include "master/queries/items.h"
-#include "master/queries/jobs.h"
 #include "master/queries/monsters.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -48,9 +48,9 @@ std::string DescribeSkill(master::Rows<pmaster::SkillModule> modules) {
 }
 
 SkillData TranslateSkill(uint32_t id, int level, int number, const SkillStateFormatter& formatter, bool withDetail) {
-  const auto& skill = RequiredRow(MasterCache::GetActiveSkill(id), "active skill", id);
+  const auto& skill = RequiredRow(master::Find<pmaster::ActiveSkill>(id), "active skill", id);
   const uint32_t groupId = skill.active_skill_group_id();
-  const auto& group = RequiredRow(MasterCache::GetActiveSkillGroup(groupId), "active skill group", groupId);
+  const auto& group = RequiredRow(master::Find<pmaster::ActiveSkillGroup>(groupId), "active skill group", groupId);
   const auto modules = MasterCache::GetSkillModules(id);
 
   SkillData data;
@@ -99,7 +99,7 @@ WeaponData WeaponOfModel(const Row& row) {
 }
 
 const std::string& JobName(uint32_t jobId) {
-  return MasterUtil::GetText(RequiredRow(master::JobMaster::FindById(jobId), "job", jobId).text_name());
+  return MasterUtil::GetText(RequiredRow(master::Find<pmaster::Job>(jobId), "job", jobId).text_name());
 }
 
 // Each of these fills in what depends on the character's kind, and returns what names its skill states.
@@ -116,7 +116,7 @@ SkillStateFormatter DefineAvatar(const CharacterResponse& response, CharacterDef
 }
 
 SkillStateFormatter DefineNpc(const CharacterResponse& response, CharacterDefinition& character) {
-  const auto& npc = RequiredRow(master::NpcMaster::FindById(response.dataId), "NPC", response.dataId);
+  const auto& npc = RequiredRow(master::Find<pmaster::Npc>(response.dataId), "NPC", response.dataId);
   character.weapon = WeaponOfModel(npc);
   character.characterName = master::Name(npc);
   character.jobName = JobName(npc.job_id());
@@ -126,7 +126,7 @@ SkillStateFormatter DefineNpc(const CharacterResponse& response, CharacterDefini
 }
 
 SkillStateFormatter DefineMonster(const CharacterResponse& response, CharacterDefinition& character) {
-  const auto& monster = RequiredRow(MasterCache::GetMonster(response.dataId), "monster", response.dataId);
+  const auto& monster = RequiredRow(master::Find<pmaster::Monster>(response.dataId), "monster", response.dataId);
   character.weapon = WeaponOfModel(monster);
   character.characterName = master::Name(monster);
   character.jobName = "monster";
@@ -207,16 +207,16 @@ DeckPtr DeckDataCreator::Create(const realtime::messages::DeckResponse& response
 }
 
 std::optional<WeaponData> DataTranslator::Weapon(uint32_t equipmentId, uint32_t enhancement, uint32_t stylishWeaponId) {
-  const auto equipment = MasterCache::GetEquipment(equipmentId);
+  const auto equipment = master::Find<pmaster::Equipment>(equipmentId);
   if (!equipment) return NoWeapon(Format("Equipment not found {0}.", equipmentId));
   if (equipment->equipment_category() != static_cast<uint32_t>(master::EquipmentGroupCategory::Weapon)) {
     return NoWeapon(Format("Equipment is not weapon. category:{0}.", equipment->equipment_category()));
   }
-  const auto look = MasterCache::GetEquipmentCharacter(equipment->equipment_character_id());
+  const auto look = master::Find<pmaster::EquipmentCharacter>(equipment->equipment_character_id());
   if (!look) return NoWeapon(Format("Equipment not found {0}.", equipment->equipment_character_id()));
 
   uint32_t effectType = equipment->weapon_effect_type();
-  const auto stylish = MasterCache::GetEquipment(stylishWeaponId);
+  const auto stylish = master::Find<pmaster::Equipment>(stylishWeaponId);
   if (stylish && stylish->weapon_effect_type() != 0) effectType = stylish->weapon_effect_type();
   return WeaponData{
       .gender = static_cast<proto::Gender::Enum>(equipment->gender()),

@@ -2,13 +2,14 @@
 
 #include "engine/errors.h"
 #include "engine/text/format.h"
+#include "master/look_up.h"
 #include "master/master_cache.h"
 #include "pmaster/stage.pb.h"
 
 namespace battle {
 
 StageData StageData::Create(uint32_t stageId, uint32_t risk) {
-  const auto stage = master::MasterCache::GetStage(stageId);
+  const auto stage = master::Find<pmaster::Stage>(stageId);
   if (!stage) throw engine::ArgumentError(engine::Format("The master data has no stage {0}.", stageId), "stage");
   const auto sequences = master::MasterCache::GetStageSequenceByStageId(stageId);
   return {.master = stage,

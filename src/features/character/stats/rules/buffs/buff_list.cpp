@@ -6,7 +6,6 @@
 #include "features/character/skills/rules/passive_skill_filters.h"
 #include "features/character/skills/rules/skill_module.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "master/master_util.h"
 #include "master/queries/boosts.h"
 #include "master/queries/shops.h"
@@ -27,7 +26,7 @@ std::optional<Buff> GuildBuffOf(const puser::ShopItem& bought) {
   const auto step = master::First(master::SpecialItemConfigMaster::FindAllByShopItemId(item->id()),
                                   [&](const auto& row) { return row.seq_id() == bought.special_item_seq(); });
   if (!step) return std::nullopt;
-  const auto skill = master::MasterCache::GetPassiveSkill(step->param1());
+  const auto skill = master::Find<pmaster::PassiveSkill>(step->param1());
   if (!skill) return std::nullopt;
   return Buff{.name = MasterUtil::GetText(skill->text_name()),
               .description = SkillModule(*skill).Blocks().front().detail,
@@ -42,7 +41,7 @@ master::List<pmaster::Boost> ListedBoosts() {
   master::List<pmaster::Boost> boosts;
   for (const auto* group : master::BoostGroupMaster::FindAll()) {
     if (group->seq() != 1) continue;
-    if (const auto boost = master::BoostMaster::FindById(group->boost_id()))
+    if (const auto boost = master::Find<pmaster::Boost>(group->boost_id()))
       boosts.push_back(boost);
     else
       engine::LogError(engine::Format("Master boost (id={0}) not found.", group->boost_id()));
@@ -54,7 +53,7 @@ bool IsGrantedToEverybody(const pmaster::Boost& boost, const puser::Job& job) {
   if (boost.effect_target() != proto::BoostEffectTarget::All) return false;
   if (boost.limit_job_lv() != 0 && boost.limit_job_lv() < job.level()) return false;
   if (boost.source_type() != proto::BoostSourceType::PassiveSkill) return true;
-  const auto skill = master::MasterCache::GetPassiveSkill(boost.source_main());
+  const auto skill = master::Find<pmaster::PassiveSkill>(boost.source_main());
   return skill && JobFilter{job.job_id()}.Apply(*skill);
 }
 

@@ -46,7 +46,7 @@ const Step* ReachedStep(const master::List<Step>& steps, uint32_t (Step::*span)(
 std::optional<PassiveSkillTable> AchievementPassiveSkill::CreateTable(const StoredContext& stored) {
   const auto player = stored.Get<puser::Player>();
   if (!player) return std::nullopt;
-  const auto rank = MasterCache::GetAchievementRank(player->achievement_rank());
+  const auto rank = master::Find<pmaster::AchievementRank>(player->achievement_rank());
   return rank ? std::optional(CreateTable(*rank)) : std::nullopt;
 }
 
@@ -66,7 +66,7 @@ PassiveSkillTable AchievementEquipmentPassiveSkill::CreateTable(const StoredCont
 
 PassiveSkillTable TitlePassiveSkill::CreateTable(const StoredContext& stored) {
   return CollectSkills<proto::StoredTitle>(stored, [](const auto& title, PassiveSkillTable& table) {
-    if (const auto row = MasterCache::GetTitle(title.id())) table += CreateTable(*row);
+    if (const auto row = master::Find<pmaster::Title>(title.id())) table += CreateTable(*row);
   });
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/text/format.h"
-#include "master/master_cache.h"
+#include "master/look_up.h"
 #include "master/queries/skill_types.h"
 #include "master/queries/skills.h"
 #include "pmaster/passive_skill.pb.h"
@@ -13,7 +13,7 @@ AdditionalParameterSet PassiveSkillAdditionalParameter::CalcByTable(const Passiv
                                                                     const PassiveSkillFilter& filter) {
   AdditionalParameterSet result;
   for (const auto& [id, count] : table) {
-    const auto skill = master::MasterCache::GetPassiveSkill(id);
+    const auto skill = master::Find<pmaster::PassiveSkill>(id);
     if (!skill) {
       engine::LogError(engine::Format("passive skill master is not exists: {0}", id));
       continue;

@@ -7,6 +7,7 @@
 #include "master/master_cache.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/equipment_growth.pb.h"
+#include "pmaster/passive_skill.pb.h"
 #include "pmaster/rune.pb.h"
 #include "pmaster/skill.pb.h"
 
@@ -22,17 +23,17 @@ std::array<uint32_t, 3> OptionIds(const puser::Equipment& piece) {
 // 0 for an empty slot or an unknown option.
 uint32_t OptionSkillId(uint32_t optionId) {
   if (optionId == 0) return 0;
-  const auto option = MasterCache::GetTargetParamOption(optionId);
+  const auto option = master::Find<pmaster::TargetParamOption>(optionId);
   return option ? option->passive_skill_id() : 0;
 }
 
 void AppendSkillRow(uint32_t id, master::List<pmaster::PassiveSkill>& rows) {
   if (id == 0) return;
-  if (const auto row = MasterCache::GetPassiveSkill(id)) rows.push_back(row);
+  if (const auto row = master::Find<pmaster::PassiveSkill>(id)) rows.push_back(row);
 }
 
 void AddAwakeningSkills(const puser::Equipment& piece, PassiveSkillTable& table) {
-  const auto equipment = MasterCache::GetEquipment(piece.equipment_id());
+  const auto equipment = master::Find<pmaster::Equipment>(piece.equipment_id());
   if (!equipment)
     return engine::LogError(engine::Format("Equipment master is not find. equipment_id:{0}.", piece.equipment_id()));
   if (const auto row = MasterCache::GetEquipmentAwakening(equipment->equipment_awakening_id(), piece.awakening()))

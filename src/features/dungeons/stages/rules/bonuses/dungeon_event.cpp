@@ -30,7 +30,7 @@ master::RowPtr<pmaster::Event> CurrentEvent(uint32_t contentsId, uint32_t target
 
 master::RowPtr<pmaster::Event> DungeonEventRepository::GetCurrentEventByEventId(uint32_t eventId) {
   if (eventId == 0) return nullptr;
-  const auto event = master::MasterCache::GetEvent(eventId);
+  const auto event = master::Find<pmaster::Event>(eventId);
   return event && master::IsInPeriod(*event) ? event : nullptr;
 }
 
@@ -42,7 +42,7 @@ master::Rows<pmaster::Event> DungeonEventRepository::GetEventByContentsId(uint32
 
 bool DungeonEventRepository::IsInEvent(master::Rows<pmaster::Event> events) {
   return std::ranges::any_of(events, [now = app::AppDateTime::Now()](const auto* event) {
-    const auto group = master::MasterCache::GetEventGroup(event->event_group_id());
+    const auto group = master::Find<pmaster::EventGroup>(event->event_group_id());
     return group && app::AppDateTime::IsAfter(now, group->open_date()) && master::IsInPeriod(*event, now);
   });
 }
@@ -61,7 +61,7 @@ master::RowPtr<pmaster::Event> DungeonEventContent::GetCurrentEventArea() const 
 }
 
 bool DungeonEventContent::IsInEventExtra() const {
-  const auto contents = master::MasterCache::GetContentsById(contentsId);
+  const auto contents = master::Find<pmaster::Contents>(contentsId);
   return contents && contents->event_badge_flag() != 0;
 }
 

@@ -3,13 +3,12 @@
 #include "app/stored_data/player_queries.h"
 #include "features/dungeons/stages/rules/dungeon_stage.h"
 #include "master/look_up.h"
-#include "master/master_cache.h"
 #include "pmaster/contents.pb.h"
 
 namespace dungeons {
 
 bool DungeonTowerExtraTimeAttackBattlePlayable::CanPlayableTime() const {
-  const auto ranking = master::MasterCache::GetContentsRankingById(terms.contents_ranking_id());
+  const auto ranking = master::Find<pmaster::ContentsRanking>(terms.contents_ranking_id());
   return ranking && master::IsInPeriod(*ranking);
 }
 

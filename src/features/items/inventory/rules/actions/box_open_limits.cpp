@@ -7,7 +7,7 @@
 #include "features/items/inventory/rules/inventory_possession.h"
 #include "features/items/inventory/rules/item_inventory.h"
 #include "features/items/inventory/rules/stacked_rune.h"
-#include "master/queries/equipment.h"
+#include "master/look_up.h"
 #include "master/queries/rewards.h"
 #include "pmaster/equipment.pb.h"
 #include "pmaster/item.pb.h"
@@ -104,7 +104,7 @@ uint64_t BoxOpenMaxQuantityProvider::RoomInBag(const pmaster::Reward& reward) co
 }
 
 const InventoryPossession& BoxOpenMaxQuantityProvider::StorageForEquipment(const pmaster::Reward& reward) const {
-  const auto row = master::EquipmentMaster::FindById(reward.target_id());
+  const auto row = master::Find<pmaster::Equipment>(reward.target_id());
   return storages.StorageFor(row->equipment_category());
 }
 
