@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "assets/pools/spawning_pool.h"
+#include "assets/spawning_pool.h"
 #include "figures/avatars/avatar_creator.h"
 #include "figures/avatars/avatar_equipment.h"
 #include "figures/effects/effect.h"

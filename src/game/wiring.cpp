@@ -28,8 +28,8 @@
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
+#include "net/auth/multiplay_settings.h"
 #include "net/auth/player_login.h"
-#include "net/realtime/multiplay_settings.h"
 #include "pmaster/area.pb.h"
 #include "pmaster/stage.pb.h"
 #include "realtime/grpc/notify.h"
@@ -52,7 +52,7 @@
 #include "ui/layout_components.h"
 #include "ui/marquee/ticker_news.h"
 #include "ui/messages/general_message.h"
-#include "ui/notifications/notify_listener.h"
+#include "ui/messages/notify_listener.h"
 #include "ui/sounds/control_sounds.h"
 #include "ui/web/web_view_request.h"
 

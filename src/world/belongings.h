@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "proto/common.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_reward.pb.h"

@@ -2,7 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/clock/game_day.h"
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster_challenge_rights.h"
+#include "features/dungeons/modes/rules/dungeon_week_monster_challenge_rights.h"
 #include "features/dungeons/stages/rules/start/dungeon_battle_start_cost.h"
 #include "features/dungeons/stages/rules/start/dungeon_vip_bonus.h"
 #include "master/queries/stages.h"

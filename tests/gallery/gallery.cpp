@@ -18,7 +18,7 @@
 #include "scene/navigation/scene_table.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
-#include "ui/popups/popup_view.h"
+#include "ui/dialogs/popup_view.h"
 
 namespace gallery {
 namespace {

@@ -1,4 +1,4 @@
-#include "scene/args/movie_args.h"
+#include "scene/args/story_args.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 

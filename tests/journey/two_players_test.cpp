@@ -1,6 +1,6 @@
 // Two players with a client each, in one world.
 
-#include "features/home/housing/likes/good_list_dialog.h"
+#include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "proto/guild_contents.pb.h"

@@ -1,4 +1,4 @@
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 #include <gmock/gmock.h>
 

@@ -3,11 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/app_test.h"
-#include "scene/args/battle_resume_scene_args.h"
-#include "scene/args/intro_sequence_arg.h"
-#include "scene/args/loading_arg.h"
-#include "scene/args/stage_arg.h"
-#include "scene/args/tutorial_sequence_arg.h"
+#include "scene/args/battle_args.h"
+#include "scene/args/start_args.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
 

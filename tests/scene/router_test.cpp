@@ -9,7 +9,7 @@
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/build.h"
-#include "scene/args/tutorial_sequence_arg.h"
+#include "scene/args/start_args.h"
 #include "scene/navigation/root_behaviour.h"
 #include "scene/navigation/scene_navigator.h"
 #include "scene/navigation/scene_table.h"

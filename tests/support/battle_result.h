@@ -7,7 +7,7 @@
 #include "pmaster/all.pb.h"
 #include "proto/battle_result.pb.h"
 #include "proto/stored_data.pb.h"
-#include "scene/args/battle_result_args.h"
+#include "scene/args/battle_args.h"
 #include "support/journey.h"
 #include "support/record.h"
 

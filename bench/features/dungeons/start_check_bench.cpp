@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "app/clock/app_date_time.h"
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
+#include "features/dungeons/modes/rules/dungeon_week_monster.h"
 #include "support/player_data.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "features/character/register.h"
 
-#include "app/login/observation.h"
+#include "app/context/observation.h"
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
 #include "features/character/achievement_equipment/screen/achievement_equipment_root_behaviour.h"

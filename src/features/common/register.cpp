@@ -14,7 +14,7 @@
 #include "features/common/unlocks/rules/unlock_prefs_util.h"
 #include "features/common/unlocks/rules/unlock_providers.h"
 #include "scene/surroundings.h"
-#include "ui/help/help_button.h"
+#include "ui/buttons/help_button.h"
 
 namespace common {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
-#include "features/home/housing/visit/roriz_other_root_behaviour.h"
+#include "features/home/housing/roriz_other_root_behaviour.h"
 #include "features/home/hub/buttons/dungeon_gods_scene_jump_button.h"
 #include "features/home/hub/buttons/field_balloon_views.h"
 #include "features/home/hub/buttons/field_buttons.h"
@@ -23,7 +23,7 @@
 #include "features/home/title/title_root_behaviour.h"
 #include "scene/navigation/scene_table.h"
 #include "scene/surroundings.h"
-#include "ui/movies/movie_root_behaviour.h"
+#include "ui/movie_root_behaviour.h"
 
 namespace home {
 

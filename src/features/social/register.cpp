@@ -2,10 +2,10 @@
 
 #include "engine/scene/build.h"
 #include "engine/scene/scenes.h"
-#include "features/social/chat/feed/simple_chat.h"
+#include "features/social/chat/requests/party_chat.h"
 #include "features/social/chat/rules/chat_setting.h"
-#include "features/social/chat/rules/party_chat.h"
 #include "features/social/chat/rules/world_channels.h"
+#include "features/social/chat/simple_chat.h"
 #include "features/social/friends/friend_root_behaviour.h"
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
 #include "features/social/mercenaries/dispatch_corps_root_behaviour.h"

@@ -4,7 +4,7 @@
 #include "engine/scene/scenes.h"
 #include "features/home/title/entry_services.h"
 #include "features/story/chapters/dungeon_story_root_behaviour.h"
-#include "features/story/scenarios/adventure/adventure_root_behaviour.h"
+#include "features/story/scenarios/adventure_root_behaviour.h"
 #include "features/story/scenarios/load_adventure.h"
 #include "features/story/scenarios/rules/adventure_asset_loader.h"
 #include "scene/surroundings.h"

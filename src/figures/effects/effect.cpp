@@ -2,7 +2,7 @@
 
 #include "app/asset_names/resource_prefix.h"
 #include "app/settings/graphics_settings.h"
-#include "assets/pools/spawning_pool.h"
+#include "assets/spawning_pool.h"
 #include "engine/scene/instantiate.h"
 #include "engine/scene/scene_world.h"
 #include "engine/task/waits.h"

@@ -1,6 +1,6 @@
 #include "master/queries/stages.h"
 
-#include "app/numbers/numeric.h"
+#include "app/numeric.h"
 #include "app/text/localized_format_string.h"
 #include "master/look_up.h"
 #include "master/master_cache.h"

@@ -5,7 +5,7 @@
 #include "app/advertising/ads.h"
 #include "app/build_information/server_information.h"
 #include "app/cloud/cloud_service_listener.h"
-#include "app/login/observation.h"
+#include "app/context/observation.h"
 #include "app/save_data/save_data.h"
 #include "app/stored_data/stored_context.h"
 #include "engine/device/cloud_services.h"

@@ -7,7 +7,7 @@
 #include <memory>
 
 #include "engine/task/task.h"
-#include "net/realtime/realtime_context.h"
+#include "net/chat/realtime_context.h"
 
 namespace puser {
 class Player;

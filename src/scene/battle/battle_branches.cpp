@@ -2,7 +2,7 @@
 
 #include "engine/errors.h"
 #include "engine/log.h"
-#include "scene/args/battle_resume_scene_args.h"
+#include "scene/args/battle_args.h"
 #include "scene/surroundings.h"
 
 namespace scene {

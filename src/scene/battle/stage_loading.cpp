@@ -4,9 +4,9 @@
 #include "engine/text/format.h"
 #include "master/look_up.h"
 #include "pmaster/stage.pb.h"
-#include "scene/args/adventure_arg.h"
 #include "scene/args/battle_args.h"
-#include "scene/args/stage_arg.h"
+#include "scene/args/start_args.h"
+#include "scene/args/story_args.h"
 #include "scene/surroundings.h"
 
 namespace scene {

@@ -3,10 +3,7 @@
 #include <map>
 
 #include "engine/errors.h"
-#include "scene/args/intro_sequence_arg.h"
-#include "scene/args/loading_arg.h"
-#include "scene/args/stage_arg.h"
-#include "scene/args/tutorial_sequence_arg.h"
+#include "scene/args/start_args.h"
 
 namespace scene {
 namespace {

@@ -4,9 +4,8 @@
 #include "engine/rx/sources.h"
 #include "master/queries/presentation.h"
 #include "net/api/battle_api.h"
-#include "scene/args/adventure_arg.h"
-#include "scene/args/movie_args.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/args/story_args.h"
+#include "scene/back_key_event.h"
 
 namespace scene {
 

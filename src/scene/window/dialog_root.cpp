@@ -5,7 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/rect_transform.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/keep_this_frame.h"
 #include "scene/window/safe_area.h"
 

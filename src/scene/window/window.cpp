@@ -6,7 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/keep_this_frame.h"
 #include "scene/window/dialog_root.h"
 #include "scene/window/elements.h"

@@ -1,9 +1,9 @@
 #include "ui/buttons/buttons.h"
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/text/number_text.h"
 #include "assets/loaders/asset_loader.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/image.h"

@@ -2,7 +2,7 @@
 
 #include "app/stored_data/owned_quantity.h"
 #include "app/stored_data/stored_context.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/errors.h"
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"

@@ -7,7 +7,7 @@
 
 #pragma once
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/text/localized_format_string.h"
 #include "assets/loaders/asset_loader.h"
 #include "ui/dialogs/button_dialog.h"

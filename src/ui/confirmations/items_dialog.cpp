@@ -1,6 +1,6 @@
 #include "ui/confirmations/items_dialog.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"

@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "engine/graphics/sprite.h"
 #include "ui/dialogs/button_dialog.h"
 

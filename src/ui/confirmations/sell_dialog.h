@@ -9,7 +9,7 @@
 
 #pragma once
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "ui/dialogs/button_dialog.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/text/localized_format_string.h"
 #include "scene/args/economy_args.h"
 

@@ -1,6 +1,6 @@
 #include "ui/dialogs/dialog_spawners.h"
 
-#include "assets/pools/spawning_pool.h"
+#include "assets/spawning_pool.h"
 #include "engine/scene/instantiate.h"
 
 namespace ui {

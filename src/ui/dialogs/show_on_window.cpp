@@ -1,6 +1,6 @@
 #include "ui/dialogs/show_on_window.h"
 
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/window/window.h"
 #include "ui/dialogs/base_dialog.h"
 

@@ -1,6 +1,6 @@
 #include "ui/marquee/ticker_news.h"
 
-#include "app/ticker/ticker.h"
+#include "app/ticker.h"
 #include "master/look_up.h"
 #include "master/master_util.h"
 #include "master/queries/equipment.h"

@@ -6,7 +6,7 @@
 #include <functional>
 #include <string>
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "engine/rx/property.h"
 #include "engine/scene/component.h"
 #include "engine/task/task.h"

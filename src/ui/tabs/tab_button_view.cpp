@@ -1,6 +1,6 @@
 #include "ui/tabs/tab_button_view.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

@@ -1,6 +1,6 @@
 #include "ui/web/web_view_window.h"
 
-#include "app/support/support_contact.h"
+#include "app/support_contact.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
 #include "engine/log.h"

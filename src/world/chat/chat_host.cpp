@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
 #include "proto/player.pb.h"
 #include "world/chat/chat_log.h"

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/text/format.h"
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
 #include "proto/player.pb.h"
 #include "proto/stored_data.pb.h"

@@ -4,7 +4,7 @@
 
 #include "app/clock/game_day.h"
 #include "features/battle/stage/variations/battle_treasure_presenter.h"
-#include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
+#include "features/dungeons/modes/rules/dungeon_abyss_fever.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_fever.h"
 #include "features/items/inventory/rules/actions/item_actions.h"
 #include "master/look_up.h"

@@ -3,7 +3,7 @@
 #include "app/app_test.h"
 #include "app/clock/app_date_time.h"
 #include "app/cloud/cloud_service_listener.h"
-#include "app/login/observation.h"
+#include "app/context/observation.h"
 #include "app/stored_data/stored_context.h"
 #include "proto/stored_data.pb.h"
 #include "support/record.h"

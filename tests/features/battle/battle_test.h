@@ -4,7 +4,7 @@
 
 #include "features/battle/flow/input/input_interactable.h"
 #include "features/battle/sample_field.h"
-#include "features/battle/state/rules/server/battle_repository.h"
+#include "features/battle/state/requests/battle_repository.h"
 #include "figures/time/time_manager.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/party_service.h"

@@ -1,4 +1,4 @@
-#include "assets/pools/spawning_pool.h"
+#include "assets/spawning_pool.h"
 #include "figures/effects/particle_stop.h"
 #include "figures/effects/stage_look.h"
 #include "figures/effects/weapon_effect.h"

@@ -2,13 +2,13 @@
 #include "features/character/skills/passive_skill_detail_view.h"
 #include "features/character/stats/buff_list/buff_list_view.h"
 #include "features/character/stats/combat_power_value_view.h"
-#include "features/character/stats/efficiency/efficiency_views.h"
+#include "features/character/stats/efficiency_views.h"
 #include "features/character/stats/parameter_list_view.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "gallery/gallery.h"
 #include "master/master_repository.h"
 #include "pmaster/passive_skill.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace character {
 namespace {

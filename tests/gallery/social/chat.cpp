@@ -1,8 +1,8 @@
 #include "features/social/chat/chat_window.h"
-#include "features/social/chat/feed/simple_chat.h"
+#include "features/social/chat/simple_chat.h"
 #include "gallery/gallery.h"
 #include "proto/common.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace {
 

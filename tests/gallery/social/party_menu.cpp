@@ -5,7 +5,7 @@
 #include "features/social/party_menu/party_controller.h"
 #include "gallery/gallery.h"
 #include "proto/player.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "world/party/party_services.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "gallery/gallery.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "ui/buttons/button_parts.h"
 #include "ui/controls/dropdown_view.h"
 #include "ui/device_status/clock_and_battery.h"
+#include "ui/device_status/low_battery_mode_view.h"
 #include "ui/effects/material_effects.h"
 #include "ui/images/sprite_number_view.h"
-#include "ui/low_battery/low_battery_mode_view.h"
 #include "ui/web/web_view_request.h"
 
 namespace ui {

@@ -1,4 +1,4 @@
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/pointer.h"
 #include "ui/carousel/carousel_dialog_view.h"
 #include "ui/resident_view.h"

@@ -1,7 +1,7 @@
 // All dialogs that this module offers, each answered in every way.
 
 #include "app/busy/shared_interactable_mask.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/pointer.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/currency_dialog.h"

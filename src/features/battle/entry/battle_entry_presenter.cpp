@@ -2,7 +2,7 @@
 
 #include "engine/log.h"
 #include "features/battle/entry/room/battle_room.h"
-#include "scene/args/battle_resume_scene_args.h"
+#include "scene/args/battle_args.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/show_on_window.h"
 

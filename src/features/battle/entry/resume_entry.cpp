@@ -5,7 +5,7 @@
 #include "features/battle/entry/room/battle_room.h"
 #include "features/battle/entry/room/entry_party.h"
 #include "features/battle/flow/endings/battle_party.h"
-#include "features/battle/state/rules/server/battle_repository.h"
+#include "features/battle/state/requests/battle_repository.h"
 #include "net/api/battle_api.h"
 #include "puser/contents.pb.h"
 #include "realtime/events/raise_event.h"

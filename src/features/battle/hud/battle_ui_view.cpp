@@ -32,7 +32,7 @@
 #include "features/battle/stage/variations/battle_hero_ui_view.h"
 #include "features/battle/stage/variations/battle_treasure_ui_view.h"
 #include "features/common/header/status/device_status.h"
-#include "features/social/chat/feed/simple_chat.h"
+#include "features/social/chat/simple_chat.h"
 #include "ui/messages/general_message_view.h"
 
 namespace battle {

@@ -5,7 +5,7 @@
 #include "engine/scene/build.h"
 #include "features/battle/results/battle_result_view.h"
 #include "puser/player.pb.h"
-#include "scene/args/battle_result_args.h"
+#include "scene/args/battle_args.h"
 #include "scene/navigation/scene.h"
 
 namespace battle {

@@ -16,8 +16,8 @@
 #include "features/battle/results/pages/time_pages.h"
 #include "features/battle/results/pages/tower_buttons_page.h"
 #include "master/master_util.h"
-#include "scene/args/battle_result_args.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/args/battle_args.h"
+#include "scene/back_key_event.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace battle {

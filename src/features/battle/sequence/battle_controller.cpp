@@ -20,7 +20,7 @@
 #include "proto/battle_result.pb.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/properties.h"
-#include "scene/args/battle_result_args.h"
+#include "scene/args/battle_args.h"
 
 namespace battle {
 namespace {

@@ -1,6 +1,6 @@
 #include "features/character/stats/parameter_element_view.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/text/names.h"
 #include "engine/values/rounding.h"
 #include "master/enumeration_texts.h"

@@ -2,7 +2,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace common {
 

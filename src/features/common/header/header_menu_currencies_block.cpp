@@ -12,7 +12,7 @@
 #include "proto/user_data.pb.h"
 #include "puser/player.pb.h"
 #include "puser/roriz.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace common {
 namespace {

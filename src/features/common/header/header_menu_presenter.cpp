@@ -2,7 +2,7 @@
 
 #include "scene/args/economy_args.h"
 #include "scene/navigation/scene.h"
-#include "ui/help/help_button.h"
+#include "ui/buttons/help_button.h"
 
 namespace common {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/ui/text.h"
 #include "features/common/header/main_menu/main_menu_view.h"
 #include "features/common/unlocks/content_difficulty_view.h"
-#include "ui/help/help_button.h"
+#include "ui/buttons/help_button.h"
 
 namespace common {
 

@@ -6,7 +6,7 @@
 #include "features/common/unlocks/content_transition.h"
 #include "puser/player.pb.h"
 #include "scene/action_logs/action_log.h"
-#include "ui/help/help_button.h"
+#include "ui/buttons/help_button.h"
 
 namespace common {
 

@@ -2,7 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"

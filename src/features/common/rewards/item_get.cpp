@@ -1,7 +1,7 @@
 #include "features/common/rewards/item_get.h"
 
 #include "engine/task/waits.h"
-#include "features/common/rewards/item_get/items_get_view.h"
+#include "features/common/rewards/items_get_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "pmaster/reward.pb.h"
 #include "ui/resident_view.h"

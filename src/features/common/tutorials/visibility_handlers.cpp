@@ -3,7 +3,7 @@
 #include "net/network_events.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "ui/alerts/quit_dialog.h"
 #include "ui/dialogs/until_closed.h"
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "app/stored_data/player_queries.h"
-#include "app/support/support_contact.h"
+#include "app/support_contact.h"
 #include "engine/device/operating_system.h"
 #include "engine/device/services.h"
 #include "engine/log.h"

@@ -3,7 +3,7 @@
 
 #pragma once
 
-#include "features/dungeons/menu/buttons/shortcut_button_views.h"
+#include "features/dungeons/menu/shortcut_button_views.h"
 #include "features/dungeons/modes/mode_screen.h"
 #include "features/dungeons/risk/dungeon_risk_views.h"
 

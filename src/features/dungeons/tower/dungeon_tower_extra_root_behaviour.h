@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "features/battle/results/rules/time_attack_ranking.h"
+#include "features/battle/results/requests/time_attack_ranking.h"
 #include "features/dungeons/tower/dungeon_tower_screen.h"
 #include "ui/images/asset_bundle_image.h"
 

@@ -1,7 +1,7 @@
 #include "features/economy/shop/shop_list_item_price_view.h"
 
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/theme.h"
 #include "features/economy/shop/rules/guild_buff.h"

@@ -2,7 +2,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/common/header/rules/badge_polling.h"
-#include "features/goals/missions/rules/mission.h"
+#include "features/goals/missions/requests/mission.h"
 #include "ui/messages/general_message.h"
 
 namespace goals {

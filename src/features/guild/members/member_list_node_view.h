@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/common/icons/players/player_info_views.h"
-#include "features/guild/members/rules/member_actions.h"
+#include "features/guild/members/requests/member_actions.h"
 #include "features/social/party_menu/members/party_member_label.h"
 
 namespace guild {

@@ -5,7 +5,7 @@
 
 #include "features/common/header/header_menu_view.h"
 #include "features/guild/raid/dungeon_holy_beast_view.h"
-#include "features/guild/raid/rules/guild_holy_beast_repository.h"
+#include "features/guild/raid/requests/guild_holy_beast_repository.h"
 #include "features/social/party_menu/party_controller.h"
 #include "scene/args/dungeon_args.h"
 #include "scene/navigation/root_behaviour.h"

@@ -4,7 +4,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "features/common/header/rules/badge_polling.h"
 
 namespace guild {

@@ -10,7 +10,7 @@
 #include "net/api/guild_api.h"
 #include "net/api/gvg_api.h"
 #include "net/errors/api_error_code.h"
-#include "ui/help/help_button.h"
+#include "ui/buttons/help_button.h"
 #include "ui/web/web_view_request.h"
 
 namespace gvg {

@@ -11,11 +11,11 @@
 #include "features/gvg/field/states/war_end_state.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
-#include "features/social/chat/rules/party_chat.h"
+#include "features/social/chat/requests/party_chat.h"
 #include "figures/effects/effect.h"
 #include "master/look_up.h"
 #include "pmaster/gvg.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/navigation/scene.h"
 #include "ui/alerts/alert_dialog.h"
 

@@ -5,7 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
-#include "features/gvg/practice/rules/gvg_training.h"
+#include "features/gvg/practice/requests/gvg_training.h"
 
 namespace gvg {
 

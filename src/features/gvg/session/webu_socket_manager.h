@@ -12,7 +12,7 @@
 #include "engine/scene/weak.h"
 #include "features/gvg/session/war_events.h"
 #include "features/gvg/war/rules/protocol/client_frames.h"
-#include "features/gvg/war/socket/webu_socket_controller.h"
+#include "features/gvg/war/webu_socket_controller.h"
 
 namespace gvg {
 

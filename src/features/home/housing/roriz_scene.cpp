@@ -6,7 +6,7 @@
 #include "features/home/housing/room/roriz_model.h"
 #include "features/home/housing/rules/roriz_ap.h"
 #include "features/home/housing/rules/usable_favorite_charas.h"
-#include "features/home/housing/thanks/thanks_dialogs.h"
+#include "features/home/housing/thanks_dialogs.h"
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
 #include "proto/field.pb.h"

@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "features/home/housing/entrance/roriz_appear_chara_directing_view.h"
 #include "features/home/housing/room/roriz_room.h"
+#include "features/home/housing/roriz_appear_chara_directing_view.h"
 #include "features/home/housing/roriz_view.h"
 
 namespace proto {

@@ -12,9 +12,9 @@
 #include "features/home/hub/buttons/field_buttons.h"
 #include "features/home/hub/buttons/field_carousel_banner_view.h"
 #include "features/home/hub/buttons/field_important_mission_view.h"
-#include "features/home/hub/direct_messages/direct_message_dialog.h"
+#include "features/home/hub/direct_message_dialog.h"
 #include "features/home/hub/field_player_status2_view.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace home {
 

@@ -29,7 +29,7 @@
 #include "net/errors/request_exceptions.h"
 #include "puser/player.pb.h"
 #include "realtime/service/multiplay_manager.h"
-#include "scene/args/tutorial_sequence_arg.h"
+#include "scene/args/start_args.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/indicators/loading_gauge_views.h"
 #include "ui/indicators/loading_progress.h"

@@ -3,7 +3,7 @@
 
 #pragma once
 
-#include "scene/args/loading_arg.h"
+#include "scene/args/start_args.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace engine {

@@ -5,7 +5,7 @@
 #include "app/accounts/owner.h"
 #include "app/save_data/save_data.h"
 #include "app/settings/graphics_settings.h"
-#include "app/support/support_contact.h"
+#include "app/support_contact.h"
 #include "assets/downloads/cache_clear.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"

@@ -4,7 +4,7 @@
 #include "features/battle/entry/resume_entry.h"
 #include "pmisc/battle.pb.h"
 #include "puser/contents.pb.h"
-#include "scene/args/battle_resume_scene_args.h"
+#include "scene/args/battle_args.h"
 
 namespace home {
 

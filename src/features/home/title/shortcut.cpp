@@ -9,7 +9,7 @@
 #include "net/api/player_api.h"
 #include "net/auth/player_login.h"
 #include "proto/player.pb.h"
-#include "scene/args/tutorial_sequence_arg.h"
+#include "scene/args/start_args.h"
 
 namespace home {
 

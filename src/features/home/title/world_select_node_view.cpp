@@ -2,7 +2,7 @@
 
 #include "app/build_information/server_information.h"
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/log.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"

@@ -8,7 +8,7 @@
 #include "features/items/blacksmith/results/equipment_result_view.h"
 #include "features/items/equipment/rules/user_equipment.h"
 #include "proto/stored_character.pb.h"
-#include "ui/help/help_button.h"
+#include "ui/buttons/help_button.h"
 #include "ui/resident_view.h"
 #include "ui/touch/screen_tap.h"
 

@@ -9,7 +9,7 @@
 #include "features/items/equipment/rules/user_equipment.h"
 #include "features/items/equipment/runes/rune_stats_dialog.h"
 #include "puser/equipment.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "ui/confirmations/advertisement_dialog.h"
 #include "ui/marquee/general_marquee.h"
 

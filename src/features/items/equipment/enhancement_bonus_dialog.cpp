@@ -6,7 +6,7 @@
 #include "features/items/equipment/rules/enhancement_bonus.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/recycle_prefab.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace items {
 

@@ -6,7 +6,7 @@
 
 #include <functional>
 
-#include "features/items/equipment/rules/equipment_rune_repository.h"
+#include "features/items/equipment/requests/equipment_rune_repository.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 
 namespace ui {

@@ -4,7 +4,7 @@
 #include "engine/ui/text.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "proto/user_data.pb.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace social {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/values/color.h"
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 
 namespace zuzoderaz {
 class ChatMessage;

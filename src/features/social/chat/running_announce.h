@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "ui/notifications/notify_listener.h"
+#include "ui/messages/notify_listener.h"
 
 namespace social {
 

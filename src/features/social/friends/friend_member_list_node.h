@@ -5,7 +5,7 @@
 #include <map>
 
 #include "engine/rx/subject.h"
-#include "features/social/friends/rules/friend_actions.h"
+#include "features/social/friends/requests/friend_actions.h"
 #include "features/social/party_menu/members/party_member_label.h"
 
 namespace social {

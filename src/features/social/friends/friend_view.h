@@ -6,7 +6,7 @@
 #include <span>
 
 #include "features/social/friends/friend_member_list_node.h"
-#include "features/social/friends/rules/friend_model.h"
+#include "features/social/friends/requests/friend_model.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
 

@@ -5,7 +5,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "features/social/friends/rules/friend_actions.h"
+#include "features/social/friends/requests/friend_actions.h"
 #include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "net/api/lobby_api.h"

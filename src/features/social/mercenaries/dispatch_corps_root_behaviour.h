@@ -5,7 +5,7 @@
 
 #include "features/common/header/header_menu_view.h"
 #include "features/social/mercenaries/hire_member_list_node.h"
-#include "features/social/mercenaries/rules/mercenary_search.h"
+#include "features/social/mercenaries/requests/mercenary_search.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace social {

@@ -6,7 +6,7 @@
 #include "features/character/decks/views/race_bonus_views.h"
 #include "features/common/icons/players/player_info_views.h"
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
-#include "features/social/mercenaries/rules/mercenary_search.h"
+#include "features/social/mercenaries/requests/mercenary_search.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"
 

@@ -10,7 +10,7 @@
 #include "features/social/party_menu/management/party_management.h"
 #include "features/social/party_menu/management/party_management_mode_view.h"
 #include "features/social/party_menu/matching/party_auto_matching.h"
-#include "features/social/party_menu/menu/party_menu_selector.h"
+#include "features/social/party_menu/party_menu_selector.h"
 #include "features/social/party_menu/recruit/party_recruit.h"
 #include "features/social/party_menu/search/party_search.h"
 #include "scene/navigation/transition.h"

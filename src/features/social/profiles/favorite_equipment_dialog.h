@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/common/icons/equipment_slot_views.h"
-#include "features/social/profiles/rules/favorite_equipment.h"
+#include "features/social/profiles/requests/favorite_equipment.h"
 #include "ui/dialogs/open_closable.h"
 
 namespace social {

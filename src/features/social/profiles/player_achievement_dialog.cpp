@@ -4,7 +4,7 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "features/common/icons/players/player_info_views.h"
 #include "features/dungeons/arena/rules/dungeon_arena_rank_model.h"
 #include "master/master_util.h"

@@ -1,9 +1,9 @@
 #include "features/social/profiles/player_profile_dialog_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "features/social/lobby/rules/relief_point_util.h"
-#include "features/social/profiles/rules/favorite_equipment.h"
+#include "features/social/profiles/requests/favorite_equipment.h"
 #include "features/social/profiles/rules/social_status.h"
 #include "net/api/guild_api.h"
 #include "proto/player.pb.h"

@@ -1,9 +1,9 @@
 #include "features/social/profiles/profile_edit_dialog.h"
 
 #include "app/clock/app_date_time.h"
-#include "app/ng_words/text_verifier.h"
 #include "app/stored_data/owned_quantity.h"
 #include "app/text/number_text.h"
+#include "app/text/text_verifier.h"
 #include "engine/ui/text.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"

@@ -2,9 +2,9 @@
 
 #include "app/busy/connect_indicator.h"
 #include "app/stored_data/player_queries.h"
-#include "features/home/housing/likes/good_list_dialog.h"
+#include "features/home/housing/good_list_dialog.h"
 #include "features/social/chat/chat_window.h"
-#include "features/social/chat/rules/chat_submit_utility.h"
+#include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/profiles/player_profile_dialog_events.h"

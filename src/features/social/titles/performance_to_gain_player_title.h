@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "features/character/stats/efficiency/efficiency_views.h"
+#include "features/character/stats/efficiency_views.h"
 #include "features/social/titles/player_title_views.h"
 #include "features/social/titles/rules/player_titles.h"
 #include "ui/dialogs/open_closable.h"

@@ -1,7 +1,7 @@
 #include "features/social/titles/player_title_views.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 
 namespace social {

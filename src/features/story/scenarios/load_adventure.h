@@ -5,7 +5,7 @@
 #pragma once
 
 #include "engine/task/task.h"
-#include "scene/args/adventure_arg.h"
+#include "scene/args/story_args.h"
 
 namespace story {
 

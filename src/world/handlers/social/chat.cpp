@@ -1,6 +1,6 @@
 // The chat's history and its conversations. What is said comes through the relay: chat/chat_host.h.
 
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
 #include "proto/player.pb.h"
 #include "world/chat/chat_log.h"

@@ -1,6 +1,6 @@
 // Chat groups. Bots who are invited join at once.
 
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
 #include "proto/nocontent.pb.h"
 #include "proto/player.pb.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "features/common/header/status/device_status.h"
-#include "features/social/chat/feed/simple_chat.h"
+#include "features/social/chat/simple_chat.h"
 #include "figures/time/time_manager.h"
 #include "support/battle_entry.h"
 #include "support/journey_test.h"

@@ -1,4 +1,4 @@
-#include "features/character/details/rules/equipment_sale.h"
+#include "features/character/details/requests/equipment_sale.h"
 
 #include "features/character/decks/rules/deck_equipment_state.h"
 #include "features/character/details/rules/equipment_sale_settings.h"

@@ -1,5 +1,5 @@
 #include "engine/scene/build.h"
-#include "features/character/stats/efficiency/efficiency_views.h"
+#include "features/character/stats/efficiency_views.h"
 #include "features/character/stats/parameter_list_view.h"
 #include "support/journey_test.h"
 

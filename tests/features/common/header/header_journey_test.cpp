@@ -7,7 +7,7 @@
 #include "features/common/unlocks/content_transition.h"
 #include "features/common/unlocks/dialog_launcher.h"
 #include "features/common/unlocks/lock_view.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/navigation/scene_table.h"
 #include "support/journey_test.h"
 #include "ui/buttons/badge_view.h"

@@ -9,7 +9,7 @@
 #include "features/common/rewards/item_get.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "pmaster/item.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/window/window.h"
 #include "support/journey_test.h"
 

@@ -2,7 +2,7 @@
 #include "journey/follow_tutorial.h"
 #include "scene/args/character_args.h"
 #include "scene/args/dungeon_args.h"
-#include "scene/args/stage_arg.h"
+#include "scene/args/start_args.h"
 #include "scene/navigation/transition.h"
 #include "support/journey_test.h"
 

@@ -11,7 +11,7 @@
 #include "net/api/battle_api.h"
 #include "pmaster/item.pb.h"
 #include "proto/enum_item.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/window/window.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"

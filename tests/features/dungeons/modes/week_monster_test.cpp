@@ -1,8 +1,8 @@
 #include "engine/text/localization.h"
 #include "features/dungeons/dungeon_test.h"
 #include "features/dungeons/modes/mode_screen.h"
+#include "features/dungeons/modes/rules/dungeon_week_monster.h"
 #include "features/dungeons/modes/rules/find_dungeon.h"
-#include "features/dungeons/modes/week_monster/rules/dungeon_week_monster.h"
 #include "support/heard_sounds.h"
 
 namespace dungeons {

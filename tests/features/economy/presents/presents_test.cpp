@@ -2,7 +2,7 @@
 
 #include "features/common/header/rules/badge_polling.h"
 #include "features/economy/follow_tutorial.h"
-#include "features/economy/presents/rules/present_box_hub.h"
+#include "features/economy/presents/requests/present_box_hub.h"
 #include "proto/reward.pb.h"
 #include "support/journey_test.h"
 #include "support/player_data.h"

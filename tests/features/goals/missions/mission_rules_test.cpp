@@ -1,7 +1,7 @@
 #include "app/clock/game_day.h"
 #include "app/save_data/save_data.h"
+#include "features/goals/missions/requests/mission.h"
 #include "features/goals/missions/rules/guild_mission_data.h"
-#include "features/goals/missions/rules/mission.h"
 #include "features/goals/missions/rules/mission_kinds.h"
 #include "features/goals/missions/rules/mission_notify_manager.h"
 #include "features/goals/missions/rules/mission_sort.h"

@@ -1,4 +1,4 @@
-#include "features/guild/members/rules/member_actions.h"
+#include "features/guild/members/requests/member_actions.h"
 #include "proto/player.pb.h"
 #include "scene/args/social_args.h"
 #include "support/journey_test.h"

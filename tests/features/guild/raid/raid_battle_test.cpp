@@ -1,7 +1,7 @@
 #include "app/context/guild_context.h"
 #include "features/dungeons/dungeon_test.h"
+#include "features/guild/raid/requests/guild_holy_beast_repository.h"
 #include "features/guild/raid/rules/dungeon_holy_beast.h"
-#include "features/guild/raid/rules/guild_holy_beast_repository.h"
 #include "proto/dungeon.pb.h"
 #include "support/record.h"
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/scene/build.h"
-#include "features/home/field/guild/field_guild_scene.h"
+#include "features/home/field/field_guild_scene.h"
 #include "net/api/guild_api.h"
 #include "proto/field.pb.h"
 #include "proto/guild.pb.h"

@@ -2,7 +2,7 @@
 #include "engine/log.h"
 #include "engine/simulation/pointer.h"
 #include "features/common/header/rules/badge_polling.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/journey_test.h"
 #include "support/master.h"
 #include "world/chat/chat_host.h"

@@ -1,6 +1,6 @@
 #include "app/build_information/server_information.h"
 #include "app/save_data/save_data.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "features/home/title/world_select_dialog.h"

@@ -4,7 +4,7 @@
 #include "features/items/equipment/rules/user_equipment.h"
 #include "net/api/inventory_api.h"
 #include "proto/equipment.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/expected_error.h"
 
 namespace items {

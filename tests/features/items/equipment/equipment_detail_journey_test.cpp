@@ -3,7 +3,7 @@
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/items/equipment/sort_dialog.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/journey_test.h"
 
 namespace items {

@@ -1,9 +1,9 @@
 #include "features/items/equipment/rules/equipment_growth.h"
 
+#include "features/items/equipment/requests/equipment_rune_repository.h"
+#include "features/items/equipment/requests/rune_requests.h"
 #include "features/items/equipment/rules/equipment_materials.h"
-#include "features/items/equipment/rules/equipment_rune_repository.h"
 #include "features/items/equipment/rules/equipment_slots.h"
-#include "features/items/equipment/rules/rune_requests.h"
 #include "net/api_test.h"
 #include "pmaster/item.pb.h"
 #include "proto/equipment.pb.h"

@@ -1,6 +1,6 @@
 #include "features/items/inventory/inventory_taps.h"
 #include "proto/reward.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"

@@ -3,7 +3,7 @@
 #include "app/save_data/save_data.h"
 #include "features/social/chat/rules/channel_holder.h"
 #include "net/api_test.h"
-#include "net/realtime/realtime_context.h"
+#include "net/chat/realtime_context.h"
 #include "net/realtime/relay_peer.h"
 #include "support/master.h"
 #include "support/realtime_world.h"

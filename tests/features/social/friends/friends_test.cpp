@@ -1,9 +1,9 @@
-#include "features/social/friends/rules/friend_actions.h"
+#include "features/social/friends/requests/friend_actions.h"
 
 #include "engine/ui/input.h"
 #include "features/social/profiles/player_profile_dialog_events.h"
 #include "proto/player.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/journey_test.h"
 #include "support/record.h"
 

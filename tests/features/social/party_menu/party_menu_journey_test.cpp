@@ -4,7 +4,7 @@
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "proto/player.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/journey_test.h"
 #include "world/party/party_services.h"
 

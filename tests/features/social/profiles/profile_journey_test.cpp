@@ -1,5 +1,5 @@
 #include "engine/ui/input.h"
-#include "features/home/housing/likes/good_list_dialog.h"
+#include "features/home/housing/good_list_dialog.h"
 #include "features/social/party/grpc_manager.h"
 #include "support/journey_test.h"
 

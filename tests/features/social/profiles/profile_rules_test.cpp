@@ -2,7 +2,7 @@
 #include "features/character/stats/stats_test.h"
 #include "features/items/equipment/rules/owned_repositories.h"
 #include "features/social/profiles/player_achievement_dialog.h"
-#include "features/social/profiles/rules/favorite_equipment.h"
+#include "features/social/profiles/requests/favorite_equipment.h"
 #include "features/social/profiles/rules/profile_equipment.h"
 #include "features/social/profiles/rules/social_status.h"
 #include "proto/battle_player.pb.h"

@@ -2,7 +2,7 @@
 #include "engine/simulation/pointer.h"
 #include "features/story/scenarios/load_adventure.h"
 #include "features/story/scenarios/rules/scenario_script.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
 

@@ -15,7 +15,7 @@
 #include "proto/stored_data.pb.h"
 #include "scene/action_logs/action_log.h"
 #include "scene/navigation/transition.h"
-#include "ui/low_battery/low_battery_mode_view.h"
+#include "ui/device_status/low_battery_mode_view.h"
 #include "ui/marquee/general_marquee.h"
 #include "ui/sounds/mute.h"
 

@@ -4,7 +4,7 @@
 #include "engine/rx/sources.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
-#include "features/battle/state/rules/server/battle_repository.h"
+#include "features/battle/state/requests/battle_repository.h"
 #include "realtime/service/multiplay_app_error.h"
 #include "realtime/service/multiplay_manager.h"
 #include "realtime/service/realtime_client.h"

@@ -4,8 +4,8 @@
 #include "features/battle/flow/endings/battle_party.h"
 #include "features/battle/flow/input/input_interactable.h"
 #include "features/battle/flow/routine/broker_holder.h"
+#include "features/battle/state/requests/battle_repository.h"
 #include "features/battle/state/rules/battle_field_data.h"
-#include "features/battle/state/rules/server/battle_repository.h"
 #include "realtime/service/multiplay_app_error.h"
 #include "realtime/service/multiplay_manager.h"
 

@@ -5,8 +5,8 @@
 #include "engine/rx/sources.h"
 #include "engine/task/waits.h"
 #include "engine/text/format.h"
+#include "features/battle/state/requests/battle_repository.h"
 #include "features/battle/state/rules/server/battle_events.h"
-#include "features/battle/state/rules/server/battle_repository.h"
 #include "realtime/service/party_service.h"
 #include "realtime/service/properties.h"
 

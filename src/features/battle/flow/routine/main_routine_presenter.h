@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/rx/observable.h"
-#include "features/battle/state/rules/server/battle_repository.h"
+#include "features/battle/state/requests/battle_repository.h"
 #include "realtime/events/content.h"
 #include "realtime/messages/progress_messages.h"
 #include "realtime/messages/skill_messages.h"

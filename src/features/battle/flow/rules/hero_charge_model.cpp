@@ -3,7 +3,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/rx/time.h"
 #include "features/common/rewards/rules/currency_quantities.h"
-#include "features/dungeons/modes/hero/rules/dungeon_hero_reward_acquire_rights.h"
+#include "features/dungeons/modes/rules/dungeon_hero_reward_acquire_rights.h"
 #include "proto/stored_contents.pb.h"
 
 namespace battle {

@@ -1,7 +1,7 @@
 #include "features/battle/hud/conditions/condition_icon_data_creator.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "master/enumeration_texts.h"
 
 namespace battle {

@@ -1,6 +1,6 @@
 #include "features/battle/hud/failure/continue_button_view.h"
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/text/localized_format_string.h"
 #include "engine/ui/theme.h"
 #include "features/battle/flow/rules/continue_model.h"

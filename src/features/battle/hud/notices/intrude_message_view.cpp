@@ -1,7 +1,7 @@
 #include "features/battle/hud/notices/intrude_message_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/task/waits.h"
 
 namespace battle {

@@ -3,7 +3,7 @@
 #include "app/save_data/save_data.h"
 #include "app/text/localized_format_string.h"
 #include "engine/text/format.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace battle {
 

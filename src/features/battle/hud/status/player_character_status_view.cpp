@@ -2,7 +2,7 @@
 
 #include "app/save_data/save_data.h"
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/log.h"
 #include "engine/ui/theme.h"
 #include "features/battle/state/rules/battle_character_data.h"

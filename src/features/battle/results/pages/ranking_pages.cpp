@@ -1,7 +1,7 @@
 #include "features/battle/results/pages/ranking_pages.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
 #include "features/battle/results/widgets/number_format.h"

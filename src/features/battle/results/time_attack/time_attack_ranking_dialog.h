@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/text.h"
-#include "features/battle/results/rules/time_attack_ranking.h"
+#include "features/battle/results/requests/time_attack_ranking.h"
 #include "features/common/icons/players/player_info_views.h"
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
 #include "ui/dialogs/open_closable.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/text.h"
-#include "features/battle/results/rules/time_attack_ranking.h"
+#include "features/battle/results/requests/time_attack_ranking.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_view.h"

@@ -8,7 +8,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "features/character/animas/rules/anima.h"
-#include "features/character/stats/efficiency/efficiency_views.h"
+#include "features/character/stats/efficiency_views.h"
 #include "features/common/icons/rarity_mark_view.h"
 #include "ui/effects/material_effects.h"
 #include "ui/images/asset_bundle_image.h"

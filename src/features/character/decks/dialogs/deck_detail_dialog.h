@@ -4,7 +4,7 @@
 
 #include "engine/rx/disposable.h"
 #include "features/character/decks/rules/deck_fields.h"
-#include "features/items/equipment/rules/equipment_rune_repository.h"
+#include "features/items/equipment/requests/equipment_rune_repository.h"
 
 namespace character {
 

@@ -9,7 +9,7 @@
 #include "features/character/decks/edit/main_deck_edit_view.h"
 #include "features/character/decks/rules/deck_badge.h"
 #include "features/character/decks/rules/deck_helper.h"
-#include "features/character/details/battle_setting/battle_setting_dialog.h"
+#include "features/character/details/battle_setting_dialog.h"
 #include "features/common/rewards/dialogs/parameter_detail_dialog_view.h"
 #include "features/common/unlocks/content_transition.h"
 #include "net/api/job_api.h"

@@ -1,7 +1,7 @@
 #include "features/character/decks/edit/main_deck_edit_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/tween/tween.h"
 #include "features/character/decks/rules/deck_helper.h"
 #include "puser/job.pb.h"

@@ -1,6 +1,6 @@
 #include "features/character/decks/rules/deck_helper.h"
 
-#include "app/numbers/numeric.h"
+#include "app/numeric.h"
 #include "app/stored_data/job_deck_queries.h"
 #include "audio/voice_helper.h"
 #include "features/character/decks/rules/deck_validators.h"

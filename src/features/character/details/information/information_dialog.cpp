@@ -2,7 +2,7 @@
 
 #include "app/stored_data/player_queries.h"
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "audio/se_helper.h"
 #include "features/character/details/information/information_panels.h"
 #include "features/character/details/rules/player_progress.h"

@@ -2,9 +2,9 @@
 
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "features/character/details/rules/player_progress.h"
-#include "features/dungeons/arena/rules/dungeon_arena_model.h"
+#include "features/dungeons/arena/requests/dungeon_arena_model.h"
 #include "features/dungeons/arena/rules/dungeon_arena_rank_model.h"
 #include "proto/guild.pb.h"
 

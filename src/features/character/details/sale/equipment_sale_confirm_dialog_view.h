@@ -4,7 +4,7 @@
 
 #include "engine/ui/text.h"
 #include "features/character/decks/selection/equipment_selection_scroll_list.h"
-#include "features/character/details/rules/equipment_sale.h"
+#include "features/character/details/requests/equipment_sale.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "ui/dialogs/confirm_dialog.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/task/task_owner.h"
 #include "features/character/decks/selection/equipment_selection_scroll_list.h"
-#include "features/character/details/rules/equipment_sale.h"
+#include "features/character/details/requests/equipment_sale.h"
 
 namespace character {
 

@@ -1,6 +1,6 @@
 #include "features/character/growth/creation/character_create_view.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/log.h"
 #include "engine/ui/theme.h"
 #include "features/character/growth/rules/nickname.h"

@@ -1,6 +1,6 @@
 #include "features/character/growth/rules/nickname.h"
 
-#include "app/ng_words/text_verifier.h"
+#include "app/text/text_verifier.h"
 #include "engine/text/characters.h"
 
 namespace character {

@@ -4,7 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace character {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "features/character/jobs/rules/player_job.h"
 #include "puser/player.pb.h"
 

@@ -4,7 +4,7 @@
 #include <glm/trigonometric.hpp>
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/theme.h"
 #include "features/character/jobs/rules/guide_status.h"

@@ -1,7 +1,7 @@
 #include "features/character/jobs/screen/job_select_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/ui/theme.h"
 #include "features/character/jobs/rules/job_skill_repository.h"
 

@@ -1,7 +1,7 @@
 #include "features/character/stats/buff_list/buff_list_view.h"
 
 #include "app/stored_data/stored_context.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace character {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/rect_transform.h"
 #include "features/common/unlocks/content_button_view.h"
 #include "features/common/unlocks/content_transition.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "ui/buttons/badge_view.h"
 #include "ui/tweens/tween_invoker_for_window.h"
 

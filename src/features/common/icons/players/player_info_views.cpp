@@ -1,7 +1,7 @@
 #include "features/common/icons/players/player_info_views.h"
 
 #include "app/clock/app_date_time.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "features/character/stats/parameter_element_view.h"
 #include "features/common/icons/rules/online_status.h"
 #include "net/api/guild_api.h"

@@ -1,6 +1,6 @@
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/rx/sources.h"
 #include "ui/input_lock/interactable_masks.h"
 

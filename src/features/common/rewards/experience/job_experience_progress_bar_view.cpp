@@ -2,7 +2,7 @@
 
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 #include "features/character/jobs/rules/player_job.h"
 #include "features/character/stats/rules/parameter_factory.h"

@@ -1,7 +1,7 @@
 #include "features/common/rewards/experience/job_lv_up_view.h"
 
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "features/home/review/rules/app_review.h"

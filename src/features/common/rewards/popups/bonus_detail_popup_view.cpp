@@ -1,6 +1,6 @@
 #include "features/common/rewards/popups/bonus_detail_popup_view.h"
 
-#include "features/character/details/full_view/full_view_equipment_dialog.h"
+#include "features/character/details/full_view_equipment_dialog.h"
 #include "features/common/rewards/rules/bonus_equipment.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"

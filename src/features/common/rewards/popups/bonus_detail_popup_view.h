@@ -5,7 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "features/common/rewards/bonus_icon_view.h"
-#include "ui/popups/popup_view.h"
+#include "ui/dialogs/popup_view.h"
 
 namespace common {
 

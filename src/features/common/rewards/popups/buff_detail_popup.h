@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/text.h"
+#include "ui/dialogs/popup_view.h"
 #include "ui/images/asset_bundle_image.h"
-#include "ui/popups/popup_view.h"
 
 namespace common {
 

@@ -6,7 +6,7 @@
 #include "master/queries/monsters.h"
 #include "pmaster/monster.pb.h"
 #include "proto/enum_system.pb.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace common {
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/ui/anchor.h"
 #include "features/common/tutorials/screen/navigator.h"
 #include "features/common/tutorials/screen/screen_parts.h"
-#include "features/story/scenarios/balloons/popup_scenario_screen.h"
+#include "features/story/scenarios/popup_scenario_screen.h"
 
 namespace pmaster {
 class FunctionalTutorial;

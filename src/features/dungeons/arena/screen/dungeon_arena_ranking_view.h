@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "features/dungeons/arena/rules/dungeon_arena_ranking_model.h"
+#include "features/dungeons/arena/requests/dungeon_arena_ranking_model.h"
 #include "features/social/rankings/ranking_list_node_view.h"
 #include "ui/controls/paging_view.h"
 #include "ui/lists/scroll_view.h"

@@ -2,7 +2,7 @@
 
 #include "app/context/dungeon_context.h"
 #include "engine/rx/operators.h"
-#include "features/dungeons/menu/records/equipment_usage_record_dialog.h"
+#include "features/dungeons/menu/equipment_usage_record_dialog.h"
 #include "features/dungeons/stages/rules/start/dungeon_party.h"
 #include "features/dungeons/stages/start/dungeon_purchases.h"
 #include "features/dungeons/stages/start/dungeon_refresh.h"

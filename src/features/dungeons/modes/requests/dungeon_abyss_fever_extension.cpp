@@ -1,6 +1,6 @@
 #include "features/dungeons/modes/requests/dungeon_abyss_fever_extension.h"
 
-#include "features/dungeons/modes/abyss/rules/dungeon_abyss_fever.h"
+#include "features/dungeons/modes/rules/dungeon_abyss_fever.h"
 #include "master/master_util.h"
 #include "net/api/battle_api.h"
 

@@ -5,7 +5,7 @@
 
 #include <map>
 
-#include "features/battle/results/rules/time_attack_ranking.h"
+#include "features/battle/results/requests/time_attack_ranking.h"
 #include "features/dungeons/risk/dungeon_risk_screen.h"
 
 namespace dungeons {

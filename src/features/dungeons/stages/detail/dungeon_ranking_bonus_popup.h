@@ -5,8 +5,8 @@
 #include "engine/ui/text.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/dungeons/stages/rules/bonuses/dungeon_ranking_bonus.h"
+#include "ui/dialogs/popup_view.h"
 #include "ui/lists/scroll_view.h"
-#include "ui/popups/popup_view.h"
 
 namespace dungeons {
 

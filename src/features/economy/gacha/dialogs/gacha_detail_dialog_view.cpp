@@ -1,7 +1,7 @@
 #include "features/economy/gacha/dialogs/gacha_detail_dialog_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "master/queries/equipment.h"
 #include "pmaster/equipment.pb.h"
 

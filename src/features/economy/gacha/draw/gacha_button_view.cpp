@@ -1,7 +1,7 @@
 #include "features/economy/gacha/draw/gacha_button_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
 #include "features/economy/gacha/rules/gacha_helper.h"

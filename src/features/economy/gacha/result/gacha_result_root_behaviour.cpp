@@ -9,7 +9,7 @@
 #include "features/economy/gacha/rules/gacha_repository.h"
 #include "features/economy/gacha/rules/gacha_texts.h"
 #include "proto/reward.pb.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "ui/marquee/general_marquee.h"
 #include "ui/sounds/in_build_music.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"

@@ -1,6 +1,6 @@
 #include "features/economy/gacha/reveal/gacha_result_open_equipment_view.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
 #include "features/common/icons/equipment_icon_data.h"

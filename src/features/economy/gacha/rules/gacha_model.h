@@ -4,7 +4,7 @@
 #pragma once
 
 #include "app/clock/app_date_time.h"
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "features/economy/passes/rules/advertisement.h"
 #include "master/look_up.h"
 #include "master/queries/gacha.h"

@@ -4,7 +4,7 @@
 
 #include "engine/scene/component.h"
 #include "engine/values/time_span.h"
-#include "features/goals/missions/rules/mission.h"
+#include "features/goals/missions/requests/mission.h"
 
 namespace engine {
 class Button;

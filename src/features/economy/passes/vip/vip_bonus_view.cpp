@@ -17,7 +17,7 @@
 #include "pmaster/shop.pb.h"
 #include "puser/player.pb.h"
 #include "ui/alerts/alert_dialog.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace economy {
 namespace {

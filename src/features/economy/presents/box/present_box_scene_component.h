@@ -6,7 +6,7 @@
 #include "app/clock/clock.h"
 #include "features/common/header/header_menu_view.h"
 #include "features/economy/presents/box/present_view.h"
-#include "features/economy/presents/rules/present_box_hub.h"
+#include "features/economy/presents/requests/present_box_hub.h"
 #include "scene/navigation/root_behaviour.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/general_tab_group.h"

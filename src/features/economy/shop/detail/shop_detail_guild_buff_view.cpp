@@ -7,7 +7,7 @@
 #include "engine/task/waits.h"
 #include "features/economy/shop/purchase/guild_purchases.h"
 #include "features/economy/shop/rules/shop_purchases.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace economy {
 namespace {

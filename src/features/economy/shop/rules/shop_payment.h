@@ -6,7 +6,7 @@
 #include <functional>
 #include <string>
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "master/master_data.h"
 
 namespace app {

@@ -1,7 +1,7 @@
 #include "features/goals/achievements/screen/achievement_list_item.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 
 namespace goals {

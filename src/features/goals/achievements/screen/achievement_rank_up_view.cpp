@@ -1,7 +1,7 @@
 #include "features/goals/achievements/screen/achievement_rank_up_view.h"
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "ui/sounds/in_build_se.h"
 
 namespace goals {

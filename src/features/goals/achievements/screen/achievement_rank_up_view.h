@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/image.h"
-#include "features/character/stats/efficiency/efficiency_views.h"
+#include "features/character/stats/efficiency_views.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "features/items/blacksmith/results/blacksmith_result_view.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/text/localized_format_string.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/scene/scene_object.h"
 
 namespace goals {

@@ -6,7 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "features/character/stats/efficiency/efficiency_views.h"
+#include "features/character/stats/efficiency_views.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
 #include "features/goals/achievements/rules/achievement_rank.h"
 #include "ui/dialogs/open_closable.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/theme.h"
 #include "features/home/housing/placement/roriz_quantity_view.h"
 #include "pmaster/item.pb.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace goals {
 

@@ -9,7 +9,7 @@
 #include "features/goals/events/board/sugoroku_event_system_view.h"
 #include "features/goals/events/exchange/item_exchange_event_system_view.h"
 #include "features/goals/events/roulette/roulette_event_system_view.h"
-#include "features/goals/missions/rules/mission.h"
+#include "features/goals/missions/requests/mission.h"
 #include "scene/args/economy_args.h"
 #include "scene/navigation/transition.h"
 #include "ui/tabs/tab_button_view.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/goals/missions/list/mission_list_node_view.h"
-#include "features/goals/missions/rules/mission.h"
+#include "features/goals/missions/requests/mission.h"
 
 namespace net {
 template <class T>

@@ -1,7 +1,7 @@
 #include "features/goals/missions/list/mission_list_node_view.h"
 
 #include "app/clock/app_date_time.h"
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/text/localized_format_string.h"
 #include "engine/scene/scene_object.h"
 #include "features/goals/missions/rules/guild_mission_data.h"

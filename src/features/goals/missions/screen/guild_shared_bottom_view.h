@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
-#include "features/goals/missions/rules/guild_missions.h"
+#include "features/goals/missions/requests/guild_missions.h"
 
 namespace proto {
 class PlayerSummary;

@@ -1,6 +1,6 @@
 #include "features/guild/castle/dialogs/facility_detail_dialog.h"
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "engine/rx/time.h"

@@ -11,7 +11,7 @@
 #include "features/guild/gve/top/gve_top_menu_view.h"
 #include "features/guild/hall/rules/guild_utils.h"
 #include "features/guild/hall/top/guild_square.h"
-#include "features/home/field/guild/field_guild_scene.h"
+#include "features/home/field/field_guild_scene.h"
 #include "master/master_util.h"
 #include "master/queries/contents.h"
 #include "net/api/guild_api.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/ng_words/text_verifier.h"
 #include "app/stored_data/stored_context.h"
+#include "app/text/text_verifier.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "engine/ui/scroll_area.h"

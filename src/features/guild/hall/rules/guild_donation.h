@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/stored_data/stored_context.h"
 #include "net/api/enumerations.h"
 

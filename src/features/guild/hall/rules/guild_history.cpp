@@ -1,6 +1,6 @@
 #include "features/guild/hall/rules/guild_history.h"
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "engine/log.h"

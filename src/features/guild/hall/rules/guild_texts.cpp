@@ -1,8 +1,8 @@
 #include "features/guild/hall/rules/guild_texts.h"
 
 #include "app/clock/app_date_time.h"
-#include "app/ng_words/text_verifier.h"
 #include "app/text/localized_format_string.h"
+#include "app/text/text_verifier.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 

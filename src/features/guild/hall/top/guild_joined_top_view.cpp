@@ -25,7 +25,7 @@
 #include "proto/guild_contents.pb.h"
 #include "scene/args/economy_args.h"
 #include "scene/args/social_args.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "scene/navigation/transition.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/confirmations/items_dialog.h"

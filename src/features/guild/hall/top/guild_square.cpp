@@ -2,7 +2,7 @@
 
 #include "app/settings/graphics_settings.h"
 #include "app/stored_data/stored_context.h"
-#include "features/home/field/guild/field_guild_scene.h"
+#include "features/home/field/field_guild_scene.h"
 #include "features/social/party/rules/current_party.h"
 #include "features/social/party/rules/party_instance.h"
 #include "proto/guild.pb.h"

@@ -16,7 +16,7 @@
 #include "features/guild/hall/top/guild_not_joined_top_view.h"
 #include "features/guild/hall/top/guild_square.h"
 #include "features/guild/hall/top/guild_status_view.h"
-#include "features/home/field/guild/field_guild_scene.h"
+#include "features/home/field/field_guild_scene.h"
 #include "net/api/guild_api.h"
 #include "net/errors/api_error_code.h"
 #include "net/errors/request_exceptions.h"

@@ -4,7 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
 #include "features/guild/hall/rules/guild_utils.h"
-#include "features/gvg/bidding/dialog/bidding_dialog.h"
+#include "features/gvg/bidding/bidding_dialog.h"
 #include "features/gvg/bidding/war_entry.h"
 #include "master/queries/shops.h"
 #include "net/api/gvg_api.h"

@@ -5,7 +5,7 @@
 #include "features/common/icons/players/guild_symbol_icon_view.h"
 #include "features/common/icons/rarity_mark_view.h"
 #include "features/common/rewards/bonus_icon_list_view.h"
-#include "features/gvg/bidding/history/battle_history_view.h"
+#include "features/gvg/bidding/battle_history_view.h"
 #include "features/gvg/bidding/rules/bidding.h"
 #include "features/gvg/bidding/rules/bidding_action.h"
 #include "features/home/hub/login_bonus/login_bonus_board_view.h"

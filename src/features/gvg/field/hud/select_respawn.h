@@ -3,7 +3,7 @@
 
 #pragma once
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "features/gvg/field/objects/player_controller.h"

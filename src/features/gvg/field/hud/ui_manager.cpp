@@ -5,7 +5,7 @@
 #include "features/gvg/field/rules/build_check.h"
 #include "features/gvg/field/rules/sector.h"
 #include "features/gvg/session/war_sgl.h"
-#include "features/social/chat/rules/party_chat.h"
+#include "features/social/chat/requests/party_chat.h"
 
 namespace gvg {
 namespace {

@@ -1,6 +1,6 @@
 #include "features/gvg/field/objects/player_controller.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/geometry/collider.h"
 #include "engine/text/format.h"
 #include "engine/values/mix.h"

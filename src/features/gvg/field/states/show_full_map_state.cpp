@@ -1,7 +1,7 @@
 #include "features/gvg/field/states/show_full_map_state.h"
 
 #include "features/gvg/field/states/idle_state.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace gvg {
 

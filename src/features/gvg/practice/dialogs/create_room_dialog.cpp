@@ -1,8 +1,8 @@
 #include "features/gvg/practice/dialogs/create_room_dialog.h"
 
-#include "app/ng_words/text_verifier.h"
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
+#include "app/text/text_verifier.h"
 #include "proto/stored_data.pb.h"
 #include "ui/alerts/alert_dialog.h"
 #include "ui/dialogs/until_closed.h"

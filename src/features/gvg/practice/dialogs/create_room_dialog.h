@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/input_field.h"
-#include "features/gvg/practice/rules/gvg_training.h"
+#include "features/gvg/practice/requests/gvg_training.h"
 #include "features/gvg/practice/training_condition_choices.h"
 #include "ui/dialogs/closable_dialog.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/input_field.h"
 #include "features/common/icons/players/guild_symbol_icon_view.h"
-#include "features/gvg/practice/rules/gvg_training.h"
+#include "features/gvg/practice/requests/gvg_training.h"
 #include "features/gvg/practice/training_args.h"
 #include "ui/dialogs/closable_dialog.h"
 #include "ui/lists/scroll_list_controller.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/input_field.h"
-#include "features/gvg/bidding/history/battle_history_view.h"
-#include "features/gvg/practice/rules/gvg_training.h"
+#include "features/gvg/bidding/battle_history_view.h"
+#include "features/gvg/practice/requests/gvg_training.h"
 #include "features/gvg/practice/training_condition_choices.h"
 #include "ui/dialogs/open_closable.h"
 

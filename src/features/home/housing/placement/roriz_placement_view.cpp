@@ -11,7 +11,7 @@
 #include "features/home/housing/room/roriz_room.h"
 #include "features/home/housing/rules/roriz_ap.h"
 #include "features/home/housing/rules/roriz_item_repository.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "ui/tutorial_targets/tutorial_event_system.h"
 
 namespace home {

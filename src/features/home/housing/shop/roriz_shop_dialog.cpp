@@ -4,7 +4,7 @@
 #include "app/stored_data/stored_context.h"
 #include "app/text/localized_format_string.h"
 #include "app/text/number_text.h"
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "engine/text/format.h"
 #include "features/home/housing/placement/housing_item_icon.h"
 #include "features/home/housing/placement/roriz_quantity_view.h"

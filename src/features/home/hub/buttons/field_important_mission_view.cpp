@@ -7,7 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "features/goals/missions/rules/mission.h"
+#include "features/goals/missions/requests/mission.h"
 #include "master/master_util.h"
 #include "ui/buttons/badge_view.h"
 

@@ -24,7 +24,7 @@
 #include "features/social/mercenaries/rules/mercenaries.h"
 #include "features/social/titles/rules/player_titles.h"
 #include "master/look_up.h"
-#include "net/realtime/realtime_context.h"
+#include "net/chat/realtime_context.h"
 #include "pmaster/condition.pb.h"
 #include "proto/stored_data.pb.h"
 

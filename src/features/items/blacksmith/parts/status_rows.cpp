@@ -2,7 +2,7 @@
 
 #include "app/text/number_text.h"
 #include "features/character/stats/parameter_element_view.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace items {
 

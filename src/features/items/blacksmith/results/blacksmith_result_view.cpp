@@ -4,7 +4,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 #include "engine/ui/theme.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 #include "ui/effects/appear_animation.h"
 
 namespace items {

@@ -8,7 +8,7 @@
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/equipment_growth.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace items {
 namespace {

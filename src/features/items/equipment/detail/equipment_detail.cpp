@@ -1,5 +1,5 @@
 #include "features/items/equipment/detail/equipment_detail.h"
-#include "features/character/details/full_view/full_view_equipment_dialog.h"
+#include "features/character/details/full_view_equipment_dialog.h"
 
 #include "audio/sound.h"
 #include "features/character/stats/rules/parameter_factory.h"

@@ -7,7 +7,7 @@
 #include <functional>
 
 #include "features/common/icons/equipment_icon_data.h"
-#include "features/items/equipment/rules/equipment_rune_repository.h"
+#include "features/items/equipment/requests/equipment_rune_repository.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 
 namespace items {

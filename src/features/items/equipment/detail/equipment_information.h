@@ -4,8 +4,8 @@
 
 #include <set>
 
+#include "features/items/equipment/requests/equipment_rune_repository.h"
 #include "features/items/equipment/rules/equipment_information.h"
-#include "features/items/equipment/rules/equipment_rune_repository.h"
 #include "features/items/equipment/rules/lightweight_equipment.h"
 #include "ui/tabs/general_tab_group.h"
 

@@ -1,6 +1,6 @@
 #include "features/items/equipment/detail/equipment_information_view.h"
 
-#include "assets/resources/resource_context.h"
+#include "assets/resource_context.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/items/equipment/rules/equipment_category.h"
 #include "features/items/equipment/rules/equipment_growth.h"

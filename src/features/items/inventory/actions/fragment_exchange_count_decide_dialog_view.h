@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "features/common/rewards/bonus_icon_view.h"

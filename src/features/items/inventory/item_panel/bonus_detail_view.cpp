@@ -1,7 +1,7 @@
 #include "features/items/inventory/item_panel/bonus_detail_view.h"
 
 #include "engine/scene/scene_object.h"
-#include "features/character/details/full_view/full_view_equipment_dialog.h"
+#include "features/character/details/full_view_equipment_dialog.h"
 #include "features/common/rewards/rules/bonus_equipment.h"
 #include "features/items/equipment/equipment_detail_dialog.h"
 #include "pmaster/equipment.pb.h"

@@ -11,7 +11,7 @@
 #include "features/items/inventory/item_panel/select_item_presenter.h"
 #include "features/items/inventory/screen/inventory_category_selection_presenter.h"
 #include "features/items/inventory/screen/inventory_lists_presenter.h"
-#include "features/items/sale/collective/collective_sale_presenter.h"
+#include "features/items/sale/collective_sale_presenter.h"
 #include "scene/navigation/root_behaviour.h"
 
 namespace items {

@@ -4,7 +4,7 @@
 #include "engine/rx/sources.h"
 #include "features/items/inventory/rules/actions/fragment_exchange_limits.h"
 #include "features/items/inventory/screen/inventory_category_selection_presenter.h"
-#include "features/items/sale/collective/collective_sale_presenter.h"
+#include "features/items/sale/collective_sale_presenter.h"
 #include "master/queries/items.h"
 #include "pmaster/rune.pb.h"
 

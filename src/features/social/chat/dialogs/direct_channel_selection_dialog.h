@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/social/chat/dialogs/chat_user_profile.h"
-#include "features/social/chat/rules/direct_channels.h"
+#include "features/social/chat/requests/direct_channels.h"
 #include "ui/controls/paging_view.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_list_controller.h"

@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "engine/rx/disposable.h"
-#include "features/social/chat/rules/chat_group_use_case.h"
+#include "features/social/chat/requests/chat_group_use_case.h"
 
 namespace social {
 

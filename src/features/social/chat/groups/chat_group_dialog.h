@@ -4,7 +4,7 @@
 
 #include "engine/ui/input_field.h"
 #include "features/social/chat/dialogs/chat_user_profile.h"
-#include "features/social/chat/rules/chat_group_use_case.h"
+#include "features/social/chat/requests/chat_group_use_case.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_list_controller.h"
 #include "ui/tabs/tab_button_group.h"

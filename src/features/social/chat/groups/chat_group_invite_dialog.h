@@ -3,7 +3,7 @@
 #pragma once
 
 #include "features/social/chat/dialogs/chat_user_profile.h"
-#include "features/social/chat/rules/chat_group_invite_use_case.h"
+#include "features/social/chat/requests/chat_group_invite_use_case.h"
 #include "ui/controls/text_button.h"
 #include "ui/dialogs/open_closable.h"
 #include "ui/lists/scroll_list_controller.h"

@@ -7,7 +7,7 @@
 
 #include "app/singleton.h"
 #include "engine/rx/property.h"
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 #include "proto/common.pb.h"
 #include "zuzoderaz/chat.pb.h"
 

@@ -5,7 +5,7 @@
 #include <functional>
 #include <vector>
 
-#include "net/realtime/realtime_system.h"
+#include "net/chat/realtime_system.h"
 
 namespace social {
 

@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 
 namespace social {
 

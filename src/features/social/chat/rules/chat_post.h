@@ -6,7 +6,7 @@
 #include <string>
 
 #include "features/social/chat/rules/chat_attachment.h"
-#include "net/realtime/realtime_system.h"
+#include "net/chat/realtime_system.h"
 
 namespace social {
 

@@ -9,7 +9,7 @@
 
 #include "app/singleton.h"
 #include "engine/rx/subject.h"
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 
 namespace social {
 

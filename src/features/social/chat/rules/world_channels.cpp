@@ -8,7 +8,7 @@
 #include "features/social/chat/rules/channel_holder.h"
 #include "features/social/chat/rules/chat_setting.h"
 #include "master/master_util.h"
-#include "net/realtime/realtime_context.h"
+#include "net/chat/realtime_context.h"
 #include "zuzoderaz/chat.pb.h"
 
 namespace social {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/task/task.h"
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 
 namespace social {
 

@@ -10,7 +10,7 @@
 #include "features/social/chat/running_announce.h"
 #include "proto/user_data.pb.h"
 #include "streaming/notify.pb.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace social {
 namespace {

@@ -10,7 +10,7 @@
 #include "features/social/chat/groups/chat_group_controller.h"
 #include "features/social/chat/window/chat_view.h"
 #include "features/social/party/grpc_manager.h"
-#include "net/realtime/realtime_context.h"
+#include "net/chat/realtime_context.h"
 #include "scene/navigation/scene_helper.h"
 
 namespace social {

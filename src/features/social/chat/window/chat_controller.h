@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "features/social/chat/rules/chat_use_case.h"
+#include "features/social/chat/requests/chat_use_case.h"
 #include "features/social/chat/window/chat_presenter.h"
 #include "features/social/party_menu/party_controller.h"
 

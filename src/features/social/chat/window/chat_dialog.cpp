@@ -1,7 +1,7 @@
 #include "features/social/chat/window/chat_dialog.h"
 
 #include "app/busy/shared_interactable_mask.h"
-#include "scene/back_key/back_key_event.h"
+#include "scene/back_key_event.h"
 
 namespace social {
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/text.h"
 #include "features/common/icons/players/thumbnail_player_icon_view.h"
-#include "net/realtime/realtime_system.h"
+#include "net/chat/realtime_system.h"
 
 namespace social {
 

@@ -5,7 +5,7 @@
 #include "features/social/chat/rules/chat_post.h"
 #include "features/social/profiles/player_profile_dialog_launcher.h"
 #include "proto/social.pb.h"
-#include "ui/palettes/color_palette.h"
+#include "ui/styles/color_palette.h"
 
 namespace social {
 

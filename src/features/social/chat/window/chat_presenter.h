@@ -2,7 +2,7 @@
 
 #pragma once
 
-#include "features/social/chat/rules/chat_use_case.h"
+#include "features/social/chat/requests/chat_use_case.h"
 
 namespace social {
 

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "net/realtime/chat_category.h"
+#include "net/chat/chat_category.h"
 #include "ui/tabs/tab_button_group.h"
 
 namespace social {

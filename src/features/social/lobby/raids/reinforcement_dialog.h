@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/task/task_owner.h"
-#include "features/social/chat/rules/chat_submit_utility.h"
+#include "features/social/chat/requests/chat_submit_utility.h"
 #include "ui/dialogs/closable_dialog.h"
 
 namespace social {

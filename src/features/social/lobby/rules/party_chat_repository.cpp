@@ -2,7 +2,7 @@
 
 #include "engine/text/blank.h"
 #include "features/social/party/rules/party_system.h"
-#include "net/realtime/realtime_context.h"
+#include "net/chat/realtime_context.h"
 #include "proto/social.pb.h"
 #include "streaming/party.pb.h"
 #include "zuzoderaz/chat.pb.h"

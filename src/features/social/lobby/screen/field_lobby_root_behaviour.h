@@ -6,8 +6,8 @@
 #include "features/dungeons/stages/start/around_button_view.h"
 #include "features/dungeons/stages/start/dungeon_battle_start_cost_view.h"
 #include "features/guild/gve/info_window/gve_lobby_counter_view.h"
+#include "features/social/lobby/field_lobby_scene.h"
 #include "features/social/lobby/raids/raid_presenter.h"
-#include "features/social/lobby/scene/field_lobby_scene.h"
 #include "features/social/lobby/screen/lobby_battle_start_button_view.h"
 #include "scene/navigation/root_behaviour.h"
 

@@ -16,7 +16,7 @@
 #include "features/social/lobby/rules/lobby_members.h"
 #include "features/social/lobby/screen/field_lobby_root_behaviour.h"
 #include "features/social/party/rules/party_instance.h"
-#include "features/social/party_menu/selector/lobby_dungeon_selector_view.h"
+#include "features/social/party_menu/lobby_dungeon_selector_view.h"
 #include "net/api/battle_api.h"
 #include "realtime/service/connection.h"
 #include "scene/args/field_args.h"

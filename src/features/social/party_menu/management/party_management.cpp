@@ -1,7 +1,7 @@
 #include "features/social/party_menu/management/party_management.h"
 
-#include "app/ng_words/text_verifier.h"
 #include "app/text/localized_format_string.h"
+#include "app/text/text_verifier.h"
 #include "engine/text/blank.h"
 #include "engine/text/characters.h"
 #include "features/social/party/rules/party_instance.h"

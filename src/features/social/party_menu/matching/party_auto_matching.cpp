@@ -2,8 +2,8 @@
 
 #include "app/text/localized_format_string.h"
 #include "features/social/party/rules/party_instance.h"
+#include "features/social/party_menu/lobby_dungeon_selector_view.h"
 #include "features/social/party_menu/matching/auto_matching_view.h"
-#include "features/social/party_menu/selector/lobby_dungeon_selector_view.h"
 #include "ui/alerts/alert_dialog.h"
 
 namespace social {

@@ -4,7 +4,7 @@
 #include "app/text/localized_format_string.h"
 #include "engine/task/waits.h"
 #include "engine/text/blank.h"
-#include "features/social/chat/rules/chat_submit_utility.h"
+#include "features/social/chat/requests/chat_submit_utility.h"
 #include "features/social/party/rules/party_instance.h"
 #include "features/social/party_menu/connecting.h"
 #include "features/social/party_menu/recruit/participation_condition_view.h"

@@ -1,7 +1,7 @@
 #include "features/character/decks/rules/editors/main_deck_editor.h"
 
-#include "app/ng_words/text_verifier.h"
 #include "app/stored_data/job_deck_queries.h"
+#include "app/text/text_verifier.h"
 #include "engine/errors.h"
 #include "engine/text/characters.h"
 #include "features/character/decks/rules/deck_helper.h"

@@ -5,7 +5,7 @@
 
 #include <memory>
 
-#include "app/currency/currency.h"
+#include "app/currency.h"
 #include "features/dungeons/stages/rules/time/dungeon_timer.h"
 #include "features/economy/passes/rules/advertisement.h"
 

@@ -1,0 +1,37 @@
+#include "app/context/observation.h"
+
+#include "app/advertising/ads.h"
+#include "app/cloud/log_event.h"
+#include "app/notifications/dispatch_corps_local_push.h"
+#include "app/notifications/local_push_notification.h"
+#include "app/stored_data/player_queries.h"
+
+namespace app {
+namespace {
+
+void ClearForbiddenNotifications() {
+  for (const auto channel : {LocalPushChannel::Roriz, LocalPushChannel::Mercenary})
+    if (!IsSend(channel)) LocalPushNotification::Instance().ChannelClear(channel);
+}
+
+}  // namespace
+
+void Observation::Start() {
+  const auto& stored = StoredContext::Instance();
+  subscriptions.Clear();
+  if (observePower) {
+    subscriptions << observePower().DistinctUntilChanged().Subscribe(
+        [](uint32_t power) { Ads().TrackPowerEventIfNeeded(power); });
+  }
+  subscriptions << stored.ObserveStoredData<proto::StoredJob>().Subscribe([&stored, highest = MaxJobLv(stored)](
+                                                                              const auto&) mutable {
+    const auto level = MaxJobLv(stored);
+    if (level <= highest) return;
+    highest = level;
+    LogLevelUp(level);
+  }) << stored.ObserveStoredData<proto::StoredMercenaryHire>().Subscribe([](const auto&) {
+    DispatchCorpsLocalPush::Send();
+  }) << stored.ObserveStoredData<puser::Setting>().Subscribe([](const auto&) { ClearForbiddenNotifications(); });
+}
+
+}  // namespace app

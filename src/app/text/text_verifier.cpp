@@ -1,0 +1,123 @@
+#include "app/text/text_verifier.h"
+
+#include <unicode/unistr.h>
+
+#include <algorithm>
+#include <sstream>
+
+#include "engine/errors.h"
+#include "engine/io/resources.h"
+
+namespace app {
+namespace {
+
+constexpr char16_t HalfWidthFirst = 0xFF66, HalfWidthLast = 0xFF9D;
+constexpr char16_t VoicedMark = 0xFF9E, SemiVoicedMark = 0xFF9F;
+// What the half-width katakana are in full width, from HalfWidthFirst on.
+constexpr std::u16string_view FullWidth =
+    u"ヲァィゥェォャュョッーアイウエオカキクケコサシスセソタチツテトナニヌネノハヒフヘホマミムメモヤユヨラリルレロワン";
+static_assert(FullWidth.size() == HalfWidthLast - HalfWidthFirst + 1);
+constexpr std::u16string_view SmallKatakana = u"ァィゥェォッャュョ";
+constexpr std::u16string_view TakesVoice = u"かきくけこさしすせそたちつてとはひふへほ";
+constexpr std::u16string_view TakesHalfVoice = u"はひふへほ";
+
+std::u16string ToUtf16(std::string_view text) {
+  const auto converted = icu::UnicodeString::fromUTF8(text);
+  return {converted.getBuffer(), static_cast<size_t>(converted.length())};
+}
+
+std::string ToUtf8(const std::u16string& text) {
+  std::string converted;
+  return icu::UnicodeString(text.data(), static_cast<int32_t>(text.size())).toUTF8String(converted);
+}
+
+bool IsBetween(char16_t c, char16_t first, char16_t last) { return c >= first && c <= last; }
+bool IsIn(char16_t c, std::u16string_view set) { return set.find(c) != std::u16string_view::npos; }
+
+// Letters become small, digits narrow, katakana large hiragana.
+char16_t Normalize(char16_t c) {
+  if (IsBetween(c, HalfWidthFirst, HalfWidthLast)) c = FullWidth[c - HalfWidthFirst];
+  if (IsBetween(c, u'A', u'Z')) return c - u'A' + u'a';
+  if (IsBetween(c, u'Ａ', u'Ｚ')) return c - u'Ａ' + u'a';
+  if (IsBetween(c, u'ａ', u'ｚ')) return c - u'ａ' + u'a';
+  if (IsBetween(c, u'０', u'９')) return c - u'０' + u'0';
+  if (IsBetween(c, u'ァ', u'ン') && c != u'ヮ') return c - (u'ア' - u'あ') + (IsIn(c, SmallKatakana) ? 1 : 0);
+  return c;
+}
+
+// A text in its normal form, and where each of its characters begins in the text as written.
+struct NormalText {
+  std::u16string text;
+  std::vector<size_t> origins;
+
+  explicit NormalText(std::u16string_view source) {
+    for (size_t i = 0; i < source.size(); ++i) {
+      char16_t c = Normalize(source[i]);
+      origins.push_back(i);
+      // In half width a voiced syllable is written as two characters.
+      const bool isHalfWidth = IsBetween(source[i], HalfWidthFirst, HalfWidthLast);
+      const char16_t next = isHalfWidth && i + 1 < source.size() ? source[i + 1] : 0;
+      if (next == VoicedMark && IsIn(c, TakesVoice)) c += 1, ++i;
+      if (next == SemiVoicedMark && IsIn(c, TakesHalfVoice)) c += 2, ++i;
+      text += c;
+    }
+    origins.push_back(source.size());
+  }
+};
+
+void HideWord(std::u16string& text, size_t begin, size_t end) {
+  std::fill(text.begin() + begin, text.begin() + end, u'*');
+}
+
+std::vector<std::string> ReadWords() {
+  const auto resource = engine::LoadResource("ngwords");
+  if (!resource) throw engine::InvalidOperation("The resource \"ngwords\" is missing: it holds the forbidden words.");
+  std::istringstream lines{std::string(resource->content)};
+  std::vector<std::string> words;
+  for (std::string line; std::getline(lines, line);) {
+    if (line.ends_with('\r')) line.pop_back();
+    words.push_back(line);
+  }
+  return words;
+}
+
+}  // namespace
+
+const TextVerifierWithNgWords& TextVerifierWithNgWords::Instance() {
+  static const TextVerifierWithNgWords instance(ReadWords());
+  return instance;
+}
+
+TextVerifierWithNgWords::TextVerifierWithNgWords(const std::vector<std::string>& words) {
+  for (const auto& word : words) {
+    const auto normal = NormalText(ToUtf16(word)).text;
+    // An empty word would be found everywhere, and one of stars again and again while it is masked.
+    if (normal.find_first_not_of(u'*') != std::u16string::npos) ngWords.push_back(normal);
+  }
+  std::ranges::stable_sort(ngWords, std::greater(), &std::u16string::size);
+}
+
+bool TextVerifierWithNgWords::IsValidText(std::string_view text) const {
+  const NormalText normal(ToUtf16(text));
+  return std::ranges::none_of(ngWords,
+                              [&](const auto& word) { return normal.text.find(word) != std::u16string::npos; });
+}
+
+std::string TextVerifierWithNgWords::ReplaceNgText(std::string_view text) const {
+  auto masked = ToUtf16(text);
+  NormalText normal(masked);
+  for (const auto& word : ngWords) {
+    for (size_t at = 0; (at = normal.text.find(word, at)) != std::u16string::npos;) {
+      HideWord(normal.text, at, at + word.size());
+      HideWord(masked, normal.origins[at], normal.origins[at + word.size()]);
+    }
+  }
+  return ToUtf8(masked);
+}
+
+bool TextVerifierWithCanNotUse::IsValidText(std::string_view text) {
+  constexpr unsigned char FirstOfFourBytes = 0xF0;
+  return std::ranges::none_of(text, [](unsigned char byte) { return byte >= FirstOfFourBytes; });
+}
+
+}  // namespace app

@@ -1,0 +1,148 @@
+#include "features/goals/missions/requests/guild_missions.h"
+
+#include "app/context/guild_context.h"
+#include "app/stored_data/player_queries.h"
+#include "master/summaries/player_summaries.h"
+#include "net/api/guild_api.h"
+#include "net/api/mission_api.h"
+#include "net/cache_latest_api_result.h"
+#include "net/errors/api_error_code.h"
+#include "proto/field.pb.h"
+#include "proto/guild_contents.pb.h"
+#include "scene/navigation/scene_helper.h"
+
+namespace goals {
+
+using engine::Task;
+using net::CacheLatestApiResult;
+
+namespace {
+
+template <class Facilities>
+uint32_t CitadelLevel(const Facilities& facilities) {
+  constexpr uint32_t kCitadel = 2;
+  const auto found = std::ranges::find(facilities, kCitadel, &pmisc::GuildFacility::master_id);
+  return found == facilities.end() ? 0 : found->level();
+}
+
+template <class Records>
+Task<MemberNames> NamesOfOwners(Records records) {
+  std::vector<uint64_t> ids;
+  for (const auto& record : records.list()) {
+    if (record.player_id() != 0) ids.push_back(record.player_id());
+  }
+  MemberNames names;
+  if (ids.empty()) co_return names;
+  try {
+    const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids);
+    for (size_t i = 0; i < ids.size(); ++i) {
+      if (summaries[i]->player) names[ids[i]] = summaries[i]->player->nickname();
+    }
+  } catch (const engine::Cancelled&) {
+    // The request was refused. The list, and the rewards that came with it, are worth showing without names.
+  }
+  co_return names;
+}
+
+}  // namespace
+
+void GuildMissions::Take(const proto::FieldTopResponse& top) {
+  standing = {top.guild_id(), CitadelLevel(top.facility_list().list()), top.guild_member_role()};
+  if (!IsInGuild()) return;
+  if (top.has_personalmissionlist())
+    lists[MissionType::GuildPersonal] = BuildGuildPersonalList(top.personalmissionlist(), *standing);
+  if (top.has_sharedmissionlist()) {
+    proto::GuildSharedMissionResult result;
+    *result.mutable_list() = top.sharedmissionlist();
+    lists[MissionType::GuildShared] = BuildGuildSharedList(result, *standing);
+  }
+}
+
+Task<bool> GuildMissions::IsInGuildAsync(bool isQuiet) {
+  if (standing || !app::IsInGuild(app::StoredContext::Instance())) co_return IsInGuild();
+  if (!lookUp || lookUp.IsDone()) lookUp = LookUpGuild(isQuiet);
+  co_await lookUp;
+  co_return IsInGuild();
+}
+
+Task<> GuildMissions::LookUpGuild(bool isQuiet) {
+  const auto& latest = CacheLatestApiResult<proto::GuildFacilityList>::Instance();
+  // The mission screen asks anew on each visit.
+  const bool isStale = scene::SceneHelper::IsInMission() && latest.GetLastSceneName() != "mission";
+  auto list = latest.Value();
+  if (!list || isStale) {
+    const auto option = isQuiet ? net::RequestOption::None : net::RequestOption::Std;
+    list = co_await net::GuildFacilityApi::ListAsync(true).With(option);
+  }
+  facilityList = list;
+  standing = GuildStanding();
+  if (list->error().code() == net::ApiErrorCode::NoGuildMemberError) co_return;
+  standing = {list->member().guild_id(), CitadelLevel(list->facilities()), list->member().role()};
+}
+
+Task<> GuildMissions::LoadAsync(MissionType type, bool isQuiet) {
+  if (!co_await IsInGuildAsync(isQuiet) || lists.contains(type)) co_return;
+  if (type == MissionType::GuildPersonal) {
+    const auto reply = co_await net::MissionApi::GuildPersonalMissionList(isQuiet);
+    co_await SetPersonalAsync(reply->list(), !isQuiet);
+  } else {
+    const auto reply = co_await net::MissionApi::GuildSharedMissionList(isQuiet);
+    co_await SetSharedAsync(*reply, !isQuiet);
+  }
+}
+
+Task<> GuildMissions::LoadIfHeldAsync(MissionType type) {
+  if (!co_await IsInGuildAsync(true)) co_return;
+  const auto personal = CacheLatestApiResult<proto::GuildPersonalMissionResult>::Instance().Value();
+  const auto shared = CacheLatestApiResult<proto::GuildSharedMissionResult>::Instance().Value();
+  if (type == MissionType::GuildPersonal && personal) co_await SetPersonalAsync(personal->list(), false);
+  if (type == MissionType::GuildShared && shared) co_await SetSharedAsync(*shared, false);
+
+  const auto isHeld = [](const MissionPtr& each) {
+    return each->IsOwner() && each->GetStatus() != MissionStatus::Received;
+  };
+  if (std::ranges::any_of(List(type), isHeld)) lists.erase(type);
+  co_await LoadAsync(type, true);
+}
+
+Task<> GuildMissions::SetPersonalAsync(pmisc::GuildPersonalMissionList records, bool withNames) {
+  MemberNames names;
+  if (withNames) names = co_await NamesOfOwners(records);
+  if (!IsInGuild()) co_return;
+  lists[MissionType::GuildPersonal] = BuildGuildPersonalList(records, *standing, names);
+  // The guild's badges follow it.
+  app::GuildContext::Instance().Edit([&records](auto& guild) { *guild.mutable_personalmissionlist() = records; });
+}
+
+Task<> GuildMissions::SetSharedAsync(proto::GuildSharedMissionResult result, bool withNames) {
+  MemberNames names;
+  if (withNames) names = co_await NamesOfOwners(result.list());
+  if (!IsInGuild()) co_return;
+  lists[MissionType::GuildShared] = BuildGuildSharedList(result, *standing, names);
+  app::GuildContext::Instance().Edit([&result](auto& guild) { *guild.mutable_sharedmissionlist() = result.list(); });
+  ranking.clear();
+  for (const auto& row : result.ranking().list()) {
+    if (row.player_id() != 0) ranking.push_back({row.player_id(), row.count()});
+  }
+  std::ranges::stable_sort(ranking, std::greater(), &Rank::count);
+}
+
+void GuildMissions::Reset() {
+  ResetLists();
+  standing.reset();
+}
+
+const pmisc::GuildMember* GuildMissions::Member() const {
+  return facilityList && facilityList->has_member() ? &facilityList->member() : nullptr;
+}
+
+MissionList GuildMissions::List(MissionType type) const {
+  const auto found = lists.find(type);
+  return found == lists.end() ? MissionList() : found->second;
+}
+
+bool GuildMissions::CanAcceptPersonal() const {
+  return std::ranges::any_of(List(MissionType::GuildPersonal), &MissionData::CanAccept);
+}
+
+}  // namespace goals

@@ -1,0 +1,54 @@
+#include "features/home/field/field_guild_scene.h"
+
+#include "app/stored_data/player_queries.h"
+#include "app/stored_data/stored_context.h"
+#include "engine/scene/build.h"
+#include "engine/task/contained.h"
+#include "features/home/field/characters/field_character.h"
+#include "features/home/field/characters/field_character_configurator.h"
+#include "features/home/field/characters/field_character_info.h"
+#include "features/home/field/field_stage.h"
+#include "figures/data/motion.h"
+#include "proto/field.pb.h"
+
+namespace home {
+
+void FieldGuildScene::Created() { stage = engine::Build<FieldGuildStage>(); }
+
+void FieldGuildScene::Destroyed() {
+  if (stage) stage->Object().Destroy();
+}
+
+engine::Task<> FieldGuildScene::StartSceneAsync() {
+  co_await engine::Contained([this] { return LoadFieldStage(stageMapId, stage->Object()); });
+  co_await engine::Contained([this] { return CreatePlayer(); });
+  Generator().StartPlacement(*this);
+}
+
+engine::Task<> FieldGuildScene::CreatePlayer() {
+  const auto& stored = app::StoredContext::Instance();
+  const bool hasFavorite = app::GetFirstFavorite(*stored.Get<puser::Player>()) != 0;
+  const auto data = figures::CreateCharacterData::ForPlayer(stored, hasFavorite);
+  const auto model = co_await creator.CreateAsync(data, *stage->playerSpawnTransform);
+  FieldCharacterConfigurator::SetUpPlayer(*model, PlayerInputDummy(), fieldTime, figures::LoadMotion(playerAnimation));
+  CreatePlayerInfo(*model->Get<FieldCharacter>(), data.playerId).SetStoredData(stored);
+}
+
+FieldCharacterTask FieldGuildScene::CreateFieldAvatarAsync(SpawnCharacterElement element) {
+  const bool hasFavorite = app::GetFirstFavorite(element.detail->player()) != 0;
+  auto data = figures::CreateCharacterData::ForOtherPlayer(*element.detail, hasFavorite);
+  data.immediateUnlockCache = !element.isPartyMember;
+  const auto model = co_await creator.CreateAsync(data, *element.parent);
+  FieldCharacter& character = FieldCharacterConfigurator::SetUpNpc(*model, element.animation);
+  CreatePlayerInfo(character, data.playerId).SetPlayerDetail(*element.detail);
+  co_return character;
+}
+
+FieldCharacterInfo& FieldGuildScene::CreatePlayerInfo(FieldCharacter& character, uint64_t playerId) {
+  auto& plate = FieldCharacterInfo::Create(*playerInfo, *uiRoot, character.Object(), playerInfoHeightOffset);
+  character.SetFieldCharacterInfo(plate);
+  character.OpenProfileOnTap(playerId);
+  return plate;
+}
+
+}  // namespace home

@@ -1,0 +1,119 @@
+#include "features/social/chat/requests/chat_group_use_case.h"
+
+#include <algorithm>
+
+#include "app/stored_data/player_queries.h"
+#include "app/text/localized_format_string.h"
+#include "app/text/text_verifier.h"
+#include "engine/errors.h"
+#include "engine/text/blank.h"
+#include "engine/text/characters.h"
+#include "features/social/chat/rules/chat_post.h"
+#include "net/api/chat_api.h"
+#include "proto/nocontent.pb.h"
+#include "proto/player.pb.h"
+#include "proto/social.pb.h"
+
+namespace social {
+namespace {
+
+using app::Term;
+using engine::Task;
+
+}  // namespace
+
+const GroupChannel& ChatGroupUseCase::GetGroupChannelAt(size_t index) const {
+  if (index < channels.size()) return channels[index];
+  throw engine::ArgumentOutOfRange(engine::Format("Index out of range {0}/{1}", index, channels.size()), "index");
+}
+
+ChatGroupState ChatGroupUseCase::StateOf(size_t index) const {
+  const GroupChannel& channel = GetGroupChannelAt(index);
+  if (fixedState != ChatGroupState::Default) return fixedState;
+  if (channel.group.uid() == OwnPlayerId()) return ChatGroupState::Owner;
+  return channel.isInvite ? ChatGroupState::Invite : ChatGroupState::Member;
+}
+
+Task<> ChatGroupUseCase::OpenAsync() {
+  const auto reply = co_await net::ChatApi::GetGroupsAsync();
+  channels.clear();
+  for (const auto& group : reply->groups()) {
+    if (fixedState == ChatGroupState::InviteTargetPlayer && group.uid() != OwnPlayerId()) continue;
+    const auto isSet = [id = group.id()](const auto& flags) { return flags.contains(id) && flags.at(id); };
+    channels.push_back({group, isSet(reply->invites()), isSet(reply->unreads())});
+  }
+  std::ranges::sort(channels, {}, [](const auto& channel) { return std::pair(!channel.isInvite, channel.group.id()); });
+}
+
+Task<std::vector<ChatGroupMember>> ChatGroupUseCase::LoadMembersAsync(size_t index) {
+  const auto group = GetGroupChannelAt(index).group;
+  const auto reply = co_await net::ChatApi::GetGroupMembersAsync(group.id());
+  std::vector<uint64_t> ids;
+  for (const auto& other : reply->others()) ids.push_back(other.player_id());
+  const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(ids);
+
+  std::vector<ChatGroupMember> members;
+  for (const auto& summary : summaries) {
+    if (!summary->player) continue;
+    const bool isOwner = summary->player->player_id() == group.uid();
+    members.push_back({summary, isOwner, !isOwner && group.uid() == OwnPlayerId()});
+  }
+  const auto owner = std::ranges::find_if(members, &ChatGroupMember::isOwner);
+  if (owner != members.end()) std::iter_swap(members.begin(), owner);
+  for (auto& channel : channels) {
+    if (channel.group.id() == group.id()) channel.memberCount = int(members.size());
+  }
+  co_return members;
+}
+
+std::string ChatGroupUseCase::CreationError(const std::string& name) const {
+  if (!app::TextVerifierWithNgWords::Instance().IsValidText(name)) return Term("Chat/ErrorInvalidGroupName");
+  if (engine::IsBlank(name) || engine::CountCharacters(name) > GroupNameMaxLength)
+    return Titled(Term("Chat/LabelGroupNameError"), Term("Chat/LabelGroupNameInfo"));
+  const auto isOwn = [own = OwnPlayerId()](const GroupChannel& channel) { return channel.group.uid() == own; };
+  if (std::ranges::count_if(channels, isOwn) >= GroupCreationLimit)
+    return Titled(Term("Chat/LabelGroupMax"), Term("Chat/LabelGroupMaxInfo"));
+  return {};
+}
+
+Task<> ChatGroupUseCase::CreateGroupAsync(std::string name) {
+  const auto reply = co_await net::ChatApi::CreateGroupAsync(name);
+  channels.push_back({reply->group()});
+}
+
+Task<> ChatGroupUseCase::JoinAsync(size_t index) {
+  const uint32_t id = GetGroupChannelAt(index).group.id();
+  co_await net::ChatApi::JoinGroupAsync(id);
+  for (auto& channel : channels) {
+    if (channel.group.id() == id) channel.isInvite = false;
+  }
+}
+
+Task<> ChatGroupUseCase::KickAsync(size_t index, uint64_t playerId) {
+  const std::array ids{playerId};
+  co_await net::ChatApi::KickGroupAsync(GetGroupChannelAt(index).group.id(), ids);
+}
+
+Task<> ChatGroupUseCase::RejectAsync(size_t index) {
+  const uint32_t id = GetGroupChannelAt(index).group.id();
+  co_await net::ChatApi::RejectGroupAsync(id);
+  Remove(id);
+}
+
+Task<> ChatGroupUseCase::LeaveAsync(size_t index) {
+  const uint32_t id = GetGroupChannelAt(index).group.id();
+  co_await net::ChatApi::LeaveGroupAsync(id);
+  Remove(id);
+}
+
+Task<> ChatGroupUseCase::DisbandAsync(size_t index) {
+  const uint32_t id = GetGroupChannelAt(index).group.id();
+  co_await net::ChatApi::DisBandGroupAsync(id);
+  Remove(id);
+}
+
+void ChatGroupUseCase::Remove(uint32_t groupId) {
+  std::erase_if(channels, [groupId](const auto& channel) { return channel.group.id() == groupId; });
+}
+
+}  // namespace social

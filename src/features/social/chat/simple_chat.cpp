@@ -1,0 +1,104 @@
+#include "features/social/chat/simple_chat.h"
+
+#include "app/save_data/save_data.h"
+#include "app/stored_data/player_queries.h"
+#include "app/text/localized_format_string.h"
+#include "engine/task/waits.h"
+#include "engine/text/blank.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/rect_transform.h"
+#include "features/common/unlocks/rules/dungeon_names.h"
+#include "features/social/chat/chat_colors.h"
+#include "features/social/chat/chat_window.h"
+#include "features/social/chat/rules/channel_holder.h"
+#include "features/social/chat/rules/chat_post.h"
+#include "features/social/chat/running_announce.h"
+#include "net/chat/realtime_context.h"
+#include "proto/social.pb.h"
+#include "streaming/notify.pb.h"
+
+namespace social {
+
+using app::Term;
+using engine::Task;
+
+Task<std::string> FeedText(net::ChatPost post) {
+  const std::string& name = post->user().nickname();
+  const auto attachment = AttachmentOf(*post);
+  if (!attachment || attachment->partyId.empty()) {
+    const std::string& text = post->message().message();
+    co_return engine::IsBlank(name) ? text : Term("Chat/LabelSimpleChatMessage", name, text).ToString();
+  }
+  const std::string header = attachment->raidId == 0 ? Term("Chat/Recruit") : Term("Chat/Reinforcement");
+  const auto& dungeon = common::DungeonNameRepository::Get(attachment->stageId);
+  const std::string guild = co_await dungeon.Guild(post->message().uid());
+  const std::string difficulty = dungeon.Difficulty();
+  const std::string level =
+      engine::IsBlank(difficulty) ? "" : Term("Chat/LabelSimpleChatDifficulty", difficulty).ToString();
+  co_return Term("Chat/LabelSimpleChatMessageRecruit", header, name, guild, dungeon.name, level);
+}
+
+void SimpleChat::Started() {
+  if (!app::SaveData::Instance().GetData(app::SaveDataKey::ConfigurationsShowFeedChat, true))
+    return Object().SetActive(false);
+  for (size_t i = 0; i < lines.size(); ++i) lines[i]->Object().SetActive(false);
+  subscriptions << openChatButton->ObserveClick().Subscribe([](auto) { ChatWindow::Open(); });
+  subscriptions << ObserveRunningAnnounce().Subscribe([this](const auto& announce) {
+    announceText->Object().SetActive(announce != nullptr);
+    if (!announce) return;
+    announceText->SetText(announce->title());
+    announceText->SetColor(AnnounceFeedColor(announce->announcetype()));
+  });
+  const auto player = app::StoredContext::Instance().Get<puser::Player>();
+  if (player && app::IsTutorialDone(*player)) FollowPosts();
+}
+
+void SimpleChat::FollowPosts() {
+  const auto& history = net::RealtimeContext::Instance().GetChatMessageHistory();
+  waiting.assign(history.GetHistory().begin(), history.GetHistory().end());
+  placing = PlaceWaiting(false);
+  Run(placing);
+  subscriptions << net::RealtimeContext::Instance().ObserveUnreadCategories().Subscribe(
+      [this](const auto& unread) { badge->SetActive(!unread.empty()); });
+  subscriptions << history.ObserveAdd().Subscribe([this](const net::ChatPost& post) { AddChatMessage(post); });
+}
+
+void SimpleChat::AddChatMessage(const net::ChatPost& post) {
+  const auto isSame = [&](const net::ChatPost& other) { return other->message().id() == post->message().id(); };
+  if (std::ranges::any_of(waiting, isSame)) return;
+  waiting.push_back(post);
+  if (placing && !placing.IsDone()) return;
+  placing = PlaceWaiting(true);
+  Run(placing);
+}
+
+Task<> SimpleChat::PlaceWaiting(bool isAnimated) {
+  while (!waiting.empty()) {
+    const auto post = waiting.front();
+    waiting.pop_front();
+    co_await Place(post, isAnimated);
+  }
+}
+
+Task<> SimpleChat::Place(net::ChatPost post, bool isAnimated) {
+  const std::string text = co_await FeedText(post);
+  emptyHint->SetActive(false);
+  engine::Text& line = *lines[nextLine++ % lines.size()];
+  SetRichText(line, IsCommentary(*post));
+  line.SetText(text);
+  line.SetColor(ChatMessageColor(post->message()));
+  line.Object().SetActive(true);
+  line.Object().MoveToFront();
+  co_await engine::NextFrame();  // its place is known then
+  if (!isAnimated) co_return scrollRect->SetVerticalPosition(0);
+
+  constexpr double kScrollSeconds = 0.2;
+  const float hidden = scrollRect->Content()->Size().y - scrollRect->Rectangle().Size().y;
+  const float from = hidden <= 0 ? 0 : std::min(1.f, line.Rectangle().Size().y / hidden);
+  const auto scroll = [area = engine::Weak(&*scrollRect)](float position) {
+    if (area) area->SetVerticalPosition(position);
+  };
+  co_await engine::Tween::FromTo(from, 0.f, kScrollSeconds, scroll).Play();
+}
+
+}  // namespace social

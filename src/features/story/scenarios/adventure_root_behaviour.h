@@ -1,0 +1,34 @@
+// The scene "adventure": plays the scenario of its AdventureArg over the whole screen, and is done at its end.
+
+#pragma once
+
+#include "scene/args/story_args.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace engine {
+class Button;
+class Toggle;
+}  // namespace engine
+
+namespace story {
+
+class ScenarioView;
+
+class AdventureRootBehaviour : public scene::RootBehaviour {
+ public:
+  AdventureRootBehaviour();
+  ~AdventureRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  void BindControls(scene::Scene& scene, bool isAuto);
+  engine::Task<> PlayAndLeave(scene::Scene& scene, std::shared_ptr<const scene::Scenario> scenario);
+
+  engine::Ref<ScenarioView> view;
+  engine::Ref<engine::Toggle> windowToggle, autoToggle;
+  engine::Ref<engine::Button> skipButton;
+  rx::SerialDisposable playing;
+};
+
+}  // namespace story

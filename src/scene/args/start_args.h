@@ -1,0 +1,37 @@
+// What the scenes from the title to the end of the first play open on.
+
+#pragma once
+
+#include "scene/first_play/account_intro.h"
+#include "scene/navigation/transition.h"
+
+namespace scene {
+
+struct TitleArg : SceneArg {
+  bool brokenApk = false;  // files of the package are damaged: nobody can play
+};
+
+struct LoadingArg : SceneArg {
+  enum class LoadingType { Default, DownloadOnly };
+  explicit LoadingArg(LoadingType type = LoadingType::Default) : type(type) {}
+  LoadingType type;
+};
+
+// "intro_loading" and "tutorial_loading": the stage to load.
+struct StageArg : SceneArg {
+  explicit StageArg(uint32_t stageId) : stageId(stageId) {}
+  uint32_t stageId;
+};
+
+struct IntroSequenceArg : SceneArg {
+  AccountIntro::Progress progress = AccountIntro::Progress::None;
+};
+
+// The place in the tutorials of the first play. The sequence moves it on.
+struct TutorialSequenceArg : SceneArg {
+  explicit TutorialSequenceArg(uint32_t step = 0) : step(step) {}
+  uint32_t step;
+  size_t index = 0;  // within the step
+};
+
+}  // namespace scene

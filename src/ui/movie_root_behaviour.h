@@ -1,0 +1,31 @@
+// The scene "movie": plays one movie, which the player may skip, and goes on to the scene that its MovieArgs name.
+
+#pragma once
+
+#include "scene/args/story_args.h"
+#include "scene/navigation/root_behaviour.h"
+
+namespace engine {
+class Button;
+class MovieSurface;
+}  // namespace engine
+
+namespace ui {
+
+class MovieRootBehaviour : public scene::RootBehaviour {
+ public:
+  MovieRootBehaviour();
+  ~MovieRootBehaviour() override;
+
+  engine::Task<> StartAsync(scene::Scene& scene) override;
+
+ private:
+  engine::Task<> LoadMovie(scene::MovieArgs args);
+  engine::Task<> PlayAndLeave(scene::Scene& scene, scene::MovieArgs args);
+  engine::Task<> AskToSkip();
+
+  engine::Ref<engine::MovieSurface> movieController;
+  engine::Ref<engine::Button> closeButton;
+};
+
+}  // namespace ui

@@ -1,0 +1,39 @@
+#include "app/text/text_verifier.h"
+
+#include <gtest/gtest.h>
+
+namespace app {
+namespace {
+
+TEST(TextVerifierWithNgWords, FindsWordsHoweverTheyAreWritten) {
+  const TextVerifierWithNgWords verifier({"ばか", "abc1", "つや", "ゃ", "", "***", "end "});
+  struct {
+    const char* text;
+    bool isValid;
+  } cases[] = {{"ばか", false},      {"バカ", false}, {"ﾊﾞｶ", false},  {"はか", true}, {"ﾊｶ", true},
+               {"xＡｂC１x", false}, {"ab c1", true}, {"ッャ", false}, {"ｯｬ", false},  {"ぷゃ", false},
+               {"や", true},         {"***", true},   {"", true},      {"end", true},  {"an end !", false}};
+  for (const auto& c : cases) EXPECT_EQ(verifier.IsValidText(c.text), c.isValid) << c.text;
+}
+
+TEST(TextVerifierWithNgWords, MasksInPlace) {
+  const TextVerifierWithNgWords verifier({"b", "abc", "ばか", "がぱ"});
+  struct {
+    const char *text, *expected;
+  } cases[] = {
+      {"xABCb", "x****"}, {"ﾊﾞｶだ", "***だ"}, {"ｶﾞﾊﾟｶﾞb", "****ｶﾞ*"}, {"é😀ばか😀", "é😀**😀"}, {"nothing", "nothing"}};
+  for (const auto& c : cases) EXPECT_EQ(verifier.ReplaceNgText(c.text), c.expected);
+}
+
+TEST(TextVerifierWithNgWords, KnowsTheWordsOfTheGame) {
+  EXPECT_FALSE(TextVerifierWithNgWords::Instance().IsValidText("I am the GameMaster"));
+  EXPECT_TRUE(TextVerifierWithNgWords::Instance().IsValidText("Hello"));
+}
+
+TEST(TextVerifierWithCanNotUse, RefusesEmoji) {
+  EXPECT_TRUE(TextVerifierWithCanNotUse::IsValidText("né 名前"));
+  EXPECT_FALSE(TextVerifierWithCanNotUse::IsValidText("hi 😀"));
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,40 @@
+#include "ui/buttons/help_button.h"
+
+#include "engine/scene/scene_object.h"
+#include "pmaster/condition.pb.h"
+#include "support/master.h"
+#include "support/pointer.h"
+#include "ui/window_test.h"
+
+namespace ui {
+namespace {
+
+using HelpButtonTest = WindowTest;
+
+TEST_F(HelpButtonTest, LeadsToTheTutorialOrToTheQuestions) {
+  const support::MasterInTest master(
+      "functional_tutorial { id: 1 type: 5 help_query: 'how to' } functional_tutorial { id: 2 help_query: 'shop' }");
+  const engine::LogCapture log;  // terms are no addresses, so what would be opened is logged
+  std::vector<uint32_t> shown;
+  HelpMenuDialogView::showTutorial = [&](const pmaster::FunctionalTutorial& row) { shown.push_back(row.id()); };
+
+  auto& help = engine::Build<HelpButton>();
+
+  EXPECT_FALSE(help.Object().IsActive()) << "nothing to help with";
+  help.SetFunctionalTutorialId(HelpButton::TutorialId(1));
+  loop.Step();
+  support::Press("HelpButton/button");
+  EXPECT_TRUE(log.Contains("FAQUrl?q=how%20to"));
+
+  help.SetFunctionalTutorialId(HelpButton::TutorialId(2));
+  support::Press("HelpButton/button");
+  loop.Step(1);
+  support::Press("tutorialButton");
+  support::Press("helpButton");
+  EXPECT_EQ(shown, std::vector{2u});
+  EXPECT_TRUE(log.Contains("FAQUrl?q=shop"));
+  HelpMenuDialogView::showTutorial = {};
+}
+
+}  // namespace
+}  // namespace ui
