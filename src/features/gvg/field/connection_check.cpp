@@ -11,7 +11,7 @@
 namespace gvg {
 namespace {
 
-constexpr double kConnectionCheckFrequence = 1;
+constexpr double kConnectionCheckFrequency = 1;
 
 bool IsWarOver() {
   const auto& war = WarSgl::Instance().GetWar();
@@ -24,7 +24,7 @@ void ConnectionCheck::Begin() {
   connectionErrorIcon->SetActive(false);
   // Who was sent away has been told so.
   subscriptions << WebuSocketManager::Instance().ObserveSentAway().Subscribe([this](auto) { isWatching = false; });
-  nextCheck = engine::FrameLoop::Current().Time().unscaled + kConnectionCheckFrequence;
+  nextCheck = engine::FrameLoop::Current().Time().unscaled + kConnectionCheckFrequency;
   isWatching = true;
   subscriptions << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
     engine::LogInfo(isPaused ? "[Suspend]" : "[Resume]");
@@ -35,7 +35,7 @@ void ConnectionCheck::Begin() {
 void ConnectionCheck::Update() {
   const double now = engine::FrameLoop::Current().Time().unscaled;
   if (!isWatching || now < nextCheck || IsWarOver()) return;
-  nextCheck = now + kConnectionCheckFrequence;
+  nextCheck = now + kConnectionCheckFrequency;
 
   const auto& server = WebuSocketManager::Instance();
   const auto verdict = health.Check(server.Socket().RttCnt(), server.Socket().Rtt(), server.IsDisconnected());

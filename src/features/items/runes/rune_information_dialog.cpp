@@ -51,8 +51,8 @@ class RuneInfomation : public ui::ClosableDialogView<std::optional<RuneAction>> 
   engine::Ref<engine::Button> selectButton{this, "selectButton"};
 };
 
-rx::Disposable OpenRuneInfomation(RuneInfomationType type, const StackedRune& stack, const puser::Equipment* equipment,
-                                  std::function<void(RuneAction)> onChosen) {
+rx::Disposable OpenRuneInformation(RuneInfomationType type, const StackedRune& stack, const puser::Equipment* equipment,
+                                   std::function<void(RuneAction)> onChosen) {
   const RuneActions actions = ActionsFor(type, *stack.GetRune(), equipment);
   return ui::OpenChoice<RuneInfomation>([=](RuneInfomation& view) { view.Setup(stack, actions); }, std::move(onChosen));
 }

@@ -10,8 +10,8 @@
 namespace items {
 
 // `equipment` is the base of the rune attachment, otherwise null. Disposing the result closes the dialog.
-rx::Disposable OpenRuneInfomation(RuneInfomationType type, const StackedRune& stack, const puser::Equipment* equipment,
-                                  std::function<void(RuneAction)> onChosen);
+rx::Disposable OpenRuneInformation(RuneInfomationType type, const StackedRune& stack, const puser::Equipment* equipment,
+                                   std::function<void(RuneAction)> onChosen);
 
 // The action `Sale`: asks how many, then sells them.
 engine::Task<> AskAndSellRunes(StackedRune stack);

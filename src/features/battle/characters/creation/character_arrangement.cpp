@@ -25,8 +25,8 @@ CharacterArrangement::Slot CharacterArrangement::GetModelSlot(int positionIndex,
   return {mapView.GetParentTransform(isAlly, index), marker.position, marker.Angles()};
 }
 
-CharacterArrangement::Slot CharacterArrangement::GetGimickSlot(int positionIndex, int index) const {
-  const StageMarker marker = mapView.GetGimickMarker(positionIndex, index);
+CharacterArrangement::Slot CharacterArrangement::GetGimmickSlot(int positionIndex, int index) const {
+  const StageMarker marker = mapView.GetGimmickMarker(positionIndex, index);
   return {mapView.GetGimickParent(index), marker.position, marker.Angles()};
 }
 

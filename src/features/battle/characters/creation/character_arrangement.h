@@ -26,7 +26,7 @@ class CharacterArrangement {
   std::unique_ptr<IContactArea> CreateEnemyContactArea(int positionIndex, engine::SceneObject& model) const;
 
   Slot GetModelSlot(int positionIndex, bool isAlly, int index) const;
-  Slot GetGimickSlot(int positionIndex, int index) const;
+  Slot GetGimmickSlot(int positionIndex, int index) const;
 
  private:
   BattleStageMapView& mapView;

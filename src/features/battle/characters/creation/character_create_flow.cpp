@@ -17,7 +17,7 @@ Task<> CharacterCreateFlow::CreateAllyAsync(DeckPtr deck, ComposerFactory compos
 }
 
 Task<> CharacterCreateFlow::CreateGimickAsync(DeckPtr deck, ComposerFactory composers) {
-  const auto slot = [this, index = deck->Index()](int area) { return arrangement.GetGimickSlot(area, index); };
+  const auto slot = [this, index = deck->Index()](int area) { return arrangement.GetGimmickSlot(area, index); };
   const ControllerPtr gimick = co_await Build(deck, composers, {.slot = slot});
   gimick->ShowModel(ModelHideType::Create);
   supplier.Add(gimick);

@@ -32,7 +32,7 @@ class BattleStageMapView : public engine::Component, public IStageLocator {
   glm::vec3 GetModelPosition(int area, bool isAlly, int index) const {
     return GetModelMarker(area, isAlly, index).position;
   }
-  StageMarker GetGimickMarker(int area, int index) const { return GetBattleArea(area).GetGimickMarker(0, index); }
+  StageMarker GetGimmickMarker(int area, int index) const { return GetBattleArea(area).GetGimmickMarker(0, index); }
   std::vector<glm::vec3> GetModelPositions(int area, bool isAlly) const {
     return GetBattleArea(area).GetPositions(isAlly);
   }

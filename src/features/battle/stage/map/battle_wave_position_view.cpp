@@ -38,7 +38,7 @@ StageMarker BattleWavePositionView::GetEnemyMarker(int index) const {
           Object().Transform().Rotation() * engine::RotationFromAngles({0, 180, 0})};
 }
 
-StageMarker BattleWavePositionView::GetGimickMarker(int pattern, int index) const {
+StageMarker BattleWavePositionView::GetGimmickMarker(int pattern, int index) const {
   return MarkerAt(At(At(gimickPositionPatterns.Get(), pattern), index));
 }
 

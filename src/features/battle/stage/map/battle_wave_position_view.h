@@ -33,7 +33,7 @@ class BattleWavePositionView : public engine::Component {
 
   StageMarker GetAllyMarker(int slot) const;
   StageMarker GetEnemyMarker(int index) const;  // of the wave's enemy with that index
-  StageMarker GetGimickMarker(int pattern, int index) const;
+  StageMarker GetGimmickMarker(int pattern, int index) const;
   glm::vec3 GetEnemyPosition(int pattern, int slot) const;
   std::vector<glm::vec3> GetPositions(bool isAlly) const;  // the whole pattern in use
   std::vector<glm::vec3> GetAllyMeleePositions() const;

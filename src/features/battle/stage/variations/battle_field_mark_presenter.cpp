@@ -23,7 +23,7 @@ void BattleFieldMarkPresenter::BindGimickCharacter(const ControllerPtr& characte
   binding = unbind;
   character->GetModelDisposer() << unbind;
 
-  gimickCharacter = character;
+  gimmickCharacter = character;
   BindStatus(*character, *subscriptions);
   BindCasting(*character, *subscriptions);
 }
@@ -65,7 +65,7 @@ void BattleFieldMarkPresenter::SetSkillTimer(float elapsed) {
   timerRound = CurrentRound();
   const float startTime = field.totalBattleTime.Value() - elapsed;
   timer = field.totalBattleTime.Subscribe([this, startTime](float time) {
-    if (!view || gimickCharacter.expired()) return;
+    if (!view || gimmickCharacter.expired()) return;
     BattleFieldSkillView& gauge = view->Round(timerRound);
     if (!gauge.IsSucsess()) gauge.SetCastRatio((time - startTime) / roundTime);
   });
@@ -73,13 +73,13 @@ void BattleFieldMarkPresenter::SetSkillTimer(float elapsed) {
 
 void BattleFieldMarkPresenter::SetMidwayStartView(float elapsed) {
   SetSkillTimer(elapsed);
-  if (gimickCharacter.expired()) return;
+  if (gimmickCharacter.expired()) return;
   for (int round = 0; round < timerRound; ++round) view->Round(round).SkillSuccess();
 }
 
 void BattleFieldMarkPresenter::AnnihilationEnemy() {
   const bool endsRound = field.IsLastWave() || RoundOf(field.CurrentWaveNumber() + 1) != CurrentRound();
-  if (!endsRound || timerRound < 0 || gimickCharacter.expired() || view->Round(timerRound).IsSucsess()) return;
+  if (!endsRound || timerRound < 0 || gimmickCharacter.expired() || view->Round(timerRound).IsSucsess()) return;
   timer = UpdateAnnihilationRatio(timerRound).Owned();
 }
 
@@ -106,7 +106,7 @@ void BattleFieldMarkPresenter::ChangeDamageState(BattleCharacterController& char
 }
 
 engine::Task<> BattleFieldMarkPresenter::WaitInterlude() {
-  co_await engine::Until([gimick = gimickCharacter] {
+  co_await engine::Until([gimick = gimmickCharacter] {
     const ControllerPtr character = gimick.lock();
     return !character || character->IsReleased() || character->IsDefaultState() || character->IsDoneDeadState() ||
            character->IsState(CharacterState::Cast);

@@ -36,7 +36,7 @@ class BattleFieldMarkPresenter final : public BattleVariationUI {
   const int roundWaveNum;
   const float roundTime;
 
-  std::weak_ptr<BattleCharacterController> gimickCharacter;
+  std::weak_ptr<BattleCharacterController> gimmickCharacter;
   int timerRound = -1;  // whose gauge is filling
   float nextCanDamageTime = 0;
   rx::SerialDisposable timer, binding;

@@ -26,13 +26,13 @@ void ShopDetailGvEBoostView::Show(const ShopItem& shown) {
   remainText->SetText(Term("Shop/UntilEnd", ShopRemainTime{left}.GetFormatTimeString()));
   assultOrderCountText->Object().SetActive(boost.IsAssultOrder());
   assultOrderCountText->SetText(
-      Term("Shop/AssultOrdersLeft", boost.RemainingAssultOrders(), boost.maxAssultOrderCount));
+      Term("Shop/AssultOrdersLeft", boost.RemainingAssaultOrders(), boost.maxAssultOrderCount));
   Price().Object().SetActive(!boost.IsAssultOrder());
 }
 
 ProductPurchasePtr ShopDetailGvEBoostView::MakePurchase() const {
   const GvEBoost boost(*Item());
-  if (boost.IsAssultOrder() && boost.RemainingAssultOrders() == 0) return nullptr;
+  if (boost.IsAssultOrder() && boost.RemainingAssaultOrders() == 0) return nullptr;
   return std::make_shared<ProductPurchaseGvEBoost>(Item());
 }
 

@@ -57,7 +57,7 @@ GvEBoost::GvEBoost(const ShopItem& item)
 
 bool GvEBoost::IsAssultOrder() const { return boost.source_main() == proto::BoostSourceMain::GveAssultBust; }
 
-uint32_t GvEBoost::RemainingAssultOrders() const {
+uint32_t GvEBoost::RemainingAssaultOrders() const {
   const auto* const contest = item.UserData()->Contest();
   const uint32_t given = contest ? contest->GetGvETopResponse()->gve().assult_bust_cnt() : 0;
   return maxAssultOrderCount - std::min(given, maxAssultOrderCount);
@@ -73,7 +73,7 @@ std::string GvEBoost::Refusal() const {
   }
   if (!isInBattle || !(userData.IsGuildMaster() || userData.IsGuildSubMaster()))
     return Term("Shop/InvalidTermAssultOrderPurchase");
-  if (RemainingAssultOrders() == 0) return Term("Shop/PurchaseFailureByAmountLimitation");
+  if (RemainingAssaultOrders() == 0) return Term("Shop/PurchaseFailureByAmountLimitation");
   return IsInARound(*contest, runsUntil) ? "" : Term("Shop/InvalidRemainTimeAssultOrder").ToString();
 }
 

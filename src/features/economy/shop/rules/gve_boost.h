@@ -20,7 +20,7 @@ struct GvEBoost {
   explicit GvEBoost(const ShopItem& item);
 
   bool IsAssultOrder() const;
-  uint32_t RemainingAssultOrders() const;
+  uint32_t RemainingAssaultOrders() const;
   // Why it can't be bought now, for the player; empty if it can.
   std::string Refusal() const;
   // How many it takes until the round's end.

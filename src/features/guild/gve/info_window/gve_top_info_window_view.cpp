@@ -95,7 +95,7 @@ void GvETopInfoWindowView::UpdateTimer(const GvESchedule& schedule) {
   if (GvEHeaderOf(schedule) != header) UpdateHeader(schedule);  // the guild has entered meanwhile
   if (header == GvEHeader::Battle) headerBattle->UpdateTimer(schedule);
   ShowBoosts();
-  ShowAssultOrder(*response.Value());
+  ShowAssaultOrder(*response.Value());
   UpdateContributionStatus(*response.Value());
 }
 
@@ -105,7 +105,7 @@ void GvETopInfoWindowView::ShowBoosts() {
   boosts->ForEach(running, [](GvETopPtBoostIconView& icon, const GvEPtBoost& boost) { icon.SetData(boost); });
 }
 
-void GvETopInfoWindowView::ShowAssultOrder(const proto::GveTopResponse& latest) {
+void GvETopInfoWindowView::ShowAssaultOrder(const proto::GveTopResponse& latest) {
   const auto own = GvEGuildInfo::GetSelf(latest);
   rootAssultOrder->SetActive(own.isAssultOrder);
   if (!own.isAssultOrder) return;

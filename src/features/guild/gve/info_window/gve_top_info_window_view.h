@@ -47,7 +47,7 @@ class GvETopInfoWindowView : public engine::Component {
   void Created() override;
   void ShowHeader();
   void ShowBoosts();
-  void ShowAssultOrder(const proto::GveTopResponse& response);
+  void ShowAssaultOrder(const proto::GveTopResponse& response);
   void UpdateContributionStatus(const proto::GveTopResponse& response);
 
   engine::Ref<GvETopInfoWindowPreView> headerPreparation{this, "headerPreparation"};

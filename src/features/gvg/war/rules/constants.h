@@ -20,7 +20,7 @@ constexpr int kFrameRate = 50;
 // ---- periods, in seconds
 constexpr int kMaterialSyncFrequency = 5;
 constexpr int kPopMonsterFrequency = 1;
-constexpr int kCheckFortressBonusTimeFreqency = 1;
+constexpr int kCheckFortressBonusTimeFrequency = 1;
 constexpr int kAutoRecoveryFrequency = 1;
 constexpr int kAutoRecoverySyncFrequency = 5;
 constexpr int kAutoRecoveryFortressFrequency = 30;

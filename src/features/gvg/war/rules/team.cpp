@@ -100,7 +100,7 @@ const BuildingInfo& Team::GetBuildingInfo(eMapObjType type) const { return Requi
 // The checks fall on the frames 1, 52, 103…, also in a war that was restored between two of them. Otherwise its boost
 // would begin at another frame than the server's, and its players would walk elsewhere.
 bool Team::IsFortressBonusTime() const {
-  constexpr int kPeriod = kCheckFortressBonusTimeFreqency * kFrameRate + 1;
+  constexpr int kPeriod = kCheckFortressBonusTimeFrequency * kFrameRate + 1;
   if (int64_t{lastCheckedFrame} + kPeriod <= war.frame) {
     isFortressBonusTime = war.Now() < fortressBuffEndTime;
     lastCheckedFrame = war.frame - (war.frame - 1) % kPeriod;

@@ -82,8 +82,8 @@ void RuneAttachPresenter::ShowPreview(const puser::Equipment& base) {
 void RuneAttachPresenter::OpenInformation(const StackedRune& stack) {
   const Record base = Base();
   if (!base) return;
-  list.KeepDialog(OpenRuneInfomation(RuneInfomationType::Attach, stack, &*base,
-                                     [this, stack](RuneAction action) { Act(action, stack); }));
+  list.KeepDialog(OpenRuneInformation(RuneInfomationType::Attach, stack, &*base,
+                                      [this, stack](RuneAction action) { Act(action, stack); }));
 }
 
 void RuneAttachPresenter::Act(RuneAction action, const StackedRune& stack) {

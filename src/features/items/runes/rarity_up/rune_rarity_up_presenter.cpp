@@ -105,7 +105,7 @@ void RuneRarityUpPresenter::PickBase(const StackedRune& stack) {
 }
 
 void RuneRarityUpPresenter::OpenInformation(RuneInfomationType type, const StackedRune& stack) {
-  list.KeepDialog(OpenRuneInfomation(type, stack, nullptr, [this, stack](RuneAction action) {
+  list.KeepDialog(OpenRuneInformation(type, stack, nullptr, [this, stack](RuneAction action) {
     if (action == RuneAction::Sale) return Run(AskAndSellRunes(stack));
     if (action == RuneAction::Select) return list.OpenRuneQuantitySelectDialog(stack);
     PickBase(stack);

@@ -38,7 +38,7 @@ DungeonStoryPresenter::DungeonStoryPresenter(DungeonStoryView& view, DungeonStor
     if (!tapped->IsChallenge()) return ShowLockCondition(tapped->dungeonStage->Name(), tapped->GetConditionText());
     Select(*tapped, false);
   });
-  subscriptions << view.ObserveSelecterTap().Subscribe([this](auto) {
+  subscriptions << view.ObserveSelectorTap().Subscribe([this](auto) {
     dialog = StageSelecterView::Open(model.Dungeon(), *stage, [this](const auto& picked) { Select(picked, true); });
   });
   subscriptions << view.ObserveAroundTap().Subscribe([this](auto) { OpenAroundSettings(); });

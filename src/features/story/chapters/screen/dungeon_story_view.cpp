@@ -46,7 +46,7 @@ DungeonStoryView::~DungeonStoryView() = default;
 
 common::HeaderMenuView& DungeonStoryView::Header() const { return *header; }
 RoundButtonView& DungeonStoryView::RoundButton() const { return *roundButtonView; }
-rx::Observable<rx::Unit> DungeonStoryView::ObserveSelecterTap() const { return buttonStageSlecter->ObserveClick(); }
+rx::Observable<rx::Unit> DungeonStoryView::ObserveSelectorTap() const { return buttonStageSlecter->ObserveClick(); }
 rx::Observable<rx::Unit> DungeonStoryView::ObserveAroundTap() const { return aroundButtonView->ObserveTrigger(); }
 rx::Observable<const StoryStageData*> DungeonStoryView::ObserveTimelineTap() const {
   return stageTimelineScrollListView->ObserveTapEvent();

@@ -38,7 +38,7 @@ class DungeonStoryView : public engine::Component {
   common::HeaderMenuView& Header() const;
   RoundButtonView& RoundButton() const;
   rx::Observable<const StoryStageData*> ObserveTimelineTap() const;
-  rx::Observable<rx::Unit> ObserveSelecterTap() const;
+  rx::Observable<rx::Unit> ObserveSelectorTap() const;
   rx::Observable<rx::Unit> ObserveAroundTap() const;
 
  private:
