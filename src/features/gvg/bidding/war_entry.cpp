@@ -3,6 +3,8 @@
 #include "audio/se_helper.h"
 #include "features/character/stats/rules/parameter_factory.h"
 #include "features/gvg/field/gvg_field_root_behaviour.h"
+#include "features/gvg/session/gvg_state.h"
+#include "features/gvg/session/war_sgl.h"
 #include "features/social/party/grpc_manager.h"
 #include "features/social/party/rules/party_instance.h"
 #include "scene/navigation/transition.h"
@@ -30,6 +32,7 @@ engine::Task<bool> WarEntry::LeaveParty(app::LocalizedFormatString inParty, app:
 
 void WarEntry::Enter(uint32_t battleFieldId) {
   audio::SeHelper::Ok();
+  if (WarSgl::Instance().resultInfo) GvGState::LeaveWar();  // the last war on that field, or on another
   scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(battleFieldId));
 }
 

@@ -13,28 +13,27 @@ namespace {
 
 constexpr double kConnectionCheckFrequency = 1;
 
-bool IsWarOver() {
+// Not after the war, and who was sent away has been told so.
+bool NeedsConnection() {
   const auto& war = WarSgl::Instance().GetWar();
-  return !war || war->state == eWarState::WarIsOver;
+  return war && war->state != eWarState::WarIsOver && !WebuSocketManager::Instance().IsRefused();
 }
 
 }  // namespace
 
 void ConnectionCheck::Begin() {
   connectionErrorIcon->SetActive(false);
-  // Who was sent away has been told so.
-  subscriptions << WebuSocketManager::Instance().ObserveSentAway().Subscribe([this](auto) { isWatching = false; });
   nextCheck = engine::FrameLoop::Current().Time().unscaled + kConnectionCheckFrequency;
   isWatching = true;
   subscriptions << engine::AppServices().life.ObservePause().Subscribe([this](bool isPaused) {
     engine::LogInfo(isPaused ? "[Suspend]" : "[Resume]");
-    if (!isPaused && isWatching && !IsWarOver() && WebuSocketManager::Instance().IsDisconnected()) GiveUp();
+    if (!isPaused && isWatching && NeedsConnection() && WebuSocketManager::Instance().IsDisconnected()) GiveUp();
   });
 }
 
 void ConnectionCheck::Update() {
   const double now = engine::FrameLoop::Current().Time().unscaled;
-  if (!isWatching || now < nextCheck || IsWarOver()) return;
+  if (!isWatching || now < nextCheck || !NeedsConnection()) return;
   nextCheck = now + kConnectionCheckFrequency;
 
   const auto& server = WebuSocketManager::Instance();

@@ -52,9 +52,6 @@ engine::Task<> GvGFieldRootBehaviour::StartAsync(scene::Scene& scene) {
   RunOn(backButton->ObserveClick(), [this, left] { return Return(left); });
   RunOn(battleFinishButton->ObserveClick(), [this, left] { return Finish(left); });
   subscriptions << scene::BackKeyEvent::RedirectTo(*backButton);
-  subscriptions << WebuSocketManager::Instance().On<EntryRefused>().Subscribe([this, left](const auto&) {
-    if (left) Leave(*left);
-  });
   scene.RunOrLeave(EnterWarOrHangUp(args->battleFieldId, left));
 }
 

@@ -14,6 +14,7 @@
 #include "features/gvg/war/rules/map/map_reader.h"
 #include "proto/stored_data.pb.h"
 #include "puser/player.pb.h"
+#include "ui/alerts/alert_dialog.h"
 
 namespace gvg {
 namespace {
@@ -45,14 +46,20 @@ RoomJoinOp OwnRoomJoin(uint32_t battleFieldId) {
   return join;
 }
 
-// Sends a frame and waits for what it leads to.
+// Sends a frame and waits for what it leads to. Without an answer the entry is over, and the player knows why.
 template <class Event>
 engine::Task<> Ask(auto frame, std::function<bool(const Event&)> isAnswer = [](const Event&) { return true; }) {
+  constexpr double kLongestSilence = 30;  // seconds, as on the field
   const auto& server = WebuSocketManager::Instance();
+  const auto& time = engine::FrameLoop::Current().Time();
   const auto answered = engine::EndOf(server.On<Event>().Where(isAnswer).Take(1));
   WebuSocketManager::Instance().Send(frame);
-  co_await engine::Until([&] { return answered.IsDone() || server.IsDisconnected(); });
-  if (!answered.IsDone()) throw engine::InvalidOperation("The war server has hung up.");
+  co_await engine::Until([&, end = time.unscaled + kLongestSilence] {
+    return answered.IsDone() || server.IsRefused() || server.IsDisconnected() || time.unscaled > end;
+  });
+  if (answered.IsDone()) co_return;
+  if (!server.IsRefused()) co_await ui::Inform(app::Term("Gvg/GvGFailedToEntry"));
+  throw engine::Cancelled("The war server let nobody in.");
 }
 
 }  // namespace

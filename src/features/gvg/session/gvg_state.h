@@ -10,7 +10,7 @@ namespace gvg {
 class GvGState : public StateMachine {
  public:
   // Done when the player is in the war of this battle field: at once if it is there already, such as after a battle.
-  // Otherwise it fetches the map, connects, joins and takes over the snapshot. Throws if the connection ends.
+  // Otherwise it fetches the map, connects, joins and takes over the snapshot. Throws if the server doesn't let it.
   static engine::Task<> InitAsync(uint32_t battleFieldId);
 
   // Hangs up and forgets the war.

@@ -27,11 +27,6 @@ struct SupportSkillData {
   uint32_t skillId = 0;
 };
 
-// The server refused the entry, and the player has read it.
-struct EntryRefused {
-  RoomJoinResult code{};
-};
-
 using WarSubjects = std::tuple<
     rx::Subject<from_server::SetId>, rx::Subject<from_server::RoomJoin>, rx::Subject<from_server::SyncAll>,
     rx::Subject<from_server::CmdDisconnected>, rx::Subject<from_server::WarStart>, rx::Subject<from_server::WarEnd>,
@@ -43,6 +38,6 @@ using WarSubjects = std::tuple<
     rx::Subject<from_server::BattleExit>, rx::Subject<from_server::BattleLeave>, rx::Subject<from_server::BattleInfo>,
     rx::Subject<BattleInfoResult>, rx::Subject<from_server::Construction>, rx::Subject<from_server::Dismantle>,
     rx::Subject<from_server::ArtilleryOn>, rx::Subject<from_server::ArtilleryShoot>,
-    rx::Subject<from_server::ArtilleryCancel>, rx::Subject<from_server::PopMonster>, rx::Subject<EntryRefused>>;
+    rx::Subject<from_server::ArtilleryCancel>, rx::Subject<from_server::PopMonster>>;
 
 }  // namespace gvg

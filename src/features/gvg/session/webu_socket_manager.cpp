@@ -53,7 +53,7 @@ WebuSocketManager::WebuSocketManager() : ws(engine::Build<WebuSocketController>(
   Bind<f::PlayerBattleStart, f::FacilityBattleStart, f::BeastBattleStart, f::BattleJoin, f::BattleCheer,
        f::BattleFailed, f::BattleExit, f::BattleInfo, f::BattleInfoEnd, f::BattleLeave>();
   subscriptions << ws->ObserveForceClose().Subscribe([this](const auto&) {
-    sentAway.OnNext({});
+    isRefused = true;
     ShowEntryFailure(scene::SoftReset::Exec);
   });
 }
@@ -64,6 +64,7 @@ void WebuSocketManager::OnDestroy() {
 
 bool WebuSocketManager::Connect(const std::string& address) {
   if (!IsDisconnected()) return false;
+  isRefused = false;
   const bool isPlain = address.starts_with(kPlainScheme);
   ws->Connect(isPlain ? address.substr(kPlainScheme.size()) : address, kBundleIdentifier, !isPlain, "", "-1");
   return true;
@@ -140,21 +141,19 @@ void WebuSocketManager::Receive(const f::WarEnd& frame) {
 void WebuSocketManager::Receive(const f::CmdError& frame) {
   if (frame.isFatal) {
     Close();
-    sentAway.OnNext({});
+    isRefused = true;
     return ShowEntryFailure([frame] {
       engine::LogWarning(engine::Format("ErrorCode:{0}", static_cast<int64_t>(frame.code)));
       engine::LogWarning("ErrorMessage:" + frame.message.text);
       scene::SoftReset::Exec();
     });
   }
-  const auto told = [this, code = frame.code] {
-    if (!WarSgl::Instance().GetPlayer()) Publish(EntryRefused{code});
-  };
-  if (frame.code != RoomJoinResult::JoinPracticeRoomFull) {
-    ui::OpenOk(Term("Gvg/GvGFailedToEntry"), told);
-    return;
+  if (!WarSgl::Instance().GetPlayer()) isRefused = true;
+  if (frame.code == RoomJoinResult::JoinPracticeRoomFull) {
+    ui::OpenOk(Term("Gvg/PracticeModeEntryErrorMemberFull"), Term("Gvg/PracticeModeErrorBackToEntrance"));
+  } else {
+    ui::OpenOk(Term("Gvg/GvGFailedToEntry"));
   }
-  ui::OpenOk(Term("Gvg/PracticeModeEntryErrorMemberFull"), Term("Gvg/PracticeModeErrorBackToEntrance"), told);
 }
 
 // ---- the field

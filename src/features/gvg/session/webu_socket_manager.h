@@ -26,8 +26,8 @@ class WebuSocketManager : public app::Singleton<WebuSocketManager> {
   void Close() { ws->Close(); }
   bool IsDisconnected() const { return ws->ConnectStatus() == WebuSocketController::eConnectStatus::Disconnected; }
   const WebuSocketController& Socket() const { return *ws; }
-  // The server has ended the connection on purpose. The player is told, and then the client starts anew.
-  rx::Observable<rx::Unit> ObserveSentAway() const { return sentAway; }
+  // The server doesn't let the player in, or has sent them away. A dialog tells so.
+  bool IsRefused() const { return isRefused; }
 
   // Holds the frames back until the field has loaded, and then delivers them.
   void Prepare() { ws->prepareStatus = PrepareStatus::Prepare; }
@@ -77,7 +77,7 @@ class WebuSocketManager : public app::Singleton<WebuSocketManager> {
 
   engine::Weak<WebuSocketController> ws;
   WarSubjects subjects;
-  rx::Subject<rx::Unit> sentAway;
+  bool isRefused = false;
   rx::CompositeDisposable subscriptions;
 };
 

@@ -29,9 +29,10 @@ using ItemType = proto::ShopItemType;
 
 proto::GuildShopItemList BuffInfo(Request& request) {
   proto::GuildShopItemList own;
-  for (const auto& record : request.Shared<proto::GuildShopItemList>().list()) {
-    if (record.guild_id() == request.Data().guild_info().guild_id()) *own.add_list() = record;
-  }
+  const uint64_t guildId = request.Data().guild_info().guild_id();
+  if (guildId == 0) return own;
+  for (const auto& record : request.Shared<proto::GuildShopItemList>().list())
+    if (record.guild_id() == guildId) *own.add_list() = record;
   return own;
 }
 
@@ -83,7 +84,7 @@ const Routes guildShopRoutes = {{"/shop/buff/info", BuffInfo}, {"/shop/buff/up",
 
 pmisc::GuildShopItem& GuildRecord(Request& request, const pmaster::ShopItem& product) {
   auto& records = *request.Shared<proto::GuildShopItemList>().mutable_list();
-  const uint64_t guildId = request.Data().guild_info().guild_id();
+  const uint64_t guildId = GuildOfPlayer(request).id();
   const auto known = std::ranges::find_if(records, [&](const pmisc::GuildShopItem& each) {
     return each.guild_id() == guildId && each.shop_item_id() == product.id();
   });

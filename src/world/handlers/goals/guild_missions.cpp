@@ -1,5 +1,7 @@
 // The missions of a guild, which grows by them. Each is done by one member.
 
+#include "world/handlers/goals/guild_missions.h"
+
 #include "features/goals/missions/rules/guild_mission_data.h"
 #include "master/look_up.h"
 #include "pmaster/guild.pb.h"
@@ -29,17 +31,28 @@ void EraseRecords(List& records, Test test) {
   list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
 }
 
+// The lists hold those of all guilds.
 template <class List>
-auto* FindMissionRecord(List& records, uint32_t missionId) {
-  const auto found =
-      std::ranges::find_if(*records.mutable_list(), [&](const auto& each) { return each.mission_id() == missionId; });
+List OfGuild(const List& records, uint64_t guildId) {
+  List own;
+  for (const auto& each : records.list())
+    if (each.guild_id() == guildId) *own.add_list() = each;
+  return own;
+}
+
+template <class List>
+auto* FindMissionRecord(Request& request, List& records, uint32_t missionId) {
+  const uint64_t guildId = OwnGuild(request).guild_id();
+  const auto found = std::ranges::find_if(*records.mutable_list(), [=](const auto& each) {
+    return each.guild_id() == guildId && each.mission_id() == missionId;
+  });
   return found == records.mutable_list()->end() ? nullptr : &*found;
 }
 
 // The player's record of the requested mission, which isn't complete yet.
 template <class List>
 auto& HeldRecord(Request& request, List& records) {
-  auto* const record = FindMissionRecord(records, request.Number("mission_id"));
+  auto* const record = FindMissionRecord(request, records, request.Number("mission_id"));
   if (!record || record->player_id() != request.PlayerId() || record->complete() != 0)
     Refuse(ApiErrorCode::MissionDuplicateError);
   return *record;
@@ -47,7 +60,7 @@ auto& HeldRecord(Request& request, List& records) {
 
 template <class List, class Row>
 auto& TakeMission(Request& request, List& records, const Row& mission, MissionTermType term) {
-  if (FindMissionRecord(records, mission.id())) Refuse(ApiErrorCode::MissionDuplicateError);
+  if (FindMissionRecord(request, records, mission.id())) Refuse(ApiErrorCode::MissionDuplicateError);
   auto& record = *records.add_list();
   record.set_guild_id(OwnGuild(request).guild_id());
   record.set_mission_id(mission.id());
@@ -59,8 +72,10 @@ auto& TakeMission(Request& request, List& records, const Row& mission, MissionTe
 
 template <class List>
 void GiveUpMission(Request& request, List& records) {
-  const uint32_t id = HeldRecord(request, records).mission_id();
-  EraseRecords(records, [id](const auto& each) { return each.mission_id() == id; });
+  const auto& held = HeldRecord(request, records);
+  EraseRecords(records, [guildId = held.guild_id(), id = held.mission_id()](const auto& each) {
+    return each.guild_id() == guildId && each.mission_id() == id;
+  });
 }
 
 // ---- personal
@@ -78,7 +93,7 @@ const pmaster::GuildPersonalMission& RequestedPersonal(const Request& request) {
 
 proto::GuildPersonalMissionResult ListPersonal(Request& request) {
   proto::GuildPersonalMissionResult reply;
-  *reply.mutable_list() = TodaysRecords(request);
+  *reply.mutable_list() = PersonalMissionsOf(request);
   return reply;
 }
 
@@ -126,8 +141,9 @@ const pmaster::GuildSharedMission& RequestedShared(const Request& request) {
 
 proto::GuildSharedMissionResult ListShared(Request& request) {
   proto::GuildSharedMissionResult reply;
-  *reply.mutable_list() = ThisWeeks<pmisc::GuildSharedMissionList>(request);
-  *reply.mutable_ranking() = ThisWeeks<pmisc::GuildSharedMissionRankingList>(request);
+  *reply.mutable_list() = SharedMissionsOf(request);
+  *reply.mutable_ranking() =
+      OfGuild(ThisWeeks<pmisc::GuildSharedMissionRankingList>(request), OwnGuild(request).guild_id());
   *reply.mutable_guild() = GuildOfPlayer(request);
   return reply;
 }
@@ -156,8 +172,11 @@ proto::GuildSharedMissionResult CancelShared(Request& request) {
 proto::GuildSharedMissionResult FinishShared(Request& request, pmisc::GuildSharedMission& record) {
   record.set_complete(1);
   auto& ranking = *ThisWeeks<pmisc::GuildSharedMissionRankingList>(request).mutable_list();
-  const auto found = std::ranges::find(ranking, request.PlayerId(), &pmisc::GuildSharedMissionRanking::player_id);
+  const auto found = std::ranges::find_if(ranking, [&](const auto& each) {
+    return each.guild_id() == record.guild_id() && each.player_id() == record.player_id();
+  });
   auto& rank = found == ranking.end() ? *ranking.Add() : *found;
+  rank.set_guild_id(record.guild_id());
   rank.set_player_id(request.PlayerId());
   rank.set_day_monday(Today(request));
   rank.set_count(rank.count() + 1);
@@ -183,7 +202,7 @@ proto::GuildSharedMissionResult FinishSharedByItem(Request& request) {
   guild.set_star(guild.star() - cost);
 
   auto& records = ThisWeeks<pmisc::GuildSharedMissionList>(request);
-  const bool isTaken = FindMissionRecord(records, request.Number("mission_id")) != nullptr;
+  const bool isTaken = FindMissionRecord(request, records, request.Number("mission_id")) != nullptr;
   return FinishShared(request, isTaken ? HeldRecord(request, records) : TakeShared(request));
 }
 
@@ -200,4 +219,19 @@ const Routes guildMissionRoutes = {
 };
 
 }  // namespace
+
+pmisc::GuildPersonalMissionList PersonalMissionsOf(Request& request) {
+  return OfGuild(TodaysRecords(request), OwnGuild(request).guild_id());
+}
+
+pmisc::GuildSharedMissionList SharedMissionsOf(Request& request) {
+  return OfGuild(ThisWeeks<pmisc::GuildSharedMissionList>(request), OwnGuild(request).guild_id());
+}
+
+void FreeMissions(Request& request, uint64_t playerId) {
+  const auto isOpen = [=](const auto& each) { return each.player_id() == playerId && each.complete() == 0; };
+  EraseRecords(request.Shared<pmisc::GuildPersonalMissionList>(), isOpen);
+  EraseRecords(request.Shared<pmisc::GuildSharedMissionList>(), isOpen);
+}
+
 }  // namespace world

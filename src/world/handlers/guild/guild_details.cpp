@@ -8,6 +8,7 @@
 #include "proto/field.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/guild_contents.pb.h"
+#include "world/handlers/goals/guild_missions.h"
 #include "world/handlers/guild/donations.h"
 #include "world/handlers/guild/facilities.h"
 #include "world/handlers/guild/guilds.h"
@@ -107,8 +108,8 @@ proto::GuildDetail OwnDetail(Request& request) {
   ShowRaids(request, detail);
   ShowContributions(request, detail);
   detail.set_member_badge(MayAnswerRequests(request, detail.guild().id()));
-  *detail.mutable_personalmissionlist() = request.Shared<pmisc::GuildPersonalMissionList>();
-  *detail.mutable_sharedmissionlist() = request.Shared<pmisc::GuildSharedMissionList>();
+  *detail.mutable_personalmissionlist() = PersonalMissionsOf(request);
+  *detail.mutable_sharedmissionlist() = SharedMissionsOf(request);
   auto missions = WeeklyMissions(request);
   detail.mutable_weeklymissionlist()->Swap(missions.mutable_list());
   detail.mutable_weeklymissionreward()->Swap(missions.mutable_reward());

@@ -6,6 +6,7 @@
 #include "proto/enum_guild.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/player.pb.h"
+#include "world/handlers/goals/guild_missions.h"
 #include "world/handlers/guild/histories.h"
 #include "world/notices.h"
 #include "world/people.h"
@@ -130,14 +131,31 @@ void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::Gu
              open.end());
 }
 
+namespace {
+
+// A deputy, or else the strongest member.
+void ReplaceLeader(Request& request, uint64_t guildId) {
+  const auto members = MembersOf(request, guildId);
+  const auto next = std::ranges::max_element(members, {}, [](const auto& member) {
+    return std::pair(member.guild_member_type() == proto::GuildMemberRole::SubMaster, member.power());
+  });
+  if (next != members.end()) return SetGuildRole(request, next->player_id(), proto::GuildMemberRole::Master);
+  auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
+  guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
+}
+
+}  // namespace
+
 void LeaveGuild(Request& request, uint64_t playerId) {
   const auto member = SummaryOf(request, playerId);
-  auto& guild = *FindGuild(request, member.guild_id());
+  const uint64_t guildId = member.guild_id();
+  auto& guild = *FindGuild(request, guildId);
   guild.set_member_count(guild.member_count() - 1);
   guild.set_power(guild.power() - std::min<uint64_t>(guild.power(), member.power()));
+  FreeMissions(request, playerId);
   SetMembership(request, playerId, 0, proto::GuildMemberRole::Member);
-  AddHistory(request, guild.guild_id(), proto::GuildHistoryIdentityType::RemoveMember)
-      .set_player_name_1(member.nickname());
+  AddHistory(request, guildId, proto::GuildHistoryIdentityType::RemoveMember).set_player_name_1(member.nickname());
+  if (member.guild_member_type() == proto::GuildMemberRole::Master) ReplaceLeader(request, guildId);
 }
 
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole::Enum role) {

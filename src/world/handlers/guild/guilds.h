@@ -32,6 +32,7 @@ std::vector<uint64_t> MemberIds(Request& request, uint64_t guildId);
 std::vector<proto::PlayerSummary> MembersOf(Request& request, uint64_t guildId);
 // A full guild refuses the request in its reply. Whoever enters has no open requests any more.
 void EnterGuild(Request& request, uint64_t guildId, uint64_t playerId, proto::GuildMemberRole_Enum role);
+// Without its leader the guild gets another one; without any member it is gone.
 void LeaveGuild(Request& request, uint64_t playerId);
 void SetGuildRole(Request& request, uint64_t playerId, proto::GuildMemberRole_Enum role);
 // What members keep with their own records: the guild's name, symbol, leader and announcement. After a change of one.

@@ -89,13 +89,17 @@ class Contest {
   uint32_t DayOf(int round) const {
     return static_cast<uint32_t>(std::stoul(schedule.GetDateRoundStart(round).ToString("yyyyMMdd")));
   }
+  // Of a player with an account, for the guild that they are in now.
   pmisc::GveMemberHistory& PointsIn(uint64_t playerId, int round) {
     const uint32_t date = DayOf(round);
+    const uint64_t guildId = request.DataOf(playerId).guild_info().guild_id();
     auto& list = *request.Shared<pmisc::GveMemberHistoryList>().mutable_list();
-    const auto known = std::ranges::find_if(
-        list, [&](const auto& each) { return each.player_id() == playerId && each.round() == date; });
+    const auto known = std::ranges::find_if(list, [&](const auto& each) {
+      return each.player_id() == playerId && each.round() == date && each.guild_id() == guildId;
+    });
     if (known != list.end()) return *known;
     auto& added = *list.Add();
+    added.set_guild_id(guildId);
     added.set_player_id(playerId);
     added.set_round(date);
     return added;
@@ -111,7 +115,12 @@ class Contest {
   }
   uint64_t PointsOf(uint64_t guildId, int round) {
     uint64_t sum = 0;
-    for (const auto& member : Members(guildId)) sum += PointsOf(member, round);
+    for (const auto& member : Members(guildId))
+      if (IsBot(request, member.player_id())) sum += PointsOf(member, round);
+    // What members with an account have earned stays when they leave.
+    const uint32_t date = DayOf(round);
+    for (const auto& record : request.Shared<pmisc::GveMemberHistoryList>().list())
+      if (record.guild_id() == guildId && record.round() == date) sum += record.ep();
     return sum;
   }
   template <class T>

@@ -202,8 +202,6 @@ void BreakUp(Request& request) {
     RefuseInReply(Code::GuildPermissionError);
   LeaveGuild(request, request.PlayerId());
   NoteLeaving(request);
-  auto& guilds = *request.Shared<proto::GuildSummaryList>().mutable_guilds();
-  guilds.erase(std::ranges::find(guilds, guildId, &proto::GuildSummary::guild_id));
 }
 
 const Routes leadingRoutes = {{"/guild/update/symbol", UpdateSymbol},

@@ -36,10 +36,11 @@ std::vector<pmisc::GvgBid> BidsFor(Request& request, uint32_t battleFieldId) {
   return bids;
 }
 
+// 0: nobody, or a guild that is gone.
 uint64_t LeaderOf(Request& request, uint32_t battleFieldId) {
   const auto& leaders = Leaders(request);
   const auto found = std::ranges::find(leaders, battleFieldId, &pmisc::GvgBattleFieldLeader::battle_field_id);
-  return found == leaders.end() ? 0 : found->guild_id();
+  return found == leaders.end() || !FindGuild(request, found->guild_id()) ? 0 : found->guild_id();
 }
 
 pmisc::Guild NamedGuild(Request& request, const proto::GuildSummary& summary) {

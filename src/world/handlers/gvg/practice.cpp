@@ -14,6 +14,7 @@
 #include "proto/gvg.pb.h"
 #include "world/handlers/guild/guilds.h"
 #include "world/handlers/gvg/wars.h"
+#include "world/people.h"
 #include "world/refusal.h"
 #include "world/routes.h"
 
@@ -58,6 +59,12 @@ Entry& Enter(Request& request, uint64_t guildId) {
   return entry;
 }
 
+// Whether there is somebody in it who isn't a bot.
+bool IsPlayed(Request& request, uint64_t guildId) {
+  return std::ranges::any_of(MemberIds(request, guildId), [&](uint64_t id) { return !IsBot(request, id); });
+}
+
+// Both have been waiting for it, but the rooms of bots always wait.
 void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   const auto fields = master::GvgBattleFieldMaster::All(entry.gvg_id());
   Battle& battle = *PracticeBattles(request).Add();
@@ -71,16 +78,21 @@ void Arrange(Request& request, Entry& entry, uint64_t otherGuildId) {
   battle.set_match_time(entry.match_time() == 0 ? 15 : entry.match_time());
   battle.set_guild1_id(entry.guild_id());
   battle.set_guild2_id(otherGuildId);
-  entry.set_status(kArranged);
-  entry.set_matching_at(request.Date());
-  entry.set_gvg_practice_battle_id(battle.id());
+  Entry* const other = IsPlayed(request, otherGuildId) ? EntryOf(request, otherGuildId) : nullptr;
+  for (Entry* const each : {&entry, other}) {
+    if (!each) continue;
+    each->set_status(kArranged);
+    each->set_matching_at(request.Date());
+    each->set_gvg_practice_battle_id(battle.id());
+  }
 }
 
-uint64_t AnyOtherGuild(Request& request, uint64_t guildId) {
+// Players decide for themselves when their guild fights.
+uint64_t AnyGuildOfBots(Request& request) {
   std::vector<uint64_t> others;
   for (const auto& guild : request.Shared<proto::GuildSummaryList>().guilds())
-    if (guild.guild_id() != guildId) others.push_back(guild.guild_id());
-  Require(!others.empty(), "There is no other guild.");
+    if (!IsPlayed(request, guild.guild_id())) others.push_back(guild.guild_id());
+  Require(!others.empty(), "There is no guild of bots.");
   return others[static_cast<size_t>(request.Random().Next(static_cast<int>(others.size())))];
 }
 
@@ -89,7 +101,7 @@ void Progress(Request& request, uint64_t guildId) {
   Entry* const entry = EntryOf(request, guildId);
   const auto waitsSince = [&] { return request.Now() - app::AppDateTime::ParseDateTime(entry->entry_at()); };
   if (entry && entry->status() == kWaiting && waitsSince().TotalSeconds() >= kSecondsToVisit)
-    Arrange(request, *entry, AnyOtherGuild(request, guildId));
+    Arrange(request, *entry, AnyGuildOfBots(request));
   Battle* const battle = PracticeBattleOf(request, guildId);
   if (!battle || battle->status() == kFinished || request.Now() <= EndOf(*battle)) return;
   battle->set_status(kFinished);
@@ -159,7 +171,7 @@ proto::GvgPracticeInfo Apply(Request& request) {
     entry.set_member_limit(request.Number("member_limit"));
     entry.set_match_time(request.Number("match_time"));
   } else {
-    Arrange(request, Enter(request, own), AnyOtherGuild(request, own));
+    Arrange(request, Enter(request, own), AnyGuildOfBots(request));
   }
   return Top(request);
 }

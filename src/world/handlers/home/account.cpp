@@ -8,6 +8,7 @@
 #include "proto/player.pb.h"
 #include "world/belongings.h"
 #include "world/database.h"
+#include "world/handlers/guild/guilds.h"
 #include "world/handlers/social/rankings.h"
 #include "world/people.h"
 #include "world/referee/background_runs.h"
@@ -29,8 +30,16 @@ proto::AccountAuthorize Authorize(Request& request) {
   return reply;
 }
 
+// Their guild goes on without them.
+void DeleteWithMembership(Request& request, uint64_t playerId) {
+  auto& database = request.World().database;
+  if (!database.FindPlayer(playerId)) return;
+  if (request.DataOf(playerId).guild_info().guild_id() != 0) LeaveGuild(request, playerId);
+  database.DeletePlayer(playerId);
+}
+
 proto::AccountAuthorize ResetAccount(Request& request) {
-  request.World().database.DeletePlayer(OpenAccount(request));
+  DeleteWithMembership(request, OpenAccount(request));
   return Authorize(request);
 }
 
@@ -136,7 +145,7 @@ void ChangeComment(Request& request) { request.Player().set_comment(request.Text
 
 proto::PlayerList DeletePlayer(Request& request) {
   Require(request.Id("player_id") == request.PlayerId(), "the player belongs to another account");
-  request.World().database.DeletePlayer(request.PlayerId());
+  DeleteWithMembership(request, request.PlayerId());
   return ListPlayers(request);
 }
 

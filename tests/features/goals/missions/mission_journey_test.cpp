@@ -131,6 +131,13 @@ TEST_F(MissionJourney, NothingIsSentOnceTheDayOrTheEventIsOver) {
 TEST_F(MissionJourney, AMemberAcceptsGivesUpAndClearsGuildMissions) {
   ChangePlayer("item { list { key: 54001 value { item_id: 54001 quantity: 5 } } }");
   JoinGuild(*this, 1);
+  for (const uint32_t id : {1, 2}) {  // taken on in another guild, so free here
+    auto& taken = *world.Shared().Get<pmisc::GuildPersonalMissionList>().add_list();
+    taken.set_guild_id(2);
+    taken.set_mission_id(id);
+    taken.set_player_id(59201);
+    taken.set_day(engine::ToString(world.UnixNow(), "X"));
+  }
   Open("mission");
   OpenTab("GuildPersonal");
   Press("Cell0/selectedRoot/buttons/choices/acceptBtn");

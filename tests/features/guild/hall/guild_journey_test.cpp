@@ -3,6 +3,7 @@
 #include "features/common/header/rules/badge_polling.h"
 #include "net/api/guild_api.h"
 #include "net/api/inventory_api.h"
+#include "net/api/player_api.h"
 #include "pmisc/guild_facility.pb.h"
 #include "support/journey_test.h"
 #include "support/world_clock.h"
@@ -107,6 +108,26 @@ TEST_F(GuildJourney, GivesToTheGuildAndLeavesIt) {
   EXPECT_EQ(GuildId(), 0u);
   Press("positiveButton");
   EXPECT_EQ(Scene(), "guild_formationapply");
+}
+
+TEST_F(GuildJourney, TheGuildOfADeletedPlayerGoesOnWithoutThem) {
+  LogIn();
+  const auto members = [this] { return world.Shared().Get<proto::GuildSummaryList>().guilds(0).member_count(); };
+  const uint32_t before = members();
+  Await(net::GuildJoinApi::RequestAsync(1));
+  EXPECT_EQ(members(), before + 1);
+  Await(net::PlayerApi::DeleteAsync(Stored().player().id()));
+  EXPECT_EQ(members(), before);
+}
+
+TEST_F(GuildJourney, ADeletedLeaderIsReplaced) {
+  LogIn();
+  Await(net::GuildApi::CreateAsync("Owls", 1, 1, 0xff));
+  auto& member = *world.Player(59002).Get<proto::StoredData>().mutable_guild_info();
+  member.set_guild_id(GuildId());
+  Await(net::PlayerApi::DeleteAsync(Stored().player().id()));
+  EXPECT_EQ(world.Player(59002).Get<proto::StoredData>().guild_info().guild_member_role(),
+            uint32_t{proto::GuildMemberRole::Master});
 }
 
 TEST_F(GuildJourney, WhoWasExpelledIsLedHome) {

@@ -1,3 +1,4 @@
+#include "app/build_information/server_information.h"
 #include "engine/camera/camera.h"
 #include "engine/simulation/pointer.h"
 #include "engine/ui/input.h"
@@ -6,6 +7,8 @@
 #include "features/gvg/field/rules/stick.h"
 #include "features/gvg/session/war_sgl.h"
 #include "features/gvg/session/webu_socket_manager.h"
+#include "proto/account.pb.h"
+#include "realtime/server/web_socket_host.h"
 #include "support/journey_test.h"
 #include "world/referee/battles.h"
 #include "world/war/war_host.h"
@@ -105,6 +108,33 @@ TEST_F(WarFieldJourney, TakesAMillAndBuildsAfterARefusal) {
   Press("build");
   WaitUntil([&] { return own().GetWar()->facilities.size() > before; });
 }
+
+// Beside the world's: it refuses the player as told, or never says a word.
+struct ClosedWar : WarFieldJourney, testing::WithParamInterface<std::optional<from_server::CmdError>> {};
+
+TEST_P(ClosedWar, IsToldOnceAndLeavesNobodyWaiting) {
+  realtime::WebSocketHost host(0);
+  LogIn();
+  proto::Etc servers;
+  servers.mutable_host()->set_gvg("ws://localhost:" + std::to_string(host.Port()));
+  app::ServerInformation::Instance().SetEtc(servers);
+  scene::Transition::Jump("gvg_field", std::make_shared<GvGFieldSceneArgs>(1));
+  std::unique_ptr<realtime::Link> line;
+  WaitUntil([&] { return line || (line = host.Accept()); });
+  if (GetParam()) line->Send(ToFrame(*GetParam()));
+
+  const auto messages = [] { return std::ranges::count(Texts(), "The connection to the guild war is lost."); };
+  WaitUntil([&] { return messages() > 0; });
+  player.Wait(3);
+  EXPECT_EQ(messages(), 1);
+  EXPECT_THAT(Texts(), testing::Not(testing::Contains(testing::HasSubstr("went wrong"))));
+  Press("positiveButton");
+  WaitUntil([] { return Scene() != "gvg_field"; });
+}
+
+INSTANTIATE_TEST_SUITE_P(Servers, ClosedWar,
+                         testing::Values(std::nullopt, from_server::CmdError{.isFatal = false},
+                                         from_server::CmdError{.isFatal = true}));
 
 TEST_F(WarFieldJourney, APinIsSharedWithTheSide) {
   Enter();

@@ -1,7 +1,6 @@
 #include "features/guild/gve/dialogs/gve_top_result_reward_dialog.h"
 
 #include "app/text/localized_format_string.h"
-#include "app/text/number_text.h"
 #include "engine/ui/theme.h"
 #include "features/common/rewards/rules/bonus_factory.h"
 #include "pmaster/gvg.pb.h"
@@ -21,7 +20,7 @@ std::string UnconditionalText(const GvETopResultRewardNode& node) {
 }
 
 void ShowThreshold(engine::Text& text, uint32_t threshold, bool isReached) {
-  text.SetText(app::ToCommaString(threshold));
+  text.SetText(std::to_string(threshold));
   text.SetColor(engine::ThemeColor(isReached ? "good" : "bad"));
 }
 

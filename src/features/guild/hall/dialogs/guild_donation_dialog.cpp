@@ -122,7 +122,7 @@ void GuildDonationDialogView::Refresh() {
 
   const bool canReset = rates.CanReset(Donated(shown));
   const auto boosts = master::BoostMaster::GetBoosts(Stored(), proto::BoostSourceMain::GuildGiveCost);
-  campaignFlag->SetShow(!boosts.empty());
+  campaignFlag->SetShow(!canReset && !boosts.empty());
   if (!boosts.empty()) campaignFlag->SetValueByRate(boosts.front()->op_value());
   buttonReset->Object().SetActive(canReset);
   buttonReset->SetCurrencyType(static_cast<uint32_t>(Currency::BlueOrb));
