@@ -230,6 +230,7 @@ struct GameWorld::State {
 };
 
 GameWorld::GameWorld(const Settings& settings) : state(std::make_unique<State>(settings)) {
+  state->referees.isPartyLeader = [this](uint64_t playerId) { return state->party.IsLeader(playerId); };
   state->referees.onWarBattle = [this](const auto& room, auto attackersWin, const Fight& fight) {
     state->war.OnBattle(room, attackersWin, LivesIn(fight));
   };

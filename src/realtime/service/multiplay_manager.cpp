@@ -28,12 +28,15 @@ engine::Task<bool> Succeeds(bool shouldReauth) {
   co_return result.isSuccess;
 }
 
-// Later attempts find the connection that a re-authentication has made meanwhile.
+// Later attempts find the connection that a re-authentication has made meanwhile, and a client that has just left a
+// room is connected, too.
 engine::Task<ConnectionResult> Attempt(bool isFirst, bool shouldReauth) {
-  const bool isConnected = !(isFirst && shouldReauth) && RealtimeClient::Current().IsConnectedAndReady();
-  if (!isConnected) return Connection::ConnectToMaster(shouldReauth);
+  const auto& client = RealtimeClient::Current();
+  co_await engine::Until([&client] { return client.State() != ClientState::Leaving; });
+  const bool isConnected = !(isFirst && shouldReauth) && client.IsConnectedAndReady();
+  if (!isConnected) co_return co_await Connection::ConnectToMaster(shouldReauth);
   engine::LogInfo("Re-authentication retry succeeded..");
-  return engine::Finished(ConnectionResult::Success());
+  co_return ConnectionResult::Success();
 }
 
 engine::Task<bool> LeaveCrowd() {

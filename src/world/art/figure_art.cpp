@@ -93,8 +93,8 @@ class FigureBundles {
       if (component.contains("distance")) component["distance"] = model.data["height"];
     }
     prefab["@children"][1] = NodesUnder(model.data["bones"], "")[0];
-    MeshOf(prefab) =
-        MakeMeshAsset(model.data["primitives"], RestBones(model.data["bones"]), model.paints, Painting::VertexColors);
+    MeshOf(prefab) = MonsterMesh(model, model.data["primitives"]);
+    if (model.data.contains("forms")) AddForms(prefab, model);
     bundles[states.bundle][PrefabPath(modelId)] = Enlarged(std::move(prefab), size).dump();
   }
 
@@ -146,6 +146,23 @@ class FigureBundles {
     wear(art.Model("hair", look % kStylesForAnybody, look + variant), "ha1");
     wear(art.Model("faces", 0, look), "plain");
     return prefab;
+  }
+
+  static Json MonsterMesh(const SampleModel& model, const Json& primitives) {
+    return MakeMeshAsset(primitives, RestBones(model.data["bones"]), model.paints, Painting::VertexColors);
+  }
+
+  // What only one form has is a node of its own.
+  static void AddForms(Json& prefab, const SampleModel& model) {
+    Json shown = Json::array();
+    for (const Json& primitives : model.data["forms"]) {
+      Json node = prefab["@children"][0];
+      node["@name"] = "form" + std::to_string(shown.size());
+      node["mesh"] = MonsterMesh(model, primitives);
+      shown.push_back(Json::array({node["@name"]}));
+      prefab["@children"].push_back(std::move(node));
+    }
+    prefab["@components"].push_back({{"@type", "FormChangeView"}, {"forms", std::move(shown)}});
   }
 
   static Json Enlarged(Json prefab, float size) {

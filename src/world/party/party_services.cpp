@@ -79,6 +79,12 @@ class PartyService : public LumoParty::LumoParty::Service {
     return guests ? guests->InParties() : std::vector<uint64_t>();
   }
 
+  bool IsLeader(uint64_t playerId) {
+    const std::lock_guard lock(guard);
+    const auto* const room = rooms.FindRoom(playerId);
+    return room && room->leader_player_id() == playerId;
+  }
+
   auto GuestsByBattle() {
     const std::lock_guard lock(guard);
     return guests ? guests->ByBattle() : std::map<std::string, PartyGuests::BattleParty>();
@@ -171,6 +177,7 @@ void PartyServices::Welcome(const proto::PlayerSummaryList& guests) { running->p
 std::map<std::string, PartyGuests::BattleParty> PartyServices::GuestsByBattle() const {
   return running->party.GuestsByBattle();
 }
+bool PartyServices::IsLeader(uint64_t playerId) const { return running->party.IsLeader(playerId); }
 std::vector<uint64_t> PartyServices::WhoIsHere() const {
   auto ids = running->notify.Listeners();
   const auto guests = running->party.GuestsInParties();

@@ -31,6 +31,7 @@ class PartyServices {
   std::map<std::string, PartyGuests::BattleParty> GuestsByBattle() const;
   void BeginBattle(const std::string& battle);
 
+  bool IsLeader(uint64_t playerId) const;   // of a party
   std::vector<uint64_t> WhoIsHere() const;  // whose client runs, and the guests in parties
 
   std::vector<uint64_t> Listening() const;                               // to notices: whose client runs

@@ -21,6 +21,7 @@ using Stat = character::Parameter;
 constexpr float kSecondsBetweenHits = 0.15f;
 constexpr double kCriticalRate = 1.5;
 constexpr float kGuardWear = 10;  // of an ordinary blow
+constexpr float kBrittleRate = 0.1f;
 constexpr uint32_t kMagicalAttack = 2;
 
 bool IsMagical(const pmaster::SkillModule& module) { return module.atk_type() == kMagicalAttack; }
@@ -69,6 +70,13 @@ int32_t Soften(int32_t damage, Fighter& target, engine::Random& random) {
     return damage;
   RemoveAilment(target.ailments, Ailment::Guts);
   return target.hp - 1;
+}
+
+// Who is frozen and nearly beaten breaks under a blow.
+void Shatter(Fighter& target, float interval, Hits& hits) {
+  if (!target.IsAlive() || !target.Has(Ailment::Frozen) || target.HpRate() > kBrittleRate) return;
+  target.AddHp(-target.hp);
+  hits.emplace_back(HitOn(target, Operation::Frozen, 0)).interval = interval;
 }
 
 void WearGuard(float amount, Fighter& user, Fighter& target, float interval, Hits& hits) {
@@ -135,6 +143,7 @@ bool Attack(const pmaster::SkillModule& module, Fighter& user, Fighter& target, 
     hit.special = static_cast<int32_t>(hit.relativeValue * (1 - 1 / std::max(element, 0.1)));
     hits.push_back(hit);
     dealt += target.AddHp(-hit.relativeValue);
+    Shatter(target, hit.interval, hits);
     if (!target.IsAlive()) {
       user.deeds.Note(Deeds::Condition::Defeat);
       break;

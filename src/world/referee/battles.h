@@ -44,7 +44,9 @@ class Battles {
   // Seconds in which the fallen may choose to continue. Long enough to read, and to agree to the price.
   float continueOffer = 120;
 
-  // ---- for the guild war around a battle
+  // ---- for the parties and the guild war around a battle
+
+  std::function<bool(uint64_t playerId)> isPartyLeader = [](uint64_t) { return false; };
 
   // It has begun, or ended: whether its attackers won.
   std::function<void(const std::string& room, std::optional<bool> attackersWin, const Fight& fight)> onWarBattle =

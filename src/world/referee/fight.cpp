@@ -28,6 +28,7 @@ using Step = Turn::Step;
 constexpr float kMeleeWaitSeconds = 0.1f;
 constexpr float kMoveTimeout = 1;
 constexpr float kPerformSeconds = 1.3f;
+constexpr float kReleaseSeconds = 2;
 constexpr float kSwitchSeconds = 0.8f;
 constexpr float kFallSeconds = 2.5f;  // until the next line steps in
 constexpr float kFateAlarmSeconds = 6;
@@ -241,6 +242,7 @@ void Fight::AdvanceTurn(FightingDeck& deck, bool takesTurns) {
 void Fight::StartTurn(FightingDeck& deck, bool takesTurns) {
   if (const auto line = LineToSwitchTo(deck)) return Switch(deck, *line);
   if (!deck.Front().CanAct() || Standing(!deck.IsAlly()).empty()) return;
+  if (const auto* power = PowerOf(deck.Front().spirits)) return ReleaseSpirits(deck, *power);
   if (!takesTurns && deck.reservedSkills.empty()) return;
   const auto* skill = ChooseSkill(deck);
   if (!skill) return;
@@ -303,6 +305,7 @@ void Fight::Invoke(FightingDeck& deck) {
   auto& skill = *user.FindSkill(deck.turn.skillId);
   const auto* aim = Find(deck.turn.targetId);
   if (!aim || !aim->Front().IsAlive()) return Interrupt(deck);
+  if (skill.isAimed) FindCover(deck);
 
   std::vector<FightingDeck*> halted;
   const int32_t comboBefore = user.combo.Level();
@@ -325,22 +328,50 @@ void Fight::Invoke(FightingDeck& deck) {
 std::vector<messages::SkillUnit> Fight::Apply(const pmaster::ActiveSkill& skill, FightingDeck& deck,
                                               std::vector<FightingDeck*>& halted) {
   std::vector<messages::SkillUnit> units;
-  for (const auto* module : master::MasterCache::GetSkillModules(skill.id())) {
-    auto& hits = units.emplace_back().hitEffects;
-    for (auto* target : TargetsOf(module->effect_target(), module->effect_range(), deck)) {
-      const int32_t before = target->Front().hp;
-      const size_t firstHit = hits.size();
-      ApplyModule(*module, deck.Front(), *target, random, hits);
-      const int32_t damage = before - target->Front().hp;
-      treasure.Count(target->Front(), damage, firstHit, hits);
-      deck.damageDealt += static_cast<uint64_t>(std::max(0, damage));
-      deck.hate += std::abs(damage) * module->hate_floating_rate();
-      if (!target->Front().IsAlive()) Drop(target->Front());
-      if (LosesTurn(target->Front(), damage)) halted.push_back(target);
-    }
-    deck.hate *= 1 + module->skill_hate_correction_value();
-  }
+  for (const auto* module : master::MasterCache::GetSkillModules(skill.id()))
+    units.push_back(Apply(*module, deck, halted));
   return units;
+}
+
+messages::SkillUnit Fight::Apply(const pmaster::SkillModule& module, FightingDeck& deck,
+                                 std::vector<FightingDeck*>& halted) {
+  messages::SkillUnit unit;
+  auto& hits = unit.hitEffects;
+  for (auto* target : TargetsOf(module.effect_target(), module.effect_range(), deck)) {
+    const int32_t before = target->Front().hp;
+    const size_t firstHit = hits.size();
+    ApplyModule(module, deck.Front(), *target, random, hits);
+    const int32_t damage = target->Front().hasVanished ? 0 : before - target->Front().hp;
+    treasure.Count(target->Front(), damage, firstHit, hits);
+    deck.damageDealt += static_cast<uint64_t>(std::max(0, damage));
+    deck.hate += std::abs(damage) * module.hate_floating_rate();
+    if (!target->Front().IsAlive()) Drop(target->Front());
+    if (LosesTurn(target->Front(), damage)) halted.push_back(target);
+  }
+  deck.hate *= 1 + module.skill_hate_correction_value();
+  return unit;
+}
+
+void Fight::ReleaseSpirits(FightingDeck& host, const pmaster::SkillModule& power) {
+  host.turn.targetId = ChooseTarget(host, true)->id;
+  std::vector<FightingDeck*> halted;
+  auto unit = Apply(power, host, halted);
+  messages::PossessionReleaseResponse response{host.id, host.Front().look.index, std::move(unit),
+                                               TypesOf(std::exchange(host.Front().spirits, {}))};
+  host.turn = {Step::Recover, kReleaseSeconds};
+  ReportChanges();
+  Raise(EvCode::PossessionRelease, std::move(response));
+  for (auto* target : halted) Interrupt(*target);
+}
+
+void Fight::FindCover(FightingDeck& attacker) {
+  const auto covers = [](const FightingDeck* each) { return each->Front().Has(proto::StatusAilment::Cover); };
+  const auto& aim = *Find(attacker.turn.targetId);
+  const auto others = Standing(aim.IsAlly());
+  const auto guardian = std::ranges::find_if(others, covers);
+  if (covers(&aim) || guardian == others.end()) return;
+  attacker.turn.targetId = (*guardian)->id;
+  ReportHits({HitOn((*guardian)->Front(), messages::OperationType::Guard, aim.id)});
 }
 
 void Fight::Support(bool allies, uint32_t skillId) {
@@ -455,7 +486,7 @@ std::vector<FightingDeck*> Fight::TargetsOf(uint32_t effectTarget, uint32_t effe
 }
 
 void Fight::Drop(Fighter& fallen) {
-  if (!fallen.monster) return;
+  if (!fallen.monster || fallen.hasVanished) return;
   droppedCoins += fallen.monster->dodo();
   messages::DropRewardResponse drop{fallen.look.id, {}};
   for (const auto* row : master::WaveMaster::FindWaveMonsterRewards(fallen.dropTableId)) {

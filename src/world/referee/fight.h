@@ -14,6 +14,7 @@
 
 namespace pmaster {
 class ActiveSkill;
+class SkillModule;
 class Stage;
 }  // namespace pmaster
 
@@ -84,6 +85,10 @@ class Fight {
   // Whom it stops is added to `halted`.
   std::vector<messages::SkillUnit> Apply(const pmaster::ActiveSkill& skill, FightingDeck& deck,
                                          std::vector<FightingDeck*>& halted);
+  messages::SkillUnit Apply(const pmaster::SkillModule& module, FightingDeck& deck, std::vector<FightingDeck*>& halted);
+  void ReleaseSpirits(FightingDeck& host, const pmaster::SkillModule& power);
+  // Aims at whoever takes the others' blows, if there is one.
+  void FindCover(FightingDeck& attacker);
   // Cuts a turn short, and notes a fall.
   void Interrupt(FightingDeck& deck);
   void InvokePassives(FightingDeck& deck, master::PassiveSkillType moment);

@@ -41,7 +41,11 @@ FighterSkill FighterSkill::Create(uint32_t id, uint32_t level, uint32_t number) 
   const auto& row = *master::Find<pmaster::ActiveSkill>(id);
   FighterSkill skill{.row = &row, .level = level, .number = number, .coolLeft = row.initial_max_cool_time()};
   for (const auto* module : master::MasterCache::GetSkillModules(id)) {
-    skill.isOffensive |= static_cast<master::EffectTarget>(module->effect_target()) == master::EffectTarget::Enemy;
+    const bool isAgainstEnemies =
+        static_cast<master::EffectTarget>(module->effect_target()) == master::EffectTarget::Enemy;
+    skill.isOffensive |= isAgainstEnemies;
+    skill.isAimed |=
+        isAgainstEnemies && static_cast<master::EffectRange>(module->effect_range()) == master::EffectRange::Single;
     skill.heals |= module->recovery_type() != 0;
   }
   skill.isMelee =
@@ -106,6 +110,7 @@ int32_t Fighter::AddHp(int32_t amount) {
   if (!IsAlive()) {
     modifiers.clear();
     ailments.clear();
+    spirits.clear();
     combo.End();
   }
   return std::abs(hp - before);
@@ -115,6 +120,7 @@ realtime::ByteChanges Fighter::Properties() const {
   realtime::ByteChanges map{{IndexOfProperty(CharacterProperty::Id), look.id},
                             {IndexOfProperty(CharacterProperty::Index), look.index},
                             {IndexOfProperty(CharacterProperty::CurrentHp), hp},
+                            {IndexOfProperty(CharacterProperty::Form), form},
                             {IndexOfProperty(CharacterProperty::ComboCount), combo.Count()},
                             {IndexOfProperty(CharacterProperty::ComboLevel), combo.Level()},
                             {IndexOfProperty(CharacterProperty::Inactivity), IsStopped() ? 1 : 0},
@@ -123,6 +129,10 @@ realtime::ByteChanges Fighter::Properties() const {
   for (const auto& modifier : modifiers)
     if (modifier.maxStacks == 0) map[static_cast<uint8_t>(modifier.PropertyIndex())] = 1;
   for (const auto& ailment : ailments) map[ailment.PropertyIndex()] = 1;
+  for (size_t slot = 0; slot < spirits.size(); ++slot) {
+    const int index = master::BattlePropertyIndices().ResolvePossessionIndex(static_cast<uint8_t>(slot));
+    map[static_cast<uint8_t>(index)] = static_cast<int32_t>(spirits[slot].type);
+  }
   return map;
 }
 

@@ -12,6 +12,7 @@
 #include "world/referee/break_gauge.h"
 #include "world/referee/combo.h"
 #include "world/referee/passives.h"
+#include "world/referee/possession.h"
 
 namespace pmaster {
 class ActiveSkill;
@@ -32,6 +33,7 @@ struct FighterSkill {
   uint32_t number = 0;
   bool isOffensive = false;
   bool isMelee = false;
+  bool isAimed = false;  // at one enemy
   bool heals = false;
   float coolLeft = 0;
 };
@@ -84,7 +86,10 @@ struct Fighter {
   Combo combo;
   std::vector<BattlePassive> passives;
   Deeds deeds;
-  int16_t hateTarget = 0;  // the deck that a boss is after
+  std::vector<Spirit> spirits;  // by their slots
+  int32_t form = 0;
+  bool hasVanished = false;  // without a reward
+  int16_t hateTarget = 0;    // the deck that a boss is after
   bool isSealShown = false;
   realtime::ByteChanges reported;
   realtime::ShortChanges reportedStacks;

@@ -409,6 +409,18 @@ bool Referee::MayContinue(const FightingDeck& deck) const {
          (stage.continue_count() == 0 || deck.continueCount < stage.continue_count());
 }
 
+// Who lets the game play, as in a run of repeated battles, may not be there to answer.
+float Referee::TimeToContinue() const {
+  constexpr float kUnattended = 20;
+  float seconds = 0;
+  for (const auto& deck : fight->decks) {
+    if (!MayContinue(deck)) continue;
+    const bool isAttended = deck.autoMode == messages::AutoMode::Manual;
+    seconds = std::max(seconds, isAttended ? battles.continueOffer : std::min(battles.continueOffer, kUnattended));
+  }
+  return seconds;
+}
+
 void Referee::Continue(FightingDeck& deck, bool isFree) {
   if (!MayContinue(deck)) return;  // a second tap must not be charged
   proto::StoredData paid;
@@ -511,9 +523,12 @@ void Referee::SettleWar() {
     End(fight->HpRate(attackers == 0) > fight->HpRate(attackers != 0));
 }
 
-// In a lobby the room's master may send members away who keep the others waiting.
+// In a lobby the room's master and the party's leader may send away who keeps the others waiting. A party that was
+// matched has its leader and its room's master from two services.
 void Referee::Kick(int32_t actorNr, int32_t memberNr) {
-  if (phase == Phase::Lobby && actorNr == room.State().masterClientId) room.Remove(memberNr);
+  if (phase != Phase::Lobby) return;
+  const auto playerId = std::stoull(room.State().FindPlayer(actorNr)->userId);
+  if (actorNr == room.State().masterClientId || battles.isPartyLeader(playerId)) room.Remove(memberNr);
 }
 
 // Pairs of a TutorialType and its value. Only these two types matter here.
@@ -584,8 +599,7 @@ void Referee::Judge(float seconds) {
   if (!fight->IsQuiet()) return;
   decidedFor += seconds;
   if (isLost) {
-    const bool isOffered = std::ranges::any_of(fight->decks, [this](const auto& deck) { return MayContinue(deck); });
-    if (decidedFor >= kDefeatDelay + (isOffered ? battles.continueOffer : 0)) End(false);
+    if (decidedFor >= kDefeatDelay + TimeToContinue()) End(false);
     return;
   }
   if (decidedFor * speed < kWaveEndDelay) return;

@@ -73,6 +73,7 @@ class Referee final : public realtime::RoomPlugin {
   void FollowOrders();
   void Judge(float seconds);
   bool MayContinue(const FightingDeck& deck) const;
+  float TimeToContinue() const;  // 0 if nobody may
   // Whether the attackers did: the players, or in a guild war the side that began it.
   void End(bool isWon);
   void TellWar(bool isWon);

@@ -69,6 +69,26 @@ void Heal(const pmaster::SkillModule& module, Fighter& user, Fighter& target, Hi
   user.deeds.Note(Record::Recovery);
 }
 
+// Of special_skill_type. What comes after BeforeSpirits calls the spirits in their order.
+enum SpecialSkill : uint32_t { Vanish = 1, ChangeForm = 2, BeforeSpirits = 5, LastSpirit = 8 };
+
+void ApplySpecial(const pmaster::SkillModule& module, Fighter& target, engine::Random& random, Hits& hits) {
+  const uint32_t type = module.special_skill_type(), value = module.special_skill_value();
+  if (type == Vanish && Chance(random, module.base_succ_rate())) {
+    target.hasVanished = true;
+    target.AddHp(-target.hp);
+    hits.push_back(HitOn(target, Operation::Disappear, 0));
+  } else if (type == ChangeForm) {
+    target.form = static_cast<int32_t>(value);
+    hits.push_back(HitOn(target, Operation::FormChange, target.form));
+  } else if (type > BeforeSpirits && type <= LastSpirit && target.spirits.size() < messages::PossessionSlotNum) {
+    const auto spirit = static_cast<messages::PossessionType>(type - BeforeSpirits);
+    hits.emplace_back(HitOn(target, Operation::Possession, static_cast<int32_t>(spirit))).special =
+        static_cast<int32_t>(target.spirits.size());
+    target.spirits.push_back({spirit, value});
+  }
+}
+
 void Cure(uint32_t groupId, Fighter& target, Hits& hits) {
   for (const auto* row : AilmentsOfGroup(groupId)) {
     const auto kind = static_cast<AilmentKind>(row->status_ailment_group_id());
@@ -107,6 +127,7 @@ void ApplyModule(const pmaster::SkillModule& module, Fighter& user, FightingDeck
   Dispel(module.recovery_buff_debuff_target_param_group_id(), front, hits);
   Modify(module.buff_debuff_target_param_group_id(), front, hits);
   TryToInflict(module, front, random, hits);
+  ApplySpecial(module, front, random, hits);
 }
 
 void Modify(uint32_t paramGroupId, Fighter& target, Hits& hits) {

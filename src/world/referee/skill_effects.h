@@ -1,4 +1,4 @@
-// What skills do besides their blows: healing, buffs, ailments and their cures.
+// What skills do besides their blows: healing, buffs, ailments and their cures, and spirits.
 
 #pragma once
 

@@ -74,3 +74,29 @@ TEST_F(Gallery, BattleStatuses) {
     player.Wait(0.3);
   }
 }
+
+TEST_F(Gallery, BattleOfASpiritHostAgainstTheNightCaller) {
+  using realtime::EvCode;
+  world.Player().Merge(R"(proto.StoredData {
+    player { job_id: 12 } job { list { key: 12 value { job_id: 12 level: 30 exp: 44700 job_deck_idx: 1 } } }
+    job_deck { list { key: 12 value { id: 12 idx: 1 job_id: 12 line1_main_front: 541 line1_main_rear: 502 } } } })");
+  Open("field_normal");
+  support::OpenBattle(*this, 3170202);
+  support::WaitForWave(*this, 1);
+  const auto lookAfter = [this](double seconds, const std::string& detail) {
+    player.Wait(seconds);
+    loop.SetTimeScale(0);
+    Look(detail);
+    loop.SetTimeScale(1);
+  };
+  const auto released = engine::FirstOf(realtime::RaiseEvent::ObserveEventWithCode(EvCode::PossessionRelease));
+  realtime::RaiseEvent::SendSelf(EvCode::AutoModeInput,
+                                 static_cast<uint8_t>(battle::messages::AutoMode::FullAutoSwitchOn));
+  const auto* fight = world.Battles().LastFight();
+  player.WaitUntil([&] { return fight->Find(1)->Front().spirits.size() == 2; }, "two spirits");
+  lookAfter(1, "called");
+  player.WaitUntil([&] { return released.IsDone(); }, "the release");
+  lookAfter(0.5, "released");
+  player.WaitUntil([&] { return fight->Find(1011)->Front().form == 1; }, "her face");
+  lookAfter(0.8, "unmasked");
+}

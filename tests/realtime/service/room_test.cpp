@@ -81,6 +81,13 @@ TEST_F(RoomTest, WhoHearsOfARefusalCanAskAgainAtOnce) {
   EXPECT_TRUE(client->InRoom());
 }
 
+TEST_F(RoomTest, AnotherRoomCanBeEnteredInTheMomentOfLeavingOne) {
+  world.Run(RoomCreate::Create("first", {}));
+  client->LeaveRoom(false);
+  EXPECT_TRUE(*world.Run(PartyService::Prepare(false)));
+  EXPECT_TRUE(world.Run(RoomCreate::Create("second", {}))->isSuccess);
+}
+
 TEST_F(RoomTest, ARoomCanBeClosedAndOpenedToOthers) {
   const auto host = world.NewPlayerIn("room", 8);
   const Table stage{{"stg", int32_t{12}}};

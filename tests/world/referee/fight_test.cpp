@@ -14,7 +14,7 @@ using Operation = messages::OperationType;
 using character::Parameter;
 using realtime::EvCode;
 
-constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5;
+constexpr uint32_t kPlain = 1, kWater = 2, kFire = 3, kHeavy = 4, kSlow = 5, kCall = 6, kVanish = 7;
 
 // A hero with two lines against one boss. Nobody dodges, and nobody acts unless told to.
 struct FightRules : testing::Test {
@@ -59,7 +59,7 @@ struct FightRules : testing::Test {
     area { id: 1 contents_id: 1 } contents { id: 1 }
     stage { id: 1 area_id: 1 } stage_sequence { id: 1 stage_id: 1 wave_id: 1 }
     wave { id: 1 sub_id: 1 } wave_monster { wave_id: 1 sub_id: 1 monster_id: 1 boss_type: 1 }
-    monster { id: 1 hp: 90000 phy_atk: 1000 normal_active_skill_id: 1 skill_id_1: 5 water_resist: -1 fire_resist: 0.5
+    monster { id: 1 hp: 90000 phy_atk: 1000 dodo: 10 normal_active_skill_id: 1 skill_id_1: 5 water_resist: -1 fire_resist: 0.5
               stagger_damage_rate: 0.1 monster_break_id: 1 bp: 30 }
     monster_break_setting { id: 1 hp_damage_reduction_rate: 0.5 break_gauge_recovery_time: 5
                             break_monster_status_ailment_group_id: 9 break_player_target_param_group: 1 }
@@ -72,6 +72,18 @@ struct FightRules : testing::Test {
     skill_module { active_skill_id: 3 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 atk_attr_id: 1 atk_attr_rate: 1 }
     skill_module { active_skill_id: 4 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 50 }
     skill_module { active_skill_id: 5 effect_target: 3 effect_range: 1 atk_type: 1 power_corr_value: 1 }
+    active_skill { id: 6 active_skill_group_id: 1 } active_skill { id: 7 active_skill_group_id: 1 }
+    skill_module { active_skill_id: 6 effect_target: 1 effect_range: 1 special_skill_type: 7 special_skill_value: 2 }
+    skill_module { active_skill_id: 7 effect_target: 1 effect_range: 1 special_skill_type: 1 base_succ_rate: 1 }
+    skill_module { id: 8 effect_target: 3 effect_range: 2 atk_type: 1 power_corr_value: 10 }
+    skill_module { id: 9 effect_target: 1 effect_range: 1 buff_debuff_target_param_group_id: 1 }
+    wave_monster_reward { id: 1 }
+    possession_skill { id: 1 type1: 2 type2: 2 type3: 2 threshold_lv: 6 skill_module_id: 8 }
+    possession_skill { id: 2 type1: 2 type2: 2 type3: 2 threshold_lv: 1 skill_module_id: 9 }
+    possession_skill { id: 3 type1: 2 type2: 2 type3: 2 threshold_lv: 7 skill_module_id: 9 }
+    status_ailment_group { id: 18 } status_ailment { id: 18 status_ailment_group_id: 18 duration: 99 }
+    status_ailment_group { id: 58 } status_ailment { id: 58 status_ailment_group_id: 58 duration: 99 }
+    skill_module_status_ailment_group { id: 18 status_ailment_id: 18 } skill_module_status_ailment_group { id: 58 status_ailment_id: 58 }
     status_ailment_group { id: 2 } status_ailment { id: 2 status_ailment_group_id: 2 duration: 3 }
     status_ailment_group { id: 9 stop_act_flag: 1 } status_ailment { id: 9 status_ailment_group_id: 9 duration: 3 }
     status_ailment_group { id: 12 } status_ailment { id: 12 status_ailment_group_id: 12 duration: 3 }
@@ -204,6 +216,46 @@ TEST_F(FightRules, PassiveSkillsActWhenTheirConditionComesTrue) {
     Wait(1);
     EXPECT_FALSE(Hero().modifiers.empty()) << skill;
   }
+}
+
+TEST_F(FightRules, ThreeSpiritsAreLetLooseTogether) {
+  Hero().skills.push_back(Skill(kCall, 4));
+  const size_t before = Hero().Properties().size();
+  for (size_t called = 1; called <= 2; ++called) {
+    EXPECT_EQ(Strike(Heroes(), kCall), 0);
+    EXPECT_EQ(Hero().Properties().size(), before + called) << "a slot each";
+  }
+  EXPECT_GT(Strike(Heroes(), kCall), 0) << "their levels reach the second of the three powers";
+  EXPECT_EQ(raised[EvCode::PossessionRelease], 1);
+  EXPECT_EQ(Hero().Properties().size(), before);
+}
+
+TEST_F(FightRules, WhoCoversTheOthersTakesTheirBlows) {
+  FightingDeck second = Heroes();
+  second.id = 2;
+  fight.decks.push_back(second);
+  Monsters().enemyTarget = 1;
+  EXPECT_GT(Strike(Monsters()), 0);
+  Give(fight.Find(2)->Front(), Ailment::Cover);
+  EXPECT_EQ(Strike(Monsters()), 0);
+  EXPECT_LT(fight.Find(2)->Front().hp, 5000);
+}
+
+TEST_F(FightRules, WhoIsFrozenAndNearlyBeatenBreaks) {
+  Give(Boss(), Ailment::Frozen);
+  Strike(Heroes());
+  EXPECT_TRUE(Boss().IsAlive());
+  Boss().hp = Boss().MaxHp() / 10;
+  Strike(Heroes());
+  EXPECT_FALSE(Boss().IsAlive());
+  EXPECT_EQ(fight.droppedCoins, 10u);
+}
+
+TEST_F(FightRules, WhoVanishesLeavesNothing) {
+  Boss().skills.push_back(Skill(kVanish, 2));
+  Strike(Monsters(), kVanish);
+  EXPECT_TRUE(fight.IsDefeated(false));
+  EXPECT_EQ(fight.droppedCoins, 0u);
 }
 
 TEST_F(FightRules, AFallenLineIsRevived) {

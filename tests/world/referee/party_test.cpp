@@ -1,3 +1,5 @@
+#include "features/social/party/grpc_manager.h"
+#include "features/social/party/rules/party_instance.h"
 #include "realtime/events/raise_event_result.h"
 #include "realtime/messages/gvg_entry_request.h"
 #include "realtime/messages/progress_messages.h"
@@ -74,6 +76,32 @@ TEST_F(PartyReferee, AFrozenClientDoesNotHoldUpTheNextWave) {
   Pass(20);
   EXPECT_EQ(leader.Count(EvCode::BattleWaveStart), 2);
   EXPECT_EQ(member.Count(EvCode::BattleWaveStart), 1) << "it catches up when it comes back";
+}
+
+TEST_F(PartyReferee, APartysLeaderSendsMembersAwayAlsoFromARoomOfOthers) {
+  room.Leave(leader, false);
+  room.Enter(leader, {}, false);  // now the member is the room's master
+  const int32_t memberNr = room.State().masterClientId;
+  const auto kick = [&] { room.Raise(leader, {static_cast<uint8_t>(EvCode::Kick), memberNr}); };
+  kick();
+  EXPECT_EQ(room.State().players.size(), 2u);
+  Await(social::party::GrpcManager::Instance().Party().ConnectAndCreateRoomAsync());
+  kick();
+  EXPECT_EQ(room.State().players.size(), 1u);
+}
+
+TEST_F(PartyReferee, WhoLetsTheGamePlayDoesNotHoldUpADefeatForLong) {
+  for (const bool isAttended : {false, true}) {
+    Begin(112004);
+    const auto mode = isAttended ? messages::AutoMode::Manual : messages::AutoMode::FullAutoSwitchOn;
+    for (const auto* client : {&leader, &member}) {
+      Show(*client, 1);
+      room.Raise(*client, {static_cast<uint8_t>(EvCode::AutoModeInput), static_cast<uint8_t>(mode)});
+    }
+    world.Battles().ForceLoss();
+    Pass(30);
+    EXPECT_EQ(leader.Count(EvCode::BattleExit), 1) << "only the first battle is over";
+  }
 }
 
 TEST_F(PartyReferee, AMemberComesAlongToARequestWithoutItsPoster) {

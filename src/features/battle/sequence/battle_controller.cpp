@@ -198,15 +198,13 @@ void BattleController::ReleaseWave() {
 Task<> BattleController::MidwayStartAsync(EnterResponsePtr response) {
   battle.midwayStart.WaitForMidwayStart();
   phase = Phase::CatchingUp;
-  isBuilding = true;
-  co_await BringAlliesUpToDate(response);
-  isBuilding = false;
+  response = co_await BuildTeams(std::move(response));
   PlayStageEffects();
   midwayReadyDisposable =
       RunOrExit(MidwayReadyUntilSuccess({response->startWave, response->Enemies()}, response->resume.targetResume));
 }
 
-Task<> BattleController::BringAlliesUpToDate(EnterResponsePtr response) {
+Task<> BattleController::PrepareTeams(EnterResponsePtr response) {
   SyncOptions(*response);
   co_await builder.InitializeBattleCharacter(*response);
   battle.camera.InitializeTargetAlly(battle.Allies());
@@ -217,7 +215,7 @@ Task<> BattleController::ResumeAsync(EnterResponsePtr response) {
   laterWave.reset();  // the answer is younger
   const bool isHalfBuilt = phase == Phase::CatchingUp;
   if (phase == Phase::Fighting) phase = Phase::CatchingUp;
-  co_await BringAlliesUpToDate(response);
+  co_await PrepareTeams(response);
 
   messages::NextWaveReponse next{response->startWave, {}};
   if (isHalfBuilt || battle.field.CurrentWaveNumber() != response->startWave) {

@@ -41,7 +41,7 @@ class BattleController final : public BattleControllerBase {
 
   // ---- catching up
   engine::Task<> ResumeAsync(EnterResponsePtr response) override;
-  engine::Task<> BringAlliesUpToDate(EnterResponsePtr response);
+  engine::Task<> PrepareTeams(EnterResponsePtr response) override;
   engine::Task<> MidwayReadyUntilSuccess(messages::NextWaveReponse next, messages::TargetResumeResponse targets);
 
   // ---- endings

@@ -136,14 +136,29 @@ void BattleControllerBase::StartResume(std::shared_ptr<realtime::IAutoReconnect>
   const auto first = std::make_shared<std::function<void(EnterResponsePtr)>>(std::move(onFirstResume));
   resumeDisposable << resume.ObserveResumeSuccess().Subscribe([this, first](const EnterResponsePtr& response) {
     if (*first) return std::exchange(*first, nullptr)(response);
+    if (isBuilding) {
+      laterEntry = response;
+      return;
+    }
     RemoveAbsentPlayers(*response);
-    if (isBuilding) return;
     midwayReadyDisposable.Clear();
     midwayReadyDisposable = RunOrExit(ResumeAsync(response));
   });
   resumeDisposable << resume.ObserveResumeFailed().Take(1).Subscribe([this](auto) { Run(QuitAfterFailedResume()); });
   resumeDisposable << resume.SubscribeResume(*reconnect);
   resumeDisposable << [reconnect] {};  // it reconnects for as long as it is held
+}
+
+Task<EnterResponsePtr> BattleControllerBase::BuildTeams(EnterResponsePtr response) {
+  isBuilding = true;
+  co_await PrepareTeams(response);
+  while (laterEntry) {  // players have come and gone
+    response = std::exchange(laterEntry, nullptr);
+    RemoveAbsentPlayers(*response);
+    co_await PrepareTeams(response);
+  }
+  isBuilding = false;
+  co_return response;
 }
 
 Task<> BattleControllerBase::QuitAfterFailedResume() {

@@ -43,6 +43,10 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   void StartWaveForEverybody() const;
   // For the work without which the wave can't be fought: if it fails, the battle is left.
   rx::Disposable RunOrExit(engine::Task<> work) { return ExitOnFailure(std::move(work)).Owned(); }
+  // Creates who is missing, and resumes the others.
+  virtual engine::Task<> PrepareTeams(EnterResponsePtr response) = 0;
+  // The same for a midway start, which no resume interrupts. Returns the youngest answer of the server.
+  engine::Task<EnterResponsePtr> BuildTeams(EnterResponsePtr response);
   virtual engine::Task<> ResumeAsync(EnterResponsePtr response) = 0;
   // Null, with a warning, when the client is not in the room.
   engine::Task<std::shared_ptr<const messages::MidwayReadyResponse>> AskMidwayReady(uint8_t wave);
@@ -75,12 +79,13 @@ class BattleControllerBase : protected IBattleControllerAdapter,
   const std::unique_ptr<ISupportSkillInteractor> supportSkillInteractor;
   MainRoutinePresenter presenter;
   bool isSceneEnded = false;
+  bool isBuilding = false;
+  EnterResponsePtr laterEntry;  // of a resume meanwhile
 
  protected:
   BattleComposition& battle;
   MainRoutine mainRoutine;
   WaveBuilder builder;
-  bool isBuilding = false;  // by a midway start, which ends by agreeing with the server: another resume changes nothing
   rx::CompositeDisposable battleDisposable;  // of the current wave
   rx::CompositeDisposable resumeDisposable;
   rx::SerialDisposable waveRoutine;  // from a wave's end to the next one's start

@@ -58,9 +58,7 @@ Task<> GvGBattleController::StartWaveAsync() {
 
 Task<> GvGBattleController::MidwayStartAsync(EnterResponsePtr response) {
   battle.midwayStart.WaitForMidwayStart();
-  isBuilding = true;
-  co_await PrepareTeams(response);
-  isBuilding = false;
+  response = co_await BuildTeams(std::move(response));
   PlayStageEffects();
   midwayReadyDisposable = RunOrExit(MidwayReadyUntilSuccess(response));
 }

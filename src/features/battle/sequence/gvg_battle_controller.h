@@ -22,7 +22,7 @@ class GvGBattleController final : public BattleControllerBase {
   void Start(const std::vector<messages::DeckResponse>&) override;
   void WaveEnd(const messages::NextWaveReponse&) override;
 
-  engine::Task<> PrepareTeams(EnterResponsePtr response);
+  engine::Task<> PrepareTeams(EnterResponsePtr response) override;
   engine::Task<> StartWaveAsync();
   engine::Task<> ResumeAsync(EnterResponsePtr response) override;
   engine::Task<> MidwayReadyUntilSuccess(EnterResponsePtr response);

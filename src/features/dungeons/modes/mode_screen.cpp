@@ -128,7 +128,8 @@ void ModeScreen::OpenAreas() {
     header->BackButton().AddInteruptAction([this] { ShowList(); });
     areaListView->Object().SetActive(false);
     areaPage->SetActive(true);
-    SelectArea(FindArea(dungeon.areas, area->Id()));  // the list may be older
+    const auto newer = FindArea(dungeon.areas, area->Id());  // none if it has closed since the list was shown
+    SelectArea(newer ? newer : area);
   });
   DungeonAreaList list(mode.order ? OpenAreasFirst(dungeon.areas, *mode.order) : dungeon.areas);
   list.description = dungeon.content->DetailDescription();

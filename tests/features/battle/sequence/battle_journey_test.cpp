@@ -1,13 +1,16 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "features/battle/commands/possession/possession_view.h"
 #include "features/battle/hud/failure/battle_failure_view.h"
+#include "features/battle/hud/notices/intrude_message_view.h"
 #include "features/battle/hud/status/player_status_view.h"
 #include "features/battle/hud/sub_status/sub_status_player_view.h"
 #include "features/dungeons/stages/rules/dungeon_prefs.h"
 #include "features/economy/offers/rules/special_shop_context.h"
 #include "master/look_up.h"
 #include "pmaster/stage.pb.h"
+#include "realtime/events/data_packers.h"
 #include "support/battle_entry.h"
 #include "support/expected_error.h"
 #include "support/journey_test.h"
@@ -161,11 +164,34 @@ TEST_F(BattleJourney, AResumeWaitsForANewcomerWhoStillLoads) {
   entry.teams[0].push_back(newcomer);
   battles.Script(0, EvCode::IntrudeRequest, newcomer);
   battles.Script(0, EvCode::ResumeEntry, entry);
+  battles.Script(0, EvCode::IntrudeJoin, newcomer.id);
   Await(engine::FirstOf(RaiseEvent::ObserveEventWithCode(EvCode::MidwayReady)));
   ASSERT_EQ(Battle().Allies().size(), entry.teams[0].size());
   EXPECT_TRUE(Battle().Allies().back()->ActiveCharacter().IsVisible());
+
+  const auto& announcement = *Battle().uiView.intrudeMessageView;
+  WaitUntil([&] { return announcement.IsShown(); });
+  WaitUntil([&] { return !announcement.IsShown(); });
+  player.Wait(1);
+  EXPECT_FALSE(announcement.IsShown()) << "once is enough";
   battles.WinWave();
   WaitForWave(2);
+}
+
+TEST_F(BattleJourney, WhoComesWhileALostBattleIsRebuiltIsThereToo) {
+  world.Battles().isFrozen = true;
+  const auto entering = support::EnterBattleRoom(support::kBossStage);
+  Await(entering);
+  scene::Transition::Jump("battle", entering.Get());
+  world.Battles().HangUp(Stored().player().id());  // the scene is still loading
+  const auto resumed = engine::FirstOf(RaiseEvent::ObserveEventWithCode(EvCode::ResumeEntry));
+  Await(resumed);
+  loop.Step();
+  auto later = *resumed.Get().Cast<messages::BattleEnterResponse>();
+  later.teams[0].push_back(world::NpcDeck({3100001}, 10, 12).ToResponse());
+  realtime::RealtimeClient::Current().events.OnNext({EvCode::ResumeEntry, later});  // after another cut
+  WaitForWave(1);
+  EXPECT_EQ(Battle().Allies().size(), later.teams[0].size());
 }
 
 TEST_F(BattleJourney, WhoTakesAPlaceHasItsPanelAndWhoLeftDuringACutIsGone) {
@@ -216,6 +242,33 @@ TEST_F(BattleJourney, OnTheBattlefieldTheEscortsSpellClearsAWave) {
   WaitForWave(2);
   world.Battles().ForceWin();
   WaitForScene("battle_result");
+}
+
+TEST_F(BattleJourney, AHostsSpiritsFillTheSlotsAndAreLetLooseTogether) {
+  ChangePlayer(R"(player { job_id: 12 } job { list { key: 12 value { job_id: 12 level: 30 job_deck_idx: 1 } } }
+                  job_deck { list { key: 12 value { id: 12 idx: 1 job_id: 12 line1_main_front: 541 } } })");
+  world.Battles().isFrozen = true;
+  support::OpenBattle(*this);
+  WaitForWave(1);
+  const auto call = [this](size_t skill) {
+    const int32_t id = world.Battles().LastFight()->Find(1)->Front().skills.at(skill).Id();
+    RaiseEvent::SendSelf(EvCode::SkillInput, realtime::SkillDataPacker::Pack(0, id));
+  };
+  const auto shown = [] {
+    std::vector<PossessionType> types;
+    for (const auto* icon : Battle().uiView.possessionView->Object().GetAllInChildren<PossessionIconView>())
+      types.push_back(icon->CurrentType());
+    return types;
+  };
+  using enum PossessionType;
+  call(1);
+  call(3);
+  WaitUntil([&] { return shown() == std::vector{PossessionB, PossessionA, None}; });
+  const auto released = engine::FirstOf(RaiseEvent::ObserveEventWithCode(EvCode::PossessionRelease));
+  call(2);
+  Await(released);
+  WaitUntil([&] { return shown() == std::vector{PossessionB, PossessionA, PossessionC}; });
+  WaitUntil([&] { return shown() == std::vector{None, None, None}; });
 }
 
 TEST_F(BattleJourney, EventsThatMakeNoSenseAreSkipped) {

@@ -11,6 +11,7 @@
 #include "proto/dungeon.pb.h"
 #include "proto/player.pb.h"
 #include "support/journey_test.h"
+#include "support/master.h"
 #include "support/pointer.h"
 #include "world/referee/battles.h"
 
@@ -25,7 +26,11 @@ struct ModesJourney : support::JourneyTest {
   // At noon, so that no day ends during the test.
   ModesJourney() {
     LogIn();
-    world.SetUnixNow(app::AppDateTime::ToUnixTime(app::Appdate(app::AppDateTime::Now()).AddHours(8)));
+    SetClock(app::Appdate(app::AppDateTime::Now()).AddHours(8));
+  }
+
+  void SetClock(engine::DateTime now) {
+    world.SetUnixNow(app::AppDateTime::ToUnixTime(now));
     Await(net::EquipmentApi::GetAreaRecordsList(0));  // any reply sets the client's clock
   }
 
@@ -193,6 +198,29 @@ TEST_F(ModesJourney, AWinRaisesWhatIsLeftOfTheRiskAfterAReset) {
   Press("Cell0/button");
   Win("positiveButton");
   EXPECT_LT(Stored().contents_risk_dungeon().list().at(21001).risk(), 5u);
+}
+
+TEST_F(ModesJourney, AnAreaThatHasClosedStillOpensFromTheOlderList) {
+  ChangePlayer("contents_risk_dungeon { list { key: 21001 value { area_id: 21001 risk: 4 last_updated_at: '" +
+               app::AppDateTime::GetUtcHexText(app::AppDateTime::Now()) + "' } } }");
+  Await(net::EquipmentApi::GetAreaRecordsList(0));
+  // Like the sample's, but for an hour only.
+  const std::string closing = app::AppDateTime::GetUtcHexText(app::AppDateTime::Now().AddHours(1));
+  support::AddMasterRows(R"(text_lang { id: 990001 text: "The closing mine" }
+    stage { id: 3210021 area_id: 21002 text_name: 990001 type: 1 power: 5000 bgm_id: 1 map_id: 3000021 wave_count: 1
+            open_date: "1" close_date: "7fffffff" }
+    risk_dungeon { area_id: 21002 risk: 1 stage_sequence_id: 32100111 power: 5000 clear_reward_group_id: 3300011 }
+    area { id: 21002 contents_id: 21 text_name: 990001 resource_id_1: 890321015 resource_id_2: 890121012
+           open_date: "1" close_date: ")" +
+                         closing + "\" }");
+  Go("dungeon_risk_dungeon");
+  Press("Cell1/button");
+  SetClock(app::AppDateTime::Now().AddHours(2));
+  Press("useRiskReduceItemButton");  // the stages are made anew
+  Press("positiveButton");
+  Press("back");
+  Press("Cell0/button");
+  WaitForText("The closing mine");
 }
 
 TEST_F(ModesJourney, TheLoneDescentIsEnteredWithoutAQuestion) {

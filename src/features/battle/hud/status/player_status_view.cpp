@@ -39,8 +39,10 @@ void PlayerStatusView::SetupHateMarks(const BattleDeckData& deck) {
   for (const auto mark : bossHateTarget) mark->SetActive(false);
   binding << deck.recieveTarge.ObserveBossHateTargetOn().Subscribe(
       [this](int boss) { bossHateTarget[static_cast<size_t>(boss)]->Restart(); });
-  binding << deck.recieveTarge.ObserveBossHateTargetOff().Subscribe(
-      [this](int boss) { bossHateTarget[static_cast<size_t>(boss)]->SetActive(false); });
+  binding << deck.recieveTarge.ObserveBossHateTargetOff().Subscribe([this](int boss) {
+    // The mark is gone when the app is closed during a battle.
+    if (const auto mark = bossHateTarget[static_cast<size_t>(boss)]) mark->SetActive(false);
+  });
 }
 
 PlayerCharacterStatusView& PlayerStatusView::Slot(uint8_t index) const {

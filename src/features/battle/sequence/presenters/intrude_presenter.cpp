@@ -13,7 +13,8 @@ void IntrudePresenter::Join(int16_t id) {
   constexpr int kJoinSound = 20;
   const auto newcomer = supplier.GetCharacterController(id, true);
   newcomer->ShowModel(ModelHideType::Create);
-  if (newcomer->IsPlayer()) return;
+  // The server may say so again after a resume has let them in.
+  if (newcomer->IsPlayer() || !announced.insert(newcomer).second) return;
 
   audio::Sound::Instance().PlayInBuildSE(kJoinSound);
   if (transition.IsTransition()) {

@@ -2,11 +2,15 @@
 
 #pragma once
 
+#include <memory>
+#include <set>
+
 #include "features/battle/flow/members/intrude_interactor.h"
 
 namespace battle {
 
 class BattleCamera;
+class BattleCharacterController;
 class BattleWaveTransitionEffect;
 class CharacterSupplier;
 class IntrudeMessageView;
@@ -24,6 +28,7 @@ class IntrudePresenter final : public IIntrudePresenter {
   const BattleWaveTransitionEffect& transition;
   BattleCamera& camera;
   IntrudeMessageView& messageView;
+  std::set<std::weak_ptr<BattleCharacterController>, std::owner_less<>> announced;
 };
 
 }  // namespace battle

@@ -29,14 +29,12 @@ void LobbyBattleStartButtonView::Show(const LobbyDungeon& dungeon, const State& 
   startButton->SetInteractable(isPlayable && !(state.isLeader && isWaiting));
   startButton->SetText(Term(LabelOf(state, isPlayable)));
   chargeButton->Object().SetActive(isCharge);
-  if (isCharge) {
-    const auto& rights = *dungeon.ChallengeRights();
-    const auto& cost = *rights.PurchaseCost();
-    chargeButton->SetPrice(cost.cost());
-    if (rights.PurchaseCostType() == app::Currency::Item)
-      chargeButton->SetCurrencyItemType(cost.item_id());
+  if (const auto cost = isCharge ? dungeon.ChallengeRights()->PurchaseCost() : nullptr) {
+    chargeButton->SetPrice(cost->cost());
+    if (dungeon.ChallengeRights()->PurchaseCostType() == app::Currency::Item)
+      chargeButton->SetCurrencyItemType(cost->item_id());
     else
-      chargeButton->SetCurrencyType(cost.payment_type());
+      chargeButton->SetCurrencyType(cost->payment_type());
   }
   challengeCount->Object().SetActive(isPlayable && dungeon.IsChallengeRightsRequired());
   if (isPlayable && dungeon.IsChallengeRightsRequired())
