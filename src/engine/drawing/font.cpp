@@ -37,14 +37,9 @@ size_t FamilyIndex(std::string_view font) {
 
 // A letter with its marks, or joined emoji: one font must have all of it.
 std::u32string_view FirstCluster(std::u32string_view text) {
-  constexpr char32_t kFirstMark = 0x300, kJoiner = 0x200d;
-  const auto isMark = [](char32_t character) {
-    if (character < kFirstMark) return false;
-    const int kind = u_getIntPropertyValue(UChar32(character), UCHAR_GRAPHEME_CLUSTER_BREAK);
-    return kind == U_GCB_EXTEND || kind == U_GCB_SPACING_MARK || kind == U_GCB_ZWJ;
-  };
+  constexpr char32_t kJoiner = 0x200d;
   size_t end = 1;
-  while (end < text.size() && (isMark(text[end]) || text[end - 1] == kJoiner)) ++end;
+  while (end < text.size() && (IsMark(text[end]) || text[end - 1] == kJoiner)) ++end;
   return text.substr(0, end);
 }
 

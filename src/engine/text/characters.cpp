@@ -1,5 +1,6 @@
 #include "engine/text/characters.h"
 
+#include <unicode/uchar.h>
 #include <unicode/utf8.h>
 
 namespace engine {
@@ -27,6 +28,13 @@ void AppendCharacter(std::string& text, char32_t character) {
   int32_t size = 0;
   U8_APPEND_UNSAFE(bytes, size, character);
   text.append(bytes, static_cast<size_t>(size));
+}
+
+bool IsMark(char32_t character) {
+  constexpr char32_t kFirst = 0x300;
+  if (character < kFirst) return false;
+  const int kind = u_getIntPropertyValue(static_cast<UChar32>(character), UCHAR_GRAPHEME_CLUSTER_BREAK);
+  return kind == U_GCB_EXTEND || kind == U_GCB_SPACING_MARK || kind == U_GCB_ZWJ;
 }
 
 }  // namespace engine

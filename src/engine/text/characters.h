@@ -13,5 +13,7 @@ size_t CountCharacters(std::string_view text);
 // The first `count` characters, or all.
 std::string_view FirstCharacters(std::string_view text, size_t count);
 void AppendCharacter(std::string& text, char32_t character);
+// Whether it belongs to the character before it, as accents and the voice marks of kana do.
+bool IsMark(char32_t character);
 
 }  // namespace engine

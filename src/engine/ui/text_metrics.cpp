@@ -65,10 +65,12 @@ bool StandsAlone(char32_t character) {
 // What is shaped at once: it depends on nothing around it, and comes back in other texts.
 Letters FirstWord(Letters letters) {
   const Letter& first = letters[0];
+  const auto belongsToIt = [&first](const Letter& next) {
+    if (next.style != first.style || next.size != first.size || next.level != first.level) return false;
+    return IsMark(next.character) || (!StandsAlone(first.character) && !StandsAlone(next.character));
+  };
   size_t end = 1;
-  while (end < letters.size() && !StandsAlone(first.character) && !StandsAlone(letters[end].character) &&
-         letters[end].style == first.style && letters[end].size == first.size && letters[end].level == first.level)
-    ++end;
+  while (end < letters.size() && belongsToIt(letters[end])) ++end;
   return letters.first(end);
 }
 

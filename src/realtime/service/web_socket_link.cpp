@@ -37,10 +37,11 @@ class WebSocketLink : public Link {
 }  // namespace
 
 std::string WebSocketUrl(const ServiceAddress& address) {
-  const auto [scheme, host] = engine::SplitAddress(address.host);
-  const bool isPlain = scheme.empty() ? engine::IsLoopback(host) : scheme == "ws" || scheme == "http";
-  const bool hasPort = host.find(':') != std::string_view::npos;
-  return (isPlain ? "ws://" : "wss://") + std::string(host) + (hasPort ? "" : ":" + std::to_string(address.port));
+  const auto [scheme, rest] = engine::SplitAddress(address.host);
+  const bool isPlain = scheme.empty() ? engine::IsLoopback(rest) : scheme == "ws" || scheme == "http";
+  const std::string host(rest.substr(0, rest.find('/'))), path(rest.substr(host.size()));
+  const bool hasPort = host.find(':') != std::string::npos;
+  return (isPlain ? "ws://" : "wss://") + host + (hasPort ? "" : ":" + std::to_string(address.port)) + path;
 }
 
 std::unique_ptr<Link> LinkOverWebSocket(const ServiceAddress& address) {

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "engine/scene/instantiate.h"
+#include "schema/each_row.h"
 
 namespace ui {
 
@@ -21,10 +22,14 @@ struct RecyclePrefab : engine::Block {
     return *caches[index];
   }
 
+  // An item that can't be shown is logged and left out.
   template <class TItems, class TShow>
   void ForEach(const TItems& items, const TShow& show) {
     size_t count = 0;
-    for (const auto& item : items) show(GetOrCreate(count++), item);
+    schema::UseEach(items, [&](const auto& item) {
+      show(GetOrCreate(count), item);
+      ++count;
+    });
     for (size_t rest = count; rest < caches.size(); ++rest) caches[rest]->Object().SetActive(false);
   }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/loop/callback_list.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/instantiate.h"
 #include "engine/ui/rect_transform.h"
@@ -141,7 +142,8 @@ void VariableScrollView::ShowItems() {
     rect.SetPlace(place);
 
     shown.index = index;
-    if (std::exchange(shown.item, items[index].id) != items[index].id && updateData) updateData(*shown.object, index);
+    if (std::exchange(shown.item, items[index].id) == items[index].id || !updateData) continue;
+    engine::RunContained([&] { updateData(*shown.object, index); });
   }
 }
 

@@ -124,9 +124,9 @@ void GeneralMessage::WatchMercenaries() {
         mercenaryTimers = rx::Disposable([timers] { timers->Dispose(); });
         const auto now = app::AppDateTime::Now();
         for (const auto& [id, hire] : *hires) {
-          const auto left = app::AppDateTime::ParseDateTime(hire->expired_at()) - now;
-          if (left < engine::TimeSpan()) continue;
-          *timers << rx::Timer(left.TotalSeconds(), {}, engine::Clock::Unscaled).Subscribe(tell(*hire));
+          const auto end = app::AppDateTime::TryParseDateTime(hire->expired_at());
+          if (!end || *end < now) continue;
+          *timers << rx::Timer((*end - now).TotalSeconds(), {}, engine::Clock::Unscaled).Subscribe(tell(*hire));
         }
       });
 }

@@ -31,6 +31,8 @@ TEST_F(FontTest, HebrewRunsFromRightToLeftAndNumbersInItDoNot) {
   EXPECT_THAT(Order("a אב c"), ElementsAre(0, 1, 3, 2, 4, 5));
 }
 
+TEST_F(FontTest, KanaAreOneGlyphWithTheirVoiceMarks) { EXPECT_THAT(Order("か\u3099き"), ElementsAre(0, 2)); }
+
 TEST_F(FontTest, LettersAreJoinedMarkedAndKerned) {
   EXPECT_LT(Width("ببب"), 3 * Width("ب") * 0.9f) << "joined letters are narrower";
   EXPECT_EQ(Width("e\u0301"), Width("é"));

@@ -44,7 +44,9 @@ TEST(WebSocketLink, TheLoginTravelsEncryptedUnlessTheServiceIsHereOrSaysOtherwis
                                                        {"wss://localhost:8443", "wss://localhost:8443"},
                                                        {"https://127.0.0.1", "wss://127.0.0.1:5055"},
                                                        {"localhost:8080", "ws://localhost:8080"},
-                                                       {"127.0.0.1", "ws://127.0.0.1:5055"}};
+                                                       {"127.0.0.1", "ws://127.0.0.1:5055"},
+                                                       {"battle.example.org/", "wss://battle.example.org:5055/"},
+                                                       {"ws://localhost/rooms", "ws://localhost:5055/rooms"}};
   for (const auto& [host, url] : cases) EXPECT_EQ(WebSocketUrl({host, 5055}), url);
 }
 

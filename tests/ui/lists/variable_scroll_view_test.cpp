@@ -2,10 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/errors.h"
 #include "engine/loop/frame_loop.h"
 #include "engine/scene/build.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
+#include "support/expected_error.h"
 #include "ui/lists/recycle_prefab.h"
 
 namespace ui {
@@ -99,13 +101,18 @@ struct Lines : engine::Component {
 TEST_F(VariableScrollViews, ShortListsUseTheirElementsAgain) {
   auto& view = engine::Build<Lines>();
   const auto show = [&](std::vector<int> numbers) {
-    view.lines->ForEach(numbers, [](Message& message, int number) { message.number = number; });
+    view.lines->ForEach(numbers, [](Message& message, int number) {
+      if (number == 404) throw engine::InvalidOperation("No line 404.");
+      message.number = number;
+    });
     std::vector<int> shown;
     for (const auto* message : view.Object().GetAllInChildren<Message>(engine::SceneObject::Which::ActiveOnly))
       shown.push_back(message->number);
+    std::erase(numbers, 404);
     EXPECT_EQ(shown, numbers);
   };
-  show({1, 2, 3});
+  const support::ExpectedError unusable("No line 404.");
+  show({1, 404, 2, 3});
   show({4});
   show({5, 6, 7, 8});
   EXPECT_EQ(view.lines->root->ChildCount(), 4u);

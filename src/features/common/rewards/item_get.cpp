@@ -3,7 +3,6 @@
 #include "engine/task/waits.h"
 #include "features/common/rewards/items_get_view.h"
 #include "features/common/rewards/rules/bonus_factory.h"
-#include "pmaster/reward.pb.h"
 #include "ui/resident_view.h"
 
 namespace common {
@@ -25,15 +24,6 @@ engine::Task<> ItemGet::Open(Bonuses bonuses, ItemGetOptions options) {
                           .BuildOnWindow();
   co_await dialog->UntilDisposed();
   if (!dialog->GivenAnswer()) throw engine::Cancelled();
-}
-
-engine::Task<> ItemGet::Open(master::Rows<pmaster::Reward> rewards, std::optional<JobExperienceArgs> jobExpArgs) {
-  Bonuses bonuses;
-  for (const auto* reward : rewards) {
-    bonuses.push_back(
-        BonusFactory::Create({static_cast<BonusType>(reward->target_type()), reward->target_id(), reward->quantity()}));
-  }
-  return Open(std::move(bonuses), {.jobExpArgs = std::move(jobExpArgs)});
 }
 
 }  // namespace common

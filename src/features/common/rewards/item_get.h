@@ -21,7 +21,6 @@ struct ItemGetOptions {
 // popup, and throws Cancelled when the scene changed under it. Dropping the task leaves the popup open.
 struct ItemGet {
   static engine::Task<> Open(Bonuses bonuses, ItemGetOptions options = {});
-  static engine::Task<> Open(master::Rows<pmaster::Reward> rewards, std::optional<JobExperienceArgs> jobExpArgs = {});
 };
 
 }  // namespace common

@@ -2,6 +2,7 @@
 
 #include "app/clock/app_date_time.h"
 #include "features/character/stats/stats_test.h"
+#include "support/expected_error.h"
 
 namespace character {
 namespace {
@@ -21,7 +22,8 @@ TEST_F(Buffs, AreListedGuildFirstThenHeldThenEverybodys) {
       {"expired", "effect_target: 1"},
       {"outgrown", "effect_target: 2 open_date: '1' limit_job_lv: 39"},
       {"future", "effect_target: 2 open_date: 'E0000000'"},
-      {"other job", "effect_target: 2 open_date: '1' source_type: 3 source_main: 8"}};
+      {"other job", "effect_target: 2 open_date: '1' source_type: 3 source_main: 8"},
+      {"undated", "effect_target: 2 open_date: '?'"}};
   for (int id = 1; const auto& [name, fields] : boosts) {
     rows += engine::Format(
         "boost {{ id: {0} text_name: {0} text_description: {0} close_date: 'F0000000' {1} }}"
@@ -35,6 +37,7 @@ TEST_F(Buffs, AreListedGuildFirstThenHeldThenEverybodys) {
   Put("boost", 3, "boost_id: 3 expired_at: '2'");
   Put("shop_item", 5, "shop_item_id: 5 special_item_seq: 3 purchased_at: '1' expired_at: 'F0000000'");
 
+  const support::ExpectedError undated("pmaster.Boost (id: 7) can't be used");
   const auto buffs = BuffListFactroy::CreateByBoost(stored);
   const auto named = [](const std::string& name) { return testing::Field(&Buff::name, name); };
   ASSERT_THAT(buffs, testing::ElementsAre(named("guild"), named("held"), named("everybody")));

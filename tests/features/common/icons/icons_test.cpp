@@ -140,6 +140,7 @@ TEST_F(Icons, TheLastLoginIsToldInItsLargestUnit) {
     EXPECT_EQ(online.status, c.status) << c.minutesAgo;
     EXPECT_EQ(online.text, c.text);
   }
+  EXPECT_EQ(OnlineStatus::GetStatus("?").status, OfflineLong);
 }
 
 TEST_F(Icons, AnAvatarViewShowsOneModelThatThePlayerTurnsAndZooms) {

@@ -61,13 +61,15 @@ TEST_F(AssignmentTest, AchievementsAreDefinedByTheirConditionCategory) {
             text_lang { id: 1 text: 'Defeat {0} monsters' }
             achievement { id: 1 condition_category_id: 1 type_value: 1500 }
             achievement { id: 2 condition_category_id: 2 open_date: '1000' }
-            achievement { id: 3 condition_category_id: 404 })");
+            achievement { id: 3 condition_category_id: 404 }
+            achievement { id: 4 condition_category_id: 1 open_date: '?' })");
   const auto& achievements = AssignmentDefinitionRepositoryForAchievements::Instance();
-  ASSERT_EQ(achievements.GetAll().size(), 2u);
+  ASSERT_EQ(achievements.GetAll().size(), 3u);
   EXPECT_EQ(achievements.Find(1)->condition.text, "Defeat 1,500 monsters");
   EXPECT_EQ(achievements.Find(1)->condition.direction, ProgressDirection::Upward);
   EXPECT_EQ(achievements.Find(2)->condition.direction, ProgressDirection::Downward);
   EXPECT_EQ(achievements.Find(2)->workingPeriod, app::Period::Since(app::AppDateTime::FromUnixTime(0x1000)));
+  EXPECT_EQ(achievements.Find(4)->workingPeriod, app::Period::Empty());
 }
 
 }  // namespace

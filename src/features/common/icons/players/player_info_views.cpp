@@ -1,6 +1,5 @@
 #include "features/common/icons/players/player_info_views.h"
 
-#include "app/clock/app_date_time.h"
 #include "assets/resource_context.h"
 #include "features/character/stats/parameter_element_view.h"
 #include "features/common/icons/rules/online_status.h"
@@ -23,10 +22,10 @@ void GuildInfoView::Setup(const std::string& name, const assets::GuildSymbolData
   guildMemberIcon->SetType(type);
 }
 
-void OnlineStatusView::Setup(std::string_view lastLogin) { Setup(app::AppDateTime::ParseDateTime(lastLogin)); }
+void OnlineStatusView::Setup(std::string_view lastLogin) { Show(OnlineStatus::GetStatus(lastLogin)); }
+void OnlineStatusView::Setup(engine::DateTime lastLogin) { Show(OnlineStatus::GetStatus(lastLogin)); }
 
-void OnlineStatusView::Setup(engine::DateTime lastLogin) {
-  const OnlineStatus online = OnlineStatus::GetStatus(lastLogin);
+void OnlineStatusView::Show(const OnlineStatus& online) {
   icon->SetSprite(assets::ResourceContext::Instance().Icon(OnlineStatus::ToSpriteName(online.status)));
   onlineText->SetText(online.text);
 }

@@ -14,6 +14,8 @@ enum class GuildMemberType;
 
 namespace common {
 
+struct OnlineStatus;
+
 // Combat power.
 class CPView : public engine::Component {
  public:
@@ -58,6 +60,8 @@ class OnlineStatusView : public engine::Component {
   void Setup(engine::DateTime lastLogin);
 
  private:
+  void Show(const OnlineStatus& online);
+
   engine::Ref<engine::Image> icon{this, "icon"};
   engine::Ref<engine::Text> onlineText{this, "onlineText"};
 };

@@ -17,7 +17,7 @@ OnlineStatus OnlineStatus::GetStatus(engine::DateTime lastLogin) {
 }
 
 OnlineStatus OnlineStatus::GetStatus(std::string_view lastLogin) {
-  return GetStatus(app::AppDateTime::ParseDateTime(lastLogin));
+  return GetStatus(app::AppDateTime::TryParseDateTime(lastLogin).value_or(engine::DateTime()));
 }
 
 const char* OnlineStatus::ToSpriteName(Status status) {

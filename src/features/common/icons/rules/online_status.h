@@ -12,7 +12,7 @@ struct OnlineStatus {
   enum class Status { Online, OfflineShort, OfflineMiddle, OfflineLong };
 
   static OnlineStatus GetStatus(engine::DateTime lastLogin);
-  static OnlineStatus GetStatus(std::string_view lastLogin);  // a server date, such as a summary's `login_at`
+  static OnlineStatus GetStatus(std::string_view lastLogin);  // a server date; long ago if it can't be read
   static const char* ToSpriteName(Status status);             // for ResourceContext::Icon
 
   Status status = Status::Online;

@@ -7,6 +7,7 @@
 #include "pmaster/equipment.pb.h"
 #include "pmaster/reward.pb.h"
 #include "puser/equipment.pb.h"
+#include "schema/each_row.h"
 
 namespace common {
 namespace {
@@ -23,9 +24,8 @@ Bonus AtMaxGrowth(uint32_t equipmentId) {
 }  // namespace
 
 void SelectionBoxDetailView::Setup(master::Rows<pmaster::Reward> rewards) {
-  Bonuses pieces;
-  for (const auto* reward : rewards) pieces.push_back(AtMaxGrowth(reward->target_id()));
-  ShowBonusList(*list, std::move(pieces), BonusDetails::EquipmentDialog);
+  const auto pieces = schema::MakeEach(rewards, [](const auto* reward) { return AtMaxGrowth(reward->target_id()); });
+  ShowBonusList(*list, pieces, BonusDetails::EquipmentDialog);
 }
 
 }  // namespace common

@@ -24,6 +24,12 @@ std::vector<const AssignmentDefinition*> AssignmentDefinitionRepositoryBase::Get
   return all;
 }
 
+app::Period AssignmentDefinitionRepositoryBase::OpenSince(const std::string& date) {
+  if (date.empty()) return app::Period::Unlimited();
+  const auto start = app::AppDateTime::TryParseDateTime(date);
+  return start ? app::Period::Since(*start) : app::Period::Empty();
+}
+
 void AssignmentDefinitionRepositoryBase::Add(Source source) {
   const auto category = master::Find<pmaster::ConditionCategory>(source.conditionCategoryId);
   if (!category)
@@ -50,10 +56,7 @@ const AssignmentDefinition& AssignmentDefinitionRepositoryBase::Entry::Definitio
 
 AssignmentDefinitionRepositoryForAchievements::AssignmentDefinitionRepositoryForAchievements() {
   for (const auto* row : master::MasterCache::GetAchievements()) {
-    const auto period = [row] {
-      if (row->open_date().empty()) return app::Period::Unlimited();
-      return app::Period::Since(app::AppDateTime::ParseDateTime(row->open_date()));
-    };
+    const auto period = [row] { return OpenSince(row->open_date()); };
     Add({row->id(), row->text_name(), row->condition_category_id(), row->type_value(), period, period});
   }
 }

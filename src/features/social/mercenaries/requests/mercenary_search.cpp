@@ -8,6 +8,7 @@
 #include "net/api/lobby_api.h"
 #include "proto/battle_player.pb.h"
 #include "proto/lobby.pb.h"
+#include "schema/each_row.h"
 
 namespace social {
 
@@ -17,13 +18,12 @@ engine::Task<> DispatchCorpsSearch::List() {
   for (const auto& mercenary : reply->list()) players.push_back(mercenary.other_player().player_id());
   const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(std::move(players));
   results.clear();
-  for (int i = 0; i < reply->list_size(); ++i) {
-    const auto& mercenary = reply->list(i);
-    results.push_back(std::make_shared<DispatchCorpsSearchResult>(
-        mercenary.id(), mercenary.hired(),
-        DispatchCorpsPlayer(mercenary.battle_player(), summaries[static_cast<size_t>(i)],
-                            mercenary.total_job_level())));
-  }
+  auto summary = summaries.begin();
+  schema::UseEach(reply->list(), [&](const proto::MercenaryDetail& mercenary) {
+    DispatchCorpsPlayer player(mercenary.battle_player(), *summary++, mercenary.total_job_level());
+    results.push_back(
+        std::make_shared<DispatchCorpsSearchResult>(mercenary.id(), mercenary.hired(), std::move(player)));
+  });
   isLoaded = true;
 }
 

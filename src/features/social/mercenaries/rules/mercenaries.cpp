@@ -10,6 +10,7 @@
 #include "pmaster/npc.pb.h"
 #include "proto/battle_player.pb.h"
 #include "proto/guild.pb.h"
+#include "schema/each_row.h"
 
 namespace social {
 namespace {
@@ -48,12 +49,11 @@ engine::Task<std::vector<DispatchCorpsHireResult>> LoadHires(const app::StoredCo
     players.push_back(hire->battle_player().player_summary().player_id());
   }
   const auto summaries = co_await master::DatabasePlayerSummary::GetAsync(std::move(players));
-  std::vector<DispatchCorpsHireResult> hires;
-  for (size_t i = 0; i < running.size(); ++i) {
-    hires.push_back({running[i]->mercenary_id(), AppDateTime::ParseDateTime(running[i]->expired_at()),
-                     DispatchCorpsPlayer(running[i]->battle_player(), summaries[i])});
-  }
-  co_return hires;
+  co_return schema::MakeEach(running, [summary = summaries.begin()](const auto& hire) mutable {
+    DispatchCorpsPlayer player(hire->battle_player(), *summary++);
+    return DispatchCorpsHireResult{hire->mercenary_id(), AppDateTime::ParseDateTime(hire->expired_at()),
+                                   std::move(player)};
+  });
 }
 
 std::vector<HireOffer> HireOffer::All() {

@@ -1,6 +1,5 @@
 #include "features/social/titles/rules/player_title_definitions.h"
 
-#include "app/clock/app_date_time.h"
 #include "engine/log.h"
 #include "engine/text/format.h"
 #include "features/character/stats/rules/efficiency/battle_efficiency.h"
@@ -73,10 +72,7 @@ const PlayerTitleBuff& PlayerTitleDefinition::Buff() const {
 
 PlayerTitleDefinitionRepositoryByMaster::Assignments::Assignments() {
   for (const pmaster::Title* row : master::TitleMaster::FindAll()) {
-    const auto opening = [row] {
-      if (row->open_date().empty()) return app::Period::Unlimited();
-      return app::Period::Since(app::AppDateTime::ParseDateTime(row->open_date()));
-    };
+    const auto opening = [row] { return OpenSince(row->open_date()); };
     const auto working = [row] {
       return IsRanking(*row) ? app::Period::Since(RankingStart()) : app::Period::Unlimited();
     };

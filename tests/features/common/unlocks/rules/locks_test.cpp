@@ -36,6 +36,7 @@ struct Locks : support::PlayerDataTest {
       monster { id: 1 model_id: 1234567 }
       functional_unlock { id: 101 job_lv: 5 stage_id: 120002 }
       functional_unlock { id: 104 job_lv: 5 }
+      functional_unlock { id: 106 stage_id: 990001 }
     )";
     for (const std::string& row : {
              std::string("contents { id: 1 type: 1 text_name: 1"),
@@ -74,6 +75,7 @@ TEST_F(Locks, AMenuEntryNeedsEveryConditionOfItsRow) {
     EXPECT_EQ(ContentLock::IsLock(ContentType::Guild), c.isLocked) << c.stage << " " << c.level;
   }
   EXPECT_FALSE(ContentLock::IsLock(ContentType::Shop));
+  EXPECT_TRUE(ContentLock::IsLock(ContentType::Bag)) << "its stage is missing";
   EXPECT_THAT(ContentLock::GetUnlockConditionText(ContentType::Guild).ToString(),
               testing::AllOf(testing::HasSubstr("level 5"), testing::HasSubstr("Story 1-2 Ford")));
 }

@@ -13,6 +13,7 @@
 #include "pmaster/shop.pb.h"
 #include "proto/enum_battle.pb.h"
 #include "proto/enum_reward.pb.h"
+#include "schema/each_row.h"
 
 namespace character {
 namespace {
@@ -70,19 +71,21 @@ Buff BuffOf(const pmaster::Boost& boost, engine::DateTime open, const std::strin
 
 std::vector<Buff> BuffListFactroy::CreateByBoost(const app::StoredContext& stored) {
   std::vector<Buff> buffs;
-  for (const auto& [id, bought] : stored.Get<proto::StoredShopItem>())
-    if (auto buff = GuildBuffOf(*bought)) buffs.push_back(*std::move(buff));
+  schema::UseEach(stored.Get<proto::StoredShopItem>(), [&](const auto& bought) {
+    if (auto buff = GuildBuffOf(*bought.second)) buffs.push_back(*std::move(buff));
+  });
 
   const auto boosts = ListedBoosts();
-  for (const auto* boost : boosts) {
+  schema::UseEach(boosts, [&](const pmaster::Boost* boost) {
     const auto held = app::FindRecordIf(stored.Get<proto::StoredBoost>(),
                                         [&](const proto::Boost& row) { return row.boost_id() == boost->id(); });
     if (held) buffs.push_back(BuffOf(*boost, engine::DateTime(), held->expired_at()));
-  }
+  });
   const auto job = app::CurrentJob(stored);
-  for (const auto* boost : boosts)
+  schema::UseEach(boosts, [&](const pmaster::Boost* boost) {
     if (job && IsGrantedToEverybody(*boost, *job))
       buffs.push_back(BuffOf(*boost, AppDateTime::ParseDateTime(boost->open_date()), boost->close_date()));
+  });
 
   std::erase_if(buffs, [now = AppDateTime::Now()](const Buff& buff) {
     return !AppDateTime::IsInRange(now, buff.openDateTime, buff.closeDateTime);
