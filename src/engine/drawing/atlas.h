@@ -10,7 +10,7 @@ namespace engine {
 
 class Atlas {
  public:
-  static constexpr int kLargestSide = 512;
+  static constexpr int kLargestSide = 256;  // larger ones would leave pages half empty
 
   struct Slot {
     const GpuTexture* page = nullptr;

@@ -5,12 +5,13 @@
 #include "engine/graphics/image_file.h"
 #include "engine/graphics/painted_texture.h"
 #include "engine/log.h"
+#include "engine/loop/frame_loop.h"
 #include "engine/ui/drawn_texture.h"
 
 namespace engine {
 namespace {
 
-constexpr uint64_t kFramesToKeepATexture = 600;
+constexpr double kSecondsToKeepATexture = 10;
 constexpr float kLargestRaster = 2048;  // what every device can hold
 
 // The zoom in steps, so that an animation doesn't rasterise its picture in every frame. Bitmaps are only ever halved.
@@ -25,7 +26,7 @@ glm::ivec2 RasterSize(const Texture& texture, float zoom, bool isBitmap) {
 }  // namespace
 
 void GpuCache::BeginFrame() {
-  ++frame;
+  now = FrameLoop::Current().Time().unscaled;
   // Slots are never freed one by one: an atlas that has outgrown what one frame needed starts again.
   if (std::exchange(atlasIsFresh, false)) pagesNeeded = std::max(kPagesToFill, atlas.Pages());
   if (atlas.Pages() > pagesNeeded) {
@@ -35,7 +36,7 @@ void GpuCache::BeginFrame() {
   }
   std::erase_if(pictures, [this](const auto& known) {
     const Uploaded& entry = known.second;
-    const bool isOld = !entry.isOnlyCopy && entry.lastFrame + kFramesToKeepATexture < frame;
+    const bool isOld = !entry.isOnlyCopy && entry.lastShown + kSecondsToKeepATexture < now;
     return entry.original.expired() || (entry.own ? isOld : atlasIsFresh);
   });
   const auto isOrphan = [](const auto& known) { return known.second.original.expired(); };
@@ -60,7 +61,7 @@ std::optional<TextureRegion> GpuCache::Picture(const TexturePtr& texture, float 
     entry.revision = revision;
     entry.isOnlyCopy = dynamic_cast<const PaintedTexture*>(texture.get()) != nullptr;
   }
-  entry.lastFrame = frame;
+  entry.lastShown = now;
   return entry.slot.region;
 }
 

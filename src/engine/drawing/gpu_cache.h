@@ -44,7 +44,7 @@ class GpuCache {
   struct Uploaded {
     std::weak_ptr<const Texture> original;
     uint32_t revision = 0;
-    uint64_t lastFrame = 0;
+    double lastShown = 0;
     bool isOnlyCopy = false;  // kept as long as the original
     Atlas::Slot slot;
     std::unique_ptr<GpuTexture> own;  // if it isn't in the atlas
@@ -66,7 +66,8 @@ class GpuCache {
   std::unordered_map<uint64_t, Glyph> glyphs;
   std::unordered_map<const Mesh*, CopyOf<Mesh, GpuMesh>> meshes;
   std::unordered_map<const Texture*, CopyOf<Texture, GpuTarget>> targets;
-  uint64_t frame = 0, uploads = 0;
+  double now = 0;  // in unscaled seconds
+  uint64_t uploads = 0;
 };
 
 }  // namespace engine

@@ -193,7 +193,8 @@ TEST_F(CanvasPainterTest, APaintedTextureIsPaintedOnceForEachPainter) {
   }));
   EXPECT_THAT(CaptureScreen()->At(50, 50), Shows(kRed));
   image.Object().SetActive(false);
-  for (int frame = 0; frame < 1000; ++frame) Painter::Current().BuildScreen(480, 270);
+  loop.Step(60);
+  Painter::Current().BuildScreen(480, 270);
   image.Object().SetActive(true);
   EXPECT_THAT(CaptureScreen()->At(50, 50), Shows(kRed));
   EXPECT_EQ(paintings, 1);
@@ -206,9 +207,9 @@ TEST_F(CanvasPainterTest, AFullAtlasLosesNothing) {
   Put<RawImage>({200, 0, 20, 20}).SetTexture(std::make_shared<Bitmap>("stays", 4, 4, kBlue.ToBytes()));
   RawImage& image = Put<RawImage>({0, 0, 200, 200});
   image.SetUVRect({0, 0, 0.2f, 0.2f});  // enlarged, so that all its pixels are uploaded
-  for (int i = 0; i < 25; ++i) {
+  for (int i = 0; i < 80; ++i) {
     const Color color = i % 2 == 0 ? kRed : kGreen;
-    image.SetTexture(std::make_shared<Bitmap>("large", 512, 512, color.ToBytes()));
+    image.SetTexture(std::make_shared<Bitmap>("large", 256, 256, color.ToBytes()));
     const auto picture = CaptureScreen();
     EXPECT_THAT(picture->At(100, 100), Shows(color)) << i;
     EXPECT_THAT(picture->At(210, 10), Shows(kBlue)) << i;
