@@ -7,7 +7,7 @@
 #include "app/stored_data/stored_context.h"
 #include "engine/errors.h"
 #include "net/api_test.h"
-#include "net/realtime/relay_peer.h"
+#include "net/chat/relay_peer.h"
 #include "proto/account.pb.h"
 #include "proto/guild_contents.pb.h"
 #include "proto/nocontent.pb.h"

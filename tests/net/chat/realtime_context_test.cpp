@@ -6,7 +6,7 @@
 #include "engine/errors.h"
 #include "net/api_test.h"
 #include "net/auth/ban_status.h"
-#include "net/realtime/relay_peer.h"
+#include "net/chat/relay_peer.h"
 #include "proto/account.pb.h"
 #include "proto/nocontent.pb.h"
 #include "proto/social.pb.h"

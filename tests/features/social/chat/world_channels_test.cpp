@@ -4,7 +4,7 @@
 #include "features/social/chat/rules/channel_holder.h"
 #include "net/api_test.h"
 #include "net/chat/realtime_context.h"
-#include "net/realtime/relay_peer.h"
+#include "net/chat/relay_peer.h"
 #include "support/master.h"
 #include "support/realtime_world.h"
 
