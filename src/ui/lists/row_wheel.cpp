@@ -6,6 +6,7 @@
 
 #include "engine/loop/frame_loop.h"
 #include "engine/ui/input.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_area.h"
 
 namespace ui {

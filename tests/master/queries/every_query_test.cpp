@@ -73,30 +73,25 @@ struct EveryQueryTest : QueriesTest {
 TEST_F(EveryQueryTest, ByKey) {
   using Cache = MasterCache;
   Ask(&Cache::GetRewardGroups, &Cache::GetRewards, &Cache::GetRewardConfig);
-  Ask(&Cache::GetEquipment, &Cache::GetEquipmentCharacter, &Cache::GetEquipmentRarity, &Cache::GetEnhancementRank,
-      &Cache::GetEnhancementBonus, &Cache::GetEquipmentAwakening, &Cache::GetEquipmentPassiveSkill,
-      &Cache::GetEquipmentPassiveSkills, &Cache::GetEquipmentSpecialEffectEnhanceGroup,
-      &Cache::GetEquipmentSpecialEffectAreaByAreaId, &Cache::GetEquipmentSpecialEffectAreaByEquipmentId,
-      &Cache::GetSpecialEffectRaceBonus, &Cache::GetEquipmentIdAndLv);
-  Ask(&Cache::GetItem, &Cache::GetElixirs, &Cache::GetRunePassiveSkill);
+  Ask(&Cache::GetEquipmentRarity, &Cache::GetEnhancementRank, &Cache::GetEnhancementBonus,
+      &Cache::GetEquipmentAwakening, &Cache::GetEquipmentPassiveSkill, &Cache::GetEquipmentPassiveSkills,
+      &Cache::GetEquipmentSpecialEffectEnhanceGroup, &Cache::GetEquipmentSpecialEffectAreaByAreaId,
+      &Cache::GetEquipmentSpecialEffectAreaByEquipmentId, &Cache::GetSpecialEffectRaceBonus,
+      &Cache::GetEquipmentIdAndLv);
+  Ask(&Cache::GetElixirs, &Cache::GetRunePassiveSkill);
   Cache::GetRune(MasterRepository::Get<Rune>().front()->id());
   Cache::GetRuneRarity(MasterRepository::Get<RuneRarity>().front()->rarity());
-  Ask(&Cache::GetJobParameters, &Cache::GetJobLvGroups, &Cache::GetJobSkills, &Cache::GetJobSkill,
-      &Cache::GetJobSkillLv, &Cache::GetJobSkillMaxLevel, &Cache::GetJobSkillLvGroup, &Cache::GetActiveSkill,
-      &Cache::GetActiveSkillGroup, &Cache::GetSkillModules, &Cache::GetPassiveSkill, &Cache::GetTargetParam,
-      &Cache::GetTargetParamOption);
-  Ask(&Cache::GetAchievement, &Cache::GetAchievements, &Cache::GetAchievementRank, &Cache::GetAchievementEquipment,
-      &Cache::GetAnimaPageLevels, &Cache::GetTitle, &Cache::GetConditionCategory, &Cache::GetFunctionUnlock);
-  Ask(&Cache::GetContentsById, &Cache::GetContentsAncientTowerExByContentsId, &Cache::GetContentsRankingById,
-      &Cache::GetAncientTowerExConfigByContentsId, &Cache::GetAncientTowerExConfig, &Cache::GetArea,
-      &Cache::GetAreaByContentsId, &Cache::GetQuest, &Cache::GetStage, &Cache::GetStageByAreaId,
-      &Cache::GetStageByPreviousStageId, &Cache::GetStageSequenceByStageId, &Cache::GetWave, &Cache::GetWaveMonsterList,
-      &Cache::GetMonster);
-  Ask(&Cache::GetEventGroup, &Cache::GetEvent, &Cache::GetEventByEventGroupId, &Cache::GetEventByContentsId,
-      &Cache::GetEventMissionGroup, &Cache::GetGuildFacilityLv, &Cache::GetBoost, &Cache::GetBoostBySourceMain,
-      &Cache::GetCampaignIcons);
-  Ask(&Cache::GetShopItemByShopId, &Cache::GetShopItemByShopItemId, &Cache::GetShopPayment, &Cache::GetShopSpecialSale,
-      &Cache::GetShopSpecialSaleByShopItemId, &Cache::GetShopMission, &Cache::GetExchangeGroup);
+  Ask(&Cache::GetJobParameters, &Cache::GetJobLvGroups, &Cache::GetJobSkills, &Cache::GetJobSkillLv,
+      &Cache::GetJobSkillMaxLevel, &Cache::GetSkillModules, &Cache::GetTargetParam);
+  Ask(&Cache::GetAchievements, &Cache::GetAchievementEquipment, &Cache::GetAnimaPageLevels);
+  Ask(&Cache::GetContentsAncientTowerExByContentsId, &Cache::GetAncientTowerExConfigByContentsId,
+      &Cache::GetAncientTowerExConfig, &Cache::GetAreaByContentsId, &Cache::GetStageByAreaId,
+      &Cache::GetStageByPreviousStageId, &Cache::GetStageSequenceByStageId, &Cache::GetWave,
+      &Cache::GetWaveMonsterList);
+  Ask(&Cache::GetEventByEventGroupId, &Cache::GetEventByContentsId, &Cache::GetGuildFacilityLv,
+      &Cache::GetBoostBySourceMain, &Cache::GetCampaignIcons);
+  Ask(&Cache::GetShopItemByShopId, &Cache::GetShopPayment, &Cache::GetShopSpecialSaleByShopItemId,
+      &Cache::GetExchangeGroup);
 }
 
 TEST_F(EveryQueryTest, OfATable) {

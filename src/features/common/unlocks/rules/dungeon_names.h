@@ -7,8 +7,12 @@
 #include <string>
 
 #include "engine/task/task.h"
-#include "master/master_cache.h"
+#include "master/master_data.h"
 
+namespace pmaster {
+class Contents;
+class Stage;
+}  // namespace pmaster
 namespace proto {
 enum ContentsType_Enum : int;
 }
