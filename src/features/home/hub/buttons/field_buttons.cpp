@@ -13,6 +13,7 @@
 #include "pmaster/event.pb.h"
 #include "scene/links/transition_util.h"
 #include "ui/images/asset_bundle_image.h"
+#include "ui/web/web_view_request.h"
 
 namespace home {
 namespace {
